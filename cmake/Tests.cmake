@@ -1,0 +1,35 @@
+# One program for each folder of tests/, linked with the floors that it needs.
+function(add_test_folder name)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS tests/${name}/*.cpp)
+  if(NOT sources)
+    return()
+  endif()
+  add_program(test-${name} FLOORS ${ARGN} SOURCES ${sources})
+  target_link_libraries(test-${name} PRIVATE GTest::gmock GTest::gtest_main gmp)
+  gtest_discover_tests(test-${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 900)
+endfunction()
+
+include(GoogleTest)
+add_test_folder(engine engine)
+add_test_folder(core core)
+add_test_folder(tables practice)
+add_test_folder(net practice)
+add_test_folder(practice practice)
+add_test_folder(model practice)
+add_test_folder(platform practice)
+add_test_folder(battle battle practice)
+add_test_folder(ui ui practice)
+add_test_folder(modes modes practice)
+add_test_folder(screens app practice)
+add_test_folder(app app practice)
+add_test_folder(content app practice)
+
+# Every journey is a test of its own.
+file(GLOB_RECURSE journeys CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/tests/journeys tests/journeys/*.journey)
+foreach(journey IN LISTS journeys)
+  string(REGEX REPLACE "\\.journey$" "" name ${journey})
+  add_test(NAME journey/${name}
+           COMMAND lanternfolk --headless --script ${PROJECT_SOURCE_DIR}/tests/journeys/${journey}
+                   --shots ${PROJECT_BINARY_DIR}/shots/${name})
+  set_tests_properties(journey/${name} PROPERTIES TIMEOUT 900)
+endforeach()
