@@ -1,0 +1,83 @@
+#pragma once
+
+#include <concepts>
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+#include <typeinfo>
+#include <variant>
+#include <vector>
+
+#include "engine/base/NamedEnum.h"
+
+// Formatting and small operations on UTF-8 texts. Letter case means ASCII letters only.
+namespace Text {
+
+// One argument of Format: a number, a text, an enumerator (its name), or anything with ToString().
+struct Value {
+    template <class T>
+    Value(const T& from) {
+        if constexpr (std::same_as<T, bool>)
+            value = std::string(from ? "True" : "False");
+        else if constexpr (std::same_as<T, char>)
+            value = std::string(1, from);
+        else if constexpr (NamedEnum<T>)
+            value = EnumName(from);
+        else if constexpr (std::integral<T> || std::is_enum_v<T>)
+            value = static_cast<int64_t>(from);
+        else if constexpr (std::floating_point<T>)
+            value = from;
+        else if constexpr (std::convertible_to<T, std::string_view>)
+            value = std::string(std::string_view(from));
+        else
+            value = std::string(from.ToString());
+    }
+
+    // A number in a format: "" (shortest), "F2", "N0", "D3", "P1", "X2", or a picture like "00", "0.##", "#,##0".
+    // A text ignores the format.
+    std::string ToString(std::string_view format = {}) const;
+
+    std::variant<int64_t, float, double, std::string> value;
+};
+
+// Fills "{0}", "{1:00}", "{2,5:F1}"; "{{" and "}}" are braces. Throws on a broken or unfilled placeholder.
+std::string FormatValues(std::string_view format, std::span<const Value> values);
+
+template <class... A>
+std::string Format(std::string_view format, const A&... arguments) {
+    const std::initializer_list<Value> values{Value(arguments)...};
+    return FormatValues(format, {values.begin(), values.size()});
+}
+
+// One value as text: Text::Of(12.5f), Text::Of(1234, "N0").
+inline std::string Of(const Value& value, std::string_view format = {}) {
+    return value.ToString(format);
+}
+
+std::string_view Trimmed(std::string_view text);
+inline std::string Trim(std::string_view text) {
+    return std::string(Trimmed(text));
+}
+std::string Lower(std::string_view text);
+std::string Upper(std::string_view text);
+bool EqualsIgnoringCase(std::string_view a, std::string_view b);
+inline bool Contains(std::string_view text, std::string_view part) {
+    return text.find(part) != text.npos;
+}
+std::string Replace(std::string_view text, std::string_view from, std::string_view to);
+
+// Empty parts are kept: there is always one more than there are separators.
+std::vector<std::string> Split(std::string_view text, char separator);
+
+// The parts between blanks.
+std::vector<std::string> Words(std::string_view text);
+std::string Join(const std::vector<std::string>& parts, std::string_view separator);
+
+// Invalid bytes read as U+FFFD.
+std::u32string ToCodePoints(std::string_view text);
+std::string FromCodePoints(std::u32string_view points);
+
+std::string TypeName(const std::type_info& type);
+
+}  // namespace Text
