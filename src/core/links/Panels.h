@@ -1,0 +1,39 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "core/enums/UI_PANEL.h"
+#include "engine/base/Args.h"
+#include "engine/base/Ref.h"
+#include "engine/system/Replaceable.h"
+
+namespace Core {
+
+// The panel manager as the floors below it see it. Until it is in place (Panels::Use), nothing opens.
+class Panels : public Replaceable<Panels> {
+public:
+    using Id = App::Enum::UI_PANEL;
+
+    static std::shared_ptr<Panels> MakeDefault() { return std::make_shared<Panels>(); }
+
+    void Show(Id id, Args args = {}) { Open(id, std::move(args)); }
+    virtual void End(Id) {}  // nothing when it is not open
+    virtual bool IsOpen(Id) const { return false; }
+    virtual bool IsActivePowerSavingMode() const { return false; }
+
+    // An open screen as the interface that the asking floor declares, or null. For this call only: don't keep it.
+    template <class Interface>
+    Interface* As(Id id) const {
+        return dynamic_cast<Interface*>(Screen(id));
+    }
+
+    virtual void LoadScene(std::string_view /*name*/, bool /*clear*/) {}
+    virtual void LoadStageScene(bool /*clear*/) {}
+    virtual std::string SceneName() const { return {}; }
+
+protected:
+    virtual void Open(Id, Args) {}
+    virtual Object* Screen(Id) const { return nullptr; }
+};
+
+}  // namespace Core

@@ -1,0 +1,51 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "core/json/Record.h"
+
+namespace Core {
+
+// What differs from one build or installation to the next. The values stand in content/settings.json; a file of the
+// same form (`Override`) or a test changes any of them before the game starts.
+struct Settings {
+    std::string url;           // the game server: ws:// or wss://
+    std::string reviewUrl;     // the game server while this version is in a store's review
+    std::string s3;            // the table storage: review file and rankings
+    std::string storeUrl;      // the game's page in the store
+    std::string logCollector;  // the address that gets each log line as a datagram; empty for none
+
+    int market = 0;
+    std::string version;
+    int bundle = 0;
+    int build = 0;
+    std::string appKey;
+
+    // Keys of 32 hexadecimal digits.
+    std::string defaultKey;
+    std::string iv;  // of frames, the user-key file and the log file
+    std::string tableKey;
+    std::string tableIv;
+    std::string frameKey;
+    std::string userKeyFileKey;
+    std::string logFileKey;
+    std::string deviceLoginKey;
+
+    // What the client login carries.
+    std::string accessKey;
+    std::string secretKey;
+
+    FIELDS(url, reviewUrl, s3, storeUrl, logCollector, market, version, bundle, build, appKey, defaultKey, iv, tableKey,
+           tableIv, frameKey, userKeyFileKey, logFileKey, deviceLoginKey, accessKey, secretKey);
+
+    Settings();
+
+    // Takes the values that a JSON text names. Throws GameError on a bad text or a name that is no setting.
+    void Override(std::string_view json);
+};
+
+}  // namespace Core
+
+namespace Global {
+Core::Settings& Settings();
+}
