@@ -1,0 +1,12 @@
+#include "net/operations/Session.h"
+
+#include "core/settings/Settings.h"
+
+namespace App::Net {
+
+ClientLogin::Req::Req()
+    : ReqBase("_client_login", IGNORE_QUEUE),
+      accessKey(Global::Settings().accessKey),
+      secretKey(Global::Settings().secretKey) {}
+
+}  // namespace App::Net

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "net/protocol/AckBase.h"
+
+// What opens a session and keeps it open. ApiTrans sends these itself; their replies carry the id 0.
+namespace App::Net {
+
+struct ClientLogin {
+    struct Req : ReqBase {
+        Req();  // with the two keys of the settings
+
+        std::string accessKey;
+        std::string secretKey;
+        std::string osVersion;
+        int64_t market = 0;
+        std::string appKey;
+        std::string model;
+        std::string deviceId;
+        std::string adid;
+        std::string version;
+        std::string language;
+        std::optional<std::string> hashKey;
+        std::string userKey;  // empty on a device without an account
+        FIELDS(accessKey, secretKey, osVersion, market, appKey, model, deviceId, adid, version, language, hashKey,
+               userKey);
+    };
+    struct Ack : AckBase {
+        std::string session;
+        int64_t uid = 0;    // 1 when the user key is known
+        std::string table;  // the version of the table set
+        std::string language;
+        std::string cdn;
+        int64_t serverTime = 0;
+        int agreement = 0;
+        OrderedMap<std::string, std::string> etc;
+        FIELDS(session, uid, table, language, cdn, serverTime, agreement, etc);
+    };
+};
+
+struct ClientReconnect {
+    struct Req : ReqBase {
+        Req() : ReqBase("_client_reconnect", IGNORE_QUEUE) {}
+
+        std::string session;
+        FIELDS(session);
+    };
+    struct Ack : AckBase {
+        int64_t serverTime = 0;
+        FIELDS(serverTime);
+    };
+};
+
+struct HeartBeat {
+    struct Req : ReqBase {
+        Req() : ReqBase("_heart_beat", IGNORE_QUEUE) {}
+    };
+    struct Ack : AckBase {
+        int64_t serverTime = 0;
+        int inbox = 0;  // unread mails
+        bool guildGiftInboxCheck = false;
+        bool noticeInfoUpdateCheck = false;
+        int eventVersion = 0;
+        FIELDS(serverTime, inbox, guildGiftInboxCheck, noticeInfoUpdateCheck, eventVersion);
+    };
+};
+
+}  // namespace App::Net
