@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/base/NamedEnum.h"
+
+namespace App::Enum {
+
+// The kinds of stat: keys of every stat map and the Type column of the stat tables. The names travel in stage reports.
+NAMED_ENUM(STATS, NONE = 0, HP = 1, ATK = 2, DEF = 3, CRIT = 4, CPOW = 5, HIT = 6, DOD = 7, ATTDELAY = 8, MOVSPD = 9,
+           QUEST_REWARD = 10, QUEST_PRICE = 11, HERO_PRICE = 12, QUEST_TIME = 13, REBIRTH_REWARD = 14, MOVSPD_NON = 15,
+           LEVEL_UP = 16, CORVANE_GAUGE_UP = 17, CORVANE_GAUGE_RATE = 18, CORVANE_MOVE_MIN = 19, CORVANE_MOVE_MAX = 20,
+           LEVEL_DOWN = 21, MAX_CHAR_LV = 22, MOV_SPD_OFFLINE_UP = 23, BASE_ATK = 24, BASE_DEF = 25, BASE_HP = 26,
+           EVD_CRIT = 27, CPOW_DEF = 28, PVP_ATK = 29, PVP_DEF = 30, PVP_HP = 31, RAID_ATK = 32, RAID_DEF = 33,
+           RAID_HP = 34, OFF_LIMIT = 35, SLEEP_KARMA = 36, FEVER_STAT = 37, SOULGAIN_RATE = 38, SOULGAIN_UP = 39,
+           START_STAGE_MIN = 40, START_STAGE_MAX = 41, FOOD_COST_REDUCTION = 42, FAKE_MANA = 43, FATAL_MANA = 44,
+           MDEF = 103, MISSION_BOX_CHANCE = 1001, MISSION_WEAPON_CHANCE = 1002, MISSION_STONE_CHANCE = 1003,
+           MISSION_BOX_TICKET_CHANCE = 1004, MISSION_COIN_RATE_UP = 1005, MISSION_STAT_UP = 1006, POISON = 2001,
+           CAVE_MOVE_PER_SEC = 2002, CAVE_DASH_GAIN_UP = 2003, CAVE_DASH_REDUCTION = 2004);
+
+}  // namespace App::Enum
