@@ -33,3 +33,5 @@ foreach(journey IN LISTS journeys)
                    --shots ${PROJECT_BINARY_DIR}/shots/${name})
   set_tests_properties(journey/${name} PROPERTIES TIMEOUT 900)
 endforeach()
+
+add_test(NAME house/includes-point-down COMMAND python3 ${PROJECT_SOURCE_DIR}/tests/house/includes.py)

@@ -1,0 +1,32 @@
+# Sourced by ./play and ./test: installs what a Debian 12 machine lacks, and builds.
+
+packages=(
+  g++ cmake ninja-build ccache mold pkg-config python3
+  libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libfreetype-dev libharfbuzz-dev
+  libegl1 libegl-mesa0 libgl1 libgl1-mesa-dri libgles2
+  libboost1.81-dev libboost-json1.81-dev libflatbuffers-dev flatbuffers-compiler
+  zlib1g-dev libssl-dev libpugixml-dev openssl ca-certificates
+  libgtest-dev libgmock-dev libbenchmark-dev libgmp-dev
+  fonts-urw-base35 fonts-nanum fonts-noto-core fonts-noto-cjk
+)
+
+install_missing() {
+  local missing=() package as_root=()
+  for package in "${packages[@]}"; do
+    [[ $(dpkg-query -W -f='${db:Status-Status}' "$package" 2>/dev/null) == installed ]] || missing+=("$package")
+  done
+  ((${#missing[@]})) || return 0
+
+  echo "Installing: ${missing[*]}"
+  ((EUID == 0)) || as_root=(sudo)
+  "${as_root[@]}" apt-get update -qq
+  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}"
+}
+
+# build PRESET [TARGET...]
+build() {
+  local folder=$root/build/$1
+  install_missing
+  [[ -f $folder/build.ninja ]] || (cd "$root" && cmake --preset "$1" >/dev/null)
+  ninja -C "$folder" "${@:2}"
+}
