@@ -9,6 +9,7 @@ struct RecordedPlayer : Core::Player {
     std::string Uid() const override { return uid; }
     int PartyLv() const override { return partyLv; }
     bool IsPlayingMap() const override { return playingMap; }
+    int RebornCount() const override { return rebornCount; }
     bool BackMusic() const override { return backMusic; }
     bool EffectMusic() const override { return effectMusic; }
     bool IsAds() const override { return ads; }
@@ -17,6 +18,7 @@ struct RecordedPlayer : Core::Player {
     std::string uid = "1";
     int partyLv = 1;
     bool playingMap = false;
+    int rebornCount = 0;
     bool backMusic = true;
     bool effectMusic = true;
     bool ads = false;

@@ -16,6 +16,7 @@ public:
     virtual std::string Uid() const { return {}; }
     virtual int PartyLv() const { return 1; }
     virtual bool IsPlayingMap() const { return false; }  // a planet, not the story map
+    virtual int RebornCount() const { return 0; }        // on the map being played
 
     virtual bool BackMusic() const { return true; }
     virtual bool EffectMusic() const { return true; }

@@ -29,6 +29,7 @@ public:
     static LocalTime ToLocalTime(LocalTime utc) { return utc.AddHours(tz); }
     static int64_t ToSecs(LocalTime local) { return local.Seconds() - tzBySec; }
     static bool IsEqualDate(LocalTime a, LocalTime b) { return a.Date() == b.Date(); }
+    bool IsToday(int64_t secs) const { return IsEqualDate(ToLocalTime(secs), ToLocalTime()); }
     static int GetWeekNum(LocalTime date);
 
     // Every "{...}" of a text, in order: the `matches` of ToRichTextFmt.

@@ -1,0 +1,100 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/base/OrderedMap.h"
+#include "net/protocol/AckBase.h"
+#include "net/protocol/ReqBase.h"
+#include "net/protocol/StringMap.h"
+#include "net/records/CaveData.h"
+
+namespace App::Net {
+
+// Asks for the player's own rank. The reply depends on `rankType`.
+struct RankDataGet {
+    struct Req : ReqBase {
+        static constexpr const char* Api = "_rank_data_get";
+        Req() : ReqBase(Api) {}
+        explicit Req(int rankType) : ReqBase(Api), rankType(rankType) {}
+
+        int rankType = 0;  // 0, 1: PvPAck, 2 (players), 3 (guilds): CandyAck, 4: MapStageAck
+        FIELDS(rankType);
+    };
+
+    struct BaseAck : AckBase {
+        int ranking = 0;
+        FIELDS(ranking);
+    };
+
+    struct PvPAck : BaseAck {
+        int league = 0;
+        int group = 0;  // whose top list applies
+        FIELDS(league, group);
+    };
+
+    struct Ranking : Core::Record {
+        int ranking = 0;
+        FIELDS(ranking);
+    };
+
+    struct CandyAck : BaseAck {
+        StringMap<int> candy;
+        Ref<Ranking> zone;
+        Ref<Ranking> global;
+        FIELDS(candy, zone, global);
+    };
+
+    struct KingdomAck : BaseAck {
+        int stageNo = 0;
+        int level = 0;
+        FIELDS(stageNo, level);
+    };
+
+    struct StageRankInfo : Core::Record {
+        int mapID = 0;
+        int ranking = 0;
+        int maxStage = 0;
+        int rebornCount = 0;
+        int zoneID = 0;
+        FIELDS(mapID, ranking, maxStage, rebornCount, zoneID);
+    };
+
+    struct MapStageAck : Core::Record {
+        std::vector<Ref<StageRankInfo>> stageRankInfoList;
+        FIELDS(stageRankInfoList);
+    };
+};
+
+// Asks for another player's profile.
+struct UserSummary {
+    // The progress on one map.
+    struct info : Core::Record {
+        int Reborn = 0;
+        int MaxLv = 0;
+        FIELDS(Reborn, MaxLv);
+    };
+
+    struct Req : ReqBase {
+        static constexpr const char* Api = "_user_summary";
+        Req() : ReqBase(Api) {}
+
+        std::string nick;
+        FIELDS(nick);
+    };
+
+    struct Ack : AckBase {
+        std::string nick;
+        int partyLv = 1;
+        int sealId = 0;
+        StringMap<std::string> assets;
+        int64_t lastAccess = 0;
+        OrderedMap<std::string, float> stats;  // by the name of a STATS
+        StringMap<Ref<info>> infobyMap;
+        Ref<CaveRecord> caveRecord;
+        FIELDS(nick, partyLv, sealId, assets, lastAccess, stats, infobyMap, caveRecord);
+    };
+};
+
+}  // namespace App::Net

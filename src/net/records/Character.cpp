@@ -1,0 +1,14 @@
+#include "net/records/Character.h"
+
+namespace App::Net {
+
+void Character::Set(const Character& other) {
+    grade = other.grade;
+    level = other.level;
+    active = other.active;
+    passive = other.passive;
+    standby = other.standby;
+    SetTag(nullptr);
+}
+
+}  // namespace App::Net

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "core/json/Record.h"
+#include "net/protocol/StringMap.h"
+
+namespace App::Net {
+
+// A saved choice of weapons for the whole party.
+struct Deck : Core::Record {
+    struct EquipInfo : Core::Record {
+        int weaponIdx = 0;
+        int holyWeaponIdx = 0;
+        FIELDS(weaponIdx, holyWeaponIdx);
+    };
+
+    struct EquipBattlePetInfo : Core::Record {
+        StringMap<int> weapons;  // by part slot
+        FIELDS(weapons);
+
+        EquipBattlePetInfo() = default;
+        EquipBattlePetInfo(int idx, int weapon) { weapons.Add(idx, weapon); }
+    };
+
+    std::string name;
+    StringMap<Ref<EquipInfo>> items;  // by character
+    StringMap<Ref<EquipBattlePetInfo>> battlePets;
+    FIELDS(name, items, battlePets);
+};
+
+}  // namespace App::Net

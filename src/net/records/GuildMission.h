@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "core/json/Record.h"
+
+namespace App::Net {
+
+// A mission that the whole guild works on.
+struct GuildMission : Core::Record {
+    struct MemberInfo : Core::Record {
+        std::string uuid;
+        int contribution = 0;
+        FIELDS(uuid, contribution);
+    };
+
+    int64_t index = 0;
+    int dataIdx = 0;  // its table row
+    int curProgress = 0;
+    int state = 0;
+    std::vector<Ref<MemberInfo>> memberInfo;
+    FIELDS(index, dataIdx, curProgress, state, memberInfo);
+};
+
+}  // namespace App::Net

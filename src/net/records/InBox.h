@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/json/Record.h"
+#include "core/time/LocalTime.h"
+#include "net/records/RewardList.h"
+
+namespace App::Net {
+
+// One mail.
+struct InBox : Core::Record {
+    int64_t gid = 0;
+    int category = 0;  // 15, 16: gifts, 17: notices
+    int lang = 0;
+    std::string title;
+    std::string body;  // a JSON object in system mails
+    int state = 0;     // 1: rewards waiting, 2: taken
+    LocalTime date;
+    int64_t uid = 0;
+    std::string name;  // the sender, or a text key
+    RewardList items;
+    FIELDS(gid, category, lang, title, body, state, date, uid, name, items);
+};
+
+}  // namespace App::Net

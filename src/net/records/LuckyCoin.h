@@ -1,0 +1,16 @@
+#pragma once
+
+#include <vector>
+
+#include "core/json/Record.h"
+
+namespace App::Net {
+
+// The lucky coins tossed for the current battle.
+struct LuckyCoin : Core::Record {
+    std::vector<int> coins;          // 1: won
+    std::vector<int> passiveIdList;  // the effects won
+    FIELDS(coins, passiveIdList);
+};
+
+}  // namespace App::Net

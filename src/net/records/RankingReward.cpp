@@ -1,0 +1,12 @@
+#include "net/records/RankingReward.h"
+
+#include "core/time/CUtils.h"
+
+namespace App::Net {
+
+bool RankingReward::IsDue() const {
+    const std::optional<LocalTime> day = LocalTime::TryParse(rankingDate);
+    return isReward == 0 && day && day->Date() == Global::Utils().ToLocalTime().Date().AddDays(-1);
+}
+
+}  // namespace App::Net
