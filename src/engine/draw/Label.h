@@ -1,0 +1,103 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/draw/Widget.h"
+#include "engine/draw/text/TextLayout.h"
+
+struct TextStyle;
+
+// Text in a style of look.xml. "[RRGGBB]" and "[RRGGBBAA]" open a colour and "[-]" closes it; any other bracket is
+// text. Its size is right at once after the text was set, hidden or not.
+class Label : public Widget {
+    COMPONENT(Label, Widget)
+
+    NESTED_NAMED_ENUM(Overflow, SHRINK, CUT);
+    NESTED_NAMED_ENUM(FontStyle, NORMAL, BOLD, ITALIC, BOLD_ITALIC);
+
+    // What templates write as "button" and as "left top".
+    struct Style {
+        const TextStyle* found = nullptr;
+    };
+    struct Align {
+        Vec2 share{0.5f, 0.5f};  // 0 0 is left bottom
+    };
+
+    // Gives the text of a key. Labels that still show their key's text take it anew; without this they show the key.
+    static void UseTexts(std::function<std::string(const std::string& key)> texts);
+
+    // For previews: labels made from now on show their samples.
+    static void ShowSamples(bool on);
+
+    Label();
+
+    const std::string& GetText() const { return text; }
+    void SetText(std::string_view value);
+
+    // Shows the text of a key, now and when the texts change.
+    void SetKey(std::string_view value);
+    const std::string& Key() const { return key; }
+
+    // Tags off, for what players typed.
+    bool IsPlain() const { return plain; }
+    void SetPlain(bool on);
+
+    // Font, size, colour and outline at once. Throws when there is no such style.
+    void SetStyle(std::string_view name);
+
+    // By resource path; "" or a missing one: the style's.
+    const std::string& FontPath() const { return font; }
+    void SetFont(std::string_view path);
+    int FontSize() const;
+    void SetFontSize(int value);
+
+    // 0: any number.
+    int MaxLines() const { return lines.value_or(wrap > 0 ? 0 : 1); }
+    void SetMaxLines(int count);
+
+    // It grows with its text up to this width, then breaks lines; 0: no such limit.
+    float WrapWidth() const { return wrap; }
+    void SetWrapWidth(float width);
+    void SetOverflow(Overflow value);
+
+    // The text as it is drawn: its size, its lines, its letters without tags.
+    Vec2 TextSize() const { return Fitted().Size(); }
+    int LineCount() const { return static_cast<int>(Fitted().Lines().size()); }
+    int LetterCount() const { return Fitted().LetterCount(); }
+    std::string PrintedText() const;
+
+    // Where the next letter would stand, in the space of the node: the box of a caret.
+    Rect CaretBox() const;
+
+    void OnCreate() override;
+    std::optional<Vec2> NaturalSize(Vec2 settled) const override;
+    void Draw(Canvas& canvas) override;
+
+    Align align;
+    FontStyle fontStyle = FontStyle::NORMAL;
+    std::optional<int> visibleLetters;  // only the first so many are drawn, each in its final place
+    bool isNotChange = false;           // whoever gives labels the font of the language leaves this one alone
+
+private:
+    const TextStyle& UsedStyle() const;
+    void Show(std::string_view value);
+    void Refit();
+    TextLayout& Fitted() const;
+    Vec2 TextCorner() const;
+
+    std::string key, sample, text, font;
+    Style style;
+    std::optional<int> px, lines;
+    float wrap = 0;
+    Overflow over = Overflow::SHRINK;
+    bool plain = false;
+
+    mutable TextLayout layout;
+    mutable Vec2 room;  // the sides that layout has settled
+    mutable bool fitted = false;
+};
+
+void ParseValue(std::string_view text, Label::Style& style);
+void ParseValue(std::string_view text, Label::Align& align);

@@ -1,0 +1,138 @@
+#include "engine/draw/Picture.h"
+
+#include <charconv>
+
+#include "engine/base/Log.h"
+#include "engine/base/Service.h"
+#include "engine/base/Text.h"
+#include "engine/base/Time.h"
+#include "engine/content/Look.h"
+#include "engine/content/Resources.h"
+
+namespace {
+
+constexpr float LONGEST_SIDE = 4000, SHORTEST_SIDE = 8;  // of a cut, in pixels
+constexpr size_t MOST_EXACT_CUTS = 12;                   // beyond that somebody animates the picture's size
+
+// A number attribute of the <svg> element; 0 when it has none.
+float SvgAttribute(std::string_view svg, std::string_view name) {
+    const size_t start = svg.find("<svg");
+    if (start == svg.npos) return 0;
+    const std::string_view element = svg.substr(start, svg.find('>', start) - start);
+    const size_t at = element.find(" " + std::string(name) + "=\"");
+    float value = 0;
+    if (at != element.npos) std::from_chars(&element[at] + name.size() + 3, element.data() + element.size(), value);
+    return value;
+}
+
+Vec2 SvgSize(std::string_view svg) {
+    return {std::max(SvgAttribute(svg, "width"), 1.0f), std::max(SvgAttribute(svg, "height"), 1.0f)};
+}
+
+// Puts every "#RRGGBB" of the text through `change`.
+void Recolour(std::string& svg, const std::function<Color(Color)>& change) {
+    for (size_t at = svg.find('#'); at != svg.npos && at + 7 <= svg.size(); at = svg.find('#', at + 1)) {
+        if (const auto colour = Color::FromHex(std::string_view(svg).substr(at + 1, 6)))
+            svg.replace(at + 1, 6, change(*colour).ToHex(), 0, 6);
+    }
+}
+
+void Dye(std::string& svg, std::string_view dye) {
+    std::vector<std::pair<Color, Color>> exchanges;
+    for (const std::string& word : Text::Words(dye)) {
+        const std::vector<std::string> sides = Text::Split(word, '>');
+        const auto from = Color::FromHex(sides.front()), to = Color::FromHex(sides.back());
+        if (from && to) exchanges.emplace_back(*from, *to);
+    }
+    Recolour(svg, [&](Color colour) {
+        const auto found = std::ranges::find(exchanges, colour, &std::pair<Color, Color>::first);
+        return found != exchanges.end() ? found->second : colour;
+    });
+}
+
+// Keeps the lightness and takes the paper from the ash row: ink, shade, lit, glint.
+Color Ash(Color colour) {
+    static constexpr std::pair<float, Color> RAMP[] = {{0, Color::Bytes(0x2B, 0x16, 0x38)},
+                                                       {110, Color::Bytes(0x93, 0x85, 0xA6)},
+                                                       {190, Color::Bytes(0xBD, 0xB0, 0xC9)},
+                                                       {255, Color::Bytes(0xD3, 0xC8, 0xDC)}};
+    const float light = 255 * (0.3f * colour.r + 0.59f * colour.g + 0.11f * colour.b);
+    size_t step = 1;
+    while (step + 1 < std::size(RAMP) && light > RAMP[step].first) ++step;
+    const auto& [low, dark] = RAMP[step - 1];
+    const auto& [high, bright] = RAMP[step];
+    return dark + (bright - dark) * ((light - low) / (high - low));
+}
+
+}  // namespace
+
+Picture::Picture(const ResourceFile& file, std::string dye)
+    : file(&file),
+      path(file.name),
+      dye(std::move(dye)),
+      size(SvgSize(file.Read())),
+      slices(Look::FindSlice(path)),
+      atlas(Service<Atlas>()) {}
+
+Picture::Picture(std::string name, std::string text)
+    : path(std::move(name)), svg(std::move(text)), size(SvgSize(svg)), atlas(Service<Atlas>()) {}
+
+std::string_view Picture::Name() const {
+    return std::string_view(path).substr(path.rfind('/') + 1);
+}
+
+std::string Picture::Source(Twin twin) const {
+    std::string text = file ? file->Read() : svg;
+    if (!dye.empty()) Dye(text, dye);
+    if (twin == Twin::GREY) Recolour(text, Ash);
+    return text;
+}
+
+const Picture::Cut& Picture::CutFor(float scale, bool exact, Twin twin) const {
+    if (std::exchange(generation, atlas.Generation()) != atlas.Generation()) cuts.clear();
+    const float longest = std::max(size.x, size.y);
+    scale = std::clamp(scale, SHORTEST_SIDE / longest, LONGEST_SIDE / longest);
+
+    Cut* best = nullptr;
+    for (Cut& cut : cuts) {
+        if (cut.twin != twin) continue;
+        const float ratio = cut.scale / scale;
+        const bool same = std::abs(ratio - 1) * longest < 0.5f;
+        const bool willDo = (!exact || cut.alone || cuts.size() >= MOST_EXACT_CUTS) && ratio > 0.85f && ratio <= 2;
+        if ((same || willDo) && (!best || std::abs(cut.scale - scale) < std::abs(best->scale - scale))) best = &cut;
+    }
+    if (!best) best = &cuts.emplace_back(Rasterise(scale, twin));
+    if (best->alone) best->lastUse = Time::FrameCount();
+    return *best;
+}
+
+void Picture::DropLargeCuts(int64_t unusedSince) const {
+    std::erase_if(cuts, [&](const Cut& cut) {
+        if (!cut.alone || cut.lastUse >= unusedSince) return false;
+        atlas.Drop(cut.spot.sheet);
+        return true;
+    });
+}
+
+Picture::Cut Picture::Rasterise(float scale, Twin twin) const {
+    // The width is met exactly, so that pictures which repeat sideways have no seam.
+    const int width = std::max(1, static_cast<int>(std::lround(size.x * scale)));
+    const int height = std::max(1, static_cast<int>(std::lround(size.y * width / size.x)));
+    Cut cut{.spot = {}, .bounds = {}, .scale = scale, .twin = twin};
+    Bitmap bitmap = Bitmap::FromSvg(Source(twin), width, height + 1);
+    if (bitmap.IsEmpty()) {
+        Log::Error("can't draw the picture " + path);
+        return cut;
+    }
+    if (bitmap.width != width || bitmap.height != height) bitmap = bitmap.Part({0, 0, width, height});
+    if (twin == Twin::WHITE) {
+        for (Pixel& pixel : bitmap.pixels) pixel = {255, 255, 255, pixel.a};
+    }
+
+    const PixelArea inked = bitmap.Inked();
+    const Vec2 unit(size.x / width, size.y / height);
+    cut.bounds = {Vec2(inked.x, inked.y) * unit, Vec2(inked.x + inked.width, inked.y + inked.height) * unit};
+    cut.alone = atlas.StandsAlone(inked.width, inked.height);
+    cut.spot = atlas.Add(bitmap, inked);
+    return cut;
+}

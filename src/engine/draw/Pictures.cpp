@@ -1,0 +1,64 @@
+#include "engine/draw/Pictures.h"
+
+#include "engine/base/Service.h"
+#include "engine/base/Time.h"
+#include "engine/content/Resources.h"
+#include "engine/draw/Screen.h"
+
+namespace {
+
+constexpr int64_t FRAMES_KEPT = 600;  // how long a large picture stays after it was last drawn
+
+struct Gallery {
+    void DropLargeCuts(int64_t unusedSince) const {
+        for (const Picture& picture : all) picture.DropLargeCuts(unusedSince);
+    }
+
+    std::deque<Picture> all;
+    std::unordered_map<const ResourceFile*, const Picture*> plain;
+    std::map<std::pair<const ResourceFile*, std::string>, const Picture*> dyed;
+    std::map<std::string, const Picture*> drawn;
+    float pixelsPerUnit = 0;  // of the screen that the atlas was filled for
+    int64_t lastTidied = 0;
+};
+
+}  // namespace
+
+const Picture* Pictures::Find(std::string_view path) {
+    return Of(Resources::Find(ResourceKind::PICTURE, path));
+}
+
+const Picture* Pictures::FindInAtlas(std::string_view atlas, std::string_view sprite) {
+    return Of(Resources::FindInAtlas(atlas, sprite));
+}
+
+const Picture* Pictures::Of(const ResourceFile* file, std::string_view dye) {
+    if (!file) return nullptr;
+    Gallery& gallery = Service<Gallery>();
+    const Picture*& picture = dye.empty() ? gallery.plain[file] : gallery.dyed[{file, std::string(dye)}];
+    if (!picture) picture = &gallery.all.emplace_back(*file, std::string(dye));
+    return picture;
+}
+
+const Picture& Pictures::FromSvg(const std::string& name, std::string svg) {
+    Gallery& gallery = Service<Gallery>();
+    const Picture*& picture = gallery.drawn[name];
+    if (!picture) picture = &gallery.all.emplace_back(name, std::move(svg));
+    return *picture;
+}
+
+void Pictures::UnloadUnused() {
+    Service<Gallery>().DropLargeCuts(Time::FrameCount() - 1);
+}
+
+void Pictures::Tidy() {
+    Gallery& gallery = Service<Gallery>();
+    Atlas& atlas = Service<Atlas>();
+    const float pixelsPerUnit = Screen::PixelsPerUnit();
+    if (std::exchange(gallery.pixelsPerUnit, pixelsPerUnit) != pixelsPerUnit || atlas.IsCrowded())
+        atlas.Clear(pixelsPerUnit > 1.25f ? 4096 : 2048);
+
+    if (Time::FrameCount() < gallery.lastTidied + FRAMES_KEPT / 4) return;
+    gallery.lastTidied = Time::FrameCount();
+    gallery.DropLargeCuts(Time::FrameCount() - FRAMES_KEPT);
+}

@@ -1,0 +1,114 @@
+#include "engine/draw/atlas/Painter.h"
+
+#include <SDL.h>
+
+#include "engine/base/Error.h"
+#include "engine/base/Service.h"
+#include "engine/base/Time.h"
+#include "engine/draw/atlas/Atlas.h"
+
+namespace {
+
+static_assert(sizeof(Batches::Vertex) == sizeof(SDL_Vertex));
+static_assert(offsetof(Batches::Vertex, colour) == offsetof(SDL_Vertex, color));
+static_assert(offsetof(Batches::Vertex, uv) == offsetof(SDL_Vertex, tex_coord));
+
+void Check(bool done, const char* what) {
+    if (!done) throw GameError(std::string("can't ") + what + ": " + SDL_GetError());
+}
+
+}  // namespace
+
+void Painter::Texture::Release::operator()(SDL_Texture* texture) const {
+    SDL_DestroyTexture(texture);
+}
+
+void Painter::Paint(const Batches& batches, Color ground, float blurInterval) {
+    PaintOnto(nullptr, batches, ground, blurInterval);
+}
+
+Bitmap Painter::Capture(const Batches& batches, Color ground) {
+    Bitmap bitmap(static_cast<int>(batches.ScreenSize().x), static_cast<int>(batches.ScreenSize().y));
+    PaintOnto(Sized(picture, SDL_TEXTUREACCESS_TARGET, bitmap.width, bitmap.height), batches, ground, 0);
+    Check(SDL_RenderReadPixels(renderer, nullptr, SDL_PIXELFORMAT_RGBA32, bitmap.pixels.data(), bitmap.width * 4) == 0,
+          "read the frame");
+    SDL_SetRenderTarget(renderer, nullptr);
+    for (Pixel& pixel : bitmap.pixels) pixel.a = 255;
+    return bitmap;
+}
+
+void Painter::PaintOnto(SDL_Texture* target, const Batches& batches, Color ground, float blurInterval) {
+    Upload();
+    const auto backdrop = std::ranges::find(batches.runs, Batches::BACKDROP, &Batches::Batch::sheet);
+    if (backdrop == batches.runs.end()) {
+        blurredAt.reset();
+    } else if (!blurredAt || Time::Game() >= *blurredAt + blurInterval) {
+        blurredAt = Time::Game();
+        MakeBackdrop(batches, {batches.runs.begin(), backdrop}, ground);
+    }
+    SDL_SetRenderTarget(renderer, target);
+    Draw(batches, batches.runs, ground);
+}
+
+void Painter::Upload() {
+    std::vector<Atlas::Sheet>& wanted = Service<Atlas>().Sheets();
+    std::erase_if(sheets, [&](const Texture& texture) {
+        return std::ranges::find(wanted, texture.sheet, &Atlas::Sheet::id) == wanted.end();
+    });
+    for (Atlas::Sheet& sheet : wanted) {
+        if (sheet.pending.empty()) continue;
+        const auto known = std::ranges::find(sheets, sheet.id, &Texture::sheet);
+        Texture& texture = known != sheets.end() ? *known : sheets.emplace_back(Texture{{}, sheet.id});
+        SDL_Texture* handle = Sized(texture, SDL_TEXTUREACCESS_STATIC, sheet.width, sheet.height);
+        for (const auto& [x, y, bitmap] : std::exchange(sheet.pending, {})) {
+            const SDL_Rect area{x, y, bitmap.width, bitmap.height};
+            SDL_UpdateTexture(handle, &area, bitmap.pixels.data(), bitmap.width * 4);
+        }
+    }
+}
+
+// What lies below is drawn at half size, halved twice more and enlarged again; smooth sampling does the blurring.
+void Painter::MakeBackdrop(const Batches& batches, std::span<const Batches::Batch> below, Color ground) {
+    const Vec2 screen = batches.ScreenSize();
+    const float unit = std::min(1.0f, 720 / screen.y);  // as blurred on a fine screen as on a coarse one
+    for (size_t i = 0; i < halves.size(); ++i) {
+        const Vec2 size = screen * unit / static_cast<float>(2 << i);
+        Sized(halves[i], SDL_TEXTUREACCESS_TARGET, static_cast<int>(size.x) + 1, static_cast<int>(size.y) + 1);
+    }
+    SDL_SetRenderTarget(renderer, halves[0].handle.get());
+    SDL_RenderSetScale(renderer, halves[0].width / screen.x, halves[0].height / screen.y);
+    Draw(batches, below, ground);
+
+    for (const auto& [from, to] : {std::pair(0, 1), {1, 2}, {2, 1}, {1, 0}}) {
+        SDL_SetRenderTarget(renderer, halves[to].handle.get());
+        SDL_RenderCopy(renderer, halves[from].handle.get(), nullptr, nullptr);
+    }
+}
+
+void Painter::Draw(const Batches& batches, std::span<const Batches::Batch> runs, Color ground) {
+    const auto byte = [](float channel) { return static_cast<Uint8>(std::clamp(channel, 0.0f, 1.0f) * 255 + 0.5f); };
+    SDL_SetRenderDrawColor(renderer, byte(ground.r), byte(ground.g), byte(ground.b), 255);
+    SDL_RenderClear(renderer);
+
+    for (const Batches::Batch& run : runs) {
+        const auto sheet = std::ranges::find(sheets, run.sheet, &Texture::sheet);
+        if (sheet == sheets.end() && run.sheet != Batches::BACKDROP) continue;
+        const Texture& texture = sheet != sheets.end() ? *sheet : halves[0];
+        const auto* vertices = reinterpret_cast<const SDL_Vertex*>(&batches.vertices[run.firstVertex]);
+        Check(SDL_RenderGeometry(renderer, texture.handle.get(), vertices, run.vertexCount,
+                                 &batches.indices[run.firstIndex], run.indexCount) == 0,
+              "draw");
+    }
+}
+
+SDL_Texture* Painter::Sized(Texture& texture, int access, int width, int height) {
+    if (!texture.handle || texture.width != width || texture.height != height) {
+        texture.handle.reset(SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, access, width, height));
+        Check(texture.handle != nullptr, "make a texture");
+        texture.width = width;
+        texture.height = height;
+        SDL_SetTextureBlendMode(texture.handle.get(), SDL_BLENDMODE_BLEND);
+        SDL_SetTextureScaleMode(texture.handle.get(), SDL_ScaleModeLinear);
+    }
+    return texture.handle.get();
+}

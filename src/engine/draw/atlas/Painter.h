@@ -1,0 +1,46 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/draw/atlas/Batches.h"
+
+struct SDL_Renderer;
+struct SDL_Texture;
+
+// Hands batches to an SDL renderer: keeps a texture for each sheet of the atlas, and makes the blurred backdrop.
+class Painter {
+public:
+    explicit Painter(SDL_Renderer* renderer) : renderer(renderer) {}
+
+    // Onto the renderer's own output. `blurInterval`: seconds for which the backdrop is kept.
+    void Paint(const Batches& batches, Color ground, float blurInterval);
+
+    // Into a picture.
+    Bitmap Capture(const Batches& batches, Color ground);
+
+private:
+    struct Texture {
+        struct Release {
+            void operator()(SDL_Texture* texture) const;
+        };
+
+        std::unique_ptr<SDL_Texture, Release> handle;
+        int sheet = 0;
+        int width = 0, height = 0;
+    };
+
+    void PaintOnto(SDL_Texture* target, const Batches& batches, Color ground, float blurInterval);
+    void Upload();
+    void MakeBackdrop(const Batches& batches, std::span<const Batches::Batch> below, Color ground);
+    void Draw(const Batches& batches, std::span<const Batches::Batch> runs, Color ground);
+    SDL_Texture* Sized(Texture& texture, int access, int width, int height);
+
+    SDL_Renderer* renderer;
+    std::vector<Texture> sheets;
+    std::array<Texture, 3> halves;  // the screen at a half, a quarter and an eighth
+    Texture picture;
+    std::optional<double> blurredAt;
+};
