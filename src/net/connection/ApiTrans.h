@@ -93,7 +93,9 @@ private:
     void LoginResp(const std::string& reply);
     void ReconnectResp(const std::string& reply);
     void BecomeReady(int64_t serverTime);
+    void HeardFromServer(int64_t serverTime);
     void CheckHeartBeat();
+    static void PauseBattle();
     void CountStop();
     void RestartFromLogo();
 
@@ -114,7 +116,6 @@ private:
     // What comes unasked: ApiTransReceive.cpp.
     void OnPush(const std::string& api, const std::string& reply);
     void HeartBeatResp(const std::string& reply);
-    void StopForGood(const std::vector<std::string>& parts);
 
     std::unique_ptr<WebSocket> client;
     std::optional<Frame> frame;  // made with each connection, from the settings of that moment

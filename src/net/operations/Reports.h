@@ -10,7 +10,8 @@ namespace App::Net {
 // A suspicion of cheating: 8 taps like a machine's, 9 a failed check for a human, 10 a grade above the highest.
 struct AbuseAdd {
     struct Req : ReqBase {
-        explicit Req(int reason = 0) : ReqBase("_abuse_add"), reason(reason) {}
+        static constexpr const char* Api = "_abuse_add";
+        explicit Req(int reason = 0) : ReqBase(Api), reason(reason) {}
 
         int reason;
         FIELDS(reason);
@@ -20,8 +21,9 @@ struct AbuseAdd {
 
 struct GameException {
     struct Req : ReqBase {
+        static constexpr const char* Api = "_game_exception";
         explicit Req(std::string condition = {}, std::string stack = {})
-            : ReqBase("_game_exception"), condition(std::move(condition)), stack(std::move(stack)) {}
+            : ReqBase(Api), condition(std::move(condition)), stack(std::move(stack)) {}
 
         std::string condition;
         std::string stack;
@@ -31,7 +33,8 @@ struct GameException {
 
 struct LastAccessInc {
     struct Req : ReqBase {
-        explicit Req(int type = 0) : ReqBase("_last_access_inc"), type(type) {}
+        static constexpr const char* Api = "_last_access_inc";
+        explicit Req(int type = 0) : ReqBase(Api), type(type) {}
 
         int type;
         FIELDS(type);

@@ -5,8 +5,6 @@
 namespace App::Net {
 
 ClientLogin::Req::Req()
-    : ReqBase("_client_login", IGNORE_QUEUE),
-      accessKey(Global::Settings().accessKey),
-      secretKey(Global::Settings().secretKey) {}
+    : ReqBase(Api, IGNORE_QUEUE), accessKey(Global::Settings().accessKey), secretKey(Global::Settings().secretKey) {}
 
 }  // namespace App::Net

@@ -10,6 +10,7 @@ namespace App::Net {
 
 struct ClientLogin {
     struct Req : ReqBase {
+        static constexpr const char* Api = "_client_login";
         Req();  // with the two keys of the settings
 
         std::string accessKey;
@@ -42,7 +43,8 @@ struct ClientLogin {
 
 struct ClientReconnect {
     struct Req : ReqBase {
-        Req() : ReqBase("_client_reconnect", IGNORE_QUEUE) {}
+        static constexpr const char* Api = "_client_reconnect";
+        Req() : ReqBase(Api, IGNORE_QUEUE) {}
 
         std::string session;
         FIELDS(session);
@@ -55,7 +57,8 @@ struct ClientReconnect {
 
 struct HeartBeat {
     struct Req : ReqBase {
-        Req() : ReqBase("_heart_beat", IGNORE_QUEUE) {}
+        static constexpr const char* Api = "_heart_beat";
+        Req() : ReqBase(Api, IGNORE_QUEUE) {}
     };
     struct Ack : AckBase {
         int64_t serverTime = 0;

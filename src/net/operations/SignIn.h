@@ -19,7 +19,8 @@ struct DeviceLogin {
             FIELDS(model, name, unique);
         };
 
-        Req() : Req("_device_login") {}
+        static constexpr const char* Api = "_device_login";
+        Req() : Req(Api) {}
 
         std::string authKey;
         int userType = 0;
@@ -43,7 +44,8 @@ struct DeviceLogin {
 // Signs this device in to the account that PlatformAuthGet found.
 struct UserLogin {
     struct Req : DeviceLogin::Req {
-        Req() : DeviceLogin::Req("_user_login") {}
+        static constexpr const char* Api = "_user_login";
+        Req() : DeviceLogin::Req(Api) {}
 
         int serverGroup = 1;
         int authType = 0;
@@ -66,7 +68,8 @@ struct authTypeInfo {
 // Asks which account a provider's user is linked to.
 struct PlatformAuthGet {
     struct Req : ReqBase {
-        Req() : ReqBase("_platform_auth_get") {}
+        static constexpr const char* Api = "_platform_auth_get";
+        Req() : ReqBase(Api) {}
 
         int authType = 0;
         std::string platformKey;
@@ -87,7 +90,8 @@ struct PlatformAuthGet {
 
 struct PlatformAuthLink {
     struct Req : ReqBase {
-        Req() : ReqBase("_platform_auth_link") {}
+        static constexpr const char* Api = "_platform_auth_link";
+        Req() : ReqBase(Api) {}
 
         int authType = 0;
         std::string userId;
@@ -102,7 +106,8 @@ struct PlatformAuthLink {
 
 struct PlatformAuthOut {
     struct Req : ReqBase {
-        Req() : ReqBase("_platform_auth_out") {}
+        static constexpr const char* Api = "_platform_auth_out";
+        Req() : ReqBase(Api) {}
 
         int authType = 0;
         FIELDS(authType);
@@ -113,7 +118,8 @@ struct PlatformAuthOut {
 // The code that a player gives to the support.
 struct PidGet {
     struct Req : ReqBase {
-        Req() : ReqBase("_pid_get") {}
+        static constexpr const char* Api = "_pid_get";
+        Req() : ReqBase(Api) {}
 
         int64_t uid = 0;
         FIELDS(uid);
@@ -127,14 +133,16 @@ struct PidGet {
 // Gives the account up.
 struct Withdraw {
     struct Req : ReqBase {
-        Req() : ReqBase("_with_draw") {}
+        static constexpr const char* Api = "_with_draw";
+        Req() : ReqBase(Api) {}
     };
     struct Ack : AckBase {};
 };
 
 struct PushKeySet {
     struct Req : ReqBase {
-        Req() : ReqBase("_push_key_set") {}
+        static constexpr const char* Api = "_push_key_set";
+        Req() : ReqBase(Api) {}
 
         std::string key;
         FIELDS(key);

@@ -36,7 +36,8 @@ namespace App::Net {
 // Several requests in one message.
 struct QueueProcess {
     struct Req : ReqBase {
-        Req() : ReqBase("_queue_process") {}
+        static constexpr const char* Api = "_queue_process";
+        Req() : ReqBase(Api) {}
 
         std::vector<NumberedReq> pList;
         FIELDS(pList);

@@ -13,7 +13,8 @@ namespace App::Net {
 //
 //     struct OpenBox {
 //         struct Req : ReqBase {
-//             Req() : ReqBase("_open_box") {}
+//             static constexpr const char* Api = "_open_box";
+//             Req() : ReqBase(Api) {}
 //             int boxID = 0;
 //             FIELDS(boxID);
 //         };

@@ -1,0 +1,292 @@
+// The connection: attempts, login, heartbeat, restart and the fatal stop.
+#include "net/connection/ApiTrans.h"
+
+#include "core/enums/POPUP_STATE.h"
+#include "core/links/Panels.h"
+#include "core/links/RunningBattle.h"
+#include "core/log/AppLogger.h"
+#include "core/settings/CInfo.h"
+#include "core/settings/Const.h"
+#include "core/time/CUtils.h"
+#include "engine/base/Time.h"
+#include "engine/system/Device.h"
+#include "engine/system/WebSocket.h"
+#include "net/connection/ServerNotices.h"
+#include "net/operations/Session.h"
+#include "tables/texts/UIText.h"
+
+namespace App::Net {
+namespace {
+
+constexpr float CONNECT_TIMEOUT = 5;
+constexpr float LOGIN_TIMEOUT = 5;
+constexpr float RETRY_DELAY = 3;
+constexpr int RETRIES = 2;
+constexpr float HEARTBEAT_INTERVAL = 5;
+constexpr int64_t RECENT_STOP_MILLISECONDS = 300'000;
+constexpr int STOPS_BEFORE_INQUIRY = 3;
+
+std::string WhyClosed(const WebSocket& socket) {
+    const std::string error = socket.Error();
+    return error.empty() ? "closed_by_server" : error;
+}
+
+bool IsBroken(const WebSocket& socket) {
+    return socket.IsClosed() || !socket.Error().empty();
+}
+
+Ref<ClientLogin::Req> MakeLogin() {
+    Device::Inst().RequestAdvertisingId(
+        [](const std::string& id, bool tracking, const std::string&) { Global::Info().ADID = tracking ? id : ""; });
+
+    const Device::Facts& device = Device::Inst().facts;
+    auto login = Make<ClientLogin::Req>();
+    login->osVersion = device.operatingSystem;
+    login->market = Const::Market();
+    login->appKey = Const::AppKey();
+    login->userKey = Global::Info().UserKey();
+    login->model = device.model;
+    login->deviceId = device.uniqueId;
+    login->adid = Global::Info().ADID;
+    login->version = Const::FullVersion();
+    login->language = Global::Info().Language;
+    return login;
+}
+
+}  // namespace
+
+ApiTrans& ApiTrans::Inst() {
+    return Service<ApiTrans>();
+}
+
+ApiTrans::ApiTrans() : heartBeat(Make<HeartBeat::Req>()), tid(Global::Utils().Secs() * 1000) {}
+
+ApiTrans::~ApiTrans() = default;
+
+void ApiTrans::Work() {
+    announcer.Step(Time::Delta());
+    if (bTerminated || loop == LoopState::ENDED) return;
+
+    if (loop == LoopState::NEW) {
+        iLastTime = Global::Utils().Secs();
+        loop = LoopState::RUNNING;
+        return;
+    }
+    Guard("ApiTrans", [&] { DoWork(); });
+    // From here on Begin() changes nothing: only the button of the fatal stop makes a new loop.
+    if (bTerminated) loop = LoopState::ENDED;
+}
+
+void ApiTrans::DoWork() {
+    switch (_st) {
+        case STATE::INIT: return StartAttempt();
+        case STATE::TRY_CONNECT: return TryConnect();
+        case STATE::CONNTECTED: return ServeConnection();
+        case STATE::DISCONNECTED:
+            if (retryTime <= 0) _st = STATE::INIT;
+            retryTime -= Time::Delta();
+    }
+}
+
+void ApiTrans::StartAttempt() {
+    ++retryCount;
+    // An address or key that cannot be used is a failed attempt, not an error in every frame.
+    const bool made = Guard("ApiTrans", [&] {
+        frame.emplace();
+        client = std::make_unique<WebSocket>(Global::Info().URL);
+    });
+    if (!made) return Disconnect();
+
+    connectTTL = CONNECT_TIMEOUT;
+    AppLogger::Debug("client.Connecting...");
+    _st = STATE::TRY_CONNECT;
+}
+
+void ApiTrans::TryConnect() {
+    client->Connect();
+    if (IsBroken(*client)) {
+        if (!DrainReceived()) return;
+        AppLogger::Warn("client.ConnectionFailed({0})... error:{1}", retryCount, WhyClosed(*client));
+        Disconnect();
+    } else if (client->IsConnected()) {
+        attemptsToOpen = std::exchange(retryCount, 0);
+        connectTTL = LOGIN_TIMEOUT;
+        _st = STATE::CONNTECTED;
+        AppLogger::Debug("client.Connected...");
+        AuthRequest();
+    } else if ((connectTTL -= Time::Delta()) < 0) {
+        AppLogger::Warn("client.Timeout to try connection... retryCount:{0}", retryCount);
+        Disconnect();
+    }
+}
+
+void ApiTrans::ServeConnection() {
+    if (IsBroken(*client)) {
+        if (!DrainReceived()) return;
+        AppLogger::Warn("client.Disconnected... error:{0}", WhyClosed(*client));
+        return Disconnect();
+    }
+
+    if (const auto text = client->RecvString()) OnRecvMessage(*text);
+    if (_st != STATE::CONNTECTED || bTerminated) return;
+
+    if (isReady) {
+        CheckHeartBeat();
+        SendWaitPacket();
+    } else if ((connectTTL -= Time::Delta()) < 0) {
+        return FailAuth("no answer");
+    }
+
+    if (const int64_t now = Global::Utils().Secs(); now != iLastTime) {
+        iLastTime = now;
+        SendWaitQueue();
+        CheckExpireQueue();
+    }
+}
+
+// What the server said before it closed still counts. False when one of those messages ended this connection.
+bool ApiTrans::DrainReceived() {
+    const STATE before = _st;
+    while (const auto text = client->RecvString()) {
+        OnRecvMessage(*text);
+        if (_st != before || bTerminated) return false;
+    }
+    return true;
+}
+
+void ApiTrans::Disconnect() {
+    client.reset();
+    retryTime = RETRY_DELAY;
+    isReady = false;
+    _st = STATE::DISCONNECTED;
+    if (retryCount > RETRIES) QuitByServer({}, GameError(Text::Format("retryCount:{0}", retryCount)));
+}
+
+void ApiTrans::AuthRequest() {
+    if (sessionKey.empty() || !Global::Info().IsAllocMem) return SendPacket(MakeLogin());
+
+    auto reconnect = Make<ClientReconnect::Req>();
+    reconnect->session = sessionKey;
+    SendPacket(reconnect);
+}
+
+// An open socket without a login is worth nothing: it counts as a failed attempt, and the next one logs in anew.
+void ApiTrans::FailAuth(const std::string& reason) {
+    if (isReady || _st != STATE::CONNTECTED) return;
+    retryCount = attemptsToOpen;
+    sessionKey.clear();
+    AppLogger::Warn("client.ConnectionFailed({0})... error:{1}", retryCount, reason);
+    Disconnect();
+}
+
+void ApiTrans::LoginResp(const std::string& reply) {
+    const auto ack = NJson::Decode<ClientLogin::Ack>(reply);
+    if (ack->result != Result::SUCCESS) return FailAuth(Text::Format("{0} : {1}", ack->api, ack->result));
+
+    Global::CInfo& info = Global::Info();
+    info.TableVersion = ack->table;
+    info.Language = ack->language;
+    info.CDN = ack->cdn;
+    info.Etc = ack->etc;
+    info.IsAllocMem = ack->uid == 1;
+    info.Agreement = ack->agreement == 1;
+    sessionKey = ack->session;
+    BecomeReady(ack->serverTime);
+    ServerNotices::Inst().LoggedIn();
+    AppLogger::Debug("AuthResp.ClientLogin. success");
+}
+
+void ApiTrans::ReconnectResp(const std::string& reply) {
+    const auto ack = NJson::Decode<ClientReconnect::Ack>(reply);
+    if (ack->result != Result::SUCCESS) return FailAuth(Text::Format("{0} : {1}", ack->api, ack->result));
+
+    BecomeReady(ack->serverTime);
+    AppLogger::Debug("AuthResp.ClientReconnect. success");
+}
+
+void ApiTrans::BecomeReady(int64_t serverTime) {
+    HeardFromServer(serverTime);
+    isReady = true;
+}
+
+void ApiTrans::HeardFromServer(int64_t serverTime) {
+    heartTime = HEARTBEAT_INTERVAL;
+    waitHeartBeat = false;
+
+    // A reply is due five seconds after its request, however the clock is set meanwhile.
+    const int64_t before = Global::Utils().Secs();
+    Global::Utils().SetServerTime(serverTime);
+    if (inFlight) inFlight->ttl += Global::Utils().Secs() - before;
+}
+
+void ApiTrans::CheckHeartBeat() {
+    heartTime -= Time::Delta();
+    if (heartTime > 0 || Global::Info().OffPauseTime >= 1) return;
+
+    if (waitHeartBeat) {
+        client->Close();
+        AppLogger::Warn("CheckHeartBeat. Closed by HeartBeat timeout");
+    }
+    heartTime = HEARTBEAT_INTERVAL;
+    waitHeartBeat = true;
+    SendPacket(heartBeat);
+}
+
+void ApiTrans::Reconnect() {
+    try {
+        client.reset();
+        bTerminated = false;
+        isReady = false;
+        waitHeartBeat = false;
+        _st = STATE::INIT;
+        DropRequests("_shop_buy_goods");
+        AppLogger::Debug("ApiTrans.Reconnect({0})", waitList.size());
+    } catch (const std::exception& error) {
+        QuitByServer({}, error);
+    }
+}
+
+void ApiTrans::QuitByServer(const std::string& caller, const std::exception& error) {
+    AppLogger::OnException(error);
+    QuitByServer(caller);
+}
+
+void ApiTrans::QuitByServer(const std::string& caller) {
+    bTerminated = true;
+    retryCount = -1;
+    Guard(caller.empty() ? "QuitByServer" : caller, [&] {
+        PauseBattle();
+        CountStop();
+        Core::Panels::Inst().Show(Enum::UI_PANEL::POPUP_PANEL,
+                                  {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::UIText("UI_ETC_153"),
+                                   [] { Inst().RestartFromLogo(); }, true});
+    });
+}
+
+void ApiTrans::PauseBattle() {
+    try {
+        Core::RunningBattle::Inst().Pause();
+    } catch (const std::exception&) {
+        // A stop goes ahead also when there is no battle that could pause.
+    }
+}
+
+void ApiTrans::CountStop() {
+    const int64_t now = Device::Inst().UnixMilliseconds();
+    const auto recent =
+        std::ranges::count_if(errorTime, [&](int64_t stop) { return now - stop < RECENT_STOP_MILLISECONDS; });
+    AppLogger::Debug("ApiTrans.QuitByServer. Total:{0}, Now:{1}", errorTime.size(), recent);
+
+    if (recent <= STOPS_BEFORE_INQUIRY) return errorTime.push_back(now);
+    errorTime.clear();
+    ServerNotices::Inst().InquiryWanted.RaiseGuarded("InitInquiry");
+}
+
+void ApiTrans::RestartFromLogo() {
+    DropRequests({});
+    bTerminated = false;
+    loop = LoopState::NEW;
+    Core::Panels::Inst().LoadScene("Logo", true);
+}
+
+}  // namespace App::Net

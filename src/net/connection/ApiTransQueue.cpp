@@ -1,0 +1,192 @@
+// The request queue: one request on its way, resends, modal requests and batches.
+#include "core/enums/POPUP_STATE.h"
+#include "core/links/Panels.h"
+#include "core/log/AppLogger.h"
+#include "core/time/CUtils.h"
+#include "engine/system/WebSocket.h"
+#include "net/connection/ApiTrans.h"
+#include "net/connection/ServerNotices.h"
+#include "tables/texts/UIText.h"
+
+namespace App::Net {
+namespace {
+
+constexpr int REPLY_SECONDS = 5;
+constexpr int RESENDS = 3;
+constexpr int MODAL_SECONDS = 30;
+constexpr size_t LONGEST_QUEUE = 50;
+
+void Tell(const OnNetRecv& recv, const std::string& result, const std::string& reply, const NumberedReq& sent) {
+    Guard(sent.req->api, [&] { recv(result, reply, sent.Stamped()); });
+}
+
+// Most handlers of an expired or refused batched request stumble over the reply that is not there; that is no news.
+void TellQuietly(const OnNetRecv& recv, const std::string& result, const std::string& reply, const NumberedReq& sent) {
+    try {
+        recv(result, reply, sent.Stamped());
+    } catch (const std::exception&) {
+    }
+}
+
+}  // namespace
+
+void ApiTrans::IfErrorThrowException(const std::string& result) {
+    if (result.empty() || result == Result::SUCCESS || result == Result::EXPIRED) return;
+    Inst().CheckCriticalResult(result);
+    throw GameError(result);
+}
+
+void ApiTrans::NoResp(const std::string& result, const std::string&, const Ref<ReqBase>&) {
+    IfErrorThrowException(result);
+}
+
+void ApiTrans::Push(Ref<ReqBase> req, OnNetRecv recv) {
+    Guard("ApiTrans.Push", [&] {
+        SendWaitQueue();
+        AddQueue(std::move(req), recv ? std::move(recv) : NoResp);
+        SendWaitPacket();
+    });
+}
+
+void ApiTrans::PushSync(Ref<ReqBase> req, OnNetRecv recv) {
+    const int64_t now = Global::Utils().Secs();
+    if (syncWait && now - lastWait < MODAL_SECONDS) return recv(Result::WAITING, {}, req);
+
+    try {
+        Core::Panels::Inst().Show(Enum::UI_PANEL::SMALL_CONNECTING_PANEL);
+        SendWaitQueue();
+        syncWait = AddQueue(req, [this, recv](const auto&... answer) { OnSyncRecv(recv, answer...); });
+        lastWait = now;
+    } catch (const std::exception& error) {
+        EndSyncWait();
+        return recv(error.what(), {}, req);
+    }
+    Guard("ApiTrans.PushSync", [&] { SendWaitPacket(); });
+}
+
+void ApiTrans::OnSyncRecv(const OnNetRecv& recv, const std::string& result, const std::string& reply,
+                          const Ref<ReqBase>& req) {
+    // The wait ends before the handler runs, so that it may send the next modal request.
+    const bool heldPanel = req->tid == syncWait;
+    if (heldPanel) syncWait = 0;
+
+    if (result == Result::EXPIRED) {
+        Guard("ApiTrans.OnSyncRecv", [] {
+            Core::Panels::Inst().Show(
+                Enum::UI_PANEL::POPUP_PANEL,
+                {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::UIText("UI_GUILD_078")});
+        });
+    }
+    Guard(req->api, [&] { recv(result, reply, req); });
+    if (heldPanel && !syncWait) EndSyncWait();
+}
+
+void ApiTrans::EndSyncWait() {
+    syncWait = 0;
+    Core::Panels::Inst().End(Enum::UI_PANEL::SMALL_CONNECTING_PANEL);
+}
+
+void ApiTrans::AddWaitQueue(Ref<ReqBase> req, OnNetRecv recv) {
+    const NumberedReq parked{std::move(req), ++tid};
+    // It would take the whole batch with it.
+    if (NJson::Encode(parked).empty()) return TellQuietly(recv, Result::UNENCODABLE, {}, parked);
+
+    waitQueue.push_back(parked);
+    if (recv) waitAsync[parked.tid] = std::move(recv);
+}
+
+void ApiTrans::SendWaitQueue() {
+    if (waitQueue.empty()) return;
+    auto batch = Make<QueueProcess::Req>();
+    batch->pList = std::exchange(waitQueue, {});
+    AddQueue(batch, [this](const auto&... answer) { OnRecvWaitQueue(answer...); });
+}
+
+void ApiTrans::OnRecvWaitQueue(const std::string& result, const std::string& reply, const Ref<ReqBase>& req) {
+    const auto ack = reply.empty() ? nullptr : NJson::Decode<QueueProcess::Ack>(reply);
+    for (const NumberedReq& item : req.As<QueueProcess::Req>()->pList) {
+        const auto waiting = waitAsync.extract(item.tid);
+        if (!waiting) continue;
+
+        if (const std::string* answer = ack ? ack->pAck.Find(item.tid) : nullptr) {
+            const auto own = NJson::Decode<AckBase>(*answer);
+            TellQuietly(waiting.mapped(), own && !own->result.empty() ? own->result : result, *answer, item);
+        } else if (result != Result::SUCCESS) {
+            TellQuietly(waiting.mapped(), result, {}, item);
+        }
+    }
+}
+
+int64_t ApiTrans::AddQueue(Ref<ReqBase> req, OnNetRecv recv) {
+    req->tid = ++tid;
+    waitList.push_back({{std::move(req), tid}, std::move(recv)});
+    return tid;
+}
+
+bool ApiTrans::CanSend() const {
+    return _st == STATE::CONNTECTED && client->IsConnected();
+}
+
+void ApiTrans::Send(const std::string& json) {
+    client->SendString(frame->Encode(json));
+}
+
+void ApiTrans::SendPacket(const Ref<ReqBase>& req) {
+    if (!CanSend()) return;
+    if (const std::string json = NJson::Encode(req); !json.empty()) Send(json);
+}
+
+void ApiTrans::SendWaitPacket() {
+    if (inFlight || waitList.empty() || !CanSend()) return;
+
+    const std::string json = NJson::Encode(waitList.front().Stamped());
+    if (!json.empty()) Send(json);
+    WaitMsg head = std::move(waitList.front());
+    waitList.pop_front();
+
+    if (json.empty()) {
+        Tell(head.recv, Result::UNENCODABLE, {}, head);
+    } else if (!head.req->IgnoreQueue()) {
+        head.ttl = Global::Utils().Secs() + REPLY_SECONDS;
+        inFlight = std::move(head);
+    }
+}
+
+void ApiTrans::CheckExpireQueue() {
+    if (inFlight && inFlight->ttl <= Global::Utils().Secs()) {
+        WaitMsg overdue = *std::exchange(inFlight, std::nullopt);
+        if (overdue.retry++ < RESENDS)
+            waitList.push_front(std::move(overdue));
+        else
+            TellQuietly(overdue.recv, Result::EXPIRED, {}, overdue);
+    }
+
+    if (waitList.size() > LONGEST_QUEUE) {
+        AppLogger::Error("CheckExpireQueue. retryCount.{0}, waitList.Count:{1}", retryCount, waitList.size());
+        ServerNotices::Inst().ReloadWanted();
+    }
+}
+
+void ApiTrans::Dispatch(const AckBase& envelope, const std::string& reply) {
+    if (!inFlight || inFlight->tid != envelope.tid) return;
+    const WaitMsg answered = *std::exchange(inFlight, std::nullopt);
+    Tell(answered.recv, envelope.result, reply, answered);
+}
+
+// The handlers of dropped requests are never called, but those inside a dropped batch hear that it expired.
+void ApiTrans::DropRequests(std::string_view keptApi) {
+    std::vector<WaitMsg> dropped;
+    if (inFlight) dropped.push_back(*std::exchange(inFlight, std::nullopt));
+    for (WaitMsg& waiting : std::exchange(waitList, {})) {
+        if (waiting.req->api == keptApi)
+            waitList.push_back(std::move(waiting));
+        else
+            dropped.push_back(std::move(waiting));
+    }
+    if (syncWait) EndSyncWait();
+
+    for (const WaitMsg& message : dropped)
+        if (message.req.As<QueueProcess::Req>()) TellQuietly(message.recv, Result::EXPIRED, {}, message);
+}
+
+}  // namespace App::Net

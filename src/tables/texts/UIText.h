@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace Util {
+
+// The text of a key in the player's language: from the text table, else the default (once the tables are loaded),
+// else from the start-up texts that the application carries, else the key itself.
+std::string UIText(std::string_view code, std::string_view defalutText = {});
+
+}  // namespace Util
