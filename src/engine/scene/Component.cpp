@@ -23,8 +23,9 @@ Node& Component::OwnNode() const {
 }
 
 void Component::SetEnabled(bool on) {
-    enabled = on;
+    const bool switched = std::exchange(enabled, on) != on;
     Refresh();
+    if (switched && created && !IsDestroyed()) OnSwitched();
 }
 
 void Component::Destroy() {

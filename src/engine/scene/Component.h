@@ -70,6 +70,8 @@ public:
     virtual void OnLateFrame() {}
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
+    // Its own `enabled` flag was changed; also on a hidden node.
+    virtual void OnSwitched() {}
     virtual void OnFocus(bool /*gained*/) {}
     virtual void OnPause(bool /*paused*/) {}
     virtual void OnQuit() {}
@@ -79,6 +81,8 @@ public:
 
     // For layout: the size that its content asks for, given the sides already settled (0: open). None: no say.
     virtual std::optional<Vec2> NaturalSize(Vec2 /*settled*/) const { return std::nullopt; }
+    // Without a written size it takes its parent's box all the same, as stretchable and tiled pictures do.
+    virtual bool FillsParent() const { return false; }
 
     // A component that stands in no node yet; Node::Add and templates use it.
     template <class T, class... A>

@@ -125,6 +125,7 @@ void Node::SetParent(const Ref<Node>& newParent, Keep keep) {
 
     std::erase(Siblings(), this);
     parent = newParent.Get();
+    placement.given.reset();
     Siblings().push_back(self);
     MarkMoved();
     if (keep == KEEP_WORLD) KeepWorldPlacement(before, positionBefore, scaleBefore);

@@ -20,4 +20,9 @@ struct Placement {
     std::optional<Vec2> pivot;  // 0 0 is left bottom, 1 1 right top
     bool safe = false;          // measured from the part of the parent that no notch covers
     Lease<Node> of;             // measured from this earlier sibling's box
+
+    // Layout's own notes.
+    bool laidOut = false;
+    Rect measuredIn;            // the box that its edges were last measured from
+    std::optional<Vec2> given;  // the position that came of it; forgotten with a change of parent
 };

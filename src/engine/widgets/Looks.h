@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+// Shows exactly one of its node's children, by name.
+class Looks : public Component {
+    COMPONENT(Looks, Component)
+
+    const std::string& Shown() const { return show; }
+    void Show(std::string_view name);
+
+private:
+    void OnCreate() override;
+
+    std::string show;
+};
