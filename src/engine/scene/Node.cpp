@@ -197,15 +197,28 @@ void Node::AddNow(const Ref<Component>& component) {
 }
 
 void Node::Wake() {
+    const Ref<Node> self(this);
+    WakeAll({&self, 1});
+}
+
+void Node::WakeAll(std::span<const Ref<Node>> trees) {
     std::vector<Ref<Component>> sleeping = World::Get().BorrowList();
-    VisitComponents(HIDDEN_TOO, [&](const Ref<Component>& component) {
-        if (component && !component->created) sleeping.push_back(component);
+    for (const Ref<Node>& tree : trees)
+        tree->VisitComponents(HIDDEN_TOO, [&](const Ref<Component>& component) {
+            if (component && !component->created) sleeping.push_back(component);
+            return true;
+        });
+    // What hangs below a node that destroyed itself meanwhile sleeps on.
+    const auto stands = [](const Ref<Component>& component) {
+        if (!component) return false;
+        for (const Node* node = &component->OwnNode(); node; node = node->parent)
+            if (node->IsDestroyed()) return false;
         return true;
-    });
+    };
     for (const Ref<Component>& component : sleeping)
-        if (component && !IsDestroyed()) component->Create();
+        if (stands(component)) component->Create();
     for (const Ref<Component>& component : sleeping)
-        if (component && !IsDestroyed()) component->Refresh();
+        if (stands(component)) component->Refresh();
     World::Get().ReturnList(std::move(sleeping));
 }
 

@@ -133,6 +133,7 @@ public:
     // its OnCreate, and then its OnEnable.
     void Attach(const Ref<Component>& component);
     void Wake();
+    static void WakeAll(std::span<const Ref<Node>> trees);
 
     std::span<const Ref<Component>> Components() const { return components; }
 
