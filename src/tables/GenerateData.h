@@ -11,6 +11,9 @@ namespace Table {
 // The lookups derived from the keyed maps, built once in the order of the fields. What each one maps stands in
 // "tables/lookups/Lookups.h". Building throws when a table breaks the rule of a lookup.
 class GenerateData {
+    template <class T>
+    const T& Keep(T lookup);
+
     std::vector<std::shared_ptr<const void>> lookups;
 
 public:

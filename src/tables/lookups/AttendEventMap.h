@@ -6,7 +6,7 @@
 namespace Table::Ganerate {
 
 // The rewards of each day of each attendance group, under keys like "3_5".
-class AttendEventMap : public OrderedMap<std::string, std::vector<TBL::Data::CCapsuleAttend>> {
+class AttendEventMap : public Lookup<std::string, std::vector<TBL::Data::CCapsuleAttend>> {
 public:
     explicit AttendEventMap(const TBL::CapsuleAttend& table);
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -16,10 +15,17 @@ enum class ACHIEVE_TYPE : int;
 // absent key throws. Whoever reads one includes the header of its row view.
 namespace Table::Ganerate {
 
+template <class K, class V>
+struct Lookup : OrderedMap<K, V> {
+    using OrderedMap<K, V>::operator[];
+    const V& operator[](const K& key) const { return this->At(key); }
+    int Count() const { return static_cast<int>(this->Size()); }
+};
+
 template <class Row>
-using Group = OrderedMap<int, std::vector<Row>>;
+using Group = Lookup<int, std::vector<Row>>;
 template <class Row>
-using Index = OrderedMap<int, Row>;
+using Index = Lookup<int, Row>;
 
 using ArmsPassiveList = std::vector<TBL::Data::CArmsPassive>;
 using ArmsList = std::vector<TBL::Data::CArms>;
@@ -35,8 +41,8 @@ using BillingSeries = std::vector<TBL::Data::CBilling>;
 using Active = Group<TBL::Data::CActive>;                       // by CharIdx
 using Passive = Group<TBL::Data::CPassive>;                     // by CharIdx
 using Standby = Index<TBL::Data::CStandby>;                     // by CharIdx
-using Effect = OrderedMap<std::string, TBL::Data::CEffects>;    // by SkillEventKey
-using Sound = OrderedMap<std::string, TBL::Data::CSound>;       // by SkillEventKey
+using Effect = Lookup<std::string, TBL::Data::CEffects>;        // by SkillEventKey
+using Sound = Lookup<std::string, TBL::Data::CSound>;           // by SkillEventKey
 using Buff = Group<TBL::Data::CBuff>;                           // by Index
 using BuffType = Index<TBL::Data::CBuff>;                       // the last row of each Index
 using Dispell = Group<TBL::Data::CDispell>;                     // by GroupID
@@ -68,23 +74,23 @@ using CKRewardMap = Group<TBL::Data::CCapsuleKingdomReward>;  // by RewardID
 using MineLevelData = Group<TBL::Data::CMineLevelData>;       // by LevelID, from 1
 
 // Goals.
-using Achievement = OrderedMap<App::Enum::ACHIEVE_TYPE, AchievementList>;
-using FacebookShareMap = Group<TBL::Data::CFacebookShare>;        // by Type
-using DailyQuestBoard = OrderedMap<std::string, DailyQuestList>;  // by DailyQuestKey
+using Achievement = Lookup<App::Enum::ACHIEVE_TYPE, AchievementList>;
+using FacebookShareMap = Group<TBL::Data::CFacebookShare>;    // by Type
+using DailyQuestBoard = Lookup<std::string, DailyQuestList>;  // by DailyQuestKey
 
 // The store.
 struct GameSpeedItem {
     int speed = 0;        // the speed level 2 or 3; 0 when the factor is neither
     float realSpeed = 0;  // the factor of the battle's time
 };
-using GameSpeed = OrderedMap<std::string, GameSpeedItem>;      // by GameSpeedKey
-using Iaps = Index<TBL::Data::CIAP>;                           // by ProductID
-using lapMarket = Index<Iaps>;                                 // by Market
-using IapMap = OrderedMap<std::string, lapMarket>;             // by Nation
-using PeriodIap = Index<TBL::Data::CBilling>;                  // the period packages by ProductID
-using Billing = OrderedMap<std::string, TBL::Data::CBilling>;  // by the store's product id, column Google
-using BillingSeriesMap = Group<TBL::Data::CBilling>;           // by SeriesID, from 1
-using AdjustIapMap = OrderedMap<std::string, std::string>;     // ProductCode -> attribution token
+using GameSpeed = Lookup<std::string, GameSpeedItem>;      // by GameSpeedKey
+using Iaps = Index<TBL::Data::CIAP>;                       // by ProductID
+using lapMarket = Index<Iaps>;                             // by Market
+using IapMap = Lookup<std::string, lapMarket>;             // by Nation
+using PeriodIap = Index<TBL::Data::CBilling>;              // the period packages by ProductID
+using Billing = Lookup<std::string, TBL::Data::CBilling>;  // by the store's product id, column Google
+using BillingSeriesMap = Group<TBL::Data::CBilling>;       // by SeriesID, from 1
+using AdjustIapMap = Lookup<std::string, std::string>;     // ProductCode -> attribution token
 
 // Those with rules of their own, each in the header of its name in this folder.
 class AccountIconMap;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/BigInteger.h"
+#include "core/numbers/BigInteger.h"
 #include "engine/base/OrderedMap.h"
 #include "tables/Reader.h"
 

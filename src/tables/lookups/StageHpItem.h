@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/BigInteger.h"
+#include "core/numbers/BigInteger.h"
 
 namespace Table::Ganerate {
 

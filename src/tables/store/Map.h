@@ -20,7 +20,7 @@ public:
     explicit RowIndex(std::shared_ptr<const Buffer> buffer);
 
     int Count() const { return count; }
-    bool Empty() const { return count == 0; }
+    bool IsEmpty() const { return count == 0; }
 
 protected:
     // The empty row when there is no such key.
@@ -31,7 +31,7 @@ protected:
     }
     Row Search(std::string_view key) const;
 
-    Row At(int position) const;
+    Row RowAt(int position) const;
     [[noreturn]] void ThrowUnknown(int key) const;
     [[noreturn]] void ThrowUnknown(std::string_view key) const;
 
@@ -63,7 +63,8 @@ public:
     bool Contains(Key key) const { return static_cast<bool>(Search(key)); }
 
     // Throws for an unknown key.
-    View operator[](Key key) const {
+    View operator[](Key key) const { return At(key); }
+    View At(Key key) const {
         const Row row = Search(key);
         if (!row) ThrowUnknown(key);
         return View(row);
@@ -73,8 +74,8 @@ public:
     View Find(Key key) const { return View(Search(key)); }
 
     // By position in the file; throws outside 0 .. Count() - 1.
-    View ValueAt(int position) const { return View(At(position)); }
-    StoredKey KeyAt(int position) const { return At(position).template Read<StoredKey>(0); }
+    View ValueAt(int position) const { return View(RowAt(position)); }
+    StoredKey KeyAt(int position) const { return RowAt(position).template Read<StoredKey>(0); }
 
     std::vector<View> Values() const {
         std::vector<View> rows;

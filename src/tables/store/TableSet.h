@@ -17,6 +17,9 @@ std::string BuiltContentRoot();
 // "{root}/{branch}/bin/{language}", of a server's address or a folder.
 std::string TableFolder(const std::string& root, const std::string& branch, const std::string& language);
 
+// A file of a set or of its sources; these lie outside the persistent folder. Throws when it cannot be read.
+std::string ReadWholeFile(const std::string& path);
+
 // Decodes and verifies a whole set straight from its folder, without HTTP and cache. TBL::Reader and Manager::Use
 // take the result; copies of it share the buffers.
 TBL::Version ReadTableSet(const std::string& folder, const std::string& tableVersion = BUILT_TABLE_VERSION);

@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "core/json/Record.h"
 #include "engine/base/OrderedMap.h"
 
 namespace TBL {
@@ -15,6 +16,8 @@ struct VersionItem {
     std::string md2;                    // MD5 of the table file's text
     std::string local;                  // path of the cache file
     std::shared_ptr<const Buffer> buf;  // stays empty for a table that this client does not know
+
+    FIELDS(version, md1, md2);
 };
 
 // The tables of one set by name, in the order of its version file.

@@ -84,7 +84,7 @@ def weapons():
             for k, (arm, what) in enumerate(zip(ids, parts), 1):
                 pic = f"{pet}_{('head', 'face', 'body', 'tool')[k - 1]}_{s}"
                 add("Arms", ID=arm, Name=what, Type=98, Grade=grade, RealGrade=grade, HolySeason=p + 1, Sprite=pic, AtlasName=f"Wardrobe_{pet}", ArmIcon=pic, AchivGroup=98, SelectIconSize=1.0, InfoIconSize=1.0, UpgradeIconSize=1.0)
-                ART.append((f"Atlas/Common/Wardrobe_{pet}/{pic}", f"weapons/{pic}_icon.svg", "icon, cut out of the worn part"))
+                ART.append((f"Atlas/Common/Wardrobe_{pet}/{pic}", f"weapons/{pic}_large.svg", "icon, cut out of the worn part"))
                 gift(arm, PART_STAT[k], EQUIP, 1, GRADE[grade]["worn"] * SHARED[PART_STAT[k]], to=GROUP)       # a head has exactly ONE row: the client adds a set's gifts once for each
             index, set_ids = p * 6 + s, []
             for k, stat in enumerate(gifts, 1):
