@@ -25,7 +25,7 @@ Element Convert(pugi::xml_node xml, const std::string& file, LineCounter& lines)
     if (xml.type() != pugi::node_element) element.Fail("stray text \"" + Text::Trim(xml.value()) + "\"");
     for (const pugi::xml_attribute attribute : xml.attributes()) {
         if (element.Find(attribute.name())) element.Fail(Text::Format("\"{0}\" stands twice", attribute.name()));
-        element.attributes.emplace_back(attribute.name(), attribute.value());
+        element.Set(attribute.name(), attribute.value());
     }
     for (const pugi::xml_node child : xml.children()) element.children.push_back(Convert(child, file, lines));
     return element;
@@ -45,9 +45,8 @@ Element Element::Parse(std::string_view text, const std::string& file) {
 }
 
 const std::string* Element::Find(std::string_view attribute) const {
-    for (const auto& [name, value] : attributes)
-        if (name == attribute) return &value;
-    return nullptr;
+    const auto found = std::ranges::find(attributes, attribute, &Attribute::name);
+    return found == attributes.end() ? nullptr : &found->value;
 }
 
 std::string Element::Get(std::string_view attribute, std::string_view fallback) const {
@@ -55,16 +54,14 @@ std::string Element::Get(std::string_view attribute, std::string_view fallback) 
     return value ? *value : std::string(fallback);
 }
 
-void Element::Set(std::string_view attribute, std::string value) {
-    const auto found = std::ranges::find_if(attributes, [&](const auto& pair) { return pair.first == attribute; });
-    if (found == attributes.end())
-        attributes.emplace_back(attribute, std::move(value));
-    else
-        found->second = std::move(value);
+void Element::Set(std::string_view attribute, std::string value, std::string setAt) {
+    Attribute written{std::string(attribute), std::move(value), std::move(setAt)};
+    Erase(attribute);
+    attributes.push_back(std::move(written));
 }
 
 void Element::Erase(std::string_view attribute) {
-    std::erase_if(attributes, [&](const auto& pair) { return pair.first == attribute; });
+    std::erase_if(attributes, [&](const Attribute& other) { return other.name == attribute; });
 }
 
 std::string Element::Place() const {
@@ -73,4 +70,8 @@ std::string Element::Place() const {
 
 void Element::Fail(std::string_view what) const {
     throw GameError(Place() + ": " + std::string(what));
+}
+
+void Element::Fail(const Attribute& attribute, std::string_view what) const {
+    throw GameError((attribute.setAt.empty() ? Place() : attribute.setAt) + ": " + std::string(what));
 }
