@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""What check.py cannot see: do boxes open into real things, do chances add up as the screens compute them, does every box that anybody names exist?"""
+"""What the reference check cannot see: do boxes open into real things, do chances add up as the screens compute them, does every box that anybody names exist?"""
 import collections, json, pathlib, sys
 here = pathlib.Path(__file__).resolve().parent.parent
 T = {p.stem: json.loads(p.read_text())["Rows"] for p in here.parent.glob("*.json")}

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""What check.py cannot see: the rules that the readers of the modes' tables rely on. One line for every fault; silence is good news."""
+"""What the reference check cannot see: the rules that the readers of the modes' tables rely on. One line for every fault; silence is good news."""
 import collections, pathlib, re
 from modes_lib import DATA, load
 ART = pathlib.Path(__file__).resolve().parents[3] / "art"
@@ -33,7 +33,7 @@ def groups(table, column, rows=None):
 def each(value): return value if isinstance(value, list) else [value]
 
 
-# ---------------------------------------------------------------- ids that check.py has no line for
+# ---------------------------------------------------------------- ids that refs-*.txt has no line for
 boxes, buffs = {r["BoxID"] for r in T["ArmsBoxDesc"]}, {r["Index"] for r in T["Buff"]}
 FREE = {"MineRewardData": ("RewardType", "RewardBoxID"), "MissionReward": ("RewardType", "RewardValue"), "CapsuleAttend": ("EventType", "ClassType")}      # boxes only in rows of kind 99
 for table, (kind, column) in FREE.items():

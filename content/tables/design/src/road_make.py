@@ -159,7 +159,7 @@ def main():
     for name, row in {"LevelDesign": dict(LevelID=1), "StageData": dict(Stage=1), "StageReward": dict(ID=1), "StageReward2": dict(ID=1), "Quest": dict(ID=1),
                       "PlanetStageData": dict(ID=1), "PlanetLevelDesign": dict(LevelID=1), "PlanetStageReward": dict(ID=1), "PlanetStageReward2": dict(ID=1)}.items():
         write(name, [row])
-    (TABLES.parent / "texts-road.tsv").write_text("key\tEnglish\tKorean\n" + "".join("\t".join(t) + "\n" for t in texts))
+    (TABLES / "design/texts-road.tsv").write_text("key\tEnglish\tKorean\n" + "".join("\t".join(t) + "\n" for t in texts))
 
 
 if __name__ == "__main__":

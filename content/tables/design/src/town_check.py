@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""What check.py cannot see in the town's tables: boxes that are named but missing, pictures nobody drew, banned words that hide in the
+"""What the reference check cannot see in the town's tables: boxes that are named but missing, pictures nobody drew, banned words that hide in the
 game's own texts, shop cards whose numbers read badly, achievements and quests that cannot be finished. `-v` prints every shop card."""
 import collections, csv, json, pathlib, re, sys
 here = pathlib.Path(__file__).resolve().parent.parent
