@@ -13,6 +13,8 @@
 class Camera : public Component {
     COMPONENT(Camera, Component)
 
+    static constexpr Color INK = Color::Bytes(0x2B, 0x16, 0x38);
+
     // What templates write as "UI" or "UI, UI MainPanel".
     struct Layers {
         uint32_t bits = Layer().Bit();
@@ -35,6 +37,9 @@ class Camera : public Component {
     bool Shows(Layer layer) const { return layers.bits & layer.Bit(); }
     bool Sees(const Node& node) const;
 
+    // It sees only what hangs below this node; nullptr: everything.
+    const Node* Scope() const;
+
     // Half the height of what it sees, in world units: 5.5 in the battle and 1 in the interface unless set.
     float OrthographicSize() const { return size.value_or(IsInterface() ? 1 : 5.5f); }
     void SetOrthographicSize(float value) { size = value; }
@@ -52,7 +57,7 @@ class Camera : public Component {
     void OnDestroy() override;
 
     Layers layers;
-    Color background = Color::Bytes(0x2B, 0x16, 0x38);  // of a battle camera: where nothing is drawn
+    Color background = INK;  // of a battle camera: where nothing is drawn
 
 private:
     std::optional<float> size;

@@ -16,12 +16,6 @@ Vec2 OnSheet(const Picture::Cut& cut, Vec2 picturePoint) {
     return cut.spot.from + (cut.spot.to - cut.spot.from) * ShareOf(cut.bounds, picturePoint);
 }
 
-// One scale for a picture that is stretched unevenly: the larger, unless that would be a waste.
-float EvenScale(float x, float y) {
-    const auto [less, more] = std::minmax({std::abs(x), std::abs(y)});
-    return std::min(more, 4 * less);
-}
-
 // How large a mesh shows its picture, judged by the first edge that runs across it.
 float MeshZoom(const Picture& picture, std::span<const MeshVertex> vertices, std::span<const int> indices) {
     for (size_t i = 0; i + 1 < indices.size(); ++i) {
@@ -38,6 +32,12 @@ float Canvas::ZoomStep(float zoom) {
     int exponent = 0;
     std::frexp(zoom * 0.87f, &exponent);
     return std::ldexp(1.0f, exponent);
+}
+
+float Canvas::ZoomOf(const Picture& picture, const Rect& box) {
+    const auto [less, more] =
+        std::minmax({std::abs(box.Size().x) / picture.Size().x, std::abs(box.Size().y) / picture.Size().y});
+    return std::min(more, 4 * less);
 }
 
 void Canvas::Begin(Vec2 screenSize, bool blurs) {
@@ -77,12 +77,11 @@ void Canvas::Draw(const Picture& picture, const Affine& place, Color tint, bool 
 }
 
 void Canvas::Draw(const Picture& picture, const Rect& box, const Brush& brush) {
-    const Vec2 size = picture.Size();
-    DrawPart(picture, {{}, size}, box, EvenScale(box.Size().x / size.x, box.Size().y / size.y), brush);
+    DrawPart(picture, {{}, picture.Size()}, box, ZoomOf(picture, box), brush);
 }
 
 void Canvas::DrawPart(const Picture& picture, const Rect& part, const Rect& box, float zoom, const Brush& brush) {
-    if (part.IsEmpty() || !batches.Shows(stance.toScreen * box)) return;
+    if (part.IsEmpty() || !Shows(box)) return;
     WithFill(picture, stance.sharpness * zoom, stance.steady, brush.grey,
              [&](const Picture::Cut& cut, Color colour, bool isFill) {
                  const Rect inked = part.Intersection(cut.bounds);

@@ -66,11 +66,17 @@ public:
     // Takes the renderer's own colour back out and leaves its alpha, for those who colour each corner themselves.
     void Untint() { stance.tint = Color().WithAlpha(stance.tint.a); }
 
+    // Whether anything within a box would be seen, for those who can save work.
+    bool Shows(const Rect& box) const { return batches.Shows(stance.toScreen * box); }
+
     float Opacity() const { return stance.tint.a; }
     float Sharpness() const { return stance.sharpness; }
 
     // The power of two at which something is made that is shown `zoom` times its size and may be growing or shrinking.
     static float ZoomStep(float zoom);
+
+    // One zoom for a picture that a box stretches unevenly: the larger, unless that would be a waste.
+    static float ZoomOf(const Picture& picture, const Rect& box);
 
     // For the draw list: a new frame, then each renderer's stance and clip.
     void Begin(Vec2 screenSize, bool blurs);

@@ -25,8 +25,6 @@ bool WaitsForMonitor();
 Vec2 FromWindow(Vec2 place);
 Vec2 ToWindow(Vec2 screenPoint);
 
-void KeepAwake(bool on);
-
 // The name of what draws; empty before anything was drawn.
 std::string DriverName();
 

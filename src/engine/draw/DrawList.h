@@ -40,6 +40,7 @@ private:
 
     struct View {
         const Camera* camera;
+        bool isInterface;
         const Node* scope;  // it sees what hangs below this; nullptr: everything
         Affine toScreen;
         float pixelsPerUnit;
@@ -57,20 +58,21 @@ private:
     struct Entry {
         bool operator<(const Entry& other) const;
 
-        bool isInterface;
-        int order;
-        float nearness;
-        int panelDepth, depth, place;
+        bool isInterface = false;
+        int order = 0;
+        float nearness = 0;
+        int panelDepth = 0, depth = 0, place = 0;
 
-        Node* node;
-        Renderer* renderer;
-        bool isBehind;
-        float alpha;
-        int view, clip;
+        Node* node = nullptr;
+        Renderer* renderer = nullptr;  // nullptr: the node's touch box
+        bool isBehind = false;
+        float alpha = 1;
+        int view = 0, clip = -1;
     };
 
     void Collect(Purpose purpose);
     void Visit(Node& node, Context context, Purpose purpose);
+    void Complete(size_t place, Node& node, const Context& context, int view, int depth);
     void EnterPanel(const DrawPanel& panel, const Node& node, Context& context, int view);
     int ViewOf(const Context& context) const;
     const Clip* ClipOf(const Entry& entry) const { return entry.clip < 0 ? nullptr : &clips[entry.clip]; }

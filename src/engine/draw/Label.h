@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <string_view>
 
@@ -25,15 +24,12 @@ class Label : public Widget {
         Vec2 share{0.5f, 0.5f};  // 0 0 is left bottom
     };
 
-    // Gives the text of a key. Labels that still show their key's text take it anew; without this they show the key.
-    static void UseTexts(std::function<std::string(const std::string& key)> texts);
-
-    // For previews: labels made from now on show their samples.
-    static void ShowSamples(bool on);
+    // Labels that still show the text of their key ask Texts for it again.
+    static void TakeTextsAnew();
 
     Label();
 
-    const std::string& GetText() const { return text; }
+    const std::string& GetText() const;
     void SetText(std::string_view value);
 
     // Shows the text of a key, now and when the texts change.
@@ -81,13 +77,15 @@ class Label : public Widget {
     bool isNotChange = false;           // whoever gives labels the font of the language leaves this one alone
 
 private:
+    bool GrowsWithContent() const override { return true; }
     const TextStyle& UsedStyle() const;
     void Show(std::string_view value);
     void Refit();
     TextLayout& Fitted() const;
     Vec2 TextCorner() const;
 
-    std::string key, sample, text, font;
+    std::string key, font;
+    mutable std::string text;  // of a key: looked up on first need
     Style style;
     std::optional<int> px, lines;
     float wrap = 0;

@@ -49,7 +49,7 @@ class Sprite : public Widget {
 
     // Stretchable and tiled sprites take their parent's box when no size is written.
     bool IsSliced() const;
-    bool FillsParent() const { return tiled || IsSliced(); }
+    bool FillsParent() const override { return tiled || IsSliced(); }
 
     std::optional<Vec2> NaturalSize(Vec2 settled) const override;
     void Draw(Canvas& canvas) override;
@@ -62,7 +62,7 @@ class Sprite : public Widget {
     bool backdrop = false;  // while a Blur is on, what lies below it is seen blurred
 
 private:
-    void Show(const Picture* picture);
+    void Show(Art next);
 
     Art art;
     float fill = 1;

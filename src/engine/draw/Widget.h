@@ -38,6 +38,9 @@ protected:
     // The colours of its upper and lower end, without the tint's alpha.
     Gradient Ends() const;
 
+    // Whether a side that nobody wrote goes on following the content when the other side is set.
+    virtual bool GrowsWithContent() const { return false; }
+
     // Takes its size anew from its content.
     void Remeasure();
 

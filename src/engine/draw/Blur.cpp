@@ -1,0 +1,5 @@
+#include "engine/draw/Blur.h"
+
+DESCRIBE(Blur) {
+    FIELD(every);
+}

@@ -1,0 +1,152 @@
+#include "engine/draw/Display.h"
+
+#include <SDL.h>
+
+#include "engine/base/Service.h"
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/atlas/Painter.h"
+#include "engine/scene/Loop.h"
+
+namespace {
+
+// An SDL window, on the desktop or in SDL's offscreen driver, and what draws into it.
+class Stage : public Object {
+public:
+    ~Stage() override { Close(); }
+
+    bool OpenOnDesktop(const std::string& title) {
+        Close();
+        if (!StartVideo()) return false;
+        const std::string_view driver = SDL_GetCurrentVideoDriver();
+        const bool unseen = (driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER");
+        if (unseen || !Open(title, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI, SDL_RENDERER_PRESENTVSYNC)) {
+            Close();
+            return false;
+        }
+        onDesktop = true;
+        SDL_SetWindowMinimumSize(window, 320, 180);
+        FollowWindow();
+        Loop::At(Loop::Phase::INPUT).Add(On(this, &Stage::FollowWindow));
+        Loop::At(Loop::Phase::DRAW).Add(On(this, &Stage::Present));
+        return true;
+    }
+
+    // Without a window the offscreen driver is started, on first need.
+    Painter& Ready() {
+        if (painter) return *painter;
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+        const bool opened = StartVideo() && Open("", SDL_WINDOW_HIDDEN, 0);
+        SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+        if (opened) return *painter;
+        const std::string reason = SDL_GetError();
+        Close();
+        throw GameError("can't draw without a display: " + reason);
+    }
+
+    Vec2 WindowSize() const {
+        int width = Screen::Width(), height = Screen::Height();
+        if (onDesktop) SDL_GetWindowSize(window, &width, &height);
+        return Vec2(std::max(width, 1), std::max(height, 1));
+    }
+
+    std::optional<SDL_RendererInfo> Info() const {
+        SDL_RendererInfo info;
+        return renderer && SDL_GetRendererInfo(renderer, &info) == 0 ? std::optional(info) : std::nullopt;
+    }
+
+    bool onDesktop = false;
+    SDL_Renderer* renderer = nullptr;
+
+private:
+    bool StartVideo() {
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+        return hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    }
+
+    bool Open(const std::string& title, Uint32 windowFlags, Uint32 rendererFlags) {
+        window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, Screen::Width(),
+                                  Screen::Height(), windowFlags);
+        if (window) renderer = SDL_CreateRenderer(window, -1, rendererFlags | SDL_RENDERER_TARGETTEXTURE);
+        if (!renderer) return false;
+        painter.emplace(renderer);
+        return true;
+    }
+
+    void Close() {
+        // The pixels that were handed over go with their textures.
+        Atlas* atlas = ServiceIfMade<Atlas>();
+        if (painter && atlas) atlas->Clear(atlas->PageSize());
+        painter.reset();
+        if (renderer) SDL_DestroyRenderer(std::exchange(renderer, nullptr));
+        if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+        if (std::exchange(hasVideo, false)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        onDesktop = false;
+    }
+
+    void FollowWindow() {
+        int width = 0, height = 0;
+        if (onDesktop && SDL_GetRendererOutputSize(renderer, &width, &height) == 0) Screen::SetSize(width, height);
+    }
+
+    void Present() {
+        if (!onDesktop || (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED)) return;
+        const DrawList::Frame frame = DrawList::Render();
+        painter->Paint(frame.batches, frame.ground, frame.blurInterval);
+        SDL_RenderPresent(renderer);
+    }
+
+    bool hasVideo = false;
+    SDL_Window* window = nullptr;
+    std::optional<Painter> painter;
+};
+
+}  // namespace
+
+bool Display::OpenWindow(const std::string& title) {
+    return Service<Stage>().OpenOnDesktop(title);
+}
+
+bool Display::HasWindow() {
+    return Service<Stage>().onDesktop;
+}
+
+bool Display::WaitsForMonitor() {
+    const auto info = Service<Stage>().Info();
+    return info && (info->flags & SDL_RENDERER_PRESENTVSYNC);
+}
+
+Vec2 Display::FromWindow(Vec2 place) {
+    const Vec2 window = Service<Stage>().WindowSize();
+    return Vec2(place.x / window.x, 1 - place.y / window.y) * Screen::Size();
+}
+
+Vec2 Display::ToWindow(Vec2 screenPoint) {
+    const Vec2 screen = Screen::Size();
+    return Vec2(screenPoint.x / screen.x, 1 - screenPoint.y / screen.y) * Service<Stage>().WindowSize();
+}
+
+std::string Display::DriverName() {
+    const auto info = Service<Stage>().Info();
+    return info ? info->name : "";
+}
+
+Bitmap Display::Capture() {
+    Painter& painter = Service<Stage>().Ready();
+    const DrawList::Frame frame = DrawList::Render(DrawList::STILL);
+    return painter.Capture(frame.batches, frame.ground);
+}
+
+void Display::SavePng(const std::string& file) {
+    Capture().SavePng(file);
+}
+
+void Display::Submit(const Batches& batches) {
+    Service<Stage>().Ready().Paint(batches, {}, 0);
+}
+
+SDL_Renderer* Display::RawRenderer() {
+    Service<Stage>().Ready();
+    return Service<Stage>().renderer;
+}

@@ -1,0 +1,18 @@
+#include "engine/draw/Renderer.h"
+
+#include "engine/draw/DrawPanel.h"
+#include "engine/scene/Node.h"
+
+DESCRIBE(Renderer) {
+    FIELD(tint);
+    FIELD(fillColour);
+    FIELD(textureOffset);
+    FIELD(textureScale);
+    FIELD(order);
+}
+
+int Renderer::SortingOrder() const {
+    if (order) return *order;
+    const Ref<DrawPanel> panel = OwnNode().GetAbove<DrawPanel>();
+    return panel ? panel->SortingOrder() : 0;
+}

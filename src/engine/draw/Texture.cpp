@@ -1,0 +1,3 @@
+#include "engine/draw/Texture.h"
+
+DESCRIBE(Texture) {}
