@@ -125,6 +125,7 @@ private:
     static void DivideMagnitudes(const BigInteger& a, const BigInteger& b, BigInteger& quotient, BigInteger& rest);
     uint64_t DivideBy(uint64_t divisor);  // returns the rest
     void MultiplyAdd(uint64_t factor, uint64_t addend, const char* overflow);
+    void SetFraction(double fraction);  // never rounds up to 1
     void Trim();
     void CheckRange(const char* overflow) const;
 

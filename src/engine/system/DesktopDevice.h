@@ -12,6 +12,5 @@ public:
     Battery ReadBattery() const override;
     void OpenUrl(const std::string& url) override;
     void RequestAdvertisingId(AdvertisingIdHandler handler) override;
-    int64_t UnixMilliseconds() const override;
     int UtcOffsetSeconds() const override;
 };

@@ -39,7 +39,7 @@ public:
     virtual void RequestAdvertisingId(AdvertisingIdHandler handler) = 0;
 
     // The device's own clock; game rules never use it.
-    virtual int64_t UnixMilliseconds() const = 0;
+    int64_t UnixMilliseconds() const;  // Time::DeviceNow(), which a test can set
     virtual int UtcOffsetSeconds() const = 0;
     int64_t LocalMilliseconds() const { return UnixMilliseconds() + UtcOffsetSeconds() * int64_t{1000}; }
 

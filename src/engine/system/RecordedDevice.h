@@ -12,7 +12,6 @@ public:
     Battery ReadBattery() const override { return battery; }
     void OpenUrl(const std::string& url) override { openedUrls.push_back(url); }
     void RequestAdvertisingId(AdvertisingIdHandler handler) override;
-    int64_t UnixMilliseconds() const override;
     int UtcOffsetSeconds() const override { return utcOffsetSeconds; }
 
     Battery battery;

@@ -1,0 +1,5 @@
+#include "core/Global.h"
+
+Global::TapRhythm& Global::Taps() {
+    return Service<TapRhythm>();
+}

@@ -1,0 +1,173 @@
+#include <charconv>
+
+#include "core/json/Record.h"
+#include "core/numbers/BigInteger.h"
+#include "core/time/LocalTime.h"
+
+namespace Json {
+namespace {
+constexpr int maxDepth = 64;
+
+template <class Number>
+std::string Digits(Number number) {
+    if constexpr (std::floating_point<Number>)
+        if (!std::isfinite(number)) throw GameError("a number that is not finite cannot be written");
+    char digits[32];
+    return {digits, std::to_chars(digits, std::end(digits), number).ptr};
+}
+
+// The length of the UTF-8 character with which `text` starts; 0 when it starts with none.
+size_t CharacterLength(std::string_view text) {
+    const auto byte = [&](size_t i) { return i < text.size() ? static_cast<uint8_t>(text[i]) : 0; };
+    const int first = byte(0);
+    if (first < 0x80) return 1;
+    if (first < 0xC2 || first > 0xF4) return 0;
+
+    // The second byte rules out overlong forms, surrogates and what lies past U+10FFFF.
+    const int low = first == 0xE0 ? 0xA0 : first == 0xF0 ? 0x90 : 0x80;
+    const int high = first == 0xED ? 0x9F : first == 0xF4 ? 0x8F : 0xBF;
+    if (byte(1) < low || byte(1) > high) return 0;
+
+    const size_t length = first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
+    for (size_t i = 2; i < length; ++i)
+        if ((byte(i) & 0xC0) != 0x80) return 0;
+    return length;
+}
+
+// Moves the first character of `text` to `out`.
+void MoveCharacter(std::string_view& text, std::string& out) {
+    const size_t length = CharacterLength(text);
+    out += length ? text.substr(0, length) : "\xEF\xBF\xBD";
+    text.remove_prefix(std::max<size_t>(length, 1));
+}
+
+void AppendEscaped(char letter, std::string& out) {
+    constexpr std::string_view special = "\"\\\n\r\t";
+    out += '\\';
+    if (const size_t place = special.find(letter); place != special.npos) {
+        out += "\"\\nrt"[place];
+    } else {
+        out += letter < 16 ? "u000" : "u001";
+        out += "0123456789abcdef"[letter & 15];
+    }
+}
+}  // namespace
+
+std::string RepairUtf8(std::string_view text) {
+    std::string repaired;
+    repaired.reserve(text.size());
+    while (!text.empty()) MoveCharacter(text, repaired);
+    return repaired;
+}
+
+void Writer::Separate() {
+    if (!out.empty() && out.back() != '{' && out.back() != '[' && out.back() != ':') out += ',';
+}
+
+void Writer::Verbatim(std::string_view json) {
+    Separate();
+    out += json;
+}
+
+void Writer::Null() {
+    Verbatim("null");
+}
+
+void Writer::Bool(bool value) {
+    Verbatim(value ? "true" : "false");
+}
+
+void Writer::Int(int64_t value) {
+    Verbatim(Digits(value));
+}
+
+void Writer::UInt(uint64_t value) {
+    Verbatim(Digits(value));
+}
+
+void Writer::Float(float value) {
+    Verbatim(Digits(value));
+}
+
+void Writer::Double(double value) {
+    Verbatim(Digits(value));
+}
+
+void Writer::Text(std::string_view value) {
+    Verbatim("\"");
+    while (!value.empty()) {
+        const auto letter = static_cast<uint8_t>(value.front());
+        if (letter >= 0x80) {
+            MoveCharacter(value, out);
+            continue;
+        }
+        if (letter < ' ' || letter == '"' || letter == '\\')
+            AppendEscaped(value.front(), out);
+        else
+            out += value.front();
+        value.remove_prefix(1);
+    }
+    out += '"';
+}
+
+void Writer::Name(std::string_view name) {
+    Text(name);
+    out += ':';
+}
+
+void Writer::Open(char bracket) {
+    if (++depth > maxDepth) throw GameError("records are nested too deeply");
+    Verbatim({&bracket, 1});
+}
+
+void Writer::Close(char bracket) {
+    --depth;
+    out += bracket;
+}
+
+void WriteFields(Writer& writer, Fields fields) {
+    writer.Open('{');
+    if (fields.shape) {
+        for (const Shape::Field& field : fields.shape->List()) {
+            writer.Name(field.name);
+            field.codec->write(writer, static_cast<const char*>(fields.record) + field.offset);
+        }
+    }
+    writer.Close('}');
+}
+
+std::string EncodeWith(const Codec& codec, const void* value) {
+    Writer writer;
+    codec.write(writer, value);
+    return writer.Take();
+}
+
+void Form<bool>::Write(Writer& writer, const bool& value) {
+    writer.Bool(value);
+}
+
+void Form<float>::Write(Writer& writer, const float& value) {
+    writer.Float(value);
+}
+
+void Form<double>::Write(Writer& writer, const double& value) {
+    writer.Double(value);
+}
+
+void Form<std::string>::Write(Writer& writer, const std::string& value) {
+    writer.Text(value);
+}
+
+void Form<Raw>::Write(Writer& writer, const Raw& value) {
+    value.json.empty() ? writer.Null() : writer.Verbatim(value.json);
+}
+
+void Form<BigInteger>::Write(Writer& writer, const BigInteger& value) {
+    writer.Text(value.ToNet());
+}
+
+void Form<LocalTime>::Write(Writer& writer, const LocalTime& value) {
+    writer.Text(value.ToString("yyyy-MM-ddTHH:mm:ss"));
+}
+
+}  // namespace Json

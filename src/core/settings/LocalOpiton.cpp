@@ -1,0 +1,15 @@
+#include "core/settings/LocalOpiton.h"
+
+#include "core/time/CUtils.h"
+
+namespace Core {
+
+bool LocalOpiton::FBShareOndayDeny() const {
+    return fbShareOnedayDeny == Global::Utils().ToLocalTime().DateNumber();
+}
+
+void LocalOpiton::SetFBShareOndayDeny(bool deny) {
+    fbShareOnedayDeny = deny ? Global::Utils().ToLocalTime().DateNumber() : 0;
+}
+
+}  // namespace Core
