@@ -88,6 +88,10 @@ void Component::Create() {
 void Component::Refresh() {
     if (!created || IsDestroyed()) return;
     const bool shown = node && node->IsActiveInHierarchy();
+    if (!std::exchange(wasShown, shown) && shown) {
+        Guard(Type().name, [this] { OnShow(); });
+        return Refresh();
+    }
     if (!shown) StopRoutines();
     if (!enabled || !shown) return Disable();
     if (std::exchange(live, true)) return;

@@ -60,6 +60,8 @@ public:
 
     // Inside the call that makes it, also on a hidden node, when the whole copy stands and its fields are filled.
     virtual void OnCreate() {}
+    // Each time its node comes into view, enabled or not; before OnEnable.
+    virtual void OnShow() {}
     virtual void OnEnable() {}
     // Once, before the first of the four below.
     virtual void OnStart() {}
@@ -115,6 +117,7 @@ private:
     uint8_t listed = 0;     // a bit for each of the loop's lists that holds it
     bool enabled = true;
     bool created = false;
+    bool wasShown = false;
     bool live = false;
     bool started = false;
     bool finished = false;

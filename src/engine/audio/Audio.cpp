@@ -1,0 +1,82 @@
+#include "engine/audio/Audio.h"
+
+#include "engine/base/Service.h"
+#include "engine/base/Time.h"
+#include "engine/content/Resources.h"
+#include "engine/motion/Words.h"
+
+namespace {
+
+constexpr size_t RECORD_LENGTH = 256;
+constexpr float LOWEST_PITCH = 0.25f, HIGHEST_PITCH = 4;
+
+struct Desk {
+    Desk() {
+        const ResourceFile* table = Resources::Find(ResourceKind::TEXT, "sounds/levels");
+        std::string text = table ? table->Read() : "";
+        for (std::string_view line : Words::Of(text, "\r\n")) {
+            std::vector<std::string_view> cells = Words::Of(line, "\t");
+            if (cells.size() >= 2 && cells[0].ends_with(".ogg"))
+                levels.emplace(cells[0].substr(0, cells[0].rfind('.')), Words::Number(cells[1]));
+        }
+    }
+
+    std::map<std::string, float> levels;
+    std::map<const ResourceFile*, Ref<AudioClip>> clips;
+    std::map<const ResourceFile*, int64_t> lastStartFrame;
+    std::deque<Audio::Played> record;
+    std::unique_ptr<Speaker> speaker;
+    int lastVoice = 0;
+};
+
+float Loudness(const AudioClip& clip, float volume) {
+    return std::clamp(volume, 0.f, 1.f) * clip.level;
+}
+
+}  // namespace
+
+Ref<AudioClip> Audio::Clip(std::string_view path) {
+    const ResourceFile* file = Resources::Find(ResourceKind::SOUND, path);
+    if (!file) return nullptr;
+    Desk& desk = Service<Desk>();
+    Ref<AudioClip>& clip = desk.clips[file];
+    if (!clip) clip = Make<AudioClip>(*file, desk.levels.try_emplace(file->name, 1).first->second);
+    return clip;
+}
+
+// Ten blows of one frame would add up to one ten times as loud.
+void Audio::PlayOnce(const Ref<AudioClip>& clip, float volume, float pitch) {
+    if (!clip) return;
+    int64_t& lastFrame = Service<Desk>().lastStartFrame.try_emplace(&clip->file, -1).first->second;
+    if (std::exchange(lastFrame, Time::FrameCount()) != Time::FrameCount()) StartVoice(*clip, volume, pitch, false);
+}
+
+void Audio::PlayOnce(std::string_view path, float volume, float pitch) {
+    PlayOnce(Clip(path), volume, pitch);
+}
+
+void Audio::Use(std::unique_ptr<Speaker> speaker) {
+    Service<Desk>().speaker = std::move(speaker);
+}
+
+const std::deque<Audio::Played>& Audio::Record() {
+    return Service<Desk>().record;
+}
+
+int Audio::StartVoice(const AudioClip& clip, float volume, float pitch, bool loop) {
+    Desk& desk = Service<Desk>();
+    if (desk.record.size() == RECORD_LENGTH) desk.record.pop_front();
+    desk.record.push_back({clip.name, volume, loop});
+    int voice = ++desk.lastVoice;
+    if (desk.speaker)
+        desk.speaker->Play(voice, clip, Loudness(clip, volume), std::clamp(pitch, LOWEST_PITCH, HIGHEST_PITCH), loop);
+    return voice;
+}
+
+void Audio::SetVoiceVolume(int voice, const AudioClip& clip, float volume) {
+    if (auto& speaker = Service<Desk>().speaker) speaker->SetVolume(voice, Loudness(clip, volume));
+}
+
+void Audio::StopVoice(int voice) {
+    if (Desk* desk = ServiceIfMade<Desk>(); desk && desk->speaker) desk->speaker->Stop(voice);
+}

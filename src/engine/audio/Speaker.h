@@ -1,0 +1,19 @@
+#pragma once
+
+#include <memory>
+
+class AudioClip;
+
+// Where sounds come out. Each playing sound is a voice with a number that is never used again.
+class Speaker {
+public:
+    virtual ~Speaker() = default;
+
+    virtual void Play(int voice, const AudioClip& clip, float volume, float pitch, bool loop) = 0;
+    // These two pass over a voice that has ended.
+    virtual void SetVolume(int voice, float volume) = 0;
+    virtual void Stop(int voice) = 0;
+};
+
+// The machine's sound device; none, and a line in the log, when it has none.
+std::unique_ptr<Speaker> OpenDeviceSpeaker();
