@@ -16,9 +16,9 @@ target_link_libraries(floor-tables INTERFACE ${FLATBUFFERS})
 
 # flatc itself holds every table against its schema; the tests compare its buffers with the builder's.
 set(table_folder ${PROJECT_SOURCE_DIR}/content/tables)
-file(GLOB tables CONFIGURE_DEPENDS ${table_folder}/*.json)
+file(GLOB table_sources CONFIGURE_DEPENDS ${table_folder}/*.json)
 set(buffers)
-foreach(table IN LISTS tables)
+foreach(table IN LISTS table_sources)
   cmake_path(GET table STEM name)
   add_custom_command(OUTPUT flatc/${name}.bin
                      COMMAND ${FLATC} --binary --no-warnings -o flatc ${schema_folder}/${name}.fbs ${table}
@@ -31,7 +31,7 @@ file(GLOB translations CONFIGURE_DEPENDS ${table_folder}/texts/*.json)
 add_custom_command(OUTPUT cdn/built.stamp
                    COMMAND build-tables ${table_folder} cdn
                    COMMAND ${CMAKE_COMMAND} -E touch cdn/built.stamp
-                   DEPENDS build-tables ${buffers} ${tables} ${translations} ${PROJECT_SOURCE_DIR}/content/settings.json
+                   DEPENDS build-tables ${buffers} ${table_sources} ${translations} ${PROJECT_SOURCE_DIR}/content/settings.json
                    COMMENT "Building the table sets")
 # From here on add_program makes every program that can read tables wait for this.
 add_custom_target(cdn DEPENDS cdn/built.stamp)
