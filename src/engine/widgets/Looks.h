@@ -7,7 +7,7 @@ class Looks : public Component {
     COMPONENT(Looks, Component)
 
     const std::string& Shown() const { return show; }
-    void Show(std::string_view name);
+    void Show(const std::string& name);
 
 private:
     void OnCreate() override;

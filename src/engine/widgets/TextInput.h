@@ -39,7 +39,7 @@ private:
     void OnKey(Key key);
     void OnSubmit();
     void OnInput(const std::string& typed) { Type(typed); }
-    void OnCompose(const std::string& text);
+    void OnCompose(const std::string& sofar);
     void Show();
 
     std::string text = "Text", hint, submit, change;

@@ -1,0 +1,52 @@
+#include "engine/widgets/Button.h"
+
+#include "engine/audio/Audio.h"
+#include "engine/draw/Sprite.h"
+#include "engine/widgets/Binding.h"
+
+namespace {
+constexpr float SINK = 4;
+}
+
+DESCRIBE(Button) {
+    FIELD(click);
+    FIELD(sound);
+    METHOD(OnClick);
+    METHOD(OnPress);
+    METHOD(OnDragStart);
+}
+
+void Button::OnCreate() {
+    OwnNode().touchable = true;
+    if (!IsEnabled()) ShowPressed(false);
+
+    // A method of the message's own name, on this node, hears the click anyway.
+    const Ref<Component> hears = click == "OnClick" ? Binding::FindReceiver(OwnNode(), click) : nullptr;
+    if (!hears || hears->GetNode() != GetNode()) onClick.Add(Binding::Method<const Ref<Node>&>(*this, click));
+}
+
+void Button::OnClick() {
+    if (!IsEnabled()) return;
+    if (!sound.empty()) Audio::PlayOnce(sound);
+    onClick.RaiseGuarded("click", Ref(GetNode()));
+}
+
+void Button::OnPress(bool down) {
+    ShowPressed(down && IsLive());
+}
+
+void Button::ShowPressed(bool pressed) {
+    if (const auto sprite = OwnNode().Get<Sprite>()) sprite->SetVariant(!IsEnabled() ? "_off" : pressed ? "_down" : "");
+
+    // A child that was given another place meanwhile stays there.
+    for (const auto& [child, from] : sunk)
+        if (child && child->LocalPosition().y == from - SINK)
+            child->SetLocalPosition(child->LocalPosition().WithY(from));
+    sunk.clear();
+    if (!pressed) return;
+
+    for (const Ref<Node>& child : OwnNode().ChildrenView()) {
+        sunk.push_back({child, child->LocalPosition().y});
+        child->SetLocalPosition(child->LocalPosition() - Vec3(0, SINK));
+    }
+}

@@ -1,0 +1,238 @@
+#include "engine/widgets/Touch.h"
+
+#include "engine/base/Service.h"
+#include "engine/base/Time.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Screen.h"
+#include "engine/widgets/Listener.h"
+#include "engine/widgets/ScrollView.h"
+
+namespace {
+using Touch::Send;
+
+constexpr float DRAG_BEGINS_AFTER = 12;  // units
+constexpr double DOUBLE_CLICK_WITHIN = 0.35;
+constexpr double TOOLTIP_AFTER = 1;
+
+// From a press to its release.
+struct Stroke {
+    Ref<Node> node;
+    Lease<Node> life;  // a row that went back to its pool meanwhile is released, but not clicked
+    Vec2 start;
+    bool dragging = false;
+    std::vector<Ref<ScrollView>> held;  // those around the node, the innermost first
+    Ref<ScrollView> scrolled;
+    Ref<Node> over;
+};
+
+struct TouchState {
+    Vec2 position;
+    std::optional<Stroke> stroke;
+    Lease<Node> selected, hovered, tooltip, lastClicked;
+    double lastClickAt = 0;
+    std::optional<double> restingSince;
+};
+
+TouchState& State() {
+    return Service<TouchState>();
+}
+
+bool Handles(const Node& node, std::string_view message) {
+    return std::ranges::any_of(node.Components(), [&](const Ref<Component>& component) {
+        if (!component->IsEnabled()) return false;
+        if (const auto listener = component.As<Listener>())
+            return message == "OnDrag" ? static_cast<bool>(listener->onDrag) : static_cast<bool>(listener->onScroll);
+        return component->Type().FindMethod(message) != nullptr;
+    });
+}
+
+void Deliver(const Ref<Node>& node, std::string_view message, const Args& arguments, bool toDisabledToo) {
+    if (!node) return;
+    const std::vector<Ref<Component>> receivers(node->Components().begin(), node->Components().end());
+    for (const Ref<Component>& receiver : receivers)
+        if (receiver && (toDisabledToo || receiver->IsEnabled()))
+            Guard(message, [&] { receiver->CallByName(message, arguments); });
+}
+
+std::vector<Ref<ScrollView>> ScrollViewsAround(Ref<Node> node) {
+    std::vector<Ref<ScrollView>> views;
+    for (; node; node = node->Parent())
+        if (const auto view = node->Get<ScrollView>()) views.push_back(view);
+    return views;
+}
+
+// Of nested views the nearest that moves the way the finger goes, else the nearest that moves at all.
+Ref<ScrollView> ViewToDrag(std::vector<Ref<ScrollView>> views, Vec2 way) {
+    std::erase_if(views, [](const Ref<ScrollView>& view) { return !view || !view->CanDrag(); });
+    for (const Ref<ScrollView>& view : views)
+        if (view->IsHorizontal() == (std::abs(way.x) > std::abs(way.y))) return view;
+    return views.empty() ? nullptr : views.front();
+}
+
+void HideTooltip() {
+    State().restingSince.reset();
+    Send(std::exchange(State().tooltip, nullptr), "OnTooltip", {false});
+}
+
+void Hover(const Ref<Node>& node) {
+    if (State().hovered == node) return;
+    HideTooltip();
+    Send(std::exchange(State().hovered, node), "OnHover", {false});
+    Send(node, "OnHover", {true});
+}
+
+void BeginDrag(Vec2 point) {
+    Stroke& stroke = *State().stroke;
+    stroke.dragging = true;
+    if (stroke.node && !Handles(*stroke.node, "OnDrag"))
+        stroke.scrolled = ViewToDrag(stroke.held, point - stroke.start);
+    const Ref<Node> node = stroke.node;
+    HideTooltip();
+    Send(node, "OnDragStart");
+}
+
+void Drag(Vec2 from, Vec2 to) {
+    const Stroke before = *State().stroke;
+    const Ref<Node> over = State().stroke->over = Touch::At(to);
+    if (before.scrolled) Guard("scrolling", [&] { before.scrolled->Drag(from, to); });
+    Send(before.node, "OnDrag", {(to - from) / Screen::PixelsPerUnit()});
+    if (over == before.over) return;
+    Send(before.over, "OnDragOut");
+    Send(over, "OnDragOver");
+}
+
+std::optional<Stroke> EndStroke() {
+    std::optional<Stroke> stroke = std::exchange(State().stroke, std::nullopt);
+    if (!stroke) return stroke;
+    HideTooltip();
+    for (const Ref<ScrollView>& view : stroke->held)
+        if (view) view->Hold(false);
+    if (stroke->dragging) {
+        Send(stroke->over, "OnDragOut");
+        Send(stroke->node, "OnDragEnd");
+    }
+    Deliver(stroke->node, "OnPress", {false}, true);
+    return stroke;
+}
+
+// A node that shrank or moved from under the resting finger still counts; one that something covered does not.
+bool IsStillUnderFinger(const Ref<Node>& node) {
+    if (!node || !node->IsActiveInHierarchy() || !node->touchable) return false;
+    const std::vector<Ref<Node>> hits = Touch::AllAt(State().position);
+    return std::ranges::find(hits, node) == hits.end() || hits.front() == node;
+}
+
+void Click(const Ref<Node>& node) {
+    TouchState& state = State();
+    const bool twice = state.lastClicked == node && Time::Real() - state.lastClickAt < DOUBLE_CLICK_WITHIN;
+    state.lastClicked = twice ? nullptr : node;
+    state.lastClickAt = Time::Real();
+    Send(node, "OnClick");
+    if (twice) Send(node, "OnDoubleClick");
+}
+}  // namespace
+
+std::vector<Ref<Node>> Touch::AllAt(Vec2 point) {
+    return DrawList::Hits(point);
+}
+
+Ref<Node> Touch::At(Vec2 point) {
+    const std::vector<Ref<Node>> hits = AllAt(point);
+    return hits.empty() ? nullptr : hits.front();
+}
+
+Vec2 Touch::Position() {
+    return State().position;
+}
+
+std::optional<Vec2> Touch::ToLocal(const Node& node, Vec2 point) {
+    const Ref<Camera> camera = Camera::Drawing(node);
+    return camera ? std::optional(node.ToLocal(camera->ScreenToWorld(point)).XY()) : std::nullopt;
+}
+
+std::optional<Vec2> Touch::ToScreen(const Node& node, Vec2 local) {
+    const Ref<Camera> camera = Camera::Drawing(node);
+    return camera ? std::optional(camera->WorldToScreen(node.ToWorld(local))) : std::nullopt;
+}
+
+Ref<Node> Touch::Pressed() {
+    return State().stroke ? State().stroke->node : nullptr;
+}
+
+Ref<Node> Touch::Selected() {
+    return State().selected;
+}
+
+void Touch::Select(const Ref<Node>& node) {
+    if (State().selected == node) return;
+    Deliver(std::exchange(State().selected, node), "OnSelect", {false}, true);
+    Send(node, "OnSelect", {true});
+}
+
+void Touch::Send(const Ref<Node>& node, std::string_view message, const Args& arguments) {
+    Deliver(node, message, arguments, false);
+}
+
+void Touch::PointerMoved(Vec2 point) {
+    TouchState& state = State();
+    Vec2 from = std::exchange(state.position, point);
+    if (!state.stroke) {
+        Hover(At(point));
+        state.restingSince = Time::Real();
+        return;
+    }
+    if (!state.stroke->dragging) {
+        from = state.stroke->start;
+        if ((point - from).Length() < DRAG_BEGINS_AFTER * Screen::PixelsPerUnit()) return;
+        BeginDrag(point);
+    }
+    if (state.stroke) Drag(from, point);
+}
+
+void Touch::PointerPressed() {
+    TouchState& state = State();
+    const Ref<Node> node = At(state.position);
+    Hover(node);
+    HideTooltip();
+    state.restingSince = Time::Real();
+    state.stroke = Stroke{.node = node, .life = node, .start = state.position, .held = ScrollViewsAround(node)};
+    for (const Ref<ScrollView>& view : state.stroke->held) view->Hold(true);
+    Select(node);
+    Send(node, "OnPress", {true});
+}
+
+void Touch::PointerReleased() {
+    if (!State().stroke) return;
+    const bool clicks = !State().stroke->dragging && IsStillUnderFinger(State().stroke->life);
+    const Stroke stroke = *EndStroke();
+    if (stroke.dragging && stroke.node && stroke.over != stroke.node) Send(stroke.over, "OnDrop", {stroke.node});
+    if (clicks && stroke.life && stroke.node->IsActiveInHierarchy()) Click(stroke.node);
+}
+
+void Touch::Cancel() {
+    EndStroke();
+    Hover(nullptr);
+}
+
+void Touch::WheelTurned(float steps) {
+    const Ref<Node> node = At(State().position);
+    if (node && Handles(*node, "OnScroll")) return Send(node, "OnScroll", {steps});
+    if (const auto view = ViewToDrag(ScrollViewsAround(node), {0, 1})) view->Scroll(steps);
+}
+
+void Touch::KeyPressed(Key key) {
+    const Ref<Node> node = Selected();
+    if (!node || !node->IsActiveInHierarchy()) return;
+    Send(node, "OnKey", {key});
+    if (key == Key::ENTER) Send(node, "OnSubmit");
+}
+
+void Touch::Step() {
+    TouchState& state = State();
+    if (!state.restingSince || Time::Real() - *state.restingSince < TOOLTIP_AFTER) return;
+    state.restingSince.reset();
+    if (state.tooltip) return;
+    state.tooltip = state.hovered;
+    Send(state.tooltip, "OnTooltip", {true});
+}

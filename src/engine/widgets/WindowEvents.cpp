@@ -1,0 +1,74 @@
+#include "engine/widgets/WindowEvents.h"
+
+#include <SDL.h>
+
+#include "engine/draw/Display.h"
+#include "engine/draw/DrawList.h"
+#include "engine/scene/Loop.h"
+#include "engine/widgets/TextInput.h"
+#include "engine/widgets/Touch.h"
+
+namespace {
+constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
+    {SDLK_ESCAPE, Key::ESCAPE},  {SDLK_AC_BACK, Key::ESCAPE}, {SDLK_RETURN, Key::ENTER},
+    {SDLK_KP_ENTER, Key::ENTER}, {SDLK_TAB, Key::TAB},        {SDLK_BACKSPACE, Key::BACKSPACE},
+    {SDLK_SPACE, Key::SPACE},    {SDLK_LEFT, Key::LEFT},      {SDLK_RIGHT, Key::RIGHT},
+    {SDLK_UP, Key::UP},          {SDLK_DOWN, Key::DOWN},      {SDLK_c, Key::C}};
+
+void MoveTo(int x, int y) {
+    Input::MovePointer(Display::FromWindow(Vec2(x, y)));
+}
+
+void HandleButton(const SDL_MouseButtonEvent& event) {
+    if (event.button > SDL_BUTTON_RIGHT) return;
+    const int button = event.button == SDL_BUTTON_LEFT ? 0 : event.button == SDL_BUTTON_RIGHT ? 1 : 2;
+    MoveTo(event.x, event.y);
+    Input::SetButton(button, event.state == SDL_PRESSED);
+}
+
+void HandleKey(const SDL_KeyboardEvent& event) {
+    const bool down = event.state == SDL_PRESSED;
+    for (const auto& [code, key] : KEYS)
+        if (code == event.keysym.sym) Input::SetKey(key, down);
+
+    if (down && event.keysym.sym == SDLK_v && event.keysym.mod & KMOD_CTRL) {
+        const std::unique_ptr<char, void (*)(void*)> pasted(SDL_GetClipboardText(), SDL_free);
+        if (pasted) Input::Type(pasted.get());
+    }
+}
+
+void Handle(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_QUIT: return Loop::Quit();
+        case SDL_MOUSEMOTION: return MoveTo(event.motion.x, event.motion.y);
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP: return HandleButton(event.button);
+        case SDL_MOUSEWHEEL: return Input::TurnWheel(event.wheel.preciseY - event.wheel.preciseX);
+        case SDL_KEYDOWN:
+        case SDL_KEYUP: return HandleKey(event.key);
+        case SDL_TEXTINPUT: return Input::Type(event.text.text);
+        case SDL_TEXTEDITING: return Input::Compose(event.edit.text);
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Loop::SetFocus(true);
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Loop::SetFocus(false);
+    }
+}
+
+// The input method, or the keyboard on the screen, is up while a field is selected.
+void OfferKeyboard() {
+    const Ref<Node> selected = Touch::Selected();
+    const auto box = selected && selected->Get<TextInput>() ? DrawList::ShownBox(*selected) : std::nullopt;
+    if (box.has_value() == static_cast<bool>(SDL_IsTextInputActive())) return;
+    if (!box) return SDL_StopTextInput();
+
+    const Vec2 from = Display::ToWindow({box->min.x, box->max.y}), to = Display::ToWindow({box->max.x, box->min.y});
+    SDL_Rect place{int(from.x), int(from.y), int(to.x - from.x), int(to.y - from.y)};
+    SDL_SetTextInputRect(&place);
+    SDL_StartTextInput();
+}
+}  // namespace
+
+void PollWindowEvents() {
+    OfferKeyboard();
+    for (SDL_Event event; SDL_PollEvent(&event);) Handle(event);
+}
