@@ -352,7 +352,7 @@ struct GuildShopInfo {
             FIELDS(idx, count);
         };
 
-        std::vector<Ref<Item>> shops;
+        std::optional<std::vector<Ref<Item>>> shops;  // without it the known counts stay
         FIELDS(shops);
     };
 };

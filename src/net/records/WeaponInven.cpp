@@ -33,7 +33,8 @@ const Stats& WeaponInven::GetHaveStats(const std::set<int>* equipped) {
 
     OrderedMap<int, OrderedMap<int, int>> transcended;  // weapon grade -> step -> weapons
     for (const auto& [id, item] : *this) {
-        if (item->Grade() > 0) ++transcended[Table::Reader().Arms[item->Idx()].Grade()][item->Grade()];
+        const auto weapon = Table::Reader().Arms.Find(item->Idx());
+        if (weapon && item->Grade() > 0) ++transcended[weapon.Grade()][item->Grade()];
         if (!(equipped ? equipped->contains(item->Idx()) : item->Equipped())) AddHaveStats(*item);
     }
     for (const auto& [weaponGrade, steps] : transcended)

@@ -1,7 +1,6 @@
 #include "tables/texts/TimeLeft.h"
 
-#include "tables/Tables.h"
-#include "tables/rows/CUIText.h"
+#include "tables/texts/UIText.h"
 
 namespace Util {
 namespace {
@@ -11,8 +10,7 @@ constexpr const char* HOURS = "UI_ETC_122";
 constexpr const char* MINUTES = "UI_ETC_123";
 
 std::string Amount(int64_t count, const char* unitKey) {
-    const auto unit = Table::Reader().UIText.Find(unitKey);
-    return std::to_string(count) + " " + (unit ? unit.Text() : unitKey);
+    return std::to_string(count) + " " + UIText(unitKey);
 }
 
 }  // namespace
