@@ -1,6 +1,7 @@
 #include "engine/content/Texts.h"
 
 #include "engine/base/Service.h"
+#include "engine/draw/Label.h"
 
 namespace {
 struct TextSource {
@@ -10,6 +11,7 @@ struct TextSource {
 
 void Texts::SetSource(Source source) {
     Service<TextSource>().source = std::move(source);
+    Label::TakeTextsAnew();
 }
 
 std::string Texts::OfKey(const std::string& key) {

@@ -1,0 +1,6 @@
+#pragma once
+
+#include <cstdint>
+
+// How often this thread has asked the heap for memory through `new`.
+int64_t AllocationCount();
