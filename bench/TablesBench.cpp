@@ -75,7 +75,8 @@ void TablesLoad(benchmark::State& state) {
 }
 BENCHMARK(TablesLoad)->Unit(benchmark::kMillisecond);
 
-// The same layers straight through OpenSSL and zlib, between two buffers that are made once.
+// The same layers straight through OpenSSL and zlib, between two buffers that are made once. Only the last
+// layer goes into new memory, where the table would stay.
 void TablesLoadLibrariesAlone(benchmark::State& state) {
     const Engine engine;
     const std::vector<TableFile> files = LiveSizedSet();
@@ -83,6 +84,7 @@ void TablesLoadLibrariesAlone(benchmark::State& state) {
     std::vector<uint8_t> a(4 << 20), b(4 << 20);
     EVP_CIPHER_CTX* cipher = EVP_CIPHER_CTX_new();
     for (auto _ : state) {
+        std::vector<std::unique_ptr<uint8_t[]>> tables;
         for (const TableFile& file : files) {
             int size = EVP_DecodeBlock(a.data(), reinterpret_cast<const uint8_t*>(file.text.data()), file.text.size());
             int rest = 0;
@@ -95,7 +97,8 @@ void TablesLoadLibrariesAlone(benchmark::State& state) {
                 .next_in = a.data(), .avail_in = uInt(size), .next_out = b.data(), .avail_out = uInt(b.size())};
             inflateInit2(&stream, 16 + MAX_WBITS);
             inflate(&stream, Z_FINISH);
-            size = EVP_DecodeBlock(a.data(), b.data(), stream.total_out);
+            tables.push_back(std::make_unique_for_overwrite<uint8_t[]>(stream.total_out / 4 * 3));
+            size = EVP_DecodeBlock(tables.back().get(), b.data(), stream.total_out);
             inflateEnd(&stream);
             if (size < static_cast<int>(file.size))
                 return state.SkipWithError("the libraries did not decode the table");

@@ -25,7 +25,7 @@ using Rows = EngineTest;
 TEST_F(Rows, ReadEveryKindOfColumn) {
     UseOnly({{"SkillLvUp", R"([{"Level": 3, "Cost": [5, 9007199254740993], "TransSeal": -2}])"},
              {"QuestRef", R"([{"Lvl": 1, "QuestCost": "열", "CoolTime": 0.1}])"},
-             {"StageBG", R"([{"MapID": 1, "KeyName": ["dawn", "dusk"], "KeyTime": [0.25]}])"}});
+             {"StageBG", R"([{"MapID": 1, "KeyName": ["dawn", "dusk"], "KeyTime": [25]}])"}});
     const auto step = Reader().SkillLvUp[3];
     EXPECT_THAT(step.Cost(), ElementsAre(5, 9007199254740993));
     EXPECT_EQ(step.TransSeal(), -2);

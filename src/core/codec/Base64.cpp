@@ -15,7 +15,7 @@ constexpr std::array<int8_t, 256> sextets = [] {
 }();
 
 // Three bytes from four letters; false when one is no letter.
-bool DecodeGroup(const char* from, char* to) {
+inline bool DecodeGroup(const char* from, char* to) {
     const int8_t* table = sextets.data();
     const auto* in = reinterpret_cast<const uint8_t*>(from);
     const int bits = table[in[0]] << 18 | table[in[1]] << 12 | table[in[2]] << 6 | table[in[3]];
