@@ -52,7 +52,7 @@ void CodeTween::Step() {
     if (time < 0) return;
     if (duration == 0 || (passes >= 0 && time >= double(duration) * passes)) return Complete();
     double pass = std::floor(time / duration);
-    Show(int(std::fmod(pass, 2)), float(time / duration - pass));
+    Show(int(std::fmod(pass, 2)), float((time - Playhead::HAIR) / duration - pass));
 }
 
 void CodeTween::Show(int pass, float share) {

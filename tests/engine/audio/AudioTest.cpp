@@ -1,0 +1,74 @@
+#include <gmock/gmock.h>
+
+#include "engine/audio/Audio.h"
+#include "engine/audio/Sound.h"
+#include "engine/content/Resources.h"
+#include "tests/support/EngineTest.h"
+
+namespace {
+
+using AudioTest = EngineTest;
+
+// Keeps the loudness of each voice that was not stopped.
+struct Ear : Speaker {
+    explicit Ear(std::map<int, float>& voices) : voices(voices) {}
+
+    void Play(int voice, const AudioClip&, float volume, float, bool) override { voices[voice] = volume; }
+    void SetVolume(int voice, float volume) override { voices.at(voice) = volume; }
+    void Stop(int voice) override { voices.erase(voice); }
+
+    std::map<int, float>& voices;
+};
+
+TEST_F(AudioTest, EverySoundHasALengthAndALevel) {
+    EXPECT_NEAR(Audio::Clip("Sound/coin")->length, 0.35f, 0.01);
+    EXPECT_FLOAT_EQ(Audio::Clip("Sound/ui_tap")->level, 0.73f);
+    for (const ResourceFile* file : Resources::List(ResourceKind::SOUND)) {
+        Ref<AudioClip> clip = Audio::Clip(file->name);
+        EXPECT_TRUE(clip->length > 0.02f && clip->length < 300) << file->name;
+    }
+}
+
+TEST_F(AudioTest, AClipStartsOnceAFrameAndAMissingOneNever) {
+    Audio::PlayOnce("Sound/nothing");
+    Audio::PlayOnce("Sound/coin", 0.5f);
+    Audio::PlayOnce("Sound/coin");
+    Audio::PlayOnce("Sound/gem");
+    Loop::Step();
+    Audio::PlayOnce("Sound/coin");
+    std::vector<std::pair<std::string, float>> heard;
+    for (const Audio::Played& played : Audio::Record()) heard.emplace_back(played.clip, played.volume);
+    EXPECT_EQ(heard, (decltype(heard){{"coin", 0.5f}, {"gem", 1}, {"coin", 1}}));
+}
+
+TEST_F(AudioTest, ASourceEndsWithItsClipOrLoopsUntilItIsHidden) {
+    std::map<int, float> voices;
+    Audio::Use(std::make_unique<Ear>(voices));
+    Ref<Sound> sound = Node::Create("Source")->Add<Sound>();
+    sound->SetClip(Audio::Clip("Sound/ui_tap"));
+    sound->Play();
+    EXPECT_TRUE(sound->IsPlaying());
+    Loop::Run(0.1);
+    EXPECT_FALSE(sound->IsPlaying());
+
+    sound->loop = true;
+    sound->Play();
+    sound->SetVolume(0.5f);
+    Loop::Run(1);
+    EXPECT_TRUE(sound->IsPlaying());
+    EXPECT_THAT(voices, testing::ElementsAre(testing::Pair(2, 0.5f * 0.73f)));
+    sound->GetNode()->SetActive(false);
+    EXPECT_TRUE(voices.empty());
+}
+
+TEST_F(AudioTest, TheDeviceDecodesAndTakesMoreSoundsThanItHasChannels) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    auto warnings = std::make_shared<int>();
+    Log::Listeners().Add([warnings](auto&, auto&, LogType type) { *warnings += type == LogType::Warning; });
+    Audio::Use(OpenDeviceSpeaker());
+    for (int i = 0; i < 40; i++) Audio::StartVoice(*Audio::Clip("Sound/gem"), 1, i % 2 ? 1 : 1.5f, i == 0);
+    Audio::StopVoice(1);
+    EXPECT_EQ(*warnings, 0);
+}
+
+}  // namespace
