@@ -73,8 +73,8 @@ private:
     void PlayLine(const JourneyLine& line);
     Finding Examine(const JourneyLine& line);
     Finding CompareValue(const JourneyLine& line) const;
-    Finding TakeError(const std::string& pattern);
-    void FailOnErrors(bool final);
+    Finding TakeError(const std::string& text);
+    void FailOnErrors();
     void StartClient();
 
     JourneyClient& client;
@@ -83,6 +83,8 @@ private:
     std::map<std::string, Check> checks;
     std::map<std::string, Value> values;
     bool begun = false;                    // a scene or template was asked for since the client started
-    std::vector<std::string> errors;       // logged, and not yet named by an `expect error`
-    std::vector<std::string> namedErrors;  // the patterns of all `expect error` lines of the script
+    std::vector<JourneyLine> deviceLines;  // `size` and `language`, which hold over a restart
+    std::vector<std::string> namedErrors;  // the texts of all `expect error` lines of the script
+    std::vector<std::string> errors;       // logged, and not yet taken by such a line
+    std::string unnamedError;
 };

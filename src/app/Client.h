@@ -1,0 +1,35 @@
+#pragma once
+
+#include "app/Options.h"
+#include "engine/journey/Journey.h"
+#include "engine/scene/Engine.h"
+
+// The running program: the engine with this machine's files, and in a window with its display, speaker and clock.
+class Client : public JourneyClient {
+public:
+    explicit Client(const Options& options) : options(options), headless(options.headless) {}
+    ~Client() override;
+
+    // Where a window was asked for and there is no display, it says so and goes on headless.
+    void Start() override;
+    void Begin() override;
+    void Step() override;
+    void Stop() override;
+
+    bool IsHeadless() const { return headless; }
+
+private:
+    void OpenWindow();
+    std::string DataFolder();
+    float AwaitFrame();
+
+    Options options;
+    bool headless;
+    std::optional<Engine> engine;
+    std::string temporaryFolder;
+    double lastFrameAt = 0;
+    std::optional<double> stoppedAt;  // the device's date goes on over a restart
+};
+
+// A file that the command line names. Throws when it cannot be read.
+std::string ReadWholeFile(const std::string& path);

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+
+// What the command line asks for.
+struct Options {
+    static const char* const USAGE;
+
+    // Throws GameError on what it does not know.
+    static Options Parse(std::span<char* const> arguments);
+
+    bool help = false;
+    bool headless = false;
+    std::string script, shots = "shots", data, settings, scene, templatePath;
+    int width = 0, height = 0;
+    std::optional<uint64_t> seed;
+};
