@@ -19,12 +19,14 @@ std::string Encode(const T& value) {
     return EncodeAs(Json::codecOf<T>, &value);
 }
 
+template <class T>
+using Decoded = std::conditional_t<std::is_base_of_v<Object, T>, Ref<T>, std::optional<T>>;
+
 // A new T: as Ref<T> when T is an Object, else as std::optional<T>. Empty when the text is bad or is "null".
 template <class T>
-auto Decode(std::string_view text) {
-    using Result = std::conditional_t<std::is_base_of_v<Object, T>, Ref<T>, std::optional<T>>;
-    Result result;
-    return DecodeAs(Json::codecOf<Result>, text, &result, true) ? std::move(result) : Result();
+Decoded<T> Decode(std::string_view text) {
+    Decoded<T> result;
+    return DecodeAs(Json::codecOf<Decoded<T>>, text, &result, true) ? std::move(result) : Decoded<T>();
 }
 
 }  // namespace Core::NJson
