@@ -1,5 +1,6 @@
 #include "engine/motion/effect/EffectData.h"
 
+#include <numbers>
 #include <sstream>
 
 #include "engine/base/Error.h"
@@ -129,8 +130,9 @@ EffectPiece EffectData::Line::Piece(int copy, float age, const Moment& moment) c
     Vec2 centre = Pair(c, MIDDLE);
     Vec2 out = (Vec2{At(x, age, MIDDLE.x), At(y, age, MIDDLE.y)} - centre) * (InTurn(reach, copy) * moment.reach);
     if (float round = At(o, age, 0) + float(copy) * First(turn); round != 0) {
-        float radians = round * DEGREE, cos = std::cos(radians), sin = std::sin(radians);
-        out = {out.x * cos - out.y * sin, out.x * sin + out.y * cos};
+        // In double: at exactly half a turn, rounding decides on which side of the figure a piece passes.
+        double radians = round * (std::numbers::pi / 180), cos = std::cos(radians), sin = std::sin(radians);
+        out = {float(out.x * cos - out.y * sin), float(out.x * sin + out.y * cos)};
         if (aim) piece.degrees += round;
     }
     if (!flat.empty()) {

@@ -1,20 +1,13 @@
 #include "engine/motion/figure/FigureShadow.h"
 
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Pictures.h"
 
 namespace {
 
-constexpr int CORNERS = 24;
-
-struct Disc {
-    Disc() {
-        for (int i = 0; i < CORNERS; i++) rim[i] = Affine::Rotation(360.f * float(i) / CORNERS).xAxis;
-        for (int i = 1; i + 1 < CORNERS; i++) fan.insert(fan.end(), {0, i, i + 1});
-    }
-
-    std::array<Vec2, CORNERS> rim;
-    std::vector<int> fan;
-};
+constexpr Vec2 MIDDLE{64, 16}, RADIUS{62, 14};
+constexpr const char* OVAL = R"(<svg xmlns="http://www.w3.org/2000/svg" width="128" height="32" viewBox="0 0 128 32">)"
+                             R"(<ellipse cx="64" cy="16" rx="62" ry="14" fill="#FFFFFF"/></svg>)";
 
 }  // namespace
 
@@ -23,10 +16,8 @@ DESCRIBE(FigureShadow) {
     FIELD(radius);
 }
 
-void FigureShadow::Draw(Canvas& canvas, const Affine& place, float strength) const {
-    static const Disc DISC;
-    std::array<MeshVertex, CORNERS> vertices;
-    for (int i = 0; i < CORNERS; i++)
-        vertices[i] = {place * (DISC.rim[i] * radius), {}, tint.WithAlpha(tint.a * strength)};
-    canvas.Triangles(nullptr, vertices, DISC.fan);
+void FigureShadow::Draw(Canvas& canvas, const Affine& place, float strength) {
+    if (!oval) oval = &Pictures::FromSvg("figure shadow", OVAL);
+    const Affine toNode = Affine::Stretch({radius.x / RADIUS.x, radius.y / RADIUS.y}) * Affine::Shift(-MIDDLE);
+    canvas.Draw(*oval, place * toNode, tint.WithAlpha(tint.a * strength));
 }
