@@ -9,6 +9,7 @@ Ref<Node> MakeNode(const Blueprint::NodePlan& plan, const Ref<Node>& parent) {
     Ref<Node> made = Node::Create(plan.name, parent);
     Node& node = *made;
     node.placement = plan.placement;
+    node.pivot = plan.pivot;
     node.alpha = plan.alpha;
     node.depth = plan.depth;
     node.touchable = plan.touchable;

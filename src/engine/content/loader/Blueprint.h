@@ -14,6 +14,7 @@ struct Blueprint {
         int parent = -1;
         Placement placement;
         int of = -1;
+        Vec2 pivot{0.5f, 0.5f};  // unless the placement has one
         float z = 0;
         Vec3 scale = Vec3::One();
         Vec3 turn;

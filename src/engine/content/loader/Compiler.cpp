@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/content/loader/Blueprint.h"
 #include "engine/content/loader/NodeAttributes.h"
+#include "engine/draw/Label.h"
 
 namespace {
 
@@ -107,6 +108,9 @@ private:
 
         if (element.tag == "scroll") ReadTagAttribute(node, element, {"clip", "yes", ""});
         for (const Attribute& attribute : element.attributes) ReadTagAttribute(node, element, attribute);
+        // A label would set this itself when it wakes, and be laid out a second time.
+        if (element.tag == "label")
+            blueprint.nodes[node].pivot = PrototypeOf(nodes[node].components[0].slot).As<Label>()->align.share;
     }
 
     void ReadTagAttribute(int node, const Element& element, const Attribute& attribute) {
@@ -151,7 +155,7 @@ private:
             for (const std::string& text : isList ? SplitEntries(attribute.value) : std::vector{attribute.value}) {
                 const Slot slot = OpenSlot(owner, *field);
                 if (slot.Type().kind == FieldType::VALUE)
-                    slot.Type().parse(slot.In(PrototypeOf(slot)), text);
+                    slot.Type().parse(slot.In(*PrototypeOf(slot)), text);
                 else if (slot.Type().kind == FieldType::LINK)
                     AddLink(slot, FindTarget(owner, node, text), element);
                 else
@@ -165,7 +169,7 @@ private:
         element.Fail(attribute, "<" + element.tag + "> knows no \"" + attribute.name + "\"");
     }
 
-    Component& PrototypeOf(const Slot& slot) { return *blueprint.components[slot.component].prototype; }
+    const Ref<Component>& PrototypeOf(const Slot& slot) { return blueprint.components[slot.component].prototype; }
 
     // The owner's field, or a new entry at its end where it is a list.
     Slot OpenSlot(const Owner& owner, const FieldInfo& field) {
@@ -177,9 +181,9 @@ private:
             if (field.type->kind != FieldType::LINK && std::ranges::count(written, own) == 0) written.push_back(own);
         }
         const bool isList = field.type->kind == FieldType::LIST;
-        const size_t entry = isList ? field.type->size(field.In(slot.In(PrototypeOf(slot)))) : 0;
+        const size_t entry = isList ? field.type->size(field.In(slot.In(*PrototypeOf(slot)))) : 0;
         slot.steps.push_back({&field, entry});
-        slot.In(PrototypeOf(slot));  // makes the entry or the record
+        slot.In(*PrototypeOf(slot));  // makes the entry or the record
         return slot;
     }
 

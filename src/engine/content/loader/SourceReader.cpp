@@ -20,6 +20,20 @@ void PutInStar(Element& element, std::string_view star) {
     for (Element& child : element.children) PutInStar(child, star);
 }
 
+// What the star of a rule stands for, as the file that the rule needs spells it; none when that file is missing.
+std::optional<std::string> StarIfArtExists(const Element& rule, std::string_view star) {
+    static constexpr std::pair<std::string_view, ResourceKind> NEEDS[] = {
+        {"figure", ResourceKind::FIGURE}, {"picture", ResourceKind::PICTURE}, {"effect", ResourceKind::EFFECT}};
+    for (const auto& [attribute, kind] : NEEDS) {
+        const std::string* needed = rule.Find(attribute);
+        if (!needed) continue;
+        const ResourceFile* file = Resources::Find(kind, Text::Replace(*needed, "*", star));
+        if (!file) return std::nullopt;
+        return std::string(MatchPath(*needed, file->name).value_or(star));
+    }
+    return std::string(star);
+}
+
 std::vector<SourceId> ParseIds(std::string_view text, bool areRecords) {
     std::vector<SourceId> ids;
     for (const std::string& word : Text::Words(text)) {
@@ -53,6 +67,7 @@ NodesById Enclose(SourceNode& root, int scope, bool open) {
         for (SourceId& id : node.ids) {
             if (id.scope == 0 || id.isRecord) addressable[id.name].push_back(&node);
             if (id.scope == 0 && !open) id.scope = scope;
+            id.isIncluded = true;
         }
     });
     return addressable;
@@ -112,11 +127,7 @@ std::optional<SourceReader::RuleMatch> SourceReader::FindRule(std::string_view p
     for (const Element& rule : rules->children) {
         const std::optional<std::string_view> star = MatchPath(rule.Get("path"), path);
         if (!star) continue;
-        const bool isFigure = rule.Find("figure");
-        const std::string needed = rule.Get(isFigure ? "figure" : "picture");
-        const ResourceFile* file =
-            Resources::Find(isFigure ? ResourceKind::FIGURE : ResourceKind::PICTURE, Text::Replace(needed, "*", *star));
-        if (file) return RuleMatch{&rule, std::string(MatchPath(needed, file->name).value_or(*star))};
+        if (const std::optional<std::string> spelled = StarIfArtExists(rule, *star)) return RuleMatch{&rule, *spelled};
     }
     return std::nullopt;
 }

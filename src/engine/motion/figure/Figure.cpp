@@ -27,6 +27,7 @@ DESCRIBE(Figure) {
     FIELD(skin);
     FIELD_AS(writtenLoop, "loop");
     FIELD(world);
+    FIELD_AS(castsShadow, "shadow");
 }
 
 void Figure::OnCreate() {
@@ -247,7 +248,7 @@ void Figure::Draw(Canvas& canvas) {
     Pose();
     FigureInfluence influence = effect ? effect->InfluenceOn(*this) : FigureInfluence();
     Affine toNode = CanvasToNode();
-    if (shadow && shadow->IsLive()) {
+    if (castsShadow && shadow && shadow->IsLive()) {
         Affine place = OwnNode().WorldTransform().Inverse() * shadow->OwnNode().WorldTransform();
         shadow->Draw(canvas, place, pose.wholeColour.a * influence.colour.a);
     }

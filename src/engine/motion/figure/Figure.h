@@ -103,6 +103,7 @@ private:
     std::string art, play, skin;
     std::optional<bool> writtenLoop;  // unwritten: as the animation was made
     bool world = false;
+    bool castsShadow = true;
 
     Ref<FigureData> data;
     std::vector<std::string> skins;
