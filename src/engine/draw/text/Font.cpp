@@ -14,6 +14,9 @@
 
 namespace {
 
+// A typewriter shows, and a tag colours, one letter at a time.
+constexpr hb_feature_t NO_LIGATURES{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
+
 int Floor64(long value) {
     return static_cast<int>(value >> 6);
 }
@@ -133,7 +136,7 @@ int SizedFont::Shape(std::span<const char32_t> run, std::vector<PlacedGlyph>* gl
     hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
     hb_buffer_set_language(buffer, hb_language_from_string("und", -1));
     hb_buffer_guess_segment_properties(buffer);
-    hb_shape(shaper, buffer, nullptr, 0);
+    hb_shape(shaper, buffer, &NO_LIGATURES, 1);
 
     unsigned count = 0;
     const hb_glyph_info_t* shaped = hb_buffer_get_glyph_infos(buffer, &count);
