@@ -12,12 +12,10 @@ class ShuffleList : public std::vector<T> {
 public:
     using std::vector<T>::vector;
 
-    // Each item that is picked moves to the back.
+    // Every order is as likely as any other.
     void Shuffle() {
-        for (int left = static_cast<int>(this->size()); left > 0; --left) {
-            const auto picked = this->begin() + Dice::Game().Below(0, left);
-            std::rotate(picked, picked + 1, this->end());
-        }
+        for (int left = static_cast<int>(this->size()); left > 1; --left)
+            std::swap((*this)[Dice::Game().Below(0, left)], (*this)[left - 1]);
     }
 };
 
