@@ -121,7 +121,8 @@ const std::vector<EffectPiece>& Effect::Pieces() {
 
 // The box is that of the effect's still: the picture of its name, else its first piece.
 std::optional<Vec2> Effect::NaturalSize(Vec2) const {
-    Ref<EffectData> effect = world ? nullptr : EffectData::Find(art);
+    if (world) return Vec2();
+    Ref<EffectData> effect = EffectData::Find(art);
     if (!effect || effect->pictures.empty()) return std::nullopt;
     const Picture* still = Pictures::Find(art);
     return (still ? still : Pictures::Of(effect->pictures.front()))->Size();

@@ -226,9 +226,10 @@ bool Figure::HasHeroBox() const {
 }
 
 std::optional<Vec2> Figure::NaturalSize(Vec2) const {
+    if (world) return Vec2();
     if (HasHeroBox()) return HERO_BOX;
     Ref<FigureData> figure = data ? data : FigureData::Find(art);
-    return figure && !world ? std::optional(figure->size) : std::nullopt;
+    return figure ? std::optional(figure->size) : std::nullopt;
 }
 
 Affine Figure::CanvasToNode() const {
