@@ -1,6 +1,8 @@
 #include "engine/draw/Display.h"
 
 #include <SDL.h>
+#include <dlfcn.h>
+#include <link.h>
 
 #include "engine/base/Service.h"
 #include "engine/draw/DrawList.h"
@@ -9,6 +11,18 @@
 #include "engine/scene/Loop.h"
 
 namespace {
+
+// A graphics driver that is unloaded loses what it has set up, each time anew; the leak checker rightly objects.
+void KeepLibrariesLoaded() {
+    std::vector<std::string> files;
+    dl_iterate_phdr(
+        [](dl_phdr_info* library, size_t, void* list) {
+            static_cast<std::vector<std::string>*>(list)->emplace_back(library->dlpi_name);
+            return 0;
+        },
+        &files);
+    for (const std::string& file : files) dlopen(file.c_str(), RTLD_LAZY | RTLD_NOLOAD | RTLD_NODELETE);
+}
 
 // An SDL window, on the desktop or in SDL's offscreen driver, and what draws into it.
 class Stage : public Object {
@@ -70,6 +84,7 @@ private:
                                   Screen::Height(), windowFlags);
         if (window) renderer = SDL_CreateRenderer(window, -1, rendererFlags | SDL_RENDERER_TARGETTEXTURE);
         if (!renderer) return false;
+        KeepLibrariesLoaded();
         painter.emplace(renderer);
         return true;
     }
