@@ -164,6 +164,16 @@ struct BattlePetEquipWeapon {
     struct Ack : AckBase {};
 };
 
+struct KarmaInitAck : AckBase {
+    Ref<Asset> redTransSeal;
+    Ref<Asset> blueTransSeal;
+    Ref<Asset> karma;
+    std::vector<Ref<Asset>> remain;
+    Ref<Character> character;
+    Ref<Helper> helper;
+    FIELDS(redTransSeal, blueTransSeal, karma, remain, character, helper);
+};
+
 // Resets a character and gives back the karma spent on it.
 struct KarmaInit {
     struct Req : ReqBase {
@@ -175,15 +185,7 @@ struct KarmaInit {
         FIELDS(idx);
     };
 
-    struct Ack : AckBase {
-        Ref<Asset> redTransSeal;
-        Ref<Asset> blueTransSeal;
-        Ref<Asset> karma;
-        std::vector<Ref<Asset>> remain;
-        Ref<Character> character;
-        Ref<Helper> helper;
-        FIELDS(redTransSeal, blueTransSeal, karma, remain, character, helper);
-    };
+    using Ack = KarmaInitAck;
 };
 
 // Not sent: level-ups travel with the gold sync.

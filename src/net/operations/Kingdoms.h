@@ -27,6 +27,11 @@ struct KingdomGet {
     };
 };
 
+struct KingdomBeginAck : AckBase {
+    std::string gameKey;
+    FIELDS(gameKey);
+};
+
 // Starts the fight of a floor.
 struct KingdomBegin {
     struct Req : ReqBase {
@@ -38,10 +43,7 @@ struct KingdomBegin {
         FIELDS(idx, joins);
     };
 
-    struct Ack : AckBase {
-        std::string gameKey;
-        FIELDS(gameKey);
-    };
+    using Ack = KingdomBeginAck;
 };
 
 // Reports that the floor's boss fell.

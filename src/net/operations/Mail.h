@@ -11,6 +11,11 @@
 
 namespace App::Net {
 
+struct InBoxListAck : AckBase {
+    std::vector<Ref<InBox>> iList;
+    FIELDS(iList);
+};
+
 // Asks for all mails.
 struct InBoxList {
     struct Req : ReqBase {
@@ -18,10 +23,7 @@ struct InBoxList {
         Req() : ReqBase(Api) {}
     };
 
-    struct Ack : AckBase {
-        std::vector<Ref<InBox>> iList;
-        FIELDS(iList);
-    };
+    using Ack = InBoxListAck;
 };
 
 // Takes the rewards of one mail, or without an id of all.

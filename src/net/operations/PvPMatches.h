@@ -16,6 +16,12 @@
 
 namespace App::Net {
 
+struct PvPNextGetAck : AckBase {
+    bool isUse = false;  // the client's own mark that the match was played
+    int64_t uid = 0;
+    FIELDS(isUse, uid);
+};
+
 // Finds an opponent.
 struct PvPNextGet {
     struct Req : ReqBase {
@@ -23,11 +29,17 @@ struct PvPNextGet {
         Req() : ReqBase(Api) {}
     };
 
-    struct Ack : AckBase {
-        bool isUse = false;  // the client's own mark that the match was played
-        int64_t uid = 0;
-        FIELDS(isUse, uid);
-    };
+    using Ack = PvPNextGetAck;
+};
+
+struct PvPGameStartAck : AckBase {
+    std::string gameKey;
+    int64_t ttl = 0;       // server second at which the match times out
+    Ref<Account> account;  // the opponent's
+    Ref<Game::GameStatsResult> stats;
+    Ref<PvPTicket> ticket;
+    int ranking = 0;
+    FIELDS(gameKey, ttl, account, stats, ticket, ranking);
 };
 
 // Starts the match against that opponent.
@@ -41,15 +53,7 @@ struct PvPGameStart {
         FIELDS(next);
     };
 
-    struct Ack : AckBase {
-        std::string gameKey;
-        int64_t ttl = 0;       // server second at which the match times out
-        Ref<Account> account;  // the opponent's
-        Ref<Game::GameStatsResult> stats;
-        Ref<PvPTicket> ticket;
-        int ranking = 0;
-        FIELDS(gameKey, ttl, account, stats, ticket, ranking);
-    };
+    using Ack = PvPGameStartAck;
 };
 
 // Reports who is left standing.

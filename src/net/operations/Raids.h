@@ -14,6 +14,19 @@
 
 namespace App::Net {
 
+struct RaidBossInfoAck : AckBase {
+    int64_t openDate = 0;
+    int openNum = 0;     // raids opened on the day of `openDate`
+    int maxLv = 0;       // highest grade reached
+    Ref<RaidBoss> raid;  // the running one
+    std::vector<Ref<RaidBoss>> history;
+    std::vector<Ref<RaidBoss::Battle>> nowList;
+    FIELDS(openDate, openNum, maxLv, raid, history, nowList);
+
+    // Raids opened today.
+    int RaidOpenNum() const;
+};
+
 // Asks for the state of the guild's raids; the reply is also pushed.
 struct RaidBossInfo {
     struct Req : ReqBase {
@@ -21,18 +34,7 @@ struct RaidBossInfo {
         Req() : ReqBase(Api) {}
     };
 
-    struct Ack : AckBase {
-        int64_t openDate = 0;
-        int openNum = 0;     // raids opened on the day of `openDate`
-        int maxLv = 0;       // highest grade reached
-        Ref<RaidBoss> raid;  // the running one
-        std::vector<Ref<RaidBoss>> history;
-        std::vector<Ref<RaidBoss::Battle>> nowList;
-        FIELDS(openDate, openNum, maxLv, raid, history, nowList);
-
-        // Raids opened today.
-        int RaidOpenNum() const;
-    };
+    using Ack = RaidBossInfoAck;
 };
 
 // Opens a raid.
@@ -71,6 +73,16 @@ struct RaidBossNow {
     };
 };
 
+struct RaidBossBeginAck : AckBase {
+    int practice = 0;
+    std::string gameKey;
+    int64_t ttl = 0;
+    Ref<RaidBoss::Battle> battle;  // another member's running fight
+    int boss = 0;
+    std::string hp;
+    FIELDS(practice, gameKey, ttl, battle, boss, hp);
+};
+
 // Starts a fight.
 struct RaidBossBegin {
     struct Req : ReqBase {
@@ -83,15 +95,7 @@ struct RaidBossBegin {
         FIELDS(idx, bossId, team);
     };
 
-    struct Ack : AckBase {
-        int practice = 0;
-        std::string gameKey;
-        int64_t ttl = 0;
-        Ref<RaidBoss::Battle> battle;  // another member's running fight
-        int boss = 0;
-        std::string hp;
-        FIELDS(practice, gameKey, ttl, battle, boss, hp);
-    };
+    using Ack = RaidBossBeginAck;
 };
 
 // Saves the party before a practice fight.

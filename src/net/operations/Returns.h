@@ -17,6 +17,24 @@
 
 namespace App::Net {
 
+struct GameRebornAck : AckBase {
+    std::vector<Ref<Asset>> remain;
+    Ref<Asset> karma;  // its cost is the karma gained
+    Ref<Asset> accumTotal;
+    Ref<Asset> accumMap;
+    Ref<Asset> ticket;
+    int stageNo = 0;
+    std::optional<StringMap<Ref<StageReward>>> stageReward;
+    Ref<Guild::Season> season;
+    int level = 0;
+    Ref<PvP> pvp;
+    Ref<Account::Reborn> reborn;
+    Ref<Asset> karma10xBuffItem;
+    Ref<MapTicket> mapTicket;
+    FIELDS(remain, karma, accumTotal, accumMap, ticket, stageNo, stageReward, season, level, pvp, reborn,
+           karma10xBuffItem, mapTicket);
+};
+
 // Ends the story map's cycle for karma.
 struct GameReborn {
     struct Req : ReqBase {
@@ -31,23 +49,22 @@ struct GameReborn {
         FIELDS(reward, reborn, bDouble, bTicket, price);
     };
 
-    struct Ack : AckBase {
-        std::vector<Ref<Asset>> remain;
-        Ref<Asset> karma;  // its cost is the karma gained
-        Ref<Asset> accumTotal;
-        Ref<Asset> accumMap;
-        Ref<Asset> ticket;
-        int stageNo = 0;
-        std::optional<StringMap<Ref<StageReward>>> stageReward;
-        Ref<Guild::Season> season;
-        int level = 0;
-        Ref<PvP> pvp;
-        Ref<Account::Reborn> reborn;
-        Ref<Asset> karma10xBuffItem;
-        Ref<MapTicket> mapTicket;
-        FIELDS(remain, karma, accumTotal, accumMap, ticket, stageNo, stageReward, season, level, pvp, reborn,
-               karma10xBuffItem, mapTicket);
-    };
+    using Ack = GameRebornAck;
+};
+
+struct MapGameRebornAck : AckBase {
+    std::vector<Ref<Asset>> remain;
+    Ref<Asset> karma;
+    Ref<Asset> accumTotal;
+    Ref<Asset> accumMap;
+    Ref<Asset> ticket;
+    Ref<Guild::Season> season;
+    Ref<PvP> pvp;
+    Ref<Asset> gold;
+    Ref<Account::Reborn> reborn;
+    Ref<Asset> karma10xBuffItem;
+    Ref<MapTicket> mapTicket;
+    FIELDS(remain, karma, accumTotal, accumMap, ticket, season, pvp, gold, reborn, karma10xBuffItem, mapTicket);
 };
 
 // The same on a planet.
@@ -57,20 +74,7 @@ struct MapGameReborn {
         Req() : GameReborn::Req(Api) {}
     };
 
-    struct Ack : AckBase {
-        std::vector<Ref<Asset>> remain;
-        Ref<Asset> karma;
-        Ref<Asset> accumTotal;
-        Ref<Asset> accumMap;
-        Ref<Asset> ticket;
-        Ref<Guild::Season> season;
-        Ref<PvP> pvp;
-        Ref<Asset> gold;
-        Ref<Account::Reborn> reborn;
-        Ref<Asset> karma10xBuffItem;
-        Ref<MapTicket> mapTicket;
-        FIELDS(remain, karma, accumTotal, accumMap, ticket, season, pvp, gold, reborn, karma10xBuffItem, mapTicket);
-    };
+    using Ack = MapGameRebornAck;
 };
 
 // Pays tickets for runs of a planet without playing them.

@@ -22,6 +22,15 @@
 
 namespace App::Net {
 
+struct CheckOffRewardAck : AckBase {
+    Ref<OffRewards> rewards;
+    int stageNo = 0;
+    std::optional<StringMap<Ref<StageReward>>> stageReward;
+    std::vector<Ref<Asset>> candyList;
+    Ref<LuckyCoin> luckyCoin;
+    FIELDS(rewards, stageNo, stageReward, candyList, luckyCoin);
+};
+
 // Not sent; its reply is the offline reward that other replies carry.
 struct CheckOffReward {
     struct Req : ReqBase {
@@ -29,14 +38,7 @@ struct CheckOffReward {
         Req() : ReqBase(Api) {}
     };
 
-    struct Ack : AckBase {
-        Ref<OffRewards> rewards;
-        int stageNo = 0;
-        std::optional<StringMap<Ref<StageReward>>> stageReward;
-        std::vector<Ref<Asset>> candyList;
-        Ref<LuckyCoin> luckyCoin;
-        FIELDS(rewards, stageNo, stageReward, candyList, luckyCoin);
-    };
+    using Ack = CheckOffRewardAck;
 };
 
 // Pays for a doubled offline reward.

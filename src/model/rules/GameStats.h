@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include "net/records/GameStatsResult.h"
+#include "net/records/StatGrowth.h"
+
+namespace App::Net {
+struct Account;
+}
+namespace TBL::Data {
+struct CPetArmsSet;
+struct CShop;
+}  // namespace TBL::Data
+
+// Sums up the bonuses of an account: weapons, passives, costumes, shop items, returns, level and lucky coins.
+namespace App::Game::GameStats {
+
+using Result = GameStatsResult;
+using CStat = Result::CStat;
+using StatGrowth::GetWeaponValue;
+using StatGrowth::IsADH;
+
+// The key of the transcendence bonuses in Result::weapon.
+constexpr int TranscendenceKey = 9999;
+
+// With the saved deck of that DECK_SLOT when the account has it, else with what is equipped. Party level, returns and
+// the karma buff are always the local player's. Throws when the tables lack a row that a known weapon needs.
+Ref<Result> Calculate(const Ref<Net::Account>& account, int deck);
+
+// Never throws.
+double GetShopBuffValue(int iLv, TBL::Data::CShop desc);
+// Counts a bought item of that level into the buffs.
+void AddShopBuff(Net::ShopBuff& buffs, int iLv, TBL::Data::CShop desc);
+
+// How a lucky coin's bonus joins a stat: added, multiplied, or not at all.
+float AccumStatValue(Enum::STATS stat, float accumStatValue, float statValue);
+
+// The battle pet that wears a part weapon, or 0.
+int GetEquipedBattlePetId(const Ref<Net::Account>& account, int weaponIdx, int deck);
+
+// By the levels of the local player's weapons; `order` is 1 to 4.
+bool IsActiveBattlePetSetPassive(TBL::Data::CPetArmsSet armsSet, int order);
+std::vector<TBL::Data::CArmsPassive> GetBattlePetSetArmsPassives(TBL::Data::CPetArmsSet armsSet);
+
+}  // namespace App::Game::GameStats
