@@ -27,6 +27,14 @@ public:
         return dynamic_cast<Interface*>(Screen(id));
     }
 
+    // The same for a screen that need not be open; it is loaded if it was not.
+    template <class Interface>
+    Interface* LoadAs(Id id) {
+        return dynamic_cast<Interface*>(LoadScreen(id));
+    }
+
+    virtual void SetEnabledUICamera(bool) {}
+
     virtual void LoadScene(std::string_view /*name*/, bool /*clear*/) {}
     virtual void LoadStageScene(bool /*clear*/) {}
     virtual std::string SceneName() const { return {}; }
@@ -34,6 +42,7 @@ public:
 protected:
     virtual void Open(Id, Args) {}
     virtual Object* Screen(Id) const { return nullptr; }
+    virtual Object* LoadScreen(Id id) { return Screen(id); }
 };
 
 }  // namespace Core

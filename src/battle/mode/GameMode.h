@@ -1,0 +1,326 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/mode/CtrlList.h"
+#include "battle/mode/StatFormulas.h"
+#include "core/enums/MAIN_CAMERA_STATE.h"
+#include "core/enums/PC_TYPE.h"
+#include "core/enums/STAGE_STATE.h"
+#include "core/enums/SYSTEMPOPUP_TYPE.h"
+#include "core/enums/UNIT_TYPE_AIRGROUND.h"
+#include "core/pools/TimerList.h"
+#include "engine/base/Geometry.h"
+#include "engine/motion/tween/TweenHandle.h"
+#include "engine/scene/Routine.h"
+
+class Background;
+class Camera;
+class Node;
+class Sound;
+
+namespace TBL::Data {
+class CDialogue;
+class CMapReward;
+}  // namespace TBL::Data
+
+namespace App::Unit {
+class Helper;
+class PC;
+class Pet;
+class Summon;
+}  // namespace App::Unit
+
+namespace App::Game {
+
+// What every battle shares: the stage's state, the controls and their step, speed and pause, the camera, the jump and
+// the return, and the events by which screens follow it. A scene makes its mode, hands it to Battle::SetMode, gives it
+// Audio and SetCamera, calls Next once a frame, and RemoveAll when it is left. Units hold their mode by Lease.
+// The bodies stand in one file for each heading below.
+class GameMode : public StatFormulas {
+public:
+    using DialogueList = std::vector<TBL::Data::CDialogue>;
+
+    // What the clear check asks of the mine defence mode.
+    class MineRun {
+    public:
+        virtual ~MineRun() = default;
+        virtual bool IsWaveEnd() const = 0;
+        virtual int Life() const = 0;
+    };
+
+    ~GameMode() override;
+
+    // Life and states
+
+    // One frame: NextTick, then the timers, which run while paused too.
+    void Next(float frameTime);
+
+    Enum::STAGE_STATE State() const { return state; }
+    void SetState(Enum::STAGE_STATE value);
+    bool IsEnd() const { return bEnd; }
+    float DeltaTime() const { return deltaTime; }
+    int MonLv() const { return monLv; }
+    int StageNo() const { return stageNo; }
+    int StageId() const { return stageId; }
+    int NpcNum() const { return npcNum; }
+    const Ref<::Background>& Bg() const { return bg; }  // none without a node named "GameManager"
+
+    float TimeScale() const { return timeScale; }
+    void SetTimeScale(float value);
+    bool IgnoreTimeBuff() const { return ignoreTimeBuff; }
+    void SetIgnoreTimeBuff(bool ignore);
+    bool IsPause() const { return bPause; }
+    void Pause();
+    void Resume();
+
+    // A unit has reached the goal of a won stage: WAIT, and END half a second later.
+    void StageEnd(bool bForce);
+    void ResetGameTTL() { gameTTL = 60; }
+
+    void OnLoad(int no);
+    void OnEnd(int no, bool bClear, const Arg& argv = {});
+    void OnClear(int no);
+    void OnOffReward();
+    void OnPcDead(int idx) { PcDeadEvent(idx); }
+    void OnSystemPopup(Enum::SYSTEMPOPUP_TYPE type, int param) { SystemPopup(type, param); }
+    void OnPcBattleEnter(int charIdx) { PcBattleEnter(charIdx); }
+    virtual void OnPcSkill(const Ref<Unit::GameUnit>& sender, const Arg& argv) { PcSkill(sender, argv); }
+
+    virtual void RunAway() {}
+    virtual void LoadForce(int /*stageNo*/, bool /*bOffMove*/) {}
+    virtual void OnBossDead(int /*idx*/) {}
+    virtual void OnPcDead(Unit::PC&) {}
+
+    // Dialogue
+
+    // Tests true while the stage's dialogue runs.
+    const Routine& Dialogue() const { return pDialogue; }
+    void ResetMonsterDialogue();
+
+    // Units
+
+    const CtrlList& Ctrls() const { return ctrlList; }
+    const Ref<Unit::Helper>& Helper() const { return helper; }
+    const Ref<Unit::Pet>& Pet() const { return pet; }
+    bool IsBonusStage() const;
+
+    // Both join at the end of the step.
+    Ref<Unit::Summon> AddSummon(Unit::GameUnit& parent, int monId, int spawnIdx, int arround_pos_idx);
+    void AddProjectile(Unit::GameUnit& sender, int idx, int count);
+
+    virtual void InitHelper();
+    virtual void InitSummonUnits();
+    virtual void RemoveAllProjectiles();
+    void ClearWithoutPC(bool bGameEnd);
+    void RemoveAll();
+
+    // The live list: walk a copy where a unit may come or go meanwhile. Null for a side that never had a unit.
+    const UnitList* GetUnitList(Enum::UNIT_GROUP eGrp) const;
+    // The same, but empty for such a side.
+    const UnitList& UnitsOf(Enum::UNIT_GROUP eGrp) const;
+    int GetUnitCount(Enum::UNIT_GROUP eGrp, bool is_alive) const;
+    int GetNumUnit(int idx, bool is_summoned, Enum::UNIT_GROUP target_group) const;
+
+    // Of the player's side; none when absent.
+    Ref<Unit::GameUnit> GetUnit(int idx) const;
+    Ref<Unit::GameUnit> GetUnit(Enum::PC_TYPE pc_type) const;
+
+    // Targets: for the unit's current skill. None when nobody is in reach; they throw for a unit that is not listed.
+
+    Ref<Unit::GameUnit> FindUnit(Unit::GameUnit& self) const;
+    Ref<Unit::GameUnit> FindFarUnit(Unit::GameUnit& self) const;
+    // At the n-th distance, counted from 1; the farthest when there are fewer.
+    Ref<Unit::GameUnit> FindUnit(Unit::GameUnit& self, int orderCount) const;
+    int GetUnitPos(const Unit::GameUnit& unit) const;
+
+    // Camera and places
+
+    void SetCamera(const Ref<Node>& node);
+    void MoveCamera(float posX, bool bInstance);
+    void DragMoveCamera(float moveSpeed);
+    void UnDragMoveCamera();
+    void SetEnabledMainCamera(bool on);
+    float CameraTarget() const { return cameraTarget; }
+    Vec3 CameraPos() const;
+    const Ref<::Camera>& Camera() const { return mainCam; }
+
+    Vec3 Goal() const { return goalX; }
+    float GoalX() const { return goalX.x; }
+    void SetGoalX(float x) { goalX = {x, 0, 0}; }
+
+    // How far from the helper the next dancer stands.
+    float GetNextDancePos(Enum::UNIT_TYPE_AIRGROUND airground);
+
+    // Jump, rage and souls
+
+    void JumpOffReward();
+    // The effect that carries the party; none when it cannot be shown, and the party has then arrived already.
+    Ref<Node> StageJump(Unit::GameUnit& sender);
+    bool IsJumping() const { return static_cast<bool>(jumpEffect); }
+    bool IsJumperDie() const;
+    virtual void OnJumpKeyEvent();
+    virtual void OnJumpEnd();
+
+    int RageCount();
+    float RageGuage();
+    virtual int GetRageCount() { return 0; }
+    virtual float GetRageGuage() { return 0; }
+    virtual bool BeginRageMode(Unit::GameUnit&) { return true; }
+    virtual void SetRageCount(int) {}
+
+    void InitSoulAnimation(Vec3 pos);
+    void ReleaseSoulAnimation(Ref<Node> orb);
+    void ReleaseAllSoulAnimations();
+
+    // Rewards
+
+    // An empty row when the stage has none.
+    TBL::Data::CMapReward GetReward(int no) const;
+    TBL::Data::CMapReward GetPlanetReward(int no) const;
+
+    virtual BigInteger RebornReward(bool isDoubleReward);
+    virtual BigInteger RebornReward(int /*stage*/, bool /*isDoubleReward*/) { return 0; }
+    virtual BigInteger RebornBaseReward(int /*stage*/) { return 0; }
+    BigInteger QuestReward();
+    float QuestCoolTime() const;
+    BigInteger StageGainGolds();
+    BigInteger GetOffDoubleCost() const;
+
+    // What the player changes on other screens, bound by Battle::SetMode.
+    virtual void PCLevelUpEvent(int charIdx, int level, int type);
+    void PCGradeUpEvent(int charIdx, int param);
+    void PCSkillUpEvent(int charIdx, int param);
+    void PCWeaponSwapEvent(int charIdx, int param);
+    void UserAssetEvnet() {}
+
+    // The return and the start house
+
+    void OnRecvMapGameReturn();
+    void PlayStartHouseAnimation();
+    void DestroyStartHouse();
+    void AddEffect(const Ref<Node>& effect);
+    void ClearEffect() {}
+
+    Event<int> LoadEvent;                   // the stage
+    Event<int, bool, const Arg&> EndEvent;  // the stage, whether it was cleared, the mode's own result
+    Event<int> ClearEvent;                  // the stage
+    Event<> OffRewardEvent;
+    Event<int> PcDeadEvent;  // the character
+    Event<const Ref<Unit::GameUnit>&, const Arg&> PcSkill;
+    Event<Enum::SYSTEMPOPUP_TYPE, int> SystemPopup;
+    Event<int> PcBattleEnter;  // the character
+
+    Ref<Sound> Audio;     // the scene's music
+    int LastStageNo = 0;  // the player's stage when the last jump arrived or the last begin was answered
+    bool IsShowStill = false;
+    float MinX = 0;  // the camera's range
+    float MaxX = 0;
+
+protected:
+    explicit GameMode(Enum::GAME_MODE eMode);
+
+    // The mode's own work of one frame. While units fight it calls StepDialogue and Works; at END and FAIL it calls
+    // OnEnd and loads a stage. An exception goes to the scene, and the next frame starts afresh.
+    virtual void NextTick() = 0;
+
+    virtual void OnChangeState(Enum::STAGE_STATE prevState, Enum::STAGE_STATE nextState);
+    virtual void OnReady();
+    virtual void OnUnitDead(Unit::GameUnit&) {}
+    virtual void OnBattleEnd(bool pcWin);
+    virtual void CheckLoadStage();
+
+    // A timer in scaled seconds that calls only when it runs out, not when it is cancelled.
+    void After(float seconds, std::function<void()> work);
+
+    Routine BeginDialogue();
+    void StepDialogue();
+
+    // One step of the battle: every control, those that left, those that came, the camera, the clear check.
+    void Works();
+    void RemoveUnit(Ref<Unit::BaseCtrl> ctrl);
+    void CheckEnablePC();
+    void CheckClear();
+    void CheckMineDefenceClear();
+    bool CheckClearGroup(Enum::UNIT_GROUP eGrp, Enum::UNIT_GENERIC eGeneric) const;
+    bool CheckInPoolUnit(Unit::GameUnit& self, Unit::GameUnit& unit) const;
+    int CheckInFavoriteUnit(Unit::GameUnit& self, Unit::GameUnit& unit) const;
+    static void ArrageSceneObject(const Ref<Node>& parent);
+
+    int HelperLevel(int fallback) const override;
+
+    CtrlList ctrlList;
+    Core::TimerList timers;
+    Core::WaitTimer::TimeOutDelegate readyEvt;  // for a load to arm: calls OnReady when it runs out
+    Ref<Unit::Helper> helper;                   // these two stay from stage to stage
+    Ref<Unit::Pet> pet;
+    Ref<::Background> bg;
+
+    int monLv = 0;
+    int stageNo = 0;
+    int stageId = 0;
+    int npcNum = 0;
+    bool bEnd = false;          // the battle of this stage is decided
+    bool isDanceStage = false;  // this stage has had its dance
+    bool isWarpArrival = false;
+    bool bPause = false;
+    float deltaTime = 0;
+    float gameTTL = 0;  // seconds without damage until the stage fails
+    float destX = 0;    // how far beyond the camera's target the goal of a won stage lies
+    int remainMonsterCount = 0;
+    BigInteger remainGoldCount;
+
+    const DialogueList* pDialogueList = nullptr;  // of Table::GenData()
+    Routine pDialogue;
+    int dialgueIdx = 0;
+    float startTime = 0;  // scaled seconds since the dialogue began
+    bool isRandomDialogue = false;
+
+private:
+    struct Front;
+
+    void ApplyTimeBuff();
+    void ScaleControls(float scale);
+    void Speak(const TBL::Data::CDialogue& line);
+    Front StepControls();
+    void RemoveEnded();
+    void AddWaiting();
+    void ReturnToPool(const Ref<Unit::BaseCtrl>& ctrl);
+    void EndOrDance(bool pcWin, bool latch);
+    void InitLeaderPet();
+    int PlaceOf(const Unit::GameUnit& unit) const;
+    void ShiftCamera(float move);
+    void SetMusicVolume(float volume);
+    void BoardJumpEffect();
+    void LeaveJumpEffect();
+    void ReleaseJumpEffect();
+    void RefreshStats(int charIdx, bool isLevelUp);
+    void OnCompleteReturnFx();
+    void RemoveStartHouse();
+
+    Enum::STAGE_STATE state = Enum::STAGE_STATE::IDLE;
+    float timeScale = 1;
+    bool ignoreTimeBuff = false;
+    int64_t leaderPetId = -1;
+    CtrlList::Ctrls addList;
+    CtrlList::Ctrls delList;
+
+    Ref<Node> camera;
+    Ref<::Camera> mainCam;
+    float cameraTarget = 0;
+    float cameraWidth = 0;
+    bool userSelfMove = false;
+    Enum::MAIN_CAMERA_STATE cameraState = Enum::MAIN_CAMERA_STATE::MOVE;
+    Vec3 goalX;
+    size_t dancePos = 0;
+    size_t danceAirPos = 0;
+
+    Lease<Node> jumpEffect;
+    Lease<Node> startHouse;
+    std::vector<Lease<Node>> soulAnimations;
+    std::vector<Lease<Node>> gameEffects;
+    int returnFxCount = 0;
+    TweenHandle returnFallback;
+};
+
+}  // namespace App::Game
