@@ -96,6 +96,7 @@ float Client::AwaitFrame() {
 }
 
 void Client::Step() {
+    if (headless && keepsRealPace) AwaitFrame();
     if (headless) return Loop::Step();
     const float seconds = AwaitFrame();
     PollWindowEvents();

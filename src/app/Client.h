@@ -18,12 +18,16 @@ public:
 
     bool IsHeadless() const { return headless; }
 
-private:
-    void OpenWindow();
+protected:
     std::string DataFolder();
-    float AwaitFrame();
 
     Options options;
+    bool keepsRealPace = false;  // also without a window, as a real server needs it
+
+private:
+    void OpenWindow();
+    float AwaitFrame();
+
     bool headless;
     std::optional<Engine> engine;
     std::string temporaryFolder;

@@ -2,16 +2,64 @@
 #include <iostream>
 
 #include "app/Client.h"
+#include "core/settings/Settings.h"
 #include "engine/base/Log.h"
+#include "engine/base/Time.h"
 #include "engine/content/Scenes.h"
 #include "engine/draw/Display.h"
 #include "engine/scene/Loop.h"
+#include "practice/Host.h"
+#include "practice/JourneyLines.h"
 
 namespace {
 constexpr double SECONDS_UNWATCHED = 30, SECONDS_OF_A_TEMPLATE = 1;
 
-int PlayJourney(Client& client, const Options& options) {
+// Friday, 1 January 2027, noon in the server's zone: no journey meets a midnight by chance.
+constexpr double DATE_OF_JOURNEYS = 1'798'772'400;
+
+// The client with the practice server beside it, unless the settings name a server.
+class PracticeClient : public Client {
+public:
+    using Client::Client;
+
+    void Start() override {
+        Client::Start();
+        keepsRealPace = NamesServer();
+        if (keepsRealPace) return;
+        if (!host) StartServer();
+        host->Attach();
+    }
+
+    Practice::Server& Server() {
+        if (!host) throw JourneyFailure("the settings name a real server");
+        return host->server;
+    }
+
+private:
+    bool NamesServer() const {
+        struct {
+            std::optional<std::string> url;
+            FIELDS(url);
+        } named;
+        if (!options.settings.empty()) Json::DecodeInto(ReadWholeFile(options.settings), named);
+        return named.url || !Global::Settings().url.starts_with("ws://127.0.0.1:");
+    }
+
+    void StartServer() {
+        const bool live = Time::FollowsDevice();
+        const Practice::Server::Options server{
+            .folder = DataFolder() + "/practice",
+            .seed = options.seed.value_or(live ? static_cast<uint64_t>(Time::DeviceNow()) : 1),
+            .startTime = options.script.empty() || !options.data.empty() ? 0 : DATE_OF_JOURNEYS};
+        host.emplace(server, live ? Practice::Host::Way::SOCKETS : Practice::Host::Way::DIRECT);
+    }
+
+    std::optional<Practice::Host> host;
+};
+
+int PlayJourney(PracticeClient& client, const Options& options) {
     Journey journey(client, options.shots);
+    Practice::TeachServerLines(journey, [&]() -> Practice::Server& { return client.Server(); });
     const std::string failure = journey.Play(ReadWholeFile(options.script), options.script);
     if (failure.empty())
         std::cout << options.script << ": every line held\n";
@@ -35,7 +83,7 @@ void PlayUnwatched(Client& client, const Options& options) {
 }
 
 int Run(const Options& options) {
-    Client client(options);
+    PracticeClient client(options);
     if (!options.script.empty()) return PlayJourney(client, options);
 
     client.Start();

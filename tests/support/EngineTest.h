@@ -10,7 +10,10 @@
 // A test with a fresh engine. It fails on every error or exception in the log that it has not taken.
 class EngineTest : public testing::Test {
 protected:
-    EngineTest() {
+    EngineTest() { ListenToLog(); }
+
+    // Once for each engine.
+    void ListenToLog() {
         Log::Listeners().Add([this](const std::string& message, const std::string&, LogType type) {
             if (type == LogType::Exception || type == LogType::Error) errors.push_back(message);
         });

@@ -1,0 +1,201 @@
+#include "practice/JourneyLines.h"
+
+#include <boost/json/parse.hpp>
+#include <boost/json/serialize.hpp>
+
+#include "engine/base/Numbers.h"
+#include "engine/journey/Journey.h"
+#include "practice/Server.h"
+#include "practice/account/Calendar.h"
+#include "practice/account/Mailbox.h"
+
+namespace Practice {
+namespace {
+
+namespace json = boost::json;
+using Words = const JourneyLine&;
+
+std::pair<std::string, std::string> SplitPair(const std::string& word) {
+    const size_t at = word.find('=');
+    if (at == word.npos) throw JourneyFailure("'" + word + "' is not FIELD=VALUE");
+    return {word.substr(0, at), word.substr(at + 1)};
+}
+
+// Writes words like "guild.gid=7" into an object. A value that is no JSON is a text.
+std::string WithFields(const std::string& object, Words fields) {
+    json::value whole = json::parse(object);
+    for (const std::string& word : fields.words) {
+        const auto [path, text] = SplitPair(word);
+        json::value* member = &whole;
+        for (const std::string& name : Text::Split(path, '.'))
+            member = &(member->is_object() ? member->get_object() : member->emplace_object())[name];
+
+        json::error_code error;
+        *member = json::parse(text, error);
+        if (error) *member = text;
+    }
+    return json::serialize(whole);
+}
+
+template <class E>
+E Named(const std::string& word) {
+    if (const auto value = ParseEnum<E>(word)) return *value;
+    throw JourneyFailure("there is nothing called " + word);
+}
+
+int Times(Words line, size_t index) {
+    return line.Is(index, "always") ? Mischief::ALWAYS : ToInt(line.Number(index, 1));
+}
+
+// "90", "15m", "-2h", "1d".
+double Seconds(const std::string& word) {
+    static const std::map<char, double> UNITS{{'s', 1}, {'m', 60}, {'h', 3600}, {'d', 86400}};
+    const auto unit = word.empty() ? UNITS.end() : UNITS.find(word.back());
+    return unit == UNITS.end() ? ParseDouble(word) : ParseDouble(word.substr(0, word.size() - 1)) * unit->second;
+}
+
+template <Trick::Kind kind>
+void PlanTrick(Server& server, Words line) {
+    server.mischief.Plan(line.Word(0), kind, Times(line, 1));
+}
+
+void Grant(Server& server, Words line) {
+    const auto type = Named<REWARD_TYPE>(line.Word(0));
+    const int count = ToInt(line.Number(1));
+    const int value = ToInt(line.Number(2, 0));
+    server.Edit([=](Player& player) { player.Grant(type, count, value); });
+}
+
+void SetWallet(Server& server, Words line) {
+    server.Edit([asset = Named<ASSET>(line.Word(0)), amount = BigInteger(line.Word(1))](Player& player) {
+        player.SetBalance(asset, amount);
+    });
+}
+
+void SetAccount(Server& server, Words line) {
+    server.Edit(
+        [line](Player& player) { Json::DecodeInto(WithFields(Json::Encode(player.account), line), player.account); });
+}
+
+void SetHero(Server& server, Words line) {
+    server.Edit(
+        [idx = ToInt(line.Number(0)), level = ToInt(line.Number(1)), grade = ToInt(line.Number(2, 0))](Player& player) {
+            if (!player.account->helpers.Contains(idx)) player.Grant(REWARD_TYPE::CHARACTER, 1, idx);
+            player.Hero(idx)->level.SetValue(level);
+            player.Hero(idx)->grade.SetValue(grade);
+            Player::OpenSkills(*player.Hero(idx));
+        });
+}
+
+void SendMail(Server& server, Words line) {
+    server.Edit([fields = WithFields("{}", line)](Player& player) {
+        const auto mail = Make<InBox>();
+        Json::DecodeInto(fields, *mail);
+        player.notes.Page<Mailbox>().Deliver(mail);
+    });
+}
+
+void Announce(Server& server, Words line) {
+    const auto event = Make<EventItem>();
+    event->idx = ToInt(line.Number(0));
+    event->begin = server.Now();
+    event->end = event->begin + ToInt64(Seconds(line.Word(1)));
+    Json::DecodeInto(WithFields("{}", line.Without(2)), *event);
+    server.Edit([event](Player& player) { player.world.Page<EventNotes>().Announce(event); });
+}
+
+const std::map<std::string, void (*)(Server&, Words)> COMMANDS{
+    {"ignore", PlanTrick<Trick::IGNORE>},
+    {"drop", PlanTrick<Trick::DROP>},
+    {"double", PlanTrick<Trick::DOUBLE>},
+    {"close-after", PlanTrick<Trick::CLOSE>},
+    {"cut", PlanTrick<Trick::CUT>},
+    {"delay", [](Server& s, Words l) { s.mischief.Plan(l.Word(0), Trick::Delay(l.Number(1)), Times(l, 2)); }},
+    {"refuse", [](Server& s, Words l) { s.mischief.Plan(l.Word(0), Trick::Refuse(l.Word(1)), Times(l, 2)); }},
+    {"refuse-and-close",
+     [](Server& s, Words l) {
+         s.mischief.Plan(l.Word(0), {Trick::NOTICE, 0, l.Word(1)});
+     }},
+    {"behave",
+     [](Server& s, Words) {
+         s.mischief.Clear();
+         s.content.Withdraw();
+     }},
+    {"push", [](Server& s, Words l) { s.Push(l.Word(0), WithFields("{}", l.Without(1))); }},
+    {"critical",
+     [](Server& s, Words l) {
+         s.Push("_session_notify", json::serialize(json::object{{"result", l.Word(0)}}));
+     }},
+    {"close", [](Server& s, Words) { s.CloseLines(); }},
+    {"stop", [](Server& s, Words) { s.Stop(); }},
+    {"silent", [](Server& s, Words) { s.Stop(Server::Presence::SILENT); }},
+    {"start", [](Server& s, Words) { s.Start(); }},
+    {"clock", [](Server& s, Words l) { s.MoveClock(Seconds(l.Word(0))); }},
+    {"date", [](Server& s, Words l) { s.MoveClock(Global::CUtils::ToSecs(LocalTime::Parse(l.Joined())) - s.Now()); }},
+    {"page", [](Server& s, Words l) { s.content.Publish(l.Word(0), l.Word(1)); }},
+    {"missing", [](Server& s, Words l) { s.content.Publish(l.Word(0), std::nullopt); }},
+    {"forget", [](Server& s, Words) { s.journal.Clear(); }},
+    {"wallet", SetWallet},
+    {"grant", Grant},
+    {"hero", SetHero},
+    {"account", SetAccount},
+    {"mail", SendMail},
+    {"event", Announce},
+};
+
+void Command(Server& server, Words line) {
+    const auto command = COMMANDS.find(line.Word(0));
+    if (command == COMMANDS.end()) throw JourneyFailure("the server cannot '" + line.Word(0) + "'");
+    command->second(server, line.Without(1));
+}
+
+bool HasFields(const Journal::Entry& request, Words fields) {
+    return std::ranges::all_of(fields.words, [&](const std::string& word) {
+        const auto [path, wanted] = SplitPair(word);
+        const auto value = path == "answer" ? request.result : request.Field(path);
+        return value && MatchesPattern(*value, wanted);
+    });
+}
+
+// [COUNT] API [FIELD=VALUE ...]
+Finding Sent(const Server& server, Words line) {
+    const std::optional<int> count = TryParseInt(line.Word(0));
+    const JourneyLine rest = line.Without(count ? 1 : 0);
+    const JourneyLine fields = rest.Without(1);
+
+    const auto requests = server.journal.Answered(rest.Word(0));
+    const auto fitting =
+        std::ranges::count_if(requests, [&](const auto& request) { return HasFields(request, fields); });
+
+    std::string found = Text::Format("{0} of {1} fit", fitting, requests.size());
+    if (!requests.empty())
+        found +=
+            Text::Format("; the last, answered {0}: {1}", requests.back().result, Json::Excerpt(requests.back().json));
+    return {count ? fitting == *count : fitting > 0, found};
+}
+
+// FIELD=VALUE ...
+Finding Stored(Server& server, Words fields) {
+    Journal::Entry account;
+    const auto json = std::make_shared<std::string>();
+    server.Edit([json](Player& player) { *json = Json::Encode(player.account); });
+    account.json = *json;
+
+    std::vector<std::string> found;
+    for (const std::string& word : fields.words) {
+        const std::string path = SplitPair(word).first;
+        found.push_back(path + "=" + account.Field(path).value_or("nothing"));
+    }
+    return {HasFields(account, fields), Text::Join(found, " ")};
+}
+
+}  // namespace
+
+void TeachServerLines(Journey& journey, std::function<Server&()> server) {
+    journey.AddCommand(
+        "server", [server](Words line) { Command(server(), line); }, Journey::Needs::NOTHING);
+    journey.AddCheck("sent", [server](Words line) { return Sent(server(), line); });
+    journey.AddCheck("stored", [server](Words line) { return Stored(server(), line); });
+}
+
+}  // namespace Practice

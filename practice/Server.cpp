@@ -1,0 +1,294 @@
+#include "practice/Server.h"
+
+#include <boost/json/parse.hpp>
+#include <boost/json/serialize.hpp>
+
+#include "engine/base/Log.h"
+#include "engine/base/Time.h"
+#include "engine/system/DiskFiles.h"
+#include "engine/system/MemoryFiles.h"
+#include "net/operations/AccountState.h"
+#include "net/protocol/QueueProcess.h"
+#include "practice/account/Player.h"
+#include "practice/server/Handlers.h"
+#include "practice/server/OwnServices.h"
+#include "tables/Manager.h"
+#include "tables/store/TableSet.h"
+
+namespace Practice {
+namespace {
+
+std::shared_ptr<Files> OpenFolder(const std::string& folder) {
+    if (folder.empty()) return std::make_shared<MemoryFiles>();
+    return std::make_shared<DiskFiles>(folder);
+}
+
+std::string Encode(AckBase& ack, const ReqBase& request, std::string result) {
+    ack.tid = request.tid;
+    ack.api = request.api;
+    ack.result = std::move(result);
+    return Json::Encode(ack);
+}
+
+std::string Refused(const ReqBase& request, std::string result) {
+    AckBase ack;
+    return Encode(ack, request, std::move(result));
+}
+
+// What the server reads of a message before it knows what to do with it.
+struct Envelope : ReqBase {
+    std::vector<Ref<ReqBase>> pList;
+    FIELDS(pList);
+
+    std::vector<std::string> Batched() const {
+        std::vector<std::string> names;
+        for (const auto& item : pList) names.push_back(item->api);
+        return names;
+    }
+};
+
+bool IsResend(const Session& session, const ReqBase& request) {
+    return request.tid == session.lastTid && request.api == session.lastApi && !session.lastReply.empty();
+}
+
+}  // namespace
+
+AccountFile* Call::File() const {
+    return session ? server.accounts->Find(session->uid) : nullptr;
+}
+
+Player& Call::SignedIn() const {
+    Require(File(), "__not_existed_account");
+    return server.PlayerOf(*File());
+}
+
+Server::Server(const Options& options)
+    : settings(Global::Settings()),
+      content(Table::BuiltContentRoot()),
+      dice(options.seed),
+      folder(OpenFolder(options.folder)),
+      ownTables(options.ownTables),
+      startTime(options.startTime > 0 ? options.startTime : std::floor(Time::DeviceNow())) {
+    Start();
+}
+
+Server::~Server() {
+    CloseLines();
+}
+
+void Server::Start() {
+    if (presence == Presence::RUNNING) return;
+    accounts.emplace(folder);
+    RollBack(nullptr);
+    presence = Presence::RUNNING;
+}
+
+void Server::Stop(Presence how) {
+    presence = how;
+    CloseLines();
+    accounts.reset();
+}
+
+void Server::CloseLines() {
+    for (const auto& connection : std::exchange(connections, {})) connection->line->Close();
+    delayed.clear();
+}
+
+void Server::Opened(std::shared_ptr<Line> line) {
+    if (presence != Presence::RUNNING) return line->Close();
+    connections.push_back(std::make_shared<Connection>(std::move(line)));
+}
+
+void Server::Closed(Line& line) {
+    std::erase_if(connections, [&](const auto& connection) { return connection->line.get() == &line; });
+}
+
+void Server::HangUp(const std::shared_ptr<Line>& line) {
+    line->Close();
+    Closed(*line);
+}
+
+void Server::Advance(double seconds) {
+    uptime += seconds;
+    std::erase_if(delayed, [&](const Delayed& reply) {
+        if (reply.due > uptime) return false;
+        if (const auto line = reply.line.lock()) line->Send(reply.text);
+        return true;
+    });
+}
+
+void Server::Received(Line& line, const std::string& text) {
+    const auto found = std::ranges::find(connections, &line, [](const auto& open) { return open->line.get(); });
+    if (found == connections.end()) return;
+    const std::shared_ptr<Connection> connection = *found;
+
+    std::string request;
+    Envelope envelope;
+    std::vector<std::string> batched;
+    try {
+        request = frame.Decode(text);
+        Json::DecodeInto(request, envelope);
+        batched = envelope.Batched();
+    } catch (const std::exception& error) {
+        return Log::Warning(std::string("practice server: a message cannot be read: ") + error.what());
+    }
+
+    // A request ahead of a successful login stays unanswered: the client sends it again after the next.
+    const bool numbered = envelope.tid > 0;
+    const Trick trick =
+        numbered && !connection->session ? Trick{Trick::IGNORE} : mischief.Draw(envelope.api, numbered, batched);
+
+    Reply reply;
+    Call call{*this, connection->session};
+    if (trick.Refuses())
+        reply = {Refused(envelope, trick.result), trick.result};
+    else if (trick.kind != Trick::IGNORE)
+        WithOwnServices([&] { reply = Answer(call, envelope, request); });
+
+    journal.Add({envelope.api, envelope.tid, std::move(request), uptime, reply.result});
+    Deliver(connection->line, reply.json, trick);
+    if (const AccountFile* file = call.File(); file && file->player)
+        for (const auto& [api, members] : std::exchange(file->player->pushes, {})) Push(api, members);
+}
+
+void Server::Deliver(const std::shared_ptr<Line>& line, const std::string& reply, const Trick& trick) {
+    if (trick.kind == Trick::IGNORE || trick.kind == Trick::DROP) return;
+    if (trick.kind == Trick::CUT) return HangUp(line);
+
+    const std::string text = frame.Encode(reply);
+    if (trick.kind == Trick::DELAY) return delayed.push_back({uptime + trick.seconds, line, text});
+    line->Send(text);
+    if (trick.kind == Trick::DOUBLE) line->Send(text);
+    if (trick.kind == Trick::CLOSE || trick.kind == Trick::NOTICE) HangUp(line);
+}
+
+// The reply is stored in one file with what the request changed: after a crash there are both or neither.
+Server::Reply Server::Answer(Call& call, const ReqBase& envelope, const std::string& request) {
+    const bool numbered = envelope.tid > 0;
+    if (numbered && IsResend(*call.session, envelope)) return {call.session->lastReply};
+
+    const Reply reply = Handle(call, envelope, request, true);
+    if (numbered) {
+        Session& session = *call.session;
+        session.lastTid = envelope.tid;
+        session.lastApi = envelope.api;
+        // An account is read anew rather than kept twice.
+        session.lastReply = envelope.api == AccountGet::Req::Api ? "" : reply.json;
+        session.lastReplyIsSecret = envelope.api == DeviceLogin::Req::Api || envelope.api == UserLogin::Req::Api;
+    }
+    Store(call.File());
+    return reply;
+}
+
+std::string Server::AnswerInBatch(Call& call, const std::string& request) {
+    ReqBase envelope;
+    Json::DecodeInto(request, envelope);
+    const Trick trick =
+        envelope.api == QueueProcess::Req::Api ? Trick::Refuse(INVALID) : mischief.DrawInsideBatch(envelope.api);
+    const Reply reply =
+        trick.Refuses() ? Reply{Refused(envelope, trick.result), trick.result} : Handle(call, envelope, request, false);
+    journal.Add({envelope.api, envelope.tid, request, uptime, reply.result});
+    return reply.json;
+}
+
+Server::Reply Server::Handle(Call& call, const ReqBase& envelope, const std::string& request, bool outermost) {
+    std::string result = "__not_supported";
+    try {
+        if (const Handlers::Function* handler = Handlers::Find(envelope.api)) {
+            const Ref<AckBase> ack = (*handler)(call, request);
+            AccountFile* file = call.File();
+            if (outermost && file && file->player) ack->_achieve = file->player->TakeAchieved();
+            std::string json = Encode(*ack, envelope, Result::SUCCESS);
+            Commit(file);
+            return {std::move(json), Result::SUCCESS};
+        }
+    } catch (const Refusal& refusal) {
+        result = refusal.what();
+    } catch (const std::exception& error) {
+        Log::Warning(Text::Format("practice server: {0} failed: {1}", envelope.api, error.what()));
+        result = INVALID;
+    }
+    RollBack(call.File());
+    return {Refused(envelope, result), result};
+}
+
+void Server::Commit(AccountFile* file) {
+    if (file && file->player) file->game.json = file->player->Save();
+    accounts->world = world.Save();
+}
+
+void Server::RollBack(AccountFile* file) {
+    if (file) file->player.reset();
+    world.Load(accounts->world);
+}
+
+void Server::Store(AccountFile* file) {
+    if (file) accounts->Write(*file);
+    accounts->WriteWorld();
+}
+
+void Server::WithOwnServices(const std::function<void()>& work) {
+    const bool firstUse = ownTables && !tables;
+    if (firstUse) tables = std::make_unique<Table::Manager>();
+    const OwnServices services(tables.get(), Now(), Core::Player::MakeDefault());
+    if (firstUse) tables->Use(Table::ReadBuiltTableSet());
+    work();
+}
+
+Player& Server::PlayerOf(AccountFile& file) {
+    if (!file.player) file.player = std::make_shared<Player>(*this, file.uid, file.game.json);
+    Core::Player::Use(file.player);
+    file.player->Arrive();
+    lastUid = file.uid;
+
+    if (!waitingEdits.empty()) {
+        for (const auto& edit : std::exchange(waitingEdits, {})) Guard("server edit", [&] { edit(*file.player); });
+        Commit(&file);
+    }
+    return *file.player;
+}
+
+void Server::Edit(std::function<void(Player&)> edit) {
+    AccountFile* file = accounts ? accounts->Find(lastUid) : nullptr;
+    if (!file) return waitingEdits.push_back(std::move(edit));
+
+    WithOwnServices([&] {
+        try {
+            edit(PlayerOf(*file));
+        } catch (const std::exception&) {
+            RollBack(file);
+            throw;
+        }
+        Commit(file);
+    });
+    Store(file);
+}
+
+void Server::SignIn(const Ref<Session>& session, AccountFile& file) {
+    const Ref<Session> former = std::exchange(file.session, session);
+    if (AccountFile* left = accounts->Find(session->uid); left && left != &file) {
+        left->session = nullptr;
+        accounts->Write(*left);
+    }
+    session->uid = lastUid = file.uid;
+    if (!former || former == session) return;
+
+    for (const auto& connection : std::vector(connections)) {
+        if (connection->session != former) continue;
+        connection->line->Send(frame.Encode(Refused(ReqBase("_session_notify"), "__expired_session")));
+        HangUp(connection->line);
+    }
+}
+
+void Server::Push(const std::string& api, const std::string& membersJson) {
+    boost::json::object message = boost::json::parse(membersJson).as_object();
+    message["tid"] = 0;
+    message["api"] = api;
+    if (boost::json::value& result = message["result"]; result.is_null() || result == "") result = Result::SUCCESS;
+
+    const std::string text = frame.Encode(boost::json::serialize(message));
+    for (const auto& connection : connections)
+        if (connection->session) connection->line->Send(text);
+}
+
+}  // namespace Practice

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "net/records/EventMap.h"
+#include "net/records/Guild.h"
+#include "practice/account/Player.h"
+
+namespace Practice {
+
+// The events that the server announces; a page of the world's notebook.
+struct EventNotes {
+    static constexpr const char* PAGE = "events";
+
+    int version = 1;
+    Ref<EventMap> events = Make<EventMap>();
+    FIELDS(version, events);
+
+    // Clients learn of it with their next heartbeat.
+    void Announce(const Ref<EventItem>& event) {
+        events->Add(event->idx, event);
+        ++version;
+    }
+};
+
+// The guild season of this week.
+Ref<Guild::Season> CurrentSeason();
+
+}  // namespace Practice

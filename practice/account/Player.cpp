@@ -1,0 +1,89 @@
+#include "practice/account/Player.h"
+
+#include "practice/Server.h"
+#include "practice/account/Road.h"
+#include "tables/Tables.h"
+#include "tables/rows/CContentPrice.h"
+#include "tables/rows/CHelper.h"
+
+namespace Practice {
+namespace {
+
+constexpr int FIRST_DIAMONDS = 100;
+
+struct Saved {
+    Ref<Account> account;
+    Json::Raw notes;
+    FIELDS(account, notes);
+};
+
+struct VisitNotes {
+    static constexpr const char* PAGE = "visits";
+    int64_t lastSeen = 0;
+    int64_t timeAway = 0;
+    int day = 0;
+    FIELDS(lastSeen, timeAway, day);
+};
+
+// The members that a client reads without asking whether they came.
+constexpr char BLANK_RECORDS[] = R"({
+    "totalHp": "0", "countryCode": "KR", "accountState": 1, "_assets": {"1": "0", "2": "0", "3": "0", "4": "0"},
+    "option": {"_l": "EN", "_b": 1, "_e": 1, "_p": 0}, "rage": {"count": 1}, "danceReward": {"_d": "2000-1-1"},
+    "guild": {"donation": {}}, "fbPost": {"_d": "000101"}, "startScenarioDesc": {"startStage": 1},
+    "transcendence": {}, "luckyCoin": {}, "mine": {}, "caveRecord": {},
+    "mineTicket": {}, "mineRevivalTicket": {}, "caveTicket": {}})";
+
+}  // namespace
+
+Player::Player(Server& server, int64_t uid, const std::string& json)
+    : world(server.world), dice(server.dice), server(server) {
+    Saved saved;
+    Json::DecodeInto(json, saved);
+    account = saved.account;
+    notes.Load(saved.notes.json);
+    if (!account) SetUpNewAccount(uid);
+}
+
+std::string Player::Save() {
+    return Json::Encode(Saved{account, {notes.Save()}});
+}
+
+void Player::SetUpNewAccount(int64_t uid) {
+    account = Make<Account>();
+    Json::DecodeInto(BLANK_RECORDS, *account);
+    account->uid = std::to_string(uid);
+    account->nick = "Lantern" + account->uid;
+    account->stage = account->maxLv = account->partyLv = 1;
+    account->currentSeal = Table::ConstInt("DefaultCharSeal");
+    account->stageReward = Road::StageRewards(*this, STORY_MAP, 0);
+
+    Give(ASSET::DIAMOND, FIRST_DIAMONDS);
+    AddHero(Table::ConstInt("Init_Character_ID"));
+    for (const int helper : Table::Reader().Helper.Keys()) AddHelper(helper);
+
+    using enum CONTENT_PRICE_TYPE;
+    for (const auto kind : {DUNGEON, PVP, MAP, SOLO_MISSION_RESET_TICKET, MINE, MINE_REVIVAL, CAVE_TICKET}) {
+        const Ref<TicketBase> tickets = Tickets(kind);
+        tickets->_c = Table::Reader().ContentPrice[static_cast<int>(kind)].Max();
+        tickets->_g = tickets->_d2 = Now();
+        tickets->_d = Global::Utils().ToLocalTime();
+    }
+    // What it starts with is no achievement.
+    account->achieves.Clear();
+    TakeAchieved();
+}
+
+void Player::Arrive() {
+    VisitNotes& visits = notes.Page<VisitNotes>();
+    const int64_t silence = visits.lastSeen ? Now() - visits.lastSeen : 0;
+    if (silence >= Table::ConstInt("OFFLINE_REWARD_DELAY")) visits.timeAway += silence;
+    visits.lastSeen = Now();
+
+    if (std::exchange(visits.day, Today()) != Today()) DealDailyQuests();
+}
+
+int64_t Player::TakeTimeAway() {
+    return std::exchange(notes.Page<VisitNotes>().timeAway, 0);
+}
+
+}  // namespace Practice

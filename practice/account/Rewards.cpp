@@ -1,0 +1,68 @@
+#include "practice/account/Player.h"
+
+namespace Practice {
+namespace {
+
+constexpr int FIRST_BATTLE_PET = 9990;
+
+std::optional<CONTENT_PRICE_TYPE> TicketOf(REWARD_TYPE type) {
+    switch (type) {
+        case REWARD_TYPE::DUNGEON_TICKET: return CONTENT_PRICE_TYPE::DUNGEON;
+        case REWARD_TYPE::PVP_TICKET: return CONTENT_PRICE_TYPE::PVP;
+        case REWARD_TYPE::MAP_TICKET: return CONTENT_PRICE_TYPE::MAP;
+        case REWARD_TYPE::MISSION_RESET_TICKET: return CONTENT_PRICE_TYPE::SOLO_MISSION_RESET_TICKET;
+        case REWARD_TYPE::MINE_TICKET: return CONTENT_PRICE_TYPE::MINE;
+        case REWARD_TYPE::MINE_REVIVAL: return CONTENT_PRICE_TYPE::MINE_REVIVAL;
+        case REWARD_TYPE::CAVE_TICKET: return CONTENT_PRICE_TYPE::CAVE_TICKET;
+        default: return std::nullopt;
+    }
+}
+
+// A kind of reward that goes into the wallet has the name of its asset.
+std::optional<ASSET> AssetOf(REWARD_TYPE type) {
+    if (type == REWARD_TYPE::PET_FOOD_COMMON) return ASSET::PET_FOOD;
+    return IsDefined(type) ? ParseEnum<ASSET>(EnumName(type)) : std::nullopt;
+}
+
+}  // namespace
+
+Ref<RewardItem> Player::Grant(REWARD_TYPE type, int count, int value) {
+    Require(count > 0);
+    auto reward = Make<RewardItem>(static_cast<int>(type), count, value);
+
+    if (const auto ticket = TicketOf(type)) {
+        Tickets(*ticket)->AddTicket(count);
+    } else if (const auto asset = AssetOf(type)) {
+        const Ref<Asset> balance = Give(*asset, count);
+        // The client knows its gold better than the server does, and adds the count.
+        if (asset != ASSET::GOLD) reward->_result = Json::Encode(balance);
+    } else if (type == REWARD_TYPE::ARMS || type == REWARD_TYPE::WEAPON) {
+        AddWeapon(value, count);
+    } else if (type == REWARD_TYPE::CHARACTER) {
+        value >= FIRST_BATTLE_PET ? AddBattlePet(value) : AddHero(value);
+    } else if (type == REWARD_TYPE::HELPER) {
+        AddHelper(value);
+    } else if (type == REWARD_TYPE::COSTUME) {
+        reward->_result = Json::Encode(AddCostume(value));
+    } else if (type == REWARD_TYPE::SHOP_BUFF) {
+        reward->_result = Json::Encode(AddShopItem(value, count));
+    } else if (type == REWARD_TYPE::ARMS_BOX) {
+        RewardBox box;
+        box.idx = value;
+        box.count = count;
+        box.total = account->boxInven.Set(value, account->boxInven.GetOr(value) + count);
+        reward->_result = Json::Encode(box);
+    } else {
+        throw GameError("No account can hold a reward of the kind " + EnumName(type));
+    }
+    return reward;
+}
+
+RewardList Player::Grant(const RewardList& rewards) {
+    RewardList granted;
+    for (const auto& reward : rewards)
+        granted.push_back(Grant(static_cast<REWARD_TYPE>(reward->type), reward->count, reward->value));
+    return granted;
+}
+
+}  // namespace Practice

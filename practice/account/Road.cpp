@@ -1,0 +1,193 @@
+#include "practice/account/Road.h"
+
+#include "core/enums/SHOP_BUFF.h"
+#include "engine/base/Numbers.h"
+#include "tables/Tables.h"
+#include "tables/lookups/ArmBox.h"
+#include "tables/rows/CMapReward.h"
+#include "tables/rows/CMapReward2.h"
+#include "tables/rows/CMonster.h"
+#include "tables/rows/CShop.h"
+
+namespace Practice::Road {
+namespace {
+
+using GoldAction = AssetApplyGold::Req::Action;
+
+constexpr int ANY_RETURN = -1;
+constexpr int MINUTES_PER_DIAMOND = 10;  // of the price for doubling an offline reward
+constexpr int CHEAPEST_DOUBLING = 10;
+constexpr int DEAREST_DOUBLING = 100;
+
+void Place(StageRewardMap& rewards, int stage, int boxId) {
+    if (boxId < 1 || rewards.Contains(stage)) return;
+    rewards.Add(stage, Make<StageReward>());
+    rewards[stage]->_b = boxId;
+}
+
+int DrawBox(const TBL::Data::CMapReward2& row, Dice& dice) {
+    int roll = dice.Below(0, 10000);
+    for (int i = 0; i < row.RewardBoxIDLength(); ++i)
+        if ((roll -= row.RewardRatio(i)) < 0) return row.RewardBoxID(i);
+    return 0;
+}
+
+// A hero does not wait in the inventory.
+bool OpensAtOnce(int boxId) {
+    const auto* rows = Table::GenData().ArmBox.GetBox(boxId);
+    const auto isHero = [](const auto& row) { return row.EventType() == static_cast<int>(REWARD_TYPE::CHARACTER); };
+    return Table::GenData().InstOpenBox.Contains(boxId) || (rows && std::ranges::any_of(*rows, isHero));
+}
+
+void LevelUp(Player& player, int idx, int level) {
+    const Ref<Character> hero = player.Hero(idx);
+    Require(Table::Reader().QuestRef.Contains(level));
+    const int gained = level - hero->level.ToInt();
+    hero->level.SetValue(level);
+    player.Achieve(ACHIEVE_TYPE::CHAR_LEVEL_UP, gained, idx);
+    player.Did(Deed::CHARACTER_LV_UP, gained);
+}
+
+// Stages a minute: 1 and the bonuses, but no faster than a part of the last run's pace.
+double OfflineSpeed(Player& player, const ScenarioBegin::Req& report, const Account::Reborn& pace) {
+    double speed = 1 + std::max(0.0f, report.stats.GetOr("MOV_SPD_OFFLINE_UP"));
+    for (const auto& [idx, item] : player.account->shops) {
+        const auto row = Table::Reader().Shop.Find(item->_i);
+        if (row && row.Type() == static_cast<int>(SHOP_BUFF::MOV_SPD_OFFLINE_UP)) speed += BuffValue(row, item->_l);
+    }
+    return std::min<double>(speed, std::max(Table::Const("STAGE_PROGRESS_SPEED_PAR1") * pace.stagePerMin,
+                                            Table::Const("STAGE_PROGRESS_SPEED_MAX")));
+}
+
+}  // namespace
+
+void Notes::CountReturn(int mapId) {
+    if (std::exchange(day, Today()) != Today()) returnsThatDay.Clear();
+    returnsThatDay.Add(mapId, returnsThatDay.GetOr(mapId) + 1);
+    goldSeen = 0;
+    justReturned = true;
+}
+
+StageRewardMap StageRewards(Player& player, int mapId, int returns) {
+    StageRewardMap rewards;
+    for (const int wanted : {returns, ANY_RETURN})
+        for (const auto [id, row] : Table::Reader().MapReward)
+            if (row.MapID() == mapId && row.Reborn() == wanted) Place(rewards, row.Stage(), row.BoxID());
+
+    const int returnsToday = player.notes.Page<Notes>().ReturnsToday(mapId);
+    for (const auto [id, row] : Table::Reader().MapReward2) {
+        if (row.MapID() != mapId || returnsToday >= row.DayRebornLimit()) continue;
+        for (int stage = row.StageMin(); stage <= row.StageMax(); stage += std::max(1, row.EverynStage()))
+            Place(rewards, stage, DrawBox(row, player.dice));
+    }
+    return rewards;
+}
+
+void StoreReport(Player& player, const ScenarioBegin::Req& report) {
+    if (!report.totalHp.empty()) player.account->totalHp = BigInteger(report.totalHp).ToNet();
+    player.notes.Page<Notes>().returnBonus = report.stats.GetOr("REBIRTH_REWARD");
+    for (const auto& [idx, text] : report.param) player.Hero(static_cast<int>(idx))->param = text;
+
+    // The client runs the timers of shop items; it may only let them run down. One that it leaves out has run out, or
+    // was granted after the report was made, so it is left alone until two reports in a row have not named it.
+    std::vector<int> unnamed;
+    for (const auto& [idx, item] : player.account->shops) {
+        if (const auto buff = report.buffs.GetOr(idx)) {
+            item->_t = Clamp(static_cast<float>(buff->ttl), 0, item->_t);
+            item->_c = Clamp(static_cast<double>(buff->coolTime), 0, item->_c);
+        } else if (item->_t > 0) {
+            if (std::ranges::count(player.notes.Page<Notes>().unnamedBuffs, item->_i)) item->_t = 0;
+            unnamed.push_back(item->_i);
+        }
+    }
+    player.notes.Page<Notes>().unnamedBuffs = unnamed;
+}
+
+void ApplyGold(Player& player, const AssetApplyGold::Req& sync, int stage) {
+    Notes& notes = player.notes.Page<Notes>();
+    const bool justReturned = std::exchange(notes.justReturned, false);
+    BigInteger purse = notes.goldSeen.max(player.Balance(ASSET::GOLD));
+
+    for (const auto& action : sync.actions) {
+        // What was gathered before a return leaves with the first sync after it.
+        if (justReturned && action->stage > stage + STAGES_BETWEEN_REPORTS) continue;
+
+        const BigInteger value(action->value);
+        if (action->type == GoldAction::LEVEL_UP) {
+            Require(value <= 0);
+            LevelUp(player, action->idx, action->param);
+        } else {
+            Require(value >= 0);
+        }
+        if (const auto monster = Table::Reader().Monster.Find(action->idx);
+            monster && action->type == GoldAction::MONSTER)
+            player.Achieve(ACHIEVE_TYPE::KILL_MON, 1, monster.Type2());
+
+        purse += value + 1;  // the wallet rounds what an action cuts off
+        Require(purse >= 0, NOT_ENOUGH);
+    }
+    player.SetBalance(ASSET::GOLD, BigInteger(sync.golds));
+    notes.goldSeen = purse;
+}
+
+void ClaimStageReward(Player& player, StageRewardMap& rewards, int stage, ScenarioEnd::Ack& ack) {
+    const Ref<StageReward> reward = rewards.GetOr(stage);
+    if (!reward || reward->_b < 1) return;
+    rewards.Remove(stage);
+
+    ack.boxID = reward->_b;
+    ack.isOpen = OpensAtOnce(ack.boxID);
+    ack.rewardList = ack.isOpen ? player.OpenBox(ack.boxID) : RewardList{player.GrantBox(ack.boxID)};
+}
+
+Ref<CheckOffReward::Ack> GrantOffline(Player& player, const ScenarioBegin::Req& report, int64_t seconds,
+                                      const Account::Reborn& pace, int lastStage, StageRewardMap& rewards) {
+    const int room = std::max(0, std::min(report.maxLv, lastStage) - report.stageNo);
+    const int stages = std::min(room, ToInt(seconds / 60.0 * OfflineSpeed(player, report, pace)));
+
+    BigInteger gold = BigInteger(report.golds) * stages;
+    if (report.quest && report.coolTime > 0) gold += BigInteger(*report.quest) * ToInt64(seconds / report.coolTime);
+    Notes& notes = player.notes.Page<Notes>();
+    notes.goldSeen = notes.goldSeen.max(player.Balance(ASSET::GOLD)) + gold;
+    player.Give(ASSET::GOLD, gold);
+
+    const auto earned = Make<OffRewards>();
+    earned->golds = gold.ToNet();
+    earned->stage = stages;
+    earned->offTime = seconds;
+    earned->stageNo = report.stageNo + stages;
+    earned->doubleJump = report.stageNo + std::min(room, 2 * stages);
+    earned->doubleCost = Clamp(ToInt(seconds / 60 / MINUTES_PER_DIAMOND), CHEAPEST_DOUBLING, DEAREST_DOUBLING);
+    for (int stage = report.stageNo; stage < earned->stageNo; ++stage) {
+        const Ref<StageReward> reward = rewards.GetOr(stage);
+        if (!reward || reward->_b < 1) continue;
+        player.GrantBox(reward->_b);
+        earned->box.Add(reward->_b, earned->box.GetOr(reward->_b) + 1);
+        rewards.Remove(stage);
+    }
+
+    const auto offs = Make<CheckOffReward::Ack>();
+    offs->rewards = earned;
+    offs->stageNo = earned->stageNo;
+    offs->stageReward = rewards;
+    return offs;
+}
+
+double BuffValue(const TBL::Data::CShop& row, int level) {
+    double value = level > 0 ? row.RewardInit() : 0;
+    for (int i = 0; row.RewardLevel(i) > 0 && level >= row.RewardLevel(i); ++i) {
+        const int last = row.RewardLevel(i + 1) > 0 ? std::min(level, row.RewardLevel(i + 1) - 1) : level;
+        value += row.RewardInc(i) * (last - row.RewardLevel(i) + 1);
+    }
+    return value;
+}
+
+double BaseKarma(int stage) {
+    const auto par = [](const char* name) -> double { return Table::Const(std::string("REBORN_REWARD_PAR") + name); };
+    const double s = stage + 1;
+    double karma = par("1") + par("2") * std::pow(std::min(par("4"), s), par("3")) + s * par("0");
+    if (s > par("4")) karma += par("1_1") + par("2_1") * std::pow(s - par("4_1"), par("3_1"));
+    return karma;
+}
+
+}  // namespace Practice::Road

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "net/operations/AssetApplyGold.h"
+#include "net/operations/Stages.h"
+#include "practice/account/Player.h"
+#include "tables/Tables.h"
+
+// The rules of the stages that the story map and the planets share.
+namespace Practice::Road {
+
+using StageRewardMap = StringMap<Ref<StageReward>>;
+
+// How far a party can get before the client has to report.
+inline constexpr int STAGES_BETWEEN_REPORTS = 10;
+
+// What the server remembers of the stages.
+struct Notes {
+    static constexpr const char* PAGE = "road";
+
+    BigInteger goldSeen;        // the most gold that the client can have, by all that it has reported
+    float returnBonus = 0;      // the party's REBIRTH_REWARD, as last reported
+    int64_t runBegan = 0;       // of the story map
+    bool justReturned = false;  // no gold was reported since
+    int day = 0;
+    StringMap<int> returnsThatDay;  // by map
+    std::vector<int> unnamedBuffs;  // running shop items that the last report left out
+    FIELDS(goldSeen, returnBonus, runBegan, justReturned, day, returnsThatDay, unnamedBuffs);
+
+    int ReturnsToday(int mapId) const { return day == Today() ? returnsThatDay.GetOr(mapId) : 0; }
+    void CountReturn(int mapId);
+};
+
+// The boxes along a run that begins now, after so many returns.
+StageRewardMap StageRewards(Player& player, int mapId, int returns);
+
+// Stores what a begin report says beside its stage: total HP, running shop items and the heroes' own texts.
+void StoreReport(Player& player, const ScenarioBegin::Req& report);
+
+// Checks and stores a gold sync with its level-ups. `stage` is where the party stands on the map being played.
+void ApplyGold(Player& player, const AssetApplyGold::Req& sync, int stage);
+
+// Grants the box of a cleared stage, if it still has one.
+void ClaimStageReward(Player& player, StageRewardMap& rewards, int stage, ScenarioEnd::Ack& ack);
+
+// Grants what the party earned by walking on from the reported stage, up to `lastStage` at most.
+Ref<CheckOffReward::Ack> GrantOffline(Player& player, const ScenarioBegin::Req& report, int64_t seconds,
+                                      const Account::Reborn& pace, int lastStage, StageRewardMap& rewards);
+
+// The strength of a lasting shop item at a level.
+double BuffValue(const TBL::Data::CShop& row, int level);
+
+// The karma of a return from a cleared stage of the story map, before every bonus.
+double BaseKarma(int stage);
+
+}  // namespace Practice::Road

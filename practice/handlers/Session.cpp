@@ -1,0 +1,86 @@
+#include "net/operations/Session.h"
+
+#include "net/protocol/QueueProcess.h"
+#include "practice/Handler.h"
+#include "practice/Server.h"
+#include "practice/account/Calendar.h"
+#include "practice/account/Mailbox.h"
+#include "tables/store/TableSet.h"
+
+namespace Practice {
+namespace {
+
+// The language that the player chose in the options; it is needed before the tables are.
+std::string ChosenLanguage(const AccountFile& file) {
+    struct Game {
+        struct Choices {
+            Ref<Option> option;
+            FIELDS(option);
+        };
+        std::optional<Choices> account;
+        FIELDS(account);
+    } game;
+    Json::DecodeInto(file.game.json, game);
+    return game.account && game.account->option ? game.account->option->_l : "";
+}
+
+// A batch as the server reads it: each request is kept as its text.
+struct Batch {
+    struct Req : ReqBase {
+        static constexpr const char* Api = QueueProcess::Req::Api;
+        std::vector<Json::Raw> pList;
+        FIELDS(pList);
+    };
+    using Ack = QueueProcess::Ack;
+};
+
+}  // namespace
+
+HANDLE_VISITOR(ClientLogin) {
+    Server& server = call.server;
+    Require(req.accessKey == server.settings.accessKey && req.secretKey == server.settings.secretKey, "__invalid_key");
+
+    AccountFile* file = server.accounts->FindByUserKey(req.userKey);
+    const std::string language = file ? ChosenLanguage(*file) : req.language;
+    ack.language = server.content.HasLanguage(language) ? language : "EN";
+    ack.session = Accounts::NewKey();
+    ack.uid = file != nullptr;
+    ack.table = Table::BUILT_TABLE_VERSION;
+    ack.cdn = server.address;
+    ack.serverTime = Now();
+    ack.agreement = 1;
+    ack.etc = {{"email", ""}};
+
+    // A client whose attempt to resume got lost logs in anew and then sends its last request again, so the last reply
+    // is inherited. One that was started again cannot be mistaken for it: it begins by loading the account.
+    call.session = file && file->session ? Make<Session>(*file->session) : Make<Session>();
+    call.session->keyDigest = Accounts::Digest(ack.session);
+    call.session->language = ack.language;
+    if (file) server.SignIn(call.session, *file);
+}
+
+HANDLE_VISITOR(ClientReconnect) {
+    const AccountFile* file = call.server.accounts->FindBySession(req.session);
+    Require(file, "__invalid_session");
+    call.session = file->session;
+    ack.serverTime = Now();
+}
+
+HANDLE_VISITOR(HeartBeat) {
+    Require(static_cast<bool>(call.session), "__invalid_session");
+    ack.serverTime = Now();
+    ack.eventVersion = call.server.world.Page<EventNotes>().version;
+    if (call.File()) ack.inbox = call.SignedIn().notes.Page<Mailbox>().Waiting();
+}
+
+HANDLE_VISITOR(Batch) {
+    std::vector<int64_t> ids;
+    for (const Json::Raw& request : req.pList) {
+        ReqBase envelope;
+        Json::DecodeInto(request.json, envelope);
+        ids.push_back(envelope.tid);
+    }
+    for (size_t i = 0; i < ids.size(); ++i) ack.pAck.Add(ids[i], call.server.AnswerInBatch(call, req.pList[i].json));
+}
+
+}  // namespace Practice

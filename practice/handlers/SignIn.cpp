@@ -1,0 +1,75 @@
+// Accounts are made and found here. There is no publisher to ask, so a provider's user key is taken at its word.
+#include "net/operations/SignIn.h"
+
+#include "core/codec/Aes128.h"
+#include "practice/Handler.h"
+#include "practice/Server.h"
+
+namespace Practice {
+namespace {
+
+constexpr int NO_LOGIN = 90;
+constexpr size_t DEVICES_PER_ACCOUNT = 8;
+
+void CheckDevice(const Call& call, const DeviceLogin::Req& req) {
+    const Core::Aes128Info cipher(call.server.settings.deviceLoginKey, call.server.settings.iv);
+    DeviceLogin::Req::Desc device;
+    Json::DecodeInto(Aes128::DecryptText(req.authKey, cipher.Key, cipher.IV), device);
+    Require(call.session && !device.unique.empty());
+}
+
+void LetIn(Call& call, AccountFile& file, const DeviceLogin::Req& req, DeviceLogin::Ack& ack) {
+    ack.uid = file.uid;
+    ack.userKey = Accounts::NewKey();
+    if (file.userKeyDigests.size() == DEVICES_PER_ACCOUNT) file.userKeyDigests.erase(file.userKeyDigests.begin());
+    file.userKeyDigests.push_back(Accounts::Digest(ack.userKey));
+    file.pid = req.pid;
+    call.server.SignIn(call.session, file);
+}
+
+void Describe(Call& call, AccountFile* file, int authType, PlatformAuthGet::Ack& ack) {
+    ack.authType = file ? authType : NO_LOGIN;
+    ack.authTypeList.emplace();
+    if (!file) return;
+
+    const Player owner(call.server, file->uid, file->game.json);
+    ack.uid = file->uid;
+    ack.nick = owner.account->nick;
+    ack.level = owner.account->partyLv;
+    ack.authTypeList = file->links;
+}
+
+}  // namespace
+
+HANDLE_VISITOR(PlatformAuthGet) {
+    Describe(call, call.server.accounts->FindByLink(req.authType, req.platformKey), req.authType, ack);
+}
+
+HANDLE_VISITOR(DeviceLogin) {
+    CheckDevice(call, req);
+    LetIn(call, call.server.accounts->Create(), req, ack);
+    call.SignedIn().account->option->_l = call.session->language;
+}
+
+HANDLE_VISITOR(UserLogin) {
+    CheckDevice(call, req);
+    AccountFile* file = call.server.accounts->FindByLink(req.authType, req.platformKey);
+    Require(file && file->uid == req.target, "__not_existed_account");
+    LetIn(call, *file, req, ack);
+}
+
+HANDLE_VISITOR(PlatformAuthLink) {
+    AccountFile* file = call.File();
+    Require(file, "__not_existed_account");
+    const AccountFile* linked = call.server.accounts->FindByLink(req.authType, req.userId);
+    Require(!linked || linked == file, "__already_linked");
+
+    // A provider that names no user links nothing: everybody would find this account.
+    if (!linked && !req.userId.empty()) {
+        std::erase_if(file->links, [&](const authTypeInfo& link) { return link.authType == req.authType; });
+        file->links.push_back({req.authType, req.userId});
+    }
+    Describe(call, file, req.authType, ack);
+}
+
+}  // namespace Practice

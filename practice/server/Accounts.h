@@ -1,0 +1,77 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/json/Record.h"
+#include "net/operations/SignIn.h"
+
+class Files;
+
+namespace Practice {
+
+class Player;
+
+// What one login has begun. A client has one request on its way at a time, so the last reply is all that it takes to
+// answer a resend without doing the work again.
+struct Session : Core::Record {
+    std::string keyDigest;
+    int64_t uid = 0;  // 0 until the device has signed in
+    std::string language;
+    int64_t lastTid = 0;
+    std::string lastApi;
+    std::string lastReply;
+    FIELDS(keyDigest, uid, language, lastTid, lastApi, lastReply);
+
+    bool lastReplyIsSecret = false;  // and so stays out of the file
+};
+
+// One account as its file holds it. Keys are kept as digests only.
+struct AccountFile {
+    int64_t uid = 0;
+    int64_t pid = 0;  // its player's id with the publisher
+    std::vector<std::string> userKeyDigests;
+    std::vector<App::Net::authTypeInfo> links;
+    Ref<Session> session;
+    Json::Raw game;  // the Player, as of its last successful request
+    FIELDS(uid, pid, userKeyDigests, links, session, game);
+
+    std::shared_ptr<Player> player;  // `game` at work; made on first use, since that takes the tables
+    std::string written;
+};
+
+// All accounts, one file each, and the file of what they share.
+class Accounts {
+public:
+    explicit Accounts(std::shared_ptr<Files> folder);
+
+    AccountFile* Find(int64_t uid);
+    AccountFile* FindByUserKey(const std::string& key);
+    AccountFile* FindBySession(const std::string& key);
+    AccountFile* FindByLink(int authType, const std::string& platformKey);
+    AccountFile& Create();
+
+    // These write only what differs from the disk.
+    void Write(AccountFile& file);
+    void WriteWorld();
+
+    static std::string NewKey();
+    static std::string Digest(const std::string& key);
+
+    std::string world = "{}";  // JSON
+
+private:
+    template <class Test>
+    AccountFile* FindIf(Test test);
+    void Read(const std::string& path);
+
+    std::shared_ptr<Files> folder;
+    std::map<int64_t, AccountFile> files;
+    int64_t lastUid = 0;
+    std::string writtenWorld;
+};
+
+}  // namespace Practice

@@ -1,0 +1,50 @@
+#include "practice/server/Content.h"
+
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include "engine/base/Text.h"
+#include "engine/system/Files.h"
+#include "tables/store/TableSet.h"
+
+namespace Practice {
+namespace {
+
+bool IsHarmless(const std::string& path) {
+    const auto plain = [](unsigned char c) { return std::isalnum(c) || Text::Contains("_-./", std::string(1, c)); };
+    return path.starts_with('/') && !Text::Contains(path, "..") && std::ranges::all_of(path, plain);
+}
+
+}  // namespace
+
+std::optional<std::string> Content::Get(std::string_view target) const {
+    const std::string path(target.substr(0, target.find('?')));
+    {
+        const std::lock_guard lock(mutex);
+        if (const auto page = pages.find(path); page != pages.end()) return page->second;
+    }
+    std::error_code error;
+    if (!IsHarmless(path) || !std::filesystem::is_regular_file(root + path, error)) return std::nullopt;
+
+    std::ostringstream bytes;
+    bytes << std::ifstream(root + path, std::ios::binary).rdbuf();
+    return std::move(bytes).str();
+}
+
+void Content::Publish(const std::string& path, std::optional<std::string> text) {
+    const std::lock_guard lock(mutex);
+    pages[path] = std::move(text);
+}
+
+void Content::Withdraw() {
+    const std::lock_guard lock(mutex);
+    pages.clear();
+}
+
+bool Content::HasLanguage(const std::string& language) const {
+    return Files::IsPlainName(language) &&
+           std::filesystem::is_directory(Table::TableFolder(root, Table::BUILT_BRANCH, language));
+}
+
+}  // namespace Practice

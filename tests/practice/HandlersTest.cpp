@@ -1,0 +1,263 @@
+#include <gmock/gmock.h>
+
+#include "net/operations/Characters.h"
+#include "net/operations/Events.h"
+#include "net/operations/Mail.h"
+#include "net/operations/Progress.h"
+#include "net/operations/Reports.h"
+#include "net/operations/Returns.h"
+#include "net/operations/Shops.h"
+#include "net/operations/Stages.h"
+#include "net/operations/Weapons.h"
+#include "practice/server/Handlers.h"
+#include "tables/rows/CArmsBox.h"
+#include "tests/support/ServerTest.h"
+
+namespace {
+using namespace Practice;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::Not;
+
+class HandlersTest : public ServerTest {
+protected:
+    static std::string Wallet(ASSET asset) {
+        return FetchAccount()->_assets.GetOr(std::to_string(static_cast<int>(asset)), "0");
+    }
+    static Ref<ScenarioBegin::Ack> Begin(int stage, const std::string& more = "") {
+        return Ask<ScenarioBegin>(
+            Text::Format(R"({{"stageNo": {0}, "slots": [1001], "golds": "50"{1}}})", stage, more));
+    }
+    static Ref<ScenarioEnd::Ack> Clear(int stage) {
+        return Ask<ScenarioEnd>(Text::Format(R"({{"stageNo": {0}, "bClear": 1}})", stage));
+    }
+    void ReachStage(int stage) {
+        Arrange([=](Player& player) {
+            player.account->stage = player.account->maxLv = stage;
+            player.account->nowMax = stage - 1;
+        });
+    }
+};
+
+TEST_F(HandlersTest, ANewAccountIsReadyToFight) {
+    EXPECT_THAT(account->slots, ElementsAre(1001));
+    EXPECT_EQ(account->characters[1001]->level.ToInt(), 1);
+    EXPECT_EQ(account->characters[1001]->active[1]->level, 1);
+    EXPECT_TRUE(account->weaponInven[account->characters[1001]->weapon]->Equipped());
+    EXPECT_EQ(account->helper, 3001);
+    EXPECT_EQ(account->stageReward[3]->BoxID(), 101);
+    EXPECT_EQ(account->dungeonTicket->Count(), 5);
+    EXPECT_TRUE(account->caveTicket && account->transcendence && account->luckyCoin && account->guild->donation);
+    EXPECT_TRUE(account->achieves.IsEmpty());
+    EXPECT_EQ(Ask<EventGet>()->version, 1);
+    EXPECT_EQ(Ask<InBoxList>()->result, "success");
+}
+
+TEST_F(HandlersTest, WhatIsRefusedChangesNothing) {
+    Arrange([](Player& player) {
+        player.GrantBox(101);
+        player.Give(ASSET::STONE, 25);  // enough for a level, but the second copy is missing
+        player.Give(ASSET::KARMA, 15);
+    });
+    const std::string before = Json::Encode(account);
+    const std::pair<std::string, const char*> refusals[] = {
+        {Ask<WeaponLevelUp>(R"({"idx": 1001, "level": 1})")->result, NOT_ENOUGH},
+        {Ask<WeaponLevelUp>(R"({"idx": 1002, "level": 1})")->result, NOT_OWNED},
+        {Ask<WeaponLevelUp>(R"({"idx": 1001, "level": 2})")->result, INVALID},
+        {Ask<OpenBox>(R"({"boxID": 101, "count": 2})")->result, NOT_ENOUGH},
+        {Ask<OpenBox>(R"({"boxID": 101, "count": -1})")->result, INVALID},
+        {Ask<PcGradeUp>(R"({"idx": 1001, "grade": 1})")->result, NOT_ENOUGH},
+        {Ask<PcGradeUp>(R"({"idx": 1001, "grade": 2})")->result, INVALID},
+        {Ask<PcGradeUp>(R"({"idx": 1002, "grade": 1})")->result, NOT_OWNED},
+        {Ask<PcSkillLevelUp>(R"({"idx": 1001, "skill": 1, "kind": 1, "before": 1, "after": 2})")->result, INVALID},
+        {Ask<GameReborn>(R"({"reward": "1"})")->result, "__invalid_stage"},
+        {Begin(50)->result, "__invalid_stage"},
+        {Begin(1, R"(, "reborn": 1)")->result, "__invalid_reborn"},
+        {Begin(2, R"(, "gainStone": -5)")->result, INVALID},
+        {Ask<ScenarioBegin>(R"({"stageNo": 2, "slots": [1001, 1002]})")->result, NOT_OWNED},
+        {Ask<AssetApplyGold>(R"({"golds": "0", "actions": [{"type": 4, "idx": 1001, "param": 9, "value": "-900"}]})")
+             ->result,
+         NOT_ENOUGH},
+        {Ask<HelperDanceReward>(R"({"asset": 3, "count": 5})")->result, INVALID},
+        {Ask<OptionSet>(R"({"option": {"_l": "../EN"}})")->result, INVALID},
+    };
+    for (size_t i = 0; i < std::size(refusals); ++i) EXPECT_EQ(refusals[i].first, refusals[i].second) << "case " << i;
+    EXPECT_EQ(Json::Encode(FetchAccount()), before);
+}
+
+TEST_F(HandlersTest, StagesAreStoredAndPayTheirBoxOnce) {
+    EXPECT_EQ(Begin(3, R"(, "gainStone": 2, "totalHp": "1234", "param": {"1001": "kept"})")->stone->value, "2");
+    const auto wooden = Clear(3);
+    EXPECT_EQ(wooden->boxID, 101);
+    EXPECT_EQ(wooden->rewardList.at(0)->_result, R"({"idx":101,"count":1,"total":1})");
+    EXPECT_EQ(Clear(3)->boxID, 0);
+
+    const auto hero = Clear(5);
+    EXPECT_EQ(hero->isOpen, 1);
+    EXPECT_EQ(hero->rewardList.at(0)->value, 1003);
+    EXPECT_EQ(hero->_achieve.value()[201], 5);
+
+    account = FetchAccount();
+    EXPECT_EQ(std::tie(account->stage, account->nowMax, account->maxLv), std::tuple(6, 5, 6));
+    EXPECT_THAT(account->slots, ElementsAre(1001, 1003));
+    EXPECT_EQ(account->totalHp, "1234");
+    EXPECT_EQ(account->characters[1001]->param, "kept");
+}
+
+TEST_F(HandlersTest, GoldSyncsStoreGoldAndLevels) {
+    const char* sync = R"({"golds": "5", "actions": [{"type": 2, "idx": 1, "value": "100"},
+        {"type": 4, "idx": 1001, "param": 3, "value": "-60"}, {"type": 4, "idx": 3001, "param": 2, "value": "-35"}]})";
+    EXPECT_EQ(Ask<ScenarioEnd>(Text::Format(R"({{"stageNo": 1, "goldSync": {0}}})", sync))->result, "success");
+
+    account = FetchAccount();
+    EXPECT_EQ(account->_assets.At("1"), "5");
+    EXPECT_EQ(account->characters[1001]->level.ToInt(), 3);
+    EXPECT_EQ(account->helpers[3001]->level.ToInt(), 2);
+    EXPECT_EQ(account->nowMax, 0) << "the battle was lost";
+    EXPECT_EQ(Ask<DailyQuestList>()->dailyQuestList[101]->value1, 3);
+}
+
+TEST_F(HandlersTest, GradesAndSkillsCostKarmaAndSeals) {
+    Arrange([](Player& player) { player.Give(ASSET::KARMA, 100); });
+    EXPECT_EQ(Ask<PcGradeUp>(R"({"idx": 1001, "grade": 1})")->karmaRemain->value, "84");
+    EXPECT_GT(FetchAccount()->characters[1001]->active.Size(), account->characters[1001]->active.Size());
+
+    const auto skill = Ask<PcSkillLevelUp>(Make<PcSkillLevelUp::Req>(1001, 1, 1, 2));
+    EXPECT_EQ(skill->remain->value, (84 - Table::Manager::Inst().GetActiveUpCost(100101, 1)).ToNet());
+    EXPECT_EQ(FetchAccount()->characters[1001]->active[1]->level, 2);
+
+    Arrange([](Player& player) {
+        player.Hero(1001)->grade.SetValue(30);
+        player.SetBalance(ASSET::KARMA, 71000);
+    });
+    EXPECT_EQ(Ask<PcGradeUp>(R"({"idx": 1001, "grade": 31})")->result, NOT_ENOUGH);
+    Arrange([](Player& player) { player.Give(ASSET::RED_TRANSSEAL, 16); });
+    EXPECT_EQ(Ask<PcGradeUp>(R"({"idx": 1001, "grade": 31})")->redTransSeal->value, "1");
+}
+
+TEST_F(HandlersTest, AWeaponLevelCostsStonesAndCopies) {
+    Arrange([](Player& player) {
+        player.Weapon(1001)->_l = 4;
+        player.Grant(REWARD_TYPE::ARMS, 3, 1001);
+        player.Give(ASSET::STONE, 50);
+    });
+    const auto ack = Ask<WeaponLevelUp>(R"({"idx": 1001, "level": 4})");
+    EXPECT_EQ(std::tie(ack->weapon->_l, ack->weapon->_c, ack->stone->value), std::tuple(5, 1, "1"));
+    EXPECT_EQ(ack->remainKaramPiece->value, "1");
+    EXPECT_EQ(FetchAccount()->weaponInven[1001]->Level(), 5);
+}
+
+TEST_F(HandlersTest, BoxesOpenByTheirOddsAndTheAccountGetsWhatTheReplySays) {
+    Arrange([](Player& player) { player.GrantBox(101, 2001); });
+    const auto ack = Ask<OpenBox>(R"({"boxID": 101, "count": 2000})");
+    EXPECT_EQ(ack->count, 1);
+
+    int stoneDraws = 0, stones = 0, copies = 0, held = -1;
+    for (const auto& reward : ack->rewardList) {
+        if (reward->type == static_cast<int>(REWARD_TYPE::STONE)) ++stoneDraws, stones += reward->count;
+        if (reward->type == static_cast<int>(REWARD_TYPE::ARMS)) copies += reward->count;
+    }
+    for (const auto& [idx, weapon] : (account = FetchAccount())->weaponInven) held += weapon->Count();
+    EXPECT_NEAR(stoneDraws, 2000 * 0.725, 70);
+    EXPECT_EQ(Wallet(ASSET::STONE), std::to_string(stones));
+    EXPECT_EQ(held, copies);
+}
+
+TEST_F(HandlersTest, APromisedGradeComesInTime) {
+    TestTables::UseWorld(
+        {{"ArmsBoxStress", R"([{"Index": 1, "BoxID": 7, "OpenSequence": 4, "StressMax": 3}])"},
+         {"ArmsBox", R"([{"EventID": 1, "BoxID": 7, "BoxLv": 1, "EventType": 1, "Ratio": 9999, "RewardCountMin": 1,
+                          "RewardCountMax": 1},
+                         {"EventID": 2, "BoxID": 7, "BoxLv": 1, "EventType": 2, "Rarity": 4, "ClassType": [3],
+                          "RewardCountMin": 1, "RewardCountMax": 1}])"}});
+    Arrange([](Player& player) { player.GrantBox(7, 6); });
+    std::vector<int> weapons;
+    for (int i = 0; i < 6; ++i) weapons.push_back(Ask<OpenBox>(Make<OpenBox::Req>(7, 1))->rewardList.at(0)->value);
+    EXPECT_THAT(weapons, ElementsAre(0, 0, 3004, 0, 0, 3004));
+}
+
+TEST_F(HandlersTest, EveryBoxOfTheGameCanBeOpened) {
+    server.Edit([](Player& player) {
+        for (const auto [id, row] : Table::Reader().ArmsBox) EXPECT_FALSE(player.OpenBox(row.BoxID()).empty()) << id;
+    });
+}
+
+TEST_F(HandlersTest, AReturnPaysKarmaAndStartsOver) {
+    ReachStage(150);
+    Arrange([](Player& player) {
+        player.Hero(1001)->level.SetValue(140);
+        player.Give(ASSET::GOLD, 999);
+        player.Give(ASSET::FREE_DIAMOND, 15);
+        player.Give(ASSET::REBORN_KARMA_X10_BUFF_ITEM, 1);
+    });
+    EXPECT_EQ(Ask<GameReborn>(R"({"reward": "100000"})")->result, INVALID);
+    EXPECT_EQ(Ask<GameReborn>(R"({"reward": "960", "bTicket": 1})")->result, NOT_ENOUGH);
+    EXPECT_EQ(Ask<GameReborn>(R"({"reward": "2400", "bDouble": 1, "price": "1"})")->result, INVALID);
+
+    const auto ack = Ask<GameReborn>(R"({"reward": "2400", "bDouble": 1, "price": "20"})");
+    EXPECT_EQ(ack->karma->cost, "24000");
+    EXPECT_EQ(ack->karma10xBuffItem->cost, "1");
+    EXPECT_EQ(std::tie(ack->remain.at(0)->value, ack->remain.at(1)->value), std::tuple("95", "0"));
+    EXPECT_EQ(ack->stageReward.value()[100]->BoxID(), 805);
+
+    // A level-up of the old run leaves with the first sync of the new one.
+    Ask<AssetApplyGold>(R"({"reborn": 1, "golds": "0", "actions": [
+        {"stage": 150, "type": 4, "idx": 1001, "param": 141, "value": "-5"}]})");
+    account = FetchAccount();
+    EXPECT_EQ(std::tie(account->stage, account->maxLv, account->partyLv, account->reborn->count),
+              std::tuple(1, 150, 2, 1));
+    EXPECT_EQ(account->characters[1001]->level.ToInt(), 1);
+    EXPECT_EQ(account->_assets.At("1"), "0");
+    EXPECT_EQ(Ask<GameReborn>(R"({"reward": "1"})")->result, "__invalid_reborn");
+}
+
+TEST_F(HandlersTest, AnAbsenceIsPaidOnceAndOnlyAfterAReturn) {
+    const std::string report = R"(, "maxLv": 14, "quest": "7", "coolTime": 4)";
+    server.MoveClock(600);
+    EXPECT_FALSE(Begin(2, report)->offs);
+
+    Arrange([](Player& player) { player.account->reborn->count = 2; });
+    server.MoveClock(600);
+    const auto offs = Begin(2, report + R"(, "reborn": 2)")->offs;
+    EXPECT_EQ(std::tie(offs->stageNo, offs->rewards->doubleJump), std::tuple(12, 14));
+    EXPECT_EQ(offs->rewards->golds, std::to_string(10 * 50 + 150 * 7));
+    EXPECT_EQ(offs->rewards->box[101], 1);
+    EXPECT_EQ(FetchAccount()->stage, 12);
+    EXPECT_FALSE(Begin(12, report + R"(, "reborn": 2)")->offs);
+}
+
+TEST_F(HandlersTest, DanceDiamondsEndAtTheDailyLimit) {
+    const auto dance = [] { return Ask<HelperDanceReward>(R"({"asset": 2, "count": 20})"); };
+    EXPECT_EQ(dance()->daily->_c, 20);
+    EXPECT_EQ(dance()->remain.at(1)->value, "30");
+    server.MoveClock(86400);
+    EXPECT_EQ(dance()->daily->_d, "2027-1-2");
+    EXPECT_EQ(Wallet(ASSET::FREE_DIAMOND), "50");
+}
+
+TEST_F(HandlersTest, AShopItemRunsDownAsReported) {
+    Arrange([](Player& player) { player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 11); });
+    Begin(1);  // made before the client had the item
+    Begin(1, R"(, "buffs": {"11": {"ttl": 9999}})");
+    EXPECT_EQ(FetchAccount()->shops[11]->TTL(), 1800);
+    Begin(1, R"(, "buffs": {"11": {"ttl": 5}})");
+    EXPECT_EQ(FetchAccount()->shops[11]->TTL(), 5);
+    Begin(1);
+    Begin(1);
+    EXPECT_EQ(FetchAccount()->shops[11]->TTL(), 0);
+}
+
+TEST_F(HandlersTest, OptionsAreStoredAndChooseTheLanguageOfTheNextLogin) {
+    EXPECT_EQ(Ask<OptionSet>(R"({"option": {"_l": "KO", "_b": 0, "_e": 1}})")->result, "success");
+    RestartClient();
+    EXPECT_EQ(SignIn()->option->BackMusic(), 0);
+    EXPECT_EQ(Global::Info().Language, "KO");
+}
+
+TEST_F(HandlersTest, AnOperationWithoutAHandlerIsRefusedAndListed) {
+    EXPECT_EQ(Ask<LastAccessInc>()->result, "__not_supported");
+    EXPECT_THAT(Handlers::Missing(), Contains("_last_access_inc"));
+    EXPECT_THAT(Handlers::Missing(), Not(Contains("_open_box")));
+}
+
+}  // namespace

@@ -1,0 +1,111 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "core/settings/CInfo.h"
+#include "engine/base/Time.h"
+#include "engine/system/Files.h"
+#include "net/connection/ApiTrans.h"
+#include "net/operations/AccountState.h"
+#include "net/operations/SignIn.h"
+#include "practice/Host.h"
+#include "practice/account/Player.h"
+#include "tests/support/EngineTest.h"
+#include "tests/support/TestTables.h"
+
+// An engine with the game's tables and a practice server beside it, which uses the same tables; the client has not
+// connected yet. Every frame steps the connection, and what was sent in one frame is answered in the next.
+class OfflineServerTest : public EngineTest {
+protected:
+    static constexpr int64_t START = 1'798'772'400;  // Friday, 1 January 2027, noon in the server's zone
+
+    OfflineServerTest() { SetUpClient(); }
+
+    // Steps until the condition holds. False when it still does not after so many seconds of the game.
+    static bool StepUntil(const std::function<bool()>& condition, double seconds = 30) {
+        for (const double end = Time::Real() + seconds; !condition(); Loop::Step())
+            if (Time::Real() >= end) return false;
+        return true;
+    }
+
+    // Until every request has had its answer.
+    static void Settle() {
+        EXPECT_TRUE(StepUntil([] { return ApiTrans::Inst().IsIdle(); })) << "requests still wait";
+    }
+
+    // Sends a request and waits for its reply, which may hold nothing but a refusal in `result`.
+    template <class Operation>
+    static Ref<typename Operation::Ack> Ask(const Ref<typename Operation::Req>& req) {
+        const auto ack = Make<typename Operation::Ack>();
+        ApiTrans::Inst().Push(req, [ack](const std::string& result, const std::string& reply, const auto&) {
+            if (!reply.empty()) Json::DecodeInto(reply, *ack);
+            ack->result = result;
+        });
+        EXPECT_TRUE(StepUntil([&] { return !ack->result.empty(); })) << "no answer to " << req->api;
+        return ack;
+    }
+
+    // The same with the request's members as JSON: Ask<OpenBox>(R"({"boxID": 101, "count": 1})").
+    template <class Operation>
+    static Ref<typename Operation::Ack> Ask(std::string_view members = "{}") {
+        const auto req = Make<typename Operation::Req>();
+        Json::DecodeInto(members, *req);
+        return Ask<Operation>(req);
+    }
+
+    static void Connect() {
+        ApiTrans::Inst().Begin();
+        EXPECT_TRUE(StepUntil([] { return ApiTrans::Inst().IsReady(); })) << "no login";
+    }
+
+    // Connects, makes an account unless the device has one, and fetches it.
+    static Ref<App::Net::Account> SignIn() {
+        Connect();
+        if (!Global::Info().IsAllocMem) {
+            Global::Info().SaveUserKey(Ask<App::Net::DeviceLogin>()->userKey);
+            Global::Info().IsAllocMem = true;
+        }
+        return FetchAccount();
+    }
+
+    // A copy of the account as the server has it now; change it there with server.Edit(...).
+    static Ref<App::Net::Account> FetchAccount() { return Ask<App::Net::AccountGet>()->account; }
+
+    // A new engine on the same files, not connected yet. The server runs on.
+    void RestartClient() {
+        const auto files = Files::Shared();
+        engine.emplace();
+        ListenToLog();
+        Files::Use(files);
+        SetUpClient();
+    }
+
+    Practice::Host host{{.startTime = START, .ownTables = false}, Practice::Host::Way::DIRECT};
+    Practice::Server& server = host.server;
+    bool stepsConnection = true;  // turn it off where a game manager does that
+
+private:
+    void SetUpClient() {
+        TestTables::UseWorld();
+        host.Attach();
+        Loop::At(Loop::Phase::INPUT).Add([this] {
+            if (stepsConnection) ApiTrans::Inst().Work();
+        });
+    }
+};
+
+// The same with a client that is signed in to a new account.
+class ServerTest : public OfflineServerTest {
+protected:
+    ServerTest() : account(SignIn()) { server.journal.Clear(); }
+
+    // Prepares the account at the server, and fetches it again into `account`.
+    void Arrange(std::function<void(Practice::Player&)> edit) {
+        server.Edit(std::move(edit));
+        account = FetchAccount();
+    }
+
+    Ref<App::Net::Account> account;
+};
