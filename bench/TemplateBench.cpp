@@ -10,10 +10,10 @@
 
 namespace {
 
-// A real screen of about 200 nodes.
-constexpr const char* SCREEN = "UI/Common/OptionPanel";
+// A real screen of more than 200 nodes.
+constexpr const char* SCREEN = "UI/MainPanel";
 
-// Copy, fields, layout with all texts measured, OnCreate and OnEnable.
+// Copy, fields, layout, OnCreate and OnEnable.
 void TemplateInstantiate(benchmark::State& state) {
     const Engine engine;
     const Ref<Node> root = UIRoot::Create();
