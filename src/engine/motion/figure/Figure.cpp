@@ -12,7 +12,6 @@ namespace {
 
 // A hero's box in the interface has room for the weapon; the feet are measured from its lower left corner.
 constexpr Vec2 HERO_BOX{300, 240}, HERO_FEET{120, 21};
-constexpr Vec2 PIVOT{HERO_FEET.x / HERO_BOX.x, HERO_FEET.y / HERO_BOX.y};
 
 // A blow or a death must show at once, and who has vanished comes back from nowhere.
 bool Mixes(std::string_view from, std::string_view to) {
@@ -31,12 +30,12 @@ DESCRIBE(Figure) {
 }
 
 void Figure::OnCreate() {
-    if (Node& own = OwnNode(); !world && !own.placement.pivot && !own.Box().IsEmpty() && own.pivot != PIVOT) {
-        own.pivot = PIVOT;
-        Layout::Refresh(own);
-    }
     if (art.empty()) return;
     SetArt(art);
+    if (Node& own = OwnNode(); !world && !own.placement.pivot && !own.Box().IsEmpty() && own.pivot != FeetInBox()) {
+        own.pivot = FeetInBox();
+        Layout::Refresh(own);
+    }
     SetSkin(skin);
     std::string first = play.empty() && HasAnimation("idle") ? "idle" : play;
     const FigureAnimation* animation = data->FindAnimation(first);
@@ -225,6 +224,12 @@ bool Figure::HasHeroBox() const {
     return art.starts_with("heroes/");
 }
 
+// As shares of the box, from its lower left corner.
+Vec2 Figure::FeetInBox() const {
+    if (HasHeroBox()) return {HERO_FEET.x / HERO_BOX.x, HERO_FEET.y / HERO_BOX.y};
+    return {data->feet.x / data->size.x, 1 - data->feet.y / data->size.y};
+}
+
 std::optional<Vec2> Figure::NaturalSize(Vec2) const {
     if (world) return Vec2();
     if (HasHeroBox()) return HERO_BOX;
@@ -237,9 +242,8 @@ Affine Figure::CanvasToNode() const {
     Vec2 feet;
     if (Rect box = OwnNode().Box(); !world && !box.IsEmpty()) {
         Vec2 natural = HasHeroBox() ? HERO_BOX : data->size;
-        Vec2 feetInBox = HasHeroBox() ? HERO_FEET : Vec2{data->feet.x, data->size.y - data->feet.y};
         unit = std::min(box.Size().x / natural.x, box.Size().y / natural.y);
-        feet = box.min + box.Size() * Vec2{feetInBox.x / natural.x, feetInBox.y / natural.y};
+        feet = box.min + box.Size() * FeetInBox();
     }
     return Affine::Shift(feet) * Affine::Stretch({unit, -unit}) * Affine::Shift(-data->feet);
 }

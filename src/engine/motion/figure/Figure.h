@@ -62,6 +62,8 @@ class Figure : public Renderer {
     // A node that follows the bone's place and turn: the child of that name, or a new one. None when
     // there is no such bone.
     Ref<Node> BoneNode(std::string_view bone);
+    // The same for a node that stands elsewhere, in a parent that has the figure's place and scale.
+    void Follow(std::string_view bone, const Ref<Node>& node);
 
     // How it stands now.
     const FigurePose& Pose();
@@ -98,6 +100,7 @@ private:
     void Advance(float step);
     void Place(const Follower& follower, bool turned);
     bool HasHeroBox() const;
+    Vec2 FeetInBox() const;
     void SetUpRig();
 
     std::string art, play, skin;

@@ -74,9 +74,17 @@ Ref<Node> Figure::BoneNode(std::string_view name) {
     if (auto known = std::ranges::find(followers, bone, &Follower::bone); known != followers.end()) return known->node;
 
     Ref<Node> node = GetNode()->FindChild(name);
-    followers.push_back({node ? node : Node::Create(std::string(name), GetNode()), bone, data->bones[bone].pin});
+    if (!node) node = Node::Create(std::string(name), GetNode());
+    Follow(name, node);
+    return node;
+}
+
+void Figure::Follow(std::string_view name, const Ref<Node>& node) {
+    int bone = data->FindBone(name);
+    if (bone < 0) throw GameError("The figure " + art + " has no bone \"" + std::string(name) + "\"");
+    std::erase_if(followers, [&](const Follower& follower) { return follower.node == node; });
+    followers.push_back({node, bone, data->bones[bone].pin});
     Place(followers.back(), true);
-    return followers.back().node;
 }
 
 // Whatever stands between the figure and a follower is taken to be at the figure's origin.
