@@ -57,18 +57,18 @@ void Canvas::Snap(Vec2 point) {
 }
 
 template <class Pass>
-void Canvas::WithFill(const Picture& picture, float scale, bool exact, bool grey, Pass draw) {
-    if (!(scale > 0)) return;
-    draw(picture.CutFor(scale, exact, grey ? Twin::GREY : Twin::NONE), stance.tint, false);
+void Canvas::WithFill(const Picture& picture, Picture::Wish wish, bool grey, Pass draw) {
+    if (!(wish.scale > 0 && std::isfinite(wish.scale * wish.spare))) return;
+    draw(picture.CutFor(wish, grey ? Twin::GREY : Twin::NONE), stance.tint, false);
     if (stance.fill.a > 0)
-        draw(picture.CutFor(scale, exact, Twin::WHITE), stance.fill.WithAlpha(stance.fill.a * stance.tint.a), true);
+        draw(picture.CutFor(wish, Twin::WHITE), stance.fill.WithAlpha(stance.fill.a * stance.tint.a), true);
 }
 
 void Canvas::Draw(const Picture& picture, const Affine& place, Color tint, bool grey) {
     const Affine toScreen = stance.toScreen * place;
     const float zoom = std::max(place.xAxis.Length(), place.yAxis.Length());
     if (!(tint.a > 0 && zoom > 0)) return;
-    WithFill(picture, stance.sharpness * ZoomStep(zoom), false, grey,
+    WithFill(picture, {stance.sharpness * zoom, false, ZoomStep(zoom) / zoom}, grey,
              [&](const Picture::Cut& cut, Color colour, bool isFill) {
                  colour = colour * (isFill ? Color().WithAlpha(tint.a) : tint);
                  const Rect upsideDown{{cut.bounds.min.x, cut.bounds.max.y}, {cut.bounds.max.x, cut.bounds.min.y}};
@@ -82,7 +82,7 @@ void Canvas::Draw(const Picture& picture, const Rect& box, const Brush& brush) {
 
 void Canvas::DrawPart(const Picture& picture, const Rect& part, const Rect& box, float zoom, const Brush& brush) {
     if (part.IsEmpty() || !Shows(box)) return;
-    WithFill(picture, stance.sharpness * zoom, stance.steady, brush.grey,
+    WithFill(picture, {stance.sharpness * zoom, stance.steady}, brush.grey,
              [&](const Picture::Cut& cut, Color colour, bool isFill) {
                  const Rect inked = part.Intersection(cut.bounds);
                  if (inked.IsEmpty()) return;
@@ -119,7 +119,7 @@ void Canvas::Triangles(const Picture* picture, std::span<const MeshVertex> verti
             batches.Add(white.sheet, triangle);
         });
     }
-    WithFill(*picture, stance.sharpness * MeshZoom(*picture, vertices, indices), false, grey,
+    WithFill(*picture, {stance.sharpness * MeshZoom(*picture, vertices, indices)}, grey,
              [&](const Picture::Cut& cut, Color tint, bool isFill) {
                  each(tint, isFill, [&](std::span<const Corner> triangle) { EmitRepeating(*picture, cut, triangle); });
              });

@@ -86,7 +86,7 @@ public:
 private:
     // Calls `draw(cut, tint, isFill)` for the picture, and again for its white twin when there is a fill.
     template <class Pass>
-    void WithFill(const Picture& picture, float scale, bool exact, bool grey, Pass draw);
+    void WithFill(const Picture& picture, Picture::Wish wish, bool grey, Pass draw);
     void Emit(const Spot& spot, const Affine& toScreen, const Rect& box, Color top, Color bottom);
     void EmitRepeating(const Picture& picture, const Picture::Cut& cut, std::span<const Polygon::Corner> triangle);
 

@@ -223,7 +223,7 @@ void Label::Draw(Canvas& canvas) {
         .lead = size * TextLayout::LINE_HEIGHT * sharpness,
         .align = align.share.x,
         .ink = {bold ? std::max(1, inPixels(size / 40)) : 0, std::max(1, inPixels(look.outline)), inPixels(look.drop)},
-        .thinWeight = set.Px() >= THICKENED_FROM ? inPixels(1) : 0,
+        .thinWeight = set.Px() >= THICKENED_FROM ? static_cast<int>(sharpness + 0.1f) : 0,
         .edge = look.edge,
         .ends = Ends(),
         .visibleLetters = visibleLetters.value_or(std::numeric_limits<int>::max()),

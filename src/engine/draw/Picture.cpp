@@ -88,20 +88,23 @@ std::string Picture::Source(Twin twin) const {
     return text;
 }
 
-const Picture::Cut& Picture::CutFor(float scale, bool exact, Twin twin) const {
+const Picture::Cut& Picture::CutFor(Wish wish, Twin twin) const {
     if (std::exchange(generation, atlas.Generation()) != atlas.Generation()) cuts.clear();
     const float longest = std::max(size.x, size.y);
-    scale = std::clamp(scale, SHORTEST_SIDE / longest, LONGEST_SIDE / longest);
+    const auto bounded = [&](float scale) {
+        return std::clamp(scale, SHORTEST_SIDE / longest, LONGEST_SIDE / longest);
+    };
+    const float scale = bounded(wish.scale);
 
     Cut* best = nullptr;
     for (Cut& cut : cuts) {
         if (cut.twin != twin) continue;
         const float ratio = cut.scale / scale;
         const bool same = std::abs(ratio - 1) * longest < 0.5f;
-        const bool willDo = (!exact || cut.alone || cuts.size() >= MOST_EXACT_CUTS) && ratio > 0.85f && ratio <= 2;
+        const bool willDo = (!wish.exact || cut.alone || cuts.size() >= MOST_EXACT_CUTS) && ratio > 0.85f && ratio <= 2;
         if ((same || willDo) && (!best || std::abs(cut.scale - scale) < std::abs(best->scale - scale))) best = &cut;
     }
-    if (!best) best = &cuts.emplace_back(Rasterise(scale, twin));
+    if (!best) best = &cuts.emplace_back(Rasterise(bounded(wish.scale * wish.spare), twin));
     if (best->alone) best->lastUse = Time::FrameCount();
     return *best;
 }

@@ -27,6 +27,13 @@ public:
         int64_t lastUse = 0;
     };
 
+    // How sharp it is wanted, in pixels to a unit.
+    struct Wish {
+        float scale = 0;
+        bool exact = false;  // otherwise a cut that exists and is sharp enough will do
+        float spare = 1;     // a new cut is made so many times larger
+    };
+
     // `dye` exchanges colours: "FFF3D6>5C55C4 ...".
     Picture(const ResourceFile& file, std::string dye);
     Picture(std::string name, std::string svg);
@@ -45,8 +52,7 @@ public:
     // The SVG text of one of its forms.
     std::string Source(Twin twin = Twin::NONE) const;
 
-    // A cut for so many pixels to a unit. Unless `exact`, one that exists and is sharp enough will do.
-    const Cut& CutFor(float scale, bool exact, Twin twin) const;
+    const Cut& CutFor(Wish wish, Twin twin) const;
 
     // Forgets the cuts on sheets of their own that were last drawn before that frame.
     void DropLargeCuts(int64_t unusedSince) const;

@@ -7,7 +7,8 @@
 
 namespace {
 
-constexpr int64_t FRAMES_KEPT = 600;  // how long a large picture stays after it was last drawn
+constexpr int64_t FRAMES_KEPT = 600;         // how long a large picture stays after it was last drawn
+constexpr int64_t FRAMES_AFTER_RESIZE = 20;  // while the window is being dragged, the old pictures do
 
 struct Gallery {
     void DropLargeCuts(int64_t unusedSince) const {
@@ -18,8 +19,8 @@ struct Gallery {
     std::unordered_map<const ResourceFile*, const Picture*> plain;
     std::map<std::pair<const ResourceFile*, std::string>, const Picture*> dyed;
     std::map<std::string, const Picture*> drawn;
-    float pixelsPerUnit = 0;  // of the screen that the atlas was filled for
-    int64_t lastTidied = 0;
+    float lastScale = 0, filledFor = 0;  // pixels to a unit: of the last frame, and of the atlas
+    int64_t resizedAt = 0, lastTidied = 0;
 };
 
 }  // namespace
@@ -55,8 +56,12 @@ void Pictures::Tidy() {
     Gallery& gallery = Service<Gallery>();
     Atlas& atlas = Service<Atlas>();
     const float pixelsPerUnit = Screen::PixelsPerUnit();
-    if (std::exchange(gallery.pixelsPerUnit, pixelsPerUnit) != pixelsPerUnit || atlas.IsCrowded())
+    if (std::exchange(gallery.lastScale, pixelsPerUnit) != pixelsPerUnit) gallery.resizedAt = Time::FrameCount();
+    const bool rests = !gallery.filledFor || Time::FrameCount() >= gallery.resizedAt + FRAMES_AFTER_RESIZE;
+    if ((gallery.filledFor != pixelsPerUnit && rests) || atlas.IsCrowded()) {
+        gallery.filledFor = pixelsPerUnit;
         atlas.Clear(pixelsPerUnit > 1.25f ? 4096 : 2048);
+    }
 
     if (Time::FrameCount() < gallery.lastTidied + FRAMES_KEPT / 4) return;
     gallery.lastTidied = Time::FrameCount();

@@ -69,7 +69,7 @@ void Widget::SetSide(int axis, float length) {
     constexpr float NEXT_TO_NOTHING = 1e-4f;  // a written 0 would mean "as large as the content"
     Node& node = OwnNode();
     Vec2 written = node.placement.size.value_or(Vec2());
-    written[axis] = std::max(length, NEXT_TO_NOTHING);
+    written[axis] = std::max(length, GrowsWithContent() ? 0 : NEXT_TO_NOTHING);
     const Placement& place = node.placement;
     const bool stretched = axis == 0 ? place.top && place.bottom : place.left && place.right;
     if (written[!axis] == 0 && !stretched && !GrowsWithContent()) written[!axis] = node.size[!axis];

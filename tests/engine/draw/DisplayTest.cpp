@@ -1,0 +1,33 @@
+#include <SDL.h>
+
+#include "tests/engine/draw/DrawTest.h"
+
+namespace {
+
+using DisplayTest = DrawTest;
+
+TEST_F(DisplayTest, TheWindowDrawsEveryStepAndTheScreenFollowsItsSize) {
+    SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    const bool opened = Display::OpenWindow("test");
+    unsetenv("SDL_VIDEODRIVER");
+    ASSERT_TRUE(opened);
+    Paint(Box(root, {100, 100}), GREEN);
+    Loop::Step();
+
+    SDL_Renderer* renderer = Display::RawRenderer();
+    const SDL_Rect middle{640, 360, 1, 1};
+    Pixel pixel;
+    SDL_RenderReadPixels(renderer, &middle, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof pixel);
+    EXPECT_EQ(pixel, (Pixel{0, 255, 0, 255}));
+
+    SDL_SetWindowSize(SDL_RenderGetWindow(renderer), 960, 720);
+    Loop::Step();
+    EXPECT_EQ(root->size, Vec2(1280, 960));
+    EXPECT_EQ(Display::FromWindow({240, 0}), Vec2(240, 720));
+}
+
+TEST_F(DisplayTest, APictureThatCannotBeWrittenIsAnError) {
+    EXPECT_THROW(Display::SavePng("no such folder/shot.png"), GameError);
+}
+
+}  // namespace
