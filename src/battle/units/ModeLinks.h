@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/numbers/BigInteger.h"
+
+// What units ask of modes and screens that stand on higher floors. A mode derives from the one that is its own.
+namespace App::Unit {
+
+// The story and the planets time the rage of the whole party.
+class PartyRage {
+public:
+    virtual ~PartyRage() = default;
+    virtual float RemainRageTime() const = 0;
+};
+
+class CaveField {
+public:
+    virtual ~CaveField() = default;
+    virtual bool IsDashing() const = 0;
+    // World units a second at which the cave scrolls by.
+    virtual float MOVETOPOSSPD() const = 0;
+};
+
+class MineField {
+public:
+    virtual ~MineField() = default;
+    virtual bool IsBonusMode() const = 0;
+    virtual bool IsBattleEnd() const = 0;
+    virtual void StoneTouch() = 0;
+
+    int remainMonsterCount = 0;
+    BigInteger remainGoldCount;
+};
+
+// The main screen of the mine defence.
+class MineScreen {
+public:
+    virtual ~MineScreen() = default;
+    virtual void SetText(bool all) = 0;
+    virtual void SetRemainMonster(int count) = 0;
+};
+
+class KingdomField {
+public:
+    virtual ~KingdomField() = default;
+    virtual bool IsBossPC() const = 0;
+};
+
+}  // namespace App::Unit
