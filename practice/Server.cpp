@@ -147,8 +147,11 @@ void Server::Received(Line& line, const std::string& text) {
 
     journal.Add({envelope.api, envelope.tid, std::move(request), uptime, reply.result});
     Deliver(connection->line, reply.json, trick);
-    if (const AccountFile* file = call.File(); file && file->player)
-        for (const auto& [api, members] : std::exchange(file->player->pushes, {})) Push(api, members);
+    SendPushes();
+}
+
+void Server::SendPushes() {
+    for (const auto& [api, members] : std::exchange(pushes, {})) Push(api, members);
 }
 
 void Server::Deliver(const std::shared_ptr<Line>& line, const std::string& reply, const Trick& trick) {
@@ -213,8 +216,10 @@ Server::Reply Server::Handle(Call& call, const ReqBase& envelope, const std::str
 }
 
 void Server::Commit(AccountFile* file) {
-    if (file && file->player) file->game.json = file->player->Save();
     accounts->world = world.Save();
+    if (!file || !file->player) return;
+    file->game.json = file->player->Save();
+    for (auto& push : std::exchange(file->player->pushes, {})) pushes.push_back(std::move(push));
 }
 
 void Server::RollBack(AccountFile* file) {
@@ -262,6 +267,7 @@ void Server::Edit(std::function<void(Player&)> edit) {
         Commit(file);
     });
     Store(file);
+    SendPushes();
 }
 
 void Server::SignIn(const Ref<Session>& session, AccountFile& file) {

@@ -105,6 +105,7 @@ private:
     Reply Answer(Call& call, const App::Net::ReqBase& envelope, const std::string& request);
     Reply Handle(Call& call, const App::Net::ReqBase& envelope, const std::string& request, bool outermost);
     void Deliver(const std::shared_ptr<Line>& line, const std::string& reply, const Trick& trick);
+    void SendPushes();
     void HangUp(const std::shared_ptr<Line>& line);
     void WithOwnServices(const std::function<void()>& work);
     void Commit(AccountFile* file);
@@ -120,6 +121,7 @@ private:
     double uptime = 0;
     std::vector<std::shared_ptr<Connection>> connections;
     std::vector<Delayed> delayed;
+    std::vector<std::pair<std::string, std::string>> pushes;  // of handlers that succeeded: operation and members
     int64_t lastUid = 0;
     std::vector<std::function<void(Player&)>> waitingEdits;
 };

@@ -48,7 +48,7 @@ private:
     void StartServer() {
         const bool live = Time::FollowsDevice();
         const Practice::Server::Options server{
-            .folder = DataFolder() + "/practice",
+            .folder = live || !options.data.empty() ? DataFolder() + "/practice" : "",
             .seed = options.seed.value_or(live ? static_cast<uint64_t>(Time::DeviceNow()) : 1),
             .startTime = options.script.empty() || !options.data.empty() ? 0 : DATE_OF_JOURNEYS};
         host.emplace(server, live ? Practice::Host::Way::SOCKETS : Practice::Host::Way::DIRECT);

@@ -1,0 +1,113 @@
+#include "tests/support/ServerTest.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+#include "engine/system/DiskFiles.h"
+#include "engine/system/Http.h"
+#include "net/operations/Shops.h"
+
+namespace {
+using namespace Practice;
+using testing::HasSubstr;
+using testing::Not;
+
+TEST_F(ServerTest, ANewDeviceFindsItsAccountByALinkAndPutsTheOldOneOut) {
+    EXPECT_EQ(Ask<PlatformAuthGet>(R"({"authType": 6, "platformKey": "77"})")->authType, 90);
+    EXPECT_EQ(Ask<PlatformAuthLink>(R"({"authType": 6, "userId": "77"})")->result, "success");
+    const auto firstDevice = Files::Shared();
+
+    Files::Use(Files::MakeDefault());
+    RestartClient();
+    Connect();
+    EXPECT_EQ(Ask<AccountGet>()->result, "__not_existed_account");
+    const auto found = Ask<PlatformAuthGet>(R"({"authType": 6, "platformKey": "77"})");
+    EXPECT_EQ(std::tie(found->uid, found->nick), std::tuple(1, account->nick));
+    EXPECT_EQ(Ask<UserLogin>(R"({"authType": 6, "platformKey": "78", "target": 1})")->result, "__not_existed_account");
+    EXPECT_EQ(Ask<UserLogin>(R"({"authType": 6, "platformKey": "77", "target": 1, "authKey": "x"})")->result, INVALID);
+    EXPECT_EQ(Ask<UserLogin>(R"({"authType": 6, "platformKey": "77", "target": 1})")->uid, 1);
+    EXPECT_EQ(FetchAccount()->uid, "1");
+
+    server.SignIn(Make<Session>(), *server.accounts->Find(1));
+    Loop::Step();
+    EXPECT_EQ(ApiTrans::Inst().LastError, "__expired_session");
+
+    Files::Use(firstDevice);
+    RestartClient();
+    EXPECT_EQ(SignIn()->uid, "1");
+}
+
+TEST_F(ServerTest, ARestartedClientMayUseTheSameIdsAgain) {
+    Arrange([](Player& player) { player.GrantBox(101, 3); });
+    for (const int left : {2, 1}) {
+        RestartClient();
+        SignIn();
+        EXPECT_EQ(Ask<OpenBox>(Make<OpenBox::Req>(101, 1))->count, left);
+    }
+}
+
+TEST_F(ServerTest, ContentIsServedFromItsFolderOnly) {
+    EXPECT_TRUE(server.content.Get("/live/bin/EN/Version.1.bin?version=5"));
+    for (const char* path : {"/live/review_aos.dat", "/live", "/../build.ninja", "/live/%2e%2e/%2e%2e/build.ninja", ""})
+        EXPECT_FALSE(server.content.Get(path)) << path;
+}
+
+// Real sockets, files on the disk and the server's own tables, as in a window.
+class SocketsTest : public OfflineServerTest {
+protected:
+    SocketsTest() { EXPECT_TRUE(mkdtemp(folder.data())); }
+    ~SocketsTest() override { std::filesystem::remove_all(folder); }
+
+    void StartServer() {
+        real.reset();
+        real.emplace(Server::Options{.folder = folder}, Host::Way::SOCKETS);
+        real->Attach();
+    }
+
+    // Frames pass no faster than on the machine, so that nothing times out while the sockets work.
+    void KeepPace() {
+        Loop::At(Loop::Phase::FRAME_END).Add([] { std::this_thread::sleep_for(std::chrono::milliseconds(10)); });
+    }
+
+    std::string folder = std::filesystem::temp_directory_path() / "practice-XXXXXX";
+    std::optional<Host> real;
+};
+
+TEST_F(SocketsTest, AnAccountOutlivesItsServerAndItsFileHoldsNoKey) {
+    StartServer();
+    KeepPace();
+    Connect();
+    const std::string key = Ask<DeviceLogin>()->userKey;
+    Global::Info().SaveUserKey(key);
+    const std::string file = DiskFiles(folder).Read(folder + "/accounts/1.json").value();
+    EXPECT_THAT(file, Not(HasSubstr(key)));
+    EXPECT_THAT(file, HasSubstr("\n   \"nick\":"));
+    real->server.Edit([](Player& player) { player.Give(ASSET::KARMA, 7); });
+    std::ofstream(folder + "/accounts/5.json") << "{ damaged";
+
+    RestartClient();
+    StartServer();
+    KeepPace();
+    EXPECT_EQ(SignIn()->_assets.At("3"), "7");
+    EXPECT_EQ(Ask<DeviceLogin>()->uid, 6) << "a damaged file keeps its number";
+}
+
+TEST_F(SocketsTest, FilesAndTheLastWordsBeforeACloseArrive) {
+    StartServer();
+    KeepPace();
+    const auto table = Http::Get(real->server.address + "/live/bin/EN/Arms.1.bin");
+    const auto missing = Http::Get(real->server.address + "/live/review_aos.dat?version=1");
+    StepUntil([&] { return table->IsDone() && missing->IsDone(); });
+    EXPECT_EQ(table->Text(), real->server.content.Get("/live/bin/EN/Arms.1.bin"));
+    EXPECT_EQ(missing->Status(), 404);
+
+    real->server.mischief.Plan("_client_login", {Trick::NOTICE, 0, "__in_maintenance"});
+    ApiTrans::Inst().Begin();
+    StepUntil([] { return ApiTrans::Inst().IsTerminated(); });
+    EXPECT_EQ(ApiTrans::Inst().LastError, "__in_maintenance");
+}
+
+}  // namespace
