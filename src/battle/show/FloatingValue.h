@@ -1,0 +1,40 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+#include "battle/show/FloatingValueList.h"
+#include "engine/motion/tween/TweenHandle.h"
+
+class Label;
+class SpriteText;
+
+// A number or word that floats away from a unit, fades, and goes back to its pool.
+class FloatingValue : public Component {
+    COMPONENT(FloatingValue, Component)
+
+    enum class DIRECT { NONE, UP, DOWN };
+
+    // Shows `value` at the world point `pos` and enters itself in the list. It travels `endY` in `time` seconds,
+    // reaches `scaleValue` at `scaleRatio` of that time and begins to fade at `fadeRatio`; a ratio outside (0, 1)
+    // leaves that out. With NONE it goes back to its pool at once.
+    void DisplayValue(std::string_view value, Color color, Vec3 pos, const std::shared_ptr<FloatingValueList>& list,
+                      float size, float time, float endY, DIRECT dir, Ease moveEase, float scaleValue, float scaleRatio,
+                      Ease scaleEase, float fadeRatio, Ease fadeEase);
+
+    // Ends it now, if it is displaying.
+    void Disable();
+    bool IsDisplaying() const { return moveTween.IsRunning(); }
+
+    void OnCreate() override;
+
+    Ref<SpriteText> spriteText;  // without one it shows a plain label
+
+private:
+    void Write(std::string_view value, Color color, float size);
+    void Finish();
+
+    Lease<Label> pText;
+    std::weak_ptr<FloatingValueList> pList;
+    TweenHandle moveTween;
+};

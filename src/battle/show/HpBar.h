@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/enums/GAME_MODE.h"
+#include "engine/scene/Component.h"
+
+class Picture;
+class Sprite;
+
+namespace App::Unit {
+class GameUnit;
+}
+
+// The health over a unit's head, with a row of its buffs' icons. It stays hidden until there is something to show.
+class HpBar : public Component {
+    COMPONENT(HpBar, Component)
+
+    // nullptr for a name that has no picture.
+    static const Picture* GetIcon(std::string_view name);
+
+    void Init(Lease<App::Unit::GameUnit> shown, App::Enum::GAME_MODE inMode);
+    void MoveBar(double share);
+    void ApplyBuffIcon();
+    void ApplyPoisonIcon();
+    void DisableHpBar();
+
+    double Percent() const { return percent; }
+
+    Ref<Sprite> hpFront;
+
+private:
+    // Makes it unless it stands already; false when there is no such picture.
+    bool AddIcon(const std::string& name);
+
+    Lease<App::Unit::GameUnit> unit;
+    double percent = 1;
+    std::vector<Ref<Node>> icons;  // named like their pictures, oldest first
+    App::Enum::GAME_MODE mode{};
+};
