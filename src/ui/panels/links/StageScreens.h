@@ -1,0 +1,86 @@
+#pragma once
+
+#include <string>
+
+// What the panel manager tells the screens of the stage scenes. A screen derives from its interface besides its panel
+// base, and overrides what it shows.
+namespace App::UI {
+
+// MAIN_PANEL
+class IMainPanel {
+public:
+    virtual ~IMainPanel() = default;
+
+    virtual void OnUpdateDisplayFullScreenWindow(bool /*is_show*/, bool /*is_immediately*/) {}
+    virtual void SetUserAssetInfoPanel(int /*depth*/, int /*so*/) {}
+    virtual void RefreshAccountIcon() {}
+    virtual void RefreshAccountFrame() {}
+
+    virtual void SetCharInfoBtnGrp() {}
+    virtual void SetBtnLevelUp(int /*charIdx*/) {}
+    virtual void SetBtnGradeUp(int /*charIdx*/) {}
+    virtual void SetRefrashCharBtn(int /*charIdx*/) {}
+    virtual void HelperProcess(float /*process*/, float /*CoolTime*/, bool /*isReward*/) {}
+    // On the card of the character who warps, if that is in the party.
+    virtual void SetWarpSkillGauge(float /*gauge*/) {}
+
+    virtual void SetStageInfo(int /*stage*/, bool) {}
+    virtual void SetNextStage(bool /*isView*/) {}
+    virtual void SetRushStageInfo(int /*stages*/) {}
+    virtual void SetRageInfo(int /*count*/, float /*RageGuage*/) {}
+    virtual void SetGameBuffData(bool, bool) {}
+    virtual void SetLuckyCoinData() {}
+    // As a touch on the PvP start button.
+    virtual void StartNextPvP() {}
+
+    virtual void SetNotify() {}
+    virtual void SetCharacterButtonAlarm() {}
+    virtual void SetHotDealAlarm() {}
+    virtual void SetGoodnightAlarm() {}
+
+    virtual bool IsQuestButtonShown() const { return false; }
+    virtual void RefreshQuestAlarm() {}
+    // Shown until all daily quests are cleared; the right grid closes up.
+    virtual void RefreshQuestButton() {}
+    virtual void SetRightGrid() {}
+};
+
+// OPEN_MENU_PANEL. Its part in the back key is BasePanel::ActionAndroidBackButton.
+class IOpenMenuPanel {
+public:
+    virtual ~IOpenMenuPanel() = default;
+
+    virtual bool IsOpen() const { return false; }  // slid open
+    virtual void SetClose() {}
+    virtual void OnUpdateDisplayFullScreenWindow(bool /*is_show*/) {}
+    virtual void InsertReward(int /*idx*/, int /*count*/) {}
+    virtual void UpdateNotifiedInfo() {}
+    virtual void UpdateUI() {}
+};
+
+// GAME_INFO_PANEL
+class IGameInfoPanel {
+public:
+    virtual ~IGameInfoPanel() = default;
+
+    virtual void RefrashIcon() {}  // the list of characters; also while it is closed
+    virtual void Refresh(int /*charIdx*/, bool /*isSkill*/) {}
+    virtual void RefreshCostume() {}
+    virtual void UnselectWeapon(int /*weaponIdx*/) {}
+    virtual void SelectPetWeapon(int /*weaponIdx*/) {}
+    virtual void SetWeaponInfo(int /*weaponIdx*/, bool /*isHoly*/, bool /*isHelper*/) {}
+    virtual void EquipWeapon(int /*weaponIdx*/) {}
+    virtual void RefrashWeapon(int /*weaponIdx*/, bool /*isForce*/) {}
+    virtual void RefreshPetWeapon() {}
+    virtual void RefreshWeaponInfo() {}
+    virtual void RefreshWeaponTransAlarm() {}
+};
+
+// The component of "UI/Still/IntroComic".
+class IComicPanel {
+public:
+    virtual ~IComicPanel() = default;
+    virtual void Init(bool isOption) = 0;
+};
+
+}  // namespace App::UI
