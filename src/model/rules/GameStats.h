@@ -7,7 +7,8 @@
 
 namespace App::Net {
 struct Account;
-}
+struct Shop;
+}  // namespace App::Net
 namespace TBL::Data {
 struct CPetArmsSet;
 struct CShop;
@@ -28,8 +29,13 @@ constexpr int TranscendenceKey = 9999;
 // the karma buff are always the local player's. Throws when the tables lack a row that a known weapon needs.
 Ref<Result> Calculate(const Ref<Net::Account>& account, int deck);
 
+// The story or a planet is being played: only there lucky coins and bought levels count.
+bool IsStageMode();
+
 // Never throws.
 double GetShopBuffValue(int iLv, TBL::Data::CShop desc);
+// A timed item whose time is over.
+bool HasRunOut(const Net::Shop& item, TBL::Data::CShop desc);
 // Counts a bought item of that level into the buffs.
 void AddShopBuff(Net::ShopBuff& buffs, int iLv, TBL::Data::CShop desc);
 

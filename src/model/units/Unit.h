@@ -66,6 +66,8 @@ protected:
     }
     void AddSkill(const Ref<Net::Skill>& skill);
     void AddSkillsOfRecord();
+    // Throws unless the weapon is at hand and of this unit's type.
+    void CheckWeapon(int idx, bool atHand) const;
 
 private:
     [[noreturn]] static void ThrowNoRow(int idx, const char* what);

@@ -15,7 +15,7 @@ public:
 
     // Runs the store's whole flow and tells its last result. Without a store every purchase fails.
     virtual void BuyGoods(int /*productId*/, Net::OnNetRecv recv) { recv("__iap_not_available", {}, nullptr); }
-    virtual std::string MarketPidOf(const vrel::IAPV4::IAPV4Receipt&) const { return {}; }
+    virtual std::string MarketPidOf(const Ref<vrel::IAPV4::IAPV4Receipt>&) const { return {}; }
     // The account was linked: the pending sign-in type becomes the current one.
     virtual void ConfirmAuthType() {}
 };

@@ -1,0 +1,30 @@
+#include "model/units/ModePC.h"
+
+#include "model/user/User.h"
+#include "net/operations/PvPMatches.h"
+
+namespace App::Data {
+
+using Enum::UNIT_GROUP;
+
+ModePC::ModePC(const Ref<Net::Character>& record, const Ref<Game::GameStatsResult>& stats, int weapon, int holyWeapon)
+    : PC(record), gameStats(stats->chars.At(Idx())->stats) {
+    pWeapon = weapon;
+    pHolyWeapon = holyWeapon;
+}
+
+PvP::PvP(const Ref<Net::Character>& record, UNIT_GROUP group, const Ref<Game::GameStatsResult>& stats, int weapon,
+         int holyWeapon)
+    : ModePC(record, stats, weapon, holyWeapon) {
+    if (group != UNIT_GROUP::ENEMY) return;
+    GENERIC = Enum::UNIT_GENERIC::NPC_UNIT;
+    Group = group;
+}
+
+int PvP::getCostume() const {
+    if (Group != UNIT_GROUP::ENEMY) return PC::getCostume();
+    const int worn = iBase->costume;
+    return worn > 0 && Global::Data::User().pvpInfo->account->costumeMap.IsValiate(worn) ? worn : 0;
+}
+
+}  // namespace App::Data

@@ -1,0 +1,100 @@
+#include "core/log/AppLogger.h"
+#include "core/time/CUtils.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Time.h"
+#include "engine/scene/Loop.h"
+#include "model/rules/GameStats.h"
+#include "model/user/User.h"
+#include "tables/Tables.h"
+#include "tables/rows/CBilling.h"
+#include "tables/rows/CShop.h"
+
+namespace App::Data {
+namespace {
+
+using Enum::SHOP_BUFF;
+
+constexpr double STATS_CHECK_SECONDS = 3;
+constexpr int ASLEEP = 1;
+constexpr int PERIOD_PACKAGE = 3;  // the state of such a purchase
+constexpr int MINE_FEVER = 562;
+
+// These end at a time of the server's clock; the others count down while the game runs.
+bool EndsByClock(SHOP_BUFF kind) {
+    return kind == SHOP_BUFF::GOLD_BUY || kind == SHOP_BUFF::AUTO_LEVEL_UP || kind == SHOP_BUFF::REBORN_TICKET;
+}
+
+bool RaisesDanceLimit(const Net::IAP& purchase, LocalTime now) {
+    if (purchase.State() != PERIOD_PACKAGE || purchase.ProuctId() == MINE_FEVER) return false;
+    const auto* package = Table::GenData().PeriodIap.Find(purchase.ProuctId());
+    return package && purchase.Date() >= now && package->GoodsOption(1) > 0;
+}
+
+}  // namespace
+
+void User::ApplyGameStats() {
+    if (!bModified) return;
+    try {
+        GameStats = Game::GameStats::Calculate(data, 0);
+    } catch (const std::exception& error) {
+        return AppLogger::OnException(error);
+    }
+    bModified = false;
+
+    if (std::exchange(bRunStats, true)) return;
+    nextStatsCheck = Time::Game() + STATS_CHECK_SECONDS;
+    Loop::At(Loop::Phase::ANIMATE).Add(On(this, &User::RecheckStats));
+}
+
+void User::RecheckStats() {
+    if (Time::Game() < nextStatsCheck) return;
+    nextStatsCheck = Time::Game() + STATS_CHECK_SECONDS;
+    if (IsLoaded()) ApplyGameStats();
+}
+
+Ref<Game::GameStatsResult> User::GetGameStats(int deck) const {
+    return deck == 0 ? GameStats : Game::GameStats::Calculate(data, deck);
+}
+
+void User::ResetShopBuff() {
+    shopBuff.Clear();
+    shopTimeBuff.clear();
+    for (const auto& [key, item] : Shops()) {
+        const auto row = Table::Reader().Shop.Find(item->Index());
+        if (!row || Game::GameStats::HasRunOut(*item, row)) continue;
+        if (static_cast<SHOP_BUFF>(row.Type()) == SHOP_BUFF::CHAR_LVL_UP && !Game::GameStats::IsStageMode()) continue;
+        Game::GameStats::AddShopBuff(shopBuff, item->Level(), row);
+        if (row.Lifetime() != 0) shopTimeBuff.push_back(item);
+    }
+}
+
+void User::UpdateTime(float deltaTime) {
+    if (!IsLoaded() || (Sleep() && Sleep()->state == ASLEEP)) return;
+    const auto now = static_cast<double>(Global::Utils().Secs());
+    for (const Ref<Net::Shop>& item : std::vector(shopTimeBuff)) {
+        const auto row = Table::Reader().Shop[item->Index()];
+        if (EndsByClock(static_cast<SHOP_BUFF>(row.Type()))) {
+            if (now <= item->CoolTime()) continue;
+            item->SetCoolTime(0);
+            item->SetTTL(0);
+            std::erase(shopTimeBuff, item);
+            continue;
+        }
+        item->SetCoolTime(std::max(item->CoolTime() - deltaTime, 0.0));
+        item->time += deltaTime;
+        item->SetTTL(std::max(item->TTL() - deltaTime, 0.0f));
+        if (item->TTL() > 0) continue;
+        if (row.Cooltime() == 0) Shops().Remove(item->Index());
+        return ResetShopBuff();
+    }
+}
+
+int User::DanceMaxReward() const {
+    const int limit = Table::ConstInt("STAGE_BOX_CASH_LIMIT") + RoundToInt(shopBuff[SHOP_BUFF::DANCE_MAX_JEM]);
+    const LocalTime now = Global::Utils().ToLocalTime();
+    for (const auto& [key, purchase] : IAPHistory())
+        if (RaisesDanceLimit(*purchase, now)) return limit + Table::ConstInt("STAGE_BOX_Plus_Value");
+    return limit;
+}
+
+}  // namespace App::Data
