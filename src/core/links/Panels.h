@@ -34,6 +34,7 @@ public:
     }
 
     virtual void SetEnabledUICamera(bool) {}
+    virtual void ShowTitleProcessLabel(const std::string& /*text*/) {}  // only while the title is shown
 
     virtual void LoadScene(std::string_view /*name*/, bool /*clear*/) {}
     virtual void LoadStageScene(bool /*clear*/) {}

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "core/json/Record.h"
 
@@ -35,8 +36,17 @@ struct Settings {
     std::string accessKey;
     std::string secretKey;
 
+    // The outside services.
+    std::string appId;                 // of the game in the first store
+    std::string oneStoreAppId;         // and in the second
+    std::vector<std::string> adUnits;  // of the five videos: default, kingdom, mine, lucky, shop
+    std::string termsKey;              // the contents key of the shop's terms
+    std::string sandboxTermsKey;
+    std::vector<std::string> achievementIds;  // of the five party levels, rising
+
     FIELDS(url, reviewUrl, s3, storeUrl, logCollector, market, version, bundle, build, appKey, defaultKey, iv, tableKey,
-           tableIv, frameKey, userKeyFileKey, logFileKey, deviceLoginKey, accessKey, secretKey);
+           tableIv, frameKey, userKeyFileKey, logFileKey, deviceLoginKey, accessKey, secretKey, appId, oneStoreAppId,
+           adUnits, termsKey, sandboxTermsKey, achievementIds);
 
     Settings();
 

@@ -118,7 +118,7 @@ public:
     void ShowTitle();
     void ShowTitleLogo();
     void ShowTitleProcess(int now, int max);
-    void ShowTitleProcessLabel(const std::string& message);
+    void ShowTitleProcessLabel(const std::string& message) override;
     void ShowTitleLoadEnd();
     void ShowTitleTouchTheScreen();
     void ReleaseTitleTexture();

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "core/enums/POPUP_STATE.h"
+#include "engine/base/Event.h"
+
+// The message popups of the outside services, titled as notices. The panel manager ignores a popup while another is
+// open or closing, so these wait for their turn.
+namespace Platform::Popups {
+
+using App::Enum::POPUP_STATE;
+
+// The action runs once, however the popup is left: by its button or by the back key.
+void Show(POPUP_STATE state, std::string text, Action action = nullptr);
+void ShowRetry(Action retry);
+void ShowQuit(POPUP_STATE state, std::string text);
+
+// The busy panel.
+void BeginBusy();
+void EndBusy();
+
+}  // namespace Platform::Popups
