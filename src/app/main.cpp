@@ -2,6 +2,8 @@
 #include <iostream>
 
 #include "app/Client.h"
+#include "battle/managers/Battle.h"
+#include "battle/tools/BattleLog.h"
 #include "core/settings/Settings.h"
 #include "engine/base/Log.h"
 #include "engine/base/Time.h"
@@ -60,6 +62,8 @@ private:
 int PlayJourney(PracticeClient& client, const Options& options) {
     Journey journey(client, options.shots);
     Practice::TeachServerLines(journey, [&]() -> Practice::Server& { return client.Server(); });
+    journey.AddValue("stageNo", [] { return Global::Manager::Battle().StageNo(); });
+    journey.AddValue("hits", [] { return BattleLog::Count("hit"); });
     const std::string failure = journey.Play(ReadWholeFile(options.script), options.script);
     if (failure.empty())
         std::cout << options.script << ": every line held\n";

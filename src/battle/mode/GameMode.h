@@ -20,8 +20,8 @@ class Node;
 class Sound;
 
 namespace TBL::Data {
-class CDialogue;
-class CMapReward;
+struct CDialogue;
+struct CMapReward;
 }  // namespace TBL::Data
 
 namespace App::Unit {
@@ -40,14 +40,6 @@ namespace App::Game {
 class GameMode : public StatFormulas {
 public:
     using DialogueList = std::vector<TBL::Data::CDialogue>;
-
-    // What the clear check asks of the mine defence mode.
-    class MineRun {
-    public:
-        virtual ~MineRun() = default;
-        virtual bool IsWaveEnd() const = 0;
-        virtual int Life() const = 0;
-    };
 
     ~GameMode() override;
 
@@ -267,8 +259,6 @@ protected:
     float deltaTime = 0;
     float gameTTL = 0;  // seconds without damage until the stage fails
     float destX = 0;    // how far beyond the camera's target the goal of a won stage lies
-    int remainMonsterCount = 0;
-    BigInteger remainGoldCount;
 
     const DialogueList* pDialogueList = nullptr;  // of Table::GenData()
     Routine pDialogue;
@@ -288,14 +278,18 @@ private:
     void ReturnToPool(const Ref<Unit::BaseCtrl>& ctrl);
     void EndOrDance(bool pcWin, bool latch);
     void InitLeaderPet();
+    void InitOrRemove(Ref<Unit::BaseCtrl> ctrl, const std::function<void()>& init);
     int PlaceOf(const Unit::GameUnit& unit) const;
     void ShiftCamera(float move);
     void SetMusicVolume(float volume);
     void BoardJumpEffect();
     void LeaveJumpEffect();
+    UnitList Party() const;
+    CtrlList::Ctrls ListedAndWaiting() const;
     void ReleaseJumpEffect();
     void RefreshStats(int charIdx, bool isLevelUp);
     void OnCompleteReturnFx();
+    void OnCompleteStartHouseAnimation();
     void RemoveStartHouse();
 
     Enum::STAGE_STATE state = Enum::STAGE_STATE::IDLE;
@@ -316,7 +310,9 @@ private:
     size_t danceAirPos = 0;
 
     Lease<Node> jumpEffect;
+    bool isRiding = false;  // the party hangs on the jump effect
     Lease<Node> startHouse;
+    bool waitsForHouse = false;
     std::vector<Lease<Node>> soulAnimations;
     std::vector<Lease<Node>> gameEffects;
     int returnFxCount = 0;

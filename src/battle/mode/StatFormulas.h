@@ -20,8 +20,6 @@ namespace App::Game {
 // needs `using GameMode::NAME;` for the others.
 class StatFormulas : public Object {
 public:
-    static constexpr int NO_IMMUNE = -100;
-
     Enum::GAME_MODE Mode() const { return mode; }
 
     // For screens: without buffs; a level or grade below 1 stands for the unit's own.

@@ -68,6 +68,7 @@ public:
     void Free() override;
     void CleanUp() override;
     virtual void OnGameEnd();
+    void FreeSceneObject();
     void DestorySceneObject();
 
     virtual void Spawn() {}
@@ -395,7 +396,6 @@ private:
     void InitHpBar();
     void InitAnimation();
     void FreeAnimation();
-    void FreeSceneObject();
     void MoveHpBar();
 
     void Step();

@@ -25,6 +25,8 @@ public:
     virtual ~MineField() = default;
     virtual bool IsBonusMode() const = 0;
     virtual bool IsBattleEnd() const = 0;
+    virtual bool IsWaveEnd() const = 0;
+    virtual int Life() const = 0;
     virtual void StoneTouch() = 0;
 
     int remainMonsterCount = 0;

@@ -1,0 +1,157 @@
+#include "battle/mode/GameMode.h"
+
+#include "battle/managers/Battle.h"
+#include "battle/mode/BattleScreens.h"
+#include "battle/show/Background.h"
+#include "battle/tools/BattleLog.h"
+#include "battle/units/GameUnit.h"
+#include "core/links/Panels.h"
+#include "core/time/CUtils.h"
+#include "engine/audio/Sound.h"
+#include "model/user/User.h"
+#include "tables/GenerateData.h"
+#include "tables/Tables.h"
+#include "tables/rows/CBilling.h"
+
+namespace App::Game {
+
+using Enum::STAGE_STATE;
+using Enum::UI_PANEL;
+
+namespace {
+
+constexpr int PERIOD_PACKAGE = 3;
+constexpr int MINE_FEVER_PRODUCT = 562;  // a period package that leaves the speed alone
+
+bool HasSpeedPackage() {
+    const Data::User& user = Global::Data::User();
+    if (!user.IsLoaded()) return false;
+    for (const auto& [key, bought] : user.IAPHistory()) {
+        if (!bought || bought->State() != PERIOD_PACKAGE || bought->ProuctId() == MINE_FEVER_PRODUCT) continue;
+        if (Table::GenData().PeriodIap.Contains(bought->ProuctId()) && bought->Date() > Global::Utils().ToLocalTime())
+            return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+GameMode::GameMode(Enum::GAME_MODE eMode) : StatFormulas(eMode) {
+    readyEvt = {this, [this](const Arg&, Core::WaitTimer::eState how) {
+                    if (how == Core::WaitTimer::eState::END) OnReady();
+                }};
+    if (const Ref<Node> host = Node::FindAnywhere("GameManager")) bg = host->Add<::Background>();
+}
+
+GameMode::~GameMode() {
+    if (bg) bg->Destroy();
+}
+
+void GameMode::Next(float frameTime) {
+    const Ref<GameMode> keep(this);
+    deltaTime = frameTime;
+    NextTick();
+    timers.CheckTimeOut(timeScale * deltaTime);
+}
+
+void GameMode::After(float seconds, std::function<void()> work) {
+    timers.AddTimer(seconds, [work = std::move(work)](const Arg&, Core::WaitTimer::eState how) {
+        if (how == Core::WaitTimer::eState::END) work();
+    });
+}
+
+void GameMode::SetState(STAGE_STATE value) {
+    if (value == state) return;
+    BattleLog::Write("stage", stageNo, value);
+    OnChangeState(std::exchange(state, value), value);
+}
+
+void GameMode::OnChangeState(STAGE_STATE prevState, STAGE_STATE nextState) {
+    const Core::Panels& panels = Core::Panels::Inst();
+    if (!panels.IsOpen(UI_PANEL::MAIN_PANEL)) return;
+
+    if (auto* menu = panels.As<SideMenuScreen>(UI_PANEL::OPEN_MENU_PANEL)) {
+        if (prevState == STAGE_STATE::JUMP && nextState != STAGE_STATE::JUMP) menu->ResetReturnButton();
+        menu->UpdateWarpState(nextState == STAGE_STATE::JUMP);
+    }
+    if (auto* reservation = panels.As<ReturnReservationScreen>(UI_PANEL::RETURN_RESERVATION_PANEL))
+        reservation->UpdateWarpState();
+}
+
+void GameMode::OnReady() {
+    SetState(STAGE_STATE::BATTLE);
+}
+
+void GameMode::StageEnd(bool bForce) {
+    using enum Enum::GAME_MODE;
+    if (mode == RAID || mode == CAPSULEKINGDOM || mode == MINE_DEFENCE || mode == CAVE) return;
+    if (!(bEnd || bForce) || state > STAGE_STATE::BATTLE) return;
+
+    ResetMonsterDialogue();
+    if (IsStageMode() && Global::Manager::Battle().Now()->Dialogue()) return;
+    SetState(STAGE_STATE::WAIT);
+    After(0.5f, [this] { SetState(STAGE_STATE::END); });
+}
+
+void GameMode::OnLoad(int no) {
+    LoadEvent.RaiseGuarded("GameMode.OnLoad", no);
+    SetGoalX(100);
+    ApplyTimeBuff();
+    if (Audio) Audio->SetVolume(1);
+    dancePos = danceAirPos = 0;
+}
+
+void GameMode::OnEnd(int no, bool bClear, const Arg& argv) {
+    EndEvent.RaiseGuarded("GameMode.OnEnd", no, bClear, argv);
+    for (const Ref<Unit::GameUnit>& unit : UnitList(UnitsOf(Enum::UNIT_GROUP::PLAYER)))
+        Guard("GameMode.OnEnd", [&] { unit->OnGameEnd(); });
+    Global::Manager::Battle().Now()->UnDragMoveCamera();
+    cameraState = Enum::MAIN_CAMERA_STATE::MOVE;
+}
+
+void GameMode::OnClear(int no) {
+    ClearEvent.RaiseGuarded("GameMode.OnClear", no);
+    cameraState = Enum::MAIN_CAMERA_STATE::STOP;
+}
+
+void GameMode::OnOffReward() {
+    try {
+        OffRewardEvent();
+    } catch (const std::exception&) {
+        // The reward stands in the account by now; only its screen is lost.
+    }
+}
+
+void GameMode::SetIgnoreTimeBuff(bool ignore) {
+    ignoreTimeBuff = ignore;
+    ApplyTimeBuff();
+}
+
+void GameMode::ApplyTimeBuff() {
+    if (ignoreTimeBuff) return SetTimeScale(1);
+    SetTimeScale(static_cast<float>(Global::Data::User().ShopBuff().Get(Enum::SHOP_BUFF::TIME_SCALE_UP)));
+    if (timeScale == 1 && HasSpeedPackage()) SetTimeScale(Table::Const("Game_Speed_2"));
+}
+
+void GameMode::SetTimeScale(float value) {
+    if (value == timeScale) return;
+    timeScale = value;
+    ScaleControls(timeScale);
+}
+
+void GameMode::Pause() {
+    bPause = true;
+    ScaleControls(0);
+}
+
+void GameMode::Resume() {
+    bPause = false;
+    ScaleControls(timeScale);
+}
+
+void GameMode::ScaleControls(float scale) {
+    for (const Ref<Unit::BaseCtrl>& ctrl : ListedAndWaiting())
+        Guard("GameMode.SetTimeScale", [&] { ctrl->SetTimeScale(scale); });
+}
+
+}  // namespace App::Game

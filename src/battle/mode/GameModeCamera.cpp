@@ -1,0 +1,94 @@
+#include "battle/managers/Resource.h"
+#include "battle/mode/GameMode.h"
+#include "battle/show/Background.h"
+#include "battle/show/ZYXAttachment.h"
+#include "core/links/Panels.h"
+#include "engine/base/Time.h"
+#include "engine/draw/Camera.h"
+#include "tables/Tables.h"
+
+namespace App::Game {
+
+namespace {
+
+constexpr std::array<float, 10> DANCE_PLACES{2, -2, 4, -4, 1, -1, 5, -5, 3, -3};
+constexpr std::array<float, 2> AIR_DANCE_PLACES{5, -5};
+
+float MapLength() {
+    return Table::Const("STAGE_MAP_LENGTH_1");
+}
+
+bool HasFixedCamera(Enum::GAME_MODE mode) {
+    using enum Enum::GAME_MODE;
+    return mode == PVP || mode == RAID || mode == CAPSULEKINGDOM || mode == MINE_DEFENCE || mode == CAVE;
+}
+
+}  // namespace
+
+void GameMode::SetCamera(const Ref<Node>& node) {
+    camera = node;
+    mainCam = node->Get<::Camera>();
+    cameraWidth = mainCam->HalfWidth() * 2 + 1;
+    MinX = -9.3f;
+    MaxX = MapLength() - cameraWidth;
+
+    Core::Panels& panels = Core::Panels::Inst();
+    const bool savesPower = panels.IsActivePowerSavingMode();
+    if (savesPower) SetEnabledMainCamera(false);
+    panels.SetEnabledUICamera(!savesPower);
+}
+
+void GameMode::MoveCamera(float posX, bool bInstance) {
+    if (!camera || HasFixedCamera(mode) || userSelfMove) return;
+    cameraTarget = posX;
+    const float x = std::min(std::max(posX, MinX + cameraWidth * 0.5f), MaxX);
+    const Vec3 now = CameraPos();
+    if (bInstance) return camera->SetWorldPosition({x, now.y, now.z});
+
+    const float distance = std::abs(now.x - x);
+    if (distance < 0.2f) return;
+    const float speed = std::ceil(distance / Table::Const("Camera_Idle_Speed"));
+    ShiftCamera((x < now.x ? -speed : speed) * Time::Delta());
+}
+
+void GameMode::DragMoveCamera(float moveSpeed) {
+    if (!camera) return;
+    userSelfMove = true;
+    const float x = CameraPos().x + moveSpeed;
+    if (x < MapLength() - 1.4f * cameraWidth && x > -0.5f * cameraWidth) ShiftCamera(moveSpeed);
+}
+
+void GameMode::ShiftCamera(float move) {
+    camera->Translate({move, 0, 0});
+    if (bg) bg->BgMove(move);
+}
+
+void GameMode::UnDragMoveCamera() {
+    if (camera) userSelfMove = false;
+}
+
+void GameMode::SetEnabledMainCamera(bool on) {
+    if (mainCam) mainCam->SetEnabled(on);
+}
+
+Vec3 GameMode::CameraPos() const {
+    return camera ? camera->WorldPosition() : Vec3();
+}
+
+// A flyer uses up a place on the ground too.
+float GameMode::GetNextDancePos(Enum::UNIT_TYPE_AIRGROUND airground) {
+    const float onGround = DANCE_PLACES[dancePos++ % DANCE_PLACES.size()];
+    if (airground != Enum::UNIT_TYPE_AIRGROUND::AIR) return onGround;
+    return AIR_DANCE_PLACES[danceAirPos++ % AIR_DANCE_PLACES.size()];
+}
+
+void GameMode::ArrageSceneObject(const Ref<Node>& parent) {
+    if (!parent) return;
+    for (const Ref<Node>& child : parent->Children()) {
+        Guard("GameMode.ArrageSceneObject", [&] {
+            if (child && !child->Get<ZYXAttachment>()) Global::Manager::Resource().ReleaseOrDestroy(child);
+        });
+    }
+}
+
+}  // namespace App::Game
