@@ -42,7 +42,7 @@ private:
     const Ref<Node>& Stage();
     const Ref<Node>& BgEffect();
     const Ref<Camera>& MainCamera();
-    void Build(const std::string& prefab, const std::string& effect, bool isCave);
+    void Show(const std::string& prefab, const std::string& effect, bool isCave);
     void SetStartPoint();
     void ZoomOut(float factor);
 

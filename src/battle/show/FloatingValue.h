@@ -6,7 +6,6 @@
 #include "battle/show/FloatingValueList.h"
 #include "engine/motion/tween/TweenHandle.h"
 
-class Label;
 class SpriteText;
 
 // A number or word that floats away from a unit, fades, and goes back to its pool.
@@ -24,7 +23,7 @@ class FloatingValue : public Component {
 
     // Ends it now, if it is displaying.
     void Disable();
-    bool IsDisplaying() const { return moveTween.IsRunning(); }
+    bool IsDisplaying() const { return static_cast<bool>(moveTween); }
 
     void OnCreate() override;
 
@@ -34,7 +33,6 @@ private:
     void Write(std::string_view value, Color color, float size);
     void Finish();
 
-    Lease<Label> pText;
     std::weak_ptr<FloatingValueList> pList;
     TweenHandle moveTween;
 };

@@ -5,7 +5,6 @@
 #include "battle/managers/Resource.h"
 #include "battle/show/ZYXAttachmentBase.h"
 
-class Effect;
 class Figure;
 
 NAMED_ENUM(ZYXAttachSlot, Attach_Root, Attach_Head, Attach_Hand_Left, Attach_Hand_Right, Attach_Weapon, Attach_Spine,
@@ -28,6 +27,7 @@ class ZYXAttachment : public Core::Effect::ZYXAttachmentBase, public App::Manage
     void ResetAccumTime();
 
     void OnInitialize() override;
+    void OnStart() override;
     void OnFrame() override;
     void OnDestroy() override;
 
@@ -45,5 +45,6 @@ private:
     void FollowBattleSpeed();
 
     bool bManaged = false;
+    std::optional<float> writtenLife;    // a buff lengthens one life only
     std::vector<Lease<Figure>> figures;  // its own, or else all below it
 };

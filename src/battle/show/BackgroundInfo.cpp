@@ -1,0 +1,62 @@
+#include "battle/show/BackgroundInfo.h"
+
+#include "battle/managers/Battle.h"
+#include "engine/content/Template.h"
+#include "engine/draw/Renderer.h"
+
+DESCRIBE_RECORD(BackgroundInfo::BackGroundLayer) {
+    FIELD(isChangeColorTint);
+    FIELD(isDefaultSpeed);
+    FIELD(frontSpeed);
+    FIELD(speed);
+    FIELD(go);
+}
+
+DESCRIBE(BackgroundInfo) {
+    FIELD(SHINK_SPEED);
+    FIELD(layers);
+    FIELD(aniSize);
+    LOOKS_UP("ani");
+}
+
+namespace {
+
+void PlaceBehind(Node& strip, const Node& leader, float distance) {
+    strip.SetWorldPosition(leader.WorldPosition() + Vec3(distance, 0));
+}
+
+}  // namespace
+
+void BackgroundInfo::BackGroundLayer::Loop(float moveSpd, float deltaTime) {
+    xOffset += (isDefaultSpeed ? speed + frontSpeed * moveSpd : speed * moveSpd) * deltaTime / -10;
+    go->Get<Renderer>()->textureOffset = {xOffset, 0};
+}
+
+void BackgroundInfo::BackGroundLayer::ChangeColorTintFade(float fadeAmt) const {
+    if (isChangeColorTint) go->Get<Renderer>()->tint.a = std::min(fadeAmt * 1.25f + 0.25f, 1.0f);
+}
+
+void BackgroundInfo::Init() {
+    SetColorTintFade(0);
+    currentShinkSpeed = Global::Manager::Battle().Now()->TimeScale() * SHINK_SPEED;
+    if (factoryLine2) return;
+    factoryLine = OwnNode().FindChild("ani");
+    factoryLine2 = Instantiate(factoryLine.Lock(), GetNode());
+    PlaceBehind(*factoryLine2, *factoryLine, aniSize);
+}
+
+void BackgroundInfo::Loop(float moveSpd, float deltaTime) {
+    for (BackGroundLayer& layer : layers) layer.Loop(currentShinkSpeed * moveSpd, deltaTime);
+    SetAniMove(-Global::Manager::Battle().Now()->TimeScale() * moveSpd * deltaTime);
+}
+
+void BackgroundInfo::SetColorTintFade(float fadeAmt) {
+    for (const BackGroundLayer& layer : layers) layer.ChangeColorTintFade(fadeAmt);
+}
+
+void BackgroundInfo::SetAniMove(float step) {
+    factoryLine->Translate({step, 0});
+    factoryLine2->Translate({step, 0});
+    if (factoryLine->WorldPosition().x < -aniSize) PlaceBehind(*factoryLine, *factoryLine2, aniSize);
+    if (factoryLine2->WorldPosition().x < -aniSize) PlaceBehind(*factoryLine2, *factoryLine, aniSize);
+}

@@ -1,0 +1,92 @@
+#include "battle/show/DialogueText.h"
+
+#include "engine/base/Service.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/scene/Node.h"
+#include "tables/texts/Portraits.h"
+
+DESCRIBE(DialogueText) {
+    FIELD(widgets);
+    FIELD(charIcon);
+    FIELD(monsterIcon);
+    FIELD(bubbleSpirte);
+    FIELD(labelContents);
+}
+
+namespace {
+
+constexpr int HELPER = 3001;
+constexpr float magicNum = 130;  // turns a bubble's width into its reach to either side, in world units
+constexpr float RAISE = 0.9f;
+constexpr int BANDS = 6, BAND_DEPTH = 10;
+
+struct OpenBubbles {
+    std::vector<Lease<DialogueText>> pList;  // in the order they were placed
+    int bubbleCount = 0;
+};
+
+void Unlist(const DialogueText* bubble) {
+    std::erase_if(Service<OpenBubbles>().pList,
+                  [&](const Lease<DialogueText>& listed) { return !listed || listed == bubble; });
+}
+
+}  // namespace
+
+void DialogueText::ShowMessage(std::string text, const Ref<Node>& target, Vec3 pos, int idx) {
+    Target = target;
+    Pos1 = {0, pos.y};
+    charIcon->OwnNode().SetActive(idx > 0);
+    monsterIcon->OwnNode().SetActive(idx == 0);
+    if (idx > 0)
+        charIcon->SetSpriteName("S_" +
+                                (idx == HELPER ? Util::GetHelperIconOnly(idx) : Util::GetCharacterIconOnly(idx)));
+    labelContents->SetText(text);
+    Open();
+}
+
+void DialogueText::Open() {
+    Unlist(this);
+    worldCam = Target ? Camera::Drawing(Target->GetLayer()) : nullptr;
+    guiCam = worldCam ? Camera::Drawing(OwnNode().GetLayer()) : nullptr;
+    bEnable = worldCam && guiCam;
+    if (!bEnable) return;
+    width = bubbleSpirte->Size().x / magicNum;
+    Follow();
+
+    OpenBubbles& open = Service<OpenBubbles>();
+    const auto overlaps = [this](const Lease<DialogueText>& other) {
+        return !other->isAdjustHeight && std::abs(other->position.x - position.x) < other->width + width;
+    };
+    if (std::ranges::any_of(open.pList, overlaps)) {
+        isAdjustHeight = true;
+        Pos1.y += RAISE;
+    }
+
+    int depth = open.bubbleCount * BAND_DEPTH;
+    for (const Ref<Node>& widget : widgets) widget->depth = ++depth;
+    open.bubbleCount = (open.bubbleCount + 1) % BANDS;
+    open.pList.push_back(this);
+}
+
+void DialogueText::Follow() {
+    bEnable = Target && worldCam && guiCam;
+    if (!bEnable) return;
+    position = Target->WorldPosition() + Pos1;
+    const float leftEdge = worldCam->OwnNode().WorldPosition().x - worldCam->HalfWidth();
+    position.x = std::max(position.x, leftEdge + width);
+    OwnNode().SetWorldPosition(guiCam->ViewportToWorld(worldCam->WorldToViewport(position)).WithZ(-1));
+}
+
+// After the battle has stepped, so that it does not trail its speaker by a frame.
+void DialogueText::OnLateFrame() {
+    if (bEnable)
+        Follow();
+    else if (Target)
+        Open();
+}
+
+void DialogueText::OnDisable() {
+    Unlist(this);
+}

@@ -1,0 +1,75 @@
+#include "battle/show/FloatingValue.h"
+
+#include "battle/managers/Resource.h"
+#include "battle/show/text/SpriteText.h"
+#include "engine/draw/Label.h"
+#include "engine/motion/tween/Tweens.h"
+
+DESCRIBE(FloatingValue) {
+    OPTIONAL_FIELD(spriteText);
+}
+
+namespace {
+
+constexpr int PLAIN_FONT_SIZE = 40;
+constexpr float PLAIN_UNIT = 0.01f;  // world units to a unit of the plain label, at size 1
+
+bool IsShare(float ratio) {
+    return ratio > 0 && ratio < 1;
+}
+
+}  // namespace
+
+void FloatingValue::OnCreate() {
+    if (spriteText) return;
+    const Ref<Label> label = Node::Create("Text", GetNode())->Add<Label>();
+    label->SetFont("Font/Headline");
+    label->SetFontSize(PLAIN_FONT_SIZE);
+    label->SetMaxLines(0);
+    label->fontStyle = Label::FontStyle::BOLD_ITALIC;
+    OwnNode().SetLocalScale({0.3f, 0.3f, 1});
+}
+
+void FloatingValue::DisplayValue(std::string_view value, Color color, Vec3 pos,
+                                 const std::shared_ptr<FloatingValueList>& list, float size, float time, float endY,
+                                 DIRECT dir, Ease moveEase, float scaleValue, float scaleRatio, Ease scaleEase,
+                                 float fadeRatio, Ease fadeEase) {
+    const Ref<Node> go = GetNode();
+    Tweens::KillAll(go);
+    if (const auto former = std::exchange(pList, list).lock()) former->Remove(go);
+    if (dir == DIRECT::NONE) return Finish();
+
+    Write(value, color, size);
+    if (list) list->Add(go);
+    go->alpha = 1;
+    go->SetWorldPosition(pos);
+    if (IsShare(scaleRatio) && scaleValue > 0) Tweens::Scale(go, scaleValue, time * scaleRatio).With(scaleEase);
+    if (IsShare(fadeRatio)) Tweens::Fade(go, 0, time * (1 - fadeRatio)).After(time * fadeRatio).With(fadeEase);
+    moveTween = Tweens::MoveY(go, pos.y + (dir == DIRECT::DOWN ? -endY : endY), time)
+                    .With(moveEase)
+                    .OnComplete(On(this, &FloatingValue::Finish));
+}
+
+void FloatingValue::Write(std::string_view value, Color color, float size) {
+    if (spriteText) {
+        spriteText->SetText(value);
+        spriteText->SetColor1(color);
+        spriteText->SetScale(size);
+        return;
+    }
+    const Ref<Label> label = OwnNode().FindChild("Text")->Get<Label>();
+    label->SetText(value);
+    label->tint = color;
+    label->OwnNode().SetLocalScale(Vec3::All(size * PLAIN_UNIT));
+}
+
+void FloatingValue::Disable() {
+    if (IsDisplaying()) Finish();
+}
+
+void FloatingValue::Finish() {
+    const Ref<Node> go = GetNode();
+    Tweens::KillAll(go);
+    if (const auto list = std::exchange(pList, {}).lock()) list->Remove(go);
+    Global::Manager::Resource().ReleaseOrDestroy(go);
+}

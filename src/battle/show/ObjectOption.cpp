@@ -1,0 +1,7 @@
+#include "battle/show/ObjectOption.h"
+
+DESCRIBE(ObjectOption) {
+    FIELD(RotationY);
+    FIELD(ScaleX);
+    FIELD(Particle);
+}

@@ -1,0 +1,46 @@
+#include "battle/show/UpAndFadeNum.h"
+
+#include "battle/managers/Resource.h"
+#include "core/settings/CInfo.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/motion/tween/TweenKinds.h"
+#include "tables/texts/UIText.h"
+
+DESCRIBE(UpAndFadeNum) {
+    LOOKS_UP("Label");
+}
+
+namespace {
+
+const char* FontOf(std::string_view language) {
+    if (language == "TH") return "Font/NotoSansThaiBold";
+    return language == "JP" ? "Font/HeadlineJP" : "Font/Headline";
+}
+
+}  // namespace
+
+void UpAndFadeNum::SetUp() {
+    label = OwnNode().FindChild("Label")->Get<Label>();
+    moveUp = OwnNode().Get<MoveTween>();
+    sizeDown = OwnNode().Get<FadeTween>();
+    label->isNotChange = true;
+    label->SetFont(FontOf(Global::Info().Language));
+    moveUp->onFinished.Add(On(this, &UpAndFadeNum::Finish));
+}
+
+void UpAndFadeNum::Play(int level) {
+    if (!moveUp || !sizeDown) SetUp();
+    OwnNode().SetActive(true);
+    label->SetText(Text::Format("{0} + {1}", Util::UIText("UI_Character_004"), level));
+    isPlaying = true;
+    moveUp->Restart();
+    sizeDown->Restart();
+}
+
+void UpAndFadeNum::Finish() {
+    isPlaying = false;
+    const Ref<Node> go = GetNode();
+    go->SetActive(false);
+    if (!Global::Manager::Resource().Release(go, true)) go->Destroy();
+}
