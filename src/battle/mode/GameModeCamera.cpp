@@ -11,6 +11,7 @@ namespace App::Game {
 
 namespace {
 
+constexpr float CAMERA_LIFT = 1.9f;  // brings the path down to just above the party's cards
 constexpr std::array<float, 10> DANCE_PLACES{2, -2, 4, -4, 1, -1, 5, -5, 3, -3};
 constexpr std::array<float, 2> AIR_DANCE_PLACES{5, -5};
 
@@ -28,6 +29,7 @@ bool HasFixedCamera(Enum::GAME_MODE mode) {
 void GameMode::SetCamera(const Ref<Node>& node) {
     camera = node;
     mainCam = node->Get<::Camera>();
+    mainCam->lift = CAMERA_LIFT;
     cameraWidth = mainCam->HalfWidth() * 2 + 1;
     MinX = -9.3f;
     MaxX = MapLength() - cameraWidth;

@@ -24,6 +24,7 @@ struct Cameras {
 DESCRIBE(Camera) {
     FIELD(layers);
     FIELD(size);
+    FIELD(lift);
     FIELD(background);
 }
 
@@ -69,7 +70,11 @@ float Camera::Aspect() const {
 
 Affine Camera::WorldToScreenTransform() const {
     const float pixels = Screen::Size().y / 2 / OrthographicSize();
-    return {{pixels, 0}, {0, pixels}, Screen::Size() / 2 - OwnNode().WorldPosition().XY() * pixels};
+    return {{pixels, 0}, {0, pixels}, Screen::Size() / 2 - ViewCentre() * pixels};
+}
+
+Vec2 Camera::ViewCentre() const {
+    return OwnNode().WorldPosition().XY() + Vec2(0, lift);
 }
 
 Vec2 Camera::WorldToViewport(Vec3 point) const {

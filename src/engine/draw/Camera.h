@@ -43,6 +43,7 @@ class Camera : public Component {
     // Half the height of what it sees, in world units: 5.5 in the battle and 1 in the interface unless set.
     float OrthographicSize() const { return size.value_or(IsInterface() ? 1 : 5.5f); }
     void SetOrthographicSize(float value) { size = value; }
+    Vec2 ViewCentre() const;
     float Aspect() const;
     float HalfWidth() const { return OrthographicSize() * Aspect(); }
 
@@ -57,6 +58,7 @@ class Camera : public Component {
     void OnDestroy() override;
 
     Layers layers;
+    float lift = 0;          // the middle of its view lies so many world units above its node
     Color background = INK;  // of a battle camera: where nothing is drawn
 
 private:
