@@ -24,6 +24,8 @@ class ZYXAttachment : public Core::Effect::ZYXAttachmentBase, public App::Manage
     void SetIsManaged(bool managed);
 
     // It lives its whole life again.
+    // Ends it at once: back to its pool, then OnEndEvent.
+    void OnDestroyObject() override;
     void ResetAccumTime();
 
     void OnInitialize() override;
@@ -37,7 +39,6 @@ class ZYXAttachment : public Core::Effect::ZYXAttachmentBase, public App::Manage
     OnZYXEnd OnCallbackEvent;    // once, at fEventTime
 
 protected:
-    void OnDestroyObject() override;
     void OnCallback() override;
 
 private:

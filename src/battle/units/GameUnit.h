@@ -419,7 +419,7 @@ private:
     void WalkToTarget(float step);
     bool IsMirrored(bool left) const;
 
-    void EndRageMode();
+    void StartAfresh();
 
     std::optional<AniChoice> ChooseAni(Enum::UNIT_ANI ani, int seq) const;
     void OnAniEvent(const Ref<TrackEntry>& track, const std::string& name);
@@ -431,13 +431,17 @@ private:
     bool IsSkillOfType(Enum::SKILL_TYPE type) const;
     bool IsUsable(const CActive& skill) const;
     int CountSummons(const CActive& skill) const;
+    Lease<Core::WaitTimer> AddTimer(float seconds, std::function<void(const Arg&, TimerState)> call);
+    bool CanAct() const { return inBattle && !IsDead(); }
     void ArmSkillEnd(float seconds);
-    bool DeliverHit(int seqNo);
+    bool DeliverHit(float entry);
     void CallSummon(int monId);
     void CureStun();
 
     Lease<Node> ShowEffect(TBL::Data::CEffects row, Vec3 pos, std::optional<float> buffTime, Action onEnd,
                            Action onCallback);
+
+    static void RenewEffect(const Lease<Node>& effect, float seconds);
 
     template <class Strike>
     void StrikeInRange(const ApplySkill& apply, float atkRate, Ref<GameUnit> pTarget, int iLevel, Strike strike);
@@ -453,11 +457,13 @@ private:
     void AddBuff(TBL::Data::CBuff cbuff, int skill, int skillLv, GameUnit* sender, Lease<Node> effGo);
     void UndoBuff(const Buff& entry);
     void SetMaxHP(const BigInteger& value, bool keepLoss);
+    void ScaleView(float scale);
 
     void Float(const Floating& floating);
 
     void KnockBack(const GameUnit& sender, const ApplySkill& apply);
     Routine KnockBackMotion(float dest);
+    void EndKnockBack();
     void StartDash();
     void StrikeAtDashEnd();
     Routine RUN(TBL::Data::CSkillMove row);
@@ -467,15 +473,18 @@ private:
     bool IsDashRunning() const;
     template <class Touches>
     bool StrikeTouched(HitSet& attacked, float atkRate, bool isEndAtk, bool onlyFirst, Touches touches);
+    void EndAttackWithoutDash();
     void StopMotions();
 
     bool inBattle = false;  // between Init and Free
     Enum::UNIT_STATE loggedState{};
     mutable Vec3 _position;
+    Lease<Node> parkedViewer;  // until another unit takes it
     double lastFindTime = -1;
     float minTargetLimitArea = 0, maxTargetLimitArea = 0;  // 0 until first needed
 
     Routine knockBack, dashing, runningAway;
+    float groundY = 0;  // from which the running knock-back took off
     bool isSkillMoveReverse = false;
     Lease<CActive> moveSkill;
     float moveStartTime = 0;  // where the dash begins within the skill's animation

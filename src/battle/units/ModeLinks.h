@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/numbers/BigInteger.h"
+#include "engine/system/Replaceable.h"
 
 // What units ask of modes and screens that stand on higher floors. A mode derives from the one that is its own.
 namespace App::Unit {
@@ -45,6 +46,14 @@ class KingdomField {
 public:
     virtual ~KingdomField() = default;
     virtual bool IsBossPC() const = 0;
+};
+
+// The level of game speed that the player has bought: 1 to 3.
+class SpeedLevel : public Replaceable<SpeedLevel> {
+public:
+    static std::shared_ptr<SpeedLevel> MakeDefault() { return std::make_shared<SpeedLevel>(); }
+
+    virtual int GetSpeed() { return 1; }
 };
 
 }  // namespace App::Unit

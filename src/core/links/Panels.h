@@ -7,6 +7,8 @@
 #include "engine/base/Ref.h"
 #include "engine/system/Replaceable.h"
 
+class Node;
+
 namespace Core {
 
 // The panel manager as the floors below it see it. Until it is in place (Panels::Use), nothing opens.
@@ -32,6 +34,10 @@ public:
     Interface* LoadAs(Id id) {
         return dynamic_cast<Interface*>(LoadScreen(id));
     }
+
+    // For speech bubbles: the root of the interface, and how many screens are open above the main one.
+    virtual Ref<Node> RootNode() const { return {}; }
+    virtual int OpenSubPanels() const { return 0; }
 
     virtual void SetEnabledUICamera(bool) {}
     virtual void ShowTitleProcessLabel(const std::string& /*text*/) {}  // only while the title is shown

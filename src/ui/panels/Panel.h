@@ -72,6 +72,8 @@ public:
     // Root, cameras and what covers the game: Covers.cpp.
 
     const Ref<Node>& UIRoot();
+    Ref<Node> RootNode() const override { return mUIRoot; }
+    int OpenSubPanels() const override { return GetSubBaseCount(); }
     Ref<Camera> UICamera();
     Ref<Node> MainCamera();
     ::CoroutineManager& CoroutineManager();

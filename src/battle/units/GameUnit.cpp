@@ -1,0 +1,316 @@
+#include "battle/units/GameUnit.h"
+
+#include "battle/managers/Random.h"
+#include "battle/managers/Resource.h"
+#include "battle/managers/Scene.h"
+#include "battle/mode/GameMode.h"
+#include "battle/show/FloatingValueList.h"
+#include "battle/show/HpBar.h"
+#include "battle/show/ObjectOption.h"
+#include "battle/show/ZYXAttachment.h"
+#include "engine/audio/Audio.h"
+#include "engine/base/Text.h"
+#include "engine/motion/figure/Figure.h"
+#include "engine/motion/figure/FigureShadow.h"
+#include "engine/motion/tween/Tweens.h"
+
+namespace App::Unit {
+
+using Enum::GAME_MODE;
+using Enum::UNIT_ANI;
+using Enum::UNIT_GROUP;
+using Enum::UNIT_STATE;
+
+namespace {
+
+constexpr const char* HP_BAR = "HpBar";
+constexpr int TALL_CHARACTER = 1013;
+constexpr Vec3 BAR_OF_CHARACTER{0, 3, 0}, BAR_OF_TALL_CHARACTER{0, 4.5f, 0}, PVP_BAR_SCALE{1.5f, 2.5f, 1};
+constexpr float SHADOW_ALPHA = 35 / 255.0f, CAVE_SHADOW_ALPHA = 135 / 255.0f;
+
+Ref<Node> FirstChild(const Ref<Node>& node) {
+    return node && node->ChildCount() > 0 ? node->ChildAt(0) : nullptr;
+}
+
+}  // namespace
+
+GameUnit::GameUnit() : txtList(std::make_shared<FloatingValueList>()) {
+    eGENERIC = Enum::UNIT_GENERIC::GAME_UNIT;
+    buffs.onRemoved = debuffs.onRemoved = [this](const Buff& entry) { UndoBuff(entry); };
+}
+
+GameUnit::~GameUnit() = default;
+
+void GameUnit::Init(Ref<App::Data::Unit> data, Ref<Game::GameMode> mode) {
+    ForgetFormerLife();
+    manager = mode;
+    unit = std::move(data);
+    nowHp = MaxHP();
+
+    InitSceneObject();
+    InitAnimation();
+    critRandom = Global::Manager::Random().GetCritical(unit->Idx());
+    inBattle = true;
+    _state = UNIT_STATE::IDLE;
+    SetAni(UNIT_ANI::IDLE);
+    SetTimeScale(mode->TimeScale());
+
+    if (hpBar && Mode() == GAME_MODE::CAVE && unit->Group == UNIT_GROUP::PLAYER) hpBar->ApplyPoisonIcon();
+}
+
+void GameUnit::Init(Ref<App::Data::Unit> data, Ref<Game::GameMode> mode, float hpPercent) {
+    Init(std::move(data), std::move(mode));
+    nowHp *= hpPercent;
+}
+
+void GameUnit::ForgetFormerLife() {
+    if (inBattle) GameUnit::Free();
+    timers.CancelAllTimer(true);
+    pDance = pJump = {};
+    pFlashRoutine.reset();
+
+    isTerminated = isClearStage = deadBySkill = ignoreCamFocus = IsCamFocus = LastLookAt = false;
+    bRageMode = bMineMode = isDashing = isSummonEnded = false;
+    deadTTL = stunTime = rageTime = summonTotalTime = summonAccumTime = remainSkillMoveTimer = 0;
+    minTargetLimitArea = maxTargetLimitArea = 0;
+    maxHp = gainGold = 0;
+    costumeIdx = targetFailCnt = lastSkillIdx = minePrimaryKey = waveNum = 0;
+    target = moveTarget = nullptr;
+    pSkill = moveSkill = nullptr;
+    iSkill = {};
+    skillMoveState = Enum::SKILL_MOVE::READY;
+    aniNow = UNIT_ANI::NONE;
+    loggedState = UNIT_STATE::NONE;
+    lastFindTime = -1;
+    buffQueueTime = 1;
+    originalPosition = {};
+}
+
+void GameUnit::InitSceneObject() {
+    const std::string key = std::to_string(unit->Desc->ID);
+    const std::string prefab = unit->Ani.Prefab();
+    const Ref<Node>& parking = Global::Manager::Scene().GoPool;
+
+    goViewer = parking ? parking->FindChild(key) : nullptr;
+    if (!goViewer) goViewer = Node::Create(key);
+    goViewer->EndLife();
+    goViewer->SetParent(nullptr);
+    goViewer->SetLocalScale(Vec3::One());
+    goViewer->SetActive(true);
+
+    goUnit = goViewer->FindChild(std::string_view(prefab).substr(prefab.rfind('/') + 1));
+    if (!goUnit) {
+        goUnit = Global::Manager::Resource().LoadResource(prefab, true);
+        goUnit->SetParent(goViewer);
+    }
+    goUnit->ResetLocal();
+    goUnit->SetLocalScale({unit->Ani.Scale(), unit->Ani.Scale(), 1});
+
+    // A bare figure says nothing of how it turns: it is mirrored.
+    lookAtOpt = goUnit->Get<ObjectOption>();
+    if (!lookAtOpt) {
+        lookAtOpt = goUnit->Add<ObjectOption>();
+        lookAtOpt->ScaleX = true;
+    }
+
+    tpRoot = FirstChild(FirstChild(goUnit));
+    tpHead = tpRoot ? tpRoot->FindChild("eff_head") : nullptr;
+    goShadow = tpRoot ? tpRoot->FindChild("shadow") : nullptr;
+    if (const Ref<FigureShadow> shadow = goShadow ? goShadow->Get<FigureShadow>() : nullptr)
+        shadow->tint.a = Mode() == GAME_MODE::CAVE ? CAVE_SHADOW_ALPHA : SHADOW_ALPHA;
+
+    InitHpBar();
+    aniMgr = goUnit->Get<Figure>();
+    ClearFill();
+    if (Mode() == GAME_MODE::PVP && unit->Group == UNIT_GROUP::ENEMY) SetPvPFlash();
+}
+
+void GameUnit::InitHpBar() {
+    goHp = goViewer->FindChild(HP_BAR);
+    if (goHp) {
+        InitHPBarPos();
+    } else if (tpHead && !(goHp = tpRoot->FindChild(HP_BAR))) {
+        goHp = Global::Manager::Resource().LoadResource("UI/Character/HpBar", true);
+        goHp->SetName(HP_BAR);
+        InitHPBarPos();
+    }
+
+    hpBar = goHp ? goHp->Get<::HpBar>() : nullptr;
+    if (!hpBar) return;
+    goHp->SetLocalScale(Mode() == GAME_MODE::PVP ? PVP_BAR_SCALE : Vec3::One());
+    hpBar->Init(this, Mode());
+}
+
+void GameUnit::InitHPBarPos() {
+    if (!goHp) return;
+    Vec3 offset = unit->GENERIC == Enum::UNIT_GENERIC::PC_UNIT || !tpHead ? BAR_OF_CHARACTER : tpHead->LocalPosition();
+    if (unit->Idx() == TALL_CHARACTER) offset = BAR_OF_TALL_CHARACTER;
+    goHp->SetParent(goViewer);
+    goHp->SetLocalRotation({});
+    goHp->SetLocalPosition(offset * unit->Ani.Scale());
+}
+
+void GameUnit::InitAnimation() {
+    if (!aniMgr || !aniMgr->Data()) throw GameError(Text::Format("idx:{0}. empty_skeleton_animation", unit->Desc->ID));
+    moveStartTime = 0;
+    aniMgr->onEvent.Add(On(this, &GameUnit::OnAniEvent));
+    aniMgr->onComplete.Add(On(this, &GameUnit::OnAniComplete));
+    ignoreKeyEvent = false;
+}
+
+void GameUnit::ResetForStage(Ref<Game::GameMode> mode) {
+    manager = mode;
+    target = moveTarget = nullptr;
+    StopMotions();
+    timers.CancelAllTimer(false);
+    pDance = pJump = {};
+    pFlashRoutine.reset();
+    remainSkillMoveTimer = stunTime = 0;
+    targetFailCnt = 0;
+    ignoreKeyEvent = isClearStage = deadBySkill = false;
+
+    maxHp = 0;
+    nowHp = MaxHP();
+    _state = UNIT_STATE::IDLE;
+    SetAni(UNIT_ANI::IDLE);
+
+    if (goHp && goViewer) {
+        InitHPBarPos();
+        InitHpBar();
+    }
+    ClearFill();
+    ResetDialogue();
+}
+
+void GameUnit::Free() {
+    inBattle = false;
+    const auto step = [](auto work) { Guard("GameUnit.Free", work); };
+    step([&] {
+        if (std::exchange(costumeIdx, 0) != 0 && aniMgr) aniMgr->SetSkin(unit->Desc->Skin);
+    });
+    step([&] { StopMotions(); });
+    step([&] { RemoveBuff(); });
+    step([&] { RemoveEffect(); });
+    targetFailCnt = 0;
+    step([&] { timers.CancelAllTimer(false); });
+    step([&] { ClearFill(); });
+    step([&] { ResetDialogue(); });
+    step([&] { FreeCostumeFx(); });
+    step([&] { FreeSceneObject(); });
+    EndLife();
+}
+
+void GameUnit::FreeAnimation() {
+    if (const Ref<Figure> figure = std::exchange(aniMgr, nullptr)) {
+        figure->onEvent.RemoveOwnedBy(this);
+        figure->onComplete.RemoveOwnedBy(this);
+    }
+}
+
+// The view waits below the pool root for the next unit of this id, and is that unit's alone from then on.
+void GameUnit::FreeSceneObject() {
+    Position();
+    FreeAnimation();
+    const Ref<Node>& parking = Global::Manager::Scene().GoPool;
+    const bool parked = Guard("GameUnit.FreeSceneObject", [&] {
+        txtList->ClearAll();
+        Release(poisonImage);
+        if (!goViewer) return;
+        Tweens::KillAll(goViewer);
+        if (goHp) goHp->SetParent(goViewer, Node::KEEP_WORLD);
+        goViewer->SetActive(false);
+        goViewer->SetParent(parking);
+        parkedViewer = goViewer;
+    });
+    if (!parked || !parking) DestorySceneObject();
+    goViewer = goUnit = goHp = goShadow = tpRoot = tpHead = nullptr;
+    hpBar = nullptr;
+    lookAtOpt = nullptr;
+}
+
+void GameUnit::DestorySceneObject() {
+    if (goViewer)
+        goViewer->Destroy();
+    else if (parkedViewer)
+        parkedViewer->Destroy();
+}
+
+void GameUnit::CleanUp() {
+    RemoveBuff();
+    RemoveEffect();
+    FreeCostumeFx();
+}
+
+void GameUnit::OnGameEnd() {
+    // An effect that ends may call back and show another.
+    for (const Lease<Node>& effect : std::vector(effects))
+        if (effect && effect->IsActive())
+            Guard("GameUnit.OnGameEnd", [&] { effect->Get<ZYXAttachment>()->OnDestroyObject(); });
+    RemoveBuff();
+    RemoveEffect();
+}
+
+void GameUnit::OnTimeScale() {
+    if (aniMgr) aniMgr->timeScale = _timeScale;
+    ToggleCostumeFx();
+}
+
+void GameUnit::Spawn(Vec3 pos) {
+    goViewer->SetWorldPosition(pos);
+}
+
+GAME_MODE GameUnit::Mode() const {
+    const Game::GameMode* mode = manager.Get();
+    return mode ? mode->Mode() : GAME_MODE::NONE;
+}
+
+Vec3 GameUnit::Position() const {
+    if (goViewer) _position = goViewer->WorldPosition();
+    return _position;
+}
+
+int GameUnit::CompareTo(const GameUnit& other) const {
+    const float x = Position().x, otherX = other.Position().x;
+    return (x > otherX) - (x < otherX);
+}
+
+const BigInteger& GameUnit::MaxHP() {
+    if (maxHp.IsZero()) maxHp = manager->MaxHP(*unit, &buffs);
+    return maxHp;
+}
+
+float GameUnit::PercentHP() {
+    return MaxHP().IsZero() ? 0 : (nowHp / maxHp).ToFloat();
+}
+
+void GameUnit::ApplyGameStats() {
+    SetMaxHP(manager->MaxHP(*unit, &buffs), true);
+}
+
+// With keepLoss the HP follow the maximum. Nobody dies of it, and nobody rises.
+void GameUnit::SetMaxHP(const BigInteger& value, bool keepLoss) {
+    if (!IsDead()) {
+        if (keepLoss) nowHp += value - maxHp;
+        nowHp = nowHp.min(value).max(BigInteger::One);
+    }
+    maxHp = value;
+    if (goHp && goHp->IsActive()) MoveHpBar();
+}
+
+void GameUnit::MoveHpBar() {
+    if (hpBar) hpBar->MoveBar(PercentHP());
+}
+
+void GameUnit::PlaySound(int idx, float volume) {
+    Audio::PlayOnce(Global::Manager::Resource().LoadAudioClip(idx), volume);
+}
+
+void GameUnit::PlaySound(const std::string& path, float volume) {
+    if (!path.empty()) Audio::PlayOnce(Global::Manager::Resource().LoadAudioClip(path), volume);
+}
+
+void GameUnit::Release(Lease<Node>& pooled) {
+    if (const Ref<Node> node = std::exchange(pooled, nullptr)) Global::Manager::Resource().ReleaseOrDestroy(node);
+}
+
+}  // namespace App::Unit

@@ -1,0 +1,382 @@
+#include "battle/mode/GameMode.h"
+#include "battle/tools/BattleLog.h"
+#include "battle/units/GameUnit.h"
+#include "battle/units/ModeLinks.h"
+#include "battle/units/UnitSnapshot.h"
+#include "core/links/Panels.h"
+#include "core/pools/GlobalPool.h"
+#include "engine/base/Dice.h"
+#include "engine/base/Numbers.h"
+#include "model/units/PC.h"
+#include "model/user/User.h"
+#include "tables/Tables.h"
+#include "tables/rows/CSkillMove.h"
+
+namespace App::Unit {
+
+using Enum::DamageType;
+using Enum::GAME_MODE;
+using Enum::SKILL_RANGE;
+using Enum::STATS;
+using Enum::UNIT_GROUP;
+using Enum::UNIT_STATE;
+
+// One blow on one unit.
+struct GameUnit::Hit {
+    GameUnit& sender;
+    const ApplySkill& apply;
+    float atkRate;
+    bool bApplyEffect;
+};
+
+namespace {
+
+constexpr float LEAST_CHANCE = 0.05f, LEAST_CRITICAL = 1.05f;
+constexpr float STONE_DAMAGE = 0.0001f;
+constexpr float DEAD_SECONDS = 3;
+constexpr int STONE_BREAK_EFFECT = 500006;
+constexpr int BONUS_ADDED = 1, BONUS_MULTIPLIES = 2;
+constexpr std::string_view CLINGING_EFFECT = "eff_PC13_skill02_t";
+
+// The columns of a SkillMove row for its passing hits, or for its closing strike.
+struct DashBlow {
+    DashBlow(TBL::Data::CSkillMove row, bool isEnd)
+        : atkRatio(isEnd ? row.EndAtkRatio() : row.HitAtkRatio()),
+          effect(isEnd ? row.EndTargetEffect() : row.HitTargetEffect()),
+          buffs(isEnd ? row.EndBuffID() : row.HitBuffID()),
+          bonusStat(static_cast<STATS>(isEnd ? row.EndBonusStat() : row.HitBonusStat())),
+          bonusRatio(isEnd ? row.EndBonusStatRatio() : row.HitBonusStatRatio()),
+          bonusCalcType(isEnd ? row.EndBonusStatCalcType() : row.HitBonusStatCalcType()) {}
+
+    float atkRatio;
+    int effect, buffs;
+    STATS bonusStat;
+    float bonusRatio;
+    int bonusCalcType;
+};
+
+bool IsPhysical(DamageType type) {
+    return type == DamageType::PHYSICAL || type == DamageType::PHYSICAL_DISTANCE;
+}
+
+bool IsMagical(DamageType type) {
+    return type == DamageType::MAGICAL || type == DamageType::MAGICAL_DISTANCE;
+}
+
+bool Protects(int immune, DamageType against) {
+    constexpr int EVERYTHING = 9;
+    if (immune == EVERYTHING || immune == static_cast<int>(against)) return true;
+    switch (static_cast<DamageType>(immune)) {
+        case DamageType::PHYSICAL: return IsPhysical(against);
+        case DamageType::MAGICAL: return IsMagical(against);
+        case DamageType::DISTANCE:
+            return against == DamageType::PHYSICAL_DISTANCE || against == DamageType::MAGICAL_DISTANCE;
+        default: return false;
+    }
+}
+
+bool IsDash(const ApplySkill& apply) {
+    return apply.Parent && apply.Parent->Desc.Type() == static_cast<int>(Enum::SKILL_TYPE::RUN_ATTACK);
+}
+
+float Element(const std::vector<float>& list, size_t place) {
+    return place < list.size() ? list[place] : 0;
+}
+
+int Mana(Game::GameMode& mode, STATS stat) {
+    const App::Data::User& user = Global::Data::User();
+    const Ref<App::Data::PC> mage = user.IsLoaded() ? user.FindPC(Global::Pool::GetConstantIndex()) : nullptr;
+    if (!mage) return 0;
+    const int mana = stat == STATS::FAKE_MANA ? mode.FakeMana(*mage, true, false) : mode.FatalMana(*mage, true, false);
+    return std::max(mana, Table::ConstInt("Stat_Mana_Default"));
+}
+
+BigInteger CurrentStat(Game::GameMode& mode, const App::Data::Unit& data, const BuffList* buffs, STATS stat) {
+    const bool isBuffed = buffs && !buffs->IsEmpty();
+    const auto buffed = [&](const BigInteger& value) { return isBuffed ? buffs->ApplyBuff(value, stat) : value; };
+    const auto own = [&] { return data.GameStats().Get(stat); };
+    const UnitDesc& desc = *data.Desc;
+
+    switch (stat) {
+        case STATS::HP: return isBuffed ? mode.MaxHP(data, buffs) : mode.MaxHP(data, data.Level(), data.Grade());
+        case STATS::ATK: return isBuffed ? mode.ATK(data, buffs) : mode.ATK(data, data.Level(), data.Grade());
+        case STATS::DEF: return isBuffed ? mode.DEF(data, buffs) : mode.DEF(data, data.Level(), data.Grade());
+        case STATS::MDEF: return isBuffed ? mode.MDEF(data, buffs) : mode.MDEF(data, data.Level(), data.Grade());
+        case STATS::CRIT: return buffed(desc.CRIT + own());
+        case STATS::CPOW: return buffed(desc.CPOW + own());
+        case STATS::HIT: return buffed(desc.HIT + own());
+        case STATS::DOD: return buffed(desc.DOD + own());
+        case STATS::ATTDELAY: return buffed(desc.ATTDELAY / (own() + 1));
+        case STATS::MOVSPD: return buffed(desc.MOVSPD * (own() + 1)).ToFloat();
+        case STATS::LEVEL_UP:
+            return buffed(ToInt(own()) + ToInt(Global::Data::User().ShopBuff().Get(Enum::SHOP_BUFF::CHAR_LVL_UP)));
+        case STATS::SOULGAIN_RATE: return Table::Const("Soul_GetRate_Default") + own();
+        case STATS::SOULGAIN_UP: return Table::Const("Soul_GetSoul_Default") + std::trunc(own());
+        case STATS::FAKE_MANA:
+        case STATS::FATAL_MANA: return Mana(mode, stat);
+        default: return 0;
+    }
+}
+
+}  // namespace
+
+BigInteger GameUnit::GetBonusStat(const Ref<App::Data::Unit>& data, const BuffList* buffList, float ratio, STATS stat) {
+    return CurrentStat(*manager, *data, buffList, stat) * ratio;
+}
+
+template <class Strike>
+void GameUnit::StrikeInRange(const ApplySkill& apply, float atkRate, Ref<GameUnit> pTarget, int iLevel, Strike strike) {
+    if (!pTarget) pTarget = target;
+    if (!pTarget) return;
+
+    const int level = iLevel != 0 ? iLevel : apply.Parent ? apply.Parent->Level() : 1;
+    const float rate = (static_cast<float>(level - 1) * apply.Value_Level + 1) * atkRate;
+    if (apply.RangeType == SKILL_RANGE::SINGLE) return strike(*pTarget, rate, true);
+
+    // The range counts from the target, away from the attacker.
+    const float x = pTarget->Position().x, near = Element(apply.RangeValue, 0), far = Element(apply.RangeValue, 1);
+    const bool fromLeft = Position().x < x;
+    const float low = fromLeft ? x + near : x - far, high = fromLeft ? x + far : x - near;
+
+    const bool isSplash = apply.RangeType == SKILL_RANGE::RANGE_AT_ONCE;
+    if (isSplash)
+        strike(*pTarget, rate, true);
+    else if (apply.RangeType != SKILL_RANGE::RANGE_BY_DIST)
+        return;
+
+    for (const Ref<GameUnit>& foe : UnitSnapshot(manager->UnitsOf(AttackGroup()))) {
+        if (foe->nowHp <= 0 || foe->Position().x < low || foe->Position().x > high) continue;
+        if (!isSplash)
+            strike(*foe, rate, true);
+        else if (foe != pTarget)
+            strike(*foe, rate * Element(apply.Parameter, 0), false);
+    }
+}
+
+void GameUnit::ApplySkillDamage(const ApplySkill& apply, float atkRate, Ref<GameUnit> pTarget, int iLevel) {
+    StrikeInRange(apply, atkRate, std::move(pTarget), iLevel,
+                  [&](GameUnit& foe, float rate, bool withEffect) { foe.OnDamaged(*this, apply, rate, withEffect); });
+}
+
+void GameUnit::ApplySkillDamageBySkillMove(const ApplySkill& apply, float atkRate, Ref<GameUnit> pTarget, int iLevel,
+                                           bool isEndAtk) {
+    if (!IsDash(apply)) return ApplySkillDamage(apply, atkRate, std::move(pTarget), iLevel);
+    StrikeInRange(apply, atkRate, std::move(pTarget), iLevel, [&](GameUnit& foe, float rate, bool withEffect) {
+        foe.OnDamagedBySkillMove(*this, apply, rate, withEffect, isEndAtk);
+    });
+}
+
+void GameUnit::OnDamaged(GameUnit& sender, const ApplySkill& apply, float atkRate, bool bApplyEffect) {
+    const Hit hit{sender, apply, atkRate, bApplyEffect};
+    if (!Lands(hit)) return;
+
+    BigInteger damage = BaseDamage(hit);
+    if (sender.unit->Group == UNIT_GROUP::PLAYER && apply.Parent) {
+        const TBL::Data::CActive skill = apply.Parent->Desc;
+        const auto bonus = [&] {
+            return GetBonusStat(sender.unit, &sender.buffs, skill.ValueBonusStatRatio(),
+                                static_cast<STATS>(skill.ValueBonusStat()));
+        };
+        if (skill.ValueBonusStatCalcType() == BONUS_ADDED) {
+            damage += bonus();
+        } else if (skill.ValueBonusStatCalcType() == BONUS_MULTIPLIES) {
+            // Not by way of a float, which the stats of a long game outgrow.
+            if (const BigInteger factor = bonus(); factor.ToDouble() > 0) damage *= factor;
+        }
+    }
+    Resolve(hit, damage);
+}
+
+void GameUnit::OnDamagedBySkillMove(GameUnit& sender, const ApplySkill& apply, float atkRate, bool bApplyEffect,
+                                    bool isEndAtk) {
+    const Hit hit{sender, apply, atkRate, bApplyEffect};
+    if (!Lands(hit)) return;
+
+    BigInteger damage = BaseDamage(hit);
+    const auto row =
+        IsDash(apply) ? Table::Reader().SkillMove.Find(ToInt(apply.Parent->Desc.KeyEvent(0))) : TBL::Data::CSkillMove();
+    if (row) {
+        const DashBlow blow(row, isEndAtk);
+        if (blow.atkRatio == 0 && blow.bonusRatio == 0) return;
+
+        ApplyEffect(blow.effect);
+        if (const auto* rows = Table::GenData().Buff.Find(blow.buffs))
+            for (const TBL::Data::CBuff buff : *rows) ApplySkillBuff(buff, *this);
+
+        const BigInteger bonus = GetBonusStat(sender.unit, &sender.buffs, blow.bonusRatio, blow.bonusStat);
+        if (blow.bonusCalcType == BONUS_ADDED)
+            damage += bonus;
+        else if (!bonus.IsZero())
+            damage *= bonus;
+    }
+    Resolve(hit, damage);
+}
+
+// Shows the miss when it does not.
+bool GameUnit::Lands(const Hit& hit) {
+    if (IsDead()) return false;
+    if (!bRageMode) {
+        manager->ResetGameTTL();
+        const float chance = manager->HIT(*hit.sender.unit, &hit.sender.buffs) - manager->DOD(*unit, &buffs);
+        if (Dice::Game().Unit() <= std::max(chance, LEAST_CHANCE)) return true;
+    }
+
+    BattleLog::Write("miss", hit.sender, *this);
+    DisplayDamage(hit.apply, 0, false, false, 0);
+    if (hit.bApplyEffect && !bRageMode) AniDamageEffect(hit.apply, hit.sender);
+    ApplySkillDispel(hit.sender, hit.apply, true);
+    return false;
+}
+
+BigInteger GameUnit::BaseDamage(const Hit& hit) const {
+    if (hit.sender.unit->Group == UNIT_GROUP::PLAYER && IsMineBonusMode()) return STONE_DAMAGE;
+    return manager->ATK(*hit.sender.unit, &hit.sender.buffs) * hit.atkRate;
+}
+
+std::optional<int> GameUnit::ImmuneType(int property) const {
+    const auto against = static_cast<DamageType>(property);
+    for (const int immune : manager->IMMUNES(&buffs))
+        if (Protects(immune, against)) return property;
+    const int own = ToInt(unit->Desc->Immune);
+    return Protects(own, against) ? std::optional(own) : std::nullopt;
+}
+
+// From the damage before defence to the last of the hit's side effects.
+void GameUnit::Resolve(const Hit& hit, BigInteger damage) {
+    GameUnit& sender = hit.sender;
+    const ApplySkill& apply = hit.apply;
+    Game::GameMode& mode = *manager;
+
+    bool isCritical = false;
+    const std::optional<int> immune = ImmuneType(static_cast<int>(apply.Property));
+    if (immune) {
+        damage = 0;
+    } else {
+        const BigInteger defence = IsPhysical(apply.Property)  ? mode.DEF(*unit, &buffs)
+                                   : IsMagical(apply.Property) ? mode.MDEF(*unit, &buffs)
+                                                               : BigInteger::Zero;
+        isCritical =
+            damage - defence <= MaxHP() && static_cast<float>(sender.CritValue()) / 100 <=
+                                               mode.CRIT(*sender.unit, &sender.buffs, mode.EVD_CRIT(*unit, &buffs));
+        if (isCritical)
+            damage *=
+                std::max(mode.CPOW(*sender.unit, 0, &sender.buffs) - mode.CPOW_DEF(*unit, 0, &buffs), LEAST_CRITICAL);
+        damage = (damage - defence).max(BigInteger::One);
+    }
+
+    if (eGENERIC == Enum::UNIT_GENERIC::NPC_UNIT) sender.AddDamageValue(damage);
+    const Lease<Node> effect =
+        OnDamaged(apply, damage, isCritical, sender, hit.bApplyEffect, immune.has_value(), immune.value_or(0));
+    if (effect && effect->Name().find(CLINGING_EFFECT) != std::string::npos)
+        effect->SetParent(goViewer, Node::KEEP_WORLD);
+    if (IsDead()) return;
+
+    const bool pushes =
+        apply.Buff == Enum::SKILL_BUFF::KNOCK_BACK_FAST || apply.Buff == Enum::SKILL_BUFF::KNOCK_BACK_MOTION;
+    if (pushes && _state != UNIT_STATE::DAMAGED && unit->Desc->Type2 != Enum::UNIT_TYPE_SIZE::BOSS) {
+        const bool isBossFight = Mode() == GAME_MODE::CAPSULEKINGDOM || Mode() == GAME_MODE::RAID;
+        if (isBossFight && unit->Group == UNIT_GROUP::ENEMY) return;
+        KnockBack(sender, apply);
+    }
+    ApplySkillBuff(sender, apply);
+    ApplySkillDeBuff(apply, damage);
+    ApplySkillDispel(sender, apply, false);
+}
+
+Lease<Node> GameUnit::OnDamaged(const ApplySkill& apply, const BigInteger& damage, bool bCritical, GameUnit& sender,
+                                bool bApplyEffect, bool isImmune, int immuneType) {
+    if (bRageMode || IsDead()) return nullptr;
+
+    const Lease<Node> effect = bApplyEffect ? AniDamageEffect(apply, sender) : nullptr;
+    if (!pFlashRoutine) pFlashRoutine = Flash{apply.FillAlpha, apply.FillColor};
+
+    const BigInteger loss = damage.max(BigInteger::One);
+    nowHp -= loss;
+    BattleLog::Write("hit", sender, *this, loss, isImmune ? "immune" : bCritical ? "critical" : "plain");
+    DisplayDamage(apply, BigInteger::Zero - loss, bCritical, isImmune, immuneType);
+    DoIfDead(apply.IsSkill, &sender);
+    MoveHpBar();
+    return effect;
+}
+
+void GameUnit::OnDamaged() {
+    if (IsDead()) return;
+    nowHp -= 1;
+    DisplayDamage(-1);
+    DoIfDead(false, nullptr);
+    MoveHpBar();
+}
+
+void GameUnit::OnPoisonMistDamaged(float hpPercent) {
+    if (nowHp <= 0) return;
+    DisplayImage("POISON");
+    nowHp -= (MaxHP() * hpPercent).max(BigInteger::One);
+    DoIfDead(false, nullptr);
+    MoveHpBar();
+}
+
+void GameUnit::OnHeal(float hpPercent) {
+    if (nowHp <= 0) return;
+    nowHp += (MaxHP() * hpPercent).max(BigInteger::One);
+    nowHp = nowHp.min(maxHp);
+    MoveHpBar();
+}
+
+void GameUnit::DoIfDead(bool isDeadBySkill, GameUnit* sender) {
+    if (nowHp > 0 || _state == UNIT_STATE::DEAD) return;
+    Die(isDeadBySkill);
+    timers.CancelAllTimer(false);
+    if (Mode() == GAME_MODE::MINE_DEFENCE && unit->Group == UNIT_GROUP::ENEMY) CountMineKill(sender);
+}
+
+void GameUnit::ForceDie(bool isDeadBySkill) {
+    if (_state == UNIT_STATE::DEAD) return;
+    SetAni(Enum::UNIT_ANI::IDLE);
+    Die(isDeadBySkill);
+    MoveHpBar();
+}
+
+void GameUnit::Die(bool isDeadBySkill) {
+    nowHp = 0;
+    deadTTL = DEAD_SECONDS;
+    stunTime = 0;
+    deadBySkill = isDeadBySkill;
+    _state = UNIT_STATE::DEAD;
+    BattleLog::Write("death", *this);
+    if (IsMineBonusMode()) ApplyEffect(STONE_BREAK_EFFECT);
+}
+
+void GameUnit::CountMineKill(GameUnit* sender) {
+    const Ref<MineField> mine = manager.As<MineField>();
+    if (!mine) return;
+    MineScreen* screen = Core::Panels::Inst().As<MineScreen>(Enum::UI_PANEL::MINE_DEFENCE_MAIN_PANEL);
+    if (--mine->remainMonsterCount < 0) {
+        mine->remainMonsterCount = 0;
+    } else {
+        if (sender) sender->AddKillValue(1);
+        mine->remainGoldCount += gainGold;
+        if (screen) screen->SetText(false);
+    }
+    if (screen) screen->SetRemainMonster(mine->remainMonsterCount);
+}
+
+bool GameUnit::IsMineBonusMode() const {
+    const Ref<MineField> mine = Mode() == GAME_MODE::MINE_DEFENCE ? manager.As<MineField>() : nullptr;
+    return mine && mine->IsBonusMode();
+}
+
+void GameUnit::ApplyDamagedEvent() {
+    if (!CanAct()) return;
+    SetAni(Enum::UNIT_ANI::IDLE);
+    _state = UNIT_STATE::ATTACK_DELAY;
+    AddTimer(manager->ATTDELAY(*unit, &buffs, 0), [this](const Arg&, TimerState) {
+        if (CanAct()) _state = UNIT_STATE::IDLE;
+    });
+}
+
+void GameUnit::ApplyDeadEvent() {
+    deadTTL = 0;
+    isTerminated = true;
+}
+
+}  // namespace App::Unit

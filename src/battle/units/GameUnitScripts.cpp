@@ -1,0 +1,242 @@
+#include "battle/kinds/Helper.h"
+#include "battle/managers/Resource.h"
+#include "battle/mode/GameMode.h"
+#include "battle/show/DialogueText.h"
+#include "battle/tools/BattleLog.h"
+#include "battle/units/GameUnit.h"
+#include "battle/units/ModeLinks.h"
+#include "battle/units/OffList.h"
+#include "core/links/Panels.h"
+#include "engine/motion/figure/Figure.h"
+#include "engine/motion/tween/Tweens.h"
+#include "model/user/User.h"
+#include "tables/Tables.h"
+#include "tables/rows/CEffects.h"
+
+namespace App::Unit {
+
+using Enum::GAME_MODE;
+using Enum::UNIT_ANI;
+using Enum::UNIT_GROUP;
+using Enum::UNIT_STATE;
+
+namespace {
+
+constexpr int LEVEL_UP_EFFECT = 8004, LUCKY_COIN_EFFECT = 8112, RETURN_EFFECT = 8113, DASH_EFFECT = 8114;
+constexpr int RAGE_SOUND = 20018;
+constexpr float LEVEL_UP_SECONDS = 2, FLASH_SECONDS = 0.08f, RUN_AWAY_SECONDS = 5;
+constexpr float HURRY = 1.5f;  // of a scripted run, against the unit's plain speed
+constexpr Color PVP_COLOR{1, 0, 1};
+constexpr float PVP_FILL = 255 * 0.0017f;
+
+}  // namespace
+
+bool GameUnit::BeginRageMode(float pTime) {
+    if (bRageMode || IsDead()) return false;
+
+    rageTime = pTime;
+    if (pTime == 0)
+        rageTime = Table::Const(Mode() == GAME_MODE::MINE_DEFENCE ? "Mine_Rage_Duration" : "RAGEMODE_DURATION") +
+                   static_cast<float>(Global::Data::User().ShopBuff().Get(Enum::SHOP_BUFF::RAGE_TIME_UP));
+    rageEffect = ApplyEffect(Table::ConstInt("RAGEMODE_EFFECT"));
+    if (!rageEffect) return false;
+
+    bRageMode = true;
+    BattleLog::Write("rage", *this, rageTime);
+    EndDash();
+    PlaySound(RAGE_SOUND);
+    StartAfresh();
+    return true;
+}
+
+void GameUnit::BeginMineMode() {
+    if (bMineMode || IsDead()) return;
+    bMineMode = true;
+    StartAfresh();
+}
+
+void GameUnit::StartAfresh() {
+    timers.CancelAllTimer(false);
+    target = nullptr;
+    NextSkill();
+    FindTarget(false);
+    _state = UNIT_STATE::MOVE;
+}
+
+void GameUnit::CheckEndRageMode() {
+    if (!bRageMode) return;
+    const bool isStageMode = Mode() == GAME_MODE::SCENARIO || Mode() == GAME_MODE::PLANET;
+    const Ref<PartyRage> party = isStageMode ? manager.As<PartyRage>() : nullptr;
+    if ((party ? party->RemainRageTime() : rageTime -= ScaledDelta()) <= 0) FreeRageMode();
+}
+
+void GameUnit::FreeRageMode() {
+    if (!std::exchange(bRageMode, false)) return;
+    rageTime = 0;
+    Release(rageEffect);
+}
+
+void GameUnit::OnLevelUp() {
+    if (lvlUpTimeOut) return lvlUpTimeOut->SetTimer(LEVEL_UP_SECONDS);
+    lvlUpEffect = ApplyEffect(LEVEL_UP_EFFECT);
+    lvlUpTimeOut = AddTimer(LEVEL_UP_SECONDS, [this](const Arg&, TimerState) {
+        Release(lvlUpEffect);
+        lvlUpTimeOut = nullptr;
+    });
+}
+
+void GameUnit::ShowDialogue(const std::string& text) {
+    ResetDialogue();
+
+    const Core::Panels& panels = Core::Panels::Inst();
+    const Component* main = panels.As<Component>(Enum::UI_PANEL::MAIN_PANEL);
+    const Ref<Node> bubble = Global::Manager::Resource().LoadUiResource("UI/SpeechBubble", true);
+    dialogue = bubble;
+    bubble->SetParent(main ? main->GetNode() : panels.RootNode());
+    bubble->ResetLocal();
+    bubble->SetActive(panels.OpenSubPanels() < 1);
+
+    const Ref<DialogueText> speech = bubble->Get<DialogueText>();
+    switch (unit->Group) {
+        case UNIT_GROUP::HELPER: speech->ShowMessage(text, tpHead, {1, 0.4f, 1}, unit->Idx()); break;
+        case UNIT_GROUP::ENEMY: speech->ShowMessage(text, tpHead, {1, 0.4f, 1}, 0); break;
+        case UNIT_GROUP::PLAYER: speech->ShowMessage(text, tpHead, {-1, 0, 1}, unit->Idx()); break;
+        default: break;
+    }
+    pDialogue = BeginDialogue();
+    dialogueTime = Table::Const("Dialogue_Sustain");
+}
+
+Routine GameUnit::BeginDialogue() {
+    while (dialogueTime > 0) {
+        co_await Wait::Frame();
+        dialogueTime -= ScaledDelta();
+    }
+    Global::Manager::Resource().Release(std::exchange(dialogue, nullptr), true);
+    co_await Wait::Frame();
+}
+
+void GameUnit::ResetDialogue() {
+    pDialogue = {};
+    if (const Ref<Node> bubble = std::exchange(dialogue, nullptr))
+        if (!Global::Manager::Resource().Release(bubble, true)) bubble->Destroy();
+}
+
+Routine GameUnit::BeginDance() {
+    co_await Wait::Frame();
+}
+
+Routine GameUnit::PCDance() {
+    const float spot = manager->Helper()->Position().x + manager->GetNextDancePos(unit->Desc->AirGround);
+    LookAt({spot, 0, 0});
+    SetAni(UNIT_ANI::RUN);
+
+    while (manager->State() == Enum::STAGE_STATE::DANCE) {
+        if (aniNow == UNIT_ANI::RUN) {
+            const float direction = spot < Position().x ? -1 : 1;
+            Move(direction * unit->Desc->MOVSPD * manager->DeltaTime() * _timeScale * HURRY);
+            if ((Position().x - spot) * direction > 0) SetAni(UNIT_ANI::DANCE);
+        }
+        co_await Wait::Frame();
+    }
+}
+
+// It holds still while the mode carries the party.
+Routine GameUnit::BeginJump() {
+    for (;;) co_await Wait::Frame();
+}
+
+Routine GameUnit::RunAway() {
+    const float speed = unit->Desc->MOVSPD;
+    const Vec3 away = speed > 0 ? LOOK_RIGHT : LOOK_LEFT;
+    LookAt(away);
+    SetAni(UNIT_ANI::RUN);
+
+    for (float time = RUN_AWAY_SECONDS; !isTerminated;) {
+        co_await Wait::Frame();
+        if (!goViewer || !manager) co_return;
+        time -= ScaledDelta();
+        if (time < 0) {
+            goViewer->SetActive(false);
+            co_return;
+        }
+        if (aniNow != UNIT_ANI::RUN) continue;
+        LookAt(away);
+        Move(speed * manager->DeltaTime() * _timeScale * HURRY);
+    }
+}
+
+void GameUnit::StartRunAway() {
+    runningAway.Stop();
+    runningAway = RunOffList(this, RunAway());
+}
+
+void GameUnit::StepFlash() {
+    if (!pFlashRoutine) return;
+    Flash& flash = *pFlashRoutine;
+    if (flash.over) {
+        pFlashRoutine.reset();
+    } else if (flash.steps++ == 0) {
+        if (aniMgr) aniMgr->SetFillColour(flash.color, flash.alpha);
+        flash.remaining = FLASH_SECONDS;
+    } else if (flash.remaining >= 0) {
+        flash.remaining -= ScaledDelta();
+    } else {
+        flash.over = true;
+        if (Mode() == GAME_MODE::PVP && unit->Group == UNIT_GROUP::ENEMY)
+            SetPvPFlash();
+        else
+            ClearFill();
+    }
+}
+
+void GameUnit::SetPvPFlash() {
+    if (aniMgr) aniMgr->SetFillColour(PVP_COLOR, PVP_FILL);
+}
+
+void GameUnit::ClearFill() {
+    if (aniMgr) aniMgr->fillColour.a = 0;
+}
+
+void GameUnit::InitSummonTimer(float total) {
+    summonTotalTime = summonAccumTime = total;
+    isSummonEnded = total <= 0;
+}
+
+void GameUnit::CheckEndSummonTimer() {
+    if (!isSummon || isSummonEnded || summonTotalTime <= 0) return;
+    summonAccumTime -= ScaledDelta();
+    if (summonAccumTime > 0) return;
+    summonTotalTime = 0;
+    isSummonEnded = true;
+}
+
+void GameUnit::ResetSummontimer() {
+    if (!isSummon) return;
+    isSummonEnded = false;
+    summonTotalTime = summonAccumTime = 0;
+}
+
+void GameUnit::PlayLuckyCoinFx() {
+    ApplyEffect(LUCKY_COIN_EFFECT);
+}
+
+void GameUnit::PlayDashFx() {
+    isDashing = true;
+    if (!dashEffect) dashEffect = ApplyEffect(DASH_EFFECT);
+}
+
+void GameUnit::StopDashFx() {
+    isDashing = false;
+    Release(dashEffect);
+}
+
+void GameUnit::PlayReturnFx(Action callback) {
+    SetAni(UNIT_ANI::CORVAYNE_JUMP);
+    StopMotions();
+    Tweens::KillAll(goViewer);
+    Tweens::MoveY(goViewer, 8, 1.2f).With(Ease::OUT_CUBIC);
+    ApplyEffect(Table::Reader().Effects.Find(RETURN_EFFECT), {}, std::move(callback));
+}
+
+}  // namespace App::Unit

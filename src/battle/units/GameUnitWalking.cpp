@@ -1,0 +1,127 @@
+#include "battle/managers/Battle.h"
+#include "battle/show/ObjectOption.h"
+#include "battle/units/GameUnit.h"
+#include "battle/units/ModeLinks.h"
+#include "battle/units/UnitSnapshot.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Time.h"
+
+namespace App::Unit {
+
+using Enum::GAME_MODE;
+using Enum::UNIT_ANI;
+using Enum::UNIT_GROUP;
+using Enum::UNIT_STATE;
+
+namespace {
+constexpr float PVP_EDGE = -13.85f;
+constexpr float TUMBLE_REACH = 2;
+constexpr int SUMMON_DRAWN_FACING_RIGHT = 10021;
+}  // namespace
+
+void GameUnit::MoveToTarget() {
+    if (IsDead()) return;
+    const bool walked = Guard("GameUnit.MoveToTarget", [&] {
+        const float step = manager->MOVSPD(*unit, &buffs, 0) * manager->DeltaTime() * _timeScale;
+        if ((isClearStage || manager->IsEnd()) && unit->Group != UNIT_GROUP::ENEMY) {
+            WalkToGoal(step);
+        } else if (_state == UNIT_STATE::RUN_AWAY) {
+            if (Mode() != GAME_MODE::PVP || Position().x > PVP_EDGE) Move(-step);
+            if (Position().x < manager->GoalX()) manager->RunAway();
+        } else {
+            WalkToTarget(step);
+        }
+    });
+    if (walked || IsDead()) return;
+    _state = UNIT_STATE::IDLE;
+    target = moveTarget = nullptr;
+}
+
+void GameUnit::WalkToGoal(float step) {
+    if (Position().x < manager->GoalX()) LookAt(manager->Goal());
+    SetAni(UNIT_ANI::RUN);
+    Move(step);
+    if (Position().x < manager->GoalX() || pDialogue) return;
+
+    if (!isSummon) {
+        manager->StageEnd(true);
+    } else if (isSummonEnded) {
+        ResetSummontimer();
+        isTerminated = true;
+    }
+}
+
+void GameUnit::WalkToTarget(float step) {
+    const Ref<GameUnit> aim = target ? target : moveTarget;
+    if (!aim || aim->IsDead()) {
+        _state = UNIT_STATE::IDLE;
+        return;
+    }
+
+    // Once a second it looks whether somebody else is the better target.
+    if (ToInt64(lastFindTime) != ToInt64(Time::Real())) {
+        FindTarget(true);
+        lastFindTime = Time::Real();
+    }
+
+    if (CheckUseSkill(bRageMode ? aim : nullptr)) {
+        if (bRageMode && !target) target = moveTarget;
+        _state = UNIT_STATE::ATTACK_BEGIN;
+        return;
+    }
+    LookAt(aim->Position());
+    Move(Position().x < aim->Position().x ? step : -step);
+}
+
+void GameUnit::Move(float step) {
+    if (goViewer) goViewer->Translate({step, 0, 0});
+}
+
+void GameUnit::MoveToOriginalPos() {
+    EndDash();
+    const float x = Position().x;
+    if (isDashing)
+        for (const Ref<GameUnit>& foe : UnitSnapshot(manager->UnitsOf(UNIT_GROUP::ENEMY)))
+            if (foe->Position().x - x < TUMBLE_REACH) foe->StartTumble();
+
+    SetAni(UNIT_ANI::RUN);
+    const Ref<CaveField> cave = manager.As<CaveField>();
+    if (!cave || std::abs(x - originalPosition.x) <= APPROX_DIST) return;
+    const float step = cave->MOVETOPOSSPD() * manager->DeltaTime();
+    Move(x < originalPosition.x ? step : -step);
+}
+
+// Characters are drawn facing right, most monsters facing left.
+bool GameUnit::IsMirrored(bool left) const {
+    if (unit->Group == UNIT_GROUP::PLAYER && isSummon)
+        return unit->Desc->ID == SUMMON_DRAWN_FACING_RIGHT ? left : !left;
+    if (unit->Group != UNIT_GROUP::ENEMY) return left;
+
+    const Ref<Game::GameMode>& now = Global::Manager::Battle().Now();
+    const bool isMonster = unit->GENERIC == Enum::UNIT_GENERIC::NPC_UNIT;
+    switch (now->Mode()) {
+        case GAME_MODE::SCENARIO:
+        case GAME_MODE::PLANET: return !left;
+        case GAME_MODE::RAID:
+        case GAME_MODE::MINE_DEFENCE: return isMonster ? !left : left;
+        case GAME_MODE::CAPSULEKINGDOM: {
+            const Ref<KingdomField> kingdom = now.As<KingdomField>();
+            return isMonster && !(kingdom && kingdom->IsBossPC()) ? !left : left;
+        }
+        default: return left;
+    }
+}
+
+void GameUnit::LookAt(Vec3 point) {
+    if (!goUnit || !lookAtOpt || !unit->Desc) return;
+    const bool reverse = IsMirrored(Position().x > point.x);
+    if (lookAtOpt->RotationY) goUnit->SetLocalRotation({0, reverse ? 180.0f : 0, 0});
+    if (lookAtOpt->ScaleX) {
+        const float scale = unit->Ani.Scale();
+        goUnit->SetLocalScale({reverse ? -scale : scale, scale, 1});
+    }
+    lookAtOpt->SetReverse(reverse);
+    LastLookAt = reverse;
+}
+
+}  // namespace App::Unit
