@@ -1,0 +1,191 @@
+#include "battle/kinds/Corvane.h"
+
+#include "battle/kinds/KindLinks.h"
+#include "battle/kinds/Mimic.h"
+#include "battle/managers/Battle.h"
+#include "battle/tools/BattleLog.h"
+#include "core/settings/GameOption.h"
+#include "engine/audio/Sound.h"
+#include "engine/base/Numbers.h"
+#include "engine/motion/figure/TrackEntry.h"
+#include "model/units/PC.h"
+#include "model/user/User.h"
+#include "net/connection/ApiTrans.h"
+#include "net/operations/Characters.h"
+#include "tables/Tables.h"
+#include "tables/rows/CMapData.h"
+
+namespace App::Unit {
+
+using namespace Enum;
+
+namespace {
+
+constexpr std::string_view JUMP_ANIMATION = "skill02_mana";
+constexpr int JUMP_EFFECT = 9109;
+constexpr int UNCAPPED_MAP_TYPE = 2;
+constexpr float STAND_BY_WAIT = 1;
+
+// Elements of the skill's Parameter.
+constexpr int CAPACITY = 2, SHORTEST_JUMP = 3, LONGEST_JUMP = 4;
+
+}  // namespace
+
+void Corvane::Reset(Ref<Game::GameMode> mode) {
+    PC::Reset(std::move(mode));
+    ForgetJump();
+}
+
+void Corvane::Free() {
+    GameUnit::Free();
+    ForgetJump();
+}
+
+void Corvane::ForgetJump() {
+    jumpReward = nullptr;
+    isJump = false;
+    nowIdx = 0;
+    effect = nullptr;
+}
+
+Routine Corvane::GetNext() {
+    std::exchange(reservedMethod, nullptr)();
+    return GameUnit::GetNext();
+}
+
+float Corvane::UseStandBySkill() {
+    if (const Ref<CActive> skill = GetStandBySkill()) {
+        LookAt(LOOK_RIGHT);
+        pSkill = skill;
+        FindTarget(false);
+    }
+    return STAND_BY_WAIT;
+}
+
+float Corvane::SetAni(UNIT_ANI ani, int seq) {
+    if (ani == aniNow) return 0;
+    if (ani != UNIT_ANI::SKILL || seq != teleport_sequence_number) return GameUnit::SetAni(ani, seq);
+    return aniMgr ? PlayAs(ani, JUMP_ANIMATION, false) : 0;
+}
+
+void Corvane::onAniEndEvent(const TrackEntry& track) {
+    if (!isJump || effect || track.Name() != JUMP_ANIMATION) return;
+    isJump = false;
+    Guard("Corvane.onAniEndEvent", [this] { effect = manager->StageJump(*this); });
+}
+
+void Corvane::FindTarget(bool bOnly) {
+    if (isJump) return;
+    if (!pSkill) return GameUnit::FindTarget(bOnly);
+    Guard("Corvane.FindTarget", [&] {
+        const bool isJumpSkill = pSkill->Idx() == teleport_sequence_number;
+        if (isJumpSkill && !CanCharge()) return SkipSkill();
+        nowIdx = pSkill->Idx();
+        if (isJumpSkill)
+            Charge();
+        else
+            GameUnit::FindTarget(bOnly);
+    });
+}
+
+// Not twice in a row, once in a stage, and only on stages that the player has been beyond.
+bool Corvane::CanCharge() {
+    if (nowIdx == teleport_sequence_number || !IsInStageMode() || manager->IsBonusStage()) return false;
+    const App::Data::User& user = Global::Data::User();
+    return manager->FindUnit(*this) && Param()._s != user.Stage() && user.Stage() < user.BestMaxLv();
+}
+
+void Corvane::Charge() {
+    const float rate = manager->CorvayneRate(*unit, true);
+    const int roll = gaugeRandom.Next();
+    if (rate * 10000 < roll) {
+        if (IsStandBy())
+            NextSkill();
+        else
+            SkipSkill();
+        return;
+    }
+
+    const float capacity = Capacity();
+    CharacterParam& param = Param();
+    param._g += manager->CorvayneGauage(*unit, rate, true);
+    if (param._g > capacity) param._g = ToInt(capacity);
+    param._s = Global::Data::User().Stage();
+    target = this;
+    if (param._g >= capacity) return Jump(JumpLength(roll));
+
+    manager->OnPcSkill(this, nullptr);
+    UpdateCharacterParmameters();
+    _state = UNIT_STATE::ATTACK_BEGIN;
+}
+
+float Corvane::Capacity() const {
+    const App::Data::User& user = Global::Data::User();
+    const float capacity = pSkill->Desc.Parameter(CAPACITY);
+    const auto map = Table::Reader().MapData.Find(user.CurrentPlayingMapId());
+    return map && map.ContentsType() == UNCAPPED_MAP_TYPE ? capacity : std::min(capacity, user.MaxLv() * 2.0f);
+}
+
+int Corvane::JumpLength(int roll) const {
+    const Net::Stats& stats = unit->GameStats();
+    const float low = pSkill->Desc.Parameter(SHORTEST_JUMP) + std::floor(stats.Get(STATS::CORVANE_MOVE_MIN));
+    const float high = pSkill->Desc.Parameter(LONGEST_JUMP) + std::floor(stats.Get(STATS::CORVANE_MOVE_MAX));
+    return ToInt(low) + (high > low ? ToInt(std::fmod(roll, high - low)) : 0);
+}
+
+// The mode takes over when the animation has played: see onAniEndEvent.
+void Corvane::Jump(int stages) {
+    BattleLog::Write("jump", *this, stages);
+    stageNoBeforeWarp = manager->StageNo();
+    isJump = true;
+    effect = nullptr;
+    SetAni(UNIT_ANI::SKILL, teleport_sequence_number);
+    manager->SetState(STAGE_STATE::JUMP);
+    manager->DestroyStartHouse();
+    LookAt(Position());
+
+    if (GameOption::Bgm() && manager->Audio) manager->Audio->SetVolume(0);
+    ApplyEffect(JUMP_EFFECT);
+    Mimic::Inst().Close(false);
+    AskForJump(stages);
+}
+
+// The character's own text keeps the old gauge until the server has answered.
+void Corvane::AskForJump(int stages) {
+    jumpReward = nullptr;
+    const auto useReq = Make<Net::PcSkillUse::Req>();
+    useReq->idx = unit->Idx();
+    useReq->skill = teleport_sequence_number;
+    useReq->jump = stages;
+    useReq->param = NJson::Encode(Param());
+
+    // The reply is for the account, whatever has become of the unit by then.
+    const Net::OnNetRecv recv = [self = Ref(this), character = unit.As<App::Data::PC>()](
+                                    const std::string& result, const std::string& reply, const Ref<Net::ReqBase>&) {
+        Guard("Corvane.OnRecvAck", [&] { self->OnRecvAck(*character, result, reply); });
+    };
+    manager.As<StageBeginSender>()->SendBegin(1, [useReq, recv] { ApiTrans::Inst().Push(useReq, recv); });
+}
+
+void Corvane::OnRecvAck(App::Data::PC& character, const std::string& result, const std::string& reply) {
+    const auto ack = result == "success" ? NJson::Decode<Net::PcSkillUse::Ack>(reply) : nullptr;
+    if (ack) character.SetParam(ack->param);
+    myParam = Decode(character.Param());
+    if (!ack) throw GameError(result);
+
+    const auto announce = [this](const Arg& argv) {
+        if (manager) Guard("Corvane.OnPcSkill", [&] { manager->OnPcSkill(this, argv); });
+    };
+    if (!ack->rewards) return announce(nullptr);
+
+    App::Data::User& user = Global::Data::User();
+    jumpReward = ack->rewards;
+    for (const auto& [idx, boxes] : ack->rewards->box) user.AddBoxInven(ToInt(idx), boxes, 0);
+    for (const auto& [idx, amount] : ack->rewards->candy) user.Assets()[ToInt(idx)]->Calculator(amount);
+    user.SetStage(ack->stageNo);
+    if (ack->stageReward) user.ApplyStageReward(*ack->stageReward);
+    announce(ack->rewards);
+    user.Assets()[ASSET::GOLD]->Calculator(ack->rewards->gainGolds());
+}
+
+}  // namespace App::Unit
