@@ -20,6 +20,24 @@ public:
     virtual void ConfirmAuthType() {}
 };
 
+// Analytics and the device's notifications, as far as the model needs them. The platform puts its own in place.
+class DeviceLink : public Replaceable<DeviceLink> {
+public:
+    static std::shared_ptr<DeviceLink> MakeDefault() { return std::make_shared<DeviceLink>(); }
+
+    virtual void SendEvent(const std::string& /*name*/) {}
+    virtual void RegisterLocalPush(const std::string& /*title*/, const std::string& /*text*/, int /*seconds*/) {}
+    virtual void UnregisterLocalPushAll() {}
+};
+
+// What the model has the panel manager pass on to the main screen and the side menu.
+class AccountRelays {
+public:
+    virtual ~AccountRelays() = default;
+    virtual void SetAccountInfo() = 0;
+    virtual void SetBattleBoxIcon(int boxId, int count) = 0;
+};
+
 // The map selection screen, as far as the rewards know it.
 class MapTicketScreen {
 public:

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Service.h"
+#include "tables/rows/CArmsShop.h"
+#include "tables/rows/CCostume.h"
+
+namespace App::Data {
+
+// The rules behind the red dots and reminders, and two settings that follow from the tables and the account.
+class Notifier {
+public:
+    // The seconds out of focus that count as an absence. Reading uses up Info().NextOffLimit.
+    int OffLimitTime();
+    int RebornMinStage() const;
+
+    bool NoEventShopNotify();  // true: nothing to show
+    bool BuyCheck(const TBL::Data::CArmsShop& offer) const;
+    bool BuyCheck(const TBL::Data::CCostume& costume) const;
+
+    bool TutoNotify() const;     // a tutorial reward is due
+    bool AchiNotify() const;     // an achievement level can be claimed
+    bool ProfileNotify() const;  // a seal was earned since Info().SetProfileCount
+    int getCheckUserProfileCount() const;
+    bool CheckTutorialComplete(int idx) const;
+    bool StartDashNotify();  // a step is due; notes the return count of steps just reached
+    bool DailyQuestNotify() const;
+    bool IsDailyQuestAllClear() const;
+
+    // The return count at which a start-dash step was reached; -1 when none is noted.
+    static int GetStartDashRebornCount(int id);
+    static void SetStartDashRebornCount(int id, int count);
+
+private:
+    // Ids, since a row does not outlast a reload of the tables. Each is filled on first need.
+    std::vector<int> asList, costumeList;
+};
+
+}  // namespace App::Data
+
+namespace Global {
+
+inline App::Data::Notifier& Notifier() {
+    return Service<App::Data::Notifier>();
+}
+
+}  // namespace Global
