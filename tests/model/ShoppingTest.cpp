@@ -111,7 +111,10 @@ TEST_F(Shopping, AllowancesCountWithinTheirPeriod) {
 }
 
 TEST_F(Shopping, AFeverBonusFollowsItsPackage) {
+    TestTables::UseWorld({{"Billing", R"([{"ProductID":66,"Google":"a"},{"ProductID":132,"Google":"b"},
+                                          {"ProductID":562,"Google":"c"}])"}});
     user.SetGoldFeverBonusDate(START + 100);
+    Bought(68, 1, now.AddDays(-1));  // no longer sold
     user.SetMineBonusDate(START - 100);
     EXPECT_FALSE(user.IsPeriodBonusActive(67));
     Bought(66, 1, now.AddDays(-1));

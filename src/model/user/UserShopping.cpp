@@ -59,11 +59,23 @@ bool UsesAllowance(TBL::Data::CBilling product, LocalTime bought, LocalTime now)
     return false;
 }
 
+// What was bought in an earlier sale window no longer counts, unless it is for good.
+bool CountsAsBought(const Net::IAP& purchase) {
+    constexpr int oneTimeGoods = 2, periodPackage = 3;
+    const auto product = Table::Reader().Billing.Find(purchase.ProuctId());
+    if (!product) return false;
+    if (static_cast<SaleType>(product.SaleType()) != SaleType::SALE_WINDOW) return true;
+    const auto start = LocalTime::TryParse(product.SaleStart()), end = LocalTime::TryParse(product.SaleEnd());
+    if (!start || !end) return false;
+    const bool inWindow = *start <= purchase.Date() && purchase.Date() < *end;
+    return purchase.State() == oneTimeGoods || (purchase.State() == periodPackage && inWindow);
+}
+
 // One of the packages was bought and all of them have run out. The date of a period package is that of its end.
 bool HaveRunOut(const Net::IAPMap& history, std::span<const int> packages, LocalTime now) {
     bool bought = false;
     for (const auto& [key, purchase] : history) {
-        if (!std::ranges::count(packages, purchase->ProuctId())) continue;
+        if (!std::ranges::count(packages, purchase->ProuctId()) || !CountsAsBought(*purchase)) continue;
         if (purchase->Date() >= now) return false;
         bought = true;
     }
