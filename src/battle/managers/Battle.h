@@ -26,7 +26,10 @@ public:
     int StageNo() const override { return now->StageNo(); }
     void Pause() override { now->Pause(); }
     void Resume() override { now->Resume(); }
-    void LoadForce(int stageNo, bool bOffMove) override { now->LoadForce(stageNo, bOffMove); }
+    void LoadForce(int stageNo, bool bOffMove) override {
+        now->LastStageNo = stageNo;
+        now->LoadForce(stageNo, bOffMove);
+    }
     BigInteger RebornReward(bool isDouble) override { return now->RebornReward(isDouble); }
     BigInteger RebornBaseReward(int stage) override { return now->RebornBaseReward(stage); }
     void OnRecvMapGameReturn() override { now->OnRecvMapGameReturn(); }

@@ -3,6 +3,7 @@
 #include "battle/managers/Battle.h"
 #include "battle/managers/PanelRelays.h"
 #include "core/links/Panels.h"
+#include "model/social/Guild.h"
 #include "model/user/User.h"
 
 namespace App::Manager {
@@ -30,6 +31,11 @@ void UI::SetMode() {
     Bind(this, user.AddBoxEvt, &PanelRelays::SetBattleBoxIcon);
     Bind(this, user.AddAchiEvt, &PanelRelays::AchiEvt);
     Bind(this, user.InboxEvt, &PanelRelays::InboxEvt);
+
+    Data::Guild& guild = Global::Data::Guild();
+    Bind(this, guild.ChatRecvEvt, &PanelRelays::GuildChatEvt);
+    Bind(this, guild.UpdateDataEvt, &PanelRelays::GuildDataUpdateEvt);
+    Bind(this, guild.MemNotifyEvt, &PanelRelays::GuildInOutEvt);
 }
 
 void UI::SetAssetMode() {

@@ -106,6 +106,7 @@ private:
     // `apply` runs on success. A refusal, and whatever `apply` throws, goes to `onRecv` as its error.
     void Send(Ref<Net::ReqBase> req, Cover cover, Asker asker, const OnRecv& onRecv, Apply apply);
     static void Report(const OnRecv& onRecv, const std::function<void()>& work);
+    static void Refuse(const OnRecv& onRecv, const std::string& result);
 
     void TakeRecord(const Ref<Net::GuildGet::Ack>& ack, const OnRecv& onRecv);
     void Refetch(OnRecv onRecv);
@@ -116,6 +117,7 @@ private:
     void TakeCandy(const Net::GuildMimicCandy::Ack& ack);
     bool CoversMembers(const Contributions& ranks) const;
     void AskContribution(int prevIdx, int type, std::function<void(const Ref<Net::GuildContribution::Ack>&)> take);
+    static void AnswerContribution(const OnRecv& onRecv, int season, const Contributions& ranks);
 
     void ChatAck(const std::string& result, const std::string& reply, int dir);
     void MergeChat(const Net::GuildChatList::ChatList& lines, int dir);

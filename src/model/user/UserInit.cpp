@@ -2,6 +2,7 @@
 #include "core/enums/POPUP_STATE.h"
 #include "core/log/AppLogger.h"
 #include "engine/scene/Loop.h"
+#include "model/social/Guild.h"
 #include "model/units/BattlePet.h"
 #include "model/units/Helper.h"
 #include "model/units/Pet.h"
@@ -66,6 +67,7 @@ void User::Init(Ref<Net::Account> account) {
     MakeIfAbsent(data->guild);
     ResetShopBuff();
     Global::Taps().wrongInputCount = 0;
+    Global::Data::Guild().Load();
     ApplyGameStats();
 }
 

@@ -1,0 +1,191 @@
+#include "core/enums/GUILD_SEASON_STATE.h"
+#include "core/time/CUtils.h"
+#include "model/social/Guild.h"
+#include "model/user/ErrorPopup.h"
+#include "model/user/User.h"
+#include "net/connection/ApiTrans.h"
+
+namespace App::Data {
+namespace {
+
+using Enum::ASSET;
+using Enum::GUILD_SEASON_STATE;
+using ContributionAck = Net::GuildContribution::Ack;
+
+constexpr int THIS_PERIOD = 0, LAST_PERIOD = 1;
+constexpr int BY_WEEK = 1, BY_DAY = 2;
+constexpr int CONTRIBUTION_SECONDS = 600;  // for which this week's ranks are reused
+
+User& Player() {
+    return Global::Data::User();
+}
+
+bool IsIn(const Ref<Net::Guild::Season>& season, GUILD_SEASON_STATE state) {
+    return season && season->state == static_cast<int>(state);
+}
+
+}  // namespace
+
+bool Guild::IsEnableMimic(int stageNo) {
+    User& user = Player();
+    if (!Season || !data || !user.IsLoaded() || user.Guild() == 0 || user.NowMax() >= stageNo) return false;
+    const auto reward = user.StageReward().GetOr(stageNo);
+    if (!reward || reward->MimicCandy() == 0) return false;
+
+    const int64_t now = Global::Utils().Secs();
+    if (IsIn(Season, GUILD_SEASON_STATE::COLLECT)) return now < Season->end && user.Mimic() == user.Guild();
+    if (!IsIn(Season, GUILD_SEASON_STATE::REWARD) || Season->end >= now) return false;
+    user.SetMimic(user.Guild());
+    return true;
+}
+
+bool Guild::EnableMimicReward() const {
+    const auto self = FindMember(Player().GuildUUID);
+    return !IsMimicReward && self && !self->candy.IsEmpty();
+}
+
+void Guild::MimicCandy(OnRecv onRecv) {
+    const Net::OnNetRecv onReply(this, [=, this](const std::string& result, const std::string& reply, const auto&) {
+        if (result != Net::Result::SUCCESS && result != "__guild_not_reward_period") {
+            CheckAckResult(result);
+            return Refuse(onRecv, result);
+        }
+        Report(onRecv, [&] {
+            const auto ack = NJson::Decode<Net::GuildMimicCandy::Ack>(reply);
+            if (ack->season) Season = ack->season;
+            if (result != Net::Result::SUCCESS) return;
+            TakeCandy(*ack);
+            onRecv(nullptr, ack);
+        });
+    });
+    Report(onRecv, [&] { ApiTrans::Inst().Push(Make<Net::GuildMimicCandy::Req>(), onReply); });
+}
+
+void Guild::TakeCandy(const Net::GuildMimicCandy::Ack& ack) {
+    if (data) data->candy = ack.candy;
+    if (const auto self = FindMember(Player().GuildUUID)) self->candy = ack.join;
+    for (const auto& [kind, amount] : ack.join)
+        Player().Assets()[static_cast<int>(kind)]->SetCost(std::to_string(amount));
+}
+
+void Guild::MimicReward(OnRecv onRecv) {
+    Send(Make<Net::GuildMimicReward::Req>(), Cover::MODAL, Asker::MEMBER, onRecv, [=, this](const std::string& reply) {
+        const auto ack = NJson::Decode<Net::GuildMimicReward::Ack>(reply);
+        for (const auto& [weapon, count] : ack->gains) Player().AddWeaponInven(static_cast<int>(weapon), count);
+        IsMimicReward = true;
+        onRecv(nullptr, ack);
+    });
+}
+
+void Guild::MimicJoins(OnRecv onRecv) {
+    const bool counted = IsIn(Season, GUILD_SEASON_STATE::CALCULATING);
+    if (!counted || (data && data->mimicJoinsSeason == Season->idx)) {
+        const auto known = Make<Net::GuildMimicJoins::Ack>();
+        known->count = counted ? data->mimicJoins : 0;
+        return onRecv(nullptr, known);
+    }
+    Send(Make<Net::GuildMimicJoins::Req>(), Cover::MODAL, Asker::ANYBODY, onRecv, [=, this](const std::string& reply) {
+        const auto ack = NJson::Decode<Net::GuildMimicJoins::Ack>(reply);
+        data->mimicJoins = ack->count;
+        data->mimicJoinsSeason = Season->idx;
+        onRecv(nullptr, ack);
+    });
+}
+
+void Guild::MimicCandyClear() {
+    if (!data) return;
+    for (const auto& member : data->joins) member->candy.Clear();
+}
+
+void Guild::GoldenBell(int idx, int asset, OnRecv onRecv) {
+    const auto req = Make<Net::GuildGoldenBell::Req>(idx, asset);
+    Send(req, Cover::MODAL, Asker::MEMBER, onRecv, [=, this](const std::string& reply) {
+        const auto ack = NJson::Decode<Net::GuildGoldenBell::Ack>(reply);
+        if (asset == static_cast<int>(ASSET::GUILD_GOLD)) GuildGold()->SetCost(ack->remain->value);
+        if (asset == static_cast<int>(ASSET::DIAMOND)) Player().Assets()[ack->remain->idx]->SetCost(ack->remain->value);
+        data->bell.Add(idx, ack->bell);
+        Get(onRecv);
+    });
+}
+
+bool Guild::CoversMembers(const Contributions& ranks) const {
+    return ranks && data && ranks->Size() == data->joins.size();
+}
+
+void Guild::AnswerContribution(const OnRecv& onRecv, int season, const Contributions& ranks) {
+    const auto ack = Make<ContributionAck>();
+    ack->season = season;
+    ack->data = *ranks;
+    onRecv(nullptr, ack);
+}
+
+void Guild::AskContribution(int prevIdx, int type, std::function<void(const Ref<ContributionAck>&)> take) {
+    const auto req = Make<Net::GuildContribution::Req>();
+    req->prevIdx = prevIdx;
+    req->type = type;
+    const auto onReply = [type, take](const std::string& result, const std::string& reply, const Ref<Net::ReqBase>&) {
+        Core::Panels::Inst().End(Enum::UI_PANEL::SMALL_CONNECTING_PANEL);
+        const auto apply = [&] { take(NJson::Decode<ContributionAck>(reply)); };
+        const bool succeeded = result == Net::Result::SUCCESS;
+        if (type == BY_DAY) return succeeded ? apply() : throw GameError(result);
+        if (!succeeded || !Guard("Guild.Contribution", apply)) ShowErrorPopup(result);
+    };
+    Core::Panels::Inst().Show(Enum::UI_PANEL::SMALL_CONNECTING_PANEL);
+    ApiTrans::Inst().Push(req, Net::OnNetRecv(this, onReply));
+}
+
+void Guild::GetNowContribution(OnRecv onRecv) {
+    const int64_t now = Global::Utils().Secs();
+    const bool isFresh = !guildContributionListRefresh && nowSeason == Season->idx &&
+                         now - guildContributionRefreshTime < CONTRIBUTION_SECONDS;
+    if (isFresh && CoversMembers(contributionNowRanks)) return AnswerContribution(onRecv, 0, contributionNowRanks);
+
+    guildContributionListRefresh = false;
+    nowSeason = Season->idx;
+    guildContributionRefreshTime = now;
+    contributionNowRanks.reset();  // or a failed fetch would leave the old ranks looking fresh
+    AskContribution(THIS_PERIOD, BY_WEEK, [this, onRecv](const Ref<ContributionAck>& ack) {
+        contributionNowRanks = ack->data;
+        onRecv(nullptr, ack);
+    });
+}
+
+void Guild::GetContributionLastWeekRank(OnRecv onRecv) {
+    if (CoversMembers(contributionLastWeekRanks) && Season->idx == contributionRankSeason + 1)
+        return AnswerContribution(onRecv, contributionRankSeason, contributionLastWeekRanks);
+    AskContribution(LAST_PERIOD, BY_WEEK, [this, onRecv](const Ref<ContributionAck>& ack) {
+        contributionRankSeason = Season->idx - 1;
+        contributionLastWeekRanks = ack->data;
+        onRecv(nullptr, ack);
+    });
+}
+
+void Guild::GetDayContribution(OnRecv onRecv) {
+    AskContribution(THIS_PERIOD, BY_DAY, [this, onRecv](const Ref<ContributionAck>& ack) {
+        contributionDayRanks = ack->data;
+        onRecv(nullptr, ack);
+    });
+}
+
+const Ref<Asset>& Guild::GuildGold() {
+    if (!guildGold) guildGold = Make<Asset>(ASSET::GUILD_GOLD, 0);
+    return guildGold;
+}
+
+int Guild::GetGuildShopCount(int idx) const {
+    if (!guildShopInfo) return 0;
+    for (const auto& item : *guildShopInfo)
+        if (item->idx == idx) return item->count;
+    return 0;
+}
+
+void Guild::SetGuildShopCount(int idx, int count) {
+    if (!guildShopInfo) return;
+    ShopCounts& items = *guildShopInfo;
+    auto item = std::ranges::find_if(items, [idx](const auto& other) { return other->idx == idx; });
+    if (item == items.end()) item = items.insert(item, Make<Net::GuildShopInfo::Ack::Item>());
+    (*item)->idx = idx;
+    (*item)->count = count;
+}
+
+}  // namespace App::Data

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+#include "core/enums/POPUP_STATE.h"
+#include "core/links/Panels.h"
+#include "tables/texts/UIText.h"
+
+namespace App::Data {
+
+// Tells the player that a request failed; a result is the key of its own text.
+inline void ShowErrorPopup(const std::string& result) {
+    Core::Panels::Inst().Show(Enum::UI_PANEL::POPUP_PANEL,
+                              {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140", ""), Util::UIText(result, "")});
+}
+
+}  // namespace App::Data

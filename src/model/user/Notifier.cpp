@@ -1,0 +1,204 @@
+#include "model/user/Notifier.h"
+
+#include "core/settings/CInfo.h"
+#include "engine/base/Numbers.h"
+#include "engine/system/Prefs.h"
+#include "model/user/User.h"
+#include "net/connection/RunningEvents.h"
+#include "tables/Tables.h"
+#include "tables/rows/CAchievement.h"
+#include "tables/rows/CCharSeal.h"
+#include "tables/rows/CDailyQuest.h"
+#include "tables/rows/CMapData.h"
+#include "tables/rows/CStartDash.h"
+#include "tables/rows/CTutorial.h"
+
+namespace App::Data {
+namespace {
+
+constexpr int ANY_MAP = 0, STORY_MAP = 1, LAST_MAP = 4;
+constexpr int EVENT_SALE = 2;  // a costume's Saleperiod
+constexpr int FIRST_EVENT_COIN = 51, LAST_EVENT_COIN = 70;
+
+User& Player() {
+    return Global::Data::User();
+}
+
+// A best stage and a number of returns.
+struct Progress {
+    int stage = 0;
+    int returns = 0;
+
+    bool Earns(const TBL::Data::CTutorial& row) const {
+        return returns >= row.RewardConditionReborn() && stage >= row.RewardConditionStage();
+    }
+};
+
+Progress OnAllMaps() {
+    return {Player().highMaxLv(), Player().AllSumRebornCount()};
+}
+
+Progress OnPlayedMap() {
+    return {Player().MaxLv(), Player().Reborn()->count};
+}
+
+Progress OnMap(int mapId) {
+    if (mapId == STORY_MAP) return {Player().ScenarioMaxLv(), Player().ScenarioReborn()->count};
+    const auto planet = Player().GetMapData(mapId);
+    return planet ? Progress{planet->maxLv, planet->reborn ? planet->reborn->count : 0} : Progress();
+}
+
+bool WasRewarded(int tutorial) {
+    return std::ranges::count(Player().Tutorial(), tutorial) > 0;
+}
+
+bool CanPay(int asset, int price) {
+    return Player().Assets()[asset]->CheckCost(price);
+}
+
+std::string StartDashKey(int id) {
+    return Text::Format("{0}_{1}_{2}", "start_dash_reborn_cnt_", Player().Uid(), id);
+}
+
+int RequiredValue(const TBL::Data::CDailyQuest& row, const Net::DailyQuestInfo& quest) {
+    constexpr int RETURNS = 3, MINE_DEFENCE = 17;
+    if (row.ReqValueType() != 1) return row.ReqValue();
+    return row.Type() == RETURNS || row.Type() == MINE_DEFENCE ? quest.value2 : 1;
+}
+
+}  // namespace
+
+int Notifier::OffLimitTime() {
+    const int once = std::exchange(Global::Info().NextOffLimit, 0);
+    return once != 0 ? once : Table::ConstInt("OFFLINE_REWARD_DELAY");
+}
+
+int Notifier::RebornMinStage() const {
+    return Player().IsPlayingMap() ? Table::Reader().MapData[Player().CurrentMapID()].MinStageForReborn()
+                                   : Table::ConstInt("REBORN_MIN_STAGE");
+}
+
+bool Notifier::NoEventShopNotify() {
+    constexpr auto SHOP_OPEN = Enum::SHOP_EVENT::EVENT_SHOP_OPEN;
+    const Ref<Net::EventMap> events = Global::Events();
+    if (!events || events->GetStoreEvent(SHOP_OPEN).empty()) return true;
+
+    const auto& tables = Table::Reader();
+    if (asList.empty()) {
+        const int shopType = events->GetStoreSubTypeEvent(SHOP_OPEN);
+        for (const auto [id, row] : tables.ArmsShop)
+            if (row.ShopType() == shopType) asList.push_back(id);
+    }
+    if (costumeList.empty()) {
+        for (const auto [id, row] : tables.Costume) {
+            const bool forEventCoins = row.PriceType() >= FIRST_EVENT_COIN && row.PriceType() <= LAST_EVENT_COIN;
+            if (row.Saleperiod() == EVENT_SALE && forEventCoins) costumeList.push_back(id);
+        }
+    }
+    const auto canBuyAny = [this](const std::vector<int>& ids, const auto& table) {
+        return std::ranges::any_of(ids, [&](int id) { return table.Contains(id) && BuyCheck(table[id]); });
+    };
+    return !canBuyAny(asList, tables.ArmsShop) && !canBuyAny(costumeList, tables.Costume);
+}
+
+bool Notifier::BuyCheck(const TBL::Data::CArmsShop& offer) const {
+    return Player().ShopBoxMap().GetEventBuyCount(offer.Index()) < offer.DayLimit() &&
+           CanPay(offer.SellType(), offer.Price());
+}
+
+bool Notifier::BuyCheck(const TBL::Data::CCostume& costume) const {
+    return !std::ranges::count(Player().CostumeMap().GetList(costume.Character()), costume.CostumeID()) &&
+           CanPay(costume.PriceType(), costume.Price());
+}
+
+bool Notifier::TutoNotify() const {
+    // The tutorials number the first two planets the other way round.
+    const int played = Player().CurrentPlayingMapId();
+    const int map = played == 2 ? 3 : played == 3 ? 2 : played;
+    for (const auto [id, row] : Table::Reader().Tutorial) {
+        if (row.MapID() != map && row.MapID() != ANY_MAP) continue;
+        const bool unlocked = row.ReqTutorialID() == 0 || WasRewarded(row.ReqTutorialID());
+        const Progress progress = row.MapID() == ANY_MAP ? OnAllMaps() : OnPlayedMap();
+        if (unlocked && progress.Earns(row) && !WasRewarded(row.Index())) return true;
+    }
+    return false;
+}
+
+bool Notifier::AchiNotify() const {
+    const int map = Player().CurrentPlayingMapId();
+    for (const auto& [id, achievement] : Player().Achievements()) {
+        const auto row = Table::Reader().Achievement.Find(achievement->idx);
+        if (!row || (row.MapID() != map && row.MapID() != ANY_MAP) || achievement->level >= row.MaxLevel()) continue;
+        if (achievement->value >= row.AchLevel(achievement->level)) return true;
+    }
+    return false;
+}
+
+bool Notifier::ProfileNotify() const {
+    return getCheckUserProfileCount() != Global::Info().profileCount();
+}
+
+int Notifier::getCheckUserProfileCount() const {
+    enum Condition { ALWAYS, TUTORIAL, ACHIEVEMENT };
+    int count = 0;
+    for (const auto [id, seal] : Table::Reader().CharSeal) {
+        if (seal.ReqCheckData() == ACHIEVEMENT) {
+            const auto achievement = Player().Achievements().GetOr(seal.ReqDataID());
+            count += (achievement ? achievement->level : 0) >= seal.ReqDataLevel();
+        } else {
+            count += seal.ReqCheckData() == ALWAYS ||
+                     (seal.ReqCheckData() == TUTORIAL && CheckTutorialComplete(seal.ReqDataID()));
+        }
+    }
+    return count;
+}
+
+bool Notifier::CheckTutorialComplete(int idx) const {
+    const auto row = Table::Reader().Tutorial.Find(idx);
+    return row && (row.MapID() == ANY_MAP ? OnAllMaps() : OnPlayedMap()).Earns(row) && WasRewarded(idx);
+}
+
+bool Notifier::StartDashNotify() {
+    std::array<int, LAST_MAP + 1> stepsDue{};
+    for (const auto [id, row] : Table::Reader().StartDash) {
+        const int forState = row.ConditionUserType();
+        if (forState >= 1 && forState <= 3 && forState != static_cast<int>(Player().AccountState())) continue;
+
+        const int map = row.MapID() == ANY_MAP ? STORY_MAP : row.MapID();
+        const Progress progress = OnMap(map);
+        if (progress.stage < row.Stage()) continue;
+
+        // A step counts from the first return after its stage was reached.
+        const int reachedAt = GetStartDashRebornCount(id);
+        if (reachedAt < 0) SetStartDashRebornCount(id, progress.returns);
+        if (reachedAt < 0 || progress.returns <= reachedAt) continue;
+
+        const int due = ++stepsDue[map > STORY_MAP && map <= LAST_MAP ? map : STORY_MAP];
+        const auto taken = Player().StartDash().GetOr(map);
+        if (!taken || taken->step < due) return true;
+    }
+    return false;
+}
+
+int Notifier::GetStartDashRebornCount(int id) {
+    return TryParseInt(Prefs::GetString(StartDashKey(id))).value_or(-1);
+}
+
+void Notifier::SetStartDashRebornCount(int id, int count) {
+    Prefs::SetString(StartDashKey(id), std::to_string(count));
+    Prefs::Save();
+}
+
+bool Notifier::DailyQuestNotify() const {
+    for (const auto& [idx, quest] : Player().DailyQuest()) {
+        const auto row = Table::Reader().DailyQuest.Find(static_cast<int>(idx));
+        if (row && quest->state != 0 && quest->value1 >= RequiredValue(row, *quest)) return true;
+    }
+    return false;
+}
+
+bool Notifier::IsDailyQuestAllClear() const {
+    return std::ranges::all_of(Player().DailyQuest(), [](const auto& entry) { return entry.second->state == 0; });
+}
+
+}  // namespace App::Data

@@ -1,0 +1,138 @@
+#include "core/links/Panels.h"
+#include "core/links/RunningBattle.h"
+#include "core/settings/CInfo.h"
+#include "core/time/CUtils.h"
+#include "engine/base/Numbers.h"
+#include "model/units/PC.h"
+#include "model/user/Links.h"
+#include "model/user/OffRewards.h"
+#include "model/user/User.h"
+#include "model/user/Zone.h"
+#include "net/connection/RunningEvents.h"
+#include "net/operations/Characters.h"
+#include "net/operations/PvPMatches.h"
+#include "net/operations/Stages.h"
+#include "tables/GenerateData.h"
+#include "tables/Tables.h"
+#include "tables/texts/UIText.h"
+
+namespace App::Data {
+namespace {
+
+using Enum::ASSET;
+
+constexpr int KARMA_GIVEN_BACK = -1;  // in place of a grade
+constexpr int QUIET_ZONE = 1;         // where notices at night need the player's consent
+constexpr int FIRST_RETURN_REMINDER = 7200;
+constexpr int FEWEST_STAGES_TO_NOTIFY = 6;
+constexpr int SOONEST_EVENT = 60, LATEST_EVENT = 86400;
+
+// After 21:00 and before 08:00.
+bool IsNight(int64_t secs) {
+    const LocalTime time = Global::CUtils::ToLocalTime(secs);
+    return time > time.Date().AddHours(21) || time < time.Date().AddHours(8);
+}
+
+// A notification: the key of its text, and in how many seconds it is due.
+using Reminders = std::vector<std::pair<std::string, int64_t>>;
+
+void RemindOfStageLimit(User& user, Reminders& reminders) {
+    const int stages = Global::Info().MaxEnableLv - user.Stage();
+    if (stages < FEWEST_STAGES_TO_NOTIFY) return;
+    const float boost = 1 + (user.GetPlayerReadStats().Get(Enum::STATS::MOV_SPD_OFFLINE_UP) +
+                             static_cast<float>(user.ShopBuff().Get(Enum::SHOP_BUFF::MOV_SPD_OFFLINE_UP)));
+    const float pace = std::max<float>(Table::Const("STAGE_PROGRESS_SPEED_PAR1") * user.Reborn()->stagePerMin,
+                                       Table::Const("STAGE_PROGRESS_SPEED_MAX"));
+    const float stagesPerMinute = std::min(boost, pace);
+    if (stagesPerMinute <= 0) return;
+
+    const float seconds = stages / stagesPerMinute * 60;
+    if (seconds / 2 > Table::Const("OFFLINE_HALF_PUSH_LIMIT"))
+        reminders.emplace_back("Push_Message_006", ToInt(seconds / 2));
+    reminders.emplace_back("Push_Message_001", ToInt(seconds));
+}
+
+Reminders RemindersOf(User& user, int64_t now) {
+    Reminders reminders;
+    if (user.Sleep() && user.Sleep()->state == 1) {
+        const int64_t remaining = user.Sleep()->begin + Table::GenData().GoodSleepLifeTime - now;
+        if (remaining > 0) reminders.emplace_back("Push_Message_005", remaining);
+    } else {
+        if (user.Reborn()->count == 0) reminders.emplace_back("Push_Message_003", FIRST_RETURN_REMINDER);
+        RemindOfStageLimit(user, reminders);
+    }
+    if (!Global::Events()) return reminders;
+    for (const auto& [idx, event] : *Global::Events()) {
+        const int64_t wait = event->begin - now;
+        const bool announced = (event->category == 1 || event->category == 2) && !event->notify.empty();
+        if (announced && wait >= SOONEST_EVENT && wait <= LATEST_EVENT) reminders.emplace_back(event->notify, wait);
+    }
+    return reminders;
+}
+
+}  // namespace
+
+void User::ApplyOffReward(const Ref<Net::CheckOffRewardAck>& ack, bool bEvent) {
+    const Ref<Net::OffRewards> rewards = ack->rewards;
+    if (!rewards) return;
+    rewards->stage = std::max(0, rewards->stage);
+    rewards->stageNo = ack->stageNo;
+    Global::Data::OffRewards() = *rewards;
+
+    Guard("User.ApplyOffReward", [&] {
+        assets[ASSET::GOLD]->Calculator(rewards->gainGolds());
+        for (const auto& [box, count] : rewards->box) {
+            AddBoxInven(static_cast<int>(box), count, 0);
+            if (auto* panels = dynamic_cast<AccountRelays*>(&Core::Panels::Inst()))
+                panels->SetBattleBoxIcon(static_cast<int>(box), count);
+        }
+
+        if (Stage() < ack->stageNo) {
+            SetStage(ack->stageNo);
+            if (bEvent) {
+                pvpNext = nullptr;
+                Core::RunningBattle::Inst().LoadForce(ack->stageNo, true);
+            }
+        }
+        if (bEvent) Core::RunningBattle::Inst().OnOffReward();
+
+        SetNowMax(std::max(NowMax(), Stage() - 1));
+        if (ack->stageReward) ApplyStageReward(*ack->stageReward);
+        for (const Ref<Net::Asset>& candy : ack->candyList) assets[candy->idx]->SetCost(candy->value);
+    });
+}
+
+void User::InitKarma(int, const Ref<Net::KarmaInitAck>& ack) {
+    if (ack->helper) {
+        data->helpers[ack->helper->idx]->Set(*ack->helper);
+        InitHelper();
+        ModifyStats();
+        OnGradeUp(ack->helper->idx, KARMA_GIVEN_BACK);
+    }
+    if (ack->character) {
+        pcMap.Remove(ack->character->idx);
+        data->characters[ack->character->idx]->Set(*ack->character);
+        InitPC();
+        OnGradeUp(ack->character->idx, KARMA_GIVEN_BACK);
+    }
+    assets[ASSET::KARMA]->SetCost(ack->karma->value);
+    assets.ApplyRemain(ack->remain);
+    assets[ASSET::BLUE_TRANSSEAL]->SetCost(ack->blueTransSeal->value);
+    assets[ASSET::RED_TRANSSEAL]->SetCost(ack->redTransSeal->value);
+}
+
+void User::RegisterNotification(bool) {
+    if (!IsLoaded() || Option()->Push() != 1 || !Global::Info().IsGamePush) return;
+    const int64_t now = Global::Utils().Secs();
+    const bool quietNights = Util::GetGlobalZoneID() == QUIET_ZONE && !Global::Info().IsNightPush;
+    if (quietNights && IsNight(now)) return;
+
+    DeviceLink& device = DeviceLink::Inst();
+    device.UnregisterLocalPushAll();
+    for (const auto& [key, seconds] : RemindersOf(*this, now)) {
+        if (quietNights && IsNight(now + seconds)) continue;
+        device.RegisterLocalPush(Util::UIText("Push_Message_004", ""), Util::UIText(key, ""), ToInt(seconds));
+    }
+}
+
+}  // namespace App::Data

@@ -1,0 +1,282 @@
+#include "core/enums/DECK_SLOT.h"
+#include "core/links/RunningBattle.h"
+#include "core/settings/CInfo.h"
+#include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
+#include "model/social/Guild.h"
+#include "model/units/BattlePet.h"
+#include "model/units/Helper.h"
+#include "model/user/ErrorPopup.h"
+#include "model/user/Links.h"
+#include "model/user/Notifier.h"
+#include "model/user/User.h"
+#include "net/connection/ApiTrans.h"
+#include "net/connection/RunningEvents.h"
+#include "net/connection/ServerNotices.h"
+#include "net/operations/Returns.h"
+#include "tables/Tables.h"
+#include "tables/rows/CPassive.h"
+#include "tables/rows/CShop.h"
+
+namespace App::Data {
+namespace {
+
+using Core::RunningBattle;
+using Enum::ASSET;
+
+constexpr int STORY_MAP = 1;
+constexpr int STAGES_PER_PARTY_LEVEL = 100;
+constexpr int PVP_DECK = static_cast<int>(Enum::DECK_SLOT::PVP);
+
+// The Event rows that lower the price of doubling, and the `subID` that each is for.
+constexpr int REBORN_EVENT = 9, REBORN_SUB = 0;
+constexpr int HELL_EVENT = 17, HELL_SUB = 4;
+
+void EndBoughtLevels(User& user) {
+    for (const auto& [idx, item] : user.Shops()) {
+        const auto row = Table::Reader().Shop.Find(item->Index());
+        if (!row || row.Type() != static_cast<int>(Enum::SHOP_BUFF::CHAR_LVL_UP)) continue;
+        item->SetTTL(0);
+        item->SetCoolTime(0);
+        item->SetLevel(0);
+    }
+    user.ResetShopBuff();
+}
+
+Ref<Net::Deck> DeckOfParty(User& user) {
+    const auto deck = Make<Net::Deck>();
+    for (const auto& [idx, pc] : user.PC()) {
+        const auto equipment = Make<Net::Deck::EquipInfo>();
+        equipment->weaponIdx = pc->Weapon();
+        equipment->holyWeaponIdx = pc->HolyWeapon();
+        deck->items.Add(idx, equipment);
+    }
+    for (const auto& [idx, pet] : user.BattlePets()) {
+        for (const auto& [part, weapon] : pet->Weapon()) {
+            if (!deck->battlePets.Contains(idx)) deck->battlePets.Add(idx, Make<Net::Deck::EquipBattlePetInfo>());
+            deck->battlePets[idx]->weapons.Add(part, weapon);
+        }
+    }
+    return deck;
+}
+
+// Applies the reply of either kind of return, and gives the karma that was gained.
+template <class Ack>
+BigInteger TakeReturn(User& user, const std::string& reply, bool isDouble, int mapId) {
+    constexpr bool onStoryMap = std::same_as<Ack, Net::GameRebornAck>;
+    const Ref<Ack> ack = NJson::Decode<Ack>(reply);
+    if constexpr (onStoryMap) {
+        user.SetLatestReturnInfo(ack, nullptr, isDouble);
+    } else {
+        user.SetLatestReturnInfo(nullptr, ack, isDouble);
+        user.StopCurrentPlayingPlanet();
+    }
+
+    AssetMap& wallet = user.Assets();
+    if (isDouble) wallet.ApplyRemain(ack->remain);
+    wallet[ASSET::GOLD]->SetCost("0");
+    wallet[ASSET::KARMA]->SetCost(ack->karma->value);
+    wallet[ASSET::KARMA_ACCUM]->SetCost(ack->accumTotal->value);
+    wallet[ack->accumMap->idx]->SetCost(ack->accumMap->value);
+    user.MapTicket()->Set(*ack->mapTicket);
+    EndBoughtLevels(user);
+    Global::Data::Guild().Season = ack->season;
+
+    if constexpr (onStoryMap) {
+        if (ack->stageReward) user.ApplyStageReward(*ack->stageReward);
+        if (const int before = user.ScenarioReborn()->count; before <= 1)
+            DeviceLink::Inst().SendEvent(before < 1 ? "Tutorial Complete" : "return_2_time");
+    }
+    user.ApplyReborn(ack->reborn, mapId);
+
+    if (ack->karma10xBuffItem) wallet[ASSET::REBORN_KARMA_X10_BUFF_ITEM]->SetCost(ack->karma10xBuffItem->value);
+    if (ack->pvp) {
+        user.PvP()->Set(*ack->pvp);
+        if (!user.Decks().Contains(PVP_DECK)) user.AddDeck(PVP_DECK, DeckOfParty(user));
+    }
+    if (ack->ticket) wallet[ASSET::REBORN_TICKET]->SetCost(ack->ticket->value);
+    user.ResetLuckyCoinSlotNum();
+    return ack->karma->cost.empty() ? BigInteger() : BigInteger(ack->karma->cost);
+}
+
+void PlayOn(User& user, bool scheduled, const BigInteger& karma) {
+    if (scheduled) {
+        user.CurExpReward = karma;
+        Core::Panels::Inst().LoadScene("Map", true);
+    } else {
+        user.ResetCurExpReward();
+        RunningBattle::Inst().OnRecvMapGameReturn();
+        user.CancelReturnReservation();
+    }
+}
+
+template <class Operation>
+void SendReturn(User& user, const std::string& price, bool isDouble, const Net::OnNetRecv& recv, int ticket,
+                int mapId) {
+    const auto req = Make<typename Operation::Req>();
+    req->reward = RunningBattle::Inst().RebornReward(isDouble).Round().ToNet();
+    req->reborn = user.Reborn()->count;
+    req->bDouble = isDouble;
+    req->bTicket = ticket;
+    if (isDouble) req->price = price;
+
+    // A request that is turned away at once must neither pause the battle nor lift the pause of the one before it.
+    enum class Step { ASKING, TURNED_AWAY, QUEUED };
+    const auto step = std::make_shared<Step>(Step::ASKING);
+    const auto onReply = [=, &user](const std::string& result, const std::string& reply,
+                                    const Ref<Net::ReqBase>& sent) {
+        if (result != Net::Result::SUCCESS) {
+            if (std::exchange(*step, Step::TURNED_AWAY) == Step::QUEUED) RunningBattle::Inst().Resume();
+            Log::Warning("The return failed: " + result);
+            ShowErrorPopup(result);
+            Guard("User.RebornRecv", [&] { recv(result, reply, sent); });
+            // Without an answer, the server may have made the return all the same.
+            if (result == Net::Result::EXPIRED) Net::ServerNotices::Inst().ReloadWanted();
+            return;
+        }
+        const bool applied = Guard("User.GameRebornResp", [&] {
+            const BigInteger karma = TakeReturn<typename Operation::Ack>(user, reply, isDouble, mapId);
+            Guard("User.RebornRecv", [&] { recv(result, reply, sent); });
+            PlayOn(user, ticket >= 1, karma);
+        });
+        if (applied) return;
+        // The server has made the return, and only its account tells how things stand now.
+        ShowErrorPopup("UI_GUILD_078");
+        Net::ServerNotices::Inst().ReloadWanted();
+    };
+    ApiTrans::Inst().PushSync(req, Net::OnNetRecv(&user, onReply));
+    if (*step != Step::ASKING) return;
+    *step = Step::QUEUED;
+    RunningBattle::Inst().Pause();
+}
+
+void RaisePartyLevel(User& user, int maxLv) {
+    const int needed = CeilToInt(1.0 * maxLv / STAGES_PER_PARTY_LEVEL);
+    if (user.data->partyLv >= needed) return;
+    user.data->partyLv = needed;
+    if (needed == 10 || needed == 30 || needed == 50)
+        DeviceLink::Inst().SendEvent(Text::Format("Level_{0}_Achieved", needed));
+    if (auto* panels = dynamic_cast<AccountRelays*>(&Core::Panels::Inst())) panels->SetAccountInfo();
+}
+
+float LuckyReturnBonus(const Ref<Net::LuckyCoin>& coin) {
+    float bonus = 0;
+    if (!coin) return bonus;
+    for (const int id : coin->passiveIdList) {
+        const auto row = Table::Reader().Passive.Find(id);
+        if (row && row.Type() == static_cast<int>(Enum::STATS::REBIRTH_REWARD)) bonus += row.Parameter(0);
+    }
+    return bonus;
+}
+
+}  // namespace
+
+void User::GameRebornReq(const std::string& price, bool isDouble, Net::OnNetRecv recv, int ticket) {
+    SendReturn<Net::GameReborn>(*this, price, isDouble, recv, ticket, STORY_MAP);
+}
+
+void User::GameRebornReqForPlanet(const std::string& price, bool isDouble, Net::OnNetRecv recv, int ticket) {
+    if (NowMax() + 1 < Global::Notifier().RebornMinStage()) return;
+    SendReturn<Net::MapGameReborn>(*this, price, isDouble, recv, ticket, CurrentMapID());
+}
+
+void User::ApplyReborn(const Ref<Net::Account::Reborn>& reborn, int mapId) {
+    // After a planet's return these land on the story map, which the running mode reads next.
+    SetStage(1);
+    SetNowMax(0);
+    (mapId == STORY_MAP ? Reborn() : GetMapData(mapId)->reborn)->Set(*reborn);
+
+    for (const Ref<Net::Character>& record : data->characters.Values()) {
+        if (const auto pc = record->Tag().As<Data::PC>())
+            pc->LevelUp(1);
+        else
+            record->level.SetValue(1);
+    }
+    for (const Ref<Data::PC>& pc : pcMap.Values()) pc->LevelUp(1);
+    if (helper) helper->LevelUp(1);
+
+    RaisePartyLevel(*this, mapId == STORY_MAP ? data->maxLv : GetMapData(mapId)->maxLv);
+    assets[ASSET::GOLD]->Reborn();
+    Global::Info().IgnoreFever = 0;
+    ModifyStats();
+}
+
+void User::SetLatestReturnInfo(const Ref<Net::GameRebornAck>& ack, const Ref<Net::MapGameRebornAck>& ackMap,
+                               bool isDouble) {
+    if (latestReturnInfo) latestReturnInfo->charInfo.clear();
+    latestReturnInfo = Make<LatestReturnInfo>();
+    LatestReturnInfo& info = *latestReturnInfo;
+    info.ack = ack;
+    info.ackMap = ackMap;
+    info.stageNow = Stage();
+    info.stageMax = MaxLv();
+    info.stageBefore = Reborn()->lastStage;
+    info.beforeRecord = LatestReborn()->last;
+
+    const auto noteReply = [&](const auto& reply) {
+        if (!reply) return;
+        const Ref<Net::Asset>& coupon = reply->karma10xBuffItem;
+        info.nowRecord = reply->reborn->last;
+        info.isEventBuff = coupon && !coupon->cost.empty() && BigInteger(coupon->cost) != 0;
+    };
+    noteReply(ack);
+    noteReply(ackMap);
+
+    info.offlineLimit = Global::Info().MaxEnableLv;
+    info.teamLv = PartyLv();
+    info.baseReward = RunningBattle::Inst().RebornBaseReward(Stage() - 1);
+    info.isDouble = isDouble;
+    info.bonusRate = GetPlayerStats(static_cast<int>(Enum::DECK_SLOT::RETURN)).Get(Enum::STATS::REBIRTH_REWARD);
+    info.bonusRateByLuckyCoin = LuckyReturnBonus(GetLuckyCoin());
+    for (const auto& [idx, pc] : pcMap) info.charInfo.push_back({idx, pc->getCostume(), pc->Weapon()});
+}
+
+void User::StopCurrentPlayingPlanet() {
+    if (const auto planet = CurrentPlayingMap()) planet->state = Enum::MAP_STATE_TYPE::STOP;
+}
+
+void User::SetReturnReservation(int stage, int target, bool isBonus) {
+    returnReservation = {
+        .isReturnReservation = true, .isBonus = isBonus, .reservationStage = stage, .targetMapId = target};
+}
+
+ReturnReservation User::GetReturnReservation() {
+    if (returnReservation == ReturnReservation()) returnReservation.targetMapId = STORY_MAP;
+    return returnReservation;
+}
+
+void User::CancelReturnReservation() {
+    returnReservation.isReturnReservation = returnReservation.isBonus = false;
+    returnReservation.reservationStage = 0;
+}
+
+void User::SetDragonInScheduledReturnInfo(bool isDragon) {
+    if (returnReservation == ReturnReservation()) return;
+    returnReservation.dragonFood = isDragon ? static_cast<int>(ASSET::DRAGON_FOOD_1) : 0;
+}
+
+BigInteger User::GetPrice(bool isOrigin, int subID) {
+    const BigInteger unit(static_cast<float>(Table::Const("REBORN_REWARD_UNIT")));
+    const BigInteger steps = (RunningBattle::Inst().RebornReward(false) / unit).Ceil();
+    const BigInteger price = (steps * Table::ConstInt("REBORN_REWARD_PRICE")).min(Table::ConstInt("REBORN_REWARD_MAX"));
+
+    const Ref<Net::EventMap> events = Global::Events();
+    if (!events || isOrigin) return price;
+    const auto isListed = [&](int row) {
+        return std::ranges::any_of(*events, [row](const auto& entry) { return entry.second->value == row; });
+    };
+    int onSale = 0;
+    if (subID == REBORN_SUB && isListed(REBORN_EVENT))
+        onSale = events->GetPrice(Enum::SHOP_EVENT::KARMA, subID, price.IntValue());
+    if (subID == HELL_SUB && isListed(HELL_EVENT))
+        onSale = events->GetPrice(Enum::SHOP_EVENT::DOUBLE_KARMA, subID, price.IntValue());
+    return onSale != 0 ? onSale : price;
+}
+
+BigInteger User::GetExpAccumMap() {
+    const int map = CurrentMapID();
+    const auto own = static_cast<ASSET>(static_cast<int>(ASSET::KARMA_ACCUM) + map);
+    return assets[map >= 2 && map <= 4 && assets.Contains(own) ? own : ASSET::KARMA_ACCUM1]->Value();
+}
+
+}  // namespace App::Data
