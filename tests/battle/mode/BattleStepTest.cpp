@@ -1,0 +1,315 @@
+#include "battle/kinds/Summon.h"
+#include "core/time/CUtils.h"
+#include "engine/base/Dice.h"
+#include "engine/base/Time.h"
+#include "tables/GenerateData.h"
+#include "tables/Tables.h"
+#include "tables/rows/CBilling.h"
+#include "tables/rows/CDialogue.h"
+#include "tests/battle/mode/ModeTest.h"
+
+namespace {
+using namespace App;
+using Enum::GAME_MODE;
+using Enum::SHOP_BUFF;
+using Results = std::vector<bool>;
+using Texts = std::vector<std::string>;
+
+// A monster that fails where it is told to.
+struct Faulty : Unit::NPC {
+    void CheckTimer(float tick) override {
+        if (failsInStep) throw GameError("step");
+        NPC::CheckTimer(tick);
+    }
+    void Free() override {
+        NPC::Free();
+        if (failsInFree) throw GameError("free");
+    }
+    using GameUnit::unit;
+
+    bool failsInStep = false, failsInFree = false;
+};
+
+class BattleStepTest : public ModeTest {
+protected:
+    Ref<Faulty> AddFaulty() {
+        const Ref<Faulty> unit = faulty.GetObject();
+        unit->Init(Make<App::Data::NPC>(WALKER, 1, UNIT_GROUP::ENEMY), field);
+        unit->Spawn(1, 0, 1);
+        field->ctrlList.AddUnit(unit);
+        return unit;
+    }
+    bool RunUntilDecided() {
+        return RunUntil([&] { return !field->results.empty(); });
+    }
+
+    Core::Pool<Faulty>& faulty = Service<Core::Pool<Faulty>>();
+};
+
+TEST_F(BattleStepTest, AWonStageIsToldInOrderAndTheNextOneComes) {
+    Texts told;
+    field->LoadEvent.Add([&](int no) { told.push_back(Text::Format("load {0}", no)); });
+    field->ClearEvent.Add([&](int no) { told.push_back(Text::Format("clear {0}", no)); });
+    field->EndEvent.Add(
+        [&](int no, bool won, const Arg&) { told.push_back(Text::Format("end {0} {1}", no, int{won})); });
+    Begin({1001}, {{WALKER}, {THROWER, 1, 2}});
+
+    ASSERT_TRUE(RunUntilDecided());
+    EXPECT_EQ(field->GoalX(), field->CameraTarget() + 10);
+    EXPECT_TRUE(RunUntil([&] { return field->StageNo() == 6; }));
+    EXPECT_EQ(told, (Texts{"load 5", "clear 5", "end 5 1", "load 6"}));
+    EXPECT_EQ(field->results, Results{true});
+}
+
+TEST_F(BattleStepTest, ALostStageFailsASecondLater) {
+    int dead = 0;
+    field->PcDeadEvent.Add([&](int idx) { dead = idx; });
+    Begin({1001}, {{BIG_WALKER, 200}}, 1);
+    ASSERT_TRUE(RunUntilDecided());
+    EXPECT_EQ(field->results, Results{false});
+    EXPECT_EQ(dead, 1001);
+
+    Loop::Run(0.9);
+    EXPECT_EQ(field->State(), STAGE_STATE::BATTLE);
+    Loop::Run(0.2);
+    EXPECT_EQ(field->StageNo(), 4);
+}
+
+TEST_F(BattleStepTest, WhoCountsForASide) {
+    const auto standBy = [](const Ref<GameUnit>& unit) { unit->Data()->IsStandBy = true; };
+    const struct {
+        const char* name;
+        std::function<void()> arrange;
+        Results expected;
+        GAME_MODE mode = GAME_MODE::NONE;
+    } cases[] = {
+        {"both stand", [] {}, {}},
+        {"both gone at once", [&] { field->RemoveAll(); }, {false}},
+        {"only a stand-by character", [&] { standBy(Hero()); }, {false}},
+        {"only a summon of the enemy", [&] { field->AddSummon(*Enemy(), SUMMON, 0, -1), standBy(Enemy()); }, {true}},
+        {"nobody wins a cave", [&] { field->ClearWithoutPC(true); }, {}, GAME_MODE::CAVE},
+    };
+    for (const auto& test : cases) {
+        field = Open<OpenField>();
+        Begin({1001}, {{WALKER}});
+        if (test.mode != GAME_MODE::NONE) {
+            field = Open<OpenField>(test.mode);
+            field->SetState(STAGE_STATE::BATTLE);
+        }
+        test.arrange();
+        field->Works();
+        field->Works();
+        EXPECT_EQ(field->results, test.expected) << test.name;
+    }
+}
+
+TEST_F(BattleStepTest, ABonusBoxBringsADanceBeforeTheEnd) {
+    HireHelper();
+    Begin({1001}, {{WALKER}});
+    Global::Data::User().ShopBuff().Set(SHOP_BUFF::DANCE_RATE_UP, 1);
+    UseAccount(R"("stage": 500, "danceReward": {}, )");
+    field->Load(500);
+    field->Helper()->CheckGainBonus();
+    ASSERT_TRUE(field->IsBonusStage());
+
+    ASSERT_TRUE(RunUntil([&] { return field->State() == STAGE_STATE::DANCE; }));
+    EXPECT_FALSE(field->IsEnd());
+    ASSERT_TRUE(RunUntilDecided());
+    EXPECT_EQ(field->results, Results{true});
+}
+
+TEST_F(BattleStepTest, AUnitThatFailsInItsStepStopsNobody) {
+    const Ref<Faulty> first = AddFaulty();
+    first->failsInStep = true;
+    Begin({1001}, {{WALKER}});
+    const float start = Hero()->Position().x;
+    Loop::Run(1);
+    EXPECT_GT(Hero()->Position().x, start + 1);
+    EXPECT_EQ(TakeErrors().size(), 60u);
+
+    first->failsInFree = true;
+    field->RemoveAll();
+    EXPECT_TRUE(field->Ctrls().All().empty());
+    EXPECT_EQ(Global::Pool::NPC().InUseCount(), 0u);
+    EXPECT_FALSE(TakeErrors().empty());
+}
+
+TEST_F(BattleStepTest, ADeathThatFailsIsStillCountedOnce) {
+    int deaths = 0;
+    field->onUnitDead = [&](GameUnit&) { throw GameError(std::to_string(++deaths)); };
+    Begin({1001}, {{WALKER}, {WALKER}});
+    ASSERT_TRUE(RunUntilDecided());
+    EXPECT_EQ(deaths, 2);
+    EXPECT_EQ(TakeErrors().size(), 2u);
+    EXPECT_EQ(Global::Pool::NPC().FreeCount(), 2u);
+}
+
+TEST_F(BattleStepTest, AnErrorWhileCountingWinsNothing) {
+    const Ref<Faulty> monster = AddFaulty();
+    field->AddCharacter(Field::NewCharacter(1001));
+    const auto data = std::exchange(monster->unit, nullptr);
+    field->Works();
+    EXPECT_EQ(field->results, Results{});
+    EXPECT_EQ(TakeErrors().size(), 1u);
+
+    monster->unit = data;
+    field->RemoveAll();
+    TakeErrors();
+}
+
+TEST_F(BattleStepTest, WhatStaysForTheNextStage) {
+    Begin({1001, 1002}, {{WALKER}});
+    const Lease<GameUnit> own = field->AddSummon(*Hero(), SUMMON, 0, -1),
+                          hostile = field->AddSummon(*Enemy(), SUMMON, 0, -1);
+    field->ClearWithoutPC(false);  // they still wait to join
+    Loop::Step();
+    EXPECT_FALSE(hostile);
+    EXPECT_EQ(field->GetNumUnit(SUMMON, true, UNIT_GROUP::NONE), 1);
+    EXPECT_EQ(field->GetUnitCount(UNIT_GROUP::ENEMY, false), 0);
+
+    Global::Data::User().PC().Add(1002, field->party[1]);
+    field->CheckEnablePC();
+    EXPECT_FALSE(field->GetUnit(1001));
+    EXPECT_TRUE(own);
+    field->ClearWithoutPC(true);
+    EXPECT_FALSE(own);
+    EXPECT_EQ(field->Ctrls().All().size(), 1u);
+}
+
+TEST_F(BattleStepTest, TheListsRefuseWhatWouldBreakThem) {
+    EXPECT_EQ(ErrorOf([&] { field->GetUnitCount(UNIT_GROUP::ENEMY, true); }), "__not_existed_map. grp:ENEMY");
+    const Ref<GameUnit> unit = field->AddMonster({WALKER});
+    const std::string uuid = std::to_string(unit->Data()->UUID);
+    EXPECT_EQ(ErrorOf([&] { field->ctrlList.AddUnit(unit); }), "__already_existed_unit. uuid:" + uuid);
+    field->ctrlList.DelUnit(unit);
+    EXPECT_EQ(ErrorOf([&] { field->ctrlList.DelUnit(unit); }), "__not_existed_unit. uuid:" + uuid);
+    EXPECT_EQ(field->GetUnitCount(UNIT_GROUP::ENEMY, false), 0);
+    field->ctrlList.AddUnit(unit);
+}
+
+TEST_F(BattleStepTest, APauseStopsUnitsButNotTheModesTimers) {
+    Begin({1001}, {{WALKER}});
+    Loop::Run(0.3);
+    field->Pause();
+    const float x = Hero()->Position().x;
+    Loop::Run(10);
+    EXPECT_EQ(Hero()->Position().x, x);
+    EXPECT_EQ(Enemy()->TimeScale(), 0);
+
+    field->StageEnd(false);
+    EXPECT_EQ(field->State(), STAGE_STATE::BATTLE);
+    field->StageEnd(true);
+    EXPECT_EQ(field->State(), STAGE_STATE::WAIT);
+    Loop::Run(0.6);
+    EXPECT_EQ(field->State(), STAGE_STATE::END);
+}
+
+TEST_F(BattleStepTest, DoubledSpeedHalvesTheFight) {
+    double seconds[2];
+    for (const int speed : {1, 2}) {
+        Global::Data::User().ShopBuff().Set(SHOP_BUFF::TIME_SCALE_UP, speed);
+        field = Open<OpenField>();
+        Begin({1001}, {{WALKER}});
+        const double start = Time::Game();
+        Loop::Run(0.5);
+        EXPECT_NEAR(field->gameTTL, 59.5f, 0.05f);
+        ASSERT_TRUE(RunUntilDecided());
+        seconds[speed - 1] = Time::Game() - start;
+    }
+    EXPECT_NEAR(seconds[0] / seconds[1], 2, 0.25);
+}
+
+TEST_F(BattleStepTest, WhatSetsTheSpeed) {
+    const auto& packages = Table::GenData().PeriodIap;
+    const int package = std::ranges::find_if(packages, [](const auto& entry) { return entry.first != 562; })->first;
+    const struct {
+        double buff;
+        int product, state, days;
+        bool ignored;
+        float expected;
+    } cases[] = {
+        {1.5, package, 3, 1, false, 1.5f},
+        {1.5, package, 3, 1, true, 1},
+        {0, package, 3, 1, false, 2},
+        {0, package, 3, -1, false, 1},
+        {0, package, 2, 1, false, 1},
+        {0, 562, 3, 1, false, 1},
+        {0, 1, 3, 1, false, 1},
+    };
+    for (const auto& test : cases) {
+        UseAccount("");
+        const auto bought = Make<Net::IAP>(test.product);
+        bought->_s = test.state;
+        bought->_d = Global::Utils().ToLocalTime().AddHours(24 * test.days);
+        Global::Data::User().IAPHistory().Add(test.product, bought);
+        Global::Data::User().ShopBuff().Set(SHOP_BUFF::TIME_SCALE_UP, test.buff);
+        field->SetIgnoreTimeBuff(test.ignored);
+        EXPECT_EQ(field->TimeScale(), test.expected) << "case " << &test - cases;
+    }
+}
+
+TEST_F(BattleStepTest, ADialogueSpeaksOnTimeAndHoldsTheStageEnd) {
+    TestTables::UseWorld({{"Dialogue", R"([
+        {"Idx": 1, "DialogueID": 1, "MonsterID": 2011, "MonsterNumber": 2, "Dialogue": "Grr"},
+        {"Idx": 2, "DialogueID": 1, "Time": 1, "CharacterID": 1001, "Dialogue": "Hello"},
+        {"Idx": 3, "DialogueID": 1, "Time": 2, "CharacterID": 1001, "Dialogue": "Bye"}])"}});
+    field = Open<OpenField>(GAME_MODE::SCENARIO);
+    Begin({1001}, {{WALKER, 60}, {WALKER, 60}});
+    field->pDialogueList = &Table::GenData().Dialogue[1];
+    field->pDialogue = field->BeginDialogue();
+
+    Loop::Run(0.9);
+    EXPECT_FALSE(Enemy(0)->Dialogue());
+    EXPECT_TRUE(Enemy(1)->Dialogue());
+    EXPECT_FALSE(Hero()->Dialogue());
+    Loop::Run(0.2);
+    EXPECT_TRUE(Hero()->Dialogue());
+    field->StageEnd(true);
+    EXPECT_EQ(field->State(), STAGE_STATE::BATTLE);
+    Loop::Run(1);
+    field->StageEnd(true);
+    EXPECT_EQ(field->State(), STAGE_STATE::WAIT);
+}
+
+TEST_F(BattleStepTest, AThousandStagesNeedNoMoreObjectsThanAFew) {
+    BattleLog::Stop();
+    Global::Data::User().ShopBuff().Set(SHOP_BUFF::TIME_SCALE_UP, 3);
+    Begin({1001, 1003, 1005}, {{WALKER}, {THROWER, 1, 2}, {FLYER, 1, 3}});
+    const auto nodesAt = [&](int stage) {
+        EXPECT_TRUE(RunUntil([&] { return field->StageNo() == stage; }, 10.0 * stage));
+        size_t nodes = 0;
+        for (const Ref<Node>& root : Node::Roots()) nodes += 1 + root->Descendants().size();
+        return nodes;
+    };
+    const size_t warm = nodesAt(55);
+    EXPECT_LE(nodesAt(1005), warm + warm / 10);
+    EXPECT_EQ(Global::Pool::NPC().InUseCount() + Global::Pool::NPC().FreeCount(), 3u);
+}
+
+class SameSeedTest : public FieldTest {
+protected:
+    Texts Fight(uint64_t seed) {
+        scene = nullptr;
+        engine.reset();
+        engine.emplace();
+        ListenToLog();
+        TestTables::UseWorld();
+        Dice::Game().Seed(seed);
+        BattleLog::Start();
+        const auto field = Open();
+        field->party = {Field::NewCharacter(1001, 10, 3), Field::NewCharacter(1003, 10, 3)};
+        field->monsters = {{2013, 30}, {2051, 30, 2}, {2041, 30, 3}};
+        field->Load();
+        Loop::Run(30);
+        return BattleLog::Lines();
+    }
+};
+
+TEST_F(SameSeedTest, GivesTheSameBattle) {
+    const Texts first = Fight(7);
+    EXPECT_GT(BattleLog::Count("hit", {"P1001"}), 5);
+    EXPECT_EQ(Fight(7), first);
+    EXPECT_NE(Fight(8), first);
+}
+
+}  // namespace
