@@ -1,0 +1,87 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "app/frame/CapturedLog.h"
+#include "engine/scene/Component.h"
+#include "net/operations/Characters.h"
+
+class GamePlatform;
+class Sound;
+namespace Platform {
+class Ads;
+class IAPBase;
+}  // namespace Platform
+
+// The one component that lives as long as the process: it steps the connection, keeps the log, plays the music, holds
+// the store and advertisement components, reloads the account and gathers level-ups. Lower floors reach it as
+// Core::Application.
+class GameManager : public Component {
+    COMPONENT(GameManager, Component)
+
+    // The root under which pooled scene objects wait.
+    class CPool : public Component {
+        COMPONENT(CPool, Component)
+
+        // Frees at most one long-idle object on each level that it walks.
+        void CheckExpireObject();
+    };
+
+    // None before the logo scene has made it.
+    static Ref<GameManager> Inst();
+
+    const Ref<CPool>& GoPool() const { return _poolGo; }
+    Ref<::Platform::Ads> Ads() const;
+    Ref<::Platform::IAPBase> IAP();  // none in a market without a store
+    GamePlatform& Platform();
+
+    // The track that already plays goes on untouched.
+    Ref<Sound> PlayBGM(int id);
+    void StopBGM();
+    void StartBGM();  // the last track, from its start
+
+    // How many plain stage clears one end report gathers.
+    int ScenarioEndDelay();
+
+    // Level-ups of one skill in quick succession become one request, sent two seconds after the last.
+    void OnSkillLvUp(int idx, int skill, int kind, int level);
+    void CheckSkillLvUp();
+    // Two seconds after the last level-up of a character, the stage mode reports its gold.
+    void OnPcLevelUp();
+    void CheckPcLevelUp();
+    // The gathered skill level-up, without waiting.
+    void SendSkillLvUp();
+
+    // Connects anew, fetches the account and loads the stage scene.
+    void Reload();
+
+    void SaveLog() const { LogList.Save(); }
+    void LoadLog() { LogList.Load(); }
+    std::string GetLogMessage() const { return LogList.Stored(); }
+    int LogCount() const { return LogList.Count(); }
+    void ShowLog();  // toggles the developer console
+
+    void CompleteGoogleAchievement(int partyLv);
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnStart() override;
+    void OnFrame() override;
+    void OnDisable() override;
+    void OnQuit() override;
+
+private:
+    void HandleLog(const std::string& message, const std::string& stack, LogType type);
+    void OnAccountRecv(const std::string& result, const std::string& reply, const Ref<App::Net::ReqBase>& req);
+
+    CapturedLog LogList;
+    Ref<CPool> _poolGo;
+    Ref<Component> ads, iap;
+    Ref<Sound> bgPlay;
+    int now = 0;  // the track that plays
+    std::optional<int> scenarioEndDelay;
+    Ref<App::Net::PcSkillLevelUp::Req> skillReq;
+    double skillUpLast = 0;
+    std::optional<double> levelUpLast;
+};
