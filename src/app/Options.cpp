@@ -11,6 +11,7 @@ const char* const Options::USAGE = R"(./play [options]
   --settings FILE   values that take the place of those in content/settings.json
   --scene NAME      begins with that scene, for example Showcase
   --template PATH   shows one template with sample texts, anew at every save
+  --unbuilt         lists the screens that are not built yet
   --size WxH        of the window or the pictures; default: 1280x720
   --seed NUMBER     of all chance; headless default: 1
 )";
@@ -43,6 +44,8 @@ Options Options::Parse(std::span<char* const> arguments) {
             options.help = true;
         else if (name == "--headless")
             options.headless = true;
+        else if (name == "--unbuilt")
+            options.listsUnbuilt = true;
         else if (name == "--size")
             ReadSize(value(), options);
         else if (name == "--seed")

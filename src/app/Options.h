@@ -13,6 +13,7 @@ struct Options {
     static Options Parse(std::span<char* const> arguments);
 
     bool help = false;
+    bool listsUnbuilt = false;
     bool headless = false;
     std::string script, shots = "shots", data, settings, scene, templatePath;
     int width = 0, height = 0;

@@ -12,6 +12,7 @@
 #include "engine/scene/Loop.h"
 #include "practice/Host.h"
 #include "practice/JourneyLines.h"
+#include "ui/panels/PanelLines.h"
 
 namespace {
 constexpr double SECONDS_UNWATCHED = 30, SECONDS_OF_A_TEMPLATE = 1;
@@ -61,6 +62,7 @@ private:
 
 int PlayJourney(PracticeClient& client, const Options& options) {
     Journey journey(client, options.shots);
+    App::UI::TeachPanelLines(journey);
     Practice::TeachServerLines(journey, [&]() -> Practice::Server& { return client.Server(); });
     journey.AddValue("stageNo", [] { return Global::Manager::Battle().StageNo(); });
     journey.AddValue("hits", [] { return BattleLog::Count("hit"); });
@@ -87,6 +89,11 @@ void PlayUnwatched(Client& client, const Options& options) {
 }
 
 int Run(const Options& options) {
+    if (options.listsUnbuilt) {
+        const Engine engine;
+        App::UI::ListUnbuiltScreens(std::cout);
+        return 0;
+    }
     PracticeClient client(options);
     if (!options.script.empty()) return PlayJourney(client, options);
 

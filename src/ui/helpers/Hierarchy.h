@@ -11,9 +11,8 @@ using NodeMap = OrderedMap<std::string, VantorNode>;
 // Putting screens together, and finding one's way in them.
 namespace Util {
 
-// Hangs the child at the parent's origin and shows it anew. Layer -1 is the parent's; a number that no layer has
-// changes nothing.
-Ref<Node> SetChild(const Ref<Node>& parent, const Ref<Node>& child, int layer = -1);
+// Hangs the child at the origin of the parent and shows it anew, in that layer or else in that of the parent.
+Ref<Node> SetChild(const Ref<Node>& parent, const Ref<Node>& child, std::optional<Layer> layer = {});
 // All below the root whose name holds "LB", "GO" or "SP". A second one of a name is left out with all below it.
 App::UI::NodeMap GetAllChild(const Ref<Node>& root);
 void ChangeLayersRecursively(const Ref<Node>& root, std::string_view layerName);

@@ -4,10 +4,12 @@
 #include <map>
 #include <vector>
 
+#include "battle/kinds/KindLinks.h"
 #include "battle/managers/PanelRelays.h"
 #include "core/enums/POPUP_STATE.h"
 #include "core/enums/UI_NOTIFY.h"
 #include "core/links/Panels.h"
+#include "model/user/Links.h"
 #include "ui/panels/base/BasePanel.h"
 
 class Camera;
@@ -15,14 +17,18 @@ class CoroutineManager;
 class MobileBlur;
 class TSBasePanel;
 namespace TBL::Data {
-class CStillImage;
+struct CStillImage;
 }
 
 namespace App::UI {
 
 // The panel manager: opens and closes every screen by its id, changes scenes, answers the back key and passes the
 // game's events on to what is open (docs/screens.md). Each section names its file in manager/.
-class Panel : public Object, public Core::Panels, public Manager::PanelRelays {
+class Panel : public Object,
+              public Core::Panels,
+              public Manager::PanelRelays,
+              public App::Unit::HelperProgressBar,
+              public App::Data::AccountRelays {
 public:
     static constexpr float OpenDuration = 0.5f;  // in which the frames of a full screen fade in
     static constexpr float OpenAlpha = 0.7f;
@@ -158,12 +164,12 @@ public:
 
     void NotifyUI(Enum::UI_NOTIFY notiType);
     void CloseChating();
-    void UpdateProcessBar(float process, float CoolTime, bool isReward);
-    float GetHelperProcess(float CoolTime) const { return CoolTime == prevCoolTime ? prevTime : 0; }
+    void UpdateProcessBar(float process, float CoolTime, bool isReward) override;
+    float GetHelperProcess(float CoolTime) override { return CoolTime == prevCoolTime ? prevTime : 0; }
     void RefreshCharInfo(int idx, bool resetList);
     void SetStageInfo(int stage);
     void UpdateUnit(int charIdx);
-    void SetAccountInfo();
+    void SetAccountInfo() override;
     void SetAccountFrame();
     void SetRageInfo(int count, float RageGuage);
     void UpdateCharInfo(int charIdx);

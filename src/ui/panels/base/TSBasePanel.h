@@ -45,7 +45,7 @@ private:
     void OpenFullScreen();
     void CloseFullScreen();
     void PlayPopupTweens(bool forward, Action finished);
-    void RunCloseAction();
+    void FinishFullScreen();
     void UpdateFrameAnchors();
 
     Action closeAction;

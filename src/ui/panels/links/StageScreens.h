@@ -6,7 +6,7 @@
 // base, and overrides what it shows.
 namespace App::UI {
 
-// MAIN_PANEL
+// MAIN_PANEL. The warp gauge reaches it as a Unit::SkillGaugeScreen.
 class IMainPanel {
 public:
     virtual ~IMainPanel() = default;
@@ -21,8 +21,6 @@ public:
     virtual void SetBtnGradeUp(int /*charIdx*/) {}
     virtual void SetRefrashCharBtn(int /*charIdx*/) {}
     virtual void HelperProcess(float /*process*/, float /*CoolTime*/, bool /*isReward*/) {}
-    // On the card of the character who warps, if that is in the party.
-    virtual void SetWarpSkillGauge(float /*gauge*/) {}
 
     virtual void SetStageInfo(int /*stage*/, bool) {}
     virtual void SetNextStage(bool /*isView*/) {}

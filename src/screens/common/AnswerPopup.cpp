@@ -1,0 +1,24 @@
+#include "screens/common/AnswerPopup.h"
+
+DESCRIBE(AnswerPopup) {
+    METHOD(AnswerWithAction);
+}
+
+void AnswerPopup::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    isClick = false;
+}
+
+void AnswerPopup::TakeAction(size_t place) {
+    constexpr float AUTO_ACTION_SECONDS = 60;
+    buttonAction = data.Get<Action>(place, nullptr);
+    if (data.Get<bool>(place + 1, false)) CallLater("AnswerWithAction", AUTO_ACTION_SECONDS);
+}
+
+void AnswerPopup::Answer(Action action) {
+    if (IsClosing() || std::exchange(isClick, true)) return;
+    // An action that changes the scene ends this opening, and may start the next.
+    const Lease opening(this);
+    Guard("a popup's action", action);
+    if (opening) EndPanel();
+}

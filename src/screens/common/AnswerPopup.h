@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/panels/base/TSBasePanel.h"
+
+// A popup that takes one answer in each opening, be it a button, the back key or its own timer.
+class AnswerPopup : public TSBasePanel {
+    COMPONENT(AnswerPopup, TSBasePanel)
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+    void ClickCloseBtn(const Ref<Node>&) override { Answer(nullptr); }
+
+protected:
+    // Runs the action, if there is one, and closes.
+    void Answer(Action action);
+    // For the popups with one button: the argument at that place is its action, the next one asks for the timer.
+    void TakeAction(size_t place);
+    void AnswerWithAction() { Answer(std::exchange(buttonAction, nullptr)); }
+    bool HasAction() const { return static_cast<bool>(buttonAction); }
+
+private:
+    Action buttonAction;
+    bool isClick = false;
+};

@@ -1,0 +1,107 @@
+#include "screens/common/AutoPreventionPopupPanel.h"
+
+#include "battle/kinds/KindLinks.h"
+#include "battle/managers/Battle.h"
+#include "core/Global.h"
+#include "engine/base/Dice.h"
+#include "engine/draw/Label.h"
+#include "engine/scene/Loop.h"
+#include "model/user/Notifier.h"
+#include "model/user/User.h"
+#include "net/connection/ApiTrans.h"
+#include "net/operations/Reports.h"
+#include "tables/Tables.h"
+#include "ui/helpers/IPhoneXAnchorWidget.h"
+
+DESCRIBE(AutoPreventionPopupPanel) {
+    FIELD(minVector);
+    FIELD(maxVector);
+    METHOD(ReturnBtnClick);
+    METHOD(BounsReturnBtnClick);
+    LOOKS_UP("LBTitle", "LBMsg", "GOAlertBtn", "GOPopupBackground");
+}
+
+namespace {
+
+constexpr int WRONG_TOUCHES = 9;  // the reason of the report
+constexpr int WINDOW_TAKES_TOUCHES = 2;
+
+}  // namespace
+
+void AutoPreventionPopupPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    if (nodes.IsEmpty()) nodes = Util::GetAllChild(mainPanel);
+    isAction = isReporting = isBtnTouch = false;
+    reservedMethod = nullptr;
+    isBonusReturn = data.Size() == 2 && data.Get<bool>(1);
+    if (data.Get<bool>(0, false))
+        ShowWarningForm();
+    else
+        ShowConfirmForm();
+}
+
+void AutoPreventionPopupPanel::ShowConfirmForm() {
+    popupType = AutoPreventionPopupType::ReturnConfirm;
+    nodes.At("GOPopupBackground").go->touchable = Table::ConstInt("AUTO_CHECK_REBORN_AREATYPE") == WINDOW_TAKES_TOUCHES;
+    const Ref<Node>& window = mainWidget->GetNode();
+    window->SetLocalPosition({Dice::Looks().Between(minVector.x, maxVector.x),
+                              Dice::Looks().Between(minVector.y, maxVector.y), window->LocalPosition().z});
+    nodes.At("LBTitle").Label()->SetKey("UI_ETC_240");
+    nodes.At("LBMsg").Label()->SetKey("UI_ETC_241");
+    Util::Clicks(nodes.At("GOAlertBtn").go).Set(On(this, &AutoPreventionPopupPanel::OnClickButton));
+    Util::Clicks(barrier).Set(On(this, &AutoPreventionPopupPanel::OnClickWrongTouchArea));
+}
+
+void AutoPreventionPopupPanel::ShowWarningForm() {
+    popupType = AutoPreventionPopupType::Wraning;
+    ApiTrans::Inst().PushSync(Make<App::Net::AbuseAdd::Req>(WRONG_TOUCHES),
+                              [](const std::string& result, auto&&...) { ApiTrans::IfErrorThrowException(result); });
+    Core::RunningBattle::Inst().Pause();
+    nodes.At("LBTitle").Label()->SetKey("UI_ETC_242");
+    nodes.At("LBMsg").Label()->SetKey("UI_ETC_243");
+    Util::Clicks(nodes.At("GOAlertBtn").go).Set([] { Loop::Quit(); });
+    Util::Clicks(barrier).Clear();
+}
+
+void AutoPreventionPopupPanel::OnClickWrongTouchArea() {
+    if (isAction || std::exchange(isBtnTouch, true)) return;
+    if (++Global::Taps().wrongInputCount > Table::ConstInt("AUTO_CHECK_REBORN"))
+        ShowWarningForm();
+    else
+        EndPanel();
+}
+
+void AutoPreventionPopupPanel::GameRebornReq(bool isDouble) {
+    App::Data::User& user = Global::Data::User();
+    if (isAction || IsClosing() || user.NowMax() + 1 < Global::Notifier().RebornMinStage()) return;
+    isAction = true;
+
+    const std::string price = Text::Split(user.GetPrice(false, 0).ToString(), '.').front();
+    const auto reported = [self = Lease(this), price, isDouble] {
+        if (!self) return;
+        self->isReporting = false;
+        self->reservedMethod = [self, price, isDouble] { self->SendReturn(price, isDouble); };
+    };
+    isReporting = true;
+    if (const auto mode = Global::Manager::Battle().Now().As<App::Unit::StageBeginSender>())
+        mode->SendBegin(0, reported);
+    else
+        reported();
+}
+
+void AutoPreventionPopupPanel::OnFrame() {
+    // Answered, and not with success: the button works again.
+    if (isReporting && ApiTrans::Inst().IsIdle()) isAction = isReporting = false;
+    std::exchange(reservedMethod, nullptr)();
+}
+
+void AutoPreventionPopupPanel::SendReturn(const std::string& price, bool isDouble) {
+    const auto close = [self = Lease(this)](auto&&...) {
+        if (self) self->EndPanel();
+    };
+    App::Data::User& user = Global::Data::User();
+    if (user.IsPlayingMap())
+        user.GameRebornReqForPlanet(price, isDouble, close, 0);
+    else
+        user.GameRebornReq(price, isDouble, close, 0);
+}

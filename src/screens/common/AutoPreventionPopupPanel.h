@@ -1,0 +1,36 @@
+#pragma once
+
+#include "ui/helpers/Hierarchy.h"
+#include "ui/panels/base/TSBasePanel.h"
+#include "ui/panels/links/CommonScreens.h"
+
+// Confirms a return with a window that stands somewhere else each time. Touches beside it are counted, and too many
+// turn it into a warning that reports the account and can only be left by quitting.
+// Arguments: start as the warning; then, if wanted: the return is doubled with diamonds.
+class AutoPreventionPopupPanel : public TSBasePanel, public App::UI::IAutoPreventionPopupPanel {
+    COMPONENT(AutoPreventionPopupPanel, TSBasePanel)
+    enum class AutoPreventionPopupType { ReturnConfirm, Wraning };
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+    bool IsWarningPopup() const override { return popupType == AutoPreventionPopupType::Wraning; }
+    void OnFrame() override;
+
+private:
+    void ShowConfirmForm();
+    void ShowWarningForm();
+    void OnClickButton() { GameRebornReq(isBonusReturn); }
+    void ReturnBtnClick() { GameRebornReq(false); }
+    void BounsReturnBtnClick() { GameRebornReq(true); }
+    void OnClickWrongTouchArea();
+    void GameRebornReq(bool isDouble);
+    void SendReturn(const std::string& price, bool isDouble);
+
+    Vec2 minVector, maxVector;  // between which the window stands
+    AutoPreventionPopupType popupType = AutoPreventionPopupType::ReturnConfirm;
+    App::UI::NodeMap nodes;
+    Action reservedMethod;     // for the next frame
+    bool isAction = false;     // a return is on its way
+    bool isReporting = false;  // the stage report that goes before it has not succeeded yet
+    bool isBonusReturn = false;
+    bool isBtnTouch = false;  // this opening has had its wrong touch
+};

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "ui/helpers/Hierarchy.h"
+#include "ui/panels/base/TSBasePanel.h"
+
+// Tells that the account is blocked, and offers to quit or to write to the support. The second argument is the message.
+class BlockPanel : public TSBasePanel {
+    COMPONENT(BlockPanel, TSBasePanel)
+
+    void OnCreate() override;
+    void Init(UI_PANEL id, const Args& arguments) override;
+
+private:
+    App::UI::NodeMap nodes;
+};

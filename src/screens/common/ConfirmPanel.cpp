@@ -1,0 +1,85 @@
+#include "screens/common/ConfirmPanel.h"
+
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "model/user/User.h"
+#include "tables/Tables.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Hierarchy.h"
+
+DESCRIBE(ConfirmPanel) {
+    FIELD(buttonYes);
+    FIELD(buttonNo);
+    FIELD(buttonClose);
+    FIELD(buttonStart);
+    FIELD(buttonJump);
+    FIELD(buttonSave);
+    FIELD(buttonReturn);
+    FIELD(jumpAvailble);
+    FIELD(jumpDisable);
+    FIELD(objBubble);
+    FIELD(labelTitle);
+    FIELD(labelMessage);
+    FIELD(labelStart);
+    FIELD(labelJump);
+    FIELD(labelSave);
+    FIELD(labelReturn);
+    FIELD(labelJumpDisable);
+    FIELD(labelJumpWaveDisable);
+    FIELD(labelSaveWave);
+    FIELD(labelJumpWave);
+    FIELD(labelJumpWaveStart);
+}
+
+void ConfirmPanel::OnCreate() {
+    Util::Clicks(buttonClose).Add(On(this, &ConfirmPanel::ClickCloseBtn));
+    for (const Ref<Node>& right : {buttonYes, buttonJump, buttonReturn})
+        Util::Clicks(right).Add(On(this, &ConfirmPanel::ClickRightBtn));
+    for (const Ref<Node>& left : {buttonNo, buttonStart, buttonSave})
+        Util::Clicks(left).Add(On(this, &ConfirmPanel::ClickLeftBtn));
+}
+
+void ConfirmPanel::Init(UI_PANEL id, const Args& arguments) {
+    AnswerPopup::Init(id, arguments);
+    labelTitle->SetText(Util::UIText(data.Get<std::string>(0)));
+    labelMessage->SetText(Util::UIText(data.Get<std::string>(1)));
+    const auto type = data.Get<CONFIRM_TYPE>(2, CONFIRM_TYPE::NORMAL_TYPE);
+    actionRight = data.Get<Action>(3, nullptr);
+    actionLeft = data.Get<Action>(4, nullptr);
+    actionClose = data.Get<Action>(5, nullptr);
+
+    SetDisplay(type);
+    if (type == CONFIRM_TYPE::MINE_SETTING_TYPE) SetMineEntryTexts(data.Get<int>(6, 0));
+    if (type == CONFIRM_TYPE::MINE_MAIN_TYPE) SetMineExitTexts(data.Get<int>(6, 0));
+}
+
+void ConfirmPanel::SetDisplay(CONFIRM_TYPE type) {
+    for (const Ref<Node>& button : {buttonYes, buttonNo}) button->SetActive(type == CONFIRM_TYPE::NORMAL_TYPE);
+    for (const Ref<Node>& button : {buttonJump, buttonStart})
+        button->SetActive(type == CONFIRM_TYPE::MINE_SETTING_TYPE);
+    for (const Ref<Node>& button : {buttonReturn, buttonSave}) button->SetActive(type == CONFIRM_TYPE::MINE_MAIN_TYPE);
+    objBubble->SetActive(false);
+}
+
+void ConfirmPanel::SetMineEntryTexts(int wave) {
+    const int needed = Table::ConstInt("Mine_StartWaveReqMax");
+    const std::string fromWave = Util::UIText("UI_MINE_POPUP_WAVESELECT_BTN_DESC");
+    labelStart->SetKey("UI_MINE_POPUP_WAVESELECT_BTN_NEW");
+    labelJump->SetKey("UI_MINE_POPUP_WAVESELECT_BTN_RESUME");
+    labelJumpDisable->SetKey("UI_MINE_POPUP_WAVESELECT_BTN_RESUME");
+    labelJumpWave->SetText(Text::Format(fromWave, wave + 1));
+    labelJumpWaveStart->SetText(Text::Format(fromWave, 1));
+    labelJumpWaveDisable->SetText(Text::Format(Util::UIText("UI_MINE_POPUP_WAVESELECT_BTN_NORESUME"), needed));
+
+    const auto& mine = Global::Data::User().Mine();
+    const bool canJump = (mine ? mine->bestWaveRecord : 0) >= needed;
+    jumpAvailble->SetActive(canJump);
+    jumpDisable->SetActive(!canJump);
+}
+
+void ConfirmPanel::SetMineExitTexts(int wave) {
+    labelSave->SetKey("UI_MINE_POPUP_RETURN_BTN_REST");
+    labelReturn->SetKey("UI_MINE_POPUP_RETURN_BTN_DO");
+    objBubble->SetActive(wave > 0);
+    labelSaveWave->SetText(Text::Format(Util::UIText("UI_MINE_POPUP_RETURN_SAVEDWAVE"), wave));
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "screens/common/AnswerPopup.h"
+#include "ui/helpers/Hierarchy.h"
+
+// A message with one button.
+// Arguments: POPUP_STATE, title, message; then, if wanted: the button's action, act after a minute, show the fairy.
+class PopupPanel : public AnswerPopup {
+    COMPONENT(PopupPanel, AnswerPopup)
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+    void SetTitle(std::string_view title);
+    void SetMsg(std::string_view message);
+
+private:
+    void ClickEvent();
+
+    App::UI::NodeMap nodes;
+};

@@ -1,0 +1,18 @@
+#include "screens/common/ResultPopupPanel.h"
+
+#include "engine/draw/Label.h"
+#include "ui/helpers/Hierarchy.h"
+
+DESCRIBE(ResultPopupPanel) {
+    FIELD(buttonOkay);
+    FIELD(labelTitle);
+    FIELD(labelMsg);
+}
+
+void ResultPopupPanel::Init(UI_PANEL id, const Args& arguments) {
+    AnswerPopup::Init(id, arguments);
+    labelTitle->SetText(data.Get<std::string>(0));
+    labelMsg->SetText(data.Get<std::string>(1));
+    TakeAction(2);
+    Util::Clicks(buttonOkay).Set(On(this, &ResultPopupPanel::AnswerWithAction));
+}

@@ -1,0 +1,60 @@
+#include "screens/common/SystemPopupPanel.h"
+
+#include "engine/base/Text.h"
+#include "engine/base/Time.h"
+#include "engine/draw/Label.h"
+#include "tables/Tables.h"
+#include "tables/rows/CEvent.h"
+#include "tables/texts/UIText.h"
+#include "ui/panels/Panel.h"
+
+DESCRIBE(SystemPopupPanel) {
+    FIELD(RootPanel);
+    FIELD(SystemMsgLable);
+    FIELD(EventIcon);
+}
+
+void SystemPopupPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    mainPanel->SetActive(false);
+    popupList = {{data.Get<SYSTEMPOPUP_TYPE>(0), data.Size() == 2 ? data.Get<int>(1) : 0}};
+    SetLabel(popupList.front());
+}
+
+void SystemPopupPanel::OnFrame() {
+    if (SystemPopupDeltaTiem > 0 && (SystemPopupDeltaTiem -= Time::Delta()) <= 0) ChangeNextMessage();
+}
+
+std::string SystemPopupPanel::TextOf(SystemPopup notice) {
+    switch (notice.popupType) {
+        case SYSTEMPOPUP_TYPE::RECONNECT: return Util::UIText("UI_ETC_205");
+        case SYSTEMPOPUP_TYPE::CHECKINGSERVER: return Text::Format(Util::UIText("UI_ETC_205"), notice.param);
+        case SYSTEMPOPUP_TYPE::EVENTNOTICE: return Table::Reader().Event[notice.param].IngameNotify();
+        default: return {};
+    }
+}
+
+void SystemPopupPanel::SetLabel(SystemPopup notice) {
+    const bool isEvent = notice.popupType == SYSTEMPOPUP_TYPE::EVENTNOTICE;
+    if (isEvent && !Table::Reader().Event.Contains(notice.param)) return ChangeNextMessage();
+
+    SystemPopupDeltaTiem = Table::Const("Event_Notify_LifeTime");
+    SystemMsgLable->SetText(TextOf(notice));
+    EventIcon->SetActive(isEvent);
+    mainPanel->SetActive(!CheckHideMainPanel());
+    if (notice.popupType == SYSTEMPOPUP_TYPE::MIMIC_NOTIFY || notice.popupType == SYSTEMPOPUP_TYPE::MIMIC_REWARD)
+        Global::UI::Panel().ShowPanel(UI_PANEL::MIMICEVENT_POPUP_PANEL);
+}
+
+void SystemPopupPanel::ChangeNextMessage() {
+    popupList.pop_front();
+    if (!popupList.empty()) return SetLabel(popupList.front());
+    SystemPopupDeltaTiem = 0;
+    EndPanel();
+}
+
+bool SystemPopupPanel::CheckHideMainPanel() const {
+    for (const UI_PANEL cover : {UI_PANEL::GAME_INFO_PANEL, UI_PANEL::SHOP_PANEL, UI_PANEL::PVP_PANEL})
+        if (Global::UI::Panel().IsOpen(cover)) return true;
+    return SystemMsgLable->GetText().empty();
+}

@@ -1,0 +1,3 @@
+#include "ui/helpers/MobileBlur.h"
+
+DESCRIBE(MobileBlur) {}

@@ -1,0 +1,3 @@
+#include "ui/helpers/MultiResolutionUIRoot.h"
+
+DESCRIBE(MultiResolutionUIRoot) {}

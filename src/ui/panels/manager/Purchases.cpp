@@ -1,0 +1,53 @@
+#include "net/operations/Purchases.h"
+#include "core/json/NJson.h"
+#include "engine/base/Text.h"
+#include "model/user/User.h"
+#include "net/connection/ApiTrans.h"
+#include "platform/manager/VRELManager.h"
+#include "platform/sdk/Configuration.h"
+#include "platform/sdk/IAPRecords.h"
+#include "tables/GenerateData.h"
+#include "tables/Tables.h"
+#include "tables/rows/CBilling.h"
+#include "tables/texts/UIText.h"
+#include "ui/panels/Panel.h"
+
+namespace App::UI {
+
+namespace {
+
+constexpr int DELIVERED = 3;  // a state in the purchase history
+
+// Finishes the purchase at the store once the server confirms that it has delivered it.
+void CheckReceipt(const vrel::IAPV4::IAPV4Receipt& receipt, int productId) {
+    const Ref<Net::IAP> purchase = Global::Data::User().IAPHistory().GetOr(productId);
+    if (!purchase || purchase->State() != DELIVERED) return;
+
+    const auto req = Make<Net::IapReceiptCheck::Req>();
+    req->isRealVerify = vrel::Configuration::getZone() == vrel::ZoneType::REAL;
+    req->productID = productId;
+    req->marketPid = receipt.product.marketPid;
+    req->byPassInfo = receipt.bypassInfo;
+    ApiTrans::Inst().Push(req,
+                          [pid = req->marketPid](const std::string& result, const std::string& reply, const auto&) {
+                              if (result != "success" || !NJson::Decode<Net::IapReceiptCheck::Ack>(reply)->check)
+                                  return;
+                              VRELManager::shared()->shopTransactionFinish(pid, [](auto&&...) {});
+                              Global::Data::User().RemoveRestoreList(pid);
+                          });
+}
+
+}  // namespace
+
+// Offers the first unfinished purchase whose product the tables know.
+void Panel::ConfirmIAP(std::string_view name) {
+    if (name != "Scenario" && name != "Planet") return;
+    for (const auto& receipt : Global::Data::User().restoreList) {
+        const TBL::Data::CBilling* billing = Table::GenData().Billing.Find(receipt->product.marketPid);
+        if (!billing) continue;
+        return ShowMessage(Text::Format(Util::UIText("UI_ETC_090"), billing->ProductName()),
+                           [receipt, productId = billing->ProductID()] { CheckReceipt(*receipt, productId); });
+    }
+}
+
+}  // namespace App::UI

@@ -1,0 +1,155 @@
+#include "battle/kinds/Corvane.h"
+#include "core/enums/GUILD_MEM_GRD.h"
+#include "core/pools/GlobalPool.h"
+#include "core/settings/CInfo.h"
+#include "model/social/Guild.h"
+#include "model/user/User.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/base/TSBasePanel.h"
+#include "ui/panels/links/CommonScreens.h"
+#include "ui/panels/links/GuildScreens.h"
+#include "ui/panels/links/StageScreens.h"
+#include "ui/panels/links/ViewCache.h"
+
+namespace App::UI {
+
+using enum Enum::UI_PANEL;
+
+void Panel::AssetEvt(Enum::ASSET type, const BigInteger&) {
+    if (!IsStageScene() && SceneName() != "Map" && SceneName() != "Goodnight") return;
+    ForEachOpen([type](BasePanel& control) { control.UpdateAsset(type); });
+}
+
+void Panel::PCLevelUpEvt(int charIdx, int, int) {
+    if (!IsStageScene()) return;
+    if (auto* main = As<IMainPanel>(MAIN_PANEL)) main->SetBtnLevelUp(charIdx);
+    RefreshCharInfo(charIdx, false);
+}
+
+// The parameter is the new grade, or -1 when the unit's record was replaced.
+void Panel::PCGradeUpEvent(int charIdx, int param) {
+    if (param == 0) return;
+    if (param == -1) ViewCache::Inst().ResetUnit(charIdx);
+    if (!IsStageScene()) return;
+    if (auto* main = As<IMainPanel>(MAIN_PANEL)) main->SetBtnGradeUp(charIdx);
+    RefreshCharInfo(charIdx, true);
+}
+
+void Panel::PCUpdate(int charIdx, int unitType) {
+    if (!IsStageScene()) return;
+    const bool isBattlePet = unitType == App::Data::User::KindBattlePet;
+    ViewCache::Inst().SetUnitInfo(isBattlePet);
+    if (!isBattlePet) UpdateCharBtn();
+    UpdateUnit(charIdx);
+}
+
+void Panel::AddWeapon(int idx, int) {
+    if (IsStageScene()) RefrashWeapon(idx);
+}
+
+void Panel::SetBattleBoxIcon(int idx, int count) {
+    if (auto* menu = As<IOpenMenuPanel>(OPEN_MENU_PANEL)) menu->InsertReward(idx, count);
+}
+
+void Panel::StageLoadEvt(int) {
+    if (!IsStageScene()) return;
+    RebuildPartyViews();
+    auto* main = As<IMainPanel>(MAIN_PANEL);
+    if (!main) return;
+    main->SetLuckyCoinData();
+    RefreshHelperButton();
+    if (Global::Info().PvPAuto == 1) main->StartNextPvP();
+}
+
+void Panel::StageClearEvt(int) {
+    if (IsStageScene()) SetNextStage(true);
+}
+
+void Panel::StageEndEvt(int, bool, const Arg& argv) {
+    if (IsStageScene()) {
+        SetNextStage(false);
+        UpdateGameSpdBuff();
+    } else if (SceneName() == "PvP") {
+        CloseAllSubPanel();
+        ShowPanel(PVP_RESULT_PANEL, {argv});
+    }
+}
+
+void Panel::OpenOfflineReward() {
+    if (!IsStageScene()) return;
+    EndSmallConnectingPanel();
+    CloseAllSubPanel();
+    ShowPanel(OFFLINE_REWARD_PANEL);
+}
+
+void Panel::DeadPcEvt(int idx) {
+    static constexpr std::pair<std::string_view, Id> FIGHTS[] = {
+        {"PvP", PVP_MAIN_PANEL}, {"Raid", RAID_MAIN_PANEL}, {"CapsuleKingdom", CK_MAIN_PANEL}};
+    for (const auto& [scene, id] : FIGHTS)
+        if (auto* fight = As<IFightPanel>(id); fight && scene == SceneName()) fight->SetDeadPC(idx);
+}
+
+void Panel::BattleEnterPcEvt(int idx) {
+    if (auto* raid = As<IFightPanel>(RAID_MAIN_PANEL); raid && SceneName() == "Raid") raid->SetBattleEnterPc(idx);
+}
+
+// There is an argument once the warp was used.
+void Panel::SkillEvt(const Ref<App::Unit::GameUnit>& sender, const Arg& argv) {
+    auto* main = As<IMainPanel>(MAIN_PANEL);
+    if (!main || !IsStageScene()) return;
+    const auto caster = sender.As<App::Unit::Corvane>();
+    if (auto* cards = As<App::Unit::SkillGaugeScreen>(MAIN_PANEL))
+        cards->SetSkillGauge(Global::Pool::GetTavikooIndex(), caster->Gauge());
+    if (!argv.IsEmpty()) main->SetRushStageInfo(Global::Data::User().Stage() - caster->StageNoBeforeWarp());
+}
+
+void Panel::SystemPopupEvt(Enum::SYSTEMPOPUP_TYPE type, int param) {
+    const auto queue = GetActiveBasePanel(SYSTEM_POPUP_PANEL).As<TSBasePanel>();
+    // A queue that is already going away takes no more: the notice opens it again afterwards.
+    if (IsWaiting(SYSTEM_POPUP_PANEL) || (queue && queue->IsClosing()))
+        waiting.push_back({SYSTEM_POPUP_PANEL, {type, param}});
+    else if (queue)
+        queue.As<ISystemPopupPanel>()->InsertSystemPopup(type, param);
+    else
+        ShowPanel(SYSTEM_POPUP_PANEL, {type, param});
+}
+
+void Panel::GuildChatEvt() {
+    const auto& guild = Global::Data::Guild();
+    if (!guild.Data() || guild.ChatList().empty()) return;
+    if (const auto hub = Loaded(GUILD_PANEL).As<IGuildPanel>()) hub->RefreshChatList();
+
+    auto* chat = As<IGuildChatingPanel>(GUILD_CHATING_PANEL);
+    if (!chat) return;
+    chat->RefreshChatList();
+    const std::string mid = guild.ChatList().back()->mid;
+    if (mid == Global::Info().GuildMid()) return;
+    Global::Info().SetGuildMid(mid);
+    if (!IsOpen(GUILD_PANEL) && !chat->IsOpen()) chat->SetChatNotify(true);
+}
+
+void Panel::GuildDataUpdateEvt() {
+    if (!Global::Data::Guild().Data()) return;
+    for (const Id id : {GUILD_PANEL, GUILD_USER_INFO_PANEL})
+        if (auto* screen = As<IGuildPanel>(id)) screen->SetData();
+}
+
+void Panel::GuildInOutEvt(int grade) {
+    ResetChating(false);
+    if (auto* chat = As<IGuildChatingPanel>(GUILD_CHATING_PANEL)) chat->SetGuildInOutEvt(grade);
+    if (grade != static_cast<int>(Enum::GUILD_MEM_GRD::QUIT)) return;
+    End(MISSION_PANEL);
+    Global::Data::User().RemoveGuildMissions();
+    Global::Data::User().RemoveMissions();
+}
+
+void Panel::RefreshRaidInfo() {
+    if (auto* guild = As<IGuildPanel>(GUILD_PANEL)) guild->RefreshRaidInfo();
+    if (auto* raid = As<IRaidPanel>(RAID_PANEL)) raid->Refresh();
+}
+
+void Panel::RefreshGuildMissionInfo() {
+    if (auto* missions = As<IMissionPanel>(MISSION_PANEL)) missions->RefreshGuildMissionInfo();
+}
+
+}  // namespace App::UI

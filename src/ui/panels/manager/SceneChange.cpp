@@ -1,0 +1,144 @@
+#include "battle/managers/Resource.h"
+#include "core/json/NJson.h"
+#include "engine/content/Scenes.h"
+#include "model/user/User.h"
+#include "net/connection/ApiTrans.h"
+#include "net/operations/Progress.h"
+#include "tables/Tables.h"
+#include "ui/panels/CoroutineManager.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/links/AppLink.h"
+#include "ui/panels/links/GuildScreens.h"
+#include "ui/panels/links/StageScreens.h"
+#include "ui/panels/links/ViewCache.h"
+
+namespace App::UI {
+
+namespace {
+
+using enum Enum::UI_PANEL;
+
+constexpr int CHAT_LETTERS_PER_LINE = 39;
+
+constexpr std::pair<std::string_view, Enum::UI_PANEL> FIRST_PANELS[] = {
+    {"PvP", PVP_MAIN_PANEL},           {"Goodnight", GOODNIGHT_PANEL}, {"Raid", RAID_MAIN_PANEL},
+    {"CapsuleKingdom", CK_MAIN_PANEL}, {"Map", MAP_SELECTION_PANEL},   {"MineDefence", MINE_DEFENCE_MAIN_PANEL},
+    {"Cave", CAVE_MAIN_PANEL}};
+
+bool IsStage(std::string_view scene) {
+    return scene == "Scenario" || scene == "Planet";
+}
+
+}  // namespace
+
+std::string Panel::SceneName() const {
+    return Scenes::ActiveName();
+}
+
+bool Panel::IsStageScene() const {
+    return IsStage(Scenes::ActiveName());
+}
+
+void Panel::LoadStageScene(bool bDataReset) {
+    LoadScene(Global::Data::User().IsPlayingMap() ? "Planet" : "Scenario", bDataReset);
+}
+
+void Panel::LoadStageScene(int mapId, bool bDataReset) {
+    LoadScene(mapId < 2 ? "Scenario" : "Planet", bDataReset);
+}
+
+void Panel::LoadScene(std::string_view name, bool bDataReset) {
+    // It loads at the end of the frame. Asking first leaves everything standing when there is no such scene.
+    Scenes::Load(name);
+
+    if (bDataReset) {
+        ViewCache::Inst().UnitClear();
+        ViewCache::Inst().WeaponClear();
+    }
+    if (App::Data::User& user = Global::Data::User(); user.pvpNext && name != "PvP") {
+        user.pvpNext = nullptr;
+        user.pvpInfo = nullptr;
+    }
+    if (IsStage(name) && name == Scenes::ActiveName()) return ReloadInPlace();
+
+    ResetChating(true);
+    LeaveScene();
+    if (IsStage(name)) ViewCache::Inst().SetUnitInfo(false);
+    ConfirmIAP(name);
+}
+
+void Panel::ReloadInPlace() {
+    RebuildPartyViews();
+    ForEachOpen([](BasePanel& control) { Guard("reloading a screen", [&] { control.Reload(); }); });
+}
+
+void Panel::LeaveScene() {
+    for (const Ref<Node>& child : UIRoot()->Children()) {
+        if (!child) continue;
+        if (const Ref<BasePanel> control = child->Get<BasePanel>()) {
+            Guard("ending a screen's scene", [&] { control->EndScene(); });
+            if (control) control->EndOpening();
+        }
+        if (child) Global::Manager::Resource().Release(child);
+    }
+    openings.clear();
+    waiting.clear();
+    loadedPanel.clear();
+    mainUIDue = false;
+    CoroutineManager().AllClear();
+    SetCameraBlur(false);
+}
+
+void Panel::RebuildPartyViews() {
+    if (!std::exchange(PartyFlags, false)) return;
+    ViewCache::Inst().SetUnitInfo(false);
+    UpdateCharBtn();
+}
+
+void Panel::StartPanel(std::string_view name) {
+    if (IsStage(name)) return StartStagePanels();
+    for (const auto& [scene, panel] : FIRST_PANELS)
+        if (scene == name) ShowPanel(panel);
+}
+
+void Panel::StartStagePanels() {
+    ShowPanel(MAIN_PANEL);
+    ShowPanel(OPEN_MENU_PANEL);
+    RequestDailyQuests(true);
+    if (auto* main = As<IMainPanel>(MAIN_PANEL)) main->SetRightGrid();
+
+    const App::Data::User& user = Global::Data::User();
+    if (static_cast<float>(user.ScenarioReborn()->count) >= Table::Const("Guild_Button_Reborn"))
+        ShowPanel(GUILD_CHATING_PANEL);
+    if (!user.Nick().empty() && AppLink::Inst().CheckProhibitText(user.Nick())) ShowPanel(NICK_PROHIBIT_PANEL);
+    if (!stackPanel.empty()) {
+        const Id pending = stackPanel.back();
+        stackPanel.pop_back();
+        ShowPanel(pending);
+    }
+}
+
+void Panel::RequestDailyQuests(bool withButton) {
+    if (const auto* main = As<IMainPanel>(MAIN_PANEL); !main || !main->IsQuestButtonShown()) return;
+    const auto onReply = [this, withButton](const std::string& result, const std::string& reply, const auto&) {
+        if (result != "success") return;
+        Global::Data::User().SetDailyQuest(NJson::Decode<Net::DailyQuestList::Ack>(reply)->dailyQuestList);
+        auto* main = As<IMainPanel>(MAIN_PANEL);
+        if (main) main->RefreshQuestAlarm();
+        if (main && withButton) main->RefreshQuestButton();
+    };
+    ApiTrans::Inst().Push(Make<Net::DailyQuestList::Req>(), onReply);
+}
+
+void Panel::UpdateCharBtn() {
+    if (auto* main = As<IMainPanel>(MAIN_PANEL)) main->SetCharInfoBtnGrp();
+}
+
+void Panel::ResetChating(bool isSet) {
+    if (!ViewCache::Inst().ClearGuildChat()) return;
+    if (auto* guild = As<IGuildPanel>(GUILD_PANEL)) guild->ResetChating();
+    if (auto* chat = As<IGuildChatingPanel>(GUILD_CHATING_PANEL)) chat->ResetChating();
+    if (isSet) ViewCache::Inst().FillGuildChat(CHAT_LETTERS_PER_LINE);
+}
+
+}  // namespace App::UI

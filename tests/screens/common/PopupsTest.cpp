@@ -1,0 +1,211 @@
+#include "core/Global.h"
+#include "engine/draw/Display.h"
+#include "platform/sdk/IAPRecords.h"
+#include "tables/GenerateData.h"
+#include "tables/Tables.h"
+#include "tables/rows/CBilling.h"
+#include "tables/rows/CEvent.h"
+#include "tables/texts/UIText.h"
+#include "tests/screens/common/PanelTest.h"
+#include "ui/panels/links/CommonScreens.h"
+
+namespace {
+
+using App::Enum::POPUP_STATE;
+using App::Enum::SYSTEMPOPUP_TYPE;
+using App::UI::CONFIRM_TYPE;
+
+class Popups : public PanelTest {
+protected:
+    void Ask() {
+        panels.ShowPanel(CONFRIM_PANEL,
+                         {"UI_ETC_140", "Sure?", CONFIRM_TYPE::NORMAL_TYPE, Note("yes"), Note("no"), Note("close")});
+        Rest();
+    }
+    void Announce(int event) { panels.SystemPopupEvt(SYSTEMPOPUP_TYPE::EVENTNOTICE, event); }
+    static std::string NoticeOf(int event) { return Table::Reader().Event[event].IngameNotify(); }
+    int Sent(const std::string& api) {
+        Settle();
+        return static_cast<int>(server.journal.Arrived(api).size());
+    }
+
+    const float lifeTime = Table::Const("Event_Notify_LifeTime");
+};
+
+TEST_F(Popups, TwoStandAtOnceAndTheNewerTakesTheTouch) {
+    panels.ShowPanel(APPLICATION_QUIT, {POPUP_STATE::NORMAL, "Notice", "Good night"});
+    panels.ShowMessage("Hello", Note("hello"));
+    Rest();
+    const Vec2 button = *Touch::ToScreen(*NodePath("GOAlertBtn").Shown().at(1), {});
+    TouchAt(button);
+    Rest();
+    EXPECT_EQ(notes, Lines{"hello"});
+    EXPECT_FALSE(Loop::IsQuitting());
+    TouchAt(button);
+    Rest();
+    EXPECT_TRUE(Loop::IsQuitting());
+}
+
+TEST_F(Popups, MessagesOfOneIdWaitTheirTurn) {
+    panels.ShowMessage("one", [this] { panels.ShowMessage("three", Note("three")); });
+    panels.ShowMessage("two", Note("two"));
+    for (const char* text : {"one", "two", "three"}) {
+        Rest();
+        EXPECT_EQ(TextOf("LBMsg"), text);
+        Tap("GOAlertBtn");
+    }
+    Rest();
+    EXPECT_EQ(notes, (Lines{"two", "three"}));
+    EXPECT_FALSE(panels.IsOpen(POPUP_PANEL));
+}
+
+TEST_F(Popups, AnActionThatChangesTheSceneDoesNotCloseTheNextMessage) {
+    panels.ShowMessage("old", [this] {
+        panels.LoadScene("Map", false);
+        panels.ShowMessage("new");
+    });
+    Rest();
+    Tap("GOAlertBtn");
+    Rest();
+    EXPECT_EQ(TextOf("LBMsg"), "new");
+}
+
+TEST_F(Popups, AQuestionTakesOneAnswerWhateverFollowsWhileItCloses) {
+    const auto answer = [this](const std::string& way) { way == "key" ? panels.BackBtnCtrl() : Tap(way); };
+    for (const Lines& row : {Lines{"buttonYes", "buttonNo", "yes"}, Lines{"buttonNo", "buttonClose", "no"},
+                             Lines{"buttonYes", "key", "yes"}, Lines{"key", "buttonYes", "close"}}) {
+        Ask();
+        answer(row[0]);
+        answer(row[1]);
+        Rest();
+        EXPECT_EQ(std::exchange(notes, {}), Lines{row[2]}) << row[0] << ", " << row[1];
+        EXPECT_FALSE(panels.IsOpen(CONFRIM_PANEL));
+    }
+}
+
+TEST_F(Popups, TheAutomaticActionRunsAfterAMinuteAndNeverTwice) {
+    panels.ShowPanel(RESULT_POPUP_PANEL, {"Notice", "Linked", Note("pressed"), true});
+    Loop::Run(59.95);
+    Tap("buttonOkay");
+    Rest();
+    panels.ShowPanel(RESULT_POPUP_PANEL, {"Notice", "Linked", Note("by itself"), true});
+    Loop::Run(59);
+    EXPECT_EQ(notes, Lines{"pressed"});
+    Loop::Run(2);
+    EXPECT_EQ(notes, (Lines{"pressed", "by itself"}));
+    EXPECT_FALSE(panels.IsOpen(RESULT_POPUP_PANEL));
+}
+
+TEST_F(Popups, ASecondToastIsDroppedUnlessItIsSet) {
+    panels.ShowPanel(SHORT_TIME_PANEL, {"one"});
+    Loop::Run(1);
+    panels.ShowPanel(SHORT_TIME_PANEL, {"two"});
+    EXPECT_EQ(TextOf("labelMsg"), "one");
+    panels.As<App::UI::IShortTimeMsgPanel>(SHORT_TIME_PANEL)->Set("three");
+    Loop::Run(1.4);
+    EXPECT_EQ(TextOf("labelMsg"), "three");
+    Rest();
+    EXPECT_FALSE(Shows("labelMsg"));
+}
+
+TEST_F(Popups, NoticesShowOneAfterAnotherForTheirFullTime) {
+    Announce(2);
+    Announce(3);
+    GoTo("Map");  // forgets those two
+    for (const int event : {1, 2, 987654, 3}) Announce(event);
+    for (const int event : {1, 2, 3}) {
+        Loop::Run(0.1);
+        EXPECT_EQ(TextOf("SystemMsgLable"), NoticeOf(event));
+        Loop::Run(lifeTime - 0.2);
+        EXPECT_EQ(TextOf("SystemMsgLable"), NoticeOf(event));
+        Loop::Run(0.1);
+    }
+    Loop::Run(0.08);
+    Announce(1);  // while the queue slides out
+    Rest();
+    EXPECT_EQ(TextOf("SystemMsgLable"), NoticeOf(1));
+    Loop::Run(lifeTime);
+    EXPECT_FALSE(panels.IsOpen(SYSTEM_POPUP_PANEL));
+}
+
+TEST_F(Popups, ANoticeUnderTheShopPassesUnseen) {
+    panels.ShowPanel(SHOP_PANEL);
+    Announce(1);
+    EXPECT_FALSE(StepUntil([] { return Shows("SystemMsgLable"); }, lifeTime + 1));
+    EXPECT_FALSE(panels.IsOpen(SYSTEM_POPUP_PANEL));
+}
+
+TEST_F(Popups, TheFourthWrongTouchTurnsTheReturnPopupIntoTheWarning) {
+    for (int touch = 1; touch <= 4; ++touch) {
+        panels.ShowPanel(AUTO_PREVENTION_POPUP_PANEL, {false});
+        Rest();
+        Tap("LBMsg");  // on the window, and so not wrong
+        TouchAt({5, 5});
+        TouchAt({5, 5});
+        Rest();
+        EXPECT_EQ(Global::Taps().wrongInputCount, touch);
+        EXPECT_EQ(panels.IsOpen(AUTO_PREVENTION_POPUP_PANEL), touch == 4);
+        EXPECT_EQ(Sent("_abuse_add"), touch == 4);
+    }
+    EXPECT_EQ(TextOf("LBTitle"), Util::UIText("UI_ETC_242"));
+    panels.BackBtnCtrl();
+    Rest();
+    EXPECT_TRUE(Loop::IsQuitting());
+}
+
+TEST_F(Popups, AnUnfinishedPurchaseIsOfferedAndTheOneShownIsChecked) {
+    const TBL::Data::CBilling billing = Table::GenData().Billing.Values().front();
+    App::Data::User& user = Global::Data::User();
+    for (const std::string& pid : {std::string("unknown"), billing.Google()}) {
+        user.restoreList.push_back(Make<vrel::IAPV4::IAPV4Receipt>());
+        user.restoreList.back()->product.marketPid = pid;
+    }
+    user.IAPHistory().Add(billing.ProductID(), Make<App::Net::IAP>());
+    user.IAPHistory()[billing.ProductID()]->_s = 3;
+    GoTo("Map");
+    EXPECT_FALSE(panels.IsOpen(POPUP_PANEL));
+    GoTo("Scenario");
+    Rest();
+    EXPECT_EQ(TextOf("LBMsg"), Text::Format(Util::UIText("UI_ETC_090"), billing.ProductName()));
+    user.restoreList.clear();
+    Tap("GOAlertBtn");
+    EXPECT_EQ(Sent("_iap_receipt_check"), 1);
+}
+
+// With POPUP_SHOTS naming a folder, this also leaves a picture of each there.
+TEST_F(Popups, EachOpensInEnglishAndKoreanWithoutAKeyForAText) {
+    for (const std::string language : {"EN", "KO"}) {
+        Global::Info().Language = language;
+        Table::Manager::Inst().Use(Table::ReadBuiltTableSet(language));
+        Label::TakeTextsAnew();
+        const std::string title = Util::UIText("UI_ETC_140"), text = Util::UIText("UI_ETC_153");
+        const std::pair<App::Enum::UI_PANEL, Args> popups[] = {
+            {POPUP_PANEL, {POPUP_STATE::NORMAL, title, text, nullptr, false, true}},
+            {RESULT_POPUP_PANEL, {title, Util::UIText("UI_ETC_092")}},
+            {CONFRIM_PANEL, {"UI_ETC_140", "UI_ETC_241", CONFIRM_TYPE::NORMAL_TYPE}},
+            {CONFRIM_PANEL, {title, text, CONFIRM_TYPE::MINE_SETTING_TYPE, nullptr, nullptr, nullptr, 4}},
+            {CONFRIM_PANEL, {title, text, CONFIRM_TYPE::MINE_MAIN_TYPE, nullptr, nullptr, nullptr, 12}},
+            {SHORT_TIME_PANEL, {Util::UIText("UI_ETC_205")}},
+            {SYSTEM_POPUP_PANEL, {SYSTEMPOPUP_TYPE::EVENTNOTICE, 1}},
+            {INFO_POPUP_PANEL, {"UI_ETC_140", "UI_ETC_243"}},
+            {ALERT_PANEL, {Util::UIText("UI_ETC_205")}},
+            {AUTO_PREVENTION_POPUP_PANEL, {false}},
+            {AUTO_PREVENTION_POPUP_PANEL, {true}},
+            {BLOCK_PANEL, {"", text}},
+            {CONNECTING_PANEL, {}},
+            {SMALL_CONNECTING_PANEL, {}}};
+        int number = 0;
+        for (const auto& [id, arguments] : popups) {
+            panels.ShowPanel(id, arguments);
+            Loop::Run(1);
+            for (const Ref<Label>& label : panels.GetPanel(id)->GetAllBelow<Label>(Node::SHOWN_ONLY))
+                EXPECT_FALSE(label->GetText().empty() || label->GetText().starts_with("UI_"))
+                    << language << " " << label->GetNode()->Path() << ": " << label->GetText();
+            if (const char* folder = std::getenv("POPUP_SHOTS"))
+                Display::SavePng(Text::Format("{0}/{1}-{2:00}-{3}.png", folder, language, ++number, id));
+            GoTo("Map");
+        }
+    }
+}
+
+}  // namespace
