@@ -278,7 +278,8 @@ private:
     void ReturnToPool(const Ref<Unit::BaseCtrl>& ctrl);
     void EndOrDance(bool pcWin, bool latch);
     void InitLeaderPet();
-    void InitOrRemove(Ref<Unit::BaseCtrl> ctrl, const std::function<void()>& init);
+    template <class Init>
+    void InitOrRemove(Ref<Unit::BaseCtrl> ctrl, Init init);
     int PlaceOf(const Unit::GameUnit& unit) const;
     void ShiftCamera(float move);
     void SetMusicVolume(float volume);

@@ -42,6 +42,17 @@ int GameMode::HelperLevel(int fallback) const {
     return helper ? helper->Data()->Level() : fallback;
 }
 
+// A control that cannot be set up goes back to its pool, and the error on to the caller.
+template <class Init>
+void GameMode::InitOrRemove(Ref<Unit::BaseCtrl> ctrl, Init init) {
+    try {
+        init();
+    } catch (...) {
+        RemoveUnit(ctrl);
+        throw;
+    }
+}
+
 Ref<Unit::Summon> GameMode::AddSummon(Unit::GameUnit& parent, int monId, int spawnIdx, int arround_pos_idx) {
     const Ref<Unit::Summon> summon = Global::Pool::AllocSummon(monId);
     addList.push_back(summon);
@@ -82,15 +93,6 @@ void GameMode::InitLeaderPet() {
     ctrlList.Add(pet);
     InitOrRemove(pet, [&] { pet->Init(leader, this); });
     pet->SetAni(Enum::UNIT_ANI::IDLE, 0);
-}
-
-void GameMode::InitOrRemove(Ref<Unit::BaseCtrl> ctrl, const std::function<void()>& init) {
-    try {
-        init();
-    } catch (...) {
-        RemoveUnit(ctrl);
-        throw;
-    }
 }
 
 void GameMode::InitSummonUnits() {

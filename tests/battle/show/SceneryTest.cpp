@@ -22,7 +22,7 @@ protected:
     }
 
     Ref<Field> field = Open();
-    Ref<Node> ui = UIRoot::Create()->GetNode();
+    Ref<Node> ui = UIRoot::Create();
     Ref<Camera> camera = Camera::Main();
     Ref<Background> bg = Node::Create("Owner")->Add<Background>();
 };
