@@ -24,9 +24,9 @@ class ZYXAttachment : public Core::Effect::ZYXAttachmentBase, public App::Manage
     void SetIsManaged(bool managed);
 
     // It lives its whole life again.
+    void ResetAccumTime();
     // Ends it at once: back to its pool, then OnEndEvent.
     void OnDestroyObject() override;
-    void ResetAccumTime();
 
     void OnInitialize() override;
     void OnStart() override;

@@ -100,6 +100,7 @@ bool GameUnit::IsMirrored(bool left) const {
     const Ref<Game::GameMode>& now = Global::Manager::Battle().Now();
     const bool isMonster = unit->GENERIC == Enum::UNIT_GENERIC::NPC_UNIT;
     switch (now->Mode()) {
+        case GAME_MODE::NONE:
         case GAME_MODE::SCENARIO:
         case GAME_MODE::PLANET: return !left;
         case GAME_MODE::RAID:
