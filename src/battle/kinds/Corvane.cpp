@@ -8,6 +8,7 @@
 #include "engine/audio/Sound.h"
 #include "engine/base/Numbers.h"
 #include "engine/motion/figure/TrackEntry.h"
+#include "model/social/Guild.h"
 #include "model/units/PC.h"
 #include "model/user/User.h"
 #include "net/connection/ApiTrans.h"
@@ -92,7 +93,7 @@ void Corvane::FindTarget(bool bOnly) {
 bool Corvane::CanCharge() {
     if (nowIdx == teleport_sequence_number || !IsInStageMode() || manager->IsBonusStage()) return false;
     const App::Data::User& user = Global::Data::User();
-    return manager->FindUnit(*this) && Param()._s != user.Stage() && user.Stage() < user.BestMaxLv();
+    return user.IsLoaded() && manager->FindUnit(*this) && Param()._s != user.Stage() && user.Stage() < user.BestMaxLv();
 }
 
 void Corvane::Charge() {
@@ -146,7 +147,7 @@ void Corvane::Jump(int stages) {
 
     if (GameOption::Bgm() && manager->Audio) manager->Audio->SetVolume(0);
     ApplyEffect(JUMP_EFFECT);
-    Mimic::Inst().Close(false);
+    if (Global::Data::Guild().IsEnableMimic(manager->StageNo())) Mimic::Inst().Close(false);
     AskForJump(stages);
 }
 

@@ -80,7 +80,7 @@ void KessuUnit::UseSkill() {
 
     const int seqNo = pSkill->Idx();
     const float ahead = (target->Position().x - Position().x) * (unit->Group == UNIT_GROUP::ENEMY ? -1 : 1);
-    if (seqNo == DASH_SKILL && ahead >= 0)
+    if (seqNo == DASH_SKILL && ahead >= 0 && GetAniTime(UNIT_ANI::SKILL_LOOP, seqNo) > 0)
         SetAni(UNIT_ANI::SKILL_LOOP, seqNo);
     else if (seqNo != DASH_SKILL && !unit->Ani.Casts(seqNo - 1).empty())
         SetAni(UNIT_ANI::SKILL_CAST, seqNo);

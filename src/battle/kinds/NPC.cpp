@@ -46,9 +46,8 @@ void NPC::Init(Ref<App::Data::Unit> data, Ref<Game::GameMode> mode) {
 }
 
 void NPC::PutOnParts() {
-    const auto skinAttach = goUnit->Get<SkinAttacher>();
     const auto monster = Table::Reader().Monster.Find(unit->Desc->ID);
-    if (!skinAttach || !monster) return;
+    if (!monster) return;
 
     std::vector<std::string> skins;
     for (const int idx : monster.Parts()) {
@@ -57,7 +56,7 @@ void NPC::PutOnParts() {
         skins.push_back(part.Skin());
         unitForm = part.Type() == 2 ? UNIT_FORM::SKIN_FAR : UNIT_FORM::SKIN_NEAR;
     }
-    skinAttach->SetSkin(skins, "");
+    if (!skins.empty()) goUnit->GetOrAdd<SkinAttacher>()->SetSkin(skins, "");
 }
 
 void NPC::CleanUp() {

@@ -24,6 +24,7 @@ int Capacity() {
 }  // namespace
 
 void Shaman::Reset(Ref<Game::GameMode> mode) {
+    skillMove.Kill();
     PC::Reset(std::move(mode));
     specialActive = nullptr;
     nowSeq = 0;
@@ -119,9 +120,9 @@ void Shaman::AimSpecialSkill() {
 
 void Shaman::PlaySpecialSkillMoveAnimation(const std::string& eventName) {
     if (eventName != "move_start" || !goViewer || !goViewer->IsActive() || TimeScale() <= 0) return;
-    Tweens::MoveX(goViewer, Position().x + distanceSkillMoveAnimation, timeSkillMoveAnimation / TimeScale())
-        .With(Ease::IN_OUT_CUBIC)
-        .OwnedBy(this);
+    skillMove = Tweens::MoveX(goViewer, Position().x + distanceSkillMoveAnimation, timeSkillMoveAnimation / TimeScale())
+                    .With(Ease::IN_OUT_CUBIC)
+                    .OwnedBy(this);
 }
 
 }  // namespace App::Unit

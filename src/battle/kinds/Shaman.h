@@ -34,6 +34,7 @@ private:
     bool TakeUpSpecialSkill();
     void AimSpecialSkill();
 
+    TweenHandle skillMove;
     Lease<CActive> specialActive;
     int nowSeq = 0;  // of the special skill, once it was taken up in this stage
 };
