@@ -72,7 +72,7 @@ TEST_F(UIHelpers, PicturesOfWordsFollowTheLanguage) {
         converter->Refresh();
         EXPECT_EQ(sprite->SpriteName(), expected);
     }
-    EXPECT_EQ(GetTitleLoge(), "logo");
+    EXPECT_EQ(GetTitleLoge(), "stories/logo");
 }
 
 TEST_F(UIHelpers, EveryPanelRowIsThereOnce) {

@@ -1,5 +1,8 @@
+#include "battle/managers/Battle.h"
+#include "battle/mode/Field.h"
 #include "core/Global.h"
 #include "engine/draw/Display.h"
+#include "net/operations/Returns.h"
 #include "platform/sdk/IAPRecords.h"
 #include "tables/GenerateData.h"
 #include "tables/Tables.h"
@@ -151,6 +154,38 @@ TEST_F(Popups, TheFourthWrongTouchTurnsTheReturnPopupIntoTheWarning) {
     panels.BackBtnCtrl();
     Rest();
     EXPECT_TRUE(Loop::IsQuitting());
+}
+
+// A mode whose stage report succeeds when the test says so.
+struct ReportingMode : App::Game::Field, App::Unit::StageBeginSender {
+    void SendBegin(int, Action onSuccess) override {
+        ++reports;
+        if (succeeds) onSuccess();
+    }
+    bool succeeds = false;
+    int reports = 0;
+};
+
+TEST_F(Popups, TheReturnPopupOutlivesAFailedReportAndNeverDoublesUnasked) {
+    const auto mode = Make<ReportingMode>();
+    Global::Manager::Battle().SetMode(mode);
+    Global::Data::User().SetStage(Table::ConstInt("REBORN_MIN_STAGE") + 1);
+    panels.ShowPanel(AUTO_PREVENTION_POPUP_PANEL, {false, true});
+    panels.CloseAllSubPanel();
+    panels.ShowPanel(AUTO_PREVENTION_POPUP_PANEL, {false});
+    Rest();
+    server.mischief.Plan(App::Net::GameReborn::Req::Api, Practice::Trick::Refuse("__no"));
+
+    Tap("GOAlertBtn");
+    Rest();
+    mode->succeeds = true;
+    Tap("GOAlertBtn");
+    Tap("GOAlertBtn");
+    Rest();
+    EXPECT_EQ(mode->reports, 2);
+    ASSERT_EQ(Sent(App::Net::GameReborn::Req::Api), 1);
+    EXPECT_EQ(server.journal.Arrived(App::Net::GameReborn::Req::Api)[0].Field("bDouble"), "0");
+    EXPECT_FALSE(panels.IsOpen(AUTO_PREVENTION_POPUP_PANEL));
 }
 
 TEST_F(Popups, AnUnfinishedPurchaseIsOfferedAndTheOneShownIsChecked) {

@@ -66,6 +66,7 @@ def start(all_texts):
         if len(said) == 4:
             en, ko = all_texts[key][:2]
             out |= {f'{key}_{code}': t for code, t in zip(('EN', 'KO', 'JP', 'CS', 'CT', 'TH'), (en, ko, *said))}
+        elif not said: out[key] = all_texts[key][0]
         else: out[key] = '\n'.join(said[4:] + said[:4])
     return out
 

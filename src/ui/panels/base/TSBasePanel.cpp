@@ -1,5 +1,6 @@
 #include "ui/panels/base/TSBasePanel.h"
 
+#include "core/links/Application.h"
 #include "engine/content/Scenes.h"
 #include "engine/content/Template.h"
 #include "engine/draw/Screen.h"
@@ -9,7 +10,6 @@
 #include "ui/helpers/IPhoneXAnchorWidget.h"
 #include "ui/helpers/ScreenFit.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/links/AppLink.h"
 
 DESCRIBE(TSBasePanel) {
     FIELD(openType);
@@ -178,5 +178,5 @@ void TSBasePanel::EndPanelImmediately() {
     panels.SetCameraBlur(false);
     // A plain popup hid nothing, but may have outlived a screen that did.
     if (openType != OpenType::PopupNormal || panels.IsMainUIDue()) panels.ToggleMainUI(true, false);
-    if (panel == UI_PANEL::BLACKOUT_PANEL) App::UI::AppLink::Inst().StartBGM();
+    if (panel == UI_PANEL::BLACKOUT_PANEL) Core::Application::Inst().StartBGM();
 }

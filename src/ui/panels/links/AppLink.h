@@ -9,7 +9,6 @@ class AppLink : public Replaceable<AppLink> {
 public:
     static std::shared_ptr<AppLink> MakeDefault() { return std::make_shared<AppLink>(); }
 
-    virtual void StartBGM() {}
     // The text holds a banned word.
     virtual bool CheckProhibitText(const std::string& /*text*/) const { return false; }
 };
