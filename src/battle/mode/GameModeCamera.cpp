@@ -11,7 +11,8 @@ namespace App::Game {
 
 namespace {
 
-constexpr float CAMERA_LIFT = 1.9f;  // brings the path down to just above the party's cards
+// The camera follows the foremost character: this leaves room for those behind, and brings the path down to the cards.
+constexpr Vec2 VIEW_SHIFT{-2.6f, 1.9f};
 constexpr std::array<float, 10> DANCE_PLACES{2, -2, 4, -4, 1, -1, 5, -5, 3, -3};
 constexpr std::array<float, 2> AIR_DANCE_PLACES{5, -5};
 
@@ -29,7 +30,7 @@ bool HasFixedCamera(Enum::GAME_MODE mode) {
 void GameMode::SetCamera(const Ref<Node>& node) {
     camera = node;
     mainCam = node->Get<::Camera>();
-    mainCam->lift = CAMERA_LIFT;
+    mainCam->shift = {HasFixedCamera(mode) ? 0 : VIEW_SHIFT.x, VIEW_SHIFT.y};
     cameraWidth = mainCam->HalfWidth() * 2 + 1;
     MinX = -9.3f;
     MaxX = MapLength() - cameraWidth;

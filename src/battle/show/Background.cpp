@@ -28,6 +28,12 @@ void Lengthen(Node& layer, float ratio) {
     for (const Ref<Renderer>& renderer : layer.GetAllBelow<Renderer>()) renderer->textureScale.x *= ratio;
 }
 
+// Shifts its picture so that one repeat has its middle at that x, and frames the sky's light as it was drawn to.
+void CentreOn(Node& layer, float x) {
+    Renderer& picture = *layer.Get<Renderer>();
+    picture.textureOffset.x = 0.5f - (layer.ToLocal({x, 0}).x + 0.5f) * picture.textureScale.x;
+}
+
 Ref<Node> Place(const std::string& name, const Ref<Node>& parent) {
     const Ref<Node> made = Global::Manager::Background().LoadResource(name).Instantiate(parent);
     made->SetName(name);
@@ -88,6 +94,7 @@ void Background::SetStartPoint() {
     Lengthen(*back, ratio);
     back->SetWorldPosition(back->WorldPosition().WithX(frontX));
     Stage()->SetWorldPosition({length / 2 - (MainCamera()->HalfWidth() + 1) - MARGIN, 0, 0});
+    CentreOn(*back, mainCamera->shift.x + 1);
     mainCamera->OwnNode().SetWorldPosition(CAMERA_HOME);
 }
 

@@ -74,7 +74,7 @@ void DialogueText::Follow() {
     bEnable = Target && worldCam && guiCam;
     if (!bEnable) return;
     position = Target->WorldPosition() + Pos1;
-    const float leftEdge = worldCam->OwnNode().WorldPosition().x - worldCam->HalfWidth();
+    const float leftEdge = worldCam->ViewCentre().x - worldCam->HalfWidth();
     position.x = std::max(position.x, leftEdge + width);
     OwnNode().SetWorldPosition(guiCam->ViewportToWorld(worldCam->WorldToViewport(position)).WithZ(-1));
 }

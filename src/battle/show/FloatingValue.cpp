@@ -2,11 +2,13 @@
 
 #include "battle/managers/Resource.h"
 #include "battle/show/text/SpriteText.h"
+#include "engine/base/Dice.h"
+#include "engine/base/Time.h"
 #include "engine/draw/Label.h"
-#include "engine/motion/tween/Tweens.h"
 
 DESCRIBE(FloatingValue) {
     OPTIONAL_FIELD(spriteText);
+    FIELD(scatter);
 }
 
 namespace {
@@ -35,7 +37,6 @@ void FloatingValue::DisplayValue(std::string_view value, Color color, Vec3 pos,
                                  DIRECT dir, Ease moveEase, float scaleValue, float scaleRatio, Ease scaleEase,
                                  float fadeRatio, Ease fadeEase) {
     const Ref<Node> go = GetNode();
-    Tweens::KillAll(go);
     if (const auto former = std::exchange(pList, list).lock()) former->Remove(go);
     if (dir == DIRECT::NONE) return Finish();
 
@@ -43,11 +44,23 @@ void FloatingValue::DisplayValue(std::string_view value, Color color, Vec3 pos,
     if (list) list->Add(go);
     go->alpha = 1;
     go->SetWorldPosition(pos);
-    if (IsShare(scaleRatio) && scaleValue > 0) Tweens::Scale(go, scaleValue, time * scaleRatio).With(scaleEase);
-    if (IsShare(fadeRatio)) Tweens::Fade(go, 0, time * (1 - fadeRatio)).After(time * fadeRatio).With(fadeEase);
-    moveTween = Tweens::MoveY(go, pos.y + (dir == DIRECT::DOWN ? -endY : endY), time)
-                    .With(moveEase)
-                    .OnComplete(On(this, &FloatingValue::Finish));
+    const float toY = pos.y + (dir == DIRECT::DOWN ? -endY : endY);
+    const Vec3 scale = go->LocalScale(), toScale = scaleValue > 0 ? Vec3::All(scaleValue) : scale;
+    motion = {time, pos.y, toY, moveEase, scale, toScale, scaleRatio, scaleEase, fadeRatio, fadeEase};
+}
+
+void FloatingValue::OnAnimate() {
+    if (!motion) return;
+    Motion& m = *motion;
+    m.elapsed += Time::Delta();
+    if (m.elapsed >= m.time) return Finish();
+
+    Node& go = OwnNode();
+    const float share = m.elapsed / m.time;
+    go.SetWorldPosition(go.WorldPosition().WithY(Between(m.fromY, m.toY, Curve(m.moveEase).At(share))));
+    if (IsShare(m.scaleRatio))
+        go.SetLocalScale(Between(m.fromScale, m.toScale, Curve(m.scaleEase).At(share / m.scaleRatio)));
+    if (IsShare(m.fadeRatio)) go.alpha = 1 - Curve(m.fadeEase).At((share - m.fadeRatio) / (1 - m.fadeRatio));
 }
 
 void FloatingValue::Write(std::string_view value, Color color, float size) {
@@ -55,6 +68,8 @@ void FloatingValue::Write(std::string_view value, Color color, float size) {
         spriteText->SetText(value);
         spriteText->SetColor1(color);
         spriteText->SetScale(size);
+        if (Node& text = spriteText->OwnNode(); &text != &OwnNode())
+            text.SetLocalPosition(text.LocalPosition().WithX(Dice::Looks().Between(-scatter, scatter)));
         return;
     }
     const Ref<Label> label = OwnNode().FindChild("Text")->Get<Label>();
@@ -69,7 +84,7 @@ void FloatingValue::Disable() {
 
 void FloatingValue::Finish() {
     const Ref<Node> go = GetNode();
-    Tweens::KillAll(go);
+    motion.reset();
     if (const auto list = std::exchange(pList, {}).lock()) list->Remove(go);
     Global::Manager::Resource().ReleaseOrDestroy(go);
 }

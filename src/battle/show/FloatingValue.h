@@ -1,10 +1,11 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string_view>
 
 #include "battle/show/FloatingValueList.h"
-#include "engine/motion/tween/TweenHandle.h"
+#include "engine/motion/Curve.h"
 
 class SpriteText;
 
@@ -23,16 +24,30 @@ class FloatingValue : public Component {
 
     // Ends it now, if it is displaying.
     void Disable();
-    bool IsDisplaying() const { return static_cast<bool>(moveTween); }
+    bool IsDisplaying() const { return motion.has_value(); }
 
     void OnCreate() override;
+    void OnAnimate() override;
 
     Ref<SpriteText> spriteText;  // without one it shows a plain label
+    float scatter = 0;  // a sprite text below it stands up to this far aside, so that blows of one moment can be read
 
 private:
+    // Stepped here and not by tweens: dozens begin in a second, and none of them should allocate.
+    struct Motion {
+        float time, fromY, toY;
+        Ease moveEase;
+        Vec3 fromScale, toScale;
+        float scaleRatio;
+        Ease scaleEase;
+        float fadeRatio;
+        Ease fadeEase;
+        float elapsed = 0;
+    };
+
     void Write(std::string_view value, Color color, float size);
     void Finish();
 
     std::weak_ptr<FloatingValueList> pList;
-    TweenHandle moveTween;
+    std::optional<Motion> motion;
 };

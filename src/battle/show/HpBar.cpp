@@ -13,7 +13,7 @@ namespace {
 constexpr Color ENEMY_FRONT = Color::Bytes(255, 0, 0, 225), FRIEND_FRONT = Color::Bytes(0, 255, 12, 225);
 constexpr const char* POISON_ICON = "icon_buff11";
 constexpr float ICON_STEP = 0.25f, ICON_HEIGHT = 0.2f;
-constexpr Vec2 ICON_SIZE{0.27f, 0.27f};
+constexpr Vec2 ICON_SIZE{0.32f, 0.32f}, ICON_PIVOT{0.5f, 0.3f};
 
 void ShowIcon(Node& icon, float& x) {
     icon.SetActive(true);
@@ -30,6 +30,7 @@ const Picture* HpBar::GetIcon(std::string_view name) {
 void HpBar::Init(Lease<App::Unit::GameUnit> shown, App::Enum::GAME_MODE inMode) {
     DisableHpBar();
     percent = 1;
+    OwnNode().alpha = 1;
     hpFront->tint = shown->Data()->Group == App::Enum::UNIT_GROUP::ENEMY ? ENEMY_FRONT : FRIEND_FRONT;
     hpFront->OwnNode().SetLocalScale(Vec3::One());
     unit = shown;
@@ -40,6 +41,7 @@ void HpBar::Init(Lease<App::Unit::GameUnit> shown, App::Enum::GAME_MODE inMode) 
 void HpBar::MoveBar(double share) {
     OwnNode().SetActive(true);
     percent = share > 0 ? std::min(share, 1.0) : 0;
+    OwnNode().alpha = percent > 0 ? 1 : 0;  // an empty bar would hang over nothing once the body has gone
     hpFront->OwnNode().SetLocalScale({static_cast<float>(percent), 1, 1});
 }
 
@@ -77,8 +79,11 @@ bool HpBar::AddIcon(const std::string& name) {
     if (!picture) return false;
 
     const Ref<Node> icon = Node::Create(name, GetNode());
-    icon->Add<Sprite>()->SetPicture(picture);
+    const Ref<Sprite> sprite = icon->Add<Sprite>();
+    sprite->SetPicture(picture);
+    sprite->order = hpFront->SortingOrder();
     icon->size = ICON_SIZE;
+    icon->pivot = ICON_PIVOT;
     const Vec3 bar = OwnNode().LocalScale();
     icon->SetLocalScale({1, bar.y != 0 ? bar.x / bar.y : 1, 1});
     icons.push_back(icon);

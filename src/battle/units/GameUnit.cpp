@@ -116,8 +116,10 @@ void GameUnit::InitSceneObject() {
     tpRoot = FirstChild(FirstChild(goUnit));
     tpHead = tpRoot ? tpRoot->FindChild("eff_head") : nullptr;
     goShadow = tpRoot ? tpRoot->FindChild("shadow") : nullptr;
-    if (const Ref<FigureShadow> shadow = goShadow ? goShadow->Get<FigureShadow>() : nullptr)
+    if (const Ref<FigureShadow> shadow = goShadow ? goShadow->Get<FigureShadow>() : nullptr) {
         shadow->tint.a = Mode() == GAME_MODE::CAVE ? CAVE_SHADOW_ALPHA : SHADOW_ALPHA;
+        shadow->SetEnabled(unit->Desc->AirGround != Enum::UNIT_TYPE_AIRGROUND::AIR);  // it would hang in the sky
+    }
 
     InitHpBar();
     aniMgr = goUnit->Get<Figure>();

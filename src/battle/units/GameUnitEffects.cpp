@@ -4,6 +4,7 @@
 #include "battle/show/ZYXAttachment.h"
 #include "battle/units/GameUnit.h"
 #include "battle/units/ModeLinks.h"
+#include "engine/motion/effect/Effect.h"
 #include "engine/motion/figure/Figure.h"
 #include "tables/Tables.h"
 #include "tables/rows/CCostume.h"
@@ -37,6 +38,11 @@ float Turn(Node& effect, TBL::Data::CEffects row, float side) {
     }
     if (option->ScaleX) effect.SetLocalScale({side, 1, 1});
     return side;
+}
+
+// An effect on a body, or of a hit on it, may squash, shift and tint the figure.
+void LetActOn(const Ref<Node>& effect, const Ref<Figure>& figure) {
+    if (const Ref<Effect> pieces = effect ? effect->Get<Effect>() : nullptr) pieces->ActOn(figure);
 }
 
 }  // namespace
@@ -92,6 +98,7 @@ Lease<Node> GameUnit::ShowEffect(TBL::Data::CEffects row, Vec3 pos, std::optiona
     } else if (row.IsChild() == ON_BODY) {
         effect->SetParent(parent, Node::KEEP_WORLD);
         effect->SetWorldPosition((parent ? parent->WorldPosition() : Vec3()) + offset.WithX(-offset.x));
+        LetActOn(effect, aniMgr);
     } else {
         effect->SetWorldPosition(goUnit->WorldPosition() + offset);
     }
@@ -107,6 +114,7 @@ void GameUnit::RenewEffect(const Lease<Node>& effect, float seconds) {
 
 Lease<Node> GameUnit::AniDamageEffect(const ApplySkill& apply, const GameUnit& sender) {
     const Lease<Node> effect = apply.DamagedEffect >= 1 ? ApplyEffect(apply.DamagedEffect, sender.Position()) : nullptr;
+    LetActOn(effect, aniMgr);
     PlaySound(apply.DamagedSound);
     return effect;
 }

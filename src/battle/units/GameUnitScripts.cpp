@@ -25,7 +25,8 @@ namespace {
 constexpr int LEVEL_UP_EFFECT = 8004, LUCKY_COIN_EFFECT = 8112, RETURN_EFFECT = 8113, DASH_EFFECT = 8114;
 constexpr int RAGE_SOUND = 20018;
 constexpr float LEVEL_UP_SECONDS = 2, FLASH_SECONDS = 0.08f, RUN_AWAY_SECONDS = 5;
-constexpr float HURRY = 1.5f;  // of a scripted run, against the unit's plain speed
+constexpr float FLASH_STRENGTH = 0.5f;  // the face stays readable under it
+constexpr float HURRY = 1.5f;           // of a scripted run, against the unit's plain speed
 constexpr Color PVP_COLOR{1, 0, 1};
 constexpr float PVP_FILL = 255 * 0.0017f;
 
@@ -177,7 +178,7 @@ void GameUnit::StepFlash() {
     if (flash.over) {
         pFlashRoutine.reset();
     } else if (flash.steps++ == 0) {
-        if (aniMgr) aniMgr->SetFillColour(flash.color, flash.alpha);
+        if (aniMgr) aniMgr->SetFillColour(flash.color, flash.alpha * FLASH_STRENGTH);
         flash.remaining = FLASH_SECONDS;
     } else if (flash.remaining >= 0) {
         flash.remaining -= ScaledDelta();

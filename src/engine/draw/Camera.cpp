@@ -24,7 +24,7 @@ struct Cameras {
 DESCRIBE(Camera) {
     FIELD(layers);
     FIELD(size);
-    FIELD(lift);
+    FIELD(shift);
     FIELD(background);
 }
 
@@ -74,7 +74,7 @@ Affine Camera::WorldToScreenTransform() const {
 }
 
 Vec2 Camera::ViewCentre() const {
-    return OwnNode().WorldPosition().XY() + Vec2(0, lift);
+    return OwnNode().WorldPosition().XY() + shift;
 }
 
 Vec2 Camera::WorldToViewport(Vec3 point) const {

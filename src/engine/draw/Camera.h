@@ -58,7 +58,7 @@ class Camera : public Component {
     void OnDestroy() override;
 
     Layers layers;
-    float lift = 0;          // the middle of its view lies so many world units above its node
+    Vec2 shift;              // from its node to the middle of its view, in world units
     Color background = INK;  // of a battle camera: where nothing is drawn
 
 private:

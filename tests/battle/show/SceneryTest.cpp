@@ -80,7 +80,7 @@ TEST_F(SceneryTest, BubblesMakeRoomForEachOtherAndStayOnTheScreen) {
     Loop::Step();
     EXPECT_FLOAT_EQ(first->Position().y, 1.4f);
     EXPECT_FLOAT_EQ(near->Position().y, 2.3f);
-    EXPECT_FLOAT_EQ(far->Position().x, far->Width() - camera->HalfWidth());
+    EXPECT_NEAR(far->Position().x, far->Width() + camera->ViewportToWorld({0, 0}).x, 1e-4);
     EXPECT_EQ(near->widgets[0]->depth, 11);
     EXPECT_TRUE(first->charIcon->GetPicture());
     EXPECT_TRUE(near->charIcon->GetPicture());

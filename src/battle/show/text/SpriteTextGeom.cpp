@@ -21,6 +21,10 @@ void SpriteTextGeom::Recalc(SpriteText& text) {
 void SpriteTextGeom::ReadText(const SpriteText& text) {
     displayed.clear();
     marked.clear();
+    if (!text.InlineColor() && std::ranges::all_of(text.GetText(), [](unsigned char byte) { return byte < 0x80; })) {
+        for (const char sign : text.GetText()) displayed += sign;  // the usual case, without allocating
+        return marked.resize(displayed.size());
+    }
     const std::u32string written = Text::ToCodePoints(text.GetText());
     for (std::u32string_view rest = written; !rest.empty();) {
         const size_t markup = text.InlineColor() && rest.front() == U'[' ? ReadMarkup(rest) : 0;

@@ -9,7 +9,7 @@
 namespace {
 
 // Far enough back to pass behind a figure that the effect stands a little in front of.
-constexpr float UNDER_Z = 0.5f;
+constexpr float UNDER_Z = 0.6f;
 
 }  // namespace
 
