@@ -13,6 +13,7 @@
 #include "engine/base/Geometry.h"
 #include "engine/motion/tween/TweenHandle.h"
 #include "engine/scene/Routine.h"
+#include "net/operations/AssetApplyGold.h"
 
 class Background;
 class Camera;
@@ -158,7 +159,7 @@ public:
     float RageGuage();
     virtual int GetRageCount() { return 0; }
     virtual float GetRageGuage() { return 0; }
-    virtual bool BeginRageMode(Unit::GameUnit&) { return true; }
+    virtual bool BeginRageMode() { return true; }
     virtual void SetRageCount(int) {}
 
     void InitSoulAnimation(Vec3 pos);
@@ -178,6 +179,8 @@ public:
     float QuestCoolTime() const;
     BigInteger StageGainGolds();
     BigInteger GetOffDoubleCost() const;
+    // Takes out the gold changes gathered so far, at most once in five seconds. Forced, it sends them itself.
+    virtual Ref<Net::AssetApplyGold::Req> SyncForGolds(bool /*bForce*/) { return nullptr; }
 
     // What the player changes on other screens, bound by Battle::SetMode.
     virtual void PCLevelUpEvent(int charIdx, int level, int type);

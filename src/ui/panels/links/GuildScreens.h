@@ -10,6 +10,7 @@ public:
 
     virtual bool IsOpen() const { return false; }  // slid open
     virtual void Open() {}                         // slides it open or shut
+    virtual void SetClose() {}                     // at once
     virtual void PressOpenButton() {}
     virtual void OnUpdateDisplayFullScreenWindow(bool /*is_show*/) {}
     // Forgets how many lines it showed, draws its rows anew and scrolls back.

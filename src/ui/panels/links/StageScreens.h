@@ -28,6 +28,8 @@ public:
     virtual void SetRageInfo(int /*count*/, float /*RageGuage*/) {}
     virtual void SetGameBuffData(bool, bool) {}
     virtual void SetLuckyCoinData() {}
+    virtual void SetGameSpdData() {}
+    virtual void ProcessGameSpdTimer() {}
     // As a touch on the PvP start button.
     virtual void StartNextPvP() {}
 
@@ -35,6 +37,9 @@ public:
     virtual void SetCharacterButtonAlarm() {}
     virtual void SetHotDealAlarm() {}
     virtual void SetGoodnightAlarm() {}
+    // Lights the dot on the account's icon; one that is lit stays so.
+    virtual void RaiseAccountAlarm() {}
+    virtual void ShowWebEventButton(bool /*shown*/) {}
 
     virtual bool IsQuestButtonShown() const { return false; }
     virtual void RefreshQuestAlarm() {}
@@ -53,6 +58,8 @@ public:
     virtual void OnUpdateDisplayFullScreenWindow(bool /*is_show*/) {}
     virtual void InsertReward(int /*idx*/, int /*count*/) {}
     virtual void UpdateNotifiedInfo() {}
+    virtual void UpdateNotifiedReborn() {}
+    virtual void UpdateNotifiedWeaponGet() {}
     virtual void UpdateUI() {}
 };
 

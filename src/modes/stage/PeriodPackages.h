@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "net/protocol/ReqBase.h"
+
+// Gold fever and mine fever, bought with real money for a period: the offer to renew one that has run out, and its
+// sale.
+namespace App::Game::PeriodPackages {
+
+inline constexpr int GOLD_FEVER = 67, MINE_FEVER = 562;  // the products that are offered
+
+// Unforced, it looks once in a process and once a day.
+void CheckPeriodPackageItem(bool isForceView);
+// When a package in use has ended: fetches the bonus dates, then forces the check.
+void CheckEnded();
+
+void PeriodPackagePurchase(int id);
+void IAPResp(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>& request);
+void InBoxGetResp(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>& request);
+
+}  // namespace App::Game::PeriodPackages
