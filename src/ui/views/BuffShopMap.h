@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/enums/ADS_RESULT.h"
+#include "net/protocol/OnNetRecv.h"
+#include "ui/views/BuffShop.h"
+
+namespace App::UI {
+
+using ActionIsSuccess = Handler<bool>;
+
+// The views of all Shop rows by id, and buying them.
+class BuffShopMap : public Object, public OrderedMap<int, Ref<BuffShop>> {
+public:
+    BuffShopMap();
+
+    const Ref<BuffShop>& operator[](int idx) const { return At(idx); }
+
+    // Does nothing, and does not answer, while another such purchase is on its way or the diamonds fall short.
+    void BuyGoodsByAsset(int idx, ActionIsSuccess next);
+    void BuyGoodByAD(int idx, ActionIsSuccess next);
+
+private:
+    void BuyGoods(Enum::ADS_RESULT result, int idx, const ActionIsSuccess& next, bool byAsset);
+
+    bool isReq = false;
+};
+
+}  // namespace App::UI
