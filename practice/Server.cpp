@@ -151,7 +151,7 @@ void Server::Received(Line& line, const std::string& text) {
 }
 
 void Server::SendPushes() {
-    for (const auto& [api, members] : std::exchange(pushes, {})) Push(api, members);
+    for (const Pushed& push : std::exchange(pushes, {})) Push(push.api, push.members, push.uid);
 }
 
 void Server::Deliver(const std::shared_ptr<Line>& line, const std::string& reply, const Trick& trick) {
@@ -286,7 +286,7 @@ void Server::SignIn(const Ref<Session>& session, AccountFile& file) {
     }
 }
 
-void Server::Push(const std::string& api, const std::string& membersJson) {
+void Server::Push(const std::string& api, const std::string& membersJson, int64_t onlyUid) {
     boost::json::object message = boost::json::parse(membersJson).as_object();
     message["tid"] = 0;
     message["api"] = api;
@@ -294,7 +294,7 @@ void Server::Push(const std::string& api, const std::string& membersJson) {
 
     const std::string text = frame.Encode(boost::json::serialize(message));
     for (const auto& connection : connections)
-        if (connection->session) connection->line->Send(text);
+        if (connection->session && (onlyUid == 0 || connection->session->uid == onlyUid)) connection->line->Send(text);
 }
 
 }  // namespace Practice

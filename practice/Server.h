@@ -18,6 +18,7 @@
 #include "practice/server/Content.h"
 #include "practice/server/Journal.h"
 #include "practice/server/Mischief.h"
+#include "practice/server/Pushed.h"
 
 namespace Table {
 class Manager;
@@ -63,7 +64,7 @@ public:
     void CloseLines();
 
     // To every client that has logged in. `api`, `tid` and, where it is missing, `result` are added to the members.
-    void Push(const std::string& api, const std::string& membersJson = "{}");
+    void Push(const std::string& api, const std::string& membersJson = "{}", int64_t onlyUid = 0);
 
     int64_t Now() const { return static_cast<int64_t>(startTime + uptime); }
     void MoveClock(double seconds) { startTime += seconds; }
@@ -121,7 +122,7 @@ private:
     double uptime = 0;
     std::vector<std::shared_ptr<Connection>> connections;
     std::vector<Delayed> delayed;
-    std::vector<std::pair<std::string, std::string>> pushes;  // of handlers that succeeded: operation and members
+    std::vector<Pushed> pushes;  // of handlers that succeeded
     int64_t lastUid = 0;
     std::vector<std::function<void(Player&)>> waitingEdits;
 };

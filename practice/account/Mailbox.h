@@ -9,6 +9,7 @@ namespace Practice {
 struct Mailbox {
     static constexpr const char* PAGE = "mail";
     static constexpr int WAITING = 1;  // the state of a mail whose rewards were not taken
+    static constexpr int TAKEN = 2;
 
     int64_t lastGid = 0;
     std::vector<Ref<InBox>> mails;

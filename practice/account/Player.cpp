@@ -2,6 +2,8 @@
 
 #include "practice/Server.h"
 #include "practice/account/Road.h"
+#include "practice/society/Guilds.h"
+#include "practice/society/Standings.h"
 #include "tables/Tables.h"
 #include "tables/rows/CContentPrice.h"
 #include "tables/rows/CHelper.h"
@@ -80,6 +82,8 @@ void Player::Arrive() {
     visits.lastSeen = Now();
 
     if (std::exchange(visits.day, Today()) != Today()) DealDailyQuests();
+    Standings::Arrive(*this);
+    Guilds::Arrive(*this);
 }
 
 int64_t Player::TakeTimeAway() {

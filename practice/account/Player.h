@@ -16,6 +16,7 @@
 #include "net/records/Asset.h"
 #include "net/records/RewardList.h"
 #include "practice/account/Notebook.h"
+#include "practice/server/Pushed.h"
 #include "practice/server/Refusal.h"
 
 namespace Practice {
@@ -105,7 +106,11 @@ public:
     void Did(Deed deed, int amount = 1, int subject = 0);
 
     // Pushed to the client after the reply.
-    void Notify(std::string api, const AckBase& notice) { pushes.emplace_back(std::move(api), Json::Encode(notice)); }
+    void Notify(std::string api, const AckBase& notice) { Notify(Id(), std::move(api), notice); }
+    void Notify(int64_t uid, std::string api, const AckBase& notice) {
+        pushes.push_back({uid, std::move(api), Json::Encode(notice)});
+    }
+    int64_t Id() const { return std::stoll(account->uid); }
 
     // The seconds that the client was not heard of, in stretches long enough for an offline reward; once.
     int64_t TakeTimeAway();
@@ -113,7 +118,8 @@ public:
     // For the server: before every handler; and the progress that the client has not been told yet.
     void Arrive();
     std::optional<StringMap<int>> TakeAchieved();
-    std::vector<std::pair<std::string, std::string>> pushes;
+    std::vector<Pushed> pushes;
+    int64_t topListsPublished = 0;
 
     bool IsLoaded() const override { return true; }
     std::string Uid() const override { return account->uid; }

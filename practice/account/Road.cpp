@@ -15,6 +15,7 @@ namespace {
 using GoldAction = AssetApplyGold::Req::Action;
 
 constexpr int ANY_RETURN = -1;
+constexpr int STAGES_AND_PLANETS = 1;    // Type2 of the achievements for cleared stages
 constexpr int MINUTES_PER_DIAMOND = 10;  // of the price for doubling an offline reward
 constexpr int CHEAPEST_DOUBLING = 10;
 constexpr int DEAREST_DOUBLING = 100;
@@ -60,6 +61,29 @@ double OfflineSpeed(Player& player, const ScenarioBegin::Req& report, const Acco
 }
 
 }  // namespace
+
+Track Track::OfStory(Player& player) {
+    Account& map = *player.account;
+    return {player,    STORY_MAP,      Table::ConstInt("Stage_Max"), *map.reborn, map.stage, map.nowMax, map.maxLv,
+            map.slots, map.stageReward};
+}
+
+Track Track::OfPlanet(Player& player) {
+    const auto& maps = player.account->maps;
+    const auto played = std::ranges::find_if(maps, [](const auto& map) { return map->state == MAP_STATE_TYPE::PLAY; });
+    Require(played != maps.end());
+    Account::Map& map = **played;
+    return {player,      map.mapID, Table::ConstInt("PlanetStage_Max"),
+            *map.reborn, map.stage, map.nowMax,
+            map.maxLv,   map.slots, map.stageReward};
+}
+
+void Track::MoveTo(int stageNo) const {
+    player.Achieve(ACHIEVE_TYPE::STAGE_CLR, stageNo - 1 - nowMax, STAGES_AND_PLANETS, mapId);
+    nowMax = std::max(nowMax, stageNo - 1);
+    stage = std::min(stageNo, lastStage);
+    maxLv = std::max(maxLv, stage);
+}
 
 void Notes::CountReturn(int mapId) {
     if (std::exchange(day, Today()) != Today()) returnsThatDay.Clear();
@@ -140,36 +164,43 @@ void ClaimStageReward(Player& player, StageRewardMap& rewards, int stage, Scenar
     ack.rewardList = ack.isOpen ? player.OpenBox(ack.boxID) : RewardList{player.GrantBox(ack.boxID)};
 }
 
-Ref<CheckOffReward::Ack> GrantOffline(Player& player, const ScenarioBegin::Req& report, int64_t seconds,
-                                      const Account::Reborn& pace, int lastStage, StageRewardMap& rewards) {
-    const int room = std::max(0, std::min(report.maxLv, lastStage) - report.stageNo);
-    const int stages = std::min(room, ToInt(seconds / 60.0 * OfflineSpeed(player, report, pace)));
-
-    BigInteger gold = BigInteger(report.golds) * stages;
-    if (report.quest && report.coolTime > 0) gold += BigInteger(*report.quest) * ToInt64(seconds / report.coolTime);
+Ref<OffRewards> GrantWalk(Player& player, int fromStage, int toStage, const BigInteger& gold, StageRewardMap& rewards) {
     Notes& notes = player.notes.Page<Notes>();
     notes.goldSeen = notes.goldSeen.max(player.Balance(ASSET::GOLD)) + gold;
     player.Give(ASSET::GOLD, gold);
 
     const auto earned = Make<OffRewards>();
     earned->golds = gold.ToNet();
-    earned->stage = stages;
-    earned->offTime = seconds;
-    earned->stageNo = report.stageNo + stages;
-    earned->doubleJump = report.stageNo + std::min(room, 2 * stages);
-    earned->doubleCost = Clamp(ToInt(seconds / 60 / MINUTES_PER_DIAMOND), CHEAPEST_DOUBLING, DEAREST_DOUBLING);
-    for (int stage = report.stageNo; stage < earned->stageNo; ++stage) {
+    earned->stage = toStage - fromStage;
+    earned->stageNo = toStage;
+    for (int stage = fromStage; stage < toStage; ++stage) {
         const Ref<StageReward> reward = rewards.GetOr(stage);
         if (!reward || reward->_b < 1) continue;
         player.GrantBox(reward->_b);
         earned->box.Add(reward->_b, earned->box.GetOr(reward->_b) + 1);
         rewards.Remove(stage);
     }
+    return earned;
+}
+
+Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::Req& report, int64_t seconds) {
+    Player& player = track.player;
+    const int room = std::max(0, std::min(report.maxLv, track.lastStage) - report.stageNo);
+    const int stages = std::min(room, ToInt(seconds / 60.0 * OfflineSpeed(player, report, track.reborn)));
+    BigInteger gold = BigInteger(report.golds) * stages;
+    if (report.quest && report.coolTime > 0) gold += BigInteger(*report.quest) * ToInt64(seconds / report.coolTime);
+
+    const auto earned = GrantWalk(player, report.stageNo, report.stageNo + stages, gold, track.stageReward);
+    earned->offTime = seconds;
+    earned->doubleJump = report.stageNo + std::min(room, 2 * stages);
+    earned->doubleCost = Clamp(ToInt(seconds / 60 / MINUTES_PER_DIAMOND), CHEAPEST_DOUBLING, DEAREST_DOUBLING);
+    player.notes.Page<Notes>().doubling = {track.mapId,     track.reborn.count, earned->doubleCost,
+                                           earned->stageNo, earned->doubleJump, gold};
 
     const auto offs = Make<CheckOffReward::Ack>();
     offs->rewards = earned;
     offs->stageNo = earned->stageNo;
-    offs->stageReward = rewards;
+    offs->stageReward = track.stageReward;
     return offs;
 }
 

@@ -13,18 +13,47 @@ using StageRewardMap = StringMap<Ref<StageReward>>;
 // How far a party can get before the client has to report.
 inline constexpr int STAGES_BETWEEN_REPORTS = 10;
 
+// The progress on one map. The story map's stands in the account itself, a planet's in its entry.
+struct Track {
+    static Track OfStory(Player& player);
+    static Track OfPlanet(Player& player);  // the one being played; refuses when there is none
+
+    // The party stands on this stage, and so has cleared all before it.
+    void MoveTo(int stageNo) const;
+
+    Player& player;
+    int mapId;
+    int lastStage;
+    Account::Reborn& reborn;
+    int &stage, &nowMax, &maxLv;
+    std::vector<int>& slots;
+    StageRewardMap& stageReward;
+};
+
+// What doubling the last offline reward costs and brings.
+struct Doubling {
+    int mapId = 0;  // 0: nothing is on offer
+    int returns = 0;
+    int price = 0;
+    int fromStage = 0;
+    int toStage = 0;
+    BigInteger gold;
+    FIELDS(mapId, returns, price, fromStage, toStage, gold);
+};
+
 // What the server remembers of the stages.
 struct Notes {
     static constexpr const char* PAGE = "road";
 
     BigInteger goldSeen;        // the most gold that the client can have, by all that it has reported
     float returnBonus = 0;      // the party's REBIRTH_REWARD, as last reported
-    int64_t runBegan = 0;       // of the story map
+    int64_t runBegan = 0;       // of the map being played
     bool justReturned = false;  // no gold was reported since
     int day = 0;
     StringMap<int> returnsThatDay;  // by map
     std::vector<int> unnamedBuffs;  // running shop items that the last report left out
-    FIELDS(goldSeen, returnBonus, runBegan, justReturned, day, returnsThatDay, unnamedBuffs);
+    Doubling doubling;
+    FIELDS(doubling, goldSeen, returnBonus, runBegan, justReturned, day, returnsThatDay, unnamedBuffs);
 
     int ReturnsToday(int mapId) const { return day == Today() ? returnsThatDay.GetOr(mapId) : 0; }
     void CountReturn(int mapId);
@@ -42,9 +71,11 @@ void ApplyGold(Player& player, const AssetApplyGold::Req& sync, int stage);
 // Grants the box of a cleared stage, if it still has one.
 void ClaimStageReward(Player& player, StageRewardMap& rewards, int stage, ScenarioEnd::Ack& ack);
 
-// Grants what the party earned by walking on from the reported stage, up to `lastStage` at most.
-Ref<CheckOffReward::Ack> GrantOffline(Player& player, const ScenarioBegin::Req& report, int64_t seconds,
-                                      const Account::Reborn& pace, int lastStage, StageRewardMap& rewards);
+// Grants what the party earned by walking on from the reported stage, and offers to double it.
+Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::Req& report, int64_t seconds);
+
+// Grants gold, and the boxes of the stages from one up to, not including, the other.
+Ref<OffRewards> GrantWalk(Player& player, int fromStage, int toStage, const BigInteger& gold, StageRewardMap& rewards);
 
 // The strength of a lasting shop item at a level.
 double BuffValue(const TBL::Data::CShop& row, int level);

@@ -5,33 +5,43 @@
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Road.h"
+#include "tables/rows/CAccountLv.h"
+#include "tables/rows/CMapData.h"
 #include "tables/rows/CShop.h"
 
 namespace Practice {
 namespace {
 
+using Road::Track;
+
+constexpr int HELL_EVENT_MAP = 4;
 constexpr int STAGES_PER_PARTY_LEVEL = 100;
 constexpr int COUPON_FACTOR = 10;
 // The deck for returns may give more than the weapons that were last reported; the server does not add decks up.
 constexpr double DECK_ALLOWANCE = 3;
 
 // The client's price holds when it is no less than the server's, give or take the rounding of one step.
-BigInteger DoublingPrice(Player& player, const GameReborn::Req& req, const BigInteger& karma) {
+BigInteger DoublingPrice(Player& player, int mapId, const GameReborn::Req& req, const BigInteger& karma) {
     const int step = Table::ConstInt("REBORN_REWARD_PRICE");
     const double steps = std::floor(karma.ToDouble() / 2 / Table::Const("REBORN_REWARD_UNIT")) + 1;
     const int price = std::min(ToInt(steps * step), Table::ConstInt("REBORN_REWARD_MAX"));
-    const int onSale = player.world.Page<EventNotes>().events->GetPrice(SHOP_EVENT::KARMA, 0, price);
+    const Ref<EventMap> events = player.world.Page<EventNotes>().events;
+    const int onSale = mapId == HELL_EVENT_MAP ? events->GetPrice(SHOP_EVENT::DOUBLE_KARMA, mapId, price)
+                                               : events->GetPrice(SHOP_EVENT::KARMA, 0, price);
 
     const BigInteger offered(req.price.value_or("0"));
     Require(offered >= std::max(1, (onSale > 0 ? onSale : price) - step));
     return offered;
 }
 
-void StartOver(Player& player) {
+// The story map starts over too when a planet is left.
+void StartOver(const Track& track) {
+    Player& player = track.player;
     Account& account = *player.account;
-    account.stage = 1;
-    account.nowMax = 0;
-    account.partyLv = std::max(account.partyLv, CeilToInt(1.0 * account.maxLv / STAGES_PER_PARTY_LEVEL));
+    account.stage = track.stage = 1;
+    account.nowMax = track.nowMax = 0;
+    account.partyLv = std::max(account.partyLv, CeilToInt(1.0 * track.maxLv / STAGES_PER_PARTY_LEVEL));
+    for (const auto& planet : account.maps) planet->state = MAP_STATE_TYPE::STOP;
     account.luckyCoin = Make<LuckyCoin>();
     player.SetBalance(ASSET::GOLD, 0);
     for (const auto& [idx, hero] : account.characters) hero->level.SetValue(1);
@@ -43,51 +53,129 @@ void StartOver(Player& player) {
     }
 }
 
-void RecordRun(Player& player, const BigInteger& karma) {
+void RecordRun(const Track& track, const BigInteger& karma) {
+    Player& player = track.player;
     Road::Notes& notes = player.notes.Page<Road::Notes>();
     const double minutes = std::max(1.0, (Now() - std::exchange(notes.runBegan, Now())) / 60.0);
-    Account::Reborn& record = *player.account->reborn;
+    Account::Reborn& record = track.reborn;
     ++record.count;
     record.last = Now();
-    record.lastStage = player.account->nowMax + 1;
+    record.lastStage = track.nowMax + 1;
     record.karmaPerMin = static_cast<float>(karma.ToDouble() / minutes);
     record.stagePerMin = static_cast<float>(record.lastStage / minutes);
 
-    notes.CountReturn(STORY_MAP);
-    player.Achieve(ACHIEVE_TYPE::REBRON, 1, 0, STORY_MAP);
-    player.Did(Deed::RETURN, 1, STORY_MAP);
+    notes.CountReturn(track.mapId);
+    player.Achieve(ACHIEVE_TYPE::REBRON, 1, 0, track.mapId);
+    player.Did(Deed::RETURN, 1, track.mapId);
+}
+
+double BaseKarma(const Track& track) {
+    if (Table::Reader().MapData[track.mapId].SoulFormula() == 0) return Road::BaseKarma(track.nowMax);
+    const int scaled = CeilToInt((track.nowMax + 1) * Table::Const("REBORN_PLANET_REWARD_PAR1"));
+    return Road::BaseKarma(scaled) / Table::Const("REBORN_PLANET_REWARD_PAR2");
+}
+
+// The return that reaches the party level for duels puts the player into a league, with the party as the team.
+Ref<PvP> EnterLeague(const Track& track) {
+    const Account& account = *track.player.account;
+    if (account.partyLv < Table::ConstInt("PvP_StartLevel") || !account.pvp->team.empty()) return nullptr;
+    account.pvp->team = track.slots;
+    for (const auto [level, row] : Table::Reader().AccountLv)
+        if (level <= account.partyLv) account.pvp->league = row.PvPLeague();
+    return account.pvp;
+}
+
+template <class Ack>
+void Return(const Track& track, int minStage, const GameReborn::Req& req, Ack& ack) {
+    Player& player = track.player;
+    Require(req.reborn == track.reborn.count, "__invalid_reborn");
+    Require(track.nowMax + 1 >= minStage, "__invalid_stage");
+
+    BigInteger karma(req.reward);
+    const double bonus = 1 + player.notes.Page<Road::Notes>().returnBonus;
+    const double most = BaseKarma(track) * bonus * DECK_ALLOWANCE * (req.bDouble == 1 ? 2 : 1);
+    Require(karma >= 0 && karma.ToDouble() <= most);
+
+    if (req.bDouble == 1)
+        ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, DoublingPrice(player, track.mapId, req, karma)));
+    if (req.bTicket == 1) ack.ticket = player.Pay(ASSET::REBORN_TICKET, 1);
+    const bool coupon = Table::Reader().MapData[track.mapId].EXPCouponAble() == 1 &&
+                        player.Balance(ASSET::REBORN_KARMA_X10_BUFF_ITEM) > 0;
+    ack.karma10xBuffItem = player.Pay(ASSET::REBORN_KARMA_X10_BUFF_ITEM, coupon ? 1 : 0);
+
+    RecordRun(track, karma);
+    StartOver(track);
+    track.stageReward = Road::StageRewards(player, track.mapId, track.reborn.count);
+
+    if (coupon) karma *= COUPON_FACTOR;
+    ack.karma = player.Give(ASSET::KARMA, karma);
+    ack.accumTotal = player.Give(ASSET::KARMA_ACCUM, karma);
+    ack.accumMap = player.Give(static_cast<ASSET>(static_cast<int>(ASSET::KARMA_ACCUM) + track.mapId), karma);
+    ack.season = CurrentSeason();
+    ack.pvp = EnterLeague(track);
+    ack.reborn = Ref<Account::Reborn>(&track.reborn);
+    ack.mapTicket = player.Tickets(CONTENT_PRICE_TYPE::MAP).As<MapTicket>();
+}
+
+Ref<Account::Map> PlanetEntry(const Account& account, int mapId) {
+    const auto found = std::ranges::find_if(account.maps, [&](const auto& map) { return map->mapID == mapId; });
+    return found == account.maps.end() ? nullptr : *found;
+}
+
+int ReturnsOn(const Account& account, int mapId) {
+    if (mapId == STORY_MAP) return account.reborn->count;
+    const auto planet = PlanetEntry(account, mapId);
+    return planet ? planet->reborn->count : 0;
+}
+
+Ref<Account::Map> LandOn(Player& player, int mapId) {
+    Ref<Account::Map> planet = PlanetEntry(*player.account, mapId);
+    if (!planet) {
+        planet = player.account->maps.emplace_back(Make<Account::Map>());
+        Json::DecodeInto(
+            R"({"reborn": {}, "stage": 1, "maxLv": 1, "rage": {"count": 1}, "startDesc": {"startStage": 1}})", *planet);
+        planet->mapID = mapId;
+        planet->stageReward = Road::StageRewards(player, mapId, 0);
+    }
+    planet->state = MAP_STATE_TYPE::PLAY;
+    return planet;
 }
 
 }  // namespace
 
 HANDLE(GameReborn) {
-    Account& account = *player.account;
-    Require(req.reborn == account.reborn->count, "__invalid_reborn");
-    Require(account.nowMax + 1 >= Table::ConstInt("REBORN_MIN_STAGE"), "__invalid_stage");
+    const Track track = Track::OfStory(player);
+    Return(track, Table::ConstInt("REBORN_MIN_STAGE"), req, ack);
+    ack.stageNo = track.stage;
+    ack.stageReward = track.stageReward;
+    ack.level = player.account->partyLv;
+}
 
-    BigInteger karma(req.reward);
-    const double bonus = 1 + player.notes.Page<Road::Notes>().returnBonus;
-    const double most = Road::BaseKarma(account.nowMax) * bonus * DECK_ALLOWANCE * (req.bDouble == 1 ? 2 : 1);
-    Require(karma >= 0 && karma.ToDouble() <= most);
+HANDLE(MapGameReborn) {
+    const Track track = Track::OfPlanet(player);
+    Return(track, Table::Reader().MapData[track.mapId].MinStageForReborn(), req, ack);
+    ack.gold = player.Holding(ASSET::GOLD);
+}
 
-    if (req.bDouble == 1) ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, DoublingPrice(player, req, karma)));
-    if (req.bTicket == 1) ack.ticket = player.Pay(ASSET::REBORN_TICKET, 1);
-    const bool coupon = player.Balance(ASSET::REBORN_KARMA_X10_BUFF_ITEM) > 0;
-    ack.karma10xBuffItem = player.Pay(ASSET::REBORN_KARMA_X10_BUFF_ITEM, coupon ? 1 : 0);
+// Where play goes on after a return.
+HANDLE(MapIn) {
+    const Account& account = *player.account;
+    const auto row = Table::Reader().MapData[req.mapID];
+    Require(!req.isUseFood, "__not_supported");
+    Require(std::ranges::none_of(account.maps, [](const auto& map) { return map->state == MAP_STATE_TYPE::PLAY; }));
+    Require(account.partyLv >= row.ReqPartyLv() && ReturnsOn(account, row.ReqRebornMap()) >= row.ReqRebornCount());
+    player.CheckParty(req.joins, Table::ConstInt("Char_Slot_Travel"));
+    if (row.EnterCost() > 0) player.PayTickets(CONTENT_PRICE_TYPE::MAP, row.EnterCost());
 
-    RecordRun(player, karma);
-    StartOver(player);
-    account.stageReward = Road::StageRewards(player, STORY_MAP, account.reborn->count);
-
-    if (coupon) karma *= COUPON_FACTOR;
-    ack.karma = player.Give(ASSET::KARMA, karma);
-    ack.accumTotal = player.Give(ASSET::KARMA_ACCUM, karma);
-    ack.accumMap = player.Give(ASSET::KARMA_ACCUM1, karma);
-    ack.stageNo = account.stage;
-    ack.stageReward = account.stageReward;
-    ack.season = CurrentSeason();
-    ack.level = account.partyLv;
-    ack.reborn = account.reborn;
+    if (req.mapID != STORY_MAP) {
+        ack.map = LandOn(player, req.mapID);
+        ack.map->joins = req.joins;
+    }
+    const Track track = ack.map ? Track::OfPlanet(player) : Track::OfStory(player);
+    track.slots = req.joins;
+    player.notes.Page<Road::Notes>().runBegan = Now();
+    ack.stageNo = track.stage;
+    ack.stageReward = track.stageReward;
     ack.mapTicket = player.Tickets(CONTENT_PRICE_TYPE::MAP).As<MapTicket>();
 }
 

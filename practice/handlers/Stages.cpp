@@ -1,4 +1,4 @@
-// The stages of the story map, gold, and the helper's dance.
+// The stages of all maps, time away, gold, and the helper's dance.
 #include "core/enums/SHOP_BUFF.h"
 #include "engine/base/Numbers.h"
 #include "practice/Handler.h"
@@ -9,27 +9,19 @@
 namespace Practice {
 namespace {
 
-constexpr int STAGES_AND_PLANETS = 1;  // Type2 of the achievements for cleared stages
+using Road::Track;
+
 constexpr int MOST_DANCE_STONES = 1000;
 
-void CheckStage(const Account& account, int reborn, int stageNo) {
-    Require(reborn == account.reborn->count, "__invalid_reborn");
-    const int reachable = std::max(account.maxLv, account.stage) + Road::STAGES_BETWEEN_REPORTS;
-    Require(stageNo >= 1 && stageNo <= std::min(reachable, Table::ConstInt("Stage_Max")), "__invalid_stage");
-}
-
-// The party stands on this stage, and so has cleared all before it.
-void MoveTo(Player& player, int stageNo) {
-    Account& account = *player.account;
-    player.Achieve(ACHIEVE_TYPE::STAGE_CLR, stageNo - 1 - account.nowMax, STAGES_AND_PLANETS, STORY_MAP);
-    account.nowMax = std::max(account.nowMax, stageNo - 1);
-    account.stage = std::min(stageNo, Table::ConstInt("Stage_Max"));
-    account.maxLv = std::max(account.maxLv, account.stage);
+void CheckStage(const Track& track, int reborn, int stageNo) {
+    Require(reborn == track.reborn.count, "__invalid_reborn");
+    const int reachable = std::max(track.maxLv, track.stage) + Road::STAGES_BETWEEN_REPORTS;
+    Require(stageNo >= 1 && stageNo <= std::min(reachable, track.lastStage), "__invalid_stage");
 }
 
 // Before that the client would neither show nor apply it.
-bool EarnsOffline(const Account& account) {
-    return account.reborn->count >= 2 || (account.reborn->count == 1 && account.stage >= 2);
+bool EarnsOffline(const Track& track) {
+    return track.mapId != STORY_MAP || track.reborn.count >= 2 || (track.reborn.count == 1 && track.stage >= 2);
 }
 
 void SyncGold(Player& player, const AssetApplyGold::Req& sync) {
@@ -71,35 +63,69 @@ void Dance(Player& player, const HelperDanceReward::Req& req, HelperDanceReward:
     ack.daily = player.account->danceReward;
 }
 
-}  // namespace
-
-HANDLE(ScenarioBegin) {
-    Account& account = *player.account;
-    CheckStage(account, req.reborn, req.stageNo);
+void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack& ack) {
+    Player& player = track.player;
+    CheckStage(track, req.reborn, req.stageNo);
     player.CheckParty(req.slots, Table::ConstInt("Char_Slot_Travel"));
-    account.slots = req.slots;
-    MoveTo(player, req.stageNo);
+    track.slots = req.slots;
+    track.MoveTo(req.stageNo);
     Road::StoreReport(player, req);
     if (int64_t& began = player.notes.Page<Road::Notes>().runBegan; began == 0) began = Now();
 
-    if (const int64_t away = player.TakeTimeAway(); away > 0 && EarnsOffline(account)) {
-        ack.offs =
-            Road::GrantOffline(player, req, away, *account.reborn, Table::ConstInt("Stage_Max"), account.stageReward);
-        MoveTo(player, ack.offs->stageNo);
+    if (const int64_t away = player.TakeTimeAway(); away > 0 && EarnsOffline(track)) {
+        ack.offs = Road::GrantOffline(track, req, away);
+        track.MoveTo(ack.offs->stageNo);
     }
     ack.stone = player.Give(ASSET::STONE, req.gainStone);
-    ack.stageReward = account.stageReward;
+    ack.stageReward = track.stageReward;
     ack.season = CurrentSeason();
 }
 
-HANDLE(ScenarioEnd) {
-    CheckStage(*player.account, req.reborn, req.stageNo);
-    MoveTo(player, req.stageNo);
-    if (req.goldSync) SyncGold(player, *req.goldSync);
+void End(const Track& track, const ScenarioEnd::Req& req, ScenarioEnd::Ack& ack) {
+    CheckStage(track, req.reborn, req.stageNo);
+    track.MoveTo(req.stageNo);
+    if (req.goldSync) SyncGold(track.player, *req.goldSync);
     if (req.bClear != 1) return;
+    track.MoveTo(req.stageNo + 1);
+    Road::ClaimStageReward(track.player, track.stageReward, req.stageNo, ack);
+}
 
-    MoveTo(player, req.stageNo + 1);
-    Road::ClaimStageReward(player, player.account->stageReward, req.stageNo, ack);
+// The reply holds only what doubling adds.
+void DoubleOffline(const Track& track, DoubleOffReward::Ack& ack) {
+    Player& player = track.player;
+    const Road::Doubling offer = std::exchange(player.notes.Page<Road::Notes>().doubling, {});
+    Require(offer.mapId == track.mapId && offer.returns == track.reborn.count, "__not_existed_reward");
+    ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, offer.price));
+    ack.rewards = Road::GrantWalk(player, offer.fromStage, offer.toStage, offer.gold, track.stageReward);
+    track.MoveTo(std::max(track.stage, offer.toStage));
+    ack.stageNo = track.stage;
+    ack.stageReward = track.stageReward;
+}
+
+}  // namespace
+
+HANDLE(ScenarioBegin) {
+    Begin(Track::OfStory(player), req, ack);
+}
+
+HANDLE(MapBegin) {
+    Begin(Track::OfPlanet(player), req, ack);
+}
+
+HANDLE(ScenarioEnd) {
+    End(Track::OfStory(player), req, ack);
+}
+
+HANDLE(MapEnd) {
+    End(Track::OfPlanet(player), req, ack);
+}
+
+HANDLE(DoubleOffReward) {
+    DoubleOffline(Track::OfStory(player), ack);
+}
+
+HANDLE(MapDoubleOffReward) {
+    DoubleOffline(Track::OfPlanet(player), ack);
 }
 
 HANDLE(AssetApplyGold) {

@@ -23,6 +23,7 @@ std::optional<std::string> Content::Get(std::string_view target) const {
     {
         const std::lock_guard lock(mutex);
         if (const auto page = pages.find(path); page != pages.end()) return page->second;
+        if (const auto file = kept.find(path); file != kept.end()) return file->second;
     }
     std::error_code error;
     if (!IsHarmless(path) || !std::filesystem::is_regular_file(root + path, error)) return std::nullopt;
@@ -35,6 +36,11 @@ std::optional<std::string> Content::Get(std::string_view target) const {
 void Content::Publish(const std::string& path, std::optional<std::string> text) {
     const std::lock_guard lock(mutex);
     pages[path] = std::move(text);
+}
+
+void Content::Keep(const std::string& path, std::string text) {
+    const std::lock_guard lock(mutex);
+    kept[path] = std::move(text);
 }
 
 void Content::Withdraw() {

@@ -20,12 +20,16 @@ public:
     void Publish(const std::string& path, std::optional<std::string> text);
     void Withdraw();
 
+    // The same for a file that the server makes itself: a page stands in front of it, and Withdraw leaves it.
+    void Keep(const std::string& path, std::string text);
+
     bool HasLanguage(const std::string& language) const;
 
 private:
     const std::string root;
     mutable std::mutex mutex;
     std::map<std::string, std::optional<std::string>> pages;
+    std::map<std::string, std::string> kept;
 };
 
 }  // namespace Practice

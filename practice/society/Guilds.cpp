@@ -1,0 +1,215 @@
+#include "practice/society/Guilds.h"
+
+#include "core/enums/GUILD_JOIN_TYPE.h"
+#include "practice/account/Calendar.h"
+#include "practice/account/Mailbox.h"
+#include "practice/server/Refusal.h"
+#include "practice/society/Standings.h"
+
+namespace Practice {
+namespace {
+
+constexpr int LINES_KEPT = 300;
+constexpr int ACCESS_STEP = 600;  // seconds; finer, and every heartbeat would rewrite the world's file
+constexpr int RIVALS_PER_GUILD = 4;
+
+struct MadeUp {
+    const char *name, *notice, *greeting;
+    GUILD_JOIN_TYPE joinType;
+    int minLv;
+};
+constexpr MadeUp MADE_UP[] = {
+    {"Night Watch", "We keep the far lamps lit.", "Mind the moths past the bridge.", GUILD_JOIN_TYPE::PUBLIC, 5},
+    {"Tea and Tinder", "Bring a cup, leave a spark.", "The kettle is on.", GUILD_JOIN_TYPE::PUBLIC, 2},
+    {"First Flickers", "Everybody is welcome.", "Hello, whoever comes next!", GUILD_JOIN_TYPE::PUBLIC, 1},
+};
+
+// The rivals gather a little ore every season.
+StringMap<int> CandyOf(const GuildMember& member, int season) {
+    if (member.uid < Standing::FIRST_RIVAL) return member.candy.GetOr(season);
+    const int place = static_cast<int>(member.uid - Standing::FIRST_RIVAL);
+    return {{static_cast<int>(ASSET::GUILD_CANDY1), 600 / (place + 1)}};
+}
+
+GuildHall& HallOf(Player& player) {
+    GuildHall* hall = Guilds::In(player).Of(player.Id());
+    Require(hall, "__guild_not_joined");
+    return *hall;
+}
+
+}  // namespace
+
+int Total(const StringMap<int>& amounts) {
+    int total = 0;
+    for (const auto& [kind, amount] : amounts) total += amount;
+    return total;
+}
+
+void GuildMember::Contribute(int amount) {
+    const int week = CurrentSeason()->idx;
+    byWeek = {{week - 1, byWeek.GetOr(week - 1)}, {week, byWeek.GetOr(week) + amount}};
+    byDay = {{Today(), byDay.GetOr(Today()) + amount}};
+}
+
+void GuildMember::SendBox(const std::string& sender, const std::string& title, int boxId) {
+    if (!IsIn() || uid >= Standing::FIRST_RIVAL) return;
+    const auto mail = post.emplace_back(Make<InBox>());
+    mail->name = sender;
+    mail->title = title;
+    mail->items.push_back(Make<RewardItem>(static_cast<int>(REWARD_TYPE::ARMS_BOX), 1, boxId));
+}
+
+int GuildHall::MemberCount() const {
+    return static_cast<int>(std::ranges::count_if(members, &GuildMember::IsIn));
+}
+
+GuildMember* GuildHall::Find(int64_t uid) {
+    const auto found = std::ranges::find(members, uid, &GuildMember::uid);
+    return found == members.end() ? nullptr : &*found;
+}
+
+GuildMember& GuildHall::Admit(int64_t uid, GUILD_MEM_GRD grade) {
+    Remove(uid);
+    return members.emplace_back(
+        GuildMember{.uid = uid, .uuid = Text::Format("{0}-{1}", gid, ++joinings), .grade = grade, .lastAccess = Now()});
+}
+
+void GuildHall::Remove(int64_t uid) {
+    std::erase_if(members, [uid](const GuildMember& member) { return member.uid == uid; });
+}
+
+StringMap<int> GuildHall::Candy(int season) const {
+    StringMap<int> pot;
+    for (const GuildMember& member : members)
+        for (const auto& [kind, amount] : CandyOf(member, season)) pot.Add(kind, pot.GetOr(kind) + amount);
+    return pot;
+}
+
+Ref<Guild> GuildHall::Record(Player& asker) const {
+    const int season = CurrentSeason()->idx;
+    const auto guild = Make<Guild>();
+    guild->gid = gid;
+    guild->name = name;
+    guild->notice = notice;
+    guild->countryCode = countryCode;
+    guild->joinType = joinType;
+    guild->minLv = minLv;
+    guild->level = 1;
+    guild->emblem = emblem;
+    guild->points = points;
+    guild->candy = Candy(season);
+    guild->candyMap.emplace();
+    if (bellSeason == season) guild->bell = bells;
+    if (!chat.empty()) guild->lastMid = chat.back()->mid;
+
+    for (const GuildMember& member : members) {
+        const Standing& standing = asker.world.Page<Standings>().Of(member.uid);
+        const auto join = guild->joins.emplace_back(Make<Guild::Join>());
+        join->uuid = member.uuid;
+        join->grade = static_cast<int>(member.grade);
+        join->lastAccess = static_cast<int>(standing.IsRival() ? Now() : member.lastAccess);
+        join->nick = standing.nick;
+        join->partyLv = standing.partyLv;
+        join->sealId = standing.sealId;
+        join->maxLv = standing.maxLv.GetOr(STORY_MAP);
+        guild->candyMap->Set(member.uuid, CandyOf(member, season));
+    }
+    return guild;
+}
+
+void GuildHall::Write(Player& player, const GuildMember& about, GUILD_MSG_TYPE type, std::vector<std::string> argv,
+                      std::string msg) {
+    const Standing& standing = player.world.Page<Standings>().Of(about.uid);
+    const auto line = chat.emplace_back(Make<GuildChatList::Item>());
+    line->date = Now();
+    line->type = static_cast<int>(type);
+    line->mid = Text::Format("{0}.{1}", gid, ++lines);
+    line->uuid = about.uuid;
+    line->sealId = standing.sealId;
+    line->nick = standing.nick;
+    line->msg = std::move(msg);
+    line->argv = std::move(argv);
+    if (chat.size() > LINES_KEPT) chat.erase(chat.begin());
+
+    GuildChatNotify::Ack notice;
+    notice.gid = gid;
+    notice.mid = line->mid;
+    TellAll(player, "_guild_chat_notify", notice);
+}
+
+void GuildHall::TellAll(Player& player, const std::string& api, const AckBase& notice) const {
+    for (const GuildMember& member : members)
+        if (member.IsIn() && member.uid < Standing::FIRST_RIVAL) player.Notify(member.uid, api, notice);
+}
+
+Guilds& Guilds::In(Player& player) {
+    Guilds& guilds = player.world.Page<Guilds>();
+    if (guilds.lastGid > 0) return guilds;
+
+    int64_t rival = Standing::FIRST_RIVAL;
+    for (const MadeUp& plan : MADE_UP) {
+        GuildHall& hall = guilds.Found(plan.name);
+        hall.notice = plan.notice;
+        hall.joinType = static_cast<int>(plan.joinType);
+        hall.minLv = plan.minLv;
+        hall.countryCode = "KR";
+        hall.emblem->flagcolor = hall.emblem->mark = static_cast<int>(hall.gid);
+        for (int i = 0; i < RIVALS_PER_GUILD; ++i)
+            hall.Admit(rival++, i == 0 ? GUILD_MEM_GRD::MASTER : GUILD_MEM_GRD::NORMAL);
+        hall.Write(player, hall.members[0], GUILD_MSG_TYPE::TEXT, {}, plan.greeting);
+    }
+    return guilds;
+}
+
+void Guilds::Arrive(Player& player) {
+    Account& account = *player.account;
+    if (account.guild->gid == 0 && account.waitGuild.IsEmpty()) return;
+
+    GuildHall* hall = In(player).Of(player.Id());
+    account.guild->gid = account.guild->mimic = hall ? hall->gid : 0;
+    if (!hall) return account.soloMissions.clear();
+
+    account.waitGuild.Clear();
+    GuildMember& self = *hall->Find(player.Id());
+    if (Now() - self.lastAccess >= ACCESS_STEP) self.lastAccess = Now();
+    for (const Ref<InBox>& mail : std::exchange(self.post, {})) player.notes.Page<Mailbox>().Deliver(mail);
+}
+
+GuildHall& Guilds::Found(std::string name) {
+    return halls.emplace_back(GuildHall{.gid = ++lastGid, .name = std::move(name), .emblem = Make<Guild::Emblem>()});
+}
+
+GuildHall& Guilds::ById(int64_t gid) {
+    const auto found = std::ranges::find(halls, gid, &GuildHall::gid);
+    Require(found != halls.end(), "__guild_no_rows");
+    return *found;
+}
+
+GuildHall* Guilds::Of(int64_t uid) {
+    for (GuildHall& hall : halls)
+        if (const GuildMember* member = hall.Find(uid); member && member->IsIn()) return &hall;
+    return nullptr;
+}
+
+StringMap<int> Guilds::CandyOf(int64_t uid, int season) {
+    GuildHall* hall = Of(uid);
+    return hall ? Practice::CandyOf(*hall->Find(uid), season) : StringMap<int>();
+}
+
+std::vector<const GuildHall*> Guilds::RankedByCandy(int zone, int season) const {
+    std::vector<const GuildHall*> ranked;
+    for (const GuildHall& hall : halls)
+        if (hall.IsAtHomeIn(zone) && Total(hall.Candy(season)) > 0) ranked.push_back(&hall);
+    std::ranges::stable_sort(ranked, std::greater(), [season](const auto* hall) { return Total(hall->Candy(season)); });
+    return ranked;
+}
+
+bool GuildHall::IsAtHomeIn(int zone) const {
+    return zone == Standings::GLOBAL_ZONE || gid <= std::ssize(MADE_UP) || zone == Standings::ZoneOf(countryCode);
+}
+
+Membership::Membership(Player& player, GUILD_MEM_GRD lowest) : hall(HallOf(player)), self(*hall.Find(player.Id())) {
+    Require(self.grade <= lowest, "__guild_no_right");
+}
+
+}  // namespace Practice

@@ -1,0 +1,96 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/enums/GUILD_MEM_GRD.h"
+#include "core/enums/GUILD_MSG_TYPE.h"
+#include "net/operations/GuildChat.h"
+#include "net/operations/Guilds.h"
+#include "net/records/InBox.h"
+#include "practice/account/Player.h"
+
+namespace Practice {
+
+int Total(const StringMap<int>& amounts);
+
+// One player's place in a guild, or their application for one.
+struct GuildMember {
+    int64_t uid = 0;
+    std::string uuid;  // new with every joining
+    GUILD_MEM_GRD grade = GUILD_MEM_GRD::NORMAL;
+    int64_t lastAccess = 0;
+    int64_t voted = 0;                // against the master
+    int rewardedSeason = 0;           // whose pot was taken last
+    StringMap<StringMap<int>> candy;  // by season and kind
+    StringMap<int> byWeek, byDay;     // contributions
+    std::vector<Ref<InBox>> post;     // delivered with their next request
+    FIELDS(uid, uuid, grade, lastAccess, voted, rewardedSeason, candy, byWeek, byDay, post);
+
+    bool IsIn() const { return grade != GUILD_MEM_GRD::WAIT; }
+    void Contribute(int amount);
+    void SendBox(const std::string& sender, const std::string& title, int boxId);
+};
+
+// One guild as the server keeps it.
+struct GuildHall {
+    int64_t gid = 0;
+    std::string name, notice, countryCode;
+    int joinType = 0, minLv = 0;
+    Ref<Guild::Emblem> emblem;
+    std::vector<GuildMember> members;
+    int64_t joinings = 0;
+    int64_t golds = 0, points = 0;
+    GuildChatList::ChatList chat;
+    int64_t lines = 0;  // ever written
+    int bellSeason = 0;
+    StringMap<Ref<Guild::Bell>> bells;
+    int shopDay = 0;
+    StringMap<int> bought;
+    int64_t expeditions = 0;                  // begun
+    std::vector<Ref<GuildMission>> missions;  // the current one first
+    FIELDS(gid, name, notice, countryCode, joinType, minLv, emblem, members, joinings, golds, points, chat, lines,
+           bellSeason, bells, shopDay, bought, expeditions, missions);
+
+    int MemberCount() const;
+    bool IsAtHomeIn(int zone) const;  // the made-up ones are in all
+    GuildMember* Find(int64_t uid);
+    GuildMember& Admit(int64_t uid, GUILD_MEM_GRD grade);
+    void Remove(int64_t uid);
+    StringMap<int> Candy(int season) const;
+    Ref<Guild> Record(Player& asker) const;
+
+    // Adds a line about a member to the chat, and tells everybody's client.
+    void Write(Player& player, const GuildMember& about, GUILD_MSG_TYPE type, std::vector<std::string> argv = {},
+               std::string msg = {});
+    void TellAll(Player& player, const std::string& api, const AckBase& notice) const;
+};
+
+// All guilds, three made-up ones among them; a page of the world's notebook. It is the truth about who belongs where:
+// an account learns of what others did to it with its next request.
+struct Guilds {
+    static constexpr const char* PAGE = "guilds";
+
+    int64_t lastGid = 0;
+    std::vector<GuildHall> halls;
+    FIELDS(lastGid, halls);
+
+    static Guilds& In(Player& player);
+    static void Arrive(Player& player);
+
+    GuildHall& Found(std::string name);
+    GuildHall& ById(int64_t gid);  // refuses
+    GuildHall* Of(int64_t uid);
+    StringMap<int> CandyOf(int64_t uid, int season);
+    std::vector<const GuildHall*> RankedByCandy(int zone, int season) const;
+};
+
+// The asking player's guild and place in it. Refuses who has none, or a lower grade than that.
+struct Membership {
+    explicit Membership(Player& player, GUILD_MEM_GRD lowest = GUILD_MEM_GRD::NORMAL);
+
+    GuildHall& hall;
+    GuildMember& self;
+};
+
+}  // namespace Practice

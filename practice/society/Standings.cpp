@@ -1,0 +1,89 @@
+#include "practice/society/Standings.h"
+
+#include "practice/server/Refusal.h"
+#include "tables/Tables.h"
+#include "tables/rows/CGlobalCountry.h"
+
+namespace Practice {
+namespace {
+
+constexpr int SECONDS_BETWEEN_LISTS = 300;
+constexpr int NO_ZONE = -100;
+
+// Nickname and best stage of the story map, from which all else follows.
+constexpr std::pair<const char*, int> RIVALS[] = {
+    {"Wickerwren", 880},   {"OldTallow", 745},  {"Marigloam", 610},   {"Tinderbell", 520},
+    {"SootAndSugar", 430}, {"Pennywick", 365},  {"Mothwhistle", 290}, {"Emberlyn", 225},
+    {"DrowsyOtter", 170},  {"Candlewisp", 120}, {"Fenlight", 75},     {"LittleMatch", 30},
+};
+
+Standing StandingOf(const Player& player) {
+    const Account& account = *player.account;
+    Standing standing{.uid = player.Id(),
+                      .nick = account.nick,
+                      .partyLv = account.partyLv,
+                      .sealId = account.currentSeal,
+                      .zone = Standings::ZoneOf(account.countryCode),
+                      .maxLv = {{STORY_MAP, account.maxLv}},
+                      .league = account.pvp->league,
+                      .points = account.pvp->points,
+                      .win = account.pvp->win,
+                      .lose = account.pvp->lose,
+                      .tie = account.pvp->tie,
+                      .kingdomStage = account.capsuleKingdomStage,
+                      .mineWave = account.mine ? account.mine->bestWaveRecord : 0,
+                      .caveDistance = account.caveRecord ? account.caveRecord->distanceRecord : 0};
+    for (const auto& planet : account.maps) standing.maxLv.Add(planet->mapID, planet->maxLv);
+    return standing;
+}
+
+}  // namespace
+
+Standings::List Standings::Rivals() {
+    List rivals;
+    for (const auto& [nick, stage] : RIVALS) {
+        rivals.push_back({.uid = Standing::FIRST_RIVAL + std::ssize(rivals),
+                          .nick = nick,
+                          .partyLv = stage / 100 + 1,
+                          .maxLv = {{STORY_MAP, stage}, {2, stage / 6}, {3, stage / 8}, {4, stage / 10}},
+                          .points = stage / 4,
+                          .win = stage / 40,
+                          .lose = 5,
+                          .kingdomStage = stage / 20,
+                          .mineWave = stage / 15,
+                          .caveDistance = stage * 1.5f});
+    }
+    return rivals;
+}
+
+int Standings::ZoneOf(const std::string& countryCode) {
+    const auto country = Table::Reader().GlobalCountry.Find(countryCode);
+    return country ? country.ZoneID() : NO_ZONE;
+}
+
+void Standings::Arrive(Player& player) {
+    Standings& all = player.world.Page<Standings>();
+    if (all.today.empty()) all.today = Rivals();
+    const bool newDay = std::exchange(all.day, Today()) != Today();
+    if (newDay) all.yesterday = all.today;
+
+    const auto own = std::ranges::find(all.today, player.Id(), &Standing::uid);
+    (own == all.today.end() ? all.today.emplace_back() : *own) = StandingOf(player);
+    if (newDay || Now() - player.topListsPublished >= SECONDS_BETWEEN_LISTS) PublishTopLists(player);
+}
+
+Standings::List Standings::Ranked(List list, int zone, const Score& score) {
+    std::erase_if(list, [&](const Standing& one) {
+        return score(one) <= 0 || (zone != GLOBAL_ZONE && one.zone != zone && !one.IsRival());
+    });
+    std::ranges::stable_sort(list, std::greater(), score);
+    return list;
+}
+
+const Standing& Standings::Of(int64_t uid) const {
+    const auto found = std::ranges::find(today, uid, &Standing::uid);
+    Require(found != today.end());
+    return *found;
+}
+
+}  // namespace Practice

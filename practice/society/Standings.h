@@ -1,0 +1,63 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "practice/account/Player.h"
+
+namespace Practice {
+
+// What other players see of an account, or of a made-up rival.
+struct Standing {
+    int64_t uid = 0;
+    std::string nick;
+    int partyLv = 1;
+    int sealId = 1;
+    int zone = 0;
+    StringMap<int> maxLv;  // by map
+    int league = 0, points = 0, win = 0, lose = 0, tie = 0;
+    int kingdomStage = 0;
+    int mineWave = 0;
+    float caveDistance = 0;
+    FIELDS(uid, nick, partyLv, sealId, zone, maxLv, league, points, win, lose, tie, kingdomStage, mineWave,
+           caveDistance);
+
+    bool IsRival() const { return uid >= FIRST_RIVAL; }
+
+    static constexpr int64_t FIRST_RIVAL = 900'000'001;
+};
+
+// Everybody's standing now and at the end of yesterday; a page of the world's notebook.
+struct Standings {
+    static constexpr const char* PAGE = "standings";
+    static constexpr int GLOBAL_ZONE = 125;
+
+    using List = std::vector<Standing>;
+    using Score = std::function<double(const Standing&)>;
+
+    int day = 0;
+    List today, yesterday;
+    FIELDS(day, today, yesterday);
+
+    // Notes the player's standing, and renews the top lists now and then.
+    static void Arrive(Player& player);
+
+    static List Rivals();
+    static int ZoneOf(const std::string& countryCode);
+
+    // Those of a zone with a score above 0, best first. Rivals are at home in every zone.
+    static List Ranked(List list, int zone, const Score& score);
+
+    const Standing& Of(int64_t uid) const;  // refuses a stranger
+};
+
+// What ranks somebody in a league, and 0 for those of another. Rivals fight in all of them.
+inline double DuelScore(const Standing& one, int league) {
+    return one.IsRival() || one.league == league ? one.points + 1 : 0;
+}
+
+// Writes the files of all top lists that this player can ask for to the content server.
+void PublishTopLists(Player& player);
+
+}  // namespace Practice
