@@ -201,9 +201,10 @@ Server::Reply Server::Handle(Call& call, const ReqBase& envelope, const std::str
             const Ref<AckBase> ack = (*handler)(call, request);
             AccountFile* file = call.File();
             if (outermost && file && file->player) ack->_achieve = file->player->TakeAchieved();
-            std::string json = Encode(*ack, envelope, Result::SUCCESS);
+            result = ack->result.empty() ? Result::SUCCESS : ack->result;  // a refusal that comes with members
+            std::string json = Encode(*ack, envelope, result);
             Commit(file);
-            return {std::move(json), Result::SUCCESS};
+            return {std::move(json), result};
         }
     } catch (const Refusal& refusal) {
         result = refusal.what();

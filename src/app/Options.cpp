@@ -9,6 +9,7 @@ const char* const Options::USAGE = R"(./play [options]
   --shots DIR       where pictures go; default: shots
   --data DIR        where the game keeps its files; headless default: a fresh temporary folder
   --settings FILE   values that take the place of those in content/settings.json
+  --outside WORDS   tells the stand-ins for sign-in, store and videos what to do (docs/platform.md): "ask always"
   --scene NAME      begins with that scene, for example Showcase
   --template PATH   shows one template with sample texts, anew at every save
   --unbuilt         lists the screens that are not built yet
@@ -46,6 +47,8 @@ Options Options::Parse(std::span<char* const> arguments) {
             options.headless = true;
         else if (name == "--unbuilt")
             options.listsUnbuilt = true;
+        else if (name == "--outside")
+            options.outside.push_back(value());
         else if (name == "--size")
             ReadSize(value(), options);
         else if (name == "--seed")

@@ -4,6 +4,7 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <vector>
 
 // What the command line asks for.
 struct Options {
@@ -16,6 +17,7 @@ struct Options {
     bool listsUnbuilt = false;
     bool headless = false;
     std::string script, shots = "shots", data, settings, scene, templatePath;
+    std::vector<std::string> outside;  // lines for the stand-ins
     int width = 0, height = 0;
     std::optional<uint64_t> seed;
 };

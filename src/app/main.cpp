@@ -12,6 +12,8 @@
 #include "engine/scene/Loop.h"
 #include "practice/Host.h"
 #include "practice/JourneyLines.h"
+#include "practice/outside/Outside.h"
+#include "practice/outside/OutsideLines.h"
 #include "ui/panels/PanelLines.h"
 
 namespace {
@@ -24,14 +26,18 @@ constexpr double DATE_OF_JOURNEYS = 1'798'772'400;
 class PracticeClient : public Client {
 public:
     using Client::Client;
+    ~PracticeClient() override { Stop(); }  // the game still calls the stand-ins while it ends
 
     void Start() override {
         Client::Start();
         keepsRealPace = NamesServer();
-        if (keepsRealPace) return;
-        if (!host) StartServer();
-        host->Attach();
+        if (!keepsRealPace && !host) StartServer();
+        if (host) host->Attach();
+        if (!outside) StartOutside();
+        outside->Attach(host ? &host->server : nullptr);
     }
+
+    Practice::Outside& Outside() { return outside.value(); }
 
     Practice::Server& Server() {
         if (!host) throw JourneyFailure("the settings name a real server");
@@ -48,22 +54,34 @@ private:
         return named.url || !Global::Settings().url.starts_with("ws://127.0.0.1:");
     }
 
+    std::string PracticeFolder() {
+        return Time::FollowsDevice() || !options.data.empty() ? DataFolder() + "/practice" : "";
+    }
+
+    void StartOutside() {
+        outside.emplace(PracticeFolder().empty() ? "" : PracticeFolder() + "/outside");
+        if (Time::FollowsDevice()) outside->asks = Practice::Outside::Asks::SCREENS;
+        for (const std::string& line : options.outside) Practice::TellOutside(*outside, JourneyLine(line));
+    }
+
     void StartServer() {
         const bool live = Time::FollowsDevice();
         const Practice::Server::Options server{
-            .folder = live || !options.data.empty() ? DataFolder() + "/practice" : "",
+            .folder = PracticeFolder(),
             .seed = options.seed.value_or(live ? static_cast<uint64_t>(Time::DeviceNow()) : 1),
             .startTime = options.script.empty() || !options.data.empty() ? 0 : DATE_OF_JOURNEYS};
         host.emplace(server, live ? Practice::Host::Way::SOCKETS : Practice::Host::Way::DIRECT);
     }
 
     std::optional<Practice::Host> host;
+    std::optional<Practice::Outside> outside;
 };
 
 int PlayJourney(PracticeClient& client, const Options& options) {
     Journey journey(client, options.shots);
     App::UI::TeachPanelLines(journey);
     Practice::TeachServerLines(journey, [&]() -> Practice::Server& { return client.Server(); });
+    Practice::TeachOutsideLines(journey, [&]() -> Practice::Outside& { return client.Outside(); });
     journey.AddValue("stageNo", [] { return Global::Manager::Battle().StageNo(); });
     journey.AddValue("hits", [] { return BattleLog::Count("hit"); });
     const std::string failure = journey.Play(ReadWholeFile(options.script), options.script);

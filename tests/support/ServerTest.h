@@ -12,6 +12,7 @@
 #include "net/operations/SignIn.h"
 #include "practice/Host.h"
 #include "practice/account/Player.h"
+#include "practice/outside/Outside.h"
 #include "tests/support/EngineTest.h"
 #include "tests/support/TestTables.h"
 
@@ -22,6 +23,7 @@ protected:
     static constexpr int64_t START = 1'798'772'400;  // Friday, 1 January 2027, noon in the server's zone
 
     OfflineServerTest() { SetUpClient(); }
+    ~OfflineServerTest() override { engine.reset(); }  // the game still calls the stand-ins while it ends
 
     // Steps until the condition holds. False when it still does not after so many seconds of the game.
     static bool StepUntil(const std::function<bool()>& condition, double seconds = 30) {
@@ -84,12 +86,14 @@ protected:
 
     Practice::Host host{{.startTime = START, .ownTables = false}, Practice::Host::Way::DIRECT};
     Practice::Server& server = host.server;
+    Practice::Outside outside;    // the stand-ins for sign-in, stores, videos and notices
     bool stepsConnection = true;  // turn it off where a game manager does that
 
 private:
     void SetUpClient() {
         TestTables::UseWorld();
         host.Attach();
+        outside.Attach(&server);
         Loop::At(Loop::Phase::INPUT).Add([this] {
             if (stepsConnection) ApiTrans::Inst().Work();
         });

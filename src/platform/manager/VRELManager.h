@@ -159,7 +159,7 @@ private:
 
     onVRELManagerEvent onVRELManagerSetup, onVRELManagerCheckMaintenance, onVRELManagerSignIn, onVRELManagerSignOut,
         onVRELManagerDisconnect, onVRELManagerShowProfile, onVRELManagerShowInquiry, onVRELManagerShowCafe,
-        onVRELManagerShowTerms, onVRELManagerShopSetup, onVRELManagerTransactionFinish;
+        onVRELManagerShowTerms, onVRELManagerShopSetup;
     onVRELManagerRequestPermissionEvent onVRELManagerRequestPermissionViewData;
     onVRELManagerRedirectEvent onVRELManagerConnect, onVRELManagerLeaderboard, onVRELManagerAchievements;
     onVRELManagerLocalPushEvent onVRELManagerLocalPush;

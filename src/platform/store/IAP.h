@@ -28,6 +28,7 @@ private:
         App::Net::OnNetRecv recv;
     };
 
+    static bool HasNeverBought();
     bool Verify(const Ref<vrel::IAPV4::IAPV4Receipt>& receipt);
     void FinishAndEnd(const std::string& pid, const App::Net::IAP& verified);
     IAPTrans PendingOf(int idx) const;
@@ -35,8 +36,7 @@ private:
 
     bool isFirstPurchase = false;
     std::map<std::string, IAPTrans> transMap;
-    std::string currentPid;    // of the purchase started last
-    std::string storeMessage;  // why the store refused it
+    std::string currentPid;  // of the purchase started last
 };
 
 }  // namespace Platform

@@ -1,0 +1,131 @@
+// Purchases for real money. A payment is verified once, for one account, and delivered once.
+#include "net/operations/Purchases.h"
+
+#include "engine/base/Numbers.h"
+#include "practice/Handler.h"
+#include "practice/Server.h"
+#include "practice/account/Mailbox.h"
+#include "practice/account/Sales.h"
+#include "practice/outside/Receipt.h"
+#include "tables/rows/CBilling.h"
+
+namespace Practice {
+namespace {
+
+using Sale = Sales::Sale;
+using TBL::Data::CBilling;
+
+constexpr char BAD_RECEIPT[] = "__not_existed_trans";
+constexpr int PACKAGE_MAIL = 17;
+constexpr int PERIOD_PACKAGE = 3;
+
+// The account that each purchase of the first store has gone to.
+struct ReceiptOwners {
+    static constexpr const char* PAGE = "receipts";
+    OrderedMap<std::string, std::string> owners;
+    FIELDS(owners);
+};
+
+// The id of the purchase that the text proves, if it is one of that product.
+std::optional<std::string> PurchaseIdOf(const Player& player, const std::string& text, int productId) {
+    const auto receipt = Receipt::Check(text, player.server.settings.secretKey);
+    const CBilling product = Table::Reader().Billing.Find(productId);
+    if (!receipt || !product || product.Google() != receipt->marketPid) return std::nullopt;
+    return receipt->purchaseId;
+}
+
+// The history's entry as it stands for this sale, which need not be the product's last.
+Ref<IAP> RecordOf(const Player& player, const Sale& sale) {
+    const auto record = Make<IAP>(sale.product);
+    record->Set(*player.account->iapHistory[sale.product]);
+    record->_s = sale.state;
+    record->_t = sale.tid;
+    return record;
+}
+
+// Whether a purchase of that day still counts against the product's limit.
+bool IsSamePeriod(CBilling product, LocalTime bought) {
+    enum { DAILY = 2, MONTHLY = 3, SALE_WINDOW = 4, WEEKLY = 6 };
+    const LocalTime now = Global::Utils().ToLocalTime();
+    const bool thisYear = bought.Year() == now.Year();
+    switch (product.SaleType()) {
+        case DAILY: return bought.DateNumber() == now.DateNumber();
+        case MONTHLY: return thisYear && bought.Month() == now.Month();
+        case WEEKLY: return thisYear && Global::CUtils::GetWeekNum(bought) == Global::CUtils::GetWeekNum(now);
+        case SALE_WINDOW: return bought >= LocalTime::TryParse(product.SaleStart()).value_or(LocalTime());
+        default: return true;
+    }
+}
+
+// The date of a period package is that of its end.
+void CountPurchase(IAP& entry, CBilling product) {
+    entry._b = entry._b > 0 && IsSamePeriod(product, entry.Date()) ? entry._b + 1 : 1;
+    const LocalTime now = LocalTime::FromSeconds(Now());
+    entry._d = product.GoodsType() == PERIOD_PACKAGE ? std::max(now, entry._d).AddMinutes(product.GoodsOption(0)) : now;
+}
+
+// Shop items begin at once; all else comes by mail. The box is opened on a copy of the account, to learn what it holds.
+void Deliver(Player& player, CBilling product, IapEndProcess::Ack& ack) {
+    const auto mail = Make<InBox>();
+    mail->category = PACKAGE_MAIL;
+    mail->title = product.ProductName();
+    mail->body = std::to_string(product.ArmsBoxID());
+
+    Player copy(player.server, ParseInt64(player.Uid()), player.Save());
+    for (const Ref<RewardItem>& item : copy.OpenBox(product.ArmsBoxID())) {
+        ack.rewardList.push_back(Make<RewardItem>(item->type, item->count, item->value));
+        if (static_cast<REWARD_TYPE>(item->type) != REWARD_TYPE::SHOP_BUFF) {
+            mail->items.push_back(ack.rewardList.back());
+            continue;
+        }
+        player.Grant(REWARD_TYPE::SHOP_BUFF, item->count, item->value);
+        ack.shops.push_back(player.account->shops[item->value]);
+    }
+    if (!mail->items.empty()) player.notes.Page<Mailbox>().Deliver(mail);
+}
+
+}  // namespace
+
+HANDLE(IapVerifyReceipt) {
+    const std::optional<std::string> id = PurchaseIdOf(player, req.byPassInfo, req.idx);
+    Require(id.has_value(), BAD_RECEIPT);
+    auto& owners = player.world.Page<ReceiptOwners>().owners;
+    Require(owners.GetOr(*id, player.Uid()) == player.Uid(), BAD_RECEIPT);
+    owners.Set(*id, player.Uid());
+
+    Sales& sales = player.notes.Page<Sales>();
+    const Sale* known = sales.Find([&](const Sale& sale) { return sale.purchaseId == *id; });
+    ack.iap =
+        known ? RecordOf(player, *known) : Sales::Advance(player, sales.Open(player, req.idx, *id), Sales::VERIFIED);
+}
+
+HANDLE(IapGetTransID) {
+    Require(Table::Reader().Billing.Contains(req.idx), NOT_OWNED);
+    Sales& sales = player.notes.Page<Sales>();
+    const Sale* open =
+        sales.Find([&](const Sale& sale) { return sale.product == req.idx && sale.state != Sales::DELIVERED; });
+    ack.iap = open ? RecordOf(player, *open) : Sales::Advance(player, sales.Open(player, req.idx), Sales::OPENED);
+}
+
+HANDLE(IapEndProcess) {
+    Sale* sale = player.notes.Page<Sales>().Find([&](const Sale& each) { return each.tid == req.transId; });
+    Require(sale && sale->product == req.idx && sale->state != Sales::OPENED && req.result == 1, BAD_RECEIPT);
+    if (sale->state == Sales::DELIVERED) {
+        // Not a refusal, which would leave the record out.
+        ack.result = "__iap_already_receive";
+        ack.iap = RecordOf(player, *sale);
+        return;
+    }
+    const CBilling product = Table::Reader().Billing[sale->product];
+    ack.iap = Sales::Advance(player, *sale, Sales::DELIVERED);
+    CountPurchase(*ack.iap, product);
+    Deliver(player, product, ack);
+}
+
+HANDLE(IapReceiptCheck) {
+    const std::optional<std::string> id = PurchaseIdOf(player, req.byPassInfo, req.productID);
+    const auto isDelivered = [&](const Sale& sale) { return sale.purchaseId == id && sale.state == Sales::DELIVERED; };
+    ack.check = player.notes.Page<Sales>().Find(isDelivered) != nullptr;
+}
+
+}  // namespace Practice

@@ -1,0 +1,74 @@
+#include "practice/outside/Dialog.h"
+
+#include "engine/content/Template.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/UIRoot.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Layout.h"
+
+namespace Practice::Dialog {
+namespace {
+
+// The dialogs outlive scenes, so they have a root of their own; and a camera, unless the game's shows their layer.
+Ref<Node> Open(const char* path) {
+    const bool gameHasCamera =
+        std::ranges::any_of(Node::Roots(), [](const auto& root) { return root && root->template Get<UIRoot>(); });
+    const Ref<Node> root = UIRoot::Create();
+    root->SetName("Outside");
+    root->persistent = true;
+    if (gameHasCamera) root->FindChild("Camera")->Destroy();
+    Instantiate(path, root);
+    return root;
+}
+
+void Write(const Ref<Node>& below, const char* label, const std::string& text) {
+    below->FindBelow(label)->Get<Label>()->SetText(text);
+}
+
+void CloseOnClick(const Ref<Node>& dialog, const Ref<Node>& button, Action then) {
+    button->Get<Button>()->onClick.Add([open = Lease<Node>(dialog), then] {
+        if (!open) return;
+        then();
+        Close(open);
+    });
+}
+
+}  // namespace
+
+Ref<Node> Ask(const std::string& title, const std::string& text, const std::vector<Choice>& choices) {
+    const Ref<Node> dialog = Open("UI/Outside/OutsideDialog");
+    Write(dialog, "Title", title);
+    SetText(dialog, text);
+    for (const Choice& choice : choices) {
+        const bool isUsual = &choice == &choices.front();
+        const Ref<Node> button =
+            Instantiate(isUsual ? "UI/Outside/UsualChoice" : "UI/Outside/OtherChoice", dialog->FindBelow("Choices"));
+        button->SetName(choice.name);
+        Write(button, "Caption", choice.label);
+        CloseOnClick(dialog, button, choice.chosen);
+    }
+    return dialog;
+}
+
+Ref<Node> PlayVideo(Action closed) {
+    const Ref<Node> dialog = Open("UI/Outside/OutsideVideo");
+    CloseOnClick(dialog, dialog->FindBelow("Close"), std::move(closed));
+    return dialog;
+}
+
+Ref<Node> Notify(const std::string& title, const std::string& text) {
+    const Ref<Node> slip = Open("UI/Outside/OutsideNotice");
+    Write(slip, "Title", title);
+    SetText(slip, text);
+    return slip;
+}
+
+void SetText(const Ref<Node>& dialog, const std::string& text) {
+    Write(dialog, "Text", text);
+}
+
+void Close(const Lease<Node>& dialog) {
+    if (dialog) dialog->Destroy();
+}
+
+}  // namespace Practice::Dialog
