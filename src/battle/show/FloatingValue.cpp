@@ -23,13 +23,23 @@ bool IsShare(float ratio) {
 }  // namespace
 
 void FloatingValue::OnCreate() {
-    if (spriteText) return;
-    const Ref<Label> label = Node::Create("Text", GetNode())->Add<Label>();
-    label->SetFont("Font/Headline");
-    label->SetFontSize(PLAIN_FONT_SIZE);
-    label->SetMaxLines(0);
-    label->fontStyle = Label::FontStyle::BOLD_ITALIC;
-    OwnNode().SetLocalScale({0.3f, 0.3f, 1});
+    if (!spriteText) OwnNode().SetLocalScale({0.3f, 0.3f, 1});
+}
+
+Label& FloatingValue::PlainLabel() {
+    if (pText) return *pText;
+    pText = Node::Create("Text", GetNode())->Add<Label>();
+    if (spriteText) {
+        pText->SetStyle("damage");
+        pText->order = spriteText->order;
+        pText->OwnNode().SetWorldPosition(spriteText->OwnNode().WorldPosition().WithX(OwnNode().WorldPosition().x));
+    } else {
+        pText->SetFont("Font/Headline");
+        pText->fontStyle = Label::FontStyle::BOLD_ITALIC;
+    }
+    pText->SetFontSize(PLAIN_FONT_SIZE);
+    pText->SetMaxLines(0);
+    return *pText;
 }
 
 void FloatingValue::DisplayValue(std::string_view value, Color color, Vec3 pos,
@@ -64,18 +74,20 @@ void FloatingValue::OnAnimate() {
 }
 
 void FloatingValue::Write(std::string_view value, Color color, float size) {
-    if (spriteText) {
-        spriteText->SetText(value);
+    const bool inFont = spriteText && std::ranges::all_of(value, [](unsigned char byte) { return byte < 0x80; });
+    if (spriteText) spriteText->SetText(inFont ? value : "");
+    if (pText) pText->SetEnabled(!inFont);
+    if (inFont) {
         spriteText->SetColor1(color);
         spriteText->SetScale(size);
         if (Node& text = spriteText->OwnNode(); &text != &OwnNode())
             text.SetLocalPosition(text.LocalPosition().WithX(Dice::Looks().Between(-scatter, scatter)));
-        return;
+    } else {
+        Label& label = PlainLabel();
+        label.SetText(value);
+        label.tint = color;
+        label.OwnNode().SetLocalScale(Vec3::All(size * PLAIN_UNIT));
     }
-    const Ref<Label> label = OwnNode().FindChild("Text")->Get<Label>();
-    label->SetText(value);
-    label->tint = color;
-    label->OwnNode().SetLocalScale(Vec3::All(size * PLAIN_UNIT));
 }
 
 void FloatingValue::Disable() {

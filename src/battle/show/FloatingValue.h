@@ -7,6 +7,7 @@
 #include "battle/show/FloatingValueList.h"
 #include "engine/motion/Curve.h"
 
+class Label;
 class SpriteText;
 
 // A number or word that floats away from a unit, fades, and goes back to its pool.
@@ -29,7 +30,7 @@ class FloatingValue : public Component {
     void OnCreate() override;
     void OnAnimate() override;
 
-    Ref<SpriteText> spriteText;  // without one it shows a plain label
+    Ref<SpriteText> spriteText;  // without one, and beyond ASCII, it shows a plain label
     float scatter = 0;  // a sprite text below it stands up to this far aside, so that blows of one moment can be read
 
 private:
@@ -46,8 +47,10 @@ private:
     };
 
     void Write(std::string_view value, Color color, float size);
+    Label& PlainLabel();
     void Finish();
 
+    Lease<Label> pText;
     std::weak_ptr<FloatingValueList> pList;
     std::optional<Motion> motion;
 };

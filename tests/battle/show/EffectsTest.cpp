@@ -2,6 +2,7 @@
 #include "battle/show/ParticleScaler.h"
 #include "battle/show/UpAndFadeNum.h"
 #include "battle/show/ZYXAttachment.h"
+#include "engine/draw/Label.h"
 #include "engine/motion/effect/Trail.h"
 #include "engine/motion/figure/Figure.h"
 #include "tests/support/FieldTest.h"
@@ -23,11 +24,12 @@ protected:
     Ref<Node> Float(DIRECT dir, float scaleRatio = 0.5f, float fadeRatio = 0.7f) {
         const Ref<Node> go = Take(NUMBER);
         go->SetLocalScale(Vec3::One());
-        go->Get<FloatingValue>()->DisplayValue("12", {}, {1, 2, 0}, list, 1.2f, 0.7f, 0.5f, dir, Ease::OUT_CUBIC, 0.9f,
+        go->Get<FloatingValue>()->DisplayValue(word, {}, {1, 2, 0}, list, 1.2f, 0.7f, 0.5f, dir, Ease::OUT_CUBIC, 0.9f,
                                                scaleRatio, Ease::LINEAR, fadeRatio, Ease::LINEAR);
         return go;
     }
 
+    std::string word = "12";
     Ref<Field> field = Open();
     std::shared_ptr<FloatingValueList> list = std::make_shared<FloatingValueList>();
 };
@@ -104,6 +106,16 @@ TEST_F(EffectsTest, AClearedNumberLeavesNothingToTheNextOne) {
     EXPECT_EQ(go->alpha, 1);
     EXPECT_EQ(go->LocalScale().x, 1);
     EXPECT_EQ(InUse(NUMBER), 1);
+}
+
+TEST_F(EffectsTest, AWordInAnotherScriptIsShownByALabel) {
+    word = "불붙음";
+    const Ref<Node> go = Float(DIRECT::UP);
+    EXPECT_EQ(go->GetBelow<Label>()->GetText(), word);
+    list->ClearAll();
+    word = "12";
+    ASSERT_EQ(Float(DIRECT::UP), go);
+    EXPECT_FALSE(go->GetBelow<Label>()->IsEnabled());
 }
 
 TEST_F(EffectsTest, TheLevelGainPlaysOnceAndIsDestroyed) {
