@@ -26,7 +26,8 @@ std::string Host::SocketUrl() const {
 
 void Host::Attach() {
     Core::Settings& settings = Global::Settings();
-    Global::Info().URL = settings.url = settings.reviewUrl = SocketUrl();
+    Global::Info().URL = settings.url = SocketUrl();
+    settings.reviewUrl = SocketUrl() + "?review";
     Global::Info().S3 = settings.s3 = server.address;
     if (direct) Network::Use(direct);
 

@@ -134,7 +134,11 @@ const std::map<std::string, void (*)(Server&, Words)> COMMANDS{
     {"date", [](Server& s, Words l) { s.MoveClock(Global::CUtils::ToSecs(LocalTime::Parse(l.Joined())) - s.Now()); }},
     {"page", [](Server& s, Words l) { s.content.Publish(l.Word(0), l.Word(1)); }},
     {"missing", [](Server& s, Words l) { s.content.Publish(l.Word(0), std::nullopt); }},
-    {"forget", [](Server& s, Words) { s.journal.Clear(); }},
+    {"forget",
+     [](Server& s, Words) {
+         s.journal.Clear();
+         s.content.ForgetAsked();
+     }},
     {"wallet", SetWallet},
     {"grant", Grant},
     {"hero", SetHero},
@@ -174,6 +178,23 @@ Finding Sent(const Server& server, Words line) {
     return {count ? fitting == *count : fitting > 0, found};
 }
 
+// API API ...: all that has arrived but heartbeats, in this order.
+Finding Requests(const Server& server, Words line) {
+    std::vector<std::string> arrived;
+    for (const Journal::Entry& entry : server.journal.entries)
+        if (entry.api != "_heart_beat") arrived.push_back(entry.api);
+    return {arrived == line.words, Text::Join(arrived, " ")};
+}
+
+// [COUNT] PATH
+Finding Fetched(const Server& server, Words line) {
+    const std::optional<int> count = TryParseInt(line.Word(0));
+    const auto fitting = std::ranges::count_if(server.content.Asked(), [&](const std::string& path) {
+        return MatchesPattern(path, line.Word(count ? 1 : 0));
+    });
+    return {count ? fitting == *count : fitting > 0, Text::Format("{0} such files were asked for", fitting)};
+}
+
 // FIELD=VALUE ...
 Finding Stored(Server& server, Words fields) {
     Journal::Entry account;
@@ -195,6 +216,8 @@ void TeachServerLines(Journey& journey, std::function<Server&()> server) {
     journey.AddCommand(
         "server", [server](Words line) { Command(server(), line); }, Journey::Needs::NOTHING);
     journey.AddCheck("sent", [server](Words line) { return Sent(server(), line); });
+    journey.AddCheck("requests", [server](Words line) { return Requests(server(), line); });
+    journey.AddCheck("fetched", [server](Words line) { return Fetched(server(), line); });
     journey.AddCheck("stored", [server](Words line) { return Stored(server(), line); });
 }
 

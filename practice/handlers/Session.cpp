@@ -49,7 +49,7 @@ HANDLE_VISITOR(ClientLogin) {
     ack.cdn = server.address;
     ack.serverTime = Now();
     ack.agreement = 1;
-    ack.etc = {{"email", ""}};
+    ack.etc = {{"email", "help@lanternfolk.example"}};
 
     // A client whose attempt to resume got lost logs in anew and then sends its last request again, so the last reply
     // is inherited. One that was started again cannot be mistaken for it: it begins by loading the account.

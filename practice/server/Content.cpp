@@ -11,6 +11,8 @@
 namespace Practice {
 namespace {
 
+constexpr size_t REMEMBERED_PATHS = 1000;
+
 bool IsHarmless(const std::string& path) {
     const auto plain = [](unsigned char c) { return std::isalnum(c) || Text::Contains("_-./", std::string(1, c)); };
     return path.starts_with('/') && !Text::Contains(path, "..") && std::ranges::all_of(path, plain);
@@ -19,12 +21,16 @@ bool IsHarmless(const std::string& path) {
 }  // namespace
 
 std::optional<std::string> Content::Get(std::string_view target) const {
-    const std::string path(target.substr(0, target.find('?')));
+    std::string path(target.substr(0, target.find('?')));
     {
         const std::lock_guard lock(mutex);
+        if (asked.size() == REMEMBERED_PATHS) asked.pop_front();
+        asked.push_back(path);
         if (const auto page = pages.find(path); page != pages.end()) return page->second;
         if (const auto file = kept.find(path); file != kept.end()) return file->second;
     }
+    // A version in review plays with the same tables.
+    if (path.starts_with("/review/")) path = Text::Replace(path, "/review/", "/live/");
     std::error_code error;
     if (!IsHarmless(path) || !std::filesystem::is_regular_file(root + path, error)) return std::nullopt;
 
@@ -46,6 +52,16 @@ void Content::Keep(const std::string& path, std::string text) {
 void Content::Withdraw() {
     const std::lock_guard lock(mutex);
     pages.clear();
+}
+
+std::deque<std::string> Content::Asked() const {
+    const std::lock_guard lock(mutex);
+    return asked;
+}
+
+void Content::ForgetAsked() {
+    const std::lock_guard lock(mutex);
+    asked.clear();
 }
 
 bool Content::HasLanguage(const std::string& language) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <map>
 #include <mutex>
 #include <optional>
@@ -22,6 +23,9 @@ public:
 
     // The same for a file that the server makes itself: a page stands in front of it, and Withdraw leaves it.
     void Keep(const std::string& path, std::string text);
+    // The latest paths that were asked for, found or not.
+    std::deque<std::string> Asked() const;
+    void ForgetAsked();
 
     bool HasLanguage(const std::string& language) const;
 
@@ -30,6 +34,7 @@ private:
     mutable std::mutex mutex;
     std::map<std::string, std::optional<std::string>> pages;
     std::map<std::string, std::string> kept;
+    mutable std::deque<std::string> asked;
 };
 
 }  // namespace Practice

@@ -6,6 +6,7 @@
 #include <random>
 #include <thread>
 
+#include "app/frame/GameManager.h"
 #include "core/log/AppLogger.h"
 #include "core/settings/Settings.h"
 #include "engine/audio/Audio.h"
@@ -13,16 +14,18 @@
 #include "engine/base/Time.h"
 #include "engine/content/Preview.h"
 #include "engine/content/Scenes.h"
-#include "engine/content/Template.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Loop.h"
 #include "engine/system/DesktopDevice.h"
 #include "engine/system/DiskFiles.h"
 #include "engine/widgets/WindowEvents.h"
+#include "net/connection/ApiTrans.h"
+#include "ui/panels/Panel.h"
 
 namespace {
 constexpr double LONGEST_FRAME = 1;
+constexpr double SECONDS_FOR_LAST_REQUESTS = 1;
 
 // Waking this much early leaves the last moment to the monitor, so that no picture of it is missed.
 constexpr double MONITOR_LEAD = 0.002;
@@ -84,7 +87,7 @@ std::string Client::DataFolder() {
 void Client::Begin() {
     if (!options.templatePath.empty()) return Preview::Show(options.templatePath);
     if (!options.scene.empty()) return Scenes::Load(options.scene);
-    Scenes::Load(Template::Find("scenes/Logo") ? "Logo" : "Showcase");
+    Scenes::Load("Logo");
 }
 
 // Sleeps until the next frame is due, and answers how long the last one was.
@@ -101,6 +104,20 @@ void Client::Step() {
     const float seconds = AwaitFrame();
     PollWindowEvents();
     Loop::Step(options.script.empty() ? seconds : Loop::FRAME_SECONDS);
+}
+
+void Client::Close() {
+    if (!GameManager::Inst()) return;
+    Loop::SetFocus(false);
+    GameManager::Inst()->SendSkillLvUp();
+    Global::UI::Panel().LoadScene("Exit", false);
+
+    ApiTrans& connection = ApiTrans::Inst();
+    const double deadline = Time::Real() + SECONDS_FOR_LAST_REQUESTS;
+    do {
+        Step();
+        connection.Flush();
+    } while (connection.IsReady() && !connection.IsTerminated() && !connection.IsIdle() && Time::Real() < deadline);
 }
 
 void Client::Stop() {

@@ -16,6 +16,9 @@ public:
     void Step() override;
     void Stop() override;
 
+    // The player leaves: it counts as focus lost, the scene ends, and the last requests get a second to be answered.
+    void Close();
+
     bool IsHeadless() const { return headless; }
 
 protected:

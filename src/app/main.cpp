@@ -2,8 +2,7 @@
 #include <iostream>
 
 #include "app/Client.h"
-#include "battle/managers/Battle.h"
-#include "battle/tools/BattleLog.h"
+#include "app/JourneyWords.h"
 #include "core/settings/Settings.h"
 #include "engine/base/Log.h"
 #include "engine/base/Time.h"
@@ -82,8 +81,7 @@ int PlayJourney(PracticeClient& client, const Options& options) {
     App::UI::TeachPanelLines(journey);
     Practice::TeachServerLines(journey, [&]() -> Practice::Server& { return client.Server(); });
     Practice::TeachOutsideLines(journey, [&]() -> Practice::Outside& { return client.Outside(); });
-    journey.AddValue("stageNo", [] { return Global::Manager::Battle().StageNo(); });
-    journey.AddValue("hits", [] { return BattleLog::Count("hit"); });
+    TeachGameWords(journey, client);
     const std::string failure = journey.Play(ReadWholeFile(options.script), options.script);
     if (failure.empty())
         std::cout << options.script << ": every line held\n";
@@ -121,6 +119,7 @@ int Run(const Options& options) {
         PlayUnwatched(client, options);
     else
         while (!Loop::IsQuitting()) client.Step();
+    client.Close();
     return 0;
 }
 }  // namespace

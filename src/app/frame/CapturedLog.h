@@ -34,5 +34,4 @@ private:
 
     std::deque<LogItem> items;
     std::map<std::string, double> reportedAt;  // real time, of the last minute's exceptions
-    bool reporting = false;
 };

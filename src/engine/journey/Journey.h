@@ -60,6 +60,9 @@ public:
     void Wait(double seconds);
     void Until(const std::function<Finding()>& condition, double seconds);
 
+    // For commands that are made of other lines.
+    void Do(const JourneyLine& line) { PlayLine(line); }
+
     // Writes the screen to NAME.png among the shots.
     void Shot(const std::string& name);
 

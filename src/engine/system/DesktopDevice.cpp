@@ -77,8 +77,9 @@ void DesktopDevice::OpenUrl(const std::string& url) {
         Log::Warning(std::string("The address cannot be opened: ") + SDL_GetError());
 }
 
+// A desktop has no such id, and no switch that forbids its use.
 void DesktopDevice::RequestAdvertisingId(AdvertisingIdHandler handler) {
-    Inbox::Post([handler] { handler("", false, ""); });
+    Inbox::Post([handler] { handler("", true, ""); });
 }
 
 int DesktopDevice::UtcOffsetSeconds() const {

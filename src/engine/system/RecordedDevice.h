@@ -16,6 +16,6 @@ public:
 
     Battery battery;
     std::vector<std::string> openedUrls;
-    std::optional<std::string> advertisingId = "";  // empty: tracking is off; none: the answer never comes
+    std::optional<std::string> advertisingId = "ad-1";  // empty: tracking is off; none: the answer never comes
     int utcOffsetSeconds = 0;
 };

@@ -38,6 +38,8 @@ public:
     void PushSync(Ref<ReqBase> req, OnNetRecv recv);
     // Parks a request that is in no hurry: all parked ones leave as one, within a second and before any later push.
     void AddWaitQueue(Ref<ReqBase> req, OnNetRecv recv = nullptr);
+    // The parked requests leave without waiting for their second.
+    void Flush() { SendWaitQueue(); }
     // Sends at once and waits for nothing; while the line is down, the request is lost.
     void SendPacket(const Ref<ReqBase>& req);
 

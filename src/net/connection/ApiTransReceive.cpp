@@ -63,7 +63,7 @@ std::string MessageOf(const Critical& critical, const std::vector<std::string>& 
         const std::string text = Util::UIText(critical.text);
         return block ? Text::Format("{0} {1} ~ {2}", text, begin, end) : text;
     }
-    if (!critical.textBeforeTables) return critical.text;
+    if (!critical.textBeforeTables) return Util::UIText(critical.text);
     const std::string text = Util::UIText(critical.textBeforeTables);
     return block ? Text::Format(text, begin, end) : text;
 }

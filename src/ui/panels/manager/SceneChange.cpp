@@ -5,9 +5,9 @@
 #include "net/connection/ApiTrans.h"
 #include "net/operations/Progress.h"
 #include "tables/Tables.h"
+#include "ui/helpers/BannedWords.h"
 #include "ui/panels/CoroutineManager.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/links/AppLink.h"
 #include "ui/panels/links/GuildScreens.h"
 #include "ui/panels/links/StageScreens.h"
 #include "ui/panels/links/ViewCache.h"
@@ -110,7 +110,7 @@ void Panel::StartStagePanels() {
     const App::Data::User& user = Global::Data::User();
     if (static_cast<float>(user.ScenarioReborn()->count) >= Table::Const("Guild_Button_Reborn"))
         ShowPanel(GUILD_CHATING_PANEL);
-    if (!user.Nick().empty() && AppLink::Inst().CheckProhibitText(user.Nick())) ShowPanel(NICK_PROHIBIT_PANEL);
+    if (!user.Nick().empty() && Util::CheckProhibitText(user.Nick())) ShowPanel(NICK_PROHIBIT_PANEL);
     if (!stackPanel.empty()) {
         const Id pending = stackPanel.back();
         stackPanel.pop_back();

@@ -1,0 +1,88 @@
+#include "app/JourneyWords.h"
+
+#include "app/Client.h"
+#include "battle/managers/Battle.h"
+#include "battle/tools/BattleLog.h"
+#include "core/settings/CInfo.h"
+#include "engine/base/Time.h"
+#include "engine/content/Scenes.h"
+#include "engine/system/RecordedDevice.h"
+#include "model/units/PC.h"
+#include "model/user/User.h"
+#include "net/connection/ApiTrans.h"
+#include "ui/panels/Panel.h"
+
+namespace {
+
+using App::Enum::ASSET;
+using Global::Data::User;
+using Line = const JourneyLine&;
+
+template <ASSET asset>
+double Balance() {
+    return User().Assets()[asset]->Value().ToDouble();
+}
+
+double LevelSum() {
+    int sum = 0;
+    for (const auto& [idx, hero] : User().PC()) sum += hero->Level();
+    return sum;
+}
+
+const std::pair<const char*, double (*)()> VALUES[] = {
+    {"stage", []() -> double { return User().Stage(); }},
+    {"cleared", []() -> double { return User().NowMax(); }},
+    {"best", []() -> double { return User().MaxLv(); }},
+    {"map", []() -> double { return User().CurrentPlayingMapId(); }},
+    {"returns", []() -> double { return User().Reborn()->count; }},
+    {"party", []() -> double { return User().PC().Size(); }},
+    {"partyLv", []() -> double { return User().PartyLv(); }},
+    {"levels", LevelSum},
+    {"gold", Balance<ASSET::GOLD>},
+    {"karma", Balance<ASSET::KARMA>},
+    {"diamonds", Balance<ASSET::DIAMOND>},
+    {"stageNo", []() -> double { return Global::Manager::Battle().StageNo(); }},
+    {"hits", []() -> double { return BattleLog::Count("hit"); }},
+    {"seconds", Time::Real},
+};
+
+RecordedDevice& TheDevice() {
+    return dynamic_cast<RecordedDevice&>(Device::Inst());
+}
+
+Finding WasOpened(Line line) {
+    const std::vector<std::string>& urls = TheDevice().openedUrls;
+    return {!urls.empty() && MatchesPattern(urls.back(), line.Word(0)), urls.empty() ? "nothing" : urls.back()};
+}
+
+Finding IsEndpoint(Line line) {
+    return {MatchesPattern(Global::Info().URL, line.Word(0)), Global::Info().URL};
+}
+
+// From wherever the start-up stands to the first frame of the stage scene.
+void Enter(Journey& journey) {
+    constexpr double PATIENCE = 20;
+    journey.Do(JourneyLine(Text::Format("until node goStart {0}", PATIENCE)));
+    journey.Do(JourneyLine("tap goStart"));
+    journey.Until([] { return Finding{Global::UI::Panel().IsStageScene(), Scenes::ActiveName()}; }, PATIENCE);
+    journey.Step();
+}
+
+}  // namespace
+
+void TeachGameWords(Journey& journey, Client& client) {
+    for (const auto& [name, value] : VALUES) journey.AddValue(name, value);
+
+    journey.AddCheck("opened", WasOpened);
+    journey.AddCheck("endpoint", IsEndpoint);
+    journey.AddCheck("connected", [](Line) {
+        return Finding{ApiTrans::Inst().IsReady(), Text::Of(ApiTrans::Inst().State())};
+    });
+
+    journey.AddCommand("enter", [&](Line) { Enter(journey); });
+    journey.AddCommand("close", [&](Line) { client.Close(); });
+    journey.AddCommand("sleep", [](Line line) { Time::PassRealTime(line.Number(0)); });
+    journey.AddCommand("clock", [](Line line) { Time::SetDeviceNow(Time::DeviceNow() + line.Number(0)); });
+    journey.AddCommand(
+        "untracked", [](Line) { TheDevice().advertisingId = ""; }, Journey::Needs::NOTHING);
+}

@@ -1,0 +1,103 @@
+#include "app/frame/GameBase.h"
+
+#include "app/frame/GameManager.h"
+#include "battle/managers/Battle.h"
+#include "battle/managers/Scene.h"
+#include "core/Global.h"
+#include "engine/audio/Sound.h"
+#include "engine/base/Time.h"
+#include "engine/content/Scenes.h"
+#include "engine/widgets/Input.h"
+#include "model/user/User.h"
+#include "platform/CPlatform.h"
+#include "tables/Tables.h"
+#include "ui/panels/Panel.h"
+
+DESCRIBE(GameBase) {
+    FIELD(Sound);
+}
+
+void GameBase::OnStart() {
+    Start(Run());
+}
+
+Routine GameBase::Run() {
+    constexpr int FIRST_EXPIRY_CHECK = 300, EXPIRY_CHECK_INTERVAL = 30;
+
+    _run = Table::Loaded();
+    if (!_run) co_return;
+
+    InitAudio();
+    Global::Data::User().ResetEvent();
+    Global::Pool::Reset();
+    MakePoolRoots();
+    Global::Platform().Ads = GameManager::Inst()->Ads();
+    OnGameStart();
+
+    int64_t nextCheck = Global::Utils().Secs() + FIRST_EXPIRY_CHECK;
+    while (_run) {
+        Guard("GameBase", [&] {
+            OnGameTick(Time::Delta());
+            if (const int64_t now = Global::Utils().Secs(); nextCheck < now) {
+                nextCheck = now + EXPIRY_CHECK_INTERVAL;
+                GameManager::Inst()->GoPool()->CheckExpireObject();
+            }
+        });
+        co_await Wait::Frame();
+    }
+}
+
+void GameBase::MakePoolRoots() {
+    App::Manager::Scene& scene = Global::Manager::Scene();
+    scene.UiPool = Node::Create("__ui_pool");
+    scene.GoLocal = Node::Create("__go_local");
+    scene.GoPool = GameManager::Inst()->GoPool()->GetNode();
+}
+
+void GameBase::InitAudio() {
+    constexpr int LAST_PLANET = 4, MUSIC_OF_LAST_PLANET = 10021;
+    if (Sound == 0) return;
+    if (Scenes::ActiveName() == "Planet" && Global::Data::User().CurrentMapID() == LAST_PLANET)
+        Sound = MUSIC_OF_LAST_PLANET;
+    bgPlay = GameManager::Inst()->PlayBGM(Sound);
+}
+
+void GameBase::OnFrame() {
+    if (Input::WentDown(0) || Input::WentDown(1) || Input::WentDown(2)) OnMouseDown();
+    if (Input::WentUp(0)) OnMouseUp();
+    backKey.Step();
+    GameBaseUpdate();
+}
+
+void GameBase::OnDisable() {
+    _run = false;
+    OnLeave();
+}
+
+void GameBase::DragCameraMouseDown() {
+    if (Global::UI::Panel().RageEvnet() >= 1 || IEMoveBackground) return;
+    IEMoveBackground = Start(MoveBackground());
+}
+
+void GameBase::DragCameraMouseUp() {
+    if (!std::exchange(press, false)) return;
+    IECancleBackground = Start(CancleBackground());
+    IEMoveBackground.Stop();
+}
+
+// Like a stick, not like a sheet: the camera goes on moving while the pointer stays away from where it went down.
+Routine GameBase::MoveBackground() {
+    constexpr float DEAD_PIXELS = 100, STEP = 0.4f;
+    press = true;
+    IECancleBackground.Stop();
+    const float pressX = Input::Pointer().x;
+    while (true) {
+        if (const float moved = Input::Pointer().x - pressX; std::abs(moved) > DEAD_PIXELS)
+            Global::Manager::Battle().Now()->DragMoveCamera(moved > 0 ? -STEP : STEP);
+        co_await Wait::Frame();
+    }
+}
+
+Routine GameBase::CancleBackground() {
+    co_await Wait::Seconds(0.5);
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "net/operations/SignIn.h"
+#include "ui/panels/base/TSBasePanel.h"
+
+// Asks whether to link the account with a sign-in. Its argument is the request that does so.
+class AuthPanel : public TSBasePanel {
+    COMPONENT(AuthPanel, TSBasePanel)
+
+    void OnCreate() override;
+    void Init(UI_PANEL id, const Args& arguments) override;
+
+private:
+    void ClickYesBtn();
+
+    Ref<App::Net::PlatformAuthLink::Req> req;
+};

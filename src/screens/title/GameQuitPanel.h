@@ -1,0 +1,13 @@
+#pragma once
+
+#include "ui/panels/base/TSBasePanel.h"
+
+// Asks whether to leave the game; the back key opens it when there is nothing else to close.
+class GameQuitPanel : public TSBasePanel {
+    COMPONENT(GameQuitPanel, TSBasePanel)
+
+    void OnCreate() override;
+
+private:
+    void ClickGameQuitBtn();
+};

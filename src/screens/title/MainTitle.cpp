@@ -1,0 +1,132 @@
+#include "screens/title/MainTitle.h"
+
+#include "core/Global.h"
+#include "core/settings/Const.h"
+#include "engine/base/Time.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Texture.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Layout.h"
+#include "engine/widgets/Progress.h"
+#include "screens/title/EnterGame.h"
+#include "ui/localisation/TitleLogo.h"
+
+DESCRIBE(MainTitle) {
+    FIELD(progressBar);
+    FIELD(progressBarFill);
+    FIELD(labelVersion);
+    FIELD(labelProgress);
+    FIELD(goStart);
+    FIELD(buttonStart);
+    FIELD(titleIcon);
+    FIELD(titleLogoWidget);
+    FIELD(versionWidget);
+    FIELD(bottomLogoWidget);
+    LOOKS_UP("GOBeastGrp", "GOAnchor_Center", "GOAncher_RightBottom", "SPBG");
+}
+
+void MainTitle::OnCreate() {
+    titleIcon->GetNode()->SetActive(false);
+    buttonStart->onClick.Add(On(this, &MainTitle::OnClickedStart));
+    PlaceWidgets();
+
+    nodes = Util::GetAllChild(GetNode());
+    nodes.At("GOBeastGrp").go->SetActive(false);
+    nodes.At("GOAnchor_Center").go->SetActive(true);
+    nodes.At("GOAncher_RightBottom").go->SetActive(true);
+    SetTitleLog();
+    SetTitleImageName();
+    Screen::Resized().Add(On(this, &MainTitle::SetTitleImageName));
+
+    progressBarFill->GetNode()->SetActive(true);
+    progressBarFill->SetValue(0);
+    goStart->SetActive(false);
+    labelProgress->isNotChange = true;
+    labelProgress->SetFont(Global::Info().Language == "TH" ? "Font/NotoSansThaiBold" : "Font/NanumBarunGothicBold");
+}
+
+void MainTitle::PlaceWidgets() {
+    const auto place = [](Node& widget, float usual, float besideNotch) {
+        widget.placement.right = -(Global::IsIPhoneX ? besideNotch : usual);
+        Layout::Refresh(widget);
+    };
+    place(*titleLogoWidget, 25, 200);
+    place(*bottomLogoWidget, 242, 151);
+    place(*versionWidget, 15, -180);
+}
+
+void MainTitle::SetTitleLog() {
+    const std::string& branch = Global::Info().Branch;
+    labelVersion->SetText(branch == "live" ? Const::FullVersion() : branch + "." + Const::FullVersion());
+}
+
+// The picture comes in two cuts, so that neither is visibly squeezed.
+void MainTitle::SetTitleImageName() {
+    constexpr float NARROW_CUT_UP_TO = 1380;
+    const App::UI::VantorNode& background = nodes.At("SPBG");
+    background.Sprite()->SetArt("Atlas/Common/title_img04");
+    background.go->SetActive(true);
+    background.Sprite()->MakePixelPerfect();
+
+    const float width = BackgroundWidth(Screen::Size(), background.go->size.x);
+    if (width < NARROW_CUT_UP_TO) background.Sprite()->SetArt("places/title");
+    Layout::SetWidth(*background.go, width);
+}
+
+float MainTitle::BackgroundWidth(Vec2 screen, float pictureWidth) {
+    constexpr float WIDE_SHAPE = 1480.f / 720, WIDTH_OF_FULL_HD = 1440;
+    const float shape = screen.x / screen.y;
+    if (shape >= WIDE_SHAPE) return pictureWidth * shape / WIDE_SHAPE;
+    if (screen.x * 9 < screen.y * 16) return Screen::DESIGN_SIZE.x;
+
+    const float screenWidth = screen.x * Screen::DESIGN_SIZE.y / screen.y;
+    return screen.y == 1080 || screen.y == 1440 ? std::max(WIDTH_OF_FULL_HD, screenWidth) : screenWidth;
+}
+
+void MainTitle::OnFrame() {
+    constexpr float SECONDS_A_DOT = 0.3f;
+    constexpr int MOST_DOTS = 4;
+    if (isEnd || (time += Time::Delta()) <= SECONDS_A_DOT) return;
+    time = 0;
+    dot = (dot + 1) % (MOST_DOTS + 1);
+    if (!originText.empty()) labelProgress->SetText(originText + std::string(dot, '.'));
+}
+
+void MainTitle::SetProgressLabel(const std::string& message) {
+    labelProgress->GetNode()->SetActive(true);
+    dot = 0;
+    labelProgress->SetText(originText = message);
+}
+
+void MainTitle::SetProcess(int now, int max) {
+    progressBarFill->SetValue(static_cast<float>(now) / static_cast<float>(max));
+    if (progressBarFill->Value() != 1) progressBar->SetActive(true);
+}
+
+void MainTitle::SetTitleLogo() {
+    titleIcon->GetNode()->SetActive(true);
+    titleIcon->SetArt(Util::GetTitleLoge());
+    titleIcon->MakePixelPerfect();
+    titleIcon->GetNode()->SetLocalScale({0.8f, 0.8f, 1});
+}
+
+void MainTitle::EndLoading() {
+    isEnd = true;
+    labelProgress->SetText("");
+    labelProgress->GetNode()->SetActive(false);
+}
+
+void MainTitle::SetLabelTouch() {
+    goStart->SetActive(true);
+    progressBar->SetActive(false);
+    progressBarFill->GetNode()->SetActive(false);
+}
+
+void MainTitle::OnClickedStart() {
+    EnterGame();
+}
+
+void MainTitle::ReleaseTitleTexture() {
+    nodes.At("SPBG").Sprite()->SetPicture(nullptr);
+}
