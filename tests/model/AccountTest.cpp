@@ -5,6 +5,7 @@
 #include "model/user/Links.h"
 #include "net/connection/ServerNotices.h"
 #include "net/operations/SignIn.h"
+#include "practice/society/Guilds.h"
 #include "tests/support/OldAccount.h"
 #include "tests/support/UserTest.h"
 
@@ -19,7 +20,10 @@ using NewAccount = UserTest;
 struct Veteran : UserTest {
     Veteran() {
         OldAccount::UseTables();
-        Prepare([](Practice::Player& player) { OldAccount::Fill(*player.account); });
+        Prepare([](Practice::Player& player) {
+            OldAccount::Fill(*player.account);
+            Practice::Guilds::In(player).ById(OldAccount::GUILD).Admit(player.Id(), GUILD_MEM_GRD::NORMAL);
+        });
     }
 };
 

@@ -15,7 +15,7 @@
 namespace OldAccount {
 
 constexpr int WEAPONS = 400;
-constexpr int64_t GUILD = 7;
+constexpr int64_t GUILD = 1;  // one of the practice server's own
 
 // The game's tables, with copies of the heroes' weapons until there are enough kinds.
 inline void UseTables() {

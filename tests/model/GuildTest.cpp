@@ -1,0 +1,283 @@
+#include "model/social/Guild.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <gmock/gmock.h>
+#include "net/operations/Mail.h"
+#include "net/operations/Missions.h"
+#include "practice/society/Guilds.h"
+#include "tests/support/UserTest.h"
+
+namespace {
+
+using namespace App;
+using Enum::ASSET;
+using Enum::GUILD_MEM_GRD;
+using Practice::Trick;
+using testing::ElementsAre;
+
+constexpr int OPEN_GUILD = 3;  // the made-up one that takes everybody
+
+std::vector<std::string> Said() {
+    std::vector<std::string> said;
+    for (const auto& line : Global::Data::Guild().ChatList())
+        if (!line->msg.empty()) said.push_back(line->msg);
+    return said;
+}
+
+Ref<Net::GuildOpen::Req> Founding(int joinType) {
+    const auto req = Make<Net::GuildOpen::Req>();
+    req->name = "Lamplighters";
+    req->joinType = joinType;
+    return req;
+}
+
+class GuildTest : public UserTest {
+protected:
+    // Pushes follow a reply and lead to further requests.
+    void Rest() {
+        for (int round = 0; round < 3; ++round, Settle()) Loop::Step();
+    }
+    Data::Guild::OnRecv Told() {
+        return [this](const std::exception* error, const auto&) { told.push_back(error ? error->what() : "ok"); };
+    }
+    void Found() {
+        Prepare([](Practice::Player& player) { player.Give(ASSET::DIAMOND, 400); });
+        guild.OpenReq(Founding(1), Told());
+        Rest();
+    }
+    void WriteLines(int from, int to) {
+        server.Edit([=](Practice::Player& player) {
+            const Practice::Membership member(player);
+            for (int i = from; i <= to; ++i)
+                member.hall.Write(player, member.self, Enum::GUILD_MSG_TYPE::TEXT, {}, std::to_string(i));
+        });
+    }
+
+    Data::Guild& guild = Global::Data::Guild();
+    Lines told;
+};
+
+TEST_F(GuildTest, IsFoundJoinedAndLeft) {
+    guild.FindFirst("", 125, Told());
+    Rest();
+    ASSERT_EQ(guild.FindList()->size(), 3u);
+    guild.Join(1, Told());
+    Rest();
+    guild.Join(OPEN_GUILD, Told());
+    Rest();
+    EXPECT_THAT(told, ElementsAre("ok", "__guild_no_right", "ok"));
+    EXPECT_EQ(guild.Data()->joins.size(), 5u);
+    EXPECT_EQ(guild.Data()->joins.back()->uuid, user.GuildUUID);
+    EXPECT_THAT(Said(), ElementsAre("Hello, whoever comes next!"));
+
+    guild.Out(Told());
+    Rest();
+    EXPECT_FALSE(guild.Data());
+    EXPECT_TRUE(guild.ChatList().empty());
+    EXPECT_EQ(std::tuple(user.Guild(), FetchAccount()->guild->gid), std::tuple(0, 0));
+}
+
+TEST_F(GuildTest, AFailedLoadIsRepeated) {
+    Found();
+    server.mischief.Plan("_guild_get", Trick::Refuse("__busy"));
+    server.journal.Clear();
+    guild.SetVisible(true);
+    for (int i = 0; i < 2; ++i) {
+        Rest();
+        guild.Get();
+    }
+    Rest();
+    EXPECT_EQ(server.journal.Answered("_guild_get").size(), 2u);
+}
+
+TEST_F(GuildTest, ChatBeginsEmptyKeepsTheNewestAndMissesNoPush) {
+    Found();
+    guild.SendChat("first");
+    Rest();
+    EXPECT_THAT(Said(), ElementsAre("first"));
+
+    WriteLines(1, 250);
+    Rest();
+    ASSERT_EQ(Said().size(), 200u);
+    for (int i = 0; i < 200; ++i) EXPECT_EQ(Said()[i], std::to_string(51 + i));
+
+    server.journal.Clear();
+    server.mischief.Plan("_guild_chat_list", Trick::Delay(1));
+    WriteLines(251, 251);
+    ASSERT_TRUE(StepUntil([&] { return !server.journal.Answered("_guild_chat_list").empty(); }));
+    WriteLines(252, 252);
+    Rest();
+    EXPECT_EQ(std::tuple(Said()[198], Said()[199]), std::tuple("251", "252"));
+}
+
+TEST_F(GuildTest, ALineWithAStrangeIdBreaksNothing) {
+    Found();
+    WriteLines(1, 2);
+    server.Edit([](Practice::Player& player) { Practice::Membership(player).hall.chat[1]->mid = "strange"; });
+    Rest();
+    WriteLines(3, 3);
+    Rest();
+    EXPECT_THAT(Said(), ElementsAre("2", "1", "3"));
+}
+
+TEST_F(GuildTest, DonationsPayForTheShopAndCountAsContributions) {
+    Found();
+    server.Edit([](Practice::Player& player) {
+        player.Grant(Enum::REWARD_TYPE::ARMS, 5, 1001);
+        Practice::Membership(player).hall.golds = 1998;
+    });
+    EXPECT_EQ(Ask<Net::GuildShopBuy>(R"({"idx": 5001})")->result, "__not_enough_item_count");
+    EXPECT_EQ(Ask<Net::GuildArmDonation>(R"({"armIdx": 1001, "count": 50})")->result, "__not_enough_item_count");
+    EXPECT_EQ(Ask<Net::GuildArmDonation>(R"({"armIdx": 1001, "count": 3})")->donation, 3);
+    EXPECT_EQ(Ask<Net::GuildShopBuy>(R"({"idx": 5001})")->golds->value, "1");
+
+    user.SetInBox(Ask<Net::InBoxList>());
+    ASSERT_EQ(user.InboxList.size(), 1u);
+    EXPECT_EQ(Ask<Net::InBoxAccept>()->rewardList.size(), 1u);
+    EXPECT_TRUE(Ask<Net::InBoxAccept>()->rewardList.empty());
+    EXPECT_EQ(FetchAccount()->boxInven.GetOr(408), 1);
+
+    for (const size_t sent : {1, 1, 2}) {
+        guild.SetContributionRefresh(sent == 2);
+        guild.GetNowContribution([&](const auto*, const Ref<Net::AckBase>& ack) {
+            told.push_back(std::to_string(ack.As<Net::GuildContribution::Ack>()->data.At(user.GuildUUID)[1]));
+        });
+        Rest();
+        EXPECT_EQ(server.journal.Answered("_guild_contribution").size(), sent);
+    }
+    EXPECT_THAT(told, ElementsAre("ok", "3", "3", "3"));
+}
+
+TEST_F(GuildTest, ABellRingsOnceAndAFailedCountIsNotKept) {
+    Found();
+    for (int i = 0; i < 2; ++i, Rest()) guild.GoldenBell(1, 2, Told());
+    guild.MimicCandy(Told());
+    Rest();
+    EXPECT_THAT((Lines{Balance(ASSET::DIAMOND), Balance(ASSET::GUILD_CANDY3)}), ElementsAre("100", "5"));
+    EXPECT_TRUE(guild.EnableMimicReward());
+
+    guild.Season->state = 2;
+    server.mischief.Plan("_guild_mimic_joins", Trick::Refuse("__busy"));
+    for (int i = 0; i < 3; ++i, Rest()) guild.MimicJoins(Told());
+    EXPECT_THAT(told, ElementsAre("ok", "ok", "__guild_bell_nomore_request", "ok", "__busy", "ok", "ok"));
+    EXPECT_EQ(guild.Data()->mimicJoins, 1);
+    EXPECT_EQ(server.journal.Answered("_guild_mimic_joins").size(), 2u);
+}
+
+TEST_F(GuildTest, AMissionRunsItsTimeAndPushesTheExpedition) {
+    Found();
+    user.SetMissions(Ask<Net::GuildMissionList>()->newMissionList);
+    const auto started =
+        Ask<Net::SoloMissionStart>(R"({"index": 2, "joinCharacterIdxList": [1001], "performancePerMin": 90})");
+    user.SetMissionStarted(2, started->missionInfo);
+    user.ResetMissions(Ask<Net::SoloMissionRenewal>()->newMissionList);
+    EXPECT_EQ(Json::Encode(user.Missions()), Json::Encode(FetchAccount()->soloMissions));
+    EXPECT_EQ(std::tuple(user.GetNumOfMission(1, false), user.GetNumOfMission(2, false)), std::tuple(4, 1));
+
+    server.MoveClock(480 * 60);
+    Global::Utils().SetServerTime(server.Now() + 1);
+    EXPECT_TRUE(user.IsFullTimeMission(2));
+    EXPECT_EQ(Ask<Net::SoloMissionEnd>(R"({"index": 2})")->result, "success");
+    EXPECT_NE(Ask<Net::SoloMissionEnd>(R"({"index": 2})")->result, "success");
+    EXPECT_GE(user.GetGuildMission()->curProgress, 480);
+}
+
+// Two client processes on real sockets; the server runs in the first.
+class TwoClientsTest : public EngineTest {
+protected:
+    static constexpr int LINES_EACH = 20;
+
+    static bool StepUntil(const std::function<bool()>& condition) {
+        for (int frame = 0; frame < 30'000 && !condition(); ++frame) {
+            Loop::Step(0.001f);
+            ApiTrans::Inst().Work();
+            usleep(1000);
+        }
+        return condition();
+    }
+    template <class Operation>
+    static Ref<typename Operation::Ack> Ask() {
+        const auto ack = Make<typename Operation::Ack>();
+        ApiTrans::Inst().Push(Make<typename Operation::Req>(), [ack](const auto&, const std::string& reply,
+                                                                     const auto&) { Json::DecodeInto(reply, *ack); });
+        EXPECT_TRUE(StepUntil([&] { return !ack->result.empty(); }));
+        return ack;
+    }
+    static void SignIn() {
+        ApiTrans::Inst().Begin();
+        ASSERT_TRUE(StepUntil([] { return ApiTrans::Inst().IsReady(); }));
+        Ask<Net::DeviceLogin>();
+        Global::Data::User().Init(Ask<Net::AccountGet>()->account);
+    }
+    // Both talk at once, and each sees all lines once and in their order.
+    static void Talk(const std::string& name) {
+        for (int i = 0; i < LINES_EACH; ++i) Global::Data::Guild().SendChat(name + std::to_string(i));
+        ASSERT_TRUE(StepUntil([] { return Said().size() >= 2 * LINES_EACH; }));
+        std::map<char, int> next;
+        for (const std::string& line : Said()) {
+            if (line == "done") continue;
+            EXPECT_EQ(line.substr(1), std::to_string(next[line[0]]++));
+        }
+        EXPECT_EQ(std::tuple(next['a'], next['b']), std::tuple(LINES_EACH, LINES_EACH));
+    }
+
+    void PlayApplicant(int pipe) {
+        char url[200] = {};
+        ASSERT_GT(read(pipe, url, sizeof url - 1), 0);
+        Global::Info().URL = url;
+        SignIn();
+        Data::Guild& guild = Global::Data::Guild();
+        std::vector<int> changes;
+        guild.MemNotifyEvt.Add([&](int grade) { changes.push_back(grade); });
+        guild.Join(OPEN_GUILD + 1, [&](const auto*, const auto&) { EXPECT_TRUE(guild.IsJoinReq(OPEN_GUILD + 1)); });
+        ASSERT_TRUE(StepUntil([&] { return !changes.empty(); }));
+        Talk("b");
+        guild.SendChat("done");
+        ASSERT_TRUE(StepUntil([&] { return !guild.Data(); }));
+        EXPECT_EQ(std::tuple(changes[0], changes[1]), std::tuple(8, 10));
+        EXPECT_EQ(Ask<Net::AccountGet>()->account->guild->gid, 0);
+    }
+
+    void PlayMaster(Practice::Host& host, int pipe) {
+        host.Attach();
+        SignIn();
+        host.server.Edit([](Practice::Player& player) { player.Give(ASSET::DIAMOND, 400); });
+        Data::Guild& guild = Global::Data::Guild();
+        guild.OpenReq(Founding(2), nullptr);
+        ASSERT_TRUE(StepUntil([&] { return static_cast<bool>(guild.Data()); }));
+        ASSERT_GT(write(pipe, host.SocketUrl().data(), host.SocketUrl().size()), 0);
+
+        ASSERT_TRUE(StepUntil([&] { return !guild.ChatList().empty(); }));
+        guild.EditMem(static_cast<int>(GUILD_MEM_GRD::APPROVE), guild.ChatList()[0]->uuid, nullptr);
+        Talk("a");
+        ASSERT_TRUE(StepUntil([] { return Said().back() == "done"; }));
+        guild.EditMem(static_cast<int>(GUILD_MEM_GRD::QUIT), guild.ChatList().back()->uuid, nullptr);
+    }
+};
+
+TEST_F(TwoClientsTest, ShareAGuildUntilOneIsSentAway) {
+    TestTables::UseWorld();
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    std::fflush(nullptr);
+    const pid_t applicant = fork();
+    ASSERT_GE(applicant, 0);
+    close(ends[applicant == 0]);
+    if (applicant == 0) {
+        Guard("the applicant", [&] { PlayApplicant(ends[0]); });
+        EXPECT_THAT(errors, testing::IsEmpty());
+        std::fflush(nullptr);
+        _exit(HasFailure());
+    }
+
+    Practice::Host host({.ownTables = false}, Practice::Host::Way::SOCKETS);
+    PlayMaster(host, ends[1]);
+    close(ends[1]);
+    int status = -1;
+    StepUntil([&] { return status != -1 || waitpid(applicant, &status, WNOHANG) != 0; });
+    EXPECT_EQ(status, 0);
+}
+
+}  // namespace
