@@ -4,19 +4,15 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/UIRoot.h"
 #include "engine/widgets/Button.h"
-#include "engine/widgets/Layout.h"
 
 namespace Practice::Dialog {
 namespace {
 
-// The dialogs outlive scenes, so they have a root of their own; and a camera, unless the game's shows their layer.
+// The dialogs outlive scenes, so each has a root and a camera of its own.
 Ref<Node> Open(const char* path) {
-    const bool gameHasCamera =
-        std::ranges::any_of(Node::Roots(), [](const auto& root) { return root && root->template Get<UIRoot>(); });
     const Ref<Node> root = UIRoot::Create();
     root->SetName("Outside");
     root->persistent = true;
-    if (gameHasCamera) root->FindChild("Camera")->Destroy();
     Instantiate(path, root);
     return root;
 }

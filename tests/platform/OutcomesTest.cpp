@@ -1,4 +1,7 @@
-#include "engine/widgets/Button.h"
+#include "engine/content/Template.h"
+#include "engine/draw/DrawList.h"
+#include "engine/draw/UIRoot.h"
+#include "engine/widgets/Input.h"
 #include "platform/GamePlatform.h"
 #include "platform/Screens.h"
 #include "platform/bridge/VRELVantorPlugin.h"
@@ -79,8 +82,13 @@ protected:
     }
 
     static void Tap(const std::string& button) {
-        Loop::Run(0.1);
-        Node::FindAnywhere("Outside")->FindBelow(button)->Get<Button>()->OnClick();
+        Loop::Run(0.4);
+        const Ref<Node> dialog = Node::FindAnywhere("Outside");
+        Input::MovePointer(DrawList::ShownBox(*dialog->FindBelow(button)).value().Centre());
+        for (const bool down : {true, false}) {
+            Input::SetButton(0, down);
+            Loop::Step();
+        }
     }
 
     void ChooseEach(const std::function<void(const Topic&, const Outcome&)>& choose) {
@@ -133,6 +141,7 @@ TEST_F(StandIns, EveryOutcomeCanBePlanned) {
 TEST_F(StandIns, EveryOutcomeHasItsButton) {
     StartServices(3);
     outside.asks = Outside::Asks::ALWAYS;
+    Instantiate("UI/UIBackground", UIRoot::Create());  // a screen of the game that takes every touch
     ChooseEach([&](const Topic& topic, const Outcome& outcome) {
         Call(topic.name);
         Tap(outcome.name);
