@@ -109,6 +109,7 @@ StageRewardMap StageRewards(Player& player, int mapId, int returns) {
 
 void StoreReport(Player& player, const ScenarioBegin::Req& report) {
     if (!report.totalHp.empty()) player.account->totalHp = BigInteger(report.totalHp).ToNet();
+    if (!report.golds.empty()) player.notes.Page<Notes>().stageGold = BigInteger(report.golds);
     player.notes.Page<Notes>().returnBonus = report.stats.GetOr("REBIRTH_REWARD");
     for (const auto& [idx, text] : report.param) player.Hero(static_cast<int>(idx))->param = text;
 

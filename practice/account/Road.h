@@ -46,6 +46,7 @@ struct Notes {
     static constexpr const char* PAGE = "road";
 
     BigInteger goldSeen;        // the most gold that the client can have, by all that it has reported
+    BigInteger stageGold;       // what a stage pays, as last reported
     float returnBonus = 0;      // the party's REBIRTH_REWARD, as last reported
     int64_t runBegan = 0;       // of the map being played
     bool justReturned = false;  // no gold was reported since
@@ -53,7 +54,7 @@ struct Notes {
     StringMap<int> returnsThatDay;  // by map
     std::vector<int> unnamedBuffs;  // running shop items that the last report left out
     Doubling doubling;
-    FIELDS(doubling, goldSeen, returnBonus, runBegan, justReturned, day, returnsThatDay, unnamedBuffs);
+    FIELDS(doubling, goldSeen, stageGold, returnBonus, runBegan, justReturned, day, returnsThatDay, unnamedBuffs);
 
     int ReturnsToday(int mapId) const { return day == Today() ? returnsThatDay.GetOr(mapId) : 0; }
     void CountReturn(int mapId);
