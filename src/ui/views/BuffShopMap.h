@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/enums/ADS_RESULT.h"
-#include "net/protocol/OnNetRecv.h"
+#include "engine/base/Event.h"
 #include "ui/views/BuffShop.h"
 
 namespace App::UI {
@@ -20,7 +20,8 @@ public:
     void BuyGoodByAD(int idx, ActionIsSuccess next);
 
 private:
-    void BuyGoods(Enum::ADS_RESULT result, int idx, const ActionIsSuccess& next, bool byAsset);
+    void OnAdResult(Enum::ADS_RESULT result, int idx, const ActionIsSuccess& next);
+    void BuyGoods(int idx, const ActionIsSuccess& next, bool byAsset);
 
     bool isReq = false;
 };

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/time/LocalTime.h"
+#include "engine/base/Ref.h"
 #include "ui/helpers/AtlasPool.h"
 #include "ui/views/DisplayTables.h"
 
@@ -16,6 +17,7 @@ class Dungeon;
 class GameSpeed;
 class IAPInfo;
 class PvP;
+class TexturePool;
 class UIWeapon;
 class Unit;
 
@@ -61,6 +63,7 @@ public:
     UI::Dungeon& Dungeon();
     UI::PvP& PvP();
     UI::IAPInfo& IAPInfo();
+    UI::TexturePool& TexturePool();
     static UI::AtlasPool& AtlasPool() { return Global::UI::AtlasPool(); }
 
     // Kept on the device, for each account.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/protocol/OnNetRecv.h"
+#include "engine/base/Event.h"
 #include "net/records/WeaponItem.h"
 #include "tables/rows/CArms.h"
 
@@ -28,10 +28,9 @@ public:
     bool levelUp(int idx, Action nextLvlUpAction, bool isPetWeapon);
 
 private:
-    void OnWeaponLvUp(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>& request);
+    void OnWeaponLvUp(const std::string& result, const std::string& reply, const Action& nextLvlUp);
 
     int id;  // not the row, which does not outlast a reload of the tables
-    Action nextLvlUp;
 };
 
 }  // namespace App::UI

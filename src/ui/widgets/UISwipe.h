@@ -26,6 +26,7 @@ private:
     void OnCreate() override;
     void Upgrade();
     void PressThumb(bool down);
+    void Follow(float lead);
 
     Ref<Sprite> foregroundWidget;
     Ref<Node> backgroundWidget;

@@ -31,6 +31,6 @@ public:
     std::vector<Ref<UVAniScript>> meshes;
 
 private:
-    Lease<Node> parent;
+    Ref<Node> parent;
     std::string path;
 };

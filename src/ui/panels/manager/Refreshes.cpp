@@ -7,7 +7,7 @@
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/GuildScreens.h"
 #include "ui/panels/links/StageScreens.h"
-#include "ui/panels/links/ViewCache.h"
+#include "ui/views/Data.h"
 
 namespace App::UI {
 
@@ -128,7 +128,7 @@ void Panel::RefreshWeaponTransAlarm() {
 }
 
 void Panel::ForceRefrashWeapon() {
-    ViewCache::Inst().InitWeapon();
+    Global::UI::Data().InitWeapon();
     if (auto* info = As<IGameInfoPanel>(GAME_INFO_PANEL)) info->RefrashWeapon(0, true);
     RefreshHelperButton();
 }

@@ -15,6 +15,7 @@
 #include "ui/panels/PanelTable.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/CommonScreens.h"
+#include "ui/views/Data.h"
 
 namespace App::UI {
 
@@ -48,6 +49,7 @@ struct Installed {
 }  // namespace
 
 Panel::Panel() {
+    Global::UI::Data();  // the battle asks it for the game speed
     Texts::SetSource([](const std::string& key) { return Util::UIText(key); });
     Label::TakeTextsAnew();
     Loop::At(Loop::Phase::ANIMATE).Add(On(this, &Panel::OpenWaiting));

@@ -9,7 +9,8 @@
 #include "ui/panels/links/CommonScreens.h"
 #include "ui/panels/links/GuildScreens.h"
 #include "ui/panels/links/StageScreens.h"
-#include "ui/panels/links/ViewCache.h"
+#include "ui/views/Data.h"
+#include "ui/views/Unit.h"
 
 namespace App::UI {
 
@@ -29,7 +30,7 @@ void Panel::PCLevelUpEvt(int charIdx, int, int) {
 // The parameter is the new grade, or -1 when the unit's record was replaced.
 void Panel::PCGradeUpEvent(int charIdx, int param) {
     if (param == 0) return;
-    if (param == -1) ViewCache::Inst().ResetUnit(charIdx);
+    if (param == -1) Global::UI::Data().Unit()[charIdx]->ResetBase();
     if (!IsStageScene()) return;
     if (auto* main = As<IMainPanel>(MAIN_PANEL)) main->SetBtnGradeUp(charIdx);
     RefreshCharInfo(charIdx, true);
@@ -38,7 +39,7 @@ void Panel::PCGradeUpEvent(int charIdx, int param) {
 void Panel::PCUpdate(int charIdx, int unitType) {
     if (!IsStageScene()) return;
     const bool isBattlePet = unitType == App::Data::User::KindBattlePet;
-    ViewCache::Inst().SetUnitInfo(isBattlePet);
+    Global::UI::Data().SetUnitInfo(isBattlePet);
     if (!isBattlePet) UpdateCharBtn();
     UpdateUnit(charIdx);
 }

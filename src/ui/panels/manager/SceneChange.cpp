@@ -8,9 +8,10 @@
 #include "ui/helpers/BannedWords.h"
 #include "ui/panels/CoroutineManager.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/GuildChatLines.h"
 #include "ui/panels/links/GuildScreens.h"
 #include "ui/panels/links/StageScreens.h"
-#include "ui/panels/links/ViewCache.h"
+#include "ui/views/Data.h"
 
 namespace App::UI {
 
@@ -52,8 +53,8 @@ void Panel::LoadScene(std::string_view name, bool bDataReset) {
     Scenes::Load(name);
 
     if (bDataReset) {
-        ViewCache::Inst().UnitClear();
-        ViewCache::Inst().WeaponClear();
+        Global::UI::Data().UnitClear();
+        Global::UI::Data().WeaponClear();
     }
     if (App::Data::User& user = Global::Data::User(); user.pvpNext && name != "PvP") {
         user.pvpNext = nullptr;
@@ -63,7 +64,7 @@ void Panel::LoadScene(std::string_view name, bool bDataReset) {
 
     ResetChating(true);
     LeaveScene();
-    if (IsStage(name)) ViewCache::Inst().SetUnitInfo(false);
+    if (IsStage(name)) Global::UI::Data().SetUnitInfo(false);
     ConfirmIAP(name);
 }
 
@@ -91,7 +92,7 @@ void Panel::LeaveScene() {
 
 void Panel::RebuildPartyViews() {
     if (!std::exchange(PartyFlags, false)) return;
-    ViewCache::Inst().SetUnitInfo(false);
+    Global::UI::Data().SetUnitInfo(false);
     UpdateCharBtn();
 }
 
@@ -135,10 +136,10 @@ void Panel::UpdateCharBtn() {
 }
 
 void Panel::ResetChating(bool isSet) {
-    if (!ViewCache::Inst().ClearGuildChat()) return;
+    if (!GuildChatLines::Inst().Clear()) return;
     if (auto* guild = As<IGuildPanel>(GUILD_PANEL)) guild->ResetChating();
     if (auto* chat = As<IGuildChatingPanel>(GUILD_CHATING_PANEL)) chat->ResetChating();
-    if (isSet) ViewCache::Inst().FillGuildChat(CHAT_LETTERS_PER_LINE);
+    if (isSet) GuildChatLines::Inst().Fill(CHAT_LETTERS_PER_LINE);
 }
 
 }  // namespace App::UI

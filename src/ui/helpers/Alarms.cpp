@@ -1,0 +1,146 @@
+#include "ui/helpers/Alarms.h"
+
+#include "core/time/CUtils.h"
+#include "model/user/User.h"
+#include "tables/rows/CActive.h"
+#include "tables/rows/CArmsShop.h"
+#include "tables/rows/CCharacter.h"
+#include "tables/rows/CHelper.h"
+#include "tables/rows/CMythArmsSkill.h"
+#include "tables/rows/CPassive.h"
+#include "tables/rows/CStandby.h"
+#include "ui/views/Data.h"
+#include "ui/views/Skill.h"
+#include "ui/views/UIWeapon.h"
+
+namespace Util {
+
+using App::Enum::ASSET;
+using App::Enum::WeaponEnhanceState;
+using App::UI::Skill;
+using Global::Data::User;
+using TBL::Data::CArms;
+
+namespace {
+
+constexpr int THE_HELPER = 3001, FIRST_BATTLE_PET = 9990;
+constexpr int BATTLE_PET_TYPE = 98, HELPER_TYPE = 99;
+constexpr int HOLY_GRADE = 6, TREASURE_GRADE = 7;
+
+bool IsMythicSkill(int skillId) {
+    for (const auto [id, row] : Table::Reader().MythArmsSkill)
+        if (row.ActiveIDAfter() == skillId) return true;
+    return false;
+}
+
+bool HasSealsFor(const Skill& skill) {
+    const int seals = skill.transSeal();
+    const auto owner = Table::Reader().Character.Find(skill.charIdx);
+    if (seals == -1) return false;
+    return !owner ||
+           User().Assets()[owner.Attribute() == 1 ? ASSET::RED_TRANSSEAL : ASSET::BLUE_TRANSSEAL]->CheckCost(seals);
+}
+
+bool CanRaise(const Skill& skill) {
+    if (skill.level() < 0) return false;
+    if (skill.startGrade() != -1 && skill.level() + skill.startGrade() >= skill.unit->Grade()) return false;
+    const BigInteger karma = skill.cost();
+    return karma != -1 && User().Assets()[ASSET::KARMA]->CheckCost(karma) && (!skill.isTrans || HasSealsFor(skill));
+}
+
+bool CanRaise(int weaponIdx) {
+    App::UI::UIWeapon& weapons = Global::UI::Data().Weapon();
+    if (!weapons.ContainsKey(weaponIdx)) return false;
+    const Ref<App::UI::WeaponItem> view = weapons[weaponIdx];
+    return view->Base() && GetWeaponEnhanceState(weaponIdx, view->Base()->Count(), 0, view->GetLevelUpItemCount(),
+                                                 view->GetLevelUpCost()) == WeaponEnhanceState::Enable;
+}
+
+template <class Filter>
+bool CanRaiseAnyWeapon(Filter counts) {
+    for (const auto [id, row] : Table::Reader().Arms)
+        if (counts(row) && CanRaise(id)) return true;
+    return false;
+}
+
+bool Owns(int unitIdx) {
+    return unitIdx == THE_HELPER ? User().HelperInven().Contains(unitIdx) : User().CharacterInven().Contains(unitIdx);
+}
+
+// `alsoSold` are the real grades that a shop may offer, besides holy weapons and treasures.
+WeaponEnhanceState StateBelowCap(const CArms& arms, int count, int need, int cost,
+                                 std::initializer_list<int> alsoSold) {
+    if (count >= need) {
+        const ASSET stones = arms.Type() == BATTLE_PET_TYPE ? ASSET::CAVE_STONE : ASSET::STONE;
+        return User().Assets()[stones]->CheckCost(cost) ? WeaponEnhanceState::Enable : WeaponEnhanceState::LackOfStone;
+    }
+    const bool mayBeSold =
+        arms.Grade() == HOLY_GRADE || arms.Grade() == TREASURE_GRADE || std::ranges::count(alsoSold, arms.RealGrade());
+    const auto offer = mayBeSold ? GetWeaponBuyInfo(arms.ID()) : TBL::Data::CArmsShop();
+    return offer && offer.Index() != 0 ? WeaponEnhanceState::LackOfWeaponAndSale : WeaponEnhanceState::LackOfWeapon;
+}
+
+}  // namespace
+
+bool CheckSkillEnabledAlarm(int charIdx) {
+    const Table::GenerateData& skills = Table::GenData();
+    for (const auto& row : skills.Active[charIdx])
+        if (row.IsSkill() && !IsMythicSkill(row.ID()) && CanRaise(Skill(row, 0))) return true;
+    for (const auto& row : skills.Passive[charIdx])
+        if (row.OpenGrade() <= Table::ConstInt("CHAR_MAX_GRADE") && CanRaise(Skill(row))) return true;
+    // A mythic weapon changes what a stand-by skill does, not what it costs.
+    const auto* standby = skills.Standby.Find(charIdx);
+    return standby && CanRaise(Skill(*standby, 0));
+}
+
+bool CheckWeaponUpgradableAlarm(int unitIdx) {
+    const bool isPet = Global::UI::Data().Unit()[unitIdx]->isbattlepet;
+    if (!(isPet ? User().BattlePetInven().Contains(unitIdx) : Owns(unitIdx))) return false;
+    return CanRaiseAnyWeapon([&](const CArms& arms) {
+        const auto& owners = arms.Type() == HELPER_TYPE ? Table::GenData().HelperType : Table::GenData().CharType;
+        return arms.Grade() != HOLY_GRADE && owners[arms.Type()] == unitIdx;
+    });
+}
+
+bool CheckHolyWeaponUpgradableAlarm(int unitIdx) {
+    if (!Owns(unitIdx)) return false;
+    const int type = unitIdx == THE_HELPER ? Table::Reader().Helper[unitIdx].UnitType()
+                                           : Table::Reader().Character[unitIdx].UnitType();
+    return CanRaiseAnyWeapon(
+        [&](const CArms& arms) { return (arms.Grade() == HOLY_GRADE || arms.Guild() == 2) && arms.Type() == type; });
+}
+
+bool CheckWemblissWeaponUpgradableAlarm(int) {
+    return User().BattlePetInven().Contains(FIRST_BATTLE_PET) &&
+           CanRaiseAnyWeapon([](const CArms& arms) { return arms.Type() == BATTLE_PET_TYPE; });
+}
+
+bool CheckWeaponTransAlarm() {
+    if (User().PartyLv() < Table::Const("Transcendence_Need_Lv")) return false;
+    if (const auto& last = User().Transcendence(); last && Global::Utils().IsToday(last->date)) return false;
+
+    const App::UI::UIWeapon& weapons = Global::UI::Data().Weapon();
+    int atTheTop = 0;
+    for (int grade = 1; grade < HOLY_GRADE; ++grade)
+        atTheTop += weapons.transCount.GetCount(grade, App::UI::Data::GetTransNum());
+    return weapons.GetWeaponTotalCount() != atTheTop;
+}
+
+WeaponEnhanceState GetWeaponEnhanceState(int weaponIdx, int count, int, int need, int cost) {
+    const Ref<App::UI::WeaponItem> view = Global::UI::Data().Weapon()[weaponIdx];
+    return view->isMaxLv() ? WeaponEnhanceState::MaxLevel : StateBelowCap(view->Desc(), count, need, cost, {15, 8, 18});
+}
+
+WeaponEnhanceState GetWeaponEnhanceState2(int weaponIdx, int count, int, int need, int cost) {
+    const CArms arms = Table::Reader().Arms.Find(weaponIdx);
+    return arms ? StateBelowCap(arms, count, need, cost, {15}) : WeaponEnhanceState::None;
+}
+
+TBL::Data::CArmsShop GetWeaponBuyInfo(int weaponIdx) {
+    constexpr int SINGLE_WEAPONS = 3;
+    for (const auto [id, row] : Table::Reader().ArmsShop)
+        if (row.ShopType() == SINGLE_WEAPONS && row.BoxID() == weaponIdx) return row;
+    return {};
+}
+
+}  // namespace Util

@@ -1,0 +1,92 @@
+#include "ui/views/Dungeon.h"
+
+#include "model/user/User.h"
+#include "net/connection/ApiTrans.h"
+#include "net/operations/Dungeons.h"
+#include "tables/Tables.h"
+#include "tables/lookups/Dungeon.h"
+#include "tables/rows/CDungeonData.h"
+#include "tables/rows/CDungeonLevelData.h"
+#include "ui/views/Prices.h"
+
+namespace App::UI {
+
+using Global::Data::User;
+
+namespace {
+
+int KeyPrice(int boughtToday) {
+    constexpr auto KIND = Enum::CONTENT_PRICE_TYPE::DUNGEON;
+    return Prices::UnderEvent(Enum::SHOP_EVENT::TICKET, static_cast<int>(KIND), Prices::OfTicket(KIND, boughtToday));
+}
+
+const Table::Ganerate::DungeonLevels& StagesOf(const Net::Dungeon& record) {
+    const Table::Ganerate::Dungeon& dungeons = Table::GenData().Dungeon;
+    return dungeons.Levels[dungeons.Get(record.Index(), record.NowLevel()).DungeonID()];
+}
+
+}  // namespace
+
+int Dungeon::ticket() const {
+    return User().DungeonTicket()->Count();
+}
+
+int Dungeon::TicketRemain() const {
+    return static_cast<int>(User().DungeonTicket()->Remain());
+}
+
+int Dungeon::BuyCount() const {
+    return User().DungeonTicket()->BuyCount();
+}
+
+int Dungeon::ticketCost() const {
+    return KeyPrice(BuyCount());
+}
+
+int Dungeon::multibuyTicketCost() const {
+    int sum = 0;
+    for (int more = 0; more < Prices::TICKETS_IN_A_BUNDLE; ++more) sum += KeyPrice(BuyCount() + more);
+    return sum;
+}
+
+float Dungeon::resetRewardCost() const {
+    return Table::Const("Dungeon_Reward_Reset_Price");
+}
+
+Ref<Net::Dungeon> Dungeon::dungeon() const {
+    return User().GetDungeon(User().CurrentDungeon);
+}
+
+Ref<Net::Dungeon> Dungeon::GetDungeon() const {
+    return User().Dungeons()[idx];
+}
+
+void Dungeon::SetDungeon(int chosen, int chosenLevel) {
+    idx = User().CurrentDungeon = chosen;
+    level = chosenLevel;
+    MaxStage = 0;
+    RouteStartIdx.Clear();
+    for (const auto& row : StagesOf(*dungeon())) {
+        MaxStage = std::max(MaxStage, row.Stage());
+        if (row.Stage() == 2) RouteStartIdx.Add(row.Route(), row.ID());
+    }
+}
+
+void Dungeon::SetDungeonLevel() {
+    GetDungeon()->SetNowLevel(level);
+}
+
+int Dungeon::GetIdxToStageId(int rowId) const {
+    for (const auto& row : StagesOf(*dungeon()))
+        if (row.ID() == rowId) return row.Stage();
+    return 1;
+}
+
+void Dungeon::RewardReset(Net::OnNetRecv onRecv) {
+    if (!User().Assets()[Enum::ASSET::DIAMOND]->CheckCost(resetRewardCost())) return;
+    const auto request = Make<Net::DungeonReset::Req>();
+    request->idx = User().CurrentDungeon;
+    ApiTrans::Inst().PushSync(request, std::move(onRecv));
+}
+
+}  // namespace App::UI

@@ -1,0 +1,27 @@
+#include "ui/widgets/AnimationComponent.h"
+
+#include "battle/managers/Resource.h"
+#include "core/settings/GameOption.h"
+#include "engine/audio/Audio.h"
+#include "engine/audio/AudioClip.h"
+
+DESCRIBE(AnimationComponent) {
+    OPTIONAL_FIELD(changeIcon);
+    FIELD(changeIconName);
+    METHOD(ChangeIcon);
+    METHOD(SetActiveFalse);
+    METHOD(StartSound);
+}
+
+void AnimationComponent::ChangeIcon() {
+    if (changeIcon) changeIcon->SetSpriteName(changeIconName);
+}
+
+void AnimationComponent::SetActiveFalse() {
+    OwnNode().SetActive(false);
+}
+
+void AnimationComponent::StartSound() {
+    constexpr int CAPSULE_OPENS = 10028;
+    if (GameOption::EffectSound()) Audio::PlayOnce(Global::Manager::Resource().LoadAudioClip(CAPSULE_OPENS));
+}

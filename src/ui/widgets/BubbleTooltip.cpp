@@ -1,0 +1,37 @@
+#include "ui/widgets/BubbleTooltip.h"
+
+#include "engine/draw/DrawPanel.h"
+#include "engine/draw/Label.h"
+#include "engine/widgets/Layout.h"
+
+DESCRIBE(BubbleTooltip) {
+    LOOKS_UP("Label", "Bubble");
+}
+
+// Of the panel around it, or else of its parent.
+Rect BubbleTooltip::Room() const {
+    const Ref<Node> parent = OwnNode().Parent();
+    const Ref<DrawPanel> panel = parent->GetAbove<DrawPanel>();
+    if (!panel) return parent->Box();
+    const auto corners = panel->WorldCorners();
+    return {parent->ToLocal(corners[0]).XY(), parent->ToLocal(corners[2]).XY()};
+}
+
+void BubbleTooltip::ShowMessage(const std::string& text, const Ref<Node>& target, Vec3 pos, Vec2 bgSize) {
+    Target = target;
+    const Ref<Node> label = OwnNode().FindChild("Label");
+    label->Get<Label>()->SetText(text);
+    objectWidth = label->size.x;
+    objectHeight = label->size.y + 20;
+    Layout::SetSize(*OwnNode().FindChild("Bubble"), {objectWidth, objectHeight});
+
+    const Rect room = Room();
+    const bool atRightEdge = room.max.x < pos.x + bgSize.x;
+    if (atRightEdge) pos = pos + Vec3{-bgSize.x, bgSize.y, 0};
+    if (room.min.x > pos.x - bgSize.x) pos = pos + Vec3{bgSize.x, bgSize.y, 0};
+
+    const Vec3 turn{0, atRightEdge || pos.y > room.min.y ? 180.f : 0, 0};
+    OwnNode().SetLocalRotation(turn);
+    OwnNode().SetLocalPosition(pos);
+    label->SetLocalRotation(turn);  // turned twice, the text stays readable
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/Component.h"
+
+// A speech bubble that fits its text and steps aside from the edges of the panel it hangs in.
+class BubbleTooltip : public Component {
+    COMPONENT(BubbleTooltip, Component)
+
+    // `pos` and `bgSize` are the place and size of what it explains, in the space of the bubble's parent.
+    void ShowMessage(const std::string& text, const Ref<Node>& target, Vec3 pos, Vec2 bgSize);
+
+    Lease<Node> Target;
+    float objectWidth = 0, objectHeight = 0;
+
+private:
+    Rect Room() const;
+};

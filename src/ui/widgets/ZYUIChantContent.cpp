@@ -1,0 +1,3 @@
+#include "ui/widgets/ZYUIChantContent.h"
+
+DESCRIBE(ZYUIChantContent) {}

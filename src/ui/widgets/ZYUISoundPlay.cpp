@@ -1,0 +1,35 @@
+#include "ui/widgets/ZYUISoundPlay.h"
+
+#include "core/settings/GameOption.h"
+#include "engine/audio/Audio.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/scene/Routine.h"
+#include "ui/widgets/EffectSound.h"
+
+DESCRIBE(ZYUISoundPlay) {
+    FIELD(apply);
+    FIELD(cancle);
+    FIELD(volume);
+    FIELD(pitch);
+}
+
+namespace {
+
+Routine CallAfter(float seconds, Action action) {
+    co_await Wait::Seconds(seconds);
+    action();
+}
+
+}  // namespace
+
+void ZYUISoundPlay::OnApply() {
+    if (!apply.empty() && GameOption::EffectSound()) EffectSound::Inst()->PlayOneShot(apply);
+}
+
+void ZYUISoundPlay::OnApply(Action endEvt) {
+    if (const Ref<AudioClip> clip = Audio::Clip(apply)) Start(CallAfter(clip->length, std::move(endEvt)));
+}
+
+void ZYUISoundPlay::OnCancle() {
+    if (!apply.empty() && GameOption::EffectSound()) Audio::PlayOnce(cancle.empty() ? apply : cancle, volume, pitch);
+}
