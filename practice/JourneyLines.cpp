@@ -3,6 +3,7 @@
 #include <boost/json/parse.hpp>
 #include <boost/json/serialize.hpp>
 
+#include "core/enums/AUTH_TYPE.h"
 #include "engine/base/Numbers.h"
 #include "engine/journey/Journey.h"
 #include "practice/Server.h"
@@ -87,6 +88,13 @@ void SetHero(Server& server, Words line) {
         });
 }
 
+void Link(Server& server, Words line) {
+    const App::Net::authTypeInfo link{static_cast<int>(Named<App::Enum::AUTH_TYPE>(line.Word(0))), line.Word(1)};
+    server.Edit([&server, link](Player& player) {
+        server.accounts->Find(ParseInt64(player.account->uid))->links.push_back(link);
+    });
+}
+
 void SendMail(Server& server, Words line) {
     server.Edit([fields = WithFields("{}", line)](Player& player) {
         const auto mail = Make<InBox>();
@@ -143,6 +151,7 @@ const std::map<std::string, void (*)(Server&, Words)> COMMANDS{
     {"grant", Grant},
     {"hero", SetHero},
     {"account", SetAccount},
+    {"link", Link},
     {"mail", SendMail},
     {"event", Announce},
 };

@@ -71,13 +71,12 @@ std::shared_ptr<HttpRequest> DirectNetwork::Fetch(HttpCall call) {
     const auto target = TargetOf(call.url);
     if (!target) return Outside().Fetch(std::move(call));
 
+    // Files are there at once: a frame for each of the tables would be most of a first start.
     auto request = std::make_shared<HttpRequest>();
-    errands->push_back([request, target](Server& server) {
-        if (auto page = server.content.Get(*target))
-            request->Finish(200, std::move(*page), {});
-        else
-            request->Finish(404, {}, "404 Not Found");
-    });
+    if (auto page = server.content.Get(*target))
+        request->Finish(200, std::move(*page), {});
+    else
+        request->Finish(404, {}, "404 Not Found");
     return request;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/journey/Journey.h"
+#include "platform/sdk/AuthRecords.h"
 #include "practice/outside/Outside.h"
 
 namespace Practice {
@@ -23,7 +24,16 @@ void SetConsent(Outside& outside, Words line) {
     outside.Save();
 }
 
+// PROVIDER KEY: the player's only sign-in.
+void SetProvider(Outside& outside, Words line) {
+    const auto type = ParseEnum<vrel::AuthV4::ProviderType>(line.Word(0));
+    if (!type) throw JourneyFailure("there is no provider " + line.Word(0));
+    outside.saved.player.identities = {{static_cast<int>(*type), line.Word(1)}};
+    outside.Save();
+}
+
 const std::map<std::string, void (*)(Outside&, Words)> COMMANDS{
+    {"provider", SetProvider},
     {"ask", SetAsks},
     {"consent", SetConsent},
     {"delay", [](Outside& o, Words l) { o.delay = l.Number(0); }},

@@ -6,6 +6,7 @@
 #include "core/settings/CInfo.h"
 #include "engine/base/Time.h"
 #include "engine/content/Scenes.h"
+#include "engine/system/Files.h"
 #include "engine/system/RecordedDevice.h"
 #include "model/units/PC.h"
 #include "model/user/User.h"
@@ -81,6 +82,8 @@ void TeachGameWords(Journey& journey, Client& client) {
 
     journey.AddCommand("enter", [&](Line) { Enter(journey); });
     journey.AddCommand("close", [&](Line) { client.Close(); });
+    journey.AddCommand(
+        "erase", [](Line line) { Files::Inst().Delete(Files::Inst().PathOf(line.Word(0))); }, Journey::Needs::NOTHING);
     journey.AddCommand("sleep", [](Line line) { Time::PassRealTime(line.Number(0)); });
     journey.AddCommand("clock", [](Line line) { Time::SetDeviceNow(Time::DeviceNow() + line.Number(0)); });
     journey.AddCommand(

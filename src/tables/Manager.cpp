@@ -1,7 +1,5 @@
 #include "tables/Manager.h"
 
-#include <deque>
-
 #include <filesystem>
 #include <set>
 
@@ -17,16 +15,6 @@
 
 namespace Table {
 namespace {
-
-// One by one, the first start would wait a frame or more for each of 156 files.
-constexpr size_t DOWNLOADS_AT_ONCE = 8;
-
-struct Download {
-    std::string table;
-    TBL::Version::Item* item;
-    std::string url;
-    std::shared_ptr<HttpRequest> request;
-};
 
 using App::Enum::TABLE_LOAD;
 
@@ -67,19 +55,16 @@ Routine Manager::Init() {
 
         state = TABLE_LOAD::READY;
         const TableCache cache(language);
-        std::deque<Download> downloads;
-        for (auto next = version.begin(); next != version.end() || !downloads.empty(); co_await Wait::Frame()) {
-            if (!downloads.empty() && downloads.front().request->IsDone()) {
-                const Download& done = downloads.front();
-                StoreDownload(cache, done.table, *done.item, done.url, BodyOf(*done.request, done.url));
-                downloads.pop_front();
-            } else if (next != version.end() && downloads.size() < DOWNLOADS_AT_ONCE) {
-                auto& [table, item] = *next;
-                ++next;
-                if (cache.Read(table, item)) continue;
-                url = folder + TableFileName(table, item.version);
-                downloads.push_back({table, &item, url, Http::Get(url)});
+        for (auto& [table, item] : version) {
+            if (cache.Read(table, item)) {
+                co_await Wait::Frame();
+                continue;
             }
+            url = folder + TableFileName(table, item.version);
+            request = Http::Get(url);
+            while (!request->IsDone()) co_await Wait::Frame();
+            StoreDownload(cache, table, item, url, BodyOf(*request, url));
+            co_await Wait::Frame();
         }
 
         state = TABLE_LOAD::TBL;

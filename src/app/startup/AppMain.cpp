@@ -1,8 +1,11 @@
 #include "app/startup/AppMain.h"
 
+#include <thread>
+
 #include "app/frame/AccountRequest.h"
 #include "app/frame/GameManager.h"
 #include "core/Global.h"
+#include "core/log/AppLogger.h"
 #include "engine/base/Time.h"
 #include "engine/draw/Fonts.h"
 #include "engine/draw/Label.h"
@@ -64,6 +67,7 @@ bool StepTables(const Routine& load) {
         const TABLE_LOAD before = Table::Manager::Inst().State();
         if (!load.Step()) return false;
         if (Table::Manager::Inst().State() != before) break;
+        std::this_thread::yield();
     }
     return true;
 }
@@ -91,6 +95,7 @@ void AppMain::OnStart() {
     ApiTrans::Inst().LastError.clear();  // one that came under the logos was not shown; the server will say it again
     Global::UI::Panel().ShowTitle();
     Show(TITLE);
+    AppLogger::Info("The title stands after {0:F2} s", Time::Real());
     VRELManager::shared()->setServerId("GLOBAL");
     VRELManager::shared()->setup(On(this, &AppMain::onVRELManagerSetup));
 }
@@ -224,6 +229,7 @@ void AppMain::InBoxGetResp(Words result, Words reply, Request) {
     if (std::exchange(IsLoadedScene, true)) return;
     Global::UI::Panel().ShowTitleLoadEnd();
     Global::UI::Panel().ShowTitleTouchTheScreen();
+    AppLogger::Info("Touch to start after {0:F2} s", Time::Real());
 }
 
 void AppMain::Send(Ref<Net::ReqBase> request, ReplyHandler handler) {

@@ -152,7 +152,8 @@ void Panel::ClosePanel(Id panel) {
     if (const auto* check = As<IAutoPreventionPopupPanel>(panel); check && check->IsWarningPopup()) return Loop::Quit();
 
     RemoveActivePanel(panel);
-    if (RowOf(panel).isStopCamera && IsPlayerKnown() && !IsBeginner())
+    const UIPanelData* row = PanelTable::Find(panel);  // a dialog that another screen opens may have no id
+    if (row && row->isStopCamera && IsPlayerKnown() && !IsBeginner())
         if (const Ref<Node> camera = MainCamera()) camera->SetActive(true);
 }
 
