@@ -14,6 +14,7 @@
 #include "model/social/Ranking.h"
 #include "model/user/OffRewards.h"
 #include "model/user/User.h"
+#include "modes/Scenario.h"
 #include "net/connection/ServerNotices.h"
 #include "platform/CPlatform.h"
 #include "ui/helpers/Inquiry.h"
@@ -49,7 +50,7 @@ void MakeMembers() {
 
     Global::Manager::Resource();
     Global::Manager::Scene();
-    Global::Manager::Battle();
+    Global::Manager::Battle().SetMode(Make<App::Game::Scenario>());  // screens ask it for stats before any stage
     Global::Manager::Random();
     Global::Manager::UI();
     Global::Manager::Background();

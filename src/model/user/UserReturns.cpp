@@ -13,6 +13,7 @@
 #include "net/connection/ApiTrans.h"
 #include "net/connection/RunningEvents.h"
 #include "net/connection/ServerNotices.h"
+#include "net/operations/AssetApplyGold.h"
 #include "net/operations/Returns.h"
 #include "tables/Tables.h"
 #include "tables/rows/CPassive.h"
@@ -197,6 +198,7 @@ void User::ApplyReborn(const Ref<Net::Account::Reborn>& reborn, int mapId) {
 
     RaisePartyLevel(*this, mapId == STORY_MAP ? data->maxLv : GetMapData(mapId)->maxLv);
     assets[ASSET::GOLD]->Reborn();
+    Net::AssetApplyGold::Inst().actions.clear();  // the next sync would pass their level-ups off as the new run's
     Global::Info().IgnoreFever = 0;
     ModifyStats();
 }

@@ -18,7 +18,7 @@ public:
     explicit BeginReport(const char* api) : api(api) {}
 
     // For the stage that the mode has just loaded. True when the party's HP or its return bonus has changed.
-    bool Prepare(GameMode& mode, int playTime, int gainStone);
+    bool Prepare(GameMode& mode, int playTime);
 
     // A request of its own, which no later load changes.
     Ref<Req> Take();

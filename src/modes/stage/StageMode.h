@@ -10,7 +10,7 @@
 #include "modes/stage/StageRules.h"
 
 namespace TBL::Data {
-struct CLevelDesign_1;
+struct CLevelDesign;
 struct CStillImage;
 }  // namespace TBL::Data
 
@@ -95,32 +95,37 @@ private:
     bool IsRunning() const;
     int MapId() const;
     void BuildField(bool anim);
+    void StopStage();
     void ShowWarpArrival();
     void OnEndWarpArrival();
 
     void InitNPC();
-    TBL::Data::CLevelDesign_1 LineUp() const;
+    TBL::Data::CLevelDesign LineUp() const;
     void InitPC();
     void InitBattlePet();
     void InitStandBy();
-    void CallStandBy(Net::Character& record);
+    void CallStandBy(const Ref<Net::Character>& record);
 
     void ReportBegin();
+    bool IsNamedStage() const;
     void ShowMimic();
     void CloseMimic(bool instantly);
     void OnBeginRecv(const std::string& result, const std::string& reply, const BeginReport::Req& req, int forReborn);
     bool TakeOffReward(const Ref<Net::CheckOffRewardAck>& offs, int forReborn);
-    static Routine WaitForShowOffReward(Ref<StageMode> mode, Ref<Net::CheckOffRewardAck> offs);
+    void WaitForShowOffReward(const Ref<Net::CheckOffRewardAck>& offs);
+    void ShowOffReward(const Ref<Net::CheckOffRewardAck>& offs);
 
     bool WaitsForStory() const;
     void FinishWon();
     void FinishLost();
     void ReportEnd(bool pcWin);
     void OnEndRecv(const std::string& reply);
+    void OnEndFailed(const Net::ScenarioEnd::Req& req, bool wasNewStage);
     void ApplyClearRewards();
 
     TBL::Data::CMapReward RewardRow(int no) const;
     void CheckRandDialogue();
+    void StartDialogue(const DialogueList& lines, bool isRandom);
     void CheckImageExpire();
     void CloseImage();
 
@@ -135,10 +140,11 @@ private:
     std::optional<Net::RewardList> clearRewards;  // held back until the stage is over
 
     bool hasLeft = false;
-    bool isMimic = false;      // the box of guild candy shows
-    int passiveLevelDown = 0;  // levels taken off this stage's monsters
-    int gainStone = 0;         // found by stand-by skills, and not yet acknowledged
-    float playTime = 0;        // since the last load
+    bool isReturnAsked = false;  // the reserved return waits for its reply
+    bool isMimic = false;        // the box of guild candy shows
+    int passiveLevelDown = 0;    // levels taken off this stage's monsters
+    int gainStone = 0;           // found by stand-by skills, and in no report yet
+    float playTime = 0;          // since the last load
     float startPosition = -10;
     int64_t prevSyncTime = 0;
     Lease<Node> fxWarpArrival;

@@ -74,6 +74,8 @@ public:
     int GameStop() const;   // open panels that hold a beginner's battle
     // Open screens and popups, toast and notices aside.
     int GetSubBaseCount() const;
+    // No open panel waits for the back key.
+    bool IsBackStackEmpty() const;
 
     // Root, cameras and what covers the game: Covers.cpp.
 

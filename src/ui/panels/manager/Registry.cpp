@@ -232,6 +232,10 @@ Object* Panel::LoadScreen(Id panel) {
     return Loaded(panel).Get();
 }
 
+bool Panel::IsBackStackEmpty() const {
+    return std::ranges::none_of(openings, &Opening::onBackStack);
+}
+
 int Panel::RageEvnet() const {
     return static_cast<int>(std::ranges::count_if(openings, &Opening::blocksRage));
 }

@@ -1,0 +1,109 @@
+#include "app/scenes/StageScene.h"
+
+#include "app/frame/GameManager.h"
+#include "app/scenes/TapWatch.h"
+#include "battle/kinds/Helper.h"
+#include "battle/managers/Battle.h"
+#include "battle/managers/UI.h"
+#include "engine/audio/Sound.h"
+#include "engine/base/Time.h"
+#include "engine/draw/Camera.h"
+#include "engine/widgets/Input.h"
+#include "model/social/Guild.h"
+#include "model/units/Unit.h"
+#include "model/user/User.h"
+#include "platform/CPlatform.h"
+#include "ui/panels/Panel.h"
+#include "ui/views/Data.h"
+
+using App::Enum::UI_PANEL;
+
+DESCRIBE(StageScene) {
+    FIELD(StilllImage);
+}
+
+namespace {
+
+constexpr float FIELD_BOTTOM = -2.3f;  // below it stand the party's cards
+constexpr float RHYTHM_CHECK_SECONDS = 60;
+
+}  // namespace
+
+void StageScene::Host(Ref<App::Game::StageMode> made, std::string_view name) {
+    mode = std::move(made);
+    sceneName = name;
+    Global::Manager::Battle().SetMode(mode);
+    if (const Ref<GameManager> manager = GameManager::Inst()) Global::Platform().IAP = manager->IAP();
+
+    App::Data::User& user = Global::Data::User();
+    user.ResetPC();
+    Global::UI::Data().SetSortedPC();
+    user.ModifyStats();
+
+    mode->Audio = bgPlay;
+    mode->StillImage = StilllImage;
+    mode->SetCamera(Camera::Main()->GetNode());
+
+    if (user.MapStartStage < 1) return OnCompleteStageStartAnimation();
+    Global::UI::Panel().ShowPanel(UI_PANEL::STARTSTAGE_PANEL,
+                                  {user.MapStartStage, On(this, &StageScene::OnCompleteStageStartAnimation)});
+}
+
+void StageScene::OnCompleteStageStartAnimation() {
+    App::Data::User& user = Global::Data::User();
+    const bool hasEnteredMap = user.MapStartStage >= 1;
+    if (hasEnteredMap) user.SetStage(std::exchange(user.MapStartStage, 0));
+    if (mode->Mode() == App::Enum::GAME_MODE::PLANET) mode->LastStageNo = user.Stage();
+    mode->Load(user.Stage(), hasEnteredMap);
+
+    Global::UI::Panel().StartPanel(sceneName);
+    Global::Manager::UI().SetMode();
+    Global::Manager::UI().SetBattleEvt();
+    Global::UI::Panel().StageLoadEvt(user.Stage());
+    if (user.Guild() > 0) Global::Data::Guild().OnChatRecv();
+    CheckAutoPrevetionTime = 0;
+}
+
+void StageScene::OnGameTick(float tick) {
+    if (mode) Guard("StageScene.OnGameTick", [&] { mode->Next(tick); });
+}
+
+void StageScene::OnMouseDown() {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera || !mode) return;
+    if (mode->IsShowStill) return mode->StopStillImage();
+    if (Global::UI::Panel().RageEvnet() > 0) return;
+    const Vec3 point = camera->ScreenToWorld(Input::Pointer());
+    if (point.y < FIELD_BOTTOM) return;
+
+    // Fast, even taps on the bonus box are what the game asks for.
+    if (mode->IsBonusStage())
+        mode->Helper()->OnClickEvent(false);
+    else
+        TapWatch::SetClickPosition(Input::Pointer());
+
+    if (mode->IsPause() || mode->State() != App::Enum::STAGE_STATE::BATTLE) return;
+    if (TouchesCharacter(point))
+        mode->BeginRageMode();
+    else
+        DragCameraMouseDown();
+}
+
+bool StageScene::TouchesCharacter(Vec3 point) const {
+    return std::ranges::any_of(mode->UnitsOf(App::Enum::UNIT_GROUP::PLAYER), [point](const auto& unit) {
+        return !unit->IsSummon() && !unit->Data()->IsStandBy && unit->IsCollision(point, true);
+    });
+}
+
+void StageScene::UpdataAutoPrevetion() {
+    if (CheckAutoPrevetionTime < RHYTHM_CHECK_SECONDS) {
+        CheckAutoPrevetionTime += Time::Delta();
+        return;
+    }
+    CheckAutoPrevetionTime = 0;
+    TapWatch::Check();
+}
+
+void StageScene::OnLeave() {
+    if (mode) Guard("StageScene.OnLeave", [this] { mode->Leave(); });
+}

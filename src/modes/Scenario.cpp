@@ -1,0 +1,60 @@
+#include "modes/Scenario.h"
+
+#include "model/user/User.h"
+#include "tables/Tables.h"
+#include "tables/rows/CStillImage.h"
+#include "ui/panels/Panel.h"
+
+namespace App::Game {
+
+using Enum::STAGE_STATE;
+using Enum::UI_PANEL;
+
+namespace {
+
+constexpr int RESULT_ENDS_BY_ITSELF = 2;  // a kind of the return's result screen
+constexpr int SHARE_PARTY_LEVEL = 0;
+
+}  // namespace
+
+void Scenario::OnReady() {
+    const Data::User& user = Global::Data::User();
+    UI::Panel& panel = Global::UI::Panel();
+    if (user.MaxLv() == 1 && !user.IsViewComic) {
+        SetState(STAGE_STATE::IMAGE);
+        // Only the comic's end would start the battle.
+        const bool plays = Guard("Scenario.OnReady", [&] { panel.ShowComic(false); }) && panel.IsComicOpen();
+        if (plays) return;
+    }
+    if (GetStillImageView())
+        GameMode::OnReady();
+    else
+        setInitStillImage();
+}
+
+void Scenario::setInitStillImage() {
+    Guard("Scenario.setInitStillImage", [this] {
+        pImageList = &Table::GenData().StillImage[Table::ConstInt("Init_StillImage_ID")];
+        ShowImage(STAGE_STATE::BATTLE);
+        SaveStillImageView(1);
+    });
+    if (!IsShowStill) GameMode::OnReady();
+}
+
+void Scenario::Reborn(int, const BigInteger& reward) {
+    Data::User& user = Global::Data::User();
+    UI::Panel& panel = Global::UI::Panel();
+    isSendBegin = true;
+    SetState(STAGE_STATE::IDLE);
+    Resume();
+    const int partyLv = user.PartyLv();
+    panel.LoadStageScene(true);
+
+    Args result{reward};
+    if (user.GetReturnReservation().isReturnReservation) result.Add(RESULT_ENDS_BY_ITSELF);
+    panel.ShowPanel(UI_PANEL::RETRUNED_PANEL, result);
+    if (panel.CheckFacebook(SHARE_PARTY_LEVEL, partyLv, user.PartyLv()))
+        panel.ShowPanel(UI_PANEL::FACEBOOK_SHARE_PANEL, {SHARE_PARTY_LEVEL, user.PartyLv()});
+}
+
+}  // namespace App::Game

@@ -1,0 +1,102 @@
+#include "modes/stage/BeginReport.h"
+
+#include "battle/mode/GameMode.h"
+#include "core/settings/CInfo.h"
+#include "engine/base/Numbers.h"
+#include "model/units/Helper.h"
+#include "model/user/User.h"
+#include "tables/Tables.h"
+
+namespace App::Game {
+
+using Enum::SHOP_BUFF;
+using Enum::STATS;
+
+namespace {
+
+// The stats that are reported with a shop buff on top.
+constexpr std::pair<STATS, SHOP_BUFF> BOOSTED[] = {
+    {STATS::LEVEL_DOWN, SHOP_BUFF::MON_LVL_DOWN},
+    {STATS::MOVSPD, SHOP_BUFF::MOV_SPD_MOVE_UP},
+    {STATS::MISSION_BOX_CHANCE, SHOP_BUFF::MISSION_BOX_RATE_UP},
+    {STATS::MISSION_BOX_TICKET_CHANCE, SHOP_BUFF::MISSION_BOX_TICKET_RATE_UP},
+    {STATS::MISSION_STAT_UP, SHOP_BUFF::MISSION_POWER_UP},
+};
+
+float Boost(STATS stat) {
+    for (const auto& [boosted, buff] : BOOSTED)
+        if (boosted == stat) return static_cast<float>(Global::Data::User().ShopBuff().Get(buff));
+    return 0;
+}
+
+}  // namespace
+
+bool BeginReport::Prepare(GameMode& mode, int playTime) {
+    Data::User& user = Global::Data::User();
+    Req& req = *prepared;
+    req.reborn = user.Reborn()->count;
+    req.stageNo = mode.StageNo();
+    const std::string totalHp = user.TotalHP().ToNet();
+    const bool hpChanged = std::exchange(req.totalHp, totalHp) != totalHp;
+    req.maxLv = Global::Info().MaxEnableLv;
+    req.playTime = playTime;
+    const bool bonusChanged = NoteStats();
+
+    if (user.Helper()) {
+        req.quest = mode.QuestReward().ToNet();
+        req.coolTime = mode.QuestCoolTime();
+        req.speed = Table::Const("STAGE_PROGRESS_SPEED") -
+                    static_cast<float>(ToInt(user.ShopBuff().Get(SHOP_BUFF::MOV_SPD_OFFLINE_UP)));
+    }
+    req.golds = mode.StageGainGolds().ToNet();
+    req.slots = user.Slots();
+    NoteBuffs();
+    NoteParams();
+    return hpChanged || bonusChanged;
+}
+
+bool BeginReport::NoteStats() {
+    const Net::Stats& stats = Global::Data::User().GetPlayerReadStats();
+    const float bonusBefore = prepared->stats.GetOr(std::string(EnumName(STATS::REBIRTH_REWARD)));
+    prepared->stats.Clear();
+    for (const auto& [stat, value] : stats) prepared->stats.Set(std::string(EnumName(stat)), value + Boost(stat));
+    return bonusBefore != stats.Get(STATS::REBIRTH_REWARD);
+}
+
+void BeginReport::NoteBuffs() {
+    const auto before = std::exchange(prepared->buffs, {});
+    for (const Ref<Net::Shop>& item : Global::Data::User().ShopTimeBuff()) {
+        const auto buff = Make<Req::BuffTime>();
+        buff->ttl = ToInt(item->TTL());
+        buff->coolTime = ToInt(item->CoolTime());
+        buff->time = std::exchange(item->time, 0);
+        if (const auto unsent = before.GetOr(item->Index())) buff->time += unsent->time;
+        prepared->buffs.Add(item->Index(), buff);
+    }
+}
+
+// A character that is seen for the first time is only remembered.
+void BeginReport::NoteParams() {
+    for (const auto& [idx, pc] : Global::Data::User().PC()) {
+        std::string& seen = paramMap.try_emplace(idx, pc->Param()).first->second;
+        if (seen != pc->Param()) prepared->param.Add(idx, seen = pc->Param());
+    }
+}
+
+Ref<BeginReport::Req> BeginReport::Take() {
+    const auto req = Make<Req>(*prepared);
+    for (auto& [idx, buff] : prepared->buffs) {
+        buff = Make<Req::BuffTime>(*buff);
+        buff->time = 0;
+    }
+    prepared->param.Clear();
+    return req;
+}
+
+void BeginReport::PutBack(const Req& failed) {
+    for (const auto& [idx, buff] : failed.buffs)
+        if (const auto running = prepared->buffs.GetOr(idx)) running->time += buff->time;
+    for (const auto& [idx, text] : failed.param) prepared->param.Add(idx, paramMap[static_cast<int>(idx)]);
+}
+
+}  // namespace App::Game

@@ -1,0 +1,137 @@
+#include "battle/kinds/Mimic.h"
+#include "battle/managers/Battle.h"
+#include "core/links/Application.h"
+#include "core/settings/CInfo.h"
+#include "engine/base/Numbers.h"
+#include "engine/motion/tween/Tweens.h"
+#include "model/social/Guild.h"
+#include "model/user/Notifier.h"
+#include "model/user/User.h"
+#include "modes/stage/BeginChores.h"
+#include "modes/stage/PeriodPackages.h"
+#include "modes/stage/StageMode.h"
+#include "net/connection/ApiTrans.h"
+#include "net/protocol/Result.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/links/StageScreens.h"
+
+namespace App::Game {
+
+using Enum::UI_PANEL;
+
+namespace {
+
+constexpr float OFF_REWARD_DELAY = 1;
+constexpr float GUILD_NOTICE_DELAY = 0.5f;
+
+bool IsBeginner() {
+    const Data::User& user = Global::Data::User();
+    const int returns = user.ScenarioReborn()->count;
+    return returns < 1 || (returns == 1 && user.Stage() < 2);
+}
+
+void TakeLuckyCoin(const Ref<Net::LuckyCoin>& coin) {
+    Global::Data::User().SetLuckyCoin(coin);
+    if (auto* main = Global::UI::Panel().LoadAs<UI::IMainPanel>(UI_PANEL::MAIN_PANEL)) main->SetLuckyCoinData();
+}
+
+}  // namespace
+
+void StageMode::ShowMimic() {
+    isMimic = Global::Data::Guild().IsEnableMimic(stageNo);
+    if (!isMimic) return;
+    Data::User& user = Global::Data::User();
+    Unit::Mimic::Inst().Show(user.StageReward()[stageNo]->MimicCandy(), this);
+    if (rules.candyForgetsLastEgg && user.eggIdxLatest > 0) user.eggIdxLatest = 0;
+}
+
+void StageMode::CloseMimic(bool instantly) {
+    if (std::exchange(isMimic, false)) Unit::Mimic::Inst().Close(instantly);
+}
+
+void StageMode::ReportBegin() {
+    const bool hasChanged = beginReport.Prepare(*this, ToInt(std::exchange(playTime, 0)));
+    if (hasChanged || IsNamedStage()) isSendBegin = true;
+    if (isSendBegin) SendBegin(std::exchange(Global::Info().isReborn, false) ? AFTER_RETURN : BY_LOAD, nullptr);
+}
+
+// These are reported even when nothing has changed.
+bool StageMode::IsNamedStage() const {
+    Data::User& user = Global::Data::User();
+    const Data::ReturnReservation reserved = user.GetReturnReservation();
+    return stageNo == Global::Notifier().RebornMinStage() || stageNo == Global::Info().MaxEnableLv ||
+           stageNo == user.MaxLv() || (reserved.isReturnReservation && stageNo == reserved.reservationStage + 1);
+}
+
+// The handler keeps the mode alive: what the reply brings belongs to the account, whatever has become of the scene.
+void StageMode::SendBegin(int forReborn, Action onSuccess) {
+    const Ref<BeginReport::Req> req = beginReport.Take();
+    req->gainStone = std::exchange(gainStone, 0);
+    ApiTrans::Inst().Push(req, [self = Ref(this), req, forReborn, onSuccess](const std::string& result,
+                                                                             const std::string& reply, const auto&) {
+        Guard("StageMode.OnBeginRecv", [&] { self->OnBeginRecv(result, reply, *req, forReborn); });
+        if (result == Net::Result::SUCCESS) onSuccess();
+    });
+}
+
+void StageMode::OnBeginRecv(const std::string& result, const std::string& reply, const BeginReport::Req& req,
+                            int forReborn) {
+    isSendBegin = result != Net::Result::SUCCESS;
+    if (isSendBegin) {
+        beginReport.PutBack(req);
+        gainStone += req.gainStone;
+        if (result == Net::Result::EXPIRED || result == "__expired_time") Core::Application::Inst().Reload();
+        return;
+    }
+
+    Guard("StageMode.OnBeginRecv", [&] {
+        if (rules.refreshesMenuDots) BeginChores::RefreshMenuDots();
+        BeginChores::RefreshMainScreen();
+    });
+    LastStageNo = req.stageNo;
+
+    Data::User& user = Global::Data::User();
+    const auto ack = NJson::Decode<Net::ScenarioBegin::Ack>(reply);
+    if (ack->stageReward) user.ApplyStageReward(*ack->stageReward);
+    if (ack->stone)
+        user.Assets()[Enum::ASSET::STONE]->SetCost(ack->stone->value);
+    else
+        gainStone += req.gainStone;
+    Global::Data::Guild().Season = ack->season;
+
+    const bool alarm = BeginChores::FollowGuildSeason(ack->season, forReborn);
+    const bool showsOffReward = TakeOffReward(ack->offs, forReborn);
+    if (IsRunning()) AutoReturnReservation(stageNo);
+    if (alarm && !showsOffReward && !Global::UI::Panel().IsOpen(UI_PANEL::GUILD_PANEL))
+        BeginChores::DelayEventAlarm(GUILD_NOTICE_DELAY);
+    if (ack->luckyCoin) TakeLuckyCoin(ack->luckyCoin);
+}
+
+// True when its screen is going to open; no offer or notice may then come before it.
+bool StageMode::TakeOffReward(const Ref<Net::CheckOffRewardAck>& offs, int forReborn) {
+    const bool byLoad = forReborn == BY_LOAD || forReborn == AFTER_RETURN;
+    if (offs && byLoad && !(rules.pampersBeginners && IsBeginner())) {
+        Global::Info().IsPeriodPackageAlarm = true;
+        WaitForShowOffReward(offs);
+        return true;
+    }
+    PeriodPackages::CheckPeriodPackageItem(false);
+    if (offs && !byLoad) Global::Data::User().ApplyOffReward(offs, false);
+    return false;
+}
+
+void StageMode::WaitForShowOffReward(const Ref<Net::CheckOffRewardAck>& offs) {
+    Tweens::Later(OFF_REWARD_DELAY, [self = Ref(this), offs] { self->ShowOffReward(offs); });
+}
+
+// By now another scene may run. The reward is the account's in any case, but only this map's road is moved on.
+void StageMode::ShowOffReward(const Ref<Net::CheckOffRewardAck>& offs) {
+    Data::User& user = Global::Data::User();
+    const auto now = Global::Manager::Battle().Now().As<StageMode>();
+    user.ApplyOffReward(offs, now && now->IsRunning() && now->Mode() == Mode());
+    if (!IsRunning() || user.Stage() >= offs->stageNo) return;
+    StopStage();
+    Load(offs->stageNo, false);
+}
+
+}  // namespace App::Game

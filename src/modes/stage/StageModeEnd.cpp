@@ -1,0 +1,164 @@
+#include "battle/kinds/Helper.h"
+#include "core/links/Application.h"
+#include "core/time/CUtils.h"
+#include "engine/base/Numbers.h"
+#include "model/rules/ArmBox.h"
+#include "model/units/Unit.h"
+#include "model/user/User.h"
+#include "modes/stage/StageMode.h"
+#include "net/connection/ApiTrans.h"
+#include "net/protocol/Result.h"
+#include "tables/Tables.h"
+#include "tables/rows/CMapReward.h"
+
+namespace App::Game {
+
+using Enum::ASSET;
+using Enum::STAGE_STATE;
+using GoldSync = Net::AssetApplyGold::Req;
+
+namespace {
+
+constexpr int SECONDS_BETWEEN_SYNCS = 5;
+
+}  // namespace
+
+void StageMode::NextTick() {
+    if (IsShowStill) CheckImageExpire();
+    if (bPause) {
+        if (helper) helper->HelperWorking(false);
+        return;
+    }
+    if (State() == STAGE_STATE::IDLE) return;
+
+    playTime += deltaTime;
+    if (!WaitsForStory() && (gameTTL -= deltaTime) < 0) {
+        SetState(STAGE_STATE::FAIL);
+        ResetGameTTL();
+    }
+
+    switch (State()) {
+        case STAGE_STATE::BATTLE:
+        case STAGE_STATE::JUMP:
+            StepDialogue();
+            Works();
+            return CheckRageMode();
+        case STAGE_STATE::DANCE:
+            StepDialogue();
+            Works();
+            isDanceStage = true;
+            return;
+        case STAGE_STATE::END: return pImageList ? ShowImage(STAGE_STATE::END) : FinishWon();
+        case STAGE_STATE::FAIL: return FinishLost();
+        default: return;
+    }
+}
+
+// Whoever reads the comic, looks at a picture or hears a dialogue out is not stuck.
+bool StageMode::WaitsForStory() const {
+    return State() == STAGE_STATE::IMAGE || (bEnd && pDialogue);
+}
+
+void StageMode::FinishWon() {
+    SetState(STAGE_STATE::IDLE);
+    OnEnd(stageNo, true);
+    ApplyClearRewards();
+    CheckEnablePC();
+    Load(static_cast<float>(stageNo) < Table::Const(rules.lastStageKey) ? stageNo + 1 : stageNo, false);
+}
+
+// After a time-out the monsters still stand on the field.
+void StageMode::FinishLost() {
+    StopStage();
+    pDialogue = {};
+    OnEnd(stageNo, false);
+    Load(std::max(stageNo - 1, 1), false);
+}
+
+void StageMode::OnUnitDead(Unit::GameUnit& unit) {
+    if (unit.GENERIC() != Enum::UNIT_GENERIC::NPC_UNIT || unit.IsSummon()) return;
+    const BigInteger gold = (StageGainGolds() / std::max(npcNum, 1)).Round();
+    Global::Data::User().Assets()[ASSET::GOLD]->Calculator(gold);
+    Net::AssetApplyGold::Inst().Add(GoldSync::Action::MONSTER, unit.Data()->Idx(), gold.ToNet());
+}
+
+void StageMode::OnBattleEnd(bool pcWin) {
+    DestroyStartHouse();
+    CloseMimic(!pcWin);
+    GameMode::OnBattleEnd(pcWin);
+
+    const Ref<Net::StageReward> reward = Global::Data::User().StageReward().GetOr(stageNo);
+    if (rules.endCounter().ShouldReport(pcWin, isDanceStage, reward, Core::Application::Inst().ScenarioEndDelay()))
+        ReportEnd(pcWin);
+}
+
+void StageMode::ReportEnd(bool pcWin) {
+    const Data::User& user = Global::Data::User();
+    const auto req = Make<Net::ScenarioEnd::Req>(rules.endApi);
+    req->reborn = user.Reborn()->count;
+    req->stageNo = stageNo;
+    req->bClear = pcWin;
+    req->bDance = isDanceStage;
+    req->goldSync = SyncForGolds(false);
+    isSendBegin = true;
+
+    const bool isNewStage = user.NowMax() < stageNo;
+    ApiTrans::Inst().Push(
+        req, [self = Ref(this), req, isNewStage](const std::string& result, const std::string& reply, const auto&) {
+            if (result == Net::Result::SUCCESS)
+                self->OnEndRecv(reply);
+            else
+                self->OnEndFailed(*req, isNewStage);
+        });
+}
+
+void StageMode::OnEndRecv(const std::string& reply) {
+    const auto ack = NJson::Decode<Net::ScenarioEnd::Ack>(reply);
+    if (ack->candy) Global::Data::User().Assets()[ack->candy->idx]->SetCost(ack->candy->value);
+    if (ack->boxID == 0) return;
+
+    // In the order of their coming, since a list names balances.
+    ApplyClearRewards();
+    clearRewards = ack->rewardList;
+    if (ack->isOpen != 1 || !IsRunning()) ApplyClearRewards();
+}
+
+// A rewarded stage is played again, so that its reward is not lost, however far the party has come meanwhile.
+void StageMode::OnEndFailed(const Net::ScenarioEnd::Req& req, bool wasNewStage) {
+    const Data::User& user = Global::Data::User();
+    if (!IsRunning() || req.bClear != 1 || req.reborn != user.Reborn()->count) return;
+    if ((wasNewStage || user.NowMax() < stageNo) && RewardRow(req.stageNo)) LoadForce(req.stageNo, false);
+}
+
+void StageMode::ApplyClearRewards() {
+    if (const auto held = std::exchange(clearRewards, std::nullopt))
+        Guard("StageMode.ApplyClearRewards", [&] { Global::Box::Arms().ApplyRewardList(*held); });
+}
+
+Ref<GoldSync> StageMode::SyncForGolds(bool bForce) {
+    Data::User& user = Global::Data::User();
+    const int64_t now = Global::Utils().Secs();
+    if (!user.IsLoaded() || now < prevSyncTime + SECONDS_BETWEEN_SYNCS) return nullptr;
+    prevSyncTime = now;
+
+    const Ref<GoldSync> req = Net::AssetApplyGold::Inst().Clone();
+    if (req->actions.empty()) return nullptr;
+    req->golds = user.Assets()[ASSET::GOLD]->Value().ToNet();
+    if (helper) {
+        req->helper = Make<GoldSync::Helper>();
+        req->helper->golds = StageGainGolds().ToNet();
+        req->helper->quest = QuestReward().ToNet();
+        req->helper->coolTime = QuestCoolTime();
+        req->helper->progress = ToInt(helper->NowTime());
+        req->SetHelperLv(helper->Data()->Level());
+    }
+    if (!bForce) return req;
+
+    const auto isLevelUp = [](const Ref<GoldSync::Action>& action) { return action->type == action->LEVEL_UP; };
+    if (std::ranges::any_of(req->actions, isLevelUp))
+        Guard("StageMode.SyncForGolds", [&] { user.RegisterNotification(false); });
+    ApiTrans::Inst().Push(req);
+    return nullptr;
+}
+
+}  // namespace App::Game

@@ -1,0 +1,98 @@
+#include "battle/managers/Random.h"
+#include "engine/base/Numbers.h"
+#include "engine/system/Prefs.h"
+#include "model/units/Helper.h"
+#include "model/user/User.h"
+#include "modes/stage/StageMode.h"
+#include "tables/Tables.h"
+#include "tables/rows/CDialogue.h"
+#include "tables/rows/CMapReward.h"
+#include "tables/rows/CStillImage.h"
+#include "ui/panels/Panel.h"
+
+namespace App::Game {
+namespace {
+
+constexpr char STILL_IMAGE_VIEW[] = "StillImageView";
+constexpr int HELPER_SPEAKS = 3001;
+constexpr float CERTAIN = 10000;
+
+bool HasSpeaker(const TBL::Data::CDialogue& line) {
+    Data::User& user = Global::Data::User();
+    return line.CharacterID() == HELPER_SPEAKS ? static_cast<bool>(user.Helper())
+                                               : user.PC().Contains(line.CharacterID());
+}
+
+}  // namespace
+
+TBL::Data::CMapReward StageMode::RewardRow(int no) const {
+    return rules.followsMapRow ? GetPlanetReward(no) : GetReward(no);
+}
+
+// A dialogue that still runs goes on, in place of all that this stage would tell.
+void StageMode::CheckLoadStage() {
+    if (pDialogue) return;
+    GameMode::CheckLoadStage();
+    pImageList = nullptr;
+    const TBL::Data::CMapReward row = RewardRow(stageNo);
+    if (!row) return;
+
+    if (const DialogueList* lines = Table::GenData().Dialogue.Find(row.DialogueID())) StartDialogue(*lines, false);
+    pImageList = Table::GenData().StillImage.Find(row.ImageID());
+}
+
+void StageMode::CheckRandDialogue() {
+    if (pDialogue) return;
+    Guard("StageMode.CheckRandDialogue", [this] {
+        if (static_cast<float>(Global::Data::User().Reborn()->count) < Table::Const("Rand_Dialogue_Need_Reborn"))
+            return;
+        isRandomDialogue = false;
+
+        Manager::Random& random = Global::Manager::Random();
+        const std::vector<int>& ids = Table::GenData().RandDialogue;
+        if (ToInt(Table::Const("Rand_Dialogue_Rate") * CERTAIN) < random.ArmBox() || ids.empty()) return;
+        const DialogueList& lines = Table::GenData().Dialogue[ids[random.ArmBox() % ids.size()]];
+        if (std::ranges::all_of(lines, HasSpeaker)) StartDialogue(lines, true);
+    });
+}
+
+void StageMode::StartDialogue(const DialogueList& lines, bool isRandom) {
+    pDialogueList = &lines;
+    pDialogue = BeginDialogue();
+    dialgueIdx = 0;
+    isRandomDialogue = isRandom;
+}
+
+void StageMode::ShowImage(Enum::STAGE_STATE next) {
+    const TBL::Data::CStillImage& picture = pImageList->front();
+    IsShowStill = true;
+    nextSt = next;
+    imageTime = static_cast<float>(picture.Sustain());
+    SetState(Enum::STAGE_STATE::IMAGE);
+    Global::UI::Panel().ShowStillImg(picture);
+}
+
+void StageMode::CheckImageExpire() {
+    if ((imageTime -= deltaTime) < 0) CloseImage();
+}
+
+void StageMode::StopStillImage() {
+    if (IsShowStill && pImageList->front().Clickable() >= 1) CloseImage();
+}
+
+void StageMode::CloseImage() {
+    pImageList = nullptr;
+    IsShowStill = false;
+    SetState(nextSt);
+    Global::UI::Panel().CloseStillImg();
+}
+
+bool StageMode::GetStillImageView() {
+    return Prefs::GetInt(STILL_IMAGE_VIEW) == 1;
+}
+
+void StageMode::SaveStillImageView(int isAlreadyView) {
+    Prefs::SetInt(STILL_IMAGE_VIEW, isAlreadyView);
+}
+
+}  // namespace App::Game

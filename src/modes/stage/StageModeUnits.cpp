@@ -1,0 +1,162 @@
+#include "battle/kinds/BattlePet.h"
+#include "battle/kinds/Helper.h"
+#include "battle/kinds/NPC.h"
+#include "battle/kinds/PC.h"
+#include "battle/kinds/UnitPools.h"
+#include "core/enums/STANDBY_TYPE.h"
+#include "engine/base/Dice.h"
+#include "engine/base/Numbers.h"
+#include "model/units/BattlePet.h"
+#include "model/units/NPC.h"
+#include "model/units/PC.h"
+#include "model/user/User.h"
+#include "modes/maps/PlanetUtil.h"
+#include "modes/stage/StageMode.h"
+#include "tables/Tables.h"
+#include "tables/rows/CLevelDesign.h"
+#include "tables/rows/CStandby.h"
+
+namespace App::Game {
+
+using Enum::STANDBY_TYPE;
+using Enum::UNIT_ANI;
+
+namespace {
+
+constexpr float RAGE_WORTH_RESTARTING = 2;  // seconds
+constexpr int CERTAIN = 10000;
+
+bool TakesEffect(const TBL::Data::CStandby& row, int level) {
+    const Data::User& user = Global::Data::User();
+    if (static_cast<STANDBY_TYPE>(row.Type()) == STANDBY_TYPE::STAGE_SKILL)
+        return !Global::Pool::IsTavikoo(row.CharIdx()) || user.Stage() < user.BestMaxLv();
+
+    const int chance = ToInt((row.Parameter(0) + row.Parameter(1) * static_cast<float>(level - 1)) * CERTAIN);
+    return chance >= Dice::Game().Below(1, CERTAIN);
+}
+
+}  // namespace
+
+// An empty row when the stage has none.
+TBL::Data::CLevelDesign StageMode::LineUp() const {
+    const TBL::Reader& tables = Table::Reader();
+    const std::string design = rules.followsMapRow ? PlanetUtil::GetMapData(MapId()).LoadLevelDesign() : "1";
+    if (design == "1") return tables.LevelDesign_1.Find(pDesc.LevelID());
+    if (design == "2") return tables.LevelDesign_2.Find(pDesc.LevelID());
+    if (design == "3") return tables.LevelDesign_3.Find(pDesc.LevelID());
+    return {};
+}
+
+void StageMode::InitNPC() {
+    Data::User& user = Global::Data::User();
+    passiveLevelDown = ToInt(user.ShopBuff().Get(Enum::SHOP_BUFF::MON_LVL_DOWN)) +
+                       ToInt(user.GetPlayerReadStats().Get(Enum::STATS::LEVEL_DOWN));
+    monLv = std::max(1, stageNo + pDesc.LevelPlus() - passiveLevelDown);
+
+    const TBL::Data::CLevelDesign lineUp = LineUp();
+    if (!lineUp) return;
+    std::map<int, int> sharing, placed;  // by position
+    for (int i = 0; i < lineUp.IDLength(); ++i)
+        if (lineUp.ID(i) != 0) ++sharing[lineUp.POS(i)];
+
+    npcNum = 0;
+    for (int i = 0; i < lineUp.IDLength(); ++i) {
+        if (lineUp.ID(i) == 0) continue;
+        const int pos = lineUp.POS(i);
+        const auto data = Make<Data::NPC>(lineUp.ID(i), monLv, Enum::UNIT_GROUP::ENEMY);
+        const Ref<Unit::NPC> monster = Global::Pool::NPC().GetObject(data->Idx());
+        monster->Init(data, this);
+        monster->Spawn(pos, placed[pos]++, sharing[pos]);
+        ctrlList.AddUnit(monster);
+        ++npcNum;
+    }
+}
+
+void StageMode::InitPC() {
+    Data::User& user = Global::Data::User();
+    BigInteger total;
+    for (const Ref<Data::PC>& data : user.PC().Values()) {
+        data->IsStandBy = false;
+        Ref<Unit::PC> unit = ctrlList.GetPC(data->Idx()).As<Unit::PC>();
+        if (unit) {
+            unit->Reset(this);
+        } else {
+            unit = Global::Pool::AllocPC(data->Idx());
+            unit->Init(data, this);
+            unit->SetAni(UNIT_ANI::IDLE, 0);
+            ctrlList.AddUnit(unit);
+            startPosition = std::max(startPosition, unit->Position().x);
+        }
+        if (remainRageTime > RAGE_WORTH_RESTARTING) unit->BeginRageMode(remainRageTime);
+        total += MaxOffHP(*unit->Data());
+    }
+    user.SetTotalHP(total);
+    MoveCamera(startPosition, true);
+}
+
+void StageMode::InitBattlePet() {
+    for (const auto& [id, data] : Global::Data::User().BattlePets()) {
+        data->IsStandBy = false;
+        if (const auto standing = ctrlList.GetBattlePet(id).As<Unit::BattlePet>()) {
+            standing->Reset();
+            continue;
+        }
+        const Ref<Unit::BattlePet> unit = Global::Pool::BattlePet().GetObject();
+        unit->Init(data, this);
+        unit->SetAni(UNIT_ANI::IDLE, 0);
+        ctrlList.AddUnit(unit);
+    }
+}
+
+void StageMode::InitHelper() {
+    if (hasLeft) return;
+    GameMode::InitHelper();
+    if (!helper || remainRageTime > 0) return;
+    helper->ReleaseGoblin();
+    helper->CheckGainBonus();
+}
+
+// Characters outside the party find stones, or run in for one skill.
+void StageMode::InitStandBy() {
+    if (IsBonusStage()) return;
+    Data::User& user = Global::Data::User();
+    std::vector<Ref<Net::Character>> selected;
+    for (const auto& [key, record] : user.CharacterInven()) {
+        if (user.PC().Contains(record->idx)) continue;
+        for (const auto& [number, skill] : record->standby) {
+            const auto row = Table::Reader().Standby.Find(skill->idx);
+            if (skill->level < 1 || !row || !TakesEffect(row, skill->level)) continue;
+            switch (static_cast<STANDBY_TYPE>(row.Type())) {
+                case STANDBY_TYPE::GET_STONE: ++gainStone; break;
+                case STANDBY_TYPE::RANDOM_SKILL:
+                case STANDBY_TYPE::STAGE_SKILL: selected.push_back(record); break;
+            }
+        }
+    }
+    for (const Ref<Net::Character>& record : selected) CallStandBy(record);
+    if (helper) helper->GainStone = gainStone > 0;
+}
+
+void StageMode::CallStandBy(const Ref<Net::Character>& record) {
+    if (!record->Tag()) record->SetTag(Make<Data::PC>(record));
+    const auto data = record->Tag().As<Data::PC>();
+    data->IsStandBy = true;
+
+    if (const auto standing = ctrlList.GetPC(record->idx).As<Unit::PC>()) {
+        standing->Reset(this);
+        return standing->SpawnStandby();
+    }
+    const Ref<Unit::PC> unit = Global::Pool::AllocPC(record->idx);
+    unit->Init(data, this);
+    unit->SpawnStandby();
+    ctrlList.AddUnit(unit);
+}
+
+void StageMode::PCLevelUpEvent(int charIdx, int level, int type) {
+    if (type == Data::User::KindCharacter)
+        GameMode::PCLevelUpEvent(charIdx, level, type);
+    else if (helper)
+        helper->OnLevelUp();
+}
+
+}  // namespace App::Game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ui/panels/base/BasePanel.h"
+
+class DrawPanel;
+class Figure;
+class Label;
+class TrackEntry;
+class ZYUIPartclePlay;
+
+// The banner on entering a map: the house flies over the road while the stage's number runs up.
+// Arguments: the stage, and what to do when the flight has ended.
+class StartStagePanel : public BasePanel {
+    COMPONENT(StartStagePanel, BasePanel)
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+
+private:
+    void MakeEffects();
+    Routine CountUp();
+    void OnAnimComplete(const Ref<TrackEntry>& track);
+    void OnAnimEvent(const Ref<TrackEntry>& track, const std::string& event);
+    void Land();
+
+    Ref<Node> fxPivot;
+    Ref<DrawPanel> pivotPanel;
+    Ref<Label> labelJump, labelJumpStage;
+    Ref<ZYUIPartclePlay> fxWarp;
+    Ref<Figure> anim;
+    int targetStage = 0;
+    Action onComplete;
+};
