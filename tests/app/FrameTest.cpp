@@ -6,6 +6,7 @@
 #include "core/settings/Settings.h"
 #include "engine/audio/Sound.h"
 #include "engine/content/Scenes.h"
+#include "engine/draw/Camera.h"
 #include "engine/system/RecordedDevice.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Input.h"
@@ -215,6 +216,33 @@ TEST_F(Frame, AHostTicksThroughItsFaultsAndHearsThePointer) {
     EXPECT_EQ(host->heard, "start down up down leave");
     EXPECT_EQ(host->ticks, 4);
     EXPECT_EQ(TakeErrors().size(), 1u);
+}
+
+TEST_F(Frame, ADragMovesTheCameraOnlyBeyondAHundredPixels) {
+    struct Host : GameBase {
+        void OnMouseDown() override { DragCameraMouseDown(); }
+        void OnMouseUp() override { DragCameraMouseUp(); }
+    };
+    Global::UI::Panel().LoadScene("Exit", false);
+    Loop::Step();
+    Node::Create("Game")->Add<Host>();
+    const Ref<Node> camera = Camera::CreateMain()->GetNode();
+    ::Run(GAME_MODE::SCENARIO)->SetCamera(camera);
+    const auto movedAt = [&](float pointerX) {
+        const float before = camera->WorldPosition().x;
+        Input::MovePointer({pointerX, 300});
+        Loop::Step();
+        return camera->WorldPosition().x - before;
+    };
+
+    movedAt(600);
+    Input::SetButton(0, true);
+    movedAt(600);
+    EXPECT_EQ(movedAt(500), 0);
+    EXPECT_NEAR(movedAt(499), 0.4, 0.001);
+    EXPECT_NEAR(movedAt(701), -0.4, 0.001);
+    Input::SetButton(0, false);
+    EXPECT_EQ(movedAt(400), 0);
 }
 
 TEST_F(Frame, TheTermsNeedBothTicksAnewAtEachOpening) {
