@@ -1,3 +1,4 @@
+#include "model/rules/ShopTime.h"
 #include "model/user/Links.h"
 #include "tests/support/UserTest.h"
 
@@ -159,7 +160,9 @@ TEST_F(Shopping, TimedBuffsRunOutUnlessThePlayerSleeps) {
     user.Shops()[17]->SetCoolTime(START + 60);
     user.UpdateTime(5);
     EXPECT_EQ(user.ShopTimeBuff().size(), 1u) << "this one goes by the server's clock";
+    EXPECT_NEAR(App::ShopTime::SecondsLeft(*user.Shops()[17]), 60, 1);
     Global::Utils().SetServerTime(START + 61);
+    EXPECT_EQ(App::ShopTime::SecondsLeft(*user.Shops()[17]), 0);
     user.UpdateTime(0);
     EXPECT_TRUE(user.ShopTimeBuff().empty());
 }

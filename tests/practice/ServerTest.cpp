@@ -9,9 +9,11 @@
 #include "engine/system/DiskFiles.h"
 #include "engine/system/Http.h"
 #include "net/operations/Shops.h"
+#include "tables/store/TableFile.h"
 
 namespace {
 using namespace Practice;
+using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
 
@@ -93,6 +95,37 @@ TEST_F(SocketsTest, AnAccountOutlivesItsServerAndItsFileHoldsNoKey) {
     KeepPace();
     EXPECT_EQ(SignIn()->_assets.At("3"), "7");
     EXPECT_EQ(Ask<DeviceLogin>()->uid, 6) << "a damaged file keeps its number";
+}
+
+TEST_F(SocketsTest, TheTablesComeOnceAndADamagedOneComesAgain) {
+    StartServer();
+    Files& disk = Files::Use<DiskFiles>(folder + "/device");
+    Global::Info().CDN = real->server.address;
+    Global::Info().TableVersion = Table::BUILT_TABLE_VERSION;
+    const std::string served = "/live/bin/EN/";
+    const auto start = [&] {
+        real->server.content.ForgetAsked();
+        Table::Manager store;
+        const Routine load = store.Init();
+        for (const double end = Time::Machine() + 30; load.Step() && Time::Machine() < end;) std::this_thread::yield();
+        EXPECT_TRUE(store.State() == App::Enum::TABLE_LOAD::END && store.Reader().Arms.Contains(1001));
+        return real->server.content.Asked();
+    };
+
+    const TBL::Version set = Table::ReadBuiltTableSet();
+    std::deque<std::string> all{served + "Version.1.bin"};
+    for (const auto& [table, item] : set) all.push_back(served + Table::TableFileName(table, item.version));
+    ASSERT_EQ(all.size(), 157u);
+    EXPECT_EQ(start(), all);
+    EXPECT_EQ(disk.List(disk.PathOf("TBL/EN")).size(), 156u);
+    EXPECT_THAT(start(), ElementsAre(all[0]));
+
+    const int version = set.At("Arms").version;
+    const std::string cached = disk.PathOf(Text::Format("TBL/EN/Arms.{0}.tbl", version));
+    std::string text = disk.Read(cached).value();
+    text[100] ^= 1;
+    disk.Write(cached, text);
+    EXPECT_THAT(start(), ElementsAre(all[0], served + Table::TableFileName("Arms", version)));
 }
 
 TEST_F(SocketsTest, FilesAndTheLastWordsBeforeACloseArrive) {

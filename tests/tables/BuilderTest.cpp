@@ -100,8 +100,22 @@ TEST(References, NameEverythingThatIsMissing) {
         Table::FindBrokenReferences(set, "LevelDesign.ID -> Monster 0 # gaps\n\nMonster.Ani -> Ani\nMonster has 5 7"),
         ElementsAre("LevelDesign.ID of row 1: Monster lacks 6", "Monster.Ani of row 5: Ani lacks 0",
                     "Monster lacks 7"));
-    for (const char* rule : {"Monster.Nothing -> Ani", "Nothing has 1", "Monster.Ani => Ani"})
+    for (const char* rule :
+         {"Monster.Nothing -> Ani", "Nothing has 1", "Monster.Ani => Ani", "Monster.Ani -> Ani if ID"})
         EXPECT_THROW(Table::FindBrokenReferences(set, rule), GameError) << rule;
+}
+
+TEST(References, FollowTheKindOfTheRowOrOfTheElement) {
+    TBL::Version set = Table::EmptyTableSet();
+    Table::ReplaceTable(set, "ArmsBox", R"({"Rows": [{"EventID": 1, "EventType": 13, "ClassType": [7, 8]},
+        {"EventID": 2, "EventType": 4, "ClassType": [9]}, {"EventID": 3, "EventType": 13}]})");
+    Table::ReplaceTable(set, "CapsuleKingdomReward",
+                        R"({"Rows": [{"Index": 1, "RewardDataType": [2, 13], "RewardDataValue": [5, 6]}]})");
+    EXPECT_THAT(
+        Table::FindBrokenReferences(set, "ArmsBox.ClassType[0] -> Arms if EventType 12 13"),
+        ElementsAre("ArmsBox.ClassType[0] of row 1: Arms lacks 7", "ArmsBox.ClassType[0] of row 3: Arms lacks 0"));
+    EXPECT_THAT(Table::FindBrokenReferences(set, "CapsuleKingdomReward.RewardDataValue -> Arms 0 if RewardDataType 13"),
+                ElementsAre("CapsuleKingdomReward.RewardDataValue of row 1: Arms lacks 6"));
 }
 
 }  // namespace

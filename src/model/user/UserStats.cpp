@@ -4,6 +4,7 @@
 #include "engine/base/Time.h"
 #include "engine/scene/Loop.h"
 #include "model/rules/GameStats.h"
+#include "model/rules/ShopTime.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CBilling.h"
@@ -18,11 +19,6 @@ constexpr double STATS_CHECK_SECONDS = 3;
 constexpr int ASLEEP = 1;
 constexpr int PERIOD_PACKAGE = 3;  // the state of such a purchase
 constexpr int MINE_FEVER = 562;
-
-// These end at a time of the server's clock; the others count down while the game runs.
-bool EndsByClock(SHOP_BUFF kind) {
-    return kind == SHOP_BUFF::GOLD_BUY || kind == SHOP_BUFF::AUTO_LEVEL_UP || kind == SHOP_BUFF::REBORN_TICKET;
-}
 
 bool RaisesDanceLimit(const Net::IAP& purchase, LocalTime now) {
     if (purchase.State() != PERIOD_PACKAGE || purchase.ProuctId() == MINE_FEVER) return false;
@@ -73,7 +69,7 @@ void User::UpdateTime(float deltaTime) {
     const auto now = static_cast<double>(Global::Utils().Secs());
     for (const Ref<Net::Shop>& item : std::vector(shopTimeBuff)) {
         const auto row = Table::Reader().Shop[item->Index()];
-        if (EndsByClock(static_cast<SHOP_BUFF>(row.Type()))) {
+        if (ShopTime::EndsByClock(*item)) {
             if (now <= item->CoolTime()) continue;
             item->SetCoolTime(0);
             item->SetTTL(0);

@@ -10,6 +10,7 @@
 #include "core/time/CUtils.h"
 #include "engine/base/Time.h"
 #include "engine/system/Device.h"
+#include "engine/system/Files.h"
 #include "engine/system/WebSocket.h"
 #include "net/connection/ServerNotices.h"
 #include "net/operations/Session.h"
@@ -185,7 +186,7 @@ void ApiTrans::LoginResp(const std::string& reply) {
 
     Global::CInfo& info = Global::Info();
     info.TableVersion = ack->table;
-    info.Language = ack->language;
+    if (Files::IsPlainName(ack->language)) info.Language = ack->language;  // it names folders
     info.CDN = ack->cdn;
     info.Etc = ack->etc;
     info.IsAllocMem = ack->uid == 1;

@@ -1,6 +1,7 @@
 #include "ui/views/GameSpeed.h"
 
 #include "core/time/CUtils.h"
+#include "model/rules/ShopTime.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CBilling.h"
@@ -53,7 +54,7 @@ float GameSpeed::SecondsLeft(int t) const {
     const int itemInForce = speed == 3 ? TRIPLE_ITEM : DOUBLE_ITEM;
     if (type == FROM_PACKAGE) return t < 1 || t == itemInForce ? endDate - Global::Utils().ToLocalTime() : 0;
     const Ref<Net::Shop> item = User().Shops().GetOr(t < 1 ? itemInForce : t);
-    return type == FROM_SHOP && item ? item->TTL() : 0;
+    return type == FROM_SHOP && item ? ShopTime::SecondsLeft(*item) : 0;
 }
 
 float GameSpeed::GetTime(int t) {
