@@ -60,14 +60,14 @@ void Show(Step step) {
 
 // As much of the load as one frame has room for: by the clock in a window, else by a count, which repeats.
 bool StepTables(const Routine& load) {
-    constexpr double BUDGET_SECONDS = 0.012;
+    constexpr double BUDGET_SECONDS = 0.06;  // little moves on the title, and a slow machine draws it slowly
     constexpr int BUDGET_STEPS = 32;
     const double deadline = Time::Machine() + BUDGET_SECONDS;
     for (int steps = 0; Time::FollowsDevice() ? Time::Machine() < deadline : steps < BUDGET_STEPS; ++steps) {
         const TABLE_LOAD before = Table::Manager::Inst().State();
         if (!load.Step()) return false;
         if (Table::Manager::Inst().State() != before) break;
-        std::this_thread::yield();
+        if (Time::FollowsDevice()) std::this_thread::sleep_for(std::chrono::microseconds(100));
     }
     return true;
 }
