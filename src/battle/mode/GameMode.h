@@ -160,6 +160,8 @@ public:
     virtual int GetRageCount() { return 0; }
     virtual float GetRageGuage() { return 0; }
     virtual bool BeginRageMode() { return true; }
+    // For the modes in which each character rages by itself.
+    virtual bool BeginRageMode(Unit::GameUnit&) { return BeginRageMode(); }
     virtual void SetRageCount(int) {}
 
     void InitSoulAnimation(Vec3 pos);

@@ -1,0 +1,225 @@
+#include "screens/main/MainPanel.h"
+
+#include "battle/kinds/Helper.h"
+#include "battle/managers/Battle.h"
+#include "engine/draw/DrawPanel.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/motion/tween/Tween.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Layout.h"
+#include "engine/widgets/TableLayout.h"
+#include "model/user/User.h"
+#include "screens/main/groups/MainPanelLuckyCoinGroup.h"
+#include "screens/main/groups/MainPanelStageInfoGroup.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/panels/CoroutineManager.h"
+#include "ui/panels/Panel.h"
+#include "ui/widgets/UIButtonSet.h"
+
+DESCRIBE(MainPanel) {
+    FIELD(accountIcon);
+    FIELD(tipAlarmGroup);
+    FIELD(pvpAssetInfoGroup);
+    FIELD(weaponSetGroup);
+    FIELD(topContainer);
+    FIELD(bottomContainer);
+    FIELD(developPanel);
+    FIELD(updatableWidgets);
+    FIELD(userAssetPanel);
+    FIELD(labelGold);
+    FIELD(labelDiamond);
+    FIELD(rageGroup);
+    FIELD(rageButton);
+    FIELD(rageCaption);
+    FIELD(rageFills);
+    FIELD(stageInfoGroup);
+    FIELD(stageNext);
+    FIELD(luckyCoinGroup);
+    FIELD(scheduledReturnGroup);
+    FIELD(charInfoBtnGrp);
+    FIELD(buffSetPref);
+    FIELD(buffContainers);
+    FIELD(accountIconGroup);
+    FIELD(plusDiamondButtonGroup);
+    FIELD(shopInfoPanelBtn);
+    FIELD(charPanelBtn);
+    FIELD(weaponPanelBtn);
+    FIELD(petPanelBtn);
+    FIELD(questPanelBtn);
+    FIELD(webPanelBtn);
+    FIELD(giftBtn);
+    FIELD(GameBtnManuGrp);
+    FIELD(menuButtons);
+    FIELD(tableRightGrid);
+    FIELD(accountNotiGroup);
+    FIELD(notiIconCharacter);
+    FIELD(notiDailyQuest);
+    FIELD(shopAlarmGrp);
+    OPTIONAL_FIELD(hotDealAlarm);
+    FIELD(allCharLvlUp);
+    METHOD(ArmsInfoPanelBtnClick);
+    METHOD(PetBtnClick);
+    METHOD(DungeonInfoBtnClick);
+    METHOD(PvPBtnClick);
+    METHOD(CapsuleKingdomBtnClick);
+    METHOD(RetrunBtnClick);
+    METHOD(MainMenuBtnClick);
+    METHOD(OnShowRewardInventory);
+    LOOKS_UP("AccountIconGrp", "DiaPlusBtnGrp", "ShopInfoBtn");
+}
+
+namespace {
+
+using App::Enum::ASSET;
+
+constexpr int HIDE_TWEENS = 1, SHOW_TWEENS = 2, INVENTORY_TWEENS = 30;
+
+App::Game::GameMode& Mode() {
+    return *Global::Manager::Battle().Now();
+}
+
+}  // namespace
+
+void MainPanel::OnCreate() {
+    panelType = App::Enum::PANEL_TYPE::PAGE;
+    developPanel->SetActive(false);
+    if (!hotDealAlarm) hotDealAlarm = shopAlarmGrp;
+    SetEvent();
+}
+
+void MainPanel::Init(UI_PANEL id, const Args& arguments) {
+    UpdateDisplay(true, true);
+    BasePanel::Init(id, arguments);
+    Util::ChangeLayersRecursively(GetNode(), "UI MainPanel");
+    HideUnbuilt();
+
+    RefreshAccountIcon();
+    RefreshAccountFrame();
+    SetStageInfo(Mode().StageNo(), true);
+    SetNextStage(false);
+    SetAsset();
+    SetRageInfo(Mode().RageCount(), Mode().RageGuage());
+    SetCharacterButtonAlarm();
+    pvpStat = PVP_STAT::WATING;
+    curBuffList.reset();
+    SetGameBuffData(false, true);
+    FillMenu();
+    SetCharInfoBtnGrp();
+    SetNotify();
+    Global::UI::Panel().CoroutineManager().Add("MainPanel_SecWorking", CRMainPanelSecWorking(this));
+    ResetJobs();
+
+    SetLuckyCoinData();
+    weaponSetGroup->Send("Init");
+    stageInfoGroup->Init();
+    SetHotDealAlarm();
+    SetGiftButton();
+    UpdateTopRightIcons();
+}
+
+void MainPanel::Reload() {
+    BasePanel::Reload();
+    SetGameBuffData(false, false);
+    pvpStat = PVP_STAT::WATING;
+}
+
+void MainPanel::EndPanel() {
+    GetNode()->SetActive(false);
+    BasePanel::EndPanel();
+}
+
+void MainPanel::EndScene() {
+    BasePanel::EndScene();
+    PressAll(false);
+}
+
+void MainPanel::OnPhysics() {
+    if (!IsShown()) return;
+    ActionJob();
+    if (allCharLvlUp != isCharLevelUp) PressAll(isCharLevelUp = allCharLvlUp);
+    SetRageInfo(Mode().RageCount(), Mode().RageGuage());
+}
+
+void MainPanel::UpdateAsset(ASSET type) {
+    BasePanel::UpdateAsset(type);
+    if (type == ASSET::GOLD) IsAbleCharacterLevelUp();
+    if (type == ASSET::GOLD || type == ASSET::DIAMOND) SetAsset();
+}
+
+void MainPanel::SetAsset() {
+    auto& wallet = Global::Data::User().Assets();
+    labelGold->SetText(wallet[ASSET::GOLD]->Value().ToDisplay());
+    labelDiamond->SetText(wallet[ASSET::DIAMOND]->Value().ToString("n0"));
+}
+
+void MainPanel::SetUserAssetInfoPanel(int depth, int so) {
+    userAssetPanel->SetDepth(depth);
+    userAssetPanel->order = so;
+}
+
+void MainPanel::SetRageInfo(int count, float gauge) {
+    for (int i = 0; i < std::ssize(rageFills); ++i)
+        rageFills[i]->SetFill(i < count ? 1 : i == count ? gauge * 0.01f : 0);
+}
+
+void MainPanel::OnClickRageButton() {
+    App::Game::GameMode& mode = Mode();
+    const bool danceIsDue = mode.Helper() && mode.Helper()->GainBonus();
+    if (Global::UI::Panel().RageEvnet() > 0 || danceIsDue || mode.IsPause()) return;
+    if (mode.State() == App::Enum::STAGE_STATE::BATTLE) mode.BeginRageMode();
+}
+
+void MainPanel::SetStageInfo(int stage, bool isInit) {
+    if (isInit) {
+        stageInfoGroup->SetMaxStage();
+        tipAlarmGroup->Send("Init");
+    }
+    stageInfoGroup->UpdateInfo(stage);
+    scheduledReturnGroup->Update();
+}
+
+void MainPanel::SetRushStageInfo(int stages) {
+    stageInfoGroup->StartWarp(stages);
+}
+
+void MainPanel::OnEndWarpProcess() {
+    stageInfoGroup->OnEndWarpProcess();
+}
+
+void MainPanel::SetLuckyCoinData() {
+    luckyCoinGroup->Init();
+    if (!hasLuckyCoinScreen) luckyCoinGroup->GetNode()->SetActive(false);
+}
+
+void MainPanel::OnUpdateDisplayFullScreenWindow(bool is_show, bool) {
+    if (is_show) {
+        // The window may have changed its shape meanwhile.
+        for (const Ref<Node>& widget : updatableWidgets) Layout::Refresh(*widget);
+        weaponSetGroup->Send("SetClose");
+    }
+    UpdateDisplay(is_show, false);
+    UpdateTopRightIcons();
+}
+
+void MainPanel::UpdateDisplay(bool shown, bool isImmediately) {
+    for (const Ref<Node>& bar : {topContainer, bottomContainer}) {
+        for (const Ref<Tween>& tween : bar->GetAll<Tween>()) tween->SetEnabled(false);
+        for (const Ref<Tween>& tween : Tween::OfGroup(bar, shown ? SHOW_TWEENS : HIDE_TWEENS)) {
+            // A second full screen must not bring hidden bars back for a moment.
+            if (isImmediately || (!shown && bar->alpha == 0))
+                tween->ResetToEnd();
+            else
+                tween->Restart();
+        }
+    }
+}
+
+void MainPanel::OnShowRewardInventory(bool isShow) {
+    PlayTweens(INVENTORY_TWEENS, isShow);
+}
+
+void MainPanel::PlayTweens(int group, bool forward) {
+    for (const Ref<Tween>& tween : GetNode()->GetAllBelow<Tween>())
+        if (tween->group == group) tween->Play(forward);
+}

@@ -1,0 +1,212 @@
+#include "core/json/NJson.h"
+#include "core/settings/CInfo.h"
+#include "core/time/CUtils.h"
+#include "engine/base/Numbers.h"
+#include "engine/system/Prefs.h"
+#include "engine/widgets/Layout.h"
+#include "engine/widgets/TableLayout.h"
+#include "model/user/Notifier.h"
+#include "model/user/User.h"
+#include "net/connection/ApiTrans.h"
+#include "net/connection/RunningEvents.h"
+#include "net/operations/Guilds.h"
+#include "net/operations/Progress.h"
+#include "net/operations/Raids.h"
+#include "net/records/EventMap.h"
+#include "platform/manager/VRELManager.h"
+#include "screens/main/MainPanel.h"
+#include "tables/Tables.h"
+#include "tables/rows/CEvent.h"
+#include "tables/rows/CShop.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Alarms.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/PanelTable.h"
+#include "ui/widgets/ZYUISoundPlay.h"
+
+namespace {
+
+using enum App::Enum::UI_PANEL;
+
+// Arguments of the shop and of the party's pages.
+constexpr int WEAPON_TAB = 0, CASH_TAB = 2;
+constexpr int CHAR_PAGE = 2, WEAPON_PAGE = 3, PET_PAGE = 9;
+
+constexpr int SLEEP_ITEM_TYPE = 16;
+constexpr float COLUMN_TOP = 102, COLUMN_TOP_BELOW_PVP = 158;
+constexpr float RAGE_HEIGHT_ALONE = 132;
+
+TBL::Data::CEvent WebEvent() {
+    const auto& events = Global::Events();
+    return events ? events->GetEvent(App::Enum::SHOP_EVENT::VREL_WEB_CUSTOM_VIEW, 0) : TBL::Data::CEvent();
+}
+
+int64_t HotDealEnd() {
+    const auto& deal = Global::Data::User().HotDeal();
+    return deal ? deal->TTL() : 0;
+}
+
+std::string HotDealKey() {
+    return "HotDealTTL" + Global::Data::User().Uid();
+}
+
+void ShowRefusal(const std::string& result) {
+    Global::UI::Panel().ShowPanel(POPUP_PANEL,
+                                  {App::Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::UIText(result)});
+}
+
+}  // namespace
+
+bool MainPanel::IsBuilt(UI_PANEL id) {
+    const App::UI::UIPanelData* row = App::UI::PanelTable::Find(id);
+    return row && App::UI::PanelTable::IsBuilt(*row);
+}
+
+// Nothing is shown that leads nowhere, or whose class this program lacks.
+void MainPanel::HideUnbuilt() {
+    const bool hasParty = IsBuilt(GAME_INFO_PANEL), hasShop = IsBuilt(SHOP_PANEL);
+    const std::pair<Ref<Node>, bool> parts[] = {
+        {accountIconGroup, IsBuilt(ACCOUNT_INFO_PANEL)},
+        {plusDiamondButtonGroup, hasShop},
+        {shopInfoPanelBtn, hasShop},
+        {charPanelBtn, hasParty},
+        {weaponPanelBtn, hasParty},
+        {petPanelBtn, hasParty},
+        {weaponSetGroup, TypeInfo::Find("WeaponSetGroup") != nullptr},
+        {pvpAssetInfoGroup, TypeInfo::Find("MainPanelPVPAssetInfoGroup") != nullptr},
+    };
+    for (const auto& [part, built] : parts) part->SetActive(built);
+    hasQuestScreen = IsBuilt(DAILY_QUEST_PANEL);
+    hasLuckyCoinScreen = IsBuilt(MAIN_LUCKY_COIN_PANEL);
+
+    // Rage shares its card with the heroes' button, or has it all.
+    rageCaption->SetActive(!hasParty);
+    if (!hasParty) Layout::SetHeight(*rageGroup, RAGE_HEIGHT_ALONE);
+}
+
+void MainPanel::SetEvent() {
+    for (const Ref<Node>& button : {accountIconGroup, plusDiamondButtonGroup, shopInfoPanelBtn})
+        Util::Clicks(button).Add(On(this, &MainPanel::EventController));
+    Util::Clicks(rageButton).Add(On(this, &MainPanel::OnClickRageButton));
+    Util::Clicks(charPanelBtn).Add(On(this, &MainPanel::CharInfoPanelBtnClick));
+    Util::Clicks(questPanelBtn).Add(On(this, &MainPanel::QuestPanelBtnClick));
+    Util::Clicks(webPanelBtn).Add(On(this, &MainPanel::WebEventPanelBtnClick));
+}
+
+void MainPanel::Open(UI_PANEL id, Args arguments) {
+    HideMainMenu();
+    Global::UI::Panel().ShowPanel(id, std::move(arguments));
+}
+
+void MainPanel::EventController(const Ref<Node>& sender) {
+    if (!sender) return;
+    if (const auto sound = sender->Get<ZYUISoundPlay>()) sound->OnApply();
+    if (sender->Name() == "AccountIconGrp") {
+        Global::UI::Panel().ShowPanel(ACCOUNT_INFO_PANEL);
+    } else if (sender->Name() == "DiaPlusBtnGrp") {
+        Global::UI::Panel().CloseAllSubPanel();
+        Global::UI::Panel().ShowPanel(SHOP_PANEL, {CASH_TAB});
+    } else if (sender->Name() == "ShopInfoBtn") {
+        ShopInfoBtnClick();
+    }
+}
+
+void MainPanel::ShopInfoBtnClick() {
+    if (HotDealEnd() == GetHotDealTTL()) return Open(SHOP_PANEL);
+    SaveHotDealTTL(HotDealEnd());
+    Open(SHOP_PANEL, {WEAPON_TAB});
+}
+
+void MainPanel::CharInfoPanelBtnClick() {
+    Open(GAME_INFO_PANEL, {CHAR_PAGE});
+}
+
+void MainPanel::ArmsInfoPanelBtnClick() {
+    Open(GAME_INFO_PANEL, {WEAPON_PAGE});
+}
+
+void MainPanel::PetBtnClick() {
+    Open(GAME_INFO_PANEL, {PET_PAGE});
+}
+
+void MainPanel::QuestPanelBtnClick() {
+    HideMainMenu();
+    const auto onReply = [screen = Lease(this)](const std::string& result, const std::string& reply, const auto&) {
+        if (result != "success") return ShowRefusal(result);
+        Global::Data::User().SetDailyQuest(NJson::Decode<App::Net::DailyQuestList::Ack>(reply)->dailyQuestList);
+        if (screen) Global::UI::Panel().ShowPanel(DAILY_QUEST_PANEL);
+    };
+    ApiTrans::Inst().Push(Make<App::Net::DailyQuestList::Req>(), onReply);
+}
+
+void MainPanel::WebEventPanelBtnClick() {
+    if (const auto event = WebEvent()) VRELManager::shared()->promotionShowCustomView(event.ShopMessage());
+}
+
+void MainPanel::UpdateTopRightIcons() {
+    questPanelBtn->SetActive(hasQuestScreen && !Global::Notifier().IsDailyQuestAllClear());
+    Global::Info().IsWebEventActive = static_cast<bool>(WebEvent());
+    ShowWebEventButton(Global::Info().IsWebEventActive);
+    tableRightGrid->Reposition();
+}
+
+void MainPanel::SetRightGrid() {
+    Node& column = *tableRightGrid->GetNode();
+    column.placement.top = pvpAssetInfoGroup->IsActiveInHierarchy() ? COLUMN_TOP_BELOW_PVP : COLUMN_TOP;
+    Layout::Refresh(column);
+}
+
+// Gifts cannot be collected from here yet.
+void MainPanel::SetGiftButton() {
+    giftBtn->SetActive(false);
+}
+
+void MainPanel::RefreshQuestAlarm() {
+    DailyNotiSetActive(Global::Notifier().DailyQuestNotify());
+}
+
+void MainPanel::SetCharacterButtonAlarm() {
+    notiIconCharacter->SetActive(charPanelBtn->IsActive() && Util::CheckWeaponTransAlarm());
+}
+
+// A deal that has run out means that a new one waits.
+void MainPanel::SetHotDealAlarm() {
+    hotDealAlarm->SetActive(HotDealEnd() >= 1 && HotDealEnd() < Global::Utils().Secs());
+}
+
+int64_t MainPanel::GetHotDealTTL() {
+    return TryParseInt64(Prefs::GetString(HotDealKey())).value_or(0);
+}
+
+void MainPanel::SaveHotDealTTL(int64_t ttl) {
+    Prefs::SetString(HotDealKey(), std::to_string(ttl));
+}
+
+bool MainPanel::CheckGoodnight() {
+    const auto& user = Global::Data::User();
+    if (user.PartyLv() < Table::Const("SleepMode_Level_Limit")) return false;
+    for (const auto [id, row] : Table::Reader().Shop)
+        if (row.Type() == SLEEP_ITEM_TYPE) return row.Cooltime() < Global::Utils().Secs() - user.Sleep()->begin;
+    return false;
+}
+
+void MainPanel::LoadRaidPanel(const std::string& result, const std::string& reply) {
+    if (result != "success" && result != "__raid_closed") return ShowRefusal(result);
+    auto& panels = Global::UI::Panel();
+    if (panels.IsOpen(GUILD_PANEL)) panels.End(GUILD_PANEL);
+    if (result != "success") return panels.ShowPanel(RAID_PANEL);
+    const auto ack = NJson::Decode<App::Net::RaidBossInfo::Ack>(reply);
+    Global::Data::User().SetRaidInfo(ack);
+    panels.ShowPanel(RAID_PANEL, {ack});
+}
+
+void MainPanel::LoadMissionPanel(const std::string& result, const std::string& reply) {
+    if (result != "success") return;
+    const auto ack = NJson::Decode<App::Net::GuildMissionList::Ack>(reply);
+    Global::Data::User().SetGuildMissions(ack->guildMissionList);
+    if (!ack->newMissionList.empty()) Global::Data::User().SetMissions(ack->newMissionList);
+    auto& panels = Global::UI::Panel();
+    if (panels.IsOpen(GUILD_PANEL)) panels.End(GUILD_PANEL);
+    panels.ShowPanel(MISSION_PANEL);
+}

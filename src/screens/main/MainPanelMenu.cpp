@@ -1,0 +1,95 @@
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/motion/tween/TweenKinds.h"
+#include "model/user/User.h"
+#include "modes/maps/PlanetUtil.h"
+#include "screens/main/MainPanel.h"
+#include "tables/Tables.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/views/Data.h"
+#include "ui/views/Dungeon.h"
+
+namespace {
+
+using Menu = MainPanel::MENU_ORDER;
+using App::Enum::UI_PANEL;
+
+constexpr int MENU_TWEENS = 20;
+
+struct Place {
+    Menu menu;
+    UI_PANEL screen;
+    const char *icon, *textKey;
+    void (MainPanel::*click)();
+};
+
+constexpr Place PLACES[] = {
+    {Menu::Dungeon, UI_PANEL::DUNGEON_PANEL, "icon_go_dugeon01", "UI_Menu_3", &MainPanel::DungeonInfoBtnClick},
+    {Menu::CapsuleKingdom, UI_PANEL::CK_PANEL, "icon_go_capsule01", "UI_Menu_2", &MainPanel::CapsuleKingdomBtnClick},
+    {Menu::PvP, UI_PANEL::PVP_PANEL, "icon_go_pvp01", "UI_Menu_1", &MainPanel::PvPBtnClick},
+};
+
+const Place* PlaceOf(Menu menu) {
+    const auto place = std::ranges::find(PLACES, menu, &Place::menu);
+    return place == std::end(PLACES) ? nullptr : place;
+}
+
+// The first return opens the dungeon.
+bool HasReturned() {
+    return Global::Data::User().ScenarioReborn()->count >= 1;
+}
+
+}  // namespace
+
+void MainPanel::SetMenuBtn() {
+    const auto& user = Global::Data::User();
+    menus = {Menu::Dungeon};
+    if (user.PartyLv() >= Table::Const("KingdomOpenLevel")) menus.push_back(Menu::CapsuleKingdom);
+    if (PlanetUtil::IsContentsUnlocked() && !user.IsPlayingMap()) menus.push_back(Menu::Planet);
+    if (user.PvP() && user.PvP()->league != 0) menus.push_back(Menu::PvP);
+}
+
+void MainPanel::FillMenu() {
+    HideMainMenu();
+    SetMenuBtn();
+    dongeonPanelBtn = nullptr;
+    size_t used = 0;
+    for (const Menu menu : menus)
+        if (const Place* place = PlaceOf(menu); place && IsBuilt(place->screen))
+            MakeMenuBtn(menuButtons.at(used++), menu);
+    for (size_t i = 0; i < menuButtons.size(); ++i) menuButtons[i]->SetActive(i < used);
+    GameBtnManuGrp->SetActive(used > 0 || petPanelBtn->IsActive());
+}
+
+void MainPanel::MakeMenuBtn(const Ref<Node>& button, MENU_ORDER menu) {
+    const Place* place = PlaceOf(menu);
+    if (!place) return;
+    const bool locked = menu == Menu::Dungeon && !HasReturned();
+    if (menu == Menu::Dungeon) dongeonPanelBtn = button;
+    button->FindChild("Icon")->Get<Sprite>()->SetSpriteName(place->icon);
+    button->FindPath("TextGrp/Label")->Get<Label>()->SetKey(place->textKey);
+    button->FindChild("GODesableBubble")->SetActive(false);
+    button->FindChild("GODesableGrp")->SetActive(locked);
+    Util::Clicks(button).Clear();
+    if (!locked) Util::Clicks(button).Add(On(this, place->click));
+}
+
+void MainPanel::MainMenuBtnClick() {
+    if (menus.empty()) return;
+    isMainMenuVisible = !isMainMenuVisible;
+    PlayTweens(MENU_TWEENS, isMainMenuVisible);
+    if (dongeonPanelBtn && !HasReturned()) dongeonPanelBtn->FindChild("GODesableBubble")->SetActive(isMainMenuVisible);
+}
+
+void MainPanel::HideMainMenu() {
+    if (isMainMenuVisible) MainMenuBtnClick();
+}
+
+void MainPanel::SetNotify() {
+    if (!dongeonPanelBtn || !HasReturned()) return;
+    const Ref<Node> alarm = dongeonPanelBtn->FindChild("AlarmGrp");
+    alarm->SetActive(true);
+    const Ref<MoveTween> hop = alarm->Get<MoveTween>();
+    hop->ResetToBeginning();
+    if (Global::UI::Data().Dungeon().ticket() >= Table::Const("Dungeon_Ticket_Max")) hop->PlayForward();
+}

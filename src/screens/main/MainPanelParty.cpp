@@ -1,0 +1,94 @@
+#include "engine/widgets/Grid.h"
+#include "model/units/Helper.h"
+#include "model/user/User.h"
+#include "screens/main/MainPanel.h"
+#include "screens/main/cards/HelperItem.h"
+#include "screens/main/cards/PCItem.h"
+#include "ui/views/Data.h"
+#include "ui/views/Unit.h"
+
+void MainPanel::SetCharInfoBtnGrp() {
+    std::vector<Ref<Node>> party;
+    for (const int charIdx : Global::UI::Data().SortedPC())
+        party.push_back(AllocateCharInfoBtn("UI/Character/PCItem", charIdx));
+    if (const auto& helper = Global::Data::User().Helper())
+        party.push_back(AllocateCharInfoBtn("UI/Character/HelperItem", helper->Idx()));
+
+    // Those who stay are never hidden, so that a finger keeps its hold on them.
+    for (const Ref<Node>& button : charInfoBtnGrp->GetNode()->Children())
+        button->SetActive(std::ranges::count(party, button) > 0);
+    for (const Ref<Node>& button : party) button->SetAsLastSibling();
+    charInfoBtnGrp->Reposition();
+}
+
+Ref<Node> MainPanel::AllocateCharInfoBtn(std::string_view path, int charIdx) {
+    if (!unitBtns.Contains(charIdx)) {
+        const Ref<Node> button = Instantiate(path, charInfoBtnGrp->GetNode());
+        button->SetName(std::to_string(charIdx));
+        const Ref<LevelUpJob> job = button->GetOrAdd<LevelUpJob>();
+        job->Init(charIdx, jobs);
+        unitBtns.Add(charIdx, {button, button->Get<BaseCharItem>(), job});
+    }
+    const CharLvUpObjectData& entry = unitBtns.At(charIdx);
+    entry.charItemScript->Init(charIdx);
+    return entry.unitBtnObject;
+}
+
+Ref<BaseCharItem> MainPanel::Card(int charIdx) const {
+    if (!unitBtns.Contains(charIdx)) return nullptr;
+    return unitBtns.At(charIdx).charItemScript;
+}
+
+void MainPanel::SetRefrashCharBtn(int charIdx) {
+    if (const auto card = Card(charIdx)) card->Init(charIdx);
+}
+
+void MainPanel::SetBtnLevelUp(int charIdx) {
+    const auto card = Card(charIdx);
+    if (!card) return;
+    if (card.As<HelperItem>()) return card->Init(charIdx);
+    card->SetLevelText();
+    card->IsAbleLevelUp();
+}
+
+void MainPanel::SetBtnGradeUp(int charIdx) {
+    const auto card = Card(charIdx);
+    if (!card) return;
+    if (card.As<HelperItem>()) return card->Init(charIdx);
+    card->SetGradeText();
+}
+
+void MainPanel::IsAbleCharacterLevelUp() {
+    for (const auto& [charIdx, entry] : unitBtns)
+        if (entry.unitBtnObject->IsActive()) entry.charItemScript->IsAbleLevelUp();
+}
+
+void MainPanel::HelperProcess(float process, float CoolTime, bool isReward) {
+    if (const auto card = Card(BaseCharItem::HELPER_INDEX).As<HelperItem>())
+        card->ProcessBar(process, CoolTime, isReward);
+}
+
+void MainPanel::SetSkillGauge(int charIdx, int gauge) {
+    if (const auto card = Card(charIdx).As<PCItem>()) card->SetSkillGauge(gauge);
+}
+
+void MainPanel::ResetJobs() {
+    jobs->clear();
+    isJobing = false;
+    App::UI::Unit::DropPendingLevelUp();
+}
+
+void MainPanel::ActionJob() {
+    if (isJobing || jobs->empty()) return;
+    const Lease<LevelUpJob> job = jobs->front();
+    jobs->pop_front();
+    if (!job) return;
+    isJobing = true;
+    // It runs on the screen, and so also ends when its card is hidden meanwhile.
+    Start(job->LevelUp({this, [this](bool) { isJobing = false; }}));
+}
+
+void MainPanel::PressAll(bool pressed) {
+    for (const auto& [charIdx, entry] : unitBtns)
+        if (entry.charLevelUpJobScript) entry.charLevelUpJobScript->SetPressed(pressed);
+}

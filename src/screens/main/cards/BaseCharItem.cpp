@@ -1,0 +1,191 @@
+#include "screens/main/cards/BaseCharItem.h"
+
+#include "engine/base/Numbers.h"
+#include "engine/base/Time.h"
+#include "engine/content/Template.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Sprite.h"
+#include "engine/motion/effect/Effect.h"
+#include "engine/motion/tween/TweenKinds.h"
+#include "model/rules/GameStats.h"
+#include "model/rules/ShopTime.h"
+#include "model/user/User.h"
+#include "tables/Tables.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/CharacterIcons.h"
+#include "ui/views/BuffShopMap.h"
+#include "ui/views/Data.h"
+#include "ui/views/Unit.h"
+
+DESCRIBE(BaseCharItem) {
+    OPTIONAL_FIELD(fxBackPivot);
+    OPTIONAL_FIELD(fxFrontPivot);
+    FIELD(levelMaxGroup);
+    FIELD(charIcon);
+    OPTIONAL_FIELD(nameLabel);
+    FIELD(levelLabel);
+    FIELD(gradeLabel);
+    OPTIONAL_FIELD(autoLevelUpObj);
+    FIELD(NormalGrp);
+    FIELD(ChargedGrp);
+    FIELD(AutoPenguinGrp);
+    FIELD(faceGrp);
+    FIELD(levGrp);
+    FIELD(gradeGrp);
+    FIELD(infoGrp);
+    FIELD(gfxPanelGroup);
+    LOOKS_UP("infoGrp/GoldGrp/Label", "infoGrp/ProcessGrp/Front");
+}
+
+namespace {
+
+constexpr int AUTO_LEVEL_UP_ITEM = 17;
+constexpr int READY_TWEEN_GROUP = 1;
+constexpr float FACE_SECONDS = 2;
+constexpr std::string_view LEVELLING_FACE = "_enhance";
+
+Ref<App::UI::Unit> ViewOf(int idx) {
+    return Global::UI::Data().Unit()[idx];
+}
+
+bool IsAutoLevelUpRunning() {
+    const auto& shop = Global::UI::Data().BuffShop();
+    const auto item = shop.Contains(AUTO_LEVEL_UP_ITEM) ? shop[AUTO_LEVEL_UP_ITEM]->BuffShopItem() : nullptr;
+    return item && App::ShopTime::SecondsLeft(*item) > 0;
+}
+
+// Smaller on screens narrower than 16:9.
+Ref<Node> AddReadyEffect(const Ref<Node>& pivot, int number) {
+    if (!pivot) return nullptr;
+    const float k = std::min(Screen::Units().x * 0.5625f / Screen::Units().y, 1.f);
+    const Ref<Node> effect =
+        Instantiate(Text::Format("Effects/Common/UI/eff_Char_powerup_ready_{0:00}", number), pivot);
+    for (const Ref<Node>& child : effect->Children()) child->SetLocalScale(child->LocalScale() * k);
+    return effect;
+}
+
+}  // namespace
+
+void BaseCharItem::Init(int charIdx) {
+    idx = charIdx;
+    iconName = idx == HELPER_INDEX ? Util::GetHelperIconOnly(idx) : Util::GetCharacterIconOnly(idx);
+    charIcon->SetAtlas(Util::GetCharacterAtlas(iconName));
+    if (charIcon->SpriteName() != iconName + std::string(LEVELLING_FACE)) charIcon->SetSpriteName(iconName);
+    if (nameLabel) nameLabel->SetText(ViewOf(idx)->Desc().Name);
+
+    levelUpCostInfo = infoGrp->FindPath("GoldGrp/Label")->Get<Label>();
+    levelUpCostInfoGraph = infoGrp->FindPath("ProcessGrp/Front")->Get<Sprite>();
+    if (fxListUpgrade.empty()) SetFx();
+
+    SetDisplay();
+    IsAbleLevelUp();
+    SetAutoLevelUpObj(App::Game::GameStats::IsStageMode());
+}
+
+void BaseCharItem::SetFx() {
+    const Ref<Node> levelUp = Instantiate("Effects/Common/UI/eff_Char_Enhance", faceGrp);
+    levelUp->SetName("LevelUpEffect");
+    levelUp->SetLocalPosition({0, -20, 0});
+    for (const Ref<Node>& node : {levelUp, AddReadyEffect(fxBackPivot, 5), AddReadyEffect(fxFrontPivot, 6)}) {
+        if (!node) continue;
+        for (const Ref<Effect>& effect : node->GetAllBelow<Effect>()) fxListUpgrade.push_back(effect);
+    }
+
+    fxUpgradeBack = AddReadyEffect(fxBackPivot, 1);
+    fxUpgradeFront = AddReadyEffect(fxFrontPivot, 2);
+    if (idx != HELPER_INDEX) return;
+    fxUpgradeBackAutoUp = AddReadyEffect(fxBackPivot, 3);
+    fxUpgradeFrontAutoUp = AddReadyEffect(fxFrontPivot, 4);
+}
+
+void BaseCharItem::SetDisplay() {
+    SetLevelText();
+    SetGradeText();
+}
+
+void BaseCharItem::SetLevelText() {
+    levelLabel->SetText(Text::Format("+{0}", ViewOf(idx)->Base()->Level()));
+}
+
+void BaseCharItem::SetGradeText() {
+    gradeLabel->SetText(std::to_string(ViewOf(idx)->Grade()));
+}
+
+void BaseCharItem::IsAbleLevelUp() {
+    auto& user = Global::Data::User();
+    const Ref<App::UI::Unit> unit = ViewOf(idx);
+    const BigInteger& gold = user.Assets()[App::Enum::ASSET::GOLD]->Value();
+    const BigInteger cost = unit->GetLevelUpCost();
+    const int cap = Table::ConstInt("CHAR_MAX_LEVEL") + ToInt(user.GetPlayerReadStats()[App::Enum::STATS::MAX_CHAR_LV]);
+    const bool atCap = unit->Base()->Level() >= cap;
+    const bool ready = gold >= cost && !atCap;
+    const bool byItself = AutoLevelUpMode();
+    const bool autoLook = byItself && !atCap;
+
+    levelUpCostInfo->SetText(atCap ? Util::UIText("UI_ETC_067") : cost.ToDisplay(false));
+    levelUpCostInfoGraph->SetFill(gold >= cost ? 1 : (gold / cost).ToFloat());
+    levelMaxGroup->SetActive(atCap);
+    ChargedGrp->SetActive(ready && !autoLook);
+    NormalGrp->SetActive(!ready && !autoLook);
+    AutoPenguinGrp->SetActive(autoLook);
+    GetTweenUpgradable()->Play(ready);
+    ShowReadyEffects(ready && !byItself, ready && byItself);
+}
+
+void BaseCharItem::ShowReadyEffects(bool byHand, bool byItself) {
+    const auto show = [](const Lease<Node>& effect, bool shown) {
+        if (effect) effect->SetActive(shown);
+    };
+    show(fxUpgradeBack, byHand);
+    show(fxUpgradeFront, byHand);
+    show(fxUpgradeBackAutoUp, byItself);
+    show(fxUpgradeFrontAutoUp, byItself);
+}
+
+Ref<Tween> BaseCharItem::GetTweenUpgradable() {
+    if (!tweenUpgradable) tweenUpgradable = Tween::OfGroup(faceGrp, READY_TWEEN_GROUP).at(0);
+    return tweenUpgradable;
+}
+
+bool BaseCharItem::AutoLevelUpMode() const {
+    return idx == HELPER_INDEX && IsAutoLevelUpRunning();
+}
+
+void BaseCharItem::SetAutoLevelUpObj(bool b) {
+    if (autoLevelUpObj) autoLevelUpObj->SetActive(b && IsAutoLevelUpRunning());
+}
+
+void BaseCharItem::PlayParticle() {
+    if (AutoLevelUpMode()) return;
+    for (const Lease<Effect>& effect : fxListUpgrade) effect->Play();
+}
+
+void BaseCharItem::ScaleParticle(Action action) {
+    const Ref<ScaleTween> pop = faceGrp->Get<ScaleTween>();
+    pop->onFinished.Set(Action(this, [this, action] {
+        PlayParticle();
+        action();
+    }));
+    pop->Restart();
+}
+
+void BaseCharItem::SetFace(bool is_enhancing) {
+    const std::string levelling = iconName + std::string(LEVELLING_FACE);
+    charIcon->SetSpriteName(is_enhancing && charIcon->AtlasHolds(levelling) ? levelling : iconName);
+    iconTime = 0;
+}
+
+void BaseCharItem::SetCharIconGrayScale(bool b) {
+    charIcon->grey = b;
+}
+
+void BaseCharItem::CheckIconName() {
+    if (iconName.empty() || charIcon->SpriteName() == iconName) {
+        iconTime = 0;
+        return;
+    }
+    if (iconTime <= 0) iconTime = FACE_SECONDS;
+    iconTime -= Time::Delta();
+    if (iconTime <= 0) SetFace(false);
+}

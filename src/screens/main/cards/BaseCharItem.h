@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+class Effect;
+class Label;
+class Sprite;
+class Tween;
+
+// The card of one party member in the party bar: face, level, grade, the price of the next level and how near the
+// purse is to it.
+class BaseCharItem : public Component {
+    COMPONENT(BaseCharItem, Component)
+    static constexpr int HELPER_INDEX = 3001;
+
+    virtual void Init(int charIdx);
+    virtual void SetDisplay();
+    int Idx() const { return idx; }
+
+    // The levelling face goes back by itself after two seconds.
+    void SetFace(bool is_enhancing);
+    void SetCharIconGrayScale(bool b);
+    // Shows price, bar and whether the next level can be bought.
+    void IsAbleLevelUp();
+    void SetAutoLevelUpObj(bool b);
+    void SetLevelText();
+    void SetGradeText();
+    void PlayParticle();
+    // The face pops; then the particles play and `action` runs.
+    void ScaleParticle(Action action);
+    // This is the helper's card, and he levels by himself.
+    bool AutoLevelUpMode() const;
+
+    Ref<Node> fxBackPivot, fxFrontPivot, levelMaxGroup;
+    Ref<Sprite> charIcon;
+    Ref<Label> nameLabel, levelLabel, gradeLabel;
+    Ref<Node> autoLevelUpObj, NormalGrp, ChargedGrp, AutoPenguinGrp;
+    Ref<Node> faceGrp, levGrp, gradeGrp, infoGrp, gfxPanelGroup;
+
+protected:
+    void OnFrame() override { CheckIconName(); }
+
+private:
+    Ref<Tween> GetTweenUpgradable();
+    void SetFx();
+    void ShowReadyEffects(bool byHand, bool byItself);
+    void CheckIconName();
+
+    int idx = 0;
+    Lease<Label> levelUpCostInfo;
+    Lease<Sprite> levelUpCostInfoGraph;
+    Lease<Tween> tweenUpgradable;
+    std::vector<Lease<Effect>> fxListUpgrade;
+    Lease<Node> fxUpgradeBack, fxUpgradeFront, fxUpgradeBackAutoUp, fxUpgradeFrontAutoUp;
+    std::string iconName;
+    float iconTime = 0;  // until a changed face is put back
+};

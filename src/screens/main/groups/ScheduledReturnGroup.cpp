@@ -1,0 +1,61 @@
+#include "screens/main/groups/ScheduledReturnGroup.h"
+
+#include "core/pools/GlobalPool.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "model/user/User.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/helpers/StartStage.h"
+#include "ui/widgets/UIButtonSet.h"
+
+DESCRIBE_RECORD(ScheduledReturnGroup) {
+    FIELD(go);
+    FIELD(bonusObj);
+    FIELD(labelText);
+    FIELD(buttonUseDragon);
+    FIELD(buttonSetUseDragon);
+    FIELD(iconCheckUseDragon);
+}
+
+namespace {
+using ButtonState = UIButtonSet::ButtonState;
+constexpr auto FOOD = App::Enum::ASSET::DRAGON_FOOD_1;
+}  // namespace
+
+void ScheduledReturnGroup::Update() {
+    Util::Clicks(buttonUseDragon).Add(On(this, &ScheduledReturnGroup::OnClickButtonUseDragon));
+    auto& user = Global::Data::User();
+    const App::Data::ReturnReservation planned = user.GetReturnReservation();
+    SetActive(planned.isReturnReservation);
+    dragonFood = planned.dragonFood;
+    if (!planned.isReturnReservation) return;
+
+    bonusObj->SetActive(planned.isBonus);
+    labelText->SetText(Text::Format(Util::UIText("UI_REMAIN_STAGE_TEXT", "[{0}]스테이지 남음"),
+                                    std::max(planned.reservationStage - user.Stage(), 0)));
+    SetUseDragonInfo();
+}
+
+void ScheduledReturnGroup::SetUseDragonInfo() {
+    auto& user = Global::Data::User();
+    const bool hasDragon = user.CharacterInven().Contains(Global::Pool::GetBramwickIndex());
+    buttonSetUseDragon->GetNode()->SetActive(hasDragon);
+    if (!hasDragon) return;
+
+    iconCheckUseDragon->GetNode()->SetActive(dragonFood > 0);
+    const int cost = GameStatUtil::CalculateStartStageFoodCost();
+    if (user.Assets()[FOOD]->CheckCost(cost))
+        buttonSetUseDragon->SetData(ButtonState::Enabled, std::to_string(cost));
+    else
+        buttonSetUseDragon->SetData(ButtonState::Disabled, std::to_string(cost), Util::UIText("UI_LOW_DRAGONFOOD"));
+}
+
+void ScheduledReturnGroup::OnClickButtonUseDragon() {
+    if (buttonSetUseDragon->GetState() != ButtonState::Enabled) return;
+    const bool chosen = dragonFood < 1;
+    dragonFood = chosen ? static_cast<int>(FOOD) : 0;
+    Global::Data::User().SetDragonInScheduledReturnInfo(chosen);
+    iconCheckUseDragon->GetNode()->SetActive(chosen);
+    UILocalSaveUtil::SetUserUseRecordAssetStartStage(chosen);
+}
