@@ -71,15 +71,15 @@ void BuffShopMap::BuyGoodsByAsset(int idx, ActionIsSuccess next) {
 void BuffShopMap::BuyGoodByAD(int idx, ActionIsSuccess next) {
     const Ref<Platform::Ads> ads = Global::Platform().Ads;
     if (!ads) return OnAdResult(ADS_RESULT::FAILED, idx, next);
-    Global::UI::Panel().ShowPanel(UI_PANEL::CONNECTING_PANEL);
+    Core::Panels::Inst().Show(UI_PANEL::CONNECTING_PANEL);
     ads->Show({this, [=, this](ADS_RESULT result) { OnAdResult(result, idx, next); }}, ZoneOf(idx));
 }
 
 void BuffShopMap::OnAdResult(ADS_RESULT result, int idx, const ActionIsSuccess& next) {
-    Global::UI::Panel().End(UI_PANEL::CONNECTING_PANEL);
+    Core::Panels::Inst().End(UI_PANEL::CONNECTING_PANEL);
     if (result == ADS_RESULT::SUCCESS) return BuyGoods(idx, next, false);
     next(false);
-    Global::UI::Panel().ShowPanel(UI_PANEL::SHORT_TIME_PANEL, {Util::UIText("UI_ETC_129")});
+    Core::Panels::Inst().Show(UI_PANEL::SHORT_TIME_PANEL, {Util::UIText("UI_ETC_129")});
 }
 
 void BuffShopMap::BuyGoods(int idx, const ActionIsSuccess& next, bool byAsset) {
