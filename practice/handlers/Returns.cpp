@@ -1,12 +1,14 @@
 #include "net/operations/Returns.h"
 
 #include "core/enums/SHOP_BUFF.h"
+#include "core/pools/GlobalPool.h"
 #include "engine/base/Numbers.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Road.h"
 #include "tables/rows/CAccountLv.h"
 #include "tables/rows/CMapData.h"
+#include "tables/rows/CPassive.h"
 #include "tables/rows/CShop.h"
 
 namespace Practice {
@@ -141,6 +143,33 @@ Ref<Account::Map> LandOn(Player& player, int mapId) {
     return planet;
 }
 
+// What a hero's own passive skills add to a stat.
+float PassiveBonus(const Character& hero, STATS stat) {
+    float sum = 0;
+    for (const auto& [id, skill] : hero.passive) {
+        const auto row = Table::Reader().Passive.Find(skill->idx);
+        if (row && row.Type() == static_cast<int>(stat) && skill->level > 0)
+            sum += row.Parameter(0) + row.Parameter(1) * static_cast<float>(skill->level - 1);
+    }
+    return sum;
+}
+
+// The head start of a run that has not begun: the dragon eats, and sets the party down at a later stage.
+void FlyAhead(const Track& track, MapIn::Ack& ack) {
+    Player& player = track.player;
+    Require(player.notes.Page<Road::Notes>().justReturned && track.reborn.count > 0 && track.nowMax == 0);
+    const Ref<Character> keeper = player.Hero(Global::Pool::GetBramwickIndex());
+    const int food =
+        Table::ConstInt("StartStageFood_Default") - ToInt(PassiveBonus(*keeper, STATS::FOOD_COST_REDUCTION));
+    ack.remainDragonFood = player.Pay(ASSET::DRAGON_FOOD_1, std::max(food, Table::ConstInt("StartStageFood_Min")));
+
+    const int nearest = ToInt(Table::Const("StartStageMin_Default") + PassiveBonus(*keeper, STATS::START_STAGE_MIN));
+    const int farthest = ToInt(Table::Const("StartStageMax_Default") + PassiveBonus(*keeper, STATS::START_STAGE_MAX));
+    const int landing = std::min(player.dice.Below(nearest, std::max(nearest, farthest) + 1), track.maxLv);
+    ack.rewards = Road::GrantWalk(player, track.stage, landing, 0, track.stageReward);
+    track.MoveTo(landing);
+}
+
 }  // namespace
 
 HANDLE(GameReborn) {
@@ -161,7 +190,6 @@ HANDLE(MapGameReborn) {
 HANDLE(MapIn) {
     const Account& account = *player.account;
     const auto row = Table::Reader().MapData[req.mapID];
-    Require(!req.isUseFood, "__not_supported");
     Require(std::ranges::none_of(account.maps, [](const auto& map) { return map->state == MAP_STATE_TYPE::PLAY; }));
     Require(account.partyLv >= row.ReqPartyLv() && ReturnsOn(account, row.ReqRebornMap()) >= row.ReqRebornCount());
     player.CheckParty(req.joins, Table::ConstInt("Char_Slot_Travel"));
@@ -174,6 +202,10 @@ HANDLE(MapIn) {
     const Track track = ack.map ? Track::OfPlanet(player) : Track::OfStory(player);
     track.slots = req.joins;
     player.notes.Page<Road::Notes>().runBegan = Now();
+    if (req.isUseFood) {
+        Require(row.Jumpable());
+        FlyAhead(track, ack);
+    }
     ack.stageNo = track.stage;
     ack.stageReward = track.stageReward;
     ack.mapTicket = player.Tickets(CONTENT_PRICE_TYPE::MAP).As<MapTicket>();

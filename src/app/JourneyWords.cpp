@@ -4,6 +4,7 @@
 #include "battle/managers/Battle.h"
 #include "battle/tools/BattleLog.h"
 #include "core/settings/CInfo.h"
+#include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
 #include "engine/content/Scenes.h"
 #include "engine/system/Files.h"
@@ -69,6 +70,22 @@ void Enter(Journey& journey) {
     journey.Step();
 }
 
+// Opens a screen that no button leads to yet. Its arguments are whole numbers, true, false and texts.
+void OpenScreen(Line line) {
+    const auto id = ParseEnum<App::Enum::UI_PANEL>(line.Word(0));
+    if (!id) throw JourneyFailure("no screen has the id " + line.Word(0));
+    Args arguments;
+    for (const std::string& word : line.Without(1).words) {
+        if (word == "true" || word == "false")
+            arguments.Add(word == "true");
+        else if (!word.empty() && word.find_first_not_of("0123456789") == word.npos)
+            arguments.Add(ParseInt(word));
+        else
+            arguments.Add(word);
+    }
+    Global::UI::Panel().ShowPanel(*id, arguments);
+}
+
 }  // namespace
 
 void TeachGameWords(Journey& journey, Client& client) {
@@ -81,6 +98,8 @@ void TeachGameWords(Journey& journey, Client& client) {
     });
 
     journey.AddCommand("enter", [&](Line) { Enter(journey); });
+    journey.AddCommand("open", OpenScreen);
+    journey.AddCommand("load", [](Line line) { Global::UI::Panel().LoadScene(line.Word(0), false); });
     journey.AddCommand("close", [&](Line) { client.Close(); });
     journey.AddCommand(
         "erase", [](Line line) { Files::Inst().Delete(Files::Inst().PathOf(line.Word(0))); }, Journey::Needs::NOTHING);

@@ -19,6 +19,7 @@ struct PoolMember : Component {
 
 struct Pools {
     std::unordered_map<Ref<Node>, Ref<Pool>> byOriginal;
+    std::map<Template, Ref<Pool>> byTemplate;
 };
 
 Ref<Pool> PoolOf(const Ref<Node>& original, int qty) {
@@ -32,14 +33,15 @@ Ref<Pool> PoolOf(const Ref<Node>& original, int qty) {
     return pool;
 }
 
-Ref<Node> TakeOrCopy(const Ref<Pool>& pool, const Ref<Node>& original) {
+template <class Copy>
+Ref<Node> TakeOr(const Ref<Pool>& pool, Copy makeCopy) {
     while (!pool->inactive.empty()) {
         const Ref<Node> kept = std::move(pool->inactive.back());
         pool->inactive.pop_back();
         if (kept) return kept;
     }
-    const Ref<Node> copy = Instantiate(original);
-    copy->SetName(original->Name() + " (" + std::to_string(pool->nextId++) + ")");
+    const Ref<Node> copy = makeCopy();
+    copy->SetName(copy->Name() + " (" + std::to_string(pool->nextId++) + ")");
     copy->GetOrAdd<PoolMember>()->myPool = pool;
     return copy;
 }
@@ -57,9 +59,19 @@ void Preload(const Ref<Node>& original, int qty) {
 }
 
 Ref<Node> Spawn(const Ref<Node>& original, Vec3 position, Vec3 rotation) {
-    const Ref<Node> node = TakeOrCopy(PoolOf(original, DEFAULT_POOL_SIZE), original);
+    const Ref<Node> node = TakeOr(PoolOf(original, DEFAULT_POOL_SIZE), [&] { return Instantiate(original); });
     node->SetWorldPosition(position);
     node->SetWorldRotation(rotation);
+    node->SetActive(true);
+    return node;
+}
+
+Ref<Node> Spawn(const Template& original, const Ref<Node>& parent) {
+    Ref<Pool>& pool = Service<Pools>().byTemplate[original];
+    if (!pool) pool = Make<Pool>();
+    const Ref<Node> node = TakeOr(pool, [&] { return original.Instantiate(parent); });
+    node->SetParent(parent);
+    node->SetAsLastSibling();
     node->SetActive(true);
     return node;
 }

@@ -7,6 +7,11 @@ void CoroutineManager::Add(const std::string& name, Routine routine) {
     if (routines->emplace(name, routine).second) Start(routine);
 }
 
+void CoroutineManager::Replace(const std::string& name, Routine routine) {
+    if (routines) Del(name);
+    Add(name, std::move(routine));
+}
+
 void CoroutineManager::Del(const std::string& name) {
     if (!routines) throw GameError("any_data");
     if (const auto entry = routines->extract(name)) entry.mapped().Stop();

@@ -11,6 +11,8 @@ class CoroutineManager : public Component {
 
     // Nothing when the name is taken.
     void Add(const std::string& name, Routine routine);
+    // Stops the one of that name first.
+    void Replace(const std::string& name, Routine routine);
     // Throws "any_data" before the first Add.
     void Del(const std::string& name);
     void AllClear();

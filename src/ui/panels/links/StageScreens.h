@@ -63,6 +63,13 @@ public:
     virtual void UpdateUI() {}
 };
 
+// MAP_SELECTION_PANEL
+class IMapSelectionPanel {
+public:
+    virtual ~IMapSelectionPanel() = default;
+    virtual void StartPanel() = 0;  // shows the maps
+};
+
 // GAME_INFO_PANEL
 class IGameInfoPanel {
 public:

@@ -1,0 +1,61 @@
+#include "core/json/NJson.h"
+#include "net/operations/Dungeons.h"
+#include "net/operations/Missions.h"
+#include "net/operations/Shops.h"
+#include "net/operations/Stages.h"
+#include "practice/Handler.h"
+#include "tables/Tables.h"
+#include "tables/rows/CContentPrice.h"
+
+namespace Practice {
+namespace {
+
+// Sells tickets, each dearer than the last of that day. Gives the diamonds left; none beyond the day's limit.
+Ref<Asset> Sell(Player& player, CONTENT_PRICE_TYPE kind, int count) {
+    Require(count > 0);
+    const auto row = Table::Reader().ContentPrice[static_cast<int>(kind)];
+    const Ref<TicketBase> tickets = player.Tickets(kind);
+    const int bought = tickets->BuyCount();
+    if (count > row.BuyMax() - bought) return nullptr;
+
+    int price = 0;
+    for (int i = bought; i < bought + count; ++i) price += std::min(row.Price() + row.PriceInc() * i, row.PriceMax());
+    tickets->AddTicket(count);
+    tickets->_b = bought + count;
+    tickets->_d2 = Now();
+    return player.Pay(ASSET::DIAMOND, price);
+}
+
+template <CONTENT_PRICE_TYPE KIND, class Ack>
+void SellOrSayLimit(Player& player, Ack& ack, int count = 1) {
+    ack.remain = Sell(player, KIND, count);
+    ack.maximumBuyLimit = !ack.remain;
+    ack.ticket = player.Tickets(KIND).As<Ticket<KIND>>();
+    ack.serverTime = Now();
+}
+
+}  // namespace
+
+HANDLE(PlanetFuelBuy) {
+    SellOrSayLimit<CONTENT_PRICE_TYPE::MAP>(player, ack);
+}
+
+HANDLE(DungeonTicketBuy) {
+    SellOrSayLimit<CONTENT_PRICE_TYPE::DUNGEON>(player, ack, req.count);
+}
+
+HANDLE(SoloMissionBuyTicket) {
+    SellOrSayLimit<CONTENT_PRICE_TYPE::SOLO_MISSION_RESET_TICKET>(player, ack);
+}
+
+HANDLE(TicketBuy) {
+    using enum CONTENT_PRICE_TYPE;
+    const auto kind = static_cast<CONTENT_PRICE_TYPE>(req.idx);
+    Require(kind == MINE || kind == MINE_REVIVAL || kind == CAVE_TICKET);
+    ack.remain = Sell(player, kind, req.count);
+    Require(static_cast<bool>(ack.remain));
+    ack.ticket = NJson::Decode<TicketBuyResult>(Json::Encode(*player.Tickets(kind)));
+    ack.serverTime = Now();
+}
+
+}  // namespace Practice

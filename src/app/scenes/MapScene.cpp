@@ -1,0 +1,35 @@
+#include "app/scenes/MapScene.h"
+
+#include "battle/managers/UI.h"
+#include "model/user/User.h"
+#include "net/operations/Returns.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/links/StageScreens.h"
+
+DESCRIBE(MapScene) {}
+
+namespace {
+
+constexpr int AUTO_END_MODE = 2;  // of the result screen
+
+BigInteger KarmaGained(const App::Data::LatestReturnInfo& info) {
+    const auto karma = info.ackMap ? info.ackMap->karma : info.ack ? info.ack->karma : nullptr;
+    return karma ? BigInteger(karma->cost) : 0;
+}
+
+}  // namespace
+
+void MapScene::OnGameStart() {
+    using enum App::Enum::UI_PANEL;
+    App::Data::User& user = Global::Data::User();
+    App::UI::Panel& panels = Global::UI::Panel();
+    Global::Manager::UI().SetMode();
+
+    if (const auto& info = user.GetLatestReturnInfo(); info && !user.GetReturnReservation().isReturnReservation)
+        panels.ShowPanel(RETRUNED_PANEL, {KarmaGained(*info), AUTO_END_MODE});
+    panels.StartPanel("Map");
+
+    // The result screen shows the cards when it ends; without it nobody else would.
+    auto* choice = panels.As<App::UI::IMapSelectionPanel>(MAP_SELECTION_PANEL);
+    if (choice && !panels.IsOpen(RETRUNED_PANEL)) choice->StartPanel();
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "app/frame/GameBase.h"
+
+// The host of the scene "Map", to which every return leads: the return's result, then the choice of a map.
+class MapScene : public GameBase {
+    COMPONENT(MapScene, GameBase)
+
+protected:
+    void OnGameStart() override;
+};

@@ -1,0 +1,183 @@
+#include "screens/chances/CommonPercentInfoPanel.h"
+
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/TableLayout.h"
+#include "model/user/User.h"
+#include "screens/chances/AttendPercentGrp.h"
+#include "screens/chances/DefaultPercentGrp.h"
+#include "screens/chances/LuckyCoinPercentGrp.h"
+#include "screens/chances/LuckyCoinRows.h"
+#include "tables/lookups/ArmBox.h"
+#include "tables/lookups/AttendEventMap.h"
+#include "tables/rows/CArmsShop.h"
+#include "tables/rows/CBilling.h"
+#include "tables/rows/CPassive.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/helpers/RewardNames.h"
+#include "ui/views/Data.h"
+
+DESCRIBE(CommonPercentInfoPanel) {
+    FIELD(buttonClose);
+    FIELD(labelTitle);
+    FIELD(rateTypeObjectList);
+    FIELD(mainGrid);
+    FIELD(attendGrp);
+    FIELD(luckyCoinGrps);
+    FIELD(luckyCoinGrid);
+    FIELD(mPanel);
+    FIELD(defaultGrp);
+}
+
+namespace {
+
+using App::Enum::REWARD_TYPE;
+using App::Enum::STAT_TARGET;
+using App::Enum::STATS;
+using TBL::Data::CArmsBox;
+
+constexpr int PET_GRADES_ABOVE = 90;
+
+// The tables count in hundredths of a per cent.
+float Percent(int ratio) {
+    return static_cast<float>(ratio) / 100;
+}
+
+bool Is(const CArmsBox& row, REWARD_TYPE type) {
+    return row.EventType() == static_cast<int>(type);
+}
+
+BoxChance ChanceOf(const CArmsBox& row) {
+    const int least = row.RewardCountMin(), most = row.RewardCountMax();
+    return {Util::GetNameByArmsBoxData(row), Percent(row.Ratio()),
+            least == most ? Text::Of(least, "N0") : Text::Format("{0:N0}~{1:N0}", least, most),
+            100.f / static_cast<float>(std::max(most - least + 1, 1))};
+}
+
+std::string BoostText(const TBL::Data::CPassive& passive) {
+    using enum STATS;
+    constexpr STATS OF_THE_ACCOUNT[] = {QUEST_REWARD,   QUEST_PRICE, HERO_PRICE, QUEST_TIME,
+                                        REBIRTH_REWARD, MOVSPD_NON,  OFF_LIMIT,  SLEEP_KARMA};
+    const auto kind = static_cast<STATS>(passive.Type());
+    const auto target =
+        std::ranges::count(OF_THE_ACCOUNT, kind) > 0 ? STAT_TARGET::PRICE : static_cast<STAT_TARGET>(passive.Target());
+    App::UI::Data& views = Global::UI::Data();
+    return Util::UIText(views.StatsName().At(target).At(kind)) + " " +
+           views.GetStatsString(target, kind, App::UI::STATS_UNIT_TYPE::CHAR, passive.Parameter(0));
+}
+
+std::string TossText(int ratio) {
+    return ratio > 0 ? PercentText(Percent(ratio)) : "-";
+}
+
+}  // namespace
+
+void CommonPercentInfoPanel::OnCreate() {
+    Util::Clicks(buttonClose).Add(On(this, &Self::ClickCloseBtn));
+}
+
+void CommonPercentInfoPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    const auto rateType = data.Get<RATE_INFO_TYPE>(0);
+    if (rateType == RATE_INFO_TYPE::ATTEND) {
+        attendInfo = data.Get<decltype(attendInfo)>(1, attendInfo);
+        SetAttendList();
+    } else if (rateType == RATE_INFO_TYPE::LUCKY_COIN) {
+        SetLuckyCoinList();
+    } else {
+        if (data.Size() >= 4) {
+            tableIdx = data.Get<int>(1);
+            title = data.Get<std::string>(2);
+            isBillingItem = data.Get<bool>(3);
+        }
+        SetBoxList(rateType == RATE_INFO_TYPE::SEQUENTIAL_PROBABILITY);
+    }
+    mainGrid->Reposition();
+    mPanel->ResetPosition();
+}
+
+void CommonPercentInfoPanel::NavigateTO(Page page) {
+    for (int i = 0; i < std::ssize(rateTypeObjectList); ++i) rateTypeObjectList[i]->SetActive(i == page);
+}
+
+const std::vector<CArmsBox>* CommonPercentInfoPanel::BoxRows() const {
+    const auto& boxes = Table::GenData().ArmBox;
+    if (isBillingItem) {
+        const auto product = Table::Reader().Billing.Find(tableIdx);
+        return product ? boxes.GetBox(product.ArmsBoxID()) : nullptr;
+    }
+    const auto item = Table::Reader().ArmsShop.Find(tableIdx);
+    return item ? boxes.GetBox(item.BoxID()) : nullptr;
+}
+
+void CommonPercentInfoPanel::SetBoxList(bool sequential) {
+    NavigateTO(BOX_PAGE);
+    labelTitle->SetText(title);
+    defaultGrp->Release();
+    const std::vector<CArmsBox>* rows = BoxRows();
+    if (!rows) return;
+
+    int remaining = 10'000;
+    for (const CArmsBox& row : *rows) {
+        if (Is(row, REWARD_TYPE::ARMS_BOX)) {
+            if (const auto* inner = Table::GenData().ArmBox.GetBox(row.Rarity()))
+                for (const CArmsBox& innerRow : *inner) AddBoxRow(innerRow, row.ClassType(0));
+        } else if (sequential && Is(row, REWARD_TYPE::ARMS_TOTAL)) {
+            BoxChance chance = ChanceOf(row);
+            if (&row == &rows->back()) chance.rate = Percent(remaining);
+            remaining -= row.Ratio();
+            const bool ofPets = row.Rarity() > PET_GRADES_ABOVE;
+            defaultGrp->SetWeaponRate(chance, {row.Rarity(), ofPets ? row.HolySeason() : row.ClassType(0), ofPets});
+        } else {
+            AddBoxRow(row, row.ClassType(0));
+        }
+    }
+}
+
+void CommonPercentInfoPanel::AddBoxRow(const CArmsBox& row, int charBoxType) {
+    if (Is(row, REWARD_TYPE::ARMS))
+        defaultGrp->SetWeaponRate(ChanceOf(row), {row.Rarity(), charBoxType});
+    else if (!Is(row, REWARD_TYPE::ARMS_TOTAL))
+        defaultGrp->SetAssetRate(ChanceOf(row));
+}
+
+void CommonPercentInfoPanel::SetAttendList() {
+    NavigateTO(ATTEND_PAGE);
+    labelTitle->SetKey("UI_DailyBonus_Title");
+    attendGrp->Clear();
+    const auto* rows =
+        attendInfo ? Table::GenData().AttendEvent.GetList(attendInfo->group, attendInfo->dayNum) : nullptr;
+    for (size_t slot = 0; rows && slot < rows->size(); ++slot) {
+        const TBL::Data::CCapsuleAttend& row = (*rows)[slot];
+        const std::string name = Util::GetRewardNameUIText(static_cast<REWARD_TYPE>(row.EventType()), row.ClassType());
+        attendGrp->SetTitle(slot, Text::Format("{0}\nx{1:N0}", name, row.RewardCount()));
+        for (int i = 0; i < row.RewardRateLength(); ++i)
+            attendGrp->SetRate(slot, i, Text::Of(Percent(row.RewardRate(i))));
+    }
+}
+
+void CommonPercentInfoPanel::SetLuckyCoinList() {
+    NavigateTO(LUCKY_COIN_PAGE);
+    const auto coins = LuckyCoinRows(Global::Data::User().CurrentPlayingMapId());
+    if (coins.empty()) return;
+    const TBL::Data::CLuckyCoin& first = coins.begin()->second;
+    labelTitle->SetText(
+        Text::Format(Util::UIText("UI_ChancePopup_LuckyCoin"), first.AccountLevelRange(0), first.AccountLevelRange(1)));
+
+    for (const auto& group : luckyCoinGrps) group->GetNode()->SetActive(false);
+    int order = 0;
+    for (const auto& [type, coin] : coins) {
+        if (order == std::ssize(luckyCoinGrps)) break;
+        LuckyCoinPercentGrp& group = *luckyCoinGrps[order++];
+        group.Release();
+        group.SetText(order);
+        group.GetNode()->SetActive(true);
+        for (int i = 0; i < coin.PassiveIDLength(); ++i)
+            if (const auto passive = Table::Reader().Passive.Find(coin.PassiveID(i)))
+                group.SetData(BoostText(passive), TossText(coin.PassiveRateFirst(i)),
+                              TossText(coin.PassiveRateRetry(i)));
+    }
+    luckyCoinGrid->Reposition();
+}

@@ -1,0 +1,72 @@
+#include "screens/map/MapItem.h"
+
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/motion/tween/TweenKinds.h"
+#include "engine/widgets/TableLayout.h"
+#include "model/user/User.h"
+#include "screens/map/MapEntry.h"
+#include "tables/rows/CMapData.h"
+#include "tables/texts/UIText.h"
+
+DESCRIBE(MapItem) {
+    FIELD(titleBackgroundGroup);
+    OPTIONAL_FIELD(unlockInfoGroup);
+    FIELD(mapInfoGroup);
+    FIELD(labelMapName);
+    FIELD(labelMax);
+    OPTIONAL_FIELD(labelCondition);
+    OPTIONAL_FIELD(labelCost);
+    FIELD(tableMaxStage);
+    FIELD(tableDropInfo);
+    FIELD(labelMaxTitle);
+}
+
+namespace {
+
+bool MeetsConditions(const TBL::Data::CMapData& row) {
+    return Global::Data::User().PartyLv() >= row.ReqPartyLv() &&
+           MapEntry::ReturnsOn(row.ReqRebornMap()) >= row.ReqRebornCount();
+}
+
+std::string ConditionText(const TBL::Data::CMapData& row) {
+    std::vector<std::string> needs;
+    if (row.ReqPartyLv() > 1)
+        needs.push_back(Text::Format(Util::UIText("UI_MAP_SELECTION_DESC_TEXT_01"), row.ReqPartyLv()));
+    if (row.ReqRebornMap() > 0 && row.ReqRebornCount() > 0)
+        needs.push_back(Text::Format(Util::UIText("UI_MAP_SELECTION_DESC_TEXT_02"),
+                                     Table::Reader().MapData[row.ReqRebornMap()].Name(), row.ReqRebornCount()));
+    return "[05BFFF]" + Text::Join(needs, "\n") + "[-]\n" + Util::UIText("UI_MAP_SELECTION_DESC_TEXT_03");
+}
+
+}  // namespace
+
+void MapItem::OnCreate() {
+    if (const auto tweenPos = GetNode()->Get<MoveTween>())
+        tweenPos->onFinished.Add(this, [this] { tableMaxStage->Reposition(); });
+}
+
+void MapItem::SetText() {
+    labelMaxTitle->SetKey("UI_MAXIMUM_RECORD_TEXT");
+}
+
+void MapItem::SetData(const TBL::Data::CMapData& row) {
+    SetText();
+    labelMapName->SetText(MapEntry::FramedName(row));
+    const bool entered = row.MapID() == MapEntry::STORY_MAP || Global::Data::User().GetMapData(row.MapID());
+    labelMax->SetText(entered ? Text::Of(MapEntry::BestStageOn(row.MapID())) : "-");
+
+    isUnlocked = !unlockInfoGroup || MeetsConditions(row);
+    if (!unlockInfoGroup) return;
+    if (labelCost) labelCost->SetText(Text::Of(row.EnterCost()));
+    if (!isUnlocked) labelCondition->SetText(ConditionText(row));
+    unlockInfoGroup->SetActive(!isUnlocked);
+    mapInfoGroup->SetActive(isUnlocked);
+}
+
+void MapItem::UpdateDisplayContents(bool isShow) {
+    labelMapName->GetNode()->SetActive(isShow);
+    titleBackgroundGroup->SetActive(isShow);
+    mapInfoGroup->SetActive(isShow && isUnlocked);
+    if (unlockInfoGroup) unlockInfoGroup->SetActive(isShow && !isUnlocked);
+}

@@ -1,0 +1,52 @@
+#include "screens/map/MapSelectionAnimation.h"
+
+#include "engine/draw/DrawPanel.h"
+#include "engine/motion/tween/Tweens.h"
+#include "screens/map/MapItem.h"
+
+DESCRIBE(MapSelectionAnimation) {
+    FIELD(mapItem);
+    FIELD(sizeTo);
+    FIELD(duration);
+    FIELD(topDepth);
+    FIELD(curve);
+}
+
+void MapSelectionAnimation::Capture() {
+    if (panel) return;
+    panel = GetNode()->Get<DrawPanel>();
+    initValue = panel->ClipRegion().Size();
+    initDepth = panel->Depth();
+}
+
+void MapSelectionAnimation::SetClipSize(Vec2 size) {
+    panel->SetClipRegion(Rect{size * -0.5f, size * 0.5f});
+}
+
+void MapSelectionAnimation::Init() {
+    Capture();
+    tween.Kill();
+    mapItem->UpdateDisplayContents(true);
+    SetClipSize(initValue);
+    panel->SetDepth(initDepth);
+}
+
+void MapSelectionAnimation::Play(bool forward, Action onEnd) {
+    Capture();
+    isForward = forward;
+    callback = std::move(onEnd);
+    panel->SetDepth(topDepth);
+    mapItem->UpdateDisplayContents(false);
+
+    const Vec2 from = forward ? initValue : sizeTo, to = forward ? sizeTo : initValue;
+    SetClipSize(from);
+    tween.Kill();
+    tween = Tweens::Value(this, 0.f, 1.f, duration, [this, from, to](float at) { SetClipSize(Between(from, to, at)); })
+                .With(curve)
+                .OnComplete(On(this, &MapSelectionAnimation::OnCompleteAnimation));
+}
+
+void MapSelectionAnimation::OnCompleteAnimation() {
+    if (!isForward) Init();
+    std::exchange(callback, nullptr)();
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/motion/Curve.h"
+#include "engine/motion/tween/TweenHandle.h"
+#include "engine/scene/Node.h"
+
+class DrawPanel;
+class MapItem;
+
+// The window that opens from a map's card until it fills the screen, and shuts again: the clip of its node's panel.
+class MapSelectionAnimation : public Component {
+    COMPONENT(MapSelectionAnimation, Component)
+
+    void Init();  // shut, at once
+    void Play(bool forward, Action onEnd);
+    bool IsPlaying() const { return static_cast<bool>(tween); }
+
+private:
+    void Capture();
+    void SetClipSize(Vec2 size);
+    void OnCompleteAnimation();
+
+    Ref<MapItem> mapItem;
+    Vec2 sizeTo;
+    float duration = 0.5f;
+    int topDepth = 6;
+    Curve curve;
+
+    Ref<DrawPanel> panel;
+    Vec2 initValue;
+    int initDepth = -1;
+    Action callback;
+    bool isForward = false;
+    TweenHandle tween;
+};

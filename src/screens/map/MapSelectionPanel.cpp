@@ -1,0 +1,190 @@
+#include "screens/map/MapSelectionPanel.h"
+
+#include "core/enums/REWARD_TYPE.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "model/user/User.h"
+#include "screens/map/MapEntry.h"
+#include "screens/map/MapItem.h"
+#include "screens/map/MapSelectionAnimation.h"
+#include "screens/map/MapSelectionPartyEditGroup.h"
+#include "tables/rows/CContentPrice.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/PanelTable.h"
+
+DESCRIBE(MapSelectionPanel) {
+    FIELD(partyEditGroup);
+    FIELD(mapSelectionGroup);
+    FIELD(mapButtons);
+    FIELD(anims);
+    FIELD(mapItems);
+    FIELD(buttonBuyTicket);
+    FIELD(buttonBuyGem);
+    FIELD(buttonBuyFood);
+    FIELD(labelTitle);
+    FIELD(labelInfo);
+    FIELD(labelTicket);
+    FIELD(labelGems);
+    FIELD(labelFoods);
+    FIELD(labelDesc);
+}
+
+namespace {
+
+using App::Enum::ASSET;
+
+constexpr size_t STORY_CARD = 0, LAST_CARD = 3;
+constexpr int CASH_TAB = 2, PACKAGE_TAB = 5;
+
+}  // namespace
+
+void MapSelectionPanel::OnCreate() {
+    for (const Ref<Node>& button : mapButtons) Util::Clicks(button).Add(On(this, &MapSelectionPanel::OnClickMapButton));
+    Util::Clicks(buttonBuyTicket).Add(On(this, &MapSelectionPanel::OnClickButtonBuyMapTicket));
+    Util::Clicks(buttonBuyGem).Add(On(this, &MapSelectionPanel::OnClickButtonBuyGem));
+    Util::Clicks(buttonBuyFood).Add(On(this, &MapSelectionPanel::OnClickButtonBuyFood));
+}
+
+void MapSelectionPanel::Init(UI_PANEL id, const Args& arguments) {
+    BasePanel::Init(id, arguments);
+    App::Data::User& user = Global::Data::User();
+    user.MapStartStage = 0;
+    isShowNextStep = false;
+    scheduledMapId = -1;
+    dragonFood = 0;
+    mapSelectionGroup->SetActive(false);
+    partyEditGroup->GetNode()->SetActive(false);
+    for (const Ref<Node>& button : {buttonBuyGem, buttonBuyFood})
+        button->SetActive(App::UI::PanelTable::IsBuilt(UI_PANEL::SHOP_PANEL));
+
+    mapDataList.clear();
+    for (const auto [mapId, row] : Table::Reader().MapData) mapDataList.push_back(row);
+    for (size_t i = 0; i < std::min(mapDataList.size(), mapItems.size()); ++i) mapItems[i]->SetData(mapDataList[i]);
+    for (const auto& animation : anims) animation->Init();
+    OnChangeAsset();
+    SetTitle();
+
+    const App::Data::ReturnReservation reservation = user.GetReturnReservation();
+    if (!reservation.isReturnReservation) return;
+    StartPanel();
+    scheduledMapId = reservation.targetMapId;
+    dragonFood = reservation.dragonFood;
+    user.CancelReturnReservation();
+    StartScheduledMap();
+}
+
+void MapSelectionPanel::StartPanel() {
+    mapSelectionGroup->SetActive(true);
+    partyEditGroup->GetNode()->SetActive(false);
+}
+
+void MapSelectionPanel::StartScheduledMap() {
+    if (scheduledMapId < 0) return;
+    scheduledMapId = std::max(scheduledMapId, MapEntry::STORY_MAP);
+    const std::vector<int>* party = Global::Data::User().GetSlots(scheduledMapId);
+    // Refused, the player chooses by hand.
+    MapEntry::Send(scheduledMapId, party ? *party : std::vector<int>(), dragonFood > 0,
+                   Action(this, [this] { scheduledMapId = -1; }));
+}
+
+bool MapSelectionPanel::IsEditingParty() const {
+    return partyEditGroup->GetNode()->IsActive();
+}
+
+void MapSelectionPanel::SetTitle() {
+    if (IsEditingParty())
+        labelTitle->SetText(Text::Format(Util::UIText("UI_MAP_SELECTION_UI_03"), mapDataList[index].Name()));
+    else
+        labelTitle->SetKey("UI_MAP_SELECTION_UI_01");
+    labelInfo->SetKey(IsEditingParty() ? "UI_MAP_SELECTION_UI_04" : "UI_MAP_SELECTION_UI_02");
+    labelDesc->SetKey("UI_MAP_SELECTION_DESC_TEXT");
+}
+
+void MapSelectionPanel::OnClickMapButton(const Ref<Node>& go) {
+    if (IsEditingParty() || isShowNextStep || scheduledMapId >= 0) return;
+    const size_t card = std::ranges::find(mapButtons, go) - mapButtons.begin();
+    if (card >= mapDataList.size() || anims[card]->IsPlaying() || !mapItems[card]->IsUnlocked()) return;
+    index = card;
+
+    if (card != STORY_CARD && Global::Data::User().MapTicket()->Count() < mapDataList[card].EnterCost()) {
+        if (card == LAST_CARD) OnClickButtonBuyMapTicket();
+        return;
+    }
+    if (card == LAST_CARD) dragonFood = 0;
+    isShowNextStep = true;
+    anims[card]->Play(true, On(this, &MapSelectionPanel::OnCompleteAnimation));
+}
+
+void MapSelectionPanel::OnCompleteAnimation() {
+    if (!isShowNextStep) return;
+    partyEditGroup->GetNode()->SetActive(true);
+    const TBL::Data::CMapData row = index == STORY_CARD ? TBL::Data::CMapData() : mapDataList[index];
+    partyEditGroup->Init(row ? row.MapID() : 0, row, On(this, &MapSelectionPanel::BackToMapSelection));
+    SetTitle();
+}
+
+void MapSelectionPanel::BackToMapSelection() {
+    if (!IsEditingParty()) return;
+    isShowNextStep = false;
+    anims[index]->Play(false, nullptr);
+    partyEditGroup->GetNode()->SetActive(false);
+    SetTitle();
+}
+
+bool MapSelectionPanel::ActionAndroidBackButton() {
+    if (!partyEditGroup->GetNode()->IsActiveInHierarchy()) return false;
+    partyEditGroup->Back();
+    return true;
+}
+
+void MapSelectionPanel::SetUseDragonFood(bool use) {
+    dragonFood = use ? static_cast<int>(ASSET::DRAGON_FOOD_1) : 0;
+}
+
+void MapSelectionPanel::UpdateAsset(ASSET type) {
+    BasePanel::UpdateAsset(type);
+    App::Data::User& user = Global::Data::User();
+    if (type == ASSET::DIAMOND || type == ASSET::DRAGON_FOOD_1) {
+        (type == ASSET::DIAMOND ? labelGems : labelFoods)->SetText(user.Assets()[type]->Value().ToString("n0"));
+    } else if (type == ASSET::MAP_TICKET) {
+        const auto price = Table::Reader().ContentPrice[static_cast<int>(App::Enum::CONTENT_PRICE_TYPE::MAP)];
+        labelTicket->SetText(Text::Format("{0}/{1}", user.MapTicket()->Count(), price.Max()));
+    }
+}
+
+void MapSelectionPanel::MapSelectionRefresh(bool isRefreshData) {
+    UpdateAsset(ASSET::DIAMOND);
+    UpdateAsset(ASSET::MAP_TICKET);
+    if (isRefreshData && IsEditingParty()) partyEditGroup->SetData();
+}
+
+void MapSelectionPanel::OnChangeAsset() {
+    for (const ASSET asset : {ASSET::DIAMOND, ASSET::MAP_TICKET, ASSET::DRAGON_FOOD_1}) UpdateAsset(asset);
+    if (auto* cleanUp = Global::UI::Panel().As<MapCleanUpScreen>(UI_PANEL::MAP_CLEAN_UP_PANEL)) cleanUp->RefreshData();
+}
+
+void MapSelectionPanel::OnClickButtonBuyMapTicket() {
+    Global::UI::Panel().ShowPanel(UI_PANEL::PLANET_FUEL_BUY_PANEL,
+                                  {On(this, &MapSelectionPanel::OnChangeAsset), App::Enum::REWARD_TYPE::MAP_TICKET});
+}
+
+void MapSelectionPanel::OnClickButtonBuyGem() {
+    OpenShop(CASH_TAB);
+}
+
+void MapSelectionPanel::OnClickButtonBuyFood() {
+    OpenShop(PACKAGE_TAB);
+}
+
+void MapSelectionPanel::OpenShop(int tab) {
+    App::UI::Panel& panels = Global::UI::Panel();
+    const Action comeBack(this, [this] {
+        GetNode()->SetActive(true);
+        OnCompleteAnimation();
+    });
+    panels.CloseAllSubPanel();
+    panels.ShowPanel(UI_PANEL::SHOP_PANEL, {tab, 0, comeBack});
+    if (panels.IsOpen(UI_PANEL::SHOP_PANEL)) GetNode()->SetActive(false);
+}

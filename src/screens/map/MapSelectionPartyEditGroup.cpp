@@ -1,0 +1,251 @@
+#include "screens/map/MapSelectionPartyEditGroup.h"
+
+#include "core/pools/GlobalPool.h"
+#include "core/pools/SimplePool.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
+#include "engine/content/Template.h"
+#include "engine/draw/DrawPanel.h"
+#include "engine/draw/Label.h"
+#include "engine/motion/tween/TweenKinds.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/ScrollView.h"
+#include "model/user/User.h"
+#include "screens/map/MapEntry.h"
+#include "screens/map/MapSelectionPanel.h"
+#include "screens/party/CharacterPartyListItem.h"
+#include "screens/party/PartyList.h"
+#include "tables/rows/CCharacter.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/helpers/StartStage.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/PanelTable.h"
+#include "ui/widgets/UIButtonSet.h"
+
+DESCRIBE(MapSelectionPartyEditGroup) {
+    FIELD(teamList);
+    FIELD(scrollView);
+    FIELD(characterPartyItemGrid);
+    FIELD(buttonGrid);
+    FIELD(scrollGroup);
+    FIELD(infoGroup);
+    FIELD(buttonBack);
+    FIELD(buttonGo);
+    FIELD(buttonOstrel);
+    FIELD(buttonCleanup);
+    FIELD(buttonGoFreeGroup);
+    FIELD(buttonGoCostGroup);
+    FIELD(labelMapName);
+    FIELD(labelMapDesc);
+    FIELD(labelCost);
+    FIELD(labelMonsterInfo);
+    FIELD(labelDropInfo);
+    FIELD(labelGoodnight);
+    FIELD(objCleanUpAble);
+    FIELD(objCleanUpDisAble);
+    FIELD(objWhy);
+    FIELD(labelCleanUpAble);
+    FIELD(labelCleanUpDisAble);
+    FIELD(labelWhy);
+    FIELD(buttonUseDragon);
+    FIELD(buttonSetUseDragon);
+    FIELD(iconCheckUseDragon);
+}
+
+namespace {
+
+using enum App::Enum::UI_PANEL;
+using enum UIButtonSet::ButtonState;
+using App::UI::PanelTable::IsBuilt;
+
+constexpr int INSTANT_CLEAR_MAP = 4;
+constexpr int BATTLE_PET_TYPE = 98;
+
+}  // namespace
+
+void MapSelectionPartyEditGroup::OnCreate() {
+    Util::Clicks(buttonBack).Add(On(this, &Self::Back));
+    Util::Clicks(buttonGo).Add(On(this, &Self::OnClickButtonGo));
+    Util::Clicks(buttonOstrel).Add(On(this, &Self::OnClickButtonCallOstrel));
+    Util::Clicks(buttonCleanup).Add(On(this, &Self::OnClickCleanUp));
+    Util::Clicks(buttonUseDragon).Add(On(this, &Self::ToggleUseDragon));
+}
+
+Ref<MapSelectionPanel> MapSelectionPartyEditGroup::Screen() const {
+    return GetNode()->GetAbove<MapSelectionPanel>();
+}
+
+void MapSelectionPartyEditGroup::Init(int index, const TBL::Data::CMapData& row, Action onBack) {
+    mapIdx = index;
+    mapData = row ? row : Table::Reader().MapData[MapEntry::STORY_MAP];
+    firstParty.clear();
+    onClickBackButton = std::move(onBack);
+    SetData();
+}
+
+void MapSelectionPartyEditGroup::SetData() {
+    labelMapName->SetText(MapEntry::FramedName(mapData));
+    labelMapDesc->SetText(mapData.Desc());
+    labelMonsterInfo->SetText(mapData.MobInfoDesc());
+    labelDropInfo->SetText(mapData.RewardDesc());
+    SetCharList();
+    teamList->Init(deckList(), false, AskSelection(), On(this, &Self::RemoveTeamListFromTeams), 0, false);
+
+    buttonGoFreeGroup->SetActive(mapData.EnterCost() == 0);
+    buttonGoCostGroup->SetActive(mapData.EnterCost() > 0);
+    labelCost->SetText(Text::Of(mapData.EnterCost()));
+    labelGoodnight->SetKey("UI_SLEEPMODE_SHOPITEM_BUTTON_TEXT");
+    buttonOstrel->SetActive(IsBuilt(GOODNIGHT_SHOP_PANEL) && (mapIdx < 1 || mapData.Sleepable() == 1) &&
+                            Global::Data::User().PartyLv() >= Table::ConstInt("SleepMode_Level_Limit"));
+    SetCleanUp();
+    buttonGrid->Reposition();
+    SetUseDragonInfo();
+}
+
+void MapSelectionPartyEditGroup::Back() {
+    if (!onClickBackButton) return;
+    std::exchange(onClickBackButton, nullptr)();
+    teamList->SetEmptyList();
+}
+
+std::vector<int>& MapSelectionPartyEditGroup::deckList() {
+    std::vector<int>* stored = Global::Data::User().GetSlots(mapData.MapID());
+    return stored ? *stored : firstParty;
+}
+
+bool MapSelectionPartyEditGroup::IsSelectItem(int idx) {
+    return std::ranges::count(deckList(), idx) > 0;
+}
+
+std::function<bool(int)> MapSelectionPartyEditGroup::AskSelection() {
+    return [group = Lease(this)](int idx) { return group && group->IsSelectItem(idx); };
+}
+
+void MapSelectionPartyEditGroup::AddTeamList(int idx) {
+    if (static_cast<float>(deckList().size()) >= Table::Const("Char_Slot_Travel")) return;
+    deckList().push_back(idx);
+    teamList->Refresh(deckList(), false, false);
+}
+
+void MapSelectionPartyEditGroup::RemoveTeamList(int idx) {
+    if (deckList().size() == 1) return;
+    std::erase(deckList(), idx);
+    teamList->Refresh(deckList(), false, false);
+}
+
+void MapSelectionPartyEditGroup::RemoveTeamListFromTeams(int idx) {
+    RemoveTeamList(idx);
+    for (const auto& card : characterPartyItemList) card->SetData();
+}
+
+void MapSelectionPartyEditGroup::SetCharList() {
+    makingCards.Stop();
+    for (const auto& card : std::exchange(characterPartyItemList, {}))
+        if (card) Core::SimplePool::Despawn(card->GetNode());
+    if (GetNode()->IsActiveInHierarchy()) makingCards = Start(MakeCharList());
+}
+
+// One card a frame.
+Routine MapSelectionPartyEditGroup::MakeCharList() {
+    std::vector<int> heroes;
+    for (const auto [idx, row] : Table::Reader().Character)
+        if (row.UnitType() != BATTLE_PET_TYPE) heroes.push_back(idx);
+
+    const auto slideIn = scrollGroup->Get<Tween>();
+    slideIn->SetEnabled(false);
+    slideIn->ResetToBeginning();
+    for (const int idx : heroes) {
+        MakeCard(idx);
+        co_await Wait::Frame();
+    }
+    characterPartyItemGrid->Reposition();
+    scrollView->ResetPosition();
+    slideIn->Restart();
+}
+
+void MapSelectionPartyEditGroup::MakeCard(int idx) {
+    const Ref<Node> grid = characterPartyItemGrid->GetNode();
+    const Ref<Node> node = Core::SimplePool::Spawn(Template::Find(CharacterPartyListItem::TEMPLATE), grid);
+    node->SetName(Text::Of(idx));
+
+    const auto card = node->Get<CharacterPartyListItem>();
+    characterPartyItemList.push_back(card);
+    card->ClearDelegates();
+    card->isSelectItem = AskSelection();
+    card->AddPartyList = On(this, &Self::AddTeamList);
+    card->RemovePartyList = On(this, &Self::RemoveTeamList);
+    card->Init(idx, *grid->GetAbove<DrawPanel>(), mapData.MapID());
+}
+
+void MapSelectionPartyEditGroup::SetUseDragonInfo() {
+    App::Data::User& user = Global::Data::User();
+    const bool hasDragon = user.CharacterInven().Contains(Global::Pool::GetBramwickIndex());
+    buttonSetUseDragon->GetNode()->SetActive(hasDragon);
+    infoGroup->Get<MoveTween>()->Sample(hasDragon ? 0 : 1);
+    if (!hasDragon) return;
+
+    const int food = GameStatUtil::CalculateStartStageFoodCost();
+    if (!mapData.Jumpable())
+        buttonSetUseDragon->SetData(Disabled, Util::UIText("UI_NOFLYZONE"));
+    else if (MapEntry::ReturnsOn(mapData.MapID()) < 1)
+        buttonSetUseDragon->SetData(Disabled, Util::UIText("UI_DRAGON_REQREBORNCNT"));
+    else if (!user.Assets()[App::Enum::ASSET::DRAGON_FOOD_1]->CheckCost(food))
+        buttonSetUseDragon->SetData(Special, Text::Of(food), Util::UIText("UI_LOW_DRAGONFOOD"));
+    else
+        buttonSetUseDragon->SetData(Enabled, Text::Of(food));
+    UseDragon(buttonSetUseDragon->GetState() == Enabled && UILocalSaveUtil::GetUserUseRecordAssetStartStage());
+}
+
+void MapSelectionPartyEditGroup::ToggleUseDragon() {
+    if (buttonSetUseDragon->GetState() != Enabled) return;
+    const bool use = Screen()->DragonFood() < 1;
+    UseDragon(use);
+    UILocalSaveUtil::SetUserUseRecordAssetStartStage(use);
+}
+
+void MapSelectionPartyEditGroup::UseDragon(bool use) {
+    Screen()->SetUseDragonFood(use);
+    iconCheckUseDragon->SetActive(use);
+}
+
+void MapSelectionPartyEditGroup::SetCleanUp() {
+    buttonCleanup->SetActive(mapData.MapID() == INSTANT_CLEAR_MAP && IsBuilt(MAP_CLEAN_UP_PANEL));
+    if (mapData.MapID() != INSTANT_CLEAR_MAP) return;
+
+    const char* why = WhyNoCleanUp();
+    labelCleanUpAble->SetKey("UI_InstantClear");
+    labelCleanUpDisAble->SetKey("UI_InstantClear");
+    objCleanUpAble->SetActive(!why);
+    objCleanUpDisAble->SetActive(why);
+    objWhy->SetActive(why);
+    labelWhy->SetText(why ? Util::UIText(why) : "");
+}
+
+// The key of the text that says so; null when nothing stands in the way.
+const char* MapSelectionPartyEditGroup::WhyNoCleanUp() const {
+    const float reach =
+        static_cast<float>(MapEntry::BestStageOn(INSTANT_CLEAR_MAP)) * Table::Const("STAGE_PROGRESS_PAR2");
+    if (Global::Data::User().MapTicket()->Count() < 1) return "UI_ETC_304";
+    if (MapEntry::ReturnsOn(INSTANT_CLEAR_MAP) < Table::ConstInt("InstantClear_ReqRebornCnt"))
+        return "UI_InstantClear_ReqRebornCnt";
+    if (RoundToInt(reach) < Table::ConstInt("InstantClear_ReqOfflineMax")) return "UI_InstantClear_ReqOfflineMax";
+    return nullptr;
+}
+
+void MapSelectionPartyEditGroup::OnClickCleanUp() {
+    if (objCleanUpAble->IsActive()) Global::UI::Panel().ShowPanel(MAP_CLEAN_UP_PANEL, {deckList()});
+}
+
+void MapSelectionPartyEditGroup::OnClickButtonCallOstrel() {
+    const int needed = Table::ConstInt("SleepMode_MaxStage_Limit");
+    if (MapEntry::BestStageOn(mapData.MapID()) < needed)
+        Global::UI::Panel().ShowMessage(Text::Format(Util::UIText("UI_SLEEPMODE_MAX_STAGE_LACK"), needed));
+    else
+        Global::UI::Panel().ShowPanel(GOODNIGHT_SHOP_PANEL, {mapData.MapID()});
+}
+
+void MapSelectionPartyEditGroup::OnClickButtonGo() {
+    if (deckList().empty() || Global::Data::User().MapTicket()->Count() < mapData.EnterCost()) return;
+    MapEntry::Send(mapData.MapID(), deckList(), Screen()->DragonFood() > 0);
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+#include "tables/rows/CMapData.h"
+
+class CharacterPartyListItem;
+class Grid;
+class Label;
+class MapSelectionPanel;
+class PartyList;
+class ScrollView;
+class UIButtonSet;
+
+// The second step of the map choice: who comes along, whether the dragon carries them, and the way in. It changes the
+// player's own party list of that map; the server hears of it with the entry.
+class MapSelectionPartyEditGroup : public Component {
+    COMPONENT(MapSelectionPartyEditGroup, Component)
+
+    // The story map comes as index 0 with an empty row.
+    void Init(int index, const TBL::Data::CMapData& row, Action onBack);
+    void SetData();
+    void Back();
+
+private:
+    void OnCreate() override;
+    Ref<MapSelectionPanel> Screen() const;
+
+    std::vector<int>& deckList();
+    bool IsSelectItem(int idx);
+    std::function<bool(int)> AskSelection();
+    void AddTeamList(int idx);
+    void RemoveTeamList(int idx);
+    void RemoveTeamListFromTeams(int idx);
+
+    void SetCharList();
+    Routine MakeCharList();
+    void MakeCard(int idx);
+
+    void SetUseDragonInfo();
+    void ToggleUseDragon();
+    void UseDragon(bool use);
+
+    void SetCleanUp();
+    const char* WhyNoCleanUp() const;
+    void OnClickCleanUp();
+    void OnClickButtonCallOstrel();
+    void OnClickButtonGo();
+
+    Ref<PartyList> teamList;
+    Ref<ScrollView> scrollView;
+    Ref<Grid> characterPartyItemGrid, buttonGrid;
+    Ref<Node> scrollGroup, infoGroup;
+    Ref<Node> buttonBack, buttonGo, buttonOstrel, buttonCleanup, buttonGoFreeGroup, buttonGoCostGroup;
+    Ref<Label> labelMapName, labelMapDesc, labelCost, labelMonsterInfo, labelDropInfo, labelGoodnight;
+    Ref<Node> objCleanUpAble, objCleanUpDisAble, objWhy;
+    Ref<Label> labelCleanUpAble, labelCleanUpDisAble, labelWhy;
+    Ref<Node> buttonUseDragon, iconCheckUseDragon;
+    Ref<UIButtonSet> buttonSetUseDragon;
+
+    int mapIdx = 0;
+    TBL::Data::CMapData mapData;
+    Action onClickBackButton;
+    std::vector<Ref<CharacterPartyListItem>> characterPartyItemList;
+    Routine makingCards;
+    std::vector<int> firstParty;  // for a planet that was never entered
+};

@@ -1,0 +1,164 @@
+#include "screens/map/OfflineRewardPanel.h"
+
+#include "battle/managers/Battle.h"
+#include "core/settings/CInfo.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/widgets/TableLayout.h"
+#include "model/user/OffRewards.h"
+#include "model/user/User.h"
+#include "modes/stage/PeriodPackages.h"
+#include "net/connection/ApiTrans.h"
+#include "net/operations/Stages.h"
+#include "screens/events/EventPopupRule.h"
+#include "tables/Tables.h"
+#include "tables/lookups/ArmBox.h"
+#include "tables/rows/CGuildCandy.h"
+#include "ui/panels/CoroutineManager.h"
+#include "ui/panels/Panel.h"
+#include "ui/widgets/UIButtonSet.h"
+
+DESCRIBE(OfflineRewardPanel) {
+    FIELD(buttonConfirm);
+    FIELD(buttonBonus);
+    FIELD(offLimitTexts);
+    FIELD(stageTitleTables);
+    FIELD(labelBoxes);
+    FIELD(labelOffInfoTitle);
+    FIELD(labelWarpChanceTitle);
+    FIELD(labelDesc);
+    FIELD(labelBubble);
+    FIELD(labelStageName);
+    FIELD(labelLimitName);
+    FIELD(tfJumpGrp);
+    LOOKS_UP("LBBounsButtonTitle", "LBStartStage1", "LBStage", "LBGold", "LBStartStage2", "LBJumpStage", "LBJumpGold",
+             "LBCandy1");
+}
+
+namespace {
+
+using namespace App::Net;
+
+constexpr const char* AFTER_CLOSING = "WaitAndShowEventPanel";
+constexpr int BOX_TYPE_STEP = 100;
+
+void CheckPeriodPackageItem() {
+    if (!Global::Info().PeriodPackageOnedayDeny()) App::Game::PeriodPackages::CheckPeriodPackageItem(true);
+    Global::Info().IsPeriodPackageAlarm = true;
+}
+
+Routine WaitAndShowEventPanel() {
+    co_await Wait::Seconds(1);
+    Global::UI::Panel().CoroutineManager().Del(AFTER_CLOSING);
+    EventUtil::ShowEventPopupConditionally(CheckPeriodPackageItem);
+}
+
+void RewardResp(const std::string& result, const std::string& reply, const Ref<ReqBase>&) {
+    if (result == "__not_existed_reward") return;
+    ApiTrans::IfErrorThrowException(result);
+    if (result != "success") throw GameError(result);
+    const auto ack = NJson::Decode<DoubleOffReward::Ack>(reply);
+    Global::Data::User().Assets().ApplyRemain(ack->remain);
+    Global::Data::User().ApplyOffReward(ack, false);
+}
+
+bool CanRush(const App::Game::GameMode& mode) {
+    using enum App::Enum::GAME_MODE;
+    return (mode.Mode() == SCENARIO || mode.Mode() == PLANET) && !mode.IsEnd() && !mode.IsJumperDie() &&
+           mode.State() == App::Enum::STAGE_STATE::BATTLE;
+}
+
+}  // namespace
+
+void OfflineRewardPanel::OnCreate() {
+    jumpGrpNode = Util::GetAllChild(tfJumpGrp);
+    Util::Clicks(buttonConfirm).Add(On(this, &Self::ClosePanel));
+    Util::Clicks(buttonBonus).Add(On(this, &Self::BonusBtnClick));
+}
+
+void OfflineRewardPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    SetText();
+    SetData();
+}
+
+void OfflineRewardPanel::OpenAniEndEvent() {
+    TSBasePanel::OpenAniEndEvent();
+    for (const auto& table : stageTitleTables) table->Reposition();
+}
+
+void OfflineRewardPanel::SetText() {
+    labelOffInfoTitle->SetKey("UI_RELOGIN_TITLE_1");
+    labelWarpChanceTitle->SetKey("UI_RELOGIN_TITLE_2");
+    labelDesc->SetKey("UI_OFFLINE_DESC_TEXT");
+    labelBubble->SetKey("UI_OFFLINE_BUBBLE_TEXT");
+    for (const Ref<Label>& label : labelStageName) label->SetKey("UI_ETC_063");
+    for (const Ref<Label>& label : labelLimitName) label->SetKey("UI_OFFLINE_LIMIT_TEXT");
+}
+
+void OfflineRewardPanel::Write(const std::string& label, const std::string& text) {
+    jumpGrpNode.At(label).Label()->SetText(text);
+}
+
+void OfflineRewardPanel::SetData() {
+    ShowStages(Global::Data::OffRewards());
+    ShowFinds(Global::Data::OffRewards());
+
+    const BigInteger price = Global::Manager::Battle().Now()->GetOffDoubleCost();
+    canDouble = Global::Data::User().Assets()[App::Enum::ASSET::DIAMOND]->CheckCost(price);
+    using enum UIButtonSet::ButtonState;
+    buttonBonus->Get<UIButtonSet>()->SetData(canDouble ? Enabled : Disabled, price.ToDisplay(false));
+}
+
+void OfflineRewardPanel::ShowStages(const OffRewards& rewards) {
+    const int extra = std::max(rewards.doubleJump - rewards.stageNo, 0);
+    jumpGrpNode.At("LBBounsButtonTitle")
+        .Label()
+        ->SetKey(extra > 0 ? "UI_OFFLINE_REWARD_TEXT_01" : "UI_OFFLINE_REWARD_TEXT_02");
+    for (const Ref<Node>& marker : offLimitTexts) marker->SetActive(extra == 0);
+    Write("LBStartStage1", Text::Of(rewards.stageNo - rewards.stage));
+    Write("LBStage", Text::Of(rewards.stageNo));
+    Write("LBStartStage2", Text::Of(rewards.doubleJump - extra));
+    Write("LBJumpStage", Text::Of(rewards.doubleJump));
+}
+
+void OfflineRewardPanel::ShowFinds(const OffRewards& rewards) {
+    Write("LBGold", rewards.gainGolds().ToDisplay(false));
+    Write("LBJumpGold", (rewards.gainGolds() * 2).ToDisplay(false));
+
+    std::map<int, int> byType;
+    for (const auto& [box, count] : rewards.box)
+        if (const auto* rows = Table::GenData().ArmBox.GetBox(ToInt(box))) byType[rows->front().BoxType()] += count;
+    int type = 0;
+    for (const Ref<Label>& label : labelBoxes) {
+        type += BOX_TYPE_STEP;
+        label->SetText(byType.contains(type) ? Text::Format("+{0}", byType[type]) : "0");
+    }
+
+    int place = 0;
+    for (const auto [candy, row] : Table::Reader().GuildCandy)
+        Write("LBCandy" + Text::Of(++place), Text::Of(rewards.candy.GetOr(candy), "N0"));
+}
+
+void OfflineRewardPanel::ClosePanel() {
+    if (IsClosing()) return;
+    Global::Data::OffRewards().Clear();
+    App::UI::Panel& panels = Global::UI::Panel();
+    panels.SetCameraBlur(false);
+    panels.ToggleMainUI(true, true);
+    panels.CoroutineManager().Replace(AFTER_CLOSING, WaitAndShowEventPanel());
+    EndPanel();
+}
+
+void OfflineRewardPanel::BonusBtnClick() {
+    const Ref<App::Game::GameMode> mode = Global::Manager::Battle().Now();
+    if (!canDouble || IsClosing() || !CanRush(*mode)) return;
+    const OffRewards& rewards = Global::Data::OffRewards();
+    if (rewards.doubleJump > 0 && rewards.stageNo < rewards.doubleJump) mode->JumpOffReward();
+
+    Ref<ReqBase> request = Make<DoubleOffReward::Req>();
+    if (Global::Data::User().IsPlayingMap()) request = Make<MapDoubleOffReward::Req>();
+    ApiTrans::Inst().Push(request, RewardResp);
+    ClosePanel();
+}

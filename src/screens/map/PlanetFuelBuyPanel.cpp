@@ -1,0 +1,159 @@
+#include "screens/map/PlanetFuelBuyPanel.h"
+
+#include "core/time/CUtils.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/motion/tween/Tween.h"
+#include "model/user/User.h"
+#include "net/connection/ApiTrans.h"
+#include "net/operations/Dungeons.h"
+#include "net/operations/Missions.h"
+#include "net/operations/Shops.h"
+#include "net/operations/Stages.h"
+#include "tables/Tables.h"
+#include "tables/rows/CContentPrice.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/panels/Panel.h"
+#include "ui/views/Prices.h"
+#include "ui/widgets/UIButtonSet.h"
+
+DESCRIBE(PlanetFuelBuyPanel) {
+    FIELD(buttonClose);
+    FIELD(buttonBuy);
+    FIELD(buttonBuyDisabledObj);
+    FIELD(iconItem);
+    FIELD(labelTitle);
+    FIELD(labelDesc);
+    FIELD(labelBuyNum);
+    FIELD(buttonBuyTween);
+}
+
+namespace {
+
+using namespace App::Net;
+using App::Enum::ASSET;
+using App::Enum::REWARD_TYPE;
+using Price = App::Enum::CONTENT_PRICE_TYPE;
+
+// How a ticket is asked for, and how the reply is taken over: false when nothing was bought.
+struct Trade {
+    Ref<ReqBase> (*request)(Price kind);
+    bool (*apply)(const std::string& reply, TicketBase& tickets);
+};
+
+template <class Operation>
+constexpr Trade TRADE{[](Price kind) -> Ref<ReqBase> {
+                          const auto request = Make<typename Operation::Req>();
+                          if constexpr (requires { request->count; }) request->count = 1;
+                          if constexpr (requires { request->idx; }) request->idx = static_cast<int>(kind);
+                          return request;
+                      },
+                      [](const std::string& reply, TicketBase& tickets) {
+                          const auto ack = NJson::Decode<typename Operation::Ack>(reply);
+                          if constexpr (requires { ack->maximumBuyLimit; })
+                              if (ack->maximumBuyLimit) return false;
+                          tickets.Set(*ack->ticket);
+                          Global::Data::User().Assets()[ASSET::DIAMOND]->SetCost(ack->remain->value);
+                          Global::Utils().SetServerTime(ack->serverTime);
+                          return true;
+                      }};
+
+template <auto TICKETS>
+TicketBase& Held() {
+    return *(Global::Data::User().*TICKETS)();
+}
+
+struct TicketKind {
+    REWARD_TYPE type;
+    Price price;
+    TicketBase& (*held)();
+    Trade trade;
+    bool tellsOnce;  // the opener hears of the first purchase only
+    const char *title, *description, *icon;
+};
+
+using User = App::Data::User;
+const TicketKind KINDS[] = {
+    {REWARD_TYPE::DUNGEON_TICKET, Price::DUNGEON, Held<&User::DungeonTicket>, TRADE<DungeonTicketBuy>, false,
+     "UI_Capsule_BuyKey_Title", "UI_Capsule_BuyKey", "icon_key01"},
+    {REWARD_TYPE::MAP_TICKET, Price::MAP, Held<&User::MapTicket>, TRADE<PlanetFuelBuy>, false, "UI_FUEL_BUY_TEXT_01",
+     "UI_Fuel_Description", "icon_fuel_01"},
+    {REWARD_TYPE::MISSION_RESET_TICKET, Price::SOLO_MISSION_RESET_TICKET, Held<&User::MissionResetTicket>,
+     TRADE<SoloMissionBuyTicket>, true, "UI_MissionResetTicket_Buy_Title", "UI_MissionResetTicket_Buy_Description",
+     "icon_mission_reset_ticket"},
+    {REWARD_TYPE::MINE_TICKET, Price::MINE, Held<&User::MineTicket>, TRADE<TicketBuy>, true,
+     "UI_MINE_POPUP_TICKET_BUY_TITLE", "UI_MINE_POPUP_TICKET_BUY_DESC", "icon_ticket_minedefense_01"},
+    {REWARD_TYPE::MINE_REVIVAL, Price::MINE_REVIVAL, Held<&User::MineRevivalTicket>, TRADE<TicketBuy>, true,
+     "UI_MINE_POPUP_REVIVAL_BUY_TITLE", "UI_MINE_POPUP_REVIVAL_BUY_DESC", "icon_ticket_minedefense_02"},
+    {REWARD_TYPE::CAVE_TICKET, Price::CAVE_TICKET, Held<&User::CaveTicket>, TRADE<TicketBuy>, true,
+     "UI_CAVE_POPUP_TICKET_BUY_TITLE", "UI_CAVE_POPUP_TICKET_BUY_DESC", "icon_ticket_cave_01"}};
+
+const TicketKind* KindOf(REWARD_TYPE type) {
+    const auto found = std::ranges::find(KINDS, type, &TicketKind::type);
+    return found == std::end(KINDS) ? nullptr : found;
+}
+
+}  // namespace
+
+void PlanetFuelBuyPanel::OnCreate() {
+    Util::Clicks(buttonClose).Add(On(this, &Self::ClickCloseBtn));
+    Util::Clicks(buttonBuy).Add(On(this, &Self::ClickBuyBtn));
+}
+
+void PlanetFuelBuyPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    onRefreshFuel = data.Get<Action>(0, nullptr);
+    itemType = data.Get<REWARD_TYPE>(1, itemType);
+    SetData();
+}
+
+void PlanetFuelBuyPanel::SetData() {
+    buttonBuyTween->GetNode()->SetActive(false);
+    canBuy = false;
+    const TicketKind* kind = KindOf(itemType);
+    if (!kind) return;
+
+    const auto row = Table::Reader().ContentPrice[static_cast<int>(kind->price)];
+    const int bought = kind->held().BuyCount();
+    const int price = App::UI::Prices::OfTicket(kind->price, bought);
+    const bool affordable = Global::Data::User().Assets()[ASSET::DIAMOND]->CheckCost(price);
+    canBuy = affordable && bought < row.BuyMax();
+
+    labelTitle->SetKey(kind->title);
+    labelDesc->SetKey(kind->description);
+    labelBuyNum->SetText(Text::Format(Util::UIText("UI_Buy_Fuel"), bought, row.BuyMax()));
+    iconItem->SetSpriteName(kind->icon);
+    buttonBuyDisabledObj->SetActive(bought >= row.BuyMax());
+    using enum UIButtonSet::ButtonState;
+    buttonBuy->Get<UIButtonSet>()->SetData(affordable ? Enabled : Disabled, Text::Of(price));
+}
+
+void PlanetFuelBuyPanel::ClickBuyBtn() {
+    if (!canBuy || IsClosing()) return;
+    const TicketKind* kind = KindOf(itemType);
+    const auto onReply = [kind, screen = Lease(this), refresh = onRefreshFuel](const std::string& result,
+                                                                               const std::string& reply, const auto&) {
+        Guard("buying a ticket", [&] {
+            ApiTrans::IfErrorThrowException(result);
+            if (result != "success") throw GameError(result);
+            if (!kind->trade.apply(reply, kind->held())) return;
+            if (screen)
+                screen->OnBought(kind->tellsOnce);
+            else
+                refresh();
+            auto* missions = Global::UI::Panel().As<MissionResetScreen>(UI_PANEL::MISSION_RESET_PANEL);
+            if (missions && kind->type == REWARD_TYPE::MISSION_RESET_TICKET) missions->SetButtonState();
+        });
+    };
+    ApiTrans::Inst().PushSync(kind->trade.request(kind->price), onReply);
+}
+
+void PlanetFuelBuyPanel::OnBought(bool tellsOnce) {
+    SetData();
+    const Action refresh = tellsOnce ? std::exchange(onRefreshFuel, nullptr) : onRefreshFuel;
+    refresh();
+    buttonBuyTween->GetNode()->SetActive(true);
+    buttonBuyTween->Restart();
+}

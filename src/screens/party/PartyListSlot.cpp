@@ -1,0 +1,81 @@
+#include "screens/party/PartyListSlot.h"
+
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/motion/tween/Tween.h"
+#include "screens/party/HeroFaces.h"
+#include "ui/views/Data.h"
+#include "ui/views/Unit.h"
+
+DESCRIBE(PartyListSlot) {
+    FIELD(isHelperFixed);
+    FIELD(slotIndex);
+    FIELD(emptyObj);
+    FIELD(levelObj);
+    OPTIONAL_FIELD(focusedObj);
+    OPTIONAL_FIELD(emptyInfoObj);
+    FIELD(characterImage);
+    FIELD(characterBackground);
+    FIELD(labelLevel);
+    OPTIONAL_FIELD(labelEmpty);
+    OPTIONAL_FIELD(labelClickEmpty);
+    METHOD(OnClickSlot);
+}
+
+void PartyListSlot::SetSlot(int idx) {
+    if (idx == 0) return SetEmpty();
+    if (isHelperFixed) return HeroFaces::ShowLarge(*characterImage, HeroFaces::IconOf(HeroFaces::HELPER));
+
+    const bool wasVisible = characterImage->GetNode()->IsActive();
+    ShowMember(idx);
+    if (const auto appear = characterImage->GetNode()->Get<Tween>(); appear && !wasVisible) appear->Restart();
+}
+
+void PartyListSlot::SetEmpty() {
+    if (isHelperFixed) return;
+    characterIndex = -1;
+    labelLevel->SetText("");
+    ShowOccupied(false);
+}
+
+void PartyListSlot::SetHelper() {
+    if (isHelperFixed && IsEmpty()) ShowMember(HeroFaces::HELPER);
+}
+
+void PartyListSlot::ShowMember(int idx) {
+    characterIndex = idx;
+    const std::string icon = HeroFaces::IconOf(idx);
+    HeroFaces::ShowLarge(*characterImage, icon);
+    HeroFaces::ShowGround(*characterBackground, icon);
+    labelLevel->SetText(Text::Of(Global::UI::Data().Unit()[idx]->Grade()));
+    ShowOccupied(true);
+}
+
+void PartyListSlot::ShowOccupied(bool occupied) {
+    if (labelEmpty) labelEmpty->SetKey("UI_VACANT_TEXT");
+    if (labelClickEmpty) labelClickEmpty->SetKey("UI_CHARACTER_COLLOCATE_TEXT");
+    characterImage->GetNode()->SetActive(occupied);
+    characterBackground->GetNode()->SetActive(occupied);
+    levelObj->SetActive(occupied);
+    emptyObj->SetActive(!occupied);
+    if (emptyInfoObj) emptyInfoObj->SetActive(!occupied);
+    if (focusedObj) focusedObj->SetActive(false);
+}
+
+void PartyListSlot::SetFocus(bool focused) {
+    if (!focusedObj) return;
+    focusedObj->SetActive(focused);
+    if (emptyInfoObj) emptyInfoObj->SetActive(!focused && IsEmpty());
+}
+
+void PartyListSlot::OnClickSlot() {
+    if (isNoTouch || isHelperFixed) return;
+    if (!IsEmpty()) {
+        RemovePartyList(characterIndex);
+        // The owner may have refused, or have drawn the row anew.
+        if (isSelectItem && !isSelectItem(characterIndex)) SetEmpty();
+    } else if (focusedObj) {
+        if (const auto owner = GetNode()->GetAbove<PartyFocusOwner>()) owner->SetFocus(slotIndex);
+    }
+}
