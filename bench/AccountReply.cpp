@@ -1,3 +1,5 @@
+// An account reply of 1 MB is to become records in at most 2 times what the JSON library needs to parse it.
+// Both times include giving the memory back.
 #include <benchmark/benchmark.h>
 
 #include <boost/json.hpp>
