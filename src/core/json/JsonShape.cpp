@@ -6,6 +6,11 @@ namespace {
 ptrdiff_t Distance(const void* from, const void* to) {
     return static_cast<const char*>(to) - static_cast<const char*>(from);
 }
+
+// Names have a few letters: calling memcmp costs more than comparing them here.
+bool IsSameName(std::string_view a, std::string_view b) {
+    return a.size() == b.size() && std::mismatch(a.begin(), a.end(), b.begin()).first == a.end();
+}
 }  // namespace
 
 Shape::Shape(const void* record, std::initializer_list<Fields> bases, std::string_view names,
@@ -35,9 +40,9 @@ const Shape::Field* Shape::Find(std::string_view name, const Field* previous) co
     const Field* const end = first + fields.size();
     const Field* const start = previous ? previous + 1 : first;
     for (const Field* field = start; field != end; ++field)
-        if (field->name == name) return field;
+        if (IsSameName(field->name, name)) return field;
     for (const Field* field = first; field != start; ++field)
-        if (field->name == name) return field;
+        if (IsSameName(field->name, name)) return field;
     return nullptr;
 }
 
