@@ -44,6 +44,8 @@ const std::pair<const char*, double (*)()> VALUES[] = {
     {"karma", Balance<ASSET::KARMA>},
     {"diamonds", Balance<ASSET::DIAMOND>},
     {"stageNo", []() -> double { return Global::Manager::Battle().StageNo(); }},
+    {"rage", []() -> double { return Global::Manager::Battle().Now()->RageCount(); }},
+    {"speed", []() -> double { return Global::Manager::Battle().Now()->TimeScale(); }},
     {"hits", []() -> double { return BattleLog::Count("hit"); }},
     {"seconds", Time::Real},
 };
