@@ -9,6 +9,7 @@
 #include "model/user/ErrorPopup.h"
 #include "model/user/Links.h"
 #include "model/user/Notifier.h"
+#include "model/user/ReturnTally.h"
 #include "model/user/User.h"
 #include "net/connection/ApiTrans.h"
 #include "net/connection/RunningEvents.h"
@@ -103,6 +104,7 @@ BigInteger TakeReturn(User& user, const std::string& reply, bool isDouble, int m
 void PlayOn(User& user, bool scheduled, const BigInteger& karma) {
     if (scheduled) {
         user.CurExpReward = karma;
+        ReturnTally::NoteReserved();
         Core::Panels::Inst().LoadScene("Map", true);
     } else {
         user.ResetCurExpReward();

@@ -28,6 +28,7 @@ public:
     virtual void SetRageInfo(int /*count*/, float /*RageGuage*/) {}
     virtual void SetGameBuffData(bool, bool) {}
     virtual void SetLuckyCoinData() {}
+    virtual void SetScheduledReturnInfo() {}
     virtual void SetGameSpdData() {}
     virtual void ProcessGameSpdTimer() {}
     // As a touch on the PvP start button.

@@ -1,0 +1,44 @@
+#include "screens/menu/MenuButtons.h"
+
+#include "model/user/User.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/PanelTable.h"
+#include "ui/panels/links/StageScreens.h"
+
+namespace MenuButtons {
+
+using App::Enum::UI_PANEL;
+
+bool IsBuilt(UI_PANEL screen) {
+    return App::UI::PanelTable::IsBuilt(*App::UI::PanelTable::Find(screen));
+}
+
+void Bind(const Ref<Node>& button, UI_PANEL screen, Action action) {
+    button->SetActive(IsBuilt(screen));
+    Util::Clicks(button).Set(std::move(action));
+}
+
+void Bind(const Ref<Node>& button, UI_PANEL screen) {
+    Bind(button, screen, [screen] {
+        CloseMenu();
+        Global::UI::Panel().ShowPanel(screen);
+    });
+}
+
+void CloseMenu() {
+    if (auto* menu = Global::UI::Panel().As<App::UI::IOpenMenuPanel>(UI_PANEL::OPEN_MENU_PANEL)) menu->SetClose();
+}
+
+void Toast(const std::string& text) {
+    Global::UI::Panel().ShowPanel(UI_PANEL::SHORT_TIME_PANEL, {text});
+}
+
+bool CheckNickname() {
+    if (!Global::Data::User().Nick().empty()) return true;
+    Toast(Util::UIText("UI_MENU_NAME_FIRST"));
+    return false;
+}
+
+}  // namespace MenuButtons

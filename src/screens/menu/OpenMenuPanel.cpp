@@ -1,0 +1,181 @@
+#include "screens/menu/OpenMenuPanel.h"
+
+#include "core/json/NJson.h"
+#include "engine/motion/tween/TweenKinds.h"
+#include "engine/widgets/Layout.h"
+#include "engine/widgets/Looks.h"
+#include "model/user/ErrorPopup.h"
+#include "model/user/User.h"
+#include "net/connection/ApiTrans.h"
+#include "net/operations/Mail.h"
+#include "platform/manager/VRELManager.h"
+#include "screens/menu/Boxes.h"
+#include "screens/menu/MenuButtons.h"
+#include "screens/menu/OpenMenuPanelContentsGroup.h"
+#include "screens/menu/OpenMenuPanelEssentialGroup.h"
+#include "screens/menu/OpenMenuPanelInventoryGroup.h"
+#include "screens/menu/OpenMenuPanelReturnPivotGroup.h"
+#include "screens/menu/OpenMenuPanelSmallButtonGroup.h"
+#include "screens/returns/ReturnTerms.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/links/GuildScreens.h"
+
+DESCRIBE(OpenMenuPanel) {
+    FIELD(background);
+    FIELD(menuContainer);
+    FIELD(sheet);
+    FIELD(slide);
+    FIELD(buttonOpen);
+    FIELD(notiOpen);
+    FIELD(buttonMail);
+    FIELD(notiMail);
+    FIELD(buttonOption);
+    FIELD(buttonCheat);
+    FIELD(smallButtonGroup);
+    FIELD(contentsGroup);
+    FIELD(essentialGroup);
+    FIELD(returnPivotGroup);
+    FIELD(inventoryGroup);
+}
+
+namespace {
+
+using Global::Data::User;
+
+#ifdef NDEBUG
+constexpr bool IS_DEVELOPER_BUILD = false;
+#else
+constexpr bool IS_DEVELOPER_BUILD = true;
+#endif
+
+constexpr int UNREAD = 1;
+constexpr int PLACES_IN_A_ROW = 3;
+// The heights of the sheet's rows.
+constexpr float LARGE_BUTTONS = 206, PRESENTS = 104, PLACES = 148, SMALL_BUTTONS = 104;
+
+bool HasUnread(const App::Data::User::MailList& mails) {
+    return std::ranges::any_of(mails, [](const auto& mail) { return mail->state == UNREAD; });
+}
+
+}  // namespace
+
+void OpenMenuPanel::OnCreate() {
+    for (const Ref<Node>& toggle : {buttonOpen, background}) Util::Clicks(toggle).Add(On(this, &Self::Open));
+    Util::Clicks(essentialGroup->buttonReturn).Add(On(this, &Self::OnClickButtonReturn));
+    Util::Clicks(essentialGroup->buttonInventory).Add(On(inventoryGroup, &OpenMenuPanelInventoryGroup::Open));
+    MenuButtons::Bind(buttonMail, UI_PANEL::REWARD_PANEL, On(this, &Self::OnClickButtonMail));
+    MenuButtons::Bind(buttonOption, UI_PANEL::OPTION_PANEL);
+    if (IS_DEVELOPER_BUILD) MenuButtons::Bind(buttonCheat, UI_PANEL::CHAET_PANEL);
+    slide->onFinished.Add(this, [this] { sheet->SetActive(isOpen); });
+}
+
+void OpenMenuPanel::Init(UI_PANEL id, const Args& arguments) {
+    VerticalBasePanel::Init(id, arguments);
+    menuContainer->SetActive(true);
+    FitSheet();
+    SetClose();
+    UpdateWarpState(false);
+    UpdateUI();
+    VRELManager::shared()->getBadgeInfo();
+}
+
+// The sheet is as high as what it has to offer.
+void OpenMenuPanel::FitSheet() {
+    const int rows = (contentsGroup->ShownPlaces() + PLACES_IN_A_ROW - 1) / PLACES_IN_A_ROW;
+    const bool hasPresentsRow = rows > 0 || essentialGroup->buttonEvent->IsActive();
+    const float height = LARGE_BUTTONS + (hasPresentsRow ? PRESENTS : 0) + rows * PLACES + SMALL_BUTTONS;
+    Layout::SetSize(*sheet, {sheet->size.x, height});
+}
+
+void OpenMenuPanel::Open() {
+    SetOpen(!isOpen);
+    slide->Play(isOpen);
+    if (!isOpen) return;
+    sheet->SetActive(true);
+    UpdateUI();
+    // The chat shuts this menu only when it opens, so the two never call each other in a circle.
+    auto* chat = Global::UI::Panel().As<App::UI::IGuildChatingPanel>(UI_PANEL::GUILD_CHATING_PANEL);
+    if (chat && chat->IsOpen()) chat->Open();
+}
+
+void OpenMenuPanel::SetClose() {
+    SetOpen(false);
+    slide->SetEnabled(false);
+    slide->ResetToBeginning();
+    sheet->SetActive(false);
+}
+
+void OpenMenuPanel::SetOpen(bool open) {
+    if (std::exchange(isOpen, open) != open) Global::UI::Panel().SetCameraBlur(open);
+    background->SetActive(open);
+    buttonOpen->Get<Looks>()->Show(open ? "Open" : "Shut");
+    if (open) return;
+    returnPivotGroup->Close();
+    inventoryGroup->Close();
+}
+
+bool OpenMenuPanel::ActionAndroidBackButton() {
+    const bool hadWindow = returnPivotGroup->IsOpen() || inventoryGroup->IsOpen();
+    returnPivotGroup->Close();
+    inventoryGroup->Close();
+    return hadWindow;
+}
+
+void OpenMenuPanel::OnUpdateDisplayFullScreenWindow(bool is_show) {
+    menuContainer->SetActive(is_show);
+    background->SetActive(is_show && isOpen);
+}
+
+void OpenMenuPanel::UpdateAsset(App::Enum::ASSET /*type*/) {
+    inventoryGroup->Refresh();
+}
+
+// The account holds the boxes by now.
+void OpenMenuPanel::InsertReward(int idx, int count) {
+    if (count < 1 || Boxes::KindOf(idx) == Boxes::Kind::UNKNOWN) return;
+    inventoryGroup->Refresh();
+    UpdateNotifiedInfo();
+}
+
+void OpenMenuPanel::UpdateUI() {
+    contentsGroup->UpdateUI();
+    if (isOpen) essentialGroup->UpdateUI();
+    returnPivotGroup->Refresh();
+    UpdateNotifiedInfo();
+}
+
+void OpenMenuPanel::UpdateWarpState(bool isJumping) {
+    essentialGroup->warpObj->SetActive(isJumping);
+    if (isJumping) returnPivotGroup->Close();
+}
+
+void OpenMenuPanel::UpdateNotifiedInfo() {
+    notiMail->SetActive(buttonMail->IsActive() && (HasUnread(User().InboxList) || HasUnread(User().InboxNoticeList)));
+    const bool dots[] = {notiMail->IsActive(), contentsGroup->UpdatePvPDot(), essentialGroup->UpdateEventDot(),
+                         essentialGroup->UpdateReturnDot(), essentialGroup->UpdateInventoryDot()};
+    notiOpen->SetActive(std::ranges::count(dots, true) > 0);
+}
+
+void OpenMenuPanel::UpdateNoticeNotifiedInfo(bool isNew) {
+    smallButtonGroup->SetNoticeDot(isNew);
+}
+
+const Ref<Node>& OpenMenuPanel::getNotiPVP() const {
+    return contentsGroup->PvPDot();
+}
+
+// Also before a return is possible: the window explains it, and one can be planned from there.
+void OpenMenuPanel::OnClickButtonReturn() {
+    if (!ReturnTerms::IsWarping()) returnPivotGroup->Open();
+}
+
+void OpenMenuPanel::OnClickButtonMail() {
+    SetClose();
+    ApiTrans::Inst().PushSync(Make<App::Net::InBoxList::Req>(),
+                              [self = Lease(this)](const std::string& result, const std::string& reply, const auto&) {
+                                  if (result != App::Net::Result::SUCCESS) return App::Data::ShowErrorPopup(result);
+                                  User().SetInBox(NJson::Decode<App::Net::InBoxList::Ack>(reply));
+                                  if (self) Global::UI::Panel().ShowPanel(UI_PANEL::REWARD_PANEL);
+                              });
+}

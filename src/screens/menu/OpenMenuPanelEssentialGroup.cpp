@@ -1,0 +1,65 @@
+#include "screens/menu/OpenMenuPanelEssentialGroup.h"
+
+#include "core/time/CUtils.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/system/Prefs.h"
+#include "model/user/Notifier.h"
+#include "model/user/User.h"
+#include "screens/menu/Boxes.h"
+#include "screens/menu/MenuButtons.h"
+#include "screens/returns/ReturnTerms.h"
+#include "tables/texts/UIText.h"
+
+using Global::Data::User;
+
+DESCRIBE(OpenMenuPanelEssentialGroup) {
+    FIELD(buttonEvent);
+    FIELD(notiEvent);
+    FIELD(buttonInventory);
+    FIELD(labelBoxCount);
+    FIELD(notiInventory);
+    FIELD(buttonReturn);
+    FIELD(labelReturnKarma);
+    FIELD(returnLockedObj);
+    FIELD(labelReturnLocked);
+    FIELD(warpObj);
+    FIELD(scheduledObj);
+    FIELD(labelScheduled);
+    FIELD(notiReturn);
+}
+
+void OpenMenuPanelEssentialGroup::OnCreate() {
+    MenuButtons::Bind(buttonEvent, App::Enum::UI_PANEL::EVENT_PANEL);
+}
+
+void OpenMenuPanelEssentialGroup::UpdateUI() {
+    const bool possible = ReturnTerms::IsPossible();
+    labelReturnKarma->SetText("+" + ReturnTerms::Short(possible ? ReturnTerms::Karma() : 0));
+    returnLockedObj->SetActive(!possible);
+    labelReturnLocked->SetText(Text::Format(Util::UIText("UI_HOME_LOCKED"), Global::Notifier().RebornMinStage()));
+
+    const App::Data::ReturnReservation planned = User().GetReturnReservation();
+    scheduledObj->SetActive(planned.isReturnReservation);
+    labelScheduled->SetText(Text::Format(Util::UIText("UI_HOME_AT_STAGE"), planned.reservationStage));
+}
+
+bool OpenMenuPanelEssentialGroup::UpdateEventDot() {
+    const std::optional<LocalTime> seen = LocalTime::TryParse(Prefs::GetString("AttendEventTTL" + User().Uid()));
+    const bool seenToday = seen && seen->Date() == Global::Utils().ToLocalTime().Date();
+    notiEvent->SetActive(buttonEvent->IsActive() && !seenToday);
+    return notiEvent->IsActive();
+}
+
+// It shows the way to the first return; after that the player knows it.
+bool OpenMenuPanelEssentialGroup::UpdateReturnDot() {
+    notiReturn->SetActive(User().AllSumRebornCount() == 0 && ReturnTerms::IsPossible());
+    return notiReturn->IsActive();
+}
+
+bool OpenMenuPanelEssentialGroup::UpdateInventoryDot() {
+    const int count = Boxes::Count(Boxes::Kind::NORMAL) + Boxes::Count(Boxes::Kind::PET);
+    labelBoxCount->SetText(std::to_string(count));
+    notiInventory->SetActive(count > 0);
+    return count > 0;
+}

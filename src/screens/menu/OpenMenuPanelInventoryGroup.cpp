@@ -1,0 +1,229 @@
+#include "screens/menu/OpenMenuPanelInventoryGroup.h"
+
+#include "core/json/NJson.h"
+#include "engine/base/Text.h"
+#include "engine/base/Time.h"
+#include "engine/draw/Label.h"
+#include "engine/widgets/Arranger.h"
+#include "engine/widgets/ScrollView.h"
+#include "model/rules/ArmBox.h"
+#include "model/user/ErrorPopup.h"
+#include "model/user/User.h"
+#include "net/connection/ApiTrans.h"
+#include "net/connection/RunningEvents.h"
+#include "net/connection/ServerNotices.h"
+#include "net/operations/Progress.h"
+#include "net/operations/Shops.h"
+#include "net/records/EventMap.h"
+#include "screens/menu/Boxes.h"
+#include "screens/menu/MenuButtons.h"
+#include "screens/menu/OpenMenuInventoryRows.h"
+#include "tables/rows/CChangeableBox.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/helpers/Icons.h"
+#include "ui/helpers/RewardNames.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/links/StageScreens.h"
+#include "ui/tabs/TabContainer.h"
+
+DESCRIBE(OpenMenuPanelInventoryGroup) {
+    FIELD(itemPref);
+    FIELD(lockedItemPref);
+    FIELD(walletItemPref);
+    FIELD(buttonClose);
+    FIELD(tabGrid);
+    FIELD(tabs);
+    FIELD(scrollView);
+    FIELD(itemTable);
+    FIELD(lockedTable);
+    FIELD(walletGrid);
+    FIELD(labelEmpty);
+}
+
+namespace {
+
+using App::Enum::ASSET;
+using App::Enum::REWARD_TYPE;
+using App::Enum::UI_PANEL;
+using Global::Data::User;
+using enum App::Enum::UI_TAB_TYPE;
+
+constexpr int NO_CATEGORY = -1;
+constexpr size_t NAMED_REWARDS = 6;
+
+// Always in the wallet; the other kinds once the player has some.
+constexpr ASSET EVERYDAY[] = {ASSET::GOLD, ASSET::KARMA, ASSET::DIAMOND, ASSET::FREE_DIAMOND, ASSET::STONE};
+
+// Most assets are called what the reward of their name is called.
+std::string NameOf(ASSET asset) {
+    if (asset == ASSET::KARMA) return Util::UIText("UI_ETC_010");
+    if (asset == ASSET::FREE_DIAMOND) return Util::UIText("UI_WALLET_FREE_DIAMONDS");
+    for (int id = 1; id <= static_cast<int>(REWARD_TYPE::CAVE_STONE); ++id)
+        if (const auto type = static_cast<REWARD_TYPE>(id); EnumName(type) == EnumName(asset))
+            return Util::GetRewardNameUIText(type);
+    return {};
+}
+
+// Shows so many rows in the list, making those that are missing.
+template <class Row>
+std::vector<Ref<Row>> Rows(const Ref<Node>& list, const Template& pattern, size_t count) {
+    while (list->ChildrenView().size() < count) pattern.Instantiate(list);
+    std::vector<Ref<Row>> rows;
+    for (const Ref<Node>& child : list->Children()) {
+        child->SetActive(rows.size() < count);
+        if (child->IsActive()) rows.push_back(child->Get<Row>());
+    }
+    list->Get<Arranger>()->Reposition();
+    return rows;
+}
+
+// Without the popup of rewards, a message names them.
+void ShowRewards(const App::Net::RewardList& rewards) {
+    App::UI::Panel& panels = Global::UI::Panel();
+    if (MenuButtons::IsBuilt(UI_PANEL::REWARD_INFO_PANEL))
+        return panels.ShowPanel(UI_PANEL::REWARD_INFO_PANEL, {NO_CATEGORY, std::vector{rewards}});
+
+    OrderedMap<std::string, int64_t> totals;
+    for (const auto& item : rewards) {
+        const std::string name = Util::GetRewardNameUIText(static_cast<REWARD_TYPE>(item->type), item->value);
+        if (!name.empty()) totals.Set(name, totals.GetOr(name) + item->count);
+    }
+    std::string text;
+    size_t named = 0;
+    for (const auto& [name, count] : totals)
+        if (named++ < NAMED_REWARDS) text += Text::Format("{0}{1} x{2:N0}", text.empty() ? "" : ", ", name, count);
+    if (named > NAMED_REWARDS) text = Text::Format(Util::UIText("UI_BOXES_AND_MORE"), text, named - NAMED_REWARDS);
+    if (named > 0)
+        panels.ShowPanel(UI_PANEL::POPUP_PANEL, {App::Enum::POPUP_STATE::NORMAL, Util::UIText("UI_BOXES_FOUND"), text});
+}
+
+}  // namespace
+
+void OpenMenuPanelInventoryGroup::OnCreate() {
+    Util::Clicks(buttonClose).Add(On(this, &Self::Close));
+    for (const Ref<TabContainer>& button : tabs)
+        Util::Clicks(button->GetNode()).Add(this, [this, type = button->type] { SetTab(type); });
+}
+
+void OpenMenuPanelInventoryGroup::Open() {
+    GetNode()->SetActive(true);
+    for (const Ref<TabContainer>& button : tabs) button->Init(button->type == TAB_INVENTORY_NORMAL, false);
+    SetTab(TAB_INVENTORY_NORMAL);
+}
+
+void OpenMenuPanelInventoryGroup::SetTab(App::Enum::UI_TAB_TYPE type) {
+    tab = type;
+    for (const Ref<TabContainer>& button : tabs) button->SetTap(button->type == type);
+    Refresh();
+    scrollView->ResetPosition();
+    if (type == TAB_WALLET) AskFreeDiamonds();
+}
+
+void OpenMenuPanelInventoryGroup::Refresh() {
+    if (!IsOpen()) return;
+    walletGrid->SetActive(tab == TAB_WALLET);
+    lockedTable->SetActive(tab == TAB_INVENTORY_LOCKED_BOX);
+    itemTable->SetActive(!walletGrid->IsActive() && !lockedTable->IsActive());
+    const int shown = itemTable->IsActive() ? ShowBoxes() : walletGrid->IsActive() ? ShowWallet() : ShowLockedBoxes();
+    labelEmpty->SetKey(tab == TAB_INVENTORY_PET ? "UI_BOXES_NO_EGGS" : "UI_BOXES_EMPTY");
+    labelEmpty->GetNode()->SetActive(shown == 0);
+
+    for (const Ref<TabContainer>& button : tabs) {
+        if (button->type == TAB_INVENTORY_NORMAL) button->SetAlarm(Boxes::Count(Boxes::Kind::NORMAL) > 0);
+        if (button->type == TAB_INVENTORY_PET) button->SetAlarm(Boxes::Count(Boxes::Kind::PET) > 0);
+    }
+}
+
+int OpenMenuPanelInventoryGroup::ShowBoxes() {
+    const std::vector<int> ids = Boxes::Held(tab == TAB_INVENTORY_PET ? Boxes::Kind::PET : Boxes::Kind::NORMAL);
+    const auto rows = Rows<OpenMenuInventoryItem>(itemTable, itemPref, ids.size());
+    for (size_t i = 0; i < ids.size(); ++i) rows[i]->SetData(ids[i]);
+    return std::ssize(ids);
+}
+
+int OpenMenuPanelInventoryGroup::ShowLockedBoxes() {
+    std::vector<TBL::Data::CChangeableBox> changes;
+    for (const auto [index, row] : Table::Reader().ChangeableBox)
+        if (Boxes::KindOf(row.BoxDefault()) == Boxes::Kind::LOCKED) changes.push_back(row);
+    const auto rows = Rows<OpenMenuInventoryLockedItem>(lockedTable, lockedItemPref, changes.size());
+    for (size_t i = 0; i < changes.size(); ++i) rows[i]->SetData(changes[i]);
+    return std::ssize(changes);
+}
+
+int OpenMenuPanelInventoryGroup::ShowWallet() {
+    OrderedMap<ASSET, std::string> names;
+    for (const ASSET asset : EVERYDAY) names.Set(asset, NameOf(asset));
+    for (const auto& [asset, balance] : User().Assets())
+        if (balance->Value() > 0 && !NameOf(asset).empty()) names.Set(asset, NameOf(asset));
+    if (const Ref<App::Net::EventMap> events = Global::Events()) {
+        const int coin = events->GetStoreOptTypeEvent(App::Enum::SHOP_EVENT::EVENT_SHOP_OPEN);
+        if (coin != App::Net::EventMap::None)
+            names.Set(static_cast<ASSET>(coin), Util::GetEventCoinNameUIText(coin).value_or(""));
+    }
+
+    const auto rows = Rows<OpenMenuWalletItem>(walletGrid, walletItemPref, names.Size());
+    auto row = rows.begin();
+    for (const auto& [asset, name] : names) {
+        const ASSET pictured = asset == ASSET::FREE_DIAMOND ? ASSET::DIAMOND : asset;
+        (*row++)->SetData(Util::GetAssetTypeIconName(pictured), name, User().Assets()[asset]->Value());
+    }
+    return std::ssize(rows);
+}
+
+// The model keeps only the sum of both kinds up to date.
+void OpenMenuPanelInventoryGroup::AskFreeDiamonds() {
+    const auto req = Make<App::Net::AssetGet::Req>();
+    req->idx = static_cast<int>(ASSET::FREE_DIAMOND);
+    ApiTrans::Inst().Push(req, [](const std::string& result, const std::string& reply, const auto&) {
+        if (result != App::Net::Result::SUCCESS) return;
+        User().Assets()[ASSET::FREE_DIAMOND]->SetCost(NJson::Decode<App::Net::AssetGet::Ack>(reply)->asset->value);
+    });
+}
+
+void OpenMenuPanelInventoryGroup::OpenBoxes(int boxId, int count) {
+    if (count < 1) return;
+    Send(Make<App::Net::OpenBox::Req>(boxId, count), [boxId, self = Lease(this)](const std::string& reply) {
+        const auto ack = NJson::Decode<App::Net::OpenBox::Ack>(reply);
+        User().BoxInven().Add(boxId, ack->count);
+        Global::Box::Arms().ApplyRewardList(ack->rewardList);
+        if (self) ShowRewards(ack->rewardList);
+    });
+}
+
+void OpenMenuPanelInventoryGroup::ChangeBox(int index) {
+    const auto req = Make<App::Net::ChangeBox::Req>();
+    req->changebleBoxTableIndex = index;
+    req->count = 1;
+    Send(req, [index, self = Lease(this)](const std::string& reply) {
+        const auto ack = NJson::Decode<App::Net::ChangeBox::Ack>(reply);
+        User().BoxInven().Add(Table::Reader().ChangeableBox[index].BoxDefault(), ack->remainBoxCount);
+        User().AddBoxInven(ack->changedBoxIndex, ack->changedBoxCount, 0);
+        if (ack->asset) User().Assets()[ack->asset->idx]->SetCost(ack->asset->value);
+        if (!self) return;
+        for (const auto& row : self->lockedTable->GetAllBelow<OpenMenuInventoryLockedItem>(Node::SHOWN_ONLY))
+            if (row->Index() == index) row->PlayChanged();
+    });
+}
+
+void OpenMenuPanelInventoryGroup::Send(Ref<App::Net::ReqBase> req, std::function<void(const std::string&)> apply) {
+    if (asking || Time::Game() < restsUntil) return;
+    asking = Lease(this);
+    ApiTrans::Inst().Push(
+        req, [apply, self = Lease(this)](const std::string& result, const std::string& reply, const auto&) {
+            if (result == App::Net::Result::SUCCESS)
+                Guard("OpenMenuPanelInventoryGroup.Send", [&] { apply(reply); });
+            else
+                App::Data::ShowErrorPopup(result);
+            // Without an answer, the server may have done it all the same.
+            if (result == App::Net::Result::EXPIRED) App::Net::ServerNotices::Inst().ReloadWanted();
+
+            if (auto* menu = Global::UI::Panel().As<App::UI::IOpenMenuPanel>(UI_PANEL::OPEN_MENU_PANEL))
+                menu->UpdateNotifiedWeaponGet();
+            if (!self) return;
+            self->asking = {};
+            self->restsUntil = Time::Game() + Table::Const("BoxOpen_Latency");
+            self->Refresh();
+            self->scrollView->RestrictWithinBounds(false);
+        });
+}

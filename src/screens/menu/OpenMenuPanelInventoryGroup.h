@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/enums/UI_TAB_TYPE.h"
+#include "engine/content/Template.h"
+#include "net/protocol/OnNetRecv.h"
+
+class Label;
+class ScrollView;
+class TabContainer;
+
+// The side menu's inventory window: boxes, pet eggs, the wallet and sealed boxes.
+class OpenMenuPanelInventoryGroup : public Component {
+    COMPONENT(OpenMenuPanelInventoryGroup, Component)
+
+    void OnCreate() override;
+    void Open();
+    void Close() { GetNode()->SetActive(false); }
+    bool IsOpen() const { return GetNode()->IsActive(); }
+    // Nothing while it is closed.
+    void Refresh();
+
+    // One request at a time, and a short rest after each.
+    void OpenBoxes(int boxId, int count);
+    void ChangeBox(int index);
+
+private:
+    void SetTab(App::Enum::UI_TAB_TYPE type);
+    int ShowBoxes();
+    int ShowLockedBoxes();
+    int ShowWallet();
+    void AskFreeDiamonds();
+    // The reply goes to the account whether or not this window is still there.
+    void Send(Ref<App::Net::ReqBase> req, std::function<void(const std::string& reply)> apply);
+
+    Template itemPref, lockedItemPref, walletItemPref;
+    Ref<Node> buttonClose, tabGrid, itemTable, lockedTable, walletGrid;
+    std::vector<Ref<TabContainer>> tabs;
+    Ref<ScrollView> scrollView;
+    Ref<Label> labelEmpty;
+
+    App::Enum::UI_TAB_TYPE tab = App::Enum::UI_TAB_TYPE::TAB_INVENTORY_NORMAL;
+    Lease<OpenMenuPanelInventoryGroup> asking;  // itself while a request of this life is on its way
+    double restsUntil = 0;
+};

@@ -1,0 +1,184 @@
+#include "screens/menu/OpenMenuPanelReturnPivotGroup.h"
+
+#include "battle/kinds/KindLinks.h"
+#include "battle/managers/Battle.h"
+#include "battle/mode/BattleScreens.h"
+#include "core/time/CUtils.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "model/user/Notifier.h"
+#include "model/user/ReturnTally.h"
+#include "model/user/User.h"
+#include "net/connection/RunningEvents.h"
+#include "net/records/EventMap.h"
+#include "screens/menu/MenuButtons.h"
+#include "screens/returns/ReturnTerms.h"
+#include "tables/texts/TimeLeft.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/links/CommonScreens.h"
+#include "ui/panels/links/StageScreens.h"
+#include "ui/widgets/UIButtonSet.h"
+
+DESCRIBE(OpenMenuPanelReturnPivotGroup) {
+    FIELD(buttonClose);
+    FIELD(labelStage);
+    FIELD(labelKarma);
+    FIELD(couponObj);
+    FIELD(labelCoupon);
+    FIELD(eventObj);
+    FIELD(labelEventTime);
+    FIELD(labelDoubleKarma);
+    FIELD(labelTicket);
+    FIELD(buttonReturn);
+    FIELD(buttonDouble);
+    FIELD(buttonReservation);
+    FIELD(planObj);
+    FIELD(cancelObj);
+    FIELD(labelReserved);
+    METHOD(Refresh);
+    METHOD(SendReturn);
+}
+
+namespace {
+
+using App::Enum::ASSET;
+using App::Enum::UI_PANEL;
+using Global::Data::User;
+using ReturnTerms::Grouped;
+using ReturnTerms::Short;
+using Util::UIText;
+using State = UIButtonSet::ButtonState;
+
+constexpr int CHECKED_RETURN = 10;  // every so-manieth by hand asks for a touch that no machine makes
+
+BigInteger Price() {
+    return User().GetPrice(false, 0);
+}
+
+bool CanPay() {
+    return User().Assets()[ASSET::DIAMOND]->CheckCost(Price());
+}
+
+std::string FromStageText() {
+    return Text::Format(UIText("UI_HOME_LOCKED"), Global::Notifier().RebornMinStage());
+}
+
+// The key of what stands against planning a return; empty when nothing does.
+std::string ReservationObstacle() {
+    if (User().Assets()[ASSET::REBORN_TICKET]->Value() < 1) return "UI_HOME_NO_TICKET";
+    if (User().Stage() >= User().MaxLv()) return "UI_HOME_PLAN_AT_BEST";
+    if (User().MaxLv() < Global::Notifier().RebornMinStage()) return "UI_HOME_PLAN_TOO_EARLY";
+    return {};
+}
+
+}  // namespace
+
+void OpenMenuPanelReturnPivotGroup::OnCreate() {
+    Util::Clicks(buttonClose).Add(On(this, &Self::Close));
+    Util::Clicks(buttonReturn->GetNode()).Add(this, [this] { AskToReturn(false); });
+    Util::Clicks(buttonDouble->GetNode()).Add(this, [this] { AskToReturn(true); });
+    Util::Clicks(buttonReservation).Add(On(this, &Self::OnClickButtonReservation));
+}
+
+void OpenMenuPanelReturnPivotGroup::Open() {
+    GetNode()->SetActive(true);
+    Refresh();
+    CallRepeating("Refresh", 1, 1);
+}
+
+void OpenMenuPanelReturnPivotGroup::Close() {
+    CancelCall("Refresh");
+    GetNode()->SetActive(false);
+}
+
+void OpenMenuPanelReturnPivotGroup::Refresh() {
+    if (!IsOpen() || !User().IsLoaded()) return;
+    const bool possible = ReturnTerms::IsPossible();
+    const BigInteger karma = possible ? ReturnTerms::Karma() : 0;
+    labelStage->SetText(Text::Format(UIText("UI_HOME_WHERE"), User().CurrentMapName(), User().NowMax() + 1));
+    labelKarma->SetText("+" + Short(karma));
+    labelDoubleKarma->SetText(possible ? "+" + Short(karma * 2) : "");
+
+    const int coupons = ReturnTerms::UsableCoupons();
+    couponObj->SetActive(coupons > 0);
+    labelCoupon->SetText(Text::Format(UIText("UI_KARMA_TEN_TIMES_TEXT"), coupons));
+    ShowEventMark();
+
+    buttonReturn->SetData(possible ? State::Enabled : State::Disabled, FromStageText());
+    buttonDouble->SetData(possible && CanPay() ? State::Enabled : State::Disabled, possible ? Grouped(Price()) : "-");
+
+    const App::Data::ReturnReservation planned = User().GetReturnReservation();
+    labelTicket->SetText(Grouped(User().Assets()[ASSET::REBORN_TICKET]->Value()));
+    cancelObj->SetActive(planned.isReturnReservation);
+    planObj->SetActive(!planned.isReturnReservation);
+    planObj->Get<Sprite>()->SetArt(ReservationObstacle().empty() ? "ui/btn_teal" : "ui/btn_teal_off");
+    labelReserved->SetText(Text::Format(UIText("UI_HOME_AT_STAGE"), planned.reservationStage));
+}
+
+void OpenMenuPanelReturnPivotGroup::ShowEventMark() {
+    const Ref<App::Net::EventMap> events = Global::Events();
+    const int64_t left = events ? events->GetEventEndTime(App::Enum::SHOP_EVENT::KARMA, 0) - Global::Utils().Secs() : 0;
+    eventObj->SetActive(left > 0);
+    if (left > 0)
+        labelEventTime->SetText(Text::Format(UIText("UI_HOME_FAIR"), Util::ConvertSecToTimeTypeString(left, 1)));
+}
+
+// Tells the player what stands against it.
+bool OpenMenuPanelReturnPivotGroup::CheckReturn(bool isDouble) const {
+    const std::string obstacle = !ReturnTerms::IsPossible() ? FromStageText()
+                                 : ReturnTerms::IsWarping() ? UIText("UI_JUMPING")
+                                 : isDouble && !CanPay()    ? UIText("UI_HOME_TOO_DEAR")
+                                                            : "";
+    if (!obstacle.empty()) MenuButtons::Toast(obstacle);
+    return obstacle.empty();
+}
+
+void OpenMenuPanelReturnPivotGroup::AskToReturn(bool isDouble) {
+    if (!CheckReturn(isDouble)) return;
+    App::UI::Panel& panels = Global::UI::Panel();
+    if ((App::Data::ReturnTally::ByHand() + 1) % CHECKED_RETURN == 0)
+        return panels.ShowPanel(UI_PANEL::AUTO_PREVENTION_POPUP_PANEL, {false, isDouble});
+
+    isDoubled = isDouble;
+    agreedPrice = Price();
+    const std::string question = Text::Format(UIText(isDouble ? "UI_HOME_CONFIRM_DOUBLE" : "UI_HOME_CONFIRM"),
+                                              Short(ReturnTerms::Karma() * (isDouble ? 2 : 1)), Grouped(agreedPrice));
+    const auto agreed = [self = Lease(this)] {
+        if (self) self->ReportStage();
+    };
+    panels.ShowPanel(UI_PANEL::CONFRIM_PANEL, {"UI_ETC_240", question, App::UI::CONFIRM_TYPE::NORMAL_TYPE, agreed});
+}
+
+// The server pays for the stage that it last heard of.
+void OpenMenuPanelReturnPivotGroup::ReportStage() {
+    const auto reported = [self = Lease(this)] {
+        if (self) self->CallLater("SendReturn", 0);
+    };
+    Global::Manager::Battle().Now().As<App::Unit::StageBeginSender>()->SendBegin(0, reported);
+}
+
+void OpenMenuPanelReturnPivotGroup::SendReturn() {
+    if (!CheckReturn(isDoubled)) return;
+    // The battle went on behind the question.
+    if (isDoubled && Price() > agreedPrice) return AskToReturn(true);
+    if (User().IsPlayingMap())
+        User().GameRebornReqForPlanet(Price().ToNet(), isDoubled, nullptr, 0);
+    else
+        User().GameRebornReq(Price().ToNet(), isDoubled, nullptr, 0);
+}
+
+void OpenMenuPanelReturnPivotGroup::OnClickButtonReservation() {
+    App::UI::Panel& panels = Global::UI::Panel();
+    if (User().GetReturnReservation().isReturnReservation) {
+        User().CancelReturnReservation();
+        if (auto* main = panels.As<App::UI::IMainPanel>(UI_PANEL::MAIN_PANEL)) main->SetScheduledReturnInfo();
+        GetNode()->GetAbove<App::Game::SideMenuScreen>()->ResetReturnButton();
+    } else if (const std::string obstacle = ReservationObstacle(); !obstacle.empty()) {
+        MenuButtons::Toast(UIText(obstacle));
+    } else {
+        panels.ShowPanel(UI_PANEL::RETURN_RESERVATION_PANEL);
+    }
+}

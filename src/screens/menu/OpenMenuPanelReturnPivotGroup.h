@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/numbers/BigInteger.h"
+#include "engine/scene/Node.h"
+
+class Label;
+class UIButtonSet;
+
+// The side menu's return window: what going home brings, plain or doubled, and the way to plan it.
+class OpenMenuPanelReturnPivotGroup : public Component {
+    COMPONENT(OpenMenuPanelReturnPivotGroup, Component)
+
+    void OnCreate() override;
+    void Open();
+    void Close();
+    bool IsOpen() const { return GetNode()->IsActive(); }
+    // Nothing while it is closed.
+    void Refresh();
+
+    void OnClickButtonReservation();
+
+private:
+    void ShowEventMark();
+    bool CheckReturn(bool isDouble) const;
+    void AskToReturn(bool isDouble);
+    void ReportStage();
+    void SendReturn();
+
+    Ref<Node> buttonClose, couponObj, eventObj, buttonReservation, planObj, cancelObj;
+    Ref<Label> labelStage, labelKarma, labelCoupon, labelEventTime, labelDoubleKarma, labelTicket, labelReserved;
+    Ref<UIButtonSet> buttonReturn, buttonDouble;
+
+    // What the player is asked about, or has agreed to.
+    bool isDoubled = false;
+    BigInteger agreedPrice;
+};

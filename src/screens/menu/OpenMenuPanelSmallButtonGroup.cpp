@@ -1,0 +1,41 @@
+#include "screens/menu/OpenMenuPanelSmallButtonGroup.h"
+
+#include "core/links/Application.h"
+#include "platform/manager/VRELManager.h"
+#include "screens/menu/MenuButtons.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/panels/Panel.h"
+
+using App::Enum::UI_PANEL;
+
+DESCRIBE(OpenMenuPanelSmallButtonGroup) {
+    FIELD(buttonRank);
+    FIELD(buttonAchievement);
+    FIELD(buttonNotice);
+    FIELD(notiNotice);
+    FIELD(buttonBlackout);
+}
+
+void OpenMenuPanelSmallButtonGroup::OnCreate() {
+    MenuButtons::Bind(buttonRank, UI_PANEL::RANK_PANEL, On(this, &Self::OnClickButtonRank));
+    MenuButtons::Bind(buttonBlackout, UI_PANEL::BLACKOUT_PANEL, [] { Global::UI::Panel().ShowBlackoutPanel(); });
+    Util::Clicks(buttonAchievement).Add(On(this, &Self::OnClickButtonAchievement));
+    Util::Clicks(buttonNotice).Add(On(this, &Self::OnClickButtonNotice));
+}
+
+void OpenMenuPanelSmallButtonGroup::OnClickButtonRank() {
+    if (!MenuButtons::CheckNickname()) return;
+    MenuButtons::CloseMenu();
+    Global::UI::Panel().ShowPanel(UI_PANEL::RANK_PANEL);
+}
+
+void OpenMenuPanelSmallButtonGroup::OnClickButtonAchievement() {
+    VRELManager::shared()->showAchievements([](bool, const std::string&, bool accountChanged) {
+        if (accountChanged) Core::Application::Inst().Reload();
+    });
+}
+
+void OpenMenuPanelSmallButtonGroup::OnClickButtonNotice() {
+    SetNoticeDot(false);
+    VRELManager::shared()->promotionShowNews();
+}

@@ -1,0 +1,247 @@
+#include "screens/returns/RetrunedPanel.h"
+
+#include "battle/kinds/WeaponSlots.h"
+#include "battle/managers/Resource.h"
+#include "engine/audio/Audio.h"
+#include "engine/base/Text.h"
+#include "engine/content/Template.h"
+#include "engine/draw/Label.h"
+#include "engine/motion/figure/Figure.h"
+#include "engine/motion/tween/TweenKinds.h"
+#include "model/social/Guild.h"
+#include "model/user/User.h"
+#include "net/operations/Returns.h"
+#include "screens/returns/ReturnTerms.h"
+#include "screens/returns/ReturnedPanelExpDetailGroup.h"
+#include "tables/Tables.h"
+#include "tables/rows/CAni.h"
+#include "tables/rows/CArms.h"
+#include "tables/rows/CCharacter.h"
+#include "tables/rows/CCostume.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Formats.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/links/StageScreens.h"
+
+DESCRIBE(RetrunedPanel) {
+    FIELD(expDetailGroup);
+    FIELD(mainGroup);
+    FIELD(charContainer);
+    FIELD(charPoints);
+    FIELD(tweens);
+    FIELD(newMarkObj);
+    FIELD(buttonShowDetail);
+    FIELD(buttonOk);
+    FIELD(buttonSkip);
+    FIELD(labelTitle);
+    FIELD(labelStage);
+    FIELD(labelMax);
+    FIELD(labelTime);
+    FIELD(labelExp);
+    FIELD(labelOfflineStage);
+    FIELD(labelExpPerMin);
+    FIELD(labelStagePerMin);
+    FIELD(labelGuide);
+    FIELD(labelTargetStageTitle);
+    FIELD(labelOriginBestStageTitle);
+    FIELD(labelSpendTimeTitle);
+    FIELD(labelObtainKarmaTitle);
+    FIELD(labelOffLimitStageTitle);
+    FIELD(labelKPMTitle);
+    FIELD(labelConfirmTitle);
+    FIELD(labelWCBonus);
+    FIELD(labelLuckyBonus);
+    FIELD(labelDoubleReturnBonus);
+    FIELD(labelTenTimesReturnBonus);
+    METHOD(SetSleepTitle);
+    METHOD(SetSleepDesc);
+    METHOD(SetSleepBtn);
+    METHOD(CloseSleepPanel);
+}
+
+namespace {
+
+constexpr int ARRIVING = 1, LEAVING = 2;  // the tween groups of the characters
+constexpr int GUIDE_BELOW_LEVEL = 6;
+constexpr int OK_SOUND = 10020;
+constexpr size_t TIME_ROW = 3;
+constexpr float FIGURE_SCALE = 60, ROW_RISE = 60, ROW_INTERVAL = 0.2f;
+
+Ref<Node> Follow(Ref<Node> node, std::initializer_list<const char*> way) {
+    for (const char* name : way)
+        if (node) node = node->FindChild(name);
+    return node;
+}
+
+}  // namespace
+
+void RetrunedPanel::OnCreate() {
+    Util::Clicks(buttonShowDetail).Add(On(this, &RetrunedPanel::OnClickButtonShowDetail));
+    Util::Clicks(buttonOk).Add(On(this, &RetrunedPanel::OnClickButtonClose));
+    Util::Clicks(buttonSkip).Add(On(this, &RetrunedPanel::OnClickButtonSkip));
+}
+
+void RetrunedPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    for (const Ref<Node> figure : std::exchange(charAnims, {}))
+        if (figure) figure->Destroy();
+    isLeaving = false;
+    expDetailGroup->GetNode()->SetActive(false);
+    buttonSkip->SetActive(false);
+    labelGuide->GetNode()->SetActive(Global::Data::User().PartyLv() < GUIDE_BELOW_LEVEL);
+
+    if (data.Size() == 1 || data.Size() == 2) {
+        returnPanelType = data.Get<ReturnedPanelType>(1, ReturnedPanelType::AutoEndMode);
+        if (returnPanelType == ReturnedPanelType::AutoEndMode) SetNormalMode(data.Get<BigInteger>(0));
+        if (returnPanelType == ReturnedPanelType::SleepMode) SetSleepInfo(data.Get<BigInteger>(0));
+    }
+    SetText();
+}
+
+void RetrunedPanel::SetText() {
+    labelTargetStageTitle->SetKey("UI_ETC_199");
+    labelOriginBestStageTitle->SetKey("UI_ORIGIN_BEST_RECORD_TEXT");
+    labelSpendTimeTitle->SetKey("UI_SPEND_TIME_TEXT");
+    labelObtainKarmaTitle->SetKey("UI_OBTAIN_KARMA_TEXT");
+    labelOffLimitStageTitle->SetKey("UI_OFFLINE_LIMIT_STAGE_TEXT");
+    labelKPMTitle->SetKey("UI_SLEEPMODE_02");
+    labelConfirmTitle->SetKey("UI_ETC_011");
+    labelWCBonus->SetKey("UI_EXPINFO_OTHERBONUS");
+    labelLuckyBonus->SetKey("UI_RETURN_LUCKY_COIN_BONUS_TEXT");
+    labelGuide->SetKey("UI_RETURN_DESC_TEXT");
+    const std::string times = Util::UIText("UI_EXPINFO_REBORNBONUS");
+    labelDoubleReturnBonus->SetText(Text::Format(times, 2));
+    labelTenTimesReturnBonus->SetText(Text::Format(times, ReturnTerms::COUPON_FACTOR));
+}
+
+void RetrunedPanel::SetNormalMode(const BigInteger& karma) {
+    const App::Data::LatestReturnInfo& info = *Global::Data::User().GetLatestReturnInfo();
+    expReward = karma;
+    buttonSkip->SetActive(true);
+    mainGroup->SetActive(false);
+    for (const Ref<Node>& row : tweens) row->SetActive(false);
+
+    for (size_t i = 0; i < std::min(info.charInfo.size(), charPoints.size()); ++i)
+        Guard("RetrunedPanel.PlaceCharacter", [&] { PlaceCharacter(info.charInfo[i], charPoints[i]); });
+    PlayCharacterTweens(ARRIVING, On(this, &RetrunedPanel::OnCompleteCharacterAnimation));
+
+    labelTitle->SetKey("UI_RETURN_RESULT_TEXT");
+    labelStage->SetText(std::to_string(info.stageNow));
+    newMarkObj->SetActive(info.stageBefore < info.stageMax && info.stageNow >= info.stageMax);
+    if (newMarkObj->IsActive()) newMarkObj->Get<Tween>()->Restart();
+
+    isSkipTimeRecord = info.beforeRecord < 1;
+    labelMax->SetText(std::to_string(info.stageBefore));
+    labelTime->SetText(Util::ConvertSecToTimeString(isSkipTimeRecord ? 0 : info.nowRecord - info.beforeRecord, 1));
+    labelOfflineStage->SetText(std::to_string(info.offlineLimit));
+    if (info.ack || info.ackMap) {
+        const auto& record = info.ack ? info.ack->reborn : info.ackMap->reborn;
+        labelExpPerMin->SetText(ReturnTerms::Short(record->karmaPerMin));
+        labelStagePerMin->SetText(Text::Format("{0}", record->stagePerMin));
+    }
+    SerRewardDesc(karma);
+    Global::Data::Guild().SetContributionRefresh(true);
+}
+
+void RetrunedPanel::SerRewardDesc(const BigInteger& karma) {
+    labelExp->SetText(ReturnTerms::Short(karma));
+}
+
+// The figure has no order of its own, so that the breakdown and popups cover it.
+void RetrunedPanel::PlaceCharacter(const App::Data::LatestReturnCharInfo& who, const Ref<Node>& point) {
+    const auto& tables = Table::Reader();
+    const Ref<Node> body = Util::SetChild(point, Instantiate(tables.Ani[who.charIdx].Prefab()));
+    charAnims.push_back(body);
+    body->SetLocalScale({point->LocalPosition().x > 0 ? -FIGURE_SCALE : FIGURE_SCALE, FIGURE_SCALE, FIGURE_SCALE});
+    if (const Ref<Node> shadow = body->FindPath("RigRoot/root/shadow")) shadow->Destroy();
+
+    const Ref<Figure> figure = body->GetBelow<Figure>();
+    if (who.costumeIdx >= 1) figure->SetSkin(tables.Costume[who.costumeIdx].SkinName());
+    figure->SetAnimation("warp", true);
+    if (const auto weapon = tables.Arms.Find(who.weaponIdx))
+        App::Unit::WeaponSlots::Arm(*figure, tables.Character[who.charIdx].Weapon(), weapon.Sprite());
+}
+
+// `finished` follows the longest of them, once.
+void RetrunedPanel::PlayCharacterTweens(int group, Action finished) {
+    for (const Ref<Tween>& tween : charContainer->GetAll<Tween>()) {
+        tween->onFinished.Clear();
+        tween->SetEnabled(false);
+    }
+    const std::vector<Ref<Tween>> playing = Tween::OfGroup(charContainer, group);
+    const auto end = [](const Ref<Tween>& tween) { return tween->delay + tween->duration; };
+    std::ranges::max(playing, {}, end)->onFinished.Add(std::move(finished));
+    Tween::PlayGroup(charContainer, group);
+}
+
+void RetrunedPanel::OnCompleteCharacterAnimation() {
+    mainGroup->SetActive(true);
+    Start(ShowRows());
+}
+
+Routine RetrunedPanel::ShowRows() {
+    for (const Ref<Node>& row : tweens) row->SetLocalScale({});
+    for (size_t i = 0; i < tweens.size(); ++i) {
+        if (i == TIME_ROW && isSkipTimeRecord) continue;
+        tweens[i]->SetActive(true);
+        for (const Ref<MoveTween>& move : tweens[i]->GetAll<MoveTween>()) move->from = move->to - Vec3{0, ROW_RISE, 0};
+        for (const Ref<Tween>& tween : tweens[i]->GetAll<Tween>()) tween->Restart();
+        co_await Wait::Seconds(ROW_INTERVAL);
+    }
+    buttonSkip->SetActive(false);
+}
+
+void RetrunedPanel::OnClickButtonSkip() {
+    if (returnPanelType != ReturnedPanelType::AutoEndMode) return;
+    buttonSkip->SetActive(false);
+    mainGroup->SetActive(true);
+    for (const Ref<Node>& row : tweens) {
+        row->SetLocalPosition(row->Get<MoveTween>()->to);
+        row->SetLocalScale(Vec3::One());
+    }
+}
+
+void RetrunedPanel::OnClickButtonShowDetail() {
+    expDetailGroup->Init(expReward);
+}
+
+void RetrunedPanel::OnClickButtonClose() {
+    Audio::PlayOnce(Global::Manager::Resource().LoadAudioClip(OK_SOUND));
+    if (returnPanelType != ReturnedPanelType::AutoEndMode) return EndPanel();
+    if (!std::exchange(isLeaving, true)) PlayCharacterTweens(LEAVING, On(this, &RetrunedPanel::Leave));
+}
+
+void RetrunedPanel::Leave() {
+    if (auto* maps = Global::UI::Panel().As<App::UI::IMapSelectionPanel>(UI_PANEL::MAP_SELECTION_PANEL))
+        maps->StartPanel();
+    EndPanel();
+}
+
+Routine RetrunedPanel::CRQuit() {
+    co_await Wait::Seconds(5);
+    Leave();
+}
+
+void RetrunedPanel::SetSleepLabel(std::initializer_list<const char*> way, const std::string& text) {
+    if (const Ref<Node> label = Follow(Follow(mainPanel, way), {"Label"})) label->Get<Label>()->SetText(text);
+}
+
+void RetrunedPanel::SetSleepTitle() {
+    SetSleepLabel({"Title"}, Util::UIText("UI_SLEEPMODE_34"));
+}
+
+void RetrunedPanel::SetSleepDesc() {
+    SetSleepLabel({"DescGrp", "DescGrp"}, Util::UIText("UI_SLEEPMODE_35"));
+}
+
+void RetrunedPanel::SerSleepRewardDesc(const BigInteger& cost) {
+    SetSleepLabel({"RewardGrp", "TitleGrp"}, Util::UIText("UI_ETC_010"));
+    SetSleepLabel({"RewardGrp", "CostGrp"}, ReturnTerms::Short(cost));
+}
+
+void RetrunedPanel::SetSleepBtn() {
+    SetSleepLabel({"BtnGrp", "ConfirmBtnGrp"}, Util::UIText("UI_ETC_011"));
+    if (const Ref<Node> button = Follow(mainPanel, {"BtnGrp", "ConfirmBtnGrp"}))
+        Util::Clicks(button).Add(On(this, &RetrunedPanel::CloseSleepPanel));
+}

@@ -1,0 +1,267 @@
+#include "screens/returns/ReturnReservationPanel.h"
+
+#include "battle/managers/Battle.h"
+#include "core/pools/GlobalPool.h"
+#include "engine/base/Text.h"
+#include "engine/base/Time.h"
+#include "engine/draw/Label.h"
+#include "engine/motion/tween/TweenKinds.h"
+#include "engine/system/Prefs.h"
+#include "engine/widgets/Listener.h"
+#include "engine/widgets/Slider.h"
+#include "model/user/Notifier.h"
+#include "model/user/User.h"
+#include "net/connection/RunningEvents.h"
+#include "net/records/EventMap.h"
+#include "screens/returns/ReturnReservationPanelMapGroup.h"
+#include "screens/returns/ReturnTerms.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/StartStage.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/links/StageScreens.h"
+#include "ui/widgets/UIButtonSet.h"
+
+DESCRIBE(ReturnReservationPanel) {
+    FIELD(mapItemGroup);
+    FIELD(mainGroup);
+    FIELD(groupSale);
+    FIELD(groupSaleIcon);
+    FIELD(disableGroup);
+    FIELD(expBonusGroup);
+    FIELD(expBonusTweenGroup);
+    FIELD(labelOriginPrice);
+    FIELD(labelSalePrice);
+    FIELD(labelDiaCost);
+    FIELD(labelExpBonus);
+    FIELD(buttonReservation);
+    FIELD(buttonBonusReservation);
+    FIELD(labelTicket);
+    FIELD(expTicketIcons);
+    FIELD(labelTargetStageTitle);
+    FIELD(labelNextBattleSet);
+    FIELD(labelReservation1);
+    FIELD(labelReservation2);
+    FIELD(labelDoubleKarma1);
+    FIELD(labelDoubleKarma2);
+    FIELD(labelBubble);
+    FIELD(buttonGroup);
+    FIELD(warpGroup);
+    FIELD(dragonFoodGroup);
+    FIELD(dragonFoodAssetGrp);
+    FIELD(labelDragonFoodAsset);
+    FIELD(buttonUseDragon);
+    FIELD(buttonSetUseDragon);
+    FIELD(iconCheckUseDragon);
+    METHOD(OnClickWeaponCountBtn);
+    LOOKS_UP("GOCloseBtn", "GOReservationStageBarBG", "GOPlusBtn", "GOMinusBtn", "LBReservationStageCount",
+             "LBNowStageCount", "LBRewardCostInfo", "LBBonusRewardCostInfo");
+}
+
+namespace {
+
+using App::Enum::ASSET;
+using Global::Data::User;
+using ReturnTerms::Grouped;
+using State = UIButtonSet::ButtonState;
+
+constexpr float HOLD_INTERVAL = 0.2f;
+constexpr int SINGLE_STEPS = 4;  // of a hold, before its steps grow
+constexpr int COUPONS_FOR_ICON[] = {1, 4, 7};
+
+std::string StageKey() {
+    return Text::Format("LATEST_RETURN_SCHEDULED_STAGE_MAP_{0}", User().CurrentPlayingMapId());
+}
+
+const BigInteger& Owned(ASSET asset) {
+    return User().Assets()[asset]->Value();
+}
+
+}  // namespace
+
+void ReturnReservationPanel::OnCreate() {
+    nodes = Util::GetAllChild(mainPanel);
+    slider = nodes.At("GOReservationStageBarBG").go->Get<Slider>();
+    slider->onChange.Add(On(this, &ReturnReservationPanel::OnChange));
+    Util::Clicks(nodes.At("GOCloseBtn").go).Add(On(this, &ReturnReservationPanel::ClickCloseBtn));
+    Util::Clicks(buttonUseDragon).Add(On(this, &ReturnReservationPanel::OnClickButtonUseDragon));
+    Util::Clicks(buttonReservation).Add(this, [this] {
+        if (buttonReservation->Get<UIButtonSet>()->GetState() == State::Enabled) OnClickReservation(false);
+    });
+    Util::Clicks(buttonBonusReservation).Add(this, [this] {
+        if (!disableGroup->IsActive()) OnClickReservation(true);
+    });
+    for (const bool isUp : {true, false}) {
+        const Ref<Node>& button = nodes.At(isUp ? "GOPlusBtn" : "GOMinusBtn").go;
+        Util::Clicks(button).Add(this, [this, isUp] { OnClickWeaponCountBtn(isUp); });
+        Listener::Of(button)->onPress = {this, [this, isUp](const Ref<Node>&, bool on) { OnPressStepBtn(isUp, on); }};
+    }
+}
+
+void ReturnReservationPanel::Init(UI_PANEL id, const Args& arguments) {
+    isPress = false;
+    mapItemGroup->Init();
+    SetData(false);
+    UpdateWarpState();
+    for (const Ref<Tween>& tween : expBonusTweenGroup->GetAll<Tween>()) tween->ResetToBeginning();
+    TSBasePanel::Init(id, arguments);
+}
+
+void ReturnReservationPanel::OpenAniEndEvent() {
+    TSBasePanel::OpenAniEndEvent();
+    if (!expBonusGroup->IsActive()) return;
+    for (const Ref<Tween>& tween : expBonusTweenGroup->GetAll<Tween>()) tween->Restart();
+}
+
+void ReturnReservationPanel::UpdateWarpState() {
+    warpGroup->SetActive(ReturnTerms::IsWarping());
+    buttonGroup->SetActive(!warpGroup->IsActive());
+    Refresh();
+}
+
+void ReturnReservationPanel::Refresh() {
+    SetData(true);
+    SetText();
+}
+
+void ReturnReservationPanel::SetText() {
+    labelTargetStageTitle->SetKey("UI_TARGET_STAGE_SETTING_TEXT");
+    labelNextBattleSet->SetKey("UI_NEXT_BATTLE_LOCATE_TEXT");
+    for (const Ref<Label>& label : {labelReservation1, labelReservation2}) label->SetKey("UI_RESERVATION_TEXT");
+    for (const Ref<Label>& label : {labelDoubleKarma1, labelDoubleKarma2})
+        label->SetKey("UI_KARMA_DOUBLE_SCHEDULE_TEXT");
+    labelBubble->SetKey("UI_RETURN_RESERVATION_BUBBLE_TEXT");
+}
+
+void ReturnReservationPanel::SetData(bool isRefresh) {
+    nowStage = User().NowMax();
+    if (!isRefresh) {
+        reservationStage = User().MaxLv();
+        MoveSlider(1);
+        if (const int stored = Prefs::GetInt(StageKey()); stored > nowStage) SetStageValue(stored, false);
+        nodes.At("LBReservationStageCount").Label()->SetText(std::to_string(reservationStage));
+        dragonFood = 0;
+    }
+    labelTicket->SetText(Grouped(Owned(ASSET::REBORN_TICKET)));
+    labelDragonFoodAsset->SetText(Grouped(Owned(ASSET::DRAGON_FOOD_1)));
+    nodes.At("LBNowStageCount").Label()->SetText(std::to_string(nowStage));
+    SetReservationBtn();
+    SetExpBonusItemsGroup();
+
+    const bool hasRider = User().CharacterInven().Contains(Global::Pool::GetBramwickIndex());
+    dragonFoodAssetGrp->SetActive(hasRider);
+    dragonFoodGroup->SetActive(hasRider);
+    if (hasRider) SetUseDragonInfo();
+    buttonGroup->SetLocalPosition({hasRider ? 112.f : 0.f, -212, 0});
+}
+
+// Where the slider begins.
+int ReturnReservationPanel::FirstStage() const {
+    return std::max(nowStage, Global::Notifier().RebornMinStage());
+}
+
+void ReturnReservationPanel::SetStageValue(int stageValue, bool isChangeEvent) {
+    if (stageValue < Global::Notifier().RebornMinStage() || stageValue > User().MaxLv()) return;
+    reservationStage = stageValue;
+    nodes.At("LBReservationStageCount").Label()->SetText(std::to_string(stageValue));
+    SetReservationBtn();
+    const int range = User().MaxLv() - FirstStage();
+    if (!isChangeEvent) MoveSlider(range > 0 ? static_cast<float>(stageValue - FirstStage()) / range : 1);
+}
+
+// The stage must not be read back from the share: cut off, that is often one less.
+void ReturnReservationPanel::MoveSlider(float share) {
+    isClickEvent = true;
+    slider->SetValue(share);
+    isClickEvent = false;
+}
+
+void ReturnReservationPanel::OnChange() {
+    if (isClickEvent) return;
+    const int range = User().MaxLv() - FirstStage();
+    if (range > 0) SetStageValue(FirstStage() + static_cast<int>(slider->Value() * range), true);
+    SetReservationBtn();
+}
+
+void ReturnReservationPanel::OnPressStepBtn(bool isUp, bool pressed) {
+    if (std::exchange(isPress, pressed) || !pressed) return;
+    isUpPress = isUp;
+    time = 0;
+    timeCount = 0;
+    multiValue = 1;
+}
+
+void ReturnReservationPanel::OnFrame() {
+    if (!isPress || (time += Time::Delta()) <= HOLD_INTERVAL) return;
+    time -= HOLD_INTERVAL;
+    if (timeCount++ >= SINGLE_STEPS) ++multiValue;
+    SetStageValue(isUpPress ? std::min(reservationStage + multiValue, User().MaxLv())
+                            : std::max(reservationStage - multiValue, FirstStage()),
+                  false);
+}
+
+int ReturnReservationPanel::GetReturnPrice() {
+    const BigInteger reward = Global::Manager::Battle().Now()->RebornReward(reservationStage, false);
+    const BigInteger steps = (reward / BigInteger(static_cast<float>(Table::Const("REBORN_REWARD_UNIT")))).Ceil();
+    const int price =
+        (steps * Table::ConstInt("REBORN_REWARD_PRICE")).min(Table::ConstInt("REBORN_REWARD_MAX")).IntValue();
+
+    const Ref<App::Net::EventMap> events = Global::Events();
+    const int onSale = events ? events->GetPrice(App::Enum::SHOP_EVENT::KARMA, 0, price) : 0;
+    groupSale->SetActive(onSale != 0);
+    groupSaleIcon->SetActive(onSale != 0);
+    labelDiaCost->GetNode()->SetActive(onSale == 0);
+    labelOriginPrice->SetText(Grouped(price));
+    labelSalePrice->SetText(Grouped(onSale));
+    return onSale != 0 ? onSale : price;
+}
+
+void ReturnReservationPanel::SetReservationBtn() {
+    const int price = GetReturnPrice();
+    BigInteger karma = Global::Manager::Battle().Now()->RebornReward(reservationStage, false);
+    if (ReturnTerms::UsableCoupons() > 0) karma *= ReturnTerms::COUPON_FACTOR;
+    nodes.At("LBRewardCostInfo").Label()->SetText(" + " + ReturnTerms::Short(karma));
+    nodes.At("LBBonusRewardCostInfo").Label()->SetText(" + " + ReturnTerms::Short(karma * 2));
+    labelDiaCost->SetText(std::to_string(price));
+
+    const bool hasWayToGo = User().NowMax() < User().MaxLv() && User().MaxLv() != 0;
+    buttonReservation->Get<UIButtonSet>()->SetData(hasWayToGo ? State::Enabled : State::Disabled);
+    disableGroup->SetActive(!hasWayToGo || Owned(ASSET::DIAMOND) < price);
+}
+
+void ReturnReservationPanel::SetExpBonusItemsGroup() {
+    const int coupons = ReturnTerms::UsableCoupons();
+    expBonusGroup->SetActive(coupons > 0);
+    for (size_t i = 0; i < std::size(COUPONS_FOR_ICON); ++i)
+        expTicketIcons.at(i)->SetActive(coupons >= COUPONS_FOR_ICON[i]);
+    labelExpBonus->SetText(Text::Format(Util::UIText("UI_KARMA_TEN_TIMES_TEXT"), coupons));
+    const Ref<MoveTween> room = mainGroup->Get<MoveTween>();
+    mainGroup->SetLocalPosition(coupons > 0 ? room->to : room->from);
+}
+
+void ReturnReservationPanel::SetUseDragonInfo() {
+    iconCheckUseDragon->SetActive(dragonFood > 0);
+    const int cost = GameStatUtil::CalculateStartStageFoodCost();
+    if (Owned(ASSET::DRAGON_FOOD_1) >= cost)
+        buttonSetUseDragon->SetData(State::Enabled, std::to_string(cost));
+    else
+        buttonSetUseDragon->SetData(State::Disabled, std::to_string(cost), Util::UIText("UI_LOW_DRAGONFOOD"));
+}
+
+void ReturnReservationPanel::OnClickButtonUseDragon() {
+    if (buttonSetUseDragon->GetState() != State::Enabled) return;
+    dragonFood = dragonFood > 0 ? 0 : static_cast<int>(ASSET::DRAGON_FOOD_1);
+    iconCheckUseDragon->SetActive(dragonFood > 0);
+}
+
+void ReturnReservationPanel::OnClickReservation(bool isBonus) {
+    if (IsClosing()) return;
+    if (User().Stage() >= User().MaxLv() || reservationStage < User().Stage()) return SetData(false);
+
+    User().SetReturnReservation(reservationStage, mapItemGroup->FocusedMapId(), isBonus);
+    User().SetDragonInScheduledReturnInfo(dragonFood > 0);
+    App::UI::Panel& panels = Global::UI::Panel();
+    if (auto* main = panels.As<App::UI::IMainPanel>(UI_PANEL::MAIN_PANEL)) main->SetScheduledReturnInfo();
+    if (auto* menu = panels.As<App::Game::SideMenuScreen>(UI_PANEL::OPEN_MENU_PANEL)) menu->ResetReturnButton();
+    EndPanel();
+    Prefs::SetInt(StageKey(), reservationStage);
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "battle/mode/BattleScreens.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/panels/base/TSBasePanel.h"
+
+class ReturnReservationPanelMapGroup;
+class Slider;
+class UIButtonSet;
+
+// Plans a return that the party makes by itself: after which stage, whether doubled, and where play goes on.
+// It only stores the plan in the player's model; the stage mode carries it out.
+class ReturnReservationPanel : public TSBasePanel, public App::Game::ReturnReservationScreen {
+    COMPONENT(ReturnReservationPanel, TSBasePanel)
+
+    void OnCreate() override;
+    void Init(UI_PANEL id, const Args& arguments) override;
+    void OpenAniEndEvent() override;
+    void OnFrame() override;
+    void UpdateWarpState() override;
+    void Refresh();
+
+    void OnClickWeaponCountBtn(bool isUp) { SetStageValue(reservationStage + (isUp ? 1 : -1), false); }
+
+private:
+    void SetText();
+    void SetData(bool isRefresh);
+    void SetStageValue(int stageValue, bool isChangeEvent);
+    void MoveSlider(float share);
+    int FirstStage() const;
+    int GetReturnPrice();
+    void SetReservationBtn();
+    void SetExpBonusItemsGroup();
+    void SetUseDragonInfo();
+
+    void OnChange();
+    void OnPressStepBtn(bool isUp, bool pressed);
+    void OnClickButtonUseDragon();
+    void OnClickReservation(bool isBonus);
+
+    Ref<ReturnReservationPanelMapGroup> mapItemGroup;
+    Ref<Node> mainGroup, groupSale, groupSaleIcon, disableGroup, expBonusGroup, expBonusTweenGroup;
+    Ref<Label> labelOriginPrice, labelSalePrice, labelDiaCost, labelExpBonus, labelTicket, labelDragonFoodAsset;
+    Ref<Node> buttonReservation, buttonBonusReservation, buttonUseDragon, iconCheckUseDragon;
+    std::vector<Ref<Node>> expTicketIcons;
+    Ref<Label> labelTargetStageTitle, labelNextBattleSet, labelReservation1, labelReservation2;
+    Ref<Label> labelDoubleKarma1, labelDoubleKarma2, labelBubble;
+    Ref<Node> buttonGroup, warpGroup, dragonFoodGroup, dragonFoodAssetGrp;
+    Ref<UIButtonSet> buttonSetUseDragon;
+    App::UI::NodeMap nodes;
+    Lease<Slider> slider;
+
+    int reservationStage = 0;
+    int nowStage = 0;           // the highest cleared
+    int dragonFood = 0;         // its asset when chosen
+    bool isClickEvent = false;  // the screen itself moves the slider
+
+    // Holding plus or minus.
+    bool isPress = false;
+    bool isUpPress = false;
+    float time = 0;
+    int timeCount = 0;
+    int multiValue = 1;
+};

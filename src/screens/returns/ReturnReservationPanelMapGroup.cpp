@@ -1,0 +1,97 @@
+#include "screens/returns/ReturnReservationPanelMapGroup.h"
+
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/motion/tween/Tween.h"
+#include "engine/widgets/TableLayout.h"
+#include "model/user/User.h"
+#include "screens/returns/ReturnTerms.h"
+#include "tables/rows/CMapData.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Hierarchy.h"
+
+DESCRIBE_RECORD(ReturnReservationPanelMapGroup::MapItem) {
+    FIELD(go);
+    FIELD(lockedObj);
+    FIELD(checkMarkerObj);
+    FIELD(playerMarkerObj);
+    FIELD(mapImage);
+    FIELD(labelName);
+    OPTIONAL_FIELD(labelCondition);
+    OPTIONAL_FIELD(table);
+}
+
+DESCRIBE(ReturnReservationPanelMapGroup) {
+    FIELD(mapItems);
+    FIELD(buttons);
+}
+
+namespace {
+
+constexpr int LOSING_FOCUS = 1, GAINING_FOCUS = 2;  // tween groups
+constexpr Color FOCUSED_NAME{1, 166 / 255.f, 21 / 255.f, 1}, PLAIN_NAME{1, 1, 1, 1};
+
+}  // namespace
+
+void ReturnReservationPanelMapGroup::MapItem::SetData(const TBL::Data::CMapData& row, int curMapId) {
+    mapId = row.MapID();
+    labelName->SetText(row.Name());
+
+    const bool tooEarly = Global::Data::User().PartyLv() < row.ReqPartyLv();
+    isLocked = tooEarly || row.Reservable() == 0;
+    lockedObj->SetActive(isLocked);
+    playerMarkerObj->SetActive(!isLocked && mapId == curMapId);
+    checkMarkerObj->SetActive(!isLocked && isFocused);
+    if (labelCondition) {
+        labelCondition->GetNode()->SetActive(isLocked);
+        labelCondition->SetText(
+            tooEarly ? Text::Format(Util::UIText("UI_PARTY_LV_NEED_TEXT"), ReturnTerms::Grouped(row.ReqPartyLv()))
+                     : Util::UIText("UI_AREA_RESERVATION_NO_TEXT"));
+    }
+    if (table) table->Reposition();
+}
+
+void ReturnReservationPanelMapGroup::MapItem::OnFocus(bool focused) {
+    labelName->tint = focused ? FOCUSED_NAME : PLAIN_NAME;
+    checkMarkerObj->SetActive(!isLocked && focused);
+    if (!std::exchange(isFocused, focused) && !focused) return;
+    for (const Ref<Tween>& tween : go->GetAllBelow<Tween>()) {
+        if (tween->group == (focused ? LOSING_FOCUS : GAINING_FOCUS)) tween->SetEnabled(false);
+        if (tween->group == (focused ? GAINING_FOCUS : LOSING_FOCUS)) tween->Restart();
+    }
+}
+
+void ReturnReservationPanelMapGroup::OnCreate() {
+    for (const Ref<Node>& button : buttons)
+        Util::Clicks(button).Add(On(this, &ReturnReservationPanelMapGroup::OnClickButton));
+}
+
+void ReturnReservationPanelMapGroup::Init() {
+    const int current = Global::Data::User().CurrentPlayingMapId();
+    if (focusedMapId == 0) focusedMapId = current;
+
+    // In place of a map that cannot be reserved, the story map is chosen.
+    int chosen = 0;
+    const auto& maps = Table::Reader().MapData;
+    for (int i = 0; i < std::min<int>(maps.Count(), std::ssize(mapItems)); ++i) {
+        mapItems[i].SetData(maps.ValueAt(i), current);
+        if (mapItems[i].MapId() == focusedMapId && !mapItems[i].IsLocked()) chosen = i;
+    }
+    Focus(chosen);
+}
+
+void ReturnReservationPanelMapGroup::OnClickButton(const Ref<Node>& button) {
+    for (int i = 0; i < std::ssize(mapItems); ++i)
+        if (button->Name() == Text::Format("mapItem{0}", i)) OnSelected(i);
+}
+
+void ReturnReservationPanelMapGroup::OnSelected(int index) {
+    if (index != focusedItemIndex && !mapItems.at(index).IsLocked()) Focus(index);
+}
+
+void ReturnReservationPanelMapGroup::Focus(int index) {
+    focusedItemIndex = index;
+    focusedMapId = mapItems.at(index).MapId();
+    for (int i = 0; i < std::ssize(mapItems); ++i) mapItems[i].OnFocus(i == index);
+}
