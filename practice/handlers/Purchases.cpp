@@ -1,5 +1,6 @@
 // Purchases for real money. A payment is verified once, for one account, and delivered once.
 #include "net/operations/Purchases.h"
+#include "net/operations/Shops.h"
 
 #include "engine/base/Numbers.h"
 #include "practice/Handler.h"
@@ -126,6 +127,11 @@ HANDLE(IapReceiptCheck) {
     const std::optional<std::string> id = PurchaseIdOf(player, req.byPassInfo, req.productID);
     const auto isDelivered = [&](const Sale& sale) { return sale.purchaseId == id && sale.state == Sales::DELIVERED; };
     ack.check = player.notes.Page<Sales>().Find(isDelivered) != nullptr;
+}
+
+HANDLE(getBilligPeriodBonusDate) {
+    ack.goldFeverDate = player.account->goldFeverBonusDate;
+    ack.mineDate = player.account->mineBonusDate;
 }
 
 }  // namespace Practice

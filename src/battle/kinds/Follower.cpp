@@ -55,8 +55,9 @@ void Follower::ActOnState() {
     switch (State()) {
         case UNIT_STATE::IDLE: return Idle();
         case UNIT_STATE::MOVE:
-            if (moveStep == MoveStep::FORWARD) return StepForward();
-            if (!WantsToDance()) return StepBack();
+            if (!WantsToDance()) return moveStep == MoveStep::FORWARD ? StepForward() : StepBack();
+            // A leader who dances keeps its distance from the helper, and would never be caught up with.
+            if (moveStep == MoveStep::FORWARD && manager->State() != STAGE_STATE::DANCE) return StepForward();
             _state = UNIT_STATE::DANCE;
             return;
         case UNIT_STATE::RUN_AWAY: return RunAwayStep();

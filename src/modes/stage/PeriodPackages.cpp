@@ -46,7 +46,7 @@ void Offer(int product, Action onClose = nullptr) {
         offer.Add(nullptr);  // no check before the purchase
         offer.Add(onClose);
     }
-    Global::UI::Panel().ShowPanel(BUY_PACKAGE_INFO_PANEL, offer);
+    Core::Panels::Inst().Show(BUY_PACKAGE_INFO_PANEL, offer);
 }
 
 void OfferMineFeverNext() {

@@ -56,7 +56,9 @@ void StageMode::NextTick() {
 
 // Whoever reads the comic, looks at a picture or hears a dialogue out is not stuck.
 bool StageMode::WaitsForStory() const {
-    return State() == STAGE_STATE::IMAGE || (bEnd && pDialogue);
+    if (State() == STAGE_STATE::IMAGE) return true;
+    const auto speaks = [](const Ref<Unit::GameUnit>& unit) { return static_cast<bool>(unit->Dialogue()); };
+    return bEnd && (pDialogue || std::ranges::any_of(UnitsOf(Enum::UNIT_GROUP::PLAYER), speaks));
 }
 
 void StageMode::FinishWon() {

@@ -32,7 +32,7 @@ constexpr float DROP_VOLUME = 0.5f;
 void StartStagePanel::Init(UI_PANEL id, const Args& arguments) {
     BasePanel::Init(id, arguments);
     targetStage = data.Get<int>(0);
-    onComplete = data.Get<Action>(1);
+    onComplete = data.Get<Action>(1, nullptr);
     if (!anim) Guard("StartStagePanel.Init", [this] { MakeEffects(); });
 
     // Nothing but the flight's end would start the stage.
