@@ -8,6 +8,7 @@
 
 #include "app/frame/GameManager.h"
 #include "core/log/AppLogger.h"
+#include "core/settings/CInfo.h"
 #include "core/settings/Settings.h"
 #include "engine/audio/Audio.h"
 #include "engine/base/Dice.h"
@@ -85,6 +86,7 @@ std::string Client::DataFolder() {
 }
 
 void Client::Begin() {
+    Global::Info().Language = Global::CInfo().Language;  // a journey may have changed the device since Start
     if (!options.templatePath.empty()) return Preview::Show(options.templatePath);
     if (!options.scene.empty()) return Scenes::Load(options.scene);
     Scenes::Load("Logo");

@@ -177,6 +177,7 @@ void MainPanel::SetStageInfo(int stage, bool isInit) {
     }
     stageInfoGroup->UpdateInfo(stage);
     scheduledReturnGroup->Update();
+    RefreshSkillGauges();
 }
 
 void MainPanel::SetRushStageInfo(int stages) {

@@ -50,7 +50,7 @@ class MainPanel : public BasePanel,
     void SetRushStageInfo(int stages) override;
     void OnEndWarpProcess() override;
     void SetLuckyCoinData() override;
-    void SetScheduledReturnInfo() { scheduledReturnGroup->Update(); }
+    void SetScheduledReturnInfo() override { scheduledReturnGroup->Update(); }
 
     // The bars slide away while a full screen is open.
     void OnUpdateDisplayFullScreenWindow(bool is_show, bool is_immediately) override;
@@ -166,6 +166,7 @@ private:
 
     Ref<Node> AllocateCharInfoBtn(std::string_view path, int charIdx);
     Ref<BaseCharItem> Card(int charIdx) const;
+    void RefreshSkillGauges();
     void ResetJobs();
     void ActionJob();
     void PressAll(bool pressed);

@@ -72,6 +72,12 @@ void MainPanel::SetSkillGauge(int charIdx, int gauge) {
     if (const auto card = Card(charIdx).As<PCItem>()) card->SetSkillGauge(gauge);
 }
 
+// The warp's gauge grows with the record, and a return empties both.
+void MainPanel::RefreshSkillGauges() {
+    for (const auto& [charIdx, entry] : unitBtns)
+        if (const auto card = Card(charIdx).As<PCItem>()) card->SetSkillGauge();
+}
+
 void MainPanel::ResetJobs() {
     jobs->clear();
     isJobing = false;
