@@ -98,11 +98,12 @@ private:
         }
     }
 
-    const ResourceFile* Follow(std::string_view path) const {
-        if (const ResourceFile* own = Own(path)) return own;
+    // A rule may lead to a path that has a rule itself, but no further.
+    const ResourceFile* Follow(std::string_view path, int hops = 2) const {
+        if (const ResourceFile* own = Own(path); own || hops == 0) return own;
         for (const auto& [pattern, target] : rules)
             if (const auto star = MatchPath(pattern, path))
-                if (const ResourceFile* file = Own(Text::Replace(target, "*", *star))) return file;
+                if (const ResourceFile* file = Follow(Text::Replace(target, "*", *star), hops - 1)) return file;
         return nullptr;
     }
 

@@ -1,0 +1,244 @@
+#include "engine/content/Scenes.h"
+#include "engine/content/Template.h"
+#include "engine/draw/DrawPanel.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/journey/NodePath.h"
+#include "model/user/User.h"
+#include "net/operations/Stages.h"
+#include "screens/chances/CommonPercentInfoPanel.h"
+#include "screens/party/CharacterListItem.h"
+#include "screens/party/CharacterPartyListItem.h"
+#include "screens/party/PartyList.h"
+#include "tables/rows/CCharacter.h"
+#include "tables/texts/UIText.h"
+#include "tests/support/RecordedBattle.h"
+#include "tests/support/ServerTest.h"
+#include "ui/panels/Panel.h"
+
+namespace {
+
+using namespace App::Enum;
+using enum UI_PANEL;
+using Lines = std::vector<std::string>;
+
+// A player with three heroes and 1,000 diamonds, and the game's own templates.
+class MapScreens : public ServerTest {
+protected:
+    MapScreens() {
+        Prepare([](Practice::Player& player) {
+            player.SetBalance(ASSET::DIAMOND, 1000);
+            for (const int hero : {1002, 1012}) player.Grant(REWARD_TYPE::CHARACTER, 1, hero);
+        });
+    }
+
+    void Prepare(std::function<void(Practice::Player&)> edit) {
+        Arrange(std::move(edit));
+        user.Init(account);
+    }
+    void Open(UI_PANEL id, Args arguments = {}) {
+        panels.CloseAllSubPanel();
+        panels.ShowPanel(id, std::move(arguments));
+        Loop::Run(0.6);
+    }
+    static void Click(const std::string& path) {
+        NodePath(path).Single()->Send("OnClick");
+        Settle();
+        Loop::Run(1);
+    }
+    static bool Shows(const std::string& path) { return !NodePath(path).Shown().empty(); }
+    static Lines Read(const std::string& path) {
+        Lines texts;
+        for (const Ref<Node>& node : NodePath(path).Shown()) texts.push_back(node->Get<Label>()->GetText());
+        return texts;
+    }
+
+    RecordedBattle& battle = Core::RunningBattle::Use<RecordedBattle>();
+    App::Data::User& user = Global::Data::User();
+    App::UI::Panel& panels = Global::UI::Panel();
+};
+
+TEST_F(MapScreens, EachKindOfTicketSellsUpToTheDaysLimit) {
+    struct Case {
+        REWARD_TYPE kind;
+        Ref<App::Net::TicketBase> tickets;
+        int limit, paid, refreshes;
+    };
+    for (const Case& c : {Case{REWARD_TYPE::DUNGEON_TICKET, user.DungeonTicket(), 10, 640, 10},
+                          Case{REWARD_TYPE::MAP_TICKET, user.MapTicket(), 5, 350, 5},
+                          Case{REWARD_TYPE::MISSION_RESET_TICKET, user.MissionResetTicket(), 5, 300, 1},
+                          Case{REWARD_TYPE::MINE_TICKET, user.MineTicket(), 3, 180, 1},
+                          Case{REWARD_TYPE::MINE_REVIVAL, user.MineRevivalTicket(), 3, 180, 1},
+                          Case{REWARD_TYPE::CAVE_TICKET, user.CaveTicket(), 3, 180, 1}}) {
+        SCOPED_TRACE(EnumName(c.kind));
+        Arrange([](Practice::Player& player) { player.SetBalance(ASSET::DIAMOND, 1000); });
+        user.Assets()[ASSET::DIAMOND]->SetCost("1000");
+        const int before = c.tickets->Count();
+        int refreshes = 0;
+        Open(PLANET_FUEL_BUY_PANEL, {[&] { ++refreshes; }, c.kind});
+        for (int i = 0; i <= c.limit; ++i) Click("buttonBuy");
+
+        EXPECT_EQ(c.tickets->Count(), before + c.limit);
+        EXPECT_EQ(user.Assets()[ASSET::DIAMOND]->Value(), 1000 - c.paid);
+        EXPECT_EQ(refreshes, c.refreshes);
+        EXPECT_TRUE(Shows("buttonBuyDisabledObj"));
+    }
+    EXPECT_TRUE(Ask<App::Net::PlanetFuelBuy>()->maximumBuyLimit);
+}
+
+TEST_F(MapScreens, AReservedMapIsEnteredAtOnceAndARefusalLeavesTheChoice) {
+    user.SetReturnReservation(200, 2, false);  // a planet that is still closed
+    Open(MAP_SELECTION_PANEL);
+    Settle();
+    EXPECT_FALSE(user.GetReturnReservation().isReturnReservation);
+    EXPECT_EQ(user.MapIdSelected, -1);
+    Click("MapButton1");
+    EXPECT_TRUE(Shows("partyEditGroup"));
+
+    panels.End(MAP_SELECTION_PANEL);
+    user.SetReturnReservation(200, 0, false);
+    panels.ShowPanel(MAP_SELECTION_PANEL);
+    Settle();
+    EXPECT_EQ(user.MapIdSelected, 1);
+    EXPECT_EQ(Scenes::ActiveName(), "Scenario");
+}
+
+TEST_F(MapScreens, InstantClearNamesTheFirstThingThatIsMissing) {
+    struct Case {
+        int tickets, returns, best;
+        const char* why;
+    };
+    for (const Case& c : {Case{0, 0, 0, "UI_ETC_304"}, Case{1, 2, 900, "UI_InstantClear_ReqRebornCnt"},
+                          Case{1, 3, 10, "UI_InstantClear_ReqOfflineMax"}, Case{1, 3, 900, ""}}) {
+        Json::DecodeInto(Text::Format(R"({{"partyLv": 9, "reborn": {{"count": 10}}, "maps": [
+            {{"mapID": 4, "maxLv": {0}, "reborn": {{"count": {1}}}}}]}})",
+                                      c.best, c.returns),
+                         *user.data);
+        user.MapTicket()->_c = 1;
+        user.MapTicket()->_g = Global::Utils().Secs();
+        Open(MAP_SELECTION_PANEL);
+        panels.GetPanel(MAP_SELECTION_PANEL)->FindBelow("mapSelectionGroup")->SetActive(true);
+        Click("MapButton4");
+        user.MapTicket()->_c = c.tickets;
+        panels.As<App::Data::MapTicketScreen>(MAP_SELECTION_PANEL)->MapSelectionRefresh(true);
+        panels.As<App::Data::MapTicketScreen>(MAP_SELECTION_PANEL)->MapSelectionRefresh(true);
+        Loop::Run(1);
+
+        const Ref<Node> why = panels.GetPanel(MAP_SELECTION_PANEL)->FindBelow("objWhy");
+        EXPECT_EQ(why->GetBelow<Label>()->GetText(), *c.why ? Util::UIText(c.why) : "");
+        EXPECT_EQ(NodePath("characterPartyItemGrid/1014").Shown().size(), 1u) << "two lists were built at once";
+        panels.End(MAP_SELECTION_PANEL);
+    }
+}
+
+TEST_F(MapScreens, ChancesOfInnerBoxesSequencesAndAttendance) {
+    TestTables::UseWorld(
+        {{"ArmsShop", R"([{"Index": 1, "BoxID": 1}])"},
+         {"Arms",
+          R"([{"ID": 1, "Name": "A", "Type": 1, "RealGrade": 3}, {"ID": 2, "Name": "B", "Type": 1, "RealGrade": 3},
+                      {"ID": 3, "Name": "C", "Type": 2, "RealGrade": 3}])"},
+         {"ArmsBox", R"([
+            {"EventID": 1, "BoxID": 1, "BoxLv": 1, "EventType": 3, "Ratio": 500, "Rarity": 5},
+            {"EventID": 2, "BoxID": 1, "BoxLv": 1, "EventType": 3, "Ratio": 300, "Rarity": 4},
+            {"EventID": 3, "BoxID": 1, "BoxLv": 1, "EventType": 3, "Ratio": 200, "Rarity": 2},
+            {"EventID": 4, "BoxID": 1, "BoxLv": 1, "EventType": 99, "Ratio": 1000, "Rarity": 2, "ClassType": [1]},
+            {"EventID": 5, "BoxID": 2, "BoxLv": 1, "EventType": 2, "Ratio": 300, "Rarity": 3},
+            {"EventID": 6, "BoxID": 2, "BoxLv": 1, "EventType": 1, "Ratio": 10000, "RewardCountMin": 1,
+             "RewardCountMax": 4}])"}});
+    using enum CommonPercentInfoPanel::RATE_INFO_TYPE;
+
+    Open(RATE_INFO_PANEL, {SEQUENTIAL_PROBABILITY, 1, "Box", false});
+    EXPECT_EQ(Read("labelAllRate"), (Lines{"3.00%", "5.00%", "3.00%", "92.00%"}));
+    Open(RATE_INFO_PANEL, {DEFAULT});
+    EXPECT_EQ(Read("labelAllRate"), Lines{"3.00%"});
+    EXPECT_EQ(Read("weaponRatePref/labelName"), (Lines{"A", "B"}));
+    EXPECT_EQ(Read("labelRate"), (Lines{"1.50%", "1.50%"}));
+    EXPECT_TRUE(Read("labelEachRateCount").at(0).find("25.00%") != std::string::npos);
+    Open(RATE_INFO_PANEL, {DEFAULT, 77, "Nothing", false});
+    EXPECT_FALSE(Shows("labelName"));
+
+    const auto attend = Make<App::Net::EventJoin::Attend>();
+    attend->group = attend->dayNum = 1;
+    Open(RATE_INFO_PANEL, {ATTEND, attend});
+    EXPECT_EQ(Read("rateLabels2"), (Lines{"40%", "28%", "17%", "10%", "5%"}));
+    attend->dayNum = 99;
+    Open(RATE_INFO_PANEL, {ATTEND, attend});
+    EXPECT_EQ(Read("rateLabels2"), Lines(5));
+}
+
+TEST_F(MapScreens, ACardFromThePoolShowsOnlyTheTagsOfItsMode) {
+    TestTables::UseWorld({{"Guild_Raid", R"([{"Index": 1, "Speech2": "1002"}])"}});
+    const auto layer = Node::Create("Editor", panels.UIRoot())->Add<DrawPanel>();
+    const auto card = Instantiate(CharacterPartyListItem::TEMPLATE, layer->GetNode())->Get<CharacterPartyListItem>();
+    int added = 0;
+    card->isSelectItem = [](int) { return false; };
+    card->AddPartyList = [&](int idx) { added = idx; };
+
+    card->InitRaid(1002, *layer, 1, 1);
+    card->ClickInPartyBtn();
+    EXPECT_EQ(added, 0);
+    EXPECT_TRUE(Shows("banDungeonGroup"));
+    EXPECT_EQ(Read("labelTeamTag"), Lines{Util::UIText("UI_RAID_38")});
+
+    card->InitCave(1001, *layer, false, 1234.5f, true);
+    card->ClickInPartyBtn();
+    EXPECT_EQ(added, 1001);
+    EXPECT_FALSE(Shows("teamTagGroup") || Shows("banDungeonGroup"));
+    EXPECT_EQ(Read("labelMissionPower"), Lines{"1,234.5 m/s"});
+
+    card->InitMission(1003, *layer, 12, true);  // not owned
+    EXPECT_TRUE(Shows("lockedGroup") && Shows("banDungeonGroup"));
+    EXPECT_EQ(Read("labelMissionPower"), Lines{"12"});
+    card->InitMine(1003, *layer, 0);
+    card->SetUsed(true);
+    EXPECT_FALSE(Shows("banDungeonGroup") || Shows("missionPowerGroup"));
+}
+
+TEST_F(MapScreens, ARowIsPackedOrPositional) {
+    struct Editor : Component, PartyFocusOwner {
+        void SetFocus(int slotIndex) override { row->SetFocus(slotIndex); }
+        Ref<PartyList> row;
+    };
+    const Ref<Node> node = Node::Create("Editor", panels.UIRoot());
+    const auto row = node->Add<Editor>()->row = node->Add<PartyList>();
+    for (int i = 0; i < 3; ++i)
+        row->slots.push_back(Instantiate("UI/Character/PartySlotFocus", node)->Get<PartyListSlot>());
+    const auto members = [&] {
+        std::vector<int> shown;
+        for (const auto& slot : row->slots) shown.push_back(slot->CharacterIndex());
+        return shown;
+    };
+
+    row->Init(
+        {1003, 1002, 0, 1001}, false, [](int) { return false; }, nullptr, 0, false);
+    EXPECT_EQ(members(), (std::vector{1002, 1001, -1}));
+    EXPECT_TRUE(NodePath("characterImage").Shown().at(0)->Get<Sprite>()->GetPicture());
+    row->Refresh({0, 1012}, false, true);
+    EXPECT_EQ(members(), (std::vector{-1, 1012, -1}));
+    row->slots[0]->OnClickSlot();
+    EXPECT_TRUE(Shows("focusedObj"));
+    row->slots[1]->OnClickSlot();
+    EXPECT_EQ(members(), (std::vector{-1, -1, -1}));
+}
+
+TEST_F(MapScreens, AFaceOfTheStripShowsPartyGradeAndSale) {
+    const auto entry = Instantiate("UI/Character/CharSelectIcon_L_odd", panels.UIRoot())->Get<CharacterListItem>();
+    const auto marks = [&](int hero) {
+        entry->Init(Table::Reader().Character[hero]);
+        return std::array{Shows("partyGroup"), Shows("levelBackGroup"), Shows("alarmGroup")};
+    };
+    user.DelPartyUnit(1002);
+    EXPECT_EQ(marks(1001), (std::array{true, true, false}));
+    EXPECT_EQ(marks(1002), (std::array{false, true, false}));
+    EXPECT_EQ(marks(1010), (std::array{false, false, false}));
+    user.ScenarioReborn()->count = user.data->maxLv = 9999;
+    EXPECT_EQ(marks(1010), (std::array{false, false, true}));
+
+    int chosen = 0;
+    entry->SetSelectAction([&](int idx) { chosen = idx; });
+    entry->InitBox();
+    entry->GetNode()->Send("OnClick");
+    EXPECT_EQ(chosen, CharacterListItem::BOX);
+}
+
+}  // namespace
