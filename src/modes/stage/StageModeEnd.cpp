@@ -65,6 +65,7 @@ void StageMode::FinishWon() {
     SetState(STAGE_STATE::IDLE);
     OnEnd(stageNo, true);
     ApplyClearRewards();
+    ClearWithoutPC(false);  // what the monsters have summoned stays behind
     CheckEnablePC();
     Load(static_cast<float>(stageNo) < Table::Const(rules.lastStageKey) ? stageNo + 1 : stageNo, false);
 }
