@@ -1,6 +1,9 @@
-// Five characters, the helper, three battle pets and 25 monsters in a fight that never ends. "step_us", the mode's own
-// step, is to stay under 100, the whole frame with its animations under 1 ms, and a warm frame is not to allocate.
+// Five characters, the helper, three battle pets and 25 monsters.
+// BattleFrame: a fight that never ends. "step_us", the mode's own step, is to stay under 100 and the whole frame with
+// its animations under 1 ms. A warm frame is not to allocate.
+// ThousandStages: 20 s of game time each, at time scale 2. It fails beyond five minutes, or when memory piles up.
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 #include "battle/kinds/BattlePet.h"
 #include "battle/kinds/NPC.h"
@@ -55,23 +58,67 @@ private:
     }
 };
 
-void BattleFrame(benchmark::State& state) {
-    const Engine engine;
-    Table::Manager::Inst().Use(Table::ReadBuiltTableSet());
-    const Ref<FieldScene> scene = FieldScene::Create();
-    const auto fight = Make<EndlessFight>();
-    scene->Play(fight);
-    fight->Begin();
-    Loop::Run(60);
+struct Setting {
+    Setting() {
+        Table::Manager::Inst().Use(Table::ReadBuiltTableSet());
+        const Ref<FieldScene> scene = FieldScene::Create();
+        fight = Make<EndlessFight>();
+        scene->Play(fight);
+        fight->Begin();
+    }
 
-    fight->stepSeconds = 0;
+    Engine engine;
+    Ref<EndlessFight> fight;
+};
+
+void BattleFrame(benchmark::State& state) {
+    const Setting setting;
+    EndlessFight& fight = *setting.fight;
+    Loop::Run(600);
+
+    fight.stepSeconds = 0;
     const int64_t before = AllocationCount();
     for (auto _ : state) Loop::Step();
-    state.counters["allocations"] = {static_cast<double>(AllocationCount() - before),
-                                     benchmark::Counter::kAvgIterations};
-    state.counters["step_us"] = {fight->stepSeconds * 1e6, benchmark::Counter::kAvgIterations};
-    if (fight->IsEnd() || fight->StageNo() != 1) state.SkipWithError("the fight ended");
+    const double allocations =
+        static_cast<double>(AllocationCount() - before) / static_cast<double>(state.iterations());
+    state.counters["allocations"] = allocations;
+    state.counters["step_us"] = {fight.stepSeconds * 1e6, benchmark::Counter::kAvgIterations};
+    if (fight.IsEnd() || fight.StageNo() != 1) state.SkipWithError("the fight ended");
 }
-BENCHMARK(BattleFrame)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BattleFrame)->Unit(benchmark::kMicrosecond)->Iterations(36000);
+
+// The monsters fall after that many frames' seconds; their deaths and the run to the goal take the rest.
+bool PlayStage(EndlessFight& fight, double seconds) {
+    const int stage = fight.StageNo();
+    Loop::Run(seconds);
+    for (int frame = 0; frame < 1000 && fight.StageNo() == stage; ++frame) {
+        for (const auto& monster : fight.UnitsOf(Enum::UNIT_GROUP::ENEMY)) monster->ForceDie(false);
+        Loop::Step();
+    }
+    return fight.StageNo() == stage + 1;
+}
+
+void ThousandStages(benchmark::State& state) {
+    constexpr double SPEED = 2, FIGHT_SECONDS = 16, MOST_SECONDS = 300, MOST_GROWTH = 1 << 20;
+    const Setting setting;
+    EndlessFight& fight = *setting.fight;
+    Global::Data::User().ShopBuff().Set(Enum::SHOP_BUFF::TIME_SCALE_UP, SPEED);
+    fight.SetTimeScale(SPEED);
+
+    const double start = Time::Machine(), gameStart = Time::Game();
+    double warmHeap = 0;
+    for (auto _ : state) {
+        while (fight.StageNo() <= 1000) {
+            if (!PlayStage(fight, FIGHT_SECONDS / SPEED)) return state.SkipWithError("a stage was not won");
+            if (fight.StageNo() == 200) warmHeap = static_cast<double>(mallinfo2().uordblks);
+        }
+    }
+    const double growth = static_cast<double>(mallinfo2().uordblks) - warmHeap;
+    state.counters["heap_growth"] = growth;
+    state.counters["stage_seconds"] = (Time::Game() - gameStart) * SPEED / 1000;
+    if (growth > MOST_GROWTH) state.SkipWithError("memory piles up");
+    if (Time::Machine() - start > MOST_SECONDS) state.SkipWithError("too slow");
+}
+BENCHMARK(ThousandStages)->Unit(benchmark::kSecond)->Iterations(1);
 
 }  // namespace

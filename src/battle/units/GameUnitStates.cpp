@@ -72,7 +72,8 @@ void GameUnit::Step() {
 bool GameUnit::StepStageMotion() {
     if (isClearStage || manager->IsEnd()) {
         const bool isStageMode = Mode() == GAME_MODE::SCENARIO || Mode() == GAME_MODE::PLANET;
-        if (isStageMode && unit->Group == UNIT_GROUP::ENEMY) isTerminated = true;
+        // Not before the battle is decided: monsters that left while the last hero still falls would lose it.
+        if (isStageMode && unit->Group == UNIT_GROUP::ENEMY && manager->IsEnd()) isTerminated = true;
         MoveToTarget();
         return true;
     }

@@ -58,10 +58,11 @@ void GameUnit::WalkToTarget(float step) {
         return;
     }
 
-    // Once a second it looks whether somebody else is the better target.
-    if (ToInt64(lastFindTime) != ToInt64(Time::Real())) {
+    // Once a second it looks whether somebody else is the better target. By the frames' clock, not the device's, so
+    // that the same frame times give the same battle in a window too.
+    if (ToInt64(lastFindTime) != ToInt64(Time::Game())) {
         FindTarget(true);
-        lastFindTime = Time::Real();
+        lastFindTime = Time::Game();
     }
 
     if (CheckUseSkill(bRageMode ? aim : nullptr)) {

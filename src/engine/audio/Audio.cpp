@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr size_t RECORD_LENGTH = 256;
+constexpr size_t RECORD_LENGTH = 256, LONG_NAME = 64;
 constexpr float LOWEST_PITCH = 0.25f, HIGHEST_PITCH = 4;
 
 struct Desk {
@@ -65,8 +65,15 @@ const std::deque<Audio::Played>& Audio::Record() {
 
 int Audio::StartVoice(const AudioClip& clip, float volume, float pitch, bool loop) {
     Desk& desk = Service<Desk>();
-    if (desk.record.size() == RECORD_LENGTH) desk.record.pop_front();
-    desk.record.push_back({clip.name, volume, loop});
+    // A full record uses the room of its oldest line again.
+    if (desk.record.size() < RECORD_LENGTH)
+        desk.record.emplace_back().clip.reserve(LONG_NAME);
+    else
+        std::ranges::rotate(desk.record, desk.record.begin() + 1);
+    Played& played = desk.record.back();
+    played.clip = clip.name;
+    played.volume = volume;
+    played.loop = loop;
     int voice = ++desk.lastVoice;
     if (desk.speaker)
         desk.speaker->Play(voice, clip, Loudness(clip, volume), std::clamp(pitch, LOWEST_PITCH, HIGHEST_PITCH), loop);

@@ -1,12 +1,13 @@
 #include "engine/scene/Routine.h"
 
+#include "engine/base/Recycled.h"
 #include "engine/base/Time.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/RoutineRunner.h"
 
 using Moment = RoutineRunner::Moment;
 
-class Routine::State : public Object {
+class Routine::State : public Object, public Recycled {
 public:
     explicit State(std::coroutine_handle<promise_type> body) : body(body) {}
     ~State() override { Free(); }

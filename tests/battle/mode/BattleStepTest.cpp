@@ -1,7 +1,11 @@
+#include "battle/kinds/Pet.h"
 #include "battle/kinds/Summon.h"
+#include "battle/managers/Resource.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Dice.h"
 #include "engine/base/Time.h"
+#include "engine/draw/Display.h"
+#include "model/units/Pet.h"
 #include "tables/GenerateData.h"
 #include "tables/Tables.h"
 #include "tables/rows/CBilling.h"
@@ -73,6 +77,56 @@ TEST_F(BattleStepTest, ALostStageFailsASecondLater) {
     EXPECT_EQ(field->State(), STAGE_STATE::BATTLE);
     Loop::Run(0.2);
     EXPECT_EQ(field->StageNo(), 4);
+}
+
+TEST_F(BattleStepTest, InTheStoryMonstersOutstayTheLastHerosFall) {
+    field = Open<OpenField>(App::Enum::GAME_MODE::SCENARIO);
+    Begin({1001}, {{WALKER}, {THROWER, 1, 2}});
+    Hero()->ForceDie(false);
+    ASSERT_TRUE(RunUntil([&] { return field->IsEnd(); }, 5));
+    EXPECT_EQ(field->results, std::vector{false});
+}
+
+TEST_F(BattleStepTest, TheLeaderPetStaysUntilAnotherLeads) {
+    HireHelper();
+    auto& pets = Global::Data::User().data->pets;
+    for (const int id : {1, 2}) {
+        const auto record = Make<App::Net::Pet>();
+        record->petId = id;
+        record->idx = 8000 + id;
+        record->level.SetValue(1);
+        record->grade.SetValue(0);
+        record->SetTag(Make<App::Data::Pet>(record));
+        pets.Add(id, record);
+    }
+    const auto petUnder = [&](int leader) -> Lease<GameUnit> {
+        for (const auto& [id, record] : pets) record->leader = id == leader;
+        field->InitHelper();
+        return field->Pet();
+    };
+    EXPECT_FALSE(petUnder(0));
+    const Lease<GameUnit> first = petUnder(1);
+    EXPECT_EQ(first->Data()->Idx(), 8001);
+    EXPECT_EQ(petUnder(1), first);
+    EXPECT_EQ(petUnder(0), first);
+    EXPECT_TRUE(first);
+    EXPECT_EQ(petUnder(2)->Data()->Idx(), 8002);
+    EXPECT_FALSE(first);
+    EXPECT_EQ(field->Ctrls().All().size(), 2u);
+}
+
+TEST_F(BattleStepTest, SoulsOnTheirWayGoBackToTheirPoolWhenTheBattleEnds) {
+    Begin({1008}, {{WALKER}});
+    for (const float x : {3, 4}) field->InitSoulAnimation({x, 0, 0});
+    const auto& orbs = *Global::Manager::Resource().FindItem("Effects/PC/PC08/eff_GetSoul");
+    EXPECT_EQ(orbs.InUseCount(), 2);
+
+    field->ClearWithoutPC(false);
+    Loop::Step();
+    ASSERT_TRUE(field->IsEnd());
+    EXPECT_EQ(orbs.Count(), 2);
+    Loop::Run(2);  // when they would have arrived
+    EXPECT_EQ(orbs.Count(), 2);
 }
 
 TEST_F(BattleStepTest, WhoCountsForASide) {
@@ -288,27 +342,36 @@ TEST_F(BattleStepTest, AThousandStagesNeedNoMoreObjectsThanAFew) {
 
 class SameSeedTest : public FieldTest {
 protected:
-    Texts Fight(uint64_t seed) {
+    Texts Fight(uint64_t seed, bool inWindow = false) {
         scene = nullptr;
         engine.reset();
         engine.emplace();
         ListenToLog();
         TestTables::UseWorld();
+        if (inWindow) OpenWindow();
         Dice::Game().Seed(seed);
         BattleLog::Start();
         const auto field = Open();
         field->party = {Field::NewCharacter(1001, 10, 3), Field::NewCharacter(1003, 10, 3)};
         field->monsters = {{2013, 30}, {2051, 30, 2}, {2041, 30, 3}};
         field->Load();
-        Loop::Run(30);
+        for (int frame = 0; frame < 200; ++frame) Loop::Step(frame % 3 == 0 ? 0.1f : 0.06f);
         return BattleLog::Lines();
+    }
+
+    // Every frame is drawn, and real time is the machine's.
+    static void OpenWindow() {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        EXPECT_TRUE(Display::OpenWindow("test"));
+        unsetenv("SDL_VIDEODRIVER");
+        Time::FollowDevice();
     }
 };
 
-TEST_F(SameSeedTest, GivesTheSameBattle) {
+TEST_F(SameSeedTest, GivesTheSameBattleHeadlessAndInAWindow) {
     const Texts first = Fight(7);
     EXPECT_GT(BattleLog::Count("hit", {"P1001"}), 5);
-    EXPECT_EQ(Fight(7), first);
+    EXPECT_EQ(Fight(7, true), first);
     EXPECT_NE(Fight(8), first);
 }
 

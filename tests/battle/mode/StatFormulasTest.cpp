@@ -3,6 +3,7 @@
 #include "battle/units/BuffList.h"
 #include "model/units/NPC.h"
 #include "model/user/User.h"
+#include "tables/Tables.h"
 #include "tests/support/EngineTest.h"
 #include "tests/support/TestTables.h"
 
@@ -90,6 +91,43 @@ TEST_F(StatFormulasTest, EachFormulaGivesItsNumber) {
         Sample unit(test.group, test.stats);
         EXPECT_FLOAT_EQ(test.read(formulas, unit), test.expected) << test.name;
     }
+}
+
+TEST_F(StatFormulasTest, ABuffChangesItsOwnStatAlone) {
+    // The multiplier, and what the stat then reads. In the order of readWith.
+    const std::tuple<STATS, float, float> cases[] = {
+        {STATS::HP, 2, 20000},     {STATS::ATK, -0.25f, 750},        {STATS::DEF, 2, 400},
+        {STATS::MDEF, 2, 200},     {STATS::CRIT, 2, 0.5f},           {STATS::EVD_CRIT, 2, 0.25f},
+        {STATS::CPOW, 2, 3},       {STATS::CPOW_DEF, 2, 1},          {STATS::DOD, 2, 0.25f},
+        {STATS::MOVSPD, -2, 0.4f}, {STATS::ATTDELAY, 0.125f, 0.125f}};
+    std::string rows = R"([{"SeqNo":16,"StatType":16,"ApplyCalc":2,"ApplyValue":2})";
+    for (const auto& [stat, factor, expected] : cases)
+        rows += Text::Format(R"(,{{"SeqNo":{0},"StatType":{0},"ApplyCalc":1,"ApplyValue":{1}}})", int(stat), factor);
+    TestTables::UseWorld({{"Buff", rows + "]"}});
+
+    Formulas f(GAME_MODE::SCENARIO);
+    const Sample u(UNIT_GROUP::PLAYER, {{STATS::EVD_CRIT, 0.125f}, {STATS::CPOW_DEF, 0.5f}});
+    const auto readWith = [&](STATS stat) {
+        BuffList list;
+        if (const auto row = Table::Reader().Buff.Find(int(stat))) {
+            const Ref<Buff> entry = Global::Pool::Buff().GetObject();
+            entry->Init(row, 0, 0, 0, 1);
+            list.Add(entry);
+        }
+        const BuffList* b = &list;
+        return std::vector{f.MaxHP(u, b).ToFloat(), f.ATK(u, b).ToFloat(), f.DEF(u, b).ToFloat(),
+                           f.MDEF(u, b).ToFloat(),  f.CRIT(u, b, 0),       f.EVD_CRIT(u, b),
+                           f.CPOW(u, 0, b),         f.CPOW_DEF(u, b),      f.DOD(u, b),
+                           f.MOVSPD(u, b, 0),       f.ATTDELAY(u, b, 0)};
+    };
+    for (size_t place = 0; const auto& [stat, factor, expected] : cases) {
+        std::vector<float> wanted = readWith(STATS::NONE);
+        wanted[place++] = expected;
+        EXPECT_EQ(readWith(stat), wanted) << EnumName(stat);
+    }
+    std::vector<float> grown = readWith(STATS::NONE);
+    for (int place = 0; place < 4; ++place) grown[place] *= 4;
+    EXPECT_EQ(readWith(STATS::LEVEL_UP), grown);
 }
 
 TEST_F(StatFormulasTest, BoughtLevelsFightButAreNotReported) {

@@ -1,11 +1,12 @@
 #pragma once
 
 #include "engine/base/Event.h"
+#include "engine/base/Recycled.h"
 #include "engine/motion/Playhead.h"
 #include "engine/motion/figure/FigureData.h"
 
 // One playing of an animation on a figure.
-class TrackEntry : public Object {
+class TrackEntry : public Object, public Recycled {
 public:
     TrackEntry(const FigureAnimation& animation, bool loop) : animation(animation), loop(loop) {}
 

@@ -33,15 +33,14 @@ struct Runner : Object {
 
 }  // namespace
 
-Ref<CodeTween> CodeTween::Start(float seconds, std::function<Apply()> begin) {
-    Ref<CodeTween> tween = Make<CodeTween>();
+Ref<CodeTween> CodeTween::Start(float seconds, std::function<Apply()> begin, Ref<CodeTween> tween) {
     tween->duration = std::max(0.f, seconds);
     tween->begin = std::move(begin);
     Service<Runner>().tweens.push_back(tween);
     return tween;
 }
 
-std::vector<Ref<CodeTween>> CodeTween::Running() {
+const std::vector<Ref<CodeTween>>& CodeTween::Running() {
     return Service<Runner>().tweens;
 }
 

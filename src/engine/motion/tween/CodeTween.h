@@ -4,17 +4,18 @@
 #include <optional>
 
 #include "engine/base/Event.h"
+#include "engine/base/Recycled.h"
 #include "engine/motion/Curve.h"
 
 // A running tween of Tweens.h. References to it test false once it has ended.
-struct CodeTween : Object {
+struct CodeTween : Object, Recycled {
     // Puts the value for a share of the way in place.
     using Apply = std::function<void(float)>;
 
-    // Makes a tween and has it stepped from the next tween step on.
-    static Ref<CodeTween> Start(float seconds, std::function<Apply()> begin);
+    // Has a tween stepped from the next tween step on; a plain one unless one is given.
+    static Ref<CodeTween> Start(float seconds, std::function<Apply()> begin, Ref<CodeTween> tween = Make<CodeTween>());
     // Those that were started and have not been cleared away yet.
-    static std::vector<Ref<CodeTween>> Running();
+    static const std::vector<Ref<CodeTween>>& Running();
 
     // Whether it goes on: it has not ended, and neither have its subject and its owner.
     bool IsAlive() const { return !IsDestroyed() && (!subject || *subject) && (!owner || *owner); }

@@ -11,19 +11,32 @@ using Apply = CodeTween::Apply;
 
 constexpr int PATH_STEPS = 10;  // straight stretches between two points of a path
 
-Ref<CodeTween> Start(Lease<Object> subject, float seconds, std::function<Apply()> begin) {
+Ref<CodeTween> Start(Lease<Object> subject, float seconds, std::function<Apply()> begin,
+                     Ref<CodeTween> tween = Make<CodeTween>()) {
     if (!subject) return nullptr;
-    Ref<CodeTween> tween = CodeTween::Start(seconds, std::move(begin));
+    CodeTween::Start(seconds, std::move(begin), tween);
     tween->subject.emplace(std::move(subject));
     return tween;
 }
 
+// It holds both ends itself, which keeps its functions small enough to stay off the heap.
+template <class Value>
+struct ValueTween : CodeTween {
+    ValueTween(const NodeValue<Value>& what, Value to) : what(what), to(to) {}
+
+    NodeValue<Value> what;
+    Value from{}, to;
+};
+
 // A tween's functions run only while its subject lives, so they may hold the bare node.
 template <class Value>
 TweenHandle To(const Ref<Node>& subject, const NodeValue<Value>& what, Value to, float seconds) {
-    return TweenHandle(Start(subject, seconds, [node = subject.Get(), what, to]() -> Apply {
-        return [node, what, to, from = what.get(*node)](float share) { what.set(*node, Between(from, to, share)); };
-    }));
+    const auto tween = Make<ValueTween<Value>>(what, to);
+    const auto begin = [node = subject.Get(), way = tween.Get()]() -> Apply {
+        way->from = way->what.get(*node);
+        return [node, way](float share) { way->what.set(*node, Between(way->from, way->to, share)); };
+    };
+    return TweenHandle(Start(subject, seconds, begin, tween));
 }
 
 // Goes through the offsets at equal times, from and to the value that the node has at the start.
@@ -71,9 +84,9 @@ private:
 };
 
 std::vector<Ref<CodeTween>> TweensOf(const Ref<Object>& subject) {
-    std::vector<Ref<CodeTween>> tweens = CodeTween::Running();
-    std::erase_if(tweens,
-                  [&](auto& tween) { return !subject || !tween || !tween->subject || *tween->subject != subject; });
+    std::vector<Ref<CodeTween>> tweens;
+    for (const Ref<CodeTween>& tween : CodeTween::Running())
+        if (subject && tween && tween->subject && *tween->subject == subject) tweens.push_back(tween);
     return tweens;
 }
 
