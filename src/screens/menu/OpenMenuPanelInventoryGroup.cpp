@@ -50,7 +50,7 @@ using Global::Data::User;
 using enum App::Enum::UI_TAB_TYPE;
 
 constexpr int NO_CATEGORY = -1;
-constexpr size_t NAMED_REWARDS = 6;
+constexpr size_t REWARD_LINES = 4, NAMED_REWARDS = 6;
 
 // Always in the wallet; the other kinds once the player has some.
 constexpr ASSET EVERYDAY[] = {ASSET::GOLD, ASSET::KARMA, ASSET::DIAMOND, ASSET::FREE_DIAMOND, ASSET::STONE};
@@ -89,10 +89,11 @@ void ShowRewards(const App::Net::RewardList& rewards) {
         const std::string name = Util::GetRewardNameUIText(static_cast<REWARD_TYPE>(item->type), item->value);
         if (!name.empty()) totals.Set(name, totals.GetOr(name) + item->count);
     }
+    const char* between = totals.Size() <= REWARD_LINES ? "\n" : ", ";
     std::string text;
     size_t named = 0;
     for (const auto& [name, count] : totals)
-        if (named++ < NAMED_REWARDS) text += Text::Format("{0}{1} x{2:N0}", text.empty() ? "" : ", ", name, count);
+        if (named++ < NAMED_REWARDS) text += Text::Format("{0}{1} x{2:N0}", text.empty() ? "" : between, name, count);
     if (named > NAMED_REWARDS) text = Text::Format(Util::UIText("UI_BOXES_AND_MORE"), text, named - NAMED_REWARDS);
     if (named > 0)
         panels.ShowPanel(UI_PANEL::POPUP_PANEL, {App::Enum::POPUP_STATE::NORMAL, Util::UIText("UI_BOXES_FOUND"), text});

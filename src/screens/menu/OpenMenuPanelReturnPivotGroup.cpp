@@ -14,8 +14,8 @@
 #include "net/records/EventMap.h"
 #include "screens/menu/MenuButtons.h"
 #include "screens/returns/ReturnTerms.h"
-#include "tables/texts/TimeLeft.h"
 #include "tables/texts/UIText.h"
+#include "ui/helpers/Formats.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/CommonScreens.h"
@@ -100,7 +100,7 @@ void OpenMenuPanelReturnPivotGroup::Refresh() {
     const BigInteger karma = possible ? ReturnTerms::Karma() : 0;
     labelStage->SetText(Text::Format(UIText("UI_HOME_WHERE"), User().CurrentMapName(), User().NowMax() + 1));
     labelKarma->SetText("+" + Short(karma));
-    labelDoubleKarma->SetText(possible ? "+" + Short(karma * 2) : "");
+    labelDoubleKarma->SetText(possible ? "+" + Short(ReturnTerms::Karma(true)) : "");
 
     const int coupons = ReturnTerms::UsableCoupons();
     couponObj->SetActive(coupons > 0);
@@ -122,8 +122,10 @@ void OpenMenuPanelReturnPivotGroup::ShowEventMark() {
     const Ref<App::Net::EventMap> events = Global::Events();
     const int64_t left = events ? events->GetEventEndTime(App::Enum::SHOP_EVENT::KARMA, 0) - Global::Utils().Secs() : 0;
     eventObj->SetActive(left > 0);
-    if (left > 0)
-        labelEventTime->SetText(Text::Format(UIText("UI_HOME_FAIR"), Util::ConvertSecToTimeTypeString(left, 1)));
+    if (left <= 0) return;
+    const std::string time = left < LocalTime::secondsPerDay ? Util::ConvertSecToTimeString(left, 1)
+                                                             : Util::ConvertSecToTimeTypeString(left, 2);
+    labelEventTime->SetText(Text::Format(UIText("UI_HOME_FAIR"), time));
 }
 
 // Tells the player what stands against it.
@@ -145,7 +147,7 @@ void OpenMenuPanelReturnPivotGroup::AskToReturn(bool isDouble) {
     isDoubled = isDouble;
     agreedPrice = Price();
     const std::string question = Text::Format(UIText(isDouble ? "UI_HOME_CONFIRM_DOUBLE" : "UI_HOME_CONFIRM"),
-                                              Short(ReturnTerms::Karma() * (isDouble ? 2 : 1)), Grouped(agreedPrice));
+                                              Short(ReturnTerms::Karma(isDouble)), Grouped(agreedPrice));
     const auto agreed = [self = Lease(this)] {
         if (self) self->ReportStage();
     };

@@ -18,8 +18,8 @@ int UsableCoupons() {
     return user.Assets()[App::Enum::ASSET::REBORN_KARMA_X10_BUFF_ITEM]->Value().IntValue();
 }
 
-BigInteger Karma() {
-    return Global::Manager::Battle().RebornReward(false).Round() * (UsableCoupons() > 0 ? COUPON_FACTOR : 1);
+BigInteger Karma(bool isDouble) {
+    return Global::Manager::Battle().RebornReward(isDouble).Round() * (UsableCoupons() > 0 ? COUPON_FACTOR : 1);
 }
 
 bool IsWarping() {

@@ -13,8 +13,8 @@ inline constexpr int COUPON_FACTOR = 10;
 bool IsPossible();
 // The tenfold coupons held; 0 on a map where they do not count.
 int UsableCoupons();
-// What a plain return would bring now, with the coupon.
-BigInteger Karma();
+// What a return would bring now, with the coupon.
+BigInteger Karma(bool isDouble = false);
 // The running mode is in a stage jump.
 bool IsWarping();
 
