@@ -128,6 +128,7 @@ void RequestOverLoopback(benchmark::State& state) {
     for (auto _ : state) request();
     state.counters["heapGrowth"] = static_cast<double>(mallinfo2().uordblks) - heapBefore;
     state.SetItemsProcessed(state.iterations());
+    host.server.Stop();
     if (!folder.empty()) std::filesystem::remove_all(folder);
 }
 

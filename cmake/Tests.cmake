@@ -35,3 +35,4 @@ foreach(journey IN LISTS journeys)
 endforeach()
 
 add_test(NAME house/includes-point-down COMMAND python3 ${PROJECT_SOURCE_DIR}/tests/house/includes.py)
+add_test(NAME house/refusals-have-texts COMMAND python3 ${PROJECT_SOURCE_DIR}/tests/house/refusals.py)

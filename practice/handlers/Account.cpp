@@ -3,6 +3,7 @@
 #include "net/operations/Reports.h"
 #include "net/operations/SignIn.h"
 #include "practice/Handler.h"
+#include "practice/Server.h"
 #include "practice/account/Calendar.h"
 
 namespace Practice {
@@ -13,10 +14,9 @@ constexpr size_t LONGEST_EXCEPTION = 300;
 
 struct ReportNotes {
     static constexpr const char* PAGE = "reports";
-    std::string pushKey;
     StringMap<int> abuses;  // by reason
     std::vector<std::string> exceptions;
-    FIELDS(pushKey, abuses, exceptions);
+    FIELDS(abuses, exceptions);
 };
 
 }  // namespace
@@ -32,9 +32,8 @@ HANDLE(OptionSet) {
     player.account->option = req.option;
 }
 
-// The terms are confirmed before there is an account; the key then has nowhere to go.
 HANDLE_VISITOR(PushKeySet) {
-    if (call.File()) call.SignedIn().notes.Page<ReportNotes>().pushKey = req.key;
+    call.session->pushKey = req.key;
 }
 
 HANDLE(AbuseAdd) {
@@ -44,8 +43,8 @@ HANDLE(AbuseAdd) {
 
 // Never refused: the client would report the refusal.
 HANDLE_VISITOR(GameException) {
-    if (!call.File()) return;
-    std::vector<std::string>& kept = call.SignedIn().notes.Page<ReportNotes>().exceptions;
+    Notebook& notes = call.File() ? call.SignedIn().notes : call.server.world;
+    std::vector<std::string>& kept = notes.Page<ReportNotes>().exceptions;
     if (kept.size() >= KEPT_EXCEPTIONS) kept.erase(kept.begin());
     kept.push_back(req.condition.substr(0, LONGEST_EXCEPTION));
 }

@@ -1,4 +1,5 @@
 // A guild's gold, shop, bells and pot of ore.
+#include "core/enums/GUILD_SEASON_STATE.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
 #include "practice/society/Guilds.h"
@@ -27,6 +28,13 @@ Ref<Asset> Spend(GuildHall& hall, int price) {
 StringMap<int>& BoughtToday(GuildHall& hall) {
     if (std::exchange(hall.shopDay, Today()) != Today()) hall.bought.Clear();
     return hall.bought;
+}
+
+// The number of the season, which has to be in that phase.
+int SeasonIn(GUILD_SEASON_STATE state) {
+    const auto season = CurrentSeason();
+    Require(season->state == static_cast<int>(state), "__guild_not_reward_period");
+    return season->idx;
 }
 
 int DrawWeapon(Player& player, int grade) {
@@ -93,14 +101,14 @@ HANDLE(GuildShopBuy) {
     hall.Write(player, self, GUILD_MSG_TYPE::SHOP_BUY, {std::to_string(req.idx)});
 }
 
-// Each bell rings once a season, and its ore counts for whoever rang it.
+// Each bell rings once a season, on the day of the bells. Its ore counts for whoever rang it.
 HANDLE(GuildGoldenBell) {
     const auto asset = static_cast<ASSET>(req.asset);
     Require(asset == ASSET::GUILD_GOLD || asset == ASSET::DIAMOND);
     const auto [hall, self] =
         Membership(player, asset == ASSET::DIAMOND ? GUILD_MEM_GRD::NORMAL : GUILD_MEM_GRD::ADMIN);
     const auto row = Table::Reader().Goldenbell[req.idx];
-    const int season = CurrentSeason()->idx;
+    const int season = SeasonIn(GUILD_SEASON_STATE::CALCULATING);
     if (std::exchange(hall.bellSeason, season) != season) hall.bells.Clear();
     Require(!hall.bells.Contains(req.idx), "__guild_bell_nomore_request");
 
@@ -108,13 +116,8 @@ HANDLE(GuildGoldenBell) {
     ack.bell = hall.bells.Set(req.idx, Make<Guild::Bell>());
     ack.bell->uuid = self.uuid;
     ack.bell->asset = req.asset;
-    StringMap<int> candy = self.candy.GetOr(season);
-    for (int i = 0; i < row.CandyIDLength(); ++i) {
-        const auto balance = ack.candyList.emplace_back(Make<Asset>());
-        balance->idx = row.CandyID(i);
-        balance->value = std::to_string(candy.Set(balance->idx, candy.GetOr(balance->idx) + row.CandyCount(i)));
-    }
-    self.candy.Add(season, candy);
+    for (int i = 0; i < row.CandyIDLength(); ++i)
+        ack.candyList.push_back(self.AddCandy(season, row.CandyID(i), row.CandyCount(i)));
     hall.Write(player, self, GUILD_MSG_TYPE::GOLDEN_BELL, {std::to_string(req.idx), std::to_string(req.asset)});
 }
 
@@ -130,22 +133,29 @@ HANDLE(GuildMimicJoins) {
         ack.count += Total(Guilds::In(player).CandyOf(member.uid, CurrentSeason()->idx)) > 0;
 }
 
-// Last season's pot pays the highest goal that it reached, to those who put something in.
+// The pot pays the highest goal that it reached and the gifts of the bells, to those who put something in.
 HANDLE(GuildMimicReward) {
     const auto [hall, self] = Membership(player);
-    const int season = CurrentSeason()->idx - 1;
+    const int season = SeasonIn(GUILD_SEASON_STATE::REWARD);
     const int own = Total(self.candy.GetOr(season));
     Require(own > 0 && std::exchange(self.rewardedSeason, season) != season, "__guild_mimic_empty_box");
 
+    const auto give = [&](auto row) {
+        for (int i = 0; i < row.ArmIDLength(); ++i) {
+            const int weapon = DrawWeapon(player, row.ArmID(i));
+            player.Grant(REWARD_TYPE::ARMS, row.ArmReward(i), weapon);
+            ack.gains.Add(weapon, ack.gains.GetOr(weapon) + row.ArmReward(i));
+        }
+    };
+    const StringMap<int> pot = hall.Candy(season);
     TBL::Data::CCandy_Sum_Reward goal;
     for (const auto [id, row] : Table::Reader().Candy_Sum_Reward)
-        if (hall.Candy(season).GetOr(row.CandyID()) >= row.CandySum()) goal = row;
-    Require(static_cast<bool>(goal), "__guild_mimic_empty_box");
-    for (int i = 0; i < goal.ArmIDLength(); ++i) {
-        const int weapon = DrawWeapon(player, goal.ArmID(i));
-        player.Grant(REWARD_TYPE::ARMS, goal.ArmReward(i), weapon);
-        ack.gains.Add(weapon, goal.ArmReward(i));
-    }
+        if (pot.GetOr(row.CandyID()) >= row.CandySum()) goal = row;
+    if (goal) give(goal);
+    if (hall.bellSeason == season)
+        for (const int64_t bell : hall.bells.Keys()) give(Table::Reader().Goldenbell[static_cast<int>(bell)]);
+    Require(!ack.gains.IsEmpty(), "__guild_mimic_empty_box");
+
     ack.remain = player.Holding(ASSET::STONE);
     ack.bestCandyRecord = player.account->bestCandyRecord = std::max(player.account->bestCandyRecord, own);
 }

@@ -82,7 +82,7 @@ HANDLE(GuildGet) {
     ack.guild = hall.Record(player);
     ack.uuid = self.uuid;
     ack.mimicGid = hall.gid;
-    ack.bReward = self.rewardedSeason == CurrentSeason()->idx - 1;
+    ack.bReward = self.rewardedSeason == CurrentSeason()->idx;
     ack.impeach = self.voted;
 }
 

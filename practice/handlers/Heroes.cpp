@@ -1,10 +1,12 @@
 #include "core/enums/SKILL_KIND.h"
 #include "net/operations/Characters.h"
+#include "net/operations/Returns.h"
 #include "practice/Handler.h"
 #include "tables/Manager.h"
 #include "tables/rows/CActive.h"
 #include "tables/rows/CCharacter.h"
 #include "tables/rows/CPassive.h"
+#include "tables/rows/CReborn.h"
 #include "tables/rows/CStandby.h"
 
 namespace Practice {
@@ -47,7 +49,58 @@ const SkillMap& SkillsOf(const Character& hero, SKILL_KIND kind) {
     return kind == SKILL_KIND::ACTIVE ? hero.active : kind == SKILL_KIND::PASSIVE ? hero.passive : hero.standby;
 }
 
+// The price of a hero's grades and skills, as the client promises it: a passive counts from level 0, even a free one.
+SkillStep SpentOn(const Character& hero) {
+    const Table::Manager& prices = Table::Manager::Inst();
+    SkillStep spent;
+    for (int grade = 1; grade <= hero.grade.ToInt(); ++grade) {
+        spent.karma += prices.GetGradeCost(grade);
+        if (grade >= Table::ConstInt("CHAR_OVERGRADE")) spent.seals += std::max(0, prices.GetOverGradeCost(grade));
+    }
+    const auto addLevels = [&](SKILL_KIND kind, const Ref<Skill>& skill, int from) {
+        for (int level = from; skill && level < skill->level; ++level) {
+            const SkillStep step = StepOf(hero.idx, kind, skill->idx, level);
+            spent.karma += step.karma.max(0);
+            spent.seals += std::max(0, step.seals);
+        }
+    };
+    for (const auto row : Table::GenData().Active.GetOr(hero.idx))
+        if (row.IsSkill() != 0) addLevels(SKILL_KIND::ACTIVE, hero.active.GetOr(row.SeqNo()), row.OpenGrade() == 0);
+    for (const auto& [idx, skill] : hero.passive) addLevels(SKILL_KIND::PASSIVE, skill, 0);
+    return spent;
+}
+
+const std::vector<int>& PartyOf(const Account& account) {
+    for (const auto& planet : account.maps)
+        if (planet->state == MAP_STATE_TYPE::PLAY) return planet->slots;
+    return account.slots;
+}
+
 }  // namespace
+
+// Standby skills are not paid back, and so they stay.
+HANDLE(KarmaInit) {
+    const Ref<Character> hero = player.Hero(req.idx);
+    Require(player.PartyLv() >= Table::ConstInt("Karma_Init_Party_Level"));
+    Require(hero->grade.ToInt() > 0 && !std::ranges::count(PartyOf(*player.account), req.idx));
+    ack.remain =
+        player.Remain(player.Pay(ASSET::DIAMOND, Table::Reader().Reborn[hero->grade.ToInt()].KarmaInitPrice()));
+
+    const SkillStep spent = SpentOn(*hero);
+    hero->grade.SetValue(0);
+    hero->active.Clear();
+    hero->passive.Clear();
+    Player::OpenSkills(*hero);
+
+    ack.helper = hero.As<Helper>();
+    if (!ack.helper) {
+        ack.character = hero;
+        player.Give(SealOf(req.idx), spent.seals);
+    }
+    ack.karma = player.Give(ASSET::KARMA, spent.karma);
+    ack.redTransSeal = player.Holding(ASSET::RED_TRANSSEAL);
+    ack.blueTransSeal = player.Holding(ASSET::BLUE_TRANSSEAL);
+}
 
 HANDLE(PcGradeUp) {
     const Ref<Character> hero = player.Hero(req.idx);

@@ -4,6 +4,7 @@
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Road.h"
+#include "practice/society/Ore.h"
 #include "tables/rows/CShop.h"
 
 namespace Practice {
@@ -77,7 +78,7 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
         track.MoveTo(ack.offs->stageNo);
     }
     ack.stone = player.Give(ASSET::STONE, req.gainStone);
-    ack.stageReward = track.stageReward;
+    ack.stageReward = Ore::RewardsAlong(track);
     ack.season = CurrentSeason();
 }
 
@@ -86,6 +87,7 @@ void End(const Track& track, const ScenarioEnd::Req& req, ScenarioEnd::Ack& ack)
     track.MoveTo(req.stageNo);
     if (req.goldSync) SyncGold(track.player, *req.goldSync);
     if (req.bClear != 1) return;
+    if (req.stageNo > track.nowMax) ack.candy = Ore::Gather(track.player, req.stageNo);
     track.MoveTo(req.stageNo + 1);
     Road::ClaimStageReward(track.player, track.stageReward, req.stageNo, ack);
 }

@@ -33,7 +33,7 @@ std::vector<int> Deal(Player& player) {
         if (weapon->_g < Table::ConstInt("Transcendence_Max") &&
             Table::Reader().ArmsTranscendence.Contains(Table::Reader().Arms[weapon->_i].Grade()))
             pile.push_back(weapon->_i);
-    Require(!pile.empty(), NOT_OWNED);
+    Require(!pile.empty(), "__trans_weapon_empty");
 
     std::vector<int> cards;
     while (cards.size() < CARDS && !pile.empty()) {

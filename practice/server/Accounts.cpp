@@ -7,34 +7,13 @@
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/system/Files.h"
+#include "practice/server/Scribe.h"
 
 namespace Practice {
 namespace {
 
 constexpr char ACCOUNTS[] = "accounts";
 constexpr char WORLD[] = "world.json";
-constexpr int DEEPEST_LINE = 4;
-
-// Compact JSON with the members of its upper levels on lines of their own.
-std::string Readable(std::string_view json) {
-    std::string out;
-    out.reserve(json.size() * 5 / 4);
-    int depth = 0;
-    bool inText = false;
-    for (size_t at = 0; at < json.size(); ++at) {
-        const char c = json[at];
-        out += c;
-        if (inText) {
-            if (c == '\\') out += json[++at];
-            inText = c != '"';
-            continue;
-        }
-        inText = c == '"';
-        depth += (c == '{' || c == '[') - (c == '}' || c == ']');
-        if ((c == '{' || c == ',') && depth <= DEEPEST_LINE && json[at + 1] == '"') out.append("\n").append(depth, ' ');
-    }
-    return out + '\n';
-}
 
 }  // namespace
 
@@ -43,7 +22,10 @@ Accounts::Accounts(std::shared_ptr<Files> where) : folder(std::move(where)) {
     for (const std::string& path : folder->List(folder->PathOf(ACCOUNTS)))
         if (path.ends_with(".json")) Read(path);
     writtenWorld = world = folder->Read(folder->PathOf(WORLD)).value_or(world);
+    scribe = std::make_unique<Scribe>(folder);
 }
+
+Accounts::~Accounts() = default;
 
 // A damaged file is left as it is, and its number is not given out again.
 void Accounts::Read(const std::string& path) {
@@ -106,13 +88,13 @@ void Accounts::Write(AccountFile& file) {
     file.session = session;
 
     if (json == file.written) return;
-    folder->Write(folder->PathOf(Text::Format("{0}/{1}.json", ACCOUNTS, file.uid)), Readable(json));
+    scribe->Write(folder->PathOf(Text::Format("{0}/{1}.json", ACCOUNTS, file.uid)), json);
     file.written = std::move(json);
 }
 
 void Accounts::WriteWorld() {
     if (world == writtenWorld) return;
-    folder->Write(folder->PathOf(WORLD), Readable(world));
+    scribe->Write(folder->PathOf(WORLD), world);
     writtenWorld = world;
 }
 

@@ -14,6 +14,7 @@ class Files;
 namespace Practice {
 
 class Player;
+class Scribe;
 
 // What one login has begun. A client has one request on its way at a time, so the last reply is all that it takes to
 // answer a resend without doing the work again.
@@ -21,10 +22,11 @@ struct Session : Core::Record {
     std::string keyDigest;
     int64_t uid = 0;  // 0 until the device has signed in
     std::string language;
+    std::string pushKey;  // of the device, which sends it before it has an account
     int64_t lastTid = 0;
     std::string lastApi;
     std::string lastReply;
-    FIELDS(keyDigest, uid, language, lastTid, lastApi, lastReply);
+    FIELDS(keyDigest, uid, language, pushKey, lastTid, lastApi, lastReply);
 
     bool lastReplyIsSecret = false;  // and so stays out of the file
 };
@@ -47,6 +49,7 @@ struct AccountFile {
 class Accounts {
 public:
     explicit Accounts(std::shared_ptr<Files> folder);
+    ~Accounts();  // when all is on the disk
 
     AccountFile* Find(int64_t uid);
     AccountFile* FindByUserKey(const std::string& key);
@@ -54,7 +57,7 @@ public:
     AccountFile* FindByLink(int authType, const std::string& platformKey);
     AccountFile& Create();
 
-    // These write only what differs from the disk.
+    // These write only what differs from the disk, and do not wait for it.
     void Write(AccountFile& file);
     void WriteWorld();
 
@@ -69,6 +72,7 @@ private:
     void Read(const std::string& path);
 
     std::shared_ptr<Files> folder;
+    std::unique_ptr<Scribe> scribe;
     std::map<int64_t, AccountFile> files;
     int64_t lastUid = 0;
     std::string writtenWorld;

@@ -51,6 +51,16 @@ void GuildMember::Contribute(int amount) {
     byDay = {{Today(), byDay.GetOr(Today()) + amount}};
 }
 
+Ref<Asset> GuildMember::AddCandy(int season, int kind, int count) {
+    StringMap<int> amounts = candy.GetOr(season);
+    const auto balance = Make<Asset>();
+    balance->idx = kind;
+    balance->value = std::to_string(amounts.Set(kind, amounts.GetOr(kind) + count));
+    balance->cost = std::to_string(count);
+    candy.Add(season, amounts);
+    return balance;
+}
+
 void GuildMember::SendBox(const std::string& sender, const std::string& title, int boxId) {
     if (!IsIn() || uid >= Standing::FIRST_RIVAL) return;
     const auto mail = post.emplace_back(Make<InBox>());

@@ -29,6 +29,7 @@ struct GuildMember {
 
     bool IsIn() const { return grade != GUILD_MEM_GRD::WAIT; }
     void Contribute(int amount);
+    Ref<Asset> AddCandy(int season, int kind, int count);  // gives the new amount
     void SendBox(const std::string& sender, const std::string& title, int boxId);
 };
 

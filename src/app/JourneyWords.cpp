@@ -31,6 +31,12 @@ double LevelSum() {
     return sum;
 }
 
+double BoxSum() {
+    int sum = 0;
+    for (const auto& [id, count] : User().BoxInven()) sum += count;
+    return sum;
+}
+
 const std::pair<const char*, double (*)()> VALUES[] = {
     {"stage", []() -> double { return User().Stage(); }},
     {"cleared", []() -> double { return User().NowMax(); }},
@@ -40,6 +46,7 @@ const std::pair<const char*, double (*)()> VALUES[] = {
     {"party", []() -> double { return User().PC().Size(); }},
     {"partyLv", []() -> double { return User().PartyLv(); }},
     {"levels", LevelSum},
+    {"boxes", BoxSum},
     {"gold", Balance<ASSET::GOLD>},
     {"karma", Balance<ASSET::KARMA>},
     {"diamonds", Balance<ASSET::DIAMOND>},

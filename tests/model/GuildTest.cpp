@@ -6,7 +6,9 @@
 #include <gmock/gmock.h>
 #include "net/operations/Mail.h"
 #include "net/operations/Missions.h"
+#include "net/operations/Stages.h"
 #include "practice/society/Guilds.h"
+#include "practice/society/Standings.h"
 #include "tests/support/UserTest.h"
 
 namespace {
@@ -45,6 +47,12 @@ protected:
     void Found() {
         Prepare([](Practice::Player& player) { player.Give(ASSET::DIAMOND, 400); });
         guild.OpenReq(Founding(1), Told());
+        Rest();
+    }
+    // To the first second of a phase, as the season's record names it.
+    void WaitFor(int64_t Net::Guild::Season::*phase) {
+        server.MoveClock(static_cast<double>((*guild.Season).*phase - server.Now()));
+        guild.MimicCandy(nullptr);
         Rest();
     }
     void WriteLines(int from, int to) {
@@ -152,18 +160,70 @@ TEST_F(GuildTest, DonationsPayForTheShopAndCountAsContributions) {
 
 TEST_F(GuildTest, ABellRingsOnceAndAFailedCountIsNotKept) {
     Found();
+    WaitFor(&Net::Guild::Season::mimic);
     for (int i = 0; i < 2; ++i, Rest()) guild.GoldenBell(1, 2, Told());
     guild.MimicCandy(Told());
     Rest();
     EXPECT_THAT((Lines{Balance(ASSET::DIAMOND), Balance(ASSET::GUILD_CANDY3)}), ElementsAre("100", "5"));
     EXPECT_TRUE(guild.EnableMimicReward());
 
-    guild.Season->state = 2;
     server.mischief.Plan("_guild_mimic_joins", Trick::Refuse("__busy"));
     for (int i = 0; i < 3; ++i, Rest()) guild.MimicJoins(Told());
     EXPECT_THAT(told, ElementsAre("ok", "ok", "__guild_bell_nomore_request", "ok", "__busy", "ok", "ok"));
     EXPECT_EQ(guild.Data()->mimicJoins, 1);
     EXPECT_EQ(server.journal.Answered("_guild_mimic_joins").size(), 2u);
+}
+
+TEST_F(GuildTest, OreFromTheStagesFillsThePotWhichPaysOnceAtTheSeasonsEnd) {
+    Found();
+    Prepare([&](Practice::Player& player) {
+        player.account->stage = player.account->maxLv = 10;
+        player.account->nowMax = 9;
+        Practice::Membership(player).self.AddCandy(guild.Season->idx, 7010, 599);
+    });
+    user.ApplyStageReward(*Ask<Net::ScenarioBegin>(R"({"stageNo": 10, "slots": [1001]})")->stageReward);
+    EXPECT_TRUE(guild.IsEnableMimic(10));
+    EXPECT_FALSE(guild.IsEnableMimic(11));
+    EXPECT_EQ(Ask<Net::ScenarioEnd>(R"({"stageNo": 10, "bClear": 1})")->candy->value, "600");
+    EXPECT_FALSE(Ask<Net::ScenarioEnd>(R"({"stageNo": 10, "bClear": 1})")->candy);
+
+    guild.MimicReward(Told());
+    Rest();
+    WaitFor(&Net::Guild::Season::end);
+    EXPECT_TRUE(guild.EnableMimicReward());
+    const size_t weapons = user.WeaponInven().Size();
+    for (int i = 0; i < 2; ++i, Rest()) guild.MimicReward(Told());
+    EXPECT_THAT(told, ElementsAre("ok", "__guild_not_reward_period", "ok", "__guild_mimic_empty_box"));
+    EXPECT_EQ(user.WeaponInven().Size(), weapons + 1);
+    EXPECT_EQ(FetchAccount()->weaponInven.Keys(), user.WeaponInven().Keys());
+
+    Reload();
+    Rest();
+    EXPECT_FALSE(guild.EnableMimicReward());
+}
+
+TEST_F(GuildTest, TheDecidingVoteReplacesAMasterWhoStaysAway) {
+    Found();
+    server.Edit([](Practice::Player& player) {
+        Practice::GuildHall& hall = Practice::Membership(player).hall;
+        hall.members[0].grade = GUILD_MEM_GRD::NORMAL;
+        for (const int uid : {50, 51, 52}) {
+            player.world.Page<Practice::Standings>().today.push_back({.uid = uid});
+            hall.Admit(uid, uid == 50 ? GUILD_MEM_GRD::MASTER : GUILD_MEM_GRD::NORMAL).voted =
+                uid == 50 ? 0 : Practice::Now() + 1;
+        }
+    });
+    EXPECT_EQ(Ask<Net::GuildVote>()->result, "__guild_no_right");
+
+    server.MoveClock(7 * LocalTime::secondsPerDay);
+    guild.Vote(1, 1);
+    EXPECT_EQ(guild.LastImpeach, Global::Utils().Secs());
+    guild.SummaryReq(user.Guild(), [&](const auto*, const Ref<Net::AckBase>& ack) {
+        for (const auto& member : ack.As<Net::GuildSummary::Ack>()->guild->joins)
+            if (member->grade == static_cast<int>(GUILD_MEM_GRD::MASTER)) told.push_back(member->uuid);
+    });
+    Rest();
+    EXPECT_THAT(told, ElementsAre("ok", user.GuildUUID));
 }
 
 TEST_F(GuildTest, AMissionRunsItsTimeAndPushesTheExpedition) {
@@ -188,6 +248,7 @@ TEST_F(GuildTest, AMissionRunsItsTimeAndPushesTheExpedition) {
 class TwoClientsTest : public EngineTest {
 protected:
     static constexpr int LINES_EACH = 20;
+    static constexpr int UNSEEN = 250;
 
     static bool StepUntil(const std::function<bool()>& condition) {
         for (int frame = 0; frame < 30'000 && !condition(); ++frame) {
@@ -196,6 +257,12 @@ protected:
             usleep(1000);
         }
         return condition();
+    }
+    static void Settle() {
+        EXPECT_TRUE(StepUntil([] { return ApiTrans::Inst().IsIdle(); }));
+    }
+    static void Pause() {
+        StepUntil([end = Time::Real() + 0.2] { return Time::Real() >= end && ApiTrans::Inst().IsIdle(); });
     }
     template <class Operation>
     static Ref<typename Operation::Ack> Ask() {
@@ -217,7 +284,7 @@ protected:
         ASSERT_TRUE(StepUntil([] { return Said().size() >= 2 * LINES_EACH; }));
         std::map<char, int> next;
         for (const std::string& line : Said()) {
-            if (line == "done") continue;
+            if (line == "away") continue;
             EXPECT_EQ(line.substr(1), std::to_string(next[line[0]]++));
         }
         EXPECT_EQ(std::tuple(next['a'], next['b']), std::tuple(LINES_EACH, LINES_EACH));
@@ -234,6 +301,25 @@ protected:
         guild.Join(OPEN_GUILD + 1, [&](const auto*, const auto&) { EXPECT_TRUE(guild.IsJoinReq(OPEN_GUILD + 1)); });
         ASSERT_TRUE(StepUntil([&] { return !changes.empty(); }));
         Talk("b");
+
+        // Deaf until the master has said all that.
+        guild.SendChat("away");
+        ASSERT_TRUE(StepUntil([] { return Said().back() == "away" && ApiTrans::Inst().IsIdle(); }));
+        ASSERT_EQ(read(pipe, url, 1), 1);
+        ASSERT_TRUE(StepUntil([] { return Said().back() == std::to_string(UNSEEN); }));
+        ASSERT_EQ(Said().size(), 200u);
+        for (int i = 0; i < 200; ++i) EXPECT_EQ(Said()[i], std::to_string(UNSEEN - 199 + i));
+
+        // While a guild screen shows, the record follows what the master does.
+        guild.SetVisible(true);
+        guild.SendChat("watching");
+        ASSERT_TRUE(StepUntil([&] { return guild.Data()->notice == "Lamps on"; }));
+        const auto& members = guild.Data()->joins;
+        EXPECT_EQ(std::ranges::count(members, static_cast<int>(GUILD_MEM_GRD::ELITE),
+                                     [](const auto& member) { return member->grade; }),
+                  1);
+        EXPECT_EQ(Ask<Net::InBoxList>()->iList.at(0)->title, "Welcome");
+
         guild.SendChat("done");
         ASSERT_TRUE(StepUntil([&] { return !guild.Data(); }));
         EXPECT_EQ(std::tuple(changes[0], changes[1]), std::tuple(8, 10));
@@ -249,9 +335,32 @@ protected:
         ASSERT_TRUE(StepUntil([&] { return static_cast<bool>(guild.Data()); }));
         ASSERT_GT(write(pipe, host.SocketUrl().data(), host.SocketUrl().size()), 0);
 
+        // The application is the guild's first line.
+        ASSERT_TRUE(guild.ChatList().empty());
         ASSERT_TRUE(StepUntil([&] { return !guild.ChatList().empty(); }));
         guild.EditMem(static_cast<int>(GUILD_MEM_GRD::APPROVE), guild.ChatList()[0]->uuid, nullptr);
         Talk("a");
+
+        // The last line is said while the reply with all the others is held back.
+        ASSERT_TRUE(StepUntil([] { return Said().back() == "away"; }));
+        Pause();
+        for (int i = 0; i < UNSEEN; ++i, Settle()) guild.SendChat(std::to_string(i));
+        Pause();
+        host.server.journal.Clear();
+        host.server.mischief.Plan("_guild_chat_list", Trick::Delay(1));
+        ASSERT_EQ(write(pipe, "!", 1), 1);
+        ASSERT_TRUE(StepUntil([&] { return !host.server.journal.Answered("_guild_chat_list").empty(); }));
+        guild.SendChat(std::to_string(UNSEEN));
+
+        ASSERT_TRUE(StepUntil([] { return Said().back() == "watching"; }));
+        guild.EditMem(static_cast<int>(GUILD_MEM_GRD::ELITE), guild.ChatList().back()->uuid, nullptr);
+        Settle();
+        guild.SendInbox("Welcome", "to the guild", nullptr);
+        Settle();
+        const auto edit = Make<Net::GuildInfoEdit::Req>();
+        edit->notice = "Lamps on";
+        guild.EditInfo(edit, nullptr);
+
         ASSERT_TRUE(StepUntil([] { return Said().back() == "done"; }));
         guild.EditMem(static_cast<int>(GUILD_MEM_GRD::QUIT), guild.ChatList().back()->uuid, nullptr);
     }

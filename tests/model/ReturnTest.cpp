@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include "core/settings/CInfo.h"
 #include "model/social/Guild.h"
+#include "model/units/Helper.h"
 #include "model/units/PC.h"
 #include "model/user/Links.h"
 #include "model/user/OffRewards.h"
@@ -172,15 +173,28 @@ TEST_F(ReturnTest, TimeAwayIsPaidAndCanBeDoubledOnce) {
     EXPECT_EQ(Balance(ASSET::DIAMOND), "90");
 }
 
-TEST_F(ReturnTest, AHeroWhoseKarmaWasGivenBackStaysInTheParty) {
-    const auto ack = NJson::Decode<Net::KarmaInit::Ack>(
-        R"({"karma": {"value": "9"}, "redTransSeal": {"value": "1"}, "blueTransSeal": {"value": "2"}})");
-    ack->character = FetchAccount()->characters[1001];
-    const auto before = user.FindPC(1001);
+TEST_F(ReturnTest, KarmaIsGivenBackForAHeroOutsideTheParty) {
+    Prepare([](Practice::Player& player) {
+        player.account->partyLv = 3;
+        player.Grant(Enum::REWARD_TYPE::CHARACTER, 1, 1002);
+        player.account->slots = {1001};
+        player.SetBalance(ASSET::KARMA, 500);
+    });
+    for (const int hero : {1001, 1002, 3001}) Ask<Net::PcGradeUp>(Make<Net::PcGradeUp::Req>(hero, 1, hero == 3001));
+    Reload();
+    EXPECT_NE(Ask<Net::KarmaInit>(Make<Net::KarmaInit::Req>(1001))->result, "success");
+
+    // Three grades took 48. Back come one of them, and 32 for the level that its first passive came with.
+    const auto before = user.FindPC(1002);
     Listen();
-    user.InitKarma(1001, ack);
-    EXPECT_THAT(Heard(), ElementsAre("Grade 1001 -1", "KARMA 9", "BLUE_TRANSSEAL 2", "RED_TRANSSEAL 1"));
-    EXPECT_FALSE(user.PC().At(1001) == before);
+    user.InitKarma(1002, Ask<Net::KarmaInit>(Make<Net::KarmaInit::Req>(1002)));
+    EXPECT_THAT(Heard(),
+                ElementsAre("Grade 1002 -1", "KARMA 500", "DIAMOND 90", "BLUE_TRANSSEAL 0", "RED_TRANSSEAL 0"));
+    EXPECT_FALSE(user.FindPC(1002) == before);
+    EXPECT_NE(Ask<Net::KarmaInit>(Make<Net::KarmaInit::Req>(1002))->result, "success");
+
+    user.InitKarma(3001, Ask<Net::KarmaInit>(Make<Net::KarmaInit::Req>(3001)));
+    EXPECT_EQ(std::tuple(user.Helper()->Grade(), FetchAccount()->helpers[3001]->grade.ToInt()), std::tuple(0, 0));
 }
 
 }  // namespace

@@ -134,8 +134,14 @@ TEST_F(Bonuses, StaleStatsAreWorkedOutOnceAndSurviveAFailure) {
     user.WeaponInven()[10]->_i = 99001;  // a weapon without passives
     user.ModifyStats();
     user.ApplyGameStats();
+    const auto third = user.GameStats;
+    EXPECT_NE(third, second);
+
+    user.CharacterInven().Add(3, user.CharacterInven()[2]);  // one id twice
+    user.ModifyStats();
+    user.ApplyGameStats();
     EXPECT_EQ(TakeErrors().size(), 1u);
-    EXPECT_EQ(user.GameStats, second);
+    EXPECT_EQ(user.GameStats, third);
 }
 
 TEST_F(Bonuses, ShopValuesGrowInBandsAndCoinsJoinByKind) {

@@ -84,6 +84,8 @@ TEST_F(SocketsTest, AnAccountOutlivesItsServerAndItsFileHoldsNoKey) {
     Connect();
     const std::string key = Ask<DeviceLogin>()->userKey;
     Global::Info().SaveUserKey(key);
+    real->server.Stop();
+    real->server.Start();
     const std::string file = DiskFiles(folder).Read(folder + "/accounts/1.json").value();
     EXPECT_THAT(file, Not(HasSubstr(key)));
     EXPECT_THAT(file, HasSubstr("\n   \"nick\":"));

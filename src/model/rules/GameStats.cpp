@@ -159,13 +159,15 @@ void Calculation::Weapons() {
 }
 
 void Calculation::Weapon(const Net::WeaponItem& item, TBL::Data::CArms arms) {
-    const auto& passives = Table::GenData().ArmsPassive[item.Idx()];
+    // One without rows was logged when the account was loaded, and must not take all other bonuses with it.
+    const auto* passives = Table::GenData().ArmsPassive.Find(item.Idx());
+    if (!passives) return;
     const bool isPetGear = arms.Type() == PET_GEAR;
     const int key = isPetGear ? WearerOf(gear, item.Idx()) : arms.Type();
     if (isPetGear && key <= 0) return;
 
     const bool isEquipped = equipped.contains(item.Idx());
-    for (const auto row : passives) {
+    for (const auto row : *passives) {
         const bool whileEquipped = row.EquipPossess() == WHILE_EQUIPPED;
         if (item.Level() < row.OpenLevel() || (whileEquipped && !isEquipped)) continue;
         const CStat stat =

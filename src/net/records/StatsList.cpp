@@ -15,10 +15,7 @@ void Stats::Init(TBL::Data::CArmsPassive data, int openLevel) {
 
     const auto& tables = Table::Reader();
     _ArmLvUp = tables.ArmsLvUp[_isSetStat ? 1 : tables.Arms[data.ArmIdx()].Grade()];
-    if (!_isSetStat)
-        _OpenLevel = data.OpenLevel();
-    else if (openLevel > 0)
-        _OpenLevel = openLevel;
+    _OpenLevel = _isSetStat ? std::max(openLevel, 0) : data.OpenLevel();
     _EquipPossess = data.EquipPossess();
     _ID = data.ID();
 }

@@ -35,7 +35,10 @@ TEST_F(WeaponTest, StatsGrowBandByBand) {
     for (const auto& c : cases)
         EXPECT_FLOAT_EQ(App::Stats(Table::Reader().ArmsPassive[c.row]).GetValue(c.level, c.grade), c.value)
             << c.row << " at step " << c.grade << ", level " << c.level;
-    EXPECT_EQ(App::Stats(Table::Reader().ArmsPassive[91], 30).OpenLevel(), 30);
+    App::Stats ofSet(Table::Reader().ArmsPassive[91], 30);
+    EXPECT_EQ(ofSet.OpenLevel(), 30);
+    ofSet.Init(Table::Reader().ArmsPassive[91], 0);
+    EXPECT_EQ(ofSet.OpenLevel(), 0);
     EXPECT_EQ(App::Stats(Table::Reader().ArmsPassive[12], 30).OpenLevel(), 5);
 }
 

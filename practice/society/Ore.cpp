@@ -1,0 +1,58 @@
+#include "practice/society/Ore.h"
+
+#include "core/enums/GUILD_SEASON_STATE.h"
+#include "practice/account/Calendar.h"
+#include "practice/society/Guilds.h"
+#include "tables/rows/CSleepRewardOre.h"
+
+namespace Practice::Ore {
+namespace {
+
+constexpr int STAGES_AHEAD = 2 * Road::STAGES_BETWEEN_REPORTS;
+
+struct Vein {
+    int kind = 0;
+    int count = 0;
+};
+
+// A stage holds one kind: the rarest of those that a sleeping party would find there.
+Vein VeinAt(int stage) {
+    Vein vein;
+    for (const auto [id, row] : Table::Reader().SleepRewardOre) {
+        const bool inRange = stage >= row.StageMin() && (row.StageMax() < 0 || stage <= row.StageMax());
+        if (!inRange || (stage - row.StageMin()) % std::max(1, row.EverynStage()) != 0) continue;
+        if (row.RewardID(0) > vein.kind) vein = {row.RewardID(0), 0};
+        if (row.RewardID(0) == vein.kind) vein.count += row.RewardCount(0);
+    }
+    return vein;
+}
+
+// The season whose pot is open to the player, or 0: none on the day of the bells, after it the next one.
+int OpenPot(const Player& player) {
+    const auto season = CurrentSeason();
+    const auto state = static_cast<GUILD_SEASON_STATE>(season->state);
+    if (player.account->guild->gid == 0 || state == GUILD_SEASON_STATE::CALCULATING) return 0;
+    return season->idx + (state == GUILD_SEASON_STATE::REWARD);
+}
+
+}  // namespace
+
+Road::StageRewardMap RewardsAlong(const Road::Track& track) {
+    Road::StageRewardMap rewards = track.stageReward;
+    if (OpenPot(track.player) == 0) return rewards;
+    for (int stage = track.nowMax + 1; stage <= track.nowMax + STAGES_AHEAD; ++stage) {
+        const auto reward = Make<StageReward>();
+        reward->_m = VeinAt(stage).kind;
+        if (const auto own = rewards.GetOr(stage)) reward->_b = own->_b;
+        if (reward->_m != 0) rewards.Add(stage, reward);
+    }
+    return rewards;
+}
+
+Ref<Asset> Gather(Player& player, int stage) {
+    const Vein vein = VeinAt(stage);
+    const int season = OpenPot(player);
+    return vein.kind != 0 && season != 0 ? Membership(player).self.AddCandy(season, vein.kind, vein.count) : nullptr;
+}
+
+}  // namespace Practice::Ore

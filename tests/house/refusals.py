@@ -1,0 +1,12 @@
+"""Screens show a refusal as a text key, so every result that the practice server can give needs a text."""
+import json
+import pathlib
+import re
+import sys
+
+root = pathlib.Path(__file__).resolve().parents[2]
+texts = {row["Idx"] for row in json.loads((root / "content/tables/UIText.json").read_text())["Rows"]}
+missing = [f"{path.relative_to(root)}: {code} has no text"
+           for path in sorted((root / "practice").rglob("*.*")) if path.suffix in (".cpp", ".h")
+           for code in re.findall(r'"(__\w+)"', path.read_text()) if code not in texts]
+sys.exit("\n".join(missing) or 0)
