@@ -1,8 +1,10 @@
-// The items of the table Shop, for diamonds or for a video. That the video was watched is taken at the client's word.
+// The items of the tables Shop and ADShop, for diamonds or a video. That it was watched is taken at the client's word.
 #include "core/enums/SHOP_BUFF.h"
 #include "engine/base/Numbers.h"
 #include "net/operations/Shops.h"
 #include "practice/Handler.h"
+#include "practice/account/Calendar.h"
+#include "tables/rows/CADShop.h"
 #include "tables/rows/CShop.h"
 
 namespace Practice {
@@ -23,7 +25,8 @@ HANDLE(ShopBuyGoods) {
     Require(!isUsedUp || before->CoolTime() <= Now());
     if (row.BuyingCash() == FOR_DIAMONDS) {
         const int price = std::min(row.PriceInit() + row.PriceInc() * before->Level(), row.MaxPrice());
-        ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, price));
+        const int onSale = player.world.Page<EventNotes>().events->GetPrice(SHOP_EVENT::GOODS, req.idx, price);
+        ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, onSale != 0 ? onSale : price));
     }
 
     player.Grant(REWARD_TYPE::SHOP_BUFF, 1, req.idx);
@@ -40,6 +43,19 @@ HANDLE(ShopBuyGoods) {
     if (kind == SHOP_BUFF::REBORN_TICKET) ack.gain = player.Give(ASSET::REBORN_TICKET, ToInt(row.RewardInit()));
     if (kind == SHOP_BUFF::GOLD_BUY)
         ack.shop->golds = player.Give(ASSET::GOLD, BigInteger(req.golds) * ToInt(row.ShopPar()));
+}
+
+// The date is that from which the box can be opened again.
+HANDLE(OpenAdFreeBox) {
+    const auto row = Table::Reader().ADShop.Find(req.adShopIdx);
+    Require(row && row.ShownLvMin() <= player.PartyLv() && player.PartyLv() <= row.ShownLvMax(), NOT_OWNED);
+    const Ref<AdFreeBoxOpenNum> box = player.account->adFreeBoxes.GetOr(req.adShopIdx, Make<AdFreeBoxOpenNum>());
+    Require(box->date.empty() || LocalTime::Parse(box->date) <= Global::Utils().ToLocalTime());
+
+    box->type = req.adShopIdx;
+    box->date = ack.nowDate = Global::Utils().ToLocalTime(Now() + row.Cooltime()).ToString();
+    player.account->adFreeBoxes.Add(req.adShopIdx, box);
+    ack.rewardList = player.OpenBox(row.BoxID());
 }
 
 }  // namespace Practice

@@ -41,7 +41,8 @@ HANDLE_VISITOR(ClientLogin) {
     Require(req.accessKey == server.settings.accessKey && req.secretKey == server.settings.secretKey, "__invalid_key");
 
     AccountFile* file = server.accounts->FindByUserKey(req.userKey);
-    const std::string language = file ? ChosenLanguage(*file) : req.language;
+    const std::string chosen = file ? ChosenLanguage(*file) : "";
+    const std::string language = chosen.empty() ? req.language : chosen;
     ack.language = server.content.HasLanguage(language) ? language : "EN";
     ack.session = Accounts::NewKey();
     ack.uid = file != nullptr;

@@ -12,7 +12,10 @@
 #include "model/units/PC.h"
 #include "model/user/User.h"
 #include "net/connection/ApiTrans.h"
+#include "platform/manager/VRELManager.h"
 #include "ui/panels/Panel.h"
+#include "ui/views/BuffShopMap.h"
+#include "ui/views/Data.h"
 
 namespace {
 
@@ -54,6 +57,8 @@ const std::pair<const char*, double (*)()> VALUES[] = {
     {"rage", []() -> double { return Global::Manager::Battle().Now()->RageCount(); }},
     {"speed", []() -> double { return Global::Manager::Battle().Now()->TimeScale(); }},
     {"hits", []() -> double { return BattleLog::Count("hit"); }},
+    {"packageMails", []() -> double { return User().InboxNoticeList.size(); }},
+    {"gamePush", []() -> double { return Global::Info().IsGamePush; }},
     {"seconds", Time::Real},
 };
 
@@ -68,6 +73,17 @@ Finding WasOpened(Line line) {
 
 Finding IsEndpoint(Line line) {
     return {MatchesPattern(Global::Info().URL, line.Word(0)), Global::Info().URL};
+}
+
+// What the shop, the buff shop and the options ask of the outside services.
+void CallService(Line line) {
+    const auto endBusy = [](auto&&...) { Global::UI::Panel().End(App::Enum::UI_PANEL::CONNECTING_PANEL); };
+    if (line.Is(0, "purchase")) return User().Purchase(static_cast<int>(line.Number(1)), endBusy);
+    if (line.Is(0, "video"))
+        return Global::UI::Data().BuffShop().BuyGoodByAD(static_cast<int>(line.Number(1)), nullptr);
+    if (line.Is(0, "notices"))
+        return VRELManager::shared()->setRemotePush(line.Is(1, "yes"), line.Is(2, "yes"), nullptr);
+    throw JourneyFailure("call purchase, video or notices");
 }
 
 // From wherever the start-up stands to the first frame of the stage scene.
@@ -109,6 +125,7 @@ void TeachGameWords(Journey& journey, Client& client) {
     journey.AddCommand("enter", [&](Line) { Enter(journey); });
     journey.AddCommand("open", OpenScreen);
     journey.AddCommand("load", [](Line line) { Global::UI::Panel().LoadScene(line.Word(0), false); });
+    journey.AddCommand("call", CallService);
     journey.AddCommand("close", [&](Line) { client.Close(); });
     journey.AddCommand(
         "erase", [](Line line) { Files::Inst().Delete(Files::Inst().PathOf(line.Word(0))); }, Journey::Needs::NOTHING);

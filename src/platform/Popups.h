@@ -5,8 +5,8 @@
 #include "core/enums/POPUP_STATE.h"
 #include "engine/base/Event.h"
 
-// The message popups of the outside services, titled as notices. The panel manager ignores a popup while another is
-// open or closing, so these wait for their turn.
+// The message popups of the outside services, titled as notices. They wait for their turn here, so that none is
+// lost with its scene.
 namespace Platform::Popups {
 
 using App::Enum::POPUP_STATE;

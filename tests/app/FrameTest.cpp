@@ -7,6 +7,7 @@
 #include "engine/audio/Sound.h"
 #include "engine/content/Scenes.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Label.h"
 #include "engine/system/RecordedDevice.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Input.h"
@@ -16,6 +17,7 @@
 #include "screens/title/AuthPanel.h"
 #include "screens/title/MainTitle.h"
 #include "screens/tools/CheatPanel.h"
+#include "screens/tools/FPS.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
 
@@ -291,6 +293,15 @@ TEST_F(Frame, TheCheatPanelChangesOnlyThisClient) {
     Click("CloseBtn");
     Loop::Run(1);
     EXPECT_FALSE(Global::UI::Panel().IsOpen(UI_PANEL::CHAET_PANEL));
+}
+
+TEST_F(Frame, TheFrameRateLabelCreepsTowardsTheTrueRate) {
+    const Ref<Label> label = Node::Create("Rate")->Add<Label>();
+    label->GetNode()->Add<FPS>();
+    Loop::Run(0.6);
+    EXPECT_EQ(label->GetText(), "60fps");
+    for (int frame = 0; frame < 300; ++frame) Loop::Step(0.1f);
+    EXPECT_EQ(label->GetText(), "10fps");
 }
 
 TEST(MainTitle, ItsPictureCoversEveryScreen) {

@@ -1,9 +1,13 @@
 #include "net/operations/Purchases.h"
 #include "net/operations/Shops.h"
 #include "platform/bridge/VRELVantorPlugin.h"
+#include "practice/account/Calendar.h"
+#include "practice/account/Mailbox.h"
 #include "practice/outside/Receipt.h"
 #include "tables/Tables.h"
+#include "tables/rows/CADShop.h"
 #include "tables/rows/CBilling.h"
+#include "tables/rows/CShop.h"
 #include "tests/platform/PlatformTest.h"
 
 using namespace App::Net;
@@ -182,6 +186,23 @@ TEST_F(Purchase, EveryProductDeliversSomething) {
     }
 }
 
+TEST_F(Purchase, TheMailOfEveryProductIsClaimedOnceWithAllThatItNames) {
+    StartServices();
+    for (const auto [id, product] : Table::Reader().Billing) {
+        Buy(id);
+        ASSERT_THAT(Heard(), ElementsAre("success")) << id;
+        for (const auto list = Ask<InBoxList>(); const auto& mail : list->iList) {
+            if (mail->state != Practice::Mailbox::WAITING) continue;
+            const std::string claim = Text::Format(R"({{"gid": {0}, "bEntire": 0}})", mail->gid);
+            const auto claimed = Ask<InBoxAccept>(claim);
+            ASSERT_EQ(claimed->result, "success") << id;
+            EXPECT_EQ(claimed->rewardList.at(0)->items.size(), mail->items.size()) << id;
+            EXPECT_EQ(Ask<InBoxAccept>(claim)->result, "__not_existed_reward") << id;
+        }
+    }
+    EXPECT_FALSE(Packages().empty());
+}
+
 TEST_F(Purchase, TheSecondStoreGivesPricesAndEndsAPaymentByItself) {
     StartServices(3);
     EXPECT_EQ(Platform::IAPBase::Meta().At(Table::Reader().Billing[PACKAGE].ProductCode()).localizedPrice, 3900);
@@ -220,6 +241,30 @@ TEST_F(Purchase, TheBuffShopChargesDiamondsAndKeepsTheCoolDown) {
     EXPECT_EQ(Ask<ShopBuyGoods>(R"({"idx": 12})")->result, Practice::NOT_ENOUGH);
     EXPECT_TRUE(Ask<ShopBuyGoods>(R"({"idx": 13, "golds": "10"})")->shop->golds);
     EXPECT_EQ(Ask<ShopBuyGoods>(R"({"idx": 13, "golds": "10"})")->result, Practice::INVALID);
+}
+
+TEST_F(Purchase, AnEventLowersWhatTheBuffShopCharges) {
+    constexpr int HALF_PRICE_OF_12 = 1, STORE_EVENT = 3;
+    const int price = (Table::Reader().Shop[12].PriceInit() + 1) / 2;
+    const auto event = Make<EventItem>();
+    event->category = STORE_EVENT;
+    event->value = HALF_PRICE_OF_12;
+    event->end = server.Now() + 60;
+    server.Edit([&](Practice::Player& player) {
+        player.SetBalance(App::Enum::ASSET::DIAMOND, price);
+        player.world.Page<Practice::EventNotes>().Announce(event);
+    });
+    EXPECT_EQ(Ask<ShopBuyGoods>(R"({"idx": 12})")->result, "success");
+}
+
+TEST_F(Purchase, AFreeBoxOpensAgainOnlyAfterItsCoolDownAndOnlyAtItsLevels) {
+    const auto opened = Ask<OpenAdFreeBox>(R"({"adShopIdx": 1})");
+    EXPECT_FALSE(opened->rewardList.empty());
+    EXPECT_EQ(FetchAccount()->adFreeBoxes[1]->date, opened->nowDate);
+    EXPECT_EQ(Ask<OpenAdFreeBox>(R"({"adShopIdx": 1})")->result, Practice::INVALID);
+    EXPECT_EQ(Ask<OpenAdFreeBox>(R"({"adShopIdx": 7})")->result, Practice::NOT_OWNED);
+    server.MoveClock(Table::Reader().ADShop[1].Cooltime());
+    EXPECT_EQ(Ask<OpenAdFreeBox>(R"({"adShopIdx": 1})")->result, "success");
 }
 
 }  // namespace

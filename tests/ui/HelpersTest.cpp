@@ -9,6 +9,8 @@
 #include "ui/helpers/Hierarchy.h"
 #include "ui/localisation/TextImageLocalConverter.h"
 #include "ui/localisation/TitleLogo.h"
+#include "ui/localisation/ZYUILocalization.h"
+#include "ui/localisation/ZYUILocalizationFontScale.h"
 #include "ui/panels/PanelTable.h"
 #include "ui/tabs/TabContainer.h"
 #include "ui/tabs/TabItem.h"
@@ -73,6 +75,25 @@ TEST_F(UIHelpers, PicturesOfWordsFollowTheLanguage) {
         EXPECT_EQ(sprite->SpriteName(), expected);
     }
     EXPECT_EQ(GetTitleLoge(), "stories/logo");
+}
+
+TEST_F(UIHelpers, ALabelTakesItsTextAndTheSettingsOfItsOwnLanguage) {
+    using Country = ZYUILocalizationFontScale::CountryCodeName;
+    TestTables::UseOnly({{"UIText", "[]"}});
+    Global::Info().Language = "JP";
+    const Ref<Node> node = Node::Create("Words");
+    node->Add<Label>()->SetFontSize(20);
+    const auto words = node->Add<ZYUILocalization>();
+    words->code = "UI_NO_SUCH_KEY";
+    words->defaultCode = "Else this";
+    auto& settings = node->Add<ZYUILocalizationFontScale>()->infoList;
+    settings = {{.countryCodeName = Country::KO, .fontSize = 40},
+                {.countryCodeName = Country::JP, .isDefaultFontScaleScale = true, .maxLineCount = 2, .fontSize = 9}};
+
+    const Ref<Label> label = Instantiate(node, nullptr)->Get<Label>();
+    EXPECT_EQ(label->GetText(), "Else this");
+    EXPECT_EQ(label->FontSize(), 20);
+    EXPECT_EQ(label->MaxLines(), 2);
 }
 
 TEST_F(UIHelpers, EveryPanelRowIsThereOnce) {

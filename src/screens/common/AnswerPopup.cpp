@@ -12,7 +12,8 @@ void AnswerPopup::Init(UI_PANEL id, const Args& arguments) {
 void AnswerPopup::TakeAction(size_t place) {
     constexpr float AUTO_ACTION_SECONDS = 60;
     buttonAction = data.Get<Action>(place, nullptr);
-    if (data.Get<bool>(place + 1, false)) CallLater("AnswerWithAction", AUTO_ACTION_SECONDS);
+    autoAction = data.Get<bool>(place + 1, false);
+    if (autoAction) CallLater("AnswerWithAction", AUTO_ACTION_SECONDS);
 }
 
 void AnswerPopup::Answer(Action action) {

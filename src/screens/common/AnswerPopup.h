@@ -7,7 +7,8 @@ class AnswerPopup : public TSBasePanel {
     COMPONENT(AnswerPopup, TSBasePanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
-    void ClickCloseBtn(const Ref<Node>&) override { Answer(nullptr); }
+    // An action that the timer would run is the only way on, so the back key runs it too.
+    void ClickCloseBtn(const Ref<Node>&) override { autoAction ? AnswerWithAction() : Answer(nullptr); }
 
 protected:
     // Runs the action, if there is one, and closes.
@@ -19,5 +20,6 @@ protected:
 
 private:
     Action buttonAction;
+    bool autoAction = false;
     bool isClick = false;
 };

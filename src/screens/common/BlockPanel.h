@@ -9,6 +9,8 @@ class BlockPanel : public TSBasePanel {
 
     void OnCreate() override;
     void Init(UI_PANEL id, const Args& arguments) override;
+    // The back key quits too: behind this panel the line is closed for good.
+    void ClickCloseBtn(const Ref<Node>&) override;
 
 private:
     App::UI::NodeMap nodes;

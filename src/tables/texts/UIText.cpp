@@ -10,18 +10,7 @@
 namespace Util {
 namespace {
 
-// These stand among the start-up texts once for each language, as KEY_EN.
-constexpr std::string_view START_UP_KEYS[] = {"UI_ETC_011",
-                                              "UI_ETC_140",
-                                              "UI_ETC_153",
-                                              "UI_ETC_205",
-                                              "UI_AppStart_VRELSetup",
-                                              "UI_AppStart_CheckMaintenance",
-                                              "UI_AppStart_TBLDownload",
-                                              "UI_AppStart_VRELSigining",
-                                              "UI_AppStart_AccountLoad",
-                                              "UI_AppStart_StoreLoad"};
-
+// A text stands there once for each language, as KEY_KO, or else once for all, as KEY.
 struct StartUpTexts {
     using Map = OrderedMap<std::string, std::string>;
 
@@ -40,9 +29,10 @@ std::string UIText(std::string_view code, std::string_view defalutText) {
         if (const auto row = Table::Reader().UIText.Find(code)) return row.Text();
         if (!defalutText.empty()) return std::string(defalutText);
     }
-    std::string key(code);
-    if (std::ranges::count(START_UP_KEYS, code)) key += "_" + Global::Info().Language;
-    return Service<StartUpTexts>().earlyUICode.GetOr(key, std::string(code));
+    const StartUpTexts::Map& early = Service<StartUpTexts>().earlyUICode;
+    const std::string key(code);
+    const std::string* own = early.Find(key + "_" + Global::Info().Language);
+    return own ? *own : early.GetOr(key, key);
 }
 
 }  // namespace Util

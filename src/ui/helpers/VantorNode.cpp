@@ -4,6 +4,8 @@
 #include "engine/draw/Sprite.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "engine/widgets/Grid.h"
+#include "ui/widgets/DropDownMenu.h"
+#include "ui/widgets/ZYUISoundPlay.h"
 
 namespace App::UI {
 
@@ -21,6 +23,10 @@ const Ref<::Sprite>& VantorNode::Sprite() const {
     return Fetch(sprite);
 }
 
+const Ref<DropDownMenu>& VantorNode::PopupList() const {
+    return Fetch(popupList);
+}
+
 const Ref<MoveTween>& VantorNode::TweenPosition() const {
     return Fetch(move);
 }
@@ -31,6 +37,10 @@ const Ref<ScaleTween>& VantorNode::TweenScale() const {
 
 const Ref<TurnTween>& VantorNode::TweenRotation() const {
     return Fetch(turn);
+}
+
+const Ref<ZYUISoundPlay>& VantorNode::SoundPlay() const {
+    return Fetch(soundPlay);
 }
 
 const Ref<::Grid>& VantorNode::Grid() const {

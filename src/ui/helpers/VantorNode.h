@@ -2,12 +2,14 @@
 
 #include "engine/scene/Node.h"
 
+class DropDownMenu;
 class Grid;
 class Label;
 class MoveTween;
 class ScaleTween;
 class Sprite;
 class TurnTween;
+class ZYUISoundPlay;
 
 namespace App::UI {
 
@@ -19,9 +21,11 @@ public:
 
     const Ref<::Label>& Label() const;
     const Ref<::Sprite>& Sprite() const;
+    const Ref<DropDownMenu>& PopupList() const;
     const Ref<MoveTween>& TweenPosition() const;
     const Ref<ScaleTween>& TweenScale() const;
     const Ref<TurnTween>& TweenRotation() const;
+    const Ref<ZYUISoundPlay>& SoundPlay() const;
     const Ref<::Grid>& Grid() const;
 
     Ref<Node> go;
@@ -32,9 +36,11 @@ private:
 
     mutable Ref<::Label> label;
     mutable Ref<::Sprite> sprite;
+    mutable Ref<DropDownMenu> popupList;
     mutable Ref<MoveTween> move;
     mutable Ref<ScaleTween> scale;
     mutable Ref<TurnTween> turn;
+    mutable Ref<ZYUISoundPlay> soundPlay;
     mutable Ref<::Grid> grid;
 };
 

@@ -18,8 +18,10 @@ protected:
     using Lines = std::vector<std::string>;
     using enum App::Enum::UI_PANEL;
 
-    PanelTest() {
-        UseOwnTemplates();
+    using Templates = std::map<std::string, std::string>;  // text by path
+
+    explicit PanelTest(const Templates& more = {}) {
+        UseOwnTemplates(more);
         Global::Data::User().Init(account);
         GoTo("Scenario");
     }
@@ -50,7 +52,7 @@ protected:
     Lines notes;
 
 private:
-    void UseOwnTemplates() {
+    void UseOwnTemplates(const Templates& more) {
         namespace fs = std::filesystem;
         const fs::path game = Resources::Root(), own = content.path;
         for (const char* part : {"art", "figures", "sounds"}) fs::create_directory_symlink(game / part, own / part);
@@ -60,7 +62,8 @@ private:
                                  "templates/UI/Kit", "templates/UI/Dungeon/InfoPopupPanel.xml"})
             fs::copy(game / part, own / part);
 
-        const auto write = [&](const std::string& path, const char* text) {
+        const auto write = [&](const std::string& path, const std::string& text) {
+            fs::create_directories((own / "templates" / path).parent_path());
             std::ofstream(own / "templates" / (path + ".xml")) << text;
         };
         for (const char* scene : {"scenes/Scenario", "scenes/Map"}) write(scene, "<node/>");
@@ -71,6 +74,7 @@ private:
         for (const char* dialog : {"UI/GameInfoPanel", "UI/Common/GameQuitPanel"})
             write(dialog, R"(<panel depth="60"><ProbeScreen openType="BigPopupNormal"/>
                 <include template="UI/Kit/Window" id="mainPanel"/></panel>)");
+        for (const auto& [path, text] : more) write(path, text);
         Resources::SetRoot(own);
     }
 };

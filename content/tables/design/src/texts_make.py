@@ -66,8 +66,8 @@ def start(all_texts):
         if len(said) == 4:
             en, ko = all_texts[key][:2]
             out |= {f'{key}_{code}': t for code, t in zip(('EN', 'KO', 'JP', 'CS', 'CT', 'TH'), (en, ko, *said))}
-        elif not said: out[key] = all_texts[key][0]
-        else: out[key] = '\n'.join(said[4:] + said[:4])
+        elif not said: out[key], out[f'{key}_KO'] = all_texts[key][:2]
+        else: out |= dict(zip((f'{key}_JP', f'{key}_CS', f'{key}_CT', f'{key}_TH', key, f'{key}_KO'), said))
     return out
 
 

@@ -1,5 +1,6 @@
 #include "net/operations/Purchases.h"
 #include "core/json/NJson.h"
+#include "core/settings/CInfo.h"
 #include "engine/base/Text.h"
 #include "model/user/User.h"
 #include "net/connection/ApiTrans.h"
@@ -16,7 +17,11 @@ namespace App::UI {
 
 namespace {
 
-constexpr int DELIVERED = 3;  // a state in the purchase history
+constexpr int VERIFIED = 2, DELIVERED = 3;  // states in the purchase history
+
+std::string StillOnItsWay(TBL::Data::CBilling billing) {
+    return Text::Format(Util::UIText("UI_ETC_090"), billing.ProductName());
+}
 
 // Finishes the purchase at the store once the server confirms that it has delivered it.
 void CheckReceipt(const vrel::IAPV4::IAPV4Receipt& receipt, int productId) {
@@ -39,14 +44,23 @@ void CheckReceipt(const vrel::IAPV4::IAPV4Receipt& receipt, int productId) {
 
 }  // namespace
 
-// Offers the first unfinished purchase whose product the tables know.
+// Offers the first unfinished purchase whose product the tables know. One that the store has finished leaves no receipt
+// and stands only in the history; of that the player is told once.
 void Panel::ConfirmIAP(std::string_view name) {
     if (name != "Scenario" && name != "Planet") return;
     for (const auto& receipt : Global::Data::User().restoreList) {
         const TBL::Data::CBilling* billing = Table::GenData().Billing.Find(receipt->product.marketPid);
         if (!billing) continue;
-        return ShowMessage(Text::Format(Util::UIText("UI_ETC_090"), billing->ProductName()),
+        return ShowMessage(StillOnItsWay(*billing),
                            [receipt, productId = billing->ProductID()] { CheckReceipt(*receipt, productId); });
+    }
+    if (!Global::Data::User().IsLoaded() || Global::Info().IsShowIapPopUp) return;
+    for (const auto& [key, purchase] : Global::Data::User().IAPHistory()) {
+        if (!purchase || purchase->State() != VERIFIED) continue;
+        const TBL::Data::CBilling billing = Table::Reader().Billing.Find(purchase->ProuctId());
+        if (!billing) continue;
+        Global::Info().IsShowIapPopUp = true;
+        return ShowMessage(StillOnItsWay(billing));
     }
 }
 
