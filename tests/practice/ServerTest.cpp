@@ -61,7 +61,10 @@ TEST_F(ServerTest, ContentIsServedFromItsFolderOnly) {
 class SocketsTest : public OfflineServerTest {
 protected:
     SocketsTest() { EXPECT_TRUE(mkdtemp(folder.data())); }
-    ~SocketsTest() override { std::filesystem::remove_all(folder); }
+    ~SocketsTest() override {
+        if (real) real->server.Stop();
+        std::filesystem::remove_all(folder);
+    }
 
     void StartServer() {
         real.reset();
