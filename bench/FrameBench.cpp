@@ -106,8 +106,22 @@ void FrameStepAndList(benchmark::State& state) {
     state.counters["allocations"] = {static_cast<double>(allocations), benchmark::Counter::kAvgIterations};
     state.counters["batches"] = static_cast<double>(batches.runs.size());
     state.counters["triangles"] = static_cast<double>(batches.indices.size() / 3);
+    if (allocations > 0 || batches.runs.size() > 40) state.SkipWithError("it allocates, or has over 40 batches");
 }
 BENCHMARK(FrameStepAndList)->Unit(benchmark::kMillisecond);
+
+// The frame that first shows the three pictures of a place: 0 as the running game draws it, 1 waiting for them.
+void FrameOfANewBackdrop(benchmark::State& state) {
+    const Engine engine;
+    const Ref<Node> root = UIRoot::Create();
+    for (const char* art : {"places/lanternvale_far", "places/lanternvale_mid", "places/lanternvale_near"})
+        Node::Create(art, root)->Add<Sprite>()->SetArt(art);
+    for (auto _ : state) {
+        Service<Atlas>().Clear(2048);
+        DrawList::Render(state.range(0) ? DrawList::STILL : DrawList::RUNNING);
+    }
+}
+BENCHMARK(FrameOfANewBackdrop)->Unit(benchmark::kMillisecond)->Arg(0)->Arg(1);
 
 void FrameDraw(benchmark::State& state) {
     BusyBattle battle;

@@ -1,13 +1,10 @@
-#include <filesystem>
 #include <iostream>
 
 #include "app/Client.h"
 #include "app/JourneyWords.h"
+#include "app/Unwatched.h"
 #include "core/settings/Settings.h"
-#include "engine/base/Log.h"
 #include "engine/base/Time.h"
-#include "engine/content/Scenes.h"
-#include "engine/draw/Display.h"
 #include "engine/scene/Loop.h"
 #include "practice/Host.h"
 #include "practice/JourneyLines.h"
@@ -16,8 +13,6 @@
 #include "ui/panels/PanelLines.h"
 
 namespace {
-constexpr double SECONDS_UNWATCHED = 30, SECONDS_OF_A_TEMPLATE = 1;
-
 // Friday, 1 January 2027, noon in the server's zone: no journey meets a midnight by chance.
 constexpr double DATE_OF_JOURNEYS = 1'798'772'400;
 
@@ -90,20 +85,6 @@ int PlayJourney(PracticeClient& client, const Options& options) {
     return failure.empty() ? 0 : 1;
 }
 
-// With nobody at the screen: a line for each thing that happens, and a picture at the end.
-void PlayUnwatched(Client& client, const Options& options) {
-    Log::PrintPlainLines(true);
-    const double seconds = options.templatePath.empty() ? SECONDS_UNWATCHED : SECONDS_OF_A_TEMPLATE;
-    std::string scene;
-    for (double played = 0; played < seconds && !Loop::IsQuitting(); played += Loop::FRAME_SECONDS) {
-        client.Step();
-        if (scene != Scenes::ActiveName()) Log::Info("Scene " + (scene = Scenes::ActiveName()));
-    }
-    std::filesystem::create_directories(options.shots);
-    Display::SavePng(options.shots + "/end.png");
-    std::cout << "The screen at the end: " << options.shots << "/end.png\n";
-}
-
 int Run(const Options& options) {
     if (options.listsUnbuilt) {
         const Engine engine;
@@ -114,11 +95,12 @@ int Run(const Options& options) {
     if (!options.script.empty()) return PlayJourney(client, options);
 
     client.Start();
-    client.Begin();
-    if (client.IsHeadless())
+    if (client.IsHeadless()) {
         PlayUnwatched(client, options);
-    else
+    } else {
+        client.Begin();
         while (!Loop::IsQuitting()) client.Step();
+    }
     client.Close();
     return 0;
 }

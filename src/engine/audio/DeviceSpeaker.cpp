@@ -4,23 +4,80 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/Speaker.h"
 #include "engine/base/Log.h"
+#include "engine/base/Time.h"
 #include "engine/content/Resources.h"
 
 namespace {
 
 constexpr int RATE = 44100, BUFFER_FRAMES = 1024, CHANNELS = 32;
-constexpr float LONG_SOUND = 10;  // seconds; such a one is megabytes when decoded, and is not kept
+constexpr float LONG_SOUND = 10;  // seconds; to decode such a one whole would hold up many frames
 
 struct Frame {
     int16_t left, right;
 };
 
-// Plays decoded sounds on the channels of SDL2_mixer.
+int MixerVolume(float volume) {
+    return int(std::lround(volume * MIX_MAX_VOLUME));
+}
+
+// Long sounds, decoded while they play. The mixer has one stream: the newest audible one is heard, and the others go on
+// in silence.
+class Music {
+public:
+    void Play(int voice, const AudioClip& clip, float volume, bool loop) {
+        pieces.push_back({voice, clip.file.file, clip.length, volume, loop, Time::Machine()});
+        Choose();
+    }
+
+    void SetVolume(int voice, float volume) {
+        if (auto piece = std::ranges::find(pieces, voice, &Piece::voice); piece != pieces.end()) piece->volume = volume;
+        Choose();
+    }
+
+    void Stop(int voice) {
+        std::erase_if(pieces, [&](const Piece& piece) { return piece.voice == voice; });
+        Choose();
+    }
+
+private:
+    struct Piece {
+        int voice;
+        std::string file;
+        float length, volume;
+        bool loop;
+        double startedAt;
+    };
+
+    void Choose() {
+        const double now = Time::Machine();
+        std::erase_if(pieces, [&](const Piece& piece) { return !piece.loop && now > piece.startedAt + piece.length; });
+        const auto piece = std::find_if(pieces.rbegin(), pieces.rend(), [](auto& each) { return each.volume > 0; });
+        if (piece == pieces.rend()) {
+            heard = 0;
+            return stream.reset();
+        }
+
+        const bool changes = std::exchange(heard, piece->voice) != piece->voice;
+        if (changes) stream.reset(Mix_LoadMUS(piece->file.c_str()));
+        Mix_VolumeMusic(MixerVolume(piece->volume));
+        if (!changes) return;
+        const double place = std::fmod(now - piece->startedAt, piece->length);
+        if (!stream || Mix_FadeInMusicPos(stream.get(), piece->loop ? -1 : 1, 0, place) != 0)
+            Log::Warning(piece->file + ": " + Mix_GetError());
+    }
+
+    std::vector<Piece> pieces;  // oldest first
+    int heard = 0;
+    std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)> stream{nullptr, Mix_FreeMusic};
+};
+
+// Plays decoded sounds on the channels of SDL2_mixer, and long ones as its music.
 class DeviceSpeaker : public Speaker {
 public:
     DeviceSpeaker() { Mix_AllocateChannels(CHANNELS); }
 
     ~DeviceSpeaker() override {
+        music = {};
         channels = {};
         decoded.clear();
         Mix_CloseAudio();
@@ -29,6 +86,7 @@ public:
     }
 
     void Play(int voice, const AudioClip& clip, float volume, float pitch, bool loop) override {
+        if (clip.length >= LONG_SOUND && pitch == 1) return music.Play(voice, clip, volume, loop);
         Chunk chunk = Decoded(clip);
         if (chunk && pitch != 1) chunk = Pitched(*chunk, pitch);
         int channel = FreeChannel();
@@ -40,8 +98,8 @@ public:
     }
 
     void SetVolume(int voice, float volume) override {
-        if (int channel = ChannelOf(voice); channel >= 0)
-            Mix_Volume(channel, int(std::lround(volume * MIX_MAX_VOLUME)));
+        if (int channel = ChannelOf(voice); channel >= 0) Mix_Volume(channel, MixerVolume(volume));
+        music.SetVolume(voice, volume);
     }
 
     void Stop(int voice) override {
@@ -49,6 +107,7 @@ public:
             Mix_HaltChannel(channel);
             channels[channel] = {};
         }
+        music.Stop(voice);
     }
 
 private:
@@ -96,6 +155,7 @@ private:
         return Chunk(copy, [frames](Mix_Chunk* gone) { Mix_FreeChunk(gone); });
     }
 
+    Music music;
     std::array<Channel, CHANNELS> channels;
     std::map<const ResourceFile*, Chunk> decoded;
 };

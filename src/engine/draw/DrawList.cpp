@@ -74,6 +74,7 @@ Rect DrawList::TouchBox(const Node& node) {
 DrawList::Frame DrawList::Render(Occasion occasion) {
     DrawList& list = Service<DrawList>();
     Pictures::Tidy();
+    Service<Workshop>().hurried = occasion == RUNNING;
     list.Collect(DRAWING);
     list.canvas.Begin(Screen::Size(), list.blurInterval.has_value());
     for (const Entry& entry : list.entries) Guard("Draw", [&] { list.Draw(entry, occasion); });

@@ -177,14 +177,17 @@ std::string Label::PrintedText() const {
     return Text::Join(printed, "\n");
 }
 
-Rect Label::CaretBox() const {
+std::optional<Rect> Label::CaretBox(int letter) const {
     TextLayout& set = Fitted();
     set.ShapeAt(set.Px());
+    const std::optional<TextLayout::Place> place = set.PlaceBefore(letter);
+    if (!place) return std::nullopt;
+
     const auto size = static_cast<float>(set.Px());
-    const float start = (set.Size().x - static_cast<float>(set.Lines().back().width)) * align.share.x;
-    const Vec2 centre(start + static_cast<float>(set.TypedWidth()) + 1,
-                      size * TextLayout::LINE_HEIGHT / 2 - set.Size().y);
-    return Rect::Around(TextCorner() + centre, {2, size});
+    const float start = (set.Size().x - static_cast<float>(set.Lines()[place->line].width)) * align.share.x;
+    Vec2 centre = TextCorner() + Vec2(start + place->x + 1, -(place->line + 0.5f) * size * TextLayout::LINE_HEIGHT);
+    if (room.x > 0) centre.x = std::min(centre.x, OwnNode().Box().max.x);  // blanks at a line's end take no room
+    return Rect::Around(centre, {2, size});
 }
 
 std::optional<Vec2> Label::NaturalSize(Vec2 settled) const {

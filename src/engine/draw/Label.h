@@ -64,8 +64,8 @@ class Label : public Widget {
     int LetterCount() const { return Fitted().LetterCount(); }
     std::string PrintedText() const;
 
-    // Where the next letter would stand, in the space of the node: the box of a caret.
-    Rect CaretBox() const;
+    // The box of a caret before that letter, in the space of the node; none when that place was cut off.
+    std::optional<Rect> CaretBox(int letter) const;
 
     void OnCreate() override;
     std::optional<Vec2> NaturalSize(Vec2 settled) const override;

@@ -12,7 +12,8 @@
 namespace {
 
 constexpr float LONGEST_SIDE = 4000, SHORTEST_SIDE = 8;  // of a cut, in pixels
-constexpr size_t MOST_EXACT_CUTS = 12;                   // beyond that somebody animates the picture's size
+constexpr int MOST_PIXELS_AT_ONCE = 400 * 400, SKETCH_SIDE = 200;
+constexpr size_t MOST_EXACT_CUTS = 12;  // beyond that somebody animates the picture's size
 
 // A number attribute of the <svg> element; 0 when it has none.
 float SvgAttribute(std::string_view svg, std::string_view name) {
@@ -101,41 +102,49 @@ const Picture::Cut& Picture::CutFor(Wish wish, Twin twin) const {
         if (cut.twin != twin) continue;
         const float ratio = cut.scale / scale;
         const bool same = std::abs(ratio - 1) * longest < 0.5f;
-        const bool willDo = (!wish.exact || cut.alone || cuts.size() >= MOST_EXACT_CUTS) && ratio > 0.85f && ratio <= 2;
+        const bool willDo =
+            (!wish.exact || cut.alone || cut.sharp || cuts.size() >= MOST_EXACT_CUTS) && ratio > 0.85f && ratio <= 2;
         if ((same || willDo) && (!best || std::abs(cut.scale - scale) < std::abs(best->scale - scale))) best = &cut;
     }
     if (!best) best = &cuts.emplace_back(Rasterise(bounded(wish.scale * wish.spare), twin));
-    if (best->alone) best->lastUse = Time::FrameCount();
+    if (best->sharp && (best->sharp->IsDone() || !Service<Workshop>().hurried)) {
+        Mount(*best, std::exchange(best->sharp, nullptr)->Take());
+    }
+    if (best->alone || best->sharp) best->lastUse = Time::FrameCount();
     return *best;
 }
 
 void Picture::DropLargeCuts(int64_t unusedSince) const {
     std::erase_if(cuts, [&](const Cut& cut) {
-        if (!cut.alone || cut.lastUse >= unusedSince) return false;
-        atlas.Drop(cut.spot.sheet);
+        if (!(cut.alone || cut.sharp) || cut.lastUse >= unusedSince) return false;
+        if (cut.alone) atlas.Drop(cut.spot.sheet);
         return true;
     });
 }
 
+// A backdrop takes a tenth of a second and more, so a running game shows a small sketch of it until it is ready.
 Picture::Cut Picture::Rasterise(float scale, Twin twin) const {
-    // The width is met exactly, so that pictures which repeat sideways have no seam.
-    const int width = std::max(1, static_cast<int>(std::lround(size.x * scale)));
-    const int height = std::max(1, static_cast<int>(std::lround(size.y * width / size.x)));
-    Cut cut{.spot = {}, .bounds = {}, .scale = scale, .twin = twin};
-    Bitmap bitmap = Bitmap::FromSvg(Source(twin), width, height + 1);
-    if (bitmap.IsEmpty()) {
-        Log::Error("can't draw the picture " + path);
-        return cut;
+    const auto jobAt = [&, source = Source(twin)](float pixelsPerUnit) {
+        // The width is met exactly, so that pictures which repeat sideways have no seam.
+        const int width = std::max(1, static_cast<int>(std::lround(size.x * pixelsPerUnit)));
+        const int height = std::max(1, static_cast<int>(std::lround(size.y * width / size.x)));
+        return Workshop::Job{source, width, height, twin == Twin::WHITE};
+    };
+    Cut cut{.spot = {}, .bounds = {}, .scale = scale, .twin = twin, .sharp = {}};
+    Workshop::Job job = jobAt(scale);
+    if (Workshop& workshop = Service<Workshop>(); workshop.hurried && job.width * job.height > MOST_PIXELS_AT_ONCE) {
+        cut.sharp = workshop.Add(std::move(job));
+        job = jobAt(SKETCH_SIDE / std::max(size.x, size.y));
     }
-    if (bitmap.width != width || bitmap.height != height) bitmap = bitmap.Part({0, 0, width, height});
-    if (twin == Twin::WHITE) {
-        for (Pixel& pixel : bitmap.pixels) pixel = {255, 255, 255, pixel.a};
-    }
-
-    const PixelArea inked = bitmap.Inked();
-    const Vec2 unit(size.x / width, size.y / height);
-    cut.bounds = {Vec2(inked.x, inked.y) * unit, Vec2(inked.x + inked.width, inked.y + inked.height) * unit};
-    cut.alone = atlas.StandsAlone(inked.width, inked.height);
-    cut.spot = atlas.Add(bitmap, inked);
+    Mount(cut, job.Do());
     return cut;
+}
+
+void Picture::Mount(Cut& cut, const Workshop::Work& work) const {
+    const auto& [bitmap, inked] = work;
+    cut.spot = atlas.Add(bitmap, inked);
+    cut.alone = atlas.StandsAlone(inked.width, inked.height);
+    if (bitmap.IsEmpty()) return Log::Error("can't draw the picture " + path);
+    const Vec2 unit(size.x / bitmap.width, size.y / bitmap.height);
+    cut.bounds = {Vec2(inked.x, inked.y) * unit, Vec2(inked.x + inked.width, inked.y + inked.height) * unit};
 }

@@ -6,6 +6,7 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/draw/atlas/Atlas.h"
+#include "engine/draw/atlas/Workshop.h"
 
 struct ResourceFile;
 struct Slice;
@@ -25,6 +26,7 @@ public:
         Twin twin = Twin::NONE;
         bool alone = false;
         int64_t lastUse = 0;
+        std::shared_ptr<Workshop::Order> sharp;  // of a blurred sketch: what will take its place
     };
 
     // How sharp it is wanted, in pixels to a unit.
@@ -59,6 +61,7 @@ public:
 
 private:
     Cut Rasterise(float scale, Twin twin) const;
+    void Mount(Cut& cut, const Workshop::Work& work) const;
 
     const ResourceFile* file = nullptr;
     std::string path, dye, svg;

@@ -8,6 +8,7 @@
 #include "engine/content/Scenes.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/Screen.h"
+#include "engine/journey/PictureCheck.h"
 #include "engine/journey/ScreenLines.h"
 #include "engine/scene/Loop.h"
 #include "engine/system/Device.h"
@@ -117,6 +118,9 @@ void Journey::AddOwnWords() {
 std::string Journey::Play(std::string_view script, const std::string& name) {
     const std::vector<std::string> lines = Text::Split(script, '\n');
     namedErrors = NamedErrors(lines);
+    AddCheck("picture", [stem = std::filesystem::path(name).replace_extension().string()](const JourneyLine& line) {
+        return LooksLike(stem + "." + line.Word(0) + ".png");
+    });
     std::string failure, place = name;
     try {
         StartClient();

@@ -119,6 +119,7 @@ void Type(Journey& journey, Line line) {
     const Ref<TextInput> field = Touch::Selected() ? Touch::Selected()->Get<TextInput>() : nullptr;
     if (!field || !field->IsEnabled()) throw JourneyFailure("there is nothing to type in");
 
+    Strike(Key::END);
     for (size_t left = Text::ToCodePoints(field->Value()).size(); left > 0; --left) Strike(Key::BACKSPACE);
     for (size_t i = 0; i < parts.size(); ++i) {
         if (i > 0) Strike(Key::ENTER);

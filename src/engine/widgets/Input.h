@@ -6,7 +6,7 @@
 #include "engine/base/NamedEnum.h"
 
 // The keys that anything asks for. ESCAPE is the back key.
-NAMED_ENUM(Key, ESCAPE, ENTER, BACKSPACE, TAB, SPACE, LEFT, RIGHT, UP, DOWN, C);
+NAMED_ENUM(Key, ESCAPE, ENTER, BACKSPACE, TAB, SPACE, LEFT, RIGHT, UP, DOWN, C, HOME, END, DELETE);
 
 // The raw pointer and keys of this frame, whatever the interface did with them. Points are screen pixels, y up.
 // Buttons are 0 (also a finger), 1 and 2.

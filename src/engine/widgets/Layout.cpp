@@ -6,6 +6,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/scene/Loop.h"
 #include "engine/widgets/Arranger.h"
+#include "engine/widgets/Bounds.h"
 
 namespace {
 using Layout::Room;
@@ -68,9 +69,10 @@ Rect InnerBox(const Node* parent) {
 
 // The box that a node's edges count from.
 Rect FrameOf(const Node& node, Rect frame) {
-    if (const Node* sibling = node.placement.of.Get()) {
-        const Vec2 at = Layout::RestPosition(*sibling);
-        return {sibling->Box().min + at, sibling->Box().max + at};
+    if (const Node* other = node.placement.of.Get()) {
+        if (node.Parent() && other->Parent() != node.Parent()) return Bounds::OfBox(*other, *node.Parent());
+        const Vec2 at = Layout::RestPosition(*other);
+        return {other->Box().min + at, other->Box().max + at};
     }
     if (node.placement.safe) {
         const float notch = Clamp((Screen::Units().x - Screen::DESIGN_SIZE.x) / 2, 0, WIDEST_NOTCH);

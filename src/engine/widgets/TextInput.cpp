@@ -11,13 +11,25 @@ namespace {
 constexpr double BLINK_SECONDS = 1;
 constexpr float HINT_ALPHA = 0.5f;
 
-// A stroke where the next letter of the label above it will stand.
+// A stroke before a letter of the label above it.
 class Caret : public Renderer {
 public:
     void Draw(Canvas& canvas) override {
-        if (const auto label = OwnNode().GetAbove<Label>()) canvas.Fill(label->CaretBox(), label->tint);
+        const Ref<Label> label = OwnNode().GetAbove<Label>();
+        if (const auto box = label ? label->CaretBox(letter) : std::nullopt) canvas.Fill(*box, label->tint);
     }
+
+    int letter = 0;
 };
+
+// How many letters scroll away in one step: the first of several lines, or one letter of a single line.
+int ScrollStep(const Label& label) {
+    if (label.LineCount() == 1) return 1;
+    const float firstLine = label.CaretBox(0)->min.y;
+    for (int letter = 1; letter <= label.LetterCount(); ++letter)
+        if (const auto box = label.CaretBox(letter); box && box->min.y < firstLine) return letter;
+    return 1;
+}
 }  // namespace
 
 DESCRIBE(TextInput) {
@@ -28,6 +40,7 @@ DESCRIBE(TextInput) {
     FIELD(submit);
     FIELD(change);
     METHOD(OnSelect);
+    METHOD(OnPress);
     METHOD(OnKey);
     METHOD(OnSubmit);
     METHOD(OnInput);
@@ -51,6 +64,7 @@ void TextInput::OnCreate() {
         hintWords = shows->GetText();
     } else {
         value = textLabel->GetText();
+        cursor = Length();
     }
     textLabel->SetPlain(true);
     Show();
@@ -64,18 +78,46 @@ void TextInput::OnDestroy() {
 }
 
 void TextInput::SetValue(std::string_view to) {
-    std::u32string points = Text::ToCodePoints(to);
-    std::erase_if(points, [this](char32_t sign) { return sign == '\n' ? lines == 1 : sign < ' ' || sign == 0x7F; });
-    if (limit > 0 && std::ssize(points) > limit) points.resize(limit);
-
-    const std::string before = std::exchange(value, Text::FromCodePoints(points));
-    Show();
-    if (value != before) onChange();
+    Replace(0, Length(), to);
 }
 
 void TextInput::Type(const std::string& typed) {
     unfinished.clear();
-    SetValue(value + typed);
+    Replace(cursor, cursor, typed);
+}
+
+// What does not fit under the limit is dropped from the new part; the caret follows that part.
+void TextInput::Replace(int from, int to, std::string_view with) {
+    std::u32string points = Text::ToCodePoints(value).erase(from, to - from), added = Text::ToCodePoints(with);
+    std::erase_if(added, [this](char32_t sign) { return sign == '\n' ? lines == 1 : sign < ' ' || sign == 0x7F; });
+    if (limit > 0) added.resize(std::clamp<ptrdiff_t>(limit - std::ssize(points), 0, std::ssize(added)));
+    if (to > from) scrolled = 0;
+
+    const std::string before = std::exchange(value, Text::FromCodePoints(points.insert(from, added)));
+    MoveCaret(from + static_cast<int>(added.size()));
+    if (value != before) onChange();
+}
+
+void TextInput::MoveCaret(int to) {
+    cursor = std::clamp(to, 0, Length());
+    Show();
+}
+
+// The nearest line first, then the nearest place on it.
+void TextInput::MoveCaretNear(Vec2 inLabel) {
+    std::optional<std::tuple<float, float, int>> best;
+    for (int letter = 0; letter <= Length() - scrolled; ++letter) {
+        const std::optional<Rect> box = textLabel->CaretBox(letter);
+        if (!box) break;
+        const Vec2 way = box->Centre() - inLabel;
+        const std::tuple place(std::abs(way.y), std::abs(way.x), letter);
+        if (!best || place < *best) best = place;
+    }
+    if (best) MoveCaret(scrolled + std::get<int>(*best));
+}
+
+int TextInput::Length() const {
+    return static_cast<int>(Text::ToCodePoints(value).size());
 }
 
 void TextInput::Submit() {
@@ -102,13 +144,35 @@ void TextInput::OnSelect(bool selected) {
         caret = Node::Create("Caret", textLabel->GetNode());
         caret->Add<Caret>();
     }
+    scrolled = 0;
+    if (selected) cursor = Touch::Pressed() == &OwnNode() ? 0 : Length();  // a press places it in what was seen
     Type(std::string(unfinished));
 }
 
+void TextInput::OnPress(bool down) {
+    if (!down || !caret || !unfinished.empty()) return;
+    if (const auto point = Touch::ToLocal(textLabel->OwnNode(), Touch::Position())) MoveCaretNear(*point);
+}
+
 void TextInput::OnKey(Key key) {
-    if (key != Key::BACKSPACE || value.empty() || !unfinished.empty()) return;
-    const std::u32string points = Text::ToCodePoints(value);
-    SetValue(Text::FromCodePoints(points.substr(0, points.size() - 1)));
+    if (!unfinished.empty()) return;  // the keys belong to the input method
+    switch (key) {
+        case Key::BACKSPACE: return Replace(std::max(cursor - 1, 0), cursor, "");
+        case Key::DELETE: return Replace(cursor, std::min(cursor + 1, Length()), "");
+        case Key::LEFT: return MoveCaret(cursor - 1);
+        case Key::RIGHT: return MoveCaret(cursor + 1);
+        case Key::HOME: return MoveCaret(0);
+        case Key::END: return MoveCaret(Length());
+        case Key::UP:
+        case Key::DOWN:
+            if (const auto box = caret ? textLabel->CaretBox(cursor - scrolled) : std::nullopt) {
+                const int from = cursor, way = key == Key::UP ? -1 : 1;
+                MoveCaretNear(box->Centre() - Vec2(0, way * box->Size().y * TextLayout::LINE_HEIGHT));
+                if (cursor == from) MoveCaret(way < 0 ? scrolled - 1 : Length());
+            }
+            return;
+        default: return;
+    }
 }
 
 void TextInput::OnSubmit() {
@@ -129,11 +193,24 @@ void TextInput::OnFrame() {
 void TextInput::Show() {
     changedAt = Time::Real();
     if (!textLabel || !textLabel->GetNode()) return;
-    const std::string typed = value + unfinished;
+    const std::u32string composed = Text::ToCodePoints(unfinished);
+    const std::u32string letters = Text::ToCodePoints(value).insert(cursor, composed);
+    const std::string typed = Text::FromCodePoints(letters);
     const bool hints = typed.empty() && !caret;
     const bool hintsItself = hints && !hintLabel && !hintWords.empty();
     textLabel->SetText(hintsItself ? hintWords : typed);
     textLabel->GetNode()->alpha = hintsItself ? HINT_ALPHA : 1;
     if (textLabel->GetNode() != GetNode()) textLabel->GetNode()->SetActive(true);
     if (hintLabel) hintLabel->GetNode()->SetActive(hints);
+    if (caret) ScrollToCaret(letters, cursor + static_cast<int>(composed.size()));
+}
+
+void TextInput::ScrollToCaret(const std::u32string& letters, int before) {
+    if (scrolled > before) scrolled = 0;
+    while (true) {
+        textLabel->SetText(Text::FromCodePoints(letters.substr(scrolled)));
+        if (scrolled == before || textLabel->CaretBox(before - scrolled)) break;
+        scrolled = std::min(scrolled + ScrollStep(*textLabel), before);
+    }
+    caret->Get<Caret>()->letter = before - scrolled;
 }

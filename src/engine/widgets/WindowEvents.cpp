@@ -13,7 +13,8 @@ constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
     {SDLK_ESCAPE, Key::ESCAPE},  {SDLK_AC_BACK, Key::ESCAPE}, {SDLK_RETURN, Key::ENTER},
     {SDLK_KP_ENTER, Key::ENTER}, {SDLK_TAB, Key::TAB},        {SDLK_BACKSPACE, Key::BACKSPACE},
     {SDLK_SPACE, Key::SPACE},    {SDLK_LEFT, Key::LEFT},      {SDLK_RIGHT, Key::RIGHT},
-    {SDLK_UP, Key::UP},          {SDLK_DOWN, Key::DOWN},      {SDLK_c, Key::C}};
+    {SDLK_UP, Key::UP},          {SDLK_DOWN, Key::DOWN},      {SDLK_c, Key::C},
+    {SDLK_HOME, Key::HOME},      {SDLK_END, Key::END},        {SDLK_DELETE, Key::DELETE}};
 
 void MoveTo(int x, int y) {
     Input::MovePointer(Display::FromWindow(Vec2(x, y)));

@@ -1,3 +1,5 @@
+#include <SDL_mixer.h>
+
 #include <gmock/gmock.h>
 
 #include "engine/audio/Audio.h"
@@ -69,6 +71,22 @@ TEST_F(AudioTest, TheDeviceDecodesAndTakesMoreSoundsThanItHasChannels) {
     for (int i = 0; i < 40; i++) Audio::StartVoice(*Audio::Clip("Sound/gem"), 1, i % 2 ? 1 : 1.5f, i == 0);
     Audio::StopVoice(1);
     EXPECT_EQ(*warnings, 0);
+}
+
+TEST_F(AudioTest, MusicIsStreamedAndTheNewestAudiblePieceIsHeard) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    Audio::Use(OpenDeviceSpeaker());
+    const Ref<AudioClip> story = Audio::Clip("story"), boss = Audio::Clip("boss");
+    const auto heard = [] { return Mix_PlayingMusic() ? Mix_MusicDuration(nullptr) : 0; };
+    const int first = Audio::StartVoice(*story, 1, 1, true);
+    EXPECT_NEAR(heard(), story->length, 0.01);
+    const int second = Audio::StartVoice(*boss, 1, 1, true);
+    EXPECT_NEAR(heard(), boss->length, 0.01);
+    Audio::SetVoiceVolume(first, *story, 0);
+    Audio::StopVoice(second);
+    EXPECT_EQ(heard(), 0);
+    Audio::SetVoiceVolume(first, *story, 1);
+    EXPECT_NEAR(heard(), story->length, 0.01);
 }
 
 }  // namespace

@@ -101,10 +101,10 @@ TEST_F(LabelTest, EveryScriptHasAFontAndTakesColourTags) {
 TEST_F(LabelTest, TheCaretFollowsTypedBlanks) {
     const Ref<Label> label = Write("ab", {200, 40});
     label->align.share.x = 0;
-    const float afterLetters = label->CaretBox().min.x;
+    const float afterLetters = label->CaretBox(label->LetterCount())->min.x;
     EXPECT_NEAR(afterLetters, -100 + label->TextSize().x, 1);
     label->SetText("ab  ");
-    EXPECT_GT(label->CaretBox().min.x, afterLetters + 8);
+    EXPECT_GT(label->CaretBox(label->LetterCount())->min.x, afterLetters + 8);
 }
 
 }  // namespace

@@ -1,4 +1,7 @@
+#include <thread>
+
 #include "engine/base/Service.h"
+#include "engine/base/Time.h"
 #include "engine/content/Resources.h"
 #include "engine/draw/BitmapFont.h"
 #include "engine/draw/Mesh.h"
@@ -130,6 +133,18 @@ TEST_F(SpriteTest, LargePicturesGoWhenUnusedAndComeBack) {
     Screen::SetSize(1920, 1080);
     Look();
     EXPECT_TRUE(Is({300, 0}, BLUE));
+}
+
+TEST_F(SpriteTest, ARunningFrameSketchesALargePictureAndALaterOneHasItSharp) {
+    Show(Box(root, {700, 700}), Halves());
+    const auto widthDrawn = [] {
+        const int sheet = DrawList::Render().batches.runs.at(0).sheet;
+        return std::ranges::find(Service<Atlas>().Sheets(), sheet, &Atlas::Sheet::id)->pending.back().bitmap.width;
+    };
+    EXPECT_LT(widthDrawn(), 300);
+    const double deadline = Time::Machine() + 20;
+    while (widthDrawn() < 700 && Time::Machine() < deadline) std::this_thread::yield();
+    EXPECT_GE(widthDrawn(), 700);
 }
 
 TEST_F(SpriteTest, AMeshShowsTheSignsOfABitmapFont) {

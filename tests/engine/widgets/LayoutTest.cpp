@@ -28,6 +28,16 @@ TEST_F(LayoutTest, EdgesFollowTheScreenWhileWhatCodeMovedStays) {
     }
 }
 
+TEST_F(LayoutTest, ANodeFollowsTheEdgesOfOneInAnotherBranch) {
+    const Ref<Node> card = Box("Card", {.size = Vec2(300, 300), .x = 100});
+    const Ref<Node> frame = Box("Frame", {.size = Vec2(200, 100)}, card);
+    const Ref<Node> button = Box("Button", {.size = Vec2(100, 100), .left = -80, .y = 16, .of = frame});
+    EXPECT_LT(Distance(button->LocalPosition(), {-30, 16}), 0.01);
+    card->SetLocalPosition({200, 50});
+    Loop::Step();
+    EXPECT_LT(Distance(button->LocalPosition(), {70, 66}), 0.01);
+}
+
 TEST_F(LayoutTest, ANodeTakesTheBoxOfANewParent) {
     const Ref<Node> cover = Box("Cover", {});
     cover->SetParent(Box("Card", {.size = Vec2(200, 100)}));

@@ -157,6 +157,42 @@ TEST_F(TouchTest, AFieldComposesCountsCodePointsAndKeepsItsHintOutOfItsValue) {
     EXPECT_FALSE(field->IsSelected());
 }
 
+TEST_F(TouchTest, AFieldEditsAtItsCaretAndScrollsToKeepItInView) {
+    const Ref<Label> label = Box("Text", {.size = Vec2(160, 50)}, node)->Add<Label>();
+    label->align.share = {0, 1};
+    label->SetOverflow(Label::Overflow::CUT);
+    Layout::Apply(*node);
+    const Ref<TextInput> field = node->Add<TextInput>();
+    const auto edit = [](std::vector<Key> keys, const std::string& typed) {
+        for (const Key key : keys) Input::SetKey(key, true);
+        Input::Type(typed);
+        Loop::Step();
+    };
+
+    field->limit = 6;
+    field->SetValue("등불ab");
+    Tap({-95, 0});
+    edit({Key::RIGHT, Key::DELETE}, "x");
+    edit({Key::END, Key::LEFT, Key::BACKSPACE}, "12345");
+    EXPECT_EQ(field->Value(), "등x123b");
+
+    field->limit = 0;
+    field->SetValue("a lantern that is far too long for its field");
+    EXPECT_TRUE(label->PrintedText().ends_with("its field")) << label->PrintedText();
+    edit({Key::HOME}, "");
+    EXPECT_TRUE(label->PrintedText().starts_with("a lantern")) << label->PrintedText();
+
+    field->lines = 0;
+    label->SetMaxLines(0);
+    field->SetValue("111\n222\n333\n444");
+    EXPECT_EQ(label->PrintedText(), "333\n444");
+    edit({Key::UP}, "!");
+    edit({Key::UP}, "?");
+    EXPECT_EQ(field->Value(), "111\n222?\n333!\n444");
+    field->SetSelected(false);
+    EXPECT_TRUE(label->PrintedText().starts_with("111"));
+}
+
 TEST_F(TouchTest, ATypewriterCountsLettersNotTagsAndBeginsAnew) {
     const Ref<Label> label = node->Add<Label>();
     const Ref<Typewriter> typewriter = node->Add<Typewriter>();

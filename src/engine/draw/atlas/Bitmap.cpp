@@ -48,9 +48,13 @@ PixelArea Bitmap::Inked() const {
 
 Bitmap Bitmap::Part(PixelArea area) const {
     Bitmap part(area.width, area.height);
+    const int left = std::clamp(-area.x, 0, area.width), right = std::clamp(width - area.x, left, area.width);
     for (int y = 0; y < area.height; ++y) {
-        const int row = std::clamp(area.y + y, 0, height - 1);
-        for (int x = 0; x < area.width; ++x) part.At(x, y) = At(std::clamp(area.x + x, 0, width - 1), row);
+        const Pixel* from = pixels.data() + static_cast<size_t>(std::clamp(area.y + y, 0, height - 1)) * width;
+        Pixel* to = part.pixels.data() + static_cast<size_t>(y) * area.width;
+        std::fill(to, to + left, from[0]);
+        if (right > left) std::copy(from + (area.x + left), from + (area.x + right), to + left);
+        std::fill(to + right, to + area.width, from[width - 1]);
     }
     return part;
 }

@@ -5,6 +5,7 @@
 #include <SDL_image.h>
 
 #include "engine/base/Error.h"
+#include "engine/draw/atlas/Bitmap.h"
 
 std::string ConvertToPng(std::span<const uint8_t> file) {
     using Stream = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
@@ -20,4 +21,13 @@ std::string ConvertToPng(std::span<const uint8_t> file) {
     if (!out || IMG_SavePNG_RW(picture.get(), out.get(), 0) != 0) throw GameError(SDL_GetError());
     png.resize(SDL_RWtell(out.get()));
     return png;
+}
+
+Bitmap ReadPng(const std::string& file) {
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> picture(IMG_Load(file.c_str()), SDL_FreeSurface);
+    Bitmap bitmap(picture ? picture->w : 0, picture ? picture->h : 0);
+    if (!picture || SDL_ConvertPixels(picture->w, picture->h, picture->format->format, picture->pixels, picture->pitch,
+                                      SDL_PIXELFORMAT_RGBA32, bitmap.pixels.data(), bitmap.width * 4) != 0)
+        throw GameError("can't read " + file + ": " + SDL_GetError());
+    return bitmap;
 }

@@ -111,9 +111,17 @@ std::optional<Color> TextLayout::TagColour(int letter) const {
     return after == tints.begin() ? std::nullopt : std::prev(after)->colour;
 }
 
-int TextLayout::TypedWidth() {
-    const Line& last = lines.back();
-    return Shape(last.from, last.cut ? last.to : LetterCount(), last.cut, px);
+std::optional<TextLayout::Place> TextLayout::PlaceBefore(int letter) {
+    letter = std::clamp(letter, 0, LetterCount());
+    const auto hasLeft = [&](int row) {
+        return letter >= lines[row + 1].from || letters.find(U'\n', lines[row].to) < static_cast<size_t>(letter);
+    };
+    int row = 0;
+    while (row + 1 < std::ssize(lines) && hasLeft(row)) ++row;
+
+    const Line& line = lines[row];
+    if (line.cut && letter > line.to) return std::nullopt;
+    return Place{row, Shape(line.from, std::max(letter, line.from), false, px)};
 }
 
 void TextLayout::Break(float room) {

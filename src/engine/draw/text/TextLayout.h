@@ -49,8 +49,11 @@ public:
     // The colour that a tag gave to a letter.
     std::optional<Color> TagColour(int letter) const;
 
-    // The width of the last line with the blanks typed after it.
-    int TypedWidth();
+    // Where a caret before that letter stands; none when that place was cut off.
+    struct Place {
+        int line, x;
+    };
+    std::optional<Place> PlaceBefore(int letter);
 
 private:
     struct Tint {
