@@ -1,6 +1,6 @@
 // Five characters, the helper, three battle pets and 25 monsters.
 // BattleFrame: a fight that never ends. "step_us", the mode's own step, is to stay under 100 and the whole frame with
-// its animations under 1 ms. A warm frame is not to allocate.
+// its animations under 1 ms. It fails when warm frames allocate.
 // ThousandStages: 20 s of game time each, at time scale 2. It fails beyond five minutes, or when memory piles up.
 #include <benchmark/benchmark.h>
 #include <malloc.h>
@@ -72,6 +72,8 @@ struct Setting {
 };
 
 void BattleFrame(benchmark::State& state) {
+    // A pool or list still grows now and then, when a moment is busier than all before.
+    constexpr double NEW_PEAKS = 0.005;
     const Setting setting;
     EndlessFight& fight = *setting.fight;
     Loop::Run(600);
@@ -84,6 +86,7 @@ void BattleFrame(benchmark::State& state) {
     state.counters["allocations"] = allocations;
     state.counters["step_us"] = {fight.stepSeconds * 1e6, benchmark::Counter::kAvgIterations};
     if (fight.IsEnd() || fight.StageNo() != 1) state.SkipWithError("the fight ended");
+    if (allocations > NEW_PEAKS) state.SkipWithError("warm frames allocate");
 }
 BENCHMARK(BattleFrame)->Unit(benchmark::kMicrosecond)->Iterations(36000);
 

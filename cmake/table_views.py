@@ -59,9 +59,11 @@ def accessors(slot, name, kind, vector):
     if vector:
         return [f'{cpp} {name}(int j) const {{ return ReadElement<{cpp}>({slot}, j); }}',
                 f'int {name}Length() const {{ return ReadLength({slot}); }}',
-                f'std::vector<{cpp}> {name}() const {{ return ReadVector<{cpp}>({slot}); }}']
+                f'std::vector<{cpp}> {name}() const {{ return ReadVector<{cpp}>({slot}); }}',
+                f'void Copy{name}(std::vector<{cpp}>& to) const {{ ReadInto({slot}, to); }}']
     lines = [f'{cpp} {name}() const {{ return Read<{cpp}>({slot}); }}']
     if kind == 'string':
+        lines.append(f'std::string_view {name}View() const {{ return Read<std::string_view>({slot}); }}')
         lines.append(f'bool Has{name}() const {{ return Holds({slot}); }}')
     return lines
 

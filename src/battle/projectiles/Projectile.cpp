@@ -62,7 +62,7 @@ void Projectile::Launch(int idx) {
 }
 
 void Projectile::MakeView() {
-    const Ref<Node> view = Global::Manager::Resource().LoadResource(desc.Prefab(), true);
+    const Ref<Node> view = Global::Manager::Resource().LoadResource(desc.PrefabView(), true);
     goViewer = view;
     // A thrown weapon is the one that the sender holds.
     if (const Picture* weapon = sender->GetWeaponSprite())

@@ -27,7 +27,7 @@ void Buff::Init(TBL::Data::CBuff desc, int skill, const BigInteger& bonusStat, i
     if (!Apply) Apply = Global::Pool::ApplySkill().GetObject();
     Apply->Init(desc);
     Level = lv;
-    Icon = desc.Icon();
+    Icon = desc.IconView();
 }
 
 void Buff::Init(TBL::Data::CBuff desc, const BigInteger& value) {

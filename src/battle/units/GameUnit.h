@@ -486,6 +486,7 @@ private:
     Routine knockBack, dashing, runningAway;
     float groundY = 0;  // from which the running knock-back took off
     bool isSkillMoveReverse = false;
+    HitSet passed, struck;  // by the running dash, and by its closing strike
     Lease<CActive> moveSkill;
     float moveStartTime = 0;  // where the dash begins within the skill's animation
 
@@ -495,7 +496,7 @@ private:
     float dialogueTime = 0;
     TweenHandle scaleTween;
 
-    std::vector<std::string> buffQueue;  // the words that wait to be shown
+    std::vector<std::string_view> buffQueue;  // the words that wait to be shown
     float buffQueueTime = 1;
     std::vector<Lease<Buff>> deletedList;
     std::shared_ptr<FloatingValueList> txtList;

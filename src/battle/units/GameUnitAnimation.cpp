@@ -145,7 +145,9 @@ void GameUnit::OnAniEvent(const Ref<TrackEntry>& track, const std::string& name)
 void GameUnit::AniKeyEvent(const std::string& name) {
     if (IsDead()) {
         if (const TBL::Data::CEffects* row = EffectOfEvent(unit->Idx(), name); row && goUnit)
-            Global::Manager::Resource().LoadResource(row->Prefab(), true)->SetWorldPosition(goUnit->WorldPosition());
+            Global::Manager::Resource()
+                .LoadResource(row->PrefabView(), true)
+                ->SetWorldPosition(goUnit->WorldPosition());
         return;
     }
     if (!pSkill) return;

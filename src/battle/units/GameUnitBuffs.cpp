@@ -124,8 +124,8 @@ void GameUnit::AddBuff(CBuff cbuff, int skill, int skillLv, GameUnit* sender, Le
         return;
     }
 
-    if (std::string word = cbuff.FloatingText(); word.find('_') != std::string::npos)
-        buffQueue.push_back(std::move(word));
+    if (const std::string_view word = cbuff.FloatingTextView(); word.find('_') != std::string_view::npos)
+        buffQueue.push_back(word);
 
     const BigInteger bonus = !sender ? BigInteger::Zero
                                      : GetBonusStat(sender->unit, &sender->buffs, cbuff.ValueBonusStatRatio(),

@@ -19,14 +19,6 @@ constexpr int ON_BODY = 1, AT_POINT = 3;
 
 constexpr int FASTEST_PLAIN_SPEED = 2;
 
-// Reading a text from a row takes memory each time, and nearly every hit shows an effect.
-const std::string& PrefabOf(TBL::Data::CEffects row) {
-    struct Paths : std::unordered_map<int, std::string> {};
-    std::string& path = Service<Paths>()[row.Idx()];
-    if (path.empty()) path = row.Prefab();
-    return path;
-}
-
 // Turns an effect the way its template asks. Answers the side to which its offset then counts.
 float Turn(Node& effect, TBL::Data::CEffects row, float side) {
     const Ref<ObjectOption> option = effect.Get<ObjectOption>();
@@ -69,11 +61,10 @@ Lease<Node> GameUnit::ApplyEffectBuff(TBL::Data::CBuff buff, TBL::Data::CEffects
 Lease<Node> GameUnit::ShowEffect(TBL::Data::CEffects row, Vec3 pos, std::optional<float> buffTime, Action onEnd,
                                  Action onCallback) {
     if (!row || !goUnit) return nullptr;
-    const std::string& prefab = PrefabOf(row);
+    const std::string_view prefab = row.PrefabView();
     const Ref<Node> parent = row.IsChild() <= 0 || !tpRoot ? nullptr : row.IsChild() == ON_BODY ? goUnit : tpRoot;
 
-    if (const Ref<Node> shown =
-            parent ? parent->FindChild(std::string_view(prefab).substr(prefab.rfind('/') + 1)) : nullptr) {
+    if (const Ref<Node> shown = parent ? parent->FindChild(prefab.substr(prefab.rfind('/') + 1)) : nullptr) {
         if (!buffTime) return nullptr;
         RenewEffect(shown, *buffTime);
         return shown;

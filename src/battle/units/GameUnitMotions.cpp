@@ -26,7 +26,6 @@ struct GameUnit::Dash {
     float Gap() const { return std::max(speed * 0.5f * 0.125f, 0.0f); }
 
     TBL::Data::CSkillMove row;
-    HitSet attacked = {};
     Vec3 reach = {};
     float speed = 0;
     float atkRatio = 0;
@@ -139,13 +138,14 @@ void GameUnit::StrikeAtDashEnd() {
     const TBL::Data::CSkillMove row = MoveOf(*pSkill);
     if (!row || IsDead()) return;
     moveSkill = pSkill;
-    HitSet attacked;
-    CheckEndCollision(attacked, row.EndAtkRatio() + static_cast<float>(pSkill->Level()) * row.EndAtkRatioPerLevel(),
+    struck.clear();
+    CheckEndCollision(struck, row.EndAtkRatio() + static_cast<float>(pSkill->Level()) * row.EndAtkRatioPerLevel(),
                       row.EndTargetAreaFront(), row.EndTargetAreaEnd(), false);
 }
 
 Routine GameUnit::RUN(TBL::Data::CSkillMove row) {
     Dash dash{row};
+    passed.clear();
     if (!Guard("GameUnit.RUN", [&] { BeginDash(dash); })) EndDash();
     while (IsDashRunning()) {
         co_await Wait::Frame();
@@ -187,7 +187,7 @@ void GameUnit::StepDash(Dash& dash) {
         BeginSkill(row.ReachMoveTime());
     }
     if (skillMoveState == SKILL_MOVE::REACH && left < ARRIVED) return EndDash();
-    CheckCollision(dash.attacked, dash.atkRatio, dash.Gap(), false);
+    CheckCollision(passed, dash.atkRatio, dash.Gap(), false);
 }
 
 bool GameUnit::IsDashBroken(const Dash& dash) {

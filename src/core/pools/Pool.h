@@ -1,5 +1,4 @@
 #pragma once
-#include <deque>
 #include <optional>
 #include <string>
 #include <vector>
@@ -34,7 +33,7 @@ private:
 
     const std::type_info& type;
     Ref<PooledObject> (*make)();
-    std::deque<Ref<PooledObject>> available;  // oldest first
+    std::vector<Ref<PooledObject>> available;  // oldest first
     std::vector<Ref<PooledObject>> inUse;
 };
 

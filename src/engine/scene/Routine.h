@@ -3,6 +3,7 @@
 #include <coroutine>
 #include <functional>
 
+#include "engine/base/Recycled.h"
 #include "engine/base/Ref.h"
 
 // What a routine can wait for: `co_await Wait::Seconds(2);`
@@ -53,7 +54,7 @@ private:
     Ref<State> state;
 };
 
-struct Routine::promise_type {
+struct Routine::promise_type : Recycled {
     struct Pause {
         bool await_ready() const noexcept { return over; }
         void await_suspend(std::coroutine_handle<>) const noexcept {}
@@ -61,6 +62,8 @@ struct Routine::promise_type {
 
         bool over;
     };
+
+    promise_type() = default;  // no aggregate, which would be filled with the routine's arguments
 
     Routine get_return_object();
     std::suspend_always initial_suspend() noexcept { return {}; }

@@ -12,10 +12,14 @@ namespace {
 constexpr Color WHITE(1, 1, 1);
 
 // "1,0.5,0"
-Color ParseColour(const std::string& text) {
-    const auto parts = Text::Split(text, ',');
-    if (parts.size() < 3) throw GameError("not a colour: " + text);
-    return {ParseFloat(parts[0]), ParseFloat(parts[1]), ParseFloat(parts[2])};
+Color ParseColour(std::string_view text) {
+    if (std::ranges::count(text, ',') < 2) throw GameError("not a colour: " + std::string(text));
+    const auto next = [&] {
+        const std::string_view part = text.substr(0, text.find(','));
+        text.remove_prefix(std::min(part.size() + 1, text.size()));
+        return ParseFloat(part);
+    };
+    return {next(), next(), next()};
 }
 
 }  // namespace
@@ -23,12 +27,12 @@ Color ParseColour(const std::string& text) {
 // What a skill decides also for its projectiles.
 void ApplySkill::TakeFromSkill(TBL::Data::CActive row, Lease<Data::CActive> skill) {
     SeqNo = row.SeqNo();
-    Parameter = row.Parameter();
+    row.CopyParameter(Parameter);
     Distance = row.Distance();
     Distance2 = row.Distance2();
     IsSkill = row.IsSkill() == 1;
     Property = static_cast<Enum::DamageType>(row.Property());
-    Target = row.Target();
+    row.CopyTarget(Target);
     Target.erase(std::ranges::find(Target, 0), Target.end());
     Value_Level = row.ValueLevel();
     Parent = std::move(skill);
@@ -40,11 +44,11 @@ void ApplySkill::TakeFromSkill(TBL::Data::CActive row, Lease<Data::CActive> skil
 template <class Row>
 void ApplySkill::TakeImpact(Row row) {
     RangeType = static_cast<Enum::SKILL_RANGE>(row.RangeType());
-    RangeValue = row.RangeValue();
+    row.CopyRangeValue(RangeValue);
     DamagedEffect = row.DamagedEffect();
     DispellGroup = row.Dispell();
     Buff = static_cast<Enum::SKILL_BUFF>(row.Buff());
-    Buff_Par = row.BuffPar();
+    row.CopyBuffPar(Buff_Par);
     BuffList = Buff == Enum::SKILL_BUFF::BUFF ? Table::GenData().Buff.Find(ToInt(row.BuffPar(0))) : nullptr;
 }
 
@@ -62,7 +66,7 @@ void ApplySkill::Init(TBL::Data::CProjectile row, TBL::Data::CActive skillRow, L
     TakeFromSkill(skillRow, std::move(skill));
     TakeImpact(row);
     ID = row.Idx();
-    DamagedSound = row.DamagedSound();
+    DamagedSound = row.DamagedSoundView();
 }
 
 void ApplySkill::Init(TBL::Data::CBuff row) {
@@ -72,7 +76,7 @@ void ApplySkill::Init(TBL::Data::CBuff row) {
     DamagedSound.clear();
     if (row.FillAlpha() <= 0) return;
     FillAlpha = row.FillAlpha();
-    FillColor = ParseColour(row.FillColor());
+    FillColor = ParseColour(row.FillColorView());
 }
 
 void ApplySkill::CleanUp() {

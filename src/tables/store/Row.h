@@ -13,6 +13,7 @@ namespace TBL {
 //   a number   row.Grade()                                  0 when the row lacks it
 //   a text     row.Name(), row.HasName()                    "" and false when the row lacks it
 //   a vector   row.Seq(j), row.SeqLength(), row.Seq()       0 or "" outside the vector; Seq() is a copy of all
+// row.NameView() and row.CopySeq(to) read the same without new memory, for what runs in every frame.
 // A view made without arguments is the empty row: it tests false, and reading a column throws NullError.
 class Row {
 public:
@@ -40,9 +41,15 @@ public:
 
     template <class T>
     std::vector<T> ReadVector(int slot) const {
-        std::vector<T> elements(ReadLength(slot));
-        for (size_t j = 0; j < elements.size(); ++j) elements[j] = ReadElement<T>(slot, static_cast<int>(j));
+        std::vector<T> elements;
+        ReadInto(slot, elements);
         return elements;
+    }
+
+    template <class T>
+    void ReadInto(int slot, std::vector<T>& elements) const {
+        elements.resize(ReadLength(slot));
+        for (size_t j = 0; j < elements.size(); ++j) elements[j] = ReadElement<T>(slot, static_cast<int>(j));
     }
 
     // The row that an element of a vector of tables points to.
