@@ -20,6 +20,7 @@
 #include "ui/helpers/Alarms.h"
 #include "ui/helpers/BuffUtil.h"
 #include "ui/helpers/CharacterIcons.h"
+#include "ui/helpers/MythicWeaponUtil.h"
 #include "ui/helpers/StartStage.h"
 #include "ui/helpers/WeaponStats.h"
 #include "ui/views/DataEntries.h"
@@ -339,6 +340,57 @@ TEST_F(Views, TwoQuickTapsBuyTheSpeedOnceAndTheBattleFollows) {
     EXPECT_EQ(App::Unit::SpeedLevel::Inst().GetSpeed(), 3);
     EXPECT_NEAR(data.GameSpeed().GetTime(0), 3600, 2);
     EXPECT_EQ(data.GameSpeed().GetTime(11), 0);
+}
+
+TEST_F(Views, GoldAndReturnTicketsFromTheShopReachTheWallet) {
+    constexpr int GOLD_ITEM = 14, TICKET_ITEM = 18;
+    Prepare([](Player& player) { player.SetBalance(ASSET::DIAMOND, 100); });
+    const BigInteger gold = user.Assets()[ASSET::GOLD]->Value(), tickets = user.Assets()[ASSET::REBORN_TICKET]->Value();
+    const BigInteger stageGold(Global::Manager::Battle().Now()->StageGainGolds().ToNet());
+    ASSERT_GT(stageGold, 0);
+    for (const int item : {GOLD_ITEM, TICKET_ITEM}) {
+        data.BuffShop().BuyGoodsByAsset(item, Outcome());
+        Settle();
+    }
+    EXPECT_THAT(outcomes, ElementsAre(true, true));
+    EXPECT_EQ(Balance(ASSET::GOLD), (gold + stageGold * 450).ToNet());
+    EXPECT_GT(user.Assets()[ASSET::REBORN_TICKET]->Value(), tickets);
+
+    const Lines shown{Balance(ASSET::GOLD), Balance(ASSET::REBORN_TICKET), Balance(ASSET::DIAMOND)};
+    Reload();
+    EXPECT_THAT(shown, ElementsAre(Balance(ASSET::GOLD), Balance(ASSET::REBORN_TICKET), "70"));
+}
+
+TEST_F(Views, EachShopItemAsksForTheVideoOfItsZone) {
+    struct Provider : Platform::AdsBase {
+        void Request(ADS_ZONE zone) override {
+            zones.push_back(zone);
+            Answer(ADS_RESULT::SKIPPED);
+        }
+        std::vector<ADS_ZONE> zones;
+    };
+    const Ref<Node> node = Node::Create("GameManager");
+    const auto provider = node->Add<Provider>();
+    provider->Name = Platform::Ads::PROVIDER;
+    Global::Platform().Ads = node->Add<Platform::Ads>();
+    Global::Platform().Ads->adsList = {provider};
+
+    for (const int item : {11, 13, 12}) data.BuffShop().BuyGoodByAD(item, Outcome());
+    using enum ADS_ZONE;
+    EXPECT_THAT(provider->zones, ElementsAre(BUFFSHOP_2X, BUFFSHOP_GOLD, BUFFSHOP_LEVELUP));
+    EXPECT_THAT(outcomes, ElementsAre(false, false, false));
+}
+
+TEST_F(Views, AMythicWeaponReplacesOneSkillOfItsWearer) {
+    const int standby = 100161, skill = Reader().Standby[standby].SkillID();
+    TestTables::UseWorld({{"MythArmsSkill", Text::Format(R"([{{"Index": 1, "CharID": 1001, "ArmsID": 5,
+                                                             "ActiveIDBefore": {0}, "ActiveIDAfter": 77}}])",
+                                                         skill)}});
+    using namespace MythicWeaponUtil;
+    EXPECT_EQ(GetMythicSkill(HERO, skill, 5).ActiveIDAfter(), 77);
+    EXPECT_TRUE(GetMythicSkill(HERO, standby, 5, true));
+    EXPECT_FALSE(GetMythicSkill(HERO, skill, 6) || GetMythicSkill(1002, skill, 5) || GetMythicSkill(HERO, 77, 5));
+    EXPECT_TRUE(IsMythicSkill(77) && !IsMythicSkill(skill));
 }
 
 TEST_F(Views, AVideoBuysOnlyWhenItWasWatched) {

@@ -1,6 +1,7 @@
 #include "app/scenes/MapScene.h"
 
 #include "battle/managers/UI.h"
+#include "engine/base/Service.h"
 #include "model/user/User.h"
 #include "net/operations/Returns.h"
 #include "ui/panels/Panel.h"
@@ -12,6 +13,10 @@ namespace {
 
 constexpr int AUTO_END_MODE = 2;  // of the result screen
 
+struct Running {
+    Lease<MapScene> instance;
+};
+
 BigInteger KarmaGained(const App::Data::LatestReturnInfo& info) {
     const auto karma = info.ackMap ? info.ackMap->karma : info.ack ? info.ack->karma : nullptr;
     return karma ? BigInteger(karma->cost) : 0;
@@ -19,10 +24,15 @@ BigInteger KarmaGained(const App::Data::LatestReturnInfo& info) {
 
 }  // namespace
 
+Ref<MapScene> MapScene::Inst() {
+    return Service<Running>().instance;
+}
+
 void MapScene::OnGameStart() {
     using enum App::Enum::UI_PANEL;
     App::Data::User& user = Global::Data::User();
     App::UI::Panel& panels = Global::UI::Panel();
+    Service<Running>().instance = this;
     Global::Manager::UI().SetMode();
 
     if (const auto& info = user.GetLatestReturnInfo(); info && !user.GetReturnReservation().isReturnReservation)

@@ -6,6 +6,8 @@
 class MapScene : public GameBase {
     COMPONENT(MapScene, GameBase)
 
+    static Ref<MapScene> Inst();  // none in any other scene
+
 protected:
     void OnGameStart() override;
 };

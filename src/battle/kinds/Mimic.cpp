@@ -7,7 +7,6 @@
 #include "core/enums/ASSET.h"
 #include "core/log/AppLogger.h"
 #include "core/settings/GameOption.h"
-#include "engine/audio/Audio.h"
 #include "engine/base/Time.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/scene/Loop.h"
@@ -74,7 +73,7 @@ void Mimic::Watch() {
         if (std::abs(character->Position().x - boxX) >= 0.5f) continue;
         BattleLog::Write("mimic", character);
         state = State::TAKEN;
-        if (GameOption::EffectSound()) Audio::PlayOnce(Global::Manager::Resource().LoadAudioClip(OPEN_SOUND));
+        GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(OPEN_SOUND));
         idleObj->SetActive(false);
         PutUp(getObj, getObjPath);
         getObj->GetBelow<Figure>()->Play(0, "Get", false);

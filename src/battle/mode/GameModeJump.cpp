@@ -11,7 +11,6 @@
 #include "core/links/Panels.h"
 #include "core/pools/GlobalPool.h"
 #include "core/settings/GameOption.h"
-#include "engine/audio/Audio.h"
 #include "engine/audio/Sound.h"
 #include "engine/base/Dice.h"
 #include "model/units/Unit.h"
@@ -103,7 +102,7 @@ Ref<Node> GameMode::StageJump(GameUnit& sender) {
         const auto row = Table::Reader().Effects.Find(JUMP_EFFECT);
         if (!row) return;
 
-        ::Audio::PlayOnce(Global::Manager::Resource().LoadAudioClip(JUMP_SOUND));
+        GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(JUMP_SOUND));
         PutAtX(camera, 0);
         jumpEffect =
             sender.ApplyEffect(row, CameraPos(), On(this, &GameMode::OnJumpEnd), On(this, &GameMode::OnJumpKeyEvent));

@@ -4,7 +4,7 @@
 #include "battle/mode/GameMode.h"
 #include "battle/show/HouseAnimation.h"
 #include "core/links/Panels.h"
-#include "engine/audio/Audio.h"
+#include "core/settings/GameOption.h"
 #include "engine/motion/tween/Tweens.h"
 
 namespace App::Game {
@@ -34,7 +34,7 @@ void GameMode::OnRecvMapGameReturn() {
     });
 
     Core::Panels& panels = Core::Panels::Inst();
-    ::Audio::PlayOnce(Global::Manager::Resource().LoadAudioClip(RETURN_SOUND));
+    GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(RETURN_SOUND));
     if (auto* menu = panels.As<SideMenuScreen>(UI_PANEL::OPEN_MENU_PANEL)) menu->SetClose();
     timers.CancelAllTimer(true);  // a ready or end timer would start a stage of the run that is over
     SetState(Enum::STAGE_STATE::IDLE);

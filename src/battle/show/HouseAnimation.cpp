@@ -3,7 +3,6 @@
 #include "battle/managers/Resource.h"
 #include "battle/units/GameUnit.h"
 #include "core/settings/GameOption.h"
-#include "engine/audio/Audio.h"
 #include "engine/base/Text.h"
 #include "engine/motion/effect/Effect.h"
 #include "engine/motion/figure/Figure.h"
@@ -25,7 +24,7 @@ constexpr float STAGGER = 0.05f;                // seconds from one runner to th
 constexpr float FIRST_RUN = 8, SPACING = 1.5f;  // from the door, and between the runners
 
 void PlaySound(int idx) {
-    if (GameOption::EffectSound()) Audio::PlayOnce(Global::Manager::Resource().LoadAudioClip(idx), 0.5f);
+    GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(idx), 0.5f);
 }
 
 }  // namespace

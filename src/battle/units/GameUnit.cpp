@@ -8,7 +8,7 @@
 #include "battle/show/HpBar.h"
 #include "battle/show/ObjectOption.h"
 #include "battle/show/ZYXAttachment.h"
-#include "engine/audio/Audio.h"
+#include "core/settings/GameOption.h"
 #include "engine/base/Text.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/figure/FigureShadow.h"
@@ -304,11 +304,11 @@ void GameUnit::MoveHpBar() {
 }
 
 void GameUnit::PlaySound(int idx, float volume) {
-    Audio::PlayOnce(Global::Manager::Resource().LoadAudioClip(idx), volume);
+    GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(idx), volume);
 }
 
 void GameUnit::PlaySound(const std::string& path, float volume) {
-    if (!path.empty()) Audio::PlayOnce(Global::Manager::Resource().LoadAudioClip(path), volume);
+    if (!path.empty()) GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(path), volume);
 }
 
 void GameUnit::Release(Lease<Node>& pooled) {

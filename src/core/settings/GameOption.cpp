@@ -2,6 +2,7 @@
 
 #include "core/links/Panels.h"
 #include "core/links/Player.h"
+#include "engine/audio/Audio.h"
 #include "engine/system/Device.h"
 
 namespace GameOption {
@@ -18,6 +19,10 @@ bool Bgm() {
 bool EffectSound() {
     const Core::Player& player = Core::Player::Inst();
     return !Core::Panels::Inst().IsActivePowerSavingMode() && player.EffectMusic() && !player.IsAds();
+}
+
+void PlayEffect(const Ref<AudioClip>& clip, float volume, float pitch) {
+    if (EffectSound()) Audio::PlayOnce(clip, volume, pitch);
 }
 
 const Core::Culture& CurrentCultureInfo() {

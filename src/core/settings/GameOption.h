@@ -1,11 +1,16 @@
 #pragma once
 #include "core/time/Culture.h"
+#include "engine/audio/AudioClip.h"
 
 // Whether music and effect sounds may play now, and how dates are written.
 namespace GameOption {
 
 bool Bgm();
 bool EffectSound();
+
+// Plays it once, unless effect sounds are off.
+void PlayEffect(const Ref<AudioClip>& clip, float volume = 1, float pitch = 1);
+
 const Core::Culture& CurrentCultureInfo();  // chosen once, from the device's language
 
 }  // namespace GameOption

@@ -7,7 +7,7 @@
 #include "battle/show/ZYXAttachment.h"
 #include "core/links/Application.h"
 #include "core/settings/CInfo.h"
-#include "engine/audio/Audio.h"
+#include "core/settings/GameOption.h"
 #include "engine/base/Numbers.h"
 #include "model/user/User.h"
 #include "modes/maps/PlanetUtil.h"
@@ -156,7 +156,7 @@ void StageMode::ShowWarpArrival() {
     fxWarpArrival->Get<ZYXAttachment>()->OnEndEvent = On(this, &StageMode::OnEndWarpArrival);
     fxWarpArrival->SetWorldPosition(WARP_ARRIVAL_PLACE);
     isWarpArrival = false;
-    ::Audio::PlayOnce(resources.LoadAudioClip(WARP_ARRIVAL_SOUND));
+    GameOption::PlayEffect(resources.LoadAudioClip(WARP_ARRIVAL_SOUND));
 }
 
 void StageMode::OnEndWarpArrival() {

@@ -1,8 +1,8 @@
 #include "battle/managers/Resource.h"
 #include "battle/units/GameUnit.h"
 #include "core/settings/CInfo.h"
+#include "core/settings/GameOption.h"
 #include "core/time/CUtils.h"
-#include "engine/audio/Audio.h"
 #include "engine/base/Numbers.h"
 #include "model/units/Unit.h"
 #include "model/user/User.h"
@@ -51,7 +51,7 @@ float StageMode::GetRageGuage() {
 bool StageMode::BeginRageMode() {
     if (RageCount() <= 0 || State() != Enum::STAGE_STATE::BATTLE || remainRageTime > 0) return false;
     Data::User& user = Global::Data::User();
-    ::Audio::PlayOnce(Global::Manager::Resource().LoadAudioClip(RAGE_SOUND));
+    GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(RAGE_SOUND));
     remainRageTime =
         Table::Const("RAGEMODE_DURATION") + static_cast<float>(user.ShopBuff().Get(SHOP_BUFF::RAGE_TIME_UP_SCENARIO));
 

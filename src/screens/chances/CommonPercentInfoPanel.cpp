@@ -1,8 +1,10 @@
 #include "screens/chances/CommonPercentInfoPanel.h"
 
 #include "engine/base/Text.h"
+#include "engine/draw/DrawPanel.h"
 #include "engine/draw/Label.h"
 #include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Spring.h"
 #include "engine/widgets/TableLayout.h"
 #include "model/user/User.h"
 #include "screens/chances/AttendPercentGrp.h"
@@ -95,7 +97,14 @@ void CommonPercentInfoPanel::Init(UI_PANEL id, const Args& arguments) {
         SetBoxList(rateType == RATE_INFO_TYPE::SEQUENTIAL_PROBABILITY);
     }
     mainGrid->Reposition();
-    mPanel->ResetPosition();
+    SetFocus();
+}
+
+void CommonPercentInfoPanel::SetFocus() {
+    constexpr float STRENGTH = 8;
+    mPanel->Stop();
+    const Ref<Node>& list = mPanel->GetNode();
+    Spring::Begin(list, {list->LocalPosition().XY() + mPanel->Panel()->ClipOffset(), 0}, STRENGTH);
 }
 
 void CommonPercentInfoPanel::NavigateTO(Page page) {

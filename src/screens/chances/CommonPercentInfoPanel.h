@@ -26,6 +26,7 @@ private:
 
     void OnCreate() override;
     void NavigateTO(Page page);
+    void SetFocus();  // back to the top of the list
     const std::vector<TBL::Data::CArmsBox>* BoxRows() const;
     void SetBoxList(bool sequential);
     void AddBoxRow(const TBL::Data::CArmsBox& row, int charBoxType);

@@ -29,6 +29,8 @@ DESCRIBE(MapSelectionPanel) {
     FIELD(labelGems);
     FIELD(labelFoods);
     FIELD(labelDesc);
+    METHOD(SetAnimationComplete);
+    METHOD(ToggleUseDragonFood);
 }
 
 namespace {

@@ -28,6 +28,7 @@ class MapSelectionPanel : public BasePanel, public App::UI::IMapSelectionPanel, 
     void MapSelectionRefresh(bool isRefreshData) override;
     bool ActionAndroidBackButton() override;
     void BackToMapSelection();
+    void SetAnimationComplete() { OnCompleteAnimation(); }
 
     int DragonFood() const { return dragonFood; }  // the ASSET that the next entry spends, or 0
     void SetUseDragonFood(bool use);

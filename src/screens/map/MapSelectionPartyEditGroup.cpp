@@ -109,6 +109,11 @@ void MapSelectionPartyEditGroup::Back() {
     teamList->SetEmptyList();
 }
 
+Routine MapSelectionPartyEditGroup::DelayReposition(float timer) {
+    co_await Wait::Seconds(timer);
+    buttonGrid->Reposition();
+}
+
 std::vector<int>& MapSelectionPartyEditGroup::deckList() {
     std::vector<int>* stored = Global::Data::User().GetSlots(mapData.MapID());
     return stored ? *stored : firstParty;

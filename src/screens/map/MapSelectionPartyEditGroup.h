@@ -20,6 +20,7 @@ class MapSelectionPartyEditGroup : public Component {
     void Init(int index, const TBL::Data::CMapData& row, Action onBack);
     void SetData();
     void Back();
+    Routine DelayReposition(float timer);  // of the buttons
 
 private:
     void OnCreate() override;

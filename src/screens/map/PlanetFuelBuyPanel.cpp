@@ -28,6 +28,7 @@ DESCRIBE(PlanetFuelBuyPanel) {
     FIELD(labelDesc);
     FIELD(labelBuyNum);
     FIELD(buttonBuyTween);
+    METHOD(ClosePanel);
 }
 
 namespace {

@@ -18,6 +18,7 @@ class PlanetFuelBuyPanel : public TSBasePanel {
     COMPONENT(PlanetFuelBuyPanel, TSBasePanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void ClosePanel() { ClickCloseBtn(buttonClose); }
 
 private:
     void OnCreate() override;

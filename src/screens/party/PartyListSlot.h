@@ -29,6 +29,7 @@ class PartyListSlot : public Component {
     int SlotIndex() const { return slotIndex; }
     int CharacterIndex() const { return characterIndex; }
 
+    bool isHelperFixed = false;  // it shows the helper, whatever it is given
     IsSelectItem isSelectItem;
     bool isNoTouch = false;
     EditPartyList RemovePartyList;
@@ -37,7 +38,6 @@ private:
     void ShowMember(int idx);
     void ShowOccupied(bool occupied);
 
-    bool isHelperFixed = false;
     int slotIndex = 0;  // from 1, where places count
     Ref<Node> emptyObj, levelObj, focusedObj, emptyInfoObj;
     Ref<Sprite> characterImage, characterBackground;

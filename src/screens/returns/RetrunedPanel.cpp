@@ -2,7 +2,7 @@
 
 #include "battle/kinds/WeaponSlots.h"
 #include "battle/managers/Resource.h"
-#include "engine/audio/Audio.h"
+#include "core/settings/GameOption.h"
 #include "engine/base/Text.h"
 #include "engine/content/Template.h"
 #include "engine/draw/Label.h"
@@ -207,7 +207,7 @@ void RetrunedPanel::OnClickButtonShowDetail() {
 }
 
 void RetrunedPanel::OnClickButtonClose() {
-    Audio::PlayOnce(Global::Manager::Resource().LoadAudioClip(OK_SOUND));
+    GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(OK_SOUND));
     if (returnPanelType != ReturnedPanelType::AutoEndMode) return EndPanel();
     if (!std::exchange(isLeaving, true)) PlayCharacterTweens(LEAVING, On(this, &RetrunedPanel::Leave));
 }

@@ -1,7 +1,7 @@
 #include "screens/road/PlanetTransition.h"
 
 #include "battle/managers/Resource.h"
-#include "engine/audio/Audio.h"
+#include "core/settings/GameOption.h"
 #include "engine/scene/Node.h"
 
 DESCRIBE(PlanetTransition) {
@@ -19,7 +19,7 @@ void PlanetTransition::SetTransition(Action then) {
     GetNode()->SetActive(true);
     callback = std::move(then);
     Start(CallBackLater());
-    Audio::PlayOnce(Global::Manager::Resource().LoadAudioClip(TRANSITION_SOUND));
+    GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(TRANSITION_SOUND));
 }
 
 Routine PlanetTransition::CallBackLater() {

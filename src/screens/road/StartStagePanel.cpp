@@ -1,7 +1,7 @@
 #include "screens/road/StartStagePanel.h"
 
 #include "battle/managers/Resource.h"
-#include "engine/audio/Audio.h"
+#include "core/settings/GameOption.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
 #include "engine/draw/DrawPanel.h"
@@ -77,7 +77,7 @@ void StartStagePanel::OnAnimComplete(const Ref<TrackEntry>& track) {
 
 void StartStagePanel::OnAnimEvent(const Ref<TrackEntry>& track, const std::string& event) {
     if (track == anim->Current() && event == "House_Fly_Drop")
-        Audio::PlayOnce(Global::Manager::Resource().LoadAudioClip(DROP_SOUND), DROP_VOLUME);
+        GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(DROP_SOUND), DROP_VOLUME);
 }
 
 void StartStagePanel::Land() {

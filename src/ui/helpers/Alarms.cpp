@@ -6,9 +6,9 @@
 #include "tables/rows/CArmsShop.h"
 #include "tables/rows/CCharacter.h"
 #include "tables/rows/CHelper.h"
-#include "tables/rows/CMythArmsSkill.h"
 #include "tables/rows/CPassive.h"
 #include "tables/rows/CStandby.h"
+#include "ui/helpers/MythicWeaponUtil.h"
 #include "ui/views/Data.h"
 #include "ui/views/Skill.h"
 #include "ui/views/UIWeapon.h"
@@ -27,10 +27,12 @@ constexpr int THE_HELPER = 3001, FIRST_BATTLE_PET = 9990;
 constexpr int BATTLE_PET_TYPE = 98, HELPER_TYPE = 99;
 constexpr int HOLY_GRADE = 6, TREASURE_GRADE = 7;
 
-bool IsMythicSkill(int skillId) {
-    for (const auto [id, row] : Table::Reader().MythArmsSkill)
-        if (row.ActiveIDAfter() == skillId) return true;
-    return false;
+// The skill that the worn weapon makes of a stand-by skill; 0 when it leaves it.
+int MythicSkillOf(const TBL::Data::CStandby& standby) {
+    const Ref<App::Data::PC> owner = Global::UI::Data().Unit()[standby.CharIdx()]->Base();
+    if (!owner) return 0;
+    const auto row = MythicWeaponUtil::GetMythicSkill(standby.CharIdx(), standby.SkillID(), owner->Weapon());
+    return row ? row.ActiveIDAfter() : 0;
 }
 
 bool HasSealsFor(const Skill& skill) {
@@ -85,12 +87,11 @@ WeaponEnhanceState StateBelowCap(const CArms& arms, int count, int need, int cos
 bool CheckSkillEnabledAlarm(int charIdx) {
     const Table::GenerateData& skills = Table::GenData();
     for (const auto& row : skills.Active[charIdx])
-        if (row.IsSkill() && !IsMythicSkill(row.ID()) && CanRaise(Skill(row, 0))) return true;
+        if (row.IsSkill() && !MythicWeaponUtil::IsMythicSkill(row.ID()) && CanRaise(Skill(row, 0))) return true;
     for (const auto& row : skills.Passive[charIdx])
         if (row.OpenGrade() <= Table::ConstInt("CHAR_MAX_GRADE") && CanRaise(Skill(row))) return true;
-    // A mythic weapon changes what a stand-by skill does, not what it costs.
     const auto* standby = skills.Standby.Find(charIdx);
-    return standby && CanRaise(Skill(*standby, 0));
+    return standby && CanRaise(Skill(*standby, MythicSkillOf(*standby)));
 }
 
 bool CheckWeaponUpgradableAlarm(int unitIdx) {

@@ -169,7 +169,8 @@ std::string DisplayTables::GetStatsString(STAT_TARGET target, STATS type, STATS_
     return value.ToDisplay(true, true) + unit;
 }
 
-std::string DisplayTables::GetStatsStringFloat(STAT_TARGET target, STATS type, STATS_UNIT_TYPE unitType, float value) {
+std::string DisplayTables::GetStatsStringFloat(STAT_TARGET target, STATS type, STATS_UNIT_TYPE unitType, float value,
+                                               bool /*isRateValue*/) {
     return Text::Format("{0:0.##}", value) + StatsUnitInfo().Get(target, type, unitType);
 }
 

@@ -51,8 +51,9 @@ public:
     // A share is shown times 100: with isRateValue, or when the unit is "%".
     std::string GetStatsString(Enum::STAT_TARGET target, Enum::STATS type, STATS_UNIT_TYPE unitType,
                                const BigInteger& value, bool isRateValue = false, bool isTruncate = true);
-    // The value as it is, with two decimals at most.
-    std::string GetStatsStringFloat(Enum::STAT_TARGET target, Enum::STATS type, STATS_UNIT_TYPE unitType, float value);
+    // The value as it is, with two decimals at most, whether or not it is a share.
+    std::string GetStatsStringFloat(Enum::STAT_TARGET target, Enum::STATS type, STATS_UNIT_TYPE unitType, float value,
+                                    bool isRateValue = false);
     static Color WeaponProgressbarColor(bool isMaxLv);
 
 protected:

@@ -2,12 +2,12 @@
 
 #include "battle/managers/Resource.h"
 #include "core/settings/GameOption.h"
-#include "engine/audio/Audio.h"
 #include "engine/audio/AudioClip.h"
 
 DESCRIBE(AnimationComponent) {
     OPTIONAL_FIELD(changeIcon);
     FIELD(changeIconName);
+    OPTIONAL_FIELD(mdmPanel);
     METHOD(ChangeIcon);
     METHOD(SetActiveFalse);
     METHOD(StartSound);
@@ -23,5 +23,5 @@ void AnimationComponent::SetActiveFalse() {
 
 void AnimationComponent::StartSound() {
     constexpr int CAPSULE_OPENS = 10028;
-    if (GameOption::EffectSound()) Audio::PlayOnce(Global::Manager::Resource().LoadAudioClip(CAPSULE_OPENS));
+    GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(CAPSULE_OPENS));
 }

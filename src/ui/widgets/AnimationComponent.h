@@ -19,4 +19,5 @@ class AnimationComponent : public Component {
 private:
     Ref<Sprite> changeIcon;
     std::string changeIconName;
+    Ref<Node> mdmPanel;  // the screen whose clip this is
 };

@@ -25,6 +25,9 @@ void BubbleTooltip::ShowMessage(const std::string& text, const Ref<Node>& target
     objectHeight = label->size.y + 20;
     Layout::SetSize(*OwnNode().FindChild("Bubble"), {objectWidth, objectHeight});
 
+    Pos1 = {0, pos.y, 0};
+    Pos2 = {0, pos.y - 0.5f, 0};
+
     const Rect room = Room();
     const bool atRightEdge = room.max.x < pos.x + bgSize.x;
     if (atRightEdge) pos = pos + Vec3{-bgSize.x, bgSize.y, 0};

@@ -13,6 +13,12 @@ class BubbleTooltip : public Component {
 
     Lease<Node> Target;
     float objectWidth = 0, objectHeight = 0;
+    Vec3 Pos1, Pos2;  // the height of what it explains, and half a unit below
+
+    // Kept for whoever shows it; the bubble does not go by them.
+    Vec3 Position;
+    float Height = 0, Width = 0;
+    bool IsAdjustHeight = false;
 
 private:
     Rect Room() const;

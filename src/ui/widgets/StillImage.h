@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+
+#include "engine/base/Geometry.h"
 #include "engine/scene/Component.h"
 #include "tables/rows/CStillImage.h"
 
@@ -8,6 +11,12 @@ class Picture;
 // Holds one picture of the StillImage table; it draws nothing itself.
 class StillImage : public Component {
     COMPONENT(StillImage, Component)
+
+    // A caption.
+    struct Item {
+        Vec3 pos;
+        std::string text;
+    };
 
     // For captions.
     struct TextStyle {

@@ -11,7 +11,7 @@ ZYUIPartclePlay::ZYUIPartclePlay(const Ref<Node>& parent, std::string path) : pa
 
 ZYUIPartclePlay::~ZYUIPartclePlay() = default;
 
-void ZYUIPartclePlay::SetParticle(const std::string& effectPath) {
+void ZYUIPartclePlay::SetParticle(const std::string& effectPath, bool /*is_pooled*/) {
     Global::Manager::Resource().ReleaseOrDestroy(Go);
     effects.clear();
     meshes.clear();

@@ -14,7 +14,7 @@ public:
     ZYUIPartclePlay(const Ref<Node>& parent, std::string path);
     ~ZYUIPartclePlay() override;
 
-    void SetParticle(const std::string& path);
+    void SetParticle(const std::string& path, bool is_pooled = true);  // it is pooled either way
     // `is_loop` is only noted: the effect loops if it was made so.
     void Play(bool is_loop = false);
     void Stop();

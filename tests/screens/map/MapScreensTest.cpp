@@ -1,16 +1,23 @@
+#include <gmock/gmock.h>
+
+#include "core/settings/CInfo.h"
 #include "engine/content/Scenes.h"
 #include "engine/content/Template.h"
 #include "engine/draw/DrawPanel.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/journey/NodePath.h"
+#include "engine/widgets/ScrollView.h"
+#include "model/user/OffRewards.h"
 #include "model/user/User.h"
 #include "net/operations/Stages.h"
 #include "screens/chances/CommonPercentInfoPanel.h"
 #include "screens/party/CharacterListItem.h"
 #include "screens/party/CharacterPartyListItem.h"
+#include "screens/party/HeroFaces.h"
 #include "screens/party/PartyList.h"
 #include "tables/rows/CCharacter.h"
+#include "tables/rows/CGuildCandy.h"
 #include "tables/texts/UIText.h"
 #include "tests/support/RecordedBattle.h"
 #include "tests/support/ServerTest.h"
@@ -51,6 +58,11 @@ protected:
         Lines texts;
         for (const Ref<Node>& node : NodePath(path).Shown()) texts.push_back(node->Get<Label>()->GetText());
         return texts;
+    }
+    static std::vector<int> Members(const PartyList& row) {
+        std::vector<int> shown;
+        for (const auto& slot : row.slots) shown.push_back(slot->CharacterIndex());
+        return shown;
     }
 
     RecordedBattle& battle = Core::RunningBattle::Use<RecordedBattle>();
@@ -149,7 +161,12 @@ TEST_F(MapScreens, ChancesOfInnerBoxesSequencesAndAttendance) {
 
     Open(RATE_INFO_PANEL, {SEQUENTIAL_PROBABILITY, 1, "Box", false});
     EXPECT_EQ(Read("labelAllRate"), (Lines{"3.00%", "5.00%", "3.00%", "92.00%"}));
+    const auto list = NodePath("mPanel").Single()->Get<ScrollView>();
+    list->MoveBy({0, 200});
     Open(RATE_INFO_PANEL, {DEFAULT});
+    EXPECT_TRUE(list->IsMoving());
+    Loop::Run(1);
+    EXPECT_NEAR(list->Panel()->ClipOffset().y, 0, 0.01);
     EXPECT_EQ(Read("labelAllRate"), Lines{"3.00%"});
     EXPECT_EQ(Read("weaponRatePref/labelName"), (Lines{"A", "B"}));
     EXPECT_EQ(Read("labelRate"), (Lines{"1.50%", "1.50%"}));
@@ -203,22 +220,65 @@ TEST_F(MapScreens, ARowIsPackedOrPositional) {
     const auto row = node->Add<Editor>()->row = node->Add<PartyList>();
     for (int i = 0; i < 3; ++i)
         row->slots.push_back(Instantiate("UI/Character/PartySlotFocus", node)->Get<PartyListSlot>());
-    const auto members = [&] {
-        std::vector<int> shown;
-        for (const auto& slot : row->slots) shown.push_back(slot->CharacterIndex());
-        return shown;
-    };
 
     row->Init(
         {1003, 1002, 0, 1001}, false, [](int) { return false; }, nullptr, 0, false);
-    EXPECT_EQ(members(), (std::vector{1002, 1001, -1}));
+    EXPECT_EQ(Members(*row), (std::vector{1002, 1001, -1}));
     EXPECT_TRUE(NodePath("characterImage").Shown().at(0)->Get<Sprite>()->GetPicture());
     row->Refresh({0, 1012}, false, true);
-    EXPECT_EQ(members(), (std::vector{-1, 1012, -1}));
+    EXPECT_EQ(Members(*row), (std::vector{-1, 1012, -1}));
     row->slots[0]->OnClickSlot();
     EXPECT_TRUE(Shows("focusedObj"));
     row->slots[1]->OnClickSlot();
-    EXPECT_EQ(members(), (std::vector{-1, -1, -1}));
+    EXPECT_EQ(Members(*row), (std::vector{-1, -1, -1}));
+}
+
+TEST_F(MapScreens, TheHelpersSlotStaysAndASortedRowEndsWithTheFrontMost) {
+    Prepare([](Practice::Player& player) {
+        for (const int hero : {1003, 1006}) player.Grant(REWARD_TYPE::CHARACTER, 1, hero);
+    });
+    const Ref<Node> node = Node::Create("Editor", panels.UIRoot());
+    const auto row = node->Add<PartyList>();
+    for (int i = 0; i < 4; ++i) row->slots.push_back(Instantiate("UI/Character/PartySlot", node)->Get<PartyListSlot>());
+    row->slots.back()->isHelperFixed = true;
+
+    std::vector<int> removed;
+    row->Init(
+        {1006, 1003, 1001}, true, [](int) { return false; }, [&](int idx) { removed.push_back(idx); }, 0, false);
+    EXPECT_EQ(Members(*row), (std::vector{1003, 1001, 1006, 3001}));
+    for (const int slot : {3, 0}) row->slots[slot]->OnClickSlot();
+    EXPECT_EQ(removed, std::vector{1003});
+
+    row->Refresh({1001, 1002, 1003, 1006}, false, false);
+    EXPECT_EQ(Members(*row), (std::vector{1001, 1002, 1003, 3001}));
+    row->SetEmptyList();
+    EXPECT_EQ(Members(*row), (std::vector{-1, -1, -1, 3001}));
+    EXPECT_EQ(NodePath("characterImage").Single()->Get<Sprite>()->SpriteName(), "L_" + HeroFaces::IconOf(3001));
+}
+
+TEST_F(MapScreens, TheOfflineRewardSumsItsBoxesByTypeAndConfirmingLeadsOn) {
+    TestTables::UseWorld({{"ArmsBox", R"([{"EventID": 1, "BoxID": 1, "BoxLv": 1, "EventType": 1, "BoxType": 100},
+                                          {"EventID": 2, "BoxID": 2, "BoxLv": 1, "EventType": 1, "BoxType": 100},
+                                          {"EventID": 3, "BoxID": 3, "BoxLv": 1, "EventType": 1, "BoxType": 300}])"}});
+    App::Net::OffRewards& rewards = Global::Data::OffRewards();
+    Json::DecodeInto(Text::Format(R"({{"golds": "120", "stage": 7, "stageNo": 30, "doubleJump": 25, "doubleCost": 1000,
+        "box": {{"1": 2, "2": 3, "3": 1, "99": 5}}, "candy": {{"{0}": 1234}}}})",
+                                  Table::Reader().GuildCandy.Keys().at(1)),
+                     rewards);
+    Open(OFFLINE_REWARD_PANEL);
+    EXPECT_THAT(Read("labelBoxes"), testing::ElementsAre("+5", "0", "+1", "0", "0"));
+    const std::pair<const char*, const char*> labels[] = {{"LBStartStage1", "23"}, {"LBStage", "30"},
+                                                          {"LBGold", "120"},       {"LBJumpGold", "240"},
+                                                          {"LBCandy1", "0"},       {"LBCandy2", "1,234"}};
+    for (const auto& [label, text] : labels) EXPECT_EQ(Read(label), Lines{text}) << label;
+    EXPECT_TRUE(Shows("offLimitTexts"));
+    EXPECT_TRUE(Shows("buttonBonus/on")) << "the exact price is enough";
+
+    Global::Info().IsPeriodPackageAlarm = false;
+    Click("buttonConfirm");
+    Loop::Run(0.2);
+    EXPECT_TRUE(rewards.box.IsEmpty());
+    EXPECT_TRUE(Global::Info().IsPeriodPackageAlarm);
 }
 
 TEST_F(MapScreens, AFaceOfTheStripShowsPartyGradeAndSale) {
