@@ -60,9 +60,11 @@ private:
 };
 
 void ReadAllContent() {
+    const std::set<std::string> bases = {"hero", "helper", "battle_pet", "monster", "flyer", "heavy",
+                                         "boss", "summon", "mimic",      "stone",   "leader"};
     for (const ResourceFile* file : Resources::List(ResourceKind::PICTURE)) Pictures::Of(file);
     for (const ResourceFile* file : Resources::List(ResourceKind::FIGURE))
-        if (file->Read().find(" art=") != std::string::npos) FigureData::Find(file->name);  // the others are bases
+        if (!bases.contains(file->name.substr(file->name.find('/') + 1))) FigureData::Find(file->name);
     for (const ResourceFile* file : Resources::List(ResourceKind::EFFECT, "fx")) EffectData::Find(file->name);
     for (const ResourceFile* file : Resources::List(ResourceKind::TEMPLATE))
         Template::Find(file->name).InstantiateAsleep()->DestroyNow();

@@ -34,5 +34,10 @@ foreach(journey IN LISTS journeys)
   set_tests_properties(journey/${name} PROPERTIES TIMEOUT 900)
 endforeach()
 
+add_test(NAME play/unwatched COMMAND lanternfolk --headless --shots ${PROJECT_BINARY_DIR}/shots/unwatched)
+set_tests_properties(play/unwatched PROPERTIES TIMEOUT 900
+                     PASS_REGULAR_EXPRESSION "MAIN_PANEL opens.*at level 2.*Stage 5 begins.*end\\.png"
+                     FAIL_REGULAR_EXPRESSION "Exception: |Sanitizer|runtime error")
+
 add_test(NAME house/includes-point-down COMMAND python3 ${PROJECT_SOURCE_DIR}/tests/house/includes.py)
 add_test(NAME house/refusals-have-texts COMMAND python3 ${PROJECT_SOURCE_DIR}/tests/house/refusals.py)

@@ -123,10 +123,6 @@ bool Display::OpenWindow(const std::string& title) {
     return Service<Stage>().OpenOnDesktop(title);
 }
 
-bool Display::HasWindow() {
-    return Service<Stage>().onDesktop;
-}
-
 bool Display::WaitsForMonitor() {
     const auto info = Service<Stage>().Info();
     return info && (info->flags & SDL_RENDERER_PRESENTVSYNC);

@@ -15,7 +15,6 @@ namespace Display {
 // Opens the game's window, after which every step of the loop is drawn and Screen follows the window's size.
 // False when there is no display. The window closes when the engine stops.
 bool OpenWindow(const std::string& title);
-bool HasWindow();
 
 // Whether showing a frame waits for the monitor.
 bool WaitsForMonitor();

@@ -71,6 +71,12 @@ TEST_F(FigureTest, ALongFrameTellsAllEventsOfAllLoopsInOrder) {
     EXPECT_EQ(Told(), "b complete:run " + pass + "a ");
 }
 
+TEST_F(FigureTest, AnAnimationTellsWhenItsEventsCome) {
+    const FigureAnimation& bow = *figure->Data()->FindAnimation("bow");
+    EXPECT_GT(bow.EventTime("low"), 0);
+    EXPECT_EQ(bow.EventTime("high"), -1);
+}
+
 TEST_F(FigureTest, ByNameItRestartsOnlyWhatHasEnded) {
     figure->onEnd.Add([this](auto& entry) { told += "end:" + entry->Name() + " "; });
     figure->SetAnimation("bow", false);

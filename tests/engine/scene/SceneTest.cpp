@@ -184,6 +184,29 @@ TEST_F(SceneTest, DelayedCallsOutlastHidingButNotTheLife) {
     EXPECT_THROW(a->CallLater("Unknown", 1), GameError);
 }
 
+TEST_F(SceneTest, CancellingDropsAllCallsOfThatComponentAlone) {
+    const Ref<Witness> a = Watch("a"), b = Watch("b");
+    for (const Ref<Witness>& witness : {a, a, b}) witness->CallLater("Ring", 1);
+    a->CancelCalls();
+    EXPECT_FALSE(a->IsCallPending("Ring"));
+    EXPECT_TRUE(b->IsCallPending("Ring"));
+    for (const Ref<Witness>& witness : {a, b}) witness->GetNode()->SetActive(false);
+    Taken();
+    Loop::Run(2);
+    EXPECT_THAT(Taken(), ElementsAre("b ring"));
+    EXPECT_FALSE(b->IsCallPending("Ring"));
+}
+
+TEST_F(SceneTest, SiblingsKeepTheOrderThatTheyAreGiven) {
+    const Ref<Node> list = Node::Create("list");
+    const Ref<Node> a = Node::Create("a", list), b = Node::Create("b", list), c = Node::Create("c", list);
+    c->SetAsFirstSibling();
+    a->SetAsLastSibling();
+    EXPECT_THAT(list->Children(), ElementsAre(c, b, a));
+    b->Destroy();
+    EXPECT_EQ(a->SiblingIndex(), 1);
+}
+
 TEST_F(SceneTest, MethodsByNameTakeArgumentsAndEqualTheirHandlers) {
     const Ref<Witness> a = Watch("a");
     Event<> event;

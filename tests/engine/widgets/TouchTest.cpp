@@ -62,6 +62,8 @@ TEST_F(TouchTest, OnlyTheFrontBoxHearsWhileTheSceneSeesThePointer) {
     EXPECT_TRUE(Input::WentDown());
     Release();
     EXPECT_EQ(heard, "");
+    MoveTo({3, 5});
+    EXPECT_EQ(Input::PointerMovement(), Vec2(3, 5));
 
     front->touchable = false;
     Tap({});

@@ -9,9 +9,3 @@ bool SourceComponent::IsIn(int scope) const {
 bool SourceNode::IsCalled(std::string_view key) const {
     return Name() == key || std::ranges::count(ids, key, &SourceId::name) > 0;
 }
-
-const SourceComponent* SourceNode::FindComponent(std::string_view tag) const {
-    for (const SourceComponent& component : components)
-        if (component.element.tag == tag) return &component;
-    return nullptr;
-}

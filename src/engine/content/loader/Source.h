@@ -28,7 +28,6 @@ struct SourceNode {
 
     // By its name or by one of its ids.
     bool IsCalled(std::string_view key) const;
-    const SourceComponent* FindComponent(std::string_view tag) const;
 
     // This node and all below it, depth first.
     template <class Visit>
