@@ -19,6 +19,9 @@ using TBL::Data::CBilling;
 constexpr char BAD_RECEIPT[] = "__not_existed_trans";
 constexpr int PACKAGE_MAIL = 17;
 constexpr int PERIOD_PACKAGE = 3;
+constexpr int MINE_FEVER = 562;
+constexpr int64_t RENEWAL_SECONDS = 3 * 86400;  // for which a package that has run out is offered again
+constexpr int PRICE_OF_A_DIAMOND = 10;
 
 // The account that each purchase of the first store has gone to.
 struct ReceiptOwners {
@@ -63,6 +66,16 @@ void CountPurchase(IAP& entry, CBilling product) {
     entry._b = entry._b > 0 && IsSamePeriod(product, entry.Date()) ? entry._b + 1 : 1;
     const LocalTime now = LocalTime::FromSeconds(Now());
     entry._d = product.GoodsType() == PERIOD_PACKAGE ? std::max(now, entry._d).AddMinutes(product.GoodsOption(0)) : now;
+}
+
+void OpenRenewal(Account& account, const IAP& package) {
+    int64_t& bonusDate = package.ProuctId() == MINE_FEVER ? account.mineBonusDate : account.goldFeverBonusDate;
+    bonusDate = package._d.Seconds() + RENEWAL_SECONDS;
+}
+
+// The store has the money already, so its worth comes back in diamonds.
+Ref<Asset> Refund(Player& player, CBilling product) {
+    return player.Give(ASSET::DIAMOND, product.ProductPrice() / PRICE_OF_A_DIAMOND);
 }
 
 // Shop items begin at once; all else comes by mail. The box is opened on a copy of the account, to learn what it holds.
@@ -119,7 +132,12 @@ HANDLE(IapEndProcess) {
     }
     const CBilling product = Table::Reader().Billing[sale->product];
     ack.iap = Sales::Advance(player, *sale, Sales::DELIVERED);
+    if (player.account->partyLv < product.ConditionAccLvMin()) {
+        ack.refunds = Refund(player, product);
+        return;
+    }
     CountPurchase(*ack.iap, product);
+    if (product.GoodsType() == PERIOD_PACKAGE) OpenRenewal(*player.account, *ack.iap);
     Deliver(player, product, ack);
 }
 

@@ -6,10 +6,12 @@
 #include "core/settings/Settings.h"
 #include "engine/base/Time.h"
 #include "engine/scene/Loop.h"
+#include "model/user/User.h"
 #include "practice/Host.h"
 #include "practice/JourneyLines.h"
 #include "practice/outside/Outside.h"
 #include "practice/outside/OutsideLines.h"
+#include "practice/server/ReportedGold.h"
 #include "ui/panels/PanelLines.h"
 
 namespace {
@@ -77,6 +79,10 @@ int PlayJourney(PracticeClient& client, const Options& options) {
     Practice::TeachServerLines(journey, [&]() -> Practice::Server& { return client.Server(); });
     Practice::TeachOutsideLines(journey, [&]() -> Practice::Outside& { return client.Outside(); });
     TeachGameWords(journey, client);
+    journey.AddValue("goldUnreported", [&] {
+        const BigInteger wallet = Global::Data::User().Assets()[App::Enum::ASSET::GOLD]->Value();
+        return (wallet - Practice::ReportedGold(client.Server().journal)).ToDouble();
+    });
     const std::string failure = journey.Play(ReadWholeFile(options.script), options.script);
     if (failure.empty())
         std::cout << options.script << ": every line held\n";

@@ -4,8 +4,11 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Label.h"
 #include "engine/journey/NodePath.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Input.h"
+#include "modes/stage/PeriodPackages.h"
 #include "screens/road/PlanetTransition.h"
+#include "tables/texts/UIText.h"
 #include "tests/support/StageTest.h"
 
 using App::Enum::UI_PANEL;
@@ -53,6 +56,65 @@ TEST_F(StageScenes, EnteringAMapFliesTheHouseThereAndDropsTheParty) {
     EXPECT_TRUE(mode->IsPause());
     EXPECT_TRUE(StepUntil([&] { return !mode->IsPause(); }, 10));
     EXPECT_THAT(Sent(BEGIN), ElementsAre("8"));
+}
+
+TEST_F(StageScenes, AReturnOfTheStoryLoadsItsSceneAnewAndShowsTheKarma) {
+    Enter();
+    ASSERT_TRUE(Reaches(STAGE_STATE::BATTLE));
+    mode->Pause();
+    user.SetLatestReturnInfo(nullptr, nullptr, false);
+    mode.As<App::Game::Scenario>()->Reborn(1, 500);
+    EXPECT_TRUE(StepUntil([&] { return Global::Manager::Battle().Now() != mode; }, 2));
+    EXPECT_TRUE(panels.IsOpen(UI_PANEL::RETRUNED_PANEL));
+    EXPECT_THAT(Sent(BEGIN), ElementsAre("1", "1"));
+}
+
+// Period packages, bought through the store's stand-in from the practice server.
+class Renewals : public StageScenes {
+protected:
+    Renewals() {
+        Enter();
+        Reaches(STAGE_STATE::BATTLE);
+        mode->Pause();
+    }
+
+    // The messages that the player confirms on the way.
+    Lines Buy(int product) {
+        App::Game::PeriodPackages::PeriodPackagePurchase(product);
+        Loop::Run(1);
+        if (panels.IsOpen(UI_PANEL::CONFRIM_PANEL)) NodePath("buttonYes").Single()->Get<Button>()->OnClick();
+        Lines messages;
+        for (Loop::Run(3); panels.IsOpen(UI_PANEL::POPUP_PANEL) && messages.size() < 5; Loop::Run(1)) {
+            messages.push_back(NodePath("LBMsg").Single()->Get<Label>()->GetText());
+            NodePath("GOAlertBtn").Single()->Get<Button>()->OnClick();
+        }
+        EXPECT_FALSE(panels.IsOpen(UI_PANEL::CONNECTING_PANEL));
+        return messages;
+    }
+    static std::string Complete() { return Util::UIText("UI_PURCHASE_COMPLETE_POPUP", ""); }
+};
+
+TEST_F(Renewals, GoldFeverSpeedsTheGameUpAndOpensItsRenewalBeyondItsEnd) {
+    EXPECT_THAT(Buy(App::Game::PeriodPackages::GOLD_FEVER), ElementsAre(Complete()));
+    EXPECT_EQ(mode->TimeScale(), 2);
+    EXPECT_EQ(FetchAccount()->goldFeverBonusDate / 3600, (START + 33 * 86400) / 3600);
+}
+
+TEST_F(Renewals, APackageAboveThePartysLevelIsRefunded) {
+    const BigInteger before = Balance(ASSET::DIAMOND);
+    EXPECT_THAT(Buy(App::Game::PeriodPackages::MINE_FEVER),
+                ElementsAre(Text::Format(Util::UIText("UI_ETC_269", ""), 590), Complete()));
+    EXPECT_EQ(Balance(ASSET::DIAMOND), before + 590);
+    EXPECT_EQ(FetchAccount()->mineBonusDate, 0);
+}
+
+TEST_F(Renewals, OneThatFailsLeavesNothingOverTheBattle) {
+    outside.Plan("IAPV4.purchase", "cancel");
+    EXPECT_THAT(Buy(App::Game::PeriodPackages::GOLD_FEVER), testing::Not(testing::Contains(Complete())));
+    server.mischief.Plan("_iap_end_process", Practice::Trick::Refuse("__iap_already_receive"));
+    EXPECT_THAT(Buy(App::Game::PeriodPackages::GOLD_FEVER), testing::SizeIs(1));
+    EXPECT_EQ(mode->TimeScale(), 1);
+    TakeErrors();
 }
 
 TEST_F(StageScenes, OnlyATouchOnACharacterOfARunningBattleStartsRage) {

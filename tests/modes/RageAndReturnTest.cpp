@@ -1,5 +1,7 @@
 #include "core/time/CUtils.h"
+#include "engine/draw/Label.h"
 #include "modes/maps/PlanetUtil.h"
+#include "tables/texts/UIText.h"
 #include "tests/support/StageTest.h"
 
 using Practice::Trick;
@@ -27,7 +29,7 @@ TEST_F(Rage, ChargesRefillWithTimeUpToTheMaximum) {
     for (const auto& each : cases) {
         rage.count = each.held;
         rage.time = 0;
-        rage.last = static_cast<double>(Global::Utils().GameSecs() - each.secondsAway);
+        rage.last = static_cast<double>(Global::Utils().Secs() - each.secondsAway);
         EXPECT_EQ(mode->RageCount(), each.count) << each.secondsAway;
         EXPECT_FLOAT_EQ(mode->RageGuage(), each.gauge) << each.secondsAway;
     }
@@ -172,6 +174,19 @@ TEST_F(Planets, TicketsGetDearerAndTheMenuOpensPastTheLowestKingdomStage) {
     EXPECT_THAT(PlanetUtil::GetBanDealerIDs(1), ElementsAre(1003, 1001));
     EXPECT_EQ(PlanetUtil::GetStageData(3, 120).mapID, 3);
     EXPECT_FALSE(PlanetUtil::GetStageData(5, 1));
+}
+
+TEST_F(Planets, TheFuelLabelShowsATimeOnlyWhileATicketIsMissing) {
+    Start();
+    const auto count = Node::Create("count")->Add<Label>(), charge = Node::Create("charge")->Add<Label>();
+    user.MapTicket()->_g = Global::Utils().Secs();
+    for (const int tickets : {3, 2}) {
+        user.MapTicket()->_c = tickets;
+        PlanetUtil::SetFuelToLabel(*count, *charge);
+        EXPECT_EQ(count->GetText(), Text::Format("{0}/3", tickets));
+        EXPECT_EQ(charge->GetNode()->IsActive(), tickets < 3);
+    }
+    EXPECT_THAT(charge->GetText(), testing::EndsWith("0 " + Util::UIText("UI_Dungeon_002", "")));
 }
 
 }  // namespace

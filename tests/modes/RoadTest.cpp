@@ -1,4 +1,9 @@
 #include "battle/kinds/Helper.h"
+#include "core/enums/GUILD_SEASON_STATE.h"
+#include "engine/journey/NodePath.h"
+#include "model/social/Guild.h"
+#include "practice/server/ReportedGold.h"
+#include "practice/society/Guilds.h"
 #include "tests/support/StageTest.h"
 
 using Practice::Trick;
@@ -13,17 +18,6 @@ constexpr char HERO_AT_1[] = R"([{ID: 1, MapID: 1, Stage: 1, BoxID: 801, Reborn:
 class StageRoad : public StageTest {
 protected:
     const App::Game::UnitList& Monsters() { return mode->UnitsOf(UNIT_GROUP::ENEMY); }
-
-    // All gold actions that the server has handled.
-    BigInteger ReportedGold() {
-        Settle();
-        BigInteger sum;
-        for (const auto& [api, path] : {std::pair(END, "goldSync."), std::pair("_asset_apply_gold", "")})
-            for (const auto& entry : server.journal.Answered(api))
-                for (int i = 0; const auto value = entry.Field(Text::Format("{0}actions.{1}.value", path, i)); ++i)
-                    sum += BigInteger(*value);
-        return sum;
-    }
 };
 
 TEST_F(StageRoad, AClearLeadsOnALossLeadsBackAndBothEndsRepeat) {
@@ -73,9 +67,10 @@ TEST_F(StageRoad, TheGoldActionsAddUpToTheWalletOnABadLine) {
     Win(10);
     Loop::Run(5);
     mode->Leave();
+    Settle();
 
     EXPECT_GT(Balance(ASSET::GOLD), before + 1000);
-    EXPECT_EQ(before + ReportedGold(), Balance(ASSET::GOLD));
+    EXPECT_EQ(before + Practice::ReportedGold(server.journal), Balance(ASSET::GOLD));
     server.Edit([&](Practice::Player& player) { EXPECT_EQ(player.Balance(ASSET::GOLD), Balance(ASSET::GOLD)); });
 }
 
@@ -150,6 +145,34 @@ TEST_F(StageRoad, AMinuteWithoutDamageLosesTheStageAndItsMonstersGo) {
     LoadsNext(2);
     EXPECT_THAT(loads, ElementsAre(2, 1));
     EXPECT_EQ(Monsters().size(), monsters);
+}
+
+TEST_F(StageRoad, TheCandyBoxStandsOnItsStageOnlyAndGoesWithTheScene) {
+    const auto stands = [] { return !NodePath("eff_GetCandy_Idle*").Shown().empty(); };
+    Start(1, 1, [](Practice::Player& player) {
+        Practice::Guilds::In(player).ById(1).Admit(player.Id(), App::Enum::GUILD_MEM_GRD::NORMAL);
+        player.account->guild->gid = 1;
+    });
+    Settle();
+    ASSERT_TRUE(Global::Data::Guild().Data());
+    Global::Data::Guild().Season->state = static_cast<int>(App::Enum::GUILD_SEASON_STATE::COLLECT);
+    Global::Data::Guild().Season->end = START + 3600;
+    user.SetMimic(user.Guild());
+    for (const int stage : {2, 3}) {
+        user.StageReward().Add(stage, Make<App::Net::StageReward>());
+        user.StageReward()[stage]->_m = static_cast<int>(ASSET::GUILD_CANDY1);
+    }
+    server.mischief.Plan(BEGIN, Trick::Refuse("__invalid_data"), 9);  // a reply would bring the server's own rewards
+    EXPECT_FALSE(stands());
+    Win();
+    EXPECT_TRUE(stands());
+    Lose();
+    EXPECT_FALSE(stands());
+    mode->LoadForce(3, false);
+    LoadsNext();
+    EXPECT_TRUE(stands());
+    mode->Leave();
+    EXPECT_FALSE(stands());
 }
 
 TEST_F(StageRoad, MonstersOnOneSpotStandSideBySide) {

@@ -175,6 +175,7 @@ TEST_F(Purchase, AnAlteredForeignOrRepeatedReceiptDeliversNothing) {
 
 TEST_F(Purchase, EveryProductDeliversSomething) {
     StartServices();
+    server.Edit([](Practice::Player& player) { player.account->partyLv = 10; });
     for (const auto product : Table::Reader().Billing.Values()) {
         Global::Data::User().Purchase(product.ProductID(),
                                       [&](const std::string& result, const std::string& reply, const auto&) {

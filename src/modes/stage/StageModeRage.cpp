@@ -24,14 +24,15 @@ float SecondsForCharge() {
 
 }  // namespace
 
+// By the server's clock, which unlike game time goes on while the device sleeps.
 int StageMode::GetRageCount() {
     Net::Rage& rage = *Global::Data::User().Rage();
     const int max = Table::ConstInt("RAGEMODE_GAUGE_COUNT");
     if (Global::Info().FullRageMode) return max;
 
-    const auto now = static_cast<double>(Global::Utils().GameSecs());
+    const auto now = static_cast<double>(Global::Utils().Secs());
     const double last = std::exchange(rage.last, now);
-    if (now == last || rage.count >= max) return rage.count;
+    if (now <= last || rage.count >= max) return rage.count;
 
     rage.time += now - std::trunc(last);
     const int period = ToInt(SecondsForCharge());

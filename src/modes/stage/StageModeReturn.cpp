@@ -49,7 +49,7 @@ void StageMode::AutoReturnReservation(int stage) {
     if (!reserved.isReturnReservation || reserved.reservationStage >= stage || isReturnAsked) return;
     if (rules.followsMapRow && user.NowMax() + 1 < Global::Notifier().RebornMinStage()) return;
 
-    Guard("StageMode.AutoReturnReservation", [&] {
+    const bool sent = Guard("StageMode.AutoReturnReservation", [&] {
         const BigInteger price = user.GetPrice(false, 0);
         const bool isDouble = reserved.isBonus && user.Assets()[Enum::ASSET::DIAMOND]->CheckCost(price);
         const Net::OnNetRecv answered(this, [this](const std::string& result, const std::string&, const auto&) {
@@ -59,6 +59,7 @@ void StageMode::AutoReturnReservation(int stage) {
         isReturnAsked = true;
         (user.*send)(price.ToNet(), isDouble, answered, WITH_TICKET);
     });
+    if (!sent) isReturnAsked = false;
 }
 
 }  // namespace App::Game
