@@ -192,15 +192,17 @@ HANDLE(MapIn) {
     const auto row = Table::Reader().MapData[req.mapID];
     Require(std::ranges::none_of(account.maps, [](const auto& map) { return map->state == MAP_STATE_TYPE::PLAY; }));
     Require(account.partyLv >= row.ReqPartyLv() && ReturnsOn(account, row.ReqRebornMap()) >= row.ReqRebornCount());
-    player.CheckParty(req.joins, Table::ConstInt("Char_Slot_Travel"));
+    // A return reserved to a planet that was never visited names nobody: the story's party goes.
+    const std::vector<int> party = req.joins.empty() && req.mapID != STORY_MAP ? account.slots : req.joins;
+    player.CheckParty(party, Table::ConstInt("Char_Slot_Travel"));
     if (row.EnterCost() > 0) player.PayTickets(CONTENT_PRICE_TYPE::MAP, row.EnterCost());
 
     if (req.mapID != STORY_MAP) {
         ack.map = LandOn(player, req.mapID);
-        ack.map->joins = req.joins;
+        ack.map->joins = party;
     }
     const Track track = ack.map ? Track::OfPlanet(player) : Track::OfStory(player);
-    track.slots = req.joins;
+    track.slots = party;
     player.notes.Page<Road::Notes>().runBegan = Now();
     if (req.isUseFood) {
         Require(row.Jumpable());

@@ -86,6 +86,11 @@ void CallService(Line line) {
     throw JourneyFailure("call purchase, video or notices");
 }
 
+Finding IsBattleIn(Line line) {
+    const std::string state = Text::Of(Global::Manager::Battle().Now()->State());
+    return {state == line.Word(0), "the battle is in " + state};
+}
+
 // From wherever the start-up stands to the first frame of the stage scene.
 void Enter(Journey& journey) {
     constexpr double PATIENCE = 20;
@@ -116,6 +121,7 @@ void OpenScreen(Line line) {
 void TeachGameWords(Journey& journey, Client& client) {
     for (const auto& [name, value] : VALUES) journey.AddValue(name, value);
 
+    journey.AddCheck("battle", IsBattleIn);
     journey.AddCheck("opened", WasOpened);
     journey.AddCheck("endpoint", IsEndpoint);
     journey.AddCheck("connected", [](Line) {

@@ -30,7 +30,7 @@ Ref<Node> BuildFirst(TemplateEntry& entry, const Ref<Node>& parent) {
     const Ref<Node> root = entry.blueprint->Build(parent, &flaws);
     for (const std::string& flaw : flaws) Log::Warning(flaw);
     if (const auto& missing = entry.blueprint->missingClasses; !missing.empty())
-        Log::Warning(entry.path + ": no class " + Text::Join({missing.begin(), missing.end()}, ", "));
+        Log::Info(entry.path + ": no class " + Text::Join({missing.begin(), missing.end()}, ", "));
     return root;
 }
 

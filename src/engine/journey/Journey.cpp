@@ -44,6 +44,21 @@ std::vector<std::string> NamedErrors(const std::vector<std::string>& lines) {
     return texts;
 }
 
+bool OpensBlock(const JourneyLine& line) {
+    return line.Is(0, "repeat") || line.Is(0, "if");
+}
+
+// The lines before the `end` that closes the block which these lines begin.
+std::span<const std::string> BodyOf(std::span<const std::string> lines) {
+    int depth = 1;
+    for (size_t i = 0; i < lines.size(); ++i) {
+        const JourneyLine line(lines[i]);
+        depth += OpensBlock(line) - line.Is(0, "end");
+        if (depth == 0) return lines.first(i);
+    }
+    throw JourneyFailure("its `end` is missing");
+}
+
 void SetUpDevice(const JourneyLine& line) {
     if (line.Is(0, "size"))
         Screen::SetSize(static_cast<int>(line.Number(1)), static_cast<int>(line.Number(2)));
@@ -77,6 +92,9 @@ void Journey::AddOwnWords() {
     using Line = const JourneyLine&;
     AddCommand("wait", [this](Line line) { Wait(line.Number(0)); });
     AddCommand("shot", [this](Line line) { Shot(line.Word(0)); });
+    AddCommand("note", [this](Line line) {
+        for (const std::string& name : line.words) noted[name] = Known(values, name, "value")();
+    });
     AddCommand("expect", [this](Line line) { Until([&] { return Examine(line); }, 0); });
     AddCommand("until", [this](Line line) {
         Until([&] { return Examine(line.Without(0, 1)); }, line.Number(line.Count() - 1));
@@ -121,13 +139,11 @@ std::string Journey::Play(std::string_view script, const std::string& name) {
     AddCheck("picture", [stem = std::filesystem::path(name).replace_extension().string()](const JourneyLine& line) {
         return LooksLike(stem + "." + line.Word(0) + ".png");
     });
-    std::string failure, place = name;
+    place = scriptName = name;
+    std::string failure;
     try {
         StartClient();
-        for (size_t i = 0; i < lines.size(); ++i) {
-            place = Text::Format("{0}:{1}: {2}", name, i + 1, Text::Trim(lines[i]));
-            PlayLine(JourneyLine(lines[i]));
-        }
+        PlayLines(lines, 1);
     } catch (const std::exception& error) {
         failure = place + ": " + error.what();
         Guard("picture of the failure", [this] { Shot("failure"); });
@@ -150,6 +166,38 @@ void Journey::StartClient() {
     });
 }
 
+void Journey::PlayLines(Lines lines, size_t firstNumber) {
+    for (size_t i = 0; i < lines.size(); ++i) {
+        const std::string here = Text::Format("{0}:{1}: {2}", scriptName, firstNumber + i, Text::Trim(lines[i]));
+        place = here;
+        const JourneyLine line(lines[i]);
+        if (!OpensBlock(line)) {
+            PlayLine(line);
+            continue;
+        }
+        const Lines body = BodyOf(lines.subspan(i + 1));
+        PlayBlock(line, [&] {
+            PlayLines(body, firstNumber + i + 1);
+            place = here;
+        });
+        i += body.size() + 1;
+    }
+}
+
+void Journey::PlayBlock(const JourneyLine& head, const std::function<void()>& body) {
+    if (head.Is(0, "if")) {
+        if (Examine(head.Without(1)).holds) body();
+        return;
+    }
+    const bool hasGoal = head.Is(2, "until");
+    for (int rounds = static_cast<int>(head.Number(1));; --rounds) {
+        const Finding goal = hasGoal ? Examine(head.Without(3)) : Finding{rounds <= 0, ""};
+        if (goal.holds) return;
+        if (rounds <= 0) throw JourneyFailure(goal.found);
+        body();
+    }
+}
+
 void Journey::PlayLine(const JourneyLine& line) {
     if (line.Count() == 0) return;
     const Entry& entry = Known(commands, line.Word(0), "line");
@@ -170,8 +218,10 @@ Finding Journey::Examine(const JourneyLine& line) {
 
 Finding Journey::CompareValue(const JourneyLine& line) const {
     const double value = Known(values, line.Word(0), "value")();
-    return {Known(COMPARISONS, line.Word(1), "comparison")(value, line.Number(2)),
-            Text::Format("{0} is {1}", line.Word(0), value)};
+    const bool wasNoted = line.Is(2, "noted");
+    const double other = wasNoted ? Known(noted, line.Word(0), "noted value") : line.Number(2);
+    return {Known(COMPARISONS, line.Word(1), "comparison")(value, other),
+            Text::Format(wasNoted ? "{0} is {1} and was {2}" : "{0} is {1}", line.Word(0), value, other)};
 }
 
 Finding Journey::TakeError(const std::string& text) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -72,7 +73,11 @@ private:
         Needs needs;
     };
 
+    using Lines = std::span<const std::string>;
+
     void AddOwnWords();
+    void PlayLines(Lines lines, size_t firstNumber);
+    void PlayBlock(const JourneyLine& head, const std::function<void()>& body);
     void PlayLine(const JourneyLine& line);
     Finding Examine(const JourneyLine& line);
     Finding CompareValue(const JourneyLine& line) const;
@@ -85,6 +90,8 @@ private:
     std::map<std::string, Entry> commands;
     std::map<std::string, Check> checks;
     std::map<std::string, Value> values;
+    std::map<std::string, double> noted;
+    std::string scriptName, place;         // for the failure: "NAME:LINE: text of the line"
     bool begun = false;                    // a scene or template was asked for since the client started
     std::vector<JourneyLine> deviceLines;  // `size` and `language`, which hold over a restart
     std::vector<std::string> namedErrors;  // the texts of all `expect error` lines of the script

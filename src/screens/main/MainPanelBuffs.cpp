@@ -7,6 +7,7 @@
 #include "screens/main/MainPanel.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/PanelTable.h"
 #include "ui/views/BuffShopMap.h"
 #include "ui/views/Data.h"
 #include "ui/views/GameSpeed.h"
@@ -80,7 +81,7 @@ void MainPanel::ShowBuff(UIBuffSet::BuffType kind, bool shown, int speed) {
 
 void MainPanel::SetGameSpdData() {
     nowGameSpd = Global::UI::Data().GameSpeed().GetSpeed();
-    ShowBuff(GameSpeed, true, nowGameSpd);
+    ShowBuff(GameSpeed, nowGameSpd > 1 || App::UI::PanelTable::IsBuilt(UI_PANEL::GAMESPEED_SHOP_PANEL), nowGameSpd);
 }
 
 void MainPanel::SetPowerBuffData() {

@@ -60,6 +60,12 @@ TEST(JourneyTest, EveryLineHoldsOrSaysWhatWasThereInstead) {
         {"expect error out of stock", "no such error"},
         {"expect text Buy Stage", "the text is \"Stage 12\""},
         {"until value bought >= 1 2", "bought is 0"},
+        {"repeat 2\nrepeat 3\ntap Shop/Buy\nend\nif node Hidden\ntap Far\nend\nend\nexpect value bought = 6", ""},
+        {"repeat 9 until value bought = 2\nif node Buy\ntap Buy\nend\nend\nexpect value bought = 2", ""},
+        {"repeat 2 until value bought = 3\ntap Buy\nend", "shop:1: repeat 2 until value bought = 3: bought is 2"},
+        {"repeat 2\n\ntap Far\nend", "shop:3: tap Far"},
+        {"repeat 2\ntap Buy", "its `end` is missing"},
+        {"note bought\ntap Buy\nexpect value bought = noted", "bought is 1 and was 0"},
         {"wait soon", "is not a number"},
         {"dance", "there is no line \"dance\""},
     };

@@ -49,7 +49,10 @@ class Scenes:
         self.rows = []
 
     def add(self, number, lines):
+        free = 0
         for n, (second, who, en, ko) in enumerate(lines, 1):
+            second = max(second, free)  # a bubble that opens beside another is lifted far above its speaker
+            free = second + 3
             idx = number * 10 + n
             r = dict(Idx=idx, DialogueID=number, Time=second)
             r.update(dict(CharacterID=who) if who < 2000 or who == 3001 else dict(MonsterID=who, MonsterNumber=1))

@@ -109,7 +109,9 @@ void BaseCharItem::SetLevelText() {
 }
 
 void BaseCharItem::SetGradeText() {
-    gradeLabel->SetText(std::to_string(ViewOf(idx)->Grade()));
+    const int grade = ViewOf(idx)->Grade();
+    gradeLabel->SetText(std::to_string(grade));
+    gradeGrp->SetActive(grade > 0 && idx != HELPER_INDEX);
 }
 
 void BaseCharItem::IsAbleLevelUp() {
