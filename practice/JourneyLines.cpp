@@ -1,4 +1,5 @@
 #include "practice/JourneyLines.h"
+#include "practice/society/Guilds.h"
 
 #include <boost/json/parse.hpp>
 #include <boost/json/serialize.hpp>
@@ -22,7 +23,8 @@ std::pair<std::string, std::string> SplitPair(const std::string& word) {
     return {word.substr(0, at), word.substr(at + 1)};
 }
 
-// Writes words like "guild.gid=7" into an object. A value that is no JSON is a text.
+// Writes words like "guild.gid=7" into an object. A value that is no JSON is a text, and so is an object
+// where a text stood.
 std::string WithFields(const std::string& object, Words fields) {
     json::value whole = json::parse(object);
     for (const std::string& word : fields.words) {
@@ -31,9 +33,10 @@ std::string WithFields(const std::string& object, Words fields) {
         for (const std::string& name : Text::Split(path, '.'))
             member = &(member->is_object() ? member->get_object() : member->emplace_object())[name];
 
+        const bool isText = member->is_string();
         json::error_code error;
         *member = json::parse(text, error);
-        if (error) *member = text;
+        if (error || (isText && member->is_object())) *member = text;
     }
     return json::serialize(whole);
 }
@@ -86,6 +89,26 @@ void SetHero(Server& server, Words line) {
             player.Hero(idx)->grade.SetValue(grade);
             Player::OpenSkills(*player.Hero(idx));
         });
+}
+
+void GiveLeaderPet(Server& server, Words line) {
+    server.Edit([idx = ToInt(line.Number(0))](Player& player) {
+        for (const auto& [id, other] : player.account->pets) other->leader = false;
+        const auto pet = Make<Pet>();
+        pet->idx = idx;
+        pet->petId = player.account->pets.Size() + 1;
+        pet->level.SetValue(1);
+        pet->grade.SetValue(1);
+        pet->equip = pet->leader = true;
+        player.account->pets.Add(pet->petId, pet);
+    });
+}
+
+void JoinGuild(Server& server, Words line) {
+    server.Edit([gid = ToInt(line.Number(0))](Player& player) {
+        Guilds::In(player).ById(gid).Admit(player.Id(), GUILD_MEM_GRD::NORMAL);
+        player.account->guild->gid = player.account->guild->mimic = gid;
+    });
 }
 
 void Link(Server& server, Words line) {
@@ -150,6 +173,8 @@ const std::map<std::string, void (*)(Server&, Words)> COMMANDS{
     {"wallet", SetWallet},
     {"grant", Grant},
     {"hero", SetHero},
+    {"guild", JoinGuild},
+    {"pet", GiveLeaderPet},
     {"account", SetAccount},
     {"link", Link},
     {"mail", SendMail},

@@ -2,6 +2,7 @@
 
 #include "app/Client.h"
 #include "battle/managers/Battle.h"
+#include "battle/managers/Random.h"
 #include "battle/tools/BattleLog.h"
 #include "core/settings/CInfo.h"
 #include "engine/base/Numbers.h"
@@ -91,6 +92,15 @@ Finding IsBattleIn(Line line) {
     return {state == line.Word(0), "the battle is in " + state};
 }
 
+// A line of the battle log is of that kind, and goes on with these words.
+Finding WasLogged(Line line) {
+    const std::string words = " " + line.Joined();
+    const auto fits = [&](const std::string& logged) {
+        return std::string_view(logged).substr(logged.find(' ')).starts_with(words);
+    };
+    return {std::ranges::any_of(BattleLog::Lines(), fits), Text::Format("{0} other lines", BattleLog::Lines().size())};
+}
+
 // From wherever the start-up stands to the first frame of the stage scene.
 void Enter(Journey& journey) {
     constexpr double PATIENCE = 20;
@@ -123,12 +133,15 @@ void TeachGameWords(Journey& journey, Client& client) {
 
     journey.AddCheck("battle", IsBattleIn);
     journey.AddCheck("opened", WasOpened);
+    journey.AddCheck("logged", WasLogged);
     journey.AddCheck("endpoint", IsEndpoint);
     journey.AddCheck("connected", [](Line) {
         return Finding{ApiTrans::Inst().IsReady(), Text::Of(ApiTrans::Inst().State())};
     });
 
     journey.AddCommand("enter", [&](Line) { Enter(journey); });
+    journey.AddCommand("log", [](Line line) { BattleLog::Start(line.Is(0, "aloud")); });
+    journey.AddCommand("lucky", [](Line) { Global::Manager::Random().Helper().Open.Init(1, 1, 1); });
     journey.AddCommand("open", OpenScreen);
     journey.AddCommand("load", [](Line line) { Global::UI::Panel().LoadScene(line.Word(0), false); });
     journey.AddCommand("call", CallService);

@@ -142,6 +142,7 @@ void GameMode::BoardJumpEffect() {
     }
     if (helper) Ride(*helper, back, {Between(-4.5f, -1.5f), -2.6f});
     for (const Ref<GameUnit>& unit : UnitsOf(UNIT_GROUP::BATTLE_PET)) Ride(*unit, back, {Between(-4.5f, -1.5f), -0.5f});
+    if (pet) Ride(*pet, back, {Between(0.5f, 3), -2.2f});
 }
 
 // The helper, the player's side and the battle pets.
@@ -155,10 +156,13 @@ UnitList GameMode::Party() const {
 
 // The riders stay where they are in the world; their glows go.
 void GameMode::LeaveJumpEffect() {
-    if (std::exchange(isRiding, false))
-        for (const Ref<GameUnit>& unit : Party())
-            if (const Ref<Node> view = unit->Viewer())
-                view->SetParent(Global::Manager::Scene().GoPool, Node::KEEP_WORLD);
+    const auto putDown = [](const GameUnit& unit) {
+        if (const Ref<Node> view = unit.Viewer()) view->SetParent(Global::Manager::Scene().GoPool, Node::KEEP_WORLD);
+    };
+    if (std::exchange(isRiding, false)) {
+        for (const Ref<GameUnit>& unit : Party()) putDown(*unit);
+        if (pet) putDown(*pet);
+    }
 
     if (!jumpEffect) return;
     for (const char* name : {"point1", "point2"})

@@ -13,6 +13,7 @@ DESCRIBE(DialogueText) {
     FIELD(monsterIcon);
     FIELD(bubbleSpirte);
     FIELD(labelContents);
+    FIELD(tail);
 }
 
 namespace {
@@ -20,6 +21,7 @@ namespace {
 constexpr int HELPER = 3001;
 constexpr float magicNum = 130;  // turns a bubble's width into its reach to either side, in world units
 constexpr float RAISE = 0.9f;
+constexpr float CORNER = 34;  // of the bubble, which the tail keeps clear of
 constexpr int BANDS = 6, BAND_DEPTH = 10;
 
 struct OpenBubbles {
@@ -76,7 +78,11 @@ void DialogueText::Follow() {
     position = Target->WorldPosition() + Pos1;
     const float leftEdge = worldCam->ViewCentre().x - worldCam->HalfWidth();
     position.x = std::max(position.x, leftEdge + width);
-    OwnNode().SetWorldPosition(guiCam->ViewportToWorld(worldCam->WorldToViewport(position)).WithZ(-1));
+    const auto inInterface = [this](Vec3 point) { return guiCam->ViewportToWorld(worldCam->WorldToViewport(point)); };
+    OwnNode().SetWorldPosition(inInterface(position).WithZ(-1));
+
+    const float speakerX = OwnNode().ToLocal(inInterface(Target->WorldPosition())).x;
+    tail->SetLocalPosition(tail->LocalPosition().WithX(std::max(speakerX, CORNER - bubbleSpirte->Size().x / 2)));
 }
 
 // After the battle has stepped, so that it does not trail its speaker by a frame.

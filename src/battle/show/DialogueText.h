@@ -27,6 +27,7 @@ class DialogueText : public Component {
     std::vector<Ref<Node>> widgets;
     Ref<Sprite> charIcon, monsterIcon, bubbleSpirte;
     Ref<Label> labelContents;
+    Ref<Node> tail;  // points at the speaker, also when the screen's edge has pushed the bubble aside
 
 private:
     void Open();

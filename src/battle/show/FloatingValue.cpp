@@ -2,7 +2,6 @@
 
 #include "battle/managers/Resource.h"
 #include "battle/show/text/SpriteText.h"
-#include "engine/base/Dice.h"
 #include "engine/base/Time.h"
 #include "engine/draw/Label.h"
 
@@ -15,6 +14,7 @@ namespace {
 
 constexpr int PLAIN_FONT_SIZE = 40;
 constexpr float PLAIN_UNIT = 0.01f;  // world units to a unit of the plain label, at size 1
+constexpr Vec2 PLACES[] = {{0, 0}, {-1, 0.7f}, {1, 0.7f}, {0, -0.75f}};  // times `scatter`
 
 bool IsShare(float ratio) {
     return ratio > 0 && ratio < 1;
@@ -23,7 +23,10 @@ bool IsShare(float ratio) {
 }  // namespace
 
 void FloatingValue::OnCreate() {
-    if (!spriteText) OwnNode().SetLocalScale({0.3f, 0.3f, 1});
+    if (spriteText)
+        textPlace = spriteText->OwnNode().LocalPosition();
+    else
+        OwnNode().SetLocalScale({0.3f, 0.3f, 1});
 }
 
 Label& FloatingValue::PlainLabel() {
@@ -51,6 +54,7 @@ void FloatingValue::DisplayValue(std::string_view value, Color color, Vec3 pos,
     if (dir == DIRECT::NONE) return Finish();
 
     Write(value, color, size);
+    StepAside(list ? list->NextTurn() : 0);
     if (list) list->Add(go);
     go->alpha = 1;
     go->SetWorldPosition(pos);
@@ -80,14 +84,17 @@ void FloatingValue::Write(std::string_view value, Color color, float size) {
     if (inFont) {
         spriteText->SetColor1(color);
         spriteText->SetScale(size);
-        if (Node& text = spriteText->OwnNode(); &text != &OwnNode())
-            text.SetLocalPosition(text.LocalPosition().WithX(Dice::Looks().Between(-scatter, scatter)));
     } else {
         Label& label = PlainLabel();
         label.SetText(value);
         label.tint = color;
         label.OwnNode().SetLocalScale(Vec3::All(size * PLAIN_UNIT));
     }
+}
+
+void FloatingValue::StepAside(int turn) {
+    if (!spriteText || &spriteText->OwnNode() == &OwnNode()) return;
+    spriteText->OwnNode().SetLocalPosition(textPlace + PLACES[turn % std::ssize(PLACES)] * scatter);
 }
 
 void FloatingValue::Disable() {

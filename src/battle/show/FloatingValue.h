@@ -31,7 +31,7 @@ class FloatingValue : public Component {
     void OnAnimate() override;
 
     Ref<SpriteText> spriteText;  // without one, and beyond ASCII, it shows a plain label
-    float scatter = 0;  // a sprite text below it stands up to this far aside, so that blows of one moment can be read
+    float scatter = 0;           // a sprite text below it steps this far aside while its unit shows others
 
 private:
     // Stepped here and not by tweens: dozens begin in a second, and none of them should allocate.
@@ -47,9 +47,11 @@ private:
     };
 
     void Write(std::string_view value, Color color, float size);
+    void StepAside(int turn);
     Label& PlainLabel();
     void Finish();
 
+    Vec3 textPlace;  // as written
     Lease<Label> pText;
     std::weak_ptr<FloatingValueList> pList;
     std::optional<Motion> motion;

@@ -4,4 +4,5 @@ DESCRIBE(ObjectOption) {
     FIELD(RotationY);
     FIELD(ScaleX);
     FIELD(Particle);
+    FIELD(FacesLeft);
 }

@@ -13,6 +13,7 @@ class ObjectOption : public Component {
     bool RotationY = false;  // by half a turn about y
     bool ScaleX = false;     // by a negative x scale
     bool Particle = false;
+    bool FacesLeft = false;  // of a body: how it is drawn, and so whether it must be turned to look left
 
 private:
     bool isReverse = false;

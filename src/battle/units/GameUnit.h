@@ -417,7 +417,6 @@ private:
     void TurnToGoal();
     void WalkToGoal(float step);
     void WalkToTarget(float step);
-    bool IsMirrored(bool left) const;
 
     void StartAfresh();
 

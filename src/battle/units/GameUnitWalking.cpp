@@ -16,7 +16,6 @@ using Enum::UNIT_STATE;
 namespace {
 constexpr float PVP_EDGE = -13.85f;
 constexpr float TUMBLE_REACH = 2;
-constexpr int SUMMON_DRAWN_FACING_RIGHT = 10021;
 }  // namespace
 
 void GameUnit::MoveToTarget() {
@@ -92,31 +91,9 @@ void GameUnit::MoveToOriginalPos() {
     Move(x < originalPosition.x ? step : -step);
 }
 
-// Characters are drawn facing right, most monsters facing left.
-bool GameUnit::IsMirrored(bool left) const {
-    if (unit->Group == UNIT_GROUP::PLAYER && isSummon)
-        return unit->Desc->ID == SUMMON_DRAWN_FACING_RIGHT ? left : !left;
-    if (unit->Group != UNIT_GROUP::ENEMY) return left;
-
-    const Ref<Game::GameMode>& now = Global::Manager::Battle().Now();
-    const bool isMonster = unit->GENERIC == Enum::UNIT_GENERIC::NPC_UNIT;
-    switch (now->Mode()) {
-        case GAME_MODE::NONE:
-        case GAME_MODE::SCENARIO:
-        case GAME_MODE::PLANET: return !left;
-        case GAME_MODE::RAID:
-        case GAME_MODE::MINE_DEFENCE: return isMonster ? !left : left;
-        case GAME_MODE::CAPSULEKINGDOM: {
-            const Ref<KingdomField> kingdom = now.As<KingdomField>();
-            return isMonster && !(kingdom && kingdom->IsBossPC()) ? !left : left;
-        }
-        default: return left;
-    }
-}
-
 void GameUnit::LookAt(Vec3 point) {
     if (!goUnit || !lookAtOpt || !unit->Desc) return;
-    const bool reverse = IsMirrored(Position().x > point.x);
+    const bool reverse = (Position().x > point.x) != lookAtOpt->FacesLeft;
     if (lookAtOpt->RotationY) goUnit->SetLocalRotation({0, reverse ? 180.0f : 0, 0});
     if (lookAtOpt->ScaleX) {
         const float scale = unit->Ani.Scale();

@@ -42,12 +42,6 @@ public:
     virtual void SetRemainMonster(int count) = 0;
 };
 
-class KingdomField {
-public:
-    virtual ~KingdomField() = default;
-    virtual bool IsBossPC() const = 0;
-};
-
 // The level of game speed that the player has bought: 1 to 3.
 class SpeedLevel : public Replaceable<SpeedLevel> {
 public:

@@ -265,8 +265,8 @@ TEST_F(BattleStepTest, DoubledSpeedHalvesTheFight) {
         field = Open<OpenField>();
         Begin({1001}, {{WALKER}});
         const double start = Time::Game();
-        Loop::Run(0.5);
-        EXPECT_NEAR(field->gameTTL, 59.5f, 0.05f);
+        Loop::Run(0.25);
+        EXPECT_NEAR(field->gameTTL, 59.75f, 0.05f);
         ASSERT_TRUE(RunUntilDecided());
         seconds[speed - 1] = Time::Game() - start;
     }

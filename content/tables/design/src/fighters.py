@@ -221,7 +221,7 @@ def put_people():
         seqs = [k['seq'] for k in SKILLS[hero]]
         order = [x for x in (6, 1, 1, 1, 2, 1, 1, 3, 1, 2, 1, 4, 7) if x in seqs or x == 7]
         if hero == 1008: order = [10 if x == 3 else x for x in order]      # 3 is the soul skill, which waits for a full drum
-        h, w = SIZE.get(hero, (2.4, 1.1))
+        h, w = SIZE.get(hero, USUAL_SIZE)
         if returns: when = (f'Joins from stage {{0}}, after {returns} return{"s" * (returns > 1)}', f'{returns}번 귀환한 뒤 {{0}}스테이지부터 합류')
         else: when = ('Joins from stage {0}', '{0}스테이지부터 합류')
         TEXT.append((f'CHAR_CONCEPT_{hero}', *ABOUT[hero][0]))
@@ -262,18 +262,19 @@ def hero_ani(hero):
     casts = get(lambda k: k.get('cast', 'dash_ready' if k['do'] == 'dash' else ''))
     loops = get(lambda k: k['loop'][0] if 'loop' in k else 'dash' if k['do'] == 'dash' else '')
     counts = get(lambda k: k['loop'][1] if 'loop' in k else 0, 0)
-    add('Ani', Idx=hero, Prefab=f'PC/PC{hero}', Scale=1.0, Idle='idle', Run='run', Damaged='hit', Die='fall', Die2='fall_far', Back='flung', Yattack=by[1].get('up', ''),
+    add('Ani', Idx=hero, Prefab=f'PC/PC{hero}', Scale=.9, Idle='idle', Run='run', Damaged='hit', Die='fall', Die2='fall_far', Back='flung', Yattack=by[1].get('up', ''),
         Skills=get(lambda k: k['ani'], 'strike1'), Casts=trim(casts, ''), Loops=trim(loops, ''), LoopCount=trim(counts, 0), Stun='dizzy', Dance='dance')
 
 
 def put_anis():
     for hero in STATS: hero_ani(hero)
+    # Who only comes along is small, and hides nobody who fights.
     # Skills: 1 the bonus dance, 2 a tap, 3 the dance of a period package (its events "dia" pay, "dia_end" ends it)
-    add('Ani', Idx=3001, Prefab='PC/PC3001', Scale=1.0, Idle='idle', Run='run', Damaged='hit', Die='run_away', Die2='run_away', Back='flung', Skills=['dance', 'tap', 'dance_gems'], Stun='dizzy', Dance='dance')
+    add('Ani', Idx=3001, Prefab='PC/PC3001', Scale=.78, Idle='idle', Run='run', Damaged='hit', Die='run_away', Die2='run_away', Back='flung', Skills=['dance', 'tap', 'dance_gems'], Stun='dizzy', Dance='dance')
     for pet in (9990, 9991, 9992):
-        add('Ani', Idx=pet, Prefab=f'PC/PC{pet}', Scale=.9, Idle='idle_1', Run='run_1', Damaged='hit', Die='run_1', Die2='run_1', Back='flung', Skills=['dance'], Stun='dizzy', Dance='dance')
+        add('Ani', Idx=pet, Prefab=f'PC/PC{pet}', Scale=.55, Idle='idle_1', Run='run_1', Damaged='hit', Die='run_1', Die2='run_1', Back='flung', Skills=['dance'], Stun='dizzy', Dance='dance')
     for n in range(1, 13):
-        add('Ani', Idx=8000 + n, Prefab=f'Pet/pet_{n:02}', Scale=1.0, Idle='idle', Run='run', Damaged='hit', Die='run_away', Die2='run_away', Skills=['dance'], Dance='dance')
+        add('Ani', Idx=8000 + n, Prefab=f'Pet/pet_{n:02}', Scale=.75, Idle='idle', Run='run', Damaged='hit', Die='run_away', Die2='run_away', Skills=['dance'], Dance='dance')
         ART.append((f'Pet/pet_{n:02}', f'pets/pet_{n:02}.svg', 'one piece: bobs, hops, turns'))
 
 
