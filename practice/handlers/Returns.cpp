@@ -64,7 +64,7 @@ void RecordRun(const Track& track, const BigInteger& karma) {
     record.last = Now();
     record.lastStage = track.nowMax + 1;
     record.karmaPerMin = static_cast<float>(karma.ToDouble() / minutes);
-    record.stagePerMin = static_cast<float>(record.lastStage / minutes);
+    record.stagePerMin = static_cast<float>(std::round(record.lastStage / minutes * 100) / 100);  // shown as it is
 
     notes.CountReturn(track.mapId);
     player.Achieve(ACHIEVE_TYPE::REBRON, 1, 0, track.mapId);
