@@ -100,11 +100,15 @@ class EndlessHost : public StageScene {
 DESCRIBE(EndlessHost) {}
 
 // Reading a pixel waits until all was really drawn.
-void Draw() {
+void AwaitDriver() {
     const SDL_Rect corner{0, 0, 1, 1};
     Uint32 pixel = 0;
-    Display::Submit(DrawList::Render().batches);
     SDL_RenderReadPixels(Display::RawRenderer(), &corner, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof pixel);
+}
+
+void Draw() {
+    Display::Submit(DrawList::Render().batches);
+    AwaitDriver();
 }
 
 double ResidentMegabytes() {
@@ -164,7 +168,33 @@ BENCHMARK(RoadFrame)
     ->UseRealTime()
     ->MeasureProcessCPUTime();
 
-// Of the whole process, the server included: run it alone.
+// The driver's own time for blending one picture over the whole screen. The crowded frame covers it about four times.
+void RoadFrameFloor(benchmark::State& state) {
+    const Engine engine;
+    SDL_Renderer* renderer = Display::RawRenderer();
+    const Bitmap veil(1280, 720, {255, 255, 255, 128});
+    SDL_Texture* texture =
+        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, veil.width, veil.height);
+    SDL_UpdateTexture(texture, nullptr, veil.pixels.data(), veil.width * 4);
+    SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
+    SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+    for (auto _ : state) {
+        SDL_RenderCopy(renderer, texture, nullptr, nullptr);
+        AwaitDriver();
+    }
+    SDL_DestroyTexture(texture);
+}
+BENCHMARK(RoadFrameFloor)->Iterations(120)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
+
+// What it costs to start the graphics driver and have it fill the screen, before it holds any picture of ours.
+double DriverMegabytes() {
+    const double before = ResidentMegabytes();
+    SDL_RenderFillRect(Display::RawRenderer(), nullptr);
+    AwaitDriver();
+    return ResidentMegabytes() - before;
+}
+
+// Of the whole process, the server and "MB_driver" included: run it alone.
 void RoadMemoryAfterAnHour(benchmark::State& state) {
     Road road;
     road.Enter();
@@ -173,6 +203,7 @@ void RoadMemoryAfterAnHour(benchmark::State& state) {
         return ResidentMegabytes();
     };
     for (auto _ : state) {
+        state.counters["MB_driver"] = DriverMegabytes();
         state.counters["MB_10min"] = play(10);
         state.counters["MB_60min"] = play(50);
     }

@@ -16,14 +16,21 @@ Vec2 OnSheet(const Picture::Cut& cut, Vec2 picturePoint) {
     return cut.spot.from + (cut.spot.to - cut.spot.from) * ShareOf(cut.bounds, picturePoint);
 }
 
-// How large a mesh shows its picture, judged by the first edge that runs across it.
-float MeshZoom(const Picture& picture, std::span<const MeshVertex> vertices, std::span<const int> indices) {
-    for (size_t i = 0; i + 1 < indices.size(); ++i) {
-        const MeshVertex &a = vertices[indices[i]], &b = vertices[indices[i + 1]];
-        const float onPicture = ((b.uv - a.uv) * picture.Size()).Length(), shown = (b.at - a.at).Length();
-        if (i % 3 != 2 && onPicture > 0 && shown > 0) return shown / onPicture;
+// How large a mesh shows its picture, judged by the first triangle that runs across it. The canvas's sharpness is that
+// of the node's longer axis, so an edge along the shorter one counts for less.
+float MeshZoom(const Picture& picture, const Affine& toScreen, std::span<const MeshVertex> vertices,
+               std::span<const int> indices) {
+    const float longerAxis = std::max(toScreen.xAxis.Length(), toScreen.yAxis.Length());
+    float zoom = 0;
+    for (size_t first = 0; first + 3 <= indices.size() && zoom == 0; first += 3) {
+        for (const size_t i : {first, first + 1}) {
+            const MeshVertex &a = vertices[indices[i]], &b = vertices[indices[i + 1]];
+            const float shown = toScreen.Direction(b.at - a.at).Length() / longerAxis;
+            const float onPicture = ((b.uv - a.uv) * picture.Size()).Length();
+            if (onPicture > 0) zoom = std::max(zoom, shown / onPicture);
+        }
     }
-    return 0;
+    return zoom;
 }
 
 }  // namespace
@@ -119,7 +126,7 @@ void Canvas::Triangles(const Picture* picture, std::span<const MeshVertex> verti
             batches.Add(white.sheet, triangle);
         });
     }
-    WithFill(*picture, {stance.sharpness * MeshZoom(*picture, vertices, indices)}, grey,
+    WithFill(*picture, {stance.sharpness * MeshZoom(*picture, stance.toScreen, vertices, indices)}, grey,
              [&](const Picture::Cut& cut, Color tint, bool isFill) {
                  each(tint, isFill, [&](std::span<const Corner> triangle) { EmitRepeating(*picture, cut, triangle); });
              });

@@ -80,6 +80,7 @@ private:
     }
 
     bool Open(const std::string& title, Uint32 windowFlags, Uint32 rendererFlags) {
+        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the draw list does the sorting
         window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, Screen::Width(),
                                   Screen::Height(), windowFlags);
         if (window) renderer = SDL_CreateRenderer(window, -1, rendererFlags | SDL_RENDERER_TARGETTEXTURE);

@@ -120,6 +120,15 @@ TEST_F(SpriteTest, AGrowingSpriteDoesNotFillTheAtlas) {
     EXPECT_LE(Service<Atlas>().Sheets().at(0).pending.size(), 8u);
 }
 
+TEST_F(SpriteTest, ARowOfRepeatsIsCutInTheSizeOfOne) {
+    const Ref<Node> node = Box(root, {100, 100});
+    Show(node, Halves());
+    node->SetLocalScale({8, 1, 1});
+    node->Get<Sprite>()->textureScale = {8, 1};
+    DrawList::Render(DrawList::STILL);
+    EXPECT_NEAR(Service<Atlas>().Sheets().at(0).pending.back().bitmap.width, 100, 4);
+}
+
 TEST_F(SpriteTest, LargePicturesGoWhenUnusedAndComeBack) {
     const Ref<Node> node = Box(root, {700, 700});
     Show(node, Halves());

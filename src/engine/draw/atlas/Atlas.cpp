@@ -53,20 +53,38 @@ int Atlas::AddSheet(int width, int height) {
     return lastId;
 }
 
+// The shelves of a page lie one below the other without a gap. Something new lies across as many as it needs, on the
+// first page with room and as far to the left as it can; the rows it covers become one shelf.
 Atlas::Shelf& Atlas::FindShelf(int width, int height) {
-    Shelf* best = nullptr;
-    for (Shelf& shelf : shelves) {
-        const bool fits =
-            shelf.height >= height && shelf.height <= height * 3 / 2 + 8 && shelf.used + width <= pageSize;
-        if (fits && (!best || shelf.height < best->height)) best = &shelf;
+    size_t first = shelves.size();
+    Shelf found{0, 0, height, pageSize - width + 1};
+    for (size_t i = 0; i < shelves.size() && (!found.sheet || shelves[i].sheet == found.sheet); ++i) {
+        const int top = shelves[i].y;
+        if (top + height > pageSize) continue;
+        int left = 0;
+        for (size_t k = i; left < found.used; ++k) {
+            left = std::max(left, shelves[k].used);
+            if (shelves[k].y + shelves[k].height >= top + height) break;
+        }
+        if (left >= found.used) continue;
+        first = i;
+        found = {shelves[i].sheet, top, height, left};
     }
-    if (best) return *best;
+    if (!found.sheet) {
+        ++pages;
+        found = {AddSheet(pageSize, pageSize), 0, height, 0};
+        shelves.push_back({found.sheet, 0, pageSize, 0});
+    }
 
-    const int rounded = (height + 7) / 8 * 8;
-    const int below = shelves.empty() ? pageSize : shelves.back().y + shelves.back().height;
-    if (below + rounded <= pageSize) return shelves.emplace_back(Shelf{shelves.back().sheet, below, rounded, 0});
-    ++pages;
-    return shelves.emplace_back(Shelf{AddSheet(pageSize, pageSize), 0, rounded, 0});
+    auto next = shelves.begin() + static_cast<ptrdiff_t>(first);
+    for (int rows = height; rows > 0;) {
+        const int taken = std::min(rows, next->height);
+        rows -= taken;
+        next->y += taken;
+        next->height -= taken;
+        if (next->height == 0) next = shelves.erase(next);
+    }
+    return *shelves.insert(next, found);
 }
 
 Spot Atlas::Put(int id, int x, int y, Bitmap bordered) {

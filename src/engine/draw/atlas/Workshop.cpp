@@ -1,5 +1,7 @@
 #include "engine/draw/atlas/Workshop.h"
 
+#include <malloc.h>
+
 #include <condition_variable>
 #include <deque>
 #include <future>
@@ -57,7 +59,12 @@ Workshop::Work Workshop::Job::Do() const {
     return {std::move(bitmap), inked};
 }
 
-Workshop::Workshop() = default;
+// Left to itself, the allocator learns to serve blocks of a backdrop's size from its heaps, and then keeps them for
+// good.
+Workshop::Workshop() {
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+}
+
 Workshop::~Workshop() = default;
 
 std::shared_ptr<Workshop::Order> Workshop::Add(Job job) {
