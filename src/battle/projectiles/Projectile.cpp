@@ -58,7 +58,7 @@ void Projectile::Launch(int idx) {
     bReverse = p0.x < p3.x;
     option = goViewer->Get<ObjectOption>();
     LookAt();
-    (this->*flight.begin)();
+    std::invoke(flight.begin, this);
 }
 
 void Projectile::MakeView() {
@@ -107,7 +107,7 @@ Routine Projectile::GetNext() {
 
 void Projectile::Step() {
     bool fliesOn = false;
-    if (manager && sender && goViewer) Guard("Projectile.Step", [&] { fliesOn = (this->*flight.step)(); });
+    if (manager && sender && goViewer) Guard("Projectile.Step", [&] { fliesOn = std::invoke(flight.step, this); });
     if (!fliesOn) End();
 }
 

@@ -185,11 +185,12 @@ void Journey::PlayLines(Lines lines, size_t firstNumber) {
 }
 
 void Journey::PlayBlock(const JourneyLine& head, const std::function<void()>& body) {
+    const bool hasGoal = head.Is(2, "until");
+    if (head.Is(0, "if") || hasGoal) BeginGame();
     if (head.Is(0, "if")) {
         if (Examine(head.Without(1)).holds) body();
         return;
     }
-    const bool hasGoal = head.Is(2, "until");
     for (int rounds = static_cast<int>(head.Number(1));; --rounds) {
         const Finding goal = hasGoal ? Examine(head.Without(3)) : Finding{rounds <= 0, ""};
         if (goal.holds) return;
@@ -198,13 +199,16 @@ void Journey::PlayBlock(const JourneyLine& head, const std::function<void()>& bo
     }
 }
 
+void Journey::BeginGame() {
+    if (std::exchange(begun, true)) return;
+    client.Begin();
+    Step();
+}
+
 void Journey::PlayLine(const JourneyLine& line) {
     if (line.Count() == 0) return;
     const Entry& entry = Known(commands, line.Word(0), "line");
-    if (entry.needs == Needs::GAME && !std::exchange(begun, true)) {
-        client.Begin();
-        Step();
-    }
+    if (entry.needs == Needs::GAME) BeginGame();
     entry.command(line.Without(1));
     FailOnErrors();
 }

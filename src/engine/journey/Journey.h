@@ -78,6 +78,7 @@ private:
     void AddOwnWords();
     void PlayLines(Lines lines, size_t firstNumber);
     void PlayBlock(const JourneyLine& head, const std::function<void()>& body);
+    void BeginGame();
     void PlayLine(const JourneyLine& line);
     Finding Examine(const JourneyLine& line);
     Finding CompareValue(const JourneyLine& line) const;

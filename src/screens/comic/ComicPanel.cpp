@@ -164,7 +164,7 @@ void ComicPanel::setPage(int page) {
     for (int i = 0; i < std::ssize(grpList); ++i) grpList[i]->SetActive(i + 1 == page);
 
     setTimePage(page, SLIDE);
-    sequence = Start(PlayPage((this->*parts.play)()));
+    sequence = Start(PlayPage(std::invoke(parts.play, this)));
 }
 
 void ComicPanel::setTimePage(int page, float duration) {

@@ -113,6 +113,7 @@ TEST_F(BattleStepTest, TheLeaderPetStaysUntilAnotherLeads) {
     EXPECT_EQ(petUnder(2)->Data()->Idx(), 8002);
     EXPECT_FALSE(first);
     EXPECT_EQ(field->Ctrls().All().size(), 2u);
+    for (const auto& [id, record] : pets) record->SetTag(nullptr);
 }
 
 TEST_F(BattleStepTest, SoulsOnTheirWayGoBackToTheirPoolWhenTheBattleEnds) {
