@@ -2,7 +2,8 @@
 
 namespace {
 
-constexpr int MOST_PAGES = 4;
+// Two pages hold several screenfuls; more would carry an hour of play past 200 MB.
+constexpr int MOST_PAGES = 2;
 
 }  // namespace
 
