@@ -10,7 +10,9 @@
 #include "net/operations/Characters.h"
 #include "net/operations/Returns.h"
 #include "net/operations/Stages.h"
+#include "tables/Manager.h"
 #include "tables/Tables.h"
+#include "tables/rows/CMapData.h"
 #include "tests/support/UserTest.h"
 
 namespace {
@@ -123,6 +125,8 @@ TEST_F(ReturnTest, AnAnswerWithoutItsFieldsReloads) {
 
 TEST_F(ReturnTest, APlanetIsLeftBehind) {
     Return();
+    const int returns = Table::Reader().MapData[2].ReqRebornCount();
+    Prepare([=](Practice::Player& player) { player.account->reborn->count = returns; });
     user.ReplaceMapData(Ask<Net::MapIn>(R"({"mapID": 2, "joins": [1001]})")->map);
     battle.reward = 100;
     user.GameRebornReqForPlanet("", false, Caller("too early"), 0);
@@ -133,7 +137,7 @@ TEST_F(ReturnTest, APlanetIsLeftBehind) {
     Settle();
     EXPECT_THAT(told, ElementsAre("first success", "planet success"));
     for (int load = 0; load < 2; ++load, Reload()) {
-        EXPECT_EQ(std::tuple(user.CurrentMapID(), user.Stage(), user.Reborn()->count), std::tuple(0, 1, 1));
+        EXPECT_EQ(std::tuple(user.CurrentMapID(), user.Stage(), user.Reborn()->count), std::tuple(0, 1, returns));
         EXPECT_EQ(std::tuple(user.GetMapData(2)->reborn->count, user.GetMapData(2)->maxLv), std::tuple(1, 41));
         EXPECT_EQ(Balance(ASSET::KARMA_ACCUM2), "100");
     }
@@ -174,22 +178,24 @@ TEST_F(ReturnTest, TimeAwayIsPaidAndCanBeDoubledOnce) {
 }
 
 TEST_F(ReturnTest, KarmaIsGivenBackForAHeroOutsideTheParty) {
-    Prepare([](Practice::Player& player) {
+    const Table::Manager& prices = Table::Manager::Inst();
+    const BigInteger grade = prices.GetGradeCost(1), firstPassive = prices.GetPassiveUpCost(100251, 0);
+    Prepare([&](Practice::Player& player) {
         player.account->partyLv = 3;
         player.Grant(Enum::REWARD_TYPE::CHARACTER, 1, 1002);
         player.account->slots = {1001};
-        player.SetBalance(ASSET::KARMA, 500);
+        player.SetBalance(ASSET::KARMA, grade * 3);
     });
     for (const int hero : {1001, 1002, 3001}) Ask<Net::PcGradeUp>(Make<Net::PcGradeUp::Req>(hero, 1, hero == 3001));
     Reload();
     EXPECT_NE(Ask<Net::KarmaInit>(Make<Net::KarmaInit::Req>(1001))->result, "success");
 
-    // Three grades took 48. Back come one of them, and 32 for the level that its first passive came with.
+    // Three grades took all of it. Back come one of them, and the price of the level that its first passive came with.
     const auto before = user.FindPC(1002);
     Listen();
     user.InitKarma(1002, Ask<Net::KarmaInit>(Make<Net::KarmaInit::Req>(1002)));
-    EXPECT_THAT(Heard(),
-                ElementsAre("Grade 1002 -1", "KARMA 500", "DIAMOND 90", "BLUE_TRANSSEAL 0", "RED_TRANSSEAL 0"));
+    EXPECT_THAT(Heard(), ElementsAre("Grade 1002 -1", "KARMA " + (grade + firstPassive).ToNet(), "DIAMOND 90",
+                                     "BLUE_TRANSSEAL 0", "RED_TRANSSEAL 0"));
     EXPECT_FALSE(user.FindPC(1002) == before);
     EXPECT_NE(Ask<Net::KarmaInit>(Make<Net::KarmaInit::Req>(1002))->result, "success");
 

@@ -78,6 +78,7 @@ TEST_F(BeginReports, EachKeepsItsOwnNumberAndContentPastAResend) {
 
 TEST_F(BeginReports, BuffSecondsAndTextsWaitForAReportThatIsAnswered) {
     static constexpr int FASTER = 11;
+    consts["REBORN_MIN_STAGE"] = 70;
     consts["STAGE_PROGRESS_PAR2"] = 0.1f;
     Start(60, 100, [](Practice::Player& player) {
         player.account->shops.Add(FASTER, Make<App::Net::Shop>(FASTER));

@@ -24,6 +24,7 @@ using Enum::UNIT_GROUP;
 using Ids = std::vector<int>;
 
 constexpr int LONG_STUN = 7112;
+constexpr int LONG_ATTACK_UP = 7101;
 
 // The story, where guests of other stages join each line-up and nobody falls until the test says so.
 struct CrowdedStory : Game::Scenario {
@@ -69,7 +70,7 @@ protected:
         story->Load(user.Stage(), false);
     }
 
-    // One hero may be kept stunned, for the others to cure.
+    // The monsters are kept strong, for the heroes to weaken. One hero may be kept stunned, for the others to cure.
     void FightOneStage(const Ids& guests, int stunned = 0) {
         ASSERT_TRUE(StepUntil([&] { return story->State() == Enum::STAGE_STATE::BATTLE && !story->IsEnd(); }));
         const int stage = story->StageNo();
@@ -79,6 +80,8 @@ protected:
         for (int second = 0; second < 20; ++second) {
             if (second == 15)
                 for (const auto& hero : story->UnitsOf(UNIT_GROUP::PLAYER)) hero->BeginRageMode();
+            for (const auto& monster : story->UnitsOf(UNIT_GROUP::ENEMY))
+                monster->ApplySkillBuff(Table::GenData().Buff[LONG_ATTACK_UP].front());
             if (const auto hero = story->GetUnit(stunned))
                 hero->ApplySkillBuff(Table::GenData().Buff[LONG_STUN].front());
             Loop::Run(1);

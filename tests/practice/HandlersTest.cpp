@@ -57,7 +57,7 @@ TEST_F(HandlersTest, WhatIsRefusedChangesNothing) {
     Arrange([](Player& player) {
         player.GrantBox(101);
         player.Give(ASSET::STONE, 25);  // enough for a level, but the second copy is missing
-        player.Give(ASSET::KARMA, 15);
+        player.Give(ASSET::KARMA, Table::Manager::Inst().GetGradeCost(1) - 1);
     });
     const std::string before = Json::Encode(account);
     const std::pair<std::string, const char*> refusals[] = {
@@ -118,20 +118,22 @@ TEST_F(HandlersTest, GoldSyncsStoreGoldAndLevels) {
 }
 
 TEST_F(HandlersTest, GradesAndSkillsCostKarmaAndSeals) {
-    Arrange([](Player& player) { player.Give(ASSET::KARMA, 100); });
-    EXPECT_EQ(Ask<PcGradeUp>(R"({"idx": 1001, "grade": 1})")->karmaRemain->value, "84");
+    const Table::Manager& prices = Table::Manager::Inst();
+    const BigInteger skillCost = prices.GetActiveUpCost(100101, 1);
+    Arrange([&](Player& player) { player.Give(ASSET::KARMA, prices.GetGradeCost(1) + skillCost + 7); });
+    EXPECT_EQ(Ask<PcGradeUp>(R"({"idx": 1001, "grade": 1})")->karmaRemain->value, (skillCost + 7).ToNet());
     EXPECT_GT(FetchAccount()->characters[1001]->active.Size(), account->characters[1001]->active.Size());
 
     const auto skill = Ask<PcSkillLevelUp>(Make<PcSkillLevelUp::Req>(1001, 1, 1, 2));
-    EXPECT_EQ(skill->remain->value, (84 - Table::Manager::Inst().GetActiveUpCost(100101, 1)).ToNet());
+    EXPECT_EQ(skill->remain->value, "7");
     EXPECT_EQ(FetchAccount()->characters[1001]->active[1]->level, 2);
 
-    Arrange([](Player& player) {
+    Arrange([&](Player& player) {
         player.Hero(1001)->grade.SetValue(30);
-        player.SetBalance(ASSET::KARMA, 71000);
+        player.SetBalance(ASSET::KARMA, prices.GetGradeCost(31));
     });
     EXPECT_EQ(Ask<PcGradeUp>(R"({"idx": 1001, "grade": 31})")->result, NOT_ENOUGH);
-    Arrange([](Player& player) { player.Give(ASSET::RED_TRANSSEAL, 16); });
+    Arrange([&](Player& player) { player.Give(ASSET::RED_TRANSSEAL, prices.GetOverGradeCost(31) + 1); });
     EXPECT_EQ(Ask<PcGradeUp>(R"({"idx": 1001, "grade": 31})")->redTransSeal->value, "1");
 }
 
@@ -198,7 +200,7 @@ TEST_F(HandlersTest, AReturnPaysKarmaAndStartsOver) {
     EXPECT_EQ(ack->karma->cost, "24000");
     EXPECT_EQ(ack->karma10xBuffItem->cost, "1");
     EXPECT_EQ(std::tie(ack->remain.at(0)->value, ack->remain.at(1)->value), std::tuple("95", "0"));
-    EXPECT_EQ(ack->stageReward.value()[100]->BoxID(), 805);
+    EXPECT_EQ(ack->stageReward.value()[50]->BoxID(), 805);
 
     // A level-up of the old run leaves with the first sync of the new one.
     Ask<AssetApplyGold>(R"({"reborn": 1, "golds": "0", "actions": [
