@@ -10,7 +10,12 @@ add_compile_options(-Wno-restrict -Wno-maybe-uninitialized -Wno-use-after-free -
 
 find_program(CCACHE ccache)
 if(CCACHE)
-  set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
+  # Hits in every checkout: paths count from its root, and the precompiled prelude by what it is made of.
+  set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+      CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 ${CCACHE})
+  add_compile_options(-ffile-prefix-map=${PROJECT_SOURCE_DIR}=.)
+  file(SHA256 ${PROJECT_SOURCE_DIR}/cmake/Prelude.h prelude_sum)
+  file(WRITE ${PROJECT_BINARY_DIR}/CMakeFiles/prelude.dir/cmake_pch.hxx.gch.sum "${prelude_sum} ${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_CXX_FLAGS}")
   add_compile_options(-fpch-preprocess)
 endif()
 
