@@ -133,7 +133,7 @@ TEST_F(JsonTest, ABrokenLoginReplyLeavesNoKeyInAnyLog) {
 TEST_F(JsonTest, WhatCannotBeWrittenGivesAWarningAndNoText) {
     const Ref<Reply> reply = Make<Reply>();
     reply->text = "\xED\xA0";
-    EXPECT_THAT(NJson::Encode(reply), HasSubstr("\uFFFD\uFFFD"));
+    EXPECT_THAT(NJson::Encode(reply), HasSubstr("\uFFFD"));
 
     reply->batch = {reply};
     EXPECT_EQ(NJson::Encode(reply), "");

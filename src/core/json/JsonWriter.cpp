@@ -3,6 +3,7 @@
 #include "core/json/Record.h"
 #include "core/numbers/BigInteger.h"
 #include "core/time/LocalTime.h"
+#include "engine/base/Text.h"
 
 namespace Json {
 namespace {
@@ -16,29 +17,11 @@ std::string Digits(Number number) {
     return {digits, std::to_chars(digits, std::end(digits), number).ptr};
 }
 
-// The length of the UTF-8 character with which `text` starts; 0 when it starts with none.
-size_t CharacterLength(std::string_view text) {
-    const auto byte = [&](size_t i) { return i < text.size() ? static_cast<uint8_t>(text[i]) : 0; };
-    const int first = byte(0);
-    if (first < 0x80) return 1;
-    if (first < 0xC2 || first > 0xF4) return 0;
-
-    // The second byte rules out overlong forms, surrogates and what lies past U+10FFFF.
-    const int low = first == 0xE0 ? 0xA0 : first == 0xF0 ? 0x90 : 0x80;
-    const int high = first == 0xED ? 0x9F : first == 0xF4 ? 0x8F : 0xBF;
-    if (byte(1) < low || byte(1) > high) return 0;
-
-    const size_t length = first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
-    for (size_t i = 2; i < length; ++i)
-        if ((byte(i) & 0xC0) != 0x80) return 0;
-    return length;
-}
-
 // Moves the first character of `text` to `out`.
 void MoveCharacter(std::string_view& text, std::string& out) {
-    const size_t length = CharacterLength(text);
-    out += length ? text.substr(0, length) : "\xEF\xBF\xBD";
-    text.remove_prefix(std::max<size_t>(length, 1));
+    const std::string_view before = text;
+    const bool good = ::Text::TakeCodePoint(text) != 0xFFFD;
+    out += good ? before.substr(0, before.size() - text.size()) : "\xEF\xBF\xBD";
 }
 
 void AppendEscaped(char letter, std::string& out) {

@@ -9,24 +9,6 @@ constexpr char32_t REPLACEMENT = 0xFFFD;
 char LowerLetter(char c) {
     return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c;
 }
-
-char32_t TakeCodePoint(std::string_view& text) {
-    const auto lead = static_cast<unsigned char>(text[0]);
-    text.remove_prefix(1);
-    if (lead < 0x80) return lead;
-    if (lead < 0xC2 || lead > 0xF4) return REPLACEMENT;
-
-    const int following = lead < 0xE0 ? 1 : lead < 0xF0 ? 2 : 3;
-    char32_t point = lead & (0x3F >> following);
-    for (int i = 0; i < following; ++i) {
-        if (text.empty() || (text[0] & 0xC0) != 0x80) return REPLACEMENT;
-        point = point << 6 | (text[0] & 0x3F);
-        text.remove_prefix(1);
-    }
-    constexpr char32_t SMALLEST[] = {0, 0x80, 0x800, 0x10000};
-    const bool surrogate = point >= 0xD800 && point <= 0xDFFF;
-    return point < SMALLEST[following] || point > 0x10FFFF || surrogate ? REPLACEMENT : point;
-}
 }  // namespace
 
 std::string_view Text::Trimmed(std::string_view text) {
@@ -79,6 +61,24 @@ std::string Text::Join(const std::vector<std::string>& parts, std::string_view s
     std::string joined;
     for (size_t i = 0; i < parts.size(); ++i) joined.append(i ? separator : "").append(parts[i]);
     return joined;
+}
+
+char32_t Text::TakeCodePoint(std::string_view& text) {
+    const auto lead = static_cast<unsigned char>(text[0]);
+    text.remove_prefix(1);
+    if (lead < 0x80) return lead;
+    if (lead < 0xC2 || lead > 0xF4) return REPLACEMENT;
+
+    const int following = lead < 0xE0 ? 1 : lead < 0xF0 ? 2 : 3;
+    char32_t point = lead & (0x3F >> following);
+    for (int i = 0; i < following; ++i) {
+        if (text.empty() || (text[0] & 0xC0) != 0x80) return REPLACEMENT;
+        point = point << 6 | (text[0] & 0x3F);
+        text.remove_prefix(1);
+    }
+    constexpr char32_t SMALLEST[] = {0, 0x80, 0x800, 0x10000};
+    const bool surrogate = point >= 0xD800 && point <= 0xDFFF;
+    return point < SMALLEST[following] || point > 0x10FFFF || surrogate ? REPLACEMENT : point;
 }
 
 std::u32string Text::ToCodePoints(std::string_view text) {

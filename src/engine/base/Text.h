@@ -74,7 +74,8 @@ std::vector<std::string> Split(std::string_view text, char separator);
 std::vector<std::string> Words(std::string_view text);
 std::string Join(const std::vector<std::string>& parts, std::string_view separator);
 
-// Invalid bytes read as U+FFFD.
+// Takes the first one off a text. Invalid bytes read as U+FFFD.
+char32_t TakeCodePoint(std::string_view& text);
 std::u32string ToCodePoints(std::string_view text);
 std::string FromCodePoints(std::u32string_view points);
 

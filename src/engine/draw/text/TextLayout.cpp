@@ -1,5 +1,6 @@
 #include "engine/draw/text/TextLayout.h"
 
+#include "engine/base/Text.h"
 #include "engine/draw/Fonts.h"
 
 namespace {
@@ -30,18 +31,6 @@ bool ClingsToNext(char32_t sign) {
     return (sign >= 0x0E40 && sign <= 0x0E44) || sign == U'（' || sign == U'「' || sign == U'『';
 }
 
-// Takes the first sign off a text; invalid bytes read as U+FFFD.
-char32_t TakeSign(std::string_view& text) {
-    const auto lead = static_cast<unsigned char>(text.front());
-    const size_t length = lead < 0x80 ? 1 : lead < 0xC2 ? 0 : lead < 0xE0 ? 2 : lead < 0xF0 ? 3 : lead < 0xF5 ? 4 : 0;
-    char32_t sign = length == 1 ? lead : lead & (0x7F >> length);
-    size_t taken = 1;
-    for (; taken < length && taken < text.size() && (text[taken] & 0xC0) == 0x80; ++taken)
-        sign = sign << 6 | (text[taken] & 0x3F);
-    text.remove_prefix(taken);
-    return taken == length ? sign : 0xFFFD;
-}
-
 }  // namespace
 
 void TextLayout::Read(std::string_view text, bool plain) {
@@ -54,7 +43,7 @@ void TextLayout::Read(std::string_view text, bool plain) {
         } else if (!plain && text.starts_with("\\n")) {
             letters += U'\n';
             text.remove_prefix(2);
-        } else if (const char32_t sign = TakeSign(text); sign >= U' ' || sign == U'\n' || sign == U'\t') {
+        } else if (const char32_t sign = Text::TakeCodePoint(text); sign >= U' ' || sign == U'\n' || sign == U'\t') {
             letters += sign == U'\t' ? U' ' : sign;
         }
     }
