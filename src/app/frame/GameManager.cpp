@@ -21,6 +21,7 @@
 #include "platform/outside/GameServices.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
+#include "ui/widgets/EffectSound.h"
 
 using namespace App;
 
@@ -84,6 +85,7 @@ void GameManager::OnDisable() {
 void GameManager::OnStart() {
     _poolGo = Node::Create("_go_pool", GetNode())->Add<CPool>();
     ads = GetNode()->Add<::Platform::Ads>();
+    EffectSound::Inst();
 }
 
 void GameManager::OnFrame() {

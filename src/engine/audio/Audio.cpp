@@ -8,7 +8,17 @@
 namespace {
 
 constexpr size_t RECORD_LENGTH = 256, LONG_NAME = 64;
+// A sound starts again only after this share of its length, within these seconds.
+constexpr float SAME_AGAIN = 0.4f, SOONEST = 0.07f, LATEST = 0.25f;
+constexpr float SHORT = 0.5f;  // seconds; shorter sounds are noises, longer ones tunes that keep their pitch
+constexpr std::array<float, 5> PITCHES{1, 1.05f, 0.97f, 1.02f, 0.94f};
 constexpr float LOWEST_PITCH = 0.25f, HIGHEST_PITCH = 4;
+
+struct Takes {
+    std::vector<Ref<AudioClip>> clips;
+    double freeAt = 0;
+    size_t turn = 0;
+};
 
 struct Desk {
     Desk() {
@@ -23,14 +33,25 @@ struct Desk {
 
     std::map<std::string, float> levels;
     std::map<const ResourceFile*, Ref<AudioClip>> clips;
-    std::map<const ResourceFile*, int64_t> lastStartFrame;
+    std::map<std::string, Takes> takes;
     std::deque<Audio::Played> record;
     std::unique_ptr<Speaker> speaker;
     int lastVoice = 0;
 };
 
 float Loudness(const AudioClip& clip, float volume) {
-    return std::clamp(volume, 0.f, 1.f) * clip.level;
+    return std::min(std::clamp(volume, 0.f, 1.f) * clip.level, 1.f);
+}
+
+// blunt_hit_1, _2 and _3 are takes of one sound.
+Takes& TakesOf(const Ref<AudioClip>& clip) {
+    const std::string stem = clip->name.substr(0, clip->name.find_last_not_of("0123456789") + 1);
+    Takes& takes = Service<Desk>().takes[stem];
+    if (!takes.clips.empty()) return takes;
+    while (const Ref<AudioClip> take = Audio::Clip(stem + std::to_string(takes.clips.size() + 1)))
+        takes.clips.push_back(take);
+    if (takes.clips.empty()) takes.clips.push_back(clip);
+    return takes;
 }
 
 }  // namespace
@@ -44,11 +65,17 @@ Ref<AudioClip> Audio::Clip(std::string_view path) {
     return clip;
 }
 
-// Ten blows of one frame would add up to one ten times as loud.
+// The same noise over and over sounds like a machine: its takes follow each other, each a little higher or lower.
 void Audio::PlayOnce(const Ref<AudioClip>& clip, float volume, float pitch) {
     if (!clip) return;
-    int64_t& lastFrame = Service<Desk>().lastStartFrame.try_emplace(&clip->file, -1).first->second;
-    if (std::exchange(lastFrame, Time::FrameCount()) != Time::FrameCount()) StartVoice(*clip, volume, pitch, false);
+    Takes& takes = TakesOf(clip);
+    const double now = Time::Real();
+    if (now < takes.freeAt) return;
+    takes.freeAt = now + std::clamp(clip->length * SAME_AGAIN, SOONEST, LATEST);
+    const size_t turn = takes.turn++;
+    const AudioClip& take = *takes.clips[turn % takes.clips.size()];
+    if (pitch == 1 && take.length < SHORT) pitch = PITCHES[turn % PITCHES.size()];
+    StartVoice(take, volume, pitch, false);
 }
 
 void Audio::PlayOnce(std::string_view path, float volume, float pitch) {

@@ -10,6 +10,7 @@
 namespace {
 
 constexpr int RATE = 44100, BUFFER_FRAMES = 1024, CHANNELS = 32;
+constexpr int FADE_IN_MS = 300;
 constexpr float LONG_SOUND = 10;  // seconds; to decode such a one whole would hold up many frames
 
 struct Frame {
@@ -20,8 +21,8 @@ int MixerVolume(float volume) {
     return int(std::lround(volume * MIX_MAX_VOLUME));
 }
 
-// Long sounds, decoded while they play. The mixer has one stream: the newest audible one is heard, and the others go on
-// in silence.
+// Long sounds, decoded while they play. The mixer has one stream: the loudest, of equals the newest, is heard, and the
+// others go on in silence.
 class Music {
 public:
     void Play(int voice, const AudioClip& clip, float volume, bool loop) {
@@ -51,8 +52,9 @@ private:
     void Choose() {
         const double now = Time::Machine();
         std::erase_if(pieces, [&](const Piece& piece) { return !piece.loop && now > piece.startedAt + piece.length; });
-        const auto piece = std::find_if(pieces.rbegin(), pieces.rend(), [](auto& each) { return each.volume > 0; });
-        if (piece == pieces.rend()) {
+        const auto softer = [](const Piece& a, const Piece& b) { return a.volume < b.volume; };
+        const auto piece = std::max_element(pieces.rbegin(), pieces.rend(), softer);
+        if (piece == pieces.rend() || piece->volume == 0) {
             heard = 0;
             return stream.reset();
         }
@@ -62,7 +64,7 @@ private:
         Mix_VolumeMusic(MixerVolume(piece->volume));
         if (!changes) return;
         const double place = std::fmod(now - piece->startedAt, piece->length);
-        if (!stream || Mix_FadeInMusicPos(stream.get(), piece->loop ? -1 : 1, 0, place) != 0)
+        if (!stream || Mix_FadeInMusicPos(stream.get(), piece->loop ? -1 : 1, FADE_IN_MS, place) != 0)
             Log::Warning(piece->file + ": " + Mix_GetError());
     }
 

@@ -1,12 +1,16 @@
 #include "engine/widgets/Button.h"
 
-#include "engine/audio/Audio.h"
+#include "engine/base/Service.h"
 #include "engine/draw/Sprite.h"
 #include "engine/widgets/Binding.h"
 
 namespace {
 constexpr float SINK = 4;
-}
+
+struct ClickEvent {
+    Event<const Button&> raised;
+};
+}  // namespace
 
 DESCRIBE(Button) {
     FIELD(click);
@@ -25,9 +29,13 @@ void Button::OnCreate() {
     if (!hears || hears->GetNode() != GetNode()) onClick.Add(Binding::Method<const Ref<Node>&>(*this, click));
 }
 
+Event<const Button&>& Button::AnyClick() {
+    return Service<ClickEvent>().raised;
+}
+
 void Button::OnClick() {
     if (!IsEnabled()) return;
-    if (!sound.empty()) Audio::PlayOnce(sound);
+    AnyClick().RaiseGuarded("click sound", *this);
     onClick.RaiseGuarded("click", Ref(GetNode()));
 }
 

@@ -10,6 +10,9 @@ class Button : public Component {
     void OnClick();
     void OnPress(bool down);
 
+    // Any button was clicked; the game lets it be heard.
+    static Event<const Button&>& AnyClick();
+
     ClickList onClick;
     std::string sound;
 

@@ -1,9 +1,12 @@
 #include "ui/widgets/EffectSound.h"
 
+#include "core/settings/GameOption.h"
 #include "engine/audio/Audio.h"
 #include "engine/audio/Sound.h"
 #include "engine/base/Service.h"
 #include "engine/scene/Node.h"
+#include "engine/widgets/Button.h"
+#include "ui/widgets/ZYUISoundPlay.h"
 
 DESCRIBE(EffectSound) {}
 
@@ -27,6 +30,11 @@ void EffectSound::OnCreate() {
     Service<TheOne>().instance = this;
     OwnNode().SetParent(nullptr);
     OwnNode().persistent = true;
+    // A button with a sound of its own plays it through its handler.
+    Button::AnyClick().Add([](const Button& button) {
+        if (GameOption::EffectSound() && !button.GetNode()->Get<ZYUISoundPlay>())
+            Inst()->PlayOneShot(button.sound.empty() ? "Sound/ui_tap" : button.sound);
+    });
 }
 
 Ref<Sound> EffectSound::mListener() {

@@ -24,23 +24,35 @@ struct Ear : Speaker {
 
 TEST_F(AudioTest, EverySoundHasALengthAndALevel) {
     EXPECT_NEAR(Audio::Clip("Sound/coin")->length, 0.35f, 0.01);
-    EXPECT_FLOAT_EQ(Audio::Clip("Sound/ui_tap")->level, 0.73f);
+    EXPECT_FLOAT_EQ(Audio::Clip("Sound/ui_tap")->level, 1.67f);
     for (const ResourceFile* file : Resources::List(ResourceKind::SOUND)) {
         Ref<AudioClip> clip = Audio::Clip(file->name);
         EXPECT_TRUE(clip->length > 0.02f && clip->length < 300) << file->name;
     }
 }
 
-TEST_F(AudioTest, AClipStartsOnceAFrameAndAMissingOneNever) {
+// A path that leads nowhere is silence that nobody notices.
+TEST_F(AudioTest, EverySoundThatATemplateNamesIsThere) {
+    for (const ResourceFile* file : Resources::List(ResourceKind::TEMPLATE)) {
+        const std::string text = file->Read();
+        for (size_t at = 0; (at = text.find("\"Sound/", at)) != text.npos; ++at) {
+            const std::string path = text.substr(at + 1, text.find('"', at + 1) - at - 1);
+            EXPECT_TRUE(Audio::Clip(path)) << file->name << ": " << path;
+        }
+    }
+}
+
+TEST_F(AudioTest, ASoundComesAgainAfterAWhileInAnotherTake) {
+    const auto heard = [] {
+        std::string names;
+        for (const Audio::Played& played : Audio::Record()) names += played.clip + " ";
+        return names;
+    };
     Audio::PlayOnce("Sound/nothing");
-    Audio::PlayOnce("Sound/coin", 0.5f);
-    Audio::PlayOnce("Sound/coin");
+    for (int frame = 0; frame < 12; ++frame, Loop::Step()) Audio::PlayOnce("Sound/blunt_hit_2");
+    EXPECT_EQ(heard(), "blunt_hit_1 blunt_hit_2 ");
     Audio::PlayOnce("Sound/gem");
-    Loop::Step();
-    Audio::PlayOnce("Sound/coin");
-    std::vector<std::pair<std::string, float>> heard;
-    for (const Audio::Played& played : Audio::Record()) heard.emplace_back(played.clip, played.volume);
-    EXPECT_EQ(heard, (decltype(heard){{"coin", 0.5f}, {"gem", 1}, {"coin", 1}}));
+    EXPECT_EQ(heard(), "blunt_hit_1 blunt_hit_2 gem ");
 }
 
 TEST_F(AudioTest, ASourceEndsWithItsClipOrLoopsUntilItIsHidden) {
@@ -58,7 +70,7 @@ TEST_F(AudioTest, ASourceEndsWithItsClipOrLoopsUntilItIsHidden) {
     sound->SetVolume(0.5f);
     Loop::Run(1);
     EXPECT_TRUE(sound->IsPlaying());
-    EXPECT_THAT(voices, testing::ElementsAre(testing::Pair(2, 0.5f * 0.73f)));
+    EXPECT_THAT(voices, testing::ElementsAre(testing::Pair(2, 0.5f * 1.67f)));
     sound->GetNode()->SetActive(false);
     EXPECT_TRUE(voices.empty());
 }
