@@ -10,6 +10,11 @@ packages=(
   fonts-urw-base35 fonts-nanum fonts-noto-core fonts-noto-cjk
 )
 
+stop() {
+  printf '%s\n' "$@" >&2
+  exit 1
+}
+
 install_missing() {
   local missing=() package as_root=()
   for package in "${packages[@]}"; do
@@ -19,14 +24,19 @@ install_missing() {
 
   echo "Installing: ${missing[*]}"
   ((EUID == 0)) || as_root=(sudo)
-  "${as_root[@]}" apt-get update -qq
-  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}"
+  "${as_root[@]}" apt-get update -qq || true  # one dead source, such as the installation DVD, need not matter
+  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" ||
+    stop "" "The game can't be built yet: the packages above are missing. They are named as in Debian 12; this is" \
+      "$(. /etc/os-release && echo "$PRETTY_NAME"). If you may not install them, ask someone who may to run" \
+      "  apt-get install --no-install-recommends ${missing[*]}"
 }
 
 # build PRESET [TARGET...]
 build() {
   local folder=$root/build/$1
   install_missing
+  # A folder that was copied or moved with its checkout still builds the old place.
+  grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$root" "$folder/CMakeCache.txt" || rm -rf "$folder"
   [[ -f $folder/build.ninja ]] || (cd "$root" && cmake --preset "$1" >/dev/null)
   ninja -C "$folder" "${@:2}"
 }

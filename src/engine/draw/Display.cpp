@@ -50,6 +50,7 @@ public:
     Painter& Ready() {
         if (painter) return *painter;
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // nobody reads the events
         const bool opened = StartVideo() && Open("", SDL_WINDOW_HIDDEN, 0);
         SDL_ResetHint(SDL_HINT_VIDEODRIVER);
         if (opened) return *painter;
@@ -74,7 +75,6 @@ public:
 
 private:
     bool StartVideo() {
-        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
         return hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     }
