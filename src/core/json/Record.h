@@ -13,28 +13,35 @@
 #include "engine/base/Ref.h"
 
 // Lists the members of a class that travel as JSON, under their own names. The members of its bases come first by
-// themselves; a class that adds none needs no list. Write it in the public part:
+// themselves; a class that adds none needs no list. The class says in its public part that it has a list, and the list
+// stands in its .cpp, so that whoever includes the record does not compile its JSON:
 //
-//     struct Pet : Core::Record {
+//     struct Pet : Core::Record {                         // Pet.h
 //         int idx = 0;
 //         std::optional<std::string> nick;  // null while unset
 //         std::vector<Ref<Skill>> skills;
-//         FIELDS(idx, nick, skills);
+//         HAS_FIELDS;
 //     };
+//     FIELDS_OF(Pet, idx, nick, skills);                  // Pet.cpp
 //
-// A member is a bool, number, text, enumeration, BigInteger, LocalTime, Json::Raw, a class with FIELDS (CText is one),
-// or a Ref, optional, vector, OrderedMap or std::map of those; or a class derived from such a list or map.
+// Templates, and records that a single file uses, list them in place: FIELDS(idx, nick, skills);
+//
+// A member is a bool, number, text, enumeration, BigInteger, LocalTime, Json::Raw, a class with such a list (CText is
+// one), or a Ref, optional, vector, OrderedMap or std::map of those; or a class derived from such a list or map.
 //
 // Reading skips unknown members and leaves absent ones as the constructor set them. Null empties a Ref, optional,
 // list, map or text and leaves anything else. A Ref gets a new object; lists and maps are replaced. After its members
 // are read, the record's public `void AfterDecode()` runs, if it has one.
-#define FIELDS(...)                                                                                    \
-    ::Json::Fields JsonFields() const {                                                                \
+#define HAS_FIELDS ::Json::Fields JsonFields() const
+#define FIELDS_OF(Class, ...) ::Json::Fields Class::JsonFields() const JSON_SHAPE(__VA_ARGS__) static_assert(true)
+#define FIELDS(...) ::Json::Fields JsonFields() const JSON_SHAPE(__VA_ARGS__) static_assert(true)
+
+#define JSON_SHAPE(...)                                                                                \
+    {                                                                                                  \
         using JsonBases = typename ::Json::BasesOf<std::remove_cvref_t<decltype(*this)>>::Type;        \
         static const ::Json::Shape jsonShape = JsonBases::Describe(this, #__VA_ARGS__, {__VA_ARGS__}); \
         return {&jsonShape, this};                                                                     \
-    }                                                                                                  \
-    static_assert(true)
+    }
 
 namespace Core {
 

@@ -21,12 +21,12 @@ struct AccountGet {
         std::string ADID;
         std::string pid = "null";  // of the player who is signed in with the publisher, if one is
         std::string did = "null";
-        FIELDS(ADID, pid, did);
+        HAS_FIELDS;
     };
     struct Ack : AckBase {
         Ref<Account> account;
         Ref<Guild::Season> season;
-        FIELDS(account, season);
+        HAS_FIELDS;
     };
 };
 
@@ -36,7 +36,7 @@ struct OptionSet {
         Req() : ReqBase(Api) {}
 
         Ref<Option> option;
-        FIELDS(option);
+        HAS_FIELDS;
     };
     struct Ack : AckBase {};
 };
@@ -51,7 +51,7 @@ struct GetRewardForAccountState {
         RewardList rewards;
         Ref<Asset> karma;
         Ref<Asset> accumKarma;
-        FIELDS(rewards, karma, accumKarma);
+        HAS_FIELDS;
     };
 };
 

@@ -6,6 +6,10 @@
 
 namespace App::Net {
 
+FIELDS_OF(AssetApplyGold::Req::Action, stage, type, idx, param, value);
+FIELDS_OF(AssetApplyGold::Req::Helper, golds, quest, coolTime, progress);
+FIELDS_OF(AssetApplyGold::Req, reborn, golds, actions, helper);
+
 AssetApplyGold::Req& AssetApplyGold::Inst() {
     return Service<Req>();
 }

@@ -23,7 +23,7 @@ struct AssetApplyGold {
             int idx = 0;        // the monster, the helper's level or the character
             int param = 0;      // the level that a level-up reached
             std::string value;  // signed
-            FIELDS(stage, type, idx, param, value);
+            HAS_FIELDS;
         };
 
         struct Helper : Core::Record {
@@ -31,14 +31,14 @@ struct AssetApplyGold {
             std::string quest;  // reward of one quest
             float coolTime = 0;
             int progress = 0;  // seconds into the quest
-            FIELDS(golds, quest, coolTime, progress);
+            HAS_FIELDS;
         };
 
         int reborn = 0;
         std::string golds;  // the total after the actions
         std::vector<Ref<Action>> actions;
         Ref<Helper> helper;
-        FIELDS(reborn, golds, actions, helper);
+        HAS_FIELDS;
 
         // Notes a change, already made to the wallet, at the stage being played.
         void Add(int type, int idx, std::string value, int param = 0);

@@ -25,7 +25,7 @@ struct CaveGetData {
         Ref<CaveRecord> record;
         std::vector<int> caveBanCharacter;
         Ref<RankingReward> rankingReward;
-        FIELDS(caveInfo, record, caveBanCharacter, rankingReward);
+        HAS_FIELDS;
     };
 };
 
@@ -36,12 +36,12 @@ struct Caveinit {
         Req() : ReqBase(Api) {}
 
         Ref<CaveData> data;
-        FIELDS(data);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<CCaveInfo> caveInfo;
-        FIELDS(caveInfo);
+        HAS_FIELDS;
     };
 };
 
@@ -52,7 +52,7 @@ struct CaveSaveData {
         Req() : ReqBase(Api) {}
 
         Ref<CaveData> data;
-        FIELDS(data);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {};
@@ -65,14 +65,14 @@ struct CaveGetRewards {
         Req() : ReqBase(Api) {}
 
         Ref<CaveData> data;
-        FIELDS(data);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         RewardList rewardList;
         Ref<CaveTicket> remainTicket;
         bool isUseStoneBonusBooster = false;
-        FIELDS(rewardList, remainTicket, isUseStoneBonusBooster);
+        HAS_FIELDS;
     };
 };
 
@@ -84,14 +84,14 @@ struct CaveBuyBooster {
 
         int Idx = 0;
         bool isDiamond = false;
-        FIELDS(Idx, isDiamond);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         std::vector<int> booster;
         bool isDiamond = false;
         std::vector<Ref<Asset>> remainDiamond;
-        FIELDS(booster, isDiamond, remainDiamond);
+        HAS_FIELDS;
     };
 };
 
@@ -103,14 +103,14 @@ struct CaveBuyGoods {
 
         int Idx = 0;
         float distance = 0;
-        FIELDS(Idx, distance);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<CCaveInfo::ShopBuyList> shopBuyList;
         std::vector<Ref<Asset>> remainDiamond;
         RewardList rewardList;
-        FIELDS(shopBuyList, remainDiamond, rewardList);
+        HAS_FIELDS;
     };
 };
 
@@ -122,13 +122,13 @@ struct CaveReDrawLuckyCoin {
 
         bool isDiamond = false;
         int luckyCoinToss = 0;
-        FIELDS(isDiamond, luckyCoinToss);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         std::vector<Ref<Asset>> remainDiamond;
         int luckyCoinAdCount = 0;
-        FIELDS(remainDiamond, luckyCoinAdCount);
+        HAS_FIELDS;
     };
 };
 
@@ -142,7 +142,7 @@ struct CaveRankingGet {
     struct Ack : AckBase {
         Ref<CaveRanking> current;
         Ref<CaveRanking> previous;
-        FIELDS(current, previous);
+        HAS_FIELDS;
     };
 };
 
@@ -155,7 +155,7 @@ struct CaveRankingReward {
 
     struct Ack : AckBase {
         RewardList rewardList;
-        FIELDS(rewardList);
+        HAS_FIELDS;
     };
 };
 

@@ -27,7 +27,7 @@ struct PcGradeUp {
         int grade = 0;  // the one to reach
         int isHelper = 0;
         std::optional<std::string> cost;
-        FIELDS(idx, grade, isHelper, cost);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
@@ -35,7 +35,7 @@ struct PcGradeUp {
         Ref<Asset> redTransSeal;
         Ref<Asset> blueTransSeal;
         int grade = 0;
-        FIELDS(karmaRemain, redTransSeal, blueTransSeal, grade);
+        HAS_FIELDS;
     };
 };
 
@@ -52,7 +52,7 @@ struct PcSkillLevelUp {
         int kind = 0;  // a SKILL_KIND
         int before = 0;
         int after = 0;
-        FIELDS(idx, skill, kind, before, after);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
@@ -60,7 +60,7 @@ struct PcSkillLevelUp {
         Ref<Asset> blueTransSealRemain;
         Ref<Asset> remain;
         int level = 0;
-        FIELDS(redTransSealRemain, blueTransSealRemain, remain, level);
+        HAS_FIELDS;
     };
 };
 
@@ -73,7 +73,7 @@ struct PcEquipWeapon {
 
         int idx = 0;
         int weapon = 0;
-        FIELDS(idx, weapon);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {};
@@ -89,7 +89,7 @@ struct PcEquipHolyWeapon {
 
         int characterIdx = 0;
         int holyWeaponIdx = 0;
-        FIELDS(characterIdx, holyWeaponIdx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {};
@@ -105,7 +105,7 @@ struct PcSkillUse {
         int skill = 0;  // its sequence number
         int jump = 0;   // stages
         std::string param;
-        FIELDS(idx, skill, jump, param);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
@@ -113,7 +113,7 @@ struct PcSkillUse {
         Ref<JumpReward> rewards;
         int stageNo = 0;
         std::optional<StringMap<Ref<StageReward>>> stageReward;
-        FIELDS(param, rewards, stageNo, stageReward);
+        HAS_FIELDS;
     };
 };
 
@@ -125,13 +125,13 @@ struct CostumeBuy {
         explicit Req(int idx) : ReqBase(Api), idx(idx) {}
 
         int idx = 0;
-        FIELDS(idx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         std::vector<Ref<Asset>> remain;
         Ref<Costume> costume;
-        FIELDS(remain, costume);
+        HAS_FIELDS;
     };
 };
 
@@ -143,7 +143,7 @@ struct CostumeSet {
 
         int charIdx = 0;
         int idx = 0;  // 0: none
-        FIELDS(charIdx, idx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {};
@@ -158,7 +158,7 @@ struct BattlePetEquipWeapon {
 
         int idx = 0;
         int weapon = 0;
-        FIELDS(idx, weapon);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {};
@@ -171,7 +171,7 @@ struct KarmaInitAck : AckBase {
     std::vector<Ref<Asset>> remain;
     Ref<Character> character;
     Ref<Helper> helper;
-    FIELDS(redTransSeal, blueTransSeal, karma, remain, character, helper);
+    HAS_FIELDS;
 };
 
 // Resets a character and gives back the karma spent on it.
@@ -182,7 +182,7 @@ struct KarmaInit {
         explicit Req(int idx) : ReqBase(Api), idx(idx) {}
 
         int idx = 0;
-        FIELDS(idx);
+        HAS_FIELDS;
     };
 
     using Ack = KarmaInitAck;
@@ -200,7 +200,7 @@ struct PcLevelUp {
             std::string golds;
             std::string quest;
             float coolTime = 0;
-            FIELDS(golds, quest, coolTime);
+            HAS_FIELDS;
         };
 
         int idx = 0;
@@ -208,7 +208,7 @@ struct PcLevelUp {
         int isHelper = 0;
         std::string cost;
         Ref<Helper> helper;
-        FIELDS(idx, level, isHelper, cost, helper);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {};
@@ -223,13 +223,13 @@ struct PcShopBuy {
 
         int idx = 0;
         int asset = 0;
-        FIELDS(idx, asset);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         std::vector<Ref<Asset>> remain;
         Ref<Character> pc;
-        FIELDS(remain, pc);
+        HAS_FIELDS;
     };
 };
 
@@ -241,13 +241,13 @@ struct BattlePetShopBuy {
 
         int idx = 0;
         int asset = 0;
-        FIELDS(idx, asset);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         std::vector<Ref<Asset>> remain;
         Ref<Character> pc;
-        FIELDS(remain, pc);
+        HAS_FIELDS;
     };
 };
 

@@ -13,11 +13,11 @@ struct CheatCapsuleKingdomClear {
         Req() : ReqBase(Api) {}
 
         int clearStage = 0;
-        FIELDS(clearStage);
+        HAS_FIELDS;
     };
     struct Ack : AckBase {
         Ref<Kingdom> kingdom;
-        FIELDS(kingdom);
+        HAS_FIELDS;
     };
 };
 
@@ -28,11 +28,11 @@ struct CheatChangeAccountState {
 
         Enum::ACCOUNT_STATE targetAccountState{};
         int returnDay = 0;
-        FIELDS(targetAccountState, returnDay);
+        HAS_FIELDS;
     };
     struct Ack : AckBase {
         Enum::ACCOUNT_STATE resultAccountState{};
-        FIELDS(resultAccountState);
+        HAS_FIELDS;
     };
 };
 

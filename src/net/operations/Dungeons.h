@@ -24,7 +24,7 @@ struct DungeonBegin {
             float time = 0;
             int ttl = 0;
             int coolTime = 0;
-            FIELDS(time, ttl, coolTime);
+            HAS_FIELDS;
         };
 
         int idx = 0;
@@ -32,12 +32,12 @@ struct DungeonBegin {
         int level = 0;
         std::vector<int> joins;
         StringMap<Ref<BuffTime>> buffs;  // by shop item
-        FIELDS(idx, stageNo, level, joins, buffs);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         std::string gameKey;  // goes back with the clear
-        FIELDS(gameKey);
+        HAS_FIELDS;
     };
 };
 
@@ -53,7 +53,7 @@ struct DungeonClear {
         int bPerfect = 0;  // 1: nobody fell
         int next = 0;
         Ref<DungeonRage> rage = Make<DungeonRage>();
-        FIELDS(gameKey, idx, clear, bPerfect, next, rage);
+        HAS_FIELDS;
 
         // For the clear screen; does not travel.
         int NowLv() const { return nowLv; }
@@ -68,7 +68,7 @@ struct DungeonClear {
         int boxID = 0;
         int arm = 0;
         int count = 0;  // of that weapon
-        FIELDS(item, boxID, arm, count);
+        HAS_FIELDS;
     };
 };
 
@@ -90,13 +90,13 @@ struct DungeonOpen {
 
         int idx = 0;
         std::vector<int> joins;
-        FIELDS(idx, joins);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<Dungeon> dungeon;
         Ref<DungeonTicket> ticket;
-        FIELDS(dungeon, ticket);
+        HAS_FIELDS;
     };
 };
 
@@ -107,7 +107,7 @@ struct DungeonLevelUp {
         Req() : DungeonOpen::Req(Api) {}
 
         int continueCnt = 0;
-        FIELDS(continueCnt);
+        HAS_FIELDS;
     };
 
     using Ack = DungeonOpen::Ack;
@@ -120,13 +120,13 @@ struct DungeonRewardGet {
         Req() : ReqBase(Api) {}
 
         int idx = 0;
-        FIELDS(idx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<Dungeon> dungeon;
         Ref<Dungeon::ContinueReward> rewards;
-        FIELDS(dungeon, rewards);
+        HAS_FIELDS;
     };
 };
 
@@ -138,13 +138,13 @@ struct DungeonResetReward {
 
         int idx = 0;
         std::vector<int> locks;  // those to keep
-        FIELDS(idx, locks);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         std::vector<Ref<Asset>> remain;
         Ref<Dungeon::ContinueReward> rewards;
-        FIELDS(remain, rewards);
+        HAS_FIELDS;
     };
 };
 
@@ -155,13 +155,13 @@ struct DungeonReset {
         Req() : ReqBase(Api) {}
 
         int idx = 0;
-        FIELDS(idx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         std::vector<Ref<Asset>> remain;
         Ref<Dungeon> dungeon;
-        FIELDS(remain, dungeon);
+        HAS_FIELDS;
     };
 };
 
@@ -172,7 +172,7 @@ struct DungeonTicketBuy {
         Req() : ReqBase(Api) {}
 
         int count = 0;
-        FIELDS(count);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
@@ -180,7 +180,7 @@ struct DungeonTicketBuy {
         Ref<Asset> remain;
         int64_t serverTime = 0;
         bool maximumBuyLimit = false;
-        FIELDS(ticket, remain, serverTime, maximumBuyLimit);
+        HAS_FIELDS;
     };
 };
 

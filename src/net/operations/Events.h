@@ -25,7 +25,7 @@ struct EventGet {
     struct Ack : AckBase {
         int version = 0;
         Ref<EventMap> events;
-        FIELDS(version, events);
+        HAS_FIELDS;
     };
 };
 
@@ -36,7 +36,7 @@ struct EventJoin {
         int64_t date = 0;
         int64_t value = 0;  // progress, or the amount paid
         int state = 0;      // 2: the reward was taken
-        FIELDS(idx, date, value, state);
+        HAS_FIELDS;
     };
 
     // The daily attendance with its slot machine.
@@ -46,7 +46,7 @@ struct EventJoin {
         std::vector<int> rewards;  // one number a slot
         int isReward = 0;          // 1: today's reward can be taken
         int reset = 0;             // rolls repeated
-        FIELDS(group, dayNum, rewards, isReward, reset);
+        HAS_FIELDS;
     };
 
     struct Req : ReqBase {
@@ -60,7 +60,7 @@ struct EventJoin {
         Enum::ACCOUNT_STATE accountState{};
         bool accountStateRewarded = false;
         int64_t accountStateRewardKarma = 0;
-        FIELDS(items, attend, accountState, accountStateRewarded, accountStateRewardKarma);
+        HAS_FIELDS;
     };
 };
 
@@ -73,7 +73,7 @@ struct AttendJoin {
 
     struct Ack : AckBase {
         RewardList rewards;
-        FIELDS(rewards);
+        HAS_FIELDS;
     };
 };
 
@@ -84,14 +84,14 @@ struct AttendReset {
         Req() : ReqBase(Api) {}
 
         bool useAds = false;
-        FIELDS(useAds);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<Asset> remain;
         Ref<EventJoin::Attend> attend;
         Ref<LimitCount> limitCount;
-        FIELDS(remain, attend, limitCount);
+        HAS_FIELDS;
     };
 };
 
@@ -105,7 +105,7 @@ struct FacebookPost {
     struct Ack : AckBase {
         Ref<Asset> gain;
         Ref<Account::JoinItem> post;
-        FIELDS(gain, post);
+        HAS_FIELDS;
     };
 };
 
@@ -116,13 +116,13 @@ struct UseLuckyCoin {
         Req() : ReqBase(Api) {}
 
         bool retry = false;  // a paid toss
-        FIELDS(retry);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<LuckyCoin> luckyCoin;
         std::vector<Ref<Asset>> diamond;
-        FIELDS(luckyCoin, diamond);
+        HAS_FIELDS;
     };
 };
 
@@ -135,7 +135,7 @@ struct ConfirmLuckyCoin {
 
     struct Ack : AckBase {
         Ref<LuckyCoin> luckyCoin;
-        FIELDS(luckyCoin);
+        HAS_FIELDS;
     };
 };
 
@@ -146,13 +146,13 @@ struct StartDashSet {
         Req() : ReqBase(Api) {}
 
         int mapId = 0;
-        FIELDS(mapId);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         int boxID = 0;
         RewardList rewardList;
-        FIELDS(boxID, rewardList);
+        HAS_FIELDS;
     };
 };
 
@@ -163,18 +163,18 @@ struct VrelEventList {
         Req() : ReqBase(Api) {}
 
         int idx = 0;
-        FIELDS(idx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         struct VRELEvent : Core::Record {
             int idx = 0;
             int clearCheck = 0;
-            FIELDS(idx, clearCheck);
+            HAS_FIELDS;
         };
 
         std::vector<Ref<VRELEvent>> eventList;
-        FIELDS(eventList);
+        HAS_FIELDS;
     };
 };
 

@@ -21,7 +21,7 @@ struct GuildChatList {
         std::string nick;
         std::string msg;
         std::vector<std::string> argv;  // the arguments of a notice
-        FIELDS(date, type, mid, uuid, sealId, nick, msg, argv);
+        HAS_FIELDS;
     };
 
     using ChatList = std::vector<Ref<Item>>;
@@ -32,12 +32,12 @@ struct GuildChatList {
 
         std::string mid;  // the newest known line
         int dir = 0;      // 1: after a chat notice, 2: after the guild was loaded
-        FIELDS(mid, dir);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         ChatList chats;
-        FIELDS(chats);
+        HAS_FIELDS;
     };
 };
 
@@ -49,12 +49,12 @@ struct GuildChatSend {
         explicit Req(std::string msg) : ReqBase(Api), msg(std::move(msg)) {}
 
         std::string msg;
-        FIELDS(msg);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         std::string mid;
-        FIELDS(mid);
+        HAS_FIELDS;
     };
 };
 
@@ -63,7 +63,7 @@ struct GuildChatNotify {
     struct Ack : AckBase {
         int64_t gid = 0;
         std::string mid;
-        FIELDS(gid, mid);
+        HAS_FIELDS;
     };
 };
 
@@ -75,7 +75,7 @@ struct GuildInboxSend {
 
         std::string title;
         std::string body;
-        FIELDS(title, body);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {};

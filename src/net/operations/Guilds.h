@@ -29,7 +29,7 @@ struct GuildList {
         int minLv = 0;
         int joinNum = 0;  // members
         int64_t points = 0;
-        FIELDS(gid, name, emblem, joinType, countryCode, minLv, joinNum, points);
+        HAS_FIELDS;
     };
 
     using ItemList = std::vector<Ref<Item>>;
@@ -41,12 +41,12 @@ struct GuildList {
         std::string name;
         int zoneId = 0;
         int pageNo = 0;  // from 1
-        FIELDS(name, zoneId, pageNo);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         ItemList iList;
-        FIELDS(iList);
+        HAS_FIELDS;
     };
 };
 
@@ -58,7 +58,7 @@ struct GuildGet {
         explicit Req(int64_t version) : ReqBase(Api), version(version) {}
 
         int64_t version = 0;
-        FIELDS(version);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
@@ -68,7 +68,7 @@ struct GuildGet {
         int bReward = 0;  // 1: the mimic reward was taken
         int64_t mimicGid = 0;
         int64_t impeach = 0;  // server second of the player's last vote
-        FIELDS(guild, uuid, version, bReward, mimicGid, impeach);
+        HAS_FIELDS;
     };
 };
 
@@ -80,12 +80,12 @@ struct GuildSummary {
         explicit Req(int64_t gid) : ReqBase(Api), gid(gid) {}
 
         int64_t gid = 0;
-        FIELDS(gid);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<Guild> guild;
-        FIELDS(guild);
+        HAS_FIELDS;
     };
 };
 
@@ -100,12 +100,12 @@ struct GuildOpen {
         int minLv = 0;
         Ref<Guild::Emblem> emblem = Make<Guild::Emblem>();
         std::string notice;
-        FIELDS(name, joinType, minLv, emblem, notice);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         std::vector<Ref<Asset>> remain;
-        FIELDS(remain);
+        HAS_FIELDS;
     };
 };
 
@@ -119,7 +119,7 @@ struct GuildInfoEdit {
         std::optional<std::string> notice;
         int joinType = -1;
         int minLv = -1;
-        FIELDS(emblem, notice, joinType, minLv);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {};
@@ -133,12 +133,12 @@ struct GuildJoin {
         explicit Req(int64_t gid) : ReqBase(Api), gid(gid) {}
 
         int64_t gid = 0;
-        FIELDS(gid);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         int grade = 0;  // NORMAL: joined at once, else waiting for approval
-        FIELDS(grade);
+        HAS_FIELDS;
     };
 };
 
@@ -160,7 +160,7 @@ struct GuildMemEdit {
 
         int grade = 0;  // a GUILD_MEM_GRD
         std::string uuid;
-        FIELDS(grade, uuid);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {};
@@ -174,7 +174,7 @@ struct GuildVote {
 
         int idx = 0;
         int value = 0;
-        FIELDS(idx, value);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {};
@@ -193,7 +193,7 @@ struct GuildInfoGet {
         int64_t openDate = 0;
         int openNum = 0;
         int64_t golds = 0;
-        FIELDS(grade, boss, openDate, openNum, golds);
+        HAS_FIELDS;
     };
 };
 
@@ -202,7 +202,7 @@ struct GuildMemNotify {
     struct Ack : AckBase {
         int64_t gid = 0;
         int grade = 0;  // APPROVE or QUIT
-        FIELDS(gid, grade);
+        HAS_FIELDS;
     };
 };
 
@@ -217,7 +217,7 @@ struct GuildMimicCandy {
         StringMap<int> candy;  // the guild's
         StringMap<int> join;   // the player's
         Ref<Guild::Season> season;
-        FIELDS(candy, join, season);
+        HAS_FIELDS;
     };
 };
 
@@ -228,12 +228,12 @@ struct GuildMimicJoins {
         Req() : ReqBase(Api) {}
 
         int idx = 0;
-        FIELDS(idx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         int count = 0;
-        FIELDS(count);
+        HAS_FIELDS;
     };
 };
 
@@ -244,14 +244,14 @@ struct GuildMimicReward {
         Req() : ReqBase(Api) {}
 
         int idx = 0;
-        FIELDS(idx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         StringMap<int> gains;  // weapon id to count
         Ref<Asset> remain;
         int bestCandyRecord = 0;
-        FIELDS(gains, remain, bestCandyRecord);
+        HAS_FIELDS;
     };
 };
 
@@ -264,14 +264,14 @@ struct GuildGoldenBell {
 
         int idx = 0;
         int asset = 0;  // guild gold or diamonds
-        FIELDS(idx, asset);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<Asset> remain;
         Ref<Guild::Bell> bell;
         std::vector<Ref<Asset>> candyList;
-        FIELDS(remain, bell, candyList);
+        HAS_FIELDS;
     };
 };
 
@@ -282,13 +282,13 @@ struct OreChallengeSet {
         Req() : ReqBase(Api) {}
 
         int goalIndex = 0;
-        FIELDS(goalIndex);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         std::vector<Ref<Asset>> remain;
         Ref<Account::OreChallenge> oreChallenge;
-        FIELDS(remain, oreChallenge);
+        HAS_FIELDS;
     };
 };
 
@@ -301,7 +301,7 @@ struct GuildBoxReward {
 
     struct Ack : AckBase {
         RewardList rewards;
-        FIELDS(rewards);
+        HAS_FIELDS;
     };
 };
 
@@ -313,7 +313,7 @@ struct GuildArmDonation {
 
         int armIdx = 0;
         int count = 0;
-        FIELDS(armIdx, count);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
@@ -321,7 +321,7 @@ struct GuildArmDonation {
         int remain = 0;
         int64_t date = 0;
         Ref<Asset> stone;
-        FIELDS(donation, remain, date, stone);
+        HAS_FIELDS;
     };
 };
 
@@ -334,7 +334,7 @@ struct GuildGoldGet {
 
     struct Ack : AckBase {
         int64_t golds = 0;
-        FIELDS(golds);
+        HAS_FIELDS;
     };
 };
 
@@ -349,11 +349,11 @@ struct GuildShopInfo {
         struct Item : Core::Record {
             int idx = 0;
             int count = 0;
-            FIELDS(idx, count);
+            HAS_FIELDS;
         };
 
         std::optional<std::vector<Ref<Item>>> shops;  // without it the known counts stay
-        FIELDS(shops);
+        HAS_FIELDS;
     };
 };
 
@@ -364,13 +364,13 @@ struct GuildShopBuy {
         Req() : ReqBase(Api) {}
 
         int idx = 0;  // an ArmsShop row
-        FIELDS(idx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<Asset> golds;
         int dayLimit = 0;  // today's purchases of it
-        FIELDS(golds, dayLimit);
+        HAS_FIELDS;
     };
 };
 
@@ -382,7 +382,7 @@ struct GuildContribution {
 
         int prevIdx = 0;  // 0: this period, 1: the last
         int type = 0;     // 1: weekly, 2: daily
-        FIELDS(prevIdx, type);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
@@ -391,7 +391,7 @@ struct GuildContribution {
 
         int season = 0;
         OrderedMap<std::string, Data> data;  // by member uuid
-        FIELDS(season, data);
+        HAS_FIELDS;
     };
 };
 
@@ -405,7 +405,7 @@ struct GuildMissionList {
     struct Ack : AckBase {
         std::vector<Ref<GuildMission>> guildMissionList;
         std::vector<Ref<SoloMission>> newMissionList;
-        FIELDS(guildMissionList, newMissionList);
+        HAS_FIELDS;
     };
 };
 

@@ -23,13 +23,13 @@ struct KingdomGet {
     struct Ack : AckBase {
         Ref<Kingdom> kingdom;
         int64_t seasonEndDatetime = 0;
-        FIELDS(kingdom, seasonEndDatetime);
+        HAS_FIELDS;
     };
 };
 
 struct KingdomBeginAck : AckBase {
     std::string gameKey;
-    FIELDS(gameKey);
+    HAS_FIELDS;
 };
 
 // Starts the fight of a floor.
@@ -40,7 +40,7 @@ struct KingdomBegin {
 
         int idx = 0;
         std::vector<int> joins;
-        FIELDS(idx, joins);
+        HAS_FIELDS;
     };
 
     using Ack = KingdomBeginAck;
@@ -53,13 +53,13 @@ struct KingdomClear {
         Req() : ReqBase(Api) {}
 
         std::string gameKey;
-        FIELDS(gameKey);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<Kingdom> kingdom;
         RewardList rewards;
-        FIELDS(kingdom, rewards);
+        HAS_FIELDS;
     };
 };
 
@@ -70,14 +70,14 @@ struct KingdomReset {
         Req() : ReqBase(Api) {}
 
         bool useAds = false;
-        FIELDS(useAds);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         std::vector<Ref<KingdomReward>> next;
         Ref<DungeonTicket> dungeonTicket;
         Ref<LimitCount> limitCount;
-        FIELDS(next, dungeonTicket, limitCount);
+        HAS_FIELDS;
     };
 };
 
@@ -89,12 +89,12 @@ struct KingdomRetry {
 
         std::string gameKey;
         int idx = 0;
-        FIELDS(gameKey, idx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<DungeonTicket> dungeonTicket;
-        FIELDS(dungeonTicket);
+        HAS_FIELDS;
     };
 };
 

@@ -13,7 +13,7 @@ namespace App::Net {
 
 struct InBoxListAck : AckBase {
     std::vector<Ref<InBox>> iList;
-    FIELDS(iList);
+    HAS_FIELDS;
 };
 
 // Asks for all mails.
@@ -31,7 +31,7 @@ struct InBoxAccept {
     struct InboxReward : Core::Record {
         std::string gid;
         RewardList items;
-        FIELDS(gid, items);
+        HAS_FIELDS;
     };
 
     struct Req : ReqBase {
@@ -41,12 +41,12 @@ struct InBoxAccept {
 
         int64_t gid = 0;
         int bEntire = 1;
-        FIELDS(gid, bEntire);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         std::vector<Ref<InboxReward>> rewardList;
-        FIELDS(rewardList);
+        HAS_FIELDS;
     };
 };
 
@@ -59,7 +59,7 @@ struct CouponUse {
 
         std::string code;
         bool isQuiz = true;
-        FIELDS(code, isQuiz);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {};

@@ -25,7 +25,7 @@ struct MineWaveGet {
         int life = 0;
         Ref<MineData> data;
         Ref<RankingReward> rankingReward;
-        FIELDS(revival, life, data, rankingReward);
+        HAS_FIELDS;
     };
 };
 
@@ -36,13 +36,13 @@ struct MineIn {
         Req() : ReqBase(Api) {}
 
         Ref<MineData> data;
-        FIELDS(data);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         int revival = 0;
         int life = 0;
-        FIELDS(revival, life);
+        HAS_FIELDS;
     };
 };
 
@@ -54,7 +54,7 @@ struct MineWaveSave {
 
         int idx = 0;
         Ref<MineData> data;
-        FIELDS(idx, data);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {};
@@ -68,13 +68,13 @@ struct MineUseItem {
 
         int adCapsuleIdx = 0;
         Ref<MineData> data;
-        FIELDS(adCapsuleIdx, data);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         int life = 0;
         int revival = 0;
-        FIELDS(life, revival);
+        HAS_FIELDS;
     };
 };
 
@@ -86,12 +86,12 @@ struct MineObtainItem {
 
         bool useDiamond = false;
         Ref<MineData> data;
-        FIELDS(useDiamond, data);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         std::vector<Ref<Asset>> remainDia;
-        FIELDS(remainDia);
+        HAS_FIELDS;
     };
 };
 
@@ -104,7 +104,7 @@ struct MineUseLife {
 
     struct Ack : AckBase {
         int life = 0;
-        FIELDS(life);
+        HAS_FIELDS;
     };
 };
 
@@ -118,7 +118,7 @@ struct MineCharacterRevival {
     struct Ack : AckBase {
         int revival = 0;
         Ref<MineRevivalTicket> remainTicket;
-        FIELDS(revival, remainTicket);
+        HAS_FIELDS;
     };
 };
 
@@ -129,13 +129,13 @@ struct MineReward {
         Req() : ReqBase(Api) {}
 
         int idx = 0;  // the last wave
-        FIELDS(idx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         RewardList rewardList;
         Ref<MineTicket> remainTicket;
-        FIELDS(rewardList, remainTicket);
+        HAS_FIELDS;
     };
 };
 
@@ -146,13 +146,13 @@ struct MineRewardByTicket {
         Req() : ReqBase(Api) {}
 
         int idx = 0;
-        FIELDS(idx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<MineTicket> remainTicket;
         RewardList rewardList;
-        FIELDS(remainTicket, rewardList);
+        HAS_FIELDS;
     };
 };
 
@@ -166,7 +166,7 @@ struct MineRankingGet {
     struct Ack : AckBase {
         Ref<MineRanking> current;
         Ref<MineRanking> previous;
-        FIELDS(current, previous);
+        HAS_FIELDS;
     };
 };
 
@@ -179,7 +179,7 @@ struct MinRankingReward {
 
     struct Ack : AckBase {
         RewardList rewardList;
-        FIELDS(rewardList);
+        HAS_FIELDS;
     };
 };
 

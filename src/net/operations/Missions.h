@@ -21,12 +21,12 @@ struct SoloMissionStart {
         std::vector<int> joinCharacterIdxList;
         int64_t index = 0;
         float performancePerMin = 0;
-        FIELDS(joinCharacterIdxList, index, performancePerMin);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<SoloMission::MissionInfo> missionInfo;
-        FIELDS(missionInfo);
+        HAS_FIELDS;
     };
 };
 
@@ -37,14 +37,14 @@ struct SoloMissionEnd {
         Req() : ReqBase(Api) {}
 
         int64_t index = 0;
-        FIELDS(index);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         RewardList rewardList;
         Ref<Asset> missionCoin;
         Ref<Asset> guildSkillPointFromMission;
-        FIELDS(rewardList, missionCoin, guildSkillPointFromMission);
+        HAS_FIELDS;
     };
 };
 
@@ -58,7 +58,7 @@ struct SoloMissionRenewal {
     struct Ack : AckBase {
         std::vector<Ref<SoloMission>> newMissionList;
         Ref<SoloMissionResetTicket> missionResetTicket;
-        FIELDS(newMissionList, missionResetTicket);
+        HAS_FIELDS;
     };
 };
 
@@ -74,7 +74,7 @@ struct SoloMissionBuyTicket {
         Ref<Asset> remain;
         int64_t serverTime = 0;
         bool maximumBuyLimit = false;
-        FIELDS(ticket, remain, serverTime, maximumBuyLimit);
+        HAS_FIELDS;
     };
 };
 
@@ -87,7 +87,7 @@ struct SoloMissionList {
 
     struct Ack : AckBase {
         std::vector<Ref<SoloMission>> soloMissionList;
-        FIELDS(soloMissionList);
+        HAS_FIELDS;
     };
 };
 

@@ -26,8 +26,7 @@ struct Notice : Core::Record {
     std::string simplefiedText;
     std::string traditionalText;
     std::string japanText;
-    FIELDS(seq, type, reason, startTime, endTime, showType, use, cycleTime, market, version, KRText, englishText,
-           simplefiedText, traditionalText, japanText);
+    HAS_FIELDS;
 };
 
 struct NoticeListGet {
@@ -37,7 +36,7 @@ struct NoticeListGet {
     };
     struct Ack : AckBase {
         std::vector<Ref<Notice>> notice;
-        FIELDS(notice);
+        HAS_FIELDS;
     };
 };
 
@@ -45,7 +44,7 @@ struct Maintenance : Core::Record {
     int flag = 0;
     OrderedMap<std::string, std::string> langs;  // language code -> text
     std::vector<std::string> adid;
-    FIELDS(flag, langs, adid);
+    HAS_FIELDS;
 };
 
 }  // namespace App::Net

@@ -20,13 +20,13 @@ struct PetSlotUnlock {
         explicit Req(int characterIdx) : ReqBase(Api), characterIdx(characterIdx) {}
 
         int characterIdx = 0;
-        FIELDS(characterIdx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<Asset> diamond;
         int unlockCount = 0;
-        FIELDS(diamond, unlockCount);
+        HAS_FIELDS;
     };
 };
 
@@ -38,12 +38,12 @@ struct PetEquip {
         explicit Req(int64_t petId) : ReqBase(Api), petId(petId) {}
 
         int64_t petId = 0;
-        FIELDS(petId);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         bool leaderChanged = false;
-        FIELDS(leaderChanged);
+        HAS_FIELDS;
     };
 };
 
@@ -55,7 +55,7 @@ struct PetChangeLeader {
         explicit Req(int64_t petId) : ReqBase(Api), petId(petId) {}
 
         int64_t petId = 0;  // 0 or less: none
-        FIELDS(petId);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {};
@@ -70,7 +70,7 @@ struct EggHatching {
 
         int boxID = 0;
         int count = 0;
-        FIELDS(boxID, count);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
@@ -80,7 +80,7 @@ struct EggHatching {
         Ref<Pet> pet;
         int count = 0;  // eggs left
         RewardList releasedRewardList;
-        FIELDS(hatchingResult, pet, count, releasedRewardList);
+        HAS_FIELDS;
     };
 };
 
@@ -93,29 +93,29 @@ struct EggHatchingMulti {
         struct EggBoxInfo : Core::Record {
             int boxID = 0;
             int count = 0;
-            FIELDS(boxID, count);
+            HAS_FIELDS;
         };
 
         std::vector<Ref<EggBoxInfo>> eggList;
-        FIELDS(eggList);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         struct ReleasedPetInfo : Core::Record {
             int tablePetId = 0;
             int preferredDealerId = 0;
-            FIELDS(tablePetId, preferredDealerId);
+            HAS_FIELDS;
         };
 
         struct EggHatchingResult : Core::Record {
             std::vector<Ref<Pet>> petList;
             std::vector<Ref<ReleasedPetInfo>> releasedPetInfoList;
             RewardList releasedRewardList;
-            FIELDS(petList, releasedPetInfoList, releasedRewardList);
+            HAS_FIELDS;
         };
 
         std::vector<Ref<EggHatchingResult>> resultList;
-        FIELDS(resultList);
+        HAS_FIELDS;
     };
 };
 
@@ -127,12 +127,12 @@ struct PetRelease {
         explicit Req(int64_t petId) : ReqBase(Api), petId(petId) {}
 
         int64_t petId = 0;
-        FIELDS(petId);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         RewardList rewardList;
-        FIELDS(rewardList);
+        HAS_FIELDS;
     };
 };
 
@@ -144,14 +144,14 @@ struct PetLevelUp {
         explicit Req(int64_t petId) : ReqBase(Api), petId(petId) {}
 
         int64_t petId = 0;
-        FIELDS(petId);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         int petLevel = 0;
         Ref<Asset> petFood;
         std::vector<Ref<PetPassive>> petPassives;
-        FIELDS(petLevel, petFood, petPassives);
+        HAS_FIELDS;
     };
 };
 
@@ -163,13 +163,13 @@ struct PetChangePassiveSkills {
         explicit Req(int64_t petId) : ReqBase(Api), petId(petId) {}
 
         int64_t petId = 0;
-        FIELDS(petId);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<Asset> changeDrug;
         std::vector<Ref<PetPassive>> petPassives;
-        FIELDS(changeDrug, petPassives);
+        HAS_FIELDS;
     };
 };
 
@@ -181,14 +181,14 @@ struct PetEggGradeUp {
         explicit Req(int boxID) : ReqBase(Api), boxID(boxID) {}
 
         int boxID = 0;
-        FIELDS(boxID);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         int count = 0;
         Ref<Asset> petEggPotion;
         RewardList rewardList;
-        FIELDS(count, petEggPotion, rewardList);
+        HAS_FIELDS;
     };
 };
 
@@ -197,13 +197,13 @@ struct PetEggGradeUpAll {
     struct EggUpgradeInfo : Core::Record {
         int eggArmBoxID = 0;
         int count = 0;
-        FIELDS(eggArmBoxID, count);
+        HAS_FIELDS;
     };
 
     struct ResultEgg : Core::Record {
         int eggArmBoxID = 0;
         int count = 0;
-        FIELDS(eggArmBoxID, count);
+        HAS_FIELDS;
     };
 
     struct Req : ReqBase {
@@ -211,14 +211,14 @@ struct PetEggGradeUpAll {
         Req() : ReqBase(Api) {}
 
         std::vector<Ref<EggUpgradeInfo>> eggUpgradeInfoList;
-        FIELDS(eggUpgradeInfoList);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<Asset> petEggPotion;
         RewardList rewardList;
         Ref<ResultEgg> resultEggArmBoxInfoList;  // one, despite the name
-        FIELDS(petEggPotion, rewardList, resultEggArmBoxInfoList);
+        HAS_FIELDS;
     };
 };
 

@@ -20,12 +20,12 @@ struct TutorialSet {
         Req() : ReqBase(Api) {}
 
         int idx = 0;
-        FIELDS(idx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         int boxID = 0;  // granted when above 0
-        FIELDS(boxID);
+        HAS_FIELDS;
     };
 };
 
@@ -37,13 +37,13 @@ struct NickUpdate {
         explicit Req(std::string nick) : ReqBase(Api), nick(std::move(nick)) {}
 
         std::string nick;
-        FIELDS(nick);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         std::vector<Ref<Asset>> remain;
         RewardList rewardList;
-        FIELDS(remain, rewardList);
+        HAS_FIELDS;
     };
 };
 
@@ -55,12 +55,12 @@ struct MySealUpdate {
         explicit Req(int sealIndex) : ReqBase(Api), sealIndex(sealIndex) {}
 
         int sealIndex = 0;
-        FIELDS(sealIndex);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         int currentSeal = 0;
-        FIELDS(currentSeal);
+        HAS_FIELDS;
     };
 };
 
@@ -71,13 +71,13 @@ struct AchieveReward {
         Req() : ReqBase(Api) {}
 
         int idx = 0;
-        FIELDS(idx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         RewardList rewards;
         Ref<Achievement> achieve;
-        FIELDS(rewards, achieve);
+        HAS_FIELDS;
     };
 };
 
@@ -88,12 +88,12 @@ struct AssetGet {
         Req() : ReqBase(Api) {}
 
         int idx = 0;
-        FIELDS(idx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<Asset> asset;
-        FIELDS(asset);
+        HAS_FIELDS;
     };
 };
 
@@ -106,7 +106,7 @@ struct DailyQuestList {
 
     struct Ack : AckBase {
         StringMap<Ref<DailyQuestInfo>> dailyQuestList;
-        FIELDS(dailyQuestList);
+        HAS_FIELDS;
     };
 };
 
@@ -117,13 +117,13 @@ struct DailyQuestReward {
         Req() : ReqBase(Api) {}
 
         int idx = 0;
-        FIELDS(idx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         RewardList rewardList;
         StringMap<Ref<DailyQuestInfo>> dailyQuestList;
-        FIELDS(rewardList, dailyQuestList);
+        HAS_FIELDS;
     };
 };
 

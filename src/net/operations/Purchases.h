@@ -25,12 +25,12 @@ struct IapVerifyReceipt {
         bool isRealVerify = false;
         bool isTest = false;
         int idx = 0;  // the product
-        FIELDS(byPassInfo, isRealVerify, isTest, idx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<IAP> iap;
-        FIELDS(iap);
+        HAS_FIELDS;
     };
 };
 
@@ -42,12 +42,12 @@ struct IapGetTransID {
         explicit Req(int idx) : ReqBase(Api), idx(idx) {}
 
         int idx = 0;
-        FIELDS(idx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<IAP> iap;
-        FIELDS(iap);
+        HAS_FIELDS;
     };
 };
 
@@ -64,7 +64,7 @@ struct IapEndProcess {
         int idx = 0;
         int result = 0;
         std::optional<std::string> reason;
-        FIELDS(transId, idx, result, reason);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
@@ -72,7 +72,7 @@ struct IapEndProcess {
         RewardList rewardList;
         Ref<Asset> refunds;            // when the server refunded instead
         std::vector<Ref<Shop>> shops;  // period items that began
-        FIELDS(iap, rewardList, refunds, shops);
+        HAS_FIELDS;
     };
 };
 
@@ -86,12 +86,12 @@ struct IapReceiptCheck {
         std::string byPassInfo;
         int productID = 0;
         std::string marketPid;
-        FIELDS(isRealVerify, byPassInfo, productID, marketPid);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         bool check = false;
-        FIELDS(check);
+        HAS_FIELDS;
     };
 };
 

@@ -19,7 +19,7 @@ namespace App::Net {
 struct PvPNextGetAck : AckBase {
     bool isUse = false;  // the client's own mark that the match was played
     int64_t uid = 0;
-    FIELDS(isUse, uid);
+    HAS_FIELDS;
 };
 
 // Finds an opponent.
@@ -39,7 +39,7 @@ struct PvPGameStartAck : AckBase {
     Ref<Game::GameStatsResult> stats;
     Ref<PvPTicket> ticket;
     int ranking = 0;
-    FIELDS(gameKey, ttl, account, stats, ticket, ranking);
+    HAS_FIELDS;
 };
 
 // Starts the match against that opponent.
@@ -50,7 +50,7 @@ struct PvPGameStart {
         explicit Req(int64_t uid);
 
         std::string next;  // Base64 of the opponent's uid
-        FIELDS(next);
+        HAS_FIELDS;
     };
 
     using Ack = PvPGameStartAck;
@@ -66,7 +66,7 @@ struct PvPGameEnd {
         StringMap<std::string> player;  // maximum HP by character, "0" for the fallen
         StringMap<std::string> opponent;
         int timeout = 0;
-        FIELDS(gameKey, player, opponent, timeout);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
@@ -77,7 +77,7 @@ struct PvPGameEnd {
         int boxID = 0;
         Ref<Shop> buff;
         int ranking = 0;
-        FIELDS(pvpResult, point, pvp, diamond, boxID, buff, ranking);
+        HAS_FIELDS;
     };
 };
 
@@ -88,7 +88,7 @@ struct PvPTeamSet {
         Req() : ReqBase(Api) {}
 
         std::vector<int> team;
-        FIELDS(team);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {};
@@ -101,14 +101,14 @@ struct PvPTicketBuy {
         Req() : ReqBase(Api) {}
 
         int count = 0;  // 10, or 0 for a single one
-        FIELDS(count);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<PvPTicket> ticket;
         Ref<Asset> remain;
         int64_t serverTime = 0;
-        FIELDS(ticket, remain, serverTime);
+        HAS_FIELDS;
     };
 };
 

@@ -21,7 +21,7 @@ struct RaidBossInfoAck : AckBase {
     Ref<RaidBoss> raid;  // the running one
     std::vector<Ref<RaidBoss>> history;
     std::vector<Ref<RaidBoss::Battle>> nowList;
-    FIELDS(openDate, openNum, maxLv, raid, history, nowList);
+    HAS_FIELDS;
 
     // Raids opened today.
     int RaidOpenNum() const;
@@ -44,7 +44,7 @@ struct RaidBossOpen {
         Req() : ReqBase(Api) {}
 
         int idx = 0;  // its grade
-        FIELDS(idx);
+        HAS_FIELDS;
     };
 
     using Ack = RaidBossInfo::Ack;
@@ -69,7 +69,7 @@ struct RaidBossNow {
 
     struct Ack : AckBase {
         std::vector<Ref<RaidBoss::Battle>> nowList;
-        FIELDS(nowList);
+        HAS_FIELDS;
     };
 };
 
@@ -80,7 +80,7 @@ struct RaidBossBeginAck : AckBase {
     Ref<RaidBoss::Battle> battle;  // another member's running fight
     int boss = 0;
     std::string hp;
-    FIELDS(practice, gameKey, ttl, battle, boss, hp);
+    HAS_FIELDS;
 };
 
 // Starts a fight.
@@ -92,7 +92,7 @@ struct RaidBossBegin {
         int idx = 0;  // the raid's grade
         int bossId = 0;
         Ref<Account::RaidJoin> team;
-        FIELDS(idx, bossId, team);
+        HAS_FIELDS;
     };
 
     using Ack = RaidBossBeginAck;
@@ -107,7 +107,7 @@ struct RaidBossTeam {
         int idx = 0;
         int boss = 0;
         Ref<Account::RaidJoin> team = Make<Account::RaidJoin>();
-        FIELDS(idx, boss, team);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {};
@@ -123,7 +123,7 @@ struct RaidBossEnd {
         int boss = 0;
         std::string hp;                 // left to the boss
         StringMap<std::string> damage;  // by character
-        FIELDS(gameKey, boss, hp, damage);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
@@ -133,7 +133,7 @@ struct RaidBossEnd {
         Ref<Shop> buff;
         int killed = 0;
         int bossNum = 0;
-        FIELDS(point, diamond, boxID, buff, killed, bossNum);
+        HAS_FIELDS;
     };
 };
 

@@ -20,36 +20,36 @@ struct RankDataGet {
         explicit Req(int rankType) : ReqBase(Api), rankType(rankType) {}
 
         int rankType = 0;  // 0, 1: PvPAck, 2 (players), 3 (guilds): CandyAck, 4: MapStageAck
-        FIELDS(rankType);
+        HAS_FIELDS;
     };
 
     struct BaseAck : AckBase {
         int ranking = 0;
-        FIELDS(ranking);
+        HAS_FIELDS;
     };
 
     struct PvPAck : BaseAck {
         int league = 0;
         int group = 0;  // whose top list applies
-        FIELDS(league, group);
+        HAS_FIELDS;
     };
 
     struct Ranking : Core::Record {
         int ranking = 0;
-        FIELDS(ranking);
+        HAS_FIELDS;
     };
 
     struct CandyAck : BaseAck {
         StringMap<int> candy;
         Ref<Ranking> zone;
         Ref<Ranking> global;
-        FIELDS(candy, zone, global);
+        HAS_FIELDS;
     };
 
     struct KingdomAck : BaseAck {
         int stageNo = 0;
         int level = 0;
-        FIELDS(stageNo, level);
+        HAS_FIELDS;
     };
 
     struct StageRankInfo : Core::Record {
@@ -58,12 +58,12 @@ struct RankDataGet {
         int maxStage = 0;
         int rebornCount = 0;
         int zoneID = 0;
-        FIELDS(mapID, ranking, maxStage, rebornCount, zoneID);
+        HAS_FIELDS;
     };
 
     struct MapStageAck : Core::Record {
         std::vector<Ref<StageRankInfo>> stageRankInfoList;
-        FIELDS(stageRankInfoList);
+        HAS_FIELDS;
     };
 };
 
@@ -73,7 +73,7 @@ struct UserSummary {
     struct info : Core::Record {
         int Reborn = 0;
         int MaxLv = 0;
-        FIELDS(Reborn, MaxLv);
+        HAS_FIELDS;
     };
 
     struct Req : ReqBase {
@@ -81,7 +81,7 @@ struct UserSummary {
         Req() : ReqBase(Api) {}
 
         std::string nick;
-        FIELDS(nick);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
@@ -93,7 +93,7 @@ struct UserSummary {
         OrderedMap<std::string, float> stats;  // by the name of a STATS
         StringMap<Ref<info>> infobyMap;
         Ref<CaveRecord> caveRecord;
-        FIELDS(nick, partyLv, sealId, assets, lastAccess, stats, infobyMap, caveRecord);
+        HAS_FIELDS;
     };
 };
 

@@ -14,7 +14,7 @@ struct AbuseAdd {
         explicit Req(int reason = 0) : ReqBase(Api), reason(reason) {}
 
         int reason;
-        FIELDS(reason);
+        HAS_FIELDS;
     };
     struct Ack : AckBase {};
 };
@@ -27,7 +27,7 @@ struct GameException {
 
         std::string condition;
         std::string stack;
-        FIELDS(condition, stack);
+        HAS_FIELDS;
     };
 };
 
@@ -37,7 +37,7 @@ struct LastAccessInc {
         explicit Req(int type = 0) : ReqBase(Api), type(type) {}
 
         int type;
-        FIELDS(type);
+        HAS_FIELDS;
     };
     struct Ack : AckBase {};
 };

@@ -31,8 +31,7 @@ struct GameRebornAck : AckBase {
     Ref<Account::Reborn> reborn;
     Ref<Asset> karma10xBuffItem;
     Ref<MapTicket> mapTicket;
-    FIELDS(remain, karma, accumTotal, accumMap, ticket, stageNo, stageReward, season, level, pvp, reborn,
-           karma10xBuffItem, mapTicket);
+    HAS_FIELDS;
 };
 
 // Ends the story map's cycle for karma.
@@ -46,7 +45,7 @@ struct GameReborn {
         int bDouble = 0;
         int bTicket = 0;
         std::optional<std::string> price;  // of the doubling
-        FIELDS(reward, reborn, bDouble, bTicket, price);
+        HAS_FIELDS;
     };
 
     using Ack = GameRebornAck;
@@ -64,7 +63,7 @@ struct MapGameRebornAck : AckBase {
     Ref<Account::Reborn> reborn;
     Ref<Asset> karma10xBuffItem;
     Ref<MapTicket> mapTicket;
-    FIELDS(remain, karma, accumTotal, accumMap, ticket, season, pvp, gold, reborn, karma10xBuffItem, mapTicket);
+    HAS_FIELDS;
 };
 
 // The same on a planet.
@@ -88,7 +87,7 @@ struct MapGameRebornImmediately {
         std::vector<int> joins;
         int playCount = 0;
         int offlineMaxStage = 0;
-        FIELDS(reborn, reward, joins, playCount, offlineMaxStage);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
@@ -103,7 +102,7 @@ struct MapGameRebornImmediately {
         std::vector<Ref<Asset>> candyList;
         int boxCount = 0;
         Ref<MapTicket> mapTicket;
-        FIELDS(karma, accumTotal, accumMap, season, pvp, gold, reborn, rewardList, candyList, boxCount, mapTicket);
+        HAS_FIELDS;
     };
 };
 

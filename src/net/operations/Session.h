@@ -25,8 +25,7 @@ struct ClientLogin {
         std::string language;
         std::optional<std::string> hashKey;
         std::string userKey;  // empty on a device without an account
-        FIELDS(accessKey, secretKey, osVersion, market, appKey, model, deviceId, adid, version, language, hashKey,
-               userKey);
+        HAS_FIELDS;
     };
     struct Ack : AckBase {
         std::string session;
@@ -37,7 +36,7 @@ struct ClientLogin {
         int64_t serverTime = 0;
         int agreement = 0;
         OrderedMap<std::string, std::string> etc;
-        FIELDS(session, uid, table, language, cdn, serverTime, agreement, etc);
+        HAS_FIELDS;
     };
 };
 
@@ -47,11 +46,11 @@ struct ClientReconnect {
         Req() : ReqBase(Api, IGNORE_QUEUE) {}
 
         std::string session;
-        FIELDS(session);
+        HAS_FIELDS;
     };
     struct Ack : AckBase {
         int64_t serverTime = 0;
-        FIELDS(serverTime);
+        HAS_FIELDS;
     };
 };
 
@@ -66,7 +65,7 @@ struct HeartBeat {
         bool guildGiftInboxCheck = false;
         bool noticeInfoUpdateCheck = false;
         int eventVersion = 0;
-        FIELDS(serverTime, inbox, guildGiftInboxCheck, noticeInfoUpdateCheck, eventVersion);
+        HAS_FIELDS;
     };
 };
 

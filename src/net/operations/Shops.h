@@ -23,14 +23,14 @@ struct ShopBuyBox {
         Req() : ReqBase(Api) {}
 
         int idx = 0;  // an ArmsShop row
-        FIELDS(idx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<Asset> asset;
         Ref<ShopBox> shopBox;
         RewardList rewardList;
-        FIELDS(asset, shopBox, rewardList);
+        HAS_FIELDS;
     };
 };
 
@@ -42,14 +42,14 @@ struct ShopBuyGoods {
 
         int idx = 0;
         std::string golds;  // of one stage, which sizes gold goods
-        FIELDS(idx, golds);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         std::vector<Ref<Asset>> remain;
         Ref<Asset> gain;  // return tickets
         Ref<ShopReward> shop;
-        FIELDS(remain, gain, shop);
+        HAS_FIELDS;
     };
 };
 
@@ -62,7 +62,7 @@ struct HotDealGet {
 
     struct Ack : AckBase {
         Ref<HotDeal> hotDeal;
-        FIELDS(hotDeal);
+        HAS_FIELDS;
     };
 };
 
@@ -73,14 +73,14 @@ struct HotDealBuy {
         Req() : ReqBase(Api) {}
 
         int weapon = 0;
-        FIELDS(weapon);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         std::vector<Ref<Asset>> remain;
         Ref<WeaponItem> weapon;
         Ref<HotDeal> hotDeal;
-        FIELDS(remain, weapon, hotDeal);
+        HAS_FIELDS;
     };
 };
 
@@ -92,14 +92,14 @@ struct TicketBuy {
 
         int idx = 0;  // a CONTENT_PRICE_TYPE
         int count = 0;
-        FIELDS(idx, count);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<TicketBuyResult> ticket;
         Ref<Asset> remain;
         int64_t serverTime = 0;
-        FIELDS(ticket, remain, serverTime);
+        HAS_FIELDS;
     };
 };
 
@@ -113,7 +113,7 @@ struct getBilligPeriodBonusDate {
     struct Ack : AckBase {
         int64_t goldFeverDate = 0;
         int64_t mineDate = 0;
-        FIELDS(goldFeverDate, mineDate);
+        HAS_FIELDS;
     };
 };
 
@@ -126,13 +126,13 @@ struct OpenBox {
 
         int boxID = 0;
         int count = 0;
-        FIELDS(boxID, count);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         int count = 0;  // boxes left
         RewardList rewardList;
-        FIELDS(count, rewardList);
+        HAS_FIELDS;
     };
 };
 
@@ -144,13 +144,13 @@ struct OpenAdFreeBox {
         explicit Req(int adShopIdx) : ReqBase(Api), adShopIdx(adShopIdx) {}
 
         int adShopIdx = 0;
-        FIELDS(adShopIdx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         std::string nowDate;
         RewardList rewardList;
-        FIELDS(nowDate, rewardList);
+        HAS_FIELDS;
     };
 };
 
@@ -162,7 +162,7 @@ struct ChangeBox {
 
         int changebleBoxTableIndex = 0;
         int count = 0;
-        FIELDS(changebleBoxTableIndex, count);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
@@ -170,7 +170,7 @@ struct ChangeBox {
         int remainBoxCount = 0;
         int changedBoxIndex = 0;
         int changedBoxCount = 0;
-        FIELDS(asset, remainBoxCount, changedBoxIndex, changedBoxCount);
+        HAS_FIELDS;
     };
 };
 

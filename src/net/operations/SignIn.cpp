@@ -6,6 +6,20 @@
 #include "engine/system/Device.h"
 
 namespace App::Net {
+
+FIELDS_OF(DeviceLogin::Req::Desc, model, name, unique);
+FIELDS_OF(DeviceLogin::Req, authKey, userType, userId, googleKey, did, pid, is_emulator);
+FIELDS_OF(DeviceLogin::Ack, uid, userKey);
+FIELDS_OF(UserLogin::Req, serverGroup, authType, platformKey, adid, userInfo, target);
+FIELDS_OF(authTypeInfo, authType, platformKey);
+FIELDS_OF(PlatformAuthGet::Req, authType, platformKey, googleKey, pid, isOption);
+FIELDS_OF(PlatformAuthGet::Ack, authType, uid, nick, level, authTypeList);
+FIELDS_OF(PlatformAuthLink::Req, authType, userId, userInfo, pid, apply, job);
+FIELDS_OF(PlatformAuthOut::Req, authType);
+FIELDS_OF(PidGet::Req, uid);
+FIELDS_OF(PidGet::Ack, pid);
+FIELDS_OF(PushKeySet::Req, key);
+
 namespace {
 
 std::string PlainName(const std::string& name) {

@@ -16,7 +16,7 @@ struct DeviceLogin {
             std::string model;
             std::string name;  // only ASCII letters, digits and Hangul syllables
             std::string unique;
-            FIELDS(model, name, unique);
+            HAS_FIELDS;
         };
 
         static constexpr const char* Api = "_device_login";
@@ -29,7 +29,7 @@ struct DeviceLogin {
         std::string did;
         int64_t pid = 0;
         int is_emulator = 0;
-        FIELDS(authKey, userType, userId, googleKey, did, pid, is_emulator);
+        HAS_FIELDS;
 
     protected:
         explicit Req(std::string api);
@@ -37,7 +37,7 @@ struct DeviceLogin {
     struct Ack : AckBase {
         int64_t uid = 0;
         std::string userKey;
-        FIELDS(uid, userKey);
+        HAS_FIELDS;
     };
 };
 
@@ -53,7 +53,7 @@ struct UserLogin {
         std::string adid;
         std::string userInfo;
         int64_t target = 0;  // the uid of the account
-        FIELDS(serverGroup, authType, platformKey, adid, userInfo, target);
+        HAS_FIELDS;
     };
     struct Ack : DeviceLogin::Ack {};
 };
@@ -62,7 +62,7 @@ struct UserLogin {
 struct authTypeInfo {
     int authType = 0;
     std::string platformKey;
-    FIELDS(authType, platformKey);
+    HAS_FIELDS;
 };
 
 // Asks which account a provider's user is linked to.
@@ -76,7 +76,7 @@ struct PlatformAuthGet {
         std::string googleKey;
         int64_t pid = 0;
         bool isOption = false;  // asked after connecting a further provider
-        FIELDS(authType, platformKey, googleKey, pid, isOption);
+        HAS_FIELDS;
     };
     struct Ack : AckBase {
         int authType = 0;
@@ -84,7 +84,7 @@ struct PlatformAuthGet {
         std::string nick;
         int level = 0;
         std::optional<std::vector<authTypeInfo>> authTypeList;
-        FIELDS(authType, uid, nick, level, authTypeList);
+        HAS_FIELDS;
     };
 };
 
@@ -99,7 +99,7 @@ struct PlatformAuthLink {
         int64_t pid = 0;
         int apply = 0;
         int job = 0;
-        FIELDS(authType, userId, userInfo, pid, apply, job);
+        HAS_FIELDS;
     };
     struct Ack : PlatformAuthGet::Ack {};
 };
@@ -110,7 +110,7 @@ struct PlatformAuthOut {
         Req() : ReqBase(Api) {}
 
         int authType = 0;
-        FIELDS(authType);
+        HAS_FIELDS;
     };
     struct Ack : AckBase {};
 };
@@ -122,11 +122,11 @@ struct PidGet {
         Req() : ReqBase(Api) {}
 
         int64_t uid = 0;
-        FIELDS(uid);
+        HAS_FIELDS;
     };
     struct Ack : AckBase {
         int64_t pid = 0;
-        FIELDS(pid);
+        HAS_FIELDS;
     };
 };
 
@@ -145,7 +145,7 @@ struct PushKeySet {
         Req() : ReqBase(Api) {}
 
         std::string key;
-        FIELDS(key);
+        HAS_FIELDS;
     };
     struct Ack : AckBase {};
 };

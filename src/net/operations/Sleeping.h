@@ -23,7 +23,7 @@ struct SleepGet {
     struct Ack : AckBase {
         int maxLv = 0;
         std::vector<Sleep::Rewards> rewards;  // the first holds the box stages
-        FIELDS(maxLv, rewards);
+        HAS_FIELDS;
     };
 };
 
@@ -36,13 +36,13 @@ struct SleepBegin {
 
         int bImmediate = 0;
         int mapID = 0;
-        FIELDS(bImmediate, mapID);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<Sleep> sleep;
         std::vector<Ref<Asset>> remain;
-        FIELDS(sleep, remain);
+        HAS_FIELDS;
     };
 };
 
@@ -54,7 +54,7 @@ struct SleepEnd {
 
         int useBonusCount = 0;
         int bTicket = 0;  // 1: goodnight tickets pay for the bonus
-        FIELDS(useBonusCount, bTicket);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
@@ -71,7 +71,7 @@ struct SleepEnd {
         std::vector<Ref<IAP>> iaps;
         int mapID = 0;  // the map to load next
         Ref<Account::Map> map;
-        FIELDS(sleep, reborn, stageNo, karma, accum, remainTicket, remain, ticket, box, candy, iaps, mapID, map);
+        HAS_FIELDS;
     };
 };
 

@@ -28,7 +28,7 @@ struct CheckOffRewardAck : AckBase {
     std::optional<StringMap<Ref<StageReward>>> stageReward;
     std::vector<Ref<Asset>> candyList;
     Ref<LuckyCoin> luckyCoin;
-    FIELDS(rewards, stageNo, stageReward, candyList, luckyCoin);
+    HAS_FIELDS;
 };
 
 // Not sent; its reply is the offline reward that other replies carry.
@@ -50,7 +50,7 @@ struct DoubleOffReward {
 
     struct Ack : CheckOffReward::Ack {
         std::vector<Ref<Asset>> remain;
-        FIELDS(remain);
+        HAS_FIELDS;
     };
 };
 
@@ -75,7 +75,7 @@ struct ScenarioBegin {
             int ttl = 0;  // seconds it still runs
             int coolTime = 0;
             float time = 0;  // seconds used since the last report
-            FIELDS(ttl, coolTime, time);
+            HAS_FIELDS;
         };
 
         int reborn = 0;
@@ -92,8 +92,7 @@ struct ScenarioBegin {
         StringMap<Ref<BuffTime>> buffs;        // by shop item
         StringMap<std::string> param;          // of the characters whose text changed
         int gainStone = 0;                     // since the last report
-        FIELDS(reborn, stageNo, totalHp, golds, quest, coolTime, speed, playTime, slots, maxLv, stats, buffs, param,
-               gainStone);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
@@ -102,7 +101,7 @@ struct ScenarioBegin {
         Ref<Guild::Season> season;
         Ref<CheckOffReward::Ack> offs;  // after an absence
         Ref<LuckyCoin> luckyCoin;
-        FIELDS(stageReward, stone, season, offs, luckyCoin);
+        HAS_FIELDS;
     };
 };
 
@@ -135,7 +134,7 @@ struct ScenarioEnd {
         int bClear = 0;
         int bDance = 0;
         Ref<AssetApplyGold::Req> goldSync;
-        FIELDS(reborn, stageNo, bClear, bDance, goldSync);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
@@ -144,7 +143,7 @@ struct ScenarioEnd {
         Ref<Asset> candy;
         RewardList rewardList;
         Ref<LuckyCoin> luckyCoin;
-        FIELDS(boxID, isOpen, candy, rewardList, luckyCoin);
+        HAS_FIELDS;
     };
 
     static EndReportCounter& Counter();
@@ -171,13 +170,13 @@ struct HelperDanceReward {
         std::string golds = "0";
         int asset = 0;
         int count = 0;
-        FIELDS(golds, asset, count);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<DanceReward> daily;
         std::vector<Ref<Asset>> remain;
-        FIELDS(daily, remain);
+        HAS_FIELDS;
     };
 };
 
@@ -200,7 +199,7 @@ struct MapIn {
         int mapID = 0;  // 1: the story map
         std::vector<int> joins;
         bool isUseFood = false;
-        FIELDS(mapID, joins, isUseFood);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
@@ -210,7 +209,7 @@ struct MapIn {
         Ref<JumpReward> rewards;
         std::optional<StringMap<Ref<StageReward>>> stageReward;
         Ref<Asset> remainDragonFood;
-        FIELDS(mapTicket, map, stageNo, rewards, stageReward, remainDragonFood);
+        HAS_FIELDS;
     };
 };
 
@@ -226,7 +225,7 @@ struct PlanetFuelBuy {
         Ref<Asset> remain;
         int64_t serverTime = 0;
         bool maximumBuyLimit = false;  // nothing was bought
-        FIELDS(ticket, remain, serverTime, maximumBuyLimit);
+        HAS_FIELDS;
     };
 };
 

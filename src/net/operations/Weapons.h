@@ -26,14 +26,14 @@ struct WeaponLevelUp {
         int level = 0;  // before the level-up
         std::string stone;
         int count = 0;  // copies used up
-        FIELDS(idx, level, stone, count);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<WeaponItem> weapon;
         Ref<Asset> stone;
         Ref<Asset> remainKaramPiece;
-        FIELDS(weapon, stone, remainKaramPiece);
+        HAS_FIELDS;
     };
 };
 
@@ -50,7 +50,7 @@ struct DeckSave {
         std::string name;
         StringMap<Ref<EquipInfo>> items;
         StringMap<Ref<EquipBattlePetInfo>> battlePets;
-        FIELDS(idx, name, items, battlePets);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {};
@@ -65,13 +65,13 @@ struct WeaponTransGet {
 
         int reset = 0;
         int bTicket = 0;
-        FIELDS(reset, bTicket);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<Transcendence> trans;
         std::vector<Ref<Asset>> remain;
-        FIELDS(trans, remain);
+        HAS_FIELDS;
     };
 };
 
@@ -85,7 +85,7 @@ struct WeaponTransRefresh {
     struct Ack : AckBase {
         Ref<Transcendence> trans;
         std::vector<Ref<Asset>> remain;
-        FIELDS(trans, remain);
+        HAS_FIELDS;
     };
 };
 
@@ -97,14 +97,14 @@ struct WeaponTransBuy {
         explicit Req(int idx) : ReqBase(Api), idx(idx) {}
 
         int idx = 0;
-        FIELDS(idx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         Ref<Transcendence> trans;
         Ref<WeaponItem> weapon;
         std::vector<Ref<Asset>> remain;
-        FIELDS(trans, weapon, remain);
+        HAS_FIELDS;
     };
 };
 
@@ -117,14 +117,14 @@ struct ObtainMagicDust {
         int weaponIdx = 0;
         int weaponCount = 0;
         int characterIdx = 0;
-        FIELDS(weaponIdx, weaponCount, characterIdx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         int characterIdx = 0;
         int remainDust = 0;
         Ref<WeaponItem> weapon;
-        FIELDS(characterIdx, remainDust, weapon);
+        HAS_FIELDS;
     };
 };
 
@@ -136,14 +136,14 @@ struct ObtainMagicDustAll {
 
         std::vector<int> weaponGrades;
         int characterIdx = 0;
-        FIELDS(weaponGrades, characterIdx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
         int characterIdx = 0;
         int remainDust = 0;
         std::vector<Ref<WeaponItem>> weapons;
-        FIELDS(characterIdx, remainDust, weapons);
+        HAS_FIELDS;
     };
 };
 
@@ -155,7 +155,7 @@ struct ObtainMythWeapon {
 
         int obtainCount = 0;
         int characterIdx = 0;
-        FIELDS(obtainCount, characterIdx);
+        HAS_FIELDS;
     };
 
     struct Ack : AckBase {
@@ -164,7 +164,7 @@ struct ObtainMythWeapon {
         RewardList rewardList;
         Ref<Asset> remainKarma;
         Ref<Asset> remainKarmaPiece;
-        FIELDS(characterIdx, remainDust, rewardList, remainKarma, remainKarmaPiece);
+        HAS_FIELDS;
     };
 };
 

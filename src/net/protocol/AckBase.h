@@ -14,7 +14,7 @@ class AckBase : public ReqBase {
 public:
     std::string result;
     std::optional<StringMap<int>> _achieve;  // achievement id -> its new progress
-    FIELDS(result, _achieve);
+    HAS_FIELDS;
 };
 
 }  // namespace App::Net

@@ -40,11 +40,11 @@ struct QueueProcess {
         Req() : ReqBase(Api) {}
 
         std::vector<NumberedReq> pList;
-        FIELDS(pList);
+        HAS_FIELDS;
     };
     struct Ack : AckBase {
         StringMap<std::string> pAck;  // id of a request -> its reply as JSON text
-        FIELDS(pAck);
+        HAS_FIELDS;
     };
 };
 

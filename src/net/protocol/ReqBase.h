@@ -16,7 +16,7 @@ namespace App::Net {
 //             static constexpr const char* Api = "_open_box";
 //             Req() : ReqBase(Api) {}
 //             int boxID = 0;
-//             FIELDS(boxID);
+//             HAS_FIELDS;  // listed in the .cpp: FIELDS_OF(OpenBox::Req, boxID);
 //         };
 //         struct Ack : AckBase {};
 //     };
@@ -30,7 +30,7 @@ public:
 
     int64_t tid = 0;  // the id under which it was last queued, sent or answered
     std::string api;
-    FIELDS(tid, api);
+    HAS_FIELDS;
 
     bool IgnoreQueue() const { return ignoreQueue; }
 

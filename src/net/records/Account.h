@@ -52,14 +52,14 @@ struct Account : Core::Record {
         int lastStage = 0;
         float karmaPerMin = 0;
         float stagePerMin = 0;
-        FIELDS(count, last, lastStage, karmaPerMin, stagePerMin);
+        HAS_FIELDS;
 
         void Set(const Reborn& other);
     };
 
     struct StartMapPlayDesc : Core::Record {
         int startStage = 0;
-        FIELDS(startStage);
+        HAS_FIELDS;
     };
 
     // The player's membership.
@@ -67,20 +67,20 @@ struct Account : Core::Record {
         struct Donation : Core::Record {
             int64_t date = 0;
             int count = 0;  // made on the day of `date`
-            FIELDS(date, count);
+            HAS_FIELDS;
         };
 
         int64_t gid = 0;    // 0: none
         int64_t mimic = 0;  // the guild whose mimic season the player joined
         Ref<Donation> donation;
-        FIELDS(gid, mimic, donation);
+        HAS_FIELDS;
     };
 
     // A counter that starts anew each day.
     struct JoinItem : Core::Record {
         std::string _d;  // yyMMdd
         int _c = 0;
-        FIELDS(_d, _c);
+        HAS_FIELDS;
 
         int Count() const;
         void Set(const JoinItem& other);
@@ -90,7 +90,7 @@ struct Account : Core::Record {
     struct RaidJoin : Core::Record {
         std::vector<int> join;
         std::vector<int> standBy;
-        FIELDS(join, standBy);
+        HAS_FIELDS;
     };
 
     // The progress on one planet. That of the story map stands in the account itself.
@@ -106,14 +106,14 @@ struct Account : Core::Record {
         Ref<StartMapPlayDesc> startDesc;
         StringMap<Ref<StageReward>> stageReward;
         std::vector<int> joins;
-        FIELDS(mapID, state, reborn, stage, nowMax, maxLv, slots, rage, startDesc, stageReward, joins);
+        HAS_FIELDS;
     };
 
     struct OreChallenge : Core::Record {
         int seasonIdx = 0;
         int goalIndex = 0;
         int previousBestCandyRecord = 0;
-        FIELDS(seasonIdx, goalIndex, previousBestCandyRecord);
+        HAS_FIELDS;
     };
 
     // Balances by ASSET.
@@ -185,14 +185,7 @@ struct Account : Core::Record {
     StringMap<Ref<DailyQuestInfo>> dailyQuest;
     int64_t goldFeverBonusDate = 0;  // server second until which the bonus runs
     int64_t mineBonusDate = 0;
-    FIELDS(uid, reborn, stage, nick, nowMax, maxLv, partyLv, slots, characters, helper, helpers, weaponInven, boxInven,
-           startScenarioDesc, battlepets, achieves, rage, hotDeal, iapHistory, totalHp, option, dungeons, dungeonTicket,
-           danceReward, stageReward, decks, _assets, pvp, pvpTicket, shops, shopBoxMap, costumeMap, guild, waitGuild,
-           platform, transcendence, fbPost, sleep, raids, tutorial, pets, mapTicket, maps, capsuleKingdomStage,
-           currentSeal, countryCode, accountState, luckyCoin, kingdomSeasons, soloMissions, missionResetTicket,
-           bestCandyRecord, oreChallenge, startDash, mine, mineTicket, mineRevivalTicket, caveTicket, caveRecord,
-           mineRankingReward, caveRankingReward, adFreeBoxes, adLimitCount, dailyQuest, goldFeverBonusDate,
-           mineBonusDate);
+    HAS_FIELDS;
 
     // The wallet as numbers, read from `_assets` at the first call and never again.
     AssetMap& assets();

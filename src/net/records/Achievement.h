@@ -11,7 +11,7 @@ struct Achievement : Core::Record {
     int idx = 0;
     int value = 0;
     int level = 0;  // rewards taken
-    FIELDS(mapID, idx, value, level);
+    HAS_FIELDS;
 };
 
 using AchievementMap = StringMap<Ref<Achievement>>;

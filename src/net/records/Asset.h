@@ -13,14 +13,14 @@ struct Asset : Core::Record {
     int idx = 0;        // an ASSET
     std::string value;  // the balance after the operation, as decimal text
     std::string cost;   // the amount that changed
-    FIELDS(idx, value, cost);
+    HAS_FIELDS;
 };
 
 // An amount of one asset that was gained.
 struct AssetGain : Core::Record {
     int idx = 0;
     std::string value;
-    FIELDS(idx, value);
+    HAS_FIELDS;
 };
 
 // Gains gathered until they are handed over all at once.
@@ -37,7 +37,7 @@ struct AssetTrans : Core::Record {
     std::string cost;
     std::string before;
     std::string after;
-    FIELDS(idx, cost, before, after);
+    HAS_FIELDS;
 };
 
 }  // namespace App::Net

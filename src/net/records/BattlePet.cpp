@@ -2,6 +2,8 @@
 
 namespace App::Net {
 
+FIELDS_OF(BattlePet, weapons);
+
 void BattlePet::Set(const BattlePet& other) {
     weapons = other.weapons;
     SetTag(nullptr);

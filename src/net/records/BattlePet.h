@@ -12,7 +12,7 @@ using BattleWeapons = StringMap<int>;
 // A battle pet with the weapons on its parts.
 struct BattlePet : Unit {
     BattleWeapons weapons;
-    FIELDS(weapons);
+    HAS_FIELDS;
 
     // Takes over the other's weapons and lets go of the model object.
     void Set(const BattlePet& other);

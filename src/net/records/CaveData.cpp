@@ -4,6 +4,13 @@
 
 namespace App::Net {
 
+FIELDS_OF(CaveMember, idx, grade, hp, distance, luckyCoinBuffs);
+FIELDS_OF(CaveData, seed, seedIndex, luckyCoinToss, luckyCoinAdCount, isEnd, trackId, eventId, distance, playTime,
+          encounterCount, pcList, banList, dashGauge, rage, rewards);
+FIELDS_OF(CCaveInfo::ShopBuyList, dist, list);
+FIELDS_OF(CCaveInfo, data, booster, shopBuyList);
+FIELDS_OF(CaveRecord, playTimeRecord, distanceRecord);
+
 Ref<CaveMember> CaveMember::Init() {
     hp = 1;
     distance = 0;

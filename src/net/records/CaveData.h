@@ -17,7 +17,7 @@ struct CaveMember : Core::Record {
     float hp = 0;  // fraction of the maximum
     float distance = 0;
     std::optional<std::vector<int>> luckyCoinBuffs;
-    FIELDS(idx, grade, hp, distance, luckyCoinBuffs);
+    HAS_FIELDS;
 
     // Enters a run: full health, no distance, no buffs.
     Ref<CaveMember> Init();
@@ -44,8 +44,7 @@ struct CaveData : Core::Record {
     float dashGauge = 0;
     Ref<Rage> rage;
     std::optional<RewardList> rewards;
-    FIELDS(seed, seedIndex, luckyCoinToss, luckyCoinAdCount, isEnd, trackId, eventId, distance, playTime,
-           encounterCount, pcList, banList, dashGauge, rage, rewards);
+    HAS_FIELDS;
 
     // Back to the entrance; party, bans and gauges stay.
     Ref<CaveData> Init();
@@ -60,20 +59,20 @@ struct CCaveInfo : Core::Record {
     struct ShopBuyList : Core::Record {
         float dist = 0;
         std::vector<int> list;
-        FIELDS(dist, list);
+        HAS_FIELDS;
     };
 
     Ref<CaveData> data;        // the stored run, if any
     std::vector<int> booster;  // held for the next run
     Ref<ShopBuyList> shopBuyList;
-    FIELDS(data, booster, shopBuyList);
+    HAS_FIELDS;
 };
 
 // The player's best in the cave.
 struct CaveRecord : Core::Record {
     int playTimeRecord = 0;
     float distanceRecord = 0;
-    FIELDS(playTimeRecord, distanceRecord);
+    HAS_FIELDS;
 };
 
 }  // namespace App::Net

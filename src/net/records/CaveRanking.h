@@ -21,20 +21,20 @@ struct CaveRanking : Core::Record {
         float distance = 0;
         int playTime = 0;
         std::vector<Ref<CaveMember>> pcList;
-        FIELDS(nick, sealId, partyLv, guildName, emblem, distance, playTime, pcList);
+        HAS_FIELDS;
     };
 
     int ranking = 0;
     float score = 0;  // the distance
     Ref<Context> context;
-    FIELDS(ranking, score, context);
+    HAS_FIELDS;
 };
 
 // The top-list file of the cave.
 struct CaveRankingAck : AckBase {
     int entryCount = 0;
     std::vector<Ref<CaveRanking>> ranker;
-    FIELDS(entryCount, ranker);
+    HAS_FIELDS;
 };
 
 }  // namespace App::Net

@@ -2,6 +2,8 @@
 
 namespace App::Net {
 
+FIELDS_OF(Character, passive, standby, weapon, equipHolyWeapon, param, equipPetId, petSlotUnlockCount, magicDust);
+
 void Character::Set(const Character& other) {
     grade = other.grade;
     level = other.level;

@@ -20,7 +20,7 @@ struct Character : Unit {
     int64_t equipPetId = 0;
     int petSlotUnlockCount = 0;
     int magicDust = 0;
-    FIELDS(passive, standby, weapon, equipHolyWeapon, param, equipPetId, petSlotUnlockCount, magicDust);
+    HAS_FIELDS;
 
     // Takes over the other's grade, level and skills, and lets go of the model object.
     void Set(const Character& other);

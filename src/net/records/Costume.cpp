@@ -7,6 +7,8 @@
 
 namespace App::Net {
 
+FIELDS_OF(Costume, idx, ttl, buyDate);
+
 bool CostumeMap::IsValiate(int idx) const {
     const Ref<Costume> costume = GetOr(idx);
     return costume && Global::Utils().Secs() < costume->ttl;

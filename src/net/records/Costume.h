@@ -14,7 +14,7 @@ struct Costume : Core::Record {
     int idx = 0;
     int64_t ttl = 0;  // server second at which it expires
     int64_t buyDate = 0;
-    FIELDS(idx, ttl, buyDate);
+    HAS_FIELDS;
 };
 
 // The owned costumes by id.

@@ -9,7 +9,7 @@ struct DailyQuestInfo : Core::Record {
     int state = 0;   // 0: the reward was taken
     int value1 = 0;  // progress
     int value2 = 0;  // the goal, where the quest's row leaves it to the server
-    FIELDS(state, value1, value2);
+    HAS_FIELDS;
 };
 
 }  // namespace App::Net

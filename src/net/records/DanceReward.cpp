@@ -4,6 +4,8 @@
 
 namespace App::Net {
 
+FIELDS_OF(DanceReward, _d, _c);
+
 int DanceReward::Count() const {
     const std::optional<LocalTime> day = LocalTime::TryParse(_d);
     return day && day->Date() == Global::Utils().ToLocalTime().Date() ? _c : 0;

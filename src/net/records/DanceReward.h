@@ -10,7 +10,7 @@ namespace App::Net {
 struct DanceReward : Core::Record {
     std::string _d;  // year-month-day
     int _c = 0;
-    FIELDS(_d, _c);
+    HAS_FIELDS;
 
     // Rewards given today.
     int Count() const;

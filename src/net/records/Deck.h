@@ -12,12 +12,12 @@ struct Deck : Core::Record {
     struct EquipInfo : Core::Record {
         int weaponIdx = 0;
         int holyWeaponIdx = 0;
-        FIELDS(weaponIdx, holyWeaponIdx);
+        HAS_FIELDS;
     };
 
     struct EquipBattlePetInfo : Core::Record {
         StringMap<int> weapons;  // by part slot
-        FIELDS(weapons);
+        HAS_FIELDS;
 
         EquipBattlePetInfo() = default;
         EquipBattlePetInfo(int idx, int weapon) { weapons.Add(idx, weapon); }
@@ -26,7 +26,7 @@ struct Deck : Core::Record {
     std::string name;
     StringMap<Ref<EquipInfo>> items;  // by character
     StringMap<Ref<EquipBattlePetInfo>> battlePets;
-    FIELDS(name, items, battlePets);
+    HAS_FIELDS;
 };
 
 }  // namespace App::Net

@@ -6,6 +6,9 @@
 
 namespace App::Net {
 
+FIELDS_OF(Dungeon::ContinueReward, box, arms, count);
+FIELDS_OF(Dungeon, _i, _t, _l, _l2, rage, _o, _j, _c, _r, _rr, _cr, _s, clearLv, continueCnt, continueRwd);
+
 namespace {
 
 constexpr int ROUTE_CLEARED = 2;

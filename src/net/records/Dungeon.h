@@ -16,7 +16,7 @@ struct Dungeon : Core::Record {
         StringMap<int> box;  // box id to count
         std::vector<int> arms;
         int count = 0;  // of each weapon
-        FIELDS(box, arms, count);
+        HAS_FIELDS;
     };
 
     int _i = 0;
@@ -34,7 +34,7 @@ struct Dungeon : Core::Record {
     int clearLv = 0;
     int continueCnt = 0;
     Ref<ContinueReward> continueRwd;
-    FIELDS(_i, _t, _l, _l2, rage, _o, _j, _c, _r, _rr, _cr, _s, clearLv, continueCnt, continueRwd);
+    HAS_FIELDS;
 
     Dungeon() = default;
     explicit Dungeon(int idx);

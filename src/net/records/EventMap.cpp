@@ -6,6 +6,8 @@
 
 namespace App::Net {
 
+FIELDS_OF(EventItem, idx, begin, end, notify, category, group, value, subItem, subValue, image, rewards);
+
 namespace {
 
 using Enum::SHOP_EVENT;

@@ -25,7 +25,7 @@ struct EventItem : Core::Record {
     int subValue = 0;
     int image = 0;
     RewardList rewards;
-    FIELDS(idx, begin, end, notify, category, group, value, subItem, subValue, image, rewards);
+    HAS_FIELDS;
 };
 
 // The server's timed events by id, and what shops and modes ask of them.

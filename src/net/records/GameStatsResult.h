@@ -24,7 +24,7 @@ struct GameStatsResult : Core::Record {
     struct Character : Core::Record {
         Net::Stats stats;  // the unit's totals
         TargetGroup passive;
-        FIELDS(stats, passive);
+        HAS_FIELDS;
     };
 
     struct Weapon {
@@ -36,7 +36,7 @@ struct GameStatsResult : Core::Record {
     OrderedMap<int, Ref<Character>> chars;
     Net::ShopBuff shops;
     OrderedMap<int, TargetGroup> costume;  // by character
-    FIELDS(account, chars, shops, costume);
+    HAS_FIELDS;
 
     // By weapon type, battle pet id, or 9999 for transcendence. Does not travel.
     OrderedMap<int, Weapon> weapon;

@@ -4,6 +4,15 @@
 
 namespace App::Net {
 
+FIELDS_OF(Guild::Join, rank, uuid, nick, lastAccess, grade, partyLv, sealId, maxLv, stageRank, candy, accum, raidNum,
+          raidDate, kingdomSeasons, accumSoloMissionContribution, oreChallengeGoalIdx);
+FIELDS_OF(Guild::Emblem, flagcolor, mark, pattern);
+FIELDS_OF(Guild::Bell, uuid, asset);
+FIELDS_OF(Guild::Season, idx, begin, end, mimic, next, state);
+FIELDS_OF(Guild::OreChallenge, uuid, goalIndex);
+FIELDS_OF(Guild, gid, name, joinType, minLv, level, notice, countryCode, joins, candy, bell, emblem, lastMid, points,
+          candyMap, accumMap, kingdomSeasonMap, oreChallenge, mimicJoinsSeason, mimicJoins);
+
 namespace {
 
 void TakeShare(Guild::Join& member, const Guild& guild) {

@@ -31,8 +31,7 @@ struct Guild : Core::Record {
         StringMap<int> kingdomSeasons;
         int64_t accumSoloMissionContribution = 0;
         int oreChallengeGoalIdx = 0;
-        FIELDS(rank, uuid, nick, lastAccess, grade, partyLv, sealId, maxLv, stageRank, candy, accum, raidNum, raidDate,
-               kingdomSeasons, accumSoloMissionContribution, oreChallengeGoalIdx);
+        HAS_FIELDS;
 
         // Raid entries made today.
         int RaidNum() const;
@@ -49,14 +48,14 @@ struct Guild : Core::Record {
         int flagcolor = 1;
         int mark = 1;
         int pattern = 1;
-        FIELDS(flagcolor, mark, pattern);
+        HAS_FIELDS;
     };
 
     // A golden bell that was rung.
     struct Bell : Core::Record {
         std::string uuid;
         int asset = 0;  // what was paid: guild gold or diamonds
-        FIELDS(uuid, asset);
+        HAS_FIELDS;
     };
 
     // The times are server seconds.
@@ -67,13 +66,13 @@ struct Guild : Core::Record {
         int64_t mimic = 0;
         int64_t next = 0;
         int state = 0;  // a GUILD_SEASON_STATE
-        FIELDS(idx, begin, end, mimic, next, state);
+        HAS_FIELDS;
     };
 
     struct OreChallenge : Core::Record {
         std::string uuid;
         int goalIndex = 0;
-        FIELDS(uuid, goalIndex);
+        HAS_FIELDS;
     };
 
     // By member uuid.
@@ -98,8 +97,7 @@ struct Guild : Core::Record {
     OrderedMap<std::string, Ref<OreChallenge>> oreChallenge;
     int mimicJoinsSeason = 0;  // the season for which the client has cached `mimicJoins`
     int mimicJoins = 0;
-    FIELDS(gid, name, joinType, minLv, level, notice, countryCode, joins, candy, bell, emblem, lastMid, points,
-           candyMap, accumMap, kingdomSeasonMap, oreChallenge, mimicJoinsSeason, mimicJoins);
+    HAS_FIELDS;
 };
 
 }  // namespace App::Net

@@ -13,7 +13,7 @@ struct GuildMission : Core::Record {
     struct MemberInfo : Core::Record {
         std::string uuid;
         int contribution = 0;
-        FIELDS(uuid, contribution);
+        HAS_FIELDS;
     };
 
     int64_t index = 0;
@@ -21,7 +21,7 @@ struct GuildMission : Core::Record {
     int curProgress = 0;
     int state = 0;
     std::vector<Ref<MemberInfo>> memberInfo;
-    FIELDS(index, dataIdx, curProgress, state, memberInfo);
+    HAS_FIELDS;
 };
 
 }  // namespace App::Net

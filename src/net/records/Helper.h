@@ -12,7 +12,7 @@ struct Helper : Character {
     LocalTime lastDiaGen = LocalTime(2013, 1, 21);  // the day of `count`
     int count = 0;                                  // diamond rewards given that day
     int progress = 0;                               // of the running quest
-    FIELDS(lastDiaGen, count, progress);
+    HAS_FIELDS;
 
     Helper() = default;
     // A fresh helper that keeps only the other's daily count.

@@ -4,6 +4,8 @@
 
 namespace App::Net {
 
+FIELDS_OF(HotDeal, _i, _w, _c, _b, _t);
+
 void HotDeal::Set(int idx, int weapon, int total, int64_t ttl) {
     _i = idx;
     _w = weapon;

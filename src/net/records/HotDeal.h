@@ -13,7 +13,7 @@ struct HotDeal : Core::Record {
     int _c = 0;      // purchases allowed
     int _b = 0;      // purchases made
     int64_t _t = 0;  // server second at which it ends
-    FIELDS(_i, _w, _c, _b, _t);
+    HAS_FIELDS;
 
     int Idx() const { return _i; }
     int Weapon() const { return _w; }

@@ -4,6 +4,8 @@
 
 namespace App::Net {
 
+FIELDS_OF(IAP, _p, _d, _s, _t, _b);
+
 LocalTime IAP::Date() const {
     return Global::Utils().ToLocalTime(_d);
 }

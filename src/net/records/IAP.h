@@ -15,7 +15,7 @@ struct IAP : Core::Record {
     int _s = 0;      // 2: one-time goods, 3: a period package
     std::string _t;  // id of the transaction in progress
     int _b = 0;      // times bought
-    FIELDS(_p, _d, _s, _t, _b);
+    HAS_FIELDS;
 
     IAP() = default;
     explicit IAP(int productId) : _p(productId) {}

@@ -21,7 +21,7 @@ struct InBox : Core::Record {
     int64_t uid = 0;
     std::string name;  // the sender, or a text key
     RewardList items;
-    FIELDS(gid, category, lang, title, body, state, date, uid, name, items);
+    HAS_FIELDS;
 };
 
 }  // namespace App::Net

@@ -2,6 +2,9 @@
 
 namespace App::Net {
 
+FIELDS_OF(JumpReward, golds, stage, box, candy);
+FIELDS_OF(OffRewards, offTime, doubleCost, stageNo, doubleJump);
+
 BigInteger JumpReward::gainGolds() const {
     return golds.empty() ? BigInteger() : BigInteger(golds);
 }

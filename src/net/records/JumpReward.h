@@ -15,7 +15,7 @@ struct JumpReward : Core::Record {
     int stage = 0;         // stages advanced
     StringMap<int> box;    // box id to count
     StringMap<int> candy;  // asset to amount
-    FIELDS(golds, stage, box, candy);
+    HAS_FIELDS;
 
     BigInteger gainGolds() const;
 };
@@ -26,7 +26,7 @@ struct OffRewards : JumpReward {
     int doubleCost = 0;  // diamonds asked for doubling it
     int stageNo = 0;     // the stage reached
     int doubleJump = 0;  // the stage that doubling would reach
-    FIELDS(offTime, doubleCost, stageNo, doubleJump);
+    HAS_FIELDS;
 
     // Forgets the time, the boxes and the candy.
     void Clear();

@@ -11,7 +11,7 @@ namespace App::Net {
 struct KingdomReward : Core::Record {
     int weaponIdx = 0;
     bool main = false;  // holds a main prize
-    FIELDS(weaponIdx, main);
+    HAS_FIELDS;
 };
 
 // The player's place in the capsule kingdom's tower.
@@ -20,7 +20,7 @@ struct Kingdom : Core::Record {
     std::vector<int> joins;
     std::vector<Ref<KingdomReward>> rewards;
     int64_t endTime = 0;  // of the season
-    FIELDS(idx, joins, rewards, endTime);
+    HAS_FIELDS;
 };
 
 }  // namespace App::Net

@@ -11,14 +11,14 @@ struct LimitCount : Core::Record {
     int type = 0;
     std::string date;  // the counted day
     int count = 0;
-    FIELDS(type, date, count);
+    HAS_FIELDS;
 };
 
 // When a free box of the ad shop was last opened.
 struct AdFreeBoxOpenNum : Core::Record {
     int type = 0;
     std::string date;
-    FIELDS(type, date);
+    HAS_FIELDS;
 };
 
 }  // namespace App::Net

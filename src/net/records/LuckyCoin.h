@@ -10,7 +10,7 @@ namespace App::Net {
 struct LuckyCoin : Core::Record {
     std::vector<int> coins;          // 1: won
     std::vector<int> passiveIdList;  // the effects won
-    FIELDS(coins, passiveIdList);
+    HAS_FIELDS;
 };
 
 }  // namespace App::Net

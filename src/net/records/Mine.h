@@ -10,7 +10,7 @@ namespace App::Net {
 // The player's best in mine defence.
 struct Mine : Core::Record {
     int bestWaveRecord = 0;
-    FIELDS(bestWaveRecord);
+    HAS_FIELDS;
 };
 
 // A party member during a run.
@@ -18,14 +18,14 @@ struct MineMember : Core::Record {
     int idx = 0;
     int Level = 0;
     int Grade = 0;
-    FIELDS(idx, Level, Grade);
+    HAS_FIELDS;
 };
 
 // One of the three item slots.
 struct MineItem : Core::Record {
     int idx = 0;  // a MineADCapsule row, -100 for an empty slot
     int isUse = 0;
-    FIELDS(idx, isUse);
+    HAS_FIELDS;
 };
 
 // A prepared wave.
@@ -33,7 +33,7 @@ struct MineWave : Core::Record {
     int idx = 0;  // a MineLevelInfo row
     bool isRandom = false;
     bool isBonus = false;
-    FIELDS(idx, isRandom, isBonus);
+    HAS_FIELDS;
 };
 
 // A run of mine defence, as saved after every wave.
@@ -51,8 +51,7 @@ struct MineData : Core::Record {
     std::vector<Ref<MineMember>> playList;  // fighting
     std::vector<Ref<MineMember>> holdList;  // waiting
     std::vector<Ref<MineItem>> slotList;
-    FIELDS(idx, startIdx, gold, playTime, goldBonusCount, rageCount, rageTime, mapList, firstPlayList, firstHoldList,
-           playList, holdList, slotList);
+    HAS_FIELDS;
 };
 
 }  // namespace App::Net

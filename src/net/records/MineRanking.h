@@ -22,20 +22,20 @@ struct MineRanking : Core::Record {
         Ref<Guild::Emblem> emblem;
         std::vector<Ref<MineMember>> playList;
         std::vector<Ref<MineMember>> holdList;
-        FIELDS(nick, sealId, idx, partyLv, playTime, guildName, emblem, playList, holdList);
+        HAS_FIELDS;
     };
 
     int ranking = 0;
     int score = 0;  // the best wave
     Ref<Context> context;
-    FIELDS(ranking, score, context);
+    HAS_FIELDS;
 };
 
 // The top-list file of mine defence.
 struct MineRankingAck : AckBase {
     int entryCount = 0;
     std::vector<Ref<MineRanking>> ranker;
-    FIELDS(entryCount, ranker);
+    HAS_FIELDS;
 };
 
 }  // namespace App::Net

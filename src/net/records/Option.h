@@ -12,7 +12,7 @@ struct Option : Core::Record {
     int _b = 0;
     int _e = 0;
     int _p = 0;
-    FIELDS(_l, _b, _e, _p);
+    HAS_FIELDS;
 
     const std::string& Languge() const { return _l; }
     int BackMusic() const { return _b; }

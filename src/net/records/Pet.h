@@ -14,7 +14,7 @@ struct PetPassive : Core::Record {
     int id = 0;  // a PetsPassive row
     float value = 0;
     bool baseSkill = false;  // built in, so it cannot be rolled again
-    FIELDS(id, value, baseSkill);
+    HAS_FIELDS;
 };
 
 // A pet that follows a character.
@@ -24,7 +24,7 @@ struct Pet : Unit {
     int preferredDealer = 0;  // the character it is put on
     bool equip = false;
     bool leader = false;
-    FIELDS(petId, passiveList, preferredDealer, equip, leader);
+    HAS_FIELDS;
 
     void SetLeader(bool flag) { leader = flag; }
     void SetEquip(bool flag) { equip = flag; }

@@ -2,6 +2,8 @@
 
 namespace App::Net {
 
+FIELDS_OF(PvP, league, team, points, win, lose, tie);
+
 void PvP::Set(const PvP& other) {
     league = other.league;
     team = other.team;

@@ -14,7 +14,7 @@ struct PvP : Core::Record {
     int win = 0;
     int lose = 0;
     int tie = 0;
-    FIELDS(league, team, points, win, lose, tie);
+    HAS_FIELDS;
 
     void Set(const PvP& other);
 };

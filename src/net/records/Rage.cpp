@@ -2,6 +2,9 @@
 
 namespace App::Net {
 
+FIELDS_OF(Rage, count, last, time);
+FIELDS_OF(DungeonRage, backup);
+
 void Rage::Set(const Rage& other) {
     count = other.count;
     last = other.last;

@@ -9,7 +9,7 @@ struct Rage : Core::Record {
     int count = 0;    // charges
     double last = 0;  // server clock at the last update
     double time = 0;  // gathered toward the next charge
-    FIELDS(count, last, time);
+    HAS_FIELDS;
 
     void Set(const Rage& other);
 };
@@ -17,7 +17,7 @@ struct Rage : Core::Record {
 // A dungeon's gauge, with the state it had when the stage began.
 struct DungeonRage : Rage {
     Ref<Rage> backup = Make<Rage>();  // holds nothing while its count is -1
-    FIELDS(backup);
+    HAS_FIELDS;
 
     using Rage::Set;
     void Set(const DungeonRage& other);

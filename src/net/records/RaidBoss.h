@@ -21,7 +21,7 @@ struct RaidBoss : Core::Record {
         StringMap<int> standBy;
         StringMap<std::string> damageDetail;  // by character
         int joinRaidNum = 0;
-        FIELDS(uuid, boss, lastJoin, damage, joins, standBy, damageDetail, joinRaidNum);
+        HAS_FIELDS;
     };
 
     // A fight in progress.
@@ -29,7 +29,7 @@ struct RaidBoss : Core::Record {
         int bossId = 0;
         std::string nick;
         int64_t ttl = 0;  // server second at which it began
-        FIELDS(bossId, nick, ttl);
+        HAS_FIELDS;
     };
 
     int grade = 0;
@@ -38,7 +38,7 @@ struct RaidBoss : Core::Record {
     std::string opener;
     StringMap<std::string> boss;  // HP left, by boss id
     std::vector<Ref<Join>> joins;
-    FIELDS(grade, state, openDate, opener, boss, joins);
+    HAS_FIELDS;
 };
 
 }  // namespace App::Net

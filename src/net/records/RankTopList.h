@@ -15,7 +15,7 @@ namespace App::Net {
 struct RankTopList {
     struct BaseAck : AckBase {
         int64_t ttl = 0;  // server second until which the list may be reused
-        FIELDS(ttl);
+        HAS_FIELDS;
     };
 
     struct PvPAck : BaseAck {
@@ -31,12 +31,12 @@ struct RankTopList {
             int win = 0;
             int lose = 0;
             int tie = 0;
-            FIELDS(ranking, nick, level, stageRank, sealId, guildName, guildEmblem, points, win, lose, tie);
+            HAS_FIELDS;
         };
 
         std::vector<Ref<Summary>> ranker;
         int mine = 0;
-        FIELDS(ranker, mine);
+        HAS_FIELDS;
     };
 
     struct CandyUserAck : BaseAck {
@@ -49,13 +49,13 @@ struct RankTopList {
             std::string guildName;
             Ref<Guild::Emblem> guildEmblem;
             StringMap<int> candy;
-            FIELDS(ranking, nick, level, stageRank, sealId, guildName, guildEmblem, candy);
+            HAS_FIELDS;
         };
 
         std::vector<Ref<Summary>> ranker;
         int mine = 0;
         StringMap<int> candy;
-        FIELDS(ranker, mine, candy);
+        HAS_FIELDS;
     };
 
     struct CandyGuildAck : BaseAck {
@@ -66,13 +66,13 @@ struct RankTopList {
             Ref<Guild::Emblem> guildEmblem;
             int joinNum = 0;
             StringMap<int> candy;
-            FIELDS(ranking, gid, guildName, guildEmblem, joinNum, candy);
+            HAS_FIELDS;
         };
 
         std::vector<Ref<Summary>> ranker;
         int mine = 0;
         StringMap<int> candy;
-        FIELDS(ranker, mine, candy);
+        HAS_FIELDS;
     };
 
     struct DailyStageAck : BaseAck {
@@ -85,11 +85,11 @@ struct RankTopList {
             Ref<Guild::Emblem> guildEmblem;
             int maxLv = 0;
             int dailyReborn = 0;
-            FIELDS(ranking, nick, sealId, level, guildName, guildEmblem, maxLv, dailyReborn);
+            HAS_FIELDS;
         };
 
         std::vector<Ref<Summary>> ranker;
-        FIELDS(ranker);
+        HAS_FIELDS;
     };
 
     struct KingdomAck : BaseAck {
@@ -101,11 +101,11 @@ struct RankTopList {
             std::string karma;
             std::string guildName;
             Ref<Guild::Emblem> guildEmblem;
-            FIELDS(ranking, stageNo, nick, level, karma, guildName, guildEmblem);
+            HAS_FIELDS;
         };
 
         std::vector<Ref<Summary>> ranker;
-        FIELDS(ranker);
+        HAS_FIELDS;
     };
 };
 

@@ -12,7 +12,7 @@ struct RankingReward : Core::Record {
     int isReward = 0;         // 1 once taken
     int rewardBoxId = 0;
     int count = 0;
-    FIELDS(rankingDate, isReward, rewardBoxId, count);
+    HAS_FIELDS;
 
     // Not yet taken, and earned yesterday.
     bool IsDue() const;

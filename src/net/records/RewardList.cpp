@@ -2,6 +2,9 @@
 
 namespace App::Net {
 
+FIELDS_OF(RewardItem, type, count, value, _result);
+FIELDS_OF(RewardBox, idx, count, total);
+
 void RewardItem::SetTag(const TBL::Data::CArmsBox& row) {
     openSequence = row ? std::optional(row.OpenSequence()) : std::nullopt;
 }

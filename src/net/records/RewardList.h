@@ -15,7 +15,7 @@ struct RewardItem : Core::Record {
     int count = 0;
     int value = 0;                       // the id of the box, weapon, character ...
     std::optional<std::string> _result;  // JSON of the player's record after the reward
-    FIELDS(type, count, value, _result);
+    HAS_FIELDS;
 
     RewardItem() = default;
     RewardItem(int type, int count, int value) : type(type), count(count), value(value) {}
@@ -44,7 +44,7 @@ struct RewardBox : Core::Record {
     int idx = 0;
     int count = 0;  // boxes won
     int total = 0;  // boxes held now, 0 when not given
-    FIELDS(idx, count, total);
+    HAS_FIELDS;
 };
 
 }  // namespace App::Net

@@ -13,7 +13,7 @@ struct Shop : Core::Record {
     float _t = 0;
     double _c = 0;
     float time = 0;  // seconds it has run since the last stage report
-    FIELDS(_i, _l, _t, _c, time);
+    HAS_FIELDS;
 
     Shop() = default;
     explicit Shop(int idx) : _i(idx) {}
@@ -32,7 +32,7 @@ struct Shop : Core::Record {
 // A shop item just bought or granted.
 struct ShopReward : Shop {
     Ref<Asset> golds;  // the gold balance, when the item gave gold
-    FIELDS(golds);
+    HAS_FIELDS;
 };
 
 using ShopMap = StringMap<Ref<Shop>>;

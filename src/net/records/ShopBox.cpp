@@ -6,6 +6,8 @@
 
 namespace App::Net {
 
+FIELDS_OF(ShopBox, idx, count, date);
+
 namespace {
 
 int PriceAfter(TBL::Data::CArmsShop item, int purchases) {

@@ -12,7 +12,7 @@ struct ShopBox : Core::Record {
     int idx = 0;       // an ArmsShop row
     int count = 0;     // purchases on the day of `date`
     int64_t date = 0;  // server second of the last purchase
-    FIELDS(idx, count, date);
+    HAS_FIELDS;
 
     // Purchases made today.
     int BuyCount() const;

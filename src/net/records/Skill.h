@@ -9,7 +9,7 @@ namespace App::Net {
 struct Skill : Core::Record {
     int idx = 0;
     int level = 0;
-    FIELDS(idx, level);
+    HAS_FIELDS;
 
     Skill() = default;
     Skill(int idx, int level) : idx(idx), level(level) {}

@@ -2,6 +2,9 @@
 
 namespace App::Net {
 
+FIELDS_OF(Sleep::Reward, b, c);
+FIELDS_OF(Sleep, state, begin, mapID, useTime);
+
 void Sleep::Set(const Sleep& other) {
     state = other.state;
     begin = other.begin;

@@ -12,7 +12,7 @@ struct Sleep : Core::Record {
     struct Reward : Core::Record {
         int b = 0;  // the box granted for passing the stage, 0 for none
         int c = 0;
-        FIELDS(b, c);
+        HAS_FIELDS;
     };
 
     // By stage number.
@@ -22,7 +22,7 @@ struct Sleep : Core::Record {
     int64_t begin = 0;
     int mapID = 0;
     int useTime = 0;  // minutes slept today
-    FIELDS(state, begin, mapID, useTime);
+    HAS_FIELDS;
 
     void Set(const Sleep& other);
 };

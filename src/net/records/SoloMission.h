@@ -15,7 +15,7 @@ struct SoloMission : Core::Record {
         std::vector<int> characters;
         float performancePerMin = 0;
         RewardList rewardList;
-        FIELDS(begin, characters, performancePerMin, rewardList);
+        HAS_FIELDS;
     };
 
     int64_t index = 0;
@@ -26,8 +26,7 @@ struct SoloMission : Core::Record {
     int characterIndex = 0;
     int charBonusTableIndex = 0;
     Ref<MissionInfo> missionInfo;  // once started
-    FIELDS(index, missionTableIndex, maximumCharacterParticipation, state, worldPointIndex, characterIndex,
-           charBonusTableIndex, missionInfo);
+    HAS_FIELDS;
 };
 
 }  // namespace App::Net

@@ -8,7 +8,7 @@ namespace App::Net {
 struct StageReward : Core::Record {
     int _m = 0;
     int _b = 0;
-    FIELDS(_m, _b);
+    HAS_FIELDS;
 
     int MimicCandy() const { return _m; }
     int BoxID() const { return _b; }

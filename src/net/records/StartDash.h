@@ -7,7 +7,7 @@ namespace App::Net {
 // The start-dash progress on one map.
 struct StartDash : Core::Record {
     int step = 0;  // the last one whose reward was taken
-    FIELDS(step);
+    HAS_FIELDS;
 };
 
 }  // namespace App::Net

@@ -7,6 +7,9 @@
 
 namespace App::Net {
 
+FIELDS_OF(TicketBuyResult, _c, _g, _b, _d, _d2);
+FIELDS_OF(TicketBase, _c, _g, _b, _d, _d2);
+
 namespace {
 
 constexpr int DAILY_REFILL = 2;

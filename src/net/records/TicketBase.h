@@ -15,7 +15,7 @@ struct TicketBuyResult : Core::Record {
     int _b = 0;
     LocalTime _d;
     int64_t _d2 = 0;
-    FIELDS(_c, _g, _b, _d, _d2);
+    HAS_FIELDS;
 };
 
 // A counter of tickets that refills by itself, over time or once a day, by its row of the ContentPrice table.
@@ -25,7 +25,7 @@ struct TicketBase : Core::Record {
     int _b = 0;      // tickets bought that day
     LocalTime _d;
     int64_t _d2 = 0;  // server second at which `_b` began to count
-    FIELDS(_c, _g, _b, _d, _d2);
+    HAS_FIELDS;
 
     // The tickets held now. Applies the refill that is due.
     int Count();

@@ -2,6 +2,8 @@
 
 namespace App::Net {
 
+FIELDS_OF(Transcendence, date, reset, refresh, items);
+
 void Transcendence::Set(const Transcendence& other) {
     date = other.date;
     reset = other.reset;

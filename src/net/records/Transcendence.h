@@ -13,7 +13,7 @@ struct Transcendence : Core::Record {
     int reset = 0;           // draws made
     int refresh = 0;         // refreshes taken
     std::vector<int> items;  // the weapons on offer
-    FIELDS(date, reset, refresh, items);
+    HAS_FIELDS;
 
     void Set(const Transcendence& other);
 };

@@ -13,7 +13,7 @@ struct Unit : Core::Record {
     CText level;
     int costume = 0;  // counts only while CostumeMap::IsValiate holds
     SkillMap active;
-    FIELDS(idx, grade, level, costume, active);
+    HAS_FIELDS;
 
     // The model object that stands for this record; the model knows its type: `Tag().As<Data::PC>()`.
     const Ref<Object>& Tag() const { return _tag; }

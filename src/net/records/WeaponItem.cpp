@@ -9,6 +9,8 @@
 
 namespace App::Net {
 
+FIELDS_OF(WeaponItem, _i, _c, _l, _e, _g);
+
 namespace {
 
 struct WeaponEvents {

@@ -19,7 +19,7 @@ struct WeaponItem : Core::Record {
     int _l = 0;
     int _e = 0;  // 1: equipped
     int _g = 0;  // transcendence step
-    FIELDS(_i, _c, _l, _e, _g);
+    HAS_FIELDS;
 
     WeaponItem() = default;
     WeaponItem(int idx, int level, int count);

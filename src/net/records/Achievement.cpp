@@ -1,0 +1,7 @@
+#include "net/records/Achievement.h"
+
+namespace App::Net {
+
+FIELDS_OF(Achievement, mapID, idx, value, level);
+
+}  // namespace App::Net
