@@ -12,6 +12,7 @@
 #include "model/rules/ArmBox.h"
 #include "model/social/Guild.h"
 #include "model/social/Ranking.h"
+#include "model/user/ErrorPopup.h"
 #include "model/user/OffRewards.h"
 #include "model/user/User.h"
 #include "modes/Scenario.h"
@@ -70,5 +71,6 @@ void Global::Start() {
 
     App::Net::ServerNotices& notices = App::Net::ServerNotices::Inst();
     notices.ReloadWanted.Add(On(GameManager::Inst(), &GameManager::Reload));
+    notices.Refused.Add([](const std::string& result) { App::Data::ShowErrorPopup(result); });
     notices.InquiryWanted.Add([] { Util::InitInquiry(); });
 }

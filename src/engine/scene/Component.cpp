@@ -81,7 +81,11 @@ bool Component::CallByName(std::string_view method, const Args& arguments) {
 void Component::Create() {
     if (IsDestroyed() || std::exchange(created, true)) return;
     age = World::Get().NextAge();
-    Guard(Type().name, [this] { OnCreate(); });
+    Guard(Type().name, [this] {
+        for (const TypeInfo* type = &Type(); type; type = type->base)
+            for (const auto bind : type->clicks) bind(*this);
+        OnCreate();
+    });
 }
 
 // Brings `live` into line with the flags, and tells the class.

@@ -12,13 +12,16 @@
 // The one list of a class that templates, clips, delayed calls and outside messages know it by:
 //
 //   class ShopPanel : public TSBasePanel {             DESCRIBE(ShopPanel) {                  // in the .cpp, outside
-//       COMPONENT(ShopPanel, TSBasePanel)                  FIELD(labelGold);                  // any namespace
-//       struct Row {                                       FIELD(rows);
-//           RECORD(Row)                                    OPTIONAL_FIELD(badge);
-//           Ref<Node> go;                                  METHOD(ClickBuy);
+//       COMPONENT(ShopPanel, TSBasePanel)                  FIELD(labelGold, buttonBuy, rows); // any namespace
+//       struct Row {                                       OPTIONAL_FIELD(badge);
+//           RECORD(Row)                                    CLICK(buttonBuy, ClickBuy);
+//           Ref<Node> go;                                  METHOD(OnAnimEnd);
 //       };                                                 LOOKS_UP("LBTitle", "Alarm/Label");
 //       ...                                            }
 //   };                                                 DESCRIBE_RECORD(ShopPanel::Row) { FIELD(go); }
+//
+// CLICK calls the method when that field's node, or one of a list of them, is clicked; it may take the clicked node.
+// It is bound when the component is made, before OnCreate.
 //
 // A field is a plain value (anything with a ParseValue), a Ref to a node or component, a record (by value or in a Ref),
 // or a vector of one of these. Templates name a class without its namespace; DESCRIBE_AS gives it another name.
@@ -100,7 +103,8 @@ struct TypeInfo {
     void* (*address)(Component&) = nullptr;
     std::vector<FieldInfo> fields;
     std::vector<MethodInfo> methods;
-    std::vector<std::string> lookedUp;  // names and paths below the node that the class's code asks for
+    std::vector<void (*)(Component&)> clicks;  // each binds one CLICK
+    std::vector<std::string> lookedUp;         // names and paths below the node that the class's code asks for
 
     // These two search the bases too; nullptr when there is none.
     const FieldInfo* FindField(std::string_view fieldName, const TypeInfo** listedBy = nullptr) const;
@@ -172,6 +176,17 @@ struct FieldTypeOf<std::vector<T>> {
         }};
 };
 
+// Makes the node a button, if it is none, and adds the handler of its click.
+void BindClick(const Ref<Node>& node, Handler<const Ref<Node>&> handler);
+template <std::derived_from<Component> T>
+void BindClick(const Ref<T>& component, Handler<const Ref<Node>&> handler) {
+    if (component) BindClick(component->GetNode(), std::move(handler));
+}
+template <class T>
+void BindClick(const std::vector<T>& buttons, const Handler<const Ref<Node>&>& handler) {
+    for (const T& button : buttons) BindClick(button, handler);
+}
+
 // What the body of DESCRIBE writes into, under the name `members`.
 template <class T>
 class Members {
@@ -203,6 +218,14 @@ public:
         type.methods.push_back(
             {std::string(name), MethodId(METHOD_POINTER),
              [](Component& component, const Args& args) { Call(static_cast<T&>(component), METHOD_POINTER, args); }});
+    }
+
+    template <auto BUTTON, auto METHOD_POINTER>
+    void Click() {
+        type.clicks.push_back([](Component& component) {
+            T& self = static_cast<T&>(component);
+            BindClick(self.*BUTTON, On(&self, METHOD_POINTER));
+        });
     }
 
     void LooksUp(std::initializer_list<const char*> names) {
@@ -258,8 +281,24 @@ public:                                  \
     }                                                                 \
     void Class::Describe([[maybe_unused]] Members<Self>& members)
 
-#define FIELD(name) members.Field(#name, &Self::name)
+// FIELD, OPTIONAL_FIELD and METHOD take any number of names.
+#define FIELD(...) MEMBERS_EACH(MEMBERS_FIELD, __VA_ARGS__)
 #define FIELD_AS(name, written) members.Field(written, &Self::name)
-#define OPTIONAL_FIELD(name) members.Field(#name, &Self::name, true)
-#define METHOD(name) members.Method<&Self::name>(#name)
+#define OPTIONAL_FIELD(...) MEMBERS_EACH(MEMBERS_OPTIONAL, __VA_ARGS__)
+#define METHOD(...) MEMBERS_EACH(MEMBERS_METHOD, __VA_ARGS__)
+#define CLICK(button, method) members.Click<&Self::button, &Self::method>()
 #define LOOKS_UP(...) members.LooksUp({__VA_ARGS__})
+
+#define MEMBERS_FIELD(name) members.Field(#name, &Self::name);
+#define MEMBERS_OPTIONAL(name) members.Field(#name, &Self::name, true);
+#define MEMBERS_METHOD(name) members.Method<&Self::name>(#name);
+
+// Writes `macro(name)` for each of the names.
+#define MEMBERS_EACH(macro, ...) __VA_OPT__(MEMBERS_AGAIN4(MEMBERS_NEXT(macro, __VA_ARGS__))) static_assert(true)
+#define MEMBERS_NEXT(macro, name, ...) macro(name) __VA_OPT__(MEMBERS_LATER MEMBERS_NONE(macro, __VA_ARGS__))
+#define MEMBERS_LATER() MEMBERS_NEXT
+#define MEMBERS_NONE ()
+#define MEMBERS_AGAIN4(...) MEMBERS_AGAIN3(MEMBERS_AGAIN3(MEMBERS_AGAIN3(MEMBERS_AGAIN3(MEMBERS_AGAIN3(__VA_ARGS__)))))
+#define MEMBERS_AGAIN3(...) MEMBERS_AGAIN2(MEMBERS_AGAIN2(MEMBERS_AGAIN2(MEMBERS_AGAIN2(MEMBERS_AGAIN2(__VA_ARGS__)))))
+#define MEMBERS_AGAIN2(...) MEMBERS_AGAIN1(MEMBERS_AGAIN1(MEMBERS_AGAIN1(MEMBERS_AGAIN1(MEMBERS_AGAIN1(__VA_ARGS__)))))
+#define MEMBERS_AGAIN1(...) __VA_ARGS__

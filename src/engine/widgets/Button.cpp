@@ -20,6 +20,10 @@ DESCRIBE(Button) {
     METHOD(OnDragStart);
 }
 
+void BindClick(const Ref<Node>& node, Handler<const Ref<Node>&> handler) {
+    if (node) node->GetOrAdd<Button>()->onClick.Add(std::move(handler));
+}
+
 void Button::OnCreate() {
     OwnNode().touchable = true;
     if (!IsEnabled()) ShowPressed(false);

@@ -18,6 +18,7 @@ struct ServerNotices {
 
     Event<> LoggedIn;       // event popups are allowed again
     Event<> ReloadWanted;   // GameManager::Reload
+    Event<const std::string&> Refused;  // a request that nobody answers for: Data::ShowErrorPopup
     Event<> InquiryWanted;  // Util::InitInquiry, after many fatal stops
 
     Event<const StringMap<int>&> Achieved;     // Achievement::OnEvent

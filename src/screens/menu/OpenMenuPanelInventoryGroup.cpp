@@ -4,7 +4,6 @@
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
 #include "engine/draw/Label.h"
-#include "engine/widgets/Arranger.h"
 #include "engine/widgets/ScrollView.h"
 #include "model/rules/ArmBox.h"
 #include "model/user/ErrorPopup.h"
@@ -26,6 +25,7 @@
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/StageScreens.h"
 #include "ui/tabs/TabContainer.h"
+#include "ui/widgets/Rows.h"
 
 DESCRIBE(OpenMenuPanelInventoryGroup) {
     FIELD(itemPref);
@@ -63,19 +63,6 @@ std::string NameOf(ASSET asset) {
         if (const auto type = static_cast<REWARD_TYPE>(id); EnumName(type) == EnumName(asset))
             return Util::GetRewardNameUIText(type);
     return {};
-}
-
-// Shows so many rows in the list, making those that are missing.
-template <class Row>
-std::vector<Ref<Row>> Rows(const Ref<Node>& list, const Template& pattern, size_t count) {
-    while (list->ChildrenView().size() < count) pattern.Instantiate(list);
-    std::vector<Ref<Row>> rows;
-    for (const Ref<Node>& child : list->Children()) {
-        child->SetActive(rows.size() < count);
-        if (child->IsActive()) rows.push_back(child->Get<Row>());
-    }
-    list->Get<Arranger>()->Reposition();
-    return rows;
 }
 
 // Without the popup of rewards, a message names them.

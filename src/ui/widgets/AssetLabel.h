@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/enums/ASSET.h"
+#include "engine/scene/Node.h"
+
+class Label;
+
+// Shows a balance of the wallet, always the present one: <AssetLabel asset="DIAMOND"/> on a label, or on a purse whose
+// label it names. Gold and karma are short ("12.34a"), everything else is written out. Without an asset it rests.
+class AssetLabel : public Component {
+    COMPONENT(AssetLabel, Component)
+
+    // Writes those that show this asset, or all of them.
+    static void Refresh(std::optional<App::Enum::ASSET> changed = {});
+
+    void SetAsset(App::Enum::ASSET shown);
+
+    std::optional<App::Enum::ASSET> asset;
+    Ref<Label> label;  // default: that of its own node
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnChange(std::optional<App::Enum::ASSET> changed);
+    void Write();
+};
