@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "core/enums/CHAR_INFO_PANEL_TYPE.h"
+
 // What the panel manager tells the screens of the stage scenes. A screen derives from its interface besides its panel
 // base, and overrides what it shows.
 namespace App::UI {
@@ -87,6 +89,14 @@ public:
     virtual void RefreshPetWeapon() {}
     virtual void RefreshWeaponInfo() {}
     virtual void RefreshWeaponTransAlarm() {}
+
+    // Asked of the loaded screen, open or not: Panel().Loaded(GAME_INFO_PANEL).As<IGameInfoPanel>().
+    virtual Enum::CHAR_INFO_PANEL_TYPE CurrentPanelType() const { return Enum::CHAR_INFO_PANEL_TYPE::NONE; }
+    // The owned neighbour in the list that shows it: -1 at the list's ends, 0 for what is no weapon.
+    virtual int GetPrevNextWeaponIdx(int /*nowIdx*/, bool /*isPrev*/) { return 0; }
+    virtual void CharInfoUpdateAsset() {}  // the price of the next grade
+    virtual void UpdateDustInfo() {}
+    virtual void AllPetUnSelectItem() {}
 };
 
 // The component of "UI/Still/IntroComic".

@@ -1,0 +1,4 @@
+#include "screens/heroes/HeroPages.h"
+
+DESCRIBE(HeroPage) {}
+DESCRIBE(PetWeaponPage) {}
