@@ -12,8 +12,6 @@ private:
 };
 
 DESCRIBE(Showcase) {
-    FIELD(heroWindow);
-    FIELD(motionWindow);
-    METHOD(OpenHero);
-    METHOD(OpenMotions);
+    FIELD(heroWindow, motionWindow);
+    METHOD(OpenHero, OpenMotions);
 }

@@ -66,27 +66,7 @@ private:
 };
 
 DESCRIBE(ShowcaseHero) {
-    FIELD(tabs);
-    FIELD(tick);
-    FIELD(pages);
-    FIELD(lantern);
-    FIELD(title);
-    FIELD(levelText);
-    FIELD(volumeText);
-    FIELD(nameField);
-    FIELD(volume);
-    FIELD(level);
-    FIELD(dial);
-    FIELD(lamp);
-    FIELD(portrait);
-    FIELD(sparkle);
-    FIELD(promote);
-    METHOD(ChooseTab);
-    METHOD(ChooseStory);
-    METHOD(Rename);
-    METHOD(ShowVolume);
-    METHOD(ToggleLantern);
-    METHOD(ToggleTick);
-    METHOD(Cheer);
-    METHOD(Promote);
+    FIELD(tabs, tick, pages, lantern, title, levelText, volumeText, nameField, volume, level, dial, lamp, portrait,
+          sparkle, promote);
+    METHOD(ChooseTab, ChooseStory, Rename, ShowVolume, ToggleLantern, ToggleTick, Cheer, Promote);
 }

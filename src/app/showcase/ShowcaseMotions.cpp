@@ -36,7 +36,5 @@ private:
 };
 
 DESCRIBE(ShowcaseMotions) {
-    FIELD(figures);
-    FIELD(cell);
-    FIELD(cells);
+    FIELD(figures, cell, cells);
 }

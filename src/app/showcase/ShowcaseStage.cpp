@@ -61,12 +61,5 @@ private:
 };
 
 DESCRIBE(ShowcaseStage) {
-    FIELD(actors);
-    FIELD(hero);
-    FIELD(target);
-    FIELD(blows);
-    FIELD(spells);
-    FIELD(motion);
-    FIELD(tally);
-    FIELD(bossHealth);
+    FIELD(actors, hero, target, blows, spells, motion, tally, bossHealth);
 }

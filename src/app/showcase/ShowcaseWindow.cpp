@@ -8,8 +8,7 @@ constexpr int OPENING = 1;
 }
 
 DESCRIBE(ShowcaseWindow) {
-    FIELD(mainPanel);
-    FIELD(close);
+    FIELD(mainPanel, close);
     METHOD(Close);
 }
 

@@ -3,10 +3,7 @@
 #include "engine/draw/Label.h"
 
 DESCRIBE(AttendPercentGrp) {
-    FIELD(titleLabels);
-    FIELD(rateLabels1);
-    FIELD(rateLabels2);
-    FIELD(rateLabels3);
+    FIELD(titleLabels, rateLabels1, rateLabels2, rateLabels3);
 }
 
 void AttendPercentGrp::Clear() {

@@ -22,15 +22,8 @@
 #include "ui/views/Data.h"
 
 DESCRIBE(CommonPercentInfoPanel) {
-    FIELD(buttonClose);
-    FIELD(labelTitle);
-    FIELD(rateTypeObjectList);
-    FIELD(mainGrid);
-    FIELD(attendGrp);
-    FIELD(luckyCoinGrps);
-    FIELD(luckyCoinGrid);
-    FIELD(mPanel);
-    FIELD(defaultGrp);
+    FIELD(buttonClose, labelTitle, rateTypeObjectList, mainGrid, attendGrp, luckyCoinGrps, luckyCoinGrid, mPanel,
+          defaultGrp);
 }
 
 namespace {
@@ -124,32 +117,37 @@ const std::vector<CArmsBox>* CommonPercentInfoPanel::BoxRows() const {
 void CommonPercentInfoPanel::SetBoxList(bool sequential) {
     NavigateTO(BOX_PAGE);
     labelTitle->SetText(title);
-    defaultGrp->Release();
-    const std::vector<CArmsBox>* rows = BoxRows();
-    if (!rows) return;
+    defaultGrp->SetData(BoxEntries(sequential));
+}
 
+std::vector<BoxEntry> CommonPercentInfoPanel::BoxEntries(bool sequential) const {
+    std::vector<BoxEntry> entries;
+    const auto add = [&](const CArmsBox& row, int charBoxType) {
+        if (Is(row, REWARD_TYPE::ARMS))
+            entries.push_back({ChanceOf(row), WeaponFilter{row.Rarity(), charBoxType}});
+        else if (!Is(row, REWARD_TYPE::ARMS_TOTAL))
+            entries.push_back({ChanceOf(row), std::nullopt});
+    };
+
+    const std::vector<CArmsBox>* rows = BoxRows();
+    if (!rows) return entries;
     int remaining = 10'000;
     for (const CArmsBox& row : *rows) {
         if (Is(row, REWARD_TYPE::ARMS_BOX)) {
             if (const auto* inner = Table::GenData().ArmBox.GetBox(row.Rarity()))
-                for (const CArmsBox& innerRow : *inner) AddBoxRow(innerRow, row.ClassType(0));
+                for (const CArmsBox& innerRow : *inner) add(innerRow, row.ClassType(0));
         } else if (sequential && Is(row, REWARD_TYPE::ARMS_TOTAL)) {
             BoxChance chance = ChanceOf(row);
             if (&row == &rows->back()) chance.rate = Percent(remaining);
             remaining -= row.Ratio();
             const bool ofPets = row.Rarity() > PET_GRADES_ABOVE;
-            defaultGrp->SetWeaponRate(chance, {row.Rarity(), ofPets ? row.HolySeason() : row.ClassType(0), ofPets});
+            entries.push_back(
+                {chance, WeaponFilter{row.Rarity(), ofPets ? row.HolySeason() : row.ClassType(0), ofPets}});
         } else {
-            AddBoxRow(row, row.ClassType(0));
+            add(row, row.ClassType(0));
         }
     }
-}
-
-void CommonPercentInfoPanel::AddBoxRow(const CArmsBox& row, int charBoxType) {
-    if (Is(row, REWARD_TYPE::ARMS))
-        defaultGrp->SetWeaponRate(ChanceOf(row), {row.Rarity(), charBoxType});
-    else if (!Is(row, REWARD_TYPE::ARMS_TOTAL))
-        defaultGrp->SetAssetRate(ChanceOf(row));
+    return entries;
 }
 
 void CommonPercentInfoPanel::SetAttendList() {
@@ -180,13 +178,13 @@ void CommonPercentInfoPanel::SetLuckyCoinList() {
     for (const auto& [type, coin] : coins) {
         if (order == std::ssize(luckyCoinGrps)) break;
         LuckyCoinPercentGrp& group = *luckyCoinGrps[order++];
-        group.Release();
-        group.SetText(order);
         group.GetNode()->SetActive(true);
+        std::vector<LuckyCoinPercentStatItem::Data> boosts;
         for (int i = 0; i < coin.PassiveIDLength(); ++i)
             if (const auto passive = Table::Reader().Passive.Find(coin.PassiveID(i)))
-                group.SetData(BoostText(passive), TossText(coin.PassiveRateFirst(i)),
-                              TossText(coin.PassiveRateRetry(i)));
+                boosts.push_back(
+                    {BoostText(passive), TossText(coin.PassiveRateFirst(i)), TossText(coin.PassiveRateRetry(i))});
+        group.SetData(order, boosts);
     }
     luckyCoinGrid->Reposition();
 }

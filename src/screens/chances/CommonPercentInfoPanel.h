@@ -1,11 +1,11 @@
 #pragma once
 
 #include "net/operations/Events.h"
+#include "screens/chances/DefaultPercentGrp.h"
 #include "tables/Tables.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class AttendPercentGrp;
-class DefaultPercentGrp;
 class Label;
 class LuckyCoinPercentGrp;
 class ScrollView;
@@ -28,8 +28,8 @@ private:
     void NavigateTO(Page page);
     void SetFocus();  // back to the top of the list
     const std::vector<TBL::Data::CArmsBox>* BoxRows() const;
+    std::vector<BoxEntry> BoxEntries(bool sequential) const;
     void SetBoxList(bool sequential);
-    void AddBoxRow(const TBL::Data::CArmsBox& row, int charBoxType);
     void SetAttendList();
     void SetLuckyCoinList();
 

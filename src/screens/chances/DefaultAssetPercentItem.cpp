@@ -5,15 +5,8 @@
 #include "tables/texts/UIText.h"
 
 DESCRIBE(DefaultAssetPercentItem) {
-    FIELD(objRate);
-    FIELD(objEachCount);
-    FIELD(labelName);
-    FIELD(labelAllRate);
-    FIELD(labelGainCount);
-    FIELD(labelEachRateCount);
-    FIELD(labelGainTitle);
-    FIELD(labelAllRateTitle);
-    FIELD(labelGainCountTitle);
+    FIELD(objRate, objEachCount, labelName, labelAllRate, labelGainCount, labelEachRateCount, labelGainTitle,
+          labelAllRateTitle, labelGainCountTitle);
 }
 
 std::string PercentText(float rate) {

@@ -1,19 +1,19 @@
 #include "screens/chances/DefaultPercentGrp.h"
 
-#include "engine/widgets/TableLayout.h"
+#include "ui/widgets/Rows.h"
 
 DESCRIBE(DefaultPercentGrp) {
-    FIELD(assetItemPref);
-    FIELD(weaponItemPref);
-    FIELD(grid);
+    FIELD(assetItemPref, weaponItemPref, grid);
 }
 
-void DefaultPercentGrp::SetAssetRate(const BoxChance& chance) {
-    prefList.Add<DefaultAssetPercentItem>(assetItemPref, *grid)->SetData(chance);
-    grid->Reposition();
-}
-
-void DefaultPercentGrp::SetWeaponRate(const BoxChance& chance, const WeaponFilter& filter) {
-    prefList.Add<DefaultWeaponPercentItem>(weaponItemPref, *grid)->SetData(chance, filter);
-    grid->Reposition();
+void DefaultPercentGrp::SetData(const std::vector<BoxEntry>& entries) {
+    std::vector<Template> patterns;
+    for (const BoxEntry& entry : entries) patterns.push_back(entry.weapons ? weaponItemPref : assetItemPref);
+    const std::vector<Ref<Node>> rows = ShowRows(grid, patterns);
+    for (size_t i = 0; i < rows.size(); ++i) {
+        if (entries[i].weapons)
+            rows[i]->Get<DefaultWeaponPercentItem>()->SetData(entries[i].chance, *entries[i].weapons);
+        else
+            rows[i]->Get<DefaultAssetPercentItem>()->SetData(entries[i].chance);
+    }
 }

@@ -2,18 +2,19 @@
 
 #include "screens/chances/DefaultWeaponPercentItem.h"
 
-class TableLayout;
+// One thing that a box can hold; or one weapon of a kind.
+struct BoxEntry {
+    BoxChance chance;
+    std::optional<WeaponFilter> weapons;
+};
 
 // The list of what a box can hold.
 class DefaultPercentGrp : public Component {
     COMPONENT(DefaultPercentGrp, Component)
 
-    void SetAssetRate(const BoxChance& chance);
-    void SetWeaponRate(const BoxChance& chance, const WeaponFilter& filter);
-    void Release() { prefList.Release(); }
+    void SetData(const std::vector<BoxEntry>& entries);
 
 private:
-    PooledRows prefList;
     Template assetItemPref, weaponItemPref;
-    Ref<TableLayout> grid;
+    Ref<Node> grid;
 };

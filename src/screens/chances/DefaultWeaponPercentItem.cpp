@@ -1,19 +1,17 @@
 #include "screens/chances/DefaultWeaponPercentItem.h"
 
 #include "engine/draw/Label.h"
-#include "engine/widgets/Grid.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
 #include "ui/helpers/Formats.h"
+#include "ui/widgets/Rows.h"
 
 DESCRIBE(DefaultWeaponInSideItem) {
-    FIELD(labelName);
-    FIELD(labelRate);
+    FIELD(labelName, labelRate);
 }
 
 DESCRIBE(DefaultWeaponPercentItem) {
-    FIELD(w_grid);
-    FIELD(weaponPref);
+    FIELD(w_grid, weaponPref);
 }
 
 namespace {
@@ -54,15 +52,11 @@ void DefaultWeaponInSideItem::SetData(const std::string& name, const std::string
 }
 
 void DefaultWeaponPercentItem::SetData(const BoxChance& chance, const WeaponFilter& filter) {
-    prefList.Release();
     labelName->tint = Util::ConvertColor(GradeColour(filter.rarity));
     DefaultAssetPercentItem::SetData(chance);
 
     const std::vector<std::string> names = WeaponNames(filter);
-    for (const std::string& name : names) {
-        const auto line = prefList.Add<DefaultWeaponInSideItem>(weaponPref, *w_grid);
-        line->GetNode()->SetName("weaponRatePref");
-        line->SetData(name, PercentText(chance.rate / static_cast<float>(names.size())));
-    }
-    w_grid->Reposition();
+    const auto lines = Rows<DefaultWeaponInSideItem>(w_grid, weaponPref, names.size());
+    for (size_t i = 0; i < names.size(); ++i)
+        lines[i]->SetData(names[i], PercentText(chance.rate / static_cast<float>(names.size())));
 }

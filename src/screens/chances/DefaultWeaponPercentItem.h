@@ -1,9 +1,7 @@
 #pragma once
 
+#include "engine/content/Template.h"
 #include "screens/chances/DefaultAssetPercentItem.h"
-#include "screens/chances/PooledRows.h"
-
-class Grid;
 
 // Which weapons a row of a box stands for.
 struct WeaponFilter {
@@ -29,7 +27,6 @@ class DefaultWeaponPercentItem : public DefaultAssetPercentItem {
     void SetData(const BoxChance& chance, const WeaponFilter& filter);
 
 private:
-    PooledRows prefList;
-    Ref<Grid> w_grid;
+    Ref<Node> w_grid;
     Template weaponPref;
 };

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "screens/chances/PooledRows.h"
+#include "engine/content/Template.h"
 
-class Grid;
 class Label;
 class Sprite;
 
@@ -10,6 +9,12 @@ class Sprite;
 class LuckyCoinPercentStatItem : public Component {
     COMPONENT(LuckyCoinPercentStatItem, Component)
 
+    struct Data {
+        std::string name, firstRate, rateRetry;
+    };
+    void SetData(const Data& data);
+
+private:
     Ref<Label> labelName, labelFirstRate, labelRateRetry;
 };
 
@@ -17,17 +22,14 @@ class LuckyCoinPercentStatItem : public Component {
 class LuckyCoinPercentGrp : public Component {
     COMPONENT(LuckyCoinPercentGrp, Component)
 
-    void Release() { prefList.Release(); }
-    void SetText(int num);
-    void SetData(const std::string& name, const std::string& firstRate, const std::string& rateRetry);
-    void SetReposition();
+    // `num` counts the coins from 1.
+    void SetData(int num, const std::vector<LuckyCoinPercentStatItem::Data>& boosts);
 
 private:
     static constexpr int LINE_GAP_LENGTH = 45, LINE_DEFAULT_LENGTH = 50, LINE_THICKNESS = 4;
 
-    PooledRows prefList;
     Template statPref;
-    Ref<Grid> grid;
+    Ref<Node> grid;
     Ref<Sprite> line, line2;
     Ref<Label> labelSlotName01, labelSlotName02, labelSlotName03;
 };

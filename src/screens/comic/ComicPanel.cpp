@@ -14,37 +14,10 @@
 #include "ui/panels/Panel.h"
 
 DESCRIBE(ComicPanel) {
-    FIELD(s1_Panel1);
-    FIELD(s1_labelLine1);
-    FIELD(s1_labelLine2);
-    FIELD(s2_Panel1);
-    FIELD(s2_labelLine1);
-    FIELD(s2_labelLine2);
-    FIELD(s2_labelLine3);
-    FIELD(s2_Grp1);
-    FIELD(s3_Panel1);
-    FIELD(s3_Panel2);
-    FIELD(s3_labelLine1);
-    FIELD(s3_labelLine2);
-    FIELD(s3_labelLine3);
-    FIELD(s3_Grp1);
-    FIELD(s4_Panels);
-    FIELD(s4_Panel2);
-    FIELD(s4_labelLine1);
-    FIELD(s4_labelLine2);
-    FIELD(s4_Grp1);
-    FIELD(s5_Panel1);
-    FIELD(s5_labelLine1);
-    FIELD(s5_labelLine2);
-    FIELD(labelNext);
-    FIELD(labelPrev);
-    FIELD(labelSkip);
-    FIELD(buttonSkipAll);
-    FIELD(buttonSkipOne);
-    FIELD(buttonPrev);
-    FIELD(buttonNext);
-    FIELD(grpList);
-    FIELD(grpOff);
+    FIELD(s1_Panel1, s1_labelLine1, s1_labelLine2, s2_Panel1, s2_labelLine1, s2_labelLine2, s2_labelLine3, s2_Grp1,
+          s3_Panel1, s3_Panel2, s3_labelLine1, s3_labelLine2, s3_labelLine3, s3_Grp1, s4_Panels, s4_Panel2,
+          s4_labelLine1, s4_labelLine2, s4_Grp1, s5_Panel1, s5_labelLine1, s5_labelLine2, labelNext, labelPrev,
+          labelSkip, buttonSkipAll, buttonSkipOne, buttonPrev, buttonNext, grpList, grpOff);
 }
 
 namespace {

@@ -4,9 +4,7 @@
 #include "engine/motion/tween/TweenKinds.h"
 
 DESCRIBE(AlertPanel) {
-    FIELD(label);
-    FIELD(textPanel);
-    FIELD(pointIcon);
+    FIELD(label, textPanel, pointIcon);
     METHOD(ShowPoint);
 }
 

@@ -14,10 +14,8 @@
 #include "ui/helpers/IPhoneXAnchorWidget.h"
 
 DESCRIBE(AutoPreventionPopupPanel) {
-    FIELD(minVector);
-    FIELD(maxVector);
-    METHOD(ReturnBtnClick);
-    METHOD(BounsReturnBtnClick);
+    FIELD(minVector, maxVector);
+    METHOD(ReturnBtnClick, BounsReturnBtnClick);
     LOOKS_UP("LBTitle", "LBMsg", "GOAlertBtn", "GOPopupBackground");
 }
 

@@ -8,27 +8,9 @@
 #include "ui/helpers/Hierarchy.h"
 
 DESCRIBE(ConfirmPanel) {
-    FIELD(buttonYes);
-    FIELD(buttonNo);
-    FIELD(buttonClose);
-    FIELD(buttonStart);
-    FIELD(buttonJump);
-    FIELD(buttonSave);
-    FIELD(buttonReturn);
-    FIELD(jumpAvailble);
-    FIELD(jumpDisable);
-    FIELD(objBubble);
-    FIELD(labelTitle);
-    FIELD(labelMessage);
-    FIELD(labelStart);
-    FIELD(labelJump);
-    FIELD(labelSave);
-    FIELD(labelReturn);
-    FIELD(labelJumpDisable);
-    FIELD(labelJumpWaveDisable);
-    FIELD(labelSaveWave);
-    FIELD(labelJumpWave);
-    FIELD(labelJumpWaveStart);
+    FIELD(buttonYes, buttonNo, buttonClose, buttonStart, buttonJump, buttonSave, buttonReturn, jumpAvailble,
+          jumpDisable, objBubble, labelTitle, labelMessage, labelStart, labelJump, labelSave, labelReturn,
+          labelJumpDisable, labelJumpWaveDisable, labelSaveWave, labelJumpWave, labelJumpWaveStart);
 }
 
 void ConfirmPanel::OnCreate() {

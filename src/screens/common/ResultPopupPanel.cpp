@@ -4,9 +4,7 @@
 #include "ui/helpers/Hierarchy.h"
 
 DESCRIBE(ResultPopupPanel) {
-    FIELD(buttonOkay);
-    FIELD(labelTitle);
-    FIELD(labelMsg);
+    FIELD(buttonOkay, labelTitle, labelMsg);
 }
 
 void ResultPopupPanel::Init(UI_PANEL id, const Args& arguments) {

@@ -9,9 +9,7 @@
 #include "ui/panels/Panel.h"
 
 DESCRIBE(SystemPopupPanel) {
-    FIELD(RootPanel);
-    FIELD(SystemMsgLable);
-    FIELD(EventIcon);
+    FIELD(RootPanel, SystemMsgLable, EventIcon);
 }
 
 void SystemPopupPanel::Init(UI_PANEL id, const Args& arguments) {

@@ -19,22 +19,8 @@
 #include "ui/widgets/UISwipe.h"
 
 DESCRIBE(BlackoutPanel) {
-    FIELD(chargingObj);
-    FIELD(alarmObj);
-    FIELD(swipe);
-    FIELD(coinAnim);
-    FIELD(coinSprites);
-    FIELD(batterySprite);
-    FIELD(batteryChargingIcon);
-    FIELD(labelMapName);
-    FIELD(labelStage);
-    FIELD(labelGameState);
-    FIELD(labelBattery);
-    FIELD(labelDate);
-    FIELD(labelTime);
-    FIELD(labelTip);
-    FIELD(labelPvPTicket);
-    FIELD(labelDungeonTicket);
+    FIELD(chargingObj, alarmObj, swipe, coinAnim, coinSprites, batterySprite, batteryChargingIcon, labelMapName,
+          labelStage, labelGameState, labelBattery, labelDate, labelTime, labelTip, labelPvPTicket, labelDungeonTicket);
     METHOD(Refresh);
 }
 

@@ -18,54 +18,15 @@
 #include "ui/widgets/UIButtonSet.h"
 
 DESCRIBE(MainPanel) {
-    FIELD(accountIcon);
-    FIELD(tipAlarmGroup);
-    FIELD(pvpAssetInfoGroup);
-    FIELD(weaponSetGroup);
-    FIELD(topContainer);
-    FIELD(bottomContainer);
-    FIELD(developPanel);
-    FIELD(updatableWidgets);
-    FIELD(userAssetPanel);
-    FIELD(labelGold);
-    FIELD(labelDiamond);
-    FIELD(rageGroup);
-    FIELD(rageButton);
-    FIELD(rageCaption);
-    FIELD(rageFills);
-    FIELD(stageInfoGroup);
-    FIELD(stageNext);
-    FIELD(luckyCoinGroup);
-    FIELD(scheduledReturnGroup);
-    FIELD(charInfoBtnGrp);
-    FIELD(buffSetPref);
-    FIELD(buffContainers);
-    FIELD(accountIconGroup);
-    FIELD(plusDiamondButtonGroup);
-    FIELD(shopInfoPanelBtn);
-    FIELD(charPanelBtn);
-    FIELD(weaponPanelBtn);
-    FIELD(petPanelBtn);
-    FIELD(questPanelBtn);
-    FIELD(webPanelBtn);
-    FIELD(giftBtn);
-    FIELD(GameBtnManuGrp);
-    FIELD(menuButtons);
-    FIELD(tableRightGrid);
-    FIELD(accountNotiGroup);
-    FIELD(notiIconCharacter);
-    FIELD(notiDailyQuest);
-    FIELD(shopAlarmGrp);
+    FIELD(accountIcon, tipAlarmGroup, pvpAssetInfoGroup, weaponSetGroup, topContainer, bottomContainer, developPanel,
+          updatableWidgets, userAssetPanel, rageGroup, rageButton, rageCaption, rageFills, stageInfoGroup, stageNext,
+          luckyCoinGroup, scheduledReturnGroup, charInfoBtnGrp, buffSetPref, buffContainers, accountIconGroup,
+          plusDiamondButtonGroup, shopInfoPanelBtn, charPanelBtn, weaponPanelBtn, petPanelBtn, questPanelBtn,
+          webPanelBtn, giftBtn, GameBtnManuGrp, menuButtons, tableRightGrid, accountNotiGroup, notiIconCharacter,
+          notiDailyQuest, shopAlarmGrp, allCharLvlUp);
     OPTIONAL_FIELD(hotDealAlarm);
-    FIELD(allCharLvlUp);
-    METHOD(ArmsInfoPanelBtnClick);
-    METHOD(PetBtnClick);
-    METHOD(DungeonInfoBtnClick);
-    METHOD(PvPBtnClick);
-    METHOD(CapsuleKingdomBtnClick);
-    METHOD(RetrunBtnClick);
-    METHOD(MainMenuBtnClick);
-    METHOD(OnShowRewardInventory);
+    METHOD(ArmsInfoPanelBtnClick, PetBtnClick, DungeonInfoBtnClick, PvPBtnClick, CapsuleKingdomBtnClick, RetrunBtnClick,
+           MainMenuBtnClick, OnShowRewardInventory);
     LOOKS_UP("AccountIconGrp", "DiaPlusBtnGrp", "ShopInfoBtn");
 }
 
@@ -98,7 +59,6 @@ void MainPanel::Init(UI_PANEL id, const Args& arguments) {
     RefreshAccountFrame();
     SetStageInfo(Mode().StageNo(), true);
     SetNextStage(false);
-    SetAsset();
     SetRageInfo(Mode().RageCount(), Mode().RageGuage());
     SetCharacterButtonAlarm();
     pvpStat = PVP_STAT::WATING;
@@ -144,13 +104,6 @@ void MainPanel::OnPhysics() {
 void MainPanel::UpdateAsset(ASSET type) {
     BasePanel::UpdateAsset(type);
     if (type == ASSET::GOLD) IsAbleCharacterLevelUp();
-    if (type == ASSET::GOLD || type == ASSET::DIAMOND) SetAsset();
-}
-
-void MainPanel::SetAsset() {
-    auto& wallet = Global::Data::User().Assets();
-    labelGold->SetText(wallet[ASSET::GOLD]->Value().ToDisplay());
-    labelDiamond->SetText(wallet[ASSET::DIAMOND]->Value().ToString("n0"));
 }
 
 void MainPanel::SetUserAssetInfoPanel(int depth, int so) {

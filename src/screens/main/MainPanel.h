@@ -38,7 +38,6 @@ class MainPanel : public BasePanel,
     void EndPanel() override;
     void EndScene() override;
     void UpdateAsset(App::Enum::ASSET type) override;
-    void SetAsset();
     void SetUserAssetInfoPanel(int depth, int so) override;
 
     // `gauge` is the next charge in per cent.
@@ -132,7 +131,6 @@ class MainPanel : public BasePanel,
     Ref<Node> topContainer, bottomContainer, developPanel;
     std::vector<Ref<Node>> updatableWidgets;
     Ref<DrawPanel> userAssetPanel;
-    Ref<Label> labelGold, labelDiamond;
     Ref<Node> rageGroup, rageButton, rageCaption;
     std::vector<Ref<Sprite>> rageFills;
     Ref<MainPanelStageInfoGroup> stageInfoGroup;

@@ -10,16 +10,8 @@
 #include "tables/texts/UIText.h"
 
 DESCRIBE(MapItem) {
-    FIELD(titleBackgroundGroup);
-    OPTIONAL_FIELD(unlockInfoGroup);
-    FIELD(mapInfoGroup);
-    FIELD(labelMapName);
-    FIELD(labelMax);
-    OPTIONAL_FIELD(labelCondition);
-    OPTIONAL_FIELD(labelCost);
-    FIELD(tableMaxStage);
-    FIELD(tableDropInfo);
-    FIELD(labelMaxTitle);
+    FIELD(titleBackgroundGroup, mapInfoGroup, labelMapName, labelMax, tableMaxStage, tableDropInfo, labelMaxTitle);
+    OPTIONAL_FIELD(unlockInfoGroup, labelCondition, labelCost);
 }
 
 namespace {

@@ -5,11 +5,7 @@
 #include "screens/map/MapItem.h"
 
 DESCRIBE(MapSelectionAnimation) {
-    FIELD(mapItem);
-    FIELD(sizeTo);
-    FIELD(duration);
-    FIELD(topDepth);
-    FIELD(curve);
+    FIELD(mapItem, sizeTo, duration, topDepth, curve);
 }
 
 void MapSelectionAnimation::Capture() {

@@ -15,22 +15,9 @@
 #include "ui/panels/PanelTable.h"
 
 DESCRIBE(MapSelectionPanel) {
-    FIELD(partyEditGroup);
-    FIELD(mapSelectionGroup);
-    FIELD(mapButtons);
-    FIELD(anims);
-    FIELD(mapItems);
-    FIELD(buttonBuyTicket);
-    FIELD(buttonBuyGem);
-    FIELD(buttonBuyFood);
-    FIELD(labelTitle);
-    FIELD(labelInfo);
-    FIELD(labelTicket);
-    FIELD(labelGems);
-    FIELD(labelFoods);
-    FIELD(labelDesc);
-    METHOD(SetAnimationComplete);
-    METHOD(ToggleUseDragonFood);
+    FIELD(partyEditGroup, mapSelectionGroup, mapButtons, anims, mapItems, buttonBuyTicket, buttonBuyGem, buttonBuyFood,
+          labelTitle, labelInfo, labelTicket, labelDesc);
+    METHOD(SetAnimationComplete, ToggleUseDragonFood);
 }
 
 namespace {
@@ -147,23 +134,18 @@ void MapSelectionPanel::SetUseDragonFood(bool use) {
 
 void MapSelectionPanel::UpdateAsset(ASSET type) {
     BasePanel::UpdateAsset(type);
-    App::Data::User& user = Global::Data::User();
-    if (type == ASSET::DIAMOND || type == ASSET::DRAGON_FOOD_1) {
-        (type == ASSET::DIAMOND ? labelGems : labelFoods)->SetText(user.Assets()[type]->Value().ToString("n0"));
-    } else if (type == ASSET::MAP_TICKET) {
-        const auto price = Table::Reader().ContentPrice[static_cast<int>(App::Enum::CONTENT_PRICE_TYPE::MAP)];
-        labelTicket->SetText(Text::Format("{0}/{1}", user.MapTicket()->Count(), price.Max()));
-    }
+    if (type != ASSET::MAP_TICKET) return;
+    const auto price = Table::Reader().ContentPrice[static_cast<int>(App::Enum::CONTENT_PRICE_TYPE::MAP)];
+    labelTicket->SetText(Text::Format("{0}/{1}", Global::Data::User().MapTicket()->Count(), price.Max()));
 }
 
 void MapSelectionPanel::MapSelectionRefresh(bool isRefreshData) {
-    UpdateAsset(ASSET::DIAMOND);
     UpdateAsset(ASSET::MAP_TICKET);
     if (isRefreshData && IsEditingParty()) partyEditGroup->SetData();
 }
 
 void MapSelectionPanel::OnChangeAsset() {
-    for (const ASSET asset : {ASSET::DIAMOND, ASSET::MAP_TICKET, ASSET::DRAGON_FOOD_1}) UpdateAsset(asset);
+    UpdateAsset(ASSET::MAP_TICKET);
     if (auto* cleanUp = Global::UI::Panel().As<MapCleanUpScreen>(UI_PANEL::MAP_CLEAN_UP_PANEL)) cleanUp->RefreshData();
 }
 

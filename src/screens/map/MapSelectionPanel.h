@@ -54,7 +54,7 @@ private:
     std::vector<Ref<MapSelectionAnimation>> anims;
     std::vector<Ref<MapItem>> mapItems;
     Ref<Node> buttonBuyTicket, buttonBuyGem, buttonBuyFood;
-    Ref<Label> labelTitle, labelInfo, labelTicket, labelGems, labelFoods, labelDesc;
+    Ref<Label> labelTitle, labelInfo, labelTicket, labelDesc;
 
     std::vector<TBL::Data::CMapData> mapDataList;
     size_t index = 0;             // the chosen card

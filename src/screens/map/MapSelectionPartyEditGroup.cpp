@@ -24,33 +24,10 @@
 #include "ui/widgets/UIButtonSet.h"
 
 DESCRIBE(MapSelectionPartyEditGroup) {
-    FIELD(teamList);
-    FIELD(scrollView);
-    FIELD(characterPartyItemGrid);
-    FIELD(buttonGrid);
-    FIELD(scrollGroup);
-    FIELD(infoGroup);
-    FIELD(buttonBack);
-    FIELD(buttonGo);
-    FIELD(buttonOstrel);
-    FIELD(buttonCleanup);
-    FIELD(buttonGoFreeGroup);
-    FIELD(buttonGoCostGroup);
-    FIELD(labelMapName);
-    FIELD(labelMapDesc);
-    FIELD(labelCost);
-    FIELD(labelMonsterInfo);
-    FIELD(labelDropInfo);
-    FIELD(labelGoodnight);
-    FIELD(objCleanUpAble);
-    FIELD(objCleanUpDisAble);
-    FIELD(objWhy);
-    FIELD(labelCleanUpAble);
-    FIELD(labelCleanUpDisAble);
-    FIELD(labelWhy);
-    FIELD(buttonUseDragon);
-    FIELD(buttonSetUseDragon);
-    FIELD(iconCheckUseDragon);
+    FIELD(teamList, scrollView, characterPartyItemGrid, buttonGrid, scrollGroup, infoGroup, buttonBack, buttonGo,
+          buttonOstrel, buttonCleanup, buttonGoFreeGroup, buttonGoCostGroup, labelMapName, labelMapDesc, labelCost,
+          labelMonsterInfo, labelDropInfo, labelGoodnight, objCleanUpAble, objCleanUpDisAble, objWhy, labelCleanUpAble,
+          labelCleanUpDisAble, labelWhy, buttonUseDragon, buttonSetUseDragon, iconCheckUseDragon);
 }
 
 namespace {

@@ -20,18 +20,8 @@
 #include "ui/widgets/UIButtonSet.h"
 
 DESCRIBE(OfflineRewardPanel) {
-    FIELD(buttonConfirm);
-    FIELD(buttonBonus);
-    FIELD(offLimitTexts);
-    FIELD(stageTitleTables);
-    FIELD(labelBoxes);
-    FIELD(labelOffInfoTitle);
-    FIELD(labelWarpChanceTitle);
-    FIELD(labelDesc);
-    FIELD(labelBubble);
-    FIELD(labelStageName);
-    FIELD(labelLimitName);
-    FIELD(tfJumpGrp);
+    FIELD(buttonConfirm, buttonBonus, offLimitTexts, stageTitleTables, labelBoxes, labelOffInfoTitle,
+          labelWarpChanceTitle, labelDesc, labelBubble, labelStageName, labelLimitName, tfJumpGrp);
     LOOKS_UP("LBBounsButtonTitle", "LBStartStage1", "LBStage", "LBGold", "LBStartStage2", "LBJumpStage", "LBJumpGold",
              "LBCandy1");
 }

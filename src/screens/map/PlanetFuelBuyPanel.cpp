@@ -20,14 +20,7 @@
 #include "ui/widgets/UIButtonSet.h"
 
 DESCRIBE(PlanetFuelBuyPanel) {
-    FIELD(buttonClose);
-    FIELD(buttonBuy);
-    FIELD(buttonBuyDisabledObj);
-    FIELD(iconItem);
-    FIELD(labelTitle);
-    FIELD(labelDesc);
-    FIELD(labelBuyNum);
-    FIELD(buttonBuyTween);
+    FIELD(buttonClose, buttonBuy, buttonBuyDisabledObj, iconItem, labelTitle, labelDesc, labelBuyNum, buttonBuyTween);
     METHOD(ClosePanel);
 }
 

@@ -14,26 +14,15 @@
 #include "ui/widgets/ZYUIPartclePlay.h"
 
 DESCRIBE(OpenMenuInventoryItem) {
-    FIELD(icon);
-    FIELD(labelName);
-    FIELD(labelCount);
-    FIELD(buttonOpen);
-    FIELD(buttonOpenAll);
+    FIELD(icon, labelName, labelCount, buttonOpen, buttonOpenAll);
 }
 
 DESCRIBE(OpenMenuInventoryLockedItem) {
-    FIELD(icon);
-    FIELD(iconChanged);
-    FIELD(labelName);
-    FIELD(labelCount);
-    FIELD(labelChangedCount);
-    FIELD(buttonChange);
+    FIELD(icon, iconChanged, labelName, labelCount, labelChangedCount, buttonChange);
 }
 
 DESCRIBE(OpenMenuWalletItem) {
-    FIELD(icon);
-    FIELD(labelName);
-    FIELD(labelCount);
+    FIELD(icon, labelName, labelCount);
 }
 
 namespace {

@@ -22,21 +22,8 @@
 #include "ui/panels/links/GuildScreens.h"
 
 DESCRIBE(OpenMenuPanel) {
-    FIELD(background);
-    FIELD(menuContainer);
-    FIELD(sheet);
-    FIELD(slide);
-    FIELD(buttonOpen);
-    FIELD(notiOpen);
-    FIELD(buttonMail);
-    FIELD(notiMail);
-    FIELD(buttonOption);
-    FIELD(buttonCheat);
-    FIELD(smallButtonGroup);
-    FIELD(contentsGroup);
-    FIELD(essentialGroup);
-    FIELD(returnPivotGroup);
-    FIELD(inventoryGroup);
+    FIELD(background, menuContainer, sheet, slide, buttonOpen, notiOpen, buttonMail, notiMail, buttonOption,
+          buttonCheat, smallButtonGroup, contentsGroup, essentialGroup, returnPivotGroup, inventoryGroup);
 }
 
 namespace {

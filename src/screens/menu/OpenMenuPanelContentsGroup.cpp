@@ -14,20 +14,11 @@
 #include "ui/panels/Panel.h"
 
 DESCRIBE_RECORD(OpenMenuPanelContentsGroup::Place) {
-    FIELD(go);
-    FIELD(notiObj);
-    FIELD(lockedObj);
-    FIELD(labelTicket);
-    FIELD(labelLocked);
+    FIELD(go, notiObj, lockedObj, labelTicket, labelLocked);
 }
 
 DESCRIBE(OpenMenuPanelContentsGroup) {
-    FIELD(mine);
-    FIELD(cave);
-    FIELD(kingdom);
-    FIELD(pvp);
-    FIELD(dungeon);
-    FIELD(guild);
+    FIELD(mine, cave, kingdom, pvp, dungeon, guild);
 }
 
 namespace {

@@ -14,19 +14,8 @@
 using Global::Data::User;
 
 DESCRIBE(OpenMenuPanelEssentialGroup) {
-    FIELD(buttonEvent);
-    FIELD(notiEvent);
-    FIELD(buttonInventory);
-    FIELD(labelBoxCount);
-    FIELD(notiInventory);
-    FIELD(buttonReturn);
-    FIELD(labelReturnKarma);
-    FIELD(returnLockedObj);
-    FIELD(labelReturnLocked);
-    FIELD(warpObj);
-    FIELD(scheduledObj);
-    FIELD(labelScheduled);
-    FIELD(notiReturn);
+    FIELD(buttonEvent, notiEvent, buttonInventory, labelBoxCount, notiInventory, buttonReturn, labelReturnKarma,
+          returnLockedObj, labelReturnLocked, warpObj, scheduledObj, labelScheduled, notiReturn);
 }
 
 void OpenMenuPanelEssentialGroup::OnCreate() {

@@ -24,21 +24,12 @@
 #include "ui/helpers/RewardNames.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/StageScreens.h"
-#include "ui/tabs/TabContainer.h"
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(OpenMenuPanelInventoryGroup) {
-    FIELD(itemPref);
-    FIELD(lockedItemPref);
-    FIELD(walletItemPref);
-    FIELD(buttonClose);
-    FIELD(tabGrid);
-    FIELD(tabs);
-    FIELD(scrollView);
-    FIELD(itemTable);
-    FIELD(lockedTable);
-    FIELD(walletGrid);
-    FIELD(labelEmpty);
+    FIELD(itemPref, lockedItemPref, walletItemPref, buttonClose, tabGrid, tabs, scrollView, itemTable, lockedTable,
+          walletGrid, labelEmpty);
+    CLICK(buttonClose, Close);
 }
 
 namespace {
@@ -89,42 +80,36 @@ void ShowRewards(const App::Net::RewardList& rewards) {
 }  // namespace
 
 void OpenMenuPanelInventoryGroup::OnCreate() {
-    Util::Clicks(buttonClose).Add(On(this, &Self::Close));
-    for (const Ref<TabContainer>& button : tabs)
-        Util::Clicks(button->GetNode()).Add(this, [this, type = button->type] { SetTab(type); });
+    pages.Bind(tabs,
+               {{TAB_INVENTORY_NORMAL, {itemTable}},
+                {TAB_INVENTORY_PET, {itemTable}},
+                {TAB_WALLET, {walletGrid}},
+                {TAB_INVENTORY_LOCKED_BOX, {lockedTable}}},
+               On(this, &Self::OnTab));
 }
 
 void OpenMenuPanelInventoryGroup::Open() {
     GetNode()->SetActive(true);
-    for (const Ref<TabContainer>& button : tabs) button->Init(button->type == TAB_INVENTORY_NORMAL, false);
-    SetTab(TAB_INVENTORY_NORMAL);
+    pages.Open(TAB_INVENTORY_NORMAL);
 }
 
-void OpenMenuPanelInventoryGroup::SetTab(App::Enum::UI_TAB_TYPE type) {
-    tab = type;
-    for (const Ref<TabContainer>& button : tabs) button->SetTap(button->type == type);
+void OpenMenuPanelInventoryGroup::OnTab() {
     Refresh();
     scrollView->ResetPosition();
-    if (type == TAB_WALLET) AskFreeDiamonds();
+    if (pages.Now() == TAB_WALLET) AskFreeDiamonds();
 }
 
 void OpenMenuPanelInventoryGroup::Refresh() {
     if (!IsOpen()) return;
-    walletGrid->SetActive(tab == TAB_WALLET);
-    lockedTable->SetActive(tab == TAB_INVENTORY_LOCKED_BOX);
-    itemTable->SetActive(!walletGrid->IsActive() && !lockedTable->IsActive());
     const int shown = itemTable->IsActive() ? ShowBoxes() : walletGrid->IsActive() ? ShowWallet() : ShowLockedBoxes();
-    labelEmpty->SetKey(tab == TAB_INVENTORY_PET ? "UI_BOXES_NO_EGGS" : "UI_BOXES_EMPTY");
+    labelEmpty->SetKey(pages.Now() == TAB_INVENTORY_PET ? "UI_BOXES_NO_EGGS" : "UI_BOXES_EMPTY");
     labelEmpty->GetNode()->SetActive(shown == 0);
-
-    for (const Ref<TabContainer>& button : tabs) {
-        if (button->type == TAB_INVENTORY_NORMAL) button->SetAlarm(Boxes::Count(Boxes::Kind::NORMAL) > 0);
-        if (button->type == TAB_INVENTORY_PET) button->SetAlarm(Boxes::Count(Boxes::Kind::PET) > 0);
-    }
+    pages.At(TAB_INVENTORY_NORMAL)->SetAlarm(Boxes::Count(Boxes::Kind::NORMAL) > 0);
+    pages.At(TAB_INVENTORY_PET)->SetAlarm(Boxes::Count(Boxes::Kind::PET) > 0);
 }
 
 int OpenMenuPanelInventoryGroup::ShowBoxes() {
-    const std::vector<int> ids = Boxes::Held(tab == TAB_INVENTORY_PET ? Boxes::Kind::PET : Boxes::Kind::NORMAL);
+    const std::vector<int> ids = Boxes::Held(pages.Now() == TAB_INVENTORY_PET ? Boxes::Kind::PET : Boxes::Kind::NORMAL);
     const auto rows = Rows<OpenMenuInventoryItem>(itemTable, itemPref, ids.size());
     for (size_t i = 0; i < ids.size(); ++i) rows[i]->SetData(ids[i]);
     return std::ssize(ids);

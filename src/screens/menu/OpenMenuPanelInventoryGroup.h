@@ -1,12 +1,10 @@
 #pragma once
 
-#include "core/enums/UI_TAB_TYPE.h"
 #include "engine/content/Template.h"
 #include "net/protocol/OnNetRecv.h"
+#include "ui/tabs/Tabs.h"
 
-class Label;
 class ScrollView;
-class TabContainer;
 
 // The side menu's inventory window: boxes, pet eggs, the wallet and sealed boxes.
 class OpenMenuPanelInventoryGroup : public Component {
@@ -24,7 +22,7 @@ class OpenMenuPanelInventoryGroup : public Component {
     void ChangeBox(int index);
 
 private:
-    void SetTab(App::Enum::UI_TAB_TYPE type);
+    void OnTab();
     int ShowBoxes();
     int ShowLockedBoxes();
     int ShowWallet();
@@ -38,7 +36,7 @@ private:
     Ref<ScrollView> scrollView;
     Ref<Label> labelEmpty;
 
-    App::Enum::UI_TAB_TYPE tab = App::Enum::UI_TAB_TYPE::TAB_INVENTORY_NORMAL;
+    Tabs pages;
     Lease<OpenMenuPanelInventoryGroup> asking;  // itself while a request of this life is on its way
     double restsUntil = 0;
 };

@@ -23,23 +23,9 @@
 #include "ui/widgets/UIButtonSet.h"
 
 DESCRIBE(OpenMenuPanelReturnPivotGroup) {
-    FIELD(buttonClose);
-    FIELD(labelStage);
-    FIELD(labelKarma);
-    FIELD(couponObj);
-    FIELD(labelCoupon);
-    FIELD(eventObj);
-    FIELD(labelEventTime);
-    FIELD(labelDoubleKarma);
-    FIELD(labelTicket);
-    FIELD(buttonReturn);
-    FIELD(buttonDouble);
-    FIELD(buttonReservation);
-    FIELD(planObj);
-    FIELD(cancelObj);
-    FIELD(labelReserved);
-    METHOD(Refresh);
-    METHOD(SendReturn);
+    FIELD(buttonClose, labelStage, labelKarma, couponObj, labelCoupon, eventObj, labelEventTime, labelDoubleKarma,
+          labelTicket, buttonReturn, buttonDouble, buttonReservation, planObj, cancelObj, labelReserved);
+    METHOD(Refresh, SendReturn);
 }
 
 namespace {

@@ -9,11 +9,7 @@
 using App::Enum::UI_PANEL;
 
 DESCRIBE(OpenMenuPanelSmallButtonGroup) {
-    FIELD(buttonRank);
-    FIELD(buttonAchievement);
-    FIELD(buttonNotice);
-    FIELD(notiNotice);
-    FIELD(buttonBlackout);
+    FIELD(buttonRank, buttonAchievement, buttonNotice, notiNotice, buttonBlackout);
 }
 
 void OpenMenuPanelSmallButtonGroup::OnCreate() {

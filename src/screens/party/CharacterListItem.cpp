@@ -15,18 +15,8 @@
 #include "ui/widgets/ZYUISoundPlay.h"
 
 DESCRIBE(CharacterListItem) {
-    FIELD(sound);
-    FIELD(mainContainer);
-    FIELD(selectedGroup);
-    FIELD(levelBackGroup);
-    FIELD(partyGroup);
-    FIELD(alarmGroup);
-    FIELD(characterIcon);
-    FIELD(characterBackground);
-    FIELD(boxImage);
-    FIELD(characterIcon2);
-    FIELD(levelLabel);
-    FIELD(labelPartyCheck);
+    FIELD(sound, mainContainer, selectedGroup, levelBackGroup, partyGroup, alarmGroup, characterIcon,
+          characterBackground, boxImage, characterIcon2, levelLabel, labelPartyCheck);
 }
 
 namespace {

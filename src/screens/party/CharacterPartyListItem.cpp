@@ -14,23 +14,9 @@
 #include "ui/views/Unit.h"
 
 DESCRIBE(CharacterPartyListItem) {
-    FIELD(selectedGroup);
-    FIELD(unSelectedGroup);
-    FIELD(lockedGroup);
-    FIELD(advantageTagGroup);
-    FIELD(teamTagGroup);
-    FIELD(banDungeonGroup);
-    FIELD(missionPowerGroup);
-    FIELD(characterPanel);
-    FIELD(levelPanel);
-    FIELD(tagPanel);
-    FIELD(characterIcon);
-    FIELD(teamTagBg);
-    FIELD(characterLevel);
-    FIELD(labelTeamTag);
-    FIELD(labelMissionPower);
-    FIELD(inPartyTween);
-    FIELD(inPartyTeamTagTween);
+    FIELD(selectedGroup, unSelectedGroup, lockedGroup, advantageTagGroup, teamTagGroup, banDungeonGroup,
+          missionPowerGroup, characterPanel, levelPanel, tagPanel, characterIcon, teamTagBg, characterLevel,
+          labelTeamTag, labelMissionPower, inPartyTween, inPartyTeamTagTween);
 }
 
 namespace {

@@ -8,8 +8,7 @@
 
 DESCRIBE(PartyList) {
     FIELD(slots);
-    OPTIONAL_FIELD(slotGrid);
-    OPTIONAL_FIELD(labelCapacity);
+    OPTIONAL_FIELD(slotGrid, labelCapacity);
 }
 
 void PartyList::Init(const std::vector<int>& join_list, bool is_sorted, PartyListSlot::IsSelectItem is_select_item,

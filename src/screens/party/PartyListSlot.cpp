@@ -9,17 +9,8 @@
 #include "ui/views/Unit.h"
 
 DESCRIBE(PartyListSlot) {
-    FIELD(isHelperFixed);
-    FIELD(slotIndex);
-    FIELD(emptyObj);
-    FIELD(levelObj);
-    OPTIONAL_FIELD(focusedObj);
-    OPTIONAL_FIELD(emptyInfoObj);
-    FIELD(characterImage);
-    FIELD(characterBackground);
-    FIELD(labelLevel);
-    OPTIONAL_FIELD(labelEmpty);
-    OPTIONAL_FIELD(labelClickEmpty);
+    FIELD(isHelperFixed, slotIndex, emptyObj, levelObj, characterImage, characterBackground, labelLevel);
+    OPTIONAL_FIELD(focusedObj, emptyInfoObj, labelEmpty, labelClickEmpty);
     METHOD(OnClickSlot);
 }
 

@@ -25,39 +25,12 @@
 #include "ui/panels/links/StageScreens.h"
 
 DESCRIBE(RetrunedPanel) {
-    FIELD(expDetailGroup);
-    FIELD(mainGroup);
-    FIELD(charContainer);
-    FIELD(charPoints);
-    FIELD(tweens);
-    FIELD(newMarkObj);
-    FIELD(buttonShowDetail);
-    FIELD(buttonOk);
-    FIELD(buttonSkip);
-    FIELD(labelTitle);
-    FIELD(labelStage);
-    FIELD(labelMax);
-    FIELD(labelTime);
-    FIELD(labelExp);
-    FIELD(labelOfflineStage);
-    FIELD(labelExpPerMin);
-    FIELD(labelStagePerMin);
-    FIELD(labelGuide);
-    FIELD(labelTargetStageTitle);
-    FIELD(labelOriginBestStageTitle);
-    FIELD(labelSpendTimeTitle);
-    FIELD(labelObtainKarmaTitle);
-    FIELD(labelOffLimitStageTitle);
-    FIELD(labelKPMTitle);
-    FIELD(labelConfirmTitle);
-    FIELD(labelWCBonus);
-    FIELD(labelLuckyBonus);
-    FIELD(labelDoubleReturnBonus);
-    FIELD(labelTenTimesReturnBonus);
-    METHOD(SetSleepTitle);
-    METHOD(SetSleepDesc);
-    METHOD(SetSleepBtn);
-    METHOD(CloseSleepPanel);
+    FIELD(expDetailGroup, mainGroup, charContainer, charPoints, tweens, newMarkObj, buttonShowDetail, buttonOk,
+          buttonSkip, labelTitle, labelStage, labelMax, labelTime, labelExp, labelOfflineStage, labelExpPerMin,
+          labelStagePerMin, labelGuide, labelTargetStageTitle, labelOriginBestStageTitle, labelSpendTimeTitle,
+          labelObtainKarmaTitle, labelOffLimitStageTitle, labelKPMTitle, labelConfirmTitle, labelWCBonus,
+          labelLuckyBonus, labelDoubleReturnBonus, labelTenTimesReturnBonus);
+    METHOD(SetSleepTitle, SetSleepDesc, SetSleepBtn, CloseSleepPanel);
 }
 
 namespace {

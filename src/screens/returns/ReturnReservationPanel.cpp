@@ -22,36 +22,11 @@
 #include "ui/widgets/UIButtonSet.h"
 
 DESCRIBE(ReturnReservationPanel) {
-    FIELD(mapItemGroup);
-    FIELD(mainGroup);
-    FIELD(groupSale);
-    FIELD(groupSaleIcon);
-    FIELD(disableGroup);
-    FIELD(expBonusGroup);
-    FIELD(expBonusTweenGroup);
-    FIELD(labelOriginPrice);
-    FIELD(labelSalePrice);
-    FIELD(labelDiaCost);
-    FIELD(labelExpBonus);
-    FIELD(buttonReservation);
-    FIELD(buttonBonusReservation);
-    FIELD(labelTicket);
-    FIELD(expTicketIcons);
-    FIELD(labelTargetStageTitle);
-    FIELD(labelNextBattleSet);
-    FIELD(labelReservation1);
-    FIELD(labelReservation2);
-    FIELD(labelDoubleKarma1);
-    FIELD(labelDoubleKarma2);
-    FIELD(labelBubble);
-    FIELD(buttonGroup);
-    FIELD(warpGroup);
-    FIELD(dragonFoodGroup);
-    FIELD(dragonFoodAssetGrp);
-    FIELD(labelDragonFoodAsset);
-    FIELD(buttonUseDragon);
-    FIELD(buttonSetUseDragon);
-    FIELD(iconCheckUseDragon);
+    FIELD(mapItemGroup, mainGroup, groupSale, groupSaleIcon, disableGroup, expBonusGroup, expBonusTweenGroup,
+          labelOriginPrice, labelSalePrice, labelDiaCost, labelExpBonus, buttonReservation, buttonBonusReservation,
+          labelTicket, expTicketIcons, labelTargetStageTitle, labelNextBattleSet, labelReservation1, labelReservation2,
+          labelDoubleKarma1, labelDoubleKarma2, labelBubble, buttonGroup, warpGroup, dragonFoodGroup,
+          dragonFoodAssetGrp, labelDragonFoodAsset, buttonUseDragon, buttonSetUseDragon, iconCheckUseDragon);
     METHOD(OnClickWeaponCountBtn);
     LOOKS_UP("GOCloseBtn", "GOReservationStageBarBG", "GOPlusBtn", "GOMinusBtn", "LBReservationStageCount",
              "LBNowStageCount", "LBRewardCostInfo", "LBBonusRewardCostInfo");

@@ -12,19 +12,12 @@
 #include "ui/helpers/Hierarchy.h"
 
 DESCRIBE_RECORD(ReturnReservationPanelMapGroup::MapItem) {
-    FIELD(go);
-    FIELD(lockedObj);
-    FIELD(checkMarkerObj);
-    FIELD(playerMarkerObj);
-    FIELD(mapImage);
-    FIELD(labelName);
-    OPTIONAL_FIELD(labelCondition);
-    OPTIONAL_FIELD(table);
+    FIELD(go, lockedObj, checkMarkerObj, playerMarkerObj, mapImage, labelName);
+    OPTIONAL_FIELD(labelCondition, table);
 }
 
 DESCRIBE(ReturnReservationPanelMapGroup) {
-    FIELD(mapItems);
-    FIELD(buttons);
+    FIELD(mapItems, buttons);
 }
 
 namespace {

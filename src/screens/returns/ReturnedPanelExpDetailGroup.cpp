@@ -14,18 +14,8 @@
 #include "ui/helpers/Hierarchy.h"
 
 DESCRIBE(ReturnedPanelExpDetailGroup) {
-    FIELD(doubleBonusInfoObj);
-    FIELD(eventBuffBonusInfoObj);
-    FIELD(buttonClose);
-    FIELD(itemGrid);
-    FIELD(labelStageTitle);
-    FIELD(labelStageExp);
-    FIELD(labelTeamLvTitle);
-    FIELD(labelTeamLvExp);
-    FIELD(labelBuffTitle);
-    FIELD(labelBuffExp);
-    FIELD(labelItemExp);
-    FIELD(labelLuckyCoinExp);
+    FIELD(doubleBonusInfoObj, eventBuffBonusInfoObj, buttonClose, itemGrid, labelStageTitle, labelStageExp,
+          labelTeamLvTitle, labelTeamLvExp, labelBuffTitle, labelBuffExp, labelItemExp, labelLuckyCoinExp);
 }
 
 namespace {

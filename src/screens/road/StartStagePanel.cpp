@@ -13,10 +13,7 @@
 #include "ui/widgets/ZYUIPartclePlay.h"
 
 DESCRIBE(StartStagePanel) {
-    FIELD(fxPivot);
-    FIELD(pivotPanel);
-    FIELD(labelJump);
-    FIELD(labelJumpStage);
+    FIELD(fxPivot, pivotPanel, labelJump, labelJumpStage);
 }
 
 namespace {

@@ -13,16 +13,8 @@
 #include "ui/localisation/TitleLogo.h"
 
 DESCRIBE(MainTitle) {
-    FIELD(progressBar);
-    FIELD(progressBarFill);
-    FIELD(labelVersion);
-    FIELD(labelProgress);
-    FIELD(goStart);
-    FIELD(buttonStart);
-    FIELD(titleIcon);
-    FIELD(titleLogoWidget);
-    FIELD(versionWidget);
-    FIELD(bottomLogoWidget);
+    FIELD(progressBar, progressBarFill, labelVersion, labelProgress, goStart, buttonStart, titleIcon, titleLogoWidget,
+          versionWidget, bottomLogoWidget);
     LOOKS_UP("GOBeastGrp", "GOAnchor_Center", "GOAncher_RightBottom", "SPBG");
 }
 

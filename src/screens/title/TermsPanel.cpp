@@ -10,8 +10,7 @@
 #include "ui/panels/Panel.h"
 
 DESCRIBE(TermsPanel) {
-    FIELD(buttonDisable);
-    FIELD(buttonAble);
+    FIELD(buttonDisable, buttonAble);
     LOOKS_UP("GOTerms1ChkBtnGrp", "GOTerms2ChkBtnGrp", "GOTerms1InfoBtnGrp", "GOTerms2InfoBtnGrp", "GOTerms1Chk",
              "GOTerms2Chk", "GOConfirmBtn");
 }

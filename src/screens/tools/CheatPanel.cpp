@@ -6,16 +6,8 @@
 #include "ui/helpers/Hierarchy.h"
 
 DESCRIBE(CheatPanel) {
-    FIELD(msgBox);
-    FIELD(popupObj);
-    FIELD(closeBtnObj);
-    FIELD(submitBtnObj);
-    METHOD(CloseBtnClick);
-    METHOD(AddBox);
-    METHOD(AddArm);
-    METHOD(SubmitInput);
-    METHOD(ArmsBox);
-    METHOD(OpenBox);
+    FIELD(msgBox, popupObj, closeBtnObj, submitBtnObj);
+    METHOD(CloseBtnClick, AddBox, AddArm, SubmitInput, ArmsBox, OpenBox);
 }
 
 void CheatPanel::Init(UI_PANEL id, const Args& arguments) {

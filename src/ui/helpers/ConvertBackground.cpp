@@ -4,9 +4,7 @@
 #include "ui/helpers/ScreenFit.h"
 
 DESCRIBE(ConvertBackground) {
-    OPTIONAL_FIELD(bg);
-    OPTIONAL_FIELD(horiBg);
-    OPTIONAL_FIELD(vertiBg);
+    OPTIONAL_FIELD(bg, horiBg, vertiBg);
 }
 
 void ConvertBackground::OnPhysics() {

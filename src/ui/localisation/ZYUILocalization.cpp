@@ -6,8 +6,7 @@
 #include "tables/texts/UIText.h"
 
 DESCRIBE(ZYUILocalization) {
-    FIELD(code);
-    FIELD(defaultCode);
+    FIELD(code, defaultCode);
 }
 
 void ZYUILocalization::OnCreate() {

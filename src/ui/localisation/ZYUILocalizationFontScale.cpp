@@ -4,12 +4,7 @@
 #include "engine/scene/Node.h"
 
 DESCRIBE_RECORD(ZYUILocalizationFontScale::LocalizationInfo) {
-    FIELD(countryCodeName);
-    FIELD(isDefaultFontScaleScale);
-    FIELD(maxLineCount);
-    FIELD(overflowWidth);
-    FIELD(fontSize);
-    FIELD(fontStyle);
+    FIELD(countryCodeName, isDefaultFontScaleScale, maxLineCount, overflowWidth, fontSize, fontStyle);
 }
 
 DESCRIBE(ZYUILocalizationFontScale) {

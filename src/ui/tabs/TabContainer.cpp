@@ -5,8 +5,7 @@
 
 DESCRIBE(TabContainer) {
     FIELD(type);
-    OPTIONAL_FIELD(lockedGroup);
-    OPTIONAL_FIELD(labelLocked);
+    OPTIONAL_FIELD(lockedGroup, labelLocked);
 }
 
 void TabContainer::InitFrom(std::string_view path, bool is_enabled, bool is_alarm) {

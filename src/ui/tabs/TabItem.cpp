@@ -4,9 +4,7 @@
 
 DESCRIBE(TabItem) {
     FIELD(type);
-    OPTIONAL_FIELD(alarmGroup);
-    OPTIONAL_FIELD(subLabel);
-    OPTIONAL_FIELD(iconList);
+    OPTIONAL_FIELD(alarmGroup, subLabel, iconList);
 }
 
 void TabItem::SetAlarm(bool is_notificated) {

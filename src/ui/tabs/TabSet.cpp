@@ -5,8 +5,7 @@
 #include "ui/tabs/TabItem.h"
 
 DESCRIBE(TabSet) {
-    FIELD(menuGroup);
-    FIELD(effectGroup);
+    FIELD(menuGroup, effectGroup);
 }
 
 void TabSet::Init(App::Enum::UI_TAB_TYPE tap_type, bool is_enabled, bool is_alarm) {

@@ -2,16 +2,18 @@
 
 #include "ui/helpers/Hierarchy.h"
 
-void Tabs::Bind(std::vector<Ref<TabContainer>> buttonList, std::vector<Page> pageList, Handler<Type> handler) {
+void Tabs::Bind(std::vector<Ref<TabContainer>> buttonList, std::vector<Page> pageList, Handler<Type> handler,
+                Look tabLook) {
     buttons = std::move(buttonList);
     pages = std::move(pageList);
     onTab = std::move(handler);
+    look = tabLook;
     for (const Ref<TabContainer>& button : buttons)
         Util::Clicks(button->GetNode()).Add(button.Get(), [this, type = button->type] { Turn(type); });
 }
 
 void Tabs::Open(Type first) {
-    for (const Ref<TabContainer>& button : buttons) button->Init(button->type == first, false);
+    for (const Ref<TabContainer>& button : buttons) std::invoke(look, *button, button->type == first, false);
     Show(first);
 }
 

@@ -5,12 +5,9 @@
 #include "engine/audio/AudioClip.h"
 
 DESCRIBE(AnimationComponent) {
-    OPTIONAL_FIELD(changeIcon);
+    OPTIONAL_FIELD(changeIcon, mdmPanel);
     FIELD(changeIconName);
-    OPTIONAL_FIELD(mdmPanel);
-    METHOD(ChangeIcon);
-    METHOD(SetActiveFalse);
-    METHOD(StartSound);
+    METHOD(ChangeIcon, SetActiveFalse, StartSound);
 }
 
 void AnimationComponent::ChangeIcon() {

@@ -1,6 +1,5 @@
 #include "ui/widgets/AssetLabel.h"
 
-#include "engine/base/Service.h"
 #include "engine/draw/Label.h"
 #include "model/user/User.h"
 
@@ -11,40 +10,25 @@ DESCRIBE(AssetLabel) {
     OPTIONAL_FIELD(label);
 }
 
-namespace {
-
-struct BalanceChange {
-    Event<std::optional<ASSET>> raised;
-};
-
-}  // namespace
-
-void AssetLabel::Refresh(std::optional<ASSET> changed) {
-    Service<BalanceChange>().raised.RaiseGuarded("AssetLabel", changed);
-}
-
 void AssetLabel::SetAsset(ASSET shown) {
     asset = shown;
     Write();
 }
 
-void AssetLabel::OnEnable() {
-    Service<BalanceChange>().raised.Add(On(this, &Self::OnChange));
-    Write();
+const BigInteger* AssetLabel::Balance() const {
+    if (!asset || !Global::Data::User().IsLoaded()) return nullptr;
+    return &Global::Data::User().Assets()[*asset]->Value();
 }
 
-void AssetLabel::OnDisable() {
-    Service<BalanceChange>().raised.Remove(On(this, &Self::OnChange));
-}
-
-void AssetLabel::OnChange(std::optional<ASSET> changed) {
-    if (!changed || changed == asset) Write();
+// A look at each frame also sees a wallet that was loaded anew, of which no event tells.
+void AssetLabel::OnLateFrame() {
+    if (const BigInteger* balance = Balance(); balance && written != *balance) Write();
 }
 
 void AssetLabel::Write() {
-    if (!asset || !Global::Data::User().IsLoaded()) return;
-    const Ref<Label> shown = label ? label : GetNode()->Get<Label>();
-    const BigInteger balance = Global::Data::User().Assets()[*asset]->Value();
-    const bool isLong = asset == ASSET::GOLD || asset == ASSET::KARMA;
-    shown->SetText(isLong ? balance.ToDisplay() : balance.ToString("n0"));
+    const BigInteger* balance = Balance();
+    if (!balance) return;
+    written = *balance;
+    const bool isShort = asset == ASSET::GOLD || asset == ASSET::KARMA;
+    (label ? label : GetNode()->Get<Label>())->SetText(isShort ? written->ToDisplay() : written->ToString("n0"));
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/enums/ASSET.h"
+#include "core/numbers/BigInteger.h"
 #include "engine/scene/Node.h"
 
 class Label;
@@ -10,17 +11,16 @@ class Label;
 class AssetLabel : public Component {
     COMPONENT(AssetLabel, Component)
 
-    // Writes those that show this asset, or all of them.
-    static void Refresh(std::optional<App::Enum::ASSET> changed = {});
-
     void SetAsset(App::Enum::ASSET shown);
 
     std::optional<App::Enum::ASSET> asset;
     Ref<Label> label;  // default: that of its own node
 
 private:
-    void OnEnable() override;
-    void OnDisable() override;
-    void OnChange(std::optional<App::Enum::ASSET> changed);
+    void OnEnable() override { Write(); }
+    void OnLateFrame() override;
+    const BigInteger* Balance() const;  // none before the account is there
     void Write();
+
+    std::optional<BigInteger> written;
 };

@@ -5,18 +5,11 @@
 #include "engine/widgets/Button.h"
 
 DESCRIBE_RECORD(DropDownMenu::Item) {
-    FIELD(selected);
-    FIELD(button);
-    FIELD(label);
+    FIELD(selected, button, label);
 }
 
 DESCRIBE(DropDownMenu) {
-    FIELD(items);
-    FIELD(listContainer);
-    FIELD(buttonOpen);
-    FIELD(labelSelected);
-    FIELD(selected);
-    FIELD(isOpen);
+    FIELD(items, listContainer, buttonOpen, labelSelected, selected, isOpen);
 }
 
 const std::string& DropDownMenu::Item::MenuText() const {

@@ -3,18 +3,15 @@
 #include <vector>
 
 #include "engine/content/Template.h"
-#include "engine/widgets/Arranger.h"
 
-// A short list: shows so many rows below `list`, makes those that are missing and keeps the rest for later. A list of
-// more than about 20 entries is a ZYUIWrapContent.
+// Shows a row of each of these templates below `list`, in that order: makes those that are missing, and keeps the rest
+// for later. The list holds nothing else, and its rows keep the name of their template.
+std::vector<Ref<Node>> ShowRows(const Ref<Node>& list, const std::vector<Template>& patterns);
+
+// A short list of `count` rows, all of one kind. One of more than about 20 entries is a ZYUIWrapContent.
 template <class Row>
 std::vector<Ref<Row>> Rows(const Ref<Node>& list, const Template& pattern, size_t count) {
-    while (list->ChildrenView().size() < count) pattern.Instantiate(list);
     std::vector<Ref<Row>> rows;
-    for (const Ref<Node>& child : list->Children()) {
-        child->SetActive(rows.size() < count);
-        if (child->IsActive()) rows.push_back(child->Get<Row>());
-    }
-    if (const Ref<Arranger> arranger = list->Get<Arranger>()) arranger->Reposition();
+    for (const Ref<Node>& row : ShowRows(list, std::vector(count, pattern))) rows.push_back(row->Get<Row>());
     return rows;
 }

@@ -7,22 +7,11 @@
 #include "ui/localisation/ZYUILocalization.h"
 
 DESCRIBE_RECORD(UIButtonSet::ItemSet) {
-    OPTIONAL_FIELD(go);
-    OPTIONAL_FIELD(labelCost);
-    OPTIONAL_FIELD(labelExtra);
-    OPTIONAL_FIELD(grids);
-    OPTIONAL_FIELD(tables);
+    OPTIONAL_FIELD(go, labelCost, labelExtra, grids, tables);
 }
 
 DESCRIBE(UIButtonSet) {
-    OPTIONAL_FIELD(disabledSet);
-    OPTIONAL_FIELD(enabledSet);
-    OPTIONAL_FIELD(specialSet);
-    OPTIONAL_FIELD(iconCurreny);
-    OPTIONAL_FIELD(labelCost);
-    OPTIONAL_FIELD(labelExtra);
-    OPTIONAL_FIELD(grids);
-    OPTIONAL_FIELD(tables);
+    OPTIONAL_FIELD(disabledSet, enabledSet, specialSet, iconCurreny, labelCost, labelExtra, grids, tables);
 }
 
 namespace {

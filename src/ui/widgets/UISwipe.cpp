@@ -5,12 +5,8 @@
 #include "engine/widgets/Touch.h"
 
 DESCRIBE(UISwipe) {
-    OPTIONAL_FIELD(foregroundWidget);
-    OPTIONAL_FIELD(backgroundWidget);
-    OPTIONAL_FIELD(foreground);
-    FIELD(rawValue);
-    FIELD(direction);
-    FIELD(mInverted);
+    OPTIONAL_FIELD(foregroundWidget, backgroundWidget, foreground);
+    FIELD(rawValue, direction, mInverted);
 }
 
 void UISwipe::OnCreate() {

@@ -5,8 +5,7 @@
 #include "engine/widgets/Button.h"
 
 DESCRIBE(ZYUIBtnAction) {
-    FIELD(bgSelectType);
-    FIELD(SpriteName);
+    FIELD(bgSelectType, SpriteName);
     OPTIONAL_FIELD(buttonBg);
     METHOD(Init);
 }

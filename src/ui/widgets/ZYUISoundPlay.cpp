@@ -7,10 +7,7 @@
 #include "ui/widgets/EffectSound.h"
 
 DESCRIBE(ZYUISoundPlay) {
-    FIELD(apply);
-    FIELD(cancle);
-    FIELD(volume);
-    FIELD(pitch);
+    FIELD(apply, cancle, volume, pitch);
 }
 
 namespace {

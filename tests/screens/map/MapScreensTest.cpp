@@ -168,7 +168,7 @@ TEST_F(MapScreens, ChancesOfInnerBoxesSequencesAndAttendance) {
     Loop::Run(1);
     EXPECT_NEAR(list->Panel()->ClipOffset().y, 0, 0.01);
     EXPECT_EQ(Read("labelAllRate"), Lines{"3.00%"});
-    EXPECT_EQ(Read("weaponRatePref/labelName"), (Lines{"A", "B"}));
+    EXPECT_EQ(Read("WeaponLine/labelName"), (Lines{"A", "B"}));
     EXPECT_EQ(Read("labelRate"), (Lines{"1.50%", "1.50%"}));
     EXPECT_TRUE(Read("labelEachRateCount").at(0).find("25.00%") != std::string::npos);
     Open(RATE_INFO_PANEL, {DEFAULT, 77, "Nothing", false});

@@ -19,22 +19,9 @@
 #include "ui/views/Unit.h"
 
 DESCRIBE(BaseCharItem) {
-    OPTIONAL_FIELD(fxBackPivot);
-    OPTIONAL_FIELD(fxFrontPivot);
-    FIELD(levelMaxGroup);
-    FIELD(charIcon);
-    OPTIONAL_FIELD(nameLabel);
-    FIELD(levelLabel);
-    FIELD(gradeLabel);
-    OPTIONAL_FIELD(autoLevelUpObj);
-    FIELD(NormalGrp);
-    FIELD(ChargedGrp);
-    FIELD(AutoPenguinGrp);
-    FIELD(faceGrp);
-    FIELD(levGrp);
-    FIELD(gradeGrp);
-    FIELD(infoGrp);
-    FIELD(gfxPanelGroup);
+    OPTIONAL_FIELD(fxBackPivot, fxFrontPivot, nameLabel, autoLevelUpObj);
+    FIELD(levelMaxGroup, charIcon, levelLabel, gradeLabel, NormalGrp, ChargedGrp, AutoPenguinGrp, faceGrp, levGrp,
+          gradeGrp, infoGrp, gfxPanelGroup);
     LOOKS_UP("infoGrp/GoldGrp/Label", "infoGrp/ProcessGrp/Front");
 }
 

@@ -12,11 +12,7 @@
 #include "tables/texts/UIText.h"
 
 DESCRIBE(HelperItem) {
-    FIELD(front);
-    FIELD(boxLabel);
-    FIELD(coinCoolTimeObject);
-    FIELD(tipObject);
-    FIELD(tipLable);
+    FIELD(front, boxLabel, coinCoolTimeObject, tipObject, tipLable);
     LOOKS_UP("FaceIconGrp/InfoGrp/SkillProgressGrp");
 }
 

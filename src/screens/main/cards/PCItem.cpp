@@ -12,13 +12,8 @@
 #include "tables/rows/CMapData.h"
 
 DESCRIBE(PCItem) {
-    FIELD(infoGoldGrp);
-    FIELD(infoBgGrp);
-    FIELD(infoProgressGrp);
-    OPTIONAL_FIELD(infoRageGrp);
-    FIELD(skillProgressGrp);
-    OPTIONAL_FIELD(skillProgressBar);
-    FIELD(maxGauge);
+    FIELD(infoGoldGrp, infoBgGrp, infoProgressGrp, skillProgressGrp, maxGauge);
+    OPTIONAL_FIELD(infoRageGrp, skillProgressBar);
     LOOKS_UP("FaceIconGrp/InfoGrp/SkillProgressGrp");
 }
 

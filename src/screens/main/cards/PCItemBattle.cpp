@@ -14,15 +14,8 @@
 #include "ui/views/Unit.h"
 
 DESCRIBE(PCItemBattle) {
-    FIELD(baseItem);
-    FIELD(gradeGrp);
-    FIELD(skillReadySet);
-    FIELD(skillActiveSet);
-    FIELD(icon);
-    FIELD(skillIcon);
-    FIELD(skillIconGray);
-    FIELD(labelSkillTimer);
-    FIELD(objAutoLevelGrp);
+    FIELD(baseItem, gradeGrp, skillReadySet, skillActiveSet, icon, skillIcon, skillIconGray, labelSkillTimer,
+          objAutoLevelGrp);
 }
 
 namespace {

@@ -8,14 +8,11 @@
 #include "ui/panels/Panel.h"
 
 DESCRIBE(MainPanelLuckyCoinGroup) {
-    FIELD(coinItems);
-    FIELD(button);
-    FIELD(buttonReady);
+    FIELD(coinItems, button, buttonReady);
 }
 
 DESCRIBE_RECORD(MainPanelLuckyCoinGroup::CoinItem) {
-    FIELD(go);
-    FIELD(iconCoin);
+    FIELD(go, iconCoin);
 }
 
 namespace {

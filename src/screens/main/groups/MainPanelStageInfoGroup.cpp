@@ -12,20 +12,8 @@
 #include "ui/widgets/ZYUIPartclePlay.h"
 
 DESCRIBE(MainPanelStageInfoGroup) {
-    FIELD(mainContainer);
-    FIELD(warpSet);
-    FIELD(antiMacroSet);
-    FIELD(fxPivot);
-    FIELD(tableCurrent);
-    FIELD(tableMaxRecord);
-    FIELD(labelMapName);
-    FIELD(labelCurrentStage);
-    FIELD(labelMaxRecordTitle);
-    FIELD(labelMaxRecord);
-    FIELD(labelJump);
-    FIELD(labelJumpStage);
-    FIELD(labelCurrentStage1);
-    FIELD(labelCurrentStage2);
+    FIELD(mainContainer, warpSet, antiMacroSet, fxPivot, tableCurrent, tableMaxRecord, labelMapName, labelCurrentStage,
+          labelMaxRecordTitle, labelMaxRecord, labelJump, labelJumpStage, labelCurrentStage1, labelCurrentStage2);
 }
 
 namespace {

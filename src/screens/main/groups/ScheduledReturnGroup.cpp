@@ -10,12 +10,7 @@
 #include "ui/widgets/UIButtonSet.h"
 
 DESCRIBE_RECORD(ScheduledReturnGroup) {
-    FIELD(go);
-    FIELD(bonusObj);
-    FIELD(labelText);
-    FIELD(buttonUseDragon);
-    FIELD(buttonSetUseDragon);
-    FIELD(iconCheckUseDragon);
+    FIELD(go, bonusObj, labelText, buttonUseDragon, buttonSetUseDragon, iconCheckUseDragon);
 }
 
 namespace {

@@ -20,25 +20,9 @@
 #include "ui/views/Unit.h"
 
 DESCRIBE(UIBuffSet) {
-    FIELD(runSpeedSet);
-    FIELD(gameSpeedSet);
-    FIELD(powerBuffSet);
-    FIELD(foodBuffSet);
-    FIELD(LuckyCoinBuffSet);
-    FIELD(animSet);
-    FIELD(normalAnimObj);
-    FIELD(luckyCoinAnimObj);
-    FIELD(buttonSet);
-    FIELD(luckyCoinIconContainer);
-    FIELD(luckyCoinFxContainer);
-    FIELD(labelTime);
-    FIELD(labelPowerBuff);
-    FIELD(iconGameSpeed);
-    FIELD(iconLuckyCoinBuff);
-    FIELD(backgroundObj);
-    FIELD(luckyCoinBackgroundObj);
-    FIELD(speechBubbleObj);
-    FIELD(labelSpeechBubble);
+    FIELD(runSpeedSet, gameSpeedSet, powerBuffSet, foodBuffSet, LuckyCoinBuffSet, animSet, normalAnimObj,
+          luckyCoinAnimObj, buttonSet, luckyCoinIconContainer, luckyCoinFxContainer, labelTime, labelPowerBuff,
+          iconGameSpeed, iconLuckyCoinBuff, backgroundObj, luckyCoinBackgroundObj, speechBubbleObj, labelSpeechBubble);
     METHOD(OnCompleteLuckyCoinBuffAnimation);
 }
 

@@ -5,11 +5,7 @@
 #include "ui/helpers/Formats.h"
 
 DESCRIBE(UIEventIconSet) {
-    FIELD(iconObj);
-    FIELD(textObj);
-    FIELD(button);
-    FIELD(labelTimeLeft);
-    FIELD(labelEventContents);
+    FIELD(iconObj, textObj, button, labelTimeLeft, labelEventContents);
     METHOD(WaitAndCloseText);
 }
 

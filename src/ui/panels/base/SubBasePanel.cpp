@@ -5,8 +5,7 @@
 #include "ui/helpers/ScreenFit.h"
 
 DESCRIBE(SubBasePanel) {
-    OPTIONAL_FIELD(bg);
-    OPTIONAL_FIELD(barrier);
+    OPTIONAL_FIELD(bg, barrier);
 }
 
 void SubBasePanel::Init(UI_PANEL id, const Args& arguments) {

@@ -12,13 +12,8 @@
 #include "ui/panels/Panel.h"
 
 DESCRIBE(TSBasePanel) {
-    FIELD(openType);
-    OPTIONAL_FIELD(frames);
-    FIELD(isNeedBG);
-    OPTIONAL_FIELD(mainPanel);
-    OPTIONAL_FIELD(bg);
-    OPTIONAL_FIELD(barrier);
-    FIELD(popupOpenTweenDuration);
+    FIELD(openType, isNeedBG, popupOpenTweenDuration);
+    OPTIONAL_FIELD(frames, mainPanel, bg, barrier);
     METHOD(UpdateFrameAnchors);
 }
 

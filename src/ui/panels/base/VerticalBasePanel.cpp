@@ -6,8 +6,7 @@
 #include "ui/helpers/ScreenFit.h"
 
 DESCRIBE(VerticalBasePanel) {
-    OPTIONAL_FIELD(bg);
-    OPTIONAL_FIELD(frames);
+    OPTIONAL_FIELD(bg, frames);
     METHOD(UpdateFrameAnchors);
 }
 

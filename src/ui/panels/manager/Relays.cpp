@@ -11,14 +11,12 @@
 #include "ui/panels/links/StageScreens.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
-#include "ui/widgets/AssetLabel.h"
 
 namespace App::UI {
 
 using enum Enum::UI_PANEL;
 
 void Panel::AssetEvt(Enum::ASSET type, const BigInteger&) {
-    AssetLabel::Refresh(type);
     if (!IsStageScene() && SceneName() != "Map" && SceneName() != "Goodnight") return;
     ForEachOpen([type](BasePanel& control) { control.UpdateAsset(type); });
 }
