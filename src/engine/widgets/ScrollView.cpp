@@ -41,7 +41,8 @@ Ref<DrawPanel> ScrollView::Panel() const {
 }
 
 std::optional<Rect> ScrollView::ContentBounds() const {
-    return Bounds::OfChildren(OwnNode());
+    const std::optional<Rect> shown = Bounds::OfChildren(OwnNode()), whole = wholeContent ? wholeContent() : shown;
+    return shown && whole ? shown->Union(*whole) : shown;
 }
 
 float ScrollView::Offset() const {

@@ -14,6 +14,13 @@ class ScrollView : public Component {
 
     // Around what is shown in it now, in the node's own space; none when it is empty.
     std::optional<Rect> ContentBounds() const;
+
+    // How far the clip offset may go along the scrolling axis.
+    struct Range {
+        float low, high;
+    };
+    Range Limits() const;
+
     bool ContentFits() const;
     bool CanDrag() const;
 
@@ -48,20 +55,18 @@ class ScrollView : public Component {
     bool restrictWithinPanel = true;     // off: it has no ends
     std::optional<Anchor> contentPivot;  // where content that fits stands; none: as it was laid out
 
-private:
-    // Of the clip offset along the scrolling axis.
-    struct Range {
-        float low, high;
-    };
+    // For a list that makes only the rows in view: the box of all of them, in the node's own space.
+    std::function<std::optional<Rect>()> wholeContent;
 
+private:
     void OnCreate() override;
     void OnFrame() override;
     void OnDisable() override;
+    void OnDestroy() override { wholeContent = nullptr; }
 
     int Axis() const { return IsHorizontal() ? 0 : 1; }
     float Offset() const;
     void SetOffset(float offset);
-    Range Limits() const;
     float Overshoot() const;
     void Glide(float seconds);
 
