@@ -17,6 +17,7 @@
 #include "screens/menu/Boxes.h"
 #include "screens/menu/MenuButtons.h"
 #include "screens/menu/OpenMenuInventoryRows.h"
+#include "screens/rewards/RewardTotals.h"
 #include "tables/rows/CChangeableBox.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Hierarchy.h"
@@ -41,7 +42,6 @@ using Global::Data::User;
 using enum App::Enum::UI_TAB_TYPE;
 
 constexpr int NO_CATEGORY = -1;
-constexpr size_t REWARD_LINES = 4, NAMED_REWARDS = 6;
 
 // Always in the wallet; the other kinds once the player has some.
 constexpr ASSET EVERYDAY[] = {ASSET::GOLD, ASSET::KARMA, ASSET::DIAMOND, ASSET::FREE_DIAMOND, ASSET::STONE};
@@ -54,27 +54,6 @@ std::string NameOf(ASSET asset) {
         if (const auto type = static_cast<REWARD_TYPE>(id); EnumName(type) == EnumName(asset))
             return Util::GetRewardNameUIText(type);
     return {};
-}
-
-// Without the popup of rewards, a message names them.
-void ShowRewards(const App::Net::RewardList& rewards) {
-    App::UI::Panel& panels = Global::UI::Panel();
-    if (MenuButtons::IsBuilt(UI_PANEL::REWARD_INFO_PANEL))
-        return panels.ShowPanel(UI_PANEL::REWARD_INFO_PANEL, {NO_CATEGORY, std::vector{rewards}});
-
-    OrderedMap<std::string, int64_t> totals;
-    for (const auto& item : rewards) {
-        const std::string name = Util::GetRewardNameUIText(static_cast<REWARD_TYPE>(item->type), item->value);
-        if (!name.empty()) totals.Set(name, totals.GetOr(name) + item->count);
-    }
-    const char* between = totals.Size() <= REWARD_LINES ? "\n" : ", ";
-    std::string text;
-    size_t named = 0;
-    for (const auto& [name, count] : totals)
-        if (named++ < NAMED_REWARDS) text += Text::Format("{0}{1} x{2:N0}", text.empty() ? "" : between, name, count);
-    if (named > NAMED_REWARDS) text = Text::Format(Util::UIText("UI_BOXES_AND_MORE"), text, named - NAMED_REWARDS);
-    if (named > 0)
-        panels.ShowPanel(UI_PANEL::POPUP_PANEL, {App::Enum::POPUP_STATE::NORMAL, Util::UIText("UI_BOXES_FOUND"), text});
 }
 
 }  // namespace
@@ -160,7 +139,8 @@ void OpenMenuPanelInventoryGroup::OpenBoxes(int boxId, int count) {
         const auto ack = NJson::Decode<App::Net::OpenBox::Ack>(reply);
         User().BoxInven().Add(boxId, ack->count);
         Global::Box::Arms().ApplyRewardList(ack->rewardList);
-        if (self) ShowRewards(ack->rewardList);
+        const std::vector<App::Net::RewardList> found = {RewardTotals::Sum(ack->rewardList)};
+        if (self) Global::UI::Panel().ShowPanel(UI_PANEL::REWARD_INFO_PANEL, {NO_CATEGORY, found});
     });
 }
 

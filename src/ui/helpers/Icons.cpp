@@ -42,6 +42,7 @@ struct RewardIcons {
 constexpr RewardIcons REWARD_ICONS[] = {
     {REWARD_TYPE::STONE, "icon_wup_01", "icon_wstone_01"},
     {REWARD_TYPE::DIAMOND, "icon_dia_01", "icon_dia_01"},
+    {REWARD_TYPE::FREE_DIAMOND, "icon_dia_01", "icon_dia_01"},
     {REWARD_TYPE::GOLD, "icon_gold_01", "icon_gold_02"},
     {REWARD_TYPE::DUNGEON_TICKET, "icon_key01", "icon_key01"},
     {REWARD_TYPE::PVP_TICKET, "icon_pvp01", "icon_pvp01"},

@@ -1,0 +1,104 @@
+#include "screens/rewards/RewardInfoItem.h"
+
+#include "core/enums/REWARD_TYPE.h"
+#include "core/numbers/BigInteger.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/widgets/ScrollView.h"
+#include "tables/lookups/ArmsBoxDesc.h"
+#include "tables/rows/CArms.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/CharacterIcons.h"
+#include "ui/helpers/Icons.h"
+#include "ui/helpers/RewardNames.h"
+#include "ui/widgets/Rows.h"
+
+DESCRIBE(RewardInfoItem) {
+    FIELD(icon, charIcon, boxIcon, label);
+}
+
+namespace {
+
+using enum App::Enum::REWARD_TYPE;
+using App::Enum::REWARD_TYPE;
+using App::Net::RewardItem;
+
+constexpr size_t ROWS_IN_VIEW = 5;
+constexpr int HELPERS = 99;  // of the column Type of Arms
+
+// The weapons of battle pets count from 90 on and share the crests. 0 for a grade without one.
+int CrestOf(const TBL::Data::CArms& weapon) {
+    const int grade = weapon.RealGrade() % 90;
+    return grade <= 7 || grade == 15 ? grade : 0;
+}
+
+std::string PortraitOfOwner(const TBL::Data::CArms& weapon) {
+    const bool isHelpers = weapon.Type() == HELPERS;
+    const int* owner = (isHelpers ? Table::GenData().HelperType : Table::GenData().CharType).Find(weapon.Type());
+    if (!owner) return {};
+    return isHelpers ? Util::GetHelperIconOnly(*owner) : Util::GetCharacterIconOnly(*owner);
+}
+
+std::string NameOf(const RewardItem& reward) {
+    const auto type = static_cast<REWARD_TYPE>(reward.type);
+    if (type >= EVENT_COIN_1 && type <= EVENT_COIN_11) return Util::GetEventCoinNameUIText(reward.type).value_or("");
+    if (type == GUILD_SKILL_POINT_FROM_MISSION) return Util::UIText("GUILD_SKILL_POINT_FROM_MISSION");
+    if (type != ARMS) return Util::GetRewardNameUIText(type, reward.value);
+    const TBL::Data::CArms weapon = Table::Reader().Arms[reward.value];
+    const int crest = CrestOf(weapon);
+    const std::string grade = crest > 0 ? Util::UIText(Text::Format("UI_ArmGradeName_{0:000}", crest)) : "";
+    return Text::Format("[{0}]{1}", grade, weapon.Name());
+}
+
+std::string CountOf(const RewardItem& reward) {
+    if (reward.type != static_cast<int>(RETURN_USER_KARMA) || !reward._result) return Text::Of(reward.count);
+    return BigInteger(*reward._result).ToDisplay(false);
+}
+
+}  // namespace
+
+void RewardInfoItem::ShowAll(const App::Net::RewardList& rewards, const Ref<Node>& table, ScrollView& view) {
+    const auto rows = Rows<RewardInfoItem>(table, Template::Find("UI/Reward/RewardInfoItem"), rewards.size());
+    for (size_t i = 0; i < rows.size(); ++i) rows[i]->SetData(*rewards[i]);
+    view.contentPivot = rows.size() > ROWS_IN_VIEW ? Anchor::TOP : Anchor::CENTRE;
+    view.ResetPosition();
+}
+
+// What the tables lack was won all the same, and leaves out only its picture or name.
+void RewardInfoItem::SetData(const RewardItem& reward) {
+    Guard("the picture of a reward", [&] { SetIcon(reward); });
+    std::string name;
+    Guard("the name of a reward", [&] { name = NameOf(reward); });
+    label->SetText(Text::Format("[-]{0} x {1}", name, CountOf(reward)));
+}
+
+void RewardInfoItem::SetIcon(const RewardItem& reward) {
+    const auto type = static_cast<REWARD_TYPE>(reward.type);
+    icon->GetNode()->SetActive(type != CHARACTER && type != ARMS_BOX);
+    boxIcon->GetNode()->SetActive(false);
+    charIcon->GetNode()->SetActive(false);
+
+    if (type == ARMS) {
+        const TBL::Data::CArms weapon = Table::Reader().Arms[reward.value];
+        if (const int crest = CrestOf(weapon)) icon->SetSpriteName(Util::GetRewardTypeCommonIconName(ARMS, crest));
+        ShowPortrait(PortraitOfOwner(weapon));
+    } else if (type == CHARACTER) {
+        ShowPortrait(Util::GetCharacterIconOnly(reward.value));
+    } else if (type == ARMS_BOX) {
+        const std::string box = Table::GenData().ArmsBoxDesc[reward.value].SmallIconSprite();
+        const Ref<Sprite>& shown = boxIcon->AtlasHolds(box) ? boxIcon : icon;
+        shown->SetSpriteName(box);
+        shown->GetNode()->SetActive(true);
+    } else {
+        const std::string plain =
+            type == SHOP_BUFF ? Util::GetRewardTypeShopIconName(type, reward.value) : Util::GetRewardTypeIconName(type);
+        icon->SetSpriteName(plain.empty() ? "icon_reward_01" : plain);
+    }
+}
+
+void RewardInfoItem::ShowPortrait(const std::string& name) {
+    if (name.empty()) return;
+    charIcon->SetSprite(Util::GetCharacterAtlas(name), "S_" + name);
+    charIcon->GetNode()->SetActive(true);
+}

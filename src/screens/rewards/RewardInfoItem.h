@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+#include "net/records/RewardList.h"
+
+class Label;
+class ScrollView;
+class Sprite;
+
+// One thing that was won: its picture, its name and how many. A weapon shows the crest of its grade and its owner.
+class RewardInfoItem : public Component {
+    COMPONENT(RewardInfoItem, Component)
+
+    // A row for each reward in the table of a scroll view. A few stand in its middle, more scroll from the top.
+    static void ShowAll(const App::Net::RewardList& rewards, const Ref<Node>& table, ScrollView& view);
+
+    void SetData(const App::Net::RewardItem& reward);
+
+private:
+    void SetIcon(const App::Net::RewardItem& reward);
+    void ShowPortrait(const std::string& name);
+
+    Ref<Sprite> icon, charIcon, boxIcon;
+    Ref<Label> label;
+};

@@ -1,0 +1,54 @@
+#include "screens/rewards/RewardInfoPanel.h"
+
+#include "core/enums/REWARD_TYPE.h"
+#include "core/settings/GameOption.h"
+#include "engine/audio/Sound.h"
+#include "engine/widgets/ScrollView.h"
+#include "screens/rewards/RewardInfoItem.h"
+
+DESCRIBE(RewardInfoPanel) {
+    FIELD(buttonClose, itemTable, scrollView);
+    CLICK(buttonClose, ClickCloseBtn);
+}
+
+namespace {
+
+using App::Enum::REWARD_TYPE;
+using App::Net::RewardItem;
+using App::Net::RewardList;
+
+Ref<RewardItem> Karma(std::string amount) {
+    const auto karma = Make<RewardItem>(static_cast<int>(REWARD_TYPE::RETURN_USER_KARMA), 0, 0);
+    karma->_result = std::move(amount);
+    return karma;
+}
+
+// To the player, paid and free diamonds are the same.
+RewardList WithOneKindOfDiamonds(RewardList list) {
+    const auto find = [&](REWARD_TYPE type) {
+        return std::ranges::find(list, static_cast<int>(type), [](const auto& item) { return item->type; });
+    };
+    const auto paid = find(REWARD_TYPE::DIAMOND), free = find(REWARD_TYPE::FREE_DIAMOND);
+    if (paid == list.end() || free == list.end()) return list;
+    *paid = Make<RewardItem>((*paid)->type, (*paid)->count + (*free)->count, 0);
+    list.erase(free);
+    return list;
+}
+
+}  // namespace
+
+void RewardInfoPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    AddAniTweenFinishEvent(data.Get<Action>(2, nullptr));
+
+    RewardList shown;
+    if (std::string karma = data.Get<std::string>(3, ""); !karma.empty()) shown.push_back(Karma(std::move(karma)));
+    for (const RewardList& list : data.Get<std::vector<RewardList>>(1))
+        for (const Ref<RewardItem>& item : WithOneKindOfDiamonds(list)) shown.push_back(item);
+    RewardInfoItem::ShowAll(shown, itemTable, *scrollView);
+}
+
+void RewardInfoPanel::OpenAniEndEvent() {
+    TSBasePanel::OpenAniEndEvent();
+    GameOption::PlayEffect(GetNode()->Get<Sound>()->Clip());
+}
