@@ -1,0 +1,227 @@
+#include "screens/weapons/list/WeaponItem.h"
+
+#include "core/enums/BATTLE_PET.h"
+#include "engine/base/Text.h"
+#include "engine/draw/DrawPanel.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/widgets/Arranger.h"
+#include "engine/widgets/Progress.h"
+#include "model/rules/WeaponUtil.h"
+#include "model/user/User.h"
+#include "tables/Tables.h"
+#include "tables/rows/CArms.h"
+#include "ui/panels/Panel.h"
+#include "ui/views/Data.h"
+#include "ui/views/Unit.h"
+#include "ui/widgets/ZYUIWrapContent.h"
+
+DESCRIBE(WeaponItem) {
+    FIELD(weaponIcon, holyIcon, treasureIcon, goHolyImgGrp, goGuildFlagGrp, sprSPGradeFrame, sprSPGradeBg);
+    FIELD(sprSPTransBg, goTransImgGrp, sprSPTransFrame, sprSPTransSlot, sprSPTransGem1, sprSPTransGem2, sprSPTransGem3);
+    FIELD(goLevelLabelGrp, labelLevel, progressBar, labelProgress, goUpIcon, goEquipGrp, labelEquipCenter);
+    FIELD(sprWemb, wembBG, goActiveEffect, goBasicItem, buttonGrid, oneButtonBgGroup, twoButtonBgGroup);
+    FIELD(buttonDetail, buttonEquip, buttonUnEquip, buttonChange, labelDetail, labelEquip, labelUnEquip, labelChange);
+    FIELD(mainRateGrp, labelmainRate, subRateGrp, labelsubRate);
+    CLICK(buttonDetail, ClickDetailWeapon);
+    CLICK(buttonEquip, ClickEquipWeaponBtn);
+    CLICK(buttonChange, ClickChangeWeaponBtn);
+}
+
+namespace {
+
+using enum App::Enum::UI_PANEL;
+using Global::Data::User;
+
+constexpr int TREASURE_GRADE = 7;
+constexpr Color IN_FULL{1, 1, 1, 1}, SILHOUETTE{0, 0, 0, 1};
+
+}  // namespace
+
+void WeaponItem::Init(int unit, int weapon, const Ref<ZYUIWrapContent>& wrap, int part) {
+    charIdx = unit;
+    weaponIdx = weapon;
+    efwrap = wrap;
+    partsIdx = part;
+    GetNode()->SetActive(true);
+    mainRateGrp->SetActive(false);
+    subRateGrp->SetActive(false);
+    DrawWeapon();
+    SetMarkEquip();
+}
+
+void WeaponItem::DrawWeapon() {
+    const WeaponLook look(weaponIdx, App::UI::WeaponPlace::LIST);
+    isHoly = look.icon == WeaponLook::Icon::HOLY;
+    isHelper = look.icon == WeaponLook::Icon::TREASURE;
+    isBattlepet = Table::Reader().Arms[weaponIdx].Type() == static_cast<int>(App::Enum::BATTLE_PET::UNIT_TYPE);
+    DrawIcon(look);
+    DrawCopies(look);
+    DrawSteps(look);
+    goLevelLabelGrp->SetActive(look.owned);
+    labelLevel->SetText(look.levelText);
+}
+
+void WeaponItem::DrawIcon(const WeaponLook& look) {
+    using enum WeaponLook::Icon;
+    const std::pair<WeaponLook::Icon, const Ref<Sprite>&> icons[] = {
+        {WEAPON, weaponIcon}, {HOLY, holyIcon}, {TREASURE, treasureIcon}};
+    for (const auto& [kind, icon] : icons) {
+        icon->GetNode()->SetActive(kind == look.icon);
+        if (kind != look.icon) continue;
+        icon->SetSprite(look.atlas, look.sprite);
+        icon->tint = look.owned ? IN_FULL : SILHOUETTE;
+    }
+    goHolyImgGrp->SetActive(look.icon == HOLY);
+    goGuildFlagGrp->SetActive(look.isGuild);
+    sprSPGradeFrame->SetSpriteName(look.gradeSprite);
+    if (!look.colours) return;
+    sprSPGradeBg->tint = look.colours->icon;
+    sprSPTransBg->tint = look.colours->trans;
+}
+
+void WeaponItem::DrawCopies(const WeaponLook& look) {
+    labelProgress->SetText(look.progress);
+    progressBar->SetValue(look.bar);
+    progressBar->Foreground()->tint = App::UI::Data::WeaponProgressbarColor(look.isMax);
+    goUpIcon->SetActive(look.isRipe);
+}
+
+void WeaponItem::DrawSteps(const WeaponLook& look) {
+    goTransImgGrp->SetActive(look.step > 0);
+    sprSPTransFrame->SetSpriteName(look.frame);
+    sprSPTransSlot->SetSpriteName(look.gemSlot);
+    int gem = 0;
+    for (const Ref<Sprite>& sprite : {sprSPTransGem1, sprSPTransGem2, sprSPTransGem3})
+        sprite->GetNode()->SetActive(++gem <= look.step);
+}
+
+void WeaponItem::RefreshWeapon(int weapon) {
+    if (weapon != weaponIdx) return;
+    DrawWeapon();
+    SetMarkEquip();
+}
+
+// What the listed unit wears in this list's place; for a part, the weapon itself once any battle pet wears it.
+int WeaponItem::EquippedIdx() const {
+    if (isBattlepet) return Global::UI::Data().IsEquipedBattlePetWeapon(weaponIdx) ? weaponIdx : 0;
+    const Ref<App::Data::PC> owner = Global::UI::Data().Unit()[charIdx]->Base();
+    if (!owner) return 0;
+    return isHoly ? owner->HolyWeapon() : owner->Weapon();
+}
+
+void WeaponItem::SetMarkEquip() {
+    const bool worn = EquippedIdx() == weaponIdx;
+    goEquipGrp->SetActive(worn);
+    labelEquipCenter->SetKey("UI_Arm_11");
+    sprWemb->GetNode()->SetActive(worn && isBattlepet);
+    wembBG->GetNode()->SetActive(worn && isBattlepet);
+    if (!worn || !isBattlepet) return;
+
+    App::UI::Data& data = Global::UI::Data();
+    int wearer = 0;
+    data.IsEquipedBattlePetWeapon(weaponIdx, wearer);
+    sprWemb->SetSpriteName(data.WembSpriteName(wearer, weaponIdx, wembBG->tint));
+}
+
+void WeaponItem::SelectItem(const Ref<Node>&) {
+    if (!User().WeaponInven().Contains(weaponIdx)) return;
+    if (itemSelectAction) return itemSelectAction(weaponIdx);
+    if (isActive) return;
+
+    App::UI::Panel& panels = Global::UI::Panel();
+    if (isBattlepet)
+        panels.SelectPetWeapon(weaponIdx);
+    else
+        panels.UnselectWeapon(weaponIdx);
+
+    const Ref<DrawPanel> around = GetNode()->GetAbove<DrawPanel>();
+    const int depth = around->Depth();
+    GetNode()->GetOrAdd<DrawPanel>()->SetDepth(depth + 1);
+    goActiveEffect->SetActive(true);
+    goBasicItem->SetActive(false);
+    goBasicItem->SetActive(true);
+    SetActionPanel();
+    panels.SetWeaponInfo(weaponIdx, isHoly, isHelper);
+    isActive = true;
+}
+
+void WeaponItem::UnselectItem() {
+    if (const auto raised = GetNode()->Get<DrawPanel>()) raised->Destroy();
+    goActiveEffect->SetActive(false);
+    isActive = false;
+}
+
+void WeaponItem::SetActionPanel() {
+    labelDetail->SetKey("UI_UPGRADE_INFO_TEXT");
+    labelEquip->SetKey("UI_Arm_02");
+    labelUnEquip->SetKey("UI_Arm_11");
+    labelChange->SetKey("UI_Arm_Change");
+    if (efwrap)
+        if (const int index = efwrap->GetIndex(GetNode()); index >= 0) efwrap->SetFocus(index);
+
+    int wearer = 0;
+    const bool onAnotherPet =
+        isBattlepet && Global::UI::Data().IsEquipedBattlePetWeapon(weaponIdx, wearer) && wearer != charIdx;
+    const bool isTreasure = Table::Reader().Arms[weaponIdx].RealGrade() == TREASURE_GRADE;
+    const bool worn = EquippedIdx() == weaponIdx;
+    buttonChange->SetActive(onAnotherPet);
+    buttonEquip->SetActive(!isTreasure && !worn);
+    buttonUnEquip->SetActive(!isTreasure && worn && !onAnotherPet);
+    oneButtonBgGroup->SetActive(isTreasure);
+    twoButtonBgGroup->SetActive(!isTreasure);
+    buttonGrid->Reposition();
+}
+
+void WeaponItem::ClickDetailWeapon() {
+    Global::UI::Panel().UnselectWeapon(weaponIdx);
+    Global::UI::Panel().ShowPanel(WEAPON_UPGRADE_PANEL, {std::vector{charIdx, weaponIdx}, 0});
+}
+
+void WeaponItem::ClickEquipWeaponBtn() {
+    const auto unit = Global::UI::Data().Unit()[charIdx];
+    if (isHoly)
+        unit->Base()->SetHolyWeapon(weaponIdx);
+    else
+        unit->EquipWeapon(weaponIdx);
+    FinishEquip();
+}
+
+// Takes the part from the pet that wears it, which gets this pet's own in return.
+void WeaponItem::ClickChangeWeaponBtn() {
+    App::UI::Data& data = Global::UI::Data();
+    const Ref<App::Data::BattlePet> pet = data.Unit()[charIdx]->Bpbase();
+    const int inReturn = pet->Weapon().GetOr(partsIdx + 1);
+    int wearer = 0;
+    if (!data.IsEquipedBattlePetWeapon(weaponIdx, wearer)) return;
+    if (inReturn == 0 || WeaponUtil::IsBareWeapon(inReturn))
+        data.UnSetBattlePetWeapon(weaponIdx);
+    else
+        data.Unit()[wearer]->Bpbase()->SetWeapon(inReturn);
+    pet->SetWeapon(weaponIdx);
+    FinishEquip();
+}
+
+void WeaponItem::FinishEquip() {
+    Global::UI::Panel().UnselectWeapon(weaponIdx);
+    Global::UI::Panel().EquipWeapon(weaponIdx);
+    UnselectItem();
+}
+
+void WeaponItem::SetBoxOpenInfo(int weapon, bool isMain, std::optional<float> rate) {
+    if (!Table::Reader().Arms.Contains(weapon)) return;
+    weaponIdx = weapon;
+    mainRateGrp->SetActive(rate && isMain);
+    subRateGrp->SetActive(rate && !isMain);
+    if (rate) (isMain ? labelmainRate : labelsubRate)->SetText(Text::Of(*rate, *rate < 1 ? "0.###" : "#.###") + "%");
+
+    const WeaponLook look(weapon, App::UI::WeaponPlace::BOX);
+    DrawIcon(look);
+    DrawCopies(look);
+    goTransImgGrp->SetActive(false);
+    goEquipGrp->SetActive(false);
+    sprWemb->GetNode()->SetActive(false);
+    wembBG->GetNode()->SetActive(false);
+    goLevelLabelGrp->SetActive(true);
+    labelLevel->SetText({});
+}
