@@ -17,13 +17,13 @@
 #include "tables/rows/CBilling.h"
 #include "tables/rows/CPassive.h"
 #include "tables/texts/UIText.h"
-#include "ui/helpers/Hierarchy.h"
 #include "ui/helpers/RewardNames.h"
 #include "ui/views/Data.h"
 
 DESCRIBE(CommonPercentInfoPanel) {
     FIELD(buttonClose, labelTitle, rateTypeObjectList, mainGrid, attendGrp, luckyCoinGrps, luckyCoinGrid, mPanel,
           defaultGrp);
+    CLICK(buttonClose, ClickCloseBtn);
 }
 
 namespace {
@@ -68,10 +68,6 @@ std::string TossText(int ratio) {
 }
 
 }  // namespace
-
-void CommonPercentInfoPanel::OnCreate() {
-    Util::Clicks(buttonClose).Add(On(this, &Self::ClickCloseBtn));
-}
 
 void CommonPercentInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);

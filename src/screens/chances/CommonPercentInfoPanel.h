@@ -24,7 +24,6 @@ class CommonPercentInfoPanel : public TSBasePanel {
 private:
     enum Page { BOX_PAGE, ATTEND_PAGE, LUCKY_COIN_PAGE };
 
-    void OnCreate() override;
     void NavigateTO(Page page);
     void SetFocus();  // back to the top of the list
     const std::vector<TBL::Data::CArmsBox>* BoxRows() const;

@@ -5,8 +5,7 @@
 #include "tables/texts/UIText.h"
 
 DESCRIBE(DefaultAssetPercentItem) {
-    FIELD(objRate, objEachCount, labelName, labelAllRate, labelGainCount, labelEachRateCount, labelGainTitle,
-          labelAllRateTitle, labelGainCountTitle);
+    FIELD(objRate, objEachCount, labelName, labelAllRate, labelGainCount, labelEachRateCount);
 }
 
 std::string PercentText(float rate) {
@@ -14,9 +13,6 @@ std::string PercentText(float rate) {
 }
 
 void DefaultAssetPercentItem::SetData(const BoxChance& chance) {
-    labelGainTitle->SetKey("UI_ChancePopup_Item");
-    labelAllRateTitle->SetKey("UI_ChancePopup_Chance");
-    labelGainCountTitle->SetKey("UI_ChancePopup_Amount");
     labelName->SetText(chance.name);
     objRate->SetActive(chance.rate < 100);
     labelAllRate->SetText(PercentText(chance.rate));

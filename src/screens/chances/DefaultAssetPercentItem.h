@@ -27,5 +27,4 @@ protected:
 private:
     Ref<Node> objRate, objEachCount;
     Ref<Label> labelAllRate, labelGainCount, labelEachRateCount;
-    Ref<Label> labelGainTitle, labelAllRateTitle, labelGainCountTitle;
 };

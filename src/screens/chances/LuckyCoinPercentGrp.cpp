@@ -11,7 +11,7 @@ DESCRIBE(LuckyCoinPercentStatItem) {
 }
 
 DESCRIBE(LuckyCoinPercentGrp) {
-    FIELD(statPref, grid, line, line2, labelSlotName01, labelSlotName02, labelSlotName03);
+    FIELD(statPref, grid, line, line2, labelSlotName01);
 }
 
 void LuckyCoinPercentStatItem::SetData(const Data& data) {
@@ -22,8 +22,6 @@ void LuckyCoinPercentStatItem::SetData(const Data& data) {
 
 void LuckyCoinPercentGrp::SetData(int num, const std::vector<LuckyCoinPercentStatItem::Data>& boosts) {
     labelSlotName01->SetText(Text::Format(Util::UIText("UI_ChancePopup_LuckyCoinOrder"), num));
-    labelSlotName02->SetKey("UI_ChancePopup_LuckyCoinFirst");
-    labelSlotName03->SetKey("UI_ChancePopup_LuckyCoinRepeat");
 
     const auto rows = Rows<LuckyCoinPercentStatItem>(grid, statPref, boosts.size());
     for (size_t i = 0; i < boosts.size(); ++i) rows[i]->SetData(boosts[i]);

@@ -31,5 +31,5 @@ private:
     Template statPref;
     Ref<Node> grid;
     Ref<Sprite> line, line2;
-    Ref<Label> labelSlotName01, labelSlotName02, labelSlotName03;
+    Ref<Label> labelSlotName01;
 };

@@ -16,8 +16,11 @@
 DESCRIBE(ComicPanel) {
     FIELD(s1_Panel1, s1_labelLine1, s1_labelLine2, s2_Panel1, s2_labelLine1, s2_labelLine2, s2_labelLine3, s2_Grp1,
           s3_Panel1, s3_Panel2, s3_labelLine1, s3_labelLine2, s3_labelLine3, s3_Grp1, s4_Panels, s4_Panel2,
-          s4_labelLine1, s4_labelLine2, s4_Grp1, s5_Panel1, s5_labelLine1, s5_labelLine2, labelNext, labelPrev,
-          labelSkip, buttonSkipAll, buttonSkipOne, buttonPrev, buttonNext, grpList, grpOff);
+          s4_labelLine1, s4_labelLine2, s4_Grp1, s5_Panel1, s5_labelLine1, s5_labelLine2, labelNext, buttonSkipAll,
+          buttonSkipOne, buttonPrev, buttonNext, grpList, grpOff);
+    CLICK(buttonSkipAll, OnClickedSkipAll);
+    CLICK(buttonSkipOne, OnClickedSkipOne);
+    CLICK(buttonPrev, OnClickedPrev);
 }
 
 namespace {
@@ -30,16 +33,11 @@ constexpr float SLIDE = 0.5f, HURRIED_SLIDE = 0.005f;
 }  // namespace
 
 void ComicPanel::Init(bool isOption) {
-    Util::Clicks(buttonSkipAll).Set(On(this, &ComicPanel::OnClickedSkipAll));
-    Util::Clicks(buttonSkipOne).Set(On(this, &ComicPanel::OnClickedSkipOne));
-    Util::Clicks(buttonPrev).Set(On(this, &ComicPanel::OnClickedPrev));
     isOpt = isOption;
 
     const std::vector<Ref<Texture>> pictures = Pictures();
     for (size_t i = 0; i < std::size(SCENES); ++i)
         pictures.at(i)->SetArt(std::string("Atlas/IntroComic/scene") + SCENES[i]);
-    labelPrev->SetKey("UI_PREVIOUS_TEXT");
-    labelSkip->SetKey("UI_SKIP_TEXT");
 
     isEnd = false;
     grpOff->SetActive(false);

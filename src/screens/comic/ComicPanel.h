@@ -64,7 +64,7 @@ private:
     Ref<Label> s3_labelLine1, s3_labelLine2, s3_labelLine3, s4_labelLine1, s4_labelLine2;
     Ref<Label> s5_labelLine1, s5_labelLine2;
     Ref<Node> s2_Grp1, s3_Grp1, s4_Grp1;
-    Ref<Label> labelNext, labelPrev, labelSkip;
+    Ref<Label> labelNext;
     Ref<Node> buttonSkipAll, buttonSkipOne, buttonPrev, buttonNext, grpOff;
     std::vector<Ref<Node>> grpList;
 

@@ -14,9 +14,10 @@
 #include "ui/helpers/IPhoneXAnchorWidget.h"
 
 DESCRIBE(AutoPreventionPopupPanel) {
-    FIELD(minVector, maxVector);
+    FIELD(minVector, maxVector, LBTitle, LBMsg, GOAlertBtn, GOPopupBackground);
     METHOD(ReturnBtnClick, BounsReturnBtnClick);
-    LOOKS_UP("LBTitle", "LBMsg", "GOAlertBtn", "GOPopupBackground");
+    CLICK(GOAlertBtn, OnClickButton);
+    CLICK(barrier, OnClickWrongTouchArea);
 }
 
 namespace {
@@ -28,7 +29,6 @@ constexpr int WINDOW_TAKES_TOUCHES = 2;
 
 void AutoPreventionPopupPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    if (nodes.IsEmpty()) nodes = Util::GetAllChild(mainPanel);
     isAction = isReporting = isBtnTouch = false;
     reservedMethod = nullptr;
     isBonusReturn = data.Size() == 2 && data.Get<bool>(1);
@@ -40,14 +40,12 @@ void AutoPreventionPopupPanel::Init(UI_PANEL id, const Args& arguments) {
 
 void AutoPreventionPopupPanel::ShowConfirmForm() {
     popupType = AutoPreventionPopupType::ReturnConfirm;
-    nodes.At("GOPopupBackground").go->touchable = Table::ConstInt("AUTO_CHECK_REBORN_AREATYPE") == WINDOW_TAKES_TOUCHES;
+    GOPopupBackground->touchable = Table::ConstInt("AUTO_CHECK_REBORN_AREATYPE") == WINDOW_TAKES_TOUCHES;
     const Ref<Node>& window = mainWidget->GetNode();
     window->SetLocalPosition({Dice::Looks().Between(minVector.x, maxVector.x),
                               Dice::Looks().Between(minVector.y, maxVector.y), window->LocalPosition().z});
-    nodes.At("LBTitle").Label()->SetKey("UI_ETC_240");
-    nodes.At("LBMsg").Label()->SetKey("UI_ETC_241");
-    Util::Clicks(nodes.At("GOAlertBtn").go).Set(On(this, &AutoPreventionPopupPanel::OnClickButton));
-    Util::Clicks(barrier).Set(On(this, &AutoPreventionPopupPanel::OnClickWrongTouchArea));
+    LBTitle->SetKey("UI_ETC_240");
+    LBMsg->SetKey("UI_ETC_241");
 }
 
 void AutoPreventionPopupPanel::ShowWarningForm() {
@@ -55,14 +53,16 @@ void AutoPreventionPopupPanel::ShowWarningForm() {
     ApiTrans::Inst().PushSync(Make<App::Net::AbuseAdd::Req>(WRONG_TOUCHES),
                               [](const std::string& result, auto&&...) { ApiTrans::IfErrorThrowException(result); });
     Core::RunningBattle::Inst().Pause();
-    nodes.At("LBTitle").Label()->SetKey("UI_ETC_242");
-    nodes.At("LBMsg").Label()->SetKey("UI_ETC_243");
-    Util::Clicks(nodes.At("GOAlertBtn").go).Set([] { Loop::Quit(); });
-    Util::Clicks(barrier).Clear();
+    LBTitle->SetKey("UI_ETC_242");
+    LBMsg->SetKey("UI_ETC_243");
+}
+
+void AutoPreventionPopupPanel::OnClickButton() {
+    IsWarningPopup() ? Loop::Quit() : GameRebornReq(isBonusReturn);
 }
 
 void AutoPreventionPopupPanel::OnClickWrongTouchArea() {
-    if (isAction || std::exchange(isBtnTouch, true)) return;
+    if (IsWarningPopup() || isAction || std::exchange(isBtnTouch, true)) return;
     if (++Global::Taps().wrongInputCount > Table::ConstInt("AUTO_CHECK_REBORN"))
         ShowWarningForm();
     else

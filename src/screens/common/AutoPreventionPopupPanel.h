@@ -1,8 +1,9 @@
 #pragma once
 
-#include "ui/helpers/Hierarchy.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/CommonScreens.h"
+
+class Label;
 
 // Confirms a return with a window that stands somewhere else each time. Touches beside it are counted, and too many
 // turn it into a warning that reports the account and can only be left by quitting.
@@ -18,7 +19,7 @@ class AutoPreventionPopupPanel : public TSBasePanel, public App::UI::IAutoPreven
 private:
     void ShowConfirmForm();
     void ShowWarningForm();
-    void OnClickButton() { GameRebornReq(isBonusReturn); }
+    void OnClickButton();
     void ReturnBtnClick() { GameRebornReq(false); }
     void BounsReturnBtnClick() { GameRebornReq(true); }
     void OnClickWrongTouchArea();
@@ -26,8 +27,9 @@ private:
     void SendReturn(const std::string& price, bool isDouble);
 
     Vec2 minVector, maxVector;  // between which the window stands
+    Ref<Label> LBTitle, LBMsg;
+    Ref<Node> GOAlertBtn, GOPopupBackground;
     AutoPreventionPopupType popupType = AutoPreventionPopupType::ReturnConfirm;
-    App::UI::NodeMap nodes;
     Action reservedMethod;     // for the next frame
     bool isAction = false;     // a return is on its way
     bool isReporting = false;  // the stage report that goes before it has not succeeded yet

@@ -5,20 +5,18 @@
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
-#include "ui/helpers/Hierarchy.h"
 
 DESCRIBE(ConfirmPanel) {
     FIELD(buttonYes, buttonNo, buttonClose, buttonStart, buttonJump, buttonSave, buttonReturn, jumpAvailble,
-          jumpDisable, objBubble, labelTitle, labelMessage, labelStart, labelJump, labelSave, labelReturn,
-          labelJumpDisable, labelJumpWaveDisable, labelSaveWave, labelJumpWave, labelJumpWaveStart);
-}
-
-void ConfirmPanel::OnCreate() {
-    Util::Clicks(buttonClose).Add(On(this, &ConfirmPanel::ClickCloseBtn));
-    for (const Ref<Node>& right : {buttonYes, buttonJump, buttonReturn})
-        Util::Clicks(right).Add(On(this, &ConfirmPanel::ClickRightBtn));
-    for (const Ref<Node>& left : {buttonNo, buttonStart, buttonSave})
-        Util::Clicks(left).Add(On(this, &ConfirmPanel::ClickLeftBtn));
+          jumpDisable, objBubble, labelTitle, labelMessage, labelJumpWaveDisable, labelSaveWave, labelJumpWave,
+          labelJumpWaveStart);
+    CLICK(buttonYes, ClickRightBtn);
+    CLICK(buttonJump, ClickRightBtn);
+    CLICK(buttonReturn, ClickRightBtn);
+    CLICK(buttonNo, ClickLeftBtn);
+    CLICK(buttonStart, ClickLeftBtn);
+    CLICK(buttonSave, ClickLeftBtn);
+    CLICK(buttonClose, ClickCloseBtn);
 }
 
 void ConfirmPanel::Init(UI_PANEL id, const Args& arguments) {
@@ -46,9 +44,6 @@ void ConfirmPanel::SetDisplay(CONFIRM_TYPE type) {
 void ConfirmPanel::SetMineEntryTexts(int wave) {
     const int needed = Table::ConstInt("Mine_StartWaveReqMax");
     const std::string fromWave = Util::UIText("UI_MINE_POPUP_WAVESELECT_BTN_DESC");
-    labelStart->SetKey("UI_MINE_POPUP_WAVESELECT_BTN_NEW");
-    labelJump->SetKey("UI_MINE_POPUP_WAVESELECT_BTN_RESUME");
-    labelJumpDisable->SetKey("UI_MINE_POPUP_WAVESELECT_BTN_RESUME");
     labelJumpWave->SetText(Text::Format(fromWave, wave + 1));
     labelJumpWaveStart->SetText(Text::Format(fromWave, 1));
     labelJumpWaveDisable->SetText(Text::Format(Util::UIText("UI_MINE_POPUP_WAVESELECT_BTN_NORESUME"), needed));
@@ -60,8 +55,6 @@ void ConfirmPanel::SetMineEntryTexts(int wave) {
 }
 
 void ConfirmPanel::SetMineExitTexts(int wave) {
-    labelSave->SetKey("UI_MINE_POPUP_RETURN_BTN_REST");
-    labelReturn->SetKey("UI_MINE_POPUP_RETURN_BTN_DO");
     objBubble->SetActive(wave > 0);
     labelSaveWave->SetText(Text::Format(Util::UIText("UI_MINE_POPUP_RETURN_SAVEDWAVE"), wave));
 }

@@ -12,7 +12,6 @@ class ConfirmPanel : public AnswerPopup {
     COMPONENT(ConfirmPanel, AnswerPopup)
     using CONFIRM_TYPE = App::UI::CONFIRM_TYPE;
 
-    void OnCreate() override;
     void Init(UI_PANEL id, const Args& arguments) override;
     void ClickCloseBtn(const Ref<Node>&) override { Answer(std::exchange(actionClose, nullptr)); }
 
@@ -25,7 +24,7 @@ private:
 
     Ref<Node> buttonYes, buttonNo, buttonClose, buttonStart, buttonJump, buttonSave, buttonReturn;
     Ref<Node> jumpAvailble, jumpDisable, objBubble;
-    Ref<Label> labelTitle, labelMessage, labelStart, labelJump, labelSave, labelReturn;
-    Ref<Label> labelJumpDisable, labelJumpWaveDisable, labelSaveWave, labelJumpWave, labelJumpWaveStart;
+    Ref<Label> labelTitle, labelMessage;
+    Ref<Label> labelJumpWaveDisable, labelSaveWave, labelJumpWave, labelJumpWaveStart;
     Action actionRight, actionLeft, actionClose;
 };

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "screens/common/AnswerPopup.h"
-#include "ui/helpers/Hierarchy.h"
+
+class Label;
 
 // A message with one button.
 // Arguments: POPUP_STATE, title, message; then, if wanted: the button's action, act after a minute, show the fairy.
@@ -15,5 +16,6 @@ class PopupPanel : public AnswerPopup {
 private:
     void ClickEvent();
 
-    App::UI::NodeMap nodes;
+    Ref<Label> LBTitle, LBMsg;
+    Ref<Node> GOAlertBtn, GOBattleFairy;
 };

@@ -1,10 +1,10 @@
 #include "screens/common/ResultPopupPanel.h"
 
 #include "engine/draw/Label.h"
-#include "ui/helpers/Hierarchy.h"
 
 DESCRIBE(ResultPopupPanel) {
     FIELD(buttonOkay, labelTitle, labelMsg);
+    CLICK(buttonOkay, AnswerWithAction);
 }
 
 void ResultPopupPanel::Init(UI_PANEL id, const Args& arguments) {
@@ -12,5 +12,4 @@ void ResultPopupPanel::Init(UI_PANEL id, const Args& arguments) {
     labelTitle->SetText(data.Get<std::string>(0));
     labelMsg->SetText(data.Get<std::string>(1));
     TakeAction(2);
-    Util::Clicks(buttonOkay).Set(On(this, &ResultPopupPanel::AnswerWithAction));
 }

@@ -28,6 +28,13 @@ DESCRIBE(MainPanel) {
     METHOD(ArmsInfoPanelBtnClick, PetBtnClick, DungeonInfoBtnClick, PvPBtnClick, CapsuleKingdomBtnClick, RetrunBtnClick,
            MainMenuBtnClick, OnShowRewardInventory);
     LOOKS_UP("AccountIconGrp", "DiaPlusBtnGrp", "ShopInfoBtn");
+    CLICK(accountIconGroup, EventController);
+    CLICK(plusDiamondButtonGroup, EventController);
+    CLICK(shopInfoPanelBtn, EventController);
+    CLICK(rageButton, OnClickRageButton);
+    CLICK(charPanelBtn, CharInfoPanelBtnClick);
+    CLICK(questPanelBtn, QuestPanelBtnClick);
+    CLICK(webPanelBtn, WebEventPanelBtnClick);
 }
 
 namespace {
@@ -46,7 +53,6 @@ void MainPanel::OnCreate() {
     panelType = App::Enum::PANEL_TYPE::PAGE;
     developPanel->SetActive(false);
     if (!hotDealAlarm) hotDealAlarm = shopAlarmGrp;
-    SetEvent();
 }
 
 void MainPanel::Init(UI_PANEL id, const Args& arguments) {

@@ -181,7 +181,6 @@ private:
     void SetPvPTimer();
 
     static bool IsBuilt(UI_PANEL id);
-    void SetEvent();
     void HideUnbuilt();
     void Open(UI_PANEL id, Args arguments = {});
     void FillMenu();

@@ -20,7 +20,6 @@
 #include "tables/rows/CShop.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Alarms.h"
-#include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/PanelTable.h"
 #include "ui/widgets/ZYUISoundPlay.h"
@@ -83,15 +82,6 @@ void MainPanel::HideUnbuilt() {
     // Rage shares its card with the heroes' button, or has it all.
     rageCaption->SetActive(!hasParty);
     if (!hasParty) Layout::SetHeight(*rageGroup, RAGE_HEIGHT_ALONE);
-}
-
-void MainPanel::SetEvent() {
-    for (const Ref<Node>& button : {accountIconGroup, plusDiamondButtonGroup, shopInfoPanelBtn})
-        Util::Clicks(button).Add(On(this, &MainPanel::EventController));
-    Util::Clicks(rageButton).Add(On(this, &MainPanel::OnClickRageButton));
-    Util::Clicks(charPanelBtn).Add(On(this, &MainPanel::CharInfoPanelBtnClick));
-    Util::Clicks(questPanelBtn).Add(On(this, &MainPanel::QuestPanelBtnClick));
-    Util::Clicks(webPanelBtn).Add(On(this, &MainPanel::WebEventPanelBtnClick));
 }
 
 void MainPanel::Open(UI_PANEL id, Args arguments) {

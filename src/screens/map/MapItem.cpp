@@ -10,7 +10,7 @@
 #include "tables/texts/UIText.h"
 
 DESCRIBE(MapItem) {
-    FIELD(titleBackgroundGroup, mapInfoGroup, labelMapName, labelMax, tableMaxStage, tableDropInfo, labelMaxTitle);
+    FIELD(titleBackgroundGroup, mapInfoGroup, labelMapName, labelMax, tableMaxStage, tableDropInfo);
     OPTIONAL_FIELD(unlockInfoGroup, labelCondition, labelCost);
 }
 
@@ -38,12 +38,7 @@ void MapItem::OnCreate() {
         tweenPos->onFinished.Add(this, [this] { tableMaxStage->Reposition(); });
 }
 
-void MapItem::SetText() {
-    labelMaxTitle->SetKey("UI_MAXIMUM_RECORD_TEXT");
-}
-
 void MapItem::SetData(const TBL::Data::CMapData& row) {
-    SetText();
     labelMapName->SetText(MapEntry::FramedName(row));
     const bool entered = row.MapID() == MapEntry::STORY_MAP || Global::Data::User().GetMapData(row.MapID());
     labelMax->SetText(entered ? Text::Of(MapEntry::BestStageOn(row.MapID())) : "-");

@@ -11,7 +11,6 @@ class MapItem : public Component {
     COMPONENT(MapItem, Component)
 
     void SetData(const TBL::Data::CMapData& row);
-    void SetText();
     void UpdateDisplayContents(bool isShow);
     bool IsUnlocked() const { return isUnlocked; }
 
@@ -20,7 +19,7 @@ private:
 
     Ref<Node> titleBackgroundGroup, mapInfoGroup;
     Ref<Node> unlockInfoGroup;  // a card without one is always open
-    Ref<Label> labelMapName, labelMax, labelCondition, labelCost, labelMaxTitle;
+    Ref<Label> labelMapName, labelMax, labelCondition, labelCost;
     Ref<TableLayout> tableMaxStage, tableDropInfo;
     bool isUnlocked = true;
 };

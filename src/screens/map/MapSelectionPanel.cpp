@@ -10,14 +10,17 @@
 #include "screens/map/MapSelectionPartyEditGroup.h"
 #include "tables/rows/CContentPrice.h"
 #include "tables/texts/UIText.h"
-#include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/PanelTable.h"
 
 DESCRIBE(MapSelectionPanel) {
     FIELD(partyEditGroup, mapSelectionGroup, mapButtons, anims, mapItems, buttonBuyTicket, buttonBuyGem, buttonBuyFood,
-          labelTitle, labelInfo, labelTicket, labelDesc);
+          labelTitle, labelInfo, labelTicket);
     METHOD(SetAnimationComplete, ToggleUseDragonFood);
+    CLICK(mapButtons, OnClickMapButton);
+    CLICK(buttonBuyTicket, OnClickButtonBuyMapTicket);
+    CLICK(buttonBuyGem, OnClickButtonBuyGem);
+    CLICK(buttonBuyFood, OnClickButtonBuyFood);
 }
 
 namespace {
@@ -28,13 +31,6 @@ constexpr size_t STORY_CARD = 0, LAST_CARD = 3;
 constexpr int CASH_TAB = 2, PACKAGE_TAB = 5;
 
 }  // namespace
-
-void MapSelectionPanel::OnCreate() {
-    for (const Ref<Node>& button : mapButtons) Util::Clicks(button).Add(On(this, &MapSelectionPanel::OnClickMapButton));
-    Util::Clicks(buttonBuyTicket).Add(On(this, &MapSelectionPanel::OnClickButtonBuyMapTicket));
-    Util::Clicks(buttonBuyGem).Add(On(this, &MapSelectionPanel::OnClickButtonBuyGem));
-    Util::Clicks(buttonBuyFood).Add(On(this, &MapSelectionPanel::OnClickButtonBuyFood));
-}
 
 void MapSelectionPanel::Init(UI_PANEL id, const Args& arguments) {
     BasePanel::Init(id, arguments);
@@ -88,7 +84,6 @@ void MapSelectionPanel::SetTitle() {
     else
         labelTitle->SetKey("UI_MAP_SELECTION_UI_01");
     labelInfo->SetKey(IsEditingParty() ? "UI_MAP_SELECTION_UI_04" : "UI_MAP_SELECTION_UI_02");
-    labelDesc->SetKey("UI_MAP_SELECTION_DESC_TEXT");
 }
 
 void MapSelectionPanel::OnClickMapButton(const Ref<Node>& go) {

@@ -35,7 +35,6 @@ class MapSelectionPanel : public BasePanel, public App::UI::IMapSelectionPanel, 
     void ToggleUseDragonFood() { SetUseDragonFood(dragonFood < 1); }
 
 private:
-    void OnCreate() override;
     bool IsEditingParty() const;
     void SetTitle();
     void OnClickMapButton(const Ref<Node>& go);
@@ -54,7 +53,7 @@ private:
     std::vector<Ref<MapSelectionAnimation>> anims;
     std::vector<Ref<MapItem>> mapItems;
     Ref<Node> buttonBuyTicket, buttonBuyGem, buttonBuyFood;
-    Ref<Label> labelTitle, labelInfo, labelTicket, labelDesc;
+    Ref<Label> labelTitle, labelInfo, labelTicket;
 
     std::vector<TBL::Data::CMapData> mapDataList;
     size_t index = 0;             // the chosen card

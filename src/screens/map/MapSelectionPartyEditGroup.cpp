@@ -17,7 +17,6 @@
 #include "screens/party/PartyList.h"
 #include "tables/rows/CCharacter.h"
 #include "tables/texts/UIText.h"
-#include "ui/helpers/Hierarchy.h"
 #include "ui/helpers/StartStage.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/PanelTable.h"
@@ -26,8 +25,13 @@
 DESCRIBE(MapSelectionPartyEditGroup) {
     FIELD(teamList, scrollView, characterPartyItemGrid, buttonGrid, scrollGroup, infoGroup, buttonBack, buttonGo,
           buttonOstrel, buttonCleanup, buttonGoFreeGroup, buttonGoCostGroup, labelMapName, labelMapDesc, labelCost,
-          labelMonsterInfo, labelDropInfo, labelGoodnight, objCleanUpAble, objCleanUpDisAble, objWhy, labelCleanUpAble,
-          labelCleanUpDisAble, labelWhy, buttonUseDragon, buttonSetUseDragon, iconCheckUseDragon);
+          labelMonsterInfo, labelDropInfo, objCleanUpAble, objCleanUpDisAble, objWhy, labelWhy, buttonUseDragon,
+          buttonSetUseDragon, iconCheckUseDragon);
+    CLICK(buttonBack, Back);
+    CLICK(buttonGo, OnClickButtonGo);
+    CLICK(buttonOstrel, OnClickButtonCallOstrel);
+    CLICK(buttonCleanup, OnClickCleanUp);
+    CLICK(buttonUseDragon, ToggleUseDragon);
 }
 
 namespace {
@@ -40,14 +44,6 @@ constexpr int INSTANT_CLEAR_MAP = 4;
 constexpr int BATTLE_PET_TYPE = 98;
 
 }  // namespace
-
-void MapSelectionPartyEditGroup::OnCreate() {
-    Util::Clicks(buttonBack).Add(On(this, &Self::Back));
-    Util::Clicks(buttonGo).Add(On(this, &Self::OnClickButtonGo));
-    Util::Clicks(buttonOstrel).Add(On(this, &Self::OnClickButtonCallOstrel));
-    Util::Clicks(buttonCleanup).Add(On(this, &Self::OnClickCleanUp));
-    Util::Clicks(buttonUseDragon).Add(On(this, &Self::ToggleUseDragon));
-}
 
 Ref<MapSelectionPanel> MapSelectionPartyEditGroup::Screen() const {
     return GetNode()->GetAbove<MapSelectionPanel>();
@@ -72,7 +68,6 @@ void MapSelectionPartyEditGroup::SetData() {
     buttonGoFreeGroup->SetActive(mapData.EnterCost() == 0);
     buttonGoCostGroup->SetActive(mapData.EnterCost() > 0);
     labelCost->SetText(Text::Of(mapData.EnterCost()));
-    labelGoodnight->SetKey("UI_SLEEPMODE_SHOPITEM_BUTTON_TEXT");
     buttonOstrel->SetActive(IsBuilt(GOODNIGHT_SHOP_PANEL) && (mapIdx < 1 || mapData.Sleepable() == 1) &&
                             Global::Data::User().PartyLv() >= Table::ConstInt("SleepMode_Level_Limit"));
     SetCleanUp();
@@ -196,8 +191,6 @@ void MapSelectionPartyEditGroup::SetCleanUp() {
     if (mapData.MapID() != INSTANT_CLEAR_MAP) return;
 
     const char* why = WhyNoCleanUp();
-    labelCleanUpAble->SetKey("UI_InstantClear");
-    labelCleanUpDisAble->SetKey("UI_InstantClear");
     objCleanUpAble->SetActive(!why);
     objCleanUpDisAble->SetActive(why);
     objWhy->SetActive(why);

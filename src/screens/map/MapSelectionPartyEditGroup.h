@@ -23,7 +23,6 @@ class MapSelectionPartyEditGroup : public Component {
     Routine DelayReposition(float timer);  // of the buttons
 
 private:
-    void OnCreate() override;
     Ref<MapSelectionPanel> Screen() const;
 
     std::vector<int>& deckList();
@@ -52,9 +51,9 @@ private:
     Ref<Grid> characterPartyItemGrid, buttonGrid;
     Ref<Node> scrollGroup, infoGroup;
     Ref<Node> buttonBack, buttonGo, buttonOstrel, buttonCleanup, buttonGoFreeGroup, buttonGoCostGroup;
-    Ref<Label> labelMapName, labelMapDesc, labelCost, labelMonsterInfo, labelDropInfo, labelGoodnight;
+    Ref<Label> labelMapName, labelMapDesc, labelCost, labelMonsterInfo, labelDropInfo;
     Ref<Node> objCleanUpAble, objCleanUpDisAble, objWhy;
-    Ref<Label> labelCleanUpAble, labelCleanUpDisAble, labelWhy;
+    Ref<Label> labelWhy;
     Ref<Node> buttonUseDragon, iconCheckUseDragon;
     Ref<UIButtonSet> buttonSetUseDragon;
 

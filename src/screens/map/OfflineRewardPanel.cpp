@@ -20,10 +20,10 @@
 #include "ui/widgets/UIButtonSet.h"
 
 DESCRIBE(OfflineRewardPanel) {
-    FIELD(buttonConfirm, buttonBonus, offLimitTexts, stageTitleTables, labelBoxes, labelOffInfoTitle,
-          labelWarpChanceTitle, labelDesc, labelBubble, labelStageName, labelLimitName, tfJumpGrp);
-    LOOKS_UP("LBBounsButtonTitle", "LBStartStage1", "LBStage", "LBGold", "LBStartStage2", "LBJumpStage", "LBJumpGold",
-             "LBCandy1");
+    FIELD(buttonConfirm, buttonBonus, offLimitTexts, stageTitleTables, labelBoxes, labelCandies, LBBounsButtonTitle,
+          LBStartStage1, LBStage, LBGold, LBStartStage2, LBJumpStage, LBJumpGold);
+    CLICK(buttonConfirm, ClosePanel);
+    CLICK(buttonBonus, BonusBtnClick);
 }
 
 namespace {
@@ -61,34 +61,14 @@ bool CanRush(const App::Game::GameMode& mode) {
 
 }  // namespace
 
-void OfflineRewardPanel::OnCreate() {
-    jumpGrpNode = Util::GetAllChild(tfJumpGrp);
-    Util::Clicks(buttonConfirm).Add(On(this, &Self::ClosePanel));
-    Util::Clicks(buttonBonus).Add(On(this, &Self::BonusBtnClick));
-}
-
 void OfflineRewardPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    SetText();
     SetData();
 }
 
 void OfflineRewardPanel::OpenAniEndEvent() {
     TSBasePanel::OpenAniEndEvent();
     for (const auto& table : stageTitleTables) table->Reposition();
-}
-
-void OfflineRewardPanel::SetText() {
-    labelOffInfoTitle->SetKey("UI_RELOGIN_TITLE_1");
-    labelWarpChanceTitle->SetKey("UI_RELOGIN_TITLE_2");
-    labelDesc->SetKey("UI_OFFLINE_DESC_TEXT");
-    labelBubble->SetKey("UI_OFFLINE_BUBBLE_TEXT");
-    for (const Ref<Label>& label : labelStageName) label->SetKey("UI_ETC_063");
-    for (const Ref<Label>& label : labelLimitName) label->SetKey("UI_OFFLINE_LIMIT_TEXT");
-}
-
-void OfflineRewardPanel::Write(const std::string& label, const std::string& text) {
-    jumpGrpNode.At(label).Label()->SetText(text);
 }
 
 void OfflineRewardPanel::SetData() {
@@ -103,19 +83,17 @@ void OfflineRewardPanel::SetData() {
 
 void OfflineRewardPanel::ShowStages(const OffRewards& rewards) {
     const int extra = std::max(rewards.doubleJump - rewards.stageNo, 0);
-    jumpGrpNode.At("LBBounsButtonTitle")
-        .Label()
-        ->SetKey(extra > 0 ? "UI_OFFLINE_REWARD_TEXT_01" : "UI_OFFLINE_REWARD_TEXT_02");
+    LBBounsButtonTitle->SetKey(extra > 0 ? "UI_OFFLINE_REWARD_TEXT_01" : "UI_OFFLINE_REWARD_TEXT_02");
     for (const Ref<Node>& marker : offLimitTexts) marker->SetActive(extra == 0);
-    Write("LBStartStage1", Text::Of(rewards.stageNo - rewards.stage));
-    Write("LBStage", Text::Of(rewards.stageNo));
-    Write("LBStartStage2", Text::Of(rewards.doubleJump - extra));
-    Write("LBJumpStage", Text::Of(rewards.doubleJump));
+    LBStartStage1->SetText(Text::Of(rewards.stageNo - rewards.stage));
+    LBStage->SetText(Text::Of(rewards.stageNo));
+    LBStartStage2->SetText(Text::Of(rewards.doubleJump - extra));
+    LBJumpStage->SetText(Text::Of(rewards.doubleJump));
 }
 
 void OfflineRewardPanel::ShowFinds(const OffRewards& rewards) {
-    Write("LBGold", rewards.gainGolds().ToDisplay(false));
-    Write("LBJumpGold", (rewards.gainGolds() * 2).ToDisplay(false));
+    LBGold->SetText(rewards.gainGolds().ToDisplay(false));
+    LBJumpGold->SetText((rewards.gainGolds() * 2).ToDisplay(false));
 
     std::map<int, int> byType;
     for (const auto& [box, count] : rewards.box)
@@ -126,9 +104,9 @@ void OfflineRewardPanel::ShowFinds(const OffRewards& rewards) {
         label->SetText(byType.contains(type) ? Text::Format("+{0}", byType[type]) : "0");
     }
 
-    int place = 0;
+    size_t place = 0;
     for (const auto [candy, row] : Table::Reader().GuildCandy)
-        Write("LBCandy" + Text::Of(++place), Text::Of(rewards.candy.GetOr(candy), "N0"));
+        labelCandies.at(place++)->SetText(Text::Of(rewards.candy.GetOr(candy), "N0"));
 }
 
 void OfflineRewardPanel::ClosePanel() {

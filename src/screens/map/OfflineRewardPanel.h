@@ -1,8 +1,8 @@
 #pragma once
 
-#include "ui/helpers/Hierarchy.h"
 #include "ui/panels/base/TSBasePanel.h"
 
+class Label;
 class TableLayout;
 namespace App::Net {
 struct OffRewards;
@@ -17,12 +17,9 @@ class OfflineRewardPanel : public TSBasePanel {
     void OpenAniEndEvent() override;
 
 private:
-    void OnCreate() override;
-    void SetText();
     void SetData();
     void ShowStages(const App::Net::OffRewards& rewards);
     void ShowFinds(const App::Net::OffRewards& rewards);
-    void Write(const std::string& label, const std::string& text);
     void ClosePanel();
     void BonusBtnClick();
 
@@ -30,9 +27,7 @@ private:
     std::vector<Ref<Node>> offLimitTexts;  // shown when the double brings no stages
     std::vector<Ref<TableLayout>> stageTitleTables;
     std::vector<Ref<Label>> labelBoxes;  // for the box types 100, 200, ...
-    Ref<Label> labelOffInfoTitle, labelWarpChanceTitle, labelDesc, labelBubble;
-    std::vector<Ref<Label>> labelStageName, labelLimitName;
-    Ref<Node> tfJumpGrp;
-    App::UI::NodeMap jumpGrpNode;
+    std::vector<Ref<Label>> labelCandies;
+    Ref<Label> LBBounsButtonTitle, LBStartStage1, LBStage, LBGold, LBStartStage2, LBJumpStage, LBJumpGold;
     bool canDouble = false;
 };

@@ -14,7 +14,6 @@
 #include "tables/Tables.h"
 #include "tables/rows/CContentPrice.h"
 #include "tables/texts/UIText.h"
-#include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Prices.h"
 #include "ui/widgets/UIButtonSet.h"
@@ -22,6 +21,8 @@
 DESCRIBE(PlanetFuelBuyPanel) {
     FIELD(buttonClose, buttonBuy, buttonBuyDisabledObj, iconItem, labelTitle, labelDesc, labelBuyNum, buttonBuyTween);
     METHOD(ClosePanel);
+    CLICK(buttonClose, ClickCloseBtn);
+    CLICK(buttonBuy, ClickBuyBtn);
 }
 
 namespace {
@@ -90,11 +91,6 @@ const TicketKind* KindOf(REWARD_TYPE type) {
 }
 
 }  // namespace
-
-void PlanetFuelBuyPanel::OnCreate() {
-    Util::Clicks(buttonClose).Add(On(this, &Self::ClickCloseBtn));
-    Util::Clicks(buttonBuy).Add(On(this, &Self::ClickBuyBtn));
-}
 
 void PlanetFuelBuyPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);

@@ -21,7 +21,6 @@ class PlanetFuelBuyPanel : public TSBasePanel {
     void ClosePanel() { ClickCloseBtn(buttonClose); }
 
 private:
-    void OnCreate() override;
     void SetData();
     void ClickBuyBtn();
     void OnBought(bool tellsOnce);

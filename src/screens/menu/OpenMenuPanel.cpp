@@ -24,6 +24,8 @@
 DESCRIBE(OpenMenuPanel) {
     FIELD(background, menuContainer, sheet, slide, buttonOpen, notiOpen, buttonMail, notiMail, buttonOption,
           buttonCheat, smallButtonGroup, contentsGroup, essentialGroup, returnPivotGroup, inventoryGroup);
+    CLICK(buttonOpen, Open);
+    CLICK(background, Open);
 }
 
 namespace {
@@ -48,7 +50,6 @@ bool HasUnread(const App::Data::User::MailList& mails) {
 }  // namespace
 
 void OpenMenuPanel::OnCreate() {
-    for (const Ref<Node>& toggle : {buttonOpen, background}) Util::Clicks(toggle).Add(On(this, &Self::Open));
     Util::Clicks(essentialGroup->buttonReturn).Add(On(this, &Self::OnClickButtonReturn));
     Util::Clicks(essentialGroup->buttonInventory).Add(On(inventoryGroup, &OpenMenuPanelInventoryGroup::Open));
     MenuButtons::Bind(buttonMail, UI_PANEL::REWARD_PANEL, On(this, &Self::OnClickButtonMail));

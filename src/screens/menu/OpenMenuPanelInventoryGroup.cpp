@@ -20,7 +20,6 @@
 #include "screens/rewards/RewardTotals.h"
 #include "tables/rows/CChangeableBox.h"
 #include "tables/texts/UIText.h"
-#include "ui/helpers/Hierarchy.h"
 #include "ui/helpers/Icons.h"
 #include "ui/helpers/RewardNames.h"
 #include "ui/panels/Panel.h"

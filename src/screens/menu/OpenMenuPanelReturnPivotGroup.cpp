@@ -26,6 +26,8 @@ DESCRIBE(OpenMenuPanelReturnPivotGroup) {
     FIELD(buttonClose, labelStage, labelKarma, couponObj, labelCoupon, eventObj, labelEventTime, labelDoubleKarma,
           labelTicket, buttonReturn, buttonDouble, buttonReservation, planObj, cancelObj, labelReserved);
     METHOD(Refresh, SendReturn);
+    CLICK(buttonClose, Close);
+    CLICK(buttonReservation, OnClickButtonReservation);
 }
 
 namespace {
@@ -63,10 +65,8 @@ std::string ReservationObstacle() {
 }  // namespace
 
 void OpenMenuPanelReturnPivotGroup::OnCreate() {
-    Util::Clicks(buttonClose).Add(On(this, &Self::Close));
     Util::Clicks(buttonReturn->GetNode()).Add(this, [this] { AskToReturn(false); });
     Util::Clicks(buttonDouble->GetNode()).Add(this, [this] { AskToReturn(true); });
-    Util::Clicks(buttonReservation).Add(On(this, &Self::OnClickButtonReservation));
 }
 
 void OpenMenuPanelReturnPivotGroup::Open() {

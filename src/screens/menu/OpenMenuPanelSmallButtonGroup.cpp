@@ -3,20 +3,19 @@
 #include "core/links/Application.h"
 #include "platform/manager/VRELManager.h"
 #include "screens/menu/MenuButtons.h"
-#include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
 
 using App::Enum::UI_PANEL;
 
 DESCRIBE(OpenMenuPanelSmallButtonGroup) {
     FIELD(buttonRank, buttonAchievement, buttonNotice, notiNotice, buttonBlackout);
+    CLICK(buttonAchievement, OnClickButtonAchievement);
+    CLICK(buttonNotice, OnClickButtonNotice);
 }
 
 void OpenMenuPanelSmallButtonGroup::OnCreate() {
     MenuButtons::Bind(buttonRank, UI_PANEL::RANK_PANEL, On(this, &Self::OnClickButtonRank));
     MenuButtons::Bind(buttonBlackout, UI_PANEL::BLACKOUT_PANEL, [] { Global::UI::Panel().ShowBlackoutPanel(); });
-    Util::Clicks(buttonAchievement).Add(On(this, &Self::OnClickButtonAchievement));
-    Util::Clicks(buttonNotice).Add(On(this, &Self::OnClickButtonNotice));
 }
 
 void OpenMenuPanelSmallButtonGroup::OnClickButtonRank() {

@@ -16,7 +16,7 @@
 
 DESCRIBE(CharacterListItem) {
     FIELD(sound, mainContainer, selectedGroup, levelBackGroup, partyGroup, alarmGroup, characterIcon,
-          characterBackground, boxImage, characterIcon2, levelLabel, labelPartyCheck);
+          characterBackground, boxImage, characterIcon2, levelLabel);
 }
 
 namespace {
@@ -95,7 +95,6 @@ void CharacterListItem::SetData() {
     SetInParty();
     SetGrade();
     SetEvent();
-    labelPartyCheck->SetKey("UI_PARTY_TEXT");
 }
 
 void CharacterListItem::SetIcon() {

@@ -57,7 +57,7 @@ private:
     Ref<ZYUISoundPlay> sound;
     Ref<Node> mainContainer, selectedGroup, levelBackGroup, partyGroup, alarmGroup;
     Ref<Sprite> characterIcon, characterBackground, boxImage, characterIcon2;
-    Ref<Label> levelLabel, labelPartyCheck;
+    Ref<Label> levelLabel;
     std::string icon;
     std::vector<UIPanelInItem> panels;
     Handler<int> selectAction;

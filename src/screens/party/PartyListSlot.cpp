@@ -10,7 +10,7 @@
 
 DESCRIBE(PartyListSlot) {
     FIELD(isHelperFixed, slotIndex, emptyObj, levelObj, characterImage, characterBackground, labelLevel);
-    OPTIONAL_FIELD(focusedObj, emptyInfoObj, labelEmpty, labelClickEmpty);
+    OPTIONAL_FIELD(focusedObj, emptyInfoObj);
     METHOD(OnClickSlot);
 }
 
@@ -44,8 +44,6 @@ void PartyListSlot::ShowMember(int idx) {
 }
 
 void PartyListSlot::ShowOccupied(bool occupied) {
-    if (labelEmpty) labelEmpty->SetKey("UI_VACANT_TEXT");
-    if (labelClickEmpty) labelClickEmpty->SetKey("UI_CHARACTER_COLLOCATE_TEXT");
     characterImage->GetNode()->SetActive(occupied);
     characterBackground->GetNode()->SetActive(occupied);
     levelObj->SetActive(occupied);

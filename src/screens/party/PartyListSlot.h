@@ -41,6 +41,6 @@ private:
     int slotIndex = 0;  // from 1, where places count
     Ref<Node> emptyObj, levelObj, focusedObj, emptyInfoObj;
     Ref<Sprite> characterImage, characterBackground;
-    Ref<Label> labelLevel, labelEmpty, labelClickEmpty;
+    Ref<Label> labelLevel;
     int characterIndex = -1;
 };

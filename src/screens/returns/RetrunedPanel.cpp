@@ -26,11 +26,12 @@
 
 DESCRIBE(RetrunedPanel) {
     FIELD(expDetailGroup, mainGroup, charContainer, charPoints, tweens, newMarkObj, buttonShowDetail, buttonOk,
-          buttonSkip, labelTitle, labelStage, labelMax, labelTime, labelExp, labelOfflineStage, labelExpPerMin,
-          labelStagePerMin, labelGuide, labelTargetStageTitle, labelOriginBestStageTitle, labelSpendTimeTitle,
-          labelObtainKarmaTitle, labelOffLimitStageTitle, labelKPMTitle, labelConfirmTitle, labelWCBonus,
-          labelLuckyBonus, labelDoubleReturnBonus, labelTenTimesReturnBonus);
+          buttonSkip, labelStage, labelMax, labelTime, labelExp, labelOfflineStage, labelExpPerMin, labelStagePerMin,
+          labelGuide, labelDoubleReturnBonus, labelTenTimesReturnBonus);
     METHOD(SetSleepTitle, SetSleepDesc, SetSleepBtn, CloseSleepPanel);
+    CLICK(buttonShowDetail, OnClickButtonShowDetail);
+    CLICK(buttonOk, OnClickButtonClose);
+    CLICK(buttonSkip, OnClickButtonSkip);
 }
 
 namespace {
@@ -48,12 +49,6 @@ Ref<Node> Follow(Ref<Node> node, std::initializer_list<const char*> way) {
 }
 
 }  // namespace
-
-void RetrunedPanel::OnCreate() {
-    Util::Clicks(buttonShowDetail).Add(On(this, &RetrunedPanel::OnClickButtonShowDetail));
-    Util::Clicks(buttonOk).Add(On(this, &RetrunedPanel::OnClickButtonClose));
-    Util::Clicks(buttonSkip).Add(On(this, &RetrunedPanel::OnClickButtonSkip));
-}
 
 void RetrunedPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
@@ -73,16 +68,6 @@ void RetrunedPanel::Init(UI_PANEL id, const Args& arguments) {
 }
 
 void RetrunedPanel::SetText() {
-    labelTargetStageTitle->SetKey("UI_ETC_199");
-    labelOriginBestStageTitle->SetKey("UI_ORIGIN_BEST_RECORD_TEXT");
-    labelSpendTimeTitle->SetKey("UI_SPEND_TIME_TEXT");
-    labelObtainKarmaTitle->SetKey("UI_OBTAIN_KARMA_TEXT");
-    labelOffLimitStageTitle->SetKey("UI_OFFLINE_LIMIT_STAGE_TEXT");
-    labelKPMTitle->SetKey("UI_SLEEPMODE_02");
-    labelConfirmTitle->SetKey("UI_ETC_011");
-    labelWCBonus->SetKey("UI_EXPINFO_OTHERBONUS");
-    labelLuckyBonus->SetKey("UI_RETURN_LUCKY_COIN_BONUS_TEXT");
-    labelGuide->SetKey("UI_RETURN_DESC_TEXT");
     const std::string times = Util::UIText("UI_EXPINFO_REBORNBONUS");
     labelDoubleReturnBonus->SetText(Text::Format(times, 2));
     labelTenTimesReturnBonus->SetText(Text::Format(times, ReturnTerms::COUPON_FACTOR));
@@ -99,7 +84,6 @@ void RetrunedPanel::SetNormalMode(const BigInteger& karma) {
         Guard("RetrunedPanel.PlaceCharacter", [&] { PlaceCharacter(info.charInfo[i], charPoints[i]); });
     PlayCharacterTweens(ARRIVING, On(this, &RetrunedPanel::OnCompleteCharacterAnimation));
 
-    labelTitle->SetKey("UI_RETURN_RESULT_TEXT");
     labelStage->SetText(std::to_string(info.stageNow));
     newMarkObj->SetActive(info.stageBefore < info.stageMax && info.stageNow >= info.stageMax);
     if (newMarkObj->IsActive()) newMarkObj->Get<Tween>()->Restart();

@@ -13,7 +13,6 @@ class RetrunedPanel : public TSBasePanel {
     COMPONENT(RetrunedPanel, TSBasePanel)
     enum class ReturnedPanelType { Normal, SleepMode, AutoEndMode };
 
-    void OnCreate() override;
     void Init(UI_PANEL id, const Args& arguments) override;
     void ClickCloseBtn(const Ref<Node>&) override {}
 
@@ -44,10 +43,8 @@ private:
     Ref<ReturnedPanelExpDetailGroup> expDetailGroup;
     Ref<Node> mainGroup, charContainer, newMarkObj, buttonShowDetail, buttonOk, buttonSkip;
     std::vector<Ref<Node>> charPoints, tweens;
-    Ref<Label> labelTitle, labelStage, labelMax, labelTime, labelExp, labelOfflineStage;
+    Ref<Label> labelStage, labelMax, labelTime, labelExp, labelOfflineStage;
     Ref<Label> labelExpPerMin, labelStagePerMin, labelGuide;
-    Ref<Label> labelTargetStageTitle, labelOriginBestStageTitle, labelSpendTimeTitle, labelObtainKarmaTitle;
-    Ref<Label> labelOffLimitStageTitle, labelKPMTitle, labelConfirmTitle, labelWCBonus, labelLuckyBonus;
     Ref<Label> labelDoubleReturnBonus, labelTenTimesReturnBonus;
 
     ReturnedPanelType returnPanelType = ReturnedPanelType::Normal;

@@ -16,6 +16,7 @@
 #include "screens/returns/ReturnReservationPanelMapGroup.h"
 #include "screens/returns/ReturnTerms.h"
 #include "tables/texts/UIText.h"
+#include "ui/helpers/Hierarchy.h"
 #include "ui/helpers/StartStage.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/StageScreens.h"
@@ -24,12 +25,13 @@
 DESCRIBE(ReturnReservationPanel) {
     FIELD(mapItemGroup, mainGroup, groupSale, groupSaleIcon, disableGroup, expBonusGroup, expBonusTweenGroup,
           labelOriginPrice, labelSalePrice, labelDiaCost, labelExpBonus, buttonReservation, buttonBonusReservation,
-          labelTicket, expTicketIcons, labelTargetStageTitle, labelNextBattleSet, labelReservation1, labelReservation2,
-          labelDoubleKarma1, labelDoubleKarma2, labelBubble, buttonGroup, warpGroup, dragonFoodGroup,
-          dragonFoodAssetGrp, labelDragonFoodAsset, buttonUseDragon, buttonSetUseDragon, iconCheckUseDragon);
+          labelTicket, expTicketIcons, buttonGroup, warpGroup, dragonFoodGroup, dragonFoodAssetGrp,
+          labelDragonFoodAsset, buttonUseDragon, buttonSetUseDragon, iconCheckUseDragon);
+    FIELD(GOCloseBtn, GOReservationStageBarBG, GOPlusBtn, GOMinusBtn, LBReservationStageCount, LBNowStageCount,
+          LBRewardCostInfo, LBBonusRewardCostInfo);
     METHOD(OnClickWeaponCountBtn);
-    LOOKS_UP("GOCloseBtn", "GOReservationStageBarBG", "GOPlusBtn", "GOMinusBtn", "LBReservationStageCount",
-             "LBNowStageCount", "LBRewardCostInfo", "LBBonusRewardCostInfo");
+    CLICK(GOCloseBtn, ClickCloseBtn);
+    CLICK(buttonUseDragon, OnClickButtonUseDragon);
 }
 
 namespace {
@@ -54,11 +56,7 @@ const BigInteger& Owned(ASSET asset) {
 }  // namespace
 
 void ReturnReservationPanel::OnCreate() {
-    nodes = Util::GetAllChild(mainPanel);
-    slider = nodes.At("GOReservationStageBarBG").go->Get<Slider>();
-    slider->onChange.Add(On(this, &ReturnReservationPanel::OnChange));
-    Util::Clicks(nodes.At("GOCloseBtn").go).Add(On(this, &ReturnReservationPanel::ClickCloseBtn));
-    Util::Clicks(buttonUseDragon).Add(On(this, &ReturnReservationPanel::OnClickButtonUseDragon));
+    GOReservationStageBarBG->onChange.Add(On(this, &ReturnReservationPanel::OnChange));
     Util::Clicks(buttonReservation).Add(this, [this] {
         if (buttonReservation->Get<UIButtonSet>()->GetState() == State::Enabled) OnClickReservation(false);
     });
@@ -66,7 +64,7 @@ void ReturnReservationPanel::OnCreate() {
         if (!disableGroup->IsActive()) OnClickReservation(true);
     });
     for (const bool isUp : {true, false}) {
-        const Ref<Node>& button = nodes.At(isUp ? "GOPlusBtn" : "GOMinusBtn").go;
+        const Ref<Node>& button = isUp ? GOPlusBtn : GOMinusBtn;
         Util::Clicks(button).Add(this, [this, isUp] { OnClickWeaponCountBtn(isUp); });
         Listener::Of(button)->onPress = {this, [this, isUp](const Ref<Node>&, bool on) { OnPressStepBtn(isUp, on); }};
     }
@@ -95,16 +93,6 @@ void ReturnReservationPanel::UpdateWarpState() {
 
 void ReturnReservationPanel::Refresh() {
     SetData(true);
-    SetText();
-}
-
-void ReturnReservationPanel::SetText() {
-    labelTargetStageTitle->SetKey("UI_TARGET_STAGE_SETTING_TEXT");
-    labelNextBattleSet->SetKey("UI_NEXT_BATTLE_LOCATE_TEXT");
-    for (const Ref<Label>& label : {labelReservation1, labelReservation2}) label->SetKey("UI_RESERVATION_TEXT");
-    for (const Ref<Label>& label : {labelDoubleKarma1, labelDoubleKarma2})
-        label->SetKey("UI_KARMA_DOUBLE_SCHEDULE_TEXT");
-    labelBubble->SetKey("UI_RETURN_RESERVATION_BUBBLE_TEXT");
 }
 
 void ReturnReservationPanel::SetData(bool isRefresh) {
@@ -113,12 +101,12 @@ void ReturnReservationPanel::SetData(bool isRefresh) {
         reservationStage = User().MaxLv();
         MoveSlider(1);
         if (const int stored = Prefs::GetInt(StageKey()); stored > nowStage) SetStageValue(stored, false);
-        nodes.At("LBReservationStageCount").Label()->SetText(std::to_string(reservationStage));
+        LBReservationStageCount->SetText(std::to_string(reservationStage));
         dragonFood = 0;
     }
     labelTicket->SetText(Grouped(Owned(ASSET::REBORN_TICKET)));
     labelDragonFoodAsset->SetText(Grouped(Owned(ASSET::DRAGON_FOOD_1)));
-    nodes.At("LBNowStageCount").Label()->SetText(std::to_string(nowStage));
+    LBNowStageCount->SetText(std::to_string(nowStage));
     SetReservationBtn();
     SetExpBonusItemsGroup();
 
@@ -137,7 +125,7 @@ int ReturnReservationPanel::FirstStage() const {
 void ReturnReservationPanel::SetStageValue(int stageValue, bool isChangeEvent) {
     if (stageValue < Global::Notifier().RebornMinStage() || stageValue > User().MaxLv()) return;
     reservationStage = stageValue;
-    nodes.At("LBReservationStageCount").Label()->SetText(std::to_string(stageValue));
+    LBReservationStageCount->SetText(std::to_string(stageValue));
     SetReservationBtn();
     const int range = User().MaxLv() - FirstStage();
     if (!isChangeEvent) MoveSlider(range > 0 ? static_cast<float>(stageValue - FirstStage()) / range : 1);
@@ -146,14 +134,14 @@ void ReturnReservationPanel::SetStageValue(int stageValue, bool isChangeEvent) {
 // The stage must not be read back from the share: cut off, that is often one less.
 void ReturnReservationPanel::MoveSlider(float share) {
     isClickEvent = true;
-    slider->SetValue(share);
+    GOReservationStageBarBG->SetValue(share);
     isClickEvent = false;
 }
 
 void ReturnReservationPanel::OnChange() {
     if (isClickEvent) return;
     const int range = User().MaxLv() - FirstStage();
-    if (range > 0) SetStageValue(FirstStage() + static_cast<int>(slider->Value() * range), true);
+    if (range > 0) SetStageValue(FirstStage() + static_cast<int>(GOReservationStageBarBG->Value() * range), true);
     SetReservationBtn();
 }
 
@@ -194,8 +182,8 @@ void ReturnReservationPanel::SetReservationBtn() {
     const int price = GetReturnPrice();
     BigInteger karma = Global::Manager::Battle().Now()->RebornReward(reservationStage, false);
     if (ReturnTerms::UsableCoupons() > 0) karma *= ReturnTerms::COUPON_FACTOR;
-    nodes.At("LBRewardCostInfo").Label()->SetText(" + " + ReturnTerms::Short(karma));
-    nodes.At("LBBonusRewardCostInfo").Label()->SetText(" + " + ReturnTerms::Short(karma * 2));
+    LBRewardCostInfo->SetText(" + " + ReturnTerms::Short(karma));
+    LBBonusRewardCostInfo->SetText(" + " + ReturnTerms::Short(karma * 2));
     labelDiaCost->SetText(std::to_string(price));
 
     const bool hasWayToGo = User().NowMax() < User().MaxLv() && User().MaxLv() != 0;

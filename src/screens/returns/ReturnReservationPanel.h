@@ -1,9 +1,9 @@
 #pragma once
 
 #include "battle/mode/BattleScreens.h"
-#include "ui/helpers/Hierarchy.h"
 #include "ui/panels/base/TSBasePanel.h"
 
+class Label;
 class ReturnReservationPanelMapGroup;
 class Slider;
 class UIButtonSet;
@@ -23,7 +23,6 @@ class ReturnReservationPanel : public TSBasePanel, public App::Game::ReturnReser
     void OnClickWeaponCountBtn(bool isUp) { SetStageValue(reservationStage + (isUp ? 1 : -1), false); }
 
 private:
-    void SetText();
     void SetData(bool isRefresh);
     void SetStageValue(int stageValue, bool isChangeEvent);
     void MoveSlider(float share);
@@ -43,12 +42,11 @@ private:
     Ref<Label> labelOriginPrice, labelSalePrice, labelDiaCost, labelExpBonus, labelTicket, labelDragonFoodAsset;
     Ref<Node> buttonReservation, buttonBonusReservation, buttonUseDragon, iconCheckUseDragon;
     std::vector<Ref<Node>> expTicketIcons;
-    Ref<Label> labelTargetStageTitle, labelNextBattleSet, labelReservation1, labelReservation2;
-    Ref<Label> labelDoubleKarma1, labelDoubleKarma2, labelBubble;
     Ref<Node> buttonGroup, warpGroup, dragonFoodGroup, dragonFoodAssetGrp;
     Ref<UIButtonSet> buttonSetUseDragon;
-    App::UI::NodeMap nodes;
-    Lease<Slider> slider;
+    Ref<Node> GOCloseBtn, GOPlusBtn, GOMinusBtn;
+    Ref<Slider> GOReservationStageBarBG;
+    Ref<Label> LBReservationStageCount, LBNowStageCount, LBRewardCostInfo, LBBonusRewardCostInfo;
 
     int reservationStage = 0;
     int nowStage = 0;           // the highest cleared

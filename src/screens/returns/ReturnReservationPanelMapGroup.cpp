@@ -9,7 +9,6 @@
 #include "screens/returns/ReturnTerms.h"
 #include "tables/rows/CMapData.h"
 #include "tables/texts/UIText.h"
-#include "ui/helpers/Hierarchy.h"
 
 DESCRIBE_RECORD(ReturnReservationPanelMapGroup::MapItem) {
     FIELD(go, lockedObj, checkMarkerObj, playerMarkerObj, mapImage, labelName);
@@ -18,6 +17,7 @@ DESCRIBE_RECORD(ReturnReservationPanelMapGroup::MapItem) {
 
 DESCRIBE(ReturnReservationPanelMapGroup) {
     FIELD(mapItems, buttons);
+    CLICK(buttons, OnClickButton);
 }
 
 namespace {
@@ -55,11 +55,6 @@ void ReturnReservationPanelMapGroup::MapItem::OnFocus(bool focused) {
     }
 }
 
-void ReturnReservationPanelMapGroup::OnCreate() {
-    for (const Ref<Node>& button : buttons)
-        Util::Clicks(button).Add(On(this, &ReturnReservationPanelMapGroup::OnClickButton));
-}
-
 void ReturnReservationPanelMapGroup::Init() {
     const int current = Global::Data::User().CurrentPlayingMapId();
     if (focusedMapId == 0) focusedMapId = current;
@@ -75,8 +70,7 @@ void ReturnReservationPanelMapGroup::Init() {
 }
 
 void ReturnReservationPanelMapGroup::OnClickButton(const Ref<Node>& button) {
-    for (int i = 0; i < std::ssize(mapItems); ++i)
-        if (button->Name() == Text::Format("mapItem{0}", i)) OnSelected(i);
+    OnSelected(static_cast<int>(std::ranges::find(buttons, button) - buttons.begin()));
 }
 
 void ReturnReservationPanelMapGroup::OnSelected(int index) {

@@ -28,7 +28,6 @@ class ReturnReservationPanelMapGroup : public Component {
         bool isLocked = false;
     };
 
-    void OnCreate() override;
     // Each opening: locks and markers are those of the moment, the choice stays.
     void Init();
     void OnSelected(int index);

@@ -11,11 +11,11 @@
 #include "tables/lookups/AccountLvMap.h"
 #include "tables/rows/CShop.h"
 #include "tables/texts/UIText.h"
-#include "ui/helpers/Hierarchy.h"
 
 DESCRIBE(ReturnedPanelExpDetailGroup) {
     FIELD(doubleBonusInfoObj, eventBuffBonusInfoObj, buttonClose, itemGrid, labelStageTitle, labelStageExp,
           labelTeamLvTitle, labelTeamLvExp, labelBuffTitle, labelBuffExp, labelItemExp, labelLuckyCoinExp);
+    CLICK(buttonClose, OnClickButtonClose);
 }
 
 namespace {
@@ -42,10 +42,6 @@ std::string Percent(float rate) {
 }
 
 }  // namespace
-
-void ReturnedPanelExpDetailGroup::OnCreate() {
-    Util::Clicks(buttonClose).Add(On(this, &ReturnedPanelExpDetailGroup::OnClickButtonClose));
-}
 
 void ReturnedPanelExpDetailGroup::Init(const BigInteger& expReward) {
     GetNode()->SetActive(true);

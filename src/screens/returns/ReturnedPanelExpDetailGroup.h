@@ -10,7 +10,6 @@ class TableLayout;
 class ReturnedPanelExpDetailGroup : public Component {
     COMPONENT(ReturnedPanelExpDetailGroup, Component)
 
-    void OnCreate() override;
     void Init(const BigInteger& expReward);
     void SetData(const BigInteger& expReward);
     void OnClickButtonClose() { GetNode()->SetActive(false); }

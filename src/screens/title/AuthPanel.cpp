@@ -2,17 +2,12 @@
 
 #include "model/user/User.h"
 #include "net/connection/ApiTrans.h"
-#include "ui/helpers/Hierarchy.h"
 
 DESCRIBE(AuthPanel) {
-    LOOKS_UP("GONoBtnGrp", "GOCloseBtnGrp", "GOYesBtnGrp");
-}
-
-void AuthPanel::OnCreate() {
-    const App::UI::NodeMap nodes = Util::GetAllChild(GetNode());
-    for (const char* name : {"GONoBtnGrp", "GOCloseBtnGrp"})
-        Util::Clicks(nodes.At(name).go).Add(On(this, &AuthPanel::ClickCloseBtn));
-    Util::Clicks(nodes.At("GOYesBtnGrp").go).Add(On(this, &AuthPanel::ClickYesBtn));
+    FIELD(GONoBtnGrp, GOCloseBtnGrp, GOYesBtnGrp);
+    CLICK(GONoBtnGrp, ClickCloseBtn);
+    CLICK(GOCloseBtnGrp, ClickCloseBtn);
+    CLICK(GOYesBtnGrp, ClickYesBtn);
 }
 
 void AuthPanel::Init(UI_PANEL id, const Args& arguments) {

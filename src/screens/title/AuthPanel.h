@@ -7,11 +7,11 @@
 class AuthPanel : public TSBasePanel {
     COMPONENT(AuthPanel, TSBasePanel)
 
-    void OnCreate() override;
     void Init(UI_PANEL id, const Args& arguments) override;
 
 private:
     void ClickYesBtn();
 
+    Ref<Node> GONoBtnGrp, GOCloseBtnGrp, GOYesBtnGrp;
     Ref<App::Net::PlatformAuthLink::Req> req;
 };

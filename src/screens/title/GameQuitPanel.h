@@ -6,8 +6,8 @@
 class GameQuitPanel : public TSBasePanel {
     COMPONENT(GameQuitPanel, TSBasePanel)
 
-    void OnCreate() override;
-
 private:
     void ClickGameQuitBtn();
+
+    Ref<Node> GOQuiteBtn, GOCloseBtn;
 };

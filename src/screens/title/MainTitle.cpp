@@ -14,19 +14,17 @@
 
 DESCRIBE(MainTitle) {
     FIELD(progressBar, progressBarFill, labelVersion, labelProgress, goStart, buttonStart, titleIcon, titleLogoWidget,
-          versionWidget, bottomLogoWidget);
-    LOOKS_UP("GOBeastGrp", "GOAnchor_Center", "GOAncher_RightBottom", "SPBG");
+          versionWidget, bottomLogoWidget, GOBeastGrp, GOAnchor_Center, GOAncher_RightBottom, SPBG);
+    CLICK(buttonStart, OnClickedStart);
 }
 
 void MainTitle::OnCreate() {
     titleIcon->GetNode()->SetActive(false);
-    buttonStart->onClick.Add(On(this, &MainTitle::OnClickedStart));
     PlaceWidgets();
 
-    nodes = Util::GetAllChild(GetNode());
-    nodes.At("GOBeastGrp").go->SetActive(false);
-    nodes.At("GOAnchor_Center").go->SetActive(true);
-    nodes.At("GOAncher_RightBottom").go->SetActive(true);
+    GOBeastGrp->SetActive(false);
+    GOAnchor_Center->SetActive(true);
+    GOAncher_RightBottom->SetActive(true);
     SetTitleLog();
     SetTitleImageName();
     Screen::Resized().Add(On(this, &MainTitle::SetTitleImageName));
@@ -56,14 +54,13 @@ void MainTitle::SetTitleLog() {
 // The picture comes in two cuts, so that neither is visibly squeezed.
 void MainTitle::SetTitleImageName() {
     constexpr float NARROW_CUT_UP_TO = 1380;
-    const App::UI::VantorNode& background = nodes.At("SPBG");
-    background.Sprite()->SetArt("Atlas/Common/title_img04");
-    background.go->SetActive(true);
-    background.Sprite()->MakePixelPerfect();
+    SPBG->SetArt("Atlas/Common/title_img04");
+    SPBG->GetNode()->SetActive(true);
+    SPBG->MakePixelPerfect();
 
-    const float width = BackgroundWidth(Screen::Size(), background.go->size.x);
-    if (width < NARROW_CUT_UP_TO) background.Sprite()->SetArt("places/title");
-    Layout::SetWidth(*background.go, width);
+    const float width = BackgroundWidth(Screen::Size(), SPBG->GetNode()->size.x);
+    if (width < NARROW_CUT_UP_TO) SPBG->SetArt("places/title");
+    Layout::SetWidth(*SPBG->GetNode(), width);
 }
 
 float MainTitle::BackgroundWidth(Vec2 screen, float pictureWidth) {
@@ -120,5 +117,5 @@ void MainTitle::OnClickedStart() {
 }
 
 void MainTitle::ReleaseTitleTexture() {
-    nodes.At("SPBG").Sprite()->SetPicture(nullptr);
+    SPBG->SetPicture(nullptr);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/helpers/Hierarchy.h"
+#include "engine/scene/Node.h"
 #include "ui/panels/links/CommonScreens.h"
 
 class Button;
@@ -37,8 +37,9 @@ private:
     Ref<Button> buttonStart;
     Ref<Texture> titleIcon;
     Ref<Node> titleLogoWidget, versionWidget, bottomLogoWidget;
+    Ref<Node> GOBeastGrp, GOAnchor_Center, GOAncher_RightBottom;
+    Ref<Texture> SPBG;
 
-    App::UI::NodeMap nodes;
     std::string originText;
     int dot = 0;  // full stops behind the text
     float time = 0;

@@ -10,17 +10,13 @@
 #include "ui/panels/Panel.h"
 
 DESCRIBE(TermsPanel) {
-    FIELD(buttonDisable, buttonAble);
-    LOOKS_UP("GOTerms1ChkBtnGrp", "GOTerms2ChkBtnGrp", "GOTerms1InfoBtnGrp", "GOTerms2InfoBtnGrp", "GOTerms1Chk",
-             "GOTerms2Chk", "GOConfirmBtn");
-}
-
-void TermsPanel::OnCreate() {
-    nodes = Util::GetAllChild(GetNode());
-    for (const char* name : {"GOTerms1ChkBtnGrp", "GOTerms2ChkBtnGrp"})
-        Util::Clicks(nodes.At(name).go).Add(On(this, &TermsPanel::ClickTermsChk));
-    for (const char* name : {"GOTerms1InfoBtnGrp", "GOTerms2InfoBtnGrp"})
-        Util::Clicks(nodes.At(name).go).Add(On(this, &TermsPanel::ClickTermsInfo));
+    FIELD(GOTerms1ChkBtnGrp, GOTerms2ChkBtnGrp, GOTerms1InfoBtnGrp, GOTerms2InfoBtnGrp, GOTerms1Chk, GOTerms2Chk,
+          GOConfirmBtn, buttonDisable, buttonAble);
+    CLICK(GOTerms1ChkBtnGrp, ClickTermsChk);
+    CLICK(GOTerms2ChkBtnGrp, ClickTermsChk);
+    CLICK(GOTerms1InfoBtnGrp, ClickTermsInfo);
+    CLICK(GOTerms2InfoBtnGrp, ClickTermsInfo);
+    CLICK(GOConfirmBtn, ClickConfirm);
 }
 
 void TermsPanel::Init(UI_PANEL id, const Args& arguments) {
@@ -31,29 +27,25 @@ void TermsPanel::Init(UI_PANEL id, const Args& arguments) {
 }
 
 void TermsPanel::ClickTermsChk(const Ref<Node>& button) {
-    bool& ticked = button->Name() == "GOTerms1ChkBtnGrp" ? terms1 : terms2;
+    bool& ticked = button == GOTerms1ChkBtnGrp ? terms1 : terms2;
     ticked = !ticked;
     ShowTicks();
 }
 
 void TermsPanel::ShowTicks() {
-    nodes.At("GOTerms1Chk").go->SetActive(terms1);
-    nodes.At("GOTerms2Chk").go->SetActive(terms2);
-
-    const bool agreed = terms1 && terms2;
-    buttonAble->SetActive(agreed);
-    buttonDisable->SetActive(!agreed);
-    ClickList& confirm = Util::Clicks(nodes.At("GOConfirmBtn").go);
-    confirm.Clear();
-    if (agreed) confirm.Add(On(this, &TermsPanel::ClickConfirm));
+    GOTerms1Chk->SetActive(terms1);
+    GOTerms2Chk->SetActive(terms2);
+    buttonAble->SetActive(terms1 && terms2);
+    buttonDisable->SetActive(!buttonAble->IsActive());
 }
 
 void TermsPanel::ClickTermsInfo(const Ref<Node>& button) {
     const auto language = Table::Reader().Language[Global::Info().Language];
-    Device::Inst().OpenUrl(button->Name() == "GOTerms1InfoBtnGrp" ? language.Trems1() : language.Trems2());
+    Device::Inst().OpenUrl(button == GOTerms1InfoBtnGrp ? language.Trems1() : language.Trems2());
 }
 
 void TermsPanel::ClickConfirm() {
+    if (!buttonAble->IsActive()) return;
     const auto request = Make<App::Net::PushKeySet::Req>();
     request->key = Global::Info().PushKey;
     ApiTrans::Inst().Push(request);

@@ -1,13 +1,11 @@
 #pragma once
 
-#include "ui/helpers/Hierarchy.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 // The two agreements. With both ticked, its button enters the game.
 class TermsPanel : public TSBasePanel {
     COMPONENT(TermsPanel, TSBasePanel)
 
-    void OnCreate() override;
     void Init(UI_PANEL id, const Args& arguments) override;
 
 private:
@@ -16,7 +14,7 @@ private:
     void ClickConfirm();
     void ShowTicks();
 
-    Ref<Node> buttonDisable, buttonAble;
-    App::UI::NodeMap nodes;
+    Ref<Node> GOTerms1ChkBtnGrp, GOTerms2ChkBtnGrp, GOTerms1InfoBtnGrp, GOTerms2InfoBtnGrp, GOTerms1Chk, GOTerms2Chk;
+    Ref<Node> GOConfirmBtn, buttonDisable, buttonAble;
     bool terms1 = false, terms2 = false;
 };

@@ -3,19 +3,18 @@
 #include "engine/base/Numbers.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "model/user/User.h"
-#include "ui/helpers/Hierarchy.h"
 
 DESCRIBE(CheatPanel) {
     FIELD(msgBox, popupObj, closeBtnObj, submitBtnObj);
     METHOD(CloseBtnClick, AddBox, AddArm, SubmitInput, ArmsBox, OpenBox);
+    CLICK(closeBtnObj, EventController);
+    CLICK(submitBtnObj, EventController);
 }
 
 void CheatPanel::Init(UI_PANEL id, const Args& arguments) {
     BasePanel::Init(id, arguments);
     popupObj->onFinished.Clear();
     popupObj->PlayForward();
-    for (const Ref<Node>& button : {closeBtnObj, submitBtnObj})
-        Util::Clicks(button).Add(On(this, &CheatPanel::EventController));
 }
 
 void CheatPanel::EventController(const Ref<Node>& button) {

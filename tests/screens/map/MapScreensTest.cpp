@@ -267,9 +267,9 @@ TEST_F(MapScreens, TheOfflineRewardSumsItsBoxesByTypeAndConfirmingLeadsOn) {
                      rewards);
     Open(OFFLINE_REWARD_PANEL);
     EXPECT_THAT(Read("labelBoxes"), testing::ElementsAre("+5", "0", "+1", "0", "0"));
-    const std::pair<const char*, const char*> labels[] = {{"LBStartStage1", "23"}, {"LBStage", "30"},
-                                                          {"LBGold", "120"},       {"LBJumpGold", "240"},
-                                                          {"LBCandy1", "0"},       {"LBCandy2", "1,234"}};
+    EXPECT_THAT(Read("labelCandies"), testing::ElementsAre("0", "1,234", "0"));
+    const std::pair<const char*, const char*> labels[] = {
+        {"LBStartStage1", "23"}, {"LBStage", "30"}, {"LBGold", "120"}, {"LBJumpGold", "240"}};
     for (const auto& [label, text] : labels) EXPECT_EQ(Read(label), Lines{text}) << label;
     EXPECT_TRUE(Shows("offLimitTexts"));
     EXPECT_TRUE(Shows("buttonBonus/on")) << "the exact price is enough";

@@ -4,11 +4,12 @@
 #include "net/records/LuckyCoin.h"
 #include "screens/main/groups/ShownMap.h"
 #include "tables/rows/CLuckyCoin.h"
-#include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(MainPanelLuckyCoinGroup) {
     FIELD(coinItems, button, buttonReady);
+    CLICK(button, OnClickButton);
+    CLICK(buttonReady, OnClickButton);
 }
 
 DESCRIBE_RECORD(MainPanelLuckyCoinGroup::CoinItem) {
@@ -42,11 +43,6 @@ void MainPanelLuckyCoinGroup::CoinItem::SetData(LuckyCoinState state) const {
     if (state == LuckyCoinState::Inactive) iconCoin->SetSpriteName("icon_luckycoin_05");
     if (state == LuckyCoinState::active) iconCoin->SetSpriteName("icon_luckycoin_04");
     if (state == LuckyCoinState::used) iconCoin->SetSpriteName("icon_luckycoin_03");
-}
-
-void MainPanelLuckyCoinGroup::OnCreate() {
-    for (const Ref<Node>& node : {button, buttonReady})
-        Util::Clicks(node).Add(On(this, &MainPanelLuckyCoinGroup::OnClickButton));
 }
 
 void MainPanelLuckyCoinGroup::Init() {

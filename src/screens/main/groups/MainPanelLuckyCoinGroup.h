@@ -25,7 +25,4 @@ class MainPanelLuckyCoinGroup : public Component {
 
     std::vector<CoinItem> coinItems;
     Ref<Node> button, buttonReady;
-
-private:
-    void OnCreate() override;
 };

@@ -13,7 +13,6 @@
 #include "tables/rows/CPassive.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
-#include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/BuffShopMap.h"
 #include "ui/views/Data.h"
@@ -24,6 +23,7 @@ DESCRIBE(UIBuffSet) {
           luckyCoinAnimObj, buttonSet, luckyCoinIconContainer, luckyCoinFxContainer, labelTime, labelPowerBuff,
           iconGameSpeed, iconLuckyCoinBuff, backgroundObj, luckyCoinBackgroundObj, speechBubbleObj, labelSpeechBubble);
     METHOD(OnCompleteLuckyCoinBuffAnimation);
+    CLICK(buttonSet, OnClickButton);
 }
 
 namespace {
@@ -65,7 +65,6 @@ void PassOnSpeedTap() {
 
 void UIBuffSet::OnCreate() {
     labelTime->SetFont(Global::Info().Language == "TH" ? "Font/NotoSansThaiBold" : "Font/Headline");
-    Util::Clicks(buttonSet).Add(On(this, &UIBuffSet::OnClickButton));
 }
 
 void UIBuffSet::SetKind(BuffType kind) {

@@ -7,10 +7,7 @@
 DESCRIBE(UIEventIconSet) {
     FIELD(iconObj, textObj, button, labelTimeLeft, labelEventContents);
     METHOD(WaitAndCloseText);
-}
-
-void UIEventIconSet::OnCreate() {
-    button->onClick.Add(On(this, &UIEventIconSet::OnClickButton));
+    CLICK(button, OnClickButton);
 }
 
 void UIEventIconSet::Init(const std::string& text, int64_t ttl) {

@@ -16,7 +16,4 @@ class UIEventIconSet : public BubbleIcon {
     Ref<Node> iconObj, textObj;
     Ref<Button> button;
     Ref<Label> labelTimeLeft, labelEventContents;
-
-private:
-    void OnCreate() override;
 };
