@@ -20,9 +20,12 @@ inline void Use(TBL::Version set, Replacements replacements) {
 }
 
 // The game's own English tables. They are decoded once for all tests of a program.
-inline void UseWorld(Replacements replacements = {}) {
+inline const TBL::Version& World() {
     static const TBL::Version world = Table::ReadBuiltTableSet();
-    Use(world, replacements);
+    return world;
+}
+inline void UseWorld(Replacements replacements = {}) {
+    Use(World(), replacements);
 }
 
 // Only these tables have rows.

@@ -57,6 +57,11 @@ std::vector<std::string> CUtils::Placeholders(std::string_view text) {
     return matches;
 }
 
+std::string CUtils::NumberText(const BigInteger& value) {
+    constexpr float ROUNDS_UP = 0.995f;
+    return value.minority < ROUNDS_UP ? value.ToDisplay(true, true) : value.Ceil().ToDisplay(false, true);
+}
+
 std::string CUtils::ToRichTextFmt(const std::vector<std::string>& matches, std::string_view text, float value) {
     if (!IsPercent(matches)) return Text::Format(text, value);
     const float percent = value * 100;
@@ -67,8 +72,8 @@ std::string CUtils::ToRichTextFmt(const std::vector<std::string>& matches, std::
 
 std::string CUtils::ToRichTextFmt(const std::vector<std::string>& matches, std::string_view text,
                                   const BigInteger& value) {
-    if (!IsPercent(matches)) return Text::Format(text, value.ToDisplay(true, true));
-    return Text::Replace(text, matches.front(), (value * 100).ToDisplay(true, true));
+    if (!IsPercent(matches)) return Text::Format(text, NumberText(value));
+    return Text::Replace(text, matches.front(), NumberText(value * 100));
 }
 
 std::string CUtils::GetResourceName(std::string_view path) {

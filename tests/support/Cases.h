@@ -1,0 +1,62 @@
+#pragma once
+
+#include <fstream>
+#include <iterator>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "core/json/Record.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
+#include "engine/content/Resources.h"
+#include "tests/support/TestTables.h"
+
+// The tables of tests/cases: calculations of the game, worked out by a second program. They rest on the rows of
+// tables.json, for the game's own balance moves on.
+namespace Cases {
+
+struct Case : std::map<std::string, std::string, std::less<>> {
+    const std::string& operator[](std::string_view column) const { return find(column)->second; }
+    int Int(std::string_view column) const { return ParseInt((*this)[column]); }
+};
+
+inline std::string ReadFile(const std::string& name) {
+    std::ifstream file(Resources::Root() + "/../tests/cases/" + name);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+// A missing file throws.
+inline std::vector<Case> Read(const std::string& name) {
+    const std::vector<std::string> lines = Text::Split(ReadFile(name), '\n');
+    const std::vector<std::string> columns = Text::Split(lines[0], '\t');
+    std::vector<Case> cases(lines.size() - 2);  // the first line names the columns, the last is empty
+    for (size_t i = 0; i < cases.size(); ++i) {
+        const std::vector<std::string> cells = Text::Split(lines[i + 1], '\t');
+        for (size_t column = 0; column < columns.size(); ++column) cases[i].emplace(columns[column], cells.at(column));
+    }
+    return cases;
+}
+
+// The game's tables, with those that are named as the cases know them: tables.json has only the rows that they rest on.
+// `replacements` is a cell: {"Buff": [{...}, ...]} replaces that whole table.
+inline void UseTables(std::initializer_list<std::string_view> names, const std::string& replacements = {}) {
+    using Tables = OrderedMap<std::string, Json::Raw>;
+    static const Tables known = [] {
+        Tables tables;
+        Json::DecodeInto(ReadFile("tables.json"), tables);
+        return tables;
+    }();
+    TBL::Version set = TestTables::World();
+    const auto replace = [&set](const std::string& name, const Json::Raw& rows) {
+        Table::ReplaceTable(set, name, "{\"Rows\":" + rows.json + "}");
+    };
+    for (const std::string_view name : names) replace(std::string(name), known.At(std::string(name)));
+
+    Tables replaced;
+    if (!replacements.empty()) Json::DecodeInto(replacements, replaced);
+    for (const auto& [name, rows] : replaced) replace(name, rows);
+    Table::Manager::Inst().Use(set);
+}
+
+}  // namespace Cases
