@@ -10,6 +10,7 @@
 #include "net/operations/AccountState.h"
 #include "net/protocol/QueueProcess.h"
 #include "practice/account/Player.h"
+#include "practice/server/DueList.h"
 #include "practice/server/Handlers.h"
 #include "practice/server/OwnServices.h"
 #include "tables/Manager.h"
@@ -115,6 +116,25 @@ void Server::Advance(double seconds) {
         if (const auto line = reply.line.lock()) line->Send(reply.text);
         return true;
     });
+    if (presence == Presence::RUNNING) DoWhatIsDue();
+}
+
+// Something that fails is logged and not tried again.
+void Server::DoWhatIsDue() {
+    for (auto* items = &world.Page<DueList>().items; !items->empty() && items->front().time <= Now();
+         items = &world.Page<DueList>().items) {
+        const DueList::Item due = items->front();
+        items->erase(items->begin());
+        Commit(nullptr);
+
+        AccountFile* file = accounts->Find(due.uid);
+        const bool done = file && Guard("practice server: " + due.name, [&] {
+            WithOwnServices([&] { DueList::Find(due.name)(Open(*file), due.about.json); });
+        });
+        done ? Commit(file) : RollBack(file);
+        Store(file);
+        SendPushes();
+    }
 }
 
 void Server::Received(Line& line, const std::string& text) {
@@ -241,10 +261,14 @@ void Server::WithOwnServices(const std::function<void()>& work) {
     work();
 }
 
-Player& Server::PlayerOf(AccountFile& file) {
+Player& Server::Open(AccountFile& file) {
     if (!file.player) file.player = std::make_shared<Player>(*this, file.uid, file.game.json);
     Core::Player::Use(file.player);
-    file.player->Arrive();
+    return *file.player;
+}
+
+Player& Server::PlayerOf(AccountFile& file) {
+    Open(file).Arrive();
     lastUid = file.uid;
 
     if (!waitingEdits.empty()) {

@@ -103,6 +103,8 @@ private:
         std::string result;  // empty for a reply from memory
     };
 
+    Player& Open(AccountFile& file);
+    void DoWhatIsDue();
     Reply Answer(Call& call, const App::Net::ReqBase& envelope, const std::string& request);
     Reply Handle(Call& call, const App::Net::ReqBase& envelope, const std::string& request, bool outermost);
     void Deliver(const std::shared_ptr<Line>& line, const std::string& reply, const Trick& trick);

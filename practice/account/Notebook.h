@@ -5,6 +5,7 @@
 #include <string>
 
 #include "core/json/Record.h"
+#include "engine/base/Error.h"
 
 namespace Practice {
 
@@ -26,6 +27,7 @@ public:
             if (const Json::Raw* stored = pages.Find(T::PAGE)) Json::DecodeInto(stored->json, *value);
             page = {std::move(value), &Json::codecOf<T>};
         }
+        if (page.codec != &Json::codecOf<T>) throw GameError(std::string("Two features write on the page ") + T::PAGE);
         return *static_cast<T*>(page.value.get());
     }
 

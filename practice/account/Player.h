@@ -16,6 +16,7 @@
 #include "net/records/Asset.h"
 #include "net/records/RewardList.h"
 #include "practice/account/Notebook.h"
+#include "practice/server/DueList.h"
 #include "practice/server/Pushed.h"
 #include "practice/server/Refusal.h"
 
@@ -52,6 +53,13 @@ inline int64_t Now() {
 }
 inline int Today() {
     return Global::Utils().ToLocalTime().DateNumber();
+}
+
+// A record that accounts of older versions lack is made by the first handler that needs it: Own(account.oreChallenge).
+template <class T>
+T& Own(Ref<T>& record) {
+    if (!record) record = Make<T>();
+    return *record;
 }
 
 // One account as a handler works on it. Change `account` and `notes` freely: all is stored when the handler returns and
@@ -104,6 +112,12 @@ public:
     // map.
     void Achieve(ACHIEVE_TYPE type, int amount, int subject = 0, int mapId = 0);
     void Did(Deed deed, int amount = 1, int subject = 0);
+
+    // Something that happens by the clock, as its WHEN_DUE says.
+    template <class Due>
+    void Plan(int64_t time, const Due& due) {
+        world.Page<DueList>().Add({time, Id(), Due::NAME, {Json::Encode(due)}});
+    }
 
     // Pushed to the client after the reply.
     void Notify(std::string api, const AckBase& notice) { Notify(Id(), std::move(api), notice); }

@@ -1,6 +1,8 @@
 // The opponent of a duel.
+#include "core/enums/BATTLE_PET.h"
 #include "net/operations/PvPMatches.h"
 #include "practice/Handler.h"
+#include "practice/account/Fight.h"
 #include "practice/society/Standings.h"
 #include "tables/rows/CCharacter.h"
 
@@ -11,9 +13,16 @@ struct DuelNotes {
     static constexpr const char* PAGE = "duel";
 
     int64_t offered = 0;  // the next opponent
-    std::string gameKey;  // of the match that was started last
-    FIELDS(offered, gameKey);
+    FIELDS(offered);
 };
+
+// All but battle pets, which fight for nobody else.
+std::vector<int> Fighters() {
+    std::vector<int> fighters;
+    for (const auto [idx, row] : Table::Reader().Character)
+        if (row.UnitType() != static_cast<int>(BATTLE_PET::UNIT_TYPE)) fighters.push_back(idx);
+    return fighters;
+}
 
 // A rival brings as many heroes as the player's team has, of the same grades and levels.
 Ref<Account> AccountOf(const Standing& standing, Player& player) {
@@ -24,7 +33,7 @@ Ref<Account> AccountOf(const Standing& standing, Player& player) {
     account.pvp->league = player.account->pvp->league;
     account.pvp->points = standing.points;
 
-    const auto heroes = Table::Reader().Character.Keys();
+    const std::vector<int> heroes = Fighters();
     size_t next = standing.uid % heroes.size();
     for (const int own : player.account->pvp->team) {
         const int idx = heroes[next++ % heroes.size()];
@@ -54,7 +63,7 @@ HANDLE(PvPGameStart) {
     const Standing& rival = player.world.Page<Standings>().Of(std::exchange(notes.offered, 0));
     ack.account = AccountOf(rival, player);
     ack.ranking = static_cast<int>(rival.uid - Standing::FIRST_RIVAL) + 1;
-    ack.gameKey = notes.gameKey = std::to_string(player.dice.Next());
+    ack.gameKey = Fight::Begin(player, GAME_MODE::PVP, rival.uid);
     ack.ttl = Now() + Table::ConstInt("PvP_Time_Delay");
     ack.ticket = player.account->pvpTicket;
 }

@@ -9,13 +9,69 @@
 #include "engine/system/DiskFiles.h"
 #include "engine/system/Http.h"
 #include "net/operations/Shops.h"
+#include "practice/Handler.h"
+#include "practice/account/Fight.h"
 #include "tables/store/TableFile.h"
+
+namespace Practice {
+
+struct LampGoesOut {
+    static constexpr const char* NAME = "lamp_goes_out";
+    int lamp = 0;
+    FIELDS(lamp);
+};
+
+WHEN_DUE(LampGoesOut) {
+    player.Give(ASSET::STONE, due.lamp);
+    Require(due.lamp != 2);
+    AckBase notice;
+    notice.result = "__in_maintenance";  // which the client remembers
+    if (due.lamp == 3) player.Notify("_session_notify", notice);
+}
+
+}  // namespace Practice
 
 namespace {
 using namespace Practice;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
+
+TEST_F(ServerTest, WhatIsDueHappensByTheClockAndReachesAPlayerWhoSitsIdle) {
+    server.Edit([](Player& player) {
+        for (const int lamp : {3, 1, 2}) player.Plan(Now() + 100 * lamp, LampGoesOut{lamp});
+    });
+    const auto stonesAfter = [&](double seconds) {
+        server.MoveClock(seconds);
+        Loop::Step();
+        return FetchAccount()->_assets.GetOr("4", "0");
+    };
+    EXPECT_EQ(stonesAfter(90), "0");
+    EXPECT_EQ(stonesAfter(20), "1");
+    EXPECT_EQ(stonesAfter(100), "1") << "the second one is refused, and so it changes nothing";
+    EXPECT_EQ(TakeErrors().size(), 1);
+
+    server.Stop();
+    Loop::Step();
+    server.Start();
+    EXPECT_TRUE(StepUntil([] { return ApiTrans::Inst().IsReady(); }));
+    server.MoveClock(100);
+    StepUntil([] { return !ApiTrans::Inst().LastError.empty(); }, 1);
+    EXPECT_EQ(ApiTrans::Inst().LastError, "__in_maintenance");
+}
+
+struct Stranger {
+    static constexpr const char* PAGE = Fight::PAGE;
+    int key = 0;
+    FIELDS(key);
+};
+
+TEST_F(ServerTest, ANotebookPageHasOneType) {
+    server.Edit([](Player& player) {
+        player.notes.Page<Fight>();
+        EXPECT_THROW(player.notes.Page<Stranger>(), GameError);
+    });
+}
 
 TEST_F(ServerTest, ANewDeviceFindsItsAccountByALinkAndPutsTheOldOneOut) {
     EXPECT_EQ(Ask<PlatformAuthGet>(R"({"authType": 6, "platformKey": "77"})")->authType, 90);
