@@ -29,7 +29,7 @@ constexpr int LONG_ATTACK_UP = 7101;
 // The story, where guests of other stages join each line-up and nobody falls until the test says so.
 struct CrowdedStory : Game::Scenario {
     BigInteger maxHp(const Data::Unit&, int, int) override { return BigInteger(1e30); }
-    float RemainRageTime() const override { return 1; }
+    std::optional<float> PartyRage() const override { return 1; }
 
     void Invite(const Ids& monsters) {
         int pos = 0;

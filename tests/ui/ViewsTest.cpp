@@ -2,7 +2,7 @@
 
 #include "battle/managers/Battle.h"
 #include "battle/mode/GameMode.h"
-#include "battle/units/ModeLinks.h"
+#include "battle/units/SpeedLevel.h"
 #include "core/links/Application.h"
 #include "engine/system/Prefs.h"
 #include "net/connection/RunningEvents.h"

@@ -91,7 +91,7 @@ void Corvane::FindTarget(bool bOnly) {
 
 // Not twice in a row, once in a stage, and only on stages that the player has been beyond.
 bool Corvane::CanCharge() {
-    if (nowIdx == teleport_sequence_number || !IsInStageMode() || manager->IsBonusStage()) return false;
+    if (nowIdx == teleport_sequence_number || !Rules().fillsGauges || manager->IsBonusStage()) return false;
     const App::Data::User& user = Global::Data::User();
     return user.IsLoaded() && manager->FindUnit(*this) && Param()._s != user.Stage() && user.Stage() < user.BestMaxLv();
 }

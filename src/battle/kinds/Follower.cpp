@@ -129,7 +129,7 @@ void Follower::RunAwayStep() {
         LookAt(LOOK_LEFT);
         Move(-2 * Stride(unit->Desc->MOVSPD));
     }
-    if (!IsInStageMode()) return;
+    if (!Rules().loneHelperLoses) return;
     runTime -= Time::UnscaledDelta();
     if (runTime < 0 && manager->State() != STAGE_STATE::FAIL) manager->SetState(STAGE_STATE::FAIL);
 }
@@ -144,10 +144,6 @@ float Follower::LoopAs(UNIT_ANI ani, const std::string& name) {
 
 float Follower::Stride(float speed) const {
     return speed * manager->DeltaTime() * TimeScale();
-}
-
-bool Follower::IsInStageMode() const {
-    return Mode() == GAME_MODE::SCENARIO || Mode() == GAME_MODE::PLANET;
 }
 
 }  // namespace App::Unit

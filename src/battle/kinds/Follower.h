@@ -44,7 +44,6 @@ protected:
     float LoopAs(Enum::UNIT_ANI ani, const std::string& name);
     // The way that it covers in this frame at that speed.
     float Stride(float speed) const;
-    bool IsInStageMode() const;
 
     float nextMove = 0;  // seconds until it moves again
     MoveStep moveStep = MoveStep::NONE;

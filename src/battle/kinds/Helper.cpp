@@ -32,7 +32,7 @@ Helper::Helper() {
 }
 
 void Helper::Init(Ref<App::Data::Unit> data, Ref<Game::GameMode> mode) {
-    isWorking = mode->Mode() == GAME_MODE::SCENARIO || mode->Mode() == GAME_MODE::PLANET;
+    isWorking = mode->Rules().helperWorks;
     aniPrefix = isWorking ? "" : "D_";
     firstTimeWorking = true;
     bGainBonus = bPeriodIap = false;

@@ -46,9 +46,9 @@ void KessuUnit::FindTarget(bool bOnly) {
 }
 
 void KessuUnit::FindFirstTarget() {
-    const bool isPvP = Mode() == GAME_MODE::PVP;
-    pSkill = isPvP ? unit->Active.At(PVP_SKILL) : NextSkill();
-    _state = isPvP ? UNIT_STATE::ATTACK_BEGIN : UNIT_STATE::MOVE;
+    const bool isDuel = Rules().isDuel;
+    pSkill = isDuel ? unit->Active.At(PVP_SKILL) : NextSkill();
+    _state = isDuel ? UNIT_STATE::ATTACK_BEGIN : UNIT_STATE::MOVE;
     FindNthTarget();
     isFirst = false;
 }
@@ -59,7 +59,7 @@ void KessuUnit::FindNthTarget() {
 }
 
 void KessuUnit::OnAttackEndEvent() {
-    if (Mode() != GAME_MODE::PVP || !IsSkill(PVP_SKILL)) {
+    if (!Rules().isDuel || !IsSkill(PVP_SKILL)) {
         findState = FindTargetState::FIND;
         return;
     }

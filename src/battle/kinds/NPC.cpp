@@ -40,7 +40,7 @@ NPC::NPC() {
 void NPC::Init(Ref<App::Data::Unit> data, Ref<Game::GameMode> mode) {
     GameUnit::Init(std::move(data), std::move(mode));
     unitForm = UNIT_FORM::DEFAULT;
-    if (Mode() == GAME_MODE::CAVE) PutOnParts();
+    if (Rules().wearsParts) PutOnParts();
     goldEffect = fxImmuneObj = nullptr;
     weapon = nullptr;
 }
@@ -91,10 +91,10 @@ void NPC::ShowImmuneMarker() {
 }
 
 void NPC::SetMineType(int primaryKey, int wave, const BigInteger& gold) {
-    const bool isMine = Mode() == GAME_MODE::MINE_DEFENCE;
-    minePrimaryKey = isMine ? primaryKey : -100;
-    waveNum = isMine ? wave : 0;
-    gainGold = isMine ? gold : BigInteger::Zero;
+    const bool hasWaves = Rules().hasWaves;
+    minePrimaryKey = hasWaves ? primaryKey : -100;
+    waveNum = hasWaves ? wave : 0;
+    gainGold = hasWaves ? gold : BigInteger::Zero;
 }
 
 void NPC::SetEquip(const std::string& name, const std::string& sprite) {
@@ -107,12 +107,11 @@ int NPC::CritValue() {
 }
 
 void NPC::OnDeadEvent(float /*duration*/) {
-    const GAME_MODE mode = Mode();
-    if (mode == GAME_MODE::RAID || mode == GAME_MODE::CAPSULEKINGDOM) return manager->OnBossDead(unit->Idx());
+    if (Rules().isBossFight) return manager->OnBossDead(unit->Idx());
 
     goldEffect = ApplyEffect(unit->Desc->AirGround == UNIT_TYPE_AIRGROUND::AIR ? AIR_GOLD_EFFECT : GOLD_EFFECT);
     PlaySound(GOLD_SOUND);
-    if ((mode == GAME_MODE::SCENARIO || mode == GAME_MODE::PLANET) && unit->Group == UNIT_GROUP::ENEMY) GiveSoul();
+    if (Rules().fillsGauges && unit->Group == UNIT_GROUP::ENEMY) GiveSoul();
 }
 
 void NPC::GiveSoul() {
@@ -126,7 +125,7 @@ void NPC::GiveSoul() {
 
 void NPC::StartTumble() {
     if (IsDead() || State() == UNIT_STATE::TUMBLE) return;
-    if (Global::Manager::Battle().Mode() != GAME_MODE::CAVE || unit->Group != UNIT_GROUP::ENEMY) return;
+    if (!Rules().runsOnTheSpot || unit->Group != UNIT_GROUP::ENEMY) return;
     AbandonAttack();
     _state = UNIT_STATE::TUMBLE;
     Tweens::MoveY(goViewer, TUMBLE_END.y, TUMBLE_SECONDS).With(Ease::OUT_QUAD).OwnedBy(this);

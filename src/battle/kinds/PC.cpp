@@ -6,7 +6,6 @@
 #include "battle/managers/Battle.h"
 #include "battle/show/ObjectOption.h"
 #include "battle/tools/BattleLog.h"
-#include "battle/units/ModeLinks.h"
 #include "core/enums/STANDBY_TYPE.h"
 #include "core/pools/GlobalPool.h"
 #include "engine/base/Dice.h"
@@ -38,7 +37,7 @@ float StandByGoal(int charIdx) {
 void PC::Init(Ref<App::Data::Unit> data, Ref<Game::GameMode> mode) {
     eGENERIC = data->GENERIC;
     GameUnit::Init(data, mode);
-    if (Mode() != GAME_MODE::MINE_DEFENCE) {
+    if (!Rules().hasWaves) {
         Spawn();
         goViewer->SetWorldPosition(spawn);
     }
@@ -54,7 +53,7 @@ void PC::Init(Ref<App::Data::Unit> data, Ref<Game::GameMode> mode) {
     if (eGENERIC == UNIT_GENERIC::NPC_UNIT)
         iNext = GetNext();
     else
-        ChooseRoutine(IsInStageMode() && IsStandBy());
+        ChooseRoutine(Rules().standByVisits && IsStandBy());
 }
 
 void PC::Reset(Ref<Game::GameMode> mode) {
@@ -98,10 +97,6 @@ void PC::SkipSkill() {
     _state = UNIT_STATE::IDLE;
 }
 
-bool PC::IsInStageMode() const {
-    return Mode() == GAME_MODE::SCENARIO || Mode() == GAME_MODE::PLANET;
-}
-
 void PC::Spawn() {
     if (unit->Desc->Pos == -1) return;
     if (const auto point = SpawnPoints::AtPos(SpawnPoints::PARTY, unit->Desc->Pos))
@@ -109,7 +104,7 @@ void PC::Spawn() {
 }
 
 void PC::Spawn(Ref<Game::GameMode> mode) {
-    if (unit->Desc->Pos == -1 || mode->Mode() != GAME_MODE::MINE_DEFENCE) return;
+    if (unit->Desc->Pos == -1 || !mode->Rules().hasWaves) return;
     spawn = IsStandBy() ? MINE_BENCH : SpawnPoints::FirstOf(SpawnPoints::MINE).value_or(spawn);
 }
 
@@ -126,7 +121,7 @@ void PC::InitWeapon() {
 void PC::EquipWeapon(int idx) {
     WeaponSlots::Disarm(*aniMgr);
     if (idx == 0) return;
-    if (Mode() != GAME_MODE::PVP && !Global::Data::User().WeaponInven().ContainsKey(idx)) return;
+    if (!Rules().isDuel && !Global::Data::User().WeaponInven().ContainsKey(idx)) return;
     if (const Picture* weapon = WeaponSlots::Arm(*aniMgr, unit->Desc->Weapon, Table::Reader().Arms[idx].Sprite()))
         weaponSprite = weapon;
     ResetStats();
@@ -138,14 +133,12 @@ void PC::SetEquip(const std::string& name, const std::string& sprite) {
 
 void PC::AddDamageValue(const BigInteger& damage) {
     damageMeter += damage;
-    const Ref<Game::GameMode>& now = Global::Manager::Battle().Now();
-    if (now->Mode() != GAME_MODE::MINE_DEFENCE) return;
-    if (const auto mine = now.As<MineField>(); mine && mine->IsBonusMode()) mine->StoneTouch();
+    if (manager) manager->OnDamageDealt(*this);
 }
 
 void PC::OnDeadEvent(float /*duration*/) {
     Guard("PC.OnDeadEvent", [&] {
-        const bool isBossFight = Mode() == GAME_MODE::RAID || Mode() == GAME_MODE::CAPSULEKINGDOM;
+        const bool isBossFight = Rules().isBossFight;
         if (isBossFight && eGENERIC == UNIT_GENERIC::NPC_UNIT) return manager->OnBossDead(unit->Idx());
         PlaySound(DEATH_SOUND);
         if (isBossFight) manager->OnPcDead(*this);

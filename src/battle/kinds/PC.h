@@ -53,8 +53,6 @@ protected:
     void MoveForward();
     void MoveBackward();
 
-    // The story map or a planet.
-    bool IsInStageMode() const;
     // Passes the turn to the next skill.
     void SkipSkill();
 

@@ -88,7 +88,7 @@ float Shaman::UseStandBySkill() {
 
 // Once in a stage, and only with a full gauge.
 bool Shaman::TakeUpSpecialSkill() {
-    if (!IsInStageMode() || nowSeq == specialActive->Idx() || manager->IsBonusStage() || !IsCanUseSpecialSkill())
+    if (!Rules().fillsGauges || nowSeq == specialActive->Idx() || manager->IsBonusStage() || !IsCanUseSpecialSkill())
         return false;
     nowSeq = specialActive->Idx();
     pSkill = specialActive;

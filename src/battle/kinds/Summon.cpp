@@ -16,12 +16,12 @@ using namespace Enum;
 namespace {
 
 constexpr float FLYING_HEIGHT = 3.5f;
-constexpr float RAID_PARKING_X = -300, RAID_ENTRY_X = -13;
+constexpr float PARKING_X = -300, ENTRY_X = -13;
 constexpr float NO_LINE_UP_X = -10;
 
 Ref<App::Data::NPC> MakeData(GameUnit& parent, int monId, const Game::GameMode& mode) {
     const Ref<App::Data::Unit>& owner = parent.Data();
-    if (owner->Group != UNIT_GROUP::PLAYER && mode.Mode() != GAME_MODE::PVP)
+    if (owner->Group != UNIT_GROUP::PLAYER && !mode.Rules().isDuel)
         return Make<App::Data::NPC>(monId, mode.MonLv(), owner->Group);
 
     const auto data = Make<App::Data::NPC>(monId, owner->Level(), owner->Group);
@@ -46,9 +46,9 @@ void Summon::Init(GameUnit& parent, int monId, Ref<Game::GameMode> mode, int spa
     else
         PlaceAround(parent, arround_pos_idx);
 
-    if (Mode() == GAME_MODE::RAID && parent.Data()->IsStandBy) {
-        Spawn(Position().WithX(RAID_PARKING_X));
-    } else if (Mode() == GAME_MODE::CAVE) {
+    if (Rules().summonsEnterLate && parent.Data()->IsStandBy) {
+        Spawn(Position().WithX(PARKING_X));
+    } else if (Rules().runsOnTheSpot) {
         const float behind = Dice::Game().Below(1, 11) / 10.0f;
         SetOriginalPos(parent.originalPosition - Vec3(behind, 0));
     }
@@ -144,10 +144,10 @@ Routine Summon::GetNext() {
         const float length = PlayAs(UNIT_ANI::NONE, appears ? "summon" : "idle", false);
         for (float wait = appears ? length : 0; wait > 0 && !IsDead(); wait -= deltaTime()) co_await Wait::Frame();
     }
-    if (Mode() == GAME_MODE::RAID && Parent()) {
+    if (Rules().summonsEnterLate && Parent()) {
         LookAt({});
         while (Parent() && Parent()->Data()->IsStandBy) co_await Wait::Frame();
-        if (!IsDead()) Spawn(Position().WithX(RAID_ENTRY_X));
+        if (!IsDead()) Spawn(Position().WithX(ENTRY_X));
     }
     iNext = GameUnit::GetNext();
 }

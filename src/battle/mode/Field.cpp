@@ -2,9 +2,7 @@
 
 #include "battle/kinds/NPC.h"
 #include "battle/kinds/PC.h"
-#include "battle/kinds/UnitPools.h"
 #include "battle/show/Background.h"
-#include "model/units/NPC.h"
 #include "model/units/PC.h"
 
 namespace App::Game {
@@ -59,22 +57,10 @@ void Field::PlaceParty() {
     }
 }
 
-Ref<Unit::PC> Field::AddCharacter(const Ref<Data::PC>& data) {
-    const Ref<Unit::PC> unit = Global::Pool::AllocPC(data->Idx());
-    unit->Init(data, this);
-    ctrlList.AddUnit(unit);
-    return unit;
-}
-
 Ref<Unit::NPC> Field::AddMonster(const Monster& monster, int seqNo, int sum) {
-    const auto data = Make<Data::NPC>(monster.id, monster.level, Enum::UNIT_GROUP::ENEMY);
-    const Ref<Unit::NPC> unit = Global::Pool::NPC().GetObject(monster.id);
-    unit->Init(data, this);
-    unit->Spawn(monster.pos, seqNo, sum);
-    ctrlList.AddUnit(unit);
     monLv = monster.level;
     ++npcNum;
-    return unit;
+    return GameMode::AddMonster(monster.id, monster.level, monster.pos, seqNo, sum);
 }
 
 float Field::HIT(const Data::Unit& unit, const BuffList* buffs) {

@@ -5,9 +5,6 @@
 namespace App::Data {
 class PC;
 }
-namespace App::Unit {
-class NPC;
-}
 
 namespace App::Game {
 
@@ -29,8 +26,7 @@ public:
 
     void Load(int no = 1);
 
-    // Onto the field at once, and only for this stage.
-    Ref<Unit::PC> AddCharacter(const Ref<Data::PC>& data);
+    // Only for this stage.
     Ref<Unit::NPC> AddMonster(const Monster& monster, int seqNo = 0, int sum = 1);
 
     float HIT(const Data::Unit& unit, const BuffList* buffs) override;

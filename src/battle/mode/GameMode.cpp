@@ -83,12 +83,10 @@ void GameMode::OnReady() {
 }
 
 void GameMode::StageEnd(bool bForce) {
-    using enum Enum::GAME_MODE;
-    if (mode == RAID || mode == CAPSULEKINGDOM || mode == MINE_DEFENCE || mode == CAVE) return;
-    if (!(bEnd || bForce) || state > STAGE_STATE::BATTLE) return;
+    if (!Rules().endsAtGoal || !(bEnd || bForce) || state > STAGE_STATE::BATTLE) return;
 
     ResetMonsterDialogue();
-    if (IsStageMode() && Global::Manager::Battle().Now()->Dialogue()) return;
+    if (Rules().hearsDialogueOut && Global::Manager::Battle().Now()->Dialogue()) return;
     SetState(STAGE_STATE::WAIT);
     After(0.5f, [this] { SetState(STAGE_STATE::END); });
 }

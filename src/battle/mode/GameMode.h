@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "battle/mode/CtrlList.h"
@@ -22,11 +23,14 @@ class Sound;
 
 namespace TBL::Data {
 struct CDialogue;
+struct CLevelDesign;
 struct CMapReward;
+struct CSkillMove;
 }  // namespace TBL::Data
 
 namespace App::Unit {
 class Helper;
+class NPC;
 class PC;
 class Pet;
 class Summon;
@@ -80,10 +84,22 @@ public:
     void OnPcBattleEnter(int charIdx) { PcBattleEnter(charIdx); }
     virtual void OnPcSkill(const Ref<Unit::GameUnit>& sender, const Arg& argv) { PcSkill(sender, argv); }
 
-    virtual void RunAway() {}
     virtual void LoadForce(int /*stageNo*/, bool /*bOffMove*/) {}
-    virtual void OnBossDead(int /*idx*/) {}
-    virtual void OnPcDead(Unit::PC&) {}
+
+    // Moments: what a unit lets its mode decide or act on. Bodies for one mode stand in src/modes/<mode>/.
+
+    virtual void OnUnitStepped(Unit::GameUnit&) {}  // it has acted
+    virtual void RunAway() {}                       // a unit in flight has left the field
+    // What a blow does before defence; `atkRate` is its share of the attacker's strength.
+    virtual BigInteger BlowDamage(const Unit::GameUnit& attacker, float atkRate);
+    virtual void OnDamageDealt(Unit::PC& /*attacker*/) {}
+    virtual void OnDying(Unit::GameUnit&) {}                                        // however it dies
+    virtual void OnKill(Unit::GameUnit& /*fallen*/, Unit::GameUnit* /*killer*/) {}  // by a hit or poison, then this
+    virtual void OnBossDead(int /*idx*/) {}  // in a boss fight, as its fall begins
+    virtual void OnPcDead(Unit::PC&) {}      // in a boss fight, too
+    virtual bool BreaksDash(const Unit::GameUnit& /*runner*/, const TBL::Data::CSkillMove&) const { return false; }
+    // The seconds left of a rage of the whole party; none where each character rages by itself.
+    virtual std::optional<float> PartyRage() const { return std::nullopt; }
 
     // Dialogue
 
@@ -97,6 +113,10 @@ public:
     const Ref<Unit::Helper>& Helper() const { return helper; }
     const Ref<Unit::Pet>& Pet() const { return pet; }
     bool IsBonusStage() const;
+
+    // Onto the field at once. Of `sum` monsters that share a place of the line-up this is number `seqNo`, from 0.
+    Ref<Unit::PC> AddCharacter(const Ref<Data::Unit>& data);
+    Ref<Unit::NPC> AddMonster(int id, int level, int pos, int seqNo = 0, int sum = 1);
 
     // Both join at the end of the step.
     Ref<Unit::Summon> AddSummon(Unit::GameUnit& parent, int monId, int spawnIdx, int arround_pos_idx);
@@ -140,6 +160,7 @@ public:
 
     Vec3 Goal() const { return goalX; }
     float GoalX() const { return goalX.x; }
+    float FenceX() const { return fenceX; }
     void SetGoalX(float x) { goalX = {x, 0, 0}; }
 
     // How far from the helper the next dancer stands.
@@ -231,14 +252,23 @@ protected:
     void After(float seconds, std::function<void()> work);
 
     Routine BeginDialogue();
+    void StartDialogue(const DialogueList& lines, bool isRandom = false);
     void StepDialogue();
+
+    // Places the monsters of a row at the level `monLv`, and counts them as npcNum.
+    void PlaceLineUp(const TBL::Data::CLevelDesign& design);
+
+    // The party steps out of a warp: a jump has brought it here, or a run is taken up again.
+    void ShowWarpArrival();
+    void OnEndWarpArrival();
 
     // One step of the battle: every control, those that left, those that came, the camera, the clear check.
     void Works();
     void RemoveUnit(Ref<Unit::BaseCtrl> ctrl);
     void CheckEnablePC();
-    void CheckClear();
-    void CheckMineDefenceClear();
+    // Ends each step: decides the battle when a side is cleared.
+    virtual void CheckClear();
+    void Decide(bool pcWin);
     bool CheckClearGroup(Enum::UNIT_GROUP eGrp, Enum::UNIT_GENERIC eGeneric) const;
     bool CheckInPoolUnit(Unit::GameUnit& self, Unit::GameUnit& unit) const;
     int CheckInFavoriteUnit(Unit::GameUnit& self, Unit::GameUnit& unit) const;
@@ -257,13 +287,14 @@ protected:
     int stageNo = 0;
     int stageId = 0;
     int npcNum = 0;
-    bool bEnd = false;          // the battle of this stage is decided
-    bool isDanceStage = false;  // this stage has had its dance
-    bool isWarpArrival = false;
+    bool bEnd = false;           // the battle of this stage is decided
+    bool isDanceStage = false;   // this stage has had its dance
+    bool isWarpArrival = false;  // the next load shows it
     bool bPause = false;
     float deltaTime = 0;
     float gameTTL = 0;  // seconds without damage until the stage fails
     float destX = 0;    // how far beyond the camera's target the goal of a won stage lies
+    float fenceX = 0;   // units come back when they are further from the middle, and aim at nobody there; 0: no fence
 
     const DialogueList* pDialogueList = nullptr;  // of Table::GenData()
     Routine pDialogue;
@@ -281,7 +312,6 @@ private:
     void RemoveEnded();
     void AddWaiting();
     void ReturnToPool(const Ref<Unit::BaseCtrl>& ctrl);
-    void EndOrDance(bool pcWin, bool latch);
     void InitLeaderPet();
     template <class Init>
     void InitOrRemove(Ref<Unit::BaseCtrl> ctrl, Init init);
@@ -315,6 +345,7 @@ private:
     size_t dancePos = 0;
     size_t danceAirPos = 0;
 
+    Lease<Node> fxWarpArrival;
     Lease<Node> jumpEffect;
     bool isRiding = false;  // the party hangs on the jump effect
     Lease<Node> startHouse;

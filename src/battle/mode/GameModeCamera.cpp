@@ -20,17 +20,12 @@ float MapLength() {
     return Table::Const("STAGE_MAP_LENGTH_1");
 }
 
-bool HasFixedCamera(Enum::GAME_MODE mode) {
-    using enum Enum::GAME_MODE;
-    return mode == PVP || mode == RAID || mode == CAPSULEKINGDOM || mode == MINE_DEFENCE || mode == CAVE;
-}
-
 }  // namespace
 
 void GameMode::SetCamera(const Ref<Node>& node) {
     camera = node;
     mainCam = node->Get<::Camera>();
-    mainCam->shift = {HasFixedCamera(mode) ? 0 : VIEW_SHIFT.x, VIEW_SHIFT.y};
+    mainCam->shift = {Rules().cameraFollows ? VIEW_SHIFT.x : 0, VIEW_SHIFT.y};
     cameraWidth = mainCam->HalfWidth() * 2 + 1;
     MinX = -9.3f;
     MaxX = MapLength() - cameraWidth;
@@ -42,7 +37,7 @@ void GameMode::SetCamera(const Ref<Node>& node) {
 }
 
 void GameMode::MoveCamera(float posX, bool bInstance) {
-    if (!camera || HasFixedCamera(mode) || userSelfMove) return;
+    if (!camera || !Rules().cameraFollows || userSelfMove) return;
     cameraTarget = posX;
     const float x = std::min(std::max(posX, MinX + cameraWidth * 0.5f), MaxX);
     const Vec3 now = CameraPos();

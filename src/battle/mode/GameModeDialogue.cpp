@@ -27,6 +27,13 @@ Routine GameMode::BeginDialogue() {
     isRandomDialogue = false;
 }
 
+void GameMode::StartDialogue(const DialogueList& lines, bool isRandom) {
+    pDialogueList = &lines;
+    pDialogue = BeginDialogue();
+    dialgueIdx = 0;
+    isRandomDialogue = isRandom;
+}
+
 void GameMode::StepDialogue() {
     // A copy, since a step may start another dialogue.
     if (const Routine running = pDialogue) running.Step();

@@ -8,6 +8,7 @@
 #include "battle/mode/GameMode.h"
 #include "battle/show/Background.h"
 #include "battle/show/SoulAnimation.h"
+#include "battle/show/ZYXAttachment.h"
 #include "core/links/Panels.h"
 #include "core/pools/GlobalPool.h"
 #include "core/settings/GameOption.h"
@@ -29,7 +30,8 @@ using Unit::GameUnit;
 namespace {
 
 constexpr int JUMP_EFFECT = 9108;
-constexpr int JUMP_SOUND = 10010;
+constexpr int JUMP_SOUND = 10010, WARP_ARRIVAL_SOUND = 10012;
+constexpr Vec3 WARP_ARRIVAL_PLACE{-8, -0.75f, 0};
 constexpr Vec3 FAR_RIGHT{100, 0, 0};
 
 float Between(float low, float high) {
@@ -199,6 +201,21 @@ void GameMode::OnJumpEnd() {
     if (isRiding) OnJumpKeyEvent();  // the effect was cut short
     SetMusicVolume(1);
     ReleaseJumpEffect();
+}
+
+void GameMode::ShowWarpArrival() {
+    if (fxWarpArrival) return;
+    Manager::Resource& resources = Global::Manager::Resource();
+    fxWarpArrival = resources.LoadResource("Effects/Common/Battle/eff_Warp_Arrival", true);
+    fxWarpArrival->SetActive(true);
+    fxWarpArrival->Get<ZYXAttachment>()->OnEndEvent = On(this, &GameMode::OnEndWarpArrival);
+    fxWarpArrival->SetWorldPosition(WARP_ARRIVAL_PLACE);
+    isWarpArrival = false;
+    GameOption::PlayEffect(resources.LoadAudioClip(WARP_ARRIVAL_SOUND));
+}
+
+void GameMode::OnEndWarpArrival() {
+    if (const Ref<Node> effect = std::exchange(fxWarpArrival, {})) Global::Manager::Resource().Release(effect, false);
 }
 
 int GameMode::RageCount() {

@@ -5,7 +5,6 @@
 
 namespace App::Game {
 
-using Enum::GAME_MODE;
 using Enum::UNIT_GENERIC;
 using Enum::UNIT_GROUP;
 using Enum::UNIT_STATE;
@@ -37,14 +36,13 @@ const UnitList& GameMode::UnitsOf(UNIT_GROUP eGrp) const {
 }
 
 int GameMode::GetUnitCount(UNIT_GROUP eGrp, bool is_alive) const {
-    if (!GetUnitList(eGrp) && mode != GAME_MODE::MINE_DEFENCE && mode != GAME_MODE::CAVE)
+    if (!GetUnitList(eGrp) && !Rules().mayLackSide)
         throw GameError(Text::Format("__not_existed_map. grp:{0}", EnumName(eGrp)));
 
-    const bool countsSummons = mode != GAME_MODE::CAVE && mode != GAME_MODE::PVP;
     return static_cast<int>(std::ranges::count_if(UnitsOf(eGrp), [&](const Ref<GameUnit>& unit) {
         if (!is_alive) return true;
         if (unit->State() == UNIT_STATE::DEAD || unit->State() == UNIT_STATE::TUMBLE) return false;
-        return countsSummons || unit->GENERIC() != UNIT_GENERIC::SUMMON_UNIT;
+        return Rules().countsSummons || unit->GENERIC() != UNIT_GENERIC::SUMMON_UNIT;
     }));
 }
 

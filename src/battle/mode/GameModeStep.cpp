@@ -5,7 +5,6 @@
 #include "battle/mode/GameMode.h"
 #include "battle/show/ZYXAttachment.h"
 #include "battle/tools/BattleLog.h"
-#include "battle/units/ModeLinks.h"
 #include "core/links/Panels.h"
 #include "engine/base/Log.h"
 #include "model/units/Unit.h"
@@ -60,11 +59,7 @@ void GameMode::Works() {
         if (state == STAGE_STATE::DANCE && helper) cameraX = helper->Position().x;
         if (cameraX > NOWHERE) MoveCamera(cameraX, false);
 
-        if (state == STAGE_STATE::DANCE || front.runsAway || mode == Enum::GAME_MODE::CAVE) return;
-        if (mode == Enum::GAME_MODE::MINE_DEFENCE)
-            CheckMineDefenceClear();
-        else
-            CheckClear();
+        if (state != STAGE_STATE::DANCE && !front.runsAway) CheckClear();
     });
 }
 
@@ -114,26 +109,23 @@ void GameMode::CheckClear() {
     if (bEnd) return;
     const bool enemiesCleared = CheckClearGroup(UNIT_GROUP::ENEMY, UNIT_GENERIC::NPC_UNIT);
     const bool playersCleared = CheckClearGroup(UNIT_GROUP::PLAYER, UNIT_GENERIC::PC_UNIT);
-    if (enemiesCleared || playersCleared) EndOrDance(!playersCleared, true);
-}
+    if (!enemiesCleared && !playersCleared) return;
 
-void GameMode::CheckMineDefenceClear() {
-    const auto run = Global::Manager::Battle().Last(Enum::GAME_MODE::MINE_DEFENCE).As<Unit::MineField>();
-    if (!run) return;
-
-    const bool stillComing = !run->IsWaveEnd() || run->remainMonsterCount != 0;
-    const bool holdsOut = !CheckClearGroup(UNIT_GROUP::PLAYER, UNIT_GENERIC::PC_UNIT) && run->Life() != 0;
-    if (!holdsOut || !stillComing) EndOrDance(holdsOut, false);
-}
-
-void GameMode::EndOrDance(bool pcWin, bool latch) {
     if (IsBonusStage() && !isDanceStage) {
         Log::Info("GameMode.CheckClear. STAGE_STATE.DANCE");
         return SetState(STAGE_STATE::DANCE);
     }
-    if (latch) bEnd = true;
+    bEnd = true;
+    Decide(!playersCleared);
+}
+
+void GameMode::Decide(bool pcWin) {
     BattleLog::Write("battle", stageNo, pcWin ? "won" : "lost");
     OnBattleEnd(pcWin);
+}
+
+BigInteger GameMode::BlowDamage(const Unit::GameUnit& attacker, float atkRate) {
+    return ATK(*attacker.Data(), &attacker.Buffs()) * atkRate;
 }
 
 // Summons and stand-by characters keep no side in the battle. An error decides nothing.

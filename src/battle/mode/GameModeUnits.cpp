@@ -9,12 +9,13 @@
 #include "battle/projectiles/Projectile.h"
 #include "core/pools/GlobalPool.h"
 #include "model/units/Helper.h"
+#include "model/units/NPC.h"
 #include "model/units/Pet.h"
 #include "model/user/User.h"
+#include "tables/rows/CLevelDesign.h"
 
 namespace App::Game {
 
-using Enum::GAME_MODE;
 using Enum::UNIT_GENERIC;
 using Enum::UNIT_GROUP;
 
@@ -50,6 +51,35 @@ void GameMode::InitOrRemove(Ref<Unit::BaseCtrl> ctrl, Init init) {
     } catch (...) {
         RemoveUnit(ctrl);
         throw;
+    }
+}
+
+Ref<Unit::PC> GameMode::AddCharacter(const Ref<Data::Unit>& data) {
+    const Ref<Unit::PC> unit = Global::Pool::AllocPC(data->Idx());
+    unit->Init(data, this);
+    ctrlList.AddUnit(unit);
+    return unit;
+}
+
+Ref<Unit::NPC> GameMode::AddMonster(int id, int level, int pos, int seqNo, int sum) {
+    const Ref<Unit::NPC> unit = Global::Pool::NPC().GetObject(id);
+    unit->Init(Make<Data::NPC>(id, level, UNIT_GROUP::ENEMY), this);
+    unit->Spawn(pos, seqNo, sum);
+    ctrlList.AddUnit(unit);
+    return unit;
+}
+
+void GameMode::PlaceLineUp(const TBL::Data::CLevelDesign& design) {
+    std::map<int, int> sharing, placed;  // by position
+    for (int i = 0; i < design.IDLength(); ++i)
+        if (design.ID(i) != 0) ++sharing[design.POS(i)];
+
+    npcNum = 0;
+    for (int i = 0; i < design.IDLength(); ++i) {
+        if (design.ID(i) == 0) continue;
+        const int pos = design.POS(i);
+        AddMonster(design.ID(i), monLv, pos, placed[pos]++, sharing[pos]);
+        ++npcNum;
     }
 }
 
@@ -129,13 +159,13 @@ void GameMode::RemoveUnit(Ref<Unit::BaseCtrl> ctrl) {
 void GameMode::ReturnToPool(const Ref<Unit::BaseCtrl>& ctrl) {
     const Ref<Unit::GameUnit> unit = ctrl.As<Unit::GameUnit>();
     UNIT_GENERIC kind = ctrl->GENERIC();
-    if (kind == UNIT_GENERIC::NPC_UNIT && mode == GAME_MODE::PVP && ctrl.As<Unit::PC>()) kind = UNIT_GENERIC::PC_UNIT;
+    const bool isOpponent = kind == UNIT_GENERIC::NPC_UNIT && Rules().isDuel && ctrl.As<Unit::PC>();
+    if (isOpponent) kind = UNIT_GENERIC::PC_UNIT;
 
     switch (kind) {
         case UNIT_GENERIC::PC_UNIT: unit->FreeRageMode(); return Global::Pool::ReleasePC(ctrl.As<Unit::PC>());
         case UNIT_GENERIC::NPC_UNIT:
-            if (mode != GAME_MODE::RAID && mode != GAME_MODE::CAPSULEKINGDOM)
-                return Global::Pool::NPC().ReleaseObject(ctrl.As<Unit::NPC>());
+            if (!Rules().isBossFight) return Global::Pool::NPC().ReleaseObject(ctrl.As<Unit::NPC>());
             unit->FreeRageMode();
             return unit->DestorySceneObject();
         case UNIT_GENERIC::SUMMON_UNIT:

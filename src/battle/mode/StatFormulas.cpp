@@ -8,7 +8,6 @@
 
 namespace App::Game {
 
-using Enum::GAME_MODE;
 using Enum::STATS;
 using Enum::UNIT_GROUP;
 
@@ -52,7 +51,7 @@ float SummonFactor(const Data::Unit& unit) {
 }  // namespace
 
 int StatFormulas::GetLevel(const Data::Unit& unit, const BuffList* buffs) const {
-    const int level = unit.IsStandBy && IsStageMode() ? HelperLevel(unit.Level()) : unit.Level();
+    const int level = unit.IsStandBy && rules.standByVisits ? HelperLevel(unit.Level()) : unit.Level();
     if (!IsPlayers(unit)) return level;
 
     const int bonus = ToInt(Stat(unit, STATS::LEVEL_UP));
@@ -64,7 +63,7 @@ BigInteger StatFormulas::Grown(const Data::Unit& unit, float flat, float share, 
     BigInteger value(flat);
     if (IsPlayers(unit)) {
         value = value * BigInteger(unit.GetGradeParam(grade)) * BigInteger(1 + share);
-        if (mode == GAME_MODE::RAID || mode == GAME_MODE::CAPSULEKINGDOM || mode == GAME_MODE::CAVE) level = 1;
+        if (!rules.countsLevels) level = 1;
     }
     return calculateByLevel(value, growth, static_cast<float>(level - 1));
 }

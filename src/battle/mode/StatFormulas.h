@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/enums/GAME_MODE.h"
+#include "battle/mode/ModeRules.h"
 #include "core/numbers/BigInteger.h"
 #include "engine/base/Ref.h"
 
@@ -20,7 +20,8 @@ namespace App::Game {
 // needs `using GameMode::NAME;` for the others.
 class StatFormulas : public Object {
 public:
-    Enum::GAME_MODE Mode() const { return mode; }
+    Enum::GAME_MODE Mode() const { return rules.kind; }
+    const ModeRules& Rules() const { return rules; }
 
     // For screens: without buffs; a level or grade below 1 stands for the unit's own.
     virtual BigInteger MaxHP(const Data::Unit& unit, int level, int grade);
@@ -71,7 +72,7 @@ public:
     static BigInteger GetCalculatedByLevelValueOld(const BigInteger& base, float val, float step);
 
 protected:
-    explicit StatFormulas(Enum::GAME_MODE mode) : mode(mode) {}
+    explicit StatFormulas(Enum::GAME_MODE kind) : rules(ModeRules::Of(kind)) {}
 
     // The level that the formulas of the battle use.
     int GetLevel(const Data::Unit& unit, const BuffList* buffs) const;
@@ -79,13 +80,10 @@ protected:
     // The level of the helper on the field, which stand-by characters borrow; `fallback` without one.
     virtual int HelperLevel(int fallback) const = 0;
 
-    // The story map or a planet.
-    bool IsStageMode() const { return mode == Enum::GAME_MODE::SCENARIO || mode == Enum::GAME_MODE::PLANET; }
-
-    const Enum::GAME_MODE mode;
-
 private:
     BigInteger Grown(const Data::Unit& unit, float flat, float share, float growth, int level, int grade);
+
+    const ModeRules& rules;
 };
 
 }  // namespace App::Game

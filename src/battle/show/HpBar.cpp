@@ -27,14 +27,14 @@ const Picture* HpBar::GetIcon(std::string_view name) {
     return name.empty() ? nullptr : Pictures::FindInAtlas("Atlas/Common/InGameIcon", name);
 }
 
-void HpBar::Init(Lease<App::Unit::GameUnit> shown, App::Enum::GAME_MODE inMode) {
+void HpBar::Init(Lease<App::Unit::GameUnit> shown, bool inPoisonMist) {
     DisableHpBar();
     percent = 1;
     OwnNode().alpha = 1;
     hpFront->tint = shown->Data()->Group == App::Enum::UNIT_GROUP::ENEMY ? ENEMY_FRONT : FRIEND_FRONT;
     hpFront->OwnNode().SetLocalScale(Vec3::One());
     unit = shown;
-    mode = inMode;
+    hasPoisonMist = inPoisonMist;
     ApplyBuffIcon();
 }
 
@@ -53,8 +53,7 @@ void HpBar::ApplyBuffIcon() {
 
     float x = -ICON_STEP / 2 * static_cast<float>(count - 1);
     for (const Ref<Node>& icon : icons) {
-        const bool isCavePoison = mode == App::Enum::GAME_MODE::CAVE && icon->Name() == POISON_ICON;
-        if (isCavePoison || buffs.FindByIcon(icon->Name()))
+        if ((hasPoisonMist && icon->Name() == POISON_ICON) || buffs.FindByIcon(icon->Name()))
             ShowIcon(*icon, x);
         else
             icon->SetActive(false);

@@ -4,7 +4,6 @@
 #include <string_view>
 #include <vector>
 
-#include "core/enums/GAME_MODE.h"
 #include "engine/scene/Component.h"
 
 class Picture;
@@ -21,7 +20,8 @@ class HpBar : public Component {
     // nullptr for a name that has no picture.
     static const Picture* GetIcon(std::string_view name);
 
-    void Init(Lease<App::Unit::GameUnit> shown, App::Enum::GAME_MODE inMode);
+    // In a poison mist an icon of poison stays when its buff goes.
+    void Init(Lease<App::Unit::GameUnit> shown, bool inPoisonMist);
     void MoveBar(double share);
     void ApplyBuffIcon();
     void ApplyPoisonIcon();
@@ -38,5 +38,5 @@ private:
     Lease<App::Unit::GameUnit> unit;
     double percent = 1;
     std::vector<Ref<Node>> icons;  // named like their pictures, oldest first
-    App::Enum::GAME_MODE mode{};
+    bool hasPoisonMist = false;
 };

@@ -16,7 +16,6 @@
 
 namespace App::Unit {
 
-using Enum::GAME_MODE;
 using Enum::UNIT_ANI;
 using Enum::UNIT_GROUP;
 using Enum::UNIT_STATE;
@@ -25,8 +24,7 @@ namespace {
 
 constexpr const char* HP_BAR = "HpBar";
 constexpr int TALL_CHARACTER = 1013;
-constexpr Vec3 BAR_OF_CHARACTER{0, 3, 0}, BAR_OF_TALL_CHARACTER{0, 4.5f, 0}, PVP_BAR_SCALE{1.5f, 2.5f, 1};
-constexpr float SHADOW_ALPHA = 35 / 255.0f, CAVE_SHADOW_ALPHA = 135 / 255.0f;
+constexpr Vec3 BAR_OF_CHARACTER{0, 3, 0}, BAR_OF_TALL_CHARACTER{0, 4.5f, 0}, DUEL_BAR_SCALE{1.5f, 2.5f, 1};
 
 Ref<Node> FirstChild(const Ref<Node>& node) {
     return node && node->ChildCount() > 0 ? node->ChildAt(0) : nullptr;
@@ -55,7 +53,7 @@ void GameUnit::Init(Ref<App::Data::Unit> data, Ref<Game::GameMode> mode) {
     SetAni(UNIT_ANI::IDLE);
     SetTimeScale(mode->TimeScale());
 
-    if (hpBar && Mode() == GAME_MODE::CAVE && unit->Group == UNIT_GROUP::PLAYER) hpBar->ApplyPoisonIcon();
+    if (hpBar && Rules().hasPoisonMist && unit->Group == UNIT_GROUP::PLAYER) hpBar->ApplyPoisonIcon();
 }
 
 void GameUnit::Init(Ref<App::Data::Unit> data, Ref<Game::GameMode> mode, float hpPercent) {
@@ -72,7 +70,6 @@ void GameUnit::ForgetFormerLife() {
     isTerminated = isClearStage = deadBySkill = ignoreCamFocus = IsCamFocus = LastLookAt = false;
     bRageMode = bMineMode = isDashing = isSummonEnded = false;
     deadTTL = stunTime = rageTime = summonTotalTime = summonAccumTime = remainSkillMoveTimer = 0;
-    minTargetLimitArea = maxTargetLimitArea = 0;
     maxHp = gainGold = 0;
     costumeIdx = targetFailCnt = lastSkillIdx = minePrimaryKey = waveNum = 0;
     target = moveTarget = nullptr;
@@ -117,14 +114,14 @@ void GameUnit::InitSceneObject() {
     tpHead = tpRoot ? tpRoot->FindChild("eff_head") : nullptr;
     goShadow = tpRoot ? tpRoot->FindChild("shadow") : nullptr;
     if (const Ref<FigureShadow> shadow = goShadow ? goShadow->Get<FigureShadow>() : nullptr) {
-        shadow->tint.a = Mode() == GAME_MODE::CAVE ? CAVE_SHADOW_ALPHA : SHADOW_ALPHA;
+        shadow->tint.a = Rules().shadowAlpha;
         shadow->SetEnabled(unit->Desc->AirGround != Enum::UNIT_TYPE_AIRGROUND::AIR);  // it would hang in the sky
     }
 
     InitHpBar();
     aniMgr = goUnit->Get<Figure>();
     ClearFill();
-    if (Mode() == GAME_MODE::PVP && unit->Group == UNIT_GROUP::ENEMY) SetPvPFlash();
+    if (Rules().isDuel && unit->Group == UNIT_GROUP::ENEMY) SetPvPFlash();
 }
 
 void GameUnit::InitHpBar() {
@@ -139,8 +136,8 @@ void GameUnit::InitHpBar() {
 
     hpBar = goHp ? goHp->Get<::HpBar>() : nullptr;
     if (!hpBar) return;
-    goHp->SetLocalScale(Mode() == GAME_MODE::PVP ? PVP_BAR_SCALE : Vec3::One());
-    hpBar->Init(this, Mode());
+    goHp->SetLocalScale(Rules().isDuel ? DUEL_BAR_SCALE : Vec3::One());
+    hpBar->Init(this, Rules().hasPoisonMist);
 }
 
 void GameUnit::InitHPBarPos() {
@@ -261,9 +258,9 @@ void GameUnit::Spawn(Vec3 pos) {
     goViewer->SetWorldPosition(pos);
 }
 
-GAME_MODE GameUnit::Mode() const {
+const Game::ModeRules& GameUnit::Rules() const {
     const Game::GameMode* mode = manager.Get();
-    return mode ? mode->Mode() : GAME_MODE::NONE;
+    return mode ? mode->Rules() : Game::ModeRules::Of(Enum::GAME_MODE::NONE);
 }
 
 Vec3 GameUnit::Position() const {

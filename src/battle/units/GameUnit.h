@@ -13,7 +13,6 @@
 #include "battle/units/SkillRotation.h"
 #include "core/enums/BUFF_TARGET.h"
 #include "core/enums/DISPELL_TARGET.h"
-#include "core/enums/GAME_MODE.h"
 #include "core/enums/SKILL_MOVE.h"
 #include "core/enums/SKILL_TYPE.h"
 #include "core/enums/UNIT_ANI.h"
@@ -37,7 +36,8 @@ struct CSkillMove;
 
 namespace App::Game {
 class GameMode;
-}
+struct ModeRules;
+}  // namespace App::Game
 
 namespace App::Unit {
 
@@ -115,10 +115,8 @@ public:
     // Whether the skill reaches that unit, or else the target.
     bool CheckUseSkill(Ref<GameUnit> other = nullptr) const;
     bool CheckUseSkillMode() const;
-    bool IsTargetOutsideOfScreenCave(float targetX);
     void MoveToTarget();
     void Move(float step);
-    void MoveToOriginalPos();
     void LookAt(Vec3 point);
 
     // Rage, speech and the scripted motions: GameUnitScripts.cpp.
@@ -147,6 +145,7 @@ public:
     void PlayLuckyCoinFx();
     void PlayDashFx();
     void StopDashFx();
+    bool IsDashing() const { return isDashing; }
     void PlayReturnFx(Action callback);
 
     // Animations and their events: GameUnitAnimation.cpp.
@@ -272,8 +271,8 @@ protected:
     // target, timers, push, dash, flash or bubble.
     void ResetForStage(Ref<Game::GameMode> mode);
     void InitHPBarPos();
-    // NONE without a mode.
-    Enum::GAME_MODE Mode() const;
+    // The plain battle's, without a mode.
+    const Game::ModeRules& Rules() const;
     bool IsStandBy() const { return unit->IsStandBy; }
     // Effects and sounds of the Sound table, and what was taken from the resource pools.
     static void PlaySound(int idx, float volume = 1);
@@ -289,7 +288,6 @@ protected:
     bool FindTarget2(const CActive& skill, bool isToRunRightAfterMobsDie);
     bool RageModeFindTarget(const CActive& skill);
     void IgnoreTargetOutsideOfScreen();
-    void IgnoreTargetOutsideOfScreenCave();
     bool RunAwayIfTargetingFails(int enableCnt);
 
     void CheckEndRageMode();
@@ -405,9 +403,8 @@ private:
     void LieDead();
     void Flee();
     void ReturnToField();
-    void DriftWithCave();
     bool IsFenced() const;
-    bool IsInField(float x);
+    bool IsInField(float x) const;
     void LogState();
 
     void ChooseTarget(const CActive& skill);
@@ -445,12 +442,9 @@ private:
     template <class Strike>
     void StrikeInRange(const ApplySkill& apply, float atkRate, Ref<GameUnit> pTarget, int iLevel, Strike strike);
     bool Lands(const Hit& hit);
-    BigInteger BaseDamage(const Hit& hit) const;
     void Resolve(const Hit& hit, BigInteger damage);
     std::optional<int> ImmuneType(int property) const;
     void Die(bool isDeadBySkill);
-    void CountMineKill(GameUnit* sender);
-    bool IsMineBonusMode() const;
 
     bool IsTriggered(TBL::Data::CBuff cbuff) const;
     void AddBuff(TBL::Data::CBuff cbuff, int skill, int skillLv, GameUnit* sender, Lease<Node> effGo);
@@ -480,7 +474,6 @@ private:
     mutable Vec3 _position;
     Lease<Node> parkedViewer;  // until another unit takes it
     double lastFindTime = -1;
-    float minTargetLimitArea = 0, maxTargetLimitArea = 0;  // 0 until first needed
 
     Routine knockBack, dashing, runningAway;
     float groundY = 0;  // from which the running knock-back took off

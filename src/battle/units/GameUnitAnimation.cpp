@@ -9,7 +9,6 @@
 
 namespace App::Unit {
 
-using Enum::GAME_MODE;
 using Enum::SKILL_TYPE;
 using Enum::UNIT_ANI;
 using Enum::UNIT_GENERIC;
@@ -25,7 +24,6 @@ struct GameUnit::AniChoice {
 namespace {
 
 constexpr float SKILL_SOUND_VOLUME = 0.5f;
-constexpr float PVP_LEAP_LIMIT = 12.5f, STAGE_LEAP_LIMIT = 17.5f;
 constexpr int SHOWN_BY_TARGET = 2;  // of an effect's `IsChild`
 
 bool Has(std::string_view name, std::string_view word) {
@@ -64,8 +62,7 @@ std::optional<GameUnit::AniChoice> GameUnit::ChooseAni(UNIT_ANI ani, int seq) co
         case UNIT_ANI::DANCE: {
             const UNIT_GROUP group = unit->Group;
             const bool dances = group == UNIT_GROUP::PLAYER || group == UNIT_GROUP::HELPER ||
-                                group == UNIT_GROUP::BATTLE_PET ||
-                                (group == UNIT_GROUP::ENEMY && Mode() == GAME_MODE::RAID);
+                                group == UNIT_GROUP::BATTLE_PET || (group == UNIT_GROUP::ENEMY && Rules().isBossFight);
             return dances ? AniChoice{row.Dance(), true} : AniChoice{};
         }
         case UNIT_ANI::SKILL_CAST:
@@ -216,9 +213,7 @@ void GameUnit::LeapAfterCast() {
         LookAt(target->Position());
         ignoreCamFocus = true;
     } else if (IsSkillOfType(SKILL_TYPE::MOVE_BACK_AND_BUFF)) {
-        float behind = Position().x * back + pSkill->Desc.Parameter(0);
-        if (Mode() == GAME_MODE::PVP) behind = std::min(behind, PVP_LEAP_LIMIT);
-        if (Mode() == GAME_MODE::SCENARIO || Mode() == GAME_MODE::PLANET) behind = std::min(behind, STAGE_LEAP_LIMIT);
+        const float behind = std::min(Position().x * back + pSkill->Desc.Parameter(0), Rules().leapLimit);
         goViewer->SetWorldPosition(Position().WithX(behind * back));
         ignoreCamFocus = true;
         if (!target) return;

@@ -53,7 +53,7 @@ void GiveBuff(Game::GameMode& mode, GameUnit& giver, GameUnit* other, CBuff row,
     if (to == BUFF_TARGET::TARGET && other) other->ApplySkillBuff(to, row, apply, level, giver);
     if (to == BUFF_TARGET::PARTY)
         for (const Ref<GameUnit>& ally : UnitSnapshot(mode.UnitsOf(giver.Data()->Group)))
-            if (!ally->Data()->IsStandBy || mode.Mode() != Enum::GAME_MODE::RAID)
+            if (!ally->Data()->IsStandBy || mode.Rules().standByTakesBuffs)
                 ally->ApplySkillBuff(to, row, apply, level, giver);
 }
 
@@ -116,7 +116,7 @@ bool GameUnit::IsTriggered(CBuff cbuff) const {
 
 // Without a sender the entry has no bonus.
 void GameUnit::AddBuff(CBuff cbuff, int skill, int skillLv, GameUnit* sender, Lease<Node> effGo) {
-    if (IsDead() || (cbuff.GameMode() != 0 && cbuff.GameMode() != static_cast<int>(Mode()))) return;
+    if (IsDead() || (cbuff.GameMode() != 0 && cbuff.GameMode() != static_cast<int>(Rules().kind))) return;
 
     if (const Ref<Buff> same = cbuff.Overlap() == 0 ? buffs.FindBuff(cbuff.SeqNo()) : nullptr) {
         same->Remain = cbuff.ApplyTime();

@@ -2,9 +2,7 @@
 #include "battle/tools/BattleLog.h"
 #include "battle/units/BonusStat.h"
 #include "battle/units/GameUnit.h"
-#include "battle/units/ModeLinks.h"
 #include "battle/units/UnitSnapshot.h"
-#include "core/links/Panels.h"
 #include "engine/base/Dice.h"
 #include "engine/base/Numbers.h"
 #include "model/units/PC.h"
@@ -15,7 +13,6 @@
 namespace App::Unit {
 
 using Enum::DamageType;
-using Enum::GAME_MODE;
 using Enum::SKILL_RANGE;
 using Enum::STATS;
 using Enum::UNIT_GROUP;
@@ -32,9 +29,7 @@ struct GameUnit::Hit {
 namespace {
 
 constexpr float LEAST_CHANCE = 0.05f, LEAST_CRITICAL = 1.05f;
-constexpr float STONE_DAMAGE = 0.0001f;
 constexpr float DEAD_SECONDS = 3;
-constexpr int STONE_BREAK_EFFECT = 500006;
 constexpr int BONUS_ADDED = 1, BONUS_MULTIPLIES = 2;
 constexpr std::string_view CLINGING_EFFECT = "eff_PC13_skill02_t";
 
@@ -135,7 +130,7 @@ void GameUnit::OnDamaged(GameUnit& sender, const ApplySkill& apply, float atkRat
     const Hit hit{sender, apply, atkRate, bApplyEffect};
     if (!Lands(hit)) return;
 
-    BigInteger damage = BaseDamage(hit);
+    BigInteger damage = manager->BlowDamage(sender, atkRate);
     if (sender.unit->Group == UNIT_GROUP::PLAYER && apply.Parent) {
         const TBL::Data::CActive skill = apply.Parent->Desc;
         const auto bonus = [&] {
@@ -157,7 +152,7 @@ void GameUnit::OnDamagedBySkillMove(GameUnit& sender, const ApplySkill& apply, f
     const Hit hit{sender, apply, atkRate, bApplyEffect};
     if (!Lands(hit)) return;
 
-    BigInteger damage = BaseDamage(hit);
+    BigInteger damage = manager->BlowDamage(sender, atkRate);
     const auto row =
         IsDash(apply) ? Table::Reader().SkillMove.Find(ToInt(apply.Parent->Desc.KeyEvent(0))) : TBL::Data::CSkillMove();
     if (row) {
@@ -191,11 +186,6 @@ bool GameUnit::Lands(const Hit& hit) {
     if (hit.bApplyEffect && !bRageMode) AniDamageEffect(hit.apply, hit.sender);
     ApplySkillDispel(hit.sender, hit.apply, true);
     return false;
-}
-
-BigInteger GameUnit::BaseDamage(const Hit& hit) const {
-    if (hit.sender.unit->Group == UNIT_GROUP::PLAYER && IsMineBonusMode()) return STONE_DAMAGE;
-    return manager->ATK(*hit.sender.unit, &hit.sender.buffs) * hit.atkRate;
 }
 
 std::optional<int> GameUnit::ImmuneType(int property) const {
@@ -239,8 +229,7 @@ void GameUnit::Resolve(const Hit& hit, BigInteger damage) {
     const bool pushes =
         apply.Buff == Enum::SKILL_BUFF::KNOCK_BACK_FAST || apply.Buff == Enum::SKILL_BUFF::KNOCK_BACK_MOTION;
     if (pushes && _state != UNIT_STATE::DAMAGED && unit->Desc->Type2 != Enum::UNIT_TYPE_SIZE::BOSS) {
-        const bool isBossFight = Mode() == GAME_MODE::CAPSULEKINGDOM || Mode() == GAME_MODE::RAID;
-        if (isBossFight && unit->Group == UNIT_GROUP::ENEMY) return;
+        if (Rules().isBossFight && unit->Group == UNIT_GROUP::ENEMY) return;
         KnockBack(sender, apply);
     }
     ApplySkillBuff(sender, apply);
@@ -291,7 +280,7 @@ void GameUnit::DoIfDead(bool isDeadBySkill, GameUnit* sender) {
     if (nowHp > 0 || _state == UNIT_STATE::DEAD) return;
     Die(isDeadBySkill);
     timers.CancelAllTimer(false);
-    if (Mode() == GAME_MODE::MINE_DEFENCE && unit->Group == UNIT_GROUP::ENEMY) CountMineKill(sender);
+    if (manager) manager->OnKill(*this, sender);
 }
 
 void GameUnit::ForceDie(bool isDeadBySkill) {
@@ -308,26 +297,7 @@ void GameUnit::Die(bool isDeadBySkill) {
     deadBySkill = isDeadBySkill;
     _state = UNIT_STATE::DEAD;
     BattleLog::Write("death", *this);
-    if (IsMineBonusMode()) ApplyEffect(STONE_BREAK_EFFECT);
-}
-
-void GameUnit::CountMineKill(GameUnit* sender) {
-    const Ref<MineField> mine = manager.As<MineField>();
-    if (!mine) return;
-    MineScreen* screen = Core::Panels::Inst().As<MineScreen>(Enum::UI_PANEL::MINE_DEFENCE_MAIN_PANEL);
-    if (--mine->remainMonsterCount < 0) {
-        mine->remainMonsterCount = 0;
-    } else {
-        if (sender) sender->AddKillValue(1);
-        mine->remainGoldCount += gainGold;
-        if (screen) screen->SetText(false);
-    }
-    if (screen) screen->SetRemainMonster(mine->remainMonsterCount);
-}
-
-bool GameUnit::IsMineBonusMode() const {
-    const Ref<MineField> mine = Mode() == GAME_MODE::MINE_DEFENCE ? manager.As<MineField>() : nullptr;
-    return mine && mine->IsBonusMode();
+    if (manager) manager->OnDying(*this);
 }
 
 void GameUnit::ApplyDamagedEvent() {

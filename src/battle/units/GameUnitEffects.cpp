@@ -3,7 +3,7 @@
 #include "battle/show/ObjectOption.h"
 #include "battle/show/ZYXAttachment.h"
 #include "battle/units/GameUnit.h"
-#include "battle/units/ModeLinks.h"
+#include "battle/units/SpeedLevel.h"
 #include "engine/motion/effect/Effect.h"
 #include "engine/motion/figure/Figure.h"
 #include "tables/Tables.h"

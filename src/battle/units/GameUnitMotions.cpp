@@ -1,7 +1,6 @@
 #include "battle/mode/GameMode.h"
 #include "battle/tools/BattleLog.h"
 #include "battle/units/GameUnit.h"
-#include "battle/units/ModeLinks.h"
 #include "battle/units/OffList.h"
 #include "battle/units/UnitSnapshot.h"
 #include "engine/base/Numbers.h"
@@ -12,7 +11,6 @@
 
 namespace App::Unit {
 
-using Enum::GAME_MODE;
 using Enum::SKILL_MOVE;
 using Enum::STAGE_STATE;
 using Enum::UNIT_ANI;
@@ -192,14 +190,8 @@ void GameUnit::StepDash(Dash& dash) {
 
 bool GameUnit::IsDashBroken(const Dash& dash) {
     if (!manager) return true;
-    const GAME_MODE mode = Mode();
-    if (isClearStage && (mode == GAME_MODE::SCENARIO || mode == GAME_MODE::PLANET)) return true;
-    if (manager->IsBonusStage() || manager->State() == STAGE_STATE::JUMP) return true;
-    if (mode == GAME_MODE::RAID && unit->Group == Enum::UNIT_GROUP::PLAYER && dash.row.EnableInRaid() == 0) return true;
-    if (mode == GAME_MODE::MINE_DEFENCE) {
-        const Ref<MineField> mine = manager.As<MineField>();
-        if ((mine && mine->IsBattleEnd()) || manager->State() != STAGE_STATE::BATTLE) return true;
-    }
+    if (manager->IsBonusStage() || manager->State() == STAGE_STATE::JUMP || manager->BreaksDash(*this, dash.row))
+        return true;
     if (IsDead()) return true;
     if (knockBackTime > 0) {
         StopKnockBackState();

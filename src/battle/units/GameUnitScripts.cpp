@@ -4,7 +4,6 @@
 #include "battle/show/DialogueText.h"
 #include "battle/tools/BattleLog.h"
 #include "battle/units/GameUnit.h"
-#include "battle/units/ModeLinks.h"
 #include "battle/units/OffList.h"
 #include "core/links/Panels.h"
 #include "engine/motion/figure/Figure.h"
@@ -15,7 +14,6 @@
 
 namespace App::Unit {
 
-using Enum::GAME_MODE;
 using Enum::UNIT_ANI;
 using Enum::UNIT_GROUP;
 using Enum::UNIT_STATE;
@@ -37,7 +35,7 @@ bool GameUnit::BeginRageMode(float pTime) {
 
     rageTime = pTime;
     if (pTime == 0)
-        rageTime = Table::Const(Mode() == GAME_MODE::MINE_DEFENCE ? "Mine_Rage_Duration" : "RAGEMODE_DURATION") +
+        rageTime = Table::Const(Rules().rageSeconds) +
                    static_cast<float>(Global::Data::User().ShopBuff().Get(Enum::SHOP_BUFF::RAGE_TIME_UP));
     rageEffect = ApplyEffect(Table::ConstInt("RAGEMODE_EFFECT"));
     if (!rageEffect) return false;
@@ -66,9 +64,8 @@ void GameUnit::StartAfresh() {
 
 void GameUnit::CheckEndRageMode() {
     if (!bRageMode) return;
-    const bool isStageMode = Mode() == GAME_MODE::SCENARIO || Mode() == GAME_MODE::PLANET;
-    const Ref<PartyRage> party = isStageMode ? manager.As<PartyRage>() : nullptr;
-    if ((party ? party->RemainRageTime() : rageTime -= ScaledDelta()) <= 0) FreeRageMode();
+    const std::optional<float> party = manager->PartyRage();
+    if ((party ? * party : rageTime -= ScaledDelta()) <= 0) FreeRageMode();
 }
 
 void GameUnit::FreeRageMode() {
@@ -184,7 +181,7 @@ void GameUnit::StepFlash() {
         flash.remaining -= ScaledDelta();
     } else {
         flash.over = true;
-        if (Mode() == GAME_MODE::PVP && unit->Group == UNIT_GROUP::ENEMY)
+        if (Rules().isDuel && unit->Group == UNIT_GROUP::ENEMY)
             SetPvPFlash();
         else
             ClearFill();

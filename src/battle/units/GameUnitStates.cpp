@@ -1,20 +1,17 @@
 #include "battle/mode/GameMode.h"
 #include "battle/tools/BattleLog.h"
 #include "battle/units/GameUnit.h"
-#include "battle/units/ModeLinks.h"
 #include "core/pools/GlobalPool.h"
 #include "tables/Tables.h"
 
 namespace App::Unit {
 
-using Enum::GAME_MODE;
 using Enum::STAGE_STATE;
 using Enum::UNIT_ANI;
 using Enum::UNIT_GROUP;
 using Enum::UNIT_STATE;
 
 namespace {
-constexpr float CAVE_HALF_WIDTH = 14;
 constexpr float SHORTEST_DELAY = 0.01f;
 constexpr float FLIGHT_LENGTH = 10;
 constexpr int SOUL_SKILL = 3;
@@ -64,16 +61,14 @@ void GameUnit::Step() {
     }
 
     Act();
-    if (Mode() == GAME_MODE::CAVE && unit->Group == UNIT_GROUP::ENEMY)
-        if (const Ref<CaveField> cave = manager.As<CaveField>(); cave && cave->IsDashing()) DriftWithCave();
+    if (inBattle && manager) manager->OnUnitStepped(*this);
 }
 
 // The walk to the goal, the dance and the jump. True when one of them takes up the step.
 bool GameUnit::StepStageMotion() {
     if (isClearStage || manager->IsEnd()) {
-        const bool isStageMode = Mode() == GAME_MODE::SCENARIO || Mode() == GAME_MODE::PLANET;
         // Not before the battle is decided: monsters that left while the last hero still falls would lose it.
-        if (isStageMode && unit->Group == UNIT_GROUP::ENEMY && manager->IsEnd()) isTerminated = true;
+        if (Rules().monstersLeave && unit->Group == UNIT_GROUP::ENEMY && manager->IsEnd()) isTerminated = true;
         MoveToTarget();
         return true;
     }
@@ -129,8 +124,8 @@ void GameUnit::Act() {
         case UNIT_STATE::STUN: _state = UNIT_STATE::IDLE; break;
         case UNIT_STATE::RETURN_FIELD: ReturnToField(); break;
         case UNIT_STATE::MOVE_NO_TARGET:
+            EndDash();
             SetAni(UNIT_ANI::RUN);
-            MoveToOriginalPos();
             break;
         default: break;  // a timer, a routine or an event leads out of the others
     }
@@ -166,7 +161,6 @@ void GameUnit::LieDead() {
 
     deadTTL -= ScaledDelta();
     if (deadTTL < 0) ApplyDeadEvent();
-    if (Mode() == GAME_MODE::CAVE) DriftWithCave();
 }
 
 void GameUnit::Flee() {
@@ -185,26 +179,17 @@ void GameUnit::ReturnToField() {
         return;
     }
     SetAni(UNIT_ANI::RUN);
-    const float direction = x < minTargetLimitArea ? 1 : -1;
+    const float direction = x < 0 ? 1 : -1;
     LookAt({direction, 0, 0});
     Move(direction * manager->MOVSPD(*unit, &buffs, 0) * manager->DeltaTime() * _timeScale);
 }
 
-void GameUnit::DriftWithCave() {
-    if (const Ref<CaveField> cave = manager.As<CaveField>()) Move(-cave->MOVETOPOSSPD() * manager->DeltaTime());
-}
-
 bool GameUnit::IsFenced() const {
-    return Mode() == GAME_MODE::CAVE || Mode() == GAME_MODE::MINE_DEFENCE;
+    return manager->FenceX() > 0;
 }
 
-bool GameUnit::IsInField(float x) {
-    if (maxTargetLimitArea == 0) {
-        maxTargetLimitArea =
-            Mode() == GAME_MODE::CAVE ? CAVE_HALF_WIDTH : std::abs(Table::Const("Mine_CharMovableArea"));
-        minTargetLimitArea = -maxTargetLimitArea;
-    }
-    return x >= minTargetLimitArea && x <= maxTargetLimitArea;
+bool GameUnit::IsInField(float x) const {
+    return std::abs(x) <= manager->FenceX();
 }
 
 // A callback that captures no more than the unit and a number stays off the heap.

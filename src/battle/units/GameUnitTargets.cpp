@@ -3,7 +3,6 @@
 
 namespace App::Unit {
 
-using Enum::GAME_MODE;
 using Enum::SKILL_TYPE;
 using Enum::UNIT_GROUP;
 using Enum::UNIT_STATE;
@@ -53,10 +52,7 @@ void GameUnit::FindTarget(bool bOnly) try {
 
     if (IsFenced()) {
         if (!IsStandBy()) {
-            if (Mode() == GAME_MODE::CAVE)
-                IgnoreTargetOutsideOfScreenCave();
-            else
-                IgnoreTargetOutsideOfScreen();
+            IgnoreTargetOutsideOfScreen();
             if (RageModeFindTarget(*skill)) return;
         }
     } else if ((!IsStandBy() && RunAwayIfTargetingFails(enableCnt)) || RageModeFindTarget(*skill)) {
@@ -80,15 +76,15 @@ void GameUnit::ChooseTarget(const CActive& skill) {
         target = manager->FindUnit(*this);
 }
 
-// The living ally with the fewest HP. A heal looks at the whole side; a leap back starts from the unit itself and
-// passes over the first of the side and the bench.
+// The living ally with the fewest HP; nobody can help those who wait off-stage. A heal looks at the whole side; a leap
+// back starts from the unit itself and passes over the first of the side.
 void GameUnit::ChooseAlly(bool firstCounts) {
     const Game::UnitList* allies = manager->GetUnitList(unit->Group);
     if (!allies) return;
     GameUnit* weakest = firstCounts ? nullptr : this;
     for (size_t place = firstCounts ? 0 : 1; place < allies->size(); ++place) {
         GameUnit& ally = *(*allies)[place];
-        if (ally.IsDead() || (!firstCounts && ally.IsStandBy())) continue;
+        if (ally.IsDead() || ally.IsStandBy()) continue;
         if (!weakest || ally.nowHp < weakest->nowHp) weakest = &ally;
     }
     target = weakest;
@@ -133,7 +129,7 @@ bool GameUnit::FindTarget2(const CActive& skill, bool isToRunRightAfterMobsDie) 
     }
 
     _state = UNIT_STATE::IDLE;
-    if (Mode() != GAME_MODE::CAVE) NextSkill();
+    if (Rules().triesNextSkill) NextSkill();
     if (bRageMode) return false;
     if (manager->GetUnitCount(AttackGroup(), true) >= 1) {
         ++targetFailCnt;
@@ -159,16 +155,7 @@ bool GameUnit::RageModeFindTarget(const CActive& skill) {
 }
 
 void GameUnit::IgnoreTargetOutsideOfScreen() {
-    if (target && !IsInField(target->Position().x)) target = nullptr;
-}
-
-void GameUnit::IgnoreTargetOutsideOfScreenCave() {
-    if (target && (target->State() == UNIT_STATE::TUMBLE || IsTargetOutsideOfScreenCave(target->Position().x)))
-        target = nullptr;
-}
-
-bool GameUnit::IsTargetOutsideOfScreenCave(float targetX) {
-    return !IsInField(targetX);
+    if (target && (target->State() == UNIT_STATE::TUMBLE || !IsInField(target->Position().x))) target = nullptr;
 }
 
 bool GameUnit::RunAwayIfTargetingFails(int enableCnt) {
@@ -191,7 +178,7 @@ bool GameUnit::CheckUseSkillMode() const {
     if (!pSkill) return false;
     const TBL::Data::CActive row = pSkill->Desc;
     for (int i = 0; i < row.UnableModLength(); ++i)
-        if (row.UnableMod(i) == static_cast<int>(Mode())) return false;
+        if (row.UnableMod(i) == static_cast<int>(Rules().kind)) return false;
     return true;
 }
 

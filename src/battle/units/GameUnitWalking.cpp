@@ -1,22 +1,14 @@
 #include "battle/managers/Battle.h"
 #include "battle/show/ObjectOption.h"
 #include "battle/units/GameUnit.h"
-#include "battle/units/ModeLinks.h"
-#include "battle/units/UnitSnapshot.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
 
 namespace App::Unit {
 
-using Enum::GAME_MODE;
 using Enum::UNIT_ANI;
 using Enum::UNIT_GROUP;
 using Enum::UNIT_STATE;
-
-namespace {
-constexpr float PVP_EDGE = -13.85f;
-constexpr float TUMBLE_REACH = 2;
-}  // namespace
 
 void GameUnit::MoveToTarget() {
     if (IsDead()) return;
@@ -25,7 +17,7 @@ void GameUnit::MoveToTarget() {
         if ((isClearStage || manager->IsEnd()) && unit->Group != UNIT_GROUP::ENEMY) {
             WalkToGoal(step);
         } else if (_state == UNIT_STATE::RUN_AWAY) {
-            if (Mode() != GAME_MODE::PVP || Position().x > PVP_EDGE) Move(-step);
+            if (Position().x > Rules().leftEdge) Move(-step);
             if (Position().x < manager->GoalX()) manager->RunAway();
         } else {
             WalkToTarget(step);
@@ -75,20 +67,6 @@ void GameUnit::WalkToTarget(float step) {
 
 void GameUnit::Move(float step) {
     if (goViewer) goViewer->Translate({step, 0, 0});
-}
-
-void GameUnit::MoveToOriginalPos() {
-    EndDash();
-    const float x = Position().x;
-    if (isDashing)
-        for (const Ref<GameUnit>& foe : UnitSnapshot(manager->UnitsOf(UNIT_GROUP::ENEMY)))
-            if (foe->Position().x - x < TUMBLE_REACH) foe->StartTumble();
-
-    SetAni(UNIT_ANI::RUN);
-    const Ref<CaveField> cave = manager.As<CaveField>();
-    if (!cave || std::abs(x - originalPosition.x) <= APPROX_DIST) return;
-    const float step = cave->MOVETOPOSSPD() * manager->DeltaTime();
-    Move(x < originalPosition.x ? step : -step);
 }
 
 void GameUnit::LookAt(Vec3 point) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "battle/mode/GameMode.h"
-#include "battle/units/ModeLinks.h"
 #include "modes/maps/MapStageDataMapper.h"
 
 namespace App::Game {
@@ -9,7 +8,7 @@ namespace App::Game {
 // The numbers that units fight with on the story map and the planets: growth, rage, and each stage's handicaps.
 // An `option` of 0 and a true penalty flag apply the handicaps; screens leave them out to show a character's own
 // values.
-class StageFormulas : public GameMode, public Unit::PartyRage {
+class StageFormulas : public GameMode {
 public:
     BigInteger maxHp(const Data::Unit& unit, int level, int grade) override;
     BigInteger atk(const Data::Unit& unit, int level, int grade) override;
@@ -28,7 +27,9 @@ public:
     int FakeMana(const Data::Unit& unit, bool is_penalty, bool is_display) override;
     int FatalMana(const Data::Unit& unit, bool is_penalty, bool is_display) override;
 
-    float RemainRageTime() const override { return remainRageTime; }
+    // The whole party rages at once.
+    float RemainRageTime() const { return remainRageTime; }
+    std::optional<float> PartyRage() const override { return remainRageTime; }
 
 protected:
     using GameMode::GameMode;

@@ -2,12 +2,9 @@
 
 #include "battle/kinds/Mimic.h"
 #include "battle/managers/Battle.h"
-#include "battle/managers/Resource.h"
 #include "battle/show/Background.h"
-#include "battle/show/ZYXAttachment.h"
 #include "core/links/Application.h"
 #include "core/settings/CInfo.h"
-#include "core/settings/GameOption.h"
 #include "engine/base/Numbers.h"
 #include "model/user/User.h"
 #include "modes/maps/PlanetUtil.h"
@@ -27,8 +24,6 @@ namespace {
 
 constexpr float READY_SECONDS = 0.2f;
 constexpr float USUAL_RAGE_LEVELS = 50;
-constexpr int WARP_ARRIVAL_SOUND = 10012;
-constexpr Vec3 WARP_ARRIVAL_PLACE{-8, -0.75f, 0};
 
 // The load goes on; the change of scene takes it away afterwards.
 void JoinPendingPvP() {
@@ -139,28 +134,13 @@ void StageMode::LoadForce(int no, bool) {
         stageNo = no - 1;
         SetState(STAGE_STATE::END);
         InitPC();
-        ShowWarpArrival();
+        if (isWarpArrival) ShowWarpArrival();
     });
     if (const Ref<::Background>& shown = Global::Manager::Battle().Now()->Bg()) shown->UpdateShowMapFx(true);
 }
 
 void StageMode::RunAway() {
     LoadForce(std::max(stageNo - 1, 1), false);
-}
-
-void StageMode::ShowWarpArrival() {
-    if (!isWarpArrival || fxWarpArrival) return;
-    Manager::Resource& resources = Global::Manager::Resource();
-    fxWarpArrival = resources.LoadResource("Effects/Common/Battle/eff_Warp_Arrival", true);
-    fxWarpArrival->SetActive(true);
-    fxWarpArrival->Get<ZYXAttachment>()->OnEndEvent = On(this, &StageMode::OnEndWarpArrival);
-    fxWarpArrival->SetWorldPosition(WARP_ARRIVAL_PLACE);
-    isWarpArrival = false;
-    GameOption::PlayEffect(resources.LoadAudioClip(WARP_ARRIVAL_SOUND));
-}
-
-void StageMode::OnEndWarpArrival() {
-    if (const Ref<Node> effect = std::exchange(fxWarpArrival, {})) Global::Manager::Resource().Release(effect, false);
 }
 
 // An argument comes from the jump skill, which has moved the stage on the server.

@@ -82,6 +82,7 @@ protected:
 
     void NextTick() override;
     void OnUnitDead(Unit::GameUnit& unit) override;
+    bool BreaksDash(const Unit::GameUnit& runner, const TBL::Data::CSkillMove& row) const override;
     void OnBattleEnd(bool pcWin) override;
     void CheckLoadStage() override;
 
@@ -96,8 +97,6 @@ private:
     int MapId() const;
     void BuildField(bool anim);
     void StopStage();
-    void ShowWarpArrival();
-    void OnEndWarpArrival();
 
     void InitNPC();
     TBL::Data::CLevelDesign LineUp() const;
@@ -125,7 +124,6 @@ private:
 
     TBL::Data::CMapReward RewardRow(int no) const;
     void CheckRandDialogue();
-    void StartDialogue(const DialogueList& lines, bool isRandom);
     void CheckImageExpire();
     void CloseImage();
 
@@ -147,7 +145,6 @@ private:
     float playTime = 0;          // since the last load
     float startPosition = -10;
     int64_t prevSyncTime = 0;
-    Lease<Node> fxWarpArrival;
 
     float imageTime = 0;
     Enum::STAGE_STATE nextSt = Enum::STAGE_STATE::IDLE;

@@ -37,7 +37,7 @@ void StageMode::CheckLoadStage() {
     const TBL::Data::CMapReward row = RewardRow(stageNo);
     if (!row) return;
 
-    if (const DialogueList* lines = Table::GenData().Dialogue.Find(row.DialogueID())) StartDialogue(*lines, false);
+    if (const DialogueList* lines = Table::GenData().Dialogue.Find(row.DialogueID())) StartDialogue(*lines);
     pImageList = Table::GenData().StillImage.Find(row.ImageID());
 }
 
@@ -54,13 +54,6 @@ void StageMode::CheckRandDialogue() {
         const DialogueList& lines = Table::GenData().Dialogue[ids[random.ArmBox() % ids.size()]];
         if (std::ranges::all_of(lines, HasSpeaker)) StartDialogue(lines, true);
     });
-}
-
-void StageMode::StartDialogue(const DialogueList& lines, bool isRandom) {
-    pDialogueList = &lines;
-    pDialogue = BeginDialogue();
-    dialgueIdx = 0;
-    isRandomDialogue = isRandom;
 }
 
 void StageMode::ShowImage(Enum::STAGE_STATE next) {

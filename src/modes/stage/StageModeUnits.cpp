@@ -1,13 +1,11 @@
 #include "battle/kinds/BattlePet.h"
 #include "battle/kinds/Helper.h"
-#include "battle/kinds/NPC.h"
 #include "battle/kinds/PC.h"
 #include "battle/kinds/UnitPools.h"
 #include "core/enums/STANDBY_TYPE.h"
 #include "engine/base/Dice.h"
 #include "engine/base/Numbers.h"
 #include "model/units/BattlePet.h"
-#include "model/units/NPC.h"
 #include "model/units/PC.h"
 #include "model/user/User.h"
 #include "modes/maps/PlanetUtil.h"
@@ -53,23 +51,7 @@ void StageMode::InitNPC() {
                        ToInt(user.GetPlayerReadStats().Get(Enum::STATS::LEVEL_DOWN));
     monLv = std::max(1, stageNo + pDesc.LevelPlus() - passiveLevelDown);
 
-    const TBL::Data::CLevelDesign lineUp = LineUp();
-    if (!lineUp) return;
-    std::map<int, int> sharing, placed;  // by position
-    for (int i = 0; i < lineUp.IDLength(); ++i)
-        if (lineUp.ID(i) != 0) ++sharing[lineUp.POS(i)];
-
-    npcNum = 0;
-    for (int i = 0; i < lineUp.IDLength(); ++i) {
-        if (lineUp.ID(i) == 0) continue;
-        const int pos = lineUp.POS(i);
-        const auto data = Make<Data::NPC>(lineUp.ID(i), monLv, Enum::UNIT_GROUP::ENEMY);
-        const Ref<Unit::NPC> monster = Global::Pool::NPC().GetObject(data->Idx());
-        monster->Init(data, this);
-        monster->Spawn(pos, placed[pos]++, sharing[pos]);
-        ctrlList.AddUnit(monster);
-        ++npcNum;
-    }
+    if (const TBL::Data::CLevelDesign lineUp = LineUp()) PlaceLineUp(lineUp);
 }
 
 void StageMode::InitPC() {
@@ -81,10 +63,7 @@ void StageMode::InitPC() {
         if (unit) {
             unit->Reset(this);
         } else {
-            unit = Global::Pool::AllocPC(data->Idx());
-            unit->Init(data, this);
-            unit->SetAni(UNIT_ANI::IDLE, 0);
-            ctrlList.AddUnit(unit);
+            unit = AddCharacter(data);
             startPosition = std::max(startPosition, unit->Position().x);
         }
         if (remainRageTime > RAGE_WORTH_RESTARTING) unit->BeginRageMode(remainRageTime);
@@ -146,10 +125,12 @@ void StageMode::CallStandBy(const Ref<Net::Character>& record) {
         standing->Reset(this);
         return standing->SpawnStandby();
     }
-    const Ref<Unit::PC> unit = Global::Pool::AllocPC(record->idx);
-    unit->Init(data, this);
-    unit->SpawnStandby();
-    ctrlList.AddUnit(unit);
+    AddCharacter(data)->SpawnStandby();
+}
+
+// Whoever runs to the goal strikes nobody on the way.
+bool StageMode::BreaksDash(const Unit::GameUnit& runner, const TBL::Data::CSkillMove&) const {
+    return runner.IsClearStage();
 }
 
 void StageMode::PCLevelUpEvent(int charIdx, int level, int type) {

@@ -1,6 +1,6 @@
 #include "ui/views/Data.h"
 
-#include "battle/units/ModeLinks.h"
+#include "battle/units/SpeedLevel.h"
 #include "core/time/CUtils.h"
 #include "engine/system/Prefs.h"
 #include "model/user/User.h"

@@ -136,21 +136,15 @@ TEST_F(BattleStepTest, WhoCountsForASide) {
         const char* name;
         std::function<void()> arrange;
         Results expected;
-        GAME_MODE mode = GAME_MODE::NONE;
     } cases[] = {
         {"both stand", [] {}, {}},
         {"both gone at once", [&] { field->RemoveAll(); }, {false}},
         {"only a stand-by character", [&] { standBy(Hero()); }, {false}},
         {"only a summon of the enemy", [&] { field->AddSummon(*Enemy(), SUMMON, 0, -1), standBy(Enemy()); }, {true}},
-        {"nobody wins a cave", [&] { field->ClearWithoutPC(true); }, {}, GAME_MODE::CAVE},
     };
     for (const auto& test : cases) {
         field = Open<OpenField>();
         Begin({1001}, {{WALKER}});
-        if (test.mode != GAME_MODE::NONE) {
-            field = Open<OpenField>(test.mode);
-            field->SetState(STAGE_STATE::BATTLE);
-        }
         test.arrange();
         field->Works();
         field->Works();

@@ -1,6 +1,6 @@
 #include "battle/kinds/UnitPools.h"
 #include "battle/managers/Scene.h"
-#include "battle/units/ModeLinks.h"
+#include "battle/units/SpeedLevel.h"
 #include "model/units/NPC.h"
 #include "model/user/User.h"
 #include "tests/battle/units/UnitTest.h"
@@ -102,6 +102,9 @@ TEST_F(UnitLife, ItAimsAtTheRightmostTaunterAndHealsTheWeakestLivingAlly) {
     const Ref<GameUnit> hurt = arena->AddCharacter(Field::NewCharacter(1002));
     fallen->ForceDie(false);
     hurt->OnPoisonMistDamaged(0.5f);
+    const Ref<GameUnit> offStage = arena->AddCharacter(Field::NewCharacter(1004));
+    offStage->OnPoisonMistDamaged(0.9f);
+    offStage->Data()->IsStandBy = true;
     Teach(*hero, {{2, 0}});
     ASSERT_EQ(hero->NowSkill()->Desc.Parameter(0), 1);
     hero->FindTarget(true);
