@@ -31,6 +31,7 @@ public:
     void OnSkillLvUp(int idx, int skill, int kind, int level) override {
         GameManager::Inst()->OnSkillLvUp(idx, skill, kind, level);
     }
+    void SendSkillLvUp() override { GameManager::Inst()->SendSkillLvUp(); }
     void OnPcLevelUp() override { GameManager::Inst()->OnPcLevelUp(); }
     void StartBGM() override { GameManager::Inst()->StartBGM(); }
     void StopBGM() override { GameManager::Inst()->StopBGM(); }

@@ -17,6 +17,7 @@ public:
     virtual void CompleteGoogleAchievement(int /*partyLv*/) {}
 
     virtual void OnSkillLvUp(int /*idx*/, int /*skill*/, int /*kind*/, int /*level*/) {}
+    virtual void SendSkillLvUp() {}
     virtual void OnPcLevelUp() {}
 
     virtual void StartBGM() {}

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/Node.h"
+#include "engine/content/Template.h"
 
 // The right-hand pages of the hero screen (GAME_INFO_PANEL). The screen finds them in its template by these classes:
 //

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Text.h"
 #include "engine/draw/Sprite.h"
 #include "ui/helpers/CharacterIcons.h"
 
@@ -16,6 +17,12 @@ inline void ShowLarge(Sprite& sprite, const std::string& icon) {
 }
 inline void ShowGround(Sprite& sprite, const std::string& icon) {
     sprite.SetSprite(Util::GetCharacterAtlas(icon), "L_bg");
+}
+// In the atlas of all faces "hero_01_03" is "0103".
+inline void ShowCommon(Sprite& sprite, const std::string& icon) {
+    const std::vector<std::string> parts = Text::Split(icon, '_');
+    const size_t count = parts.size();
+    sprite.SetSprite(Util::GetCommonCharacterAtlas(icon), count < 2 ? icon : parts[count - 2] + parts[count - 1]);
 }
 
 }  // namespace HeroFaces

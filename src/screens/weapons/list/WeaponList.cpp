@@ -98,14 +98,14 @@ void WeaponList::RefreshWeapon(int weaponIdx, bool isForce) {
     for (const auto& row : Rows()) row->RefreshWeapon(isForce ? row->WeaponIndex() : weaponIdx);
 }
 
-int WeaponList::GetPrevNextIdx(int nowIdx, bool isPrev) const {
-    const auto here = std::ranges::find(curWeaponList, nowIdx);
+int WeaponList::OwnedNeighbour(const std::vector<int>& weapons, int nowIdx, bool isPrev) {
+    const auto here = std::ranges::find(weapons, nowIdx);
     if (isPrev) {
-        if (here == curWeaponList.end()) return -1;
-        const auto before = std::find_if(std::reverse_iterator(here), curWeaponList.rend(), Owns);
-        return before == curWeaponList.rend() ? -1 : *before;
+        if (here == weapons.end()) return -1;
+        const auto before = std::find_if(std::reverse_iterator(here), weapons.rend(), Owns);
+        return before == weapons.rend() ? -1 : *before;
     }
     const auto after =
-        std::find_if(here == curWeaponList.end() ? curWeaponList.begin() : here + 1, curWeaponList.end(), Owns);
-    return after == curWeaponList.end() ? -1 : *after;
+        std::find_if(here == weapons.end() ? weapons.begin() : here + 1, weapons.end(), Owns);
+    return after == weapons.end() ? -1 : *after;
 }

@@ -26,7 +26,8 @@ class WeaponList : public Component {
     // That weapon, or all by force.
     void RefreshWeapon(int weaponIdx, bool isForce);
     // The owned neighbour in the list; -1 at its ends.
-    int GetPrevNextIdx(int nowIdx, bool isPrev) const;
+    int GetPrevNextIdx(int nowIdx, bool isPrev) const { return OwnedNeighbour(curWeaponList, nowIdx, isPrev); }
+    static int OwnedNeighbour(const std::vector<int>& weapons, int nowIdx, bool isPrev);
 
 private:
     template <class Filter>

@@ -1,0 +1,51 @@
+#include "screens/heroes/growth/GradeStep.h"
+
+#include "engine/base/Text.h"
+#include "model/user/User.h"
+#include "tables/Manager.h"
+#include "tables/Tables.h"
+#include "tables/rows/CCharacter.h"
+#include "ui/views/Unit.h"
+
+using App::Enum::ASSET;
+
+namespace {
+
+bool Covers(ASSET asset, const BigInteger& price) {
+    return Global::Data::User().Assets()[asset]->CheckCost(price);
+}
+
+}  // namespace
+
+ASSET SealOf(int charIdx) {
+    constexpr int RED = 1;
+    const auto row = Table::Reader().Character.Find(charIdx);
+    return row && row.Attribute() == RED ? ASSET::RED_TRANSSEAL : ASSET::BLUE_TRANSSEAL;
+}
+
+GradeStep::GradeStep(const App::UI::Unit& unit)
+    : grade(unit.Grade() + 1),
+      isBeyondTheEnd(grade > Table::ConstInt("CHAR_MAX_GRADE")),
+      takesSeals(grade >= Table::ConstInt("CHAR_OVERGRADE") && !unit.isHelper),
+      seal(SealOf(unit.idx)),
+      karma(Table::Manager::Inst().GetGradeCost(grade)),
+      seals(takesSeals ? Table::Manager::Inst().GetOverGradeCost(grade) : 0) {
+    if (isBeyondTheEnd || !IsPriced())
+        obstacle = "UI_ETC_065";
+    else if (!Covers(ASSET::KARMA, karma))
+        obstacle = "UI_Character_005";
+    else if (!Covers(seal, seals))
+        obstacle = "UI_LACK_TRANSSEAL";
+}
+
+bool GradeStep::IsCovered() const {
+    return IsPriced() && Covers(ASSET::KARMA, karma) && Covers(seal, seals);
+}
+
+std::string GradeStep::KarmaText() const {
+    return isBeyondTheEnd || karma == -1 ? "-" : karma.ToDisplay(false, true);
+}
+
+std::string GradeStep::SealText() const {
+    return isBeyondTheEnd || seals == -1 ? "-" : Text::Of(seals, "N0");
+}

@@ -1,0 +1,142 @@
+#include "screens/heroes/growth/GradeUpPanel.h"
+
+#include "battle/managers/Battle.h"
+#include "core/links/Application.h"
+#include "engine/base/Text.h"
+#include "engine/content/Template.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/motion/effect/Effect.h"
+#include "engine/motion/tween/Tween.h"
+#include "model/units/Growth.h"
+#include "model/user/User.h"
+#include "net/operations/Characters.h"
+#include "net/operations/Reports.h"
+#include "screens/heroes/growth/GradeStep.h"
+#include "screens/party/HeroFaces.h"
+#include "tables/Manager.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Icons.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/links/StageScreens.h"
+#include "ui/views/Data.h"
+#include "ui/views/Unit.h"
+
+DESCRIBE(GradeUpPanel) {
+    FIELD(resultGroup, buttonUpgrade, buttonUpgradeDisabled, buttonClose, buttonUpgrade_Over);
+    FIELD(buttonUpgradeDisabled_Over, characterImage, labelName, labelPrevLevel, labelNextLevel, labelPrevAtk);
+    FIELD(labelNextAtk, labelPrevDef, labelNextDef, labelPrevHp, labelNextHp, labelGuideUpgradeDisabled);
+    FIELD(labelGuideUpgradeDisabledOver, labelExpCost, labelExpCostDisabled, labelExpCost_Over);
+    FIELD(labelExpCostDisabled_Over, labelExpTransCost_Over, labelExpTransCostDisabled_Over, sprExpTransCostIcon);
+    FIELD(sprExpTransCostDisableIcon, arrowTweens);
+    CLICK(buttonUpgrade, ClickUpgradeBtn);
+    CLICK(buttonUpgrade_Over, ClickUpgradeBtn);
+    CLICK(buttonUpgradeDisabled_Over, ClickAbuseBtn);
+    CLICK(buttonClose, OnClikcButtonClose);
+}
+
+namespace {
+
+using namespace App::Net;
+using App::Enum::UI_PANEL;
+using Global::Data::User;
+
+Ref<App::UI::Unit> UnitOf(int idx) {
+    return Global::UI::Data().Unit()[idx];
+}
+
+}  // namespace
+
+void GradeUpPanel::OnCreate() {
+    constexpr float EFFECT_SCALE = 2;
+    effect = Instantiate("Effects/UI/eff_UI_weaponup", resultGroup->GetNode());
+    effect->SetLocalScale(Vec3::One() * EFFECT_SCALE);
+}
+
+void GradeUpPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    charIdx = data.Get<int>(0);
+    isReported = false;
+    resultGroup->GetNode()->SetActive(false);
+    SetCharInfo();
+    SetUpgardeBtn();
+    for (const Ref<Tween>& tween : arrowTweens) tween->Restart();
+}
+
+void GradeUpPanel::UpdateCharInfo(int, bool) {
+    SetCharInfo();
+}
+
+void GradeUpPanel::SetCharInfo() {
+    const Ref<App::UI::Unit> unit = UnitOf(charIdx);
+    labelName->SetText(unit->Desc().Name);
+    HeroFaces::ShowLarge(*characterImage, HeroFaces::IconOf(charIdx));
+
+    const auto show = [&](int grade, Label& level, Label& attack, Label& defence, Label& health) {
+        level.SetText(Text::Of(grade));
+        App::Game::GameMode& mode = *Global::Manager::Battle().Now();
+        const auto text = [&](auto valueOf) { return unit->isHelper ? "     -" : valueOf().ToDisplay(true, true); };
+        attack.SetText(text([&] { return mode.ATK(*unit->Base(), 1, grade); }));
+        defence.SetText(text([&] { return mode.DEF(*unit->Base(), 1, grade); }));
+        health.SetText(text([&] { return mode.MaxHP(*unit->Base(), 1, grade); }));
+    };
+    show(unit->Grade(), *labelPrevLevel, *labelPrevAtk, *labelPrevDef, *labelPrevHp);
+    show(unit->Grade() + 1, *labelNextLevel, *labelNextAtk, *labelNextDef, *labelNextHp);
+}
+
+void GradeUpPanel::SetUpgardeBtn() {
+    const GradeStep next(*UnitOf(charIdx));
+    if (auto* info = Global::UI::Panel().As<App::UI::IGameInfoPanel>(UI_PANEL::GAME_INFO_PANEL))
+        info->CharInfoUpdateAsset();
+
+    buttonUpgrade->SetActive(!next.takesSeals && next.IsPossible());
+    buttonUpgradeDisabled->SetActive(!next.takesSeals && !next.IsPossible());
+    buttonUpgrade_Over->SetActive(next.takesSeals && next.IsPossible());
+    buttonUpgradeDisabled_Over->SetActive(next.takesSeals && !next.IsPossible());
+
+    for (const auto& label : {labelExpCost, labelExpCostDisabled, labelExpCost_Over, labelExpCostDisabled_Over})
+        label->SetText(next.KarmaText());
+    for (const auto& label : {labelExpTransCost_Over, labelExpTransCostDisabled_Over}) label->SetText(next.SealText());
+    for (const auto& icon : {sprExpTransCostIcon, sprExpTransCostDisableIcon})
+        icon->SetSpriteName(Util::GetAssetTypeIconName(next.seal));
+    for (const auto& label : {labelGuideUpgradeDisabled, labelGuideUpgradeDisabledOver})
+        label->SetText(Util::UIText(next.obstacle));
+}
+
+void GradeUpPanel::ClickUpgradeBtn() {
+    const GradeStep next(*UnitOf(charIdx));
+    if (IsResultShown() || IsClosing() || !next.IsPossible()) return;
+    Core::Application::Inst().SendSkillLvUp();
+    const bool isHelper = UnitOf(charIdx)->isHelper;
+    Ask<PcGradeUp>(Make<PcGradeUp::Req>(charIdx, next.grade, isHelper),
+                   [self = Lease(this), idx = charIdx](const PcGradeUp::Ack& ack) {
+                       App::Data::TakeGrade(idx, ack);
+                       if (self) self->OnGradeUp();
+                   },
+                   {.covered = true, .gate = &asking});
+}
+
+void GradeUpPanel::OnGradeUp() {
+    constexpr int GRADE = 2;  // what there is to share
+    const int grade = UnitOf(charIdx)->Grade();
+    App::UI::Panel& panels = Global::UI::Panel();
+    if (panels.CheckFacebook(GRADE, grade - 1, grade))
+        panels.ShowPanel(UI_PANEL::FACEBOOK_SHARE_PANEL, {GRADE, charIdx, grade});
+    resultGroup->Init(charIdx, grade - 1);
+    Effect::PlayAll(effect);
+    SetUpgardeBtn();
+}
+
+// Nobody gets here by playing: the button is off, though the tables still price the grade and the player can pay it.
+void GradeUpPanel::ClickAbuseBtn() {
+    constexpr int BEYOND_THE_HIGHEST_GRADE = 10;
+    const GradeStep next(*UnitOf(charIdx));
+    if (IsResultShown() || isReported || !next.isBeyondTheEnd || !next.IsCovered()) return;
+    isReported = true;
+    Ask<AbuseAdd>(Make<AbuseAdd::Req>(BEYOND_THE_HIGHEST_GRADE), nullptr,
+                  {.covered = true, .reads = true, .gate = &asking});
+}
+
+void GradeUpPanel::OnClikcButtonClose() {
+    if (!IsResultShown()) EndPanel();
+}

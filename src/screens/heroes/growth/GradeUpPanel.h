@@ -1,0 +1,41 @@
+#pragma once
+
+#include "net/connection/Ask.h"
+#include "screens/heroes/growth/GradeUpResultGroup.h"
+#include "ui/panels/base/TSBasePanel.h"
+
+class Label;
+class Sprite;
+
+// Raises a hero or the helper by one grade: what it changes, what it takes, and why it cannot be. The argument is the
+// unit's index.
+class GradeUpPanel : public TSBasePanel {
+    COMPONENT(GradeUpPanel, TSBasePanel)
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+    void UpdateCharInfo(int idx, bool resetList) override;
+
+private:
+    void OnCreate() override;
+    void SetCharInfo();
+    void SetUpgardeBtn();
+    void ClickUpgradeBtn();
+    void ClickAbuseBtn();
+    void OnClikcButtonClose();
+    void OnGradeUp();
+    bool IsResultShown() const { return resultGroup->GetNode()->IsActive(); }
+
+    Ref<GradeUpResultGroup> resultGroup;
+    Ref<Node> buttonUpgrade, buttonUpgradeDisabled, buttonUpgrade_Over, buttonUpgradeDisabled_Over, buttonClose;
+    Ref<Sprite> characterImage, sprExpTransCostIcon, sprExpTransCostDisableIcon;
+    Ref<Label> labelName, labelPrevLevel, labelNextLevel, labelPrevAtk, labelNextAtk, labelPrevDef, labelNextDef,
+        labelPrevHp, labelNextHp;
+    Ref<Label> labelGuideUpgradeDisabled, labelGuideUpgradeDisabledOver;
+    Ref<Label> labelExpCost, labelExpCostDisabled, labelExpCost_Over, labelExpCostDisabled_Over;
+    Ref<Label> labelExpTransCost_Over, labelExpTransCostDisabled_Over;
+    std::vector<Ref<Tween>> arrowTweens;
+    Ref<Node> effect;
+    App::Net::Gate asking;
+    int charIdx = 0;
+    bool isReported = false;
+};

@@ -1,0 +1,81 @@
+#include "screens/heroes/growth/ReturnKarmaPanel.h"
+
+#include "core/links/Application.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/widgets/TableLayout.h"
+#include "model/units/Growth.h"
+#include "model/user/User.h"
+#include "net/operations/Characters.h"
+#include "screens/heroes/growth/GradeStep.h"
+#include "screens/party/HeroFaces.h"
+#include "tables/Tables.h"
+#include "tables/rows/CReborn.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Icons.h"
+#include "ui/views/Data.h"
+#include "ui/views/Unit.h"
+#include "ui/widgets/UIButtonSet.h"
+
+DESCRIBE_RECORD(ReturnKarmaPanel::ConditionGuideGroup) {
+    FIELD(go, label);
+}
+
+DESCRIBE(ReturnKarmaPanel) {
+    FIELD(conditionGuideGroup, buttonClose, buttonReset, labelExp, labelSealExp, characterImage, sprSealIcon);
+    FIELD(grpReturnSeal, grid);
+    CLICK(buttonClose, ClickCloseBtn);
+    CLICK(buttonReset, OnClickReturnKarmaBtn);
+}
+
+using App::Enum::ASSET;
+using App::Net::KarmaInit;
+using Global::Data::User;
+
+bool ReturnKarmaPanel::ConditionGuideGroup::Show(int nowIdx) const {
+    const int level = Table::ConstInt("Karma_Init_Party_Level");
+    const bool isHelper = Util::IsHelperCharacter(nowIdx);
+    const bool isShown = User().PartyLv() < level || (!isHelper && User().PC().Contains(nowIdx));
+    go->SetActive(isShown);
+    label->SetText(Text::Format(Util::UIText(isHelper ? "UI_KARMA_INIT_Desc_2" : "UI_KARMA_INIT_Desc_1"), level));
+    return isShown;
+}
+
+void ReturnKarmaPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    charIdx = data.Get<int>(0);
+    HeroFaces::ShowLarge(*characterImage, HeroFaces::IconOf(charIdx));
+    SetReturnKarmaValue();
+    SetDiaCost();
+}
+
+void ReturnKarmaPanel::SetReturnKarmaValue() {
+    const Ref<App::UI::Unit> unit = Global::UI::Data().Unit()[charIdx];
+    labelExp->SetText(App::Data::KarmaSpentOn(*unit->Base()).ToDisplay(false, true));
+    grpReturnSeal->SetActive(!unit->isHelper && unit->Grade() >= Table::ConstInt("CHAR_OVERGRADE"));
+    labelSealExp->SetText(BigInteger(App::Data::SealsSpentOn(*unit->Base())).ToDisplay(false, true));
+    sprSealIcon->SetSpriteName(Util::GetAssetTypeIconName(SealOf(charIdx)));
+    grid->Reposition();
+}
+
+void ReturnKarmaPanel::SetDiaCost() {
+    const bool isRefused = conditionGuideGroup.Show(charIdx);
+    buttonReset->GetNode()->SetActive(!isRefused);
+    const auto row = Table::Reader().Reborn.Find(Global::UI::Data().Unit()[charIdx]->Grade());
+    returnDiaCost = row ? row.KarmaInitPrice() : 0;
+    using enum UIButtonSet::ButtonState;
+    buttonReset->SetData(User().Assets()[ASSET::DIAMOND]->CheckCost(returnDiaCost) ? Enabled : Disabled,
+                         Text::Of(returnDiaCost));
+}
+
+void ReturnKarmaPanel::OnClickReturnKarmaBtn() {
+    if (!User().Assets()[ASSET::DIAMOND]->CheckCost(returnDiaCost) || IsClosing()) return;
+    Core::Application::Inst().SendSkillLvUp();  // first, so that the server pays them back too
+    Ask<KarmaInit>(Make<KarmaInit::Req>(charIdx),
+                   [self = Lease(this), idx = charIdx](const KarmaInit::Ack& ack) {
+                       User().InitKarma(idx, Make<KarmaInit::Ack>(ack));
+                       if (self) self->EndPanel();
+                   },
+                   {.gate = &returning});
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "net/connection/Ask.h"
+#include "ui/panels/base/TSBasePanel.h"
+
+class Label;
+class Sprite;
+class TableLayout;
+class UIButtonSet;
+
+// Takes the grade and the skills of a hero, or of the helper, back to the start and gives back what they cost. The
+// argument is the unit's index.
+class ReturnKarmaPanel : public TSBasePanel {
+    COMPONENT(ReturnKarmaPanel, TSBasePanel)
+
+    // Stands in the button's place while a return is not allowed.
+    struct ConditionGuideGroup {
+        RECORD(ConditionGuideGroup)
+        bool Show(int nowIdx) const;
+
+        Ref<Node> go;
+        Ref<Label> label;
+    };
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+
+private:
+    void SetReturnKarmaValue();
+    void SetDiaCost();
+    void OnClickReturnKarmaBtn();
+
+    ConditionGuideGroup conditionGuideGroup;
+    Ref<Node> buttonClose, grpReturnSeal;
+    Ref<UIButtonSet> buttonReset;
+    Ref<Label> labelExp, labelSealExp;
+    Ref<Sprite> characterImage, sprSealIcon;
+    Ref<TableLayout> grid;
+    App::Net::Gate returning;
+    int charIdx = 0;
+    int returnDiaCost = 0;
+};

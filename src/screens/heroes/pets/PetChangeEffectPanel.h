@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/numbers/BigInteger.h"
+#include "ui/panels/base/TSBasePanel.h"
+
+class Label;
+class Sprite;
+
+// What other gifts cost a pet. Arguments: the pet's id, and what to do when the player wants them.
+class PetChangeEffectPanel : public TSBasePanel {
+    COMPONENT(PetChangeEffectPanel, TSBasePanel)
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+    void UpdateAsset(App::Enum::ASSET type) override;
+    // The pet has other gifts. A sparkle shows that the draught is drunk.
+    void Refresh();
+
+private:
+    void OnCreate() override;
+    void ShowCost();
+    void ClickEffectChangeBtn();
+
+    Ref<Node> buttonChange, buttonClose, particleGrp, objInactive;
+    Ref<Sprite> petIcon;
+    Ref<Label> labelLevel, labelName, labelCount, labelCost;
+    std::vector<Ref<Node>> effectRows;
+    Ref<Node> effect;
+    int64_t petId = 0;
+    BigInteger drugsBefore;
+};

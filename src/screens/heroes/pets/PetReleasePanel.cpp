@@ -1,0 +1,46 @@
+#include "screens/heroes/pets/PetReleasePanel.h"
+
+#include "core/enums/REWARD_TYPE.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "net/records/RewardList.h"
+#include "screens/heroes/pets/PetUtil.h"
+#include "tables/Tables.h"
+#include "tables/lookups/ArmsBoxDesc.h"
+#include "ui/widgets/Rows.h"
+
+DESCRIBE(PetReleasePanel) {
+    FIELD(buttonRelease, buttonClose, rewardGrid, rewardTemplate, petIcon);
+    CLICK(buttonRelease, ClickReleaseBtn);
+    CLICK(buttonClose, ClickCloseBtn);
+}
+
+namespace {
+
+std::string IconOf(const App::Net::RewardItem& reward) {
+    using App::Enum::REWARD_TYPE;
+    const auto type = static_cast<REWARD_TYPE>(reward.type);
+    if (type == REWARD_TYPE::CHANGE_DRUG) return "icon_change_drug";
+    const auto box =
+        type == REWARD_TYPE::ARMS_BOX ? Table::GenData().ArmsBoxDesc[reward.value] : TBL::Data::CArmsBoxDesc();
+    return box ? box.SmallIconSprite() : std::string();
+}
+
+}  // namespace
+
+void PetReleasePanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    PetUtil::SetPetIcon(data.Get<int64_t>(0), *petIcon);
+    const auto rewards = data.Get<App::Net::RewardList>(1);
+    const std::vector<Ref<Node>> rows = ShowRows(rewardGrid, std::vector(rewards.size(), rewardTemplate));
+    for (size_t i = 0; i < rows.size(); ++i) {
+        rows[i]->FindChild("icon")->Get<Sprite>()->SetSpriteName(IconOf(*rewards[i]));
+        rows[i]->FindChild("count")->Get<Label>()->SetText(Text::Format("x{0}", rewards[i]->count));
+    }
+}
+
+void PetReleasePanel::ClickReleaseBtn() {
+    if (const auto release = data.Get<Action>(2, nullptr)) release();
+    EndPanel();
+}
