@@ -139,6 +139,8 @@ void ApplyGold(Player& player, const AssetApplyGold::Req& sync, int stage) {
 
         const BigInteger value(action->value);
         if (action->type == GoldAction::LEVEL_UP) {
+            // A report whose answer was lost comes again inside the next one.
+            if (action->param <= player.Hero(action->idx)->level.ToInt()) continue;
             Require(value <= 0);
             LevelUp(player, action->idx, action->param);
         } else {

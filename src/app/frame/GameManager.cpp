@@ -13,13 +13,16 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
 #include "model/social/Guild.h"
+#include "model/user/GoldReport.h"
 #include "model/user/User.h"
 #include "net/connection/ApiTrans.h"
 #include "net/protocol/Result.h"
 #include "platform/CPlatform.h"
 #include "platform/GamePlatform.h"
 #include "platform/outside/GameServices.h"
+#include "screens/title/EnterGame.h"
 #include "tables/Tables.h"
+#include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
 #include "ui/widgets/EffectSound.h"
 
@@ -90,6 +93,7 @@ void GameManager::OnStart() {
 
 void GameManager::OnFrame() {
     ApiTrans::Inst().Work();
+    if (reload == Loading::WANTED) AskForAccount();
 }
 
 void GameManager::OnQuit() {
@@ -172,13 +176,39 @@ void GameManager::CheckPcLevelUp() {
 }
 
 void GameManager::Reload() {
+    const bool playing = Global::Data::User().IsLoaded() && !ApiTrans::Inst().IsTerminated();
+    if (playing && reload == Loading::NONE) reload = Loading::WANTED;
+}
+
+void GameManager::ReloadAndTell() {
+    Reload();
+    tellsReload = IsReloading();
+}
+
+void GameManager::ConnectAnew() {
+    if (reload == Loading::ASKED) reload = Loading::WANTED;
+    ApiTrans::Inst().Reconnect();
+}
+
+// The reports leave ahead of the request, so the account that comes holds what was bought a moment ago. From then on
+// nothing more is earned that it would lack.
+void GameManager::AskForAccount() {
+    reload = Loading::ASKED;
     Guard("Reload", [&] {
+        Core::RunningBattle::Inst().Pause();
+        Global::UI::Panel().ShowSmallConnectingPanel();
         ApiTrans::Inst().Reconnect();
-        ApiTrans::Inst().PushSync(MakeAccountRequest(), On(this, &GameManager::OnAccountRecv));
+        SendSkillLvUp();
+        Data::GoldReport::Send(Data::GoldReport::Take());
     });
+    ApiTrans::Inst().Push(MakeAccountRequest(), On(this, &GameManager::OnAccountRecv));
 }
 
 void GameManager::OnAccountRecv(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>&) {
+    if (reload != Loading::ASKED) return;  // the line was cut on purpose meanwhile, and the account is asked for again
+    reload = Loading::NONE;
+    const bool tells = std::exchange(tellsReload, false);
+    Global::UI::Panel().EndSmallConnectingPanel();
     int step = 0;
     try {
         if (result != Net::Result::SUCCESS) throw GameError(result);
@@ -190,7 +220,8 @@ void GameManager::OnAccountRecv(const std::string& result, const std::string& re
         ++step;
         Global::Data::Guild().Season = ack->season;
         ++step;
-        Global::UI::Panel().LoadStageScene(true);
+        EnterGame();
+        if (tells) Global::UI::Panel().ShowMessage(Util::UIText("UI_RELOADED"));
     } catch (const std::exception& error) {
         ApiTrans::Inst().QuitByServer(Text::Format("OnAccountRecv.{0}", step), error);
     }

@@ -53,8 +53,14 @@ class GameManager : public Component {
     // The gathered skill level-up, without waiting.
     void SendSkillLvUp();
 
-    // Connects anew, fetches the account and loads the stage scene.
+    // Connects anew, reports what has gathered, fetches the account and loads the scene: from the next frame on, and
+    // once for all who want it meanwhile. Nothing before the start-up has loaded an account, or after the connection's
+    // end.
     void Reload();
+    void ReloadAndTell();  // and the player reads why
+    bool IsReloading() const { return reload != Loading::NONE; }
+    // After a long absence. The scene is the caller's to load, unless a reload is going to.
+    void ConnectAnew();
 
     void SaveLog() const { LogList.Save(); }
     void LoadLog() { LogList.Load(); }
@@ -73,7 +79,10 @@ class GameManager : public Component {
 
 private:
     void HandleLog(const std::string& message, const std::string& stack, LogType type);
+    void AskForAccount();
     void OnAccountRecv(const std::string& result, const std::string& reply, const Ref<App::Net::ReqBase>& req);
+
+    enum class Loading { NONE, WANTED, ASKED };
 
     CapturedLog LogList;
     Ref<CPool> _poolGo;
@@ -84,4 +93,6 @@ private:
     Ref<App::Net::PcSkillLevelUp::Req> skillReq;
     double skillUpLast = 0;
     std::optional<double> levelUpLast;
+    Loading reload = Loading::NONE;
+    bool tellsReload = false;
 };

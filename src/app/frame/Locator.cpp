@@ -26,6 +26,7 @@ namespace {
 class ManagerLink : public Core::Application {
 public:
     void Reload() override { GameManager::Inst()->Reload(); }
+    bool IsReloading() const override { return GameManager::Inst()->IsReloading(); }
     int ScenarioEndDelay() override { return GameManager::Inst()->ScenarioEndDelay(); }
     void CompleteGoogleAchievement(int partyLv) override { GameManager::Inst()->CompleteGoogleAchievement(partyLv); }
     void OnSkillLvUp(int idx, int skill, int kind, int level) override {
@@ -72,6 +73,7 @@ void Global::Start() {
 
     App::Net::ServerNotices& notices = App::Net::ServerNotices::Inst();
     notices.ReloadWanted.Add(On(GameManager::Inst(), &GameManager::Reload));
+    notices.OutOfStep.Add(On(GameManager::Inst(), &GameManager::ReloadAndTell));
     notices.Refused.Add([](const std::string& result) { App::Data::ShowErrorPopup(result); });
     notices.InquiryWanted.Add([] { Util::InitInquiry(); });
 }

@@ -107,6 +107,6 @@ void SceneLoader::OnFocusLost() {
 void SceneLoader::OnFocusBack() {
     const int64_t lostAt = std::exchange(Global::Info().OffPauseTime, 0);
     if (lostAt == 0 || Global::Utils().Secs() - lostAt < Global::Notifier().OffLimitTime()) return;
-    ApiTrans::Inst().Reconnect();
-    EnterGame();
+    GameManager::Inst()->ConnectAnew();
+    if (!GameManager::Inst()->IsReloading()) EnterGame();
 }

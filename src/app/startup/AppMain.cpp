@@ -93,6 +93,7 @@ void NotePeriodPackages() {
 void AppMain::OnStart() {
     Loop::SetFrameRate(60);
     ApiTrans::Inst().LastError.clear();  // one that came under the logos was not shown; the server will say it again
+    Global::Data::User().Reset();  // after a lost connection: nobody plays until the account has come anew
     Global::UI::Panel().ShowTitle();
     Show(TITLE);
     AppLogger::Info("The title stands after {0:F2} s", Time::Real());

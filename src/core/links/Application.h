@@ -13,6 +13,7 @@ public:
     static std::shared_ptr<Application> MakeDefault() { return std::make_shared<Application>(); }
 
     virtual void Reload() {}
+    virtual bool IsReloading() const { return false; }
     virtual int ScenarioEndDelay() { return USUAL_END_DELAY; }
     virtual void CompleteGoogleAchievement(int /*partyLv*/) {}
 

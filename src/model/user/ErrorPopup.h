@@ -3,13 +3,17 @@
 #include <string>
 
 #include "core/enums/POPUP_STATE.h"
+#include "core/links/Application.h"
 #include "core/links/Panels.h"
+#include "net/protocol/Result.h"
 #include "tables/texts/UIText.h"
 
 namespace App::Data {
 
-// Tells the player that a request failed; a result is the key of its own text.
+// Tells the player that a request failed; a result is the key of its own text. Nothing where the reload of the account
+// tells it.
 inline void ShowErrorPopup(const std::string& result) {
+    if (result == Net::Result::EXPIRED && Core::Application::Inst().IsReloading()) return;
     Core::Panels::Inst().Show(Enum::UI_PANEL::POPUP_PANEL,
                               {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140", ""), Util::UIText(result, "")});
 }

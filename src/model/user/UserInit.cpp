@@ -9,6 +9,7 @@
 #include "model/user/Links.h"
 #include "model/user/User.h"
 #include "net/connection/ApiTrans.h"
+#include "net/operations/AssetApplyGold.h"
 #include "net/operations/SignIn.h"
 #include "net/protocol/Result.h"
 #include "tables/texts/UIText.h"
@@ -66,6 +67,7 @@ void User::Init(Ref<Net::Account> account) {
     MakeIfAbsent(data->missionResetTicket);
     MakeIfAbsent(data->guild);
     ResetShopBuff();
+    Net::AssetApplyGold::Inst().actions.clear();  // they speak of the wallet and the levels before this load
     Global::Taps().wrongInputCount = 0;
     Global::Data::Guild().Load();
     ApplyGameStats();

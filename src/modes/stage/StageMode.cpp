@@ -151,7 +151,8 @@ void StageMode::OnPcSkill(const Ref<Unit::GameUnit>& sender, const Arg& argv) {
 
 void StageMode::Leave() {
     if (std::exchange(hasLeft, true)) return;
-    // The gold goes first, since its report speaks of the helper.
+    // The gold goes first, since its report speaks of the helper; and at once, since the game may be closing.
+    prevSyncTime = 0;
     Guard("StageMode.Leave", [this] { SyncForGolds(true); });
     ApplyClearRewards();
     if (IsShowStill) CloseImage();

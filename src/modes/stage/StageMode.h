@@ -109,7 +109,8 @@ private:
     bool IsNamedStage() const;
     void ShowMimic();
     void CloseMimic(bool instantly);
-    void OnBeginRecv(const std::string& result, const std::string& reply, const BeginReport::Req& req, int forReborn);
+    void OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginReport::Req& req, int forReborn);
+    void OnBeginFailed(const std::string& result, const BeginReport::Req& req);
     bool TakeOffReward(const Ref<Net::CheckOffRewardAck>& offs, int forReborn);
     void WaitForShowOffReward(const Ref<Net::CheckOffRewardAck>& offs);
     void ShowOffReward(const Ref<Net::CheckOffRewardAck>& offs);
@@ -118,7 +119,7 @@ private:
     void FinishWon();
     void FinishLost();
     void ReportEnd(bool pcWin);
-    void OnEndRecv(const std::string& reply);
+    void OnEndRecv(const Net::ScenarioEnd::Ack& ack);
     void OnEndFailed(const Net::ScenarioEnd::Req& req, bool wasNewStage);
     void ApplyClearRewards();
 

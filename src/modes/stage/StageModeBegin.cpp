@@ -10,8 +10,7 @@
 #include "modes/stage/BeginChores.h"
 #include "modes/stage/PeriodPackages.h"
 #include "modes/stage/StageMode.h"
-#include "net/connection/ApiTrans.h"
-#include "net/protocol/Result.h"
+#include "net/connection/Ask.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/StageScreens.h"
 
@@ -67,23 +66,24 @@ bool StageMode::IsNamedStage() const {
 void StageMode::SendBegin(int forReborn, Action onSuccess) {
     const Ref<BeginReport::Req> req = beginReport.Take();
     req->gainStone = std::exchange(gainStone, 0);
-    ApiTrans::Inst().Push(req, [self = Ref(this), req, forReborn, onSuccess](const std::string& result,
-                                                                             const std::string& reply, const auto&) {
-        Guard("StageMode.OnBeginRecv", [&] { self->OnBeginRecv(result, reply, *req, forReborn); });
-        if (result == Net::Result::SUCCESS) onSuccess();
-    });
+    Ask<Net::ScenarioBegin>(
+        req,
+        [self = Ref(this), req, forReborn, onSuccess](const Net::ScenarioBegin::Ack& ack) {
+            Guard("StageMode.OnBeginRecv", [&] { self->OnBeginRecv(ack, *req, forReborn); });
+            onSuccess();
+        },
+        [self = Ref(this), req](const std::string& result) { self->OnBeginFailed(result, *req); });
 }
 
-void StageMode::OnBeginRecv(const std::string& result, const std::string& reply, const BeginReport::Req& req,
-                            int forReborn) {
-    isSendBegin = result != Net::Result::SUCCESS;
-    if (isSendBegin) {
-        beginReport.PutBack(req);
-        gainStone += req.gainStone;
-        if (result == Net::Result::EXPIRED || result == "__expired_time") Core::Application::Inst().Reload();
-        return;
-    }
+void StageMode::OnBeginFailed(const std::string& result, const BeginReport::Req& req) {
+    isSendBegin = true;
+    beginReport.PutBack(req);
+    gainStone += req.gainStone;
+    if (result == "__expired_time") Core::Application::Inst().Reload();
+}
 
+void StageMode::OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginReport::Req& req, int forReborn) {
+    isSendBegin = false;
     Guard("StageMode.OnBeginRecv", [&] {
         if (rules.refreshesMenuDots) BeginChores::RefreshMenuDots();
         BeginChores::RefreshMainScreen();
@@ -91,20 +91,19 @@ void StageMode::OnBeginRecv(const std::string& result, const std::string& reply,
     LastStageNo = req.stageNo;
 
     Data::User& user = Global::Data::User();
-    const auto ack = NJson::Decode<Net::ScenarioBegin::Ack>(reply);
-    if (ack->stageReward) user.ApplyStageReward(*ack->stageReward);
-    if (ack->stone)
-        user.Assets()[Enum::ASSET::STONE]->SetCost(ack->stone->value);
+    if (ack.stageReward) user.ApplyStageReward(*ack.stageReward);
+    if (ack.stone)
+        user.Assets()[Enum::ASSET::STONE]->SetCost(ack.stone->value);
     else
         gainStone += req.gainStone;
-    Global::Data::Guild().Season = ack->season;
+    Global::Data::Guild().Season = ack.season;
 
-    const bool alarm = BeginChores::FollowGuildSeason(ack->season, forReborn);
-    const bool showsOffReward = TakeOffReward(ack->offs, forReborn);
+    const bool alarm = BeginChores::FollowGuildSeason(ack.season, forReborn);
+    const bool showsOffReward = TakeOffReward(ack.offs, forReborn);
     if (IsRunning()) AutoReturnReservation(stageNo);
     if (alarm && !showsOffReward && !Global::UI::Panel().IsOpen(UI_PANEL::GUILD_PANEL))
         BeginChores::DelayEventAlarm(GUILD_NOTICE_DELAY);
-    if (ack->luckyCoin) TakeLuckyCoin(ack->luckyCoin);
+    if (ack.luckyCoin) TakeLuckyCoin(ack.luckyCoin);
 }
 
 // True when its screen is going to open; no offer or notice may then come before it.

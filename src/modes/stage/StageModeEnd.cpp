@@ -4,10 +4,10 @@
 #include "engine/base/Numbers.h"
 #include "model/rules/ArmBox.h"
 #include "model/units/Unit.h"
+#include "model/user/GoldReport.h"
 #include "model/user/User.h"
 #include "modes/stage/StageMode.h"
-#include "net/connection/ApiTrans.h"
-#include "net/protocol/Result.h"
+#include "net/connection/Ask.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMapReward.h"
 
@@ -106,24 +106,25 @@ void StageMode::ReportEnd(bool pcWin) {
     isSendBegin = true;
 
     const bool isNewStage = user.NowMax() < stageNo;
-    ApiTrans::Inst().Push(
-        req, [self = Ref(this), req, isNewStage](const std::string& result, const std::string& reply, const auto&) {
-            if (result == Net::Result::SUCCESS)
-                self->OnEndRecv(reply);
-            else
-                self->OnEndFailed(*req, isNewStage);
+    Ask<Net::ScenarioEnd>(
+        req, [self = Ref(this)](const Net::ScenarioEnd::Ack& ack) { self->OnEndRecv(ack); },
+        [self = Ref(this), req, isNewStage](const std::string& result) {
+            Data::GoldReport::PutBack(req->goldSync);
+            if (result == Net::Result::EXPIRED) return;
+            self->OnEndFailed(*req, isNewStage);
+            // The reload reports the gold by itself first, and tells whether that was what the server would not have.
+            if (req->goldSync) Net::TakeBack(result);
         });
 }
 
-void StageMode::OnEndRecv(const std::string& reply) {
-    const auto ack = NJson::Decode<Net::ScenarioEnd::Ack>(reply);
-    if (ack->candy) Global::Data::User().Assets()[ack->candy->idx]->SetCost(ack->candy->value);
-    if (ack->boxID == 0) return;
+void StageMode::OnEndRecv(const Net::ScenarioEnd::Ack& ack) {
+    if (ack.candy) Global::Data::User().Assets()[ack.candy->idx]->SetCost(ack.candy->value);
+    if (ack.boxID == 0) return;
 
     // In the order of their coming, since a list names balances.
     ApplyClearRewards();
-    clearRewards = ack->rewardList;
-    if (ack->isOpen != 1 || !IsRunning()) ApplyClearRewards();
+    clearRewards = ack.rewardList;
+    if (ack.isOpen != 1 || !IsRunning()) ApplyClearRewards();
 }
 
 // A rewarded stage is played again, so that its reward is not lost, however far the party has come meanwhile.
@@ -141,12 +142,12 @@ void StageMode::ApplyClearRewards() {
 Ref<GoldSync> StageMode::SyncForGolds(bool bForce) {
     Data::User& user = Global::Data::User();
     const int64_t now = Global::Utils().Secs();
-    if (!user.IsLoaded() || now < prevSyncTime + SECONDS_BETWEEN_SYNCS) return nullptr;
+    const bool clockWentBack = now < prevSyncTime;
+    if (!user.IsLoaded() || (now < prevSyncTime + SECONDS_BETWEEN_SYNCS && !clockWentBack)) return nullptr;
     prevSyncTime = now;
 
-    const Ref<GoldSync> req = Net::AssetApplyGold::Inst().Clone();
-    if (req->actions.empty()) return nullptr;
-    req->golds = user.Assets()[ASSET::GOLD]->Value().ToNet();
+    const Ref<GoldSync> req = Data::GoldReport::Take();
+    if (!req) return nullptr;
     if (helper) {
         req->helper = Make<GoldSync::Helper>();
         req->helper->golds = StageGainGolds().ToNet();
@@ -160,7 +161,7 @@ Ref<GoldSync> StageMode::SyncForGolds(bool bForce) {
     const auto isLevelUp = [](const Ref<GoldSync::Action>& action) { return action->type == action->LEVEL_UP; };
     if (std::ranges::any_of(req->actions, isLevelUp))
         Guard("StageMode.SyncForGolds", [&] { user.RegisterNotification(false); });
-    ApiTrans::Inst().Push(req);
+    Data::GoldReport::Send(req);
     return nullptr;
 }
 

@@ -235,6 +235,7 @@ void ApiTrans::CheckHeartBeat() {
 
 void ApiTrans::Reconnect() {
     try {
+        if (client && !DrainReceived() && bTerminated) return;
         client.reset();
         bTerminated = false;
         isReady = false;
@@ -284,7 +285,7 @@ void ApiTrans::CountStop() {
 }
 
 void ApiTrans::RestartFromLogo() {
-    DropRequests({});
+    DropRequests({});  // the start loads the account anew, so this comes while nobody else would
     bTerminated = false;
     loop = LoopState::NEW;
     Core::Panels::Inst().LoadScene("Logo", true);

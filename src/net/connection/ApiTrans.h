@@ -54,7 +54,8 @@ public:
     void Begin() { bTerminated = false; }
     void Work();  // once a frame
 
-    // Starts a new connection and drops every waiting request but the purchases of shop goods.
+    // Starts a new connection and drops every waiting request but the purchases of shop goods: they hear that they have
+    // expired. What the server has answered by now still counts.
     void Reconnect();
     // The fatal stop: pauses the battle and shows the popup that leads back to the logo.
     void QuitByServer(const std::string& caller, const std::exception& error);

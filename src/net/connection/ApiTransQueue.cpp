@@ -1,12 +1,10 @@
 // The request queue: one request on its way, resends, modal requests and batches.
-#include "core/enums/POPUP_STATE.h"
 #include "core/links/Panels.h"
 #include "core/log/AppLogger.h"
 #include "core/time/CUtils.h"
 #include "engine/system/WebSocket.h"
 #include "net/connection/ApiTrans.h"
 #include "net/connection/ServerNotices.h"
-#include "tables/texts/UIText.h"
 
 namespace App::Net {
 namespace {
@@ -69,14 +67,6 @@ void ApiTrans::OnSyncRecv(const OnNetRecv& recv, const std::string& result, cons
     // The wait ends before the handler runs, so that it may send the next modal request.
     const bool heldPanel = req->tid == syncWait;
     if (heldPanel) syncWait = 0;
-
-    if (result == Result::EXPIRED) {
-        Guard("ApiTrans.OnSyncRecv", [] {
-            Core::Panels::Inst().Show(
-                Enum::UI_PANEL::POPUP_PANEL,
-                {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::UIText("UI_GUILD_078")});
-        });
-    }
     Guard(req->api, [&] { recv(result, reply, req); });
     if (heldPanel && !syncWait) EndSyncWait();
 }
@@ -111,8 +101,8 @@ void ApiTrans::OnRecvWaitQueue(const std::string& result, const std::string& rep
         if (const std::string* answer = ack ? ack->pAck.Find(item.tid) : nullptr) {
             const auto own = NJson::Decode<AckBase>(*answer);
             TellQuietly(waiting.mapped(), own && !own->result.empty() ? own->result : result, *answer, item);
-        } else if (result != Result::SUCCESS) {
-            TellQuietly(waiting.mapped(), result, {}, item);
+        } else {
+            TellQuietly(waiting.mapped(), result == Result::SUCCESS ? Result::EXPIRED : result, {}, item);
         }
     }
 }
@@ -173,7 +163,7 @@ void ApiTrans::Dispatch(const AckBase& envelope, const std::string& reply) {
     Tell(answered.recv, envelope.result, reply, answered);
 }
 
-// The handlers of dropped requests are never called, but those inside a dropped batch hear that it expired.
+// Nobody knows what became of a dropped request that was on its way, so each hears that it expired.
 void ApiTrans::DropRequests(std::string_view keptApi) {
     std::vector<WaitMsg> dropped;
     if (inFlight) dropped.push_back(*std::exchange(inFlight, std::nullopt));
@@ -183,10 +173,7 @@ void ApiTrans::DropRequests(std::string_view keptApi) {
         else
             dropped.push_back(std::move(waiting));
     }
-    if (syncWait) EndSyncWait();
-
-    for (const WaitMsg& message : dropped)
-        if (message.req.As<QueueProcess::Req>()) TellQuietly(message.recv, Result::EXPIRED, {}, message);
+    for (const WaitMsg& message : dropped) TellQuietly(message.recv, Result::EXPIRED, {}, message);
 }
 
 }  // namespace App::Net

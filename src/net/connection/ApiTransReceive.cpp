@@ -169,7 +169,9 @@ void ApiTrans::HeartBeatResp(const std::string& reply) {
     if (!Global::Events() || Global::Info().EventVersion != ack->eventVersion) Push(Make<EventGet::Req>(), EventResp);
 }
 
+// Unanswered, this and the next are asked for again after a heartbeat.
 void ApiTrans::InBoxGetResp(const std::string& result, const std::string& reply, const Ref<ReqBase>&) {
+    if (result == Result::EXPIRED) return;
     Guard("InBoxGetResp", [&] {
         RequireSuccess(result);
         ServerNotices::Inst().InBoxListed(Read<InBoxList::Ack>(reply));
@@ -178,6 +180,7 @@ void ApiTrans::InBoxGetResp(const std::string& result, const std::string& reply,
 }
 
 void ApiTrans::EventResp(const std::string& result, const std::string& reply, const Ref<ReqBase>&) {
+    if (result == Result::EXPIRED) return;
     Guard("EventResp", [&] {
         RequireSuccess(result);
         const auto ack = Read<EventGet::Ack>(reply);

@@ -4,14 +4,10 @@
 #include "net/connection/ServerNotices.h"
 
 namespace App::Net {
-namespace {
 
-void Refuse(const std::string& result, const OnRefused& refused) {
-    if (refused) return refused(result);
-    if (result != Result::WAITING) ServerNotices::Inst().Refused(result);
+void TakeBack(const std::string& result) {
+    if (result != Result::EXPIRED) ServerNotices::Inst().OutOfStep();
 }
-
-}  // namespace
 
 bool Asking::Send(Ref<ReqBase> request, std::function<void(const std::string&)> take, OnRefused refused,
                   const AskOptions& options) {
@@ -20,11 +16,24 @@ bool Asking::Send(Ref<ReqBase> request, std::function<void(const std::string&)> 
     if (busy) *busy = true;
 
     const std::string api = request->api;
-    const auto onAnswer = [=, reads = options.reads](const std::string& result, const std::string& reply, const auto&) {
+    const auto onAnswer = [=, reads = options.reads, takesRefusals = options.takesRefusals](
+                              const std::string& result, const std::string& reply, const auto&) {
         if (busy) *busy = false;
-        const bool granted = result == Result::SUCCESS;
-        const bool done = Guard(api, [&] { granted ? take(reply) : Refuse(result, refused); });
-        if (!reads && (result == Result::EXPIRED || (granted && !done))) ServerNotices::Inst().ReloadWanted();
+        const auto loadAnew = [&] { Guard(api, [] { ServerNotices::Inst().OutOfStep(); }); };
+
+        if (result == Result::SUCCESS || (takesRefusals && !reply.empty())) {
+            if (!Guard(api, [&] { take(reply); }) && !reads) loadAnew();
+            return;
+        }
+        // The reload is on its way before anybody hears, and tells the player by itself.
+        const bool lost = result == Result::EXPIRED && !reads;
+        if (lost) loadAnew();
+        Guard(api, [&] {
+            if (refused)
+                refused(result);
+            else if (!lost && result != Result::WAITING)
+                ServerNotices::Inst().Refused(result);
+        });
     };
 
     ApiTrans& line = ApiTrans::Inst();

@@ -28,10 +28,14 @@ using OnRefused = std::function<void(const std::string& result)>;
 // For a request whose refusal the player need not hear of.
 inline const OnRefused SILENTLY = [](const std::string&) {};
 
+// For what the client has done already, without waiting for the answer: a refusal loads the account anew.
+void TakeBack(const std::string& result);
+
 struct AskOptions {
-    bool covered = false;  // the connecting panel covers the screen until the answer
-    bool batched = false;  // in no hurry: leaves with others within a second
-    bool reads = false;    // changes nothing at the server, so a lost answer needs no reload
+    bool covered = false;        // the connecting panel covers the screen until the answer
+    bool batched = false;        // in no hurry: leaves with others within a second
+    bool reads = false;          // changes nothing at the server, so a lost answer needs no reload
+    bool takesRefusals = false;  // `take` gets the server's refusals too, as their replies tell something: ack.result
     const Gate* gate = nullptr;
 };
 

@@ -16,10 +16,11 @@ struct Account;
 struct ServerNotices {
     static ServerNotices& Inst() { return Service<ServerNotices>(); }
 
-    Event<> LoggedIn;       // event popups are allowed again
-    Event<> ReloadWanted;   // GameManager::Reload
+    Event<> LoggedIn;      // event popups are allowed again
+    Event<> ReloadWanted;  // GameManager::Reload
+    Event<> OutOfStep;     // the server may hold something else than the client: a reload that tells the player
     Event<const std::string&> Refused;  // a request that nobody answers for: Data::ShowErrorPopup
-    Event<> InquiryWanted;  // Util::InitInquiry, after many fatal stops
+    Event<> InquiryWanted;              // Util::InitInquiry, after many fatal stops
 
     Event<const StringMap<int>&> Achieved;     // Achievement::OnEvent
     Event<const Ref<Account>&> Blocked;        // User::Init, with an account that holds only its uid

@@ -135,7 +135,8 @@ TEST_F(ConnectionTest, ReconnectKeepsOnlyPurchasesAndForgetsTheOldHeartbeat) {
     trans.Reconnect();
     EXPECT_FALSE(trans.IsReady());
     Loop::Run(2);
-    EXPECT_THAT(heard, ElementsAre("batched __expire_api_time", "purchase __sold_out"));
+    EXPECT_THAT(heard, ElementsAre("on its way __expire_api_time", "batched __expire_api_time",
+                                   "queued __expire_api_time", "purchase __sold_out"));
     EXPECT_TRUE(trans.IsReady());
     EXPECT_EQ(CountOf("_client_reconnect"), 1u);
 }

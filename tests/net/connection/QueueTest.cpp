@@ -24,8 +24,7 @@ TEST_F(QueueTest, AModalRequestWithoutReplyIsSentFourTimesAndExpires) {
     EXPECT_THAT(TimesOf("_abuse_add"), AreAbout({0, 5, 10, 15}, 1));
     EXPECT_NEAR(Time::Real() - began, 20, 1);
     EXPECT_THAT(heard, ElementsAre("modal __expire_api_time"));
-    EXPECT_THAT(panels.calls,
-                ElementsAre("Show SMALL_CONNECTING_PANEL", "Show POPUP_PANEL", "End SMALL_CONNECTING_PANEL"));
+    EXPECT_THAT(panels.calls, ElementsAre("Show SMALL_CONNECTING_PANEL", "End SMALL_CONNECTING_PANEL"));
 }
 
 TEST_F(QueueTest, AMovedClockDoesNotMoveTheResend) {
