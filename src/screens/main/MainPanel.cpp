@@ -22,9 +22,10 @@ DESCRIBE(MainPanel) {
           updatableWidgets, userAssetPanel, rageGroup, rageButton, rageCaption, rageFills, stageInfoGroup, stageNext,
           luckyCoinGroup, scheduledReturnGroup, charInfoBtnGrp, buffSetPref, buffContainers, accountIconGroup,
           plusDiamondButtonGroup, shopInfoPanelBtn, charPanelBtn, weaponPanelBtn, petPanelBtn, questPanelBtn,
-          webPanelBtn, giftBtn, GameBtnManuGrp, menuButtons, tableRightGrid, accountNotiGroup, notiIconCharacter,
-          notiDailyQuest, shopAlarmGrp, allCharLvlUp);
+          webPanelBtn, giftBtn, labelCount, GameBtnManuGrp, menuButtons, tableRightGrid, accountNotiGroup,
+          notiIconCharacter, notiDailyQuest, shopAlarmGrp, allCharLvlUp);
     OPTIONAL_FIELD(hotDealAlarm);
+    CLICK(giftBtn, GiftBtnClick);
     METHOD(ArmsInfoPanelBtnClick, PetBtnClick, DungeonInfoBtnClick, PvPBtnClick, CapsuleKingdomBtnClick, RetrunBtnClick,
            MainMenuBtnClick, OnShowRewardInventory);
     LOOKS_UP("AccountIconGrp", "DiaPlusBtnGrp", "ShopInfoBtn");

@@ -5,6 +5,7 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/content/Template.h"
 #include "net/connection/ServerNotices.h"
+#include "net/records/RewardList.h"
 #include "screens/main/PVP_STAT.h"
 #include "screens/main/cards/BaseCharItem.h"
 #include "screens/main/cards/LevelUpJob.h"
@@ -90,7 +91,6 @@ class MainPanel : public BasePanel,
 
     void UpdateTopRightIcons();
     void SetRightGrid() override;
-    void SetGiftButton() override;
     void ShowWebEventButton(bool shown) override { webPanelBtn->SetActive(shown); }
     bool IsQuestButtonShown() const override { return questPanelBtn->IsActive(); }
     void RefreshQuestButton() override { UpdateTopRightIcons(); }
@@ -116,6 +116,11 @@ class MainPanel : public BasePanel,
     // Reply handlers for the requests of the guild and mail screens.
     static void LoadRaidPanel(const std::string& result, const std::string& reply);
     static void LoadMissionPanel(const std::string& result, const std::string& reply);
+
+    // Gifts, a kind of mail that is taken right here: MainPanelGifts.cpp.
+
+    void SetGiftButton() override;
+    void GiftBtnClick();
 
     // The menu of places: MainPanelMenu.cpp.
 
@@ -145,6 +150,7 @@ class MainPanel : public BasePanel,
     Ref<Node> questPanelBtn, webPanelBtn, giftBtn, GameBtnManuGrp;
     std::vector<Ref<Node>> menuButtons;
     Ref<TableLayout> tableRightGrid;
+    Ref<Label> labelCount;  // of the gifts
     Ref<Node> accountNotiGroup, notiIconCharacter, notiDailyQuest, shopAlarmGrp, hotDealAlarm;
 
     bool allCharLvlUp = false;  // holds all level-up buttons
@@ -184,6 +190,7 @@ private:
     void HideUnbuilt();
     void Open(UI_PANEL id, Args arguments = {});
     void FillMenu();
+    void GetInboxReward();
 
     OrderedMap<int, CharLvUpObjectData> unitBtns;
     Ref<LevelUpJob::Queue> jobs = Make<LevelUpJob::Queue>();
@@ -195,6 +202,9 @@ private:
     int nowGameSpd = 1;
     bool prevIgnoreSpd = false;
     bool isRunBuff = false;
+
+    std::deque<int64_t> curInboxes;     // the gifts still to be taken
+    App::Net::RewardList totalRewards;  // what those already taken held
 
     std::vector<MENU_ORDER> menus;
     Lease<Node> dongeonPanelBtn;

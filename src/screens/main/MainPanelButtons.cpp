@@ -147,11 +147,6 @@ void MainPanel::SetRightGrid() {
     Layout::Refresh(column);
 }
 
-// Gifts cannot be collected from here yet.
-void MainPanel::SetGiftButton() {
-    giftBtn->SetActive(false);
-}
-
 void MainPanel::RefreshQuestAlarm() {
     DailyNotiSetActive(Global::Notifier().DailyQuestNotify());
 }

@@ -1,0 +1,20 @@
+#include "model/user/TakeMail.h"
+
+#include "model/rules/ArmBox.h"
+#include "model/user/User.h"
+
+namespace App::Data {
+
+Net::RewardList TakeMail(int64_t gid, const Net::InBoxAccept::Ack& accepted) {
+    User& user = Global::Data::User();
+    for (const User::MailList* list : {&user.InboxList, &user.InboxNoticeList, &user.IngiftList})
+        for (const Ref<Net::InBox>& mail : *list)
+            if (mail->gid == gid) mail->state = Net::InBox::TAKEN;
+
+    Net::RewardList rewards;
+    for (const auto& mail : accepted.rewardList) rewards.insert(rewards.end(), mail->items.begin(), mail->items.end());
+    Global::Box::Arms().ApplyRewardList(rewards);
+    return rewards;
+}
+
+}  // namespace App::Data

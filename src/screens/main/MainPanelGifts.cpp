@@ -1,0 +1,45 @@
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "model/user/TakeMail.h"
+#include "model/user/User.h"
+#include "net/connection/Ask.h"
+#include "screens/main/MainPanel.h"
+#include "screens/rewards/RewardTotals.h"
+#include "ui/panels/Panel.h"
+
+using App::Net::InBox;
+using App::Net::InBoxAccept;
+using App::Net::RewardList;
+
+void MainPanel::SetGiftButton() {
+    const auto left = std::ranges::count_if(Global::Data::User().IngiftList,
+                                            [](const auto& gift) { return gift->state != InBox::TAKEN; });
+    giftBtn->SetActive(left > 0);
+    labelCount->SetText(Text::Of(left, "n0"));
+}
+
+void MainPanel::GiftBtnClick() {
+    curInboxes.clear();
+    totalRewards.clear();
+    for (const Ref<InBox>& gift : Global::Data::User().IngiftList)
+        if (gift->state == InBox::WAITING) curInboxes.push_back(gift->gid);
+    if (!curInboxes.empty()) GetInboxReward();
+}
+
+// One after another. One that is refused ends it; the rest waits for the next tap.
+void MainPanel::GetInboxReward() {
+    if (curInboxes.empty()) {
+        const std::vector<RewardList> won = {RewardTotals::InOrder(RewardTotals::Sum(totalRewards))};
+        return Global::UI::Panel().ShowPanel(UI_PANEL::REWARD_INFO_PANEL, {-1, won});
+    }
+    const int64_t gift = curInboxes.front();
+    curInboxes.pop_front();
+    const auto take = [gift, self = Lease(this)](const InBoxAccept::Ack& ack) {
+        const RewardList won = App::Data::TakeMail(gift, ack);
+        if (!self) return;
+        self->totalRewards.insert(self->totalRewards.end(), won.begin(), won.end());
+        self->SetGiftButton();
+        self->GetInboxReward();
+    };
+    Ask<InBoxAccept>(Make<InBoxAccept::Req>(gift), take, {.covered = true});
+}
