@@ -93,8 +93,8 @@ public:
 
     // What the account owns (Belongings.cpp).
     Ref<Character> Hero(int idx) const;  // or the helper
-    Ref<WeaponItem> Weapon(int idx) const;
-    Ref<WeaponItem> TakeWeapon(int idx, int copies);
+    Ref<App::Net::WeaponItem> Weapon(int idx) const;
+    Ref<App::Net::WeaponItem> TakeWeapon(int idx, int copies);
     int TakeBox(int boxId, int count);  // gives the number left
     // Refuses a party that is empty or too large, or has a stranger or anybody twice.
     void CheckParty(const std::vector<int>& party, int largest) const;

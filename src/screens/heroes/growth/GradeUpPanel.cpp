@@ -124,6 +124,7 @@ void GradeUpPanel::OnGradeUp() {
         panels.ShowPanel(UI_PANEL::FACEBOOK_SHARE_PANEL, {GRADE, charIdx, grade});
     resultGroup->Init(charIdx, grade - 1);
     Effect::PlayAll(effect);
+    SetCharInfo();
     SetUpgardeBtn();
 }
 

@@ -1,0 +1,170 @@
+#include <gmock/gmock.h>
+
+#include "core/enums/HELPER.h"
+#include "engine/draw/Label.h"
+#include "engine/journey/NodePath.h"
+#include "model/units/BattlePet.h"
+#include "model/units/PC.h"
+#include "model/user/User.h"
+#include "screens/heroes/pets/PetWeaponsItem.h"
+#include "screens/party/PartyListPanel.h"
+#include "tests/support/ServerTest.h"
+#include "ui/panels/Panel.h"
+#include "ui/views/Data.h"
+
+namespace {
+
+using namespace App::Enum;
+using enum UI_PANEL;
+using testing::ElementsAre;
+using Lines = std::vector<std::string>;
+
+constexpr int HERO = 1003, HELPER_IDX = static_cast<int>(HELPER::CHAR_INDEX);
+
+// A player with three heroes of whom one travels, and the game's own templates.
+class Growth : public ServerTest {
+protected:
+    void Prepare(std::function<void(Practice::Player&)> edit) {
+        Arrange([&](Practice::Player& player) {
+            for (const int hero : {HERO, 1006}) player.Grant(REWARD_TYPE::CHARACTER, 1, hero);
+            player.account->slots = {1001};
+            player.account->partyLv = 5;
+            for (const ASSET asset : {ASSET::RED_TRANSSEAL, ASSET::BLUE_TRANSSEAL}) player.SetBalance(asset, 1000);
+            player.SetBalance(ASSET::KARMA, "1000000000");
+            player.SetBalance(ASSET::DIAMOND, 2000);
+            edit(player);
+        });
+        user.Init(account);
+        Global::UI::Data().UnitClear();
+        server.journal.Clear();
+    }
+    void Open(UI_PANEL id, Args arguments = {}) {
+        panels.CloseAllSubPanel();
+        panels.ShowPanel(id, std::move(arguments));
+        Loop::Run(0.6);
+    }
+    static void Click(const std::string& path) { NodePath(path).Single()->Send("OnClick"); }
+    static bool Shows(const std::string& path) { return !NodePath(path).Shown().empty(); }
+    static std::string Read(const std::string& path) { return NodePath(path).Single()->Get<Label>()->GetText(); }
+    // At the server.
+    std::string Stored(ASSET asset) {
+        std::string amount;
+        server.Edit([&](Practice::Player& player) { amount = player.Balance(asset).ToNet(); });
+        return amount;
+    }
+    std::string Balance(ASSET asset) { return user.Assets()[asset]->Value().ToNet(); }
+
+    App::Data::User& user = Global::Data::User();
+    App::UI::Panel& panels = Global::UI::Panel();
+};
+
+TEST_F(Growth, AReturnShowsWhatTheServerPaysAndIsPaidForOnce) {
+    Prepare([](Practice::Player& player) {
+        const auto hero = player.Hero(HERO);
+        hero->grade.SetValue(33);
+        Practice::Player::OpenSkills(*hero);
+        for (const auto& skills : {hero->active, hero->passive})
+            for (const auto& [idx, skill] : skills) skill->level = 7;
+        player.SetBalance(ASSET::KARMA, 0);
+        player.SetBalance(ASSET::BLUE_TRANSSEAL, 0);
+    });
+    Open(RETURN_KARMA_PANEL, {HERO});
+    const std::string karma = Read("labelExp"), seals = Read("labelSealExp");
+    Click("buttonReset");
+    Click("buttonReset");
+    Settle();
+    Loop::Run(1);
+
+    EXPECT_EQ(user.Assets()[ASSET::KARMA]->Value().ToDisplay(false), karma);
+    EXPECT_EQ(Balance(ASSET::BLUE_TRANSSEAL), seals);
+    EXPECT_EQ(user.FindPC(HERO)->Grade(), 0);
+    EXPECT_EQ(server.journal.Arrived("_karma_init").size(), 1u);
+    EXPECT_FALSE(panels.IsOpen(RETURN_KARMA_PANEL));
+
+    Open(RETURN_KARMA_PANEL, {1001});
+    EXPECT_FALSE(Shows("buttonReset")) << "who travels keeps his grades";
+}
+
+TEST_F(Growth, GradesRiseThroughTheSealsToTheHighestAndARefusalIsNoEnd) {
+    Prepare([](Practice::Player& player) { player.Hero(HERO)->grade.SetValue(28); });
+    Open(GRADE_UP_PANEL, {HERO});
+    EXPECT_FALSE(Shows("buttonUpgrade_Over"));
+    server.mischief.Plan("_pc_grade_up", Practice::Trick::Refuse("__not_enough_item_count"));
+    Click("buttonUpgrade");
+    Settle();
+    EXPECT_EQ(user.FindPC(HERO)->Grade(), 28);
+    panels.End(POPUP_PANEL);
+
+    for (const char* button : {"buttonUpgrade", "buttonUpgrade_Over"}) {
+        Click(button);
+        Settle();
+        Click("buttonUpgrade_Over");  // the moment of light still shows
+        Settle();
+        Loop::Run(4);
+    }
+    EXPECT_EQ(user.FindPC(HERO)->Grade(), 30);
+    EXPECT_EQ(Read("labelPrevLevel"), "30");
+    EXPECT_EQ(Balance(ASSET::BLUE_TRANSSEAL), Stored(ASSET::BLUE_TRANSSEAL));
+
+    Prepare([](Practice::Player& player) {
+        for (const int idx : {HERO, HELPER_IDX}) player.Hero(idx)->grade.SetValue(Table::ConstInt("CHAR_MAX_GRADE"));
+    });
+    for (const auto& [idx, button] :
+         {std::pair(HERO, "buttonUpgradeDisabled_Over"), {HELPER_IDX, "buttonUpgradeDisabled"}}) {
+        Open(GRADE_UP_PANEL, {idx});
+        ASSERT_TRUE(Shows(button));
+        Click(button);
+        Settle();
+    }
+    EXPECT_TRUE(server.journal.entries.empty());
+}
+
+TEST_F(Growth, AnOutfitIsTakenOffWhoeverWearsAPartOfIt) {
+    constexpr int OTHER = 9990, PET = 9991, HAT = 8990011;
+    Prepare([](Practice::Player& player) {
+        for (const int pet : {OTHER, PET}) player.Grant(REWARD_TYPE::CHARACTER, 1, pet);
+        for (int part = 0; part < 4; ++part) player.Grant(REWARD_TYPE::WEAPON, 1, HAT + part);
+    });
+    const auto row = Instantiate("UI/Pet/BattlePetWeaponSetListItem", panels.UIRoot())->Get<PetWeaponsItem>();
+    const auto set = Table::Reader().PetArmsSet[1];
+    user.BattlePets()[OTHER]->SetWeapon(HAT);
+    Settle();
+    server.journal.Clear();
+
+    row->Init(1001 + 8991, set);  // a pet that the player has not met
+    EXPECT_FALSE(Shows("setAllEquipBtn") || Shows("disableButton") || Shows("setOnSprite"));
+    row->Init(PET, set);
+    Click("setAllEquipBtn");
+    EXPECT_TRUE(Shows("setOnSprite"));
+    Settle();
+
+    Lines asked;
+    for (const auto& entry : server.journal.Answered("_battle_pet_equip_weapon"))
+        asked.push_back(*entry.Field("idx") + " " + *entry.Field("weapon") + " " + entry.result);
+    EXPECT_THAT(asked, ElementsAre("9990 99001 success", "9991 8990011 success", "9991 8990012 success",
+                                   "9991 8990013 success", "9991 8990014 success"));
+    const auto stored = FetchAccount()->battlepets;
+    EXPECT_EQ(stored[OTHER]->weapons.GetOr(1), 99001);
+    EXPECT_EQ(stored[PET]->weapons.GetOr(1), HAT);
+    EXPECT_EQ(user.BattlePets()[PET]->fullWeaponSetIdx, 1);
+}
+
+TEST_F(Growth, APartyIsChosenWithinItsTerms) {
+    Prepare([](auto&) {});
+    const auto choose = [this](PartyListPanel::UIData terms, const Lines& taps) {
+        std::vector<int> chosen;
+        terms.onConfirm = [&](const std::vector<int>& party) { chosen = party; };
+        Open(PARTY_SELECT_PANEL, {terms});
+        for (const std::string& place : taps) NodePath("charListGrid/*[" + place + "]").Single()->Send("OnClick");
+        Click("buttonConfirm");
+        Loop::Run(1);
+        return chosen;
+    };
+    const std::vector<int> all = Global::UI::Data().SortedCharInven();
+    EXPECT_EQ(choose({{.banned = {all[0]}, .size = 1}}, {}), std::vector{all[1]});
+    EXPECT_EQ(choose({{.members = {1001}, .size = 2}}, {"1", "3", "6"}), (std::vector{1001, HERO}))
+        << "the last one stays";
+    EXPECT_EQ(choose({{.members = {1001}, .size = 2, .showsHelper = true}}, {"3", "1", "15"}), std::vector{HERO});
+}
+
+}  // namespace
