@@ -15,6 +15,7 @@ add_test_folder(core core)
 add_test_folder(tables practice)
 add_test_folder(net practice)
 add_test_folder(practice practice)
+add_dependencies(test-practice practice-server)  # which a test kills
 add_test_folder(model practice)
 add_test_folder(platform practice)
 add_test_folder(battle battle practice)

@@ -8,7 +8,17 @@
 
 namespace Practice {
 
-Host::Host(const Server::Options& options, Way way) : server(options) {
+namespace {
+
+// Without sockets frames may pass faster than the disk works.
+Server::Options WithPace(Server::Options options, Host::Way way) {
+    if (!options.pace && way == Host::Way::DIRECT) options.pace = Archive::Pace::AT_ONCE;
+    return options;
+}
+
+}  // namespace
+
+Host::Host(const Server::Options& options, Way way) : server(WithPace(options, way)) {
     if (way == Way::DIRECT) {
         direct = std::make_shared<DirectNetwork>(server);
         server.address = std::string("http://") + DirectNetwork::AUTHORITY;

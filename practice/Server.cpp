@@ -19,9 +19,12 @@
 namespace Practice {
 namespace {
 
-std::shared_ptr<Files> OpenFolder(const std::string& folder) {
-    if (folder.empty()) return std::make_shared<MemoryFiles>();
-    return std::make_shared<DiskFiles>(folder);
+constexpr char NOT_SAVED[] = "__not_saved";
+
+std::shared_ptr<Files> OpenFolder(const Server::Options& options) {
+    if (options.files) return options.files;
+    if (options.folder.empty()) return std::make_shared<MemoryFiles>();
+    return std::make_shared<DiskFiles>(options.folder);
 }
 
 std::string Encode(AckBase& ack, const ReqBase& request, std::string result) {
@@ -59,6 +62,7 @@ AccountFile* Call::File() const {
 }
 
 Player& Call::SignedIn() const {
+    server.accounts->RequireWhole(File());
     Require(File(), "__not_existed_account");
     return server.PlayerOf(*File());
 }
@@ -67,7 +71,8 @@ Server::Server(const Options& options)
     : settings(Global::Settings()),
       content(Table::BuiltContentRoot()),
       dice(options.seed),
-      folder(OpenFolder(options.folder)),
+      folder(OpenFolder(options)),
+      pace(options.pace.value_or(options.folder.empty() ? Archive::Pace::AT_ONCE : Archive::Pace::BESIDE)),
       ownTables(options.ownTables),
       startTime(options.startTime > 0 ? options.startTime : std::floor(Time::DeviceNow())) {
     Start();
@@ -79,7 +84,7 @@ Server::~Server() {
 
 void Server::Start() {
     if (presence == Presence::RUNNING) return;
-    accounts.emplace(folder);
+    accounts.emplace(folder, pace);
     RollBack(nullptr);
     presence = Presence::RUNNING;
 }
@@ -93,6 +98,7 @@ void Server::Stop(Presence how) {
 void Server::CloseLines() {
     for (const auto& connection : std::exchange(connections, {})) connection->line->Close();
     delayed.clear();
+    unsaved.clear();
 }
 
 void Server::Opened(std::shared_ptr<Line> line) {
@@ -111,6 +117,7 @@ void Server::HangUp(const std::shared_ptr<Line>& line) {
 
 void Server::Advance(double seconds) {
     uptime += seconds;
+    SendSaved();
     std::erase_if(delayed, [&](const Delayed& reply) {
         if (reply.due > uptime) return false;
         if (const auto line = reply.line.lock()) line->Send(reply.text);
@@ -132,8 +139,9 @@ void Server::DoWhatIsDue() {
             WithOwnServices([&] { DueList::Find(due.name)(Open(*file), due.about.json); });
         });
         done ? Commit(file) : RollBack(file);
-        Store(file);
+        accounts->Store(file);
         SendPushes();
+        SendSaved();
     }
 }
 
@@ -166,12 +174,41 @@ void Server::Received(Line& line, const std::string& text) {
         WithOwnServices([&] { reply = Answer(call, envelope, request); });
 
     journal.Add({envelope.api, envelope.tid, std::move(request), uptime, reply.result});
-    Deliver(connection->line, reply.json, trick);
+    const ReqBase about = envelope;
+    const auto leave = [this, line = connection->line, json = std::move(reply.json), trick, about](bool saved) {
+        Deliver(line, saved ? json : Refused(about, NOT_SAVED), trick);
+    };
+    numbered ? WhenSaved(leave) : leave(true);
     SendPushes();
+    SendSaved();
+}
+
+// Replies and pushes leave in their order, once all that was done before them is on the disk.
+void Server::WhenSaved(std::function<void(bool saved)> leave) {
+    unsaved.push_back({accounts->archive.Latest(), std::move(leave)});
+}
+
+void Server::SendSaved() {
+    if (!accounts) return;
+    const Archive::Progress progress = accounts->archive.Look();
+    while (!unsaved.empty() && unsaved.front().write <= progress.saved) {
+        const Unsaved next = std::move(unsaved.front());
+        unsaved.pop_front();
+        next.leave(true);
+    }
+    if (progress.failure.empty()) return;
+
+    Log::Warning("practice server: nothing can be saved: " + progress.failure);
+    accounts->Restore();
+    RollBack(nullptr);
+    for (const Unsaved& refused : std::exchange(unsaved, {})) refused.leave(false);
 }
 
 void Server::SendPushes() {
-    for (const Pushed& push : std::exchange(pushes, {})) Push(push.api, push.members, push.uid);
+    for (Pushed& push : std::exchange(pushes, {}))
+        WhenSaved([this, push = std::move(push)](bool saved) {
+            if (saved) Push(push.api, push.members, push.uid);
+        });
 }
 
 void Server::Deliver(const std::shared_ptr<Line>& line, const std::string& reply, const Trick& trick) {
@@ -199,7 +236,8 @@ Server::Reply Server::Answer(Call& call, const ReqBase& envelope, const std::str
         session.lastReply = envelope.api == AccountGet::Req::Api ? "" : reply.json;
         session.lastReplyIsSecret = envelope.api == DeviceLogin::Req::Api || envelope.api == UserLogin::Req::Api;
     }
-    Store(call.File());
+    // Logins and heartbeats change nothing that could be missed: it is stored with the next request.
+    if (numbered) accounts->Store(call.File());
     return reply;
 }
 
@@ -248,11 +286,6 @@ void Server::RollBack(AccountFile* file) {
     world.Load(accounts->world);
 }
 
-void Server::Store(AccountFile* file) {
-    if (file) accounts->Write(*file);
-    accounts->WriteWorld();
-}
-
 void Server::WithOwnServices(const std::function<void()>& work) {
     const bool firstUse = ownTables && !tables;
     if (firstUse) tables = std::make_unique<Table::Manager>();
@@ -262,7 +295,14 @@ void Server::WithOwnServices(const std::function<void()>& work) {
 }
 
 Player& Server::Open(AccountFile& file) {
-    if (!file.player) file.player = std::make_shared<Player>(*this, file.uid, file.game.json);
+    if (!file.player) {
+        try {
+            file.player = std::make_shared<Player>(*this, file.uid, file.game.json);
+        } catch (const std::exception& error) {
+            Log::Warning(Text::Format("practice server: account {0} cannot be read: {1}", file.uid, error.what()));
+            throw Refusal(Accounts::DAMAGED);
+        }
+    }
     Core::Player::Use(file.player);
     return *file.player;
 }
@@ -291,15 +331,16 @@ void Server::Edit(std::function<void(Player&)> edit) {
         }
         Commit(file);
     });
-    Store(file);
+    accounts->Store(file);
     SendPushes();
+    SendSaved();
 }
 
 void Server::SignIn(const Ref<Session>& session, AccountFile& file) {
     const Ref<Session> former = std::exchange(file.session, session);
     if (AccountFile* left = accounts->Find(session->uid); left && left != &file) {
         left->session = nullptr;
-        accounts->Write(*left);
+        accounts->Store(left);
     }
     session->uid = lastUid = file.uid;
     if (!former || former == session) return;

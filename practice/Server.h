@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <deque>
 #include <functional>
 #include <map>
 #include <memory>
@@ -43,6 +44,8 @@ public:
         uint64_t seed = 1;      // of boxes and all other chance
         double startTime = 0;   // seconds since 1970; 0 takes the device's date
         bool ownTables = true;  // false: whatever tables the client in this process has
+        std::optional<Archive::Pace> pace;
+        std::shared_ptr<Files> files;  // in place of the folder
     };
 
     enum class Presence { RUNNING, STOPPED, SILENT };
@@ -56,6 +59,8 @@ public:
     void Received(Line& line, const std::string& text);
     void Closed(Line& line);
     void Advance(double seconds);
+    // Whether a reply waits for the disk.
+    bool IsSaving() const { return !unsaved.empty(); }
 
     // Closes all lines and forgets all that is not in the files. A silent server leaves new lines hanging.
     void Stop(Presence how = Presence::STOPPED);
@@ -102,27 +107,34 @@ private:
         std::string json;
         std::string result;  // empty for a reply from memory
     };
+    struct Unsaved {
+        int64_t write;  // the one that has to be on the disk
+        std::function<void(bool saved)> leave;
+    };
 
     Player& Open(AccountFile& file);
     void DoWhatIsDue();
     Reply Answer(Call& call, const App::Net::ReqBase& envelope, const std::string& request);
     Reply Handle(Call& call, const App::Net::ReqBase& envelope, const std::string& request, bool outermost);
     void Deliver(const std::shared_ptr<Line>& line, const std::string& reply, const Trick& trick);
+    void WhenSaved(std::function<void(bool saved)> leave);
+    void SendSaved();
     void SendPushes();
     void HangUp(const std::shared_ptr<Line>& line);
     void WithOwnServices(const std::function<void()>& work);
     void Commit(AccountFile* file);
     void RollBack(AccountFile* file);
-    void Store(AccountFile* file);
 
     const App::Net::Frame frame;
     const std::shared_ptr<Files> folder;
+    const Archive::Pace pace;
     const bool ownTables;
     std::unique_ptr<Table::Manager> tables;
     std::atomic<Presence> presence = Presence::STOPPED;
     double startTime;
     double uptime = 0;
     std::vector<std::shared_ptr<Connection>> connections;
+    std::deque<Unsaved> unsaved;  // replies and pushes that tell of what is not on the disk yet
     std::vector<Delayed> delayed;
     std::vector<Pushed> pushes;  // of handlers that succeeded
     int64_t lastUid = 0;

@@ -28,7 +28,7 @@ void Serve(int port, const std::string& folder) {
 
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = 1; });
     for (double last = Time::Real(); !interrupted;) {
-        loopback.Deliver(0.05);
+        loopback.Deliver(server.IsSaving() ? 0.001 : 0.05);
         const double now = Time::Real();
         server.Advance(now - std::exchange(last, now));
     }

@@ -43,7 +43,10 @@ Player::Player(Server& server, int64_t uid, const std::string& json)
     Json::DecodeInto(json, saved);
     account = saved.account;
     notes.Load(saved.notes.json);
-    if (!account) SetUpNewAccount(uid);
+    if (json == "null")
+        SetUpNewAccount(uid);
+    else if (!account)
+        throw GameError("It holds no account");
 }
 
 std::string Player::Save() {

@@ -42,10 +42,13 @@ void Describe(Call& call, AccountFile* file, int authType, PlatformAuthGet::Ack&
 }  // namespace
 
 HANDLE_VISITOR(PlatformAuthGet) {
-    Describe(call, call.server.accounts->FindByLink(req.authType, req.platformKey), req.authType, ack);
+    AccountFile* file = call.server.accounts->FindByLink(req.authType, req.platformKey);
+    call.server.accounts->RequireWhole(file);
+    Describe(call, file, req.authType, ack);
 }
 
 HANDLE_VISITOR(DeviceLogin) {
+    call.server.accounts->RequireWhole(nullptr);
     CheckDevice(call, req);
     LetIn(call, call.server.accounts->Create(), req, ack);
     call.SignedIn().account->option->_l = call.session->language;
@@ -54,6 +57,7 @@ HANDLE_VISITOR(DeviceLogin) {
 HANDLE_VISITOR(UserLogin) {
     CheckDevice(call, req);
     AccountFile* file = call.server.accounts->FindByLink(req.authType, req.platformKey);
+    call.server.accounts->RequireWhole(file);
     Require(file && file->uid == req.target, "__not_existed_account");
     LetIn(call, *file, req, ack);
 }

@@ -3,6 +3,8 @@
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/redirect_error.hpp>
+#include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
@@ -67,8 +69,14 @@ struct Loopback::Sockets {
 
     asio::awaitable<void> Listen() {
         while (true) {
-            tcp::socket socket = co_await acceptor.async_accept(use_awaitable);
-            asio::co_spawn(io, Serve(std::move(socket)), asio::detached);
+            beast::error_code error;
+            tcp::socket socket = co_await acceptor.async_accept(asio::redirect_error(use_awaitable, error));
+            if (!error) {
+                asio::co_spawn(io, Serve(std::move(socket)), asio::detached);
+            } else {  // too many open files, perhaps; some will be closed again
+                asio::steady_timer pause(io, std::chrono::milliseconds(100));
+                co_await pause.async_wait(use_awaitable);
+            }
         }
     }
 

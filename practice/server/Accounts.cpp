@@ -4,10 +4,9 @@
 #include <openssl/sha.h>
 
 #include "core/codec/Aes128.h"
-#include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
-#include "engine/system/Files.h"
-#include "practice/server/Scribe.h"
+#include "practice/account/Notebook.h"
+#include "practice/server/Refusal.h"
 
 namespace Practice {
 namespace {
@@ -15,32 +14,49 @@ namespace {
 constexpr char ACCOUNTS[] = "accounts";
 constexpr char WORLD[] = "world.json";
 
-}  // namespace
-
-Accounts::Accounts(std::shared_ptr<Files> where) : folder(std::move(where)) {
-    folder->CreateFolder(folder->PathOf(ACCOUNTS));
-    for (const std::string& path : folder->List(folder->PathOf(ACCOUNTS)))
-        if (path.ends_with(".json")) Read(path);
-    writtenWorld = world = folder->Read(folder->PathOf(WORLD)).value_or(world);
-    scribe = std::make_unique<Scribe>(folder);
+std::string NameOf(int64_t uid) {
+    return Text::Format("{0}/{1}.json", ACCOUNTS, uid);
 }
 
-Accounts::~Accounts() = default;
+// Throws for what cannot be an account.
+AccountFile FileOf(int64_t uid, const std::string& json) {
+    AccountFile file;
+    Json::DecodeInto(json, file);
+    if (!file.game.json.starts_with('{')) throw GameError("It holds no game");
+    file.uid = uid;
+    file.written = json;
+    return file;
+}
 
-// A damaged file is left as it is, and its number is not given out again.
-void Accounts::Read(const std::string& path) {
-    const std::string name = path.substr(path.rfind('/') + 1);
-    const int64_t uid = TryParseInt64(name.substr(0, name.find('.'))).value_or(0);
+}  // namespace
+
+Accounts::Accounts(std::shared_ptr<Files> folder, Archive::Pace pace) : archive(std::move(folder), pace) {
+    for (const std::string& name : archive.List(ACCOUNTS)) Read(name);
+    const auto read = [this](const std::string& json) {
+        Notebook().Load(json);
+        world = writtenWorld = json;
+    };
+    worldIsDamaged = archive.Read(WORLD, read) == Archive::Found::DAMAGED;
+}
+
+Accounts::~Accounts() {
+    Archive::Texts texts;
+    for (auto& [uid, file] : files) AddChanged(file, texts);
+    if (!texts.empty()) archive.Write(std::move(texts));
+}
+
+// The number of a damaged file is not given out again.
+void Accounts::Read(const std::string& name) {
+    const size_t number = name.find('/') + 1;
+    const int64_t uid = TryParseInt64(name.substr(number, name.find('.') - number)).value_or(0);
     if (uid < 1) return;
     lastUid = std::max(lastUid, uid);
-    try {
-        AccountFile file;
-        Json::DecodeInto(folder->Read(path).value(), file);
-        file.uid = uid;
-        files[uid] = std::move(file);
-    } catch (const std::exception& error) {
-        Log::Warning(Text::Format("practice server: {0} cannot be read: {1}", path, error.what()));
-    }
+    const auto read = [&](const std::string& json) { files[uid] = FileOf(uid, json); };
+    anAccountIsDamaged |= archive.Read(name, read) == Archive::Found::DAMAGED;
+}
+
+void Accounts::RequireWhole(const AccountFile* file) const {
+    Require(!worldIsDamaged && (file || !anAccountIsDamaged), DAMAGED);
 }
 
 template <class Test>
@@ -78,7 +94,7 @@ AccountFile& Accounts::Create() {
     return file;
 }
 
-void Accounts::Write(AccountFile& file) {
+bool Accounts::AddChanged(AccountFile& file, Archive::Texts& texts) {
     const Ref<Session> session = file.session;
     if (session && session->lastReplyIsSecret) {
         file.session = Make<Session>(*session);
@@ -87,15 +103,37 @@ void Accounts::Write(AccountFile& file) {
     std::string json = Json::Encode(file);
     file.session = session;
 
-    if (json == file.written) return;
-    scribe->Write(folder->PathOf(Text::Format("{0}/{1}.json", ACCOUNTS, file.uid)), json);
-    file.written = std::move(json);
+    if (json == file.written) return false;
+    texts[NameOf(file.uid)] = file.written = std::move(json);
+    return true;
 }
 
-void Accounts::WriteWorld() {
-    if (world == writtenWorld) return;
-    scribe->Write(folder->PathOf(WORLD), world);
-    writtenWorld = world;
+void Accounts::Store(AccountFile* file) {
+    Archive::Texts texts;
+    if (file) AddChanged(*file, texts);
+    if (world != writtenWorld && !worldIsDamaged) texts[WORLD] = writtenWorld = world;
+    if (!texts.empty()) archive.Write(std::move(texts));
+}
+
+void Accounts::Restore() {
+    for (auto entry = files.begin(); entry != files.end();) {
+        auto& [uid, file] = *entry;
+        const std::string saved = archive.OnDisk(NameOf(uid));
+        if (saved.empty()) {
+            entry = files.erase(entry);
+            continue;
+        }
+        if (saved != file.written) {
+            const Ref<Session> session = file.session;
+            file = FileOf(uid, saved);
+            // The line goes on, and knows the last reply that holds.
+            if (session && file.session) session->TakeReply(*file.session);
+            file.session = session;
+        }
+        ++entry;
+    }
+    const std::string saved = archive.OnDisk(WORLD);
+    world = writtenWorld = saved.empty() ? "{}" : saved;
 }
 
 std::string Accounts::NewKey() {

@@ -8,13 +8,13 @@
 
 #include "core/json/Record.h"
 #include "net/operations/SignIn.h"
+#include "practice/server/Archive.h"
 
 class Files;
 
 namespace Practice {
 
 class Player;
-class Scribe;
 
 // What one login has begun. A client has one request on its way at a time, so the last reply is all that it takes to
 // answer a resend without doing the work again.
@@ -29,6 +29,13 @@ struct Session : Core::Record {
     FIELDS(keyDigest, uid, language, pushKey, lastTid, lastApi, lastReply);
 
     bool lastReplyIsSecret = false;  // and so stays out of the file
+
+    void TakeReply(const Session& other) {
+        lastTid = other.lastTid;
+        lastApi = other.lastApi;
+        lastReply = other.lastReply;
+        lastReplyIsSecret = other.lastReplyIsSecret;
+    }
 };
 
 // One account as its file holds it. Keys are kept as digests only.
@@ -48,7 +55,9 @@ struct AccountFile {
 // All accounts, one file each, and the file of what they share.
 class Accounts {
 public:
-    explicit Accounts(std::shared_ptr<Files> folder);
+    static constexpr char DAMAGED[] = "__damaged_account";
+
+    Accounts(std::shared_ptr<Files> folder, Archive::Pace pace);
     ~Accounts();  // when all is on the disk
 
     AccountFile* Find(int64_t uid);
@@ -57,25 +66,31 @@ public:
     AccountFile* FindByLink(int authType, const std::string& platformKey);
     AccountFile& Create();
 
-    // These write only what differs from the disk, and do not wait for it.
-    void Write(AccountFile& file);
-    void WriteWorld();
+    // Hands the account and the world to the archive, as far as they have changed.
+    void Store(AccountFile* file);
+    // After a failed write: all accounts and the world as they are on the disk. Sessions go on.
+    void Restore();
+
+    // Why somebody whom no file knows may not begin a new game, or nobody may play at all: a file is damaged, and its
+    // copy too. Refuses then.
+    void RequireWhole(const AccountFile* file) const;
 
     static std::string NewKey();
     static std::string Digest(const std::string& key);
 
     std::string world = "{}";  // JSON
+    Archive archive;
 
 private:
     template <class Test>
     AccountFile* FindIf(Test test);
-    void Read(const std::string& path);
+    void Read(const std::string& name);
+    bool AddChanged(AccountFile& file, Archive::Texts& texts);
 
-    std::shared_ptr<Files> folder;
-    std::unique_ptr<Scribe> scribe;
     std::map<int64_t, AccountFile> files;
     int64_t lastUid = 0;
     std::string writtenWorld;
+    bool anAccountIsDamaged = false, worldIsDamaged = false;
 };
 
 }  // namespace Practice

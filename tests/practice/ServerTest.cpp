@@ -1,11 +1,14 @@
 #include "tests/support/ServerTest.h"
 
 #include <gmock/gmock.h>
+#include <netinet/in.h>
+#include <sys/resource.h>
+#include <unistd.h>
 
 #include <filesystem>
-#include <fstream>
 #include <thread>
 
+#include "engine/base/Numbers.h"
 #include "engine/system/DiskFiles.h"
 #include "engine/system/Http.h"
 #include "net/operations/Shops.h"
@@ -149,13 +152,34 @@ TEST_F(SocketsTest, AnAccountOutlivesItsServerAndItsFileHoldsNoKey) {
     EXPECT_THAT(file, Not(HasSubstr(key)));
     EXPECT_THAT(file, HasSubstr("\n   \"nick\":"));
     real->server.Edit([](Player& player) { player.Give(ASSET::KARMA, 7); });
-    std::ofstream(folder + "/accounts/5.json") << "{ damaged";
 
     RestartClient();
     StartServer();
     KeepPace();
     EXPECT_EQ(SignIn()->_assets.At("3"), "7");
-    EXPECT_EQ(Ask<DeviceLogin>()->uid, 6) << "a damaged file keeps its number";
+}
+
+TEST_F(SocketsTest, AServerThatRanOutOfFilesTakesLinesAgainLater) {
+    StartServer();
+    KeepPace();
+    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    address.sin_port = htons(static_cast<uint16_t>(ParseInt(Text::Split(real->server.address, ':').back())));
+    const int caller = socket(AF_INET, SOCK_STREAM, 0);
+    const int next = dup(caller);
+    close(next);
+
+    rlimit limit;
+    getrlimit(RLIMIT_NOFILE, &limit);
+    const rlimit tight{static_cast<rlim_t>(next), limit.rlim_max};
+    setrlimit(RLIMIT_NOFILE, &tight);
+    EXPECT_EQ(connect(caller, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    setrlimit(RLIMIT_NOFILE, &limit);
+    close(caller);
+
+    const auto table = Http::Get(real->server.address + "/live/bin/EN/Arms.1.bin");
+    StepUntil([&] { return table->IsDone(); });
+    EXPECT_EQ(table->Status(), 200);
 }
 
 TEST_F(SocketsTest, TheTablesComeOnceAndADamagedOneComesAgain) {

@@ -42,7 +42,7 @@ public:
     }
 
     void Sync() {
-        if (fdatasync(handle) != 0) Fail(path);
+        if (fsync(handle) != 0) Fail(path);
     }
 
 private:
@@ -111,6 +111,10 @@ bool DiskFiles::FolderExists(const std::string& path) const {
 
 void DiskFiles::CreateFolder(const std::string& path) {
     MakeFolder(Checked(path));
+}
+
+void DiskFiles::SyncFolder(const std::string& path) {
+    OpenFile(Checked(path), O_RDONLY | O_DIRECTORY).Sync();
 }
 
 std::vector<std::string> DiskFiles::List(const std::string& folder) const {

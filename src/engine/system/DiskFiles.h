@@ -16,5 +16,6 @@ public:
     void Delete(const std::string& path) override;
     bool FolderExists(const std::string& path) const override;
     void CreateFolder(const std::string& path) override;
+    void SyncFolder(const std::string& path) override;
     std::vector<std::string> List(const std::string& folder) const override;
 };

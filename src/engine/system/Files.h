@@ -29,6 +29,8 @@ public:
 
     virtual bool FolderExists(const std::string& path) const = 0;
     virtual void CreateFolder(const std::string& path) = 0;
+    // What was written in the folder until now outlives a loss of power.
+    virtual void SyncFolder(const std::string&) {}
     virtual std::vector<std::string> List(const std::string& folder) const = 0;  // its own files, whole paths, sorted
 
 protected:
