@@ -16,6 +16,7 @@
 #include "model/user/GoldReport.h"
 #include "model/user/User.h"
 #include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "net/protocol/Result.h"
 #include "platform/CPlatform.h"
 #include "platform/GamePlatform.h"
@@ -161,7 +162,7 @@ void GameManager::CheckSkillLvUp() {
 }
 
 void GameManager::SendSkillLvUp() {
-    if (skillReq) ApiTrans::Inst().Push(std::exchange(skillReq, nullptr), [](const auto&, const auto&, const auto&) {});
+    if (skillReq) Ask<Net::PcSkillLevelUp>(std::exchange(skillReq, nullptr), nullptr, Net::TakeBack);
 }
 
 void GameManager::OnPcLevelUp() {

@@ -100,6 +100,7 @@ void SceneLoader::OnFocus(bool gained) {
 void SceneLoader::OnFocusLost() {
     Global::Info().OffPauseTime = Global::Utils().Secs();
     Guard("SaveLog", [] { GameManager::Inst()->SaveLog(); });
+    GameManager::Inst()->SendSkillLvUp();
     const Ref<App::Game::GameMode> mode = Global::Manager::Battle().Now();
     if (mode->Mode() == App::Enum::GAME_MODE::SCENARIO) mode->SyncForGolds(true);
 }

@@ -18,7 +18,7 @@ public:
     virtual void CompleteGoogleAchievement(int /*partyLv*/) {}
 
     virtual void OnSkillLvUp(int /*idx*/, int /*skill*/, int /*kind*/, int /*level*/) {}
-    virtual void SendSkillLvUp() {}
+    virtual void SendSkillLvUp() {}  // what has gathered, ahead of a request whose reply tells the karma
     virtual void OnPcLevelUp() {}
 
     virtual void StartBGM() {}

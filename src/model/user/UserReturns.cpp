@@ -1,4 +1,5 @@
 #include "core/enums/DECK_SLOT.h"
+#include "core/links/Application.h"
 #include "core/links/RunningBattle.h"
 #include "core/settings/CInfo.h"
 #include "engine/base/Log.h"
@@ -147,6 +148,7 @@ void SendReturn(User& user, const std::string& price, bool isDouble, const Net::
         ShowErrorPopup("UI_GUILD_078");
         Net::ServerNotices::Inst().ReloadWanted();
     };
+    Core::Application::Inst().SendSkillLvUp();  // the reply tells the karma that is left
     ApiTrans::Inst().PushSync(req, Net::OnNetRecv(&user, onReply));
     if (*step != Step::ASKING) return;
     *step = Step::QUEUED;

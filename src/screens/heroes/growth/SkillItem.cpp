@@ -5,7 +5,6 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/tween/Tween.h"
-#include "engine/widgets/TableLayout.h"
 #include "model/user/User.h"
 #include "screens/heroes/growth/GradeStep.h"
 #include "tables/rows/CActive.h"
@@ -24,8 +23,7 @@ DESCRIBE(SkillItem) {
     FIELD(grpNeedLevelOver, grpPhysical, grpMagical, labelSkillName, labelSkillActiveDesc, labelSkillPassiveDesc);
     FIELD(labelCost, labelCostOver, labelActive, labelPassive, labelStand, labelLackLv, labelLackLvOver, spActive);
     FIELD(spPassive, spStand, labelNeedState, labelNeedStateOver, labelTransSeal, sprTransSeal, sprTransSealLackLv);
-    FIELD(sprTransSealLackCost);
-    OPTIONAL_FIELD(spMythicWp, goWeaponDetail, gridInfo);
+    FIELD(sprTransSealLackCost, spMythicWp, goWeaponDetail);
     CLICK(grpActiveState, ClickLevelUpBtn);
     CLICK(grpActiveStateOver, ClickLevelUpBtn);
     CLICK(goWeaponDetail, ClickWeaponDetail);
@@ -53,7 +51,6 @@ void SkillItem::OnCreate() {
 void SkillItem::Init(const App::UI::Skill& shown) {
     skill = shown;
     SetData();
-    if (gridInfo) gridInfo->Reposition();
 }
 
 void SkillItem::SetData() {
@@ -96,7 +93,8 @@ void SkillItem::ShowKind() {
 }
 
 void SkillItem::ShowWeapon() {
-    if (!IsReplaced() || !spMythicWp) return;
+    goWeaponDetail->SetActive(IsReplaced());
+    if (!IsReplaced()) return;
     const auto replacement = MythicWeaponUtil::GetMythicSkill(skill->charIdx, skill->mythicIdx);
     const auto weapon = replacement ? Table::Reader().Arms.Find(replacement.ArmsID()) : TBL::Data::CArms();
     if (weapon) spMythicWp->SetSprite("Atlas/Common/" + weapon.AtlasName(), weapon.ArmIcon());

@@ -5,7 +5,6 @@
 
 class Label;
 class Sprite;
-class TableLayout;
 class Tween;
 class ZYUIPartclePlay;
 
@@ -42,7 +41,6 @@ private:
     Ref<Label> labelSkillName, labelSkillActiveDesc, labelSkillPassiveDesc, labelCost, labelCostOver, labelActive,
         labelPassive, labelStand, labelLackLv, labelLackLvOver, labelNeedState, labelNeedStateOver, labelTransSeal;
     Ref<Sprite> spActive, spPassive, spStand, spMythicWp, sprTransSeal, sprTransSealLackLv, sprTransSealLackCost;
-    Ref<TableLayout> gridInfo;
     Ref<ZYUIPartclePlay> partclePlaySkillUp;
     std::optional<App::UI::Skill> skill;
 };
