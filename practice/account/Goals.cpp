@@ -9,7 +9,7 @@
 namespace Practice {
 namespace {
 
-constexpr int QUEST_OPEN = 1;
+constexpr int QUEST_OPEN = 1, QUEST_REWARDED = 0;
 constexpr int OWN_TARGET = 1;  // ReqValueType: the goal stands in the player's record
 
 struct GoalNotes {
@@ -58,6 +58,19 @@ void Player::Did(Deed deed, int amount, int subject) {
         quest->value1 += std::min(amount, goal - quest->value1);
         if (quest->value1 == goal && deed != Deed::DAILY_QUEST_COMPLETE_COUNT) Did(Deed::DAILY_QUEST_COMPLETE_COUNT);
     }
+}
+
+RewardList Player::TakeQuestReward(int index) {
+    const Ref<DailyQuestInfo> quest = account->dailyQuest.GetOr(index);
+    Require(quest && quest->state == QUEST_OPEN, "__not_existed_reward");
+    const auto row = Table::Reader().DailyQuest[index];
+    if (const int goal = GoalOf(row, *quest); quest->value1 < goal) {
+        Require(row.ClearableByAD() == 1);
+        quest->value1 = goal;
+        Did(Deed::DAILY_QUEST_COMPLETE_COUNT);
+    }
+    quest->state = QUEST_REWARDED;
+    return {GrantBox(row.RewardBoxID(), row.RewardBoxCount())};
 }
 
 // The boards of the party's level take turns, day by day.

@@ -112,6 +112,8 @@ public:
     // map.
     void Achieve(ACHIEVE_TYPE type, int amount, int subject = 0, int mapId = 0);
     void Did(Deed deed, int amount = 1, int subject = 0);
+    // Of a quest that is done, or counts as done for a video.
+    RewardList TakeQuestReward(int index);
 
     // Something that happens by the clock, as its WHEN_DUE says.
     template <class Due>

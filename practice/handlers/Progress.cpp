@@ -8,4 +8,9 @@ HANDLE(DailyQuestList) {
     ack.dailyQuestList = player.account->dailyQuest;
 }
 
+HANDLE(DailyQuestReward) {
+    ack.rewardList = player.TakeQuestReward(req.idx);
+    ack.dailyQuestList = player.account->dailyQuest;
+}
+
 }  // namespace Practice

@@ -60,12 +60,6 @@ std::string StartDashKey(int id) {
     return Text::Format("{0}_{1}_{2}", "start_dash_reborn_cnt_", Player().Uid(), id);
 }
 
-int RequiredValue(const TBL::Data::CDailyQuest& row, const Net::DailyQuestInfo& quest) {
-    constexpr int RETURNS = 3, MINE_DEFENCE = 17;
-    if (row.ReqValueType() != 1) return row.ReqValue();
-    return row.Type() == RETURNS || row.Type() == MINE_DEFENCE ? quest.value2 : 1;
-}
-
 }  // namespace
 
 int Notifier::OffLimitTime() {
@@ -192,9 +186,15 @@ void Notifier::SetStartDashRebornCount(int id, int count) {
 bool Notifier::DailyQuestNotify() const {
     for (const auto& [idx, quest] : Player().DailyQuest()) {
         const auto row = Table::Reader().DailyQuest.Find(static_cast<int>(idx));
-        if (row && quest->state != 0 && quest->value1 >= RequiredValue(row, *quest)) return true;
+        if (row && quest->state != 0 && quest->value1 >= QuestTarget(row, *quest)) return true;
     }
     return false;
+}
+
+int Notifier::QuestTarget(const TBL::Data::CDailyQuest& row, const Net::DailyQuestInfo& quest) {
+    constexpr int OWN_TARGET = 1, RETURNS = 3, MINE_DEFENCE = 17;
+    if (row.ReqValueType() != OWN_TARGET) return row.ReqValue();
+    return row.Type() == RETURNS || row.Type() == MINE_DEFENCE ? quest.value2 : 1;
 }
 
 bool Notifier::IsDailyQuestAllClear() const {

@@ -3,8 +3,10 @@
 #include <vector>
 
 #include "engine/base/Service.h"
+#include "net/records/DailyQuestInfo.h"
 #include "tables/rows/CArmsShop.h"
 #include "tables/rows/CCostume.h"
+#include "tables/rows/CDailyQuest.h"
 
 namespace App::Data {
 
@@ -26,6 +28,8 @@ public:
     bool CheckTutorialComplete(int idx) const;
     bool StartDashNotify();  // a step is due; notes the return count of steps just reached
     bool DailyQuestNotify() const;
+    // How much a daily quest asks for.
+    static int QuestTarget(const TBL::Data::CDailyQuest& row, const Net::DailyQuestInfo& quest);
     bool IsDailyQuestAllClear() const;
 
     // The return count at which a start-dash step was reached; -1 when none is noted.

@@ -9,7 +9,7 @@
 #include "model/user/User.h"
 #include "modes/stage/PeriodPackages.h"
 #include "modes/stage/StageMode.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "net/connection/RunningEvents.h"
 #include "net/operations/Progress.h"
 #include "net/protocol/Result.h"
@@ -31,24 +31,6 @@ void FollowWebEvent(UI::IMainPanel& main) {
     if (std::exchange(Global::Info().IsWebEventActive, runs) == runs) return;
     main.ShowWebEventButton(runs);
     main.SetRightGrid();
-}
-
-void OnDailyQuests(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>&) {
-    if (result != Net::Result::SUCCESS) return;
-    Global::Data::User().SetDailyQuest(NJson::Decode<Net::DailyQuestList::Ack>(reply)->dailyQuestList);
-    if (auto* main = Global::UI::Panel().As<UI::IMainPanel>(MAIN_PANEL)) {
-        main->RefreshQuestAlarm();
-        main->RefreshQuestButton();
-    }
-}
-
-void BeginNewDay() {
-    const LocalTime today = Global::Utils().ToLocalTime().Date();
-    if (Global::Info().LastAccess.Date() == today) return;
-    Global::Info().LastAccess = today;
-    Global::UI::Panel().SetAccountFrame();
-    if (const Ref<Net::Sleep>& sleep = Global::Data::User().Sleep()) sleep->useTime = 0;
-    ApiTrans::Inst().Push(Make<Net::DailyQuestList::Req>(), &OnDailyQuests);
 }
 
 // The season's notice may have to wait for a later report, so the candy has a mark of its own.
@@ -79,6 +61,26 @@ void RefreshMainScreen() {
     FollowWebEvent(*main);
     if (!panel.IsOpen(SHOP_PANEL) && !panel.IsOpen(BUY_PACKAGE_INFO_PANEL)) PeriodPackages::CheckEnded();
     if (!panel.IsOpen(DAILY_QUEST_PANEL) && !panel.IsOpen(GOODNIGHT_SHOP_PANEL)) BeginNewDay();
+}
+
+void BeginNewDay(Handler<bool> onQuests) {
+    const LocalTime today = Global::Utils().ToLocalTime().Date();
+    if (Global::Info().LastAccess.Date() == today) return;
+    Global::Info().LastAccess = today;
+    Global::UI::Panel().SetAccountFrame();
+    if (const Ref<Net::Sleep>& sleep = Global::Data::User().Sleep()) sleep->useTime = 0;
+    if (!Global::UI::Panel().IsOpen(MAIN_PANEL)) return;
+
+    const auto take = [onQuests](const Net::DailyQuestList::Ack& ack) {
+        Global::Data::User().SetDailyQuest(ack.dailyQuestList);
+        if (auto* main = Global::UI::Panel().As<UI::IMainPanel>(MAIN_PANEL)) {
+            main->RefreshQuestAlarm();
+            main->RefreshQuestButton();
+        }
+        onQuests(true);
+    };
+    Ask<Net::DailyQuestList>(Make<Net::DailyQuestList::Req>(), take, [onQuests](const auto&) { onQuests(false); },
+                             {.reads = true});
 }
 
 bool FollowGuildSeason(const Ref<Net::Guild::Season>& season, int forReborn) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "net/records/Guild.h"
 
 // What a begin reply is the occasion for, beside the stage itself.
@@ -8,6 +9,9 @@ namespace App::Game::BeginChores {
 void RefreshMenuDots();
 // Red dots, the web event's button, packages that have ended, and the quests of a new day.
 void RefreshMainScreen();
+// Only once a day: starts its counts anew and asks for its quests, which the main screen then follows. `onQuests` hears
+// whether they have come.
+void BeginNewDay(Handler<bool> onQuests = nullptr);
 
 // Empties the candy once when a new season has begun. True when the player is to be told of the season or its reward.
 bool FollowGuildSeason(const Ref<Net::Guild::Season>& season, int forReborn);

@@ -66,10 +66,7 @@ std::string GetRewardNameUIText(REWARD_TYPE type, int index) {
         if (kind == type) return UIText(key);
 
     switch (type) {
-        case ARMS: {
-            const int grade = Table::Reader().Arms[index].RealGrade();
-            return WeaponOfGrade(grade, grade == HOLY_GRADE);
-        }
+        case ARMS: return GetWeaponGradeName(Table::Reader().Arms[index].RealGrade());
         case CHARACTER:
         case HELPER: return Global::UI::Data().Unit()[index]->Desc().Name;
         case SHOP_BUFF: return Table::Reader().Shop[index].Name();
@@ -83,6 +80,10 @@ std::string GetRewardNameUIText(REWARD_TYPE type, int index) {
 std::optional<std::string> GetEventCoinNameUIText(int assetId) {
     const auto row = Table::Reader().EventCoinDesc.Find(assetId);
     return row ? std::optional(UIText(row.Name())) : std::nullopt;
+}
+
+std::string GetWeaponGradeName(int grade) {
+    return WeaponOfGrade(grade, grade == HOLY_GRADE);
 }
 
 REWARD_TYPE GetRewardTypeByArmsBoxData(const TBL::Data::CArmsBox& boxRow) {

@@ -12,6 +12,7 @@ namespace Util {
 // `index` is the weapon, unit, Shop row, costume or box, for the kinds that have one.
 std::string GetRewardNameUIText(App::Enum::REWARD_TYPE type, int index = 0);
 std::optional<std::string> GetEventCoinNameUIText(int assetId);
+std::string GetWeaponGradeName(int grade);  // "Epic weapon"; a holy one is just "Holy"
 
 App::Enum::REWARD_TYPE GetRewardTypeByArmsBoxData(const TBL::Data::CArmsBox& boxRow);
 std::string GetNameByArmsBoxData(const TBL::Data::CArmsBox& boxRow);

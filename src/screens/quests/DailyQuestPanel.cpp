@@ -1,0 +1,166 @@
+#include "screens/quests/DailyQuestPanel.h"
+
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Spring.h"
+#include "model/rules/ArmBox.h"
+#include "model/user/ErrorPopup.h"
+#include "model/user/Notifier.h"
+#include "model/user/User.h"
+#include "modes/stage/BeginChores.h"
+#include "net/connection/Ask.h"
+#include "net/operations/Progress.h"
+#include "platform/CPlatform.h"
+#include "platform/ads/Ads.h"
+#include "screens/quests/DailyQuestItem.h"
+#include "tables/Tables.h"
+#include "tables/rows/CDailyQuest.h"
+#include "tables/rows/CDailyQuestBoard.h"
+#include "tables/texts/UIText.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/links/StageScreens.h"
+#include "ui/tabs/TabContainer.h"
+#include "ui/widgets/Rows.h"
+
+DESCRIBE(DailyQuestPanel) {
+    FIELD(tabDailyQuest, buttonClose, goComplete, grid, labelBubble, labelRemainQuest, mPanel, questPref);
+    CLICK(buttonClose, ClickCloseBtn);
+}
+
+namespace {
+
+using App::Enum::ADS_RESULT;
+using App::Net::DailyQuestReward;
+using Global::Data::User;
+using State = DailyQuestItem::ITEM_STATE;
+
+constexpr Vec3 TOP_OF_THE_LIST = {0, -165, 0};
+constexpr float SCROLL_STRENGTH = 8;
+
+void RefreshMainScreen() {
+    if (auto* main = Global::UI::Panel().As<App::UI::IMainPanel>(App::Enum::UI_PANEL::MAIN_PANEL)) {
+        main->RefreshQuestAlarm();
+        main->RefreshQuestButton();
+    }
+}
+
+void MoveToEnd(std::vector<int>& list, int quest) {
+    std::erase(list, quest);
+    list.push_back(quest);
+}
+
+}  // namespace
+
+void DailyQuestPanel::OnCreate() {
+    tabDailyQuest->Init2(true, false);
+}
+
+void DailyQuestPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    executeData();
+}
+
+void DailyQuestPanel::OnFrame() {
+    if (!IsShown() || IsClosing()) return;
+    App::Game::BeginChores::BeginNewDay([self = Lease(this)](bool haveQuestsCome) {
+        if (self) haveQuestsCome ? self->executeData() : self->EndPanel();
+    });
+}
+
+void DailyQuestPanel::executeData() {
+    SetList();
+    ShowRows();
+    SetLabel();
+    SetFocus();
+    RefreshMainScreen();
+}
+
+// The server names the quests, and the board that holds just these gives their order.
+void DailyQuestPanel::SetList() {
+    quests.clear();
+    std::string key;
+    for (const auto& [quest, progress] : User().DailyQuest()) key += Text::Of(quest);
+    const auto* boards = Table::GenData().DailyQuestBoard.Find(key);
+    if (!boards) {
+        EndPanel();
+        return App::Data::ShowErrorPopup("Not Exist DailyQuestBoard Table Key\nKey Name : " + key);
+    }
+    for (const int quest : boards->front().QuestList())
+        if (Table::Reader().DailyQuest.Contains(quest)) quests.push_back(quest);
+    MoveByState();
+}
+
+// What can be claimed to the top, what is done to the bottom.
+void DailyQuestPanel::MoveByState() {
+    for (const int quest : std::vector(quests)) {
+        const State state = DailyQuestItem::StateOf(quest);
+        if (state == State::REWARD_RECEIVE) {
+            std::erase(quests, quest);
+            quests.insert(quests.begin(), quest);
+        } else if (state == State::REWARD_COMPLETE) {
+            MoveToEnd(quests, quest);
+        }
+    }
+}
+
+void DailyQuestPanel::ShowRows(int justClaimed) {
+    const auto rows = Rows<DailyQuestItem>(grid, questPref, quests.size());
+    for (size_t i = 0; i < rows.size(); ++i) rows[i]->SetData(quests[i], quests[i] == justClaimed);
+}
+
+void DailyQuestPanel::SetLabel() {
+    const auto count = [this](State state) { return std::ranges::count(quests, state, &DailyQuestItem::StateOf); };
+    const auto left = std::ssize(quests) - count(State::REWARD_COMPLETE);
+    labelRemainQuest->SetText(Text::Format("{0} {1}", Util::UIText("UI_DailyQuest_Remain"), left));
+    labelBubble->SetKey(count(State::REWARD_RECEIVE) > 0 ? "UI_DailyQuest_Comment_31"
+                        : left == 0                      ? "UI_DailyQuest_Comment_51"
+                                                         : "UI_DailyQuest_Comment_11");
+    goComplete->SetActive(left == 0);
+    mPanel->SetEnabled(left > 0);
+}
+
+void DailyQuestPanel::SetFocus() {
+    Spring::Begin(mPanel->GetNode(), TOP_OF_THE_LIST, SCROLL_STRENGTH);
+}
+
+void DailyQuestPanel::Claim(int quest) {
+    SendClaim(quest, Lease(this), true);
+}
+
+void DailyQuestPanel::ClaimForVideo(int quest) {
+    const auto onResult = [quest, self = Lease(this)](ADS_RESULT result) {
+        if (result == ADS_RESULT::SUCCESS) return SendClaim(quest, self, false);
+        const char* why = result == ADS_RESULT::FAILED ? "UI_ETC_098" : "UI_ETC_129";
+        Global::UI::Panel().ShowPanel(UI_PANEL::SHORT_TIME_PANEL, {Util::UIText(why)});
+    };
+    if (const auto& ads = Global::Platform().Ads) ads->Show(onResult, App::Enum::ADS_ZONE::DAILY_QUEST);
+}
+
+void DailyQuestPanel::SendClaim(int quest, const Lease<DailyQuestPanel>& screen, bool covered) {
+    const auto request = Make<DailyQuestReward::Req>();
+    request->idx = quest;
+    const auto take = [quest, screen](const DailyQuestReward::Ack& ack) {
+        User().SetDailyQuest(ack.dailyQuestList);
+        Global::Box::Arms().ApplyRewardList(ack.rewardList);
+        RefreshMainScreen();
+        if (screen) screen->ShowRows(quest);
+        const Action onClosed = [quest, screen] {
+            if (screen) screen->SetItemComplete(quest);
+        };
+        Global::UI::Panel().ShowPanel(UI_PANEL::REWARD_INFO_PANEL,
+                                      {-1, std::vector<App::Net::RewardList>{ack.rewardList}, onClosed});
+    };
+    Ask<DailyQuestReward>(request, take, {.covered = covered});
+}
+
+void DailyQuestPanel::SetItemComplete(int quest) {
+    if (!std::ranges::count(quests, quest)) return;
+    MoveToEnd(quests, quest);
+    if (Global::Notifier().DailyQuestNotify()) {
+        MoveByState();
+        SetFocus();
+    }
+    ShowRows();
+    SetLabel();
+}
