@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "battle/managers/UI.h"
 #include "battle/tools/FieldScene.h"
 #include "battle/units/GameUnit.h"
 #include "engine/base/Numbers.h"
@@ -13,6 +12,7 @@
 #include "tables/rows/CCONST.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/UI.h"
 
 // A stage mode on an account of the practice server, without the scene's screens. The road is plain: no boxes, dances,
 // dialogues or pictures until a test puts them into the tables, which it does before Start.

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/settings/Settings.h"
+#include "tables/Sounds.h"
 #include "tables/lookups/AccountIconMap.h"
 #include "tables/lookups/AccountLvMap.h"
 #include "tables/lookups/ArmBox.h"
@@ -194,6 +195,13 @@ TEST_F(Lookups, ProductsByKindSeriesAndStore) {
     EXPECT_THAT(GenData().BillingSeries.Keys(), ElementsAre(5, 2));
     EXPECT_EQ(Id(GenData().Billing["a"]), 3);
     EXPECT_EQ(Id(GenData().Iaps["KO"][1][3]), 8);
+}
+
+TEST_F(Lookups, SoundsAreFoundByTheirRow) {
+    UseOnly({{"Sound", R"([{"Idx": 1, "Resource": "Sound/coin"}, {"Idx": 2, "Resource": "Sound/none"}])"}});
+    EXPECT_TRUE(Table::Clip(1));
+    EXPECT_FALSE(Table::Clip(2));
+    EXPECT_FALSE(Table::Clip(3));
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "battle/managers/Resource.h"
+#include "core/scene/Resource.h"
 #include "core/settings/GameOption.h"
 #include "engine/audio/Audio.h"
 #include "engine/audio/AudioClip.h"

@@ -2,8 +2,8 @@
 
 #include "app/frame/GameManager.h"
 #include "battle/managers/Battle.h"
-#include "battle/managers/Scene.h"
 #include "core/Global.h"
+#include "core/scene/Scene.h"
 #include "engine/audio/Sound.h"
 #include "engine/base/Time.h"
 #include "engine/content/Scenes.h"

@@ -4,9 +4,9 @@
 #include "app/frame/Locator.h"
 #include "app/tools/VornConsole.h"
 #include "battle/managers/Battle.h"
-#include "battle/managers/Resource.h"
 #include "core/Global.h"
 #include "core/links/Application.h"
+#include "core/scene/Resource.h"
 #include "core/settings/GameOption.h"
 #include "core/settings/Settings.h"
 #include "engine/audio/Sound.h"
@@ -22,6 +22,7 @@
 #include "platform/GamePlatform.h"
 #include "platform/outside/GameServices.h"
 #include "screens/title/EnterGame.h"
+#include "tables/Sounds.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
@@ -126,7 +127,7 @@ Ref<Sound> GameManager::PlayBGM(int id) {
     if (!bgPlay) bgPlay = GetNode()->Add<Sound>();
     if (std::exchange(now, id) == id) return bgPlay;
 
-    bgPlay->SetClip(Global::Manager::Resource().LoadAudioClip(id));
+    bgPlay->SetClip(Table::Clip(id));
     bgPlay->loop = true;
     bgPlay->pitch = 1;
     GameOption::Bgm() ? bgPlay->Play() : bgPlay->Stop();

@@ -4,11 +4,10 @@
 #include "battle/managers/Background.h"
 #include "battle/managers/Battle.h"
 #include "battle/managers/Random.h"
-#include "battle/managers/Resource.h"
-#include "battle/managers/Scene.h"
-#include "battle/managers/UI.h"
 #include "core/Global.h"
 #include "core/links/Application.h"
+#include "core/scene/Resource.h"
+#include "core/scene/Scene.h"
 #include "model/rules/ArmBox.h"
 #include "model/social/Guild.h"
 #include "model/social/Ranking.h"
@@ -20,6 +19,7 @@
 #include "platform/CPlatform.h"
 #include "ui/helpers/Inquiry.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/UI.h"
 
 namespace {
 

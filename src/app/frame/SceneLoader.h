@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/managers/Scene.h"
+#include "core/scene/Scene.h"
 #include "engine/scene/Component.h"
 
 // Stands in every scene. It registers the scene, runs the background tick (downloads, notifications, real-time buffs,

@@ -1,10 +1,10 @@
 #include "app/scenes/MapScene.h"
 
-#include "battle/managers/UI.h"
 #include "engine/base/Service.h"
 #include "model/user/User.h"
 #include "net/operations/Returns.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/UI.h"
 #include "ui/panels/links/StageScreens.h"
 
 DESCRIBE(MapScene) {}

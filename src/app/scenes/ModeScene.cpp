@@ -1,11 +1,11 @@
 #include "app/scenes/ModeScene.h"
 
 #include "battle/managers/Battle.h"
-#include "battle/managers/UI.h"
 #include "core/enums/POPUP_STATE.h"
 #include "engine/draw/Camera.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/UI.h"
 
 DESCRIBE(ModeScene) {}
 

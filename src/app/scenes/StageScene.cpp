@@ -4,7 +4,6 @@
 #include "app/scenes/TapWatch.h"
 #include "battle/kinds/Helper.h"
 #include "battle/managers/Battle.h"
-#include "battle/managers/UI.h"
 #include "engine/audio/Sound.h"
 #include "engine/base/Time.h"
 #include "engine/draw/Camera.h"
@@ -14,6 +13,7 @@
 #include "model/user/User.h"
 #include "platform/CPlatform.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/UI.h"
 #include "ui/views/Data.h"
 
 using App::Enum::UI_PANEL;

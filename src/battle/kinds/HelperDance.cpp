@@ -1,8 +1,8 @@
 #include "battle/kinds/Helper.h"
 #include "battle/managers/Battle.h"
 #include "battle/managers/Random.h"
-#include "battle/managers/Resource.h"
 #include "battle/tools/BattleLog.h"
+#include "core/scene/Resource.h"
 #include "core/settings/CInfo.h"
 #include "core/settings/GameOption.h"
 #include "core/time/CUtils.h"
@@ -16,6 +16,7 @@
 #include "net/connection/ApiTrans.h"
 #include "net/operations/AssetApplyGold.h"
 #include "net/operations/Stages.h"
+#include "tables/Sounds.h"
 #include "tables/Tables.h"
 #include "tables/rows/CBilling.h"
 
@@ -183,7 +184,7 @@ void Helper::KeepBonusMusic() {
     if (manager->Audio) manager->Audio->SetVolume(0);
     volume = 1;
     bgPlay = speaker;
-    bgPlay->SetClip(Global::Manager::Resource().LoadAudioClip(bPeriodIap ? PACKAGE_MUSIC : BONUS_MUSIC));
+    bgPlay->SetClip(Table::Clip(bPeriodIap ? PACKAGE_MUSIC : BONUS_MUSIC));
     bgPlay->loop = true;
     bgPlay->SetVolume(volume);
     bgPlay->Play();

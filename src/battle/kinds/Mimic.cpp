@@ -1,15 +1,15 @@
 #include "battle/kinds/Mimic.h"
 
-#include "battle/managers/Resource.h"
 #include "battle/mode/GameMode.h"
 #include "battle/tools/BattleLog.h"
 #include "battle/units/GameUnit.h"
 #include "core/enums/ASSET.h"
 #include "core/log/AppLogger.h"
-#include "core/settings/GameOption.h"
+#include "core/scene/Resource.h"
 #include "engine/base/Time.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/scene/Loop.h"
+#include "tables/Sounds.h"
 
 namespace App::Unit {
 
@@ -73,7 +73,7 @@ void Mimic::Watch() {
         if (std::abs(character->Position().x - boxX) >= 0.5f) continue;
         BattleLog::Write("mimic", character);
         state = State::TAKEN;
-        GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(OPEN_SOUND));
+        Table::PlaySound(OPEN_SOUND);
         idleObj->SetActive(false);
         PutUp(getObj, getObjPath);
         getObj->GetBelow<Figure>()->Play(0, "Get", false);

@@ -2,8 +2,6 @@
 #include "battle/kinds/Pet.h"
 #include "battle/kinds/Shaman.h"
 #include "battle/managers/Battle.h"
-#include "battle/managers/Resource.h"
-#include "battle/managers/Scene.h"
 #include "battle/mode/BattleScreens.h"
 #include "battle/mode/GameMode.h"
 #include "battle/show/Background.h"
@@ -11,12 +9,15 @@
 #include "battle/show/ZYXAttachment.h"
 #include "core/links/Panels.h"
 #include "core/pools/GlobalPool.h"
+#include "core/scene/Resource.h"
+#include "core/scene/Scene.h"
 #include "core/settings/GameOption.h"
 #include "engine/audio/Sound.h"
 #include "engine/base/Dice.h"
 #include "model/units/Unit.h"
 #include "model/user/OffRewards.h"
 #include "model/user/User.h"
+#include "tables/Sounds.h"
 #include "tables/Tables.h"
 #include "tables/rows/CEffects.h"
 
@@ -104,7 +105,7 @@ Ref<Node> GameMode::StageJump(GameUnit& sender) {
         const auto row = Table::Reader().Effects.Find(JUMP_EFFECT);
         if (!row) return;
 
-        GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(JUMP_SOUND));
+        Table::PlaySound(JUMP_SOUND);
         PutAtX(camera, 0);
         jumpEffect =
             sender.ApplyEffect(row, CameraPos(), On(this, &GameMode::OnJumpEnd), On(this, &GameMode::OnJumpKeyEvent));
@@ -211,7 +212,7 @@ void GameMode::ShowWarpArrival() {
     fxWarpArrival->Get<ZYXAttachment>()->OnEndEvent = On(this, &GameMode::OnEndWarpArrival);
     fxWarpArrival->SetWorldPosition(WARP_ARRIVAL_PLACE);
     isWarpArrival = false;
-    GameOption::PlayEffect(resources.LoadAudioClip(WARP_ARRIVAL_SOUND));
+    Table::PlaySound(WARP_ARRIVAL_SOUND);
 }
 
 void GameMode::OnEndWarpArrival() {

@@ -1,11 +1,11 @@
 #include "battle/kinds/Helper.h"
-#include "battle/managers/Resource.h"
 #include "battle/mode/BattleScreens.h"
 #include "battle/mode/GameMode.h"
 #include "battle/show/HouseAnimation.h"
 #include "core/links/Panels.h"
-#include "core/settings/GameOption.h"
+#include "core/scene/Resource.h"
 #include "engine/motion/tween/Tweens.h"
+#include "tables/Sounds.h"
 
 namespace App::Game {
 
@@ -34,7 +34,7 @@ void GameMode::OnRecvMapGameReturn() {
     });
 
     Core::Panels& panels = Core::Panels::Inst();
-    GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(RETURN_SOUND));
+    Table::PlaySound(RETURN_SOUND);
     if (auto* menu = panels.As<SideMenuScreen>(UI_PANEL::OPEN_MENU_PANEL)) menu->SetClose();
     timers.CancelAllTimer(true);  // a ready or end timer would start a stage of the run that is over
     SetState(Enum::STAGE_STATE::IDLE);

@@ -1,11 +1,11 @@
 #include "battle/kinds/Helper.h"
 #include "battle/managers/Battle.h"
-#include "battle/managers/Scene.h"
 #include "battle/mode/BattleScreens.h"
 #include "battle/mode/GameMode.h"
 #include "battle/show/ZYXAttachment.h"
 #include "battle/tools/BattleLog.h"
 #include "core/links/Panels.h"
+#include "core/scene/Scene.h"
 #include "engine/base/Log.h"
 #include "model/units/Unit.h"
 

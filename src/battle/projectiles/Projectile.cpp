@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "battle/managers/Resource.h"
 #include "battle/mode/GameMode.h"
 #include "battle/show/ObjectOption.h"
 #include "battle/show/ParticleScaler.h"
 #include "battle/tools/BattleLog.h"
 #include "battle/units/GameUnit.h"
+#include "core/scene/Resource.h"
 #include "engine/motion/effect/Effect.h"
 #include "engine/motion/figure/Figure.h"
 #include "tables/Tables.h"

@@ -1,7 +1,7 @@
 #include "battle/show/FloatingValue.h"
 
-#include "battle/managers/Resource.h"
 #include "battle/show/text/SpriteText.h"
+#include "core/scene/Resource.h"
 #include "engine/base/Time.h"
 #include "engine/draw/Label.h"
 

@@ -1,12 +1,12 @@
 #include "battle/show/HouseAnimation.h"
 
-#include "battle/managers/Resource.h"
 #include "battle/units/GameUnit.h"
-#include "core/settings/GameOption.h"
+#include "core/scene/Resource.h"
 #include "engine/base/Text.h"
 #include "engine/motion/effect/Effect.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/tween/Tweens.h"
+#include "tables/Sounds.h"
 
 DESCRIBE(HouseAnimation) {
     FIELD(charactersContainer);
@@ -24,7 +24,7 @@ constexpr float STAGGER = 0.05f;                // seconds from one runner to th
 constexpr float FIRST_RUN = 8, SPACING = 1.5f;  // from the door, and between the runners
 
 void PlaySound(int idx) {
-    GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(idx), 0.5f);
+    Table::PlaySound(idx, 0.5f);
 }
 
 }  // namespace

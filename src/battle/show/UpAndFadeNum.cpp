@@ -1,6 +1,6 @@
 #include "battle/show/UpAndFadeNum.h"
 
-#include "battle/managers/Resource.h"
+#include "core/scene/Resource.h"
 #include "core/settings/CInfo.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"

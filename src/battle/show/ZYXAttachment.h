@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "battle/managers/Resource.h"
 #include "battle/show/ZYXAttachmentBase.h"
+#include "core/scene/Resource.h"
 
 class Figure;
 

@@ -1,8 +1,8 @@
 #include "battle/tools/FieldScene.h"
 
 #include "battle/managers/Battle.h"
-#include "battle/managers/Scene.h"
 #include "battle/tools/BattleLog.h"
+#include "core/scene/Scene.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"

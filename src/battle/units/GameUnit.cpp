@@ -1,18 +1,19 @@
 #include "battle/units/GameUnit.h"
 
 #include "battle/managers/Random.h"
-#include "battle/managers/Resource.h"
-#include "battle/managers/Scene.h"
 #include "battle/mode/GameMode.h"
 #include "battle/show/FloatingValueList.h"
 #include "battle/show/HpBar.h"
 #include "battle/show/ObjectOption.h"
 #include "battle/show/ZYXAttachment.h"
+#include "core/scene/Resource.h"
+#include "core/scene/Scene.h"
 #include "core/settings/GameOption.h"
 #include "engine/base/Text.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/figure/FigureShadow.h"
 #include "engine/motion/tween/Tweens.h"
+#include "tables/Sounds.h"
 
 namespace App::Unit {
 
@@ -301,7 +302,7 @@ void GameUnit::MoveHpBar() {
 }
 
 void GameUnit::PlaySound(int idx, float volume) {
-    GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(idx), volume);
+    Table::PlaySound(idx, volume);
 }
 
 void GameUnit::PlaySound(const std::string& path, float volume) {

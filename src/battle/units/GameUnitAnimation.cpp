@@ -1,7 +1,7 @@
-#include "battle/managers/Resource.h"
 #include "battle/mode/GameMode.h"
 #include "battle/units/GameUnit.h"
 #include "core/pools/GlobalPool.h"
+#include "core/scene/Resource.h"
 #include "engine/motion/figure/Figure.h"
 #include "tables/Tables.h"
 #include "tables/rows/CEffects.h"

@@ -1,6 +1,6 @@
-#include "battle/managers/Resource.h"
 #include "battle/show/FloatingValue.h"
 #include "battle/units/GameUnit.h"
+#include "core/scene/Resource.h"
 #include "engine/base/Dice.h"
 #include "engine/motion/tween/Tweens.h"
 

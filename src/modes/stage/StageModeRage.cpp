@@ -1,12 +1,11 @@
-#include "battle/managers/Resource.h"
 #include "battle/units/GameUnit.h"
 #include "core/settings/CInfo.h"
-#include "core/settings/GameOption.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
 #include "model/units/Unit.h"
 #include "model/user/User.h"
 #include "modes/stage/StageMode.h"
+#include "tables/Sounds.h"
 #include "tables/Tables.h"
 
 namespace App::Game {
@@ -52,7 +51,7 @@ float StageMode::GetRageGuage() {
 bool StageMode::BeginRageMode() {
     if (RageCount() <= 0 || State() != Enum::STAGE_STATE::BATTLE || remainRageTime > 0) return false;
     Data::User& user = Global::Data::User();
-    GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(RAGE_SOUND));
+    Table::PlaySound(RAGE_SOUND);
     remainRageTime =
         Table::Const("RAGEMODE_DURATION") + static_cast<float>(user.ShopBuff().Get(SHOP_BUFF::RAGE_TIME_UP_SCENARIO));
 

@@ -1,6 +1,6 @@
 #include "battle/managers/Battle.h"
-#include "battle/managers/Resource.h"
 #include "core/log/AppLogger.h"
+#include "core/scene/Resource.h"
 #include "engine/base/Numbers.h"
 #include "model/user/User.h"
 #include "screens/main/BlackoutPanel.h"

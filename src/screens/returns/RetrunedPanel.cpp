@@ -1,8 +1,6 @@
 #include "screens/returns/RetrunedPanel.h"
 
 #include "battle/kinds/WeaponSlots.h"
-#include "battle/managers/Resource.h"
-#include "core/settings/GameOption.h"
 #include "engine/base/Text.h"
 #include "engine/content/Template.h"
 #include "engine/draw/Label.h"
@@ -13,6 +11,7 @@
 #include "net/operations/Returns.h"
 #include "screens/returns/ReturnTerms.h"
 #include "screens/returns/ReturnedPanelExpDetailGroup.h"
+#include "tables/Sounds.h"
 #include "tables/Tables.h"
 #include "tables/rows/CAni.h"
 #include "tables/rows/CArms.h"
@@ -164,7 +163,7 @@ void RetrunedPanel::OnClickButtonShowDetail() {
 }
 
 void RetrunedPanel::OnClickButtonClose() {
-    GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(OK_SOUND));
+    Table::PlaySound(OK_SOUND);
     if (returnPanelType != ReturnedPanelType::AutoEndMode) return EndPanel();
     if (!std::exchange(isLeaving, true)) PlayCharacterTweens(LEAVING, On(this, &RetrunedPanel::Leave));
 }

@@ -1,8 +1,7 @@
 #include "screens/road/PlanetTransition.h"
 
-#include "battle/managers/Resource.h"
-#include "core/settings/GameOption.h"
 #include "engine/scene/Node.h"
+#include "tables/Sounds.h"
 
 DESCRIBE(PlanetTransition) {
     METHOD(OnCompleteAnimation);
@@ -19,7 +18,7 @@ void PlanetTransition::SetTransition(Action then) {
     GetNode()->SetActive(true);
     callback = std::move(then);
     Start(CallBackLater());
-    GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(TRANSITION_SOUND));
+    Table::PlaySound(TRANSITION_SOUND);
 }
 
 Routine PlanetTransition::CallBackLater() {

@@ -1,7 +1,6 @@
 #include "screens/road/StartStagePanel.h"
 
-#include "battle/managers/Resource.h"
-#include "core/settings/GameOption.h"
+#include "core/scene/Resource.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
 #include "engine/draw/DrawPanel.h"
@@ -9,6 +8,7 @@
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "engine/widgets/Typewriter.h"
+#include "tables/Sounds.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/widgets/ZYUIPartclePlay.h"
 
@@ -73,8 +73,7 @@ void StartStagePanel::OnAnimComplete(const Ref<TrackEntry>& track) {
 }
 
 void StartStagePanel::OnAnimEvent(const Ref<TrackEntry>& track, const std::string& event) {
-    if (track == anim->Current() && event == "House_Fly_Drop")
-        GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(DROP_SOUND), DROP_VOLUME);
+    if (track == anim->Current() && event == "House_Fly_Drop") Table::PlaySound(DROP_SOUND, DROP_VOLUME);
 }
 
 void StartStagePanel::Land() {

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "battle/kinds/KindLinks.h"
-#include "battle/managers/PanelRelays.h"
 #include "core/enums/POPUP_STATE.h"
+#include "core/enums/SYSTEMPOPUP_TYPE.h"
 #include "core/enums/UI_NOTIFY.h"
 #include "core/links/Panels.h"
 #include "model/user/Links.h"
@@ -19,16 +19,15 @@ class TSBasePanel;
 namespace TBL::Data {
 struct CStillImage;
 }
+namespace App::Unit {
+class GameUnit;
+}
 
 namespace App::UI {
 
 // The panel manager: opens and closes every screen by its id, changes scenes, answers the back key and passes the
 // game's events on to what is open (docs/screens.md). Each section names its file in manager/.
-class Panel : public Object,
-              public Core::Panels,
-              public Manager::PanelRelays,
-              public App::Unit::HelperProgressBar,
-              public App::Data::AccountRelays {
+class Panel : public Object, public Core::Panels, public App::Unit::HelperProgressBar, public App::Data::AccountRelays {
 public:
     static constexpr float OpenDuration = 0.5f;  // in which the frames of a full screen fade in
     static constexpr float OpenAlpha = 0.7f;
@@ -140,25 +139,25 @@ public:
 
     // The game's events: Relays.cpp.
 
-    void AssetEvt(Enum::ASSET type, const BigInteger& value) override;
-    void PCLevelUpEvt(int charIdx, int level, int type) override;
-    void PCGradeUpEvent(int charIdx, int param) override;
-    void PCUpdate(int charIdx, int unitType) override;
-    void AddWeapon(int idx, int count) override;
-    void SetBattleBoxIcon(int idx, int count) override;
-    void AchiEvt() override { NotifyUI(Enum::UI_NOTIFY::ACHIEVEMENT); }
-    void InboxEvt(int) override { NotifyUI(Enum::UI_NOTIFY::INBOX); }
-    void GuildChatEvt() override;
-    void GuildDataUpdateEvt() override;
-    void GuildInOutEvt(int grade) override;
-    void StageLoadEvt(int stage) override;
-    void StageClearEvt(int stage) override;
-    void StageEndEvt(int stage, bool isClear, const Arg& argv) override;
-    void OpenOfflineReward() override;
-    void DeadPcEvt(int idx) override;
-    void SkillEvt(const Ref<App::Unit::GameUnit>& sender, const Arg& argv) override;
-    void SystemPopupEvt(Enum::SYSTEMPOPUP_TYPE type, int param) override;
-    void BattleEnterPcEvt(int idx) override;
+    void AssetEvt(Enum::ASSET type, const BigInteger& value);
+    void PCLevelUpEvt(int charIdx, int level, int type);
+    void PCGradeUpEvent(int charIdx, int param);
+    void PCUpdate(int charIdx, int unitType);
+    void AddWeapon(int idx, int count);
+    void SetBattleBoxIcon(int idx, int count);
+    void AchiEvt() { NotifyUI(Enum::UI_NOTIFY::ACHIEVEMENT); }
+    void InboxEvt(int) { NotifyUI(Enum::UI_NOTIFY::INBOX); }
+    void GuildChatEvt();
+    void GuildDataUpdateEvt();
+    void GuildInOutEvt(int grade);
+    void StageLoadEvt(int stage);
+    void StageClearEvt(int stage);
+    void StageEndEvt(int stage, bool isClear, const Arg& argv);
+    void OpenOfflineReward();
+    void DeadPcEvt(int idx);
+    void SkillEvt(const Ref<App::Unit::GameUnit>& sender, const Arg& argv);
+    void SystemPopupEvt(Enum::SYSTEMPOPUP_TYPE type, int param);
+    void BattleEnterPcEvt(int idx);
     void RefreshRaidInfo();
     void RefreshGuildMissionInfo();
 

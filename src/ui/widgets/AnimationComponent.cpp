@@ -1,8 +1,8 @@
 #include "ui/widgets/AnimationComponent.h"
 
-#include "battle/managers/Resource.h"
-#include "core/settings/GameOption.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/scene/Node.h"
+#include "tables/Sounds.h"
 
 DESCRIBE(AnimationComponent) {
     OPTIONAL_FIELD(changeIcon, mdmPanel);
@@ -20,5 +20,5 @@ void AnimationComponent::SetActiveFalse() {
 
 void AnimationComponent::StartSound() {
     constexpr int CAPSULE_OPENS = 10028;
-    GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(CAPSULE_OPENS));
+    Table::PlaySound(CAPSULE_OPENS);
 }

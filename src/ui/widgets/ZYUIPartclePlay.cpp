@@ -1,6 +1,6 @@
 #include "ui/widgets/ZYUIPartclePlay.h"
 
-#include "battle/managers/Resource.h"
+#include "core/scene/Resource.h"
 #include "engine/motion/effect/Effect.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/widgets/UVAniScript.h"

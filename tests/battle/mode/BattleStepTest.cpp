@@ -1,6 +1,6 @@
 #include "battle/kinds/Pet.h"
 #include "battle/kinds/Summon.h"
-#include "battle/managers/Resource.h"
+#include "core/scene/Resource.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Dice.h"
 #include "engine/base/Time.h"

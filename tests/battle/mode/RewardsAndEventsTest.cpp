@@ -1,6 +1,4 @@
 #include "battle/managers/Battle.h"
-#include "battle/managers/PanelRelays.h"
-#include "battle/managers/UI.h"
 #include "tables/rows/CMapReward.h"
 #include "tests/battle/mode/ModeTest.h"
 
@@ -48,23 +46,6 @@ TEST_F(ModeEventsTest, ALevelUpReachesTheUnitOfTheRunningMode) {
     EXPECT_EQ(Core::RunningBattle::Inst().Mode(), GAME_MODE::GOODNIGHT);
     EXPECT_TRUE(Global::Manager::Battle().Planet());
     EXPECT_FALSE(Global::Manager::Battle().Last(GAME_MODE::GOODNIGHT));
-}
-
-TEST_F(ModeEventsTest, ThePanelsHearEachEventOnceHoweverOftenTheyAreBound) {
-    struct Listening : Core::Panels, App::Manager::PanelRelays {
-        void AssetEvt(App::Enum::ASSET, const BigInteger&) override { heard += "asset "; }
-        void InboxEvt(int) override { heard += "mail "; }
-        void StageClearEvt(int stage) override { heard += std::to_string(stage); }
-        std::string heard;
-    };
-    const Listening& relays = Core::Panels::Use<Listening>();
-    App::Manager::UI& ui = Global::Manager::UI();
-    for (int i = 0; i < 2; ++i) ui.SetMode(), ui.SetAssetMode(), ui.SetBattleEvt();
-
-    Global::Data::User().OnAssetEvt(App::Enum::ASSET::GOLD, 1);
-    Global::Data::User().OnInbox(1);
-    field->OnClear(9);
-    EXPECT_EQ(relays.heard, "asset mail 9");
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 #include "battle/kinds/UnitPools.h"
-#include "battle/managers/Scene.h"
 #include "battle/units/SpeedLevel.h"
+#include "core/scene/Scene.h"
 #include "model/units/NPC.h"
 #include "model/user/User.h"
 #include "tests/battle/units/UnitTest.h"

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
-#include "battle/managers/UI.h"
+
+#include "battle/managers/Battle.h"
 #include "engine/base/Numbers.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Sprite.h"
@@ -8,6 +9,7 @@
 #include "ui/helpers/MobileBlur.h"
 #include "ui/panels/BackKey.h"
 #include "ui/panels/CoroutineManager.h"
+#include "ui/panels/UI.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/StageScreens.h"
 
@@ -204,6 +206,13 @@ TEST_F(PanelManager, AReloadAndAWalletChangeReachWhatStaysOpenOnce) {
         EXPECT_THAT(Open(), ElementsAre(MAIN_PANEL, SHOP_PANEL, GAME_QUIT_PANEL));
         panels.CloseAllSubPanel();
     }
+}
+
+TEST_F(PanelManager, TheGamesEventsAreHeardOnceHoweverOftenTheyAreBound) {
+    for (int i = 0; i < 2; ++i) Global::Manager::UI().SetMode(), Global::Manager::UI().SetBattleEvt();
+    EXPECT_EQ(Global::Data::User().InboxEvt.Count(), 1u);
+    EXPECT_EQ(Global::Data::User().AssetEvt.Count(), 2u) << "the panels and the mode";
+    EXPECT_EQ(Global::Manager::Battle().Now()->ClearEvent.Count(), 1u);
 }
 
 Routine NoteLater(Action note) {

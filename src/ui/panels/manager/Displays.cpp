@@ -1,5 +1,5 @@
-#include "battle/managers/Resource.h"
 #include "core/log/AppLogger.h"
+#include "core/scene/Resource.h"
 #include "engine/draw/Pictures.h"
 #include "engine/motion/tween/Tween.h"
 #include "tables/rows/CStillImage.h"

@@ -1,6 +1,6 @@
-#include "battle/managers/Resource.h"
 #include "core/links/RunningBattle.h"
 #include "core/log/AppLogger.h"
+#include "core/scene/Resource.h"
 #include "core/settings/Const.h"
 #include "engine/content/Texts.h"
 #include "engine/draw/Label.h"

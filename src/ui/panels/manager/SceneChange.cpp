@@ -1,5 +1,5 @@
-#include "battle/managers/Resource.h"
 #include "core/json/NJson.h"
+#include "core/scene/Resource.h"
 #include "engine/content/Scenes.h"
 #include "model/user/User.h"
 #include "net/connection/ApiTrans.h"

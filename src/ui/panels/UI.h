@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/base/Event.h"
+#include "engine/base/Ref.h"
 
 namespace App::Manager {
 
-// Binds the events of the player, the guild and the running mode to the panel manager's PanelRelays. Each call takes
-// the place of the one before, so nothing is heard twice.
-class UI : public Object {
+// Lets the panel manager hear of the player, the guild and the running mode. A scene's host binds it at its start,
+// since each scene begins with no listeners; binding twice changes nothing.
+class UI {
 public:
     // The player's and the guild's events.
     void SetMode();

@@ -1,4 +1,4 @@
-#include "battle/managers/Scene.h"
+#include "core/scene/Scene.h"
 
 #include "engine/base/Service.h"
 #include "engine/base/Time.h"

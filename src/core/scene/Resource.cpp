@@ -1,11 +1,9 @@
-#include "battle/managers/Resource.h"
+#include "core/scene/Resource.h"
 
-#include "battle/managers/Scene.h"
+#include "core/scene/Scene.h"
 #include "core/time/CUtils.h"
 #include "engine/audio/Audio.h"
 #include "engine/base/Service.h"
-#include "tables/Tables.h"
-#include "tables/rows/CSound.h"
 
 DESCRIBE(App::Manager::Resource::ObjectID) {}
 
@@ -120,16 +118,9 @@ const Resource::Item* Resource::FindItem(std::string_view name) const {
     return found == items.end() ? nullptr : found->second.get();
 }
 
-Ref<AudioClip> Resource::LoadAudioClip(int idx) {
-    if (const auto cached = audioMap.find(idx); cached != audioMap.end()) return cached->second;
-    const auto row = Table::Reader().Sound.Find(idx);
-    if (!row) return nullptr;
-    return audioMap[idx] = Audio::Clip(row.Resource());
-}
-
 Ref<AudioClip> Resource::LoadAudioClip(const std::string& name) {
-    if (const auto cached = audioMap2.find(name); cached != audioMap2.end()) return cached->second;
-    return audioMap2[name] = Audio::Clip(name);
+    if (const auto cached = audioMap.find(name); cached != audioMap.end()) return cached->second;
+    return audioMap[name] = Audio::Clip(name);
 }
 
 }  // namespace App::Manager

@@ -81,14 +81,12 @@ public:
     // nullptr while nobody has asked for that template.
     const Item* FindItem(std::string_view name) const;
 
-    // By the id of a Sound row, or by path. None when missing.
-    Ref<AudioClip> LoadAudioClip(int idx);
+    // By its path; none when missing. Those of the Sound table are played by Table::PlaySound.
     Ref<AudioClip> LoadAudioClip(const std::string& name);
 
 private:
     std::map<std::string, std::shared_ptr<Item>, std::less<>> items;
-    std::unordered_map<int, Ref<AudioClip>> audioMap;
-    std::unordered_map<std::string, Ref<AudioClip>> audioMap2;
+    std::unordered_map<std::string, Ref<AudioClip>> audioMap;
 };
 
 }  // namespace App::Manager
