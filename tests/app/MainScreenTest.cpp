@@ -8,6 +8,7 @@
 #include "engine/widgets/Grid.h"
 #include "model/units/PC.h"
 #include "model/user/User.h"
+#include "net/records/Shop.h"
 #include "screens/main/BlackoutPanel.h"
 #include "screens/main/MainPanel.h"
 #include "screens/main/cards/PCItem.h"
@@ -144,6 +145,37 @@ TEST_F(MainScreen, ClosingItLeavesNoButtonHeldAndNoLevelUpPending) {
     Pass(1);
     EXPECT_EQ(Level(1001), 3);
     EXPECT_EQ(Level(1002), 2);
+}
+
+TEST_F(MainScreen, GribbleSpendsTheGoldOnHimselfAndThenOnThoseBelowHim) {
+    constexpr int ITEM = 17, GRIBBLE = BaseCharItem::HELPER_INDEX;
+    const auto levels = [] { return std::array{Level(GRIBBLE), Level(1001), Level(1002)}; };
+    Pass(2);
+    EXPECT_EQ(levels(), (std::array{1, 1, 1}));
+    const auto item = Make<App::Net::Shop>(ITEM);
+    item->SetCoolTime(Global::Utils().Secs() + 3600);
+    User().Shops().Add(ITEM, item);
+    Pass(3);
+    const int own = Level(GRIBBLE);
+    EXPECT_GT(own, 10);
+    EXPECT_EQ(levels(), (std::array{own, 1, 1}));
+
+    // His next level is a coin too dear now. The others get their turn some seconds later.
+    SetGold(Cost(GRIBBLE) - 1);
+    Pass(Table::Const("CharAutoEnh_Latency") - 0.5);
+    EXPECT_EQ(levels(), (std::array{own, 1, 1}));
+    Pass(3);
+    EXPECT_GT(Level(1001) + Level(1002), 2);
+    EXPECT_EQ(Level(GRIBBLE), own);
+
+    // Its end lets go of every button, also of one that a finger holds.
+    SetGold(BigInteger("1" + std::string(60, '0')));
+    Job(1002)->SetPressed(true);
+    item->SetCoolTime(0);
+    Pass(1.5);
+    const auto before = levels();
+    Pass(2);
+    EXPECT_EQ(levels(), before);
 }
 
 TEST_F(MainScreen, ACardShowsHowNearThePurseIsToTheNextLevel) {

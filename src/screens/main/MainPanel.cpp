@@ -76,6 +76,8 @@ void MainPanel::Init(UI_PANEL id, const Args& arguments) {
     SetNotify();
     Global::UI::Panel().CoroutineManager().Add("MainPanel_SecWorking", CRMainPanelSecWorking(this));
     ResetJobs();
+    levelling.Stop();
+    levelling = Start(AutoLevelUp());
 
     SetLuckyCoinData();
     weaponSetGroup->Send("Init");

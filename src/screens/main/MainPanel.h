@@ -66,6 +66,7 @@ class MainPanel : public BasePanel,
     void IsAbleCharacterLevelUp();
     void HelperProcess(float process, float CoolTime, bool isReward) override;
     void SetSkillGauge(int charIdx, int gauge) override;
+    bool IsEnabledLevelUp(int charIdx) const;
 
     // The row of buffs, and the work of every second: MainPanelBuffs.cpp.
 
@@ -174,6 +175,9 @@ private:
     void ResetJobs();
     void ActionJob();
     void PressAll(bool pressed);
+    Routine AutoLevelUp();
+    void StepAutoLevelUp();
+    int ChooseForLevelUp() const;
 
     static Routine CRMainPanelSecWorking(Ref<MainPanel> screen);
     Ref<UIBuffSet> FindBuff(UIBuffSet::BuffType kind, std::optional<int> order = {}) const;
@@ -196,6 +200,10 @@ private:
     Ref<LevelUpJob::Queue> jobs = Make<LevelUpJob::Queue>();
     bool isJobing = false;
     bool isCharLevelUp = false;  // allCharLvlUp as last applied
+
+    Routine levelling;
+    bool isAutoLevelUp = false;  // it may hold a button
+    int autoLevelUpTimer = 0;    // seconds since the helper could level
 
     std::vector<Lease<UIBuffSet>> buffSets;       // the n-th stands in the n-th container
     std::optional<std::vector<int>> curBuffList;  // the lucky-coin buffs already shown

@@ -4,6 +4,7 @@
 #include "screens/main/MainPanel.h"
 #include "screens/main/cards/HelperItem.h"
 #include "screens/main/cards/PCItem.h"
+#include "tables/Tables.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
 
@@ -97,4 +98,48 @@ void MainPanel::ActionJob() {
 void MainPanel::PressAll(bool pressed) {
     for (const auto& [charIdx, entry] : unitBtns)
         if (entry.charLevelUpJobScript) entry.charLevelUpJobScript->SetPressed(pressed);
+}
+
+bool MainPanel::IsEnabledLevelUp(int charIdx) const {
+    const auto card = Card(charIdx);
+    return card && card->CanLevelUp();
+}
+
+// For a day that the player has bought, Gribble presses the buttons: first his own, then the others'.
+Routine MainPanel::AutoLevelUp() {
+    autoLevelUpTimer = 0;
+    while (true) {
+        Guard("the automatic level-up", [&] { StepAutoLevelUp(); });
+        co_await Wait::Seconds(1);
+    }
+}
+
+void MainPanel::StepAutoLevelUp() {
+    for (const auto& [charIdx, entry] : unitBtns) entry.charItemScript->SetAutoLevelUpObj(true);
+    if (!BaseCharItem::IsAutoLevelUpRunning()) {
+        if (!std::exchange(isAutoLevelUp, false)) return;
+        PressAll(false);
+        return IsAbleCharacterLevelUp();
+    }
+    const int chosen = ChooseForLevelUp();
+    ++autoLevelUpTimer;
+    if (chosen == 0) return;
+    if (chosen == BaseCharItem::HELPER_INDEX) autoLevelUpTimer = 0;
+
+    // Nobody else overtakes him.
+    const auto levelOf = [](int charIdx) { return Global::UI::Data().Unit()[charIdx]->Base()->Level(); };
+    const bool mayRise = chosen == BaseCharItem::HELPER_INDEX || levelOf(chosen) < levelOf(BaseCharItem::HELPER_INDEX);
+    for (const auto& [charIdx, entry] : unitBtns)
+        entry.charLevelUpJobScript->SetHeldByItself(charIdx == chosen && mayRise);
+    isAutoLevelUp = true;
+}
+
+int MainPanel::ChooseForLevelUp() const {
+    if (IsEnabledLevelUp(BaseCharItem::HELPER_INDEX)) return BaseCharItem::HELPER_INDEX;
+    if (static_cast<float>(autoLevelUpTimer) < Table::Const("CharAutoEnh_Latency")) return 0;
+    for (const Ref<Node>& button : charInfoBtnGrp->GetNode()->Children()) {
+        const int charIdx = button->Get<BaseCharItem>()->Idx();
+        if (button->IsActive() && charIdx != BaseCharItem::HELPER_INDEX && IsEnabledLevelUp(charIdx)) return charIdx;
+    }
+    return 0;
 }

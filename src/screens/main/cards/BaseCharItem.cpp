@@ -36,10 +36,13 @@ Ref<App::UI::Unit> ViewOf(int idx) {
     return Global::UI::Data().Unit()[idx];
 }
 
-bool IsAutoLevelUpRunning() {
-    const auto& shop = Global::UI::Data().BuffShop();
-    const auto item = shop.Contains(AUTO_LEVEL_UP_ITEM) ? shop[AUTO_LEVEL_UP_ITEM]->BuffShopItem() : nullptr;
-    return item && App::ShopTime::SecondsLeft(*item) > 0;
+const BigInteger& Gold() {
+    return Global::Data::User().Assets()[App::Enum::ASSET::GOLD]->Value();
+}
+
+int LevelCap() {
+    const App::Net::Stats& stats = Global::Data::User().GetPlayerReadStats();
+    return Table::ConstInt("CHAR_MAX_LEVEL") + ToInt(stats[App::Enum::STATS::MAX_CHAR_LV]);
 }
 
 // Smaller on screens narrower than 16:9.
@@ -101,14 +104,16 @@ void BaseCharItem::SetGradeText() {
     gradeGrp->SetActive(grade > 0 && idx != HELPER_INDEX);
 }
 
-void BaseCharItem::IsAbleLevelUp() {
-    auto& user = Global::Data::User();
+bool BaseCharItem::CanLevelUp() const {
     const Ref<App::UI::Unit> unit = ViewOf(idx);
-    const BigInteger& gold = user.Assets()[App::Enum::ASSET::GOLD]->Value();
-    const BigInteger cost = unit->GetLevelUpCost();
-    const int cap = Table::ConstInt("CHAR_MAX_LEVEL") + ToInt(user.GetPlayerReadStats()[App::Enum::STATS::MAX_CHAR_LV]);
-    const bool atCap = unit->Base()->Level() >= cap;
-    const bool ready = gold >= cost && !atCap;
+    return unit->Base()->Level() < LevelCap() && Gold() >= unit->GetLevelUpCost();
+}
+
+void BaseCharItem::IsAbleLevelUp() {
+    const Ref<App::UI::Unit> unit = ViewOf(idx);
+    const BigInteger &gold = Gold(), cost = unit->GetLevelUpCost();
+    const bool atCap = unit->Base()->Level() >= LevelCap();
+    const bool ready = CanLevelUp();
     const bool byItself = AutoLevelUpMode();
     const bool autoLook = byItself && !atCap;
 
@@ -139,6 +144,12 @@ Ref<Tween> BaseCharItem::GetTweenUpgradable() {
 
 bool BaseCharItem::AutoLevelUpMode() const {
     return idx == HELPER_INDEX && IsAutoLevelUpRunning();
+}
+
+bool BaseCharItem::IsAutoLevelUpRunning() {
+    const auto& shop = Global::UI::Data().BuffShop();
+    const auto item = shop.Contains(AUTO_LEVEL_UP_ITEM) ? shop[AUTO_LEVEL_UP_ITEM]->BuffShopItem() : nullptr;
+    return item && App::ShopTime::SecondsLeft(*item) > 0;
 }
 
 void BaseCharItem::SetAutoLevelUpObj(bool b) {

@@ -20,6 +20,8 @@ class BaseCharItem : public Component {
     // The levelling face goes back by itself after two seconds.
     void SetFace(bool is_enhancing);
     void SetCharIconGrayScale(bool b);
+    // The purse holds the next level's price, and there is a next level.
+    bool CanLevelUp() const;
     // Shows price, bar and whether the next level can be bought.
     void IsAbleLevelUp();
     void SetAutoLevelUpObj(bool b);
@@ -28,6 +30,8 @@ class BaseCharItem : public Component {
     void PlayParticle();
     // The face pops; then the particles play and `action` runs.
     void ScaleParticle(Action action);
+    // The player has bought a day of it.
+    static bool IsAutoLevelUpRunning();
     // This is the helper's card, and he levels by himself.
     bool AutoLevelUpMode() const;
 

@@ -66,6 +66,12 @@ void LevelUpJob::SetPressed(bool pressed) {
     time = totalTime = 0;
 }
 
+void LevelUpJob::SetHeldByItself(bool held) {
+    if (held == (isAutoLevelUp && nowPress)) return;
+    isAutoLevelUp = held;
+    SetPressed(held);
+}
+
 void LevelUpJob::OnFrame() {
     if (!nowPress) return;
     time += Time::Delta();

@@ -18,12 +18,13 @@ class LevelUpJob : public Component {
     void LvlUpBtnPress(const Ref<Node>& sender, bool pressed);
     // Presses or releases it without a finger.
     void SetPressed(bool pressed);
+    // The same for the automatic level-up, which lets go only of what it holds itself.
+    void SetHeldByItself(bool held);
 
     // One job. The callback always runs, and hears whether a level was gained.
     Routine LevelUp(Handler<bool> callback);
     Routine ProcessAutoLevelUp(Handler<bool> callback);
 
-    bool isAutoLevelUp = false;  // the press is not the player's
     float timeAutoLevelUp = 0;
 
 private:
@@ -41,7 +42,8 @@ private:
     Lease<ZYUISoundPlay> soundPlay;
     Lease<BaseCharItem> item;
     bool nowPress = false;
-    float time = 0;       // since the last repeat
-    float totalTime = 0;  // since the press
-    int pMax = -1;        // the most levels that a job asks for
+    bool isAutoLevelUp = false;  // the press is not the player's
+    float time = 0;              // since the last repeat
+    float totalTime = 0;         // since the press
+    int pMax = -1;               // the most levels that a job asks for
 };
