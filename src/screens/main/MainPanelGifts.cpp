@@ -1,6 +1,6 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
-#include "model/user/TakeMail.h"
+#include "model/user/Takings.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
 #include "screens/main/MainPanel.h"

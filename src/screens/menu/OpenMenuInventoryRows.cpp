@@ -1,5 +1,6 @@
 #include "screens/menu/OpenMenuInventoryRows.h"
 
+#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -18,7 +19,7 @@ DESCRIBE(OpenMenuInventoryItem) {
 }
 
 DESCRIBE(OpenMenuInventoryLockedItem) {
-    FIELD(icon, iconChanged, labelName, labelCount, labelChangedCount, buttonChange);
+    FIELD(icon, iconChanged, labelName, labelCount, labelChangedCount, buttonChange, buttonChangeAll, labelChangeAll);
 }
 
 DESCRIBE(OpenMenuWalletItem) {
@@ -64,8 +65,9 @@ OpenMenuInventoryLockedItem::~OpenMenuInventoryLockedItem() = default;
 
 void OpenMenuInventoryLockedItem::OnCreate() {
     Util::Clicks(buttonChange->GetNode()).Add(this, [this] {
-        if (buttonChange->GetState() == State::Enabled) WindowOf(*this)->ChangeBox(index);
+        if (possible > 0) WindowOf(*this)->ChangeBox(index, 1);
     });
+    Util::Clicks(buttonChangeAll).Add(this, [this] { WindowOf(*this)->ChangeBox(index, possible); });
 }
 
 void OpenMenuInventoryLockedItem::SetData(const TBL::Data::CChangeableBox& row) {
@@ -75,8 +77,11 @@ void OpenMenuInventoryLockedItem::SetData(const TBL::Data::CChangeableBox& row) 
     labelName->SetText(Table::GenData().ArmsBoxDesc[row.BoxDefault()].Name());
 
     const auto asset = static_cast<App::Enum::ASSET>(row.AssetForOpen());
-    const bool possible = Held(row.BoxDefault()) > 0 && User().Assets()[asset]->CheckCost(row.AssetAmount());
-    buttonChange->SetData(possible ? State::Enabled : State::Disabled, std::to_string(row.AssetAmount()), {},
+    const BigInteger affordable = User().Assets()[asset]->Value() / std::max(1, row.AssetAmount());
+    possible = ToInt(affordable.min(Held(row.BoxDefault())).ToDouble());
+    buttonChangeAll->SetActive(possible > 1);
+    labelChangeAll->SetText(Text::Format("x{0:N0}", possible));
+    buttonChange->SetData(possible > 0 ? State::Enabled : State::Disabled, std::to_string(row.AssetAmount()), {},
                           Util::GetAssetTypeIconName(asset));
 }
 

@@ -39,8 +39,11 @@ private:
     Ref<Sprite> icon, iconChanged;
     Ref<Label> labelName, labelCount, labelChangedCount;
     Ref<UIButtonSet> buttonChange;
+    Ref<Node> buttonChangeAll;
+    Ref<Label> labelChangeAll;
     Ref<ZYUIPartclePlay> effect;
-    int index = 0;  // of its ChangeableBox row
+    int index = 0;     // of its ChangeableBox row
+    int possible = 0;  // how many can be changed
 };
 
 // One balance of the wallet.

@@ -1,21 +1,17 @@
 #include "screens/menu/OpenMenuPanelInventoryGroup.h"
 
-#include "core/json/NJson.h"
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
 #include "engine/draw/Label.h"
 #include "engine/widgets/ScrollView.h"
-#include "model/rules/ArmBox.h"
-#include "model/user/ErrorPopup.h"
+#include "model/user/Takings.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "net/connection/RunningEvents.h"
-#include "net/connection/ServerNotices.h"
 #include "net/operations/Progress.h"
 #include "net/operations/Shops.h"
 #include "net/records/EventMap.h"
 #include "screens/menu/Boxes.h"
-#include "screens/menu/MenuButtons.h"
 #include "screens/menu/OpenMenuInventoryRows.h"
 #include "screens/rewards/RewardTotals.h"
 #include "tables/rows/CChangeableBox.h"
@@ -37,10 +33,10 @@ namespace {
 using App::Enum::ASSET;
 using App::Enum::REWARD_TYPE;
 using App::Enum::UI_PANEL;
+using App::Net::OpenBox;
+using App::Net::RewardList;
 using Global::Data::User;
 using enum App::Enum::UI_TAB_TYPE;
-
-constexpr int NO_CATEGORY = -1;
 
 // Always in the wallet; the other kinds once the player has some.
 constexpr ASSET EVERYDAY[] = {ASSET::GOLD, ASSET::KARMA, ASSET::DIAMOND, ASSET::FREE_DIAMOND, ASSET::STONE};
@@ -53,6 +49,11 @@ std::string NameOf(ASSET asset) {
         if (const auto type = static_cast<REWARD_TYPE>(id); EnumName(type) == EnumName(asset))
             return Util::GetRewardNameUIText(type);
     return {};
+}
+
+void RefreshDots() {
+    if (auto* menu = Global::UI::Panel().As<App::UI::IOpenMenuPanel>(UI_PANEL::OPEN_MENU_PANEL))
+        menu->UpdateNotifiedWeaponGet();
 }
 
 }  // namespace
@@ -126,56 +127,48 @@ int OpenMenuPanelInventoryGroup::ShowWallet() {
 void OpenMenuPanelInventoryGroup::AskFreeDiamonds() {
     const auto req = Make<App::Net::AssetGet::Req>();
     req->idx = static_cast<int>(ASSET::FREE_DIAMOND);
-    ApiTrans::Inst().Push(req, [](const std::string& result, const std::string& reply, const auto&) {
-        if (result != App::Net::Result::SUCCESS) return;
-        User().Assets()[ASSET::FREE_DIAMOND]->SetCost(NJson::Decode<App::Net::AssetGet::Ack>(reply)->asset->value);
-    });
+    const auto take = [](const App::Net::AssetGet::Ack& ack) {
+        User().Assets()[ASSET::FREE_DIAMOND]->SetCost(ack.asset->value);
+    };
+    Ask<App::Net::AssetGet>(req, take, App::Net::SILENTLY, {.reads = true});
 }
 
 void OpenMenuPanelInventoryGroup::OpenBoxes(int boxId, int count) {
-    if (count < 1) return;
-    Send(Make<App::Net::OpenBox::Req>(boxId, count), [boxId, self = Lease(this)](const std::string& reply) {
-        const auto ack = NJson::Decode<App::Net::OpenBox::Ack>(reply);
-        User().BoxInven().Add(boxId, ack->count);
-        Global::Box::Arms().ApplyRewardList(ack->rewardList);
-        const std::vector<App::Net::RewardList> found = {RewardTotals::Sum(ack->rewardList)};
-        if (self) Global::UI::Panel().ShowPanel(UI_PANEL::REWARD_INFO_PANEL, {NO_CATEGORY, found});
-    });
+    if (count < 1 || IsResting()) return;
+    const auto take = [boxId, self = Lease(this)](const OpenBox::Ack& ack) {
+        const std::vector<RewardList> found = {RewardTotals::Sum(App::Data::TakeBoxes(boxId, ack))};
+        RefreshDots();
+        if (!self) return;
+        self->Rest();
+        Global::UI::Panel().ShowPanel(UI_PANEL::REWARD_INFO_PANEL, {-1, found});
+    };
+    Ask<OpenBox>(Make<OpenBox::Req>(boxId, count), take, {.gate = &asking});
 }
 
-void OpenMenuPanelInventoryGroup::ChangeBox(int index) {
-    const auto req = Make<App::Net::ChangeBox::Req>();
-    req->changebleBoxTableIndex = index;
-    req->count = 1;
-    Send(req, [index, self = Lease(this)](const std::string& reply) {
-        const auto ack = NJson::Decode<App::Net::ChangeBox::Ack>(reply);
-        User().BoxInven().Add(Table::Reader().ChangeableBox[index].BoxDefault(), ack->remainBoxCount);
-        User().AddBoxInven(ack->changedBoxIndex, ack->changedBoxCount, 0);
-        if (ack->asset) User().Assets()[ack->asset->idx]->SetCost(ack->asset->value);
+void OpenMenuPanelInventoryGroup::ChangeBox(int index, int count) {
+    if (IsResting()) return;
+    const auto request = Make<App::Net::ChangeBox::Req>();
+    request->changebleBoxTableIndex = index;
+    request->count = count;
+    const auto take = [index, self = Lease(this)](const App::Net::ChangeBox::Ack& ack) {
+        User().BoxInven().Add(Table::Reader().ChangeableBox[index].BoxDefault(), ack.remainBoxCount);
+        User().AddBoxInven(ack.changedBoxIndex, ack.changedBoxCount, 0);
+        if (ack.asset) User().Assets()[ack.asset->idx]->SetCost(ack.asset->value);
+        RefreshDots();
         if (!self) return;
+        self->Rest();
         for (const auto& row : self->lockedTable->GetAllBelow<OpenMenuInventoryLockedItem>(Node::SHOWN_ONLY))
             if (row->Index() == index) row->PlayChanged();
-    });
+    };
+    Ask<App::Net::ChangeBox>(request, take, {.gate = &asking});
 }
 
-void OpenMenuPanelInventoryGroup::Send(Ref<App::Net::ReqBase> req, std::function<void(const std::string&)> apply) {
-    if (asking || Time::Game() < restsUntil) return;
-    asking = Lease(this);
-    ApiTrans::Inst().Push(
-        req, [apply, self = Lease(this)](const std::string& result, const std::string& reply, const auto&) {
-            if (result == App::Net::Result::SUCCESS)
-                Guard("OpenMenuPanelInventoryGroup.Send", [&] { apply(reply); });
-            else
-                App::Data::ShowErrorPopup(result);
-            // Without an answer, the server may have done it all the same.
-            if (result == App::Net::Result::EXPIRED) App::Net::ServerNotices::Inst().ReloadWanted();
+bool OpenMenuPanelInventoryGroup::IsResting() const {
+    return Time::Game() < restsUntil;
+}
 
-            if (auto* menu = Global::UI::Panel().As<App::UI::IOpenMenuPanel>(UI_PANEL::OPEN_MENU_PANEL))
-                menu->UpdateNotifiedWeaponGet();
-            if (!self) return;
-            self->asking = {};
-            self->restsUntil = Time::Game() + Table::Const("BoxOpen_Latency");
-            self->Refresh();
-            self->scrollView->RestrictWithinBounds(false);
-        });
+void OpenMenuPanelInventoryGroup::Rest() {
+    restsUntil = Time::Game() + Table::Const("BoxOpen_Latency");
+    Refresh();
+    scrollView->RestrictWithinBounds(false);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/content/Template.h"
-#include "net/protocol/OnNetRecv.h"
+#include "net/connection/Ask.h"
 #include "ui/tabs/Tabs.h"
 
 class ScrollView;
@@ -19,7 +19,7 @@ class OpenMenuPanelInventoryGroup : public Component {
 
     // One request at a time, and a short rest after each.
     void OpenBoxes(int boxId, int count);
-    void ChangeBox(int index);
+    void ChangeBox(int index, int count);
 
 private:
     void OnTab();
@@ -27,8 +27,8 @@ private:
     int ShowLockedBoxes();
     int ShowWallet();
     void AskFreeDiamonds();
-    // The reply goes to the account whether or not this window is still there.
-    void Send(Ref<App::Net::ReqBase> req, std::function<void(const std::string& reply)> apply);
+    bool IsResting() const;
+    void Rest();
 
     Template itemPref, lockedItemPref, walletItemPref;
     Ref<Node> buttonClose, tabGrid, itemTable, lockedTable, walletGrid;
@@ -37,6 +37,6 @@ private:
     Ref<Label> labelEmpty;
 
     Tabs pages;
-    Lease<OpenMenuPanelInventoryGroup> asking;  // itself while a request of this life is on its way
+    App::Net::Gate asking;
     double restsUntil = 0;
 };

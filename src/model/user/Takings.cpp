@@ -1,4 +1,4 @@
-#include "model/user/TakeMail.h"
+#include "model/user/Takings.h"
 
 #include "model/rules/ArmBox.h"
 #include "model/user/User.h"
@@ -15,6 +15,12 @@ Net::RewardList TakeMail(int64_t gid, const Net::InBoxAccept::Ack& accepted) {
     for (const auto& mail : accepted.rewardList) rewards.insert(rewards.end(), mail->items.begin(), mail->items.end());
     Global::Box::Arms().ApplyRewardList(rewards);
     return rewards;
+}
+
+Net::RewardList TakeBoxes(int boxId, const Net::OpenBox::Ack& opened) {
+    Global::Data::User().BoxInven().Add(boxId, opened.count);
+    Global::Box::Arms().ApplyRewardList(opened.rewardList);
+    return opened.rewardList;
 }
 
 }  // namespace App::Data
