@@ -17,8 +17,8 @@
 // While it runs, Table::Reader(), Global::Utils() and Core::Player are the server's own.
 #define HANDLE(Operation) PRACTICE_HANDLER(Operation, Player, player)
 
-// What happens by the clock. `due` is the struct that a handler planned with player.Plan(time, Due{...}), and `player` who
-// planned it, perhaps long gone; others are reached by their guild, by mail or by player.Notify(uid, ...).
+// What happens by the clock. `due` is the struct that a handler planned with player.Plan(time, Due{...}), and `player`
+// who planned it, perhaps long gone; others are reached by their guild, by mail or by player.Notify(uid, ...).
 #define WHEN_DUE(Due)                                                                                               \
     static void When##Due(Player&, const Due&);                                                                     \
     static const bool registered##Due = DueList::Register(Due::NAME, [](Player& player, const std::string& about) { \

@@ -9,6 +9,7 @@
 #include "engine/journey/Journey.h"
 #include "practice/Server.h"
 #include "practice/account/Calendar.h"
+#include "practice/account/Coupons.h"
 #include "practice/account/Mailbox.h"
 
 namespace Practice {
@@ -126,6 +127,12 @@ void SendMail(Server& server, Words line) {
     });
 }
 
+void AddCoupon(Server& server, Words line) {
+    Coupon coupon{.code = line.Word(0)};
+    Json::DecodeInto(WithFields("{}", line.Without(1)), coupon);
+    server.Edit([coupon](Player& player) { player.world.Page<Coupons>().coupons.push_back(coupon); });
+}
+
 void Announce(Server& server, Words line) {
     const auto event = Make<EventItem>();
     event->idx = ToInt(line.Number(0));
@@ -178,6 +185,7 @@ const std::map<std::string, void (*)(Server&, Words)> COMMANDS{
     {"account", SetAccount},
     {"link", Link},
     {"mail", SendMail},
+    {"coupon", AddCoupon},
     {"event", Announce},
 };
 

@@ -136,8 +136,8 @@ void Server::DoWhatIsDue() {
 
         AccountFile* file = accounts->Find(due.uid);
         const bool done = file && Guard("practice server: " + due.name, [&] {
-            WithOwnServices([&] { DueList::Find(due.name)(Open(*file), due.about.json); });
-        });
+                              WithOwnServices([&] { DueList::Find(due.name)(Open(*file), due.about.json); });
+                          });
         done ? Commit(file) : RollBack(file);
         accounts->Store(file);
         SendPushes();

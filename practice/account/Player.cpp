@@ -57,7 +57,6 @@ void Player::SetUpNewAccount(int64_t uid) {
     account = Make<Account>();
     Json::DecodeInto(BLANK_RECORDS, *account);
     account->uid = std::to_string(uid);
-    account->nick = "Lantern" + account->uid;
     account->stage = account->maxLv = account->partyLv = 1;
     account->currentSeal = Table::ConstInt("DefaultCharSeal");
     account->stageReward = Road::StageRewards(*this, STORY_MAP, 0);

@@ -127,6 +127,8 @@ public:
         pushes.push_back({uid, std::move(api), Json::Encode(notice)});
     }
     int64_t Id() const { return std::stoll(account->uid); }
+    // What others call the player, also one without a nickname.
+    std::string Name() const { return account->nick.empty() ? "Lantern" + account->uid : account->nick; }
 
     // The seconds that the client was not heard of, in stretches long enough for an offline reward; once.
     int64_t TakeTimeAway();

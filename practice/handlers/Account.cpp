@@ -5,6 +5,8 @@
 #include "practice/Handler.h"
 #include "practice/Server.h"
 #include "practice/account/Calendar.h"
+#include "practice/society/Guilds.h"
+#include "practice/society/Standings.h"
 
 namespace Practice {
 namespace {
@@ -24,6 +26,25 @@ struct ReportNotes {
 HANDLE(AccountGet) {
     ack.account = player.account;
     ack.season = CurrentSeason();
+}
+
+HANDLE(PidGet) {
+    Require(req.uid == player.Id());
+    ack.pid = player.server.accounts->Find(req.uid)->pid;
+}
+
+// The number stays taken, but nobody finds the account any more, and nothing is left in it.
+HANDLE(Withdraw) {
+    Guilds::In(player).Forget(player.Id());
+    Standings& standings = player.world.Page<Standings>();
+    for (Standings::List* list : {&standings.today, &standings.yesterday})
+        std::erase_if(*list, [&](const Standing& one) { return one.uid == player.Id(); });
+
+    player.account = Player(player.server, player.Id(), "null").account;
+    player.notes.Load("{}");
+    AccountFile& file = *player.server.accounts->Find(player.Id());
+    file.userKeyDigests.clear();
+    file.links.clear();
 }
 
 HANDLE(OptionSet) {

@@ -141,7 +141,7 @@ HANDLE(GuildMemEdit) {
     Require(self.grade < target->grade, "__guild_no_right");
 
     const GuildMember was = *target;
-    const std::vector<std::string> names = {player.account->nick, NickOf(player, was), std::to_string(req.grade)};
+    const std::vector<std::string> names = {player.Name(), NickOf(player, was), std::to_string(req.grade)};
     const auto grade = static_cast<GUILD_MEM_GRD>(req.grade);
     if (grade == QUIT) {
         hall.Remove(was.uid);
@@ -192,7 +192,7 @@ HANDLE(GuildInboxSend) {
         mail->title = req.title;
         mail->body = req.body;
         mail->uid = player.Id();
-        mail->name = player.account->nick;
+        mail->name = player.Name();
     }
 }
 

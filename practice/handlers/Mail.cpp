@@ -1,12 +1,21 @@
 #include "net/operations/Mail.h"
 
 #include "practice/Handler.h"
+#include "practice/account/Coupons.h"
 #include "practice/account/Mailbox.h"
 
 namespace Practice {
+namespace {
 
+constexpr int PRESENT_MAIL = 5;  // whose words the client knows
+
+}  // namespace
+
+// The newest first.
 HANDLE(InBoxList) {
-    ack.iList = player.notes.Page<Mailbox>().mails;
+    Mailbox& mailbox = player.notes.Page<Mailbox>();
+    ack.iList.assign(mailbox.mails.rbegin(), mailbox.mails.rend());
+    mailbox.lastListed = mailbox.lastGid;
 }
 
 HANDLE(InBoxAccept) {
@@ -18,6 +27,23 @@ HANDLE(InBoxAccept) {
         taken->items = player.Grant(mail->items);
     }
     Require(req.bEntire == 1 || !ack.rewardList.empty(), "__not_existed_reward");
+}
+
+HANDLE(CouponUse) {
+    auto& coupons = player.world.Page<Coupons>().coupons;
+    const std::string code = Text::Upper(Text::Trim(req.code));
+    const auto coupon = std::ranges::find_if(
+        coupons, [&](const Coupon& each) { return Text::Upper(each.code) == code && each.isQuiz == req.isQuiz; });
+    Require(coupon != coupons.end(), "__no_coupon");
+    Require(!std::ranges::count(coupon->takers, player.Id()), "__coupon_joined");
+    Require(coupon->uses == 0 || std::ssize(coupon->takers) < coupon->uses, "__coupon_used");
+    Require(coupon->until == 0 || Now() < coupon->until, "__coupon_expired");
+    coupon->takers.push_back(player.Id());
+
+    const auto mail = Make<InBox>();
+    mail->category = PRESENT_MAIL;
+    mail->items = coupon->items;
+    player.notes.Page<Mailbox>().Deliver(mail);
 }
 
 }  // namespace Practice

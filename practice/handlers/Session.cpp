@@ -71,7 +71,10 @@ HANDLE_VISITOR(HeartBeat) {
     Require(static_cast<bool>(call.session), "__invalid_session");
     ack.serverTime = Now();
     ack.eventVersion = call.server.world.Page<EventNotes>().version;
-    if (call.File()) ack.inbox = call.SignedIn().notes.Page<Mailbox>().Waiting();
+    if (!call.File()) return;
+    const Mailbox& mailbox = call.SignedIn().notes.Page<Mailbox>();
+    ack.inbox = mailbox.Waiting();
+    ack.guildGiftInboxCheck = mailbox.lastGid > mailbox.lastListed;
 }
 
 HANDLE_VISITOR(Batch) {

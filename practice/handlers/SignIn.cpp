@@ -34,7 +34,7 @@ void Describe(Call& call, AccountFile* file, int authType, PlatformAuthGet::Ack&
 
     const Player owner(call.server, file->uid, file->game.json);
     ack.uid = file->uid;
-    ack.nick = owner.account->nick;
+    ack.nick = owner.Name();
     ack.level = owner.account->partyLv;
     ack.authTypeList = file->links;
 }

@@ -201,6 +201,15 @@ GuildHall* Guilds::Of(int64_t uid) {
     return nullptr;
 }
 
+void Guilds::Forget(int64_t uid) {
+    GuildHall* hall = Of(uid);
+    const bool wasMaster = hall && hall->Find(uid)->grade == GUILD_MEM_GRD::MASTER;
+    for (GuildHall& each : halls) each.Remove(uid);
+    if (wasMaster && hall->MemberCount() > 0)
+        std::ranges::min_element(hall->members, {}, &GuildMember::grade)->grade = GUILD_MEM_GRD::MASTER;
+    std::erase_if(halls, [](const GuildHall& each) { return each.MemberCount() == 0; });
+}
+
 StringMap<int> Guilds::CandyOf(int64_t uid, int season) {
     GuildHall* hall = Of(uid);
     return hall ? Practice::CandyOf(*hall->Find(uid), season) : StringMap<int>();

@@ -82,6 +82,8 @@ struct Guilds {
     GuildHall& Found(std::string name);
     GuildHall& ById(int64_t gid);  // refuses
     GuildHall* Of(int64_t uid);
+    // Takes somebody out of every guild. A master's place goes to the next in rank.
+    void Forget(int64_t uid);
     StringMap<int> CandyOf(int64_t uid, int season);
     std::vector<const GuildHall*> RankedByCandy(int zone, int season) const;
 };

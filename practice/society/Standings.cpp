@@ -20,7 +20,7 @@ constexpr std::pair<const char*, int> RIVALS[] = {
 Standing StandingOf(const Player& player) {
     const Account& account = *player.account;
     Standing standing{.uid = player.Id(),
-                      .nick = account.nick,
+                      .nick = player.Name(),
                       .partyLv = account.partyLv,
                       .sealId = account.currentSeal,
                       .zone = Standings::ZoneOf(account.countryCode),

@@ -59,14 +59,16 @@ protected:
     }
 
     const std::shared_ptr<Disk> disk = std::make_shared<Disk>();
-    Host real{{.startTime = START, .ownTables = false, .pace = Archive::Pace::BESIDE, .files = disk}, Host::Way::DIRECT};
+    Host real{{.startTime = START, .ownTables = false, .pace = Archive::Pace::BESIDE, .files = disk},
+              Host::Way::DIRECT};
     std::vector<std::string> log;
 };
 
 TEST_F(DiskTest, AReplyAndItsPushesWaitUntilAllIsWritten) {
     disk->Be(Disk::BUSY);
     std::string result;
-    ApiTrans::Inst().Push(Make<OpenBox::Req>(101, 1), [&](const std::string& answer, const auto&...) { result = answer; });
+    ApiTrans::Inst().Push(Make<OpenBox::Req>(101, 1),
+                          [&](const std::string& answer, const auto&...) { result = answer; });
     StepUntil([&] { return real.server.IsSaving(); });
     real.server.Edit([](Player& player) {
         AckBase notice;

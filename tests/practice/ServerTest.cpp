@@ -86,7 +86,7 @@ TEST_F(ServerTest, ANewDeviceFindsItsAccountByALinkAndPutsTheOldOneOut) {
     Connect();
     EXPECT_EQ(Ask<AccountGet>()->result, "__not_existed_account");
     const auto found = Ask<PlatformAuthGet>(R"({"authType": 6, "platformKey": "77"})");
-    EXPECT_EQ(std::tie(found->uid, found->nick), std::tuple(1, account->nick));
+    EXPECT_EQ(std::tie(found->uid, found->nick), std::tuple(1, "Lantern1"));
     EXPECT_EQ(Ask<UserLogin>(R"({"authType": 6, "platformKey": "78", "target": 1})")->result, "__not_existed_account");
     EXPECT_EQ(Ask<UserLogin>(R"({"authType": 6, "platformKey": "77", "target": 1, "authKey": "x"})")->result, INVALID);
     EXPECT_EQ(Ask<UserLogin>(R"({"authType": 6, "platformKey": "77", "target": 1})")->uid, 1);

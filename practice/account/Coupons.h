@@ -1,0 +1,31 @@
+#pragma once
+
+#include "practice/account/Player.h"
+
+namespace Practice {
+
+// A code, or the answer to a riddle, that is worth something once for each player.
+struct Coupon {
+    std::string code;
+    bool isQuiz = false;
+    int64_t until = 0;  // 0: for ever
+    int uses = 0;       // by so many players; 0: by all
+    RewardList items;
+    std::vector<int64_t> takers;
+    FIELDS(code, isQuiz, until, uses, items, takers);
+};
+
+// A page of the world's notebook.
+struct Coupons {
+    static constexpr const char* PAGE = "coupons";
+
+    static RewardList Diamonds(int count) {
+        return {Make<RewardItem>(static_cast<int>(REWARD_TYPE::FREE_DIAMOND), count, 0)};
+    }
+
+    std::vector<Coupon> coupons{{.code = "LANTERN", .items = Diamonds(50)},
+                                {.code = "moth", .isQuiz = true, .items = Diamonds(10)}};
+    FIELDS(coupons);
+};
+
+}  // namespace Practice

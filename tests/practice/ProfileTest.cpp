@@ -1,0 +1,131 @@
+#include <gmock/gmock.h>
+
+#include "net/operations/Mail.h"
+#include "net/operations/Progress.h"
+#include "practice/account/Coupons.h"
+#include "practice/account/Mailbox.h"
+#include "practice/society/Guilds.h"
+#include "tests/support/ServerTest.h"
+
+namespace {
+using namespace Practice;
+using testing::ElementsAre;
+
+using Answers = std::vector<std::pair<std::string, std::string>>;  // and what was expected
+
+class ProfileTest : public ServerTest {
+protected:
+    template <class Operation>
+    static std::string Result(std::string_view members) {
+        return Ask<Operation>(members)->result;
+    }
+    static void Check(const Answers& answers) {
+        for (size_t i = 0; i < answers.size(); ++i) EXPECT_EQ(answers[i].first, answers[i].second) << "case " << i;
+    }
+};
+
+TEST_F(ProfileTest, TheFirstNicknameIsFreeAndEachIsOnesOwn) {
+    Check({
+        {Result<NickUpdate>(R"({"nick": "a"})"), INVALID},
+        {Result<NickUpdate>(R"({"nick": "a b"})"), INVALID},
+        {Result<NickUpdate>(R"({"nick": "aBullShitB"})"), "__nick_banned"},
+        {Result<NickUpdate>(R"({"nick": "Emberlyn"})"), "__nick_already_existed"},
+        {Result<NickUpdate>(R"({"nick": "별빛"})"), "success"},
+        {Result<NickUpdate>(R"({"nick": "별빛"})"), "__nick_same"},
+    });
+    EXPECT_EQ(Ask<NickUpdate>(R"({"nick": "Wick"})")->remain.at(0)->value, "0");
+    EXPECT_EQ(Result<NickUpdate>(R"({"nick": "Tallow"})"), NOT_ENOUGH);
+    EXPECT_EQ(FetchAccount()->nick, "Wick");
+}
+
+TEST_F(ProfileTest, ASealOpensWithItsMissionOrAchievement) {
+    EXPECT_EQ(Result<MySealUpdate>(R"({"sealIndex": 3})"), NOT_OWNED);
+    Arrange([](Player& player) {
+        player.Achieve(ACHIEVE_TYPE::CHAR_LEVEL_UP, 1, 1002);
+        player.account->achieves.Add(502, Make<Achievement>());
+        player.account->achieves[502]->level = 1;
+    });
+    EXPECT_EQ(Ask<MySealUpdate>(R"({"sealIndex": 3})")->currentSeal, 3);
+    EXPECT_EQ(FetchAccount()->currentSeal, 3);
+}
+
+TEST_F(ProfileTest, AMissionPaysOnceAndInItsOrder) {
+    EXPECT_EQ(Result<TutorialSet>(R"({"idx": 1})"), "__achieve_value");
+    Arrange([](Player& player) {
+        player.account->maxLv = 100;
+        player.account->maps.push_back(Make<Account::Map>());
+        player.account->maps[0]->mapID = 2;  // which the missions call 3
+        player.account->maps[0]->maxLv = 21;
+    });
+    Check({
+        {Result<TutorialSet>(R"({"idx": 2})"), "__achieve_value"},
+        {Result<TutorialSet>(R"({"idx": 1})"), "success"},
+        {Result<TutorialSet>(R"({"idx": 1})"), "__not_existed_reward"},
+        {Result<TutorialSet>(R"({"idx": 2})"), "success"},
+        {Result<TutorialSet>(R"({"idx": 53})"), "__achieve_value"},
+        {Result<TutorialSet>(R"({"idx": 51})"), "success"},
+    });
+    account = FetchAccount();
+    EXPECT_THAT(account->tutorial, ElementsAre(1, 2, 51));
+    EXPECT_EQ(std::tuple(account->boxInven[101], account->boxInven[501], account->boxInven[102]), std::tuple(1, 1, 1));
+}
+
+TEST_F(ProfileTest, ACodeIsWorthAMailOnceForEachPlayer) {
+    server.Edit([](Player& player) {
+        auto& coupons = player.world.Page<Coupons>().coupons;
+        coupons.push_back({.code = "late", .until = Now() - 1});
+        coupons.push_back({.code = "gone", .uses = 1, .takers = {77}});
+    });
+    Check({
+        {Result<CouponUse>(R"({"code": "nothing", "isQuiz": false})"), "__no_coupon"},
+        {Result<CouponUse>(R"({"code": "lantern", "isQuiz": true})"), "__no_coupon"},
+        {Result<CouponUse>(R"({"code": "late", "isQuiz": false})"), "__coupon_expired"},
+        {Result<CouponUse>(R"({"code": "gone", "isQuiz": false})"), "__coupon_used"},
+        {Result<CouponUse>(R"({"code": " lantern ", "isQuiz": false})"), "success"},
+        {Result<CouponUse>(R"({"code": "LANTERN", "isQuiz": false})"), "__coupon_joined"},
+        {Result<CouponUse>(R"({"code": "Moth", "isQuiz": true})"), "success"},
+    });
+    const auto mails = Ask<InBoxList>()->iList;
+    ASSERT_EQ(mails.size(), 2u);
+    EXPECT_EQ(mails[0]->items.at(0)->count, 10) << "the newest first";
+    EXPECT_EQ(Result<InBoxAccept>(Text::Format(R"({{"gid": {0}, "bEntire": 0}})", mails[0]->gid)), "success");
+    EXPECT_EQ(Result<InBoxAccept>(Text::Format(R"({{"gid": {0}, "bEntire": 0}})", mails[0]->gid)),
+              "__not_existed_reward");
+    EXPECT_EQ(FetchAccount()->_assets.At("40"), "10");
+}
+
+TEST_F(ProfileTest, AMailboxForgetsWhatWasTaken) {
+    server.Edit([](Player& player) {
+        Mailbox& mailbox = player.notes.Page<Mailbox>();
+        for (size_t i = 0; i < Mailbox::KEPT; ++i) mailbox.Deliver(Make<InBox>());
+        mailbox.mails[3]->state = Mailbox::TAKEN;
+        for (int i = 0; i < 2; ++i) mailbox.Deliver(Make<InBox>());
+        EXPECT_EQ(mailbox.mails.size(), Mailbox::KEPT + 1);
+        EXPECT_EQ(mailbox.mails[3]->gid, 5);
+    });
+}
+
+TEST_F(ProfileTest, AWithdrawnAccountIsGoneAndItsGuildHasAMasterAgain) {
+    Arrange([](Player& player) {
+        player.Give(ASSET::KARMA, 7);
+        GuildHall& hall = Guilds::In(player).ById(1);
+        hall.members[0].grade = GUILD_MEM_GRD::ADMIN;
+        hall.Admit(player.Id(), GUILD_MEM_GRD::MASTER);
+    });
+    EXPECT_EQ(Ask<PidGet>(R"({"uid": 1})")->result, "success");
+    EXPECT_EQ(Ask<PidGet>(R"({"uid": 2})")->result, INVALID);
+    EXPECT_EQ(Ask<PlatformAuthLink>(R"({"authType": 6, "userId": "77"})")->result, "success");
+    EXPECT_EQ(Ask<Withdraw>()->result, "success");
+
+    RestartClient();
+    Connect();
+    EXPECT_EQ(Ask<AccountGet>()->result, "__not_existed_account");
+    EXPECT_EQ(Ask<PlatformAuthGet>(R"({"authType": 6, "platformKey": "77"})")->authType, 90);
+    EXPECT_EQ(Ask<DeviceLogin>()->uid, 2);
+    server.Edit([](Player& player) {
+        EXPECT_EQ(Guilds::In(player).ById(1).members[0].grade, GUILD_MEM_GRD::MASTER);
+        EXPECT_FALSE(Guilds::In(player).Of(1));
+    });
+}
+
+}  // namespace
