@@ -50,6 +50,11 @@ HANDLE(GuildGoldGet) {
     ack.golds = Membership(player).hall.golds;
 }
 
+// No raid runs, and so there is nothing to tell of one.
+HANDLE(GuildInfoGet) {
+    ack.golds = Membership(player).hall.golds;
+}
+
 HANDLE(GuildArmDonation) {
     const auto [hall, self] = Membership(player);
     auto& donation = *player.account->guild->donation;

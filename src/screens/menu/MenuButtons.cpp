@@ -37,7 +37,8 @@ void Toast(const std::string& text) {
 
 bool CheckNickname() {
     if (!Global::Data::User().Nick().empty()) return true;
-    Toast(Util::UIText("UI_MENU_NAME_FIRST"));
+    Global::UI::Panel().ShowPanel(UI_PANEL::NICK_NAME_PANEL);
+    if (!Global::UI::Panel().IsOpen(UI_PANEL::NICK_NAME_PANEL)) Toast(Util::UIText("UI_MENU_NAME_FIRST"));
     return false;
 }
 

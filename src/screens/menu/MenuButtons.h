@@ -15,7 +15,7 @@ void Bind(const Ref<Node>& button, App::Enum::UI_PANEL screen, Action action);
 void Bind(const Ref<Node>& button, App::Enum::UI_PANEL screen);
 void CloseMenu();
 void Toast(const std::string& text);
-// Says so when the player has no nickname yet.
+// Asks for a nickname when the player has none yet.
 bool CheckNickname();
 
 }  // namespace MenuButtons

@@ -1,15 +1,16 @@
 #include "screens/menu/OpenMenuPanelContentsGroup.h"
 
-#include "core/json/NJson.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "net/operations/AccountState.h"
 #include "net/operations/Caves.h"
 #include "net/operations/MineDefence.h"
+#include "screens/guild/GuildEntry.h"
 #include "screens/menu/MenuButtons.h"
 #include "tables/Tables.h"
+#include "tables/rows/CContentPrice.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
 
@@ -24,12 +25,23 @@ DESCRIBE(OpenMenuPanelContentsGroup) {
 namespace {
 
 using namespace App::Net;
+using App::Enum::CONTENT_PRICE_TYPE;
 using App::Enum::UI_PANEL;
 using Global::Data::User;
 
-template <class Ticket>
-std::optional<int> CountOf(const Ref<Ticket>& ticket) {
-    return ticket ? std::optional(ticket->Count()) : std::nullopt;
+std::string BelowLevel(const char* constant) {
+    const int level = Table::ConstInt(constant);
+    return User().PartyLv() < level ? Text::Format(Util::UIText("UI_MENU_PARTY_LEVEL"), level) : "";
+}
+
+std::string BeforeReturns(int returns) {
+    return User().ScenarioReborn()->count < returns ? Util::UIText("UI_MENU_FIRST_RETURN") : "";
+}
+
+std::string WithoutLeague() {
+    const Ref<PvP>& duels = User().PvP();
+    if (duels && duels->league != 0) return {};
+    return Text::Format(Util::UIText("UI_MENU_PARTY_LEVEL"), Table::ConstInt("PvP_StartLevel"));
 }
 
 void Enter(UI_PANEL screen) {
@@ -37,46 +49,55 @@ void Enter(UI_PANEL screen) {
     Global::UI::Panel().ShowPanel(screen);
 }
 
-// Closes the menu, asks for the state of a place, and hands a successful reply on.
-template <class Operation, class Take>
-void Fetch(Take take) {
+// Closes the menu and asks for the state of a place.
+template <class Operation>
+void Fetch(std::type_identity_t<std::function<void(const typename Operation::Ack&)>> take) {
     MenuButtons::CloseMenu();
-    ApiTrans::Inst().PushSync(Make<typename Operation::Req>(),
-                              [take](const std::string& result, const std::string& reply, const auto&) {
-                                  if (result != Result::SUCCESS) return;
-                                  if (const auto ack = NJson::Decode<typename Operation::Ack>(reply)) take(*ack);
-                              });
+    Ask<Operation>(Make<typename Operation::Req>(), take, {.covered = true, .reads = true});
 }
 
 }  // namespace
 
-void OpenMenuPanelContentsGroup::Place::SetData(int level, std::optional<int> tickets) {
-    lockedObj->SetActive(User().PartyLv() < level);
-    labelLocked->SetText(Text::Format(Util::UIText("UI_MENU_PARTY_LEVEL"), level));
-    labelTicket->SetText(std::to_string(tickets.value_or(0)));
-    labelTicket->GetNode()->Parent()->SetActive(tickets && !IsLocked());
+void OpenMenuPanelContentsGroup::Place::SetLocked(const std::string& why) {
+    lockedObj->SetActive(!why.empty());
+    labelLocked->SetText(why);
+    labelTicket->GetNode()->Parent()->SetActive(why.empty());
+}
+
+void OpenMenuPanelContentsGroup::Place::SetTickets(const Ref<TicketBase>& tickets, CONTENT_PRICE_TYPE kind) {
+    const int most = Table::Reader().ContentPrice[static_cast<int>(kind)].Max();
+    labelTicket->SetText(Text::Format("{0}/{1}", tickets ? tickets->Count() : 0, most));
 }
 
 void OpenMenuPanelContentsGroup::OnCreate() {
     MenuButtons::Bind(mine.go, UI_PANEL::MINE_DEFENCE_SETTING_PANEL, On(this, &Self::OnClickButtonMine));
     MenuButtons::Bind(cave.go, UI_PANEL::CAVE_SETTING_PANEL, On(this, &Self::OnClickButtonCave));
-    MenuButtons::Bind(kingdom.go, UI_PANEL::CK_PANEL, Action(this, [this] {
-                          if (!kingdom.IsLocked()) Enter(UI_PANEL::CK_PANEL);
-                      }));
+    const auto enter = [this](const Place& place, UI_PANEL screen) {
+        MenuButtons::Bind(place.go, screen, Action(this, [&place, screen] {
+                              if (!place.IsLocked()) Enter(screen);
+                          }));
+    };
+    enter(kingdom, UI_PANEL::CK_PANEL);
+    enter(dungeon, UI_PANEL::DUNGEON_PANEL);
     MenuButtons::Bind(pvp.go, UI_PANEL::PVP_PANEL, On(this, &Self::OnClickButtonPvP));
-    MenuButtons::Bind(dungeon.go, UI_PANEL::DUNGEON_PANEL);
-    MenuButtons::Bind(guild.go, UI_PANEL::GUILD_PANEL, [] {
-        if (MenuButtons::CheckNickname()) Enter(UI_PANEL::GUILD_PANEL);
-    });
+    MenuButtons::Bind(guild.go, UI_PANEL::GUILD_PANEL, On(this, &Self::OnClickButtonGuild));
 }
 
 void OpenMenuPanelContentsGroup::UpdateUI() {
-    mine.SetData(Table::ConstInt("Mine_EnterForReqLv"), CountOf(User().MineTicket()));
-    cave.SetData(Table::ConstInt("Cave_EnterForReqLv"), CountOf(User().CaveTicket()));
-    kingdom.SetData(Table::ConstInt("KingdomOpenLevel"), std::nullopt);
-    pvp.SetData(Table::ConstInt("PvP_StartLevel"), CountOf(User().PvPTicket()));
-    dungeon.SetData(0, CountOf(User().DungeonTicket()));
-    guild.SetData(0, std::nullopt);
+    using enum CONTENT_PRICE_TYPE;
+    mine.SetLocked(BelowLevel("Mine_EnterForReqLv"));
+    mine.SetTickets(User().MineTicket(), MINE);
+    cave.SetLocked(BelowLevel("Cave_EnterForReqLv"));
+    cave.SetTickets(User().CaveTicket(), CAVE_TICKET);
+    kingdom.SetLocked(BelowLevel("KingdomOpenLevel"));
+    kingdom.SetTickets(User().DungeonTicket(), DUNGEON);
+    pvp.SetLocked(WithoutLeague());
+    pvp.SetTickets(User().PvPTicket(), PVP);
+    dungeon.SetLocked(BeforeReturns(1));
+    dungeon.SetTickets(User().DungeonTicket(), DUNGEON);
+
+    const std::string tooLow = BelowLevel("Guild_Limit");
+    guild.SetLocked(tooLow.empty() ? BeforeReturns(Table::ConstInt("Guild_Button_Reborn")) : tooLow);
 }
 
 int OpenMenuPanelContentsGroup::ShownPlaces() const {
@@ -114,6 +135,12 @@ void OpenMenuPanelContentsGroup::OnClickButtonPvP() {
     if (pvp.IsLocked()) return;
     const auto req = Make<OptionSet::Req>();
     req->option = User().Option();
-    ApiTrans::Inst().Push(req);
+    Ask<OptionSet>(req, nullptr, SILENTLY, {.reads = true});
     Enter(UI_PANEL::PVP_PANEL);
+}
+
+void OpenMenuPanelContentsGroup::OnClickButtonGuild() {
+    if (guild.IsLocked() || !MenuButtons::CheckNickname()) return;
+    MenuButtons::CloseMenu();
+    EnterGuild();
 }

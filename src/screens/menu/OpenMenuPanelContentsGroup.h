@@ -1,17 +1,22 @@
 #pragma once
 
+#include "core/enums/CONTENT_PRICE_TYPE.h"
 #include "engine/scene/Node.h"
 
 class Label;
+namespace App::Net {
+struct TicketBase;
+}
 
-// The side menu's tiles of the other places to fight: each shows its tickets, or the party level at which it opens.
+// The side menu's tiles of the other places to fight: each shows its tickets, or what opens it.
 class OpenMenuPanelContentsGroup : public Component {
     COMPONENT(OpenMenuPanelContentsGroup, Component)
 
     struct Place {
         RECORD(Place)
-        // Locked below that party level.
-        void SetData(int level, std::optional<int> tickets);
+        // Open when there is nothing against it.
+        void SetLocked(const std::string& why);
+        void SetTickets(const Ref<App::Net::TicketBase>& tickets, App::Enum::CONTENT_PRICE_TYPE kind);
         bool IsLocked() const { return lockedObj->IsActive(); }
 
         Ref<Node> go, notiObj, lockedObj;
@@ -29,6 +34,7 @@ private:
     void OnClickButtonMine();
     void OnClickButtonCave();
     void OnClickButtonPvP();
+    void OnClickButtonGuild();
 
     Place mine, cave, kingdom, pvp, dungeon, guild;
 };

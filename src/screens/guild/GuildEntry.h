@@ -1,0 +1,4 @@
+#pragma once
+
+// To the guild's own screen; without a guild to the chat, where guilds are looked for and founded.
+void EnterGuild();
