@@ -8,6 +8,7 @@
 #include "core/enums/ASSET.h"
 #include "core/enums/CONTENT_PRICE_TYPE.h"
 #include "core/enums/REWARD_TYPE.h"
+#include "core/enums/STORY_MAP.h"
 #include "core/links/Player.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Dice.h"
@@ -45,7 +46,7 @@ enum class Deed {
     DAILY_QUEST_COMPLETE_COUNT = 99,
 };
 
-inline constexpr int STORY_MAP = 1;
+using App::Enum::STORY_MAP;
 
 // The server's second and its calendar day (yyyymmdd), inside a handler.
 inline int64_t Now() {

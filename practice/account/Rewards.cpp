@@ -1,9 +1,8 @@
+#include "core/enums/BATTLE_PET.h"
 #include "practice/account/Player.h"
 
 namespace Practice {
 namespace {
-
-constexpr int FIRST_BATTLE_PET = 9990;
 
 std::optional<CONTENT_PRICE_TYPE> TicketOf(REWARD_TYPE type) {
     switch (type) {
@@ -39,7 +38,7 @@ Ref<RewardItem> Player::Grant(REWARD_TYPE type, int count, int value) {
     } else if (type == REWARD_TYPE::ARMS || type == REWARD_TYPE::WEAPON) {
         AddWeapon(value, count);
     } else if (type == REWARD_TYPE::CHARACTER) {
-        value >= FIRST_BATTLE_PET ? AddBattlePet(value) : AddHero(value);
+        value >= BATTLE_PET::CHAR_INDEX_01 ? AddBattlePet(value) : AddHero(value);
     } else if (type == REWARD_TYPE::HELPER) {
         AddHelper(value);
     } else if (type == REWARD_TYPE::COSTUME) {

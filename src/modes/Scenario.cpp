@@ -4,6 +4,7 @@
 #include "tables/Tables.h"
 #include "tables/rows/CStillImage.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/StageScreens.h"
 
 namespace App::Game {
 
@@ -12,7 +13,6 @@ using Enum::UI_PANEL;
 
 namespace {
 
-constexpr int RESULT_ENDS_BY_ITSELF = 2;  // a kind of the return's result screen
 constexpr int SHARE_PARTY_LEVEL = 0;
 
 }  // namespace
@@ -50,9 +50,7 @@ void Scenario::Reborn(int, const BigInteger& reward) {
     const int partyLv = user.PartyLv();
     panel.LoadStageScene(true);
 
-    Args result{reward};
-    if (user.GetReturnReservation().isReturnReservation) result.Add(RESULT_ENDS_BY_ITSELF);
-    panel.ShowPanel(UI_PANEL::RETRUNED_PANEL, result);
+    panel.ShowPanel(UI_PANEL::RETRUNED_PANEL, {UI::ReturnedOpening{.karma = reward}});
     if (panel.CheckFacebook(SHARE_PARTY_LEVEL, partyLv, user.PartyLv()))
         panel.ShowPanel(UI_PANEL::FACEBOOK_SHARE_PANEL, {SHARE_PARTY_LEVEL, user.PartyLv()});
 }

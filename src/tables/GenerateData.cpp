@@ -1,5 +1,6 @@
 #include "tables/GenerateData.h"
 
+#include "core/enums/BATTLE_PET.h"
 #include "core/log/AppLogger.h"
 #include "core/settings/Const.h"
 #include "tables/lookups/AccountIconMap.h"
@@ -92,9 +93,12 @@ RandDialogue DialogueIds(const TBL::RandDialogue& table) {
 }
 
 CharType CharactersByType(const TBL::Character& table) {
-    constexpr int FIRST_BATTLE_PET = 9990;
+    using App::Enum::BATTLE_PET;
     CharType ids;
-    for (auto [id, row] : table) ids.Set(row.UnitType(), id == 9991 || id == 9992 ? FIRST_BATTLE_PET : id);
+    for (auto [id, row] : table)
+        ids.Set(row.UnitType(), id >= BATTLE_PET::CHAR_INDEX_01 && id <= BATTLE_PET::CHAR_INDEX_03
+                                    ? static_cast<int>(BATTLE_PET::CHAR_INDEX_01)
+                                    : id);
     return ids;
 }
 

@@ -11,8 +11,6 @@ DESCRIBE(MapScene) {}
 
 namespace {
 
-constexpr int AUTO_END_MODE = 2;  // of the result screen
-
 struct Running {
     Lease<MapScene> instance;
 };
@@ -36,7 +34,7 @@ void MapScene::OnGameStart() {
     Global::Manager::UI().SetMode();
 
     if (const auto& info = user.GetLatestReturnInfo(); info && !user.GetReturnReservation().isReturnReservation)
-        panels.ShowPanel(RETRUNED_PANEL, {KarmaGained(*info), AUTO_END_MODE});
+        panels.ShowPanel(RETRUNED_PANEL, {App::UI::ReturnedOpening{.karma = KarmaGained(*info)}});
     panels.StartPanel("Map");
 
     // The result screen shows the cards when it ends; without it nobody else would.

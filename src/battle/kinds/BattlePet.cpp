@@ -21,7 +21,7 @@ constexpr float DANCE_SPACING = 1.05f;
 
 int PlaceInLine(int id) {
     const int place = id - static_cast<int>(BATTLE_PET::CHAR_INDEX_01) + 1;
-    return place >= 1 && id <= static_cast<int>(BATTLE_PET::CHAR_INDEX_03) ? place : -100;
+    return place >= 1 && id <= BATTLE_PET::CHAR_INDEX_03 ? place : -100;
 }
 
 TBL::Data::Cparts FindPart(int64_t part, int weapon) {

@@ -1,5 +1,6 @@
 #include "battle/show/DialogueText.h"
 
+#include "core/enums/HELPER.h"
 #include "engine/base/Service.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Label.h"
@@ -18,7 +19,6 @@ DESCRIBE(DialogueText) {
 
 namespace {
 
-constexpr int HELPER = 3001;
 constexpr float magicNum = 130;  // turns a bubble's width into its reach to either side, in world units
 constexpr float RAISE = 0.9f;
 constexpr float CORNER = 34;  // of the bubble, which the tail keeps clear of
@@ -42,8 +42,8 @@ void DialogueText::ShowMessage(std::string text, const Ref<Node>& target, Vec3 p
     charIcon->OwnNode().SetActive(idx > 0);
     monsterIcon->OwnNode().SetActive(idx == 0);
     if (idx > 0)
-        charIcon->SetSpriteName("S_" +
-                                (idx == HELPER ? Util::GetHelperIconOnly(idx) : Util::GetCharacterIconOnly(idx)));
+        charIcon->SetSpriteName("S_" + (idx == App::Enum::HELPER::CHAR_INDEX ? Util::GetHelperIconOnly(idx)
+                                                                             : Util::GetCharacterIconOnly(idx)));
     labelContents->SetText(text);
     Open();
 }

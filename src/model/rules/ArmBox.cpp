@@ -1,5 +1,6 @@
 #include "model/rules/ArmBox.h"
 
+#include "core/enums/BATTLE_PET.h"
 #include "core/enums/REWARD_TYPE.h"
 #include "core/json/NJson.h"
 #include "core/links/Panels.h"
@@ -15,8 +16,6 @@ namespace {
 using Data::User;
 using Enum::ASSET;
 using Enum::REWARD_TYPE;
-
-constexpr int FIRST_BATTLE_PET = 9990;
 
 constexpr std::pair<REWARD_TYPE, ASSET> WALLET_REWARDS[] = {
     {REWARD_TYPE::STONE, ASSET::STONE},
@@ -95,7 +94,8 @@ void Give(User& user, const Net::RewardItem& reward) {
         case REWARD_TYPE::ARMS:
         case REWARD_TYPE::WEAPON: return user.AddWeaponInven(reward.value, reward.count);
         case REWARD_TYPE::CHARACTER:
-            return reward.value >= FIRST_BATTLE_PET ? user.AddBattlePet(reward.value) : user.AddPC(reward.value);
+            return reward.value >= Enum::BATTLE_PET::CHAR_INDEX_01 ? user.AddBattlePet(reward.value)
+                                                                   : user.AddPC(reward.value);
         case REWARD_TYPE::HELPER: return user.AddHelper(reward.value);
         case REWARD_TYPE::DUNGEON_TICKET: return user.DungeonTicket()->AddTicket(reward.count);
         case REWARD_TYPE::PVP_TICKET: return user.PvPTicket()->AddTicket(reward.count);

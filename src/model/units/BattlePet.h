@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/enums/BATTLE_PET.h"
 #include "model/units/Unit.h"
 #include "net/records/BattlePet.h"
 
@@ -8,7 +9,7 @@ namespace App::Data {
 // A battle pet, which wears four part weapons instead of learning skills. Each change is reported to the server.
 class BattlePet : public Unit {
 public:
-    static constexpr int unitType = 98;
+    static constexpr int unitType = static_cast<int>(Enum::BATTLE_PET::UNIT_TYPE);
 
     explicit BattlePet(const Ref<Net::BattlePet>& record);
 

@@ -1,4 +1,5 @@
 #include "model/user/Notifier.h"
+#include "core/enums/STORY_MAP.h"
 
 #include "core/settings/CInfo.h"
 #include "engine/base/Numbers.h"
@@ -16,7 +17,9 @@
 namespace App::Data {
 namespace {
 
-constexpr int ANY_MAP = 0, STORY_MAP = 1, LAST_MAP = 4;
+using Enum::STORY_MAP;
+
+constexpr int ANY_MAP = 0, LAST_MAP = 4;
 constexpr int EVENT_SALE = 2;  // a costume's Saleperiod
 constexpr int FIRST_EVENT_COIN = 51, LAST_EVENT_COIN = 70;
 

@@ -1,3 +1,4 @@
+#include "core/enums/STORY_MAP.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMapData.h"
@@ -6,8 +7,6 @@ namespace App::Data {
 namespace {
 
 using Map = Net::Account::Map;
-
-constexpr int STORY_MAP = 1;
 
 // A planet's entry and the account name their progress alike; this gives `use` the one being played.
 template <class Use>
@@ -35,7 +34,7 @@ int User::CurrentMapID() const {
 
 int User::CurrentPlayingMapId() const {
     const Ref<Map> planet = CurrentPlayingMap();
-    return planet ? planet->mapID : STORY_MAP;
+    return planet ? planet->mapID : Enum::STORY_MAP;
 }
 
 std::string User::CurrentMapName() const {
@@ -102,7 +101,7 @@ Ref<Map> User::GetMapData(int mapID) const {
 }
 
 std::vector<int>* User::GetSlots(int mapID) const {
-    if (mapID == STORY_MAP) return &data->slots;
+    if (mapID == Enum::STORY_MAP) return &data->slots;
     const Ref<Map> planet = GetMapData(mapID);
     return planet ? &planet->slots : nullptr;
 }

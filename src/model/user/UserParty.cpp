@@ -1,3 +1,5 @@
+#include "core/enums/HELPER.h"
+#include "core/enums/WEAPON_GRADE.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
 #include "model/rules/WeaponUtil.h"
@@ -14,10 +16,6 @@
 
 namespace App::Data {
 namespace {
-
-constexpr int HELPER_ID = 3001;
-constexpr int HELPER_WEAPON_TYPE = 99;
-constexpr int HOLY_GRADE = 6;
 
 // Costume.UseperiodType.
 constexpr int FOR_GOOD = 0, FOR_DAYS = 1;
@@ -44,7 +42,8 @@ Ref<Net::Costume> NewCostume(int idx) {
 
 int UnitTypeOf(int idx) {
     const auto typeOf = [](auto row) { return row ? row.UnitType() : 0; };
-    return idx == HELPER_ID ? typeOf(Table::Reader().Helper.Find(idx)) : typeOf(Table::Reader().Character.Find(idx));
+    return idx == Enum::HELPER::CHAR_INDEX ? typeOf(Table::Reader().Helper.Find(idx))
+                                           : typeOf(Table::Reader().Character.Find(idx));
 }
 
 // Makes the battle look at these units' stats again.
@@ -55,7 +54,8 @@ void RefreshStats(User& user, const Units& units) {
 
 // A first holy weapon goes straight into its owner's hand.
 void OfferHolyWeapon(const User& user, TBL::Data::CArms weapon) {
-    const auto& owners = weapon.Type() == HELPER_WEAPON_TYPE ? Table::GenData().HelperType : Table::GenData().CharType;
+    const auto& owners =
+        weapon.Type() == Enum::HELPER::UNIT_TYPE ? Table::GenData().HelperType : Table::GenData().CharType;
     const Ref<PC> owner = user.FindPC(owners[weapon.Type()]);
     if (owner && owner->HolyWeapon() == 0) owner->SetHolyWeapon(weapon.ID());
 }
@@ -163,7 +163,7 @@ void User::CheckHolyWeaponInvenIdx(int charcterIndex, Net::Character& record) {
     const int type = UnitTypeOf(charcterIndex);
     for (const auto& [id, item] : WeaponInven()) {
         const auto weapon = Table::Reader().Arms.Find(item->Idx());
-        if (!weapon || weapon.Type() != type || weapon.RealGrade() != HOLY_GRADE) continue;
+        if (!weapon || weapon.Type() != type || weapon.RealGrade() != Enum::WEAPON_GRADE::Holy) continue;
         record.equipHolyWeapon = item->Idx();
         item->SetEquip(true);
         return;
@@ -180,7 +180,7 @@ void User::AddWeaponInven(int idx, int count) {
             RefreshStats(*this, battlePetMap);
         else
             RefreshStats(*this, pcMap);
-        if (weapon.Grade() == HOLY_GRADE) OfferHolyWeapon(*this, weapon);
+        if (weapon.Grade() == Enum::WEAPON_GRADE::Holy) OfferHolyWeapon(*this, weapon);
     }
     OnAddWeapon(idx, count);
 }

@@ -1,4 +1,5 @@
 #include "core/enums/DECK_SLOT.h"
+#include "core/enums/STORY_MAP.h"
 #include "core/links/Application.h"
 #include "core/links/RunningBattle.h"
 #include "core/settings/CInfo.h"
@@ -27,7 +28,6 @@ namespace {
 using Core::RunningBattle;
 using Enum::ASSET;
 
-constexpr int STORY_MAP = 1;
 constexpr int STAGES_PER_PARTY_LEVEL = 100;
 constexpr int PVP_DECK = static_cast<int>(Enum::DECK_SLOT::PVP);
 
@@ -177,7 +177,7 @@ float LuckyReturnBonus(const Ref<Net::LuckyCoin>& coin) {
 }  // namespace
 
 void User::GameRebornReq(const std::string& price, bool isDouble, Net::OnNetRecv recv, int ticket) {
-    SendReturn<Net::GameReborn>(*this, price, isDouble, recv, ticket, STORY_MAP);
+    SendReturn<Net::GameReborn>(*this, price, isDouble, recv, ticket, Enum::STORY_MAP);
 }
 
 void User::GameRebornReqForPlanet(const std::string& price, bool isDouble, Net::OnNetRecv recv, int ticket) {
@@ -189,7 +189,7 @@ void User::ApplyReborn(const Ref<Net::Account::Reborn>& reborn, int mapId) {
     // After a planet's return these land on the story map, which the running mode reads next.
     SetStage(1);
     SetNowMax(0);
-    (mapId == STORY_MAP ? Reborn() : GetMapData(mapId)->reborn)->Set(*reborn);
+    (mapId == Enum::STORY_MAP ? Reborn() : GetMapData(mapId)->reborn)->Set(*reborn);
 
     for (const Ref<Net::Character>& record : data->characters.Values()) {
         if (const auto pc = record->Tag().As<Data::PC>())
@@ -200,7 +200,7 @@ void User::ApplyReborn(const Ref<Net::Account::Reborn>& reborn, int mapId) {
     for (const Ref<Data::PC>& pc : pcMap.Values()) pc->LevelUp(1);
     if (helper) helper->LevelUp(1);
 
-    RaisePartyLevel(*this, mapId == STORY_MAP ? data->maxLv : GetMapData(mapId)->maxLv);
+    RaisePartyLevel(*this, mapId == Enum::STORY_MAP ? data->maxLv : GetMapData(mapId)->maxLv);
     assets[ASSET::GOLD]->Reborn();
     Net::AssetApplyGold::Inst().actions.clear();  // the next sync would pass their level-ups off as the new run's
     Global::Info().IgnoreFever = 0;
@@ -247,7 +247,7 @@ void User::SetReturnReservation(int stage, int target, bool isBonus) {
 }
 
 ReturnReservation User::GetReturnReservation() {
-    if (returnReservation == ReturnReservation()) returnReservation.targetMapId = STORY_MAP;
+    if (returnReservation == ReturnReservation()) returnReservation.targetMapId = Enum::STORY_MAP;
     return returnReservation;
 }
 

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "core/enums/STORY_MAP.h"
 #include "modes/maps/MapStageDataMapper.h"
 #include "tables/rows/CMapData.h"
 
@@ -10,7 +11,7 @@ class Label;
 // Rows, prices and unlock rules of the story map (1) and the planets (2 to 4).
 namespace PlanetUtil {
 
-inline constexpr int STORY_MAP = 1;
+using App::Enum::STORY_MAP;
 
 // Both throw for an absent row. A map that has no stage table gives a mapper that tests false.
 TBL::Data::CMapData GetMapData(int mapID);

@@ -1,4 +1,5 @@
 #include "battle/managers/Random.h"
+#include "core/enums/HELPER.h"
 #include "engine/base/Numbers.h"
 #include "engine/system/Prefs.h"
 #include "model/units/Helper.h"
@@ -14,13 +15,12 @@ namespace App::Game {
 namespace {
 
 constexpr char STILL_IMAGE_VIEW[] = "StillImageView";
-constexpr int HELPER_SPEAKS = 3001;
 constexpr float CERTAIN = 10000;
 
 bool HasSpeaker(const TBL::Data::CDialogue& line) {
     Data::User& user = Global::Data::User();
-    return line.CharacterID() == HELPER_SPEAKS ? static_cast<bool>(user.Helper())
-                                               : user.PC().Contains(line.CharacterID());
+    return line.CharacterID() == Enum::HELPER::CHAR_INDEX ? static_cast<bool>(user.Helper())
+                                                          : user.PC().Contains(line.CharacterID());
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "screens/chances/CommonPercentInfoPanel.h"
 
+#include "core/enums/WEAPON_GRADE.h"
 #include "engine/base/Text.h"
 #include "engine/draw/DrawPanel.h"
 #include "engine/draw/Label.h"
@@ -32,8 +33,6 @@ using App::Enum::REWARD_TYPE;
 using App::Enum::STAT_TARGET;
 using App::Enum::STATS;
 using TBL::Data::CArmsBox;
-
-constexpr int PET_GRADES_ABOVE = 90;
 
 // The tables count in hundredths of a per cent.
 float Percent(int ratio) {
@@ -136,7 +135,7 @@ std::vector<BoxEntry> CommonPercentInfoPanel::BoxEntries(bool sequential) const 
             BoxChance chance = ChanceOf(row);
             if (&row == &rows->back()) chance.rate = Percent(remaining);
             remaining -= row.Ratio();
-            const bool ofPets = row.Rarity() > PET_GRADES_ABOVE;
+            const bool ofPets = App::Enum::IsPetGrade(row.Rarity());
             entries.push_back(
                 {chance, WeaponFilter{row.Rarity(), ofPets ? row.HolySeason() : row.ClassType(0), ofPets}});
         } else {

@@ -1,5 +1,6 @@
 #include "screens/chances/DefaultWeaponPercentItem.h"
 
+#include "core/enums/WEAPON_GRADE.h"
 #include "engine/draw/Label.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
@@ -16,10 +17,8 @@ DESCRIBE(DefaultWeaponPercentItem) {
 
 namespace {
 
-constexpr int PET_GRADES_ABOVE = 90;
-
 const char* GradeColour(int rarity) {
-    switch (rarity > PET_GRADES_ABOVE ? rarity - PET_GRADES_ABOVE : rarity) {
+    switch (App::Enum::PlainGrade(rarity)) {
         case 1: return "177,177,177,255";
         case 2: return "148,230,27,255";
         case 3: return "17,157,255,255";

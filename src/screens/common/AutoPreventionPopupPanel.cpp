@@ -31,8 +31,9 @@ void AutoPreventionPopupPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     isAction = isReporting = isBtnTouch = false;
     reservedMethod = nullptr;
-    isBonusReturn = data.Size() == 2 && data.Get<bool>(1);
-    if (data.Get<bool>(0, false))
+    const auto opening = data.Get<Opening>(0, {});
+    isBonusReturn = opening.isDoubled;
+    if (opening.isWarning)
         ShowWarningForm();
     else
         ShowConfirmForm();

@@ -7,10 +7,13 @@ class Label;
 
 // Confirms a return with a window that stands somewhere else each time. Touches beside it are counted, and too many
 // turn it into a warning that reports the account and can only be left by quitting.
-// Arguments: start as the warning; then, if wanted: the return is doubled with diamonds.
 class AutoPreventionPopupPanel : public TSBasePanel, public App::UI::IAutoPreventionPopupPanel {
     COMPONENT(AutoPreventionPopupPanel, TSBasePanel)
     enum class AutoPreventionPopupType { ReturnConfirm, Wraning };
+    struct Opening {
+        bool isWarning = false;
+        bool isDoubled = false;  // the return, with diamonds
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     bool IsWarningPopup() const override { return popupType == AutoPreventionPopupType::Wraning; }

@@ -80,7 +80,7 @@ void MainPanel::Init(UI_PANEL id, const Args& arguments) {
     levelling = Start(AutoLevelUp());
 
     SetLuckyCoinData();
-    weaponSetGroup->Send("Init");
+    Tell(weaponSetGroup, &App::UI::IWeaponSetGroup::Init);
     stageInfoGroup->Init();
     SetHotDealAlarm();
     SetGiftButton();
@@ -135,7 +135,7 @@ void MainPanel::OnClickRageButton() {
 void MainPanel::SetStageInfo(int stage, bool isInit) {
     if (isInit) {
         stageInfoGroup->SetMaxStage();
-        tipAlarmGroup->Send("Init");
+        Tell(tipAlarmGroup, &App::UI::IStartDashAlarmPanel::Init);
     }
     stageInfoGroup->UpdateInfo(stage);
     scheduledReturnGroup->Update();
@@ -159,7 +159,7 @@ void MainPanel::OnUpdateDisplayFullScreenWindow(bool is_show, bool) {
     if (is_show) {
         // The window may have changed its shape meanwhile.
         for (const Ref<Node>& widget : updatableWidgets) Layout::Refresh(*widget);
-        weaponSetGroup->Send("SetClose");
+        Tell(weaponSetGroup, &App::UI::IWeaponSetGroup::SetClose);
     }
     UpdateDisplay(is_show, false);
     UpdateTopRightIcons();

@@ -12,6 +12,7 @@
 #include "screens/main/groups/ScheduledReturnGroup.h"
 #include "screens/main/icons/UIBuffSet.h"
 #include "ui/panels/base/BasePanel.h"
+#include "ui/panels/links/MainScreenParts.h"
 #include "ui/panels/links/StageScreens.h"
 
 class DrawPanel;
@@ -98,15 +99,15 @@ class MainPanel : public BasePanel,
     void RefreshQuestAlarm() override;
     void DailyNotiSetActive(bool shown) { notiDailyQuest->SetActive(shown); }
 
-    void RefreshAccountIcon() override { accountIcon->Send("Init"); }
-    void RefreshAccountFrame() override { accountIcon->Send("SetFrame"); }
+    void RefreshAccountIcon() override { Tell(accountIcon, &App::UI::IAccountIcon::Init); }
+    void RefreshAccountFrame() override { Tell(accountIcon, &App::UI::IAccountIcon::SetFrame); }
     void RaiseAccountAlarm() override { SetAccountIconNoti(true); }
     void SetAccountIconNoti(bool shown) { accountNotiGroup->SetActive(shown); }
     bool IsAccountNotiActive() const { return accountNotiGroup->IsActiveInHierarchy(); }
     void SetCharacterButtonAlarm() override;
     void SetHotDealAlarm() override;
-    void ShowTipAlarm() { tipAlarmGroup->Send("Show"); }
-    void SetTipAlarmStep() { tipAlarmGroup->Send("SetStep"); }
+    void ShowTipAlarm() { Tell(tipAlarmGroup, &App::UI::IStartDashAlarmPanel::Show); }
+    void SetTipAlarmStep() { Tell(tipAlarmGroup, &App::UI::IStartDashAlarmPanel::SetStep); }
 
     // The end of the hot deal that the player has last seen; kept on the device.
     static int64_t GetHotDealTTL();
@@ -131,7 +132,7 @@ class MainPanel : public BasePanel,
     void MakeMenuBtn(const Ref<Node>& button, MENU_ORDER menu);
     void SetNotify() override;
 
-    // These four carry classes of other features, which are told things by the names of their methods.
+    // Parts of other features (MainScreenParts.h).
     Ref<Node> accountIcon, tipAlarmGroup, pvpAssetInfoGroup, weaponSetGroup;
 
     Ref<Node> topContainer, bottomContainer, developPanel;
@@ -163,6 +164,11 @@ private:
         Lease<BaseCharItem> charItemScript;
         Lease<LevelUpJob> charLevelUpJobScript;
     };
+
+    template <class Part>
+    static void Tell(const Ref<Node>& place, void (Part::*what)()) {
+        if (const Ref<Part> part = place->GetBelow<Part>()) std::invoke(what, *part);
+    }
 
     void OnCreate() override;
     void OnPhysics() override;

@@ -1,3 +1,4 @@
+#include "core/enums/SHOP_BUFF.h"
 #include "core/json/NJson.h"
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
@@ -27,12 +28,9 @@
 namespace {
 
 using enum App::Enum::UI_PANEL;
+using App::Enum::CHAR_INFO_PANEL_TYPE;
+using App::Enum::SHOP_PANEL_TYPE;
 
-// Arguments of the shop and of the party's pages.
-constexpr int WEAPON_TAB = 0, CASH_TAB = 2;
-constexpr int CHAR_PAGE = 2, WEAPON_PAGE = 3, PET_PAGE = 9;
-
-constexpr int SLEEP_ITEM_TYPE = 16;
 constexpr float COLUMN_TOP = 102, COLUMN_TOP_BELOW_PVP = 158;
 constexpr float RAGE_HEIGHT_ALONE = 132;
 
@@ -95,8 +93,7 @@ void MainPanel::EventController(const Ref<Node>& sender) {
     if (sender->Name() == "AccountIconGrp") {
         Global::UI::Panel().ShowPanel(ACCOUNT_INFO_PANEL);
     } else if (sender->Name() == "DiaPlusBtnGrp") {
-        Global::UI::Panel().CloseAllSubPanel();
-        Global::UI::Panel().ShowPanel(SHOP_PANEL, {CASH_TAB});
+        Global::UI::Panel().GoToShop(SHOP_PANEL_TYPE::CASH);
     } else if (sender->Name() == "ShopInfoBtn") {
         ShopInfoBtnClick();
     }
@@ -105,19 +102,19 @@ void MainPanel::EventController(const Ref<Node>& sender) {
 void MainPanel::ShopInfoBtnClick() {
     if (HotDealEnd() == GetHotDealTTL()) return Open(SHOP_PANEL);
     SaveHotDealTTL(HotDealEnd());
-    Open(SHOP_PANEL, {WEAPON_TAB});
+    Open(SHOP_PANEL, {SHOP_PANEL_TYPE::WEAPON});
 }
 
 void MainPanel::CharInfoPanelBtnClick() {
-    Open(GAME_INFO_PANEL, {CHAR_PAGE});
+    Open(GAME_INFO_PANEL, {CHAR_INFO_PANEL_TYPE::CHAR});
 }
 
 void MainPanel::ArmsInfoPanelBtnClick() {
-    Open(GAME_INFO_PANEL, {WEAPON_PAGE});
+    Open(GAME_INFO_PANEL, {CHAR_INFO_PANEL_TYPE::WEAPON});
 }
 
 void MainPanel::PetBtnClick() {
-    Open(GAME_INFO_PANEL, {PET_PAGE});
+    Open(GAME_INFO_PANEL, {CHAR_INFO_PANEL_TYPE::PET});
 }
 
 void MainPanel::QuestPanelBtnClick() {
@@ -172,7 +169,8 @@ bool MainPanel::CheckGoodnight() {
     const auto& user = Global::Data::User();
     if (user.PartyLv() < Table::Const("SleepMode_Level_Limit")) return false;
     for (const auto [id, row] : Table::Reader().Shop)
-        if (row.Type() == SLEEP_ITEM_TYPE) return row.Cooltime() < Global::Utils().Secs() - user.Sleep()->begin;
+        if (row.Type() == App::Enum::SHOP_BUFF::GOOD_NIGHT)
+            return row.Cooltime() < Global::Utils().Secs() - user.Sleep()->begin;
     return false;
 }
 

@@ -15,6 +15,7 @@ namespace MapEntry {
 namespace {
 
 using App::Enum::ASSET;
+using App::Enum::STORY_MAP;
 using App::Net::MapIn;
 
 // A run begins with the first coin, if the map has one for this party level, and without boosts.

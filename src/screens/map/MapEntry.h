@@ -3,13 +3,12 @@
 #include <string>
 #include <vector>
 
+#include "core/enums/STORY_MAP.h"
 #include "engine/base/Event.h"
 #include "tables/Tables.h"
 
 // Setting off for a map, and the facts about the maps that its screens share.
 namespace MapEntry {
-
-inline constexpr int STORY_MAP = 1;
 
 // Asks the server. On success the run begins in its stage scene; otherwise `onRefused` runs.
 void Send(int mapId, std::vector<int> party, bool isUseFood, Action onRefused = nullptr);

@@ -40,7 +40,7 @@ void MapItem::OnCreate() {
 
 void MapItem::SetData(const TBL::Data::CMapData& row) {
     labelMapName->SetText(MapEntry::FramedName(row));
-    const bool entered = row.MapID() == MapEntry::STORY_MAP || Global::Data::User().GetMapData(row.MapID());
+    const bool entered = row.MapID() == App::Enum::STORY_MAP || Global::Data::User().GetMapData(row.MapID());
     labelMax->SetText(entered ? Text::Of(MapEntry::BestStageOn(row.MapID())) : "-");
 
     isUnlocked = !unlockInfoGroup || MeetsConditions(row);

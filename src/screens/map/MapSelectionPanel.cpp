@@ -26,9 +26,9 @@ DESCRIBE(MapSelectionPanel) {
 namespace {
 
 using App::Enum::ASSET;
+using App::Enum::SHOP_PANEL_TYPE;
 
 constexpr size_t STORY_CARD = 0, LAST_CARD = 3;
-constexpr int CASH_TAB = 2, PACKAGE_TAB = 5;
 
 }  // namespace
 
@@ -67,7 +67,7 @@ void MapSelectionPanel::StartPanel() {
 
 void MapSelectionPanel::StartScheduledMap() {
     if (scheduledMapId < 0) return;
-    scheduledMapId = std::max(scheduledMapId, MapEntry::STORY_MAP);
+    scheduledMapId = std::max(scheduledMapId, App::Enum::STORY_MAP);
     const std::vector<int>* party = Global::Data::User().GetSlots(scheduledMapId);
     // Refused, the player chooses by hand.
     MapEntry::Send(scheduledMapId, party ? *party : std::vector<int>(), dragonFood > 0,
@@ -145,25 +145,23 @@ void MapSelectionPanel::OnChangeAsset() {
 }
 
 void MapSelectionPanel::OnClickButtonBuyMapTicket() {
-    Global::UI::Panel().ShowPanel(UI_PANEL::PLANET_FUEL_BUY_PANEL,
-                                  {On(this, &MapSelectionPanel::OnChangeAsset), App::Enum::REWARD_TYPE::MAP_TICKET});
+    Global::UI::Panel().SellTickets(App::Enum::REWARD_TYPE::MAP_TICKET, On(this, &Self::OnChangeAsset));
 }
 
 void MapSelectionPanel::OnClickButtonBuyGem() {
-    OpenShop(CASH_TAB);
+    OpenShop(SHOP_PANEL_TYPE::CASH);
 }
 
 void MapSelectionPanel::OnClickButtonBuyFood() {
-    OpenShop(PACKAGE_TAB);
+    OpenShop(SHOP_PANEL_TYPE::PACKAGE);
 }
 
-void MapSelectionPanel::OpenShop(int tab) {
+void MapSelectionPanel::OpenShop(SHOP_PANEL_TYPE page) {
     App::UI::Panel& panels = Global::UI::Panel();
     const Action comeBack(this, [this] {
         GetNode()->SetActive(true);
         OnCompleteAnimation();
     });
-    panels.CloseAllSubPanel();
-    panels.ShowPanel(UI_PANEL::SHOP_PANEL, {tab, 0, comeBack});
+    panels.GoToShop(page, 0, comeBack);
     if (panels.IsOpen(UI_PANEL::SHOP_PANEL)) GetNode()->SetActive(false);
 }

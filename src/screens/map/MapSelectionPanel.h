@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/enums/SHOP_PANEL_TYPE.h"
 #include "model/user/Links.h"
 #include "tables/rows/CMapData.h"
 #include "ui/panels/base/BasePanel.h"
@@ -45,7 +46,7 @@ private:
     void OnClickButtonBuyMapTicket();
     void OnClickButtonBuyGem();
     void OnClickButtonBuyFood();
-    void OpenShop(int tab);
+    void OpenShop(App::Enum::SHOP_PANEL_TYPE page);
 
     Ref<MapSelectionPartyEditGroup> partyEditGroup;
     Ref<Node> mapSelectionGroup;

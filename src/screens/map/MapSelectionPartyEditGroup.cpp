@@ -1,5 +1,6 @@
 #include "screens/map/MapSelectionPartyEditGroup.h"
 
+#include "core/enums/BATTLE_PET.h"
 #include "core/pools/GlobalPool.h"
 #include "core/pools/SimplePool.h"
 #include "engine/base/Numbers.h"
@@ -41,7 +42,6 @@ using enum UIButtonSet::ButtonState;
 using App::UI::PanelTable::IsBuilt;
 
 constexpr int INSTANT_CLEAR_MAP = 4;
-constexpr int BATTLE_PET_TYPE = 98;
 
 }  // namespace
 
@@ -51,7 +51,7 @@ Ref<MapSelectionPanel> MapSelectionPartyEditGroup::Screen() const {
 
 void MapSelectionPartyEditGroup::Init(int index, const TBL::Data::CMapData& row, Action onBack) {
     mapIdx = index;
-    mapData = row ? row : Table::Reader().MapData[MapEntry::STORY_MAP];
+    mapData = row ? row : Table::Reader().MapData[App::Enum::STORY_MAP];
     firstParty.clear();
     onClickBackButton = std::move(onBack);
     SetData();
@@ -127,7 +127,7 @@ void MapSelectionPartyEditGroup::SetCharList() {
 Routine MapSelectionPartyEditGroup::MakeCharList() {
     std::vector<int> heroes;
     for (const auto [idx, row] : Table::Reader().Character)
-        if (row.UnitType() != BATTLE_PET_TYPE) heroes.push_back(idx);
+        if (row.UnitType() != App::Enum::BATTLE_PET::UNIT_TYPE) heroes.push_back(idx);
 
     const auto slideIn = scrollGroup->Get<Tween>();
     slideIn->SetEnabled(false);

@@ -12,6 +12,7 @@
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
 #include "net/records/EventMap.h"
+#include "screens/common/AutoPreventionPopupPanel.h"
 #include "screens/menu/MenuButtons.h"
 #include "screens/returns/ReturnTerms.h"
 #include "tables/texts/UIText.h"
@@ -128,7 +129,8 @@ void OpenMenuPanelReturnPivotGroup::AskToReturn(bool isDouble) {
     if (!CheckReturn(isDouble)) return;
     App::UI::Panel& panels = Global::UI::Panel();
     if ((App::Data::ReturnTally::ByHand() + 1) % CHECKED_RETURN == 0)
-        return panels.ShowPanel(UI_PANEL::AUTO_PREVENTION_POPUP_PANEL, {false, isDouble});
+        return panels.ShowPanel(UI_PANEL::AUTO_PREVENTION_POPUP_PANEL,
+                                {AutoPreventionPopupPanel::Opening{.isDoubled = isDouble}});
 
     isDoubled = isDouble;
     agreedPrice = Price();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/enums/HELPER.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Sprite.h"
 #include "ui/helpers/CharacterIcons.h"
@@ -7,7 +8,7 @@
 // The faces on slots and cards.
 namespace HeroFaces {
 
-inline constexpr int HELPER = 3001;
+inline constexpr int HELPER = static_cast<int>(App::Enum::HELPER::CHAR_INDEX);
 
 inline std::string IconOf(int idx) {
     return idx == HELPER ? Util::GetHelperIconOnly(idx) : Util::GetCharacterIconOnly(idx);

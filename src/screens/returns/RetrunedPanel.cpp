@@ -21,7 +21,6 @@
 #include "ui/helpers/Formats.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/links/StageScreens.h"
 
 DESCRIBE(RetrunedPanel) {
     FIELD(expDetailGroup, mainGroup, charContainer, charPoints, tweens, newMarkObj, buttonShowDetail, buttonOk,
@@ -58,11 +57,10 @@ void RetrunedPanel::Init(UI_PANEL id, const Args& arguments) {
     buttonSkip->SetActive(false);
     labelGuide->GetNode()->SetActive(Global::Data::User().PartyLv() < GUIDE_BELOW_LEVEL);
 
-    if (data.Size() == 1 || data.Size() == 2) {
-        returnPanelType = data.Get<ReturnedPanelType>(1, ReturnedPanelType::AutoEndMode);
-        if (returnPanelType == ReturnedPanelType::AutoEndMode) SetNormalMode(data.Get<BigInteger>(0));
-        if (returnPanelType == ReturnedPanelType::SleepMode) SetSleepInfo(data.Get<BigInteger>(0));
-    }
+    const auto opening = data.Get<App::UI::ReturnedOpening>(0);
+    returnPanelType = opening.type;
+    if (returnPanelType == ReturnedPanelType::AutoEndMode) SetNormalMode(opening.karma);
+    if (returnPanelType == ReturnedPanelType::SleepMode) SetSleepInfo(opening.karma);
     SetText();
 }
 

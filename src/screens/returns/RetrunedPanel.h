@@ -3,15 +3,16 @@
 #include "core/numbers/BigInteger.h"
 #include "model/user/UserTypes.h"
 #include "ui/panels/base/TSBasePanel.h"
+#include "ui/panels/links/StageScreens.h"
 
 class Label;
 class ReturnedPanelExpDetailGroup;
 
 // What a return by hand has brought: the party floats in, the results follow row by row, and OK starts the map choice.
-// Arguments: the karma gained; then, if wanted, a ReturnedPanelType.
+// Opened with a ReturnedOpening.
 class RetrunedPanel : public TSBasePanel {
     COMPONENT(RetrunedPanel, TSBasePanel)
-    enum class ReturnedPanelType { Normal, SleepMode, AutoEndMode };
+    using ReturnedPanelType = App::UI::ReturnedOpening::Type;
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void ClickCloseBtn(const Ref<Node>&) override {}

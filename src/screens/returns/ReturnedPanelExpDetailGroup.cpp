@@ -1,5 +1,6 @@
 #include "screens/returns/ReturnedPanelExpDetailGroup.h"
 
+#include "core/enums/SHOP_BUFF.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/motion/tween/Tween.h"
@@ -20,8 +21,6 @@ DESCRIBE(ReturnedPanelExpDetailGroup) {
 
 namespace {
 
-constexpr int KARMA_BUFF = 1;  // the Type of its Shop rows
-
 struct ShopBonus {
     int level = 0;
     float rate = 0;
@@ -31,7 +30,7 @@ ShopBonus RunningKarmaBuff() {
     ShopBonus bonus;
     for (const auto& [idx, item] : Global::Data::User().Shops()) {
         const auto row = Table::Reader().Shop.Find(item->Index());
-        if (!row || row.Type() != KARMA_BUFF || (row.Lifetime() >= 1 && item->TTL() == 0)) continue;
+        if (!row || row.Type() != App::Enum::SHOP_BUFF::KARMA_UP || (row.Lifetime() >= 1 && item->TTL() == 0)) continue;
         bonus = {item->Level(), static_cast<float>(App::Game::GameStats::GetShopBuffValue(item->Level(), row))};
     }
     return bonus;

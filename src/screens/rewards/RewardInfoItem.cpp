@@ -1,5 +1,6 @@
 #include "screens/rewards/RewardInfoItem.h"
 
+#include "core/enums/HELPER.h"
 #include "core/enums/REWARD_TYPE.h"
 #include "core/numbers/BigInteger.h"
 #include "engine/base/Text.h"
@@ -25,7 +26,6 @@ using App::Enum::REWARD_TYPE;
 using App::Net::RewardItem;
 
 constexpr size_t ROWS_IN_VIEW = 5;
-constexpr int HELPERS = 99;  // of the column Type of Arms
 
 // The weapons of battle pets count from 90 on and share the crests. 0 for a grade without one.
 int CrestOf(const TBL::Data::CArms& weapon) {
@@ -34,7 +34,7 @@ int CrestOf(const TBL::Data::CArms& weapon) {
 }
 
 std::string PortraitOfOwner(const TBL::Data::CArms& weapon) {
-    const bool isHelpers = weapon.Type() == HELPERS;
+    const bool isHelpers = weapon.Type() == App::Enum::HELPER::UNIT_TYPE;
     const int* owner = (isHelpers ? Table::GenData().HelperType : Table::GenData().CharType).Find(weapon.Type());
     if (!owner) return {};
     return isHelpers ? Util::GetHelperIconOnly(*owner) : Util::GetCharacterIconOnly(*owner);

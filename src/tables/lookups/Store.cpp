@@ -1,5 +1,6 @@
 #include "tables/lookups/Store.h"
 
+#include "core/enums/SHOP_BUFF.h"
 #include "core/log/AppLogger.h"
 #include "tables/rows/CBilling.h"
 #include "tables/rows/CCONST.h"
@@ -11,7 +12,6 @@ namespace Table::Ganerate {
 namespace {
 
 constexpr int SHOP_GAME_SPEED = 11;
-constexpr int SHOP_GOOD_SLEEP = 16;
 constexpr int MARKET_GOOGLE = 1;
 constexpr int MARKET_APPLE = 2;
 
@@ -36,7 +36,7 @@ GameSpeed BuildGameSpeed(const TBL::Shop& shop, const TBL::CONST& constants) {
 int64_t FindGoodSleepLifeTime(const TBL::Shop& shop) {
     int64_t seconds = 0;
     for (auto [id, row] : shop)
-        if (row.Type() == SHOP_GOOD_SLEEP) seconds = row.Lifetime();
+        if (row.Type() == App::Enum::SHOP_BUFF::GOOD_NIGHT) seconds = row.Lifetime();
     return seconds;
 }
 

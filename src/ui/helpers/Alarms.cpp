@@ -1,5 +1,8 @@
 #include "ui/helpers/Alarms.h"
 
+#include "core/enums/BATTLE_PET.h"
+#include "core/enums/HELPER.h"
+#include "core/enums/WEAPON_GRADE.h"
 #include "core/time/CUtils.h"
 #include "model/user/User.h"
 #include "tables/rows/CActive.h"
@@ -16,16 +19,15 @@
 namespace Util {
 
 using App::Enum::ASSET;
+using App::Enum::BATTLE_PET;
+using App::Enum::HELPER;
+using App::Enum::WEAPON_GRADE;
 using App::Enum::WeaponEnhanceState;
 using App::UI::Skill;
 using Global::Data::User;
 using TBL::Data::CArms;
 
 namespace {
-
-constexpr int THE_HELPER = 3001, FIRST_BATTLE_PET = 9990;
-constexpr int BATTLE_PET_TYPE = 98, HELPER_TYPE = 99;
-constexpr int HOLY_GRADE = 6, TREASURE_GRADE = 7;
 
 // The skill that the worn weapon makes of a stand-by skill; 0 when it leaves it.
 int MythicSkillOf(const TBL::Data::CStandby& standby) {
@@ -66,18 +68,19 @@ bool CanRaiseAnyWeapon(Filter counts) {
 }
 
 bool Owns(int unitIdx) {
-    return unitIdx == THE_HELPER ? User().HelperInven().Contains(unitIdx) : User().CharacterInven().Contains(unitIdx);
+    return unitIdx == HELPER::CHAR_INDEX ? User().HelperInven().Contains(unitIdx)
+                                         : User().CharacterInven().Contains(unitIdx);
 }
 
 // `alsoSold` are the real grades that a shop may offer, besides holy weapons and treasures.
 WeaponEnhanceState StateBelowCap(const CArms& arms, int count, int need, int cost,
                                  std::initializer_list<int> alsoSold) {
     if (count >= need) {
-        const ASSET stones = arms.Type() == BATTLE_PET_TYPE ? ASSET::CAVE_STONE : ASSET::STONE;
+        const ASSET stones = arms.Type() == BATTLE_PET::UNIT_TYPE ? ASSET::CAVE_STONE : ASSET::STONE;
         return User().Assets()[stones]->CheckCost(cost) ? WeaponEnhanceState::Enable : WeaponEnhanceState::LackOfStone;
     }
-    const bool mayBeSold =
-        arms.Grade() == HOLY_GRADE || arms.Grade() == TREASURE_GRADE || std::ranges::count(alsoSold, arms.RealGrade());
+    const bool mayBeSold = arms.Grade() == WEAPON_GRADE::Holy || arms.Grade() == WEAPON_GRADE::Treasure ||
+                           std::ranges::count(alsoSold, arms.RealGrade());
     const auto offer = mayBeSold ? GetWeaponBuyInfo(arms.ID()) : TBL::Data::CArmsShop();
     return offer && offer.Index() != 0 ? WeaponEnhanceState::LackOfWeaponAndSale : WeaponEnhanceState::LackOfWeapon;
 }
@@ -98,22 +101,23 @@ bool CheckWeaponUpgradableAlarm(int unitIdx) {
     const bool isPet = Global::UI::Data().Unit()[unitIdx]->isbattlepet;
     if (!(isPet ? User().BattlePetInven().Contains(unitIdx) : Owns(unitIdx))) return false;
     return CanRaiseAnyWeapon([&](const CArms& arms) {
-        const auto& owners = arms.Type() == HELPER_TYPE ? Table::GenData().HelperType : Table::GenData().CharType;
-        return arms.Grade() != HOLY_GRADE && owners[arms.Type()] == unitIdx;
+        const auto& owners = arms.Type() == HELPER::UNIT_TYPE ? Table::GenData().HelperType : Table::GenData().CharType;
+        return arms.Grade() != WEAPON_GRADE::Holy && owners[arms.Type()] == unitIdx;
     });
 }
 
 bool CheckHolyWeaponUpgradableAlarm(int unitIdx) {
     if (!Owns(unitIdx)) return false;
-    const int type = unitIdx == THE_HELPER ? Table::Reader().Helper[unitIdx].UnitType()
-                                           : Table::Reader().Character[unitIdx].UnitType();
-    return CanRaiseAnyWeapon(
-        [&](const CArms& arms) { return (arms.Grade() == HOLY_GRADE || arms.Guild() == 2) && arms.Type() == type; });
+    const int type = unitIdx == HELPER::CHAR_INDEX ? Table::Reader().Helper[unitIdx].UnitType()
+                                                   : Table::Reader().Character[unitIdx].UnitType();
+    return CanRaiseAnyWeapon([&](const CArms& arms) {
+        return (arms.Grade() == WEAPON_GRADE::Holy || arms.Guild() == 2) && arms.Type() == type;
+    });
 }
 
 bool CheckWemblissWeaponUpgradableAlarm(int) {
-    return User().BattlePetInven().Contains(FIRST_BATTLE_PET) &&
-           CanRaiseAnyWeapon([](const CArms& arms) { return arms.Type() == BATTLE_PET_TYPE; });
+    return User().BattlePetInven().Contains(static_cast<int>(BATTLE_PET::CHAR_INDEX_01)) &&
+           CanRaiseAnyWeapon([](const CArms& arms) { return arms.Type() == BATTLE_PET::UNIT_TYPE; });
 }
 
 bool CheckWeaponTransAlarm() {
@@ -122,7 +126,7 @@ bool CheckWeaponTransAlarm() {
 
     const App::UI::UIWeapon& weapons = Global::UI::Data().Weapon();
     int atTheTop = 0;
-    for (int grade = 1; grade < HOLY_GRADE; ++grade)
+    for (int grade = 1; grade < WEAPON_GRADE::Holy; ++grade)
         atTheTop += weapons.transCount.GetCount(grade, App::UI::Data::GetTransNum());
     return weapons.GetWeaponTotalCount() != atTheTop;
 }

@@ -1,5 +1,6 @@
 #include "ui/helpers/RewardNames.h"
 
+#include "core/enums/WEAPON_GRADE.h"
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CArmsBox.h"
@@ -14,11 +15,10 @@
 namespace Util {
 
 using App::Enum::REWARD_TYPE;
+using App::Enum::WEAPON_GRADE;
 using enum App::Enum::REWARD_TYPE;
 
 namespace {
-
-constexpr int HOLY_GRADE = 6, TREASURE_GRADE = 7;
 
 constexpr std::pair<REWARD_TYPE, const char*> NAME_KEYS[] = {
     {STONE, "UI_ETC_056"},
@@ -83,7 +83,7 @@ std::optional<std::string> GetEventCoinNameUIText(int assetId) {
 }
 
 std::string GetWeaponGradeName(int grade) {
-    return WeaponOfGrade(grade, grade == HOLY_GRADE);
+    return WeaponOfGrade(grade, grade == WEAPON_GRADE::Holy);
 }
 
 REWARD_TYPE GetRewardTypeByArmsBoxData(const TBL::Data::CArmsBox& boxRow) {
@@ -102,7 +102,7 @@ REWARD_TYPE GetRewardTypeByArmsBoxData(const TBL::Data::CArmsBox& boxRow) {
 std::string GetNameByArmsBoxData(const TBL::Data::CArmsBox& boxRow) {
     const REWARD_TYPE type = GetRewardTypeByArmsBoxData(boxRow);
     const int rarity = boxRow.Rarity();
-    if (type == ARMS) return WeaponOfGrade(rarity, rarity == HOLY_GRADE || rarity == TREASURE_GRADE);
+    if (type == ARMS) return WeaponOfGrade(rarity, rarity == WEAPON_GRADE::Holy || rarity == WEAPON_GRADE::Treasure);
     return GetRewardNameUIText(type, type == ARMS_BOX ? rarity : boxRow.ClassType(0));
 }
 

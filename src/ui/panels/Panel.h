@@ -6,6 +6,8 @@
 
 #include "battle/kinds/KindLinks.h"
 #include "core/enums/POPUP_STATE.h"
+#include "core/enums/REWARD_TYPE.h"
+#include "core/enums/SHOP_PANEL_TYPE.h"
 #include "core/enums/SYSTEMPOPUP_TYPE.h"
 #include "core/enums/UI_NOTIFY.h"
 #include "core/links/Panels.h"
@@ -42,6 +44,10 @@ public:
     // A message under the usual title; the action is its button's.
     void ShowMessage(const std::string& text, Action action = nullptr);
     void ShowErrorPanel(const std::exception& ex);
+    // Closes every screen at once and opens the shop on that page. `onClose` runs when the player leaves it.
+    void GoToShop(Enum::SHOP_PANEL_TYPE page, int charIdx = 0, Action onClose = nullptr);
+    // Offers tickets of that kind for diamonds; `onBought` runs after a purchase.
+    void SellTickets(Enum::REWARD_TYPE kind, Action onBought = nullptr);
     // The id's copy in this scene, made on first need. None without a row or a built screen.
     Ref<Node> LoadPanel(Id panel);
     // The open panel's own EndPanel.

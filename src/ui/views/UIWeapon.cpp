@@ -1,5 +1,6 @@
 #include "ui/views/UIWeapon.h"
 
+#include "core/enums/WEAPON_GRADE.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "ui/views/Data.h"
@@ -7,8 +8,6 @@
 namespace App::UI {
 
 namespace {
-
-constexpr int HOLY_GRADE = 6;
 
 const Net::WeaponInven& Inventory() {
     return Global::Data::User().WeaponInven();
@@ -50,7 +49,7 @@ void UIWeapon::SetKey(int idx) {
 int UIWeapon::GetWeaponTotalCount() const {
     return std::ranges::count_if(Inventory(), [](const auto& entry) {
         const auto row = Table::Reader().Arms.Find(entry.second->Idx());
-        return row && row.Grade() != HOLY_GRADE;
+        return row && row.Grade() != Enum::WEAPON_GRADE::Holy;
     });
 }
 

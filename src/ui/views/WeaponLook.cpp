@@ -16,8 +16,6 @@ namespace {
 using enum Enum::WEAPON_GRADE;
 using Enum::WeaponEnhanceState;
 
-constexpr int PET_GRADES_ABOVE = 90;
-
 // Of how many copies the text speaks while the player has no such weapon.
 enum class Unowned { NONE, ONE, FIRST_PRICE, SECOND_PRICE };
 
@@ -41,10 +39,6 @@ constexpr PlaceRules PLACES[] = {
     /* DRAW    */ {"{0}", false, true, false, true, false, false, Unowned::FIRST_PRICE},
 };
 
-int WithoutPets(int grade) {
-    return grade > PET_GRADES_ABOVE ? grade - PET_GRADES_ABOVE : grade;
-}
-
 int CopiesShownUnowned(Unowned rule, const TBL::Data::CArmsLvUp& prices) {
     switch (rule) {
         case Unowned::ONE: return 1;
@@ -60,13 +54,13 @@ WeaponLook::WeaponLook(int weaponIdx, WeaponPlace place) {
     const PlaceRules& rules = PLACES[static_cast<int>(place)];
     const TBL::Data::CArms row = Table::Reader().Arms[weaponIdx];
 
-    if (row.Grade() == static_cast<int>(Holy)) icon = Icon::HOLY;
-    if (row.Grade() == static_cast<int>(Treasure)) icon = Icon::TREASURE;
+    if (row.Grade() == Holy) icon = Icon::HOLY;
+    if (row.Grade() == Treasure) icon = Icon::TREASURE;
     isGuild = row.Guild() == 1;
     atlas = "Atlas/Common/" + row.AtlasName();
     sprite = row.ArmIcon();
-    grade = WithoutPets(row.Grade());
-    gradeSprite = Text::Format("weapon_grade_{0:00}", rules.realGrade ? WithoutPets(row.RealGrade()) : grade);
+    grade = Enum::PlainGrade(row.Grade());
+    gradeSprite = Text::Format("weapon_grade_{0:00}", rules.realGrade ? Enum::PlainGrade(row.RealGrade()) : grade);
     colours = Global::UI::Data().GradeInfo().Find(row.Grade());
 
     UIWeapon& weapons = Global::UI::Data().Weapon();

@@ -4,6 +4,7 @@
 #include "engine/draw/Display.h"
 #include "net/operations/Returns.h"
 #include "platform/sdk/IAPRecords.h"
+#include "screens/common/AutoPreventionPopupPanel.h"
 #include "tables/GenerateData.h"
 #include "tables/Tables.h"
 #include "tables/rows/CBilling.h"
@@ -140,7 +141,7 @@ TEST_F(Popups, ANoticeUnderTheShopPassesUnseen) {
 
 TEST_F(Popups, TheFourthWrongTouchTurnsTheReturnPopupIntoTheWarning) {
     for (int touch = 1; touch <= 4; ++touch) {
-        panels.ShowPanel(AUTO_PREVENTION_POPUP_PANEL, {false});
+        panels.ShowPanel(AUTO_PREVENTION_POPUP_PANEL);
         Rest();
         Tap("LBMsg");  // on the window, and so not wrong
         TouchAt({5, 5});
@@ -170,9 +171,9 @@ TEST_F(Popups, TheReturnPopupOutlivesAFailedReportAndNeverDoublesUnasked) {
     const auto mode = Make<ReportingMode>();
     Global::Manager::Battle().SetMode(mode);
     Global::Data::User().SetStage(Table::ConstInt("REBORN_MIN_STAGE") + 1);
-    panels.ShowPanel(AUTO_PREVENTION_POPUP_PANEL, {false, true});
+    panels.ShowPanel(AUTO_PREVENTION_POPUP_PANEL, {AutoPreventionPopupPanel::Opening{.isDoubled = true}});
     panels.CloseAllSubPanel();
-    panels.ShowPanel(AUTO_PREVENTION_POPUP_PANEL, {false});
+    panels.ShowPanel(AUTO_PREVENTION_POPUP_PANEL);
     Rest();
     server.mischief.Plan(App::Net::GameReborn::Req::Api, Practice::Trick::Refuse("__no"));
 
@@ -224,8 +225,8 @@ TEST_F(Popups, EachOpensInEnglishAndKoreanWithoutAKeyForAText) {
             {SYSTEM_POPUP_PANEL, {SYSTEMPOPUP_TYPE::EVENTNOTICE, 1}},
             {INFO_POPUP_PANEL, {"UI_ETC_140", "UI_ETC_243"}},
             {ALERT_PANEL, {Util::UIText("UI_ETC_205")}},
-            {AUTO_PREVENTION_POPUP_PANEL, {false}},
-            {AUTO_PREVENTION_POPUP_PANEL, {true}},
+            {AUTO_PREVENTION_POPUP_PANEL, {}},
+            {AUTO_PREVENTION_POPUP_PANEL, {AutoPreventionPopupPanel::Opening{.isWarning = true}}},
             {BLOCK_PANEL, {"", text}},
             {CONNECTING_PANEL, {}},
             {SMALL_CONNECTING_PANEL, {}}};

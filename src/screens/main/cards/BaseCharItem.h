@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/enums/HELPER.h"
 #include "engine/scene/Node.h"
 
 class Effect;
@@ -11,7 +12,7 @@ class Tween;
 // purse is to it.
 class BaseCharItem : public Component {
     COMPONENT(BaseCharItem, Component)
-    static constexpr int HELPER_INDEX = 3001;
+    static constexpr int HELPER_INDEX = static_cast<int>(App::Enum::HELPER::CHAR_INDEX);
 
     virtual void Init(int charIdx);
     virtual void SetDisplay();

@@ -33,7 +33,7 @@ void WeaponInfoEnchantButtonGroup::SetData() {
     if (weaponIndex < 0) return;
     const App::UI::WeaponLook look(weaponIndex, App::UI::WeaponPlace::CARD);
 
-    const bool isPart = Table::Reader().Arms[weaponIndex].Type() == static_cast<int>(App::Enum::BATTLE_PET::UNIT_TYPE);
+    const bool isPart = Table::Reader().Arms[weaponIndex].Type() == App::Enum::BATTLE_PET::UNIT_TYPE;
     const std::string stone = Util::GetAssetTypeCommonIconName(isPart ? ASSET::CAVE_STONE : ASSET::STONE);
     iconStoneLack->SetSpriteName(stone);
     iconStoneEnchant->SetSpriteName(stone);

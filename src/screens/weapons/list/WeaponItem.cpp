@@ -1,6 +1,7 @@
 #include "screens/weapons/list/WeaponItem.h"
 
 #include "core/enums/BATTLE_PET.h"
+#include "core/enums/WEAPON_GRADE.h"
 #include "engine/base/Text.h"
 #include "engine/draw/DrawPanel.h"
 #include "engine/draw/Label.h"
@@ -33,7 +34,6 @@ namespace {
 using enum App::Enum::UI_PANEL;
 using Global::Data::User;
 
-constexpr int TREASURE_GRADE = 7;
 constexpr Color IN_FULL{1, 1, 1, 1}, SILHOUETTE{0, 0, 0, 1};
 
 }  // namespace
@@ -54,7 +54,7 @@ void WeaponItem::DrawWeapon() {
     const WeaponLook look(weaponIdx, App::UI::WeaponPlace::LIST);
     isHoly = look.icon == WeaponLook::Icon::HOLY;
     isHelper = look.icon == WeaponLook::Icon::TREASURE;
-    isBattlepet = Table::Reader().Arms[weaponIdx].Type() == static_cast<int>(App::Enum::BATTLE_PET::UNIT_TYPE);
+    isBattlepet = Table::Reader().Arms[weaponIdx].Type() == App::Enum::BATTLE_PET::UNIT_TYPE;
     DrawIcon(look);
     DrawCopies(look);
     DrawSteps(look);
@@ -163,7 +163,7 @@ void WeaponItem::SetActionPanel() {
     int wearer = 0;
     const bool onAnotherPet =
         isBattlepet && Global::UI::Data().IsEquipedBattlePetWeapon(weaponIdx, wearer) && wearer != charIdx;
-    const bool isTreasure = Table::Reader().Arms[weaponIdx].RealGrade() == TREASURE_GRADE;
+    const bool isTreasure = Table::Reader().Arms[weaponIdx].RealGrade() == App::Enum::WEAPON_GRADE::Treasure;
     const bool worn = EquippedIdx() == weaponIdx;
     buttonChange->SetActive(onAnotherPet);
     buttonEquip->SetActive(!isTreasure && !worn);

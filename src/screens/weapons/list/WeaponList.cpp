@@ -20,14 +20,12 @@ namespace {
 using TBL::Data::CArms;
 
 constexpr int ROWS = 12;
-constexpr int HOLY = static_cast<int>(App::Enum::WEAPON_GRADE::Holy);
-constexpr int TREASURE = static_cast<int>(App::Enum::WEAPON_GRADE::Treasure);
-constexpr int MYTHIC = static_cast<int>(App::Enum::WEAPON_GRADE::Mythic);
+using App::Enum::WEAPON_GRADE;
 constexpr int FROM_THE_GUILD = 2;
 
 int UnitTypeOf(int unit) {
-    return unit == static_cast<int>(App::Enum::HELPER::CHAR_INDEX) ? Table::Reader().Helper[unit].UnitType()
-                                                                   : Table::Reader().Character[unit].UnitType();
+    return unit == App::Enum::HELPER::CHAR_INDEX ? Table::Reader().Helper[unit].UnitType()
+                                                 : Table::Reader().Character[unit].UnitType();
 }
 
 bool Owns(int weapon) {
@@ -49,9 +47,9 @@ void WeaponList::Init(int charIdx, bool isHoly, bool isHelper) {
     itemSelectAction = nullptr;
     Show(Collect([&, type = UnitTypeOf(charIdx)](const CArms& row) {
         if (row.Type() != type) return false;
-        if (isHoly) return row.Grade() == HOLY || row.Guild() == FROM_THE_GUILD;
-        if (isHelper) return row.Grade() == TREASURE;
-        return row.Grade() != HOLY || row.Guild() != FROM_THE_GUILD;
+        if (isHoly) return row.Grade() == WEAPON_GRADE::Holy || row.Guild() == FROM_THE_GUILD;
+        if (isHelper) return row.Grade() == WEAPON_GRADE::Treasure;
+        return row.Grade() != WEAPON_GRADE::Holy || row.Guild() != FROM_THE_GUILD;
     }));
 }
 
@@ -59,7 +57,7 @@ void WeaponList::Init(int charIdx, Handler<int> action) {
     nowCharIdx = charIdx;
     itemSelectAction = std::move(action);
     std::vector<int> weapons = Collect([&, type = UnitTypeOf(charIdx)](const CArms& row) {
-        return row.Type() == type && row.Grade() != TREASURE && row.Grade() != MYTHIC;
+        return row.Type() == type && row.Grade() != WEAPON_GRADE::Treasure && row.Grade() != WEAPON_GRADE::Mythic;
     });
     std::ranges::stable_sort(weapons, {}, [](int weapon) { return Table::Reader().Arms[weapon].Grade(); });
     Show(std::move(weapons));

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/enums/CHAR_INFO_PANEL_TYPE.h"
+#include "core/numbers/BigInteger.h"
 
 // What the panel manager tells the screens of the stage scenes. A screen derives from its interface besides its panel
 // base, and overrides what it shows.
@@ -71,6 +72,14 @@ class IMapSelectionPanel {
 public:
     virtual ~IMapSelectionPanel() = default;
     virtual void StartPanel() = 0;  // shows the maps
+};
+
+// The argument of RETRUNED_PANEL, which shows what a return has brought.
+struct ReturnedOpening {
+    enum class Type { Normal, SleepMode, AutoEndMode };
+
+    BigInteger karma;
+    Type type = Type::AutoEndMode;
 };
 
 // GAME_INFO_PANEL

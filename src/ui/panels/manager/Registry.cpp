@@ -72,6 +72,15 @@ void Panel::ShowErrorPanel(const std::exception& ex) {
     ShowPanel(POPUP_PANEL, {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::UIText(ex.what())});
 }
 
+void Panel::GoToShop(Enum::SHOP_PANEL_TYPE page, int charIdx, Action onClose) {
+    CloseAllSubPanel();
+    ShowPanel(SHOP_PANEL, {page, charIdx, std::move(onClose)});
+}
+
+void Panel::SellTickets(Enum::REWARD_TYPE kind, Action onBought) {
+    ShowPanel(PLANET_FUEL_BUY_PANEL, {std::move(onBought), kind});
+}
+
 void Panel::OpenNow(Id panel, const Args& data) {
     const UIPanelData& row = RowOf(panel);
     const Ref<Node> node = LoadPanel(panel);
