@@ -28,6 +28,10 @@ struct CMapReward;
 struct CSkillMove;
 }  // namespace TBL::Data
 
+namespace App::Net {
+struct Rage;
+}
+
 namespace App::Unit {
 class Helper;
 class NPC;
@@ -166,7 +170,16 @@ public:
     // How far from the helper the next dancer stands.
     float GetNextDancePos(Enum::UNIT_TYPE_AIRGROUND airground);
 
-    // Jump, rage and souls
+    // Rage. Both read 0 until the account is loaded.
+
+    int RageCount();
+    float RageGuage();  // toward the next charge, in per cent
+    virtual bool BeginRageMode() { return true; }
+    // Spends a charge on one character, where each rages by itself.
+    virtual bool BeginRageMode(Unit::GameUnit& unit);
+    virtual void SetRageCount(int) {}
+
+    // Jump and souls
 
     void JumpOffReward();
     // The effect that carries the party; none when it cannot be shown, and the party has then arrived already.
@@ -175,15 +188,6 @@ public:
     bool IsJumperDie() const;
     virtual void OnJumpKeyEvent();
     virtual void OnJumpEnd();
-
-    int RageCount();
-    float RageGuage();
-    virtual int GetRageCount() { return 0; }
-    virtual float GetRageGuage() { return 0; }
-    virtual bool BeginRageMode() { return true; }
-    // For the modes in which each character rages by itself.
-    virtual bool BeginRageMode(Unit::GameUnit&) { return BeginRageMode(); }
-    virtual void SetRageCount(int) {}
 
     void InitSoulAnimation(Vec3 pos);
     void ReleaseSoulAnimation(Ref<Node> orb);
@@ -248,6 +252,13 @@ protected:
     virtual void OnBattleEnd(bool pcWin);
     virtual void CheckLoadStage();
 
+    // Charges come back in fight time. A reading after a longer gap books nothing for it.
+    virtual int GetRageCount();
+    virtual float GetRageGuage();
+    virtual void OnRageGained() {}
+    // For a load: the fight's own charges, by the constants of the mode's row.
+    void InitRage();
+
     // A timer in scaled seconds that calls only when it runs out, not when it is cancelled.
     void After(float seconds, std::function<void()> work);
 
@@ -273,6 +284,8 @@ protected:
     bool CheckInPoolUnit(Unit::GameUnit& self, Unit::GameUnit& unit) const;
     int CheckInFavoriteUnit(Unit::GameUnit& self, Unit::GameUnit& unit) const;
     static void ArrageSceneObject(const Ref<Node>& parent);
+    // MinX and MaxX a little beyond what a camera that stands still shows.
+    void BoundByCamera();
 
     int HelperLevel(int fallback) const override;
 
@@ -282,6 +295,8 @@ protected:
     Ref<Unit::Helper> helper;                   // these two stay from stage to stage
     Ref<Unit::Pet> pet;
     Ref<::Background> bg;
+
+    Ref<Net::Rage> rage;  // in milliseconds; of the fight, or of the run that it belongs to
 
     int monLv = 0;
     int stageNo = 0;

@@ -36,6 +36,13 @@ void GameMode::SetCamera(const Ref<Node>& node) {
     panels.SetEnabledUICamera(!savesPower);
 }
 
+void GameMode::BoundByCamera() {
+    constexpr float MARGIN = 3;
+    const float reach = mainCam->HalfWidth() + MARGIN;
+    MinX = CameraPos().x - reach;
+    MaxX = CameraPos().x + reach;
+}
+
 void GameMode::MoveCamera(float posX, bool bInstance) {
     if (!camera || !Rules().cameraFollows || userSelfMove) return;
     cameraTarget = posX;

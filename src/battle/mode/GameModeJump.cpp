@@ -219,14 +219,6 @@ void GameMode::OnEndWarpArrival() {
     if (const Ref<Node> effect = std::exchange(fxWarpArrival, {})) Global::Manager::Resource().Release(effect, false);
 }
 
-int GameMode::RageCount() {
-    return Global::Data::User().IsLoaded() ? GetRageCount() : 0;
-}
-
-float GameMode::RageGuage() {
-    return Global::Data::User().IsLoaded() ? GetRageGuage() : 0;
-}
-
 void GameMode::InitSoulAnimation(Vec3 pos) {
     const Ref<Node> orb = Global::Manager::Resource().LoadResource("Effects/PC/PC08/eff_GetSoul", true);
     orb->SetLocalScale(Vec3::One());

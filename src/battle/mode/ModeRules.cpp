@@ -7,6 +7,8 @@ namespace {
 
 using enum Enum::GAME_MODE;
 
+constexpr ModeRules::Charges MINE_CHARGES{"Mine_Rage_Init", "Mine_Rage_Capa", "Mine_Rage_Charge"};
+
 constexpr ModeRules Road(Enum::GAME_MODE kind) {
     return {
         .kind = kind,
@@ -24,12 +26,17 @@ constexpr ModeRules Road(Enum::GAME_MODE kind) {
 constexpr std::array ROWS{
     ModeRules{.kind = NONE},
     Road(SCENARIO),
-    ModeRules{.kind = DUNGEON},
+    ModeRules{
+        .kind = DUNGEON,
+        .charges = {"Dungeon_Rage_Init", "Dungeon_Rage_Count", "Dungeon_Rage_Recover"},
+    },
     ModeRules{
         .kind = PVP,
         .cameraFollows = false,
         .leftEdge = -13.85f,
         .leapLimit = 12.5f,
+        .charges = {"PvP_Rage_Init", "PvP_Rage_Count", "PvP_Rage_Recover"},
+        .rageSounds = true,
         .isDuel = true,
         .countsSummons = false,
     },
@@ -40,6 +47,7 @@ constexpr std::array ROWS{
         .countsLevels = false,
         .standByTakesBuffs = false,
         .summonsEnterLate = true,
+        .charges = {"Raid_Rage_Init", "Raid_Rage_Count", "Raid_Rage_Recover"},
         .isBossFight = true,
     },
     ModeRules{.kind = GOODNIGHT},
@@ -48,6 +56,8 @@ constexpr std::array ROWS{
         .cameraFollows = false,
         .endsAtGoal = false,
         .countsLevels = false,
+        .charges = {"Kingdom_Rage_Init", "Kingdom_Rage_Count", "Kingdom_Rage_Recover"},
+        .rageSounds = true,
         .isBossFight = true,
     },
     Road(PLANET),
@@ -57,6 +67,7 @@ constexpr std::array ROWS{
         .endsAtGoal = false,
         .hasWaves = true,
         .rageSeconds = "Mine_Rage_Duration",
+        .charges = MINE_CHARGES,
         .mayLackSide = true,
     },
     ModeRules{
@@ -68,6 +79,7 @@ constexpr std::array ROWS{
         .shadowAlpha = 135 / 255.0f,
         .countsLevels = false,
         .triesNextSkill = false,
+        .charges = MINE_CHARGES,
         .wearsParts = true,
         .countsSummons = false,
         .mayLackSide = true,

@@ -34,7 +34,12 @@ struct ModeRules {
     bool standByTakesBuffs = true;  // from a skill for the whole party
     bool summonsEnterLate = false;  // from the left, with the character that called them
     bool triesNextSkill = true;     // who finds nobody for one skill goes on to the next
-    const char* rageSeconds = "RAGEMODE_DURATION";  // in CONST
+    const char* rageSeconds = "RAGEMODE_DURATION";  // in CONST, as these
+    // Each character rages by itself: the charges at the start, the most there can be, the seconds for another.
+    struct Charges {
+        const char *first = nullptr, *most = nullptr, *seconds = nullptr;
+    } charges;
+    bool rageSounds = false;  // as it begins
 
     // Those who fight
     bool isBossFight = false;   // the enemy is one boss, in a character's body

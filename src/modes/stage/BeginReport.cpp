@@ -4,7 +4,7 @@
 #include "core/settings/CInfo.h"
 #include "engine/base/Numbers.h"
 #include "model/units/Helper.h"
-#include "model/user/User.h"
+#include "modes/common/TimedBuffs.h"
 #include "tables/Tables.h"
 
 namespace App::Game {
@@ -64,15 +64,9 @@ bool BeginReport::NoteStats() {
 }
 
 void BeginReport::NoteBuffs() {
-    const auto before = std::exchange(prepared->buffs, {});
-    for (const Ref<Net::Shop>& item : Global::Data::User().ShopTimeBuff()) {
-        const auto buff = Make<Req::BuffTime>();
-        buff->ttl = ToInt(item->TTL());
-        buff->coolTime = ToInt(item->CoolTime());
-        buff->time = std::exchange(item->time, 0);
-        if (const auto unsent = before.GetOr(item->Index())) buff->time += unsent->time;
-        prepared->buffs.Add(item->Index(), buff);
-    }
+    const auto before = std::exchange(prepared->buffs, TakeTimedBuffs<Req::BuffTime>());
+    for (const auto& [idx, buff] : prepared->buffs)
+        if (const auto unsent = before.GetOr(idx)) buff->time += unsent->time;
 }
 
 // A character that is seen for the first time is only remembered.

@@ -63,8 +63,7 @@ public:
 
     // Rage: StageModeRage.cpp.
 
-    int GetRageCount() override;
-    float GetRageGuage() override;  // toward the next charge, in per cent
+    using GameMode::BeginRageMode;
     bool BeginRageMode() override;
 
     // Returns: StageModeReturn.cpp.
@@ -85,6 +84,8 @@ protected:
     bool BreaksDash(const Unit::GameUnit& runner, const TBL::Data::CSkillMove& row) const override;
     void OnBattleEnd(bool pcWin) override;
     void CheckLoadStage() override;
+    int GetRageCount() override;
+    float GetRageGuage() override;
 
     // Shows the first of pImageList; the state is `next` once it has closed.
     void ShowImage(Enum::STAGE_STATE next);

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/enums/DECK_SLOT.h"
+#include "model/units/PC.h"
+#include "net/records/GameStatsResult.h"
+
+namespace App::Net {
+struct Account;
+struct Deck;
+}  // namespace App::Net
+
+namespace App::Game {
+
+// The characters of an account as a special mode takes them along: with the weapons and stats of a saved deck.
+//     const DeckParty party(Enum::DECK_SLOT::RAID);
+//     for (const int idx : joins)
+//         if (const auto data = party.Find<Data::Raid>(idx)) AddCharacter(data);
+class DeckParty {
+public:
+    // The player's own. Their stats are worked out once.
+    explicit DeckParty(Enum::DECK_SLOT slot);
+    // Those of an opponent, whose stats came with the match.
+    DeckParty(Ref<Net::Account> account, Enum::DECK_SLOT slot, Ref<GameStatsResult> stats);
+
+    // None for a character that the account lacks. `arguments` stand between record and stats.
+    template <class T, class... A>
+    Ref<T> Find(int idx, A... arguments) const {
+        const Ref<Net::Character> record = Record(idx);
+        if (!record) return nullptr;
+        const Gear gear = GearOf(*record);
+        return Data::PC::Create<T>(record, arguments..., stats, gear.weapon, gear.holyWeapon);
+    }
+
+private:
+    struct Gear {
+        int weapon, holyWeapon;
+    };
+
+    Ref<Net::Character> Record(int idx) const;
+    // What the character wears, where the deck leaves it out.
+    Gear GearOf(const Net::Character& record) const;
+
+    Ref<Net::Account> account;
+    Ref<Net::Deck> deck;  // none when it was never saved
+    Ref<GameStatsResult> stats;
+};
+
+}  // namespace App::Game
