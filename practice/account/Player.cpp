@@ -83,7 +83,10 @@ void Player::Arrive() {
     if (silence >= Table::ConstInt("OFFLINE_REWARD_DELAY")) visits.timeAway += silence;
     visits.lastSeen = Now();
 
-    if (std::exchange(visits.day, Today()) != Today()) DealDailyQuests();
+    if (std::exchange(visits.day, Today()) != Today()) {
+        DealDailyQuests();
+        if (account->sleep->state == 0) account->sleep->useTime = 0;
+    }
     Standings::Arrive(*this);
     Guilds::Arrive(*this);
 }

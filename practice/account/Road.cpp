@@ -111,6 +111,7 @@ void StoreReport(Player& player, const ScenarioBegin::Req& report) {
     if (!report.totalHp.empty()) player.account->totalHp = BigInteger(report.totalHp).ToNet();
     if (!report.golds.empty()) player.notes.Page<Notes>().stageGold = BigInteger(report.golds);
     player.notes.Page<Notes>().returnBonus = report.stats.GetOr("REBIRTH_REWARD");
+    player.notes.Page<Notes>().sleepBonus = report.stats.GetOr("SLEEP_KARMA");
     for (const auto& [idx, text] : report.param) player.Hero(static_cast<int>(idx))->param = text;
 
     // The client runs the timers of shop items; it may only let them run down. One that it leaves out has run out, or

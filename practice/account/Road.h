@@ -48,13 +48,15 @@ struct Notes {
     BigInteger goldSeen;        // the most gold that the client can have, by all that it has reported
     BigInteger stageGold;       // what a stage pays, as last reported
     float returnBonus = 0;      // the party's REBIRTH_REWARD, as last reported
+    float sleepBonus = 0;       // and its SLEEP_KARMA
     int64_t runBegan = 0;       // of the map being played
     bool justReturned = false;  // no gold was reported since
     int day = 0;
     StringMap<int> returnsThatDay;  // by map
     std::vector<int> unnamedBuffs;  // running shop items that the last report left out
     Doubling doubling;
-    FIELDS(doubling, goldSeen, stageGold, returnBonus, runBegan, justReturned, day, returnsThatDay, unnamedBuffs);
+    FIELDS(doubling, goldSeen, stageGold, returnBonus, sleepBonus, runBegan, justReturned, day, returnsThatDay,
+           unnamedBuffs);
 
     int ReturnsToday(int mapId) const { return day == Today() ? returnsThatDay.GetOr(mapId) : 0; }
     void CountReturn(int mapId);

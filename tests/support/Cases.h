@@ -38,9 +38,17 @@ inline std::vector<Case> Read(const std::string& name) {
     return cases;
 }
 
+struct Constant {
+    std::string Const;
+    Json::Raw Value;
+    FIELDS(Const, Value);
+};
+
 // The game's tables, with those that are named as the cases know them: tables.json has only the rows that they rest on.
-// `replacements` is a cell: {"Buff": [{...}, ...]} replaces that whole table.
-inline void UseTables(std::initializer_list<std::string_view> names, const std::string& replacements = {}) {
+// `replacements` is a cell: {"Buff": [{...}, ...]} replaces that whole table. So is `consts`: {"Stage_Max": 500}
+// differs from the known constants.
+inline void UseTables(std::initializer_list<std::string_view> names, const std::string& replacements = {},
+                      const std::string& consts = {}) {
     using Tables = OrderedMap<std::string, Json::Raw>;
     static const Tables known = [] {
         Tables tables;
@@ -55,6 +63,15 @@ inline void UseTables(std::initializer_list<std::string_view> names, const std::
 
     Tables replaced;
     if (!replacements.empty()) Json::DecodeInto(replacements, replaced);
+    if (!consts.empty()) {
+        Tables values;
+        Json::DecodeInto(consts, values);
+        std::vector<Constant> rows;
+        Json::DecodeInto(known.At("CONST").json, rows);
+        for (Constant& row : rows)
+            if (const Json::Raw* value = values.Find(row.Const)) row.Value = *value;
+        replaced["CONST"].json = Json::Encode(rows);
+    }
     for (const auto& [name, rows] : replaced) replace(name, rows);
     Table::Manager::Inst().Use(set);
 }

@@ -1,0 +1,159 @@
+// A sleep pays karma, boxes and ore for runs that the party dreams. The run that it left goes on as it was.
+#include "net/operations/Sleeping.h"
+
+#include "model/rules/SleepRules.h"
+#include "practice/Handler.h"
+#include "practice/account/Calendar.h"
+#include "practice/account/Road.h"
+#include "practice/society/Guilds.h"
+#include "tables/rows/CSleepRewardBox.h"
+
+namespace Practice {
+namespace {
+
+using App::Game::SleepBonus;
+using App::Game::SleepSpan;
+using App::Game::SleepWalk;
+
+constexpr int AWAKE = 0, ASLEEP = 1;
+
+// What the sleeper was promised.
+struct Dream {
+    static constexpr const char* PAGE = "dream";
+
+    int returnStage = 0;
+    Sleep::Rewards boxes;
+    FIELDS(returnStage, boxes);
+};
+
+struct Progress {
+    Ref<Account::Reborn> pace;
+    int bestStage = 0;
+};
+
+Progress ProgressOn(const Account& account, int mapId) {
+    if (mapId == STORY_MAP) return {account.reborn, account.maxLv};
+    for (const auto& planet : account.maps)
+        if (planet->mapID == mapId) return {planet->reborn, planet->maxLv};
+    throw Refusal("__invalid_stage");
+}
+
+SleepWalk WalkOf(Player& player) {
+    const Sleep& sleep = *player.account->sleep;
+    const Dream& dream = player.notes.Page<Dream>();
+    const Progress progress = ProgressOn(*player.account, sleep.mapID);
+    return SleepWalk({.begin = sleep.begin,
+                      .bestStage = progress.bestStage,
+                      .returnStage = dream.returnStage,
+                      .boxes = dream.boxes,
+                      .pace = progress.pace,
+                      .karmaBonus = player.notes.Page<Road::Notes>().sleepBonus,
+                      .season = player.account->guild->gid > 0 ? CurrentSeason() : nullptr});
+}
+
+int DrawBox(TBL::Data::CSleepRewardBox row, Dice& dice) {
+    int roll = dice.Below(0, 10000);
+    for (int i = 0; i < row.RewardIDLength(); ++i)
+        if ((roll -= row.RewardRatio(i)) < 0) return row.RewardID(i);
+    return 0;
+}
+
+Sleep::Rewards DrawBoxes(Player& player, int mapId, int returnStage) {
+    Sleep::Rewards boxes;
+    for (const auto [id, row] : Table::Reader().SleepRewardBox) {
+        if (row.MapID() != mapId) continue;
+        for (int stage = row.StageMin(); stage <= std::min(row.StageMax(), returnStage); stage += row.EverynStage()) {
+            const int box = DrawBox(row, player.dice);
+            if (box < 1 || row.EverynStage() < 1) break;
+            boxes.Set(stage, Make<Sleep::Reward>());
+            boxes[stage]->b = box;
+        }
+    }
+    return boxes;
+}
+
+// Tickets first, as many as the player says, and diamonds for the rest.
+void PayBonus(Player& player, const SleepBonus& bonus, const SleepEnd::Req& req, SleepEnd::Ack& ack) {
+    Require(req.useBonusCount >= 0 && req.useBonusCount <= bonus.MostSteps());
+    Require(req.bTicket >= 0 && req.bTicket <= req.useBonusCount);
+    const int price = bonus.PriceOfStep();
+    const int onSale = player.world.Page<EventNotes>().events->GetPrice(SHOP_EVENT::KARMA, 0, price);
+    ack.remainTicket = player.Pay(ASSET::GOODNIGHT_TICKET, req.bTicket);
+    ack.remain = player.Remain(
+        player.Pay(ASSET::DIAMOND, BigInteger(onSale != 0 ? onSale : price) * (req.useBonusCount - req.bTicket)));
+}
+
+// Where play goes on: on the map that was being played.
+void Resume(const Account& account, SleepEnd::Ack& ack) {
+    ack.mapID = STORY_MAP;
+    for (const auto& planet : account.maps)
+        if (planet->state == MAP_STATE_TYPE::PLAY) ack.map = planet;
+    if (ack.map) {
+        ack.mapID = ack.map->mapID;
+    } else {
+        ack.map = Make<Account::Map>();
+        ack.map->mapID = STORY_MAP;
+        ack.map->state = MAP_STATE_TYPE::PLAY;
+    }
+}
+
+}  // namespace
+
+HANDLE(SleepBegin) {
+    Sleep& sleep = *player.account->sleep;
+    const int mapId = std::max(STORY_MAP, req.mapID);
+    const Progress progress = ProgressOn(*player.account, mapId);
+    Require(sleep.state != ASLEEP && sleep.useTime < Table::ConstInt("Sleep_AvailableTime_Default"));
+    Require(progress.bestStage >= Table::ConstInt("SleepMode_MaxStage_Limit"), "__invalid_stage");
+    Require(progress.pace->stagePerMin > 0 && progress.pace->karmaPerMin > 0);
+
+    sleep.state = ASLEEP;
+    sleep.begin = Now();
+    sleep.mapID = mapId;
+    Dream& dream = player.notes.Page<Dream>();
+    dream.returnStage = WalkOf(player).StageLimit();
+    dream.boxes = DrawBoxes(player, mapId, dream.returnStage);
+    ack.sleep = player.account->sleep;
+}
+
+HANDLE(SleepGet) {
+    Require(player.account->sleep->state == ASLEEP);
+    const Dream& dream = player.notes.Page<Dream>();
+    ack.maxLv = dream.returnStage;
+    ack.rewards = {dream.boxes};
+}
+
+HANDLE(SleepEnd) {
+    ack.sleep = player.account->sleep;
+    Require(ack.sleep->state == ASLEEP, "__not_existed_reward");
+    const SleepSpan span(*ack.sleep, Now());
+    SleepWalk walk = WalkOf(player);
+    walk.Walk(span);
+    ack.reborn = std::min(walk.returns, walk.MostReturns());
+    ack.stageNo = walk.stage;
+
+    const SleepBonus bonus{walk.Karma(), ack.reborn, walk.boxes, walk.BoxesOfOneRun()};
+    PayBonus(player, bonus, req, ack);
+    const BigInteger karma = bonus.KarmaWith(req.useBonusCount);
+    const int mapId = ack.sleep->mapID;
+    ack.karma = player.Give(ASSET::KARMA, karma);
+    ack.accum = player.Give(ASSET::KARMA_ACCUM, karma);
+    player.Give(static_cast<ASSET>(static_cast<int>(ASSET::KARMA_ACCUM) + mapId), karma);
+    ack.box = bonus.BoxesWith(req.useBonusCount);
+    for (const auto& [box, count] : ack.box)
+        if (count > 0) player.GrantBox(static_cast<int>(box), count);
+    ack.candy = walk.ore;
+    for (const auto& [kind, count] : walk.ore)
+        Membership(player).self.AddCandy(CurrentSeason()->idx, static_cast<int>(kind), count);
+    player.Achieve(ACHIEVE_TYPE::REBRON, ack.reborn, 0, mapId);
+    player.Did(Deed::RETURN, ack.reborn, mapId);
+
+    ack.sleep->state = AWAKE;
+    ack.sleep->useTime =
+        static_cast<int>(span.secondsToday / 60) + (span.countedByDay.size() == 1 ? ack.sleep->useTime : 0);
+    player.TakeTimeAway();  // it is paid
+    ack.ticket = player.Tickets(CONTENT_PRICE_TYPE::PVP).As<PvPTicket>();
+    Resume(*player.account, ack);
+}
+
+}  // namespace Practice

@@ -1,0 +1,210 @@
+#include "model/rules/SleepRules.h"
+
+#include <cmath>
+
+#include "core/time/CUtils.h"
+#include "engine/base/Numbers.h"
+#include "tables/Tables.h"
+#include "tables/rows/CSleepRewardOre.h"
+
+namespace App::Game {
+namespace {
+
+constexpr int64_t MINUTE = 60, DAY = 1440;  // in seconds, in minutes
+
+int64_t Allowance() {
+    return Table::ConstInt("Sleep_AvailableTime_Default");
+}
+int64_t Limit() {
+    return Table::ConstInt("Sleep_InSleepTime_Max");
+}
+
+void AddOne(StringMap<int>& counts, int64_t key, int amount = 1) {
+    counts.Set(key, counts.GetOr(key) + amount);
+}
+
+// The karma that the client shows as a whole number: halves go to the even neighbour.
+BigInteger Rounded(float karma) {
+    constexpr float BEYOND_INT64 = 9.2e18f;
+    return karma < BEYOND_INT64 ? BigInteger(static_cast<int64_t>(std::nearbyint(karma))) : BigInteger(karma);
+}
+
+}  // namespace
+
+SleepSpan::SleepSpan(const Net::Sleep& sleep, int64_t now) {
+    minutes = std::max<int64_t>(0, (now - sleep.begin) / MINUTE);
+    const int64_t firstAllowance = std::max<int64_t>(0, Allowance() - sleep.useTime);
+    SplitByDay(sleep, now, firstAllowance);
+    TellTimes(sleep, now, firstAllowance);
+}
+
+void SleepSpan::Count(int64_t countedMinutes, int64_t skippedMinutes) {
+    counted += countedMinutes;
+    skipped += skippedMinutes;
+    countedByDay.push_back(countedMinutes);
+    skippedByDay.push_back(skippedMinutes);
+}
+
+void SleepSpan::SplitByDay(const Net::Sleep& sleep, int64_t now, int64_t firstAllowance) {
+    const LocalTime begin = Global::CUtils::ToLocalTime(sleep.begin), end = Global::CUtils::ToLocalTime(now);
+    const int64_t days = (end.Date().Seconds() - begin.Date().Seconds()) / LocalTime::secondsPerDay;
+    if (days < 1) {
+        Count(std::min(minutes, firstAllowance), std::max<int64_t>(0, minutes - firstAllowance));
+        secondsToday = counted * MINUTE;
+        return;
+    }
+
+    const int64_t firstDay = (begin.Date().AddDays(1).Seconds() - begin.Seconds()) / MINUTE;
+    Count(std::min(firstDay, firstAllowance), std::max<int64_t>(0, firstDay - firstAllowance));
+    for (int64_t day = 1; day < days; ++day) {
+        const int64_t countedMinutes = std::min(Limit() - counted, Allowance());
+        Count(countedMinutes, DAY - countedMinutes);
+        if (counted < Limit()) continue;
+        skipped = minutes - Limit();
+        isFull = true;
+        return;
+    }
+
+    const int64_t today = (end.Seconds() - end.Date().Seconds()) / MINUTE;
+    const int64_t room = std::max<int64_t>(0, Limit() - counted);
+    const int64_t countedMinutes = std::min({today, room, Allowance()});
+    Count(countedMinutes, room >= Allowance() ? today - countedMinutes : 0);
+    if (room < Allowance()) skipped += today - countedMinutes;
+    secondsToday = countedMinutes * MINUTE;
+}
+
+void SleepSpan::TellTimes(const Net::Sleep& sleep, int64_t now, int64_t firstAllowance) {
+    const int64_t allowance = (countedByDay.size() == 1 ? firstAllowance : Allowance()) * MINUTE;
+    const int64_t running = now - sleep.begin - minutes * MINUTE;
+    int64_t runningCounted = 0;
+    if (isFull) {
+        secondsLeftToday = Allowance() * MINUTE - secondsToday;
+    } else {
+        secondsLeftToday = std::max<int64_t>(0, allowance - running - secondsToday);
+        runningCounted = allowance - secondsToday - secondsLeftToday;
+    }
+    secondsCounted = counted * MINUTE + runningCounted;
+    if (isFull || secondsCounted >= Limit() * MINUTE) {
+        secondsCounted = Limit() * MINUTE;
+        isFull = true;
+    }
+}
+
+SleepWalk::SleepWalk(Terms of)
+    : terms(std::move(of)),
+      stageLimit(
+          static_cast<int>(std::nearbyint(static_cast<float>(terms.bestStage) * Table::Const("STAGE_PROGRESS_PAR2")))),
+      mostReturns([this] {
+          const int most = Table::ConstInt("Sleep_Reborn_Max");
+          if (stageLimit == 0) return most;
+          return std::min(most, ToInt(terms.pace->stagePerMin * static_cast<float>(Limit()) / stageLimit));
+      }()) {}
+
+void SleepWalk::Walk(const SleepSpan& span) {
+    returns = 0;
+    stage = 1;
+    reached = 0;
+    boxes.Clear();
+    ore.Clear();
+    clock = terms.begin;
+    countedMinutes = span.counted;
+    for (size_t day = 0; day < span.countedByDay.size(); ++day) {
+        for (int64_t minute = 0; minute < span.countedByDay[day]; ++minute)
+            if (!Step()) return;
+        clock += span.skippedByDay[day] * MINUTE;
+    }
+}
+
+void SleepWalk::WalkMinute() {
+    ++countedMinutes;
+    if (returns <= mostReturns) Step();
+}
+
+// False when the party has returned once more than it may: it stays where it is.
+bool SleepWalk::Step() {
+    const auto goal = static_cast<float>(terms.returnStage);
+    clock += MINUTE;
+    reached += terms.pace->stagePerMin;
+    const float excess = reached - goal;
+    reached = std::min(reached, goal);
+    for (; static_cast<float>(stage) < reached; ++stage) PassStage();
+    if (reached < goal) return true;
+
+    if (++returns > mostReturns) return false;
+    const int ahead = ToInt(excess);
+    for (stage = 0; stage < ahead; ++stage) FindBox();
+    reached = excess;
+    return true;
+}
+
+void SleepWalk::PassStage() {
+    FindBox();
+    FindOre();
+}
+
+void SleepWalk::FindBox() {
+    if (const Ref<Net::Sleep::Reward> reward = terms.boxes.GetOr(stage); reward && reward->b > 0)
+        AddOne(boxes, reward->b);
+}
+
+// Ore counts for one season: what was found before it ended is gone.
+void SleepWalk::FindOre() {
+    isInSeason = terms.season && terms.season->begin < clock && clock < terms.season->mimic;
+    if (!isInSeason) return ore.Clear();
+    for (const auto [id, row] : Table::Reader().SleepRewardOre) {
+        const bool inRange = stage >= row.StageMin() && (row.StageMax() < 0 || stage <= row.StageMax());
+        if (!inRange || row.EverynStage() < 1 || (stage - row.StageMin()) % row.EverynStage() != 0) continue;
+        for (int i = 0; i < row.RewardIDLength(); ++i) AddOne(ore, row.RewardID(i), row.RewardCount(i));
+    }
+}
+
+BigInteger SleepWalk::Karma() const {
+    const float part = Table::Const("Sleep_EXPReward_Default"), rate = Table::Const("SleepMode_Reborn_Rate");
+    const float perMinute = terms.pace->karmaPerMin;
+    const float karma = part * ((terms.karmaBonus + 1) * ((perMinute * static_cast<float>(countedMinutes)) * rate));
+    const BigInteger most = BigInteger(Limit()) * BigInteger(perMinute) * BigInteger(rate) * BigInteger(part);
+    return std::min(Rounded(karma), BigInteger(most.ToNet()));
+}
+
+StringMap<int> SleepWalk::BoxesOfOneRun() const {
+    StringMap<int> found;
+    for (const auto& [passed, reward] : terms.boxes)
+        if (passed >= 1 && passed < terms.returnStage && reward->b > 0) AddOne(found, reward->b);
+    return found;
+}
+
+int SleepBonus::PriceOfStep() const {
+    const float units = static_cast<float>(karma.ToDouble()) / Table::Const("REBORN_REWARD_UNIT");
+    const BigInteger price = BigInteger(units).Ceil() * Table::ConstInt("REBORN_REWARD_PRICE");
+    return price.min(Table::ConstInt("REBORN_REWARD_MAX")).IntValue();
+}
+
+BigInteger SleepBonus::KarmaWith(int steps) const {
+    const float share = static_cast<float>(steps) / static_cast<float>(MostSteps());
+    const auto all = static_cast<float>(karma.ToDouble());
+    return Rounded(all * (1 - share)) + Rounded(Table::Const("Sleep_EXPReward_Bonus") * (all * share));
+}
+
+StringMap<int> SleepBonus::BoxesWith(int steps) const {
+    const float factor = Table::Const("Sleep_BoxReward_Bonus");
+    const auto mix = [factor](int count, float share) {
+        const auto all = static_cast<float>(count);
+        return ToInt(factor * (all * share)) + ToInt(all * (1 - share));
+    };
+    StringMap<int> won;
+    for (const auto& [box, count] : boxes) {
+        const int ofRunsThatEnded = boxesOfOneRun.GetOr(box) * returns;
+        const int ofTheLastRun = count - ofRunsThatEnded;
+        int total;
+        if (returns == 0)
+            total = mix(count, static_cast<float>(steps));
+        else if (steps == MostSteps())
+            total = mix(ofTheLastRun, 1) + mix(ofRunsThatEnded, 1);
+        else
+            total = mix(ofRunsThatEnded, static_cast<float>(steps) / static_cast<float>(returns)) + ofTheLastRun;
+        won.Set(box, total);
+    }
+    return won;
+}
+
+}  // namespace App::Game

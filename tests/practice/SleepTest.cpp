@@ -1,0 +1,80 @@
+#include "net/operations/Sleeping.h"
+
+#include <gtest/gtest.h>
+
+#include "practice/account/Calendar.h"
+#include "practice/society/Guilds.h"
+#include "tests/support/ServerTest.h"
+
+namespace {
+using namespace Practice;
+
+class SleepServerTest : public ServerTest {
+protected:
+    static std::string Begin() { return Ask<SleepBegin>(R"({"mapID": 1})")->result; }
+    static std::string End(int steps, int tickets) {
+        return Ask<SleepEnd>(Text::Format(R"({{"useBonusCount": {0}, "bTicket": {1}}})", steps, tickets))->result;
+    }
+    void ReachStage(int stage) {
+        Arrange([=](Player& player) {
+            player.account->maxLv = stage;
+            player.account->reborn->stagePerMin = 2;
+            player.account->reborn->karmaPerMin = 30;
+            player.account->reborn->count = 3;
+        });
+    }
+};
+
+TEST_F(SleepServerTest, OnlyAPartyThatHasReturnedFromFarAwayMaySleep) {
+    EXPECT_EQ(Begin(), "__invalid_stage");
+    EXPECT_EQ(Ask<SleepBegin>(R"({"mapID": 3})")->result, "__invalid_stage");
+    ReachStage(200);
+    Arrange([](Player& player) { player.account->sleep->useTime = 480; });
+    EXPECT_EQ(Begin(), INVALID);
+    Arrange([](Player& player) { player.account->sleep->useTime = 450; });
+    EXPECT_EQ(Begin(), "success");
+    EXPECT_EQ(Begin(), INVALID);
+
+    server.MoveClock(3600);
+    EXPECT_EQ(End(0, 0), "success");
+    EXPECT_EQ(FetchAccount()->sleep->useTime, 480);
+    EXPECT_EQ(End(0, 0), "__not_existed_reward");
+    server.MoveClock(86400);
+    EXPECT_EQ(FetchAccount()->sleep->useTime, 0);
+}
+
+TEST_F(SleepServerTest, ANightPaysWhatWasPromisedAndTheBonusIsPaidFor) {
+    ReachStage(200);
+    Arrange([](Player& player) {
+        Guilds::In(player).ById(1).Admit(player.Id(), GUILD_MEM_GRD::NORMAL);
+        player.account->guild->gid = 1;
+        player.Give(ASSET::GOODNIGHT_TICKET, 1);
+    });
+    EXPECT_EQ(Begin(), "success");
+    const auto promise = Ask<SleepGet>();
+    EXPECT_EQ(promise->maxLv, 160);
+    EXPECT_EQ(promise->rewards.at(0)[3]->b, 101);
+
+    server.MoveClock(2 * 3600);  // 240 stages: a return, and half of a second run
+    EXPECT_EQ(End(3, 1), INVALID);
+    EXPECT_EQ(End(1, 2), INVALID);
+    EXPECT_EQ(End(2, 0), "success");  // 40 diamonds
+    EXPECT_EQ(Begin(), "success");
+    server.MoveClock(2 * 3600);
+    const auto ack = Ask<SleepEnd>(R"({"useBonusCount": 2, "bTicket": 1})");
+    EXPECT_EQ(std::tuple(ack->reborn, ack->stageNo, ack->karma->cost), std::tuple(1, 80, "3600"));
+    EXPECT_EQ(std::tuple(ack->remainTicket->value, ack->remain.at(0)->value), std::tuple("0", "40"));
+    EXPECT_EQ(std::tuple(ack->mapID, ack->map->state), std::tuple(1, MAP_STATE_TYPE::PLAY));
+
+    account = FetchAccount();
+    EXPECT_EQ(account->_assets.At("3"), "7200");
+    EXPECT_EQ(account->boxInven[103], 2 * ack->box[103]);
+    EXPECT_GT(ack->box[103], 0);
+    EXPECT_EQ(std::tuple(account->stage, account->reborn->count), std::tuple(1, 3)) << "the run goes on as it was";
+    EXPECT_GT(Total(ack->candy), 0);
+    server.Edit([&](Player& player) {
+        EXPECT_EQ(Total(Guilds::In(player).CandyOf(player.Id(), CurrentSeason()->idx)), 2 * Total(ack->candy));
+    });
+}
+
+}  // namespace
