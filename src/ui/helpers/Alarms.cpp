@@ -89,10 +89,12 @@ WeaponEnhanceState StateBelowCap(const CArms& arms, int count, int need, int cos
 
 bool CheckSkillEnabledAlarm(int charIdx) {
     const Table::GenerateData& skills = Table::GenData();
-    for (const auto& row : skills.Active[charIdx])
-        if (row.IsSkill() && !MythicWeaponUtil::IsMythicSkill(row.ID()) && CanRaise(Skill(row, 0))) return true;
-    for (const auto& row : skills.Passive[charIdx])
-        if (row.OpenGrade() <= Table::ConstInt("CHAR_MAX_GRADE") && CanRaise(Skill(row))) return true;
+    if (const auto* active = skills.Active.Find(charIdx))
+        for (const auto& row : *active)
+            if (row.IsSkill() && !MythicWeaponUtil::IsMythicSkill(row.ID()) && CanRaise(Skill(row, 0))) return true;
+    if (const auto* passive = skills.Passive.Find(charIdx))
+        for (const auto& row : *passive)
+            if (row.OpenGrade() <= Table::ConstInt("CHAR_MAX_GRADE") && CanRaise(Skill(row))) return true;
     const auto* standby = skills.Standby.Find(charIdx);
     return standby && CanRaise(Skill(*standby, MythicSkillOf(*standby)));
 }

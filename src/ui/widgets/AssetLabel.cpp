@@ -6,7 +6,7 @@
 using App::Enum::ASSET;
 
 DESCRIBE(AssetLabel) {
-    FIELD(asset);
+    FIELD(asset, brief);
     OPTIONAL_FIELD(label);
 }
 
@@ -29,6 +29,6 @@ void AssetLabel::Write() {
     const BigInteger* balance = Balance();
     if (!balance) return;
     written = *balance;
-    const bool isShort = asset == ASSET::GOLD || asset == ASSET::KARMA;
+    const bool isShort = brief || asset == ASSET::GOLD || asset == ASSET::KARMA;
     (label ? label : GetNode()->Get<Label>())->SetText(isShort ? written->ToDisplay() : written->ToString("n0"));
 }

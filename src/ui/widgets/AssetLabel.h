@@ -7,13 +7,15 @@
 class Label;
 
 // Shows a balance of the wallet, always the present one: <AssetLabel asset="DIAMOND"/> on a label, or on a purse whose
-// label it names. Gold and karma are short ("12.34a"), everything else is written out. Without an asset it rests.
+// label it names. Gold, karma and what is `brief` are short ("12.34a"), all else is written out. Without an asset it
+// rests.
 class AssetLabel : public Component {
     COMPONENT(AssetLabel, Component)
 
     void SetAsset(App::Enum::ASSET shown);
 
     std::optional<App::Enum::ASSET> asset;
+    bool brief = false;
     Ref<Label> label;  // default: that of its own node
 
 private:

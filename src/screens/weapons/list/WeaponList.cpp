@@ -2,6 +2,7 @@
 
 #include "core/enums/HELPER.h"
 #include "core/enums/WEAPON_GRADE.h"
+#include "engine/base/Text.h"
 #include "engine/widgets/Listener.h"
 #include "model/user/User.h"
 #include "screens/weapons/list/WeaponItem.h"
@@ -23,34 +24,38 @@ constexpr int ROWS = 12;
 using App::Enum::WEAPON_GRADE;
 constexpr int FROM_THE_GUILD = 2;
 
-int UnitTypeOf(int unit) {
-    return unit == App::Enum::HELPER::CHAR_INDEX ? Table::Reader().Helper[unit].UnitType()
-                                                 : Table::Reader().Character[unit].UnitType();
-}
-
 bool Owns(int weapon) {
     return Global::Data::User().WeaponInven().Contains(weapon);
 }
 
-}  // namespace
-
 template <class Filter>
-std::vector<int> WeaponList::Collect(Filter belongs) {
+std::vector<int> Collect(Filter belongs) {
     std::vector<int> weapons;
     for (const auto [id, row] : Table::Reader().Arms)
         if (belongs(row)) weapons.push_back(id);
     return weapons;
 }
 
-void WeaponList::Init(int charIdx, bool isHoly, bool isHelper) {
-    nowCharIdx = charIdx;
-    itemSelectAction = nullptr;
-    Show(Collect([&, type = UnitTypeOf(charIdx)](const CArms& row) {
+}  // namespace
+
+int WeaponList::UnitTypeOf(int unit) {
+    return unit == App::Enum::HELPER::CHAR_INDEX ? Table::Reader().Helper[unit].UnitType()
+                                                 : Table::Reader().Character[unit].UnitType();
+}
+
+std::vector<int> WeaponList::WeaponsOf(int unit, bool isHoly, bool isHelper) {
+    return Collect([&, type = UnitTypeOf(unit)](const CArms& row) {
         if (row.Type() != type) return false;
         if (isHoly) return row.Grade() == WEAPON_GRADE::Holy || row.Guild() == FROM_THE_GUILD;
         if (isHelper) return row.Grade() == WEAPON_GRADE::Treasure;
         return row.Grade() != WEAPON_GRADE::Holy || row.Guild() != FROM_THE_GUILD;
-    }));
+    });
+}
+
+void WeaponList::Init(int charIdx, bool isHoly, bool isHelper) {
+    nowCharIdx = charIdx;
+    itemSelectAction = nullptr;
+    Show(WeaponsOf(charIdx, isHoly, isHelper));
 }
 
 void WeaponList::Init(int charIdx, Handler<int> action) {
@@ -71,6 +76,7 @@ void WeaponList::Show(std::vector<int> weapons) {
 }
 
 void WeaponList::FillRow(WeaponItem& row, int index) {
+    row.GetNode()->SetName(Text::Of(curWeaponList.at(index)));
     row.Init(nowCharIdx, curWeaponList.at(index), weaponWrap);
     row.UnselectItem();
     row.SetSelectAcion(itemSelectAction);
@@ -103,7 +109,6 @@ int WeaponList::OwnedNeighbour(const std::vector<int>& weapons, int nowIdx, bool
         const auto before = std::find_if(std::reverse_iterator(here), weapons.rend(), Owns);
         return before == weapons.rend() ? -1 : *before;
     }
-    const auto after =
-        std::find_if(here == weapons.end() ? weapons.begin() : here + 1, weapons.end(), Owns);
+    const auto after = std::find_if(here == weapons.end() ? weapons.begin() : here + 1, weapons.end(), Owns);
     return after == weapons.end() ? -1 : *after;
 }

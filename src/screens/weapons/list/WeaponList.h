@@ -15,7 +15,6 @@ struct CArms;
 class WeaponList : public Component {
     COMPONENT(WeaponList, Component)
 
-    // Its weapons; or the holy ones, or the helper's treasures.
     void Init(int charIdx, bool isHoly, bool isHelper);
     // What can be given away, the common ones first. A tap on an owned one goes to the action.
     void Init(int charIdx, Handler<int> itemSelectAction);
@@ -29,9 +28,12 @@ class WeaponList : public Component {
     int GetPrevNextIdx(int nowIdx, bool isPrev) const { return OwnedNeighbour(curWeaponList, nowIdx, isPrev); }
     static int OwnedNeighbour(const std::vector<int>& weapons, int nowIdx, bool isPrev);
 
+    // The type of the weapons that a unit can wear, and those weapons: the plain ones, the holy ones, or the helper's
+    // treasures.
+    static int UnitTypeOf(int unit);
+    static std::vector<int> WeaponsOf(int unit, bool isHoly, bool isHelper);
+
 private:
-    template <class Filter>
-    static std::vector<int> Collect(Filter belongs);
     void Show(std::vector<int> weapons);
     void FillRow(WeaponItem& row, int index);
     std::vector<Ref<WeaponItem>> Rows() const;

@@ -1,0 +1,24 @@
+#include "screens/heroes/CharConditionGroup.h"
+
+#include "engine/draw/Label.h"
+#include "screens/party/HeroFaces.h"
+#include "ui/views/Data.h"
+#include "ui/views/Unit.h"
+
+DESCRIBE(CharConditionGroup) {
+    FIELD(labelCondition);
+    OPTIONAL_FIELD(characterImage, characterSmallImage);
+}
+
+void CharConditionGroup::SetData(int idx, std::string_view format) {
+    const std::string icon = HeroFaces::IconOf(idx);
+    if (characterImage) HeroFaces::ShowLarge(*characterImage, icon);
+    if (characterSmallImage) HeroFaces::ShowCommon(*characterSmallImage, icon);
+    SetLabel(idx, format);
+}
+
+void CharConditionGroup::SetLabel(int idx, std::string_view format) {
+    const App::UI::Unit::Description& desc = Global::UI::Data().Unit()[idx]->Desc();
+    labelCondition->SetText(format.empty() ? Text::Format(desc.UI_SaleCondition, desc.SaleCondition_Stage + 1)
+                                           : Text::Format(format, desc.UI_SaleCondition));
+}

@@ -1,0 +1,40 @@
+#include "screens/heroes/CharacterThumbnailItem.h"
+
+#include "engine/motion/tween/TweenKinds.h"
+#include "screens/party/HeroFaces.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/views/Data.h"
+#include "ui/views/Unit.h"
+
+DESCRIBE(CharacterThumbnailItem) {
+    FIELD(selectedObj, characterIcon);
+}
+
+namespace {
+
+bool IsOwned(int idx) {
+    const auto unit = Global::UI::Data().Unit().GetOr(idx);
+    return unit && unit->isHave;
+}
+
+}  // namespace
+
+void CharacterThumbnailItem::Init(int unit, Handler<int> onChosen) {
+    idx = unit;
+    callback = std::move(onChosen);
+    const std::string icon = HeroFaces::IconOf(unit);
+    characterIcon->SetSprite(Util::GetCharacterAtlas(icon), "S_" + icon);
+    characterIcon->grey = !IsOwned(unit);
+    Util::Clicks(GetNode()).Set(On(this, &CharacterThumbnailItem::OnClick));
+}
+
+void CharacterThumbnailItem::OnClick() {
+    const Lease opening(this);
+    if (const auto host = GetNode()->GetAbove<ThumbnailHost>()) host->OnClickCharListItem(idx);
+    if (opening && IsOwned(idx)) callback(idx);
+}
+
+void CharacterThumbnailItem::SetSelected(bool selected) {
+    selectedObj->SetActive(selected);
+    characterIcon->GetNode()->Get<ScaleTween>()->Play(selected);
+}

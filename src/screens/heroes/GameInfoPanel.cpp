@@ -1,0 +1,294 @@
+#include "screens/heroes/GameInfoPanel.h"
+
+#include "core/enums/BATTLE_PET.h"
+#include "core/enums/SHOP_EVENT.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "model/rules/WeaponUtil.h"
+#include "model/user/User.h"
+#include "net/connection/RunningEvents.h"
+#include "net/records/EventMap.h"
+#include "screens/heroes/CharIcon.h"
+#include "screens/heroes/CharInfo.h"
+#include "screens/heroes/HeroPages.h"
+#include "screens/weapons/list/WeaponInfo.h"
+#include "screens/weapons/list/WeaponList.h"
+#include "tables/Tables.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Alarms.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/helpers/Icons.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/PanelTable.h"
+#include "ui/views/Data.h"
+#include "ui/views/Unit.h"
+#include "ui/widgets/AssetLabel.h"
+#include "ui/widgets/ZYUISoundPlay.h"
+
+DESCRIBE(GameInfoPanel) {
+    FIELD(charIcon, charInfo, weaponInfo, skillList, statusInfoList, costumList, petStatsinfoList, petWeaponList);
+    FIELD(weaponList, TabGrp, petTabGrp, tabButtonList, battlepettabButtonList, petPageButtonList);
+    FIELD(KarmaCostGrp, StoneCostGrp, DiaCostGrp, PvpCoinCostGrp, RaidCoinCostGrp, medalCostGrp, pureKarmaCostGrp);
+    FIELD(dustCostGrp, redTransGrp, blueTransGrp, holyStoneGrp, cavePieceGrp, caveStoneGrp, EventCointCostGrp);
+    FIELD(eventIcon, iconDust, labelDust, buttonClose, buttonDiaPlus, weaponButtonGrid, buttonSaveWP, buttonTrans);
+    FIELD(buttonCollect, buttonMythic, transAlarmGrp);
+    CLICK(buttonClose, ClickCloseBtn);
+    CLICK(buttonDiaPlus, ClickDiaPlus);
+    CLICK(buttonSaveWP, ClickSaveWP);
+    CLICK(buttonTrans, ClickTrans);
+    CLICK(buttonCollect, ClickCollect);
+    CLICK(buttonMythic, ClickMythic);
+}
+
+using enum App::Enum::UI_PANEL;
+using enum App::Enum::UI_TAB_TYPE;
+using App::Enum::ASSET;
+using App::Enum::UI_TAB_TYPE;
+using Global::Data::User;
+
+namespace {
+
+using Page = GameInfoPanel::Page;
+
+constexpr int FIRST_PET = static_cast<int>(App::Enum::BATTLE_PET::CHAR_INDEX_01);
+
+constexpr std::pair<Page, UI_TAB_TYPE> TABS[] = {{Page::CHAR, TAB_SKILL},
+                                                 {Page::WEAPON, TAB_WEAPON},
+                                                 {Page::PRECIOUS, TAB_PRECIOUS},
+                                                 {Page::STAT, TAB_STATUS},
+                                                 {Page::COSTUME, TAB_COSTUME},
+                                                 {Page::BATTLE_PET_WEAPON, TAB_BATTLEPET_WEAPON},
+                                                 {Page::BATTLE_PET_STAT, TAB_BATTLEPET_STATUS}};
+
+bool IsPetPage(Page page) {
+    return page == Page::BATTLE_PET_WEAPON || page == Page::BATTLE_PET_STAT;
+}
+
+Ref<App::UI::Unit> ViewOf(int idx) {
+    return Global::UI::Data().Unit()[idx];
+}
+
+// The page that a unit can show in place of the wanted one.
+Page Fitting(Page wanted, const App::UI::Unit& unit) {
+    if (unit.isbattlepet) {
+        if (!unit.isHave) return Page::BATTLE_PET_STAT;
+        return IsPetPage(wanted) ? wanted : Page::BATTLE_PET_WEAPON;
+    }
+    const bool isWeaponPage = wanted == Page::WEAPON || wanted == Page::PRECIOUS;
+    if (isWeaponPage) return unit.isHave ? wanted : Page::CHAR;
+    return wanted == Page::STAT || wanted == Page::COSTUME ? wanted : Page::CHAR;
+}
+
+}  // namespace
+
+void GameInfoPanel::OnCreate() {
+    for (const auto& list : {battlepettabButtonList, petPageButtonList})
+        for (const auto& tab : list) tab->Init3(false, false);
+    int pet = FIRST_PET;
+    for (const auto& tab : battlepettabButtonList)
+        Util::Clicks(tab->GetNode()).Add(this, [this, tab, pet = pet++] {
+            tab->GetNode()->Get<ZYUISoundPlay>()->OnApply();
+            SelectedCharacter(pet, false);
+        });
+
+    std::vector<Ref<TabContainer>> tabs = tabButtonList;
+    tabs.insert(tabs.end(), petPageButtonList.begin(), petPageButtonList.end());
+    buttonDiaPlus->SetActive(App::UI::PanelTable::IsBuilt(SHOP_PANEL));
+    const Ref<Node> hero = charInfo->GetNode(), weapon = weaponInfo->GetNode(), weapons = weaponList->GetNode();
+    pages.Bind(
+        tabs,
+        {{TAB_SKILL, {TabGrp, hero, skillList, KarmaCostGrp, redTransGrp, blueTransGrp}},
+         {TAB_WEAPON,
+          {TabGrp, weapon, weapons, weaponButtonGrid, StoneCostGrp, PvpCoinCostGrp, pureKarmaCostGrp, dustCostGrp,
+           medalCostGrp}},
+         {TAB_PRECIOUS, {TabGrp, weapon, weapons, weaponButtonGrid, StoneCostGrp, RaidCoinCostGrp, holyStoneGrp}},
+         {TAB_STATUS, {TabGrp, hero, statusInfoList, KarmaCostGrp}},
+         {TAB_COSTUME, {TabGrp, hero, costumList, EventCointCostGrp->GetNode()}},
+         {TAB_BATTLEPET_WEAPON,
+          {petTabGrp, weapon, petWeaponList->GetNode(), weaponButtonGrid, PvpCoinCostGrp, cavePieceGrp, caveStoneGrp}},
+         {TAB_BATTLEPET_STATUS, {petTabGrp, hero, petStatsinfoList}}},
+        On(this, &GameInfoPanel::OnTab));
+}
+
+// Each opening follows its button. A button that wants a hero finds the last one, or the first where that was a pet.
+void GameInfoPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    const Page wanted = data.Get<Page>(0, curPanelType);
+    if (wanted == Page::PET) return Show(Page::BATTLE_PET_WEAPON, FIRST_PET);
+
+    const bool isPet = nowIdx >= FIRST_PET && !IsPetPage(wanted);
+    const bool isStranger =
+        (wanted == Page::WEAPON || wanted == Page::PRECIOUS) && nowIdx > 0 && !ViewOf(nowIdx)->isHave;
+    if (nowIdx == 0 || isPet || isStranger) nowIdx = Table::ConstInt("Init_Character_ID");
+    Show(wanted, nowIdx);
+}
+
+void GameInfoPanel::Show(Page page, int unit) {
+    nowIdx = unit;
+    pages.Open(std::ranges::find(TABS, Fitting(page, *ViewOf(unit)), &std::pair<Page, UI_TAB_TYPE>::first)->second);
+}
+
+void GameInfoPanel::OnTab(UI_TAB_TYPE tab) {
+    curPanelType = std::ranges::find(TABS, tab, &std::pair<Page, UI_TAB_TYPE>::second)->first;
+    ShowPurses();
+    ShowTabs();
+    ShowLeftPage();
+    charIcon->SelectIcon(nowIdx);
+    if (mainPanel->IsActive()) ShowRightPage();
+}
+
+// The opening hides the pages until the frame stands; only then the lists are filled.
+void GameInfoPanel::OpenAniEndEvent() {
+    TSBasePanel::OpenAniEndEvent();
+    ShowRightPage();
+}
+
+void GameInfoPanel::SelectedCharacter(int idx, bool isForce) {
+    if (isForce || idx != nowIdx) Show(curPanelType, idx);
+}
+
+bool GameInfoPanel::IsHelper() const {
+    return ViewOf(nowIdx)->isHelper;
+}
+
+void GameInfoPanel::ShowLeftPage() {
+    const auto unit = ViewOf(nowIdx);
+    if (IsWeaponPage() || curPanelType == Page::BATTLE_PET_WEAPON)
+        return weaponInfo->Init(nowIdx, WeaponOnCard(), curPanelType == Page::PRECIOUS, unit->isHelper);
+    const int costume = unit->Base() ? unit->Base()->Costume() : 0;
+    const bool isDressed = curPanelType == Page::COSTUME && costume > 0;
+    charInfo->Init(curPanelType, nowIdx, isDressed ? costume : CharInfo::NO_COSTUME);
+}
+
+// What the unit wears, on the page for it; or the first that it could. The helper wears nothing, but has treasures. Of
+// a battle pet the last part that is not bare.
+int GameInfoPanel::WeaponOnCard() const {
+    const auto unit = ViewOf(nowIdx);
+    if (unit->isbattlepet) {
+        int shown = 0;
+        for (const auto& [part, weapon] : unit->Bpbase()->Weapon())
+            if (shown == 0 || !WeaponUtil::IsDefaultBattlePetWeapon(weapon)) shown = weapon;
+        return shown;
+    }
+    const bool isHoly = curPanelType == Page::PRECIOUS;
+    if (!isHoly && !unit->isHelper) return unit->Base()->Weapon();
+    if (const int worn = isHoly ? unit->Base()->HolyWeapon() : 0; worn != 0) return worn;
+    return std::max(WeaponList::OwnedNeighbour(WeaponList::WeaponsOf(nowIdx, isHoly, unit->isHelper), 0, false), 0);
+}
+
+Ref<HeroPage> GameInfoPanel::RightPage() const {
+    switch (curPanelType) {
+        case Page::CHAR: return skillList->Get<HeroPage>();
+        case Page::STAT: return statusInfoList->Get<HeroPage>();
+        case Page::COSTUME: return costumList->Get<HeroPage>();
+        case Page::BATTLE_PET_STAT: return petStatsinfoList->Get<HeroPage>();
+        case Page::BATTLE_PET_WEAPON: return petWeaponList;
+        default: return nullptr;
+    }
+}
+
+void GameInfoPanel::ShowRightPage() {
+    if (IsWeaponPage()) return weaponList->Init(nowIdx, curPanelType == Page::PRECIOUS, IsHelper());
+    if (const Ref<HeroPage> page = RightPage()) page->Init(nowIdx);
+    if (curPanelType == Page::BATTLE_PET_WEAPON) petWeaponList->RefreshSettingButton();
+}
+
+// The pages say which purses count; these go by the unit, too.
+void GameInfoPanel::ShowPurses() {
+    if (IsHelper())
+        for (const auto& purse : {redTransGrp, blueTransGrp, pureKarmaCostGrp, dustCostGrp}) purse->SetActive(false);
+    else
+        medalCostGrp->SetActive(false);
+    if (User().PartyLv() < Table::ConstInt("Transcendence_Need_Lv")) holyStoneGrp->SetActive(false);
+
+    const int coin = Global::Events()->GetStoreOptTypeEvent(App::Enum::SHOP_EVENT::EVENT_SHOP_OPEN);
+    if (coin < 0) {
+        EventCointCostGrp->GetNode()->SetActive(false);
+    } else {
+        EventCointCostGrp->SetAsset(static_cast<ASSET>(coin));
+        eventIcon->SetSpriteName(Util::GetAssetTypeIconName(static_cast<ASSET>(coin)));
+    }
+    UpdateDustInfo();
+}
+
+void GameInfoPanel::ShowTabs() {
+    const auto unit = ViewOf(nowIdx);
+    for (const auto tab : {TAB_WEAPON, TAB_PRECIOUS}) pages.At(tab)->GetNode()->SetActive(unit->isHave);
+    pages.At(TAB_WEAPON)->SetIcon(unit->isHelper);
+    pages.At(TAB_BATTLEPET_WEAPON)->SetLocked(!unit->isHave, Util::UIText("UI_TAB_BATTLEPET_WEAPON"));
+
+    enum { CHOSEN, OTHER, LOCKED };
+    int pet = FIRST_PET;
+    for (const auto& tab : battlepettabButtonList) {
+        tab->SetTap(pet == nowIdx);
+        tab->SetIcon(pet == nowIdx ? CHOSEN : ViewOf(pet)->isHave ? OTHER : LOCKED);
+        ++pet;
+    }
+    ShowWeaponButtons();
+    RefreshWeaponTransAlarm();
+}
+
+void GameInfoPanel::ShowWeaponButtons() {
+    const struct {
+        const Ref<Node>& button;
+        UI_PANEL screen;
+        bool isForPets;
+    } buttons[] = {{buttonSaveWP, WEAPON_SAVE_PANEL, true},
+                   {buttonTrans, WEAPONTRANS_PANEL, true},
+                   {buttonCollect, COLLECTION_PANEL, false},
+                   {buttonMythic, WEAPON_MYTHIC_PANEL, false}};
+    for (const auto& [button, screen, isForPets] : buttons)
+        button->SetActive(App::UI::PanelTable::IsBuilt(screen) && (isForPets || IsWeaponPage()));
+}
+
+void GameInfoPanel::SetSkillTabNotified() {
+    if (ViewOf(nowIdx)->isbattlepet)
+        return pages.At(TAB_BATTLEPET_WEAPON)->SetAlarm(Util::CheckWemblissWeaponUpgradableAlarm(nowIdx));
+    pages.At(TAB_SKILL)->SetAlarm(Util::CheckSkillEnabledAlarm(nowIdx));
+    pages.At(TAB_WEAPON)->SetAlarm(Util::CheckWeaponUpgradableAlarm(nowIdx));
+    pages.At(TAB_PRECIOUS)->SetAlarm(Util::CheckHolyWeaponUpgradableAlarm(nowIdx));
+}
+
+// The purses follow the wallet by themselves.
+void GameInfoPanel::UpdateAsset(ASSET type) {
+    TSBasePanel::UpdateAsset(type);
+    using enum ASSET;
+    const bool isForSkills = type == KARMA || type == RED_TRANSSEAL || type == BLUE_TRANSSEAL;
+    const bool isForCostumes =
+        type == DIAMOND || type == PVP_COIN || type == KARMA_PIECE || (type >= EVENT_COIN_1 && type <= EVENT_COIN_11);
+    if ((curPanelType == Page::CHAR && isForSkills) || (curPanelType == Page::COSTUME && isForCostumes))
+        if (const Ref<HeroPage> page = RightPage()) page->UpdateAsset();
+    if (isForSkills) charInfo->UpdateAsset();
+    if (type == STONE || type == CAVE_STONE) weaponInfo->UpdateAsset();
+    if (isForSkills || type == STONE || type == CAVE_STONE) SetSkillTabNotified();
+}
+
+void GameInfoPanel::UpdateCharInfo(int charIdx, bool resetList) {
+    if (charIdx == nowIdx) {
+        ShowLeftPage();
+        if (resetList && curPanelType == Page::CHAR) ShowRightPage();
+    }
+    if (resetList) RefrashIcon();
+}
+
+void GameInfoPanel::ClickDiaPlus() {
+    constexpr int CASH_TAB = 2;
+    Global::UI::Panel().CloseAllSubPanel();
+    Global::UI::Panel().ShowPanel(SHOP_PANEL, {CASH_TAB});
+}
+
+void GameInfoPanel::ClickSaveWP() {
+    Global::UI::Panel().ShowPanel(WEAPON_SAVE_PANEL);
+}
+
+void GameInfoPanel::ClickTrans() {
+    Global::UI::Panel().ShowPanel(WEAPONTRANS_PANEL);
+}
+
+void GameInfoPanel::ClickCollect() {
+    Global::UI::Panel().ShowPanel(COLLECTION_PANEL, {nowIdx});
+}
+
+void GameInfoPanel::ClickMythic() {
+    Global::UI::Panel().ShowPanel(WEAPON_MYTHIC_PANEL, {nowIdx});
+}

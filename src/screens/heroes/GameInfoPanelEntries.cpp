@@ -1,0 +1,107 @@
+// What other screens tell the hero screen while it is open below them.
+#include "core/enums/BATTLE_PET.h"
+#include "core/enums/WEAPON_GRADE.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "model/user/User.h"
+#include "screens/heroes/CharIcon.h"
+#include "screens/heroes/CharInfo.h"
+#include "screens/heroes/GameInfoPanel.h"
+#include "screens/heroes/HeroPages.h"
+#include "screens/weapons/list/WeaponInfo.h"
+#include "screens/weapons/list/WeaponList.h"
+#include "tables/Tables.h"
+#include "tables/rows/CArms.h"
+#include "ui/helpers/Alarms.h"
+#include "ui/views/Data.h"
+#include "ui/views/Unit.h"
+#include "ui/widgets/ButtonAnimationControl.h"
+
+void GameInfoPanel::RefrashIcon() {
+    charIcon->RefrashIcon();
+}
+
+void GameInfoPanel::Refresh(int charIdx, bool) {
+    if (charIdx != nowIdx) return Show(curPanelType, charIdx);
+    ShowLeftPage();
+    SetSkillTabNotified();
+}
+
+void GameInfoPanel::RefreshCostume() {
+    RefrashIcon();
+    ShowLeftPage();
+    if (curPanelType == Page::COSTUME) ShowRightPage();
+}
+
+void GameInfoPanel::UnselectWeapon(int) {
+    if (IsWeaponPage()) weaponList->UnselectWeapon();
+}
+
+void GameInfoPanel::SelectPetWeapon(int weaponIdx) {
+    if (curPanelType == Page::BATTLE_PET_WEAPON) petWeaponList->SelectWeapon(weaponIdx);
+}
+
+void GameInfoPanel::SetWeaponInfo(int weaponIdx, bool isHoly, bool isHelper) {
+    weaponInfo->Init(nowIdx, weaponIdx, isHoly, isHelper);
+}
+
+// The marks, the card and the stats follow, when it is one of the shown unit's.
+void GameInfoPanel::EquipWeapon(int weaponIdx) {
+    const auto unit = Global::UI::Data().Unit()[nowIdx];
+    const TBL::Data::CArms row = Table::Reader().Arms[weaponIdx];
+    if (row.Type() != WeaponList::UnitTypeOf(nowIdx)) return;
+    if (curPanelType == Page::BATTLE_PET_WEAPON) petWeaponList->EqiupWeapon(weaponIdx);
+    if (IsWeaponPage()) weaponList->EqiupWeapon();
+    const bool isHoly = row.Grade() == static_cast<int>(App::Enum::WEAPON_GRADE::Holy);
+    if (weaponInfo->GetNode()->IsActive())
+        weaponInfo->Init(nowIdx, weaponIdx, isHoly, false);
+    else
+        charInfo->SetStatsInfo();
+}
+
+void GameInfoPanel::RefrashWeapon(int weaponIdx, bool isForce) {
+    weaponInfo->Refresh(weaponIdx, isForce);
+    weaponList->RefreshWeapon(weaponIdx, isForce);
+    petWeaponList->Refresh(weaponIdx, isForce);
+    SetSkillTabNotified();
+}
+
+void GameInfoPanel::RefreshPetWeapon() {
+    petWeaponList->AllRefresh();
+}
+
+void GameInfoPanel::RefreshWeaponInfo() {
+    weaponInfo->RefreshIcon();
+}
+
+void GameInfoPanel::RefreshWeaponTransAlarm() {
+    const bool isDue = Util::CheckWeaponTransAlarm();
+    transAlarmGrp->SetActive(isDue);
+    using enum ButtonAnimationControl::ButtonAnimationState;
+    buttonTrans->Get<ButtonAnimationControl>()->SetAnimationState(isDue ? NOTIFIED : NORMAL);
+    // TODO-lists pages.At(App::Enum::UI_TAB_TYPE::TAB_COSTUME)->SetAlarm(!App::UI::Data::IsAllCostumeBuy());
+    SetSkillTabNotified();
+}
+
+int GameInfoPanel::GetPrevNextWeaponIdx(int weaponIdx, bool isPrev) {
+    const auto row = Table::Reader().Arms.Find(weaponIdx);
+    if (!row) return 0;
+    const bool isPart = row.Type() == static_cast<int>(App::Enum::BATTLE_PET::UNIT_TYPE);
+    return isPart ? petWeaponList->GetPrevNextIdx(weaponIdx, isPrev) : weaponList->GetPrevNextIdx(weaponIdx, isPrev);
+}
+
+void GameInfoPanel::CharInfoUpdateAsset() {
+    charInfo->UpdateAsset();
+}
+
+void GameInfoPanel::UpdateDustInfo() {
+    if (!dustCostGrp->IsActive()) return;
+    constexpr int HEROES_FROM = 1000;
+    labelDust->SetText(BigInteger(Global::Data::User().GetDustAmount(nowIdx)).ToDisplay(false));
+    iconDust->SetSpriteName(Text::Format("icon_craft_01{0:00}", nowIdx - HEROES_FROM));
+}
+
+void GameInfoPanel::AllPetUnSelectItem() {
+    petWeaponList->UnselectAll();
+}
