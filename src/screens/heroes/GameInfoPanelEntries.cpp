@@ -80,7 +80,6 @@ void GameInfoPanel::RefreshWeaponTransAlarm() {
     transAlarmGrp->SetActive(isDue);
     using enum ButtonAnimationControl::ButtonAnimationState;
     buttonTrans->Get<ButtonAnimationControl>()->SetAnimationState(isDue ? NOTIFIED : NORMAL);
-    // TODO-lists pages.At(App::Enum::UI_TAB_TYPE::TAB_COSTUME)->SetAlarm(!App::UI::Data::IsAllCostumeBuy());
     SetSkillTabNotified();
 }
 

@@ -1,6 +1,7 @@
 #include "ui/tabs/Tabs.h"
 
 #include "ui/helpers/Hierarchy.h"
+#include "ui/widgets/ZYUISoundPlay.h"
 
 void Tabs::Bind(std::vector<Ref<TabContainer>> buttonList, std::vector<Page> pageList, Handler<Type> handler,
                 Look tabLook) {
@@ -9,7 +10,10 @@ void Tabs::Bind(std::vector<Ref<TabContainer>> buttonList, std::vector<Page> pag
     onTab = std::move(handler);
     look = tabLook;
     for (const Ref<TabContainer>& button : buttons)
-        Util::Clicks(button->GetNode()).Add(button.Get(), [this, type = button->type] { Turn(type); });
+        Util::Clicks(button->GetNode()).Add(button.Get(), [this, type = button->type, tab = button.Get()] {
+            if (const auto sound = tab->GetNode()->Get<ZYUISoundPlay>()) sound->OnApply();
+            Turn(type);
+        });
 }
 
 void Tabs::Open(Type first) {

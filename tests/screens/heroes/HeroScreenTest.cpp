@@ -1,0 +1,235 @@
+#include <gmock/gmock.h>
+
+#include <ranges>
+
+#include "core/enums/CHAR_INFO_PANEL_TYPE.h"
+#include "engine/draw/Label.h"
+#include "engine/journey/NodePath.h"
+#include "model/units/BattlePet.h"
+#include "model/user/User.h"
+#include "screens/heroes/HeroStats.h"
+#include "screens/heroes/StatLine.h"
+#include "screens/party/CharacterListItem.h"
+#include "screens/weapons/list/WeaponItem.h"
+#include "tests/support/StageTest.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/links/StageScreens.h"
+#include "ui/views/Data.h"
+
+namespace {
+
+using namespace App::Enum;
+using enum UI_PANEL;
+using Page = CHAR_INFO_PANEL_TYPE;
+
+constexpr int HERO = 1001, FRIEND = 1002, STRANGER = 1005, HELPER_IDX = 3001, PET = 9990, PET_2 = 9991, PET_3 = 9992;
+constexpr int HOLY = 1006, TREASURE = 2001001, HAT = 8990011, OTHER_HAT = 8990021;
+
+// The hero screen over an empty field, with two heroes, the helper and two of the three battle pets.
+class HeroScreen : public ServerTest {
+protected:
+    void Prepare(std::function<void(Practice::Player&)> edit = [](auto&) {}) {
+        Arrange([&](Practice::Player& player) {
+            player.Grant(REWARD_TYPE::CHARACTER, 1, FRIEND);
+            for (const int pet : {PET, PET_2}) player.Grant(REWARD_TYPE::CHARACTER, 1, pet);
+            for (const int weapon : {HOLY, TREASURE, HAT, OTHER_HAT}) player.Grant(REWARD_TYPE::WEAPON, 1, weapon);
+            edit(player);
+        });
+        user.Init(account);
+        Global::UI::Data().UnitClear();
+        Global::UI::Data().WeaponClear();
+        server.journal.Clear();
+    }
+    void Open(Page page) {
+        panels.CloseAllSubPanel();
+        panels.ShowPanel(GAME_INFO_PANEL, {page});
+        Loop::Run(0.8);
+    }
+    static void Click(const std::string& path) {
+        NodePath(path).Single()->Send("OnClick");
+        Loop::Run(0.3);
+    }
+    static bool Shows(const std::string& path) { return !NodePath(path).Shown().empty(); }
+    static std::string Read(const std::string& path) { return NodePath(path).Single()->Get<Label>()->GetText(); }
+
+    App::Data::User& user = Global::Data::User();
+    App::UI::Panel& panels = Global::UI::Panel();
+};
+
+TEST_F(HeroScreen, EachTabOfEachUnitShowsItsOwnAndNothingOfTheLast) {
+    const auto told = [&] {
+        std::string all;
+        for (const char* title : {"LBCharName", "labelWeaponName", "labelHolyEmptyChar", "labelTreasureEmptyChar"})
+            if (Shows(title)) all += Read(title);
+        all += ":";
+        for (const char* page :
+             {"skillList", "weaponList", "statusInfoList", "costumList", "petWeaponList", "petStatsinfoList"})
+            if (Shows(std::string("GameInfoPanel/") + page)) all += std::string(" ") + page;
+        all += " |";
+        for (const Ref<Node>& purse : NodePath("GameInfoPanel/mainPanel/grid").Single()->ChildrenView())
+            if (purse->IsActive()) all += " " + Text::Replace(Text::Replace(purse->Name(), "Grp", ""), "Cost", "");
+        all += " |";
+        for (const char* tab : {"TabSkill", "TabWeapon", "TabHoly", "TabStatus", "TabCostume", "TabParts", "TabPowers"})
+            if (Shows(tab)) all += std::string(" ") + (tab + 3) + (Shows(std::string(tab) + "/Dot") ? "!" : "");
+        return all;
+    };
+    const struct {
+        int unit;
+        const char *tab, *told;
+    } PAGES[] = {
+        {HERO, "TabSkill", "Delvra: skillList | Karma redTrans blueTrans Dia | Skill! Weapon! Holy! Status Costume"},
+        {HERO, "TabWeapon",
+         "Gatepost: weaponList | Stone pureKarma dust PvpCoin Dia | Skill! Weapon! Holy! Status Costume"},
+        {HERO, "TabHoly",
+         "Candle of the Ninth Door: weaponList | Stone RaidCoin Dia | Skill! Weapon! Holy! Status Costume"},
+        {HERO, "TabStatus", "Delvra: statusInfoList | Karma Dia | Skill! Weapon! Holy! Status Costume"},
+        {HERO, "TabCostume", "Delvra: costumList | Dia | Skill! Weapon! Holy! Status Costume"},
+        {HELPER_IDX, "TabSkill", "Gribble: skillList | Karma Dia | Skill Weapon! Holy Status Costume"},
+        {HELPER_IDX, "TabWeapon", "Odd Sock: weaponList | Stone medal PvpCoin Dia | Skill Weapon! Holy Status Costume"},
+        {HELPER_IDX, "TabHoly",
+         "Gribble has no holy weapon yet: weaponList | Stone RaidCoin Dia | Skill Weapon! Holy Status Costume"},
+        {HELPER_IDX, "TabStatus", "Gribble: statusInfoList | Karma Dia | Skill Weapon! Holy Status Costume"},
+        {HELPER_IDX, "TabCostume", "Gribble: costumList | Dia | Skill Weapon! Holy Status Costume"},
+        {STRANGER, "TabSkill", "Tempest: skillList | Karma redTrans blueTrans Dia | Skill Status Costume"},
+        {STRANGER, "TabStatus", "Tempest: statusInfoList | Karma Dia | Skill Status Costume"},
+        {STRANGER, "TabCostume", "Tempest: costumList | Dia | Skill Status Costume"},
+        {PET, "TabParts", ": petWeaponList | PvpCoin cavePiece caveStone Dia | Parts Powers"},
+        {PET, "TabPowers", "Tuffet: petStatsinfoList | Dia | Parts Powers"},
+    };
+    Prepare([](Practice::Player& player) {
+        for (const ASSET asset : {ASSET::KARMA, ASSET::STONE}) player.SetBalance(asset, 100'000);
+        for (const int weapon : {1003, HOLY, TREASURE}) player.Grant(REWARD_TYPE::WEAPON, 9, weapon);
+    });
+    Open(Page::CHAR);
+    const auto visit = [&](const auto& page) {
+        Click("charterSelecterGrp/" + std::to_string(page.unit));
+        Click(page.tab);
+        EXPECT_EQ(told(), page.told) << page.unit << " " << page.tab;
+    };
+    for (const auto& page : PAGES) visit(page);
+    for (const auto& page : PAGES | std::views::reverse) visit(page);
+}
+
+TEST_F(HeroScreen, EachOpeningFollowsItsButton) {
+    Prepare();
+    const auto opened = [&](Page page) {
+        Open(page);
+        const auto screen = panels.GetActiveBasePanel(GAME_INFO_PANEL);
+        return std::to_string(screen.As<CharacterStripScreen>()->NowIdx()) + " " +
+               EnumName(screen.As<App::UI::IGameInfoPanel>()->CurrentPanelType());
+    };
+    EXPECT_EQ(opened(Page::PET), "9990 BATTLE_PET_WEAPON");
+    EXPECT_EQ(opened(Page::WEAPON), "1001 WEAPON");
+    Click("charterSelecterGrp/1005");
+    EXPECT_EQ(opened(Page::CHAR), "1005 CHAR");
+    EXPECT_EQ(opened(Page::WEAPON), "1001 WEAPON") << "a stranger has none";
+    EXPECT_EQ(opened(Page::PET), "9990 BATTLE_PET_WEAPON");
+    EXPECT_EQ(opened(Page::CHAR), "1001 CHAR");
+
+    Prepare([](Practice::Player& player) { player.account->battlepets.Remove(PET); });
+    EXPECT_EQ(opened(Page::PET), "9990 BATTLE_PET_STAT");
+}
+
+TEST_F(HeroScreen, ThePartyButtonSaysWhatItDoes) {
+    const struct {
+        std::vector<int> party;
+        int unit;
+        const char* word;
+        std::vector<int> after;
+    } CASES[] = {
+        {{HERO, FRIEND}, FRIEND, "In the party", {HERO}},
+        {{HERO}, HERO, "In the party", {HERO}},  // the last one stays
+        {{HERO}, FRIEND, "Join the party", {HERO, FRIEND}},
+        {{HERO, 1003, 1004, 1005, 1006}, FRIEND, "Party is full", {HERO, 1003, 1004, 1005, 1006}},
+        {{HERO}, HELPER_IDX, "Always with you", {HERO}},
+        {{HERO}, PET, "Always with you", {HERO}},
+    };
+    for (const auto& [party, unit, word, after] : CASES) {
+        Prepare([&](Practice::Player& player) {
+            for (const int hero : party)
+                if (!player.account->characters.Contains(hero)) player.Grant(REWARD_TYPE::CHARACTER, 1, hero);
+            player.account->slots = party;
+        });
+        Open(Page::CHAR);
+        Click("charterSelecterGrp/" + std::to_string(unit));
+        if (unit == PET) Click("TabPowers");
+        EXPECT_EQ(Read("LBPartyInfo"), word);
+        Click("GOPartyBtnGrp");
+        EXPECT_EQ(user.Slots(), after) << unit;
+    }
+}
+
+TEST_F(HeroScreen, AnEquippedWeaponTakesMarkCardAndStatsAlongWithOneRequest) {
+    Prepare([](Practice::Player& player) { player.Grant(REWARD_TYPE::WEAPON, 1, 1005); });
+    Open(Page::CHAR);
+    const std::string attack = Read("LBAtkInfo");
+    Click("TabWeapon");
+    Click("weaponWrap/1005");
+    Click("weaponWrap/1005/buttonEquip");
+    EXPECT_TRUE(Shows("weaponWrap/1005/goEquipGrp") && !Shows("weaponWrap/1001/goEquipGrp"));
+    EXPECT_TRUE(Shows("weaponInfo/equipedGroup") && !Shows("goActiveEffect"));
+    Settle();
+    EXPECT_EQ(server.journal.Arrived("_pc_equip_weapon").size(), 1u);
+    Click("TabSkill");
+    EXPECT_NE(Read("LBAtkInfo"), attack);
+
+    Click("TabWeapon");
+    panels.EquipWeapon(2001);  // somebody else's
+    EXPECT_EQ(Read("labelWeaponName"), "Lamplighter");
+}
+
+TEST_F(HeroScreen, APartLeavesThePetThatWoreIt) {
+    const auto worn = [&](int pet) { return user.BattlePetInven()[pet]->weapons.GetOr(1); };
+    const struct {
+        int before, after;  // on the head of the pet that takes the hat; on that of the other one afterwards
+    } CASES[] = {{99001, 99001}, {OTHER_HAT, OTHER_HAT}};
+    for (const auto& [before, after] : CASES) {
+        Prepare([&](Practice::Player& player) {
+            player.account->battlepets[PET]->weapons.Add(1, before);
+            player.account->battlepets[PET_2]->weapons.Add(1, HAT);
+        });
+        Open(Page::PET);
+        for (const auto& item : NodePath("petWeaponList").Single()->GetAllBelow<WeaponItem>(Node::SHOWN_ONLY))
+            if (item->WeaponIndex() == HAT) item->SelectItem(item->GetNode());
+        Click("buttonChange");
+        EXPECT_EQ(worn(PET), HAT);
+        EXPECT_EQ(worn(PET_2), after);
+        Settle();
+        server.Edit([&](Practice::Player& player) {
+            EXPECT_EQ(player.account->battlepets[PET]->weapons[1], HAT);
+            EXPECT_EQ(player.account->battlepets[PET_2]->weapons[1], after);
+        });
+    }
+}
+
+// With a stage that takes a tenth of the critical chance and half of the speed.
+class HeroNumbers : public StageTest {};
+
+TEST_F(HeroNumbers, AreThoseThatTheBattleCounts) {
+    tables["StageData_1"] =
+        "[{Stage: 1, LevelID: 1, MapID: 1}, {Stage: 2, LevelID: 2, MapID: 1, DecCRIT: 0.1, DecATTDELAY: 0.5}]";
+    for (const int stage : {1, 2}) {
+        Start(stage, 2, [](Practice::Player& player) {
+            player.Grant(REWARD_TYPE::WEAPON, 1, HOLY);
+            player.Hero(HERO)->level.SetValue(70);
+            player.Hero(HERO)->grade.SetValue(12);
+        });
+        panels.ShowPanel(GAME_INFO_PANEL, {Page::STAT});
+        ASSERT_TRUE(Reaches(STAGE_STATE::BATTLE));
+        Loop::Run(1);
+
+        std::map<std::string, std::string> lines;
+        for (const auto& line : NodePath("statusInfoList").Single()->GetAllBelow<StatLine>(Node::SHOWN_ONLY))
+            lines[line->LBStatName->GetText()] = line->LBStatValue->GetText();
+        const auto text = [](STATS stat, const BigInteger& value) { return HeroStats::Text(HERO, stat, value); };
+        const App::Data::PC& hero = *Hero();
+        const std::string here = " on stage " + std::to_string(stage);
+        EXPECT_EQ(NodePath("LBAtkInfo").Single()->Get<Label>()->GetText(), text(STATS::ATK, mode->ATK(hero, nullptr)));
+        EXPECT_EQ(NodePath("LBHpInfo").Single()->Get<Label>()->GetText(), text(STATS::HP, mode->MaxHP(hero, nullptr)));
+        EXPECT_EQ(lines["Critical chance" + here], text(STATS::CRIT, mode->CRIT(hero, nullptr, 0)));
+        EXPECT_EQ(lines["Attack speed" + here], text(STATS::ATTDELAY, mode->ATTDELAY(hero, nullptr, 0)));
+        panels.CloseAllSubPanel();
+    }
+}
+
+}  // namespace
