@@ -14,7 +14,6 @@ DESCRIBE(CharIcon) {
 
 namespace {
 
-constexpr int PET_TYPE = static_cast<int>(App::Enum::BATTLE_PET::UNIT_TYPE);
 constexpr int ALL_PETS = static_cast<int>(App::Enum::BATTLE_PET::CHAR_INDEX_01);
 
 std::vector<int> UnitsOf(bool isShopList) {
@@ -25,7 +24,7 @@ std::vector<int> UnitsOf(bool isShopList) {
         for (const auto [id, row] : Table::Reader().Helper) units.push_back(id);
     if (Table::Reader().Character.Contains(ALL_PETS)) units.push_back(ALL_PETS);
     for (const auto [id, row] : Table::Reader().Character)
-        if (id >= 1 && row.UnitType() != PET_TYPE) units.push_back(id);
+        if (id >= 1 && row.UnitType() != App::Enum::BATTLE_PET::UNIT_TYPE) units.push_back(id);
     return units;
 }
 
@@ -68,7 +67,7 @@ void CharIcon::RefrashIcon() {
 void CharIcon::SelectIcon(int nextIdx) {
     nowIdx = nextIdx;
     const auto row = Table::Reader().Character.Find(nextIdx);
-    const int shown = row && row.UnitType() == PET_TYPE ? ALL_PETS : nextIdx;
+    const int shown = row && row.UnitType() == App::Enum::BATTLE_PET::UNIT_TYPE ? ALL_PETS : nextIdx;
     for (const auto& item : characterItems) item->SelectIcon(item->idx == shown);
 }
 

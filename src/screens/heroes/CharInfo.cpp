@@ -2,6 +2,7 @@
 
 #include "battle/managers/Battle.h"
 #include "core/enums/BATTLE_PET.h"
+#include "core/enums/SHOP_PANEL_TYPE.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -226,10 +227,7 @@ void CharInfo::SetBuyTerms() {
 void CharInfo::ClickCharBuyBtn(const Ref<Node>& button) {
     if (!App::UI::PanelTable::IsBuilt(SHOP_PANEL)) return;
     PlayClick(button);
-    constexpr int HEROES_TAB = 0;
-    const int wanted = std::min(nowIdx, FIRST_PET);
-    Global::UI::Panel().CloseAllSubPanel();
-    Global::UI::Panel().ShowPanel(SHOP_PANEL, {HEROES_TAB, wanted});
+    Global::UI::Panel().GoToShop(App::Enum::SHOP_PANEL_TYPE::WEAPON, std::min(nowIdx, FIRST_PET));
 }
 
 void CharInfo::UpdateGrade(const Ref<Node>& button) {

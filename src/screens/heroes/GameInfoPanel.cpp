@@ -2,6 +2,7 @@
 
 #include "core/enums/BATTLE_PET.h"
 #include "core/enums/SHOP_EVENT.h"
+#include "core/enums/SHOP_PANEL_TYPE.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "model/rules/WeaponUtil.h"
@@ -272,9 +273,7 @@ void GameInfoPanel::UpdateCharInfo(int charIdx, bool resetList) {
 }
 
 void GameInfoPanel::ClickDiaPlus() {
-    constexpr int CASH_TAB = 2;
-    Global::UI::Panel().CloseAllSubPanel();
-    Global::UI::Panel().ShowPanel(SHOP_PANEL, {CASH_TAB});
+    Global::UI::Panel().GoToShop(App::Enum::SHOP_PANEL_TYPE::CASH);
 }
 
 void GameInfoPanel::ClickSaveWP() {

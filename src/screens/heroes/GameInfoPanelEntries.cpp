@@ -53,7 +53,7 @@ void GameInfoPanel::EquipWeapon(int weaponIdx) {
     if (row.Type() != WeaponList::UnitTypeOf(nowIdx)) return;
     if (curPanelType == Page::BATTLE_PET_WEAPON) petWeaponList->EqiupWeapon(weaponIdx);
     if (IsWeaponPage()) weaponList->EqiupWeapon();
-    const bool isHoly = row.Grade() == static_cast<int>(App::Enum::WEAPON_GRADE::Holy);
+    const bool isHoly = row.Grade() == App::Enum::WEAPON_GRADE::Holy;
     if (weaponInfo->GetNode()->IsActive())
         weaponInfo->Init(nowIdx, weaponIdx, isHoly, false);
     else
@@ -86,7 +86,7 @@ void GameInfoPanel::RefreshWeaponTransAlarm() {
 int GameInfoPanel::GetPrevNextWeaponIdx(int weaponIdx, bool isPrev) {
     const auto row = Table::Reader().Arms.Find(weaponIdx);
     if (!row) return 0;
-    const bool isPart = row.Type() == static_cast<int>(App::Enum::BATTLE_PET::UNIT_TYPE);
+    const bool isPart = row.Type() == App::Enum::BATTLE_PET::UNIT_TYPE;
     return isPart ? petWeaponList->GetPrevNextIdx(weaponIdx, isPrev) : weaponList->GetPrevNextIdx(weaponIdx, isPrev);
 }
 
