@@ -16,8 +16,6 @@
 namespace Practice {
 namespace {
 
-constexpr int BARE_PARTS = 99000;  // plus the slot: what a battle pet wears where it wears nothing
-constexpr int PART_SLOTS = 4;
 constexpr int64_t FOR_EVER = 4102444800;  // the year 2100
 
 template <class T>

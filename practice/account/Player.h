@@ -48,6 +48,12 @@ enum class Deed {
 
 using App::Enum::STORY_MAP;
 
+// What a battle pet wears where it wears nothing: this and the number of the part.
+inline constexpr int BARE_PARTS = 99000, PART_SLOTS = 4;
+inline bool IsBarePart(int weapon) {
+    return weapon > BARE_PARTS && weapon <= BARE_PARTS + PART_SLOTS;
+}
+
 // The server's second and its calendar day (yyyymmdd), inside a handler.
 inline int64_t Now() {
     return Global::Utils().Secs();

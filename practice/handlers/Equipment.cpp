@@ -10,9 +10,6 @@
 namespace Practice {
 namespace {
 
-constexpr int BARE_PARTS = 99000;  // plus the slot
-constexpr int PART_SLOTS = 4;
-
 void Hold(Player& player, int heroIdx, int Character::*hand, int weapon) {
     const Ref<Character> hero = player.Hero(heroIdx);
     const Ref<WeaponItem> item = player.Weapon(weapon);
@@ -26,7 +23,7 @@ void Hold(Player& player, int heroIdx, int Character::*hand, int weapon) {
 }
 
 int SlotOf(int weapon) {
-    if (weapon > BARE_PARTS && weapon <= BARE_PARTS + PART_SLOTS) return weapon - BARE_PARTS;
+    if (IsBarePart(weapon)) return weapon - BARE_PARTS;
     for (const auto [idx, row] : Table::Reader().parts)
         if (row.ArmsID() == weapon) return row.Parts();
     throw Refusal(INVALID);

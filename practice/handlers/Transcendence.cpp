@@ -62,6 +62,7 @@ HANDLE(WeaponTransGet) {
     ack.trans = DrawOfToday(player);
     const int bought = ack.trans->reset++ - PricesOf(CONTENT_PRICE_TYPE::TRANS_COUNT).Max();
     if (bought >= 0) ack.remain = player.Remain(PayForDraw(player, bought, req.bTicket == 1));
+    Require(ack.trans->items.empty());  // a choice is open
     ack.trans->items = Deal(player);
 }
 

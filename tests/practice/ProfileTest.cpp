@@ -11,18 +11,7 @@ namespace {
 using namespace Practice;
 using testing::ElementsAre;
 
-using Answers = std::vector<std::pair<std::string, std::string>>;  // and what was expected
-
-class ProfileTest : public ServerTest {
-protected:
-    template <class Operation>
-    static std::string Result(std::string_view members) {
-        return Ask<Operation>(members)->result;
-    }
-    static void Check(const Answers& answers) {
-        for (size_t i = 0; i < answers.size(); ++i) EXPECT_EQ(answers[i].first, answers[i].second) << "case " << i;
-    }
-};
+class ProfileTest : public ServerTest {};
 
 TEST_F(ProfileTest, TheFirstNicknameIsFreeAndEachIsOnesOwn) {
     Check({

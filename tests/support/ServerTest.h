@@ -111,5 +111,15 @@ protected:
         account = FetchAccount();
     }
 
+    // A table of requests: each answer, and the one that was expected.
+    using Answers = std::vector<std::pair<std::string, std::string>>;
+    static void Check(const Answers& answers) {
+        for (size_t i = 0; i < answers.size(); ++i) EXPECT_EQ(answers[i].first, answers[i].second) << "case " << i;
+    }
+    template <class Operation>
+    static std::string Result(std::string_view members) {
+        return Ask<Operation>(members)->result;
+    }
+
     Ref<App::Net::Account> account;
 };
