@@ -2,7 +2,7 @@
 
 #include "model/rules/WeaponUtil.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "net/operations/Characters.h"
 #include "tables/Tables.h"
 #include "tables/rows/CCharacter.h"
@@ -23,7 +23,8 @@ int PartOf(int weapon) {
 }
 
 void Report(int pet, int weapon) {
-    ApiTrans::Inst().AddWaitQueue(Make<Net::BattlePetEquipWeapon::Req>(pet, weapon));
+    Ask<Net::BattlePetEquipWeapon>(Make<Net::BattlePetEquipWeapon::Req>(pet, weapon), nullptr, Net::TakeBack,
+                                   {.batched = true});
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "model/user/User.h"
 #include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "net/operations/Characters.h"
 #include "net/operations/Pets.h"
 #include "tables/Tables.h"
@@ -125,13 +126,14 @@ void PC::Equip(int& slot, int idx) {
 // The request is parked before the listeners hear, so that one who throws cannot keep the change from the server.
 void PC::SetWeapon(int idx) {
     Equip(character->weapon, idx);
-    ApiTrans::Inst().AddWaitQueue(Make<Net::PcEquipWeapon::Req>(Idx(), idx));
+    Ask<Net::PcEquipWeapon>(Make<Net::PcEquipWeapon::Req>(Idx(), idx), nullptr, Net::TakeBack, {.batched = true});
     Global::Data::User().OnWeaponSwap(Idx(), idx);
 }
 
 void PC::SetHolyWeapon(int idx) {
     Equip(character->equipHolyWeapon, idx);
-    ApiTrans::Inst().AddWaitQueue(Make<Net::PcEquipHolyWeapon::Req>(Idx(), idx));
+    Ask<Net::PcEquipHolyWeapon>(Make<Net::PcEquipHolyWeapon::Req>(Idx(), idx), nullptr, Net::TakeBack,
+                                {.batched = true});
     ModifyStats();
 }
 

@@ -153,9 +153,14 @@ bool GameInfoPanel::IsHelper() const {
 }
 
 void GameInfoPanel::ShowLeftPage() {
+    if (!charInfo->GetNode()->IsActive())
+        weaponInfo->Init(nowIdx, WeaponOnCard(), curPanelType == Page::PRECIOUS, IsHelper());
+    ShowHero();
+}
+
+void GameInfoPanel::ShowHero() {
+    if (!charInfo->GetNode()->IsActive()) return;
     const auto unit = ViewOf(nowIdx);
-    if (IsWeaponPage() || curPanelType == Page::BATTLE_PET_WEAPON)
-        return weaponInfo->Init(nowIdx, WeaponOnCard(), curPanelType == Page::PRECIOUS, unit->isHelper);
     const int costume = unit->Base() ? unit->Base()->Costume() : 0;
     const bool isDressed = curPanelType == Page::COSTUME && costume > 0;
     charInfo->Init(curPanelType, nowIdx, isDressed ? costume : CharInfo::NO_COSTUME);
@@ -202,7 +207,8 @@ void GameInfoPanel::ShowPurses() {
         medalCostGrp->SetActive(false);
     if (User().PartyLv() < Table::ConstInt("Transcendence_Need_Lv")) holyStoneGrp->SetActive(false);
 
-    const int coin = Global::Events()->GetStoreOptTypeEvent(App::Enum::SHOP_EVENT::EVENT_SHOP_OPEN);
+    const auto& events = Global::Events();
+    const int coin = events ? events->GetStoreOptTypeEvent(App::Enum::SHOP_EVENT::EVENT_SHOP_OPEN) : -1;
     if (coin < 0) {
         EventCointCostGrp->GetNode()->SetActive(false);
     } else {
@@ -266,7 +272,7 @@ void GameInfoPanel::UpdateAsset(ASSET type) {
 
 void GameInfoPanel::UpdateCharInfo(int charIdx, bool resetList) {
     if (charIdx == nowIdx) {
-        ShowLeftPage();
+        ShowHero();
         if (resetList && curPanelType == Page::CHAR) ShowRightPage();
     }
     if (resetList) RefrashIcon();

@@ -21,6 +21,7 @@ class GameInfoPanel : public TSBasePanel, public App::UI::IGameInfoPanel, public
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void OpenAniEndEvent() override;
+    void Reload() override { Show(curPanelType, nowIdx); }
     void UpdateAsset(App::Enum::ASSET type) override;
     void UpdateCharInfo(int charIdx, bool resetList) override;
 
@@ -50,6 +51,7 @@ private:
     void Show(Page page, int unit);
     void OnTab(App::Enum::UI_TAB_TYPE tab);
     void ShowLeftPage();
+    void ShowHero();  // anew, unless a weapon lies over it
     void ShowRightPage();
     Ref<HeroPage> RightPage() const;  // none while weapons are shown
     void ShowPurses();

@@ -24,13 +24,13 @@ void GameInfoPanel::RefrashIcon() {
 
 void GameInfoPanel::Refresh(int charIdx, bool) {
     if (charIdx != nowIdx) return Show(curPanelType, charIdx);
-    ShowLeftPage();
+    ShowHero();
     SetSkillTabNotified();
 }
 
 void GameInfoPanel::RefreshCostume() {
     RefrashIcon();
-    ShowLeftPage();
+    ShowHero();
     if (curPanelType == Page::COSTUME) ShowRightPage();
 }
 

@@ -35,7 +35,8 @@ void UnitFigure::Show(int idx) {
     const auto& tables = Table::Reader();
     const auto unit = Global::UI::Data().Unit()[idx];
     const TBL::Data::CAni moves = tables.Ani[idx];
-    body->SetArt("heroes/" + Text::Of(idx));  // on the canvas that all of them share
+    // On the canvas that all of them share; one that stands there already goes on moving.
+    if (std::exchange(shown, idx) != idx) body->SetArt("heroes/" + Text::Of(idx));
     body->SetSkins(SkinsOf(*unit));
     body->SetAnimation(moves.Idle(), true);
 

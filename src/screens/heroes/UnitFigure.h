@@ -12,4 +12,5 @@ class UnitFigure : public Component {
 
 private:
     Ref<Figure> body;
+    int shown = 0;
 };

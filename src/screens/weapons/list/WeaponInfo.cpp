@@ -10,12 +10,9 @@
 #include "screens/weapons/list/WeaponInfoItem.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
-#include "tables/rows/CArmsShop.h"
 #include "tables/texts/UIText.h"
-#include "ui/helpers/Alarms.h"
 #include "ui/helpers/CharacterIcons.h"
 #include "ui/helpers/WeaponStats.h"
-#include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
 #include "ui/views/WeaponLook.h"
@@ -27,7 +24,6 @@ DESCRIBE(WeaponInfo) {
     FIELD(weaponStatBattlePetSetStatsGroup, battlePetSetStatsDesc, holyStatGroup, holyEquipDesc, holyCollectionDesc);
     FIELD(treasureStatGroup, treasureCollectionDesc);
     FIELD(HolyEmptyGrp, labelHolyEmptyChar, TreasureEmptyGrp, labelTreasureEmptyChar, emptyGroup);
-    METHOD(OnClickWeaponBuyBtn);
 }
 
 namespace {
@@ -178,9 +174,4 @@ void WeaponInfo::SetBattlePetWeaponSetStatsInfo() {
         else
             row->SetLocked(stat->OpenLevel(), step, stat, lock);
     }
-}
-
-void WeaponInfo::OnClickWeaponBuyBtn() {
-    if (const auto offer = Util::GetWeaponBuyInfo(curWeaponIdx); offer && offer.Index() != 0)
-        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::SINGLE_WEAPON_BUY_PANEL, {offer});
 }

@@ -29,7 +29,6 @@ private:
     // The four rows of a group; `locks`: those that the weapon's level has not opened yet say so.
     void FillRows(const Ref<Node>& group, const App::StatsList& stats, bool locks);
     void SetEquipMark();
-    void OnClickWeaponBuyBtn();
     bool IsBattlePet() const;
 
     Ref<Node> InfoGrp, HolyEmptyGrp, TreasureEmptyGrp, emptyGroup;

@@ -8,18 +8,25 @@
 #include "engine/widgets/Progress.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
+#include "tables/rows/CArmsShop.h"
+#include "ui/helpers/Alarms.h"
 #include "ui/helpers/Icons.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/PanelTable.h"
 #include "ui/views/WeaponLook.h"
 #include "ui/widgets/ButtonAnimationControl.h"
 
 DESCRIBE(WeaponInfoEnchantButtonGroup) {
     FIELD(lackButtonGroup, enchantButtonGroup, buyButtonGroup, maxLevelButtonGroup, fullUpgradeButtonGroup);
-    FIELD(buttonEnchant, buttonBuyWeapon, upIconObj, fullProgressObj, lackProgressBar, labelProgress);
+    FIELD(buttonEnchant, buttonBuyWeapon, buttonBuyOne, upIconObj, fullProgressObj, lackProgressBar, labelProgress);
     FIELD(labelFullProgress, labelLack, labelCost, labelEnchantCost, iconStoneLack, iconStoneEnchant);
     CLICK(buttonEnchant, OpenUpgrade);
     CLICK(buttonBuyWeapon, OpenUpgrade);
+    CLICK(buttonBuyOne, OnClickWeaponBuyBtn);
 }
+
+using enum App::Enum::UI_PANEL;
+using App::UI::PanelTable::IsBuilt;
 
 void WeaponInfoEnchantButtonGroup::Init(int idx, int charIdx) {
     weaponIndex = idx;
@@ -45,8 +52,10 @@ void WeaponInfoEnchantButtonGroup::SetData() {
     const bool ready = look.state == WeaponEnhanceState::Enable;
     lackButtonGroup->SetActive(look.showsLack);
     labelLack->SetKey(look.state == WeaponEnhanceState::LackOfStone ? "UI_Arm_10" : "UI_ETC_054");
-    enchantButtonGroup->SetActive(ready);
-    buyButtonGroup->SetActive(look.state == WeaponEnhanceState::LackOfWeaponAndSale);
+    const bool isOnSale = look.state == WeaponEnhanceState::LackOfWeaponAndSale;
+    enchantButtonGroup->SetActive(ready && IsBuilt(WEAPON_UPGRADE_PANEL));
+    buyButtonGroup->SetActive(isOnSale && IsBuilt(WEAPON_UPGRADE_PANEL));
+    buttonBuyOne->SetActive(isOnSale && IsBuilt(SINGLE_WEAPON_BUY_PANEL));
     maxLevelButtonGroup->SetActive(atCap && !look.isFinished);
     fullUpgradeButtonGroup->SetActive(look.isFinished);
 
@@ -63,6 +72,11 @@ void WeaponInfoEnchantButtonGroup::SetData() {
 }
 
 void WeaponInfoEnchantButtonGroup::OpenUpgrade() {
-    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::WEAPON_UPGRADE_PANEL,
-                                  {std::vector{characterIndex, weaponIndex}, 0});
+    Global::UI::Panel().ShowPanel(WEAPON_UPGRADE_PANEL, {std::vector{characterIndex, weaponIndex}, 0});
+}
+
+// One copy, without leaving the list.
+void WeaponInfoEnchantButtonGroup::OnClickWeaponBuyBtn() {
+    if (const auto offer = Util::GetWeaponBuyInfo(weaponIndex); offer && offer.Index() != 0)
+        Global::UI::Panel().ShowPanel(SINGLE_WEAPON_BUY_PANEL, {offer});
 }

@@ -16,9 +16,10 @@ class WeaponInfoEnchantButtonGroup : public Component {
 
 private:
     void OpenUpgrade();
+    void OnClickWeaponBuyBtn();
 
     Ref<Node> lackButtonGroup, enchantButtonGroup, buyButtonGroup, maxLevelButtonGroup, fullUpgradeButtonGroup;
-    Ref<Node> buttonEnchant, buttonBuyWeapon, upIconObj, fullProgressObj;
+    Ref<Node> buttonEnchant, buttonBuyWeapon, buttonBuyOne, upIconObj, fullProgressObj;
     Ref<Progress> lackProgressBar;
     Ref<Label> labelProgress, labelFullProgress, labelLack, labelCost, labelEnchantCost;
     Ref<Sprite> iconStoneLack, iconStoneEnchant;

@@ -13,6 +13,7 @@
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/PanelTable.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
 #include "ui/widgets/ZYUIWrapContent.h"
@@ -165,6 +166,7 @@ void WeaponItem::SetActionPanel() {
         isBattlepet && Global::UI::Data().IsEquipedBattlePetWeapon(weaponIdx, wearer) && wearer != charIdx;
     const bool isTreasure = Table::Reader().Arms[weaponIdx].RealGrade() == App::Enum::WEAPON_GRADE::Treasure;
     const bool worn = EquippedIdx() == weaponIdx;
+    buttonDetail->SetActive(App::UI::PanelTable::IsBuilt(WEAPON_UPGRADE_PANEL));
     buttonChange->SetActive(onAnotherPet);
     buttonEquip->SetActive(!isTreasure && !worn);
     buttonUnEquip->SetActive(!isTreasure && worn && !onAnotherPet);
