@@ -166,12 +166,13 @@ void WeaponItem::SetActionPanel() {
         isBattlepet && Global::UI::Data().IsEquipedBattlePetWeapon(weaponIdx, wearer) && wearer != charIdx;
     const bool isTreasure = Table::Reader().Arms[weaponIdx].RealGrade() == App::Enum::WEAPON_GRADE::Treasure;
     const bool worn = EquippedIdx() == weaponIdx;
-    buttonDetail->SetActive(App::UI::PanelTable::IsBuilt(WEAPON_UPGRADE_PANEL));
+    const bool hasDetails = App::UI::PanelTable::IsBuilt(WEAPON_UPGRADE_PANEL);
+    buttonDetail->SetActive(hasDetails);
     buttonChange->SetActive(onAnotherPet);
     buttonEquip->SetActive(!isTreasure && !worn);
     buttonUnEquip->SetActive(!isTreasure && worn && !onAnotherPet);
-    oneButtonBgGroup->SetActive(isTreasure);
-    twoButtonBgGroup->SetActive(!isTreasure);
+    oneButtonBgGroup->SetActive(isTreasure == hasDetails);
+    twoButtonBgGroup->SetActive(!isTreasure && hasDetails);
     buttonGrid->Reposition();
 }
 
