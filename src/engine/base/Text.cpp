@@ -1,6 +1,7 @@
 #include "engine/base/Text.h"
 
 #include <cxxabi.h>
+#include <hb.h>
 
 namespace {
 constexpr std::string_view BLANKS = " \t\r\n\v\f";
@@ -85,6 +86,11 @@ std::u32string Text::ToCodePoints(std::string_view text) {
     std::u32string points;
     while (!text.empty()) points += TakeCodePoint(text);
     return points;
+}
+
+bool Text::IsOtherLetter(char32_t point) {
+    return hb_unicode_general_category(hb_unicode_funcs_get_default(), point) ==
+           HB_UNICODE_GENERAL_CATEGORY_OTHER_LETTER;
 }
 
 std::string Text::FromCodePoints(std::u32string_view points) {

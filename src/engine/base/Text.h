@@ -79,6 +79,9 @@ char32_t TakeCodePoint(std::string_view& text);
 std::u32string ToCodePoints(std::string_view text);
 std::string FromCodePoints(std::u32string_view points);
 
+// A letter of a script without capitals, such as Hangul, Kana, Han or Thai.
+bool IsOtherLetter(char32_t point);
+
 std::string TypeName(const std::type_info& type);
 
 }  // namespace Text

@@ -5,6 +5,10 @@
 
 namespace App::Net {
 
+void ShowRefusal(const std::string& result) {
+    if (result != Result::WAITING && result != Result::EXPIRED) ServerNotices::Inst().Refused(result);
+}
+
 void TakeBack(const std::string& result) {
     if (result != Result::EXPIRED) ServerNotices::Inst().OutOfStep();
 }

@@ -28,6 +28,9 @@ using OnRefused = std::function<void(const std::string& result)>;
 // For a request whose refusal the player need not hear of.
 inline const OnRefused SILENTLY = [](const std::string&) {};
 
+// Tells the player why, for a handler that has more to do. A lost answer is told of by itself.
+void ShowRefusal(const std::string& result);
+
 // For what the client has done already, without waiting for the answer: a refusal loads the account anew.
 void TakeBack(const std::string& result);
 

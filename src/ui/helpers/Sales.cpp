@@ -1,36 +1,127 @@
 #include "ui/helpers/Sales.h"
 
+#include "core/log/AppLogger.h"
 #include "core/time/CUtils.h"
+#include "engine/base/Numbers.h"
 #include "model/user/User.h"
+#include "model/user/Zone.h"
 #include "tables/Tables.h"
+#include "tables/rows/CIAP.h"
 #include "tables/rows/CTable_billing_Warn.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/CommonScreens.h"
 #include "ui/views/Data.h"
 #include "ui/views/IAPInfo.h"
+#include "ui/views/Unit.h"
 
 namespace Util {
 namespace {
 
+using Global::Data::User;
+using TBL::Data::CBilling;
+
 constexpr int PAID_NOT_DELIVERED = 2;
+constexpr int ONE_MEMBER_AT_A_TIME = 5;  // of the column SaleType
+constexpr int GOLD_FEVER_UPGRADE = 132;
 enum SalePeriod { NEVER = 0, WHILE_ALLOWED = 1, IN_A_WINDOW = 2 };
 
-bool IsWithinLimit(const TBL::Data::CBilling& product) {
-    const int used = Global::Data::User().GetIAPLimit(product.ConditionGroup());
+Ref<App::Net::IAP> PurchaseOf(const CBilling& product) {
+    return Global::UI::Data().IAPInfo().GetOr(product.ProductID());
+}
+
+bool IsPaidNotDelivered(const CBilling& product) {
+    const Ref<App::Net::IAP> purchase = PurchaseOf(product);
+    return purchase && purchase->State() == PAID_NOT_DELIVERED;
+}
+
+bool IsWithinLimit(const CBilling& product) {
+    const int used = User().GetIAPLimit(product.ConditionGroup());
     return used + product.ConditionCount() <= product.ConditionLimit();
 }
 
-bool IsWithinWindow(const TBL::Data::CBilling& product) {
+bool IsWithinWindow(const CBilling& product) {
     const auto start = LocalTime::TryParse(product.SaleStart()), end = LocalTime::TryParse(product.SaleEnd());
     const LocalTime now = Global::Utils().ToLocalTime();
     return start && end && *start <= now && now <= *end;
 }
 
+// None for a unit that the tables lack.
+std::optional<bool> IsOwned(int character) {
+    const Ref<App::UI::Unit> view = Global::UI::Data().Unit().GetOr(character);
+    return view ? std::optional(view->isHave) : std::nullopt;
+}
+
+bool IsSoldIn(const std::string& country, const std::string& countries) {
+    return countries.empty() || countries == "0" || std::ranges::count(Text::Split(countries, ','), country);
+}
+
+// The upgrade is for those whose plain package began in the last few days.
+bool IsYoung(const CBilling& plain, LocalTime end, LocalTime now) {
+    const float minutes =
+        static_cast<float>(plain.GoodsOption(0)) - Table::Const("GoldFever_Upgrade_Time_Limit") * 24 * 60;
+    return minutes > 0 && end > now.AddMinutes(ToInt64(minutes));
+}
+
 }  // namespace
 
-bool CheckSalePeriod(const TBL::Data::CBilling& product) {
-    const Ref<App::Net::IAP> bought = Global::UI::Data().IAPInfo().GetOr(product.ProductID());
-    if (bought && bought->State() == PAID_NOT_DELIVERED) return true;
+bool IsForSale(const CBilling& product) {
+    return CheckSalePeriod(product) && CheckSaleCondition(product) && CheckHistoryBuy(product) &&
+           CheckUnionBuy(product);
+}
+
+bool CheckSaleCondition(const CBilling& product) {
+    const auto isReached = [](int needed, int reached) { return !needed || reached >= needed; };
+    if (const int unwanted = product.ConditionNoneChar(); unwanted && IsOwned(unwanted).value_or(false)) return false;
+    if (const int needed = product.ConditionChar(); needed && !IsOwned(needed).value_or(true)) return false;
+    if (const int costume = product.ConditionNonCostume(); costume && Global::UI::Data().IsHaveGroupCostume(costume))
+        return false;
+    return isReached(product.ConditionAccLvMin(), User().PartyLv()) &&
+           (!product.ConditionAccLvMax() || User().PartyLv() <= product.ConditionAccLvMax()) &&
+           isReached(product.ConditionReborn(), User().ScenarioReborn()->count) &&
+           isReached(product.ConditionStage(), User().ScenarioMaxLv()) &&
+           product.ConditionExceptForZone() != GetGlobalZoneID() &&
+           IsSoldIn(User().CountryCode(), product.ConditionExclusiveCountry());
+}
+
+bool CheckHistoryBuy(const CBilling& product) {
+    return !PurchaseOf(product) || IsPaidNotDelivered(product) || product.ConditionGroup() <= 0 ||
+           IsWithinLimit(product);
+}
+
+bool CheckPrecedBuy(const CBilling& product) {
+    const auto series = Table::GenData().BillingSeries.GetOr(product.SeriesCondition());
+    const bool isOver = std::ranges::none_of(
+        series, [](const CBilling& member) { return CheckSalePeriod(member) && CheckHistoryBuy(member); });
+    return isOver || !CheckSaleCondition(series.front());
+}
+
+bool CheckUnionBuy(const CBilling& product) {
+    const bool isUpgrade = product.ProductID() == GOLD_FEVER_UPGRADE;
+    if (product.SaleType() != ONE_MEMBER_AT_A_TIME) return !isUpgrade;
+    const LocalTime now = Global::Utils().ToLocalTime();
+    for (const CBilling& member : Table::GenData().BillingSeries.GetOr(product.SeriesID())) {
+        const Ref<App::Net::IAP> purchase = PurchaseOf(member);
+        if (!purchase || purchase->Date() <= now) continue;
+        if (isUpgrade && member.GoodsOption(1) == 0) {
+            if (const auto upgrade = PurchaseOf(product); upgrade && upgrade->Date() > now) return false;
+            if (IsYoung(member, purchase->Date(), now)) return true;
+        }
+        return member.ProductID() == product.ProductID();
+    }
+    return !isUpgrade;
+}
+
+std::string GetGoodsCountryPrice(int productId) {
+    try {
+        return Table::GenData().Iaps[User().Nation()][User().Market()][productId].Price();
+    } catch (const std::exception& error) {
+        AppLogger::OnException(error);
+        return "Unknown";
+    }
+}
+
+bool CheckSalePeriod(const CBilling& product) {
+    if (IsPaidNotDelivered(product)) return true;
     switch (product.Saleperiod()) {
         case NEVER: return false;
         case WHILE_ALLOWED: return IsWithinLimit(product);

@@ -6,8 +6,29 @@
 // What stands between a player and a purchase with real money.
 namespace Util {
 
-// Whether the product is on sale now, by its window and its purchase limit.
+// A list shows a product for which these four say yes; some lists also ask CheckPrecedBuy.
+bool IsForSale(const TBL::Data::CBilling& product);
+
+// By its window and its purchase limit. What is paid but not delivered stays, so that it can be collected.
 bool CheckSalePeriod(const TBL::Data::CBilling& product);
+// By what the player owns, has reached, and where the player lives.
+bool CheckSaleCondition(const TBL::Data::CBilling& product);
+// By earlier purchases of its kind.
+bool CheckHistoryBuy(const TBL::Data::CBilling& product);
+inline bool CheckBoughtItem(const TBL::Data::CBilling& product) {
+    return CheckHistoryBuy(product);
+}
+// Of a series that is sold one member at a time, only the running one while there is one.
+bool CheckUnionBuy(const TBL::Data::CBilling& product);
+
+// False while the series that comes before it still has something for this player.
+bool CheckPrecedBuy(const TBL::Data::CBilling& product);
+inline bool CheckPackageBuy(const TBL::Data::CBilling&) {
+    return true;
+}
+
+// In the money of the player's country; "Unknown" when no price is set.
+std::string GetGoodsCountryPrice(int productId);
 
 // Runs `buy` at once, or once the player has confirmed the product's warning.
 void WarnBeforePurchase(int productId, Action buy);

@@ -1,11 +1,13 @@
 #include "ui/views/Data.h"
 
+#include "battle/managers/Resource.h"
 #include "battle/units/SpeedLevel.h"
 #include "core/time/CUtils.h"
 #include "engine/system/Prefs.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArmsTranscendence.h"
+#include "ui/panels/links/GuildChatLines.h"
 #include "ui/views/DataEntries.h"
 
 namespace App::UI {
@@ -15,6 +17,22 @@ namespace {
 // Tells the battle what the speed view knows.
 class BoughtSpeed : public App::Unit::SpeedLevel {
     int GetSpeed() override { return Global::Data::User().IsLoaded() ? Global::UI::Data().GameSpeed().GetSpeed() : 1; }
+};
+
+// Tells the panel manager which of the guild's talk is shown.
+class ShownTalk : public GuildChatLines {
+public:
+    explicit ShownTalk(std::optional<GuildChat>& lines) : lines(lines) {}
+
+private:
+    bool Clear() override {
+        if (!lines || lines->chatList.empty()) return false;
+        lines->chatList.clear();
+        return true;
+    }
+    void Fill(int lettersPerLine) override { lines->SetData(lettersPerLine); }
+
+    std::optional<GuildChat>& lines;
 };
 
 template <class T>
@@ -35,6 +53,7 @@ std::string StartDashKey(const std::string& id) {
 
 Data::Data() : entries(std::make_unique<Entries>()) {
     App::Unit::SpeedLevel::Use<BoughtSpeed>();
+    GuildChatLines::Use<ShownTalk>(entries->guildChat);
 }
 
 Data::~Data() = default;
@@ -57,6 +76,26 @@ std::string Data::GetTransGradeFrameName(int transGrade) {
 
 BuffShopMap& Data::BuffShop() {
     return MadeOnce(entries->buffShopMap);
+}
+
+HotDeal& Data::HotDeal() {
+    return entries->hotDeal;
+}
+
+Achievement& Data::Achievement() {
+    return entries->achievement;
+}
+
+GuildChat& Data::GuildChat() {
+    constexpr int LETTERS_PER_LINE = 39;
+    if (!entries->guildChat) entries->guildChat.emplace().SetData(LETTERS_PER_LINE);
+    return *entries->guildChat;
+}
+
+const UIDatabase& Data::UIDatabaseInst() {
+    if (!entries->uiDatabase)
+        entries->uiDatabase = Global::Manager::Resource().LoadUiResource("UI/UIDatadase", true)->Get<UIDatabase>();
+    return *entries->uiDatabase;
 }
 
 GameSpeed& Data::GameSpeed() {

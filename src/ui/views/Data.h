@@ -7,17 +7,26 @@
 
 #include "core/time/LocalTime.h"
 #include "engine/base/Ref.h"
+#include "net/records/Stats.h"
 #include "ui/helpers/AtlasPool.h"
 #include "ui/views/DisplayTables.h"
 
+namespace TBL::Data {
+class CCostume_Ability;
+}
+
 namespace App::UI {
 
+class Achievement;
 class BuffShopMap;
 class Dungeon;
 class GameSpeed;
+class GuildChat;
+class HotDeal;
 class IAPInfo;
 class PvP;
 class TexturePool;
+class UIDatabase;
 class UIWeapon;
 class Unit;
 
@@ -58,7 +67,31 @@ public:
     static int GetTransNum();
     static std::string GetTransGradeFrameName(int transGrade);
 
+    // What a unit gains from all owned weapons of its type, whoever wields them, and from its costumes:
+    // DataCollections.cpp.
+    using CollectionStats = OrderedMap<Enum::STAT_TARGET, Net::Stats>;
+    static CollectionStats GetWeaponColletionStats(int idx);
+    static CollectionStats GetColletionStats(int idx);
+    static float GetCollectionStat(int idx, Enum::STAT_TARGET target, Enum::STATS type);
+
+    // Costumes; a group holds the same costume for a limited time and for good.
+    static std::vector<TBL::Data::CCostume_Ability> GetCostumeAbilitys(int group);
+    static std::vector<int> GetCharCostumeList(int charIdx);  // those to show, in order
+    static bool IsAllCostumeBuy(int charIdx);                 // nothing on offer is left to buy
+    static bool IsAllCostumeBuy();                            // for any owned character
+    static bool IsHaveGroupCostume(int group);
+
+    // The badge of a party level; without one, of the player's.
+    static std::string GetAccountIcon(int level);
+    static std::string GetAccountIcon();
+    static std::string GetAccountBg(int level);
+    static std::string GetAccountBg();
+
     BuffShopMap& BuffShop();
+    UI::HotDeal& HotDeal();
+    UI::Achievement& Achievement();
+    UI::GuildChat& GuildChat();
+    const UI::UIDatabase& UIDatabaseInst();
     UI::GameSpeed& GameSpeed();
     UI::Dungeon& Dungeon();
     UI::PvP& PvP();

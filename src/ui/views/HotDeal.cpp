@@ -1,0 +1,47 @@
+#include "ui/views/HotDeal.h"
+
+#include "model/rules/Purchases.h"
+#include "model/user/User.h"
+#include "tables/Tables.h"
+#include "tables/rows/CHotDeal.h"
+
+namespace App::UI {
+
+using Global::Data::User;
+
+int HotDeal::GetPrice() const {
+    const auto row = Table::Reader().HotDeal.Find(User().HotDeal()->Idx());
+    return row ? row.PricePerCount() : 0;
+}
+
+bool HotDeal::isCanBuy() const {
+    return User().Assets()[Enum::ASSET::DIAMOND]->CheckCost(GetPrice());
+}
+
+int HotDeal::BuyGoods(int weaponIdx, Action bought, Net::OnRefused refused) {
+    const Net::HotDeal& deal = *User().HotDeal();
+    if (weaponIdx != deal.Weapon()) return OTHER_WEAPON;
+    if (deal.Buy() >= deal.Count()) return SOLD_OUT;
+    if (!isCanBuy()) return TOO_POOR;
+
+    const auto request = Make<Net::HotDealBuy::Req>();
+    request->weapon = weaponIdx;
+    const auto take = [bought = std::move(bought)](const Net::HotDealBuy::Ack& ack) {
+        Data::Take(ack);
+        bought();
+    };
+    Ask<Net::HotDealBuy>(request, take, std::move(refused), {.batched = true});
+    return weaponIdx;
+}
+
+const StatsList& HotDeal::GetWeaponStats(Enum::WEAPON_APPLY type) {
+    if (const int weapon = User().HotDeal()->Weapon(); nowIdx != weapon) {
+        statsList.clear();
+        for (const auto row : Table::GenData().ArmsPassive.GetOr(weapon))
+            statsList[static_cast<Enum::WEAPON_APPLY>(row.EquipPossess())].push_back(Make<Stats>(row));
+        nowIdx = weapon;
+    }
+    return statsList[type];
+}
+
+}  // namespace App::UI
