@@ -1,7 +1,7 @@
 #include "ui/views/Data.h"
 
-#include "battle/managers/Resource.h"
 #include "battle/units/SpeedLevel.h"
+#include "core/scene/Resource.h"
 #include "core/time/CUtils.h"
 #include "engine/system/Prefs.h"
 #include "model/user/User.h"

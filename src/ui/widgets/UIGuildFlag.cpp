@@ -1,0 +1,13 @@
+#include "ui/widgets/UIGuildFlag.h"
+
+#include "engine/draw/Sprite.h"
+#include "model/social/Guild.h"
+#include "ui/helpers/GuildEmblem.h"
+
+DESCRIBE(UIGuildFlag) {
+    FIELD(spriteMark, spriteFlagColor, spritePattern);
+}
+
+void UIGuildFlag::SetData() {
+    Util::ShowGuildEmblem(*Global::Data::Guild().Data()->emblem, spriteFlagColor, spritePattern, spriteMark);
+}
