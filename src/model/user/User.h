@@ -289,7 +289,7 @@ public:
     Ref<Net::GuildMission> GetGuildMission() const;
     Ref<Net::GuildMission> GetPrevGuildMission() const;
     void RemoveGuildMissions();
-    void SetInBox(const Ref<Net::InBoxListAck>& ack);
+    void SetInBox(const Ref<const Net::InBoxListAck>& ack);
     Ref<Net::Account::JoinItem>& FbPost() const { return data->fbPost; }
     void SetFbPost(const Ref<Net::Account::JoinItem>& post);
 

@@ -93,7 +93,7 @@ void User::RemoveGuildMissions() {
     guildMissionList.clear();
 }
 
-void User::SetInBox(const Ref<Net::InBoxListAck>& ack) {
+void User::SetInBox(const Ref<const Net::InBoxListAck>& ack) {
     InboxList.clear();
     InboxNoticeList.clear();
     IngiftList.clear();

@@ -1,13 +1,10 @@
 #include "screens/menu/OpenMenuPanel.h"
 
-#include "core/json/NJson.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/Looks.h"
-#include "model/user/ErrorPopup.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
-#include "net/operations/Mail.h"
+#include "net/records/InBox.h"
 #include "platform/manager/VRELManager.h"
 #include "screens/menu/Boxes.h"
 #include "screens/menu/MenuButtons.h"
@@ -17,6 +14,7 @@
 #include "screens/menu/OpenMenuPanelReturnPivotGroup.h"
 #include "screens/menu/OpenMenuPanelSmallButtonGroup.h"
 #include "screens/returns/ReturnTerms.h"
+#include "screens/rewards/MailEntry.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/GuildScreens.h"
@@ -38,13 +36,12 @@ constexpr bool IS_DEVELOPER_BUILD = false;
 constexpr bool IS_DEVELOPER_BUILD = true;
 #endif
 
-constexpr int UNREAD = 1;
 constexpr int PLACES_IN_A_ROW = 3;
 // The heights of the sheet's rows.
 constexpr float LARGE_BUTTONS = 206, PRESENTS = 104, PLACES = 148, SMALL_BUTTONS = 104;
 
 bool HasUnread(const App::Data::User::MailList& mails) {
-    return std::ranges::any_of(mails, [](const auto& mail) { return mail->state == UNREAD; });
+    return std::ranges::any_of(mails, [](const auto& mail) { return mail->state == App::Net::InBox::WAITING; });
 }
 
 }  // namespace
@@ -160,10 +157,5 @@ void OpenMenuPanel::OnClickButtonReturn() {
 
 void OpenMenuPanel::OnClickButtonMail() {
     SetClose();
-    ApiTrans::Inst().PushSync(Make<App::Net::InBoxList::Req>(),
-                              [self = Lease(this)](const std::string& result, const std::string& reply, const auto&) {
-                                  if (result != App::Net::Result::SUCCESS) return App::Data::ShowErrorPopup(result);
-                                  User().SetInBox(NJson::Decode<App::Net::InBoxList::Ack>(reply));
-                                  if (self) Global::UI::Panel().ShowPanel(UI_PANEL::REWARD_PANEL);
-                              });
+    OpenMailBox();
 }

@@ -1,0 +1,16 @@
+#include "screens/rewards/MailEntry.h"
+
+#include "model/user/User.h"
+#include "net/connection/Ask.h"
+#include "net/operations/Mail.h"
+#include "ui/panels/Panel.h"
+
+using App::Net::InBoxList;
+
+void OpenMailBox() {
+    const auto open = [](const InBoxList::Ack& ack) {
+        Global::Data::User().SetInBox(Ref(&ack));
+        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::REWARD_PANEL);
+    };
+    Ask<InBoxList>(Make<InBoxList::Req>(), open, {.covered = true, .reads = true});
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+// Fetches the mails and opens the mail box.
+void OpenMailBox();
