@@ -4,6 +4,7 @@
 #include "battle/managers/Battle.h"
 #include "battle/managers/Random.h"
 #include "battle/tools/BattleLog.h"
+#include "battle/units/GameUnit.h"
 #include "core/settings/CInfo.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
@@ -41,6 +42,14 @@ double BoxSum() {
     return sum;
 }
 
+// Of the party's heroes in the battle, added up.
+double PartyHealth() {
+    BigInteger sum = 0;
+    for (const auto& [idx, hero] : User().PC())
+        if (const auto fighter = Global::Manager::Battle().Now()->GetUnit(idx)) sum += fighter->MaxHP();
+    return sum.ToDouble();
+}
+
 const std::pair<const char*, double (*)()> VALUES[] = {
     {"stage", []() -> double { return User().Stage(); }},
     {"cleared", []() -> double { return User().NowMax(); }},
@@ -57,6 +66,7 @@ const std::pair<const char*, double (*)()> VALUES[] = {
     {"stageNo", []() -> double { return Global::Manager::Battle().StageNo(); }},
     {"rage", []() -> double { return Global::Manager::Battle().Now()->RageCount(); }},
     {"speed", []() -> double { return Global::Manager::Battle().Now()->TimeScale(); }},
+    {"health", PartyHealth},
     {"hits", []() -> double { return BattleLog::Count("hit"); }},
     {"packageMails", []() -> double { return User().InboxNoticeList.size(); }},
     {"gamePush", []() -> double { return Global::Info().IsGamePush; }},
@@ -90,6 +100,13 @@ void CallService(Line line) {
 Finding IsBattleIn(Line line) {
     const std::string state = Text::Of(Global::Manager::Battle().Now()->State());
     return {state == line.Word(0), "the battle is in " + state};
+}
+
+// A hero in the battle wears that costume.
+Finding IsWearing(Line line) {
+    const auto fighter = Global::Manager::Battle().Now()->GetUnit(static_cast<int>(line.Number(0)));
+    if (!fighter) return {false, "no such hero in the battle"};
+    return {fighter->CostumeIdx() == line.Number(1), Text::Format("costume {0}", fighter->CostumeIdx())};
 }
 
 // A line of the battle log is of that kind, and goes on with these words.
@@ -133,6 +150,7 @@ void TeachGameWords(Journey& journey, Client& client) {
 
     journey.AddCheck("battle", IsBattleIn);
     journey.AddCheck("opened", WasOpened);
+    journey.AddCheck("wearing", IsWearing);
     journey.AddCheck("logged", WasLogged);
     journey.AddCheck("endpoint", IsEndpoint);
     journey.AddCheck("connected", [](Line) {

@@ -24,7 +24,7 @@ namespace {
 using enum App::Enum::UI_PANEL;
 
 constexpr Color NOT_OWNED{150 / 255.f, 150 / 255.f, 150 / 255.f, 1};
-constexpr int ORDERS_ABOVE_THE_REST = 5;
+constexpr int DEPTHS_ABOVE_THE_REST = 5;
 
 Ref<App::UI::Unit> ViewOf(int idx) {
     const auto& units = Global::UI::Data().Unit();
@@ -87,7 +87,7 @@ void CharacterListItem::ShowPicture(bool box) {
 
 void CharacterListItem::SetPanelsInItem() {
     if (!panels.empty()) return;
-    for (const auto& panel : GetNode()->GetAllBelow<DrawPanel>()) panels.push_back({panel, panel->SortingOrder()});
+    for (const auto& panel : GetNode()->GetAllBelow<DrawPanel>()) panels.push_back({panel, panel->Depth()});
 }
 
 void CharacterListItem::SetData() {
@@ -139,7 +139,7 @@ void CharacterListItem::SelectIcon(bool isSelect) {
     else
         mark->Sample(isSelect ? 1 : 0);
     for (const UIPanelInItem& entry : panels)
-        entry.panel->order = entry.initSortOrder + (isSelect ? ORDERS_ABOVE_THE_REST : 0);
+        entry.panel->SetDepth(entry.initDepth + (isSelect ? DEPTHS_ABOVE_THE_REST : 0));
 }
 
 void CharacterListItem::SetCharInfo() {

@@ -43,7 +43,7 @@ class CharacterListItem : public Component {
 private:
     struct UIPanelInItem {
         Lease<DrawPanel> panel;
-        int initSortOrder;
+        int initDepth;
     };
 
     void InitFace(int unitIdx, std::string iconName);

@@ -6,6 +6,8 @@
 #include "model/units/BattlePet.h"
 #include "model/units/PC.h"
 #include "model/user/User.h"
+#include "screens/heroes/growth/SkillItem.h"
+#include "screens/heroes/growth/SkillList.h"
 #include "screens/heroes/pets/PetWeaponsItem.h"
 #include "screens/party/PartyListPanel.h"
 #include "tests/support/ServerTest.h"
@@ -83,6 +85,39 @@ TEST_F(Growth, AReturnShowsWhatTheServerPaysAndIsPaidForOnce) {
 
     Open(RETURN_KARMA_PANEL, {1001});
     EXPECT_FALSE(Shows("buttonReset")) << "who travels keeps his grades";
+}
+
+TEST_F(Growth, EachSkillCardSaysWhatItsNextLevelTakes) {
+    constexpr int MYTHIC = 1007;
+    Prepare([](Practice::Player& player) {
+        const auto hero = player.Hero(1001);
+        hero->grade.SetValue(10);
+        Practice::Player::OpenSkills(*hero);
+        hero->passive[100151]->level = 60;  // the last one
+        hero->active[5]->level = 11;        // as far as the grade goes
+        player.Grant(REWARD_TYPE::WEAPON, 1, MYTHIC);
+        player.Weapon(MYTHIC)->_l = 4;
+        hero->weapon = MYTHIC;
+        player.SetBalance(ASSET::KARMA, 160);
+        player.SetBalance(ASSET::RED_TRANSSEAL, 0);
+    });
+    const auto card = Instantiate("UI/Character/SkillCard", panels.UIRoot())->Get<SkillItem>();
+    Lines told;
+    for (const auto& skill : SkillList::SkillsOf(1001)) {
+        card->Init(skill);
+        std::string all = Read("labelSkillName") + ":";
+        for (const char* part : {"goWeaponDetail", "grpMaster", "grpActiveState", "grpActiveStateOver"})
+            if (Shows(part)) all += std::string(" ") + part;
+        for (const char* label : {"labelActive", "labelPassive", "labelStand", "labelNeedState", "labelNeedStateOver",
+                                  "labelLackLv", "labelLackLvOver"})
+            if (Shows(label)) all += " " + Read(label) + ".";
+        told.push_back(all);
+    }
+    EXPECT_EQ(told.at(0), "Mythic: Boot First: goWeaponDetail Lv. 4.");
+    EXPECT_THAT(told, testing::IsSupersetOf({"The Whole Wick: Lv. 11. Opens at grade 11.",
+                                             "Not Nervous: grpMaster Lv. 60.", "Fire Wheel: grpActiveState Not yet.",
+                                             "Encore: The Whole Wick: Not yet. Need more karma.",
+                                             "Heart of the Flame: Not yet. Need more seals."}));
 }
 
 TEST_F(Growth, GradesRiseThroughTheSealsToTheHighestAndARefusalIsNoEnd) {

@@ -102,7 +102,8 @@ void Costumes::BuyForMoney(int product, Handler<bool> then) {
         else
             App::Data::ShowErrorPopup(result);
         Refresh();
-        if (then) then(isBought);
+        // After a refusal the player may try again; without an answer the account is about to be loaded anew.
+        if (then && (isBought || result == App::Net::Result::EXPIRED)) then(isBought);
     };
     if (!Guard("buying a costume", [&] { User().Purchase(product, onReply); })) panels.End(UI_PANEL::CONNECTING_PANEL);
 }

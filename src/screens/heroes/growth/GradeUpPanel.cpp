@@ -58,9 +58,13 @@ void GradeUpPanel::Init(UI_PANEL id, const Args& arguments) {
     charIdx = data.Get<int>(0);
     isReported = false;
     resultGroup->GetNode()->SetActive(false);
+    Reload();
+    for (const Ref<Tween>& tween : arrowTweens) tween->Restart();
+}
+
+void GradeUpPanel::Reload() {
     SetCharInfo();
     SetUpgardeBtn();
-    for (const Ref<Tween>& tween : arrowTweens) tween->Restart();
 }
 
 void GradeUpPanel::UpdateCharInfo(int, bool) {
@@ -124,8 +128,7 @@ void GradeUpPanel::OnGradeUp() {
         panels.ShowPanel(UI_PANEL::FACEBOOK_SHARE_PANEL, {GRADE, charIdx, grade});
     resultGroup->Init(charIdx, grade - 1);
     Effect::PlayAll(effect);
-    SetCharInfo();
-    SetUpgardeBtn();
+    Reload();
 }
 
 // Nobody gets here by playing: the button is off, though the tables still price the grade and the player can pay it.

@@ -13,6 +13,7 @@ class GradeUpPanel : public TSBasePanel {
     COMPONENT(GradeUpPanel, TSBasePanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override;
     void UpdateCharInfo(int idx, bool resetList) override;
 
 private:

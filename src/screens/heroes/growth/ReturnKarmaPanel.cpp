@@ -46,6 +46,10 @@ void ReturnKarmaPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     charIdx = data.Get<int>(0);
     HeroFaces::ShowLarge(*characterImage, HeroFaces::IconOf(charIdx));
+    Reload();
+}
+
+void ReturnKarmaPanel::Reload() {
     SetReturnKarmaValue();
     SetDiaCost();
 }

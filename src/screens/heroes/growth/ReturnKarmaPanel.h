@@ -23,6 +23,7 @@ class ReturnKarmaPanel : public TSBasePanel {
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override;
 
 private:
     void SetReturnKarmaValue();
