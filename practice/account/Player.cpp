@@ -91,6 +91,13 @@ void Player::Arrive() {
     Guilds::Arrive(*this);
 }
 
+int Player::ReturnsOn(int mapId) const {
+    if (mapId == STORY_MAP) return account->reborn->count;
+    for (const auto& planet : account->maps)
+        if (planet->mapID == mapId) return planet->reborn->count;
+    return 0;
+}
+
 int64_t Player::TakeTimeAway() {
     return std::exchange(notes.Page<VisitNotes>().timeAway, 0);
 }

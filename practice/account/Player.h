@@ -115,6 +115,8 @@ public:
     // Grants what so many boxes hold. It takes none from the inventory.
     RewardList OpenBox(int boxId, int count = 1);
 
+    int ReturnsOn(int mapId) const;
+
     // Progress (Goals.cpp). `subject` is what the column Type2 names: a hero, a monster's size, a weapon's grade, a
     // map.
     void Achieve(ACHIEVE_TYPE type, int amount, int subject = 0, int mapId = 0);

@@ -124,12 +124,6 @@ Ref<Account::Map> PlanetEntry(const Account& account, int mapId) {
     return found == account.maps.end() ? nullptr : *found;
 }
 
-int ReturnsOn(const Account& account, int mapId) {
-    if (mapId == STORY_MAP) return account.reborn->count;
-    const auto planet = PlanetEntry(account, mapId);
-    return planet ? planet->reborn->count : 0;
-}
-
 Ref<Account::Map> LandOn(Player& player, int mapId) {
     Ref<Account::Map> planet = PlanetEntry(*player.account, mapId);
     if (!planet) {
@@ -191,7 +185,7 @@ HANDLE(MapIn) {
     const Account& account = *player.account;
     const auto row = Table::Reader().MapData[req.mapID];
     Require(std::ranges::none_of(account.maps, [](const auto& map) { return map->state == MAP_STATE_TYPE::PLAY; }));
-    Require(account.partyLv >= row.ReqPartyLv() && ReturnsOn(account, row.ReqRebornMap()) >= row.ReqRebornCount());
+    Require(account.partyLv >= row.ReqPartyLv() && player.ReturnsOn(row.ReqRebornMap()) >= row.ReqRebornCount());
     // A return reserved to a planet that was never visited names nobody: the story's party goes.
     const std::vector<int> party = req.joins.empty() && req.mapID != STORY_MAP ? account.slots : req.joins;
     player.CheckParty(party, Table::ConstInt("Char_Slot_Travel"));

@@ -1,0 +1,129 @@
+// Where the player stands, and what others see of somebody.
+#include "net/operations/Rankings.h"
+
+#include "practice/Handler.h"
+#include "practice/Server.h"
+#include "practice/account/Calendar.h"
+#include "practice/society/Guilds.h"
+#include "practice/society/Standings.h"
+
+namespace Practice {
+namespace {
+
+enum RankType { DUELS_FOR_REWARD = 0, DUELS = 1, ORE_OF_PLAYERS = 2, ORE_OF_GUILDS = 3, STAGES = 4 };
+
+constexpr int ONLY_GROUP = 1;  // of each league
+
+struct StageRanks : AckBase {
+    std::vector<Ref<RankDataGet::StageRankInfo>> stageRankInfoList;
+    FIELDS(stageRankInfoList);
+};
+
+// From 1, or 0 for somebody who is not ranked.
+int PlaceOf(const Player& player, const Standings::List& list, int zone, const Standings::Score& score) {
+    const Standings::List ranked = Standings::Ranked(list, zone, score);
+    const auto own = std::ranges::find(ranked, player.Id(), &Standing::uid);
+    return own == ranked.end() ? 0 : static_cast<int>(own - ranked.begin()) + 1;
+}
+
+Ref<AckBase> DuelRank(Player& player) {
+    const auto ack = Make<RankDataGet::PvPAck>();
+    ack->league = player.account->pvp->league;
+    ack->group = ONLY_GROUP;
+    const auto score = [&](const Standing& one) { return DuelScore(one, ack->league); };
+    if (!player.account->pvp->team.empty())
+        ack->ranking = PlaceOf(player, player.world.Page<Standings>().today, Standings::GLOBAL_ZONE, score);
+    return ack;
+}
+
+Ref<AckBase> OreRank(Player& player, const std::function<int(int zone)>& place, const StringMap<int>& ore) {
+    const auto ack = Make<RankDataGet::CandyAck>();
+    ack->candy = ore;
+    ack->zone = Make<RankDataGet::Ranking>();
+    ack->global = Make<RankDataGet::Ranking>();
+    ack->zone->ranking = place(Standings::ZoneOf(player.account->countryCode));
+    ack->ranking = ack->global->ranking = place(Standings::GLOBAL_ZONE);
+    return ack;
+}
+
+Ref<AckBase> OreRankOfPlayer(Player& player) {
+    Guilds& guilds = Guilds::In(player);
+    const int season = CurrentSeason()->idx;
+    const auto score = [&](const Standing& one) { return Total(guilds.CandyOf(one.uid, season)); };
+    const auto place = [&](int zone) { return PlaceOf(player, player.world.Page<Standings>().today, zone, score); };
+    return OreRank(player, place, guilds.CandyOf(player.Id(), season));
+}
+
+Ref<AckBase> OreRankOfGuild(Player& player) {
+    const GuildHall& hall = Membership(player).hall;
+    const int season = CurrentSeason()->idx;
+    const auto place = [&](int zone) {
+        const auto ranked = Guilds::In(player).RankedByCandy(zone, season);
+        const auto own = std::ranges::find(ranked, &hall);
+        return own == ranked.end() ? 0 : static_cast<int>(own - ranked.begin()) + 1;
+    };
+    return OreRank(player, place, hall.Candy(season));
+}
+
+// As the lists of yesterday show them.
+Ref<AckBase> StageRank(Player& player) {
+    const auto ack = Make<StageRanks>();
+    const Standings::List& yesterday = player.world.Page<Standings>().yesterday;
+    const auto own = std::ranges::find(yesterday, player.Id(), &Standing::uid);
+    if (own == yesterday.end()) return ack;
+    for (const auto& [map, maxLv] : own->maxLv) {
+        for (const int zone : {Standings::GLOBAL_ZONE, Standings::ZoneOf(player.account->countryCode)}) {
+            const auto info = ack->stageRankInfoList.emplace_back(Make<RankDataGet::StageRankInfo>());
+            info->mapID = static_cast<int>(map);
+            info->maxStage = maxLv;
+            info->zoneID = zone;
+            info->ranking =
+                PlaceOf(player, yesterday, zone, [map = map](const Standing& one) { return one.maxLv.GetOr(map); });
+            info->rebornCount = player.ReturnsOn(info->mapID);
+        }
+    }
+    return ack;
+}
+
+// Of the wallet, others see only all the karma that was ever earned.
+void DescribeAccount(const Player& other, UserSummary::Ack& ack) {
+    for (int map = 0; map <= 4; ++map) {
+        const auto karma = static_cast<ASSET>(static_cast<int>(ASSET::KARMA_ACCUM) + map);
+        ack.assets.Add(static_cast<int>(karma), other.Balance(karma).ToNet());
+    }
+    for (const auto& [map, info] : ack.infobyMap) info->Reborn = other.ReturnsOn(static_cast<int>(map));
+    ack.caveRecord = other.account->caveRecord;
+}
+
+}  // namespace
+
+HANDLE(RankDataGet) {
+    switch (req.rankType) {
+        case DUELS_FOR_REWARD:
+        case DUELS: ack = DuelRank(player); break;
+        case ORE_OF_PLAYERS: ack = OreRankOfPlayer(player); break;
+        case ORE_OF_GUILDS: ack = OreRankOfGuild(player); break;
+        case STAGES: ack = StageRank(player); break;
+        default: throw Refusal(INVALID);
+    }
+}
+
+HANDLE(UserSummary) {
+    const Standings::List& everybody = player.world.Page<Standings>().today;
+    const auto one = std::ranges::find(everybody, req.nick, &Standing::nick);
+    Require(one != everybody.end(), "__not_existed_account");
+    ack.nick = one->nick;
+    ack.partyLv = one->partyLv;
+    ack.sealId = one->sealId;
+    for (const auto& [map, maxLv] : one->maxLv) {
+        ack.infobyMap.Add(map, Make<UserSummary::info>());
+        ack.infobyMap[map]->MaxLv = maxLv;
+    }
+    const GuildHall* hall = Guilds::In(player).Of(one->uid);
+    ack.lastAccess =
+        hall && !one->IsRival() ? std::ranges::find(hall->members, one->uid, &GuildMember::uid)->lastAccess : Now();
+    if (const AccountFile* file = player.server.accounts->Find(one->uid))
+        DescribeAccount(one->uid == player.Id() ? player : Player(player.server, one->uid, file->game.json), ack);
+}
+
+}  // namespace Practice

@@ -1,0 +1,55 @@
+#include "net/operations/Rankings.h"
+
+#include <gtest/gtest.h>
+
+#include "practice/account/Calendar.h"
+#include "practice/society/Guilds.h"
+#include "practice/society/Standings.h"
+#include "tests/support/ServerTest.h"
+
+namespace {
+using namespace Practice;
+
+class RankingsTest : public ServerTest {
+protected:
+    template <class Reply>
+    static Ref<Reply> Rank(int type) {
+        const auto reply = Make<Reply>();
+        ApiTrans::Inst().Push(Make<RankDataGet::Req>(type), [reply](const std::string&, const std::string& json,
+                                                                    auto&) { Json::DecodeInto(json, *reply); });
+        Settle();
+        return reply;
+    }
+};
+
+TEST_F(RankingsTest, EachRankIsThePlaceInItsList) {
+    EXPECT_EQ(Rank<RankDataGet::PvPAck>(1)->ranking, 0) << "no duel team yet";
+    EXPECT_EQ(Rank<RankDataGet::CandyAck>(3)->result, "__guild_not_joined");
+    EXPECT_EQ(Rank<RankDataGet::CandyAck>(9)->result, INVALID);
+    Arrange([](Player& player) {
+        player.account->maxLv = 400;  // between the fifth rival and the sixth
+        player.account->pvp->team = {1001};
+        player.account->pvp->points = 100;
+        GuildHall& hall = Guilds::In(player).ById(3);
+        hall.Admit(player.Id(), GUILD_MEM_GRD::NORMAL).AddCandy(CurrentSeason()->idx, 7010, 1000);
+    });
+    EXPECT_EQ(Rank<RankDataGet::PvPAck>(0)->ranking, 6);
+    const auto own = Rank<RankDataGet::CandyAck>(2);
+    EXPECT_EQ(std::tuple(own->global->ranking, own->zone->ranking, own->candy[7010]), std::tuple(1, 1, 1000));
+    EXPECT_EQ(Rank<RankDataGet::CandyAck>(3)->ranking, 2);
+
+    server.MoveClock(86400);
+    const auto stages = Rank<RankDataGet::MapStageAck>(4)->stageRankInfoList;
+    ASSERT_FALSE(stages.empty());
+    EXPECT_EQ(std::tuple(stages[0]->mapID, stages[0]->ranking, stages[0]->maxStage), std::tuple(1, 6, 400));
+}
+
+TEST_F(RankingsTest, OthersSeeAProfileAndNoWallet) {
+    EXPECT_EQ(Result<UserSummary>(R"({"nick": "Nobody"})"), "__not_existed_account");
+    EXPECT_EQ(Ask<UserSummary>(R"({"nick": "Wickerwren"})")->infobyMap[1]->MaxLv, 880);
+    const auto own = Ask<UserSummary>(R"({"nick": "Lantern1"})");
+    EXPECT_EQ(own->partyLv, 1);
+    EXPECT_FALSE(own->assets.Contains(static_cast<int>(ASSET::DIAMOND)));
+}
+
+}  // namespace
