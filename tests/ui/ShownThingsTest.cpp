@@ -6,6 +6,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Pictures.h"
 #include "engine/draw/Sprite.h"
+#include "engine/motion/effect/Effect.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "tables/rows/CGuildIcon.h"
@@ -15,6 +16,7 @@
 #include "ui/helpers/GuildEmblem.h"
 #include "ui/helpers/RanksAndRegions.h"
 #include "ui/panels/Panel.h"
+#include "ui/widgets/AnimEventEffectTester.h"
 #include "ui/widgets/CommonItem.h"
 #include "ui/widgets/LabelUpdator.h"
 #include "ui/widgets/StateBehaviour.h"
@@ -184,6 +186,17 @@ TEST_F(ShownThings, HeroesStandOnAScreenAndChangeTheirClothes) {
         EXPECT_THAT(stage->GetCharacter(1001, place)->anim->Skins(), ElementsAre());
         EXPECT_FALSE(stage->GetCharacter(1001, place)->anim->SlotPicture("weapon"));
     }
+}
+
+TEST_F(ShownThings, AFigureSetsOffTheEffectsOfItsEvents) {
+    const Ref<Node> coach = Instantiate("Effects/Common/Skeletal/Pelloran_Front", root);
+    coach->Add<AnimEventEffectTester>();
+    coach->GetBelow<Figure>()->SetAnimation("idle", false);
+    const auto notes = coach->FindBelow("Notes")->Get<Effect>(), dust = coach->FindBelow("Dust")->Get<Effect>();
+    Loop::Run(0.1);
+    EXPECT_FALSE(notes->IsPlaying());
+    Loop::Run(0.15);
+    EXPECT_TRUE(notes->IsPlaying() && !dust->IsPlaying());
 }
 
 TEST_F(ShownThings, AFigurePlaysAListOfAnimations) {

@@ -5,11 +5,12 @@
 #include "engine/scene/Node.h"
 
 DESCRIBE(AnimEventEffectTester) {
-    FIELD(anim);
+    OPTIONAL_FIELD(anim);
     LOOKS_UP("FxList");
 }
 
 void AnimEventEffectTester::OnStart() {
+    if (!anim) anim = OwnNode().GetBelow<Figure>();
     anim->onEvent.Add(this, [this](const Ref<TrackEntry>&, const std::string& event) { PlayEffects(event); });
 }
 

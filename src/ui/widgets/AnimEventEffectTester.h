@@ -14,5 +14,5 @@ private:
     void OnStart() override;
     void PlayEffects(const std::string& event);
 
-    Ref<Figure> anim;
+    Ref<Figure> anim;  // the one below its node, when the template names none
 };

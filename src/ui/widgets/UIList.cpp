@@ -174,8 +174,17 @@ std::map<int, Ref<Node>> UIList::GetItems() const {
     return nodes;
 }
 
+float UIList::GetItemPositionInScene(int index) const {
+    const Ref<Node> item = GetItem(index);
+    return item ? item->LocalPosition().XY()[Axis()] : 0;
+}
+
+float UIList::GetItemRelativePosition(int index) const {
+    return offset - GetItemOffset(index - 1);
+}
+
 float UIList::GetItemAbsolutePosition(int index) const {
-    return offset - GetItemOffset(index - 1) + (GetPanelSize() - GetItemSize(index)) / 2;
+    return GetItemRelativePosition(index) + (GetPanelSize() - GetItemSize(index)) / 2;
 }
 
 float UIList::Across(int index) const {
@@ -263,7 +272,7 @@ void UIList::SetCenterItem(int index, bool immediately) {
 
 int UIList::GetCenterItemRealIndex() const {
     for (const auto& [index, item] : items)
-        if (std::abs(item.node->LocalPosition().XY()[Axis()]) < GetItemSize(index) / 2) return index;
+        if (std::abs(GetItemPositionInScene(index)) < GetItemSize(index) / 2) return index;
     return offset < 0 ? 0 : maxCount - 1;
 }
 

@@ -42,6 +42,8 @@ class UIList : public Component {
 
     Ref<Node> GetItem(int index) const;  // none for one out of view
     std::map<int, Ref<Node>> GetItems() const;
+    float GetItemPositionInScene(int index) const;   // along the list, from the middle of the view; 0 when out of view
+    float GetItemRelativePosition(int index) const;  // from where it starts to the near edge of the view
     int GetTopItemRealIndex() const;
     int GetBottomItemRealIndex() const;
     int GetCenterItemRealIndex() const;
