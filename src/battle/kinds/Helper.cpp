@@ -85,7 +85,7 @@ Routine Helper::GetNext() {
 }
 
 void Helper::Follow() {
-    if (pDialogue) Advance(pDialogue);
+    StepSpeech();
     if (RideJump()) return;
     AwaitStone();
     ActOnState();

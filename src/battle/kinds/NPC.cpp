@@ -39,7 +39,6 @@ NPC::NPC() {
 
 void NPC::Init(Ref<App::Data::Unit> data, Ref<Game::GameMode> mode) {
     GameUnit::Init(std::move(data), std::move(mode));
-    unitForm = UNIT_FORM::DEFAULT;
     if (Rules().wearsParts) PutOnParts();
     goldEffect = fxImmuneObj = nullptr;
     weapon = nullptr;

@@ -20,7 +20,6 @@ public:
     void Spawn(Vec3 pos) override;
     void SetMineType(int primaryKey, int wave, const BigInteger& gold);
 
-    void SetHP(std::string_view text) { nowHp = BigInteger(text); }
     void SetEquip(const std::string& name, const std::string& sprite);
     const Picture* GetWeaponSprite() const override { return weapon; }
 

@@ -72,13 +72,7 @@ void PC::ChooseRoutine(bool standsBy) {
 }
 
 void PC::ResetBattle() {
-    target = nullptr;
-    pFlashRoutine.reset();
-    targetFailCnt = 0;
-    ignoreKeyEvent = false;
-    isClearStage = false;
-    timers.CancelAllTimer(false);
-    ClearFill();
+    ForgetFight();
 }
 
 void PC::SetBeginSkillMode() {

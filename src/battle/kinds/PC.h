@@ -31,7 +31,6 @@ public:
     void SetEquip(const std::string& name, const std::string& sprite);
     const Picture* GetWeaponSprite() const override { return weaponSprite; }
 
-    void SetHP(std::string_view text) { nowHp = BigInteger(text); }
     int CritValue() override { return critRandom->Next(); }
 
     // Both count from 0 in each fight.

@@ -127,11 +127,9 @@ void Summon::AddDamageValue(const BigInteger& damage) {
 
 void Summon::ApplyCostume() {
     const Ref<GameUnit> parent = Parent();
-    if (!parent || parent->Data()->Group == UNIT_GROUP::PLAYER || parent->CostumeIdx() == costumeIdx) return;
-    const int idx = parent->CostumeIdx();
+    if (!parent || parent->Data()->Group == UNIT_GROUP::PLAYER || parent->CostumeIdx() == CostumeIdx()) return;
     try {
-        aniMgr->SetSkin(idx != 0 ? Table::Reader().Costume[idx].SkinName() : unit->Desc->Skin);
-        costumeIdx = idx;
+        WearCostume(parent->CostumeIdx());
     } catch (const GameError&) {
         // Most summons have no skin for their owner's costume, and look as they do.
     }

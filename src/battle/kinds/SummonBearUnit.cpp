@@ -18,7 +18,7 @@ void SummonBearUnit::InitSummon() {
 }
 
 Ref<GameUnit::CActive> SummonBearUnit::NextSkill() {
-    const int percent = RoundToInt((nowHp / MaxHP()).ToDouble() * 100);
+    const int percent = RoundToInt((NowHP() / MaxHP()).ToDouble() * 100);
     const bool enraged = percent <= skillCastRate;
     if (enraged && !EffectObject) EffectObject = ApplyEffect(AURA_EFFECT);
     if (EffectObject) {

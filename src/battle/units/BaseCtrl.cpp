@@ -2,6 +2,12 @@
 
 namespace App::Unit {
 
+void BaseCtrl::BeginLife() {
+    timers.CancelAllTimer(true);
+    isTerminated = false;
+    deadTTL = 0;
+}
+
 void BaseCtrl::NextTick(float tick) {
     if (isTerminated) return;
     if (!std::exchange(wasStepped, true) && !iNext) iNext = GetNext();

@@ -30,6 +30,9 @@ public:
     float TimeScale() const { return _timeScale; }
 
 protected:
+    // For who comes out of a pool.
+    void BeginLife();
+
     // Asked for at the first step, unless `iNext` was set before; it then lasts through every use of the object.
     virtual Routine GetNext() = 0;
     virtual void CheckTimer(float tick);

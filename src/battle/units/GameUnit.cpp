@@ -41,10 +41,12 @@ GameUnit::GameUnit() : txtList(std::make_shared<FloatingValueList>()) {
 GameUnit::~GameUnit() = default;
 
 void GameUnit::Init(Ref<App::Data::Unit> data, Ref<Game::GameMode> mode) {
-    ForgetFormerLife();
+    if (inBattle) GameUnit::Free();
+    BeginLife();
+    static_cast<UnitLife&>(*this) = {};
     manager = mode;
     unit = std::move(data);
-    nowHp = MaxHP();
+    hp.now = MaxHP();
 
     InitSceneObject();
     InitAnimation();
@@ -59,29 +61,7 @@ void GameUnit::Init(Ref<App::Data::Unit> data, Ref<Game::GameMode> mode) {
 
 void GameUnit::Init(Ref<App::Data::Unit> data, Ref<Game::GameMode> mode, float hpPercent) {
     Init(std::move(data), std::move(mode));
-    nowHp *= hpPercent;
-}
-
-void GameUnit::ForgetFormerLife() {
-    if (inBattle) GameUnit::Free();
-    timers.CancelAllTimer(true);
-    pDance = pJump = {};
-    pFlashRoutine.reset();
-
-    isTerminated = isClearStage = deadBySkill = ignoreCamFocus = IsCamFocus = LastLookAt = false;
-    bRageMode = bMineMode = isDashing = isSummonEnded = false;
-    deadTTL = stunTime = rageTime = summonTotalTime = summonAccumTime = remainSkillMoveTimer = 0;
-    maxHp = gainGold = 0;
-    costumeIdx = targetFailCnt = lastSkillIdx = minePrimaryKey = waveNum = 0;
-    target = moveTarget = nullptr;
-    pSkill = moveSkill = nullptr;
-    iSkill = {};
-    skillMoveState = Enum::SKILL_MOVE::READY;
-    aniNow = UNIT_ANI::NONE;
-    loggedState = UNIT_STATE::NONE;
-    lastFindTime = -1;
-    buffQueueTime = 1;
-    originalPosition = {};
+    hp.now *= hpPercent;
 }
 
 void GameUnit::InitSceneObject() {
@@ -152,25 +132,20 @@ void GameUnit::InitHPBarPos() {
 
 void GameUnit::InitAnimation() {
     if (!aniMgr || !aniMgr->Data()) throw GameError(Text::Format("idx:{0}. empty_skeleton_animation", unit->Desc->ID));
-    moveStartTime = 0;
     aniMgr->onEvent.Add(On(this, &GameUnit::OnAniEvent));
     aniMgr->onComplete.Add(On(this, &GameUnit::OnAniComplete));
-    ignoreKeyEvent = false;
 }
 
 void GameUnit::ResetForStage(Ref<Game::GameMode> mode) {
     manager = mode;
-    target = moveTarget = nullptr;
     StopMotions();
-    timers.CancelAllTimer(false);
+    ForgetFight();
     pDance = pJump = {};
-    pFlashRoutine.reset();
-    remainSkillMoveTimer = stunTime = 0;
-    targetFailCnt = 0;
-    ignoreKeyEvent = isClearStage = deadBySkill = false;
+    dash.aniRest = stunTime = 0;
+    deadBySkill = false;
 
-    maxHp = 0;
-    nowHp = MaxHP();
+    hp.max = 0;
+    hp.now = MaxHP();
     _state = UNIT_STATE::IDLE;
     SetAni(UNIT_ANI::IDLE);
 
@@ -178,20 +153,28 @@ void GameUnit::ResetForStage(Ref<Game::GameMode> mode) {
         InitHPBarPos();
         InitHpBar();
     }
-    ClearFill();
     ResetDialogue();
+}
+
+void GameUnit::ForgetFight() {
+    target = nullptr;
+    search = {};
+    timers.CancelAllTimer(false);
+    flash.reset();
+    ignoreKeyEvent = isClearStage = false;
+    ClearFill();
 }
 
 void GameUnit::Free() {
     inBattle = false;
     const auto step = [](auto work) { Guard("GameUnit.Free", work); };
     step([&] {
-        if (std::exchange(costumeIdx, 0) != 0 && aniMgr) aniMgr->SetSkin(unit->Desc->Skin);
+        if (std::exchange(costume.idx, 0) != 0 && aniMgr) aniMgr->SetSkin(unit->Desc->Skin);
     });
     step([&] { StopMotions(); });
     step([&] { RemoveBuff(); });
     step([&] { RemoveEffect(); });
-    targetFailCnt = 0;
+    search.failures = 0;
     step([&] { timers.CancelAllTimer(false); });
     step([&] { ClearFill(); });
     step([&] { ResetDialogue(); });
@@ -223,8 +206,7 @@ void GameUnit::FreeSceneObject() {
         parkedViewer = goViewer;
     });
     if (!parked || !parking) DestorySceneObject();
-    goViewer = goUnit = goHp = goShadow = tpRoot = tpHead = nullptr;
-    hpBar = nullptr;
+    static_cast<UnitBody&>(*this) = {};
     lookAtOpt = nullptr;
 }
 
@@ -275,12 +257,12 @@ int GameUnit::CompareTo(const GameUnit& other) const {
 }
 
 const BigInteger& GameUnit::MaxHP() {
-    if (maxHp.IsZero()) maxHp = manager->MaxHP(*unit, &buffs);
-    return maxHp;
+    if (hp.max.IsZero()) hp.max = manager->MaxHP(*unit, &buffs);
+    return hp.max;
 }
 
 float GameUnit::PercentHP() {
-    return MaxHP().IsZero() ? 0 : (nowHp / maxHp).ToFloat();
+    return MaxHP().IsZero() ? 0 : (hp.now / hp.max).ToFloat();
 }
 
 void GameUnit::ApplyGameStats() {
@@ -290,10 +272,10 @@ void GameUnit::ApplyGameStats() {
 // With keepLoss the HP follow the maximum. Nobody dies of it, and nobody rises.
 void GameUnit::SetMaxHP(const BigInteger& value, bool keepLoss) {
     if (!IsDead()) {
-        if (keepLoss) nowHp += value - maxHp;
-        nowHp = nowHp.min(value).max(BigInteger::One);
+        if (keepLoss) hp.now += value - hp.max;
+        hp.now = hp.now.min(value).max(BigInteger::One);
     }
-    maxHp = value;
+    hp.max = value;
     if (goHp && goHp->IsActive()) MoveHpBar();
 }
 

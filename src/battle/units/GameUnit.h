@@ -1,29 +1,19 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <span>
-#include <string>
-#include <string_view>
-#include <vector>
 
 #include "battle/managers/IntRandom.h"
 #include "battle/units/BaseCtrl.h"
 #include "battle/units/BuffList.h"
-#include "battle/units/SkillRotation.h"
+#include "battle/units/UnitLife.h"
 #include "core/enums/BUFF_TARGET.h"
 #include "core/enums/DISPELL_TARGET.h"
-#include "core/enums/SKILL_MOVE.h"
 #include "core/enums/SKILL_TYPE.h"
-#include "core/enums/UNIT_ANI.h"
-#include "core/enums/UNIT_STATE.h"
-#include "engine/motion/tween/TweenHandle.h"
 #include "engine/scene/Node.h"
 #include "model/units/Unit.h"
 
-class Figure;
 class FloatingValueList;
-class HpBar;
 class Picture;
 class TrackEntry;
 
@@ -44,15 +34,14 @@ namespace App::Unit {
 // Every figure of a battle: it joins a unit's data to its nodes and fights by itself (docs/units.md). Units are pooled:
 // `Init` begins a life, `Free` ends it, and whoever points at another unit holds a Lease.
 // Each section names the file of its bodies.
-class GameUnit : public BaseCtrl {
+class GameUnit : public BaseCtrl, private UnitLife {
 public:
     using CActive = App::Data::CActive;
     using TimerState = Core::WaitTimer::eState;
     // The UUIDs of the units that a dash is done with.
     using HitSet = std::vector<int64_t>;
 
-    // Chooses between the idle and run animations of a figure made of parts.
-    enum class UNIT_FORM { DEFAULT, SKIN_NEAR, SKIN_FAR };
+    using UnitLife::UNIT_FORM;
 
     static constexpr Vec3 LOOK_RIGHT{100, 0, 0}, LOOK_LEFT{-100, 0, 0};
     static constexpr float APPROX_DIST = 0.1f;
@@ -92,7 +81,8 @@ public:
     Vec3 Position() const;
     int CompareTo(const GameUnit& other) const;
 
-    const BigInteger& NowHP() const { return nowHp; }
+    const BigInteger& NowHP() const { return hp.now; }
+    void SetHP(std::string_view text) { hp.now = BigInteger(text); }
     const BigInteger& MaxHP();
     float PercentHP();
     // Works the maximum out anew; what was lost stays lost.
@@ -124,15 +114,15 @@ public:
     // 0 seconds: the usual time.
     bool BeginRageMode(float pTime = 0);
     void FreeRageMode();
-    bool RageMode() const { return bRageMode; }
-    float RageTime() const { return rageTime; }
+    bool RageMode() const { return rage.isOn; }
+    float RageTime() const { return rage.time; }
     void BeginMineMode();
     bool MineMode() const { return bMineMode; }
     void OnLevelUp();
 
     virtual void ShowDialogue(const std::string& text);
     void ResetDialogue();
-    Ref<Node> Dialogue() const { return dialogue; }
+    Ref<Node> Dialogue() const { return speech.bubble; }
 
     // For its holder to step; StartRunAway has it stepped each frame for as long as this life lasts.
     virtual Routine RunAway();
@@ -140,12 +130,12 @@ public:
 
     void InitSummonTimer(float total);
     void ResetSummontimer();
-    bool IsSummonEnded() const { return isSummonEnded; }
+    bool IsSummonEnded() const { return summoned.isOver; }
 
     void PlayLuckyCoinFx();
     void PlayDashFx();
     void StopDashFx();
-    bool IsDashing() const { return isDashing; }
+    bool IsDashing() const { return caveDash.isOn; }
     void PlayReturnFx(Action callback);
 
     // Animations and their events: GameUnitAnimation.cpp.
@@ -179,7 +169,7 @@ public:
     virtual void SetCostumeFx();
     void ToggleCostumeFx();
     void FreeCostumeFx();
-    int CostumeIdx() const { return costumeIdx; }
+    int CostumeIdx() const { return costume.idx; }
 
     // Hits and death: GameUnitDamage.cpp.
 
@@ -249,27 +239,15 @@ public:
     bool CheckCollision(HitSet& attacked, float atkRate, float gap, bool onlyFirst);
     bool CheckEndCollision(HitSet& attacked, float atkRate, float frontX, float endX, bool onlyFirst);
 
-    bool IsCamFocus = false;
-    Vec3 originalPosition;  // its place in the cave's line-up
-    // Of a monster in the mine defence.
-    int minePrimaryKey = 0;
-    int waveNum = 0;
-    BigInteger gainGold;
+    using UnitLife::IsCamFocus, UnitLife::originalPosition;
+    using UnitLife::minePrimaryKey, UnitLife::waveNum, UnitLife::gainGold;
 
 protected:
-    // The flash of a hit, as far as it has come.
-    struct Flash {
-        float alpha = 0;
-        Color color;
-        int steps = 0;
-        float remaining = 0;
-        bool over = false;
-    };
-
     void OnTimeScale() override;
-    // What a unit that goes on into the next stage forgets: it stands idle with all its HP and a fresh bar, without
-    // target, timers, push, dash, flash or bubble.
+    // For a unit that goes on into the next stage: it stands idle with all its HP and a fresh bar.
     void ResetForStage(Ref<Game::GameMode> mode);
+    // Its target, and all that was about to happen.
+    void ForgetFight();
     void InitHPBarPos();
     // The plain battle's, without a mode.
     const Game::ModeRules& Rules() const;
@@ -293,9 +271,11 @@ protected:
     void CheckEndRageMode();
     void CheckEndSummonTimer();
     Routine BeginDialogue();
+    void StepSpeech();
     virtual Routine BeginDance();
     virtual Routine PCDance();
     virtual Routine BeginJump();
+    void WearCostume(int idx);
     void StepFlash();
     void SetPvPFlash();
     void ClearFill();
@@ -336,60 +316,22 @@ protected:
     Lease<Game::GameMode> manager;
     Ref<App::Data::Unit> unit;
     Enum::UNIT_STATE _state{};
-    UNIT_FORM unitForm = UNIT_FORM::DEFAULT;
-    bool ignoreCamFocus = false;
-    bool isClearStage = false;  // no enemy is left: it walks to the goal
-
-    BigInteger maxHp;  // 0 until it is worked out
-    BigInteger nowHp;
-    bool deadBySkill = false;
-    BuffList buffs, debuffs;
-    float stunTime = 0;
-    Ref<Manager::IntRandom> critRandom;  // shared by all units of its id
-    Manager::IntRandom random{1, 10000, 1};
-
-    Lease<GameUnit> target;
-    Lease<GameUnit> moveTarget;  // in rage: whom it walks to while it has no target
-    int targetFailCnt = 0;
-    bool LastLookAt = false;  // the body is mirrored
-
-    Ref<Node> goViewer;  // the root of all it shows; this is what moves
-    Ref<Node> goUnit;    // the body
-    Ref<Node> goHp, goShadow;
-    Ref<Node> tpRoot, tpHead;
-    Lease<::HpBar> hpBar;
-    Ref<Figure> aniMgr;
-    Enum::UNIT_ANI aniNow{};
-    std::string aniName;
-    bool ignoreKeyEvent = false;
-    std::vector<Lease<Node>> effects;
-    int costumeIdx = 0;
-
-    SkillRotation iSkill;
-    Lease<CActive> pSkill;
-    int lastSkillIdx = 0;
-    float remainSkillMoveTimer = 0;  // what is left of the animation after a dash
-    Enum::SKILL_MOVE skillMoveState = Enum::SKILL_MOVE::READY;
-    float knockBackTime = 0;
-
-    bool bRageMode = false;
-    float rageTime = 0;
-    bool bMineMode = false;
-    bool isDashing = false;  // through the cave
     bool isSummon = false;
-    bool isSummonEnded = false;
-    float summonTotalTime = 0, summonAccumTime = 0;
+    BuffList buffs, debuffs;
+    Ref<Manager::IntRandom> critRandom;  // shared by all units of its id
 
-    std::optional<Flash> pFlashRoutine;
-    Routine pDialogue, pDance, pJump;
+    // What a kind shares of its life.
+    using UnitLife::aniMgr, UnitLife::aniNow, UnitLife::aniName, UnitLife::ignoreKeyEvent, UnitLife::unitForm;
+    using UnitLife::goViewer, UnitLife::goUnit, UnitLife::goShadow, UnitLife::tpRoot;
+    using UnitLife::pDance, UnitLife::pJump;
+    using UnitLife::pSkill, UnitLife::target;
 
 private:
     struct AniChoice;
-    struct Dash;
+    struct Stretch;
     struct Floating;
     struct Hit;
 
-    void ForgetFormerLife();
     void InitSceneObject();
     void InitHpBar();
     void InitAnimation();
@@ -460,9 +402,9 @@ private:
     void StartDash();
     void StrikeAtDashEnd();
     Routine RUN(TBL::Data::CSkillMove row);
-    void BeginDash(Dash& dash);
-    void StepDash(Dash& dash);
-    bool IsDashBroken(const Dash& dash);
+    void BeginDash(Stretch& way);
+    void StepDash(Stretch& way);
+    bool IsDashBroken(const Stretch& way);
     bool IsDashRunning() const;
     template <class Touches>
     bool StrikeTouched(HitSet& attacked, float atkRate, bool isEndAtk, bool onlyFirst, Touches touches);
@@ -470,26 +412,10 @@ private:
     void StopMotions();
 
     bool inBattle = false;  // between Init and Free
-    Enum::UNIT_STATE loggedState{};
     mutable Vec3 _position;
     Lease<Node> parkedViewer;  // until another unit takes it
-    double lastFindTime = -1;
-
-    Routine knockBack, dashing, runningAway;
-    float groundY = 0;  // from which the running knock-back took off
-    bool isSkillMoveReverse = false;
+    Manager::IntRandom random{1, 10000, 1};
     HitSet passed, struck;  // by the running dash, and by its closing strike
-    Lease<CActive> moveSkill;
-    float moveStartTime = 0;  // where the dash begins within the skill's animation
-
-    Lease<Node> rageEffect, lvlUpEffect, dashEffect, costumeFxObj1, costumeFxObj2, poisonImage;
-    Lease<Core::WaitTimer> lvlUpTimeOut;
-    Lease<Node> dialogue;
-    float dialogueTime = 0;
-    TweenHandle scaleTween;
-
-    std::vector<std::string_view> buffQueue;  // the words that wait to be shown
-    float buffQueueTime = 1;
     std::vector<Lease<Buff>> deletedList;
     std::shared_ptr<FloatingValueList> txtList;
 };

@@ -184,7 +184,7 @@ void GameUnit::OnAniComplete(const Ref<TrackEntry>& track) {
     if (ignoreKeyEvent || !pSkill || !manager || IsDead()) return;
 
     const bool isDash = IsSkillOfType(SKILL_TYPE::RUN_ATTACK);
-    if (isDash && aniNow == UNIT_ANI::SKILL && moveStartTime > 0 && remainSkillMoveTimer > 0) remainSkillMoveTimer = 0;
+    if (isDash && aniNow == UNIT_ANI::SKILL && dash.aniStart > 0 && dash.aniRest > 0) dash.aniRest = 0;
 
     if (track->Name() != aniName) return;
     if (aniNow == UNIT_ANI::SKILL_CAST)

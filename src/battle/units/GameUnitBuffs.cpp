@@ -125,7 +125,7 @@ void GameUnit::AddBuff(CBuff cbuff, int skill, int skillLv, GameUnit* sender, Le
     }
 
     if (const std::string_view word = cbuff.FloatingTextView(); word.find('_') != std::string_view::npos)
-        buffQueue.push_back(word);
+        words.queue.push_back(word);
 
     const BigInteger bonus = !sender ? BigInteger::Zero
                                      : GetBonusStat(sender->unit, &sender->buffs, cbuff.ValueBonusStatRatio(),
@@ -211,12 +211,12 @@ void GameUnit::CheckAppliedBuff(BuffList& buffList, bool isBuff) {
 }
 
 void GameUnit::CheckAppliedBuffText() {
-    if (buffQueue.empty()) {
-        buffQueueTime = 1;
-    } else if ((buffQueueTime += Time::Delta()) > WORD_GAP) {
-        buffQueueTime = 0;
-        DisplayBuff(buffQueue.front());
-        buffQueue.erase(buffQueue.begin());
+    if (words.queue.empty()) {
+        words.wait = 1;
+    } else if ((words.wait += Time::Delta()) > WORD_GAP) {
+        words.wait = 0;
+        DisplayBuff(words.queue.front());
+        words.queue.erase(words.queue.begin());
     }
 }
 
@@ -236,7 +236,7 @@ void GameUnit::ApplySkillDispel(DISPELL_TARGET eTarget, CDispell desc, int skill
     const auto main = static_cast<DISPELL_MAIN>(desc.DispelledMain());
     deletedList.clear();
     if (main == DISPELL_MAIN::RAGE) {
-        if (!bRageMode) return;
+        if (!rage.isOn) return;
     } else {
         for (const Ref<Buff>& entry : buffs) {
             if (entry->Desc.Dispellable() == 0 || desc.Target() != static_cast<int>(eTarget)) continue;
@@ -262,7 +262,7 @@ void GameUnit::ApplyRemoveBuffByDispel(Ref<Buff> currentBuff) {
 void GameUnit::RemoveBuff() {
     buffs.Clear();
     debuffs.Clear();
-    buffQueue.clear();
+    words.queue.clear();
     stunTime = 0;
 }
 

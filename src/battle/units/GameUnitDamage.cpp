@@ -105,7 +105,7 @@ void GameUnit::StrikeInRange(const ApplySkill& apply, float atkRate, Ref<GameUni
         return;
 
     for (const Ref<GameUnit>& foe : UnitSnapshot(manager->UnitsOf(AttackGroup()))) {
-        if (foe->nowHp <= 0 || foe->Position().x < low || foe->Position().x > high) continue;
+        if (foe->hp.now <= 0 || foe->Position().x < low || foe->Position().x > high) continue;
         if (!isSplash)
             strike(*foe, rate, true);
         else if (foe != pTarget)
@@ -175,7 +175,7 @@ void GameUnit::OnDamagedBySkillMove(GameUnit& sender, const ApplySkill& apply, f
 // Shows the miss when it does not.
 bool GameUnit::Lands(const Hit& hit) {
     if (IsDead()) return false;
-    if (!bRageMode) {
+    if (!rage.isOn) {
         manager->ResetGameTTL();
         const float chance = manager->HIT(*hit.sender.unit, &hit.sender.buffs) - manager->DOD(*unit, &buffs);
         if (Dice::Game().Unit() <= std::max(chance, LEAST_CHANCE)) return true;
@@ -183,7 +183,7 @@ bool GameUnit::Lands(const Hit& hit) {
 
     BattleLog::Write("miss", hit.sender, *this);
     DisplayDamage(hit.apply, 0, false, false, 0);
-    if (hit.bApplyEffect && !bRageMode) AniDamageEffect(hit.apply, hit.sender);
+    if (hit.bApplyEffect && !rage.isOn) AniDamageEffect(hit.apply, hit.sender);
     ApplySkillDispel(hit.sender, hit.apply, true);
     return false;
 }
@@ -239,13 +239,13 @@ void GameUnit::Resolve(const Hit& hit, BigInteger damage) {
 
 Lease<Node> GameUnit::OnDamaged(const ApplySkill& apply, const BigInteger& damage, bool bCritical, GameUnit& sender,
                                 bool bApplyEffect, bool isImmune, int immuneType) {
-    if (bRageMode || IsDead()) return nullptr;
+    if (rage.isOn || IsDead()) return nullptr;
 
     const Lease<Node> effect = bApplyEffect ? AniDamageEffect(apply, sender) : nullptr;
-    if (!pFlashRoutine) pFlashRoutine = Flash{apply.FillAlpha, apply.FillColor};
+    if (!flash) flash = Flash{apply.FillAlpha, apply.FillColor};
 
     const BigInteger loss = damage.max(BigInteger::One);
-    nowHp -= loss;
+    hp.now -= loss;
     BattleLog::Write("hit", sender, *this, loss, isImmune ? "immune" : bCritical ? "critical" : "plain");
     DisplayDamage(apply, BigInteger::Zero - loss, bCritical, isImmune, immuneType);
     DoIfDead(apply.IsSkill, &sender);
@@ -255,29 +255,29 @@ Lease<Node> GameUnit::OnDamaged(const ApplySkill& apply, const BigInteger& damag
 
 void GameUnit::OnDamaged() {
     if (IsDead()) return;
-    nowHp -= 1;
+    hp.now -= 1;
     DisplayDamage(-1);
     DoIfDead(false, nullptr);
     MoveHpBar();
 }
 
 void GameUnit::OnPoisonMistDamaged(float hpPercent) {
-    if (nowHp <= 0) return;
+    if (hp.now <= 0) return;
     DisplayImage("POISON");
-    nowHp -= (MaxHP() * hpPercent).max(BigInteger::One);
+    hp.now -= (MaxHP() * hpPercent).max(BigInteger::One);
     DoIfDead(false, nullptr);
     MoveHpBar();
 }
 
 void GameUnit::OnHeal(float hpPercent) {
-    if (nowHp <= 0) return;
-    nowHp += (MaxHP() * hpPercent).max(BigInteger::One);
-    nowHp = nowHp.min(maxHp);
+    if (hp.now <= 0) return;
+    hp.now += (MaxHP() * hpPercent).max(BigInteger::One);
+    hp.now = hp.now.min(hp.max);
     MoveHpBar();
 }
 
 void GameUnit::DoIfDead(bool isDeadBySkill, GameUnit* sender) {
-    if (nowHp > 0 || _state == UNIT_STATE::DEAD) return;
+    if (hp.now > 0 || _state == UNIT_STATE::DEAD) return;
     Die(isDeadBySkill);
     timers.CancelAllTimer(false);
     if (manager) manager->OnKill(*this, sender);
@@ -291,7 +291,7 @@ void GameUnit::ForceDie(bool isDeadBySkill) {
 }
 
 void GameUnit::Die(bool isDeadBySkill) {
-    nowHp = 0;
+    hp.now = 0;
     deadTTL = DEAD_SECONDS;
     stunTime = 0;
     deadBySkill = isDeadBySkill;

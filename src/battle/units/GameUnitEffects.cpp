@@ -118,27 +118,30 @@ void GameUnit::RemoveEffect() {
 
 void GameUnit::ApplyCostume() {
     const int worn = unit->Costume();
-    if (worn == costumeIdx) return;
+    if (worn == costume.idx) return;
     Guard("GameUnit.ApplyCostume", [&] {
-        aniMgr->SetSkin(worn != 0 ? Table::Reader().Costume[worn].SkinName() : unit->Desc->Skin);
-        costumeIdx = worn;
+        WearCostume(worn);
         SetCostumeFx();
     });
 }
 
+void GameUnit::WearCostume(int idx) {
+    aniMgr->SetSkin(idx != 0 ? Table::Reader().Costume[idx].SkinName() : unit->Desc->Skin);
+    costume.idx = idx;
+}
+
 void GameUnit::ResetCostume() {
-    if (costumeIdx <= 0) return;
+    if (costume.idx <= 0) return;
     Guard("GameUnit.ResetCostume", [&] {
-        costumeIdx = 0;
-        aniMgr->SetSkin(unit->Desc->Skin);
+        WearCostume(0);
         SetCostumeFx();
     });
 }
 
 void GameUnit::SetCostumeFx() {
     FreeCostumeFx();
-    const TBL::Data::CCostume row = Table::Reader().Costume.Find(costumeIdx);
-    if (costumeIdx == 0 || !row) return;
+    const TBL::Data::CCostume row = Table::Reader().Costume.Find(costume.idx);
+    if (costume.idx == 0 || !row) return;
 
     if (const std::string name = row.CostumeFX(); name != "0" && !name.empty()) {
         const auto load = [&](const char* suffix) {
@@ -148,23 +151,23 @@ void GameUnit::SetCostumeFx() {
             effect->SetActive(true);
             return effect;
         };
-        costumeFxObj1 = load("_1");
-        costumeFxObj2 = load("_2");
+        costume.plainFx = load("_1");
+        costume.fastFx = load("_2");
     }
     ToggleCostumeFx();
 }
 
 void GameUnit::ToggleCostumeFx() {
-    if (!costumeFxObj1 && !costumeFxObj2) return;
+    if (!costume.plainFx && !costume.fastFx) return;
     const bool isFast =
         SpeedLevel::Inst().GetSpeed() > FASTEST_PLAIN_SPEED && !Global::Manager::Battle().Now()->IgnoreTimeBuff();
-    if (costumeFxObj1) costumeFxObj1->SetActive(!isFast);
-    if (costumeFxObj2) costumeFxObj2->SetActive(isFast);
+    if (costume.plainFx) costume.plainFx->SetActive(!isFast);
+    if (costume.fastFx) costume.fastFx->SetActive(isFast);
 }
 
 void GameUnit::FreeCostumeFx() {
-    Release(costumeFxObj1);
-    Release(costumeFxObj2);
+    Release(costume.plainFx);
+    Release(costume.fastFx);
 }
 
 }  // namespace App::Unit

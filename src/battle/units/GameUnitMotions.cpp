@@ -17,7 +17,7 @@ using Enum::UNIT_ANI;
 using Enum::UNIT_STATE;
 
 // What a dash keeps from frame to frame.
-struct GameUnit::Dash {
+struct GameUnit::Stretch {
     // Of the last stretch, during which the skill's animation plays.
     float ClosingSpeed() const { return row.SkillAniDist() / std::max(row.ReachMoveTime(), 0.001f); }
     // How far beside a unit a pass still hits it.
@@ -55,13 +55,13 @@ void GameUnit::KnockBack(const GameUnit& sender, const ApplySkill& apply) {
     AbandonAttack();
 
     const float length = apply.Buff_Par.empty() ? 0 : apply.Buff_Par.front();
-    const float push = sender.Position().x < Position().x ? length : -length;
-    BattleLog::Write("knock-back", *this, push, apply.Buff);
+    const float way = sender.Position().x < Position().x ? length : -length;
+    BattleLog::Write("knock-back", *this, way, apply.Buff);
     if (apply.Buff == Enum::SKILL_BUFF::KNOCK_BACK_FAST) {
-        Move(push);
+        Move(way);
     } else {
         EndKnockBack();
-        knockBack = RunOffList(this, KnockBackMotion(push));
+        push.motion = RunOffList(this, KnockBackMotion(way));
     }
 
     _state = UNIT_STATE::DAMAGED;
@@ -74,10 +74,10 @@ Routine GameUnit::KnockBackMotion(float dest) {
     const Vec3 center = (begin + end) * 0.5f;
     const float journeyTime = KNOCK_BACK_SECONDS / (_timeScale > 0 ? _timeScale : manager->TimeScale());
     const float minX = manager->MinX, maxX = manager->MaxX;
-    knockBackTime = journeyTime;
-    groundY = begin.y;
+    push.time = journeyTime;
+    push.groundY = begin.y;
 
-    for (float startTime = 0; knockBackTime > 0;) {
+    for (float startTime = 0; push.time > 0;) {
         co_await Wait::Frame();
         if (IsDead() || !manager) break;
         if (manager->IsPause()) continue;
@@ -89,31 +89,31 @@ Routine GameUnit::KnockBackMotion(float dest) {
             startTime < journeyTime ? center + Slerp(begin - center, end - center, startTime / journeyTime) : end;
         goViewer->SetWorldPosition(pos);
         if (pos.x == end.x || (minX != maxX && (pos.x < minX || pos.x > maxX))) break;
-        knockBackTime -= Time::Delta();
+        push.time -= Time::Delta();
     }
 
-    knockBackTime = 0;
+    push.time = 0;
     if (IsDead()) co_return;
-    goViewer->SetWorldPosition(Position().WithY(groundY));
+    goViewer->SetWorldPosition(Position().WithY(push.groundY));
     _state = UNIT_STATE::IDLE;
 }
 
 void GameUnit::StopKnockBackState() {
-    knockBackTime = 0;
+    push.time = 0;
     if (!IsDead()) _state = UNIT_STATE::IDLE;
 }
 
 // Without a last step: the unit drops to the ground where it is.
 void GameUnit::EndKnockBack() {
-    if (knockBack && goViewer) goViewer->SetWorldPosition(Position().WithY(groundY));
-    knockBack.Stop();
-    knockBackTime = 0;
+    if (push.motion && goViewer) goViewer->SetWorldPosition(Position().WithY(push.groundY));
+    push.motion.Stop();
+    push.time = 0;
 }
 
 void GameUnit::StopMotions() {
     EndKnockBack();
     EndDash();
-    dashing.Stop();
+    dash.motion.Stop();
     runningAway.Stop();
 }
 
@@ -125,75 +125,75 @@ void GameUnit::StartDash() {
     const TBL::Data::CSkillMove row = MoveOf(*pSkill);
     if (!row || !target || IsDead()) return;
     BattleLog::Write("dash", *this, target);
-    skillMoveState = SKILL_MOVE::MOVE;
-    isSkillMoveReverse = target->Position().x < Position().x;
-    moveSkill = pSkill;
-    dashing.Stop();
-    dashing = RunOffList(this, RUN(row));
+    dash.state = SKILL_MOVE::MOVE;
+    dash.isReverse = target->Position().x < Position().x;
+    dash.skill = pSkill;
+    dash.motion.Stop();
+    dash.motion = RunOffList(this, RUN(row));
 }
 
 void GameUnit::StrikeAtDashEnd() {
     const TBL::Data::CSkillMove row = MoveOf(*pSkill);
     if (!row || IsDead()) return;
-    moveSkill = pSkill;
+    dash.skill = pSkill;
     struck.clear();
     CheckEndCollision(struck, row.EndAtkRatio() + static_cast<float>(pSkill->Level()) * row.EndAtkRatioPerLevel(),
                       row.EndTargetAreaFront(), row.EndTargetAreaEnd(), false);
 }
 
 Routine GameUnit::RUN(TBL::Data::CSkillMove row) {
-    Dash dash{row};
+    Stretch way{row};
     passed.clear();
-    if (!Guard("GameUnit.RUN", [&] { BeginDash(dash); })) EndDash();
+    if (!Guard("GameUnit.RUN", [&] { BeginDash(way); })) EndDash();
     while (IsDashRunning()) {
         co_await Wait::Frame();
-        if (IsDashRunning() && !Guard("GameUnit.RUN", [&] { StepDash(dash); })) EndDash();
+        if (IsDashRunning() && !Guard("GameUnit.RUN", [&] { StepDash(way); })) EndDash();
     }
-    if (pSkill == moveSkill) EndAttackWithoutDash();
+    if (pSkill == dash.skill) EndAttackWithoutDash();
 }
 
-void GameUnit::BeginDash(Dash& dash) {
-    const TBL::Data::CSkillMove row = dash.row;
-    LookAt(isSkillMoveReverse ? LOOK_LEFT : LOOK_RIGHT);
+void GameUnit::BeginDash(Stretch& way) {
+    const TBL::Data::CSkillMove row = way.row;
+    LookAt(dash.isReverse ? LOOK_LEFT : LOOK_RIGHT);
 
     const Vec3 pivot = row.Pivot() == 0 ? Position() : target->Position();
     if (row.Pivot() != 0 && row.Modx() == 0)
-        dash.reach = pivot;
-    else if (isSkillMoveReverse)
-        dash.reach = Position().WithX(std::max(pivot.x - row.Modx(), manager->MinX));
+        way.reach = pivot;
+    else if (dash.isReverse)
+        way.reach = Position().WithX(std::max(pivot.x - row.Modx(), manager->MinX));
     else
-        dash.reach = Position().WithX(std::min(pivot.x + row.Modx(), manager->MaxX));
+        way.reach = Position().WithX(std::min(pivot.x + row.Modx(), manager->MaxX));
 
     if (!unit->Ani.Loops(row.AniIdx() - 1).empty()) SetAni(UNIT_ANI::SKILL_LOOP, row.AniIdx());
-    dash.atkRatio = row.HitAtkRatio() + static_cast<float>(moveSkill->Level()) * row.HitAtkRatioPerLevel();
-    dash.speed = aniNow == UNIT_ANI::SKILL ? dash.ClosingSpeed() : row.MoveSpeed();
+    way.atkRatio = row.HitAtkRatio() + static_cast<float>(dash.skill->Level()) * row.HitAtkRatioPerLevel();
+    way.speed = aniNow == UNIT_ANI::SKILL ? way.ClosingSpeed() : row.MoveSpeed();
 }
 
-void GameUnit::StepDash(Dash& dash) {
-    if (IsDashBroken(dash)) return EndDash();
+void GameUnit::StepDash(Stretch& way) {
+    if (IsDashBroken(way)) return EndDash();
 
-    const TBL::Data::CSkillMove row = dash.row;
-    if (row.Pivot() == 1 && row.Modx() == 0 && target) dash.reach = target->Position();
+    const TBL::Data::CSkillMove row = way.row;
+    if (row.Pivot() == 1 && row.Modx() == 0 && target) way.reach = target->Position();
     if (!manager->IsPause())
-        goViewer->SetWorldPosition(MoveTowards(Position(), dash.reach, manager->DeltaTime() * dash.speed * _timeScale));
+        goViewer->SetWorldPosition(MoveTowards(Position(), way.reach, manager->DeltaTime() * way.speed * _timeScale));
 
-    const float left = std::abs(Position().x - dash.reach.x);
-    if (skillMoveState == SKILL_MOVE::MOVE && left < std::max(row.SkillAniDist(), ARRIVED)) {
-        skillMoveState = SKILL_MOVE::REACH;
-        dash.speed = dash.ClosingSpeed();
-        if (moveStartTime == 0 && aniNow == UNIT_ANI::SKILL) moveStartTime = TimeOfMoveStart(*aniMgr->Data());
+    const float left = std::abs(Position().x - way.reach.x);
+    if (dash.state == SKILL_MOVE::MOVE && left < std::max(row.SkillAniDist(), ARRIVED)) {
+        dash.state = SKILL_MOVE::REACH;
+        way.speed = way.ClosingSpeed();
+        if (dash.aniStart == 0 && aniNow == UNIT_ANI::SKILL) dash.aniStart = TimeOfMoveStart(*aniMgr->Data());
         BeginSkill(row.ReachMoveTime());
     }
-    if (skillMoveState == SKILL_MOVE::REACH && left < ARRIVED) return EndDash();
-    CheckCollision(passed, dash.atkRatio, dash.Gap(), false);
+    if (dash.state == SKILL_MOVE::REACH && left < ARRIVED) return EndDash();
+    CheckCollision(passed, way.atkRatio, way.Gap(), false);
 }
 
-bool GameUnit::IsDashBroken(const Dash& dash) {
+bool GameUnit::IsDashBroken(const Stretch& way) {
     if (!manager) return true;
-    if (manager->IsBonusStage() || manager->State() == STAGE_STATE::JUMP || manager->BreaksDash(*this, dash.row))
+    if (manager->IsBonusStage() || manager->State() == STAGE_STATE::JUMP || manager->BreaksDash(*this, way.row))
         return true;
     if (IsDead()) return true;
-    if (knockBackTime > 0) {
+    if (push.time > 0) {
         StopKnockBackState();
         return true;
     }
@@ -201,18 +201,18 @@ bool GameUnit::IsDashBroken(const Dash& dash) {
 }
 
 bool GameUnit::IsDashRunning() const {
-    return skillMoveState == SKILL_MOVE::MOVE || skillMoveState == SKILL_MOVE::REACH;
+    return dash.state == SKILL_MOVE::MOVE || dash.state == SKILL_MOVE::REACH;
 }
 
 void GameUnit::EndDash() {
-    if (IsDashRunning()) skillMoveState = SKILL_MOVE::END;
+    if (IsDashRunning()) dash.state = SKILL_MOVE::END;
 }
 
 // Only a dash that comes near its goal arms the end of its skill. Without one the attack would last for ever.
 void GameUnit::EndAttackWithoutDash() {
     if (_state != UNIT_STATE::ATTACK_ING || IsDashRunning() || (pSkill && pSkill->Tag && pSkill->Tag->IsArmed()))
         return;
-    remainSkillMoveTimer = 0;
+    dash.aniRest = 0;
     SetState(UNIT_STATE::ATTACK_END);
 }
 
@@ -235,7 +235,7 @@ bool GameUnit::IsEndCollision(Vec3 pos, float frontX, float endX, bool expand) c
 template <class Touches>
 bool GameUnit::StrikeTouched(HitSet& attacked, float atkRate, bool isEndAtk, bool onlyFirst, Touches touches) try {
     using Enum::UNIT_TYPE_AIRGROUND;
-    const Ref<CActive> skill = moveSkill;
+    const Ref<CActive> skill = dash.skill;
     const auto reach = static_cast<UNIT_TYPE_AIRGROUND>(skill->Desc.AirGround());
 
     for (const Ref<GameUnit>& foe : UnitSnapshot(manager->UnitsOf(AttackGroup()))) {

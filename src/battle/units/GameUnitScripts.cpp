@@ -31,17 +31,17 @@ constexpr float PVP_FILL = 255 * 0.0017f;
 }  // namespace
 
 bool GameUnit::BeginRageMode(float pTime) {
-    if (bRageMode || IsDead()) return false;
+    if (rage.isOn || IsDead()) return false;
 
-    rageTime = pTime;
+    rage.time = pTime;
     if (pTime == 0)
-        rageTime = Table::Const(Rules().rageSeconds) +
-                   static_cast<float>(Global::Data::User().ShopBuff().Get(Enum::SHOP_BUFF::RAGE_TIME_UP));
-    rageEffect = ApplyEffect(Table::ConstInt("RAGEMODE_EFFECT"));
-    if (!rageEffect) return false;
+        rage.time = Table::Const(Rules().rageSeconds) +
+                    static_cast<float>(Global::Data::User().ShopBuff().Get(Enum::SHOP_BUFF::RAGE_TIME_UP));
+    rage.effect = ApplyEffect(Table::ConstInt("RAGEMODE_EFFECT"));
+    if (!rage.effect) return false;
 
-    bRageMode = true;
-    BattleLog::Write("rage", *this, rageTime);
+    rage.isOn = true;
+    BattleLog::Write("rage", *this, rage.time);
     EndDash();
     PlaySound(RAGE_SOUND);
     StartAfresh();
@@ -63,23 +63,23 @@ void GameUnit::StartAfresh() {
 }
 
 void GameUnit::CheckEndRageMode() {
-    if (!bRageMode) return;
+    if (!rage.isOn) return;
     const std::optional<float> party = manager->PartyRage();
-    if ((party ? * party : rageTime -= ScaledDelta()) <= 0) FreeRageMode();
+    if ((party ? * party : rage.time -= ScaledDelta()) <= 0) FreeRageMode();
 }
 
 void GameUnit::FreeRageMode() {
-    if (!std::exchange(bRageMode, false)) return;
-    rageTime = 0;
-    Release(rageEffect);
+    if (!rage.isOn) return;
+    Release(rage.effect);
+    rage = {};
 }
 
 void GameUnit::OnLevelUp() {
-    if (lvlUpTimeOut) return lvlUpTimeOut->SetTimer(LEVEL_UP_SECONDS);
-    lvlUpEffect = ApplyEffect(LEVEL_UP_EFFECT);
-    lvlUpTimeOut = AddTimer(LEVEL_UP_SECONDS, [this](const Arg&, TimerState) {
-        Release(lvlUpEffect);
-        lvlUpTimeOut = nullptr;
+    if (levelUp.timer) return levelUp.timer->SetTimer(LEVEL_UP_SECONDS);
+    levelUp.effect = ApplyEffect(LEVEL_UP_EFFECT);
+    levelUp.timer = AddTimer(LEVEL_UP_SECONDS, [this](const Arg&, TimerState) {
+        Release(levelUp.effect);
+        levelUp.timer = nullptr;
     });
 }
 
@@ -89,34 +89,38 @@ void GameUnit::ShowDialogue(const std::string& text) {
     const Core::Panels& panels = Core::Panels::Inst();
     const Component* main = panels.As<Component>(Enum::UI_PANEL::MAIN_PANEL);
     const Ref<Node> bubble = Global::Manager::Resource().LoadUiResource("UI/SpeechBubble", true);
-    dialogue = bubble;
+    speech.bubble = bubble;
     bubble->SetParent(main ? main->GetNode() : panels.RootNode());
     bubble->ResetLocal();
     bubble->SetActive(panels.OpenSubPanels() < 1);
 
-    const Ref<DialogueText> speech = bubble->Get<DialogueText>();
+    const Ref<DialogueText> words = bubble->Get<DialogueText>();
     switch (unit->Group) {
-        case UNIT_GROUP::HELPER: speech->ShowMessage(text, tpHead, {1, 0.4f, 1}, unit->Idx()); break;
-        case UNIT_GROUP::ENEMY: speech->ShowMessage(text, tpHead, {1, 0.4f, 1}, 0); break;
-        case UNIT_GROUP::PLAYER: speech->ShowMessage(text, tpHead, {-1, 0, 1}, unit->Idx()); break;
+        case UNIT_GROUP::HELPER: words->ShowMessage(text, tpHead, {1, 0.4f, 1}, unit->Idx()); break;
+        case UNIT_GROUP::ENEMY: words->ShowMessage(text, tpHead, {1, 0.4f, 1}, 0); break;
+        case UNIT_GROUP::PLAYER: words->ShowMessage(text, tpHead, {-1, 0, 1}, unit->Idx()); break;
         default: break;
     }
-    pDialogue = BeginDialogue();
-    dialogueTime = Table::Const("Dialogue_Sustain");
+    speech.motion = BeginDialogue();
+    speech.time = Table::Const("Dialogue_Sustain");
+}
+
+void GameUnit::StepSpeech() {
+    if (speech.motion) Advance(speech.motion);
 }
 
 Routine GameUnit::BeginDialogue() {
-    while (dialogueTime > 0) {
+    while (speech.time > 0) {
         co_await Wait::Frame();
-        dialogueTime -= ScaledDelta();
+        speech.time -= ScaledDelta();
     }
-    Global::Manager::Resource().Release(std::exchange(dialogue, nullptr), true);
+    Global::Manager::Resource().Release(std::exchange(speech.bubble, nullptr), true);
     co_await Wait::Frame();
 }
 
 void GameUnit::ResetDialogue() {
-    pDialogue = {};
-    if (const Ref<Node> bubble = std::exchange(dialogue, nullptr))
+    speech.motion = {};
+    if (const Ref<Node> bubble = std::exchange(speech.bubble, nullptr))
         if (!Global::Manager::Resource().Release(bubble, true)) bubble->Destroy();
 }
 
@@ -170,17 +174,16 @@ void GameUnit::StartRunAway() {
 }
 
 void GameUnit::StepFlash() {
-    if (!pFlashRoutine) return;
-    Flash& flash = *pFlashRoutine;
-    if (flash.over) {
-        pFlashRoutine.reset();
-    } else if (flash.steps++ == 0) {
-        if (aniMgr) aniMgr->SetFillColour(flash.color, flash.alpha * FLASH_STRENGTH);
-        flash.remaining = FLASH_SECONDS;
-    } else if (flash.remaining >= 0) {
-        flash.remaining -= ScaledDelta();
+    if (!flash) return;
+    if (flash->over) {
+        flash.reset();
+    } else if (flash->steps++ == 0) {
+        if (aniMgr) aniMgr->SetFillColour(flash->color, flash->alpha * FLASH_STRENGTH);
+        flash->remaining = FLASH_SECONDS;
+    } else if (flash->remaining >= 0) {
+        flash->remaining -= ScaledDelta();
     } else {
-        flash.over = true;
+        flash->over = true;
         if (Rules().isDuel && unit->Group == UNIT_GROUP::ENEMY)
             SetPvPFlash();
         else
@@ -197,22 +200,20 @@ void GameUnit::ClearFill() {
 }
 
 void GameUnit::InitSummonTimer(float total) {
-    summonTotalTime = summonAccumTime = total;
-    isSummonEnded = total <= 0;
+    summoned.total = summoned.left = total;
+    summoned.isOver = total <= 0;
 }
 
 void GameUnit::CheckEndSummonTimer() {
-    if (!isSummon || isSummonEnded || summonTotalTime <= 0) return;
-    summonAccumTime -= ScaledDelta();
-    if (summonAccumTime > 0) return;
-    summonTotalTime = 0;
-    isSummonEnded = true;
+    if (!isSummon || summoned.isOver || summoned.total <= 0) return;
+    summoned.left -= ScaledDelta();
+    if (summoned.left > 0) return;
+    summoned.total = 0;
+    summoned.isOver = true;
 }
 
 void GameUnit::ResetSummontimer() {
-    if (!isSummon) return;
-    isSummonEnded = false;
-    summonTotalTime = summonAccumTime = 0;
+    if (isSummon) summoned = {};
 }
 
 void GameUnit::PlayLuckyCoinFx() {
@@ -220,13 +221,13 @@ void GameUnit::PlayLuckyCoinFx() {
 }
 
 void GameUnit::PlayDashFx() {
-    isDashing = true;
-    if (!dashEffect) dashEffect = ApplyEffect(DASH_EFFECT);
+    caveDash.isOn = true;
+    if (!caveDash.effect) caveDash.effect = ApplyEffect(DASH_EFFECT);
 }
 
 void GameUnit::StopDashFx() {
-    isDashing = false;
-    Release(dashEffect);
+    caveDash.isOn = false;
+    Release(caveDash.effect);
 }
 
 void GameUnit::PlayReturnFx(Action callback) {

@@ -39,7 +39,7 @@ Ref<Data::CActive> GameUnit::NextSkill() {
             next = pSkill;
         else if (next->Level() < 1)
             next = nullptr;
-    } else if (bRageMode && !isSummon) {
+    } else if (rage.isOn && !isSummon) {
         const int seqNo = unit->Desc->RageSkill;
         if (!GetMythArmsSkill(seqNo))
             next = unit->Active.GetOr(seqNo);
@@ -138,16 +138,16 @@ void GameUnit::UseSkill() {
 
 void GameUnit::BeginSkill() {
     const float length = SetAni(UNIT_ANI::SKILL, pSkill->Desc.SeqNo());
-    remainSkillMoveTimer = 0;
+    dash.aniRest = 0;
     ArmSkillEnd(length - END_AHEAD);
 }
 
 void GameUnit::BeginSkill(float duration) {
     const int seq = pSkill->Desc.SeqNo();
     const float left =
-        aniNow == UNIT_ANI::SKILL ? GetAniTime(UNIT_ANI::SKILL, seq) - moveStartTime : SetAni(UNIT_ANI::SKILL, seq);
-    remainSkillMoveTimer = left - duration;
-    if (remainSkillMoveTimer > DASH_END_AHEAD) remainSkillMoveTimer -= DASH_END_AHEAD;
+        aniNow == UNIT_ANI::SKILL ? GetAniTime(UNIT_ANI::SKILL, seq) - dash.aniStart : SetAni(UNIT_ANI::SKILL, seq);
+    dash.aniRest = left - duration;
+    if (dash.aniRest > DASH_END_AHEAD) dash.aniRest -= DASH_END_AHEAD;
     ArmSkillEnd(duration);
 }
 

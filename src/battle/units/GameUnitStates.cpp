@@ -41,7 +41,7 @@ void GameUnit::LogState() {
 void GameUnit::Step() {
     if (!goUnit || !goViewer) {
         // Nothing is left that could fall.
-        nowHp = 0;
+        hp.now = 0;
         _state = UNIT_STATE::DEAD;
         isTerminated = true;
         return;
@@ -50,7 +50,7 @@ void GameUnit::Step() {
     CheckEndSummonTimer();
     CheckEndRageMode();
     StepFlash();
-    if (pDialogue) Advance(pDialogue);
+    StepSpeech();
     if (StepStageMotion() || _state == UNIT_STATE::TUMBLE) return;
 
     CheckAppliedBuff();
@@ -132,8 +132,8 @@ void GameUnit::Act() {
 }
 
 void GameUnit::EndAttack() {
-    if (remainSkillMoveTimer > 0 && IsSkillOfType(Enum::SKILL_TYPE::RUN_ATTACK)) {
-        remainSkillMoveTimer -= ScaledDelta();
+    if (dash.aniRest > 0 && IsSkillOfType(Enum::SKILL_TYPE::RUN_ATTACK)) {
+        dash.aniRest -= ScaledDelta();
         return;
     }
 

@@ -41,7 +41,7 @@ void GameUnit::FindTarget(bool bOnly) try {
     if (!skill) return;
 
     ChooseTarget(*skill);
-    moveTarget = nullptr;
+    search.moveTarget = nullptr;
 
     const int enableCnt = target ? 0 : manager->GetUnitCount(AttackGroup(), false);
     if (!target && enableCnt == 0 && !manager->IsBonusStage() && !IsFenced()) {
@@ -85,7 +85,7 @@ void GameUnit::ChooseAlly(bool firstCounts) {
     for (size_t place = firstCounts ? 0 : 1; place < allies->size(); ++place) {
         GameUnit& ally = *(*allies)[place];
         if (ally.IsDead() || ally.IsStandBy()) continue;
-        if (!weakest || ally.nowHp < weakest->nowHp) weakest = &ally;
+        if (!weakest || ally.hp.now < weakest->hp.now) weakest = &ally;
     }
     target = weakest;
 }
@@ -94,7 +94,7 @@ void GameUnit::ChooseAlly(bool firstCounts) {
 Ref<GameUnit> GameUnit::FindTaunter(const CActive& skill) const {
     GameUnit* taunter = nullptr;
     for (const Ref<GameUnit>& foe : manager->UnitsOf(AttackGroup())) {
-        if (!foe->buffs.Has(Enum::BUFF_TYPE::AGGROS) || foe->nowHp <= 0 || !CanAimAt(skill, *foe)) continue;
+        if (!foe->buffs.Has(Enum::BUFF_TYPE::AGGROS) || foe->hp.now <= 0 || !CanAimAt(skill, *foe)) continue;
         if (!taunter || foe->CompareTo(*taunter) > 0) taunter = foe.Get();
     }
     return taunter;
@@ -121,18 +121,18 @@ bool GameUnit::FindTarget2(const CActive& skill, bool isToRunRightAfterMobsDie) 
         // Helping allies is no success while the party cannot get at the enemy.
         const bool helps = TypeOf(skill) == SKILL_TYPE::BUFF || TypeOf(skill) == SKILL_TYPE::MOVE_BACK_AND_BUFF;
         if (!helps || CanPartyHitFlyers())
-            targetFailCnt = 0;
-        else if (!bRageMode)
-            ++targetFailCnt;
+            search.failures = 0;
+        else if (!rage.isOn)
+            ++search.failures;
         _state = CheckUseSkill() && CheckUseSkillMode() ? UNIT_STATE::ATTACK_BEGIN : UNIT_STATE::MOVE;
         return false;
     }
 
     _state = UNIT_STATE::IDLE;
     if (Rules().triesNextSkill) NextSkill();
-    if (bRageMode) return false;
+    if (rage.isOn) return false;
     if (manager->GetUnitCount(AttackGroup(), true) >= 1) {
-        ++targetFailCnt;
+        ++search.failures;
         return false;
     }
     if (!isToRunRightAfterMobsDie) return false;
@@ -144,10 +144,10 @@ bool GameUnit::FindTarget2(const CActive& skill, bool isToRunRightAfterMobsDie) 
 }
 
 bool GameUnit::RageModeFindTarget(const CActive& skill) {
-    if (target || !bRageMode) return false;
+    if (target || !rage.isOn) return false;
     for (const Ref<GameUnit>& foe : manager->UnitsOf(AttackGroup())) {
-        if (foe->nowHp < 1 || !CanAimAt(skill, *foe)) continue;
-        moveTarget = foe;
+        if (foe->hp.now < 1 || !CanAimAt(skill, *foe)) continue;
+        search.moveTarget = foe;
         _state = UNIT_STATE::MOVE;
         return true;
     }
@@ -160,7 +160,7 @@ void GameUnit::IgnoreTargetOutsideOfScreen() {
 
 bool GameUnit::RunAwayIfTargetingFails(int enableCnt) {
     if (enableCnt < 1 || target || unit->Group != UNIT_GROUP::PLAYER) return false;
-    if (targetFailCnt < FAILURES_BEFORE_FLIGHT || CanPartyHitFlyers()) return false;
+    if (search.failures < FAILURES_BEFORE_FLIGHT || CanPartyHitFlyers()) return false;
     _state = UNIT_STATE::RUN_AWAY;
     return true;
 }

@@ -25,25 +25,25 @@ void GameUnit::MoveToTarget() {
     });
     if (walked || IsDead()) return;
     _state = UNIT_STATE::IDLE;
-    target = moveTarget = nullptr;
+    target = search.moveTarget = nullptr;
 }
 
 void GameUnit::WalkToGoal(float step) {
     if (Position().x < manager->GoalX()) LookAt(manager->Goal());
     SetAni(UNIT_ANI::RUN);
     Move(step);
-    if (Position().x < manager->GoalX() || pDialogue) return;
+    if (Position().x < manager->GoalX() || speech.motion) return;
 
     if (!isSummon) {
         manager->StageEnd(true);
-    } else if (isSummonEnded) {
+    } else if (summoned.isOver) {
         ResetSummontimer();
         isTerminated = true;
     }
 }
 
 void GameUnit::WalkToTarget(float step) {
-    const Ref<GameUnit> aim = target ? target : moveTarget;
+    const Ref<GameUnit> aim = target ? target : search.moveTarget;
     if (!aim || aim->IsDead()) {
         _state = UNIT_STATE::IDLE;
         return;
@@ -56,8 +56,8 @@ void GameUnit::WalkToTarget(float step) {
         lastFindTime = Time::Game();
     }
 
-    if (CheckUseSkill(bRageMode ? aim : nullptr)) {
-        if (bRageMode && !target) target = moveTarget;
+    if (CheckUseSkill(rage.isOn ? aim : nullptr)) {
+        if (rage.isOn && !target) target = search.moveTarget;
         _state = UNIT_STATE::ATTACK_BEGIN;
         return;
     }
