@@ -24,11 +24,12 @@ namespace {
 // Of the column Saleperiod.
 enum SalePeriod { NEVER = 0, IN_A_WINDOW = 2, ONCE_OWNED = 3 };
 
-// The groups of which a character owns a costume, or owned one.
+// The groups of which a character has a costume. One that has expired hides nothing, or it could never be had again.
 std::set<int> OwnedGroups(const std::vector<int>& costumes) {
     std::set<int> groups;
     for (const int id : costumes)
-        if (const auto row = Reader().Costume.Find(id)) groups.insert(row.CostumeGID());
+        if (const auto row = Reader().Costume.Find(id); row && User().CostumeMap().IsValiate(id))
+            groups.insert(row.CostumeGID());
     return groups;
 }
 
