@@ -132,6 +132,7 @@ void GameMode::ApplyTimeBuff() {
 }
 
 void GameMode::SetTimeScale(float value) {
+    if (thawedScale) thawedScale = std::exchange(value, 0);
     if (value == timeScale) return;
     timeScale = value;
     ScaleControls(timeScale);
@@ -145,6 +146,19 @@ void GameMode::Pause() {
 void GameMode::Resume() {
     bPause = false;
     ScaleControls(timeScale);
+}
+
+void GameMode::Freeze() {
+    if (thawedScale) return;
+    Pause();
+    thawedScale = timeScale;
+    timeScale = 0;
+}
+
+void GameMode::Thaw() {
+    if (!thawedScale) return;
+    timeScale = *std::exchange(thawedScale, std::nullopt);
+    Resume();
 }
 
 void GameMode::ScaleControls(float scale) {

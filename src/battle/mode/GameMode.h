@@ -74,6 +74,9 @@ public:
     bool IsPause() const { return bPause; }
     void Pause();
     void Resume();
+    // A pause that holds the mode's clocks and timers too: the speed is 0 meanwhile.
+    void Freeze();
+    void Thaw();
 
     // A unit has reached the goal of a won stage: WAIT, and END half a second later.
     void StageEnd(bool bForce);
@@ -345,6 +348,7 @@ private:
 
     Enum::STAGE_STATE state = Enum::STAGE_STATE::IDLE;
     float timeScale = 1;
+    std::optional<float> thawedScale;  // while frozen
     bool ignoreTimeBuff = false;
     int64_t leaderPetId = -1;
     CtrlList::Ctrls addList;

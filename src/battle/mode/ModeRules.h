@@ -18,8 +18,8 @@ struct ModeRules {
     bool endsAtGoal = true;         // a won battle is over once a character reaches the goal; else the mode says when
     bool hearsDialogueOut = false;  // and not before the dialogue is over
     bool monstersLeave = false;     // as soon as the battle is decided
-    bool runsOnTheSpot = false;  // the ground passes: each unit has its place, and monsters can be knocked off theirs
-    bool hasPoisonMist = false;  // the party's bars show it
+    bool runsOnTheSpot = false;     // the ground passes below: units keep their places, monsters can be knocked away
+    bool hasPoisonMist = false;     // the party's bars show it
     float shadowAlpha = 35 / 255.0f;
     float leftEdge = -std::numeric_limits<float>::infinity();  // who flees stops there
     float leapLimit = std::numeric_limits<float>::infinity();  // how far from the middle a leap back may end
@@ -34,12 +34,15 @@ struct ModeRules {
     bool standByTakesBuffs = true;  // from a skill for the whole party
     bool summonsEnterLate = false;  // from the left, with the character that called them
     bool triesNextSkill = true;     // who finds nobody for one skill goes on to the next
-    const char* rageSeconds = "RAGEMODE_DURATION";  // in CONST, as these
-    // Each character rages by itself: the charges at the start, the most there can be, the seconds for another.
+
+    // Rage. The texts name constants.
+    const char* rageSeconds = "RAGEMODE_DURATION";
+    bool rageSounds = false;  // as it begins
+    // Where each character rages by itself: the charges at first, the most there can be, the seconds until one comes
+    // back.
     struct Charges {
         const char *first = nullptr, *most = nullptr, *seconds = nullptr;
     } charges;
-    bool rageSounds = false;  // as it begins
 
     // Those who fight
     bool isBossFight = false;   // the enemy is one boss, in a character's body

@@ -253,6 +253,23 @@ TEST_F(BattleStepTest, APauseStopsUnitsButNotTheModesTimers) {
     EXPECT_EQ(field->State(), STAGE_STATE::END);
 }
 
+TEST_F(BattleStepTest, AFrozenFightHoldsItsTimersTooAndKeepsItsSpeed) {
+    Begin({1001}, {{WALKER}});
+    field->StageEnd(true);  // over in half a second
+    field->Freeze();
+    field->Freeze();
+    Loop::Run(2);
+    EXPECT_EQ(field->State(), STAGE_STATE::WAIT);
+    field->SetTimeScale(2);  // bought meanwhile
+    EXPECT_EQ(field->TimeScale(), 0);
+    field->Thaw();
+    field->Thaw();
+    EXPECT_EQ(field->TimeScale(), 2);
+    EXPECT_EQ(Hero()->TimeScale(), 2);
+    Loop::Run(0.3);
+    EXPECT_NE(field->State(), STAGE_STATE::WAIT);
+}
+
 TEST_F(BattleStepTest, DoubledSpeedHalvesTheFight) {
     double seconds[2];
     for (const int speed : {1, 2}) {
