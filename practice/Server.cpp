@@ -20,6 +20,7 @@ namespace Practice {
 namespace {
 
 constexpr char NOT_SAVED[] = "__not_saved";
+constexpr double PATIENCE = 10;  // with a disk that fails
 
 std::shared_ptr<Files> OpenFolder(const Server::Options& options) {
     if (options.files) return options.files;
@@ -123,7 +124,7 @@ void Server::Advance(double seconds) {
         if (const auto line = reply.line.lock()) line->Send(reply.text);
         return true;
     });
-    if (presence == Presence::RUNNING) DoWhatIsDue();
+    if (presence == Presence::RUNNING && uptime >= nothingDueBefore) DoWhatIsDue();
 }
 
 // Something that fails is logged and not tried again.
@@ -201,6 +202,7 @@ void Server::SendSaved() {
     Log::Warning("practice server: nothing can be saved: " + progress.failure);
     accounts->Restore();
     RollBack(nullptr);
+    nothingDueBefore = uptime + PATIENCE;  // or it would be tried and undone in every frame
     for (const Unsaved& refused : std::exchange(unsaved, {})) refused.leave(false);
 }
 

@@ -134,6 +134,7 @@ private:
     double startTime;
     double uptime = 0;
     std::vector<std::shared_ptr<Connection>> connections;
+    double nothingDueBefore = 0;
     std::deque<Unsaved> unsaved;  // replies and pushes that tell of what is not on the disk yet
     std::vector<Delayed> delayed;
     std::vector<Pushed> pushes;  // of handlers that succeeded

@@ -35,6 +35,20 @@ std::string Readable(std::string_view json) {
     return out + '\n';
 }
 
+// The same without the white space, so that an unchanged file is not written again.
+std::string Compact(std::string_view json) {
+    std::string out;
+    out.reserve(json.size());
+    bool inText = false, escaped = false;
+    for (const char c : json) {
+        if (!inText && (c == ' ' || c == '\t' || c == '\r' || c == '\n')) continue;
+        out += c;
+        if (c == '"' && !escaped) inText = !inText;
+        escaped = inText && c == '\\' && !escaped;
+    }
+    return out;
+}
+
 void Warn(const std::string& what, const std::string& why) {
     Log::Warning(Text::Format("practice server: {0}: {1}", what, why));
 }
@@ -78,12 +92,13 @@ Archive::Found Archive::Read(const std::string& name, const std::function<void(c
     if (logged == unfinished.end() && !folder->Exists(path)) return Found::NOTHING;
     for (const std::string& file : {path, path + COPY}) {
         try {
-            const auto json = logged != unfinished.end() ? logged->second : folder->Read(file);
-            if (!json) continue;
-            use(*json);
+            const auto text = logged != unfinished.end() ? logged->second : folder->Read(file);
+            if (!text) continue;
+            const std::string json = Compact(*text);
+            use(json);
             if (file != path) Warn(path, "its copy takes its place");
             const std::lock_guard lock(mutex);
-            onDisk[name] = *json;
+            onDisk[name] = json;
             return Found::GOOD;
         } catch (const std::exception& error) {
             Warn(file + " cannot be read", error.what());

@@ -21,8 +21,11 @@ public:
         std::unique_lock lock(mutex);
         changed.wait(lock, [this] { return state != BUSY; });
         if (state == FULL) throw GameError("No space left");
+        ++writes;
         MemoryFiles::Write(path, bytes);
     }
+    int writes = 0;
+
     void Be(State wanted) {
         const std::lock_guard lock(mutex);
         state = wanted;
@@ -94,6 +97,10 @@ TEST_F(DiskTest, AServerThatCannotWriteRefusesAndGoesOnFromWhatItHadWritten) {
     EXPECT_EQ(OpenABox(), "1");
 
     real.server.Stop();
+    disk->writes = 0;
+    real.server.Start();
+    real.server.Stop();
+    EXPECT_EQ(disk->writes, 0) << "nothing has changed";
     real.server.Start();
     EXPECT_EQ(OpenABox(), "0");
 }
