@@ -45,6 +45,8 @@ HANDLE_VISITOR(PlatformAuthGet) {
     AccountFile* file = call.server.accounts->FindByLink(req.authType, req.platformKey);
     call.server.accounts->RequireWhole(file);
     Describe(call, file, req.authType, ack);
+    // Who asks before linking a further sign-in compares it with those that the account has.
+    if (const AccountFile* own = call.File(); own && req.isOption) ack.authTypeList = own->links;
 }
 
 HANDLE_VISITOR(DeviceLogin) {

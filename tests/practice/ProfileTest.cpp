@@ -94,6 +94,21 @@ TEST_F(ProfileTest, AMailboxForgetsWhatWasTaken) {
     });
 }
 
+TEST_F(ProfileTest, ASignInIsLinkedToOneAccount) {
+    server.accounts->Create().links = {{3, "theirs"}};
+    EXPECT_EQ(Result<PlatformAuthLink>(R"({"authType": 1, "userId": "own"})"), "success");
+    const auto look = [](int type, const char* key) {
+        return Ask<PlatformAuthGet>(
+            Text::Format(R"({{"authType": {0}, "platformKey": "{1}", "isOption": true}})", type, key));
+    };
+    EXPECT_EQ(look(4, "free")->uid, 0);
+    const auto theirs = look(3, "theirs");
+    EXPECT_EQ(std::tuple(theirs->uid, theirs->authType), std::tuple(2, 3));
+    ASSERT_EQ(theirs->authTypeList->size(), 1u) << "those of the account that asks";
+    EXPECT_EQ(theirs->authTypeList->at(0).platformKey, "own");
+    EXPECT_EQ(Result<PlatformAuthLink>(R"({"authType": 3, "userId": "theirs"})"), "__already_linked");
+}
+
 TEST_F(ProfileTest, AWithdrawnAccountIsGoneAndItsGuildHasAMasterAgain) {
     Arrange([](Player& player) {
         player.Give(ASSET::KARMA, 7);
