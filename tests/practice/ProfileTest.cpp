@@ -38,6 +38,17 @@ TEST_F(ProfileTest, ASealOpensWithItsMissionOrAchievement) {
     EXPECT_EQ(FetchAccount()->currentSeal, 3);
 }
 
+TEST_F(ProfileTest, AnAchievementPaysStepByStep) {
+    const std::string kills = R"({"idx": 101})";  // 50 and 500 small monsters
+    EXPECT_EQ(Result<AchieveReward>(kills), "__achieve_value");
+    Arrange([](Player& player) { player.Achieve(ACHIEVE_TYPE::KILL_MON, 50, 1); });
+    EXPECT_EQ(Ask<AchieveReward>(kills)->achieve->level, 1);
+    EXPECT_EQ(Result<AchieveReward>(kills), "__achieve_value");
+    Arrange([](Player& player) { player.account->achieves[101]->level = 10; });
+    EXPECT_EQ(Result<AchieveReward>(kills), "__achieve_max");
+    EXPECT_EQ(FetchAccount()->_assets.At("4"), "20");
+}
+
 TEST_F(ProfileTest, AMissionPaysOnceAndInItsOrder) {
     EXPECT_EQ(Result<TutorialSet>(R"({"idx": 1})"), "__achieve_value");
     Arrange([](Player& player) {
