@@ -73,6 +73,7 @@ Routine Manager::Init() {
         removeUnusedTbl(cache.folder, version);
     } catch (const std::exception& error) {
         AppLogger::Error(error.what());
+        couldSave = !dynamic_cast<const FileError*>(&error);
         state = TABLE_LOAD::FAIL;
     }
 }

@@ -26,6 +26,7 @@ public:
     void Use(const TBL::Version& version);
 
     App::Enum::TABLE_LOAD State() const { return state; }
+    bool CouldSave() const { return couldSave; }  // false: a load has failed because the device would not keep it
     // Both throw NullError before END.
     const TBL::Reader& Reader() const;
     const GenerateData& GenData() const;
@@ -59,6 +60,7 @@ public:
 
 private:
     App::Enum::TABLE_LOAD state = App::Enum::TABLE_LOAD::INIT;
+    bool couldSave = true;
     std::unique_ptr<const TBL::Reader> reader;
     std::unique_ptr<const GenerateData> genData;
     std::unordered_map<int, Ganerate::Quest::Item> questRef;

@@ -12,6 +12,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Input.h"
 #include "model/user/User.h"
+#include "net/connection/ServerNotices.h"
 #include "platform/GamePlatform.h"
 #include "platform/outside/GameServices.h"
 #include "screens/title/AuthPanel.h"
@@ -77,6 +78,7 @@ Ref<CountingMode> Run(GAME_MODE kind) {
 }  // namespace
 
 TEST_F(Frame, SkillLevelUpsAreGatheredUntilAnotherSkillOrTwoQuietSeconds) {
+    App::Net::ServerNotices::Inst().OutOfStep.Clear();  // the server refuses them: nothing has paid for them
     for (int level = 2; level <= 6; ++level) {
         Manager().OnSkillLvUp(1001, 1, 1, level);
         Loop::Run(1.5);

@@ -30,10 +30,10 @@ protected:
         user.SetMineBonusDate(Global::Utils().Secs() + DAY);
     }
 
-    static void Bought(int product, int endsIn) {
+    void Bought(int product, int endsIn) {
         const auto purchase = Make<App::Net::IAP>(product);
         purchase->_d = LocalTime::FromSeconds(Global::Utils().Secs() + endsIn);
-        Global::UI::Data().IAPInfo().Add(purchase);
+        user.IAPHistory().Add(product, purchase);
     }
     static std::vector<int> Offers(const RecordedPanels& recorded) {
         std::vector<int> products;
@@ -58,6 +58,8 @@ protected:
 TEST_F(Packages, OnlyOneThatWasBoughtAndHasRunOutIsOfferedAgainGoldFirst) {
     auto& recorded = Core::Panels::Use<RecordedPanels>();
     CheckPeriodPackageItem(true);
+    TestTables::UseWorld({{"Billing", R"([{"ProductID": 66, "Google": "a"}, {"ProductID": 132, "Google": "b"},
+                                          {"ProductID": 562, "Google": "c"}])"}});
     Bought(66, -DAY);
     Bought(132, DAY);
     CheckPeriodPackageItem(true);

@@ -202,8 +202,8 @@ TEST_F(NewAccount, ALinkThatWasAppliedAsksForARestart) {
     request->apply = 1;
     user.PlatformAuthLinkResp("__expire_api_time", "", request);
     user.PlatformAuthLinkResp("__refused", "", request);
-    EXPECT_EQ(TakeErrors().size(), 1u);
     EXPECT_EQ(store.confirmed, 0);
+    panels.End(Enum::UI_PANEL::POPUP_PANEL);
 
     user.PlatformAuthLinkResp("success", "{}", request);
     EXPECT_EQ(store.confirmed, 1);

@@ -100,6 +100,9 @@ TEST_F(RankingTest, OddFilesDoNoHarm) {
         ranking.GetMapTop(125, 1,
                           [&](const std::exception* error, const auto&) { told.push_back(error ? "error" : "list"); });
         EXPECT_EQ(Download(), 1);
+        if (!file) ranking.GetMapTop(125, 1, nullptr);
+        EXPECT_EQ(Download(), 0) << "a missing one is remembered for a minute";
+        Time::PassRealTime(60);
     }
     EXPECT_THAT(told, ElementsAre("list", "error", "list", "list"));
     Lines rows;

@@ -39,7 +39,7 @@ protected:
             player.Give(ASSET::REBORN_TICKET, 1);
         });
         battle.reward = 2500;
-        Net::ServerNotices::Inst().ReloadWanted.Add([this] { ++reloads; });
+        Net::ServerNotices::Inst().OutOfStep.Add([this] { ++reloads; });
     }
 
     Net::OnNetRecv Caller(std::string name) {

@@ -71,7 +71,6 @@ TEST_F(Shopping, EveryFailedDrawIsToldOnce) {
     user.WeaponTransRefresh(Tell());
     StepUntil([&] { return told.size() == 4; }, 60);
     EXPECT_EQ(told, (Lines{"__waiting_message", "done", "__not_enough_item_count", "__expire_api_time"}));
-    EXPECT_GE(TakeErrors().size(), 3u);
     EXPECT_EQ(user.Transcendence()->reset, 1);
     EXPECT_EQ(Balance(ASSET::DIAMOND), "130");
 }

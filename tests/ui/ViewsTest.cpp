@@ -231,7 +231,6 @@ TEST_F(Views, AWeaponLevelIsPaidAtTheServerAndThenShown) {
     EXPECT_FALSE(levelUp(true));
     server.mischief.Plan("_weapon_level_up", Practice::Trick::Refuse("no"));
     EXPECT_TRUE(levelUp(false));
-    EXPECT_THAT(TakeErrors(), testing::SizeIs(1));
     EXPECT_EQ(followed, 0);
 
     EXPECT_TRUE(levelUp(false) && levelUp(false));

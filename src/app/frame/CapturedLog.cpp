@@ -7,7 +7,7 @@
 #include "core/time/LocalTime.h"
 #include "engine/base/Time.h"
 #include "engine/system/Files.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "net/operations/Reports.h"
 
 namespace {
@@ -33,7 +33,7 @@ void CapturedLog::Report(const std::string& message, const std::string& stack) {
     const double now = Time::Real();
     std::erase_if(reportedAt, [&](const auto& report) { return now - report.second >= SECONDS_BETWEEN_EQUAL_REPORTS; });
     if (reportedAt.emplace(message, now).second)
-        ApiTrans::Inst().Push(Make<App::Net::GameException::Req>(message, stack));
+        App::Net::AskRaw(Make<App::Net::GameException::Req>(message, stack), nullptr, {.reads = true});
 }
 
 void CapturedLog::Load() {

@@ -2,7 +2,7 @@
 
 #include "core/Global.h"
 #include "engine/base/Time.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "net/operations/Reports.h"
 #include "tables/Tables.h"
 
@@ -48,10 +48,6 @@ bool CountDifferences(const std::vector<float>& intervals) {
     return found;
 }
 
-void AduseResp(const std::string& result, const std::string&, const Ref<App::Net::ReqBase>&) {
-    ApiTrans::IfErrorThrowException(result);
-}
-
 }  // namespace
 
 void SetClickPosition(Vec2 screenPosition) {
@@ -71,7 +67,8 @@ void Check() {
     if (!found) return;
 
     taps.ClickTimeIntervalCount.clear();
-    ApiTrans::Inst().PushSync(Make<App::Net::AbuseAdd::Req>(STEADY_TAPS), &AduseResp);
+    Ask<App::Net::AbuseAdd>(Make<App::Net::AbuseAdd::Req>(STEADY_TAPS), nullptr, App::Net::SILENTLY,
+                            {.covered = true, .reads = true});
 }
 
 }  // namespace TapWatch

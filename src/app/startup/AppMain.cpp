@@ -11,6 +11,7 @@
 #include "engine/draw/Label.h"
 #include "engine/scene/Loop.h"
 #include "engine/system/Device.h"
+#include "model/rules/Fevers.h"
 #include "model/social/Guild.h"
 #include "model/social/Ranking.h"
 #include "model/user/User.h"
@@ -23,7 +24,6 @@
 #include "tables/rows/CLanguage.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
-#include "ui/views/IAPInfo.h"
 
 using namespace App;
 using Enum::POPUP_STATE;
@@ -51,9 +51,6 @@ enum Step {
 
 constexpr float SECONDS_TO_CONNECT = 30, SECONDS_TO_READ_THE_FAILURE = 10;
 
-constexpr int GOLD_FEVER_PACKAGES[] = {132, 66, 67, 68, 81};
-constexpr int MINE_FEVER_PACKAGE = 562;
-
 void Show(Step step) {
     Global::UI::Panel().ShowTitleProcess(step, TOTAL);
 }
@@ -79,13 +76,8 @@ void UseLanguageOfTables() {
 }
 
 void NotePeriodPackages() {
-    const auto purchases = Make<UI::IAPInfo>();
-    const auto isActive = [&](int product) {
-        const Ref<Net::IAP>* purchase = purchases->Find(product);
-        return purchase && (*purchase)->Date() >= Global::Utils().ToLocalTime();
-    };
-    Global::Info().IsUsePeriodGoldFeverPackage = std::ranges::any_of(GOLD_FEVER_PACKAGES, isActive);
-    Global::Info().IsUsePeriodMineFeverPackage = isActive(MINE_FEVER_PACKAGE);
+    Global::Info().IsUsePeriodGoldFeverPackage = Data::IsRunning(Data::Fever::GOLD);
+    Global::Info().IsUsePeriodMineFeverPackage = Data::IsRunning(Data::Fever::MINE);
 }
 
 }  // namespace
@@ -93,7 +85,7 @@ void NotePeriodPackages() {
 void AppMain::OnStart() {
     Loop::SetFrameRate(60);
     ApiTrans::Inst().LastError.clear();  // one that came under the logos was not shown; the server will say it again
-    Global::Data::User().Reset();  // after a lost connection: nobody plays until the account has come anew
+    Global::Data::User().Reset();        // after a lost connection: nobody plays until the account has come anew
     Global::UI::Panel().ShowTitle();
     Show(TITLE);
     AppLogger::Info("The title stands after {0:F2} s", Time::Real());
@@ -102,7 +94,7 @@ void AppMain::OnStart() {
 }
 
 void AppMain::onVRELManagerSetup(bool success, Words message) {
-    if (!success) return Popups::Show(POPUP_STATE::ERROR, Util::UIText(message));
+    if (!success) return Popups::ShowQuit(POPUP_STATE::ERROR, Util::UIText(message));
     GameConnectProcess();
 }
 
@@ -119,7 +111,7 @@ void AppMain::GameConnectProcess() {
 }
 
 void AppMain::onVRELManagerCheckMaintenance(bool success, Words message) {
-    if (!success) return Popups::Show(POPUP_STATE::ERROR, Util::UIText(message));
+    if (!success) return Popups::ShowQuit(POPUP_STATE::ERROR, Util::UIText(message));
     Start(TableConnectProcess());
 }
 
@@ -137,7 +129,8 @@ Routine AppMain::TableConnectProcess() {
     }
     if (!Table::Loaded()) {
         Show(STUCK);
-        Popups::ShowQuit(POPUP_STATE::ERROR, Util::UIText("UI_AppStart_TBLFailed"));
+        const bool couldSave = Table::Manager::Inst().CouldSave();
+        Popups::ShowQuit(POPUP_STATE::ERROR, Util::UIText(couldSave ? "UI_AppStart_TBLFailed" : "UI_NOT_SAVED"));
         co_return;
     }
     SignIn();
@@ -246,7 +239,7 @@ void AppMain::Send(Ref<Net::ReqBase> request, ReplyHandler handler) {
 }
 
 void AppMain::OnAuthException(const std::exception& ex) {
-    Popups::ShowQuit(POPUP_STATE::ERROR, Util::UIText(ex.what()));
+    Popups::ShowQuit(POPUP_STATE::ERROR, Util::ErrorText(ex));
 }
 
 void AppMain::ShowProgressText(std::string_view key) {

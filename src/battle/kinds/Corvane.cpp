@@ -8,10 +8,11 @@
 #include "engine/audio/Sound.h"
 #include "engine/base/Numbers.h"
 #include "engine/motion/figure/TrackEntry.h"
+#include "model/rules/Runs.h"
 #include "model/social/Guild.h"
 #include "model/units/PC.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "net/operations/Characters.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMapData.h"
@@ -161,32 +162,22 @@ void Corvane::AskForJump(int stages) {
     useReq->param = NJson::Encode(Param());
 
     // The reply is for the account, whatever has become of the unit by then.
-    const Net::OnNetRecv recv = [self = Ref(this), character = unit.As<App::Data::PC>()](
-                                    const std::string& result, const std::string& reply, const Ref<Net::ReqBase>&) {
-        Guard("Corvane.OnRecvAck", [&] { self->OnRecvAck(*character, result, reply); });
+    const auto character = unit.As<App::Data::PC>();
+    const auto take = [self = Ref(this), character](const Net::PcSkillUse::Ack& ack) {
+        App::Data::Take(ack, *character);
+        self->OnJumpTaken(*character, ack.rewards);
     };
-    manager.As<StageBeginSender>()->SendBegin(1, [useReq, recv] { ApiTrans::Inst().Push(useReq, recv); });
+    const auto refused = [self = Ref(this), character](const std::string&) {
+        self->myParam = Decode(character->Param());
+    };
+    manager.As<StageBeginSender>()->SendBegin(
+        1, [=] { Ask<Net::PcSkillUse>(useReq, take, refused); }, refused);
 }
 
-void Corvane::OnRecvAck(App::Data::PC& character, const std::string& result, const std::string& reply) {
-    const auto ack = result == "success" ? NJson::Decode<Net::PcSkillUse::Ack>(reply) : nullptr;
-    if (ack) character.SetParam(ack->param);
+void Corvane::OnJumpTaken(App::Data::PC& character, const Ref<Net::JumpReward>& rewards) {
     myParam = Decode(character.Param());
-    if (!ack) throw GameError(result);
-
-    const auto announce = [this](const Arg& argv) {
-        if (manager) Guard("Corvane.OnPcSkill", [&] { manager->OnPcSkill(this, argv); });
-    };
-    if (!ack->rewards) return announce(nullptr);
-
-    App::Data::User& user = Global::Data::User();
-    jumpReward = ack->rewards;
-    for (const auto& [idx, boxes] : ack->rewards->box) user.AddBoxInven(ToInt(idx), boxes, 0);
-    for (const auto& [idx, amount] : ack->rewards->candy) user.Assets()[ToInt(idx)]->Calculator(amount);
-    user.SetStage(ack->stageNo);
-    if (ack->stageReward) user.ApplyStageReward(*ack->stageReward);
-    announce(ack->rewards);
-    user.Assets()[ASSET::GOLD]->Calculator(ack->rewards->gainGolds());
+    jumpReward = rewards;
+    if (manager) Guard("Corvane.OnPcSkill", [&] { manager->OnPcSkill(this, rewards ? Arg(rewards) : Arg()); });
 }
 
 }  // namespace App::Unit

@@ -38,7 +38,7 @@ private:
     int JumpLength(int roll) const;
     void Jump(int stages);
     void AskForJump(int stages);
-    void OnRecvAck(App::Data::PC& character, const std::string& result, const std::string& reply);
+    void OnJumpTaken(App::Data::PC& character, const Ref<Net::JumpReward>& rewards);
     void ForgetJump();
 
     int stageNoBeforeWarp = 0;

@@ -82,7 +82,6 @@ private:
     void GainRewardEffect();
     Lease<Node> ShowAtRoot(int effectIdx);
     void ApplyDanceReward();
-    static void OnRewardResp(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>& request);
 
     void CreateGoblin(bool isSpecial);
     Ref<TrackEntry> PlayGoblin(std::string_view name);

@@ -12,8 +12,9 @@
 #include "engine/base/Time.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/tween/Tweens.h"
+#include "model/rules/Runs.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "net/operations/AssetApplyGold.h"
 #include "net/operations/Stages.h"
 #include "tables/Sounds.h"
@@ -281,23 +282,11 @@ void Helper::ApplyDanceReward() {
     req->asset = static_cast<int>(gainType);
     req->count = gainRewards;
     if (gainType == ASSET::DIAMOND) user.DanceReward()->Inc(gainRewards);
-    ApiTrans::Inst().AddWaitQueue(req, [req](const std::string& result, const std::string& reply,
-                                             const Ref<Net::ReqBase>&) { OnRewardResp(result, reply, req); });
-}
-
-void Helper::OnRewardResp(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>& request) {
-    try {
-        ApiTrans::IfErrorThrowException(result);
-    } catch (const GameError&) {
-        TakeBack(*request.As<Net::HelperDanceReward::Req>());
-        throw;
-    }
-    // Without a reply nobody knows what the server has counted.
-    const auto ack = result == "__expire_api_time" ? nullptr : NJson::Decode<Net::HelperDanceReward::Ack>(reply);
-    if (!ack) return;
-    App::Data::User& user = Global::Data::User();
-    if (ack->daily) user.DanceReward()->Set(*ack->daily);
-    user.Assets().ApplyRemain(ack->remain);
+    const auto take = [](const Net::HelperDanceReward::Ack& ack) { App::Data::Take(ack); };
+    const auto refused = [req](const std::string& result) {
+        if (result != Net::Result::EXPIRED) TakeBack(*req);
+    };
+    Ask<Net::HelperDanceReward>(req, take, refused, {.batched = true});
 }
 
 // The golden goblin

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/base/Event.h"
 
 // What single kinds of unit ask of modes and screens that stand on higher floors.
@@ -9,8 +11,8 @@ namespace App::Unit {
 class StageBeginSender {
 public:
     virtual ~StageBeginSender() = default;
-    // Sends the mode's begin request; `onSuccess` runs once a good reply is applied.
-    virtual void SendBegin(int forReborn, Action onSuccess) = 0;
+    // Sends the mode's begin request; `onSuccess` runs once a good reply is applied, else `onRefused` hears the result.
+    virtual void SendBegin(int forReborn, Action onSuccess, Handler<const std::string&> onRefused = nullptr) = 0;
 };
 
 // MAIN_PANEL

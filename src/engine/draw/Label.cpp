@@ -243,6 +243,13 @@ const TextStyle& Label::UsedStyle() const {
 }
 
 void Label::Show(std::string_view value) {
+    // The game's own texts are much shorter; one from outside could hold up the frame that lays it out for a minute.
+    constexpr size_t LONGEST_TEXT = 4096;
+    if (value.size() > LONGEST_TEXT) {
+        size_t end = LONGEST_TEXT;
+        while (end > 0 && (value[end] & 0xC0) == 0x80) --end;  // not within a letter
+        value = value.substr(0, end);
+    }
     if (text == value) return;
     text = value;
     Refit();

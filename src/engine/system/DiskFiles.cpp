@@ -11,7 +11,7 @@ namespace {
 namespace fs = std::filesystem;
 
 [[noreturn]] void Fail(const std::string& path, int error = errno) {
-    throw GameError(path + ": " + std::strerror(error));
+    throw FileError(path + ": " + std::strerror(error));
 }
 
 // An open file. New ones are for this user alone: the stored login is among them.

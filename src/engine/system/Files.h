@@ -5,7 +5,14 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/Error.h"
 #include "engine/system/Replaceable.h"
+
+// The device would not read or write a file: its disk may be full.
+class FileError : public GameError {
+public:
+    using GameError::GameError;
+};
 
 // The files that outlive a run. Paths are whole and start with PersistentPath(); one that leads anywhere else is
 // refused. Failures throw GameError. Until main() puts DiskFiles in place, files live in memory.

@@ -4,8 +4,8 @@
 #include "core/log/AppLogger.h"
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
+#include "model/user/TellError.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
 #include "net/connection/ServerNotices.h"
 
 namespace App::Data {
@@ -14,6 +14,7 @@ namespace {
 using Enum::GUILD_MEM_GRD;
 
 constexpr int64_t APPLICATION_SECONDS = 3 * LocalTime::secondsPerDay;
+constexpr Net::AskOptions COVERED{.covered = true}, LOOK{.covered = true, .reads = true};
 
 User& Player() {
     return Global::Data::User();
@@ -28,29 +29,11 @@ Guild::Guild() {
         this, [this](const Ref<Net::AckBase>& notice) { OnMemNotify(notice.As<Net::GuildMemNotify::Ack>()); });
 }
 
-void Guild::Report(const OnRecv& onRecv, const std::function<void()>& work) {
-    try {
-        work();
-    } catch (const std::exception& error) {
-        AppLogger::OnException(error);
-        onRecv(&error, nullptr);
-    }
-}
-
-void Guild::Refuse(const OnRecv& onRecv, const std::string& result) {
-    const GameError error(result);
-    onRecv(&error, nullptr);
-}
-
-void Guild::Send(Ref<Net::ReqBase> req, Cover cover, Asker asker, const OnRecv& onRecv, Apply apply) {
-    const Net::OnNetRecv onReply(this, [=, this](const std::string& result, const std::string& reply, const auto&) {
-        if (result == Net::Result::SUCCESS) return Report(onRecv, [&] { apply(reply); });
-        if (asker == Asker::MEMBER) CheckAckResult(result);
-        Refuse(onRecv, result);
-    });
-    Report(onRecv, [&] {
-        cover == Cover::MODAL ? ApiTrans::Inst().PushSync(req, onReply) : ApiTrans::Inst().Push(req, onReply);
-    });
+std::function<void(const std::string&)> Guild::TellMember(OnRecv onRecv) {
+    return [tell = TellError(std::move(onRecv))](const std::string& result) {
+        Global::Data::Guild().CheckAckResult(result);
+        tell(result);
+    };
 }
 
 void Guild::SetVisible(bool isVisible) {
@@ -65,12 +48,12 @@ void Guild::Refetch(OnRecv onRecv) {
 
 void Guild::Get(OnRecv onRecv) {
     if (!std::exchange(bRefreshInfo, false)) return onRecv(nullptr, nullptr);
-    const OnRecv onFailure = [this, onRecv](const std::exception* error, const Ref<Net::AckBase>&) {
-        bRefreshInfo = true;
-        onRecv(error, nullptr);
+    const auto refused = [guild = Lease(this), tell = TellMember(onRecv)](const std::string& result) {
+        guild->bRefreshInfo = true;
+        tell(result);
     };
-    Send(Make<Net::GuildGet::Req>(), Cover::NONE, Asker::MEMBER, onFailure,
-         [this, onRecv](const std::string& reply) { TakeRecord(NJson::Decode<Net::GuildGet::Ack>(reply), onRecv); });
+    const auto take = [guild = Lease(this), onRecv](const Net::GuildGet::Ack& ack) { guild->TakeRecord(&ack, onRecv); };
+    Ask<Net::GuildGet>(Make<Net::GuildGet::Req>(), take, refused, {.reads = true});
 }
 
 void Guild::TakeRecord(const Ref<Net::GuildGet::Ack>& ack, const OnRecv& onRecv) {
@@ -155,35 +138,36 @@ void Guild::FindPage(int pageNo, OnRecv onRecv) {
     req->name = pListReq->name;
     req->zoneId = pListReq->zoneId;
     req->pageNo = pageNo;
-    Send(req, Cover::MODAL, Asker::ANYBODY, onRecv, [=, this](const std::string& reply) {
-        const auto ack = NJson::Decode<Net::GuildList::Ack>(reply);
-        findMap.Set(pageNo, ack->iList);
-        onRecv(nullptr, ack);
-    });
+    const auto take = [guild = Lease(this), pageNo, onRecv](const Net::GuildList::Ack& ack) {
+        guild->findMap.Set(pageNo, ack.iList);
+        onRecv(nullptr, &ack);
+    };
+    Ask<Net::GuildList>(req, take, TellError(onRecv), LOOK);
 }
 
 void Guild::SummaryReq(int64_t gid, OnRecv onRecv) {
-    Send(Make<Net::GuildSummary::Req>(gid), Cover::MODAL, Asker::ANYBODY, onRecv, [=](const std::string& reply) {
-        const auto ack = NJson::Decode<Net::GuildSummary::Ack>(reply);
-        ack->guild->joins.SortByLv(*ack->guild);
-        onRecv(nullptr, ack);
-    });
+    const auto take = [onRecv](const Net::GuildSummary::Ack& ack) {
+        ack.guild->joins.SortByLv(*ack.guild);
+        onRecv(nullptr, &ack);
+    };
+    Ask<Net::GuildSummary>(Make<Net::GuildSummary::Req>(gid), take, TellError(onRecv), LOOK);
 }
 
 void Guild::OpenReq(Ref<Net::GuildOpen::Req> req, OnRecv onRecv) {
-    Send(req, Cover::MODAL, Asker::ANYBODY, onRecv, [=, this](const std::string& reply) {
-        Player().Assets().ApplyRemain(NJson::Decode<Net::GuildOpen::Ack>(reply)->remain);
-        Refetch(onRecv);
-    });
+    const auto take = [guild = Lease(this), onRecv](const Net::GuildOpen::Ack& ack) {
+        Player().Assets().ApplyRemain(ack.remain);
+        guild->Refetch(onRecv);
+    };
+    Ask<Net::GuildOpen>(req, take, TellError(onRecv), COVERED);
 }
 
 void Guild::Join(int64_t gid, OnRecv onRecv) {
-    Send(Make<Net::GuildJoin::Req>(gid), Cover::MODAL, Asker::ANYBODY, onRecv, [=, this](const std::string& reply) {
-        const int grade = NJson::Decode<Net::GuildJoin::Ack>(reply)->grade;
-        if (grade == static_cast<int>(GUILD_MEM_GRD::NORMAL)) return Refetch(onRecv);
+    const auto take = [guild = Lease(this), gid, onRecv](const Net::GuildJoin::Ack& ack) {
+        if (ack.grade == static_cast<int>(GUILD_MEM_GRD::NORMAL)) return guild->Refetch(onRecv);
         Player().WaitGuild().Add(gid, Global::Utils().Secs() + APPLICATION_SECONDS);
         onRecv(nullptr, nullptr);
-    });
+    };
+    Ask<Net::GuildJoin>(Make<Net::GuildJoin::Req>(gid), take, TellError(onRecv), COVERED);
 }
 
 bool Guild::IsJoinReq(int64_t gid) const {
@@ -191,43 +175,44 @@ bool Guild::IsJoinReq(int64_t gid) const {
 }
 
 void Guild::Out(OnRecv onRecv) {
-    Send(Make<Net::GuildOut::Req>(), Cover::MODAL, Asker::ANYBODY, onRecv, [=, this](const std::string&) {
-        Init();
+    const auto take = [guild = Lease(this), onRecv](const Net::GuildOut::Ack&) {
+        guild->Init();
         onRecv(nullptr, nullptr);
-    });
+    };
+    Ask<Net::GuildOut>(Make<Net::GuildOut::Req>(), take, TellError(onRecv), COVERED);
 }
 
 void Guild::EditMem(int grade, const std::string& uuid, OnRecv onRecv) {
     const auto req = Make<Net::GuildMemEdit::Req>();
     req->grade = grade;
     req->uuid = uuid;
-    Send(req, Cover::MODAL, Asker::MEMBER, onRecv, [=, this](const std::string&) { Refetch(onRecv); });
+    const auto take = [guild = Lease(this), onRecv](const Net::GuildMemEdit::Ack&) { guild->Refetch(onRecv); };
+    Ask<Net::GuildMemEdit>(req, take, TellMember(onRecv), COVERED);
 }
 
 void Guild::EditInfo(Ref<Net::GuildInfoEdit::Req> req, OnRecv onRecv) {
-    Send(req, Cover::MODAL, Asker::MEMBER, onRecv, [=, this](const std::string&) { Refetch(onRecv); });
+    const auto take = [guild = Lease(this), onRecv](const Net::GuildInfoEdit::Ack&) { guild->Refetch(onRecv); };
+    Ask<Net::GuildInfoEdit>(req, take, TellMember(onRecv), COVERED);
 }
 
 void Guild::SendInbox(const std::string& title, const std::string& body, OnRecv onRecv) {
     const auto req = Make<Net::GuildInboxSend::Req>();
     req->title = title;
     req->body = body;
-    Send(req, Cover::MODAL, Asker::MEMBER, onRecv,
-         [=](const std::string& reply) { onRecv(nullptr, NJson::Decode<Net::GuildInboxSend::Ack>(reply)); });
+    const auto take = [onRecv](const Net::GuildInboxSend::Ack& ack) { onRecv(nullptr, &ack); };
+    Ask<Net::GuildInboxSend>(req, take, TellMember(onRecv), COVERED);
 }
 
 void Guild::Vote(int idx, int value) {
     const auto req = Make<Net::GuildVote::Req>();
     req->idx = idx;
     req->value = value;
-    Guard("Guild.Vote", [&] {
-        ApiTrans::Inst().Push(req);
-        LastImpeach = Global::Utils().Secs();
-    });
+    Ask<Net::GuildVote>(req, nullptr);
+    LastImpeach = Global::Utils().Secs();
 }
 
 void Guild::PotionReq() {
-    Guard("Guild.PotionReq", [] { ApiTrans::Inst().Push(Make<Net::GuildPotionReq::Req>()); });
+    Ask<Net::GuildPotionReq>(Make<Net::GuildPotionReq::Req>(), nullptr);
 }
 
 Ref<Net::Guild::Join> Guild::FindMember(const std::string& uuid) const {

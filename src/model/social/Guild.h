@@ -98,15 +98,9 @@ public:
 
 private:
     using Contributions = std::optional<OrderedMap<std::string, Net::GuildContribution::Ack::Data>>;
-    using Apply = std::function<void(const std::string& reply)>;
 
-    enum class Cover { NONE, MODAL };
-    enum class Asker { ANYBODY, MEMBER };  // a member's request may find that the player is one no longer
-
-    // `apply` runs on success. A refusal, and whatever `apply` throws, goes to `onRecv` as its error.
-    void Send(Ref<Net::ReqBase> req, Cover cover, Asker asker, const OnRecv& onRecv, Apply apply);
-    static void Report(const OnRecv& onRecv, const std::function<void()>& work);
-    static void Refuse(const OnRecv& onRecv, const std::string& result);
+    // Tells of a refusal. A member's request may find that the player is one no longer.
+    static std::function<void(const std::string& result)> TellMember(OnRecv onRecv);
 
     void TakeRecord(const Ref<Net::GuildGet::Ack>& ack, const OnRecv& onRecv);
     void Refetch(OnRecv onRecv);
@@ -119,7 +113,7 @@ private:
     void AskContribution(int prevIdx, int type, std::function<void(const Ref<Net::GuildContribution::Ack>&)> take);
     static void AnswerContribution(const OnRecv& onRecv, int season, const Contributions& ranks);
 
-    void ChatAck(const std::string& result, const std::string& reply, int dir);
+    void EndChatFetch();
     void MergeChat(const Net::GuildChatList::ChatList& lines, int dir);
 
     bool visible = false;

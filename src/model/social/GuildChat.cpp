@@ -2,7 +2,7 @@
 #include "engine/base/Numbers.h"
 #include "model/social/Guild.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 
 namespace App::Data {
 namespace {
@@ -22,7 +22,7 @@ int64_t NumberOf(std::string_view mid) {
 }  // namespace
 
 void Guild::SendChat(const std::string& message) {
-    Guard("Guild.SendChat", [&] { ApiTrans::Inst().Push(Make<Net::GuildChatSend::Req>(message)); });
+    Ask<Net::GuildChatSend>(Make<Net::GuildChatSend::Req>(message), nullptr, {.reads = true});
 }
 
 void Guild::GetChatList(int dir) {
@@ -34,19 +34,22 @@ void Guild::GetChatList(int dir) {
     const auto req = Make<Net::GuildChatList::Req>();
     req->dir = dir;
     req->mid = lastMid;
-    const auto onReply = [this, dir](const std::string& result, const std::string& reply, const Ref<Net::ReqBase>&) {
-        Guard("Guild.ChatAck", [&] { ChatAck(result, reply, dir); });
-        fetchingChat = false;
-        if (nextChatDir != 0) GetChatList(std::exchange(nextChatDir, 0));
+    const auto take = [guild = Lease(this), dir](const Net::GuildChatList::Ack& ack) {
+        if (guild->data) guild->MergeChat(ack.chats, dir);
+        if (guild->data && guild->bRefreshInfo && guild->visible) guild->Get();
+        guild->EndChatFetch();
+    };
+    const auto refused = [guild = Lease(this)](const std::string& result) {
+        guild->CheckAckResult(result);
+        guild->EndChatFetch();
     };
     fetchingChat = true;
-    ApiTrans::Inst().Push(req, Net::OnNetRecv(this, onReply));
+    Ask<Net::GuildChatList>(req, take, refused, {.reads = true});
 }
 
-void Guild::ChatAck(const std::string& result, const std::string& reply, int dir) {
-    if (result != Net::Result::SUCCESS) return CheckAckResult(result);
-    if (data) MergeChat(NJson::Decode<Net::GuildChatList::Ack>(reply)->chats, dir);
-    if (data && bRefreshInfo && visible) Get();
+void Guild::EndChatFetch() {
+    fetchingChat = false;
+    if (nextChatDir != 0) GetChatList(std::exchange(nextChatDir, 0));
 }
 
 void Guild::MergeChat(const Net::GuildChatList::ChatList& lines, int dir) {

@@ -1,9 +1,8 @@
 #include "core/enums/GUILD_SEASON_STATE.h"
 #include "core/time/CUtils.h"
 #include "model/social/Guild.h"
-#include "model/user/ErrorPopup.h"
+#include "model/user/TellError.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
 
 namespace App::Data {
 namespace {
@@ -45,20 +44,16 @@ bool Guild::EnableMimicReward() const {
 }
 
 void Guild::MimicCandy(OnRecv onRecv) {
-    const Net::OnNetRecv onReply(this, [=, this](const std::string& result, const std::string& reply, const auto&) {
-        if (result != Net::Result::SUCCESS && result != "__guild_not_reward_period") {
-            CheckAckResult(result);
-            return Refuse(onRecv, result);
-        }
-        Report(onRecv, [&] {
-            const auto ack = NJson::Decode<Net::GuildMimicCandy::Ack>(reply);
-            if (ack->season) Season = ack->season;
-            if (result != Net::Result::SUCCESS) return;
-            TakeCandy(*ack);
-            onRecv(nullptr, ack);
-        });
-    });
-    Report(onRecv, [&] { ApiTrans::Inst().Push(Make<Net::GuildMimicCandy::Req>(), onReply); });
+    const auto take = [guild = Lease(this), onRecv](const Net::GuildMimicCandy::Ack& ack) {
+        const bool granted = ack.result == Net::Result::SUCCESS;
+        if (!granted && ack.result != "__guild_not_reward_period") return TellMember(onRecv)(ack.result);
+        if (ack.season) guild->Season = ack.season;
+        if (!granted) return;
+        guild->TakeCandy(ack);
+        onRecv(nullptr, &ack);
+    };
+    Ask<Net::GuildMimicCandy>(Make<Net::GuildMimicCandy::Req>(), take, TellMember(onRecv),
+                              {.reads = true, .takesRefusals = true});
 }
 
 void Guild::TakeCandy(const Net::GuildMimicCandy::Ack& ack) {
@@ -69,12 +64,12 @@ void Guild::TakeCandy(const Net::GuildMimicCandy::Ack& ack) {
 }
 
 void Guild::MimicReward(OnRecv onRecv) {
-    Send(Make<Net::GuildMimicReward::Req>(), Cover::MODAL, Asker::MEMBER, onRecv, [=, this](const std::string& reply) {
-        const auto ack = NJson::Decode<Net::GuildMimicReward::Ack>(reply);
-        for (const auto& [weapon, count] : ack->gains) Player().AddWeaponInven(static_cast<int>(weapon), count);
-        IsMimicReward = true;
-        onRecv(nullptr, ack);
-    });
+    const auto take = [guild = Lease(this), onRecv](const Net::GuildMimicReward::Ack& ack) {
+        for (const auto& [weapon, count] : ack.gains) Player().AddWeaponInven(static_cast<int>(weapon), count);
+        guild->IsMimicReward = true;
+        onRecv(nullptr, &ack);
+    };
+    Ask<Net::GuildMimicReward>(Make<Net::GuildMimicReward::Req>(), take, TellMember(onRecv), {.covered = true});
 }
 
 void Guild::MimicJoins(OnRecv onRecv) {
@@ -84,12 +79,13 @@ void Guild::MimicJoins(OnRecv onRecv) {
         known->count = counted ? data->mimicJoins : 0;
         return onRecv(nullptr, known);
     }
-    Send(Make<Net::GuildMimicJoins::Req>(), Cover::MODAL, Asker::ANYBODY, onRecv, [=, this](const std::string& reply) {
-        const auto ack = NJson::Decode<Net::GuildMimicJoins::Ack>(reply);
-        data->mimicJoins = ack->count;
-        data->mimicJoinsSeason = Season->idx;
-        onRecv(nullptr, ack);
-    });
+    const auto take = [guild = Lease(this), onRecv](const Net::GuildMimicJoins::Ack& ack) {
+        guild->data->mimicJoins = ack.count;
+        guild->data->mimicJoinsSeason = guild->Season->idx;
+        onRecv(nullptr, &ack);
+    };
+    Ask<Net::GuildMimicJoins>(Make<Net::GuildMimicJoins::Req>(), take, TellError(onRecv),
+                              {.covered = true, .reads = true});
 }
 
 void Guild::MimicCandyClear() {
@@ -98,14 +94,13 @@ void Guild::MimicCandyClear() {
 }
 
 void Guild::GoldenBell(int idx, int asset, OnRecv onRecv) {
-    const auto req = Make<Net::GuildGoldenBell::Req>(idx, asset);
-    Send(req, Cover::MODAL, Asker::MEMBER, onRecv, [=, this](const std::string& reply) {
-        const auto ack = NJson::Decode<Net::GuildGoldenBell::Ack>(reply);
-        if (asset == static_cast<int>(ASSET::GUILD_GOLD)) GuildGold()->SetCost(ack->remain->value);
-        if (asset == static_cast<int>(ASSET::DIAMOND)) Player().Assets()[ack->remain->idx]->SetCost(ack->remain->value);
-        data->bell.Add(idx, ack->bell);
-        Get(onRecv);
-    });
+    const auto take = [guild = Lease(this), idx, asset, onRecv](const Net::GuildGoldenBell::Ack& ack) {
+        if (asset == static_cast<int>(ASSET::GUILD_GOLD)) guild->GuildGold()->SetCost(ack.remain->value);
+        if (asset == static_cast<int>(ASSET::DIAMOND)) Player().Assets()[ack.remain->idx]->SetCost(ack.remain->value);
+        guild->data->bell.Add(idx, ack.bell);
+        guild->Get(onRecv);
+    };
+    Ask<Net::GuildGoldenBell>(Make<Net::GuildGoldenBell::Req>(idx, asset), take, TellMember(onRecv), {.covered = true});
 }
 
 bool Guild::CoversMembers(const Contributions& ranks) const {
@@ -123,15 +118,8 @@ void Guild::AskContribution(int prevIdx, int type, std::function<void(const Ref<
     const auto req = Make<Net::GuildContribution::Req>();
     req->prevIdx = prevIdx;
     req->type = type;
-    const auto onReply = [type, take](const std::string& result, const std::string& reply, const Ref<Net::ReqBase>&) {
-        Core::Panels::Inst().End(Enum::UI_PANEL::SMALL_CONNECTING_PANEL);
-        const auto apply = [&] { take(NJson::Decode<ContributionAck>(reply)); };
-        const bool succeeded = result == Net::Result::SUCCESS;
-        if (type == BY_DAY) return succeeded ? apply() : throw GameError(result);
-        if (!succeeded || !Guard("Guild.Contribution", apply)) ShowErrorPopup(result);
-    };
-    Core::Panels::Inst().Show(Enum::UI_PANEL::SMALL_CONNECTING_PANEL);
-    ApiTrans::Inst().Push(req, Net::OnNetRecv(this, onReply));
+    Ask<Net::GuildContribution>(req, [take = std::move(take)](const ContributionAck& ack) { take(&ack); },
+                                {.covered = true, .reads = true});
 }
 
 void Guild::GetNowContribution(OnRecv onRecv) {

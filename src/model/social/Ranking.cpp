@@ -19,6 +19,7 @@ using Reply = const Ref<Net::AckBase>&;
 constexpr int MAPS = 4;
 constexpr int SLOTS = 101;  // slot 0 stays empty
 constexpr int YESTERDAY = -1, TODAY = 0;
+constexpr int SECONDS_MISSING = 60;  // for which a list that was not there is not looked for again
 
 std::string PathOf(const std::string& file) {
     return Text::Format("{0}/{1}/rank/{2}", Global::Info().S3, Global::Info().Branch, file);
@@ -62,6 +63,10 @@ void Ranking::Fetch(const std::string& path, Keep keep, OnRecv cb) {
             return cb(nullptr, list);
     }
 
+    // Every rival's badge asks for a list that may never have been published.
+    if (const auto missing = missingUntil.find(path); missing != missingUntil.end() && keep != Keep::NEVER)
+        if (Global::Utils().Secs() < missing->second) return cb(nullptr, Make<Record>());
+
     std::vector<OnRecv>& waiting = downloads[{path, keep}];
     waiting.push_back(std::move(cb));
     if (waiting.size() > 1) return;
@@ -96,6 +101,7 @@ void Ranking::Arrived(const std::string& path, Keep keep, const std::string& bod
     }
     std::erase(list->ranker, nullptr);
     if (keep != Keep::NEVER && !list->ranker.empty()) topRankMap[path] = list;
+    if (list->ranker.empty()) missingUntil[path] = Global::Utils().Secs() + SECONDS_MISSING;
     tell(nullptr, list);
 }
 

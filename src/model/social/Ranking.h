@@ -73,6 +73,7 @@ private:
     static void Place(const std::vector<Ref<StageRanker>>& rankers, const std::string& day, StageList& list);
 
     std::map<std::string, Ref<Net::AckBase>> topRankMap;                    // by path
+    std::map<std::string, int64_t> missingUntil;                            // by path
     std::map<std::pair<std::string, Keep>, std::vector<OnRecv>> downloads;  // who waits for each
     DayRanks mineRankMap, caveRankMap;
     std::array<std::array<StageList, 4>, 2> stageLists;  // local and global, by map

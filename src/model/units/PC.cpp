@@ -1,7 +1,6 @@
 #include "model/units/PC.h"
 
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
 #include "net/connection/Ask.h"
 #include "net/operations/Characters.h"
 #include "net/operations/Pets.h"
@@ -152,7 +151,7 @@ void PC::SetLeaderPet(int64_t petId, bool syncToServer) {
     if (leader != pets.end()) leader->second->SetLeader(false);
     if (petId > 0) pets[petId]->SetLeader(true);
     ModifyStats();
-    if (syncToServer) ApiTrans::Inst().Push(Make<Net::PetChangeLeader::Req>(petId));
+    if (syncToServer) Ask<Net::PetChangeLeader>(Make<Net::PetChangeLeader::Req>(petId), nullptr, Net::TakeBack);
 }
 
 void PC::EquipPet(int64_t petId, bool syncToServer) {
@@ -164,7 +163,7 @@ void PC::EquipPet(int64_t petId, bool syncToServer) {
     user.PetInven()[petId]->SetEquip(true);
     if (HasLeaderPet()) SetLeaderPet(petId, false);
     ModifyStats();
-    if (syncToServer) ApiTrans::Inst().Push(Make<Net::PetEquip::Req>(petId));
+    if (syncToServer) Ask<Net::PetEquip>(Make<Net::PetEquip::Req>(petId), nullptr, Net::TakeBack);
 }
 
 }  // namespace App::Data

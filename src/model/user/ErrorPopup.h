@@ -13,9 +13,10 @@ namespace App::Data {
 // Tells the player that a request failed; a result is the key of its own text. Nothing where the reload of the account
 // tells it.
 inline void ShowErrorPopup(const std::string& result) {
-    if (result == Net::Result::EXPIRED && Core::Application::Inst().IsReloading()) return;
+    const bool isUnknown = result == Net::Result::EXPIRED || result == Net::Result::UNREADABLE;
+    if (isUnknown && Core::Application::Inst().IsReloading()) return;
     Core::Panels::Inst().Show(Enum::UI_PANEL::POPUP_PANEL,
-                              {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140", ""), Util::UIText(result, "")});
+                              {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140", ""), Util::ErrorText(result)});
 }
 
 }  // namespace App::Data

@@ -2,6 +2,8 @@
 
 #include "model/rules/ArmBox.h"
 #include "model/user/User.h"
+#include "tables/Tables.h"
+#include "tables/rows/CChangeableBox.h"
 
 namespace App::Data {
 
@@ -21,6 +23,13 @@ Net::RewardList TakeBoxes(int boxId, const Net::OpenBox::Ack& opened) {
     Global::Data::User().BoxInven().Add(boxId, opened.count);
     Global::Box::Arms().ApplyRewardList(opened.rewardList);
     return opened.rewardList;
+}
+
+void TakeChangedBoxes(int index, const Net::ChangeBox::Ack& changed) {
+    User& user = Global::Data::User();
+    user.BoxInven().Add(Table::Reader().ChangeableBox[index].BoxDefault(), changed.remainBoxCount);
+    user.AddBoxInven(changed.changedBoxIndex, changed.changedBoxCount, 0);
+    if (changed.asset) user.Assets()[changed.asset->idx]->SetCost(changed.asset->value);
 }
 
 }  // namespace App::Data

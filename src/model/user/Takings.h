@@ -10,4 +10,7 @@ namespace App::Data {
 Net::RewardList TakeMail(int64_t gid, const Net::InBoxAccept::Ack& accepted);
 Net::RewardList TakeBoxes(int boxId, const Net::OpenBox::Ack& opened);
 
+// `index` is the row of the table ChangeableBox that was asked for.
+void TakeChangedBoxes(int index, const Net::ChangeBox::Ack& changed);
+
 }  // namespace App::Data

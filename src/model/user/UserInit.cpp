@@ -6,9 +6,9 @@
 #include "model/units/BattlePet.h"
 #include "model/units/Helper.h"
 #include "model/units/Pet.h"
+#include "model/user/ErrorPopup.h"
 #include "model/user/Links.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
 #include "net/operations/AssetApplyGold.h"
 #include "net/operations/SignIn.h"
 #include "net/protocol/Result.h"
@@ -125,7 +125,7 @@ void User::InitAsset() {
 void User::PlatformAuthLinkResp(const std::string& result, const std::string&, const Ref<Net::ReqBase>& request) {
     try {
         Core::Panels::Inst().End(UI_PANEL::SMALL_CONNECTING_PANEL);
-        if (result != Net::Result::SUCCESS) return ApiTrans::IfErrorThrowException(result);
+        if (result != Net::Result::SUCCESS) return ShowErrorPopup(result);
         if (request.As<Net::PlatformAuthLink::Req>()->apply != 1) return;
 
         StoreLink::Inst().ConfirmAuthType();

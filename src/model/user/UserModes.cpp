@@ -1,8 +1,7 @@
 #include "core/enums/DECK_SLOT.h"
-#include "core/log/AppLogger.h"
 #include "model/rules/GameStats.h"
+#include "model/user/TellError.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
 #include "net/operations/PvPMatches.h"
 #include "net/records/Kingdom.h"
 #include "tables/GenerateData.h"
@@ -12,25 +11,6 @@
 #include "tables/rows/CDungeonLevelData.h"
 
 namespace App::Data {
-namespace {
-
-// Sends a request whose reply `take` stores; `cb` hears once how it went.
-void Ask(User* user, Ref<Net::ReqBase> req, User::OnRecv cb, std::function<void(const std::string& reply)> take) {
-    const auto onReply = [cb, take](const std::string& result, const std::string& reply, const Ref<Net::ReqBase>&) {
-        try {
-            if (result != Net::Result::SUCCESS) throw GameError(result);
-            take(reply);
-        } catch (const std::exception& error) {
-            AppLogger::OnException(error);
-            return cb(&error);
-        }
-        cb(nullptr);
-    };
-    ApiTrans::Inst().Push(std::move(req), Net::OnNetRecv(user, onReply));
-}
-
-}  // namespace
-
 Ref<Net::Dungeon> User::GetDungeon(int idx) {
     if (!Dungeons().Contains(idx)) {
         const auto dungeon = Make<Net::Dungeon>(idx);
@@ -61,19 +41,23 @@ void User::ResetPvP() {
 void User::PvPGetNext(OnRecv cb) {
     pvpNext = nullptr;
     pvpInfo = nullptr;
-    Ask(this, Make<Net::PvPNextGet::Req>(), std::move(cb), [this](const std::string& reply) {
-        pvpNext = NJson::Decode<Net::PvPNextGet::Ack>(reply);
-        pvpNext->isUse = false;
-    });
+    const auto take = [user = Lease(this), cb](const Net::PvPNextGet::Ack& ack) {
+        user->pvpNext = &ack;
+        user->pvpNext->isUse = false;
+        cb(nullptr);
+    };
+    Ask<Net::PvPNextGet>(Make<Net::PvPNextGet::Req>(), take, TellError(cb), {.reads = true});
 }
 
 void User::PvPGameStart(OnRecv cb) {
     if (!pvpNext) return;
-    Ask(this, Make<Net::PvPGameStart::Req>(pvpNext->uid), std::move(cb), [this](const std::string& reply) {
-        pvpInfo = NJson::Decode<Net::PvPGameStart::Ack>(reply);
-        pvpInfo->stats = Game::GameStats::Calculate(pvpInfo->account, static_cast<int>(Enum::DECK_SLOT::PVP));
-        PvPTicket()->Set(*pvpInfo->ticket);
-    });
+    const auto take = [user = Lease(this), cb](const Net::PvPGameStart::Ack& ack) {
+        user->pvpInfo = &ack;
+        user->pvpInfo->stats = Game::GameStats::Calculate(ack.account, static_cast<int>(Enum::DECK_SLOT::PVP));
+        user->PvPTicket()->Set(*ack.ticket);
+        cb(nullptr);
+    };
+    Ask<Net::PvPGameStart>(Make<Net::PvPGameStart::Req>(pvpNext->uid), take, TellError(cb));
 }
 
 int User::KingdomStage() const {

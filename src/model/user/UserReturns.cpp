@@ -5,6 +5,7 @@
 #include "core/settings/CInfo.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
+#include "model/rules/DoublingPrice.h"
 #include "model/social/Guild.h"
 #include "model/units/BattlePet.h"
 #include "model/units/Helper.h"
@@ -13,9 +14,7 @@
 #include "model/user/Notifier.h"
 #include "model/user/ReturnTally.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
-#include "net/connection/RunningEvents.h"
-#include "net/connection/ServerNotices.h"
+#include "net/connection/Ask.h"
 #include "net/operations/AssetApplyGold.h"
 #include "net/operations/Returns.h"
 #include "tables/Tables.h"
@@ -30,10 +29,6 @@ using Enum::ASSET;
 
 constexpr int STAGES_PER_PARTY_LEVEL = 100;
 constexpr int PVP_DECK = static_cast<int>(Enum::DECK_SLOT::PVP);
-
-// The Event rows that lower the price of doubling, and the `subID` that each is for.
-constexpr int REBORN_EVENT = 9, REBORN_SUB = 0;
-constexpr int HELL_EVENT = 17, HELL_SUB = 4;
 
 void EndBoughtLevels(User& user) {
     for (const auto& [idx, item] : user.Shops()) {
@@ -127,29 +122,20 @@ void SendReturn(User& user, const std::string& price, bool isDouble, const Net::
     // A request that is turned away at once must neither pause the battle nor lift the pause of the one before it.
     enum class Step { ASKING, TURNED_AWAY, QUEUED };
     const auto step = std::make_shared<Step>(Step::ASKING);
-    const auto onReply = [=, &user](const std::string& result, const std::string& reply,
-                                    const Ref<Net::ReqBase>& sent) {
+    const auto answered = [=](const std::string& result, const std::string& reply, const Ref<Net::ReqBase>& sent) {
         if (result != Net::Result::SUCCESS) {
             if (std::exchange(*step, Step::TURNED_AWAY) == Step::QUEUED) RunningBattle::Inst().Resume();
             Log::Warning("The return failed: " + result);
             ShowErrorPopup(result);
-            Guard("User.RebornRecv", [&] { recv(result, reply, sent); });
-            // Without an answer, the server may have made the return all the same.
-            if (result == Net::Result::EXPIRED) Net::ServerNotices::Inst().ReloadWanted();
-            return;
+            return recv(result, reply, sent);
         }
-        const bool applied = Guard("User.GameRebornResp", [&] {
-            const BigInteger karma = TakeReturn<typename Operation::Ack>(user, reply, isDouble, mapId);
-            Guard("User.RebornRecv", [&] { recv(result, reply, sent); });
-            PlayOn(user, ticket >= 1, karma);
-        });
-        if (applied) return;
-        // The server has made the return, and only its account tells how things stand now.
-        ShowErrorPopup("UI_GUILD_078");
-        Net::ServerNotices::Inst().ReloadWanted();
+        User& player = Global::Data::User();
+        const BigInteger karma = TakeReturn<typename Operation::Ack>(player, reply, isDouble, mapId);
+        Guard("User.RebornRecv", [&] { recv(result, reply, sent); });
+        Guard("User.PlayOn", [&] { PlayOn(player, ticket >= 1, karma); });
     };
     Core::Application::Inst().SendSkillLvUp();  // the reply tells the karma that is left
-    ApiTrans::Inst().PushSync(req, Net::OnNetRecv(&user, onReply));
+    Net::AskRaw(req, answered, {.covered = true});
     if (*step != Step::ASKING) return;
     *step = Step::QUEUED;
     RunningBattle::Inst().Pause();
@@ -262,21 +248,9 @@ void User::SetDragonInScheduledReturnInfo(bool isDragon) {
 }
 
 BigInteger User::GetPrice(bool isOrigin, int subID) {
-    const BigInteger unit(static_cast<float>(Table::Const("REBORN_REWARD_UNIT")));
-    const BigInteger steps = (RunningBattle::Inst().RebornReward(false) / unit).Ceil();
-    const BigInteger price = (steps * Table::ConstInt("REBORN_REWARD_PRICE")).min(Table::ConstInt("REBORN_REWARD_MAX"));
-
-    const Ref<Net::EventMap> events = Global::Events();
-    if (!events || isOrigin) return price;
-    const auto isListed = [&](int row) {
-        return std::ranges::any_of(*events, [row](const auto& entry) { return entry.second->value == row; });
-    };
-    int onSale = 0;
-    if (subID == REBORN_SUB && isListed(REBORN_EVENT))
-        onSale = events->GetPrice(Enum::SHOP_EVENT::KARMA, subID, price.IntValue());
-    if (subID == HELL_SUB && isListed(HELL_EVENT))
-        onSale = events->GetPrice(Enum::SHOP_EVENT::DOUBLE_KARMA, subID, price.IntValue());
-    return onSale != 0 ? onSale : price;
+    const int mapId = subID > 0 ? subID : CurrentPlayingMapId();
+    const DoublingPrice price = PriceOfDoubling(RunningBattle::Inst().RebornReward(false), mapId);
+    return isOrigin ? price.usual : price.Now();
 }
 
 BigInteger User::GetExpAccumMap() {

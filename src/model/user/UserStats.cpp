@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
 #include "engine/scene/Loop.h"
+#include "model/rules/Fevers.h"
 #include "model/rules/GameStats.h"
 #include "model/rules/ShopTime.h"
 #include "model/user/User.h"
@@ -18,7 +19,6 @@ using Enum::SHOP_BUFF;
 constexpr double STATS_CHECK_SECONDS = 3;
 constexpr int ASLEEP = 1;
 constexpr int PERIOD_PACKAGE = 3;  // the state of such a purchase
-constexpr int MINE_FEVER = 562;
 
 bool RaisesDanceLimit(const Net::IAP& purchase, LocalTime now) {
     if (purchase.State() != PERIOD_PACKAGE || purchase.ProuctId() == MINE_FEVER) return false;

@@ -12,7 +12,6 @@
 #include "net/connection/Ask.h"
 #include "net/connection/RunningEvents.h"
 #include "net/operations/Progress.h"
-#include "net/protocol/Result.h"
 #include "tables/Tables.h"
 #include "tables/rows/CGuildCandy.h"
 #include "ui/panels/Panel.h"

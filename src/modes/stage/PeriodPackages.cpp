@@ -5,9 +5,10 @@
 #include "core/time/CUtils.h"
 #include "engine/motion/tween/Tweens.h"
 #include "model/rules/ArmBox.h"
+#include "model/rules/Fevers.h"
 #include "model/user/ErrorPopup.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "net/operations/Mail.h"
 #include "net/operations/Purchases.h"
 #include "net/operations/Shops.h"
@@ -24,21 +25,7 @@ namespace {
 
 using enum Enum::UI_PANEL;
 
-constexpr std::array GOLD_FEVER_PRODUCTS{132, 66, 67, 68, 81};
 constexpr float BETWEEN_OFFERS = 0.5f;
-
-Ref<Net::IAP> Purchase(int product) {
-    return Global::UI::Data().IAPInfo().GetOr(product);
-}
-
-bool Runs(int product) {
-    const Ref<Net::IAP> purchase = Purchase(product);
-    return purchase && purchase->Date() >= Global::Utils().ToLocalTime();
-}
-
-bool HasRunOut(int product) {
-    return Purchase(product) && !Runs(product);
-}
 
 void Offer(int product, Action onClose = nullptr) {
     Args offer{product, [product] { PeriodPackagePurchase(product); }, true};
@@ -56,10 +43,7 @@ void OfferMineFeverNext() {
 // A package is offered again when it has run out while its bonus period still lasts.
 void OfferRenewals() {
     const Data::User& user = Global::Data::User();
-    const int64_t now = Global::Utils().Secs();
-    const bool gold = std::ranges::any_of(GOLD_FEVER_PRODUCTS, HasRunOut) &&
-                      std::ranges::none_of(GOLD_FEVER_PRODUCTS, Runs) && user.GoldFeverBonusDate() > now;
-    const bool mine = HasRunOut(MINE_FEVER) && user.MineBonusDate() > now;
+    const bool gold = user.IsPeriodBonusActive(GOLD_FEVER), mine = user.IsPeriodBonusActive(MINE_FEVER);
     if (gold)
         Offer(GOLD_FEVER, [mine] {
             if (mine) OfferMineFeverNext();
@@ -68,11 +52,9 @@ void OfferRenewals() {
         Offer(MINE_FEVER);
 }
 
-void OnBonusDates(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>&) {
-    if (result != Net::Result::SUCCESS) return;
-    const auto ack = NJson::Decode<Net::getBilligPeriodBonusDate::Ack>(reply);
-    Global::Data::User().SetGoldFeverBonusDate(ack->goldFeverDate);
-    Global::Data::User().SetMineBonusDate(ack->mineDate);
+void TakeBonusDates(const Net::getBilligPeriodBonusDate::Ack& ack) {
+    Global::Data::User().SetGoldFeverBonusDate(ack.goldFeverDate);
+    Global::Data::User().SetMineBonusDate(ack.mineDate);
     CheckPeriodPackageItem(true);
 }
 
@@ -91,7 +73,7 @@ void TakeReply(const std::string& result, Apply apply) {
 void StartPackage(int product) {
     Global::CInfo& info = Global::Info();
     if (product == MINE_FEVER) info.IsUsePeriodMineFeverPackage = true;
-    if (std::ranges::count(GOLD_FEVER_PRODUCTS, product) > 0) info.IsUsePeriodGoldFeverPackage = true;
+    if (Data::Brings(product, Data::Fever::GOLD)) info.IsUsePeriodGoldFeverPackage = true;
 
     GameMode& mode = *Global::Manager::Battle().Now();
     const float speed = Table::Const("Game_Speed_2");
@@ -117,8 +99,8 @@ void ApplyPurchase(const Net::IapEndProcess::Ack& ack, int product) {
 
     // After a refund this message waits its turn.
     panel.ShowMessage(Util::UIText("UI_PURCHASE_COMPLETE_POPUP", ""), [product] {
-        if (product == GOLD_FEVER && HasRunOut(MINE_FEVER)) OfferMineFeverNext();
-        ApiTrans::Inst().Push(Make<Net::InBoxList::Req>(), &InBoxGetResp);
+        if (product == GOLD_FEVER && HasRunOut(Data::Fever::MINE)) OfferMineFeverNext();
+        Net::AskRaw(Make<Net::InBoxList::Req>(), &InBoxGetResp, {.reads = true});
     });
     StartPackage(product);
 }
@@ -137,11 +119,14 @@ void CheckPeriodPackageItem(bool isForceView) {
 
 void CheckEnded() {
     Global::CInfo& info = Global::Info();
-    const bool goldEnded = info.IsUsePeriodGoldFeverPackage && std::ranges::none_of(GOLD_FEVER_PRODUCTS, Runs);
-    const bool mineEnded = info.IsUsePeriodMineFeverPackage && HasRunOut(MINE_FEVER);
+    const bool goldEnded = info.IsUsePeriodGoldFeverPackage && !Data::IsRunning(Data::Fever::GOLD);
+    const bool mineEnded = info.IsUsePeriodMineFeverPackage && Data::HasRunOut(Data::Fever::MINE);
     if (goldEnded) info.IsUsePeriodGoldFeverPackage = false;
     if (mineEnded) info.IsUsePeriodMineFeverPackage = false;
-    if (goldEnded || mineEnded) ApiTrans::Inst().Push(Make<Net::getBilligPeriodBonusDate::Req>(), &OnBonusDates);
+    if (!goldEnded && !mineEnded) return;
+    using Net::getBilligPeriodBonusDate;
+    Ask<getBilligPeriodBonusDate>(Make<getBilligPeriodBonusDate::Req>(), &TakeBonusDates, Net::SILENTLY,
+                                  {.reads = true});
 }
 
 void PeriodPackagePurchase(int id) {

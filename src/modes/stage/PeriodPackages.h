@@ -2,13 +2,14 @@
 
 #include <string>
 
+#include "model/rules/Fevers.h"
 #include "net/protocol/ReqBase.h"
 
 // Gold fever and mine fever, bought with real money for a period: the offer to renew one that has run out, and its
 // sale.
 namespace App::Game::PeriodPackages {
 
-inline constexpr int GOLD_FEVER = 67, MINE_FEVER = 562;  // the products that are offered
+using Data::GOLD_FEVER, Data::MINE_FEVER;
 
 // Unforced, it looks once in a process and once a day.
 void CheckPeriodPackageItem(bool isForceView);

@@ -47,7 +47,7 @@ public:
 
     // The begin report: StageModeBegin.cpp.
 
-    void SendBegin(int forReborn, Action onSuccess) override;
+    void SendBegin(int forReborn, Action onSuccess, Handler<const std::string&> onRefused = nullptr) override;
 
     // The end of a stage, and gold: StageModeEnd.cpp.
 

@@ -63,7 +63,7 @@ bool StageMode::IsNamedStage() const {
 }
 
 // The handler keeps the mode alive: what the reply brings belongs to the account, whatever has become of the scene.
-void StageMode::SendBegin(int forReborn, Action onSuccess) {
+void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::string&> onRefused) {
     const Ref<BeginReport::Req> req = beginReport.Take();
     req->gainStone = std::exchange(gainStone, 0);
     Ask<Net::ScenarioBegin>(
@@ -72,7 +72,10 @@ void StageMode::SendBegin(int forReborn, Action onSuccess) {
             Guard("StageMode.OnBeginRecv", [&] { self->OnBeginRecv(ack, *req, forReborn); });
             onSuccess();
         },
-        [self = Ref(this), req](const std::string& result) { self->OnBeginFailed(result, *req); });
+        [self = Ref(this), req, onRefused](const std::string& result) {
+            self->OnBeginFailed(result, *req);
+            onRefused(result);
+        });
 }
 
 void StageMode::OnBeginFailed(const std::string& result, const BeginReport::Req& req) {

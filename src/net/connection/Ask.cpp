@@ -6,7 +6,7 @@
 namespace App::Net {
 
 void ShowRefusal(const std::string& result) {
-    if (result != Result::WAITING && result != Result::EXPIRED) ServerNotices::Inst().Refused(result);
+    if (result != Result::WAITING) ServerNotices::Inst().Refused(result);
 }
 
 void TakeBack(const std::string& result) {
@@ -23,20 +23,17 @@ bool Asking::Send(Ref<ReqBase> request, std::function<void(const std::string&)> 
     const auto onAnswer = [=, reads = options.reads, takesRefusals = options.takesRefusals](
                               const std::string& result, const std::string& reply, const auto&) {
         if (busy) *busy = false;
-        const auto loadAnew = [&] { Guard(api, [] { ServerNotices::Inst().OutOfStep(); }); };
+        const bool answered = result == Result::SUCCESS || (takesRefusals && !reply.empty());
+        if (answered && Guard(api, [&] { take(reply); })) return;
 
-        if (result == Result::SUCCESS || (takesRefusals && !reply.empty())) {
-            if (!Guard(api, [&] { take(reply); }) && !reads) loadAnew();
-            return;
-        }
         // The reload is on its way before anybody hears, and tells the player by itself.
-        const bool lost = result == Result::EXPIRED && !reads;
-        if (lost) loadAnew();
+        const bool isUnknown = !reads && (answered || result == Result::EXPIRED);
+        if (isUnknown) Guard(api, [] { ServerNotices::Inst().OutOfStep(); });
         Guard(api, [&] {
             if (refused)
-                refused(result);
-            else if (!lost && result != Result::WAITING)
-                ServerNotices::Inst().Refused(result);
+                refused(answered ? Result::UNREADABLE : result);
+            else if (!isUnknown)
+                ShowRefusal(answered ? Result::UNREADABLE : result);
         });
     };
 
@@ -48,6 +45,15 @@ bool Asking::Send(Ref<ReqBase> request, std::function<void(const std::string&)> 
     else
         line.Push(std::move(request), onAnswer);
     return true;
+}
+
+bool AskRaw(Ref<ReqBase> request, OnNetRecv answered, AskOptions options) {
+    options.takesRefusals = true;
+    const auto take = [=](const std::string& reply) {
+        answered(NJson::Decode<AckBase>(reply)->result, reply, request);
+    };
+    return Asking::Send(
+        request, take, [=](const std::string& result) { answered(result, {}, request); }, options);
 }
 
 }  // namespace App::Net

@@ -28,7 +28,7 @@ using OnRefused = std::function<void(const std::string& result)>;
 // For a request whose refusal the player need not hear of.
 inline const OnRefused SILENTLY = [](const std::string&) {};
 
-// Tells the player why, for a handler that has more to do. A lost answer is told of by itself.
+// Tells the player why, for a handler that has more to do. Nothing for a lost answer that leads to a reload.
 void ShowRefusal(const std::string& result);
 
 // For what the client has done already, without waiting for the answer: a refusal loads the account anew.
@@ -58,14 +58,15 @@ public:
 //     });
 //
 // `take` applies the granted reply; Ref(&ack) keeps it. `refused` hears of anything else; without one the player sees
-// why. Exactly one of them is called, once. A reply that cannot be applied counts as an unknown outcome.
+// why. Exactly one of them does its work, once: when `take` throws, the outcome is as unknown as without an answer, and
+// `refused` hears Result::UNREADABLE.
 template <class Operation>
 bool Ask(Ref<typename Operation::Req> request,
          std::type_identity_t<std::function<void(const typename Operation::Ack&)>> take, OnRefused refused = nullptr,
          const AskOptions& options = {}) {
     const auto decode = [take = std::move(take)](const std::string& reply) {
         const auto ack = NJson::Decode<typename Operation::Ack>(reply);
-        if (!ack) throw GameError("__invalid_reply");
+        if (!ack) throw GameError(Result::UNREADABLE);
         if (take) take(*ack);
     };
     return Asking::Send(std::move(request), decode, std::move(refused), options);
@@ -76,6 +77,10 @@ bool Ask(Ref<typename Operation::Req> request,
          std::type_identity_t<std::function<void(const typename Operation::Ack&)>> take, const AskOptions& options) {
     return Ask<Operation>(std::move(request), std::move(take), nullptr, options);
 }
+
+// For a handler that wants the reply as it came. It hears of every end: of a refusal with its reply, of a lost answer
+// without one.
+bool AskRaw(Ref<ReqBase> request, OnNetRecv answered, AskOptions options = {});
 
 }  // namespace App::Net
 

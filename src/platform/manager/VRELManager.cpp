@@ -206,5 +206,5 @@ void VRELManager::didLogin() {
 }
 
 void VRELManager::OnAuthException(const std::exception& ex) {
-    Popups::ShowQuit(Popups::POPUP_STATE::ERROR, Util::UIText(ex.what()));
+    Popups::ShowQuit(Popups::POPUP_STATE::ERROR, Util::ErrorText(ex));
 }

@@ -1,7 +1,6 @@
 // Links to identity providers, and what happens when an identity belongs to another player already.
-#include "core/json/NJson.h"
 #include "core/links/Panels.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "platform/GamePlatform.h"
 #include "platform/Popups.h"
 #include "platform/manager/VRELManager.h"
@@ -114,17 +113,13 @@ void VRELManager::ResolveConflict(const MaybePlayer& player, bool isOption) {
 }
 
 void VRELManager::AskServerAbout(const PlayerInfo& other, const Ref<PlatformAuthGet::Req>& request) {
-    const auto answer = [this, other](const std::string& result, const std::string& reply, const auto&) {
-        try {
-            ApiTrans::IfErrorThrowException(result);
-            const Ref<PlatformAuthGet::Ack> ack = reply.empty() ? nullptr : NJson::Decode<PlatformAuthGet::Ack>(reply);
-            if (!ack) throw GameError(reply.empty() ? result : "UI_ETC_175");
-            showConflictPopup(other, ack);
-        } catch (const std::exception& error) {
-            OnAuthException(error);
-        }
+    const auto take = [self = Lease(this), other](const PlatformAuthGet::Ack& ack) {
+        if (self) self->showConflictPopup(other, &ack);
     };
-    ApiTrans::Inst().Push(request, {this, answer});
+    const auto refused = [self = Lease(this)](const std::string& result) {
+        if (self) self->OnAuthException(GameError(result));
+    };
+    Ask<PlatformAuthGet>(request, take, refused, {.reads = true});
 }
 
 void VRELManager::showConflictPopup(const PlayerInfo& other, const Ref<PlatformAuthGet::Ack>& _ack) {

@@ -1,7 +1,7 @@
 #include "platform/store/IAP.h"
 
 #include "core/log/AppLogger.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "platform/Popups.h"
 #include "platform/manager/VRELManager.h"
 #include "platform/sdk/Configuration.h"
@@ -18,9 +18,9 @@ namespace {
 
 namespace Net = App::Net;
 
-void GiveUp(std::string_view textKey) {
+void GiveUp(std::string text) {
     Popups::EndBusy();
-    Popups::Show(Popups::POPUP_STATE::NORMAL, Util::UIText(textKey));
+    Popups::Show(Popups::POPUP_STATE::NORMAL, std::move(text));
 }
 
 }  // namespace
@@ -45,21 +45,21 @@ void IAP::shopPurchase(const std::string& pid) {
 void IAP::OnShopPurchaseCB(bool isSuccess, const std::string& message, const Ref<vrel::IAPV4::IAPV4Receipt>& receipt) {
     if (!isSuccess) return VRELManager::shared()->shopRestore(On(this, &IAP::onIAPV4RestoreCB));
     // A payment that is put off counts as a success too; its receipt comes with a later restore.
-    if (!Verify(receipt)) GiveUp(message);
+    if (!Verify(receipt)) GiveUp(Util::UIText(message));
 }
 
 void IAP::onIAPV4RestoreCB(bool, const std::string&, const vrel::IAPV4::Receipts& receipts) {
     for (const auto& receipt : receipts)
         if (receipt->product.marketPid == currentPid && transMap.contains(currentPid) && Verify(receipt)) return;
-    GiveUp("__iap_user_cancel");
+    GiveUp(Util::UIText("__iap_user_cancel"));
 }
 
 bool IAP::Verify(const Ref<vrel::IAPV4::IAPV4Receipt>& receipt) {
     const auto* product = receipt ? Table::GenData().Billing.Find(receipt->product.marketPid) : nullptr;
     if (!product || receipt->bypassInfo.empty()) return false;
     const bool isReal = vrel::Configuration::getZone() == vrel::ZoneType::REAL;
-    ApiTrans::Inst().Push(Make<Net::IapVerifyReceipt::Req>(product->ProductID(), receipt->bypassInfo, isReal, false),
-                          On(this, &IAP::IapVerifyRecv));
+    Net::AskRaw(Make<Net::IapVerifyReceipt::Req>(product->ProductID(), receipt->bypassInfo, isReal, false),
+                On(this, &IAP::IapVerifyRecv));
     return true;
 }
 
@@ -86,9 +86,7 @@ bool IAP::HasNeverBought() {
 // The goods are delivered whatever the store says.
 void IAP::FinishAndEnd(const std::string& pid, const Net::IAP& verified) {
     const auto request = Make<Net::IapEndProcess::Req>(verified.ProuctId(), verified.Tid());
-    const auto end = [this, request](bool, const std::string&) {
-        ApiTrans::Inst().Push(request, On(this, &IAP::IapResultRecv));
-    };
+    const auto end = [this, request](bool, const std::string&) { Net::AskRaw(request, On(this, &IAP::IapResultRecv)); };
     VRELManager::shared()->shopTransactionFinish(pid, {this, end});
 }
 
@@ -120,7 +118,8 @@ IAP::IAPTrans IAP::PendingOf(int idx) const {
 void IAP::Fail(const std::exception& error, const std::optional<IAPTrans>& trans, const Ref<Net::ReqBase>& request) {
     if (!trans) {
         AppLogger::OnException(error);
-        return GiveUp(error.what());
+        if (error.what() == std::string_view(Net::Result::EXPIRED)) return Popups::EndBusy();  // the reload tells
+        return GiveUp(Util::ErrorText(error));
     }
     Popups::EndBusy();
     transMap.try_emplace(trans->code, *trans);

@@ -5,7 +5,7 @@
 #include "core/settings/Settings.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "platform/Popups.h"
 #include "platform/bridge/JSONObject.h"
 #include "platform/store/PurchaseReplies.h"
@@ -112,13 +112,15 @@ void OneStore::PaymentError(const std::string& text) {
 void OneStore::BuyGoods(int idx, Net::OnNetRecv onRecv) {
     const auto row = Table::Reader().Billing[idx];
     const Ref<Net::IAP> item = PurchaseHistory().GetOr(idx, Make<Net::IAP>(idx));
-    const IAPTrans fresh{idx, {}, Global::Utils().Secs(), 0, {}, item, std::move(onRecv)};
-    transMap.try_emplace(row.OneStore(), fresh).first->second.retry = 0;
+    const IAPTrans fresh{idx, {}, Global::Utils().Secs(), 0, {}, item, {}};
+    IAPTrans& trans = transMap.try_emplace(row.OneStore(), fresh).first->second;
+    trans.retry = 0;
+    trans.recv = std::move(onRecv);  // an earlier attempt may have been cancelled on another screen
     item->State() == VERIFIED ? EndProcess(*item) : PurchasIapGetTransID(row.ProductID());
 }
 
 void OneStore::PurchasIapGetTransID(int idx) {
-    ApiTrans::Inst().Push(Make<Net::IapGetTransID::Req>(idx), On(this, &OneStore::IapTransIdRecv));
+    Net::AskRaw(Make<Net::IapGetTransID::Req>(idx), On(this, &OneStore::IapTransIdRecv));
 }
 
 void OneStore::IapTransIdRecv(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>& request) {
@@ -126,7 +128,7 @@ void OneStore::IapTransIdRecv(const std::string& result, const std::string& repl
     try {
         IAPTrans& trans = PendingOf(request.As<Net::IapGetTransID::Req>()->idx);
         recv = trans.recv;
-        ApiTrans::IfErrorThrowException(result);
+        if (result != Net::Result::SUCCESS) throw GameError(result);
         const Ref<Net::IAP> item = PurchaseIn<Net::IapGetTransID>(result, reply);
         Remember(item);
         // A receipt pays for one transaction only.
@@ -173,8 +175,7 @@ Routine OneStore::AskAgainLater(int idx) {
 }
 
 void OneStore::EndProcess(const Net::IAP& item) {
-    ApiTrans::Inst().Push(Make<Net::IapEndProcess::Req>(item.ProuctId(), item.Tid()),
-                          On(this, &OneStore::IapResultRecv));
+    Net::AskRaw(Make<Net::IapEndProcess::Req>(item.ProuctId(), item.Tid()), On(this, &OneStore::IapResultRecv));
 }
 
 void OneStore::IapResultRecv(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>& request) {
@@ -192,7 +193,7 @@ void OneStore::IapResultRecv(const std::string& result, const std::string& reply
         transMap.erase(Table::Reader().Billing[idx].OneStore());
         recv(result, reply, request);
     } catch (const std::exception& error) {
-        Popups::Show(Popups::POPUP_STATE::ERROR, Util::UIText(error.what()));
+        if (result != Net::Result::EXPIRED) Popups::Show(Popups::POPUP_STATE::ERROR, Util::ErrorText(error));
         Popups::EndBusy();
         AppLogger::OnException(error);
         recv(error.what(), {}, request);

@@ -8,7 +8,7 @@
 #include "engine/scene/Loop.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "net/operations/Reports.h"
 #include "tables/Tables.h"
 #include "ui/helpers/IPhoneXAnchorWidget.h"
@@ -29,7 +29,7 @@ constexpr int WINDOW_TAKES_TOUCHES = 2;
 
 void AutoPreventionPopupPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    isAction = isReporting = isBtnTouch = false;
+    isAction = isBtnTouch = false;
     reservedMethod = nullptr;
     const auto opening = data.Get<Opening>(0, {});
     isBonusReturn = opening.isDoubled;
@@ -51,8 +51,8 @@ void AutoPreventionPopupPanel::ShowConfirmForm() {
 
 void AutoPreventionPopupPanel::ShowWarningForm() {
     popupType = AutoPreventionPopupType::Wraning;
-    ApiTrans::Inst().PushSync(Make<App::Net::AbuseAdd::Req>(WRONG_TOUCHES),
-                              [](const std::string& result, auto&&...) { ApiTrans::IfErrorThrowException(result); });
+    Ask<App::Net::AbuseAdd>(Make<App::Net::AbuseAdd::Req>(WRONG_TOUCHES), nullptr, App::Net::SILENTLY,
+                            {.covered = true, .reads = true});
     Core::RunningBattle::Inst().Pause();
     LBTitle->SetKey("UI_ETC_242");
     LBMsg->SetKey("UI_ETC_243");
@@ -77,20 +77,19 @@ void AutoPreventionPopupPanel::GameRebornReq(bool isDouble) {
 
     const std::string price = Text::Split(user.GetPrice(false, 0).ToString(), '.').front();
     const auto reported = [self = Lease(this), price, isDouble] {
-        if (!self) return;
-        self->isReporting = false;
-        self->reservedMethod = [self, price, isDouble] { self->SendReturn(price, isDouble); };
+        if (self) self->reservedMethod = [self, price, isDouble] { self->SendReturn(price, isDouble); };
     };
-    isReporting = true;
+    const auto refused = [self = Lease(this)](const std::string& result) {
+        if (self) self->isAction = false;
+        App::Net::ShowRefusal(result);
+    };
     if (const auto mode = Global::Manager::Battle().Now().As<App::Unit::StageBeginSender>())
-        mode->SendBegin(0, reported);
+        mode->SendBegin(0, reported, refused);
     else
         reported();
 }
 
 void AutoPreventionPopupPanel::OnFrame() {
-    // Answered, and not with success: the button works again.
-    if (isReporting && ApiTrans::Inst().IsIdle()) isAction = isReporting = false;
     std::exchange(reservedMethod, nullptr)();
 }
 

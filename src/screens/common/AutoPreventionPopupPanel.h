@@ -33,9 +33,8 @@ private:
     Ref<Label> LBTitle, LBMsg;
     Ref<Node> GOAlertBtn, GOPopupBackground;
     AutoPreventionPopupType popupType = AutoPreventionPopupType::ReturnConfirm;
-    Action reservedMethod;     // for the next frame
-    bool isAction = false;     // a return is on its way
-    bool isReporting = false;  // the stage report that goes before it has not succeeded yet
+    Action reservedMethod;  // for the next frame
+    bool isAction = false;  // a return is on its way
     bool isBonusReturn = false;
     bool isBtnTouch = false;  // this opening has had its wrong touch
 };

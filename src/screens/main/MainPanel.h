@@ -4,6 +4,7 @@
 #include "battle/mode/BattleScreens.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/content/Template.h"
+#include "net/connection/Ask.h"
 #include "net/connection/ServerNotices.h"
 #include "net/records/RewardList.h"
 #include "screens/main/PVP_STAT.h"
@@ -217,6 +218,7 @@ private:
     bool prevIgnoreSpd = false;
     bool isRunBuff = false;
 
+    App::Net::Gate askingQuests;
     std::deque<int64_t> curInboxes;     // the gifts still to be taken
     App::Net::RewardList totalRewards;  // what those already taken held
 

@@ -8,7 +8,7 @@
 #include "engine/widgets/TableLayout.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "net/connection/RunningEvents.h"
 #include "net/operations/Guilds.h"
 #include "net/operations/Progress.h"
@@ -46,11 +46,6 @@ int64_t HotDealEnd() {
 
 std::string HotDealKey() {
     return "HotDealTTL" + Global::Data::User().Uid();
-}
-
-void ShowRefusal(const std::string& result) {
-    Global::UI::Panel().ShowPanel(POPUP_PANEL,
-                                  {App::Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::UIText(result)});
 }
 
 }  // namespace
@@ -119,12 +114,11 @@ void MainPanel::PetBtnClick() {
 
 void MainPanel::QuestPanelBtnClick() {
     HideMainMenu();
-    const auto onReply = [screen = Lease(this)](const std::string& result, const std::string& reply, const auto&) {
-        if (result != "success") return ShowRefusal(result);
-        Global::Data::User().SetDailyQuest(NJson::Decode<App::Net::DailyQuestList::Ack>(reply)->dailyQuestList);
+    const auto take = [screen = Lease(this)](const App::Net::DailyQuestList::Ack& ack) {
+        Global::Data::User().SetDailyQuest(ack.dailyQuestList);
         if (screen) Global::UI::Panel().ShowPanel(DAILY_QUEST_PANEL);
     };
-    ApiTrans::Inst().Push(Make<App::Net::DailyQuestList::Req>(), onReply);
+    Ask<App::Net::DailyQuestList>(Make<App::Net::DailyQuestList::Req>(), take, {.reads = true, .gate = &askingQuests});
 }
 
 void MainPanel::WebEventPanelBtnClick() {
@@ -175,7 +169,7 @@ bool MainPanel::CheckGoodnight() {
 }
 
 void MainPanel::LoadRaidPanel(const std::string& result, const std::string& reply) {
-    if (result != "success" && result != "__raid_closed") return ShowRefusal(result);
+    if (result != "success" && result != "__raid_closed") return App::Net::ShowRefusal(result);
     auto& panels = Global::UI::Panel();
     if (panels.IsOpen(GUILD_PANEL)) panels.End(GUILD_PANEL);
     if (result != "success") return panels.ShowPanel(RAID_PANEL);

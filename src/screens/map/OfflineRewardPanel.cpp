@@ -6,11 +6,12 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/widgets/TableLayout.h"
+#include "model/rules/Runs.h"
 #include "model/user/OffRewards.h"
 #include "model/user/User.h"
 #include "modes/stage/PeriodPackages.h"
-#include "net/connection/ApiTrans.h"
-#include "net/operations/Stages.h"
+#include "net/connection/Ask.h"
+#include "net/connection/ServerNotices.h"
 #include "screens/events/EventPopupRule.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmBox.h"
@@ -42,15 +43,6 @@ Routine WaitAndShowEventPanel() {
     co_await Wait::Seconds(1);
     Global::UI::Panel().CoroutineManager().Del(AFTER_CLOSING);
     EventUtil::ShowEventPopupConditionally(CheckPeriodPackageItem);
-}
-
-void RewardResp(const std::string& result, const std::string& reply, const Ref<ReqBase>&) {
-    if (result == "__not_existed_reward") return;
-    ApiTrans::IfErrorThrowException(result);
-    if (result != "success") throw GameError(result);
-    const auto ack = NJson::Decode<DoubleOffReward::Ack>(reply);
-    Global::Data::User().Assets().ApplyRemain(ack->remain);
-    Global::Data::User().ApplyOffReward(ack, false);
 }
 
 bool CanRush(const App::Game::GameMode& mode) {
@@ -123,10 +115,17 @@ void OfflineRewardPanel::BonusBtnClick() {
     const Ref<App::Game::GameMode> mode = Global::Manager::Battle().Now();
     if (!canDouble || IsClosing() || !CanRush(*mode)) return;
     const OffRewards& rewards = Global::Data::OffRewards();
-    if (rewards.doubleJump > 0 && rewards.stageNo < rewards.doubleJump) mode->JumpOffReward();
+    const bool jumps = rewards.doubleJump > 0 && rewards.stageNo < rewards.doubleJump;
+    if (jumps) mode->JumpOffReward();
 
-    Ref<ReqBase> request = Make<DoubleOffReward::Req>();
+    Ref<DoubleOffReward::Req> request = Make<DoubleOffReward::Req>();
     if (Global::Data::User().IsPlayingMap()) request = Make<MapDoubleOffReward::Req>();
-    ApiTrans::Inst().Push(request, RewardResp);
+    const auto refused = [jumps](const std::string& result) {
+        if (result == "__not_existed_reward") return;
+        App::Net::ShowRefusal(result);
+        if (jumps) ServerNotices::Inst().ReloadWanted();  // the party is ahead of what was paid for
+    };
+    Ask<DoubleOffReward>(
+        request, [](const DoubleOffReward::Ack& ack) { App::Data::Take(ack); }, refused);
     ClosePanel();
 }

@@ -1,12 +1,11 @@
 #include "screens/map/PlanetFuelBuyPanel.h"
 
-#include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/tween/Tween.h"
-#include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
+#include "model/rules/Tickets.h"
+#include "net/connection/Ask.h"
 #include "net/operations/Dungeons.h"
 #include "net/operations/Missions.h"
 #include "net/operations/Shops.h"
@@ -32,29 +31,6 @@ using App::Enum::ASSET;
 using App::Enum::REWARD_TYPE;
 using Price = App::Enum::CONTENT_PRICE_TYPE;
 
-// How a ticket is asked for, and how the reply is taken over: false when nothing was bought.
-struct Trade {
-    Ref<ReqBase> (*request)(Price kind);
-    bool (*apply)(const std::string& reply, TicketBase& tickets);
-};
-
-template <class Operation>
-constexpr Trade TRADE{[](Price kind) -> Ref<ReqBase> {
-                          const auto request = Make<typename Operation::Req>();
-                          if constexpr (requires { request->count; }) request->count = 1;
-                          if constexpr (requires { request->idx; }) request->idx = static_cast<int>(kind);
-                          return request;
-                      },
-                      [](const std::string& reply, TicketBase& tickets) {
-                          const auto ack = NJson::Decode<typename Operation::Ack>(reply);
-                          if constexpr (requires { ack->maximumBuyLimit; })
-                              if (ack->maximumBuyLimit) return false;
-                          tickets.Set(*ack->ticket);
-                          Global::Data::User().Assets()[ASSET::DIAMOND]->SetCost(ack->remain->value);
-                          Global::Utils().SetServerTime(ack->serverTime);
-                          return true;
-                      }};
-
 template <auto TICKETS>
 TicketBase& Held() {
     return *(Global::Data::User().*TICKETS)();
@@ -64,25 +40,36 @@ struct TicketKind {
     REWARD_TYPE type;
     Price price;
     TicketBase& (*held)();
-    Trade trade;
+    void (*buyOne)(const TicketKind& kind, Action bought);
     bool tellsOnce;  // the opener hears of the first purchase only
     const char *title, *description, *icon;
 };
 
+template <class Operation>
+void BuyOne(const TicketKind& kind, Action bought) {
+    const auto request = Make<typename Operation::Req>();
+    if constexpr (requires { request->count; }) request->count = 1;
+    if constexpr (requires { request->idx; }) request->idx = static_cast<int>(kind.price);
+    const auto take = [&kind, bought](const typename Operation::Ack& ack) {
+        if (App::Data::TakeTickets(ack, kind.held())) bought();
+    };
+    Ask<Operation>(request, take, {.covered = true});
+}
+
 using User = App::Data::User;
 const TicketKind KINDS[] = {
-    {REWARD_TYPE::DUNGEON_TICKET, Price::DUNGEON, Held<&User::DungeonTicket>, TRADE<DungeonTicketBuy>, false,
+    {REWARD_TYPE::DUNGEON_TICKET, Price::DUNGEON, Held<&User::DungeonTicket>, BuyOne<DungeonTicketBuy>, false,
      "UI_Capsule_BuyKey_Title", "UI_Capsule_BuyKey", "icon_key01"},
-    {REWARD_TYPE::MAP_TICKET, Price::MAP, Held<&User::MapTicket>, TRADE<PlanetFuelBuy>, false, "UI_FUEL_BUY_TEXT_01",
+    {REWARD_TYPE::MAP_TICKET, Price::MAP, Held<&User::MapTicket>, BuyOne<PlanetFuelBuy>, false, "UI_FUEL_BUY_TEXT_01",
      "UI_Fuel_Description", "icon_fuel_01"},
     {REWARD_TYPE::MISSION_RESET_TICKET, Price::SOLO_MISSION_RESET_TICKET, Held<&User::MissionResetTicket>,
-     TRADE<SoloMissionBuyTicket>, true, "UI_MissionResetTicket_Buy_Title", "UI_MissionResetTicket_Buy_Description",
+     BuyOne<SoloMissionBuyTicket>, true, "UI_MissionResetTicket_Buy_Title", "UI_MissionResetTicket_Buy_Description",
      "icon_mission_reset_ticket"},
-    {REWARD_TYPE::MINE_TICKET, Price::MINE, Held<&User::MineTicket>, TRADE<TicketBuy>, true,
+    {REWARD_TYPE::MINE_TICKET, Price::MINE, Held<&User::MineTicket>, BuyOne<TicketBuy>, true,
      "UI_MINE_POPUP_TICKET_BUY_TITLE", "UI_MINE_POPUP_TICKET_BUY_DESC", "icon_ticket_minedefense_01"},
-    {REWARD_TYPE::MINE_REVIVAL, Price::MINE_REVIVAL, Held<&User::MineRevivalTicket>, TRADE<TicketBuy>, true,
+    {REWARD_TYPE::MINE_REVIVAL, Price::MINE_REVIVAL, Held<&User::MineRevivalTicket>, BuyOne<TicketBuy>, true,
      "UI_MINE_POPUP_REVIVAL_BUY_TITLE", "UI_MINE_POPUP_REVIVAL_BUY_DESC", "icon_ticket_minedefense_02"},
-    {REWARD_TYPE::CAVE_TICKET, Price::CAVE_TICKET, Held<&User::CaveTicket>, TRADE<TicketBuy>, true,
+    {REWARD_TYPE::CAVE_TICKET, Price::CAVE_TICKET, Held<&User::CaveTicket>, BuyOne<TicketBuy>, true,
      "UI_CAVE_POPUP_TICKET_BUY_TITLE", "UI_CAVE_POPUP_TICKET_BUY_DESC", "icon_ticket_cave_01"}};
 
 const TicketKind* KindOf(REWARD_TYPE type) {
@@ -123,21 +110,14 @@ void PlanetFuelBuyPanel::SetData() {
 void PlanetFuelBuyPanel::ClickBuyBtn() {
     if (!canBuy || IsClosing()) return;
     const TicketKind* kind = KindOf(itemType);
-    const auto onReply = [kind, screen = Lease(this), refresh = onRefreshFuel](const std::string& result,
-                                                                               const std::string& reply, const auto&) {
-        Guard("buying a ticket", [&] {
-            ApiTrans::IfErrorThrowException(result);
-            if (result != "success") throw GameError(result);
-            if (!kind->trade.apply(reply, kind->held())) return;
-            if (screen)
-                screen->OnBought(kind->tellsOnce);
-            else
-                refresh();
-            auto* missions = Global::UI::Panel().As<MissionResetScreen>(UI_PANEL::MISSION_RESET_PANEL);
-            if (missions && kind->type == REWARD_TYPE::MISSION_RESET_TICKET) missions->SetButtonState();
-        });
-    };
-    ApiTrans::Inst().PushSync(kind->trade.request(kind->price), onReply);
+    kind->buyOne(*kind, [kind, screen = Lease(this), refresh = onRefreshFuel] {
+        if (screen)
+            screen->OnBought(kind->tellsOnce);
+        else
+            refresh();
+        auto* missions = Global::UI::Panel().As<MissionResetScreen>(UI_PANEL::MISSION_RESET_PANEL);
+        if (missions && kind->type == REWARD_TYPE::MISSION_RESET_TICKET) missions->SetButtonState();
+    });
 }
 
 void PlanetFuelBuyPanel::OnBought(bool tellsOnce) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
+#include "model/rules/Places.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
 #include "net/operations/AccountState.h"
@@ -115,9 +116,7 @@ bool OpenMenuPanelContentsGroup::UpdatePvPDot() {
 void OpenMenuPanelContentsGroup::OnClickButtonMine() {
     if (mine.IsLocked() || !MenuButtons::CheckNickname()) return;
     Fetch<MineWaveGet>([](const MineWaveGet::Ack& ack) {
-        User().MineDefenceInfo = ack.data;
-        User().MineDefenceLifeCount = ack.life;
-        User().MineDefenceRevivalCount = ack.revival;
+        App::Data::Take(ack);
         Global::UI::Panel().ShowPanel(UI_PANEL::MINE_DEFENCE_SETTING_PANEL, {ack.rankingReward});
     });
 }
@@ -125,8 +124,7 @@ void OpenMenuPanelContentsGroup::OnClickButtonMine() {
 void OpenMenuPanelContentsGroup::OnClickButtonCave() {
     if (cave.IsLocked() || !MenuButtons::CheckNickname()) return;
     Fetch<CaveGetData>([](const CaveGetData::Ack& ack) {
-        User().CaveInfo = ack.caveInfo;
-        User().SetCaveRecord(ack.record);
+        App::Data::Take(ack);
         Global::UI::Panel().ShowPanel(UI_PANEL::CAVE_SETTING_PANEL, {ack.caveBanCharacter, ack.rankingReward});
     });
 }

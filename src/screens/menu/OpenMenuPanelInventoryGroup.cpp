@@ -151,9 +151,7 @@ void OpenMenuPanelInventoryGroup::ChangeBox(int index, int count) {
     request->changebleBoxTableIndex = index;
     request->count = count;
     const auto take = [index, self = Lease(this)](const App::Net::ChangeBox::Ack& ack) {
-        User().BoxInven().Add(Table::Reader().ChangeableBox[index].BoxDefault(), ack.remainBoxCount);
-        User().AddBoxInven(ack.changedBoxIndex, ack.changedBoxCount, 0);
-        if (ack.asset) User().Assets()[ack.asset->idx]->SetCost(ack.asset->value);
+        App::Data::TakeChangedBoxes(index, ack);
         RefreshDots();
         if (!self) return;
         self->Rest();

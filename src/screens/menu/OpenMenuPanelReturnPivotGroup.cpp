@@ -10,6 +10,7 @@
 #include "model/user/Notifier.h"
 #include "model/user/ReturnTally.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "net/connection/RunningEvents.h"
 #include "net/records/EventMap.h"
 #include "screens/common/AutoPreventionPopupPanel.h"
@@ -147,7 +148,7 @@ void OpenMenuPanelReturnPivotGroup::ReportStage() {
     const auto reported = [self = Lease(this)] {
         if (self) self->CallLater("SendReturn", 0);
     };
-    Global::Manager::Battle().Now().As<App::Unit::StageBeginSender>()->SendBegin(0, reported);
+    Global::Manager::Battle().Now().As<App::Unit::StageBeginSender>()->SendBegin(0, reported, &App::Net::ShowRefusal);
 }
 
 void OpenMenuPanelReturnPivotGroup::SendReturn() {

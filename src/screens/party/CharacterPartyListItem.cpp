@@ -65,10 +65,8 @@ void CharacterPartyListItem::InitFor(int idx, const DrawPanel& parent_panel, Use
     use = next;
 
     int step = 0;
-    for (const Ref<DrawPanel>& layer : {characterPanel, levelPanel, tagPanel}) {
-        layer->SetDepth(parent_panel.Depth() + ++step);
-        layer->order = parent_panel.SortingOrder() + step;
-    }
+    for (const Ref<DrawPanel>& layer : {characterPanel, levelPanel, tagPanel})
+        layer->SetDepth(parent_panel.Depth() + ++step);  // an order of their own would lift them over popups
     SetData();
     Util::Clicks(GetNode()).Set(On(this, &CharacterPartyListItem::ClickInPartyBtn));
     SetBadge(0, "", BADGE_TEXT);

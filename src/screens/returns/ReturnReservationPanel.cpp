@@ -9,10 +9,9 @@
 #include "engine/system/Prefs.h"
 #include "engine/widgets/Listener.h"
 #include "engine/widgets/Slider.h"
+#include "model/rules/DoublingPrice.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
-#include "net/connection/RunningEvents.h"
-#include "net/records/EventMap.h"
 #include "screens/returns/ReturnReservationPanelMapGroup.h"
 #include "screens/returns/ReturnTerms.h"
 #include "tables/texts/UIText.h"
@@ -162,33 +161,23 @@ void ReturnReservationPanel::OnFrame() {
                   false);
 }
 
-int ReturnReservationPanel::GetReturnPrice() {
-    const BigInteger reward = Global::Manager::Battle().Now()->RebornReward(reservationStage, false);
-    const BigInteger steps = (reward / BigInteger(static_cast<float>(Table::Const("REBORN_REWARD_UNIT")))).Ceil();
-    const int price =
-        (steps * Table::ConstInt("REBORN_REWARD_PRICE")).min(Table::ConstInt("REBORN_REWARD_MAX")).IntValue();
-
-    const Ref<App::Net::EventMap> events = Global::Events();
-    const int onSale = events ? events->GetPrice(App::Enum::SHOP_EVENT::KARMA, 0, price) : 0;
-    groupSale->SetActive(onSale != 0);
-    groupSaleIcon->SetActive(onSale != 0);
-    labelDiaCost->GetNode()->SetActive(onSale == 0);
-    labelOriginPrice->SetText(Grouped(price));
-    labelSalePrice->SetText(Grouped(onSale));
-    return onSale != 0 ? onSale : price;
-}
-
 void ReturnReservationPanel::SetReservationBtn() {
-    const int price = GetReturnPrice();
-    BigInteger karma = Global::Manager::Battle().Now()->RebornReward(reservationStage, false);
-    if (ReturnTerms::UsableCoupons() > 0) karma *= ReturnTerms::COUPON_FACTOR;
+    const BigInteger reward = Global::Manager::Battle().Now()->RebornReward(reservationStage, false);
+    const App::Data::DoublingPrice price = App::Data::PriceOfDoubling(reward, User().CurrentPlayingMapId());
+    groupSale->SetActive(price.onSale != 0);
+    groupSaleIcon->SetActive(price.onSale != 0);
+    labelDiaCost->GetNode()->SetActive(price.onSale == 0);
+    labelDiaCost->SetText(std::to_string(price.usual));
+    labelOriginPrice->SetText(Grouped(price.usual));
+    labelSalePrice->SetText(Grouped(price.onSale));
+
+    const BigInteger karma = reward * (ReturnTerms::UsableCoupons() > 0 ? ReturnTerms::COUPON_FACTOR : 1);
     LBRewardCostInfo->SetText(" + " + ReturnTerms::Short(karma));
     LBBonusRewardCostInfo->SetText(" + " + ReturnTerms::Short(karma * 2));
-    labelDiaCost->SetText(std::to_string(price));
 
     const bool hasWayToGo = User().NowMax() < User().MaxLv() && User().MaxLv() != 0;
     buttonReservation->Get<UIButtonSet>()->SetData(hasWayToGo ? State::Enabled : State::Disabled);
-    disableGroup->SetActive(!hasWayToGo || Owned(ASSET::DIAMOND) < price);
+    disableGroup->SetActive(!hasWayToGo || Owned(ASSET::DIAMOND) < price.Now());
 }
 
 void ReturnReservationPanel::SetExpBonusItemsGroup() {

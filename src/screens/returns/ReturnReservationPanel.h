@@ -27,7 +27,6 @@ private:
     void SetStageValue(int stageValue, bool isChangeEvent);
     void MoveSlider(float share);
     int FirstStage() const;
-    int GetReturnPrice();
     void SetReservationBtn();
     void SetExpBonusItemsGroup();
     void SetUseDragonInfo();

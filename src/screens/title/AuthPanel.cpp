@@ -1,7 +1,7 @@
 #include "screens/title/AuthPanel.h"
 
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 
 DESCRIBE(AuthPanel) {
     FIELD(GONoBtnGrp, GOCloseBtnGrp, GOYesBtnGrp);
@@ -18,6 +18,6 @@ void AuthPanel::Init(UI_PANEL id, const Args& arguments) {
 void AuthPanel::ClickYesBtn() {
     if (IsClosing()) return;
     req->apply = 1;
-    ApiTrans::Inst().Push(req, On(&Global::Data::User(), &App::Data::User::PlatformAuthLinkResp));
+    App::Net::AskRaw(req, On(&Global::Data::User(), &App::Data::User::PlatformAuthLinkResp));
     EndPanel();
 }

@@ -2,7 +2,7 @@
 
 #include "core/settings/CInfo.h"
 #include "engine/system/Device.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "net/operations/SignIn.h"
 #include "screens/title/EnterGame.h"
 #include "tables/Tables.h"
@@ -48,6 +48,6 @@ void TermsPanel::ClickConfirm() {
     if (!buttonAble->IsActive()) return;
     const auto request = Make<App::Net::PushKeySet::Req>();
     request->key = Global::Info().PushKey;
-    ApiTrans::Inst().Push(request);
+    Ask<App::Net::PushKeySet>(request, nullptr, App::Net::SILENTLY, {.reads = true});
     EnterGame();
 }

@@ -4,6 +4,7 @@
 #include "core/settings/CInfo.h"
 #include "engine/base/Service.h"
 #include "engine/content/Resources.h"
+#include "engine/system/Files.h"
 #include "tables/Tables.h"
 #include "tables/rows/CUIText.h"
 
@@ -33,6 +34,15 @@ std::string UIText(std::string_view code, std::string_view defalutText) {
     const std::string key(code);
     const std::string* own = early.Find(key + "_" + Global::Info().Language);
     return own ? *own : early.GetOr(key, key);
+}
+
+std::string ErrorText(std::string_view code) {
+    const std::string text = UIText(code);
+    return text == code ? UIText("UI_UNKNOWN_ERROR") : text;
+}
+
+std::string ErrorText(const std::exception& error) {
+    return dynamic_cast<const FileError*>(&error) ? UIText("UI_NOT_SAVED") : ErrorText(error.what());
 }
 
 }  // namespace Util

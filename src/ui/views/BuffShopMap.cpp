@@ -2,11 +2,8 @@
 
 #include "battle/managers/Battle.h"
 #include "battle/mode/GameMode.h"
-#include "core/json/NJson.h"
-#include "engine/base/Log.h"
+#include "model/rules/ShopGoods.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
-#include "net/operations/Shops.h"
 #include "platform/CPlatform.h"
 #include "platform/ads/Ads.h"
 #include "tables/Tables.h"
@@ -23,7 +20,7 @@ using Global::Data::User;
 namespace {
 
 // Of the column Type.
-enum ShopType { RUN_SPEED = 10, GAME_SPEED = 11, GOLD = 12, RETURN_TICKET = 18 };
+enum ShopType { RUN_SPEED = 10, GAME_SPEED = 11 };
 
 Enum::ADS_ZONE ZoneOf(int idx) {
     constexpr int DOUBLE_SPEED_ITEM = 11, GOLD_ITEM = 13;
@@ -31,31 +28,12 @@ Enum::ADS_ZONE ZoneOf(int idx) {
     return idx == GOLD_ITEM ? Enum::ADS_ZONE::BUFFSHOP_GOLD : Enum::ADS_ZONE::BUFFSHOP_LEVELUP;
 }
 
-void Apply(const Net::ShopBuyGoods::Ack& ack) {
-    User().Shops().Add(ack.shop->Index(), ack.shop);
-    const int type = Table::Reader().Shop[ack.shop->Index()].Type();
-    if (type == RETURN_TICKET && ack.gain) User().Assets()[ASSET::REBORN_TICKET]->SetCost(ack.gain->value);
-    if (type == GOLD) User().Assets()[ASSET::GOLD]->SetCost(ack.shop->golds->value);
-    User().ResetShopBuff();
-
+// The battle and the main screen follow a new speed.
+void FollowSpeed(const Net::Shop& item) {
+    const int type = Table::Reader().Shop[item.Index()].Type();
     if (type == GAME_SPEED)
         Global::Manager::Battle().Now()->SetTimeScale(User().ShopBuff().Get(Enum::SHOP_BUFF::TIME_SCALE_UP));
     if (type == GAME_SPEED || type == RUN_SPEED) Global::UI::Panel().UpdateGameSpdBuff();
-    User().Assets().ApplyRemain(ack.remain);
-}
-
-// A request that ran out of time has no outcome: the server may have carried it out.
-void OnRecv(const std::string& result, const std::string& reply, const ActionIsSuccess& next) {
-    bool bought = false;
-    try {
-        ApiTrans::IfErrorThrowException(result);
-        if (result != "success") return;
-        Apply(*NJson::Decode<Net::ShopBuyGoods::Ack>(reply));
-        bought = true;
-    } catch (const std::exception& error) {
-        Log::Warning(std::string("Buying shop goods failed: ") + error.what());
-    }
-    next(bought);
 }
 
 }  // namespace
@@ -65,7 +43,7 @@ BuffShopMap::BuffShopMap() {
 }
 
 void BuffShopMap::BuyGoodsByAsset(int idx, ActionIsSuccess next) {
-    if (!isReq && User().Assets()[ASSET::DIAMOND]->CheckCost(At(idx)->GetPrice())) BuyGoods(idx, next, true);
+    if (buying.IsOpen() && User().Assets()[ASSET::DIAMOND]->CheckCost(At(idx)->GetPrice())) BuyGoods(idx, next, true);
 }
 
 void BuffShopMap::BuyGoodByAD(int idx, ActionIsSuccess next) {
@@ -87,12 +65,19 @@ void BuffShopMap::BuyGoods(int idx, const ActionIsSuccess& next, bool byAsset) {
     request->idx = idx;
     request->golds = Global::Manager::Battle().Now()->StageGainGolds().ToNet();
 
-    isReq |= byAsset;
-    const auto onRecv = [=, this](const std::string& result, const std::string& reply, const Ref<Net::ReqBase>&) {
-        if (byAsset) isReq = false;
-        OnRecv(result, reply, next);
+    const auto take = [next](const Net::ShopBuyGoods::Ack& ack) {
+        Data::Take(ack);
+        FollowSpeed(*ack.shop);
+        next(true);
     };
-    ApiTrans::Inst().PushSync(request, {this, onRecv});
+    const auto refused = [next](const std::string& result) {
+        Net::ShowRefusal(result);
+        next(false);
+    };
+    // A video has been paid with time: its purchase waits for others in place of being turned away.
+    Net::AskOptions options{.covered = byAsset};
+    if (byAsset) options.gate = &buying;
+    Ask<Net::ShopBuyGoods>(request, take, refused, options);
 }
 
 }  // namespace App::UI

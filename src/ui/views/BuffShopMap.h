@@ -2,6 +2,7 @@
 
 #include "core/enums/ADS_RESULT.h"
 #include "engine/base/Event.h"
+#include "net/connection/Ask.h"
 #include "ui/views/BuffShop.h"
 
 namespace App::UI {
@@ -23,7 +24,7 @@ private:
     void OnAdResult(Enum::ADS_RESULT result, int idx, const ActionIsSuccess& next);
     void BuyGoods(int idx, const ActionIsSuccess& next, bool byAsset);
 
-    bool isReq = false;
+    Net::Gate buying;
 };
 
 }  // namespace App::UI

@@ -1,7 +1,7 @@
 #include "ui/views/Dungeon.h"
 
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "net/operations/Dungeons.h"
 #include "tables/Tables.h"
 #include "tables/lookups/Dungeon.h"
@@ -86,7 +86,7 @@ void Dungeon::RewardReset(Net::OnNetRecv onRecv) {
     if (!User().Assets()[Enum::ASSET::DIAMOND]->CheckCost(resetRewardCost())) return;
     const auto request = Make<Net::DungeonReset::Req>();
     request->idx = User().CurrentDungeon;
-    ApiTrans::Inst().PushSync(request, std::move(onRecv));
+    Net::AskRaw(request, std::move(onRecv), {.covered = true});
 }
 
 }  // namespace App::UI

@@ -1,6 +1,7 @@
 #include "ui/views/GameSpeed.h"
 
 #include "core/time/CUtils.h"
+#include "model/rules/Fevers.h"
 #include "model/rules/ShopTime.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
@@ -12,7 +13,6 @@ using Global::Data::User;
 
 namespace {
 
-constexpr int PACKAGE_WITHOUT_SPEED = 562;
 constexpr int PERIOD_PACKAGE_STATE = 3;
 
 std::string SpeedKey(double factor, double stepsInOne) {
@@ -20,7 +20,7 @@ std::string SpeedKey(double factor, double stepsInOne) {
 }
 
 bool IsRunningSpeedPackage(const Net::IAP& purchase) {
-    return purchase.ProuctId() != PACKAGE_WITHOUT_SPEED && Table::GenData().PeriodIap.Contains(purchase.ProuctId()) &&
+    return purchase.ProuctId() != Data::MINE_FEVER && Table::GenData().PeriodIap.Contains(purchase.ProuctId()) &&
            Global::Utils().ToLocalTime() < purchase.Date();
 }
 

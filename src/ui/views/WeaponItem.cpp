@@ -1,9 +1,8 @@
 #include "ui/views/WeaponItem.h"
 
-#include "core/json/NJson.h"
+#include "model/rules/Weapons.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
-#include "net/operations/Weapons.h"
+#include "net/connection/Ask.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArmsLvUp.h"
 #include "tables/rows/CArmsTranscendence.h"
@@ -46,25 +45,13 @@ bool WeaponItem::levelUp(int idx, Action nextLvlUpAction, bool isPetWeapon) {
         return false;
     if (copies == 0 || Base()->Count() < copies) return false;
 
-    // The reply holds the view, since the cache may be dropped before it comes.
-    ApiTrans::Inst().PushSync(Make<Net::WeaponLevelUp::Req>(idx, Base()->Level(), std::to_string(stones), copies),
-                              [view = Ref(this), next = std::move(nextLvlUpAction)](
-                                  const std::string& result, const std::string& reply, const Ref<Net::ReqBase>&) {
-                                  Guard("WeaponItem.OnWeaponLvUp", [&] { view->OnWeaponLvUp(result, reply, next); });
-                              });
+    const auto take = [next = std::move(nextLvlUpAction)](const Net::WeaponLevelUp::Ack& ack) {
+        Data::Take(ack);
+        next();
+    };
+    const auto request = Make<Net::WeaponLevelUp::Req>(idx, Base()->Level(), std::to_string(stones), copies);
+    Ask<Net::WeaponLevelUp>(request, take, {.covered = true});
     return true;
-}
-
-void WeaponItem::OnWeaponLvUp(const std::string& result, const std::string& reply, const Action& nextLvlUp) {
-    if (result != "success") throw GameError(result);
-    const auto ack = NJson::Decode<Net::WeaponLevelUp::Ack>(reply);
-    Base()->SetLevel(ack->weapon->Level());
-    Base()->SetCount(ack->weapon->Count());
-    User().Assets()[ack->stone->idx]->SetCost(ack->stone->value);
-
-    // The follow-up still sees the old karma pieces, and must not cost the new ones by failing.
-    Guard("WeaponItem.nextLvlUp", [&] { nextLvlUp(); });
-    if (ack->remainKaramPiece) User().Assets()[ASSET::KARMA_PIECE]->SetCost(ack->remainKaramPiece->value);
 }
 
 }  // namespace App::UI

@@ -28,8 +28,6 @@ public:
     bool levelUp(int idx, Action nextLvlUpAction, bool isPetWeapon);
 
 private:
-    void OnWeaponLvUp(const std::string& result, const std::string& reply, const Action& nextLvlUp);
-
     int id;  // not the row, which does not outlast a reload of the tables
 };
 

@@ -24,7 +24,7 @@ struct AccountField : App::Game::Field, App::Unit::StageBeginSender {
     float CorvayneRate(const App::Data::Unit&, bool) override { return 1; }
     int CorvayneGauage(const App::Data::Unit&, float, bool) override { return GAUGE_GAIN; }
 
-    void SendBegin(int, Action onSuccess) override {
+    void SendBegin(int, Action onSuccess, Handler<const std::string&> = nullptr) override {
         const auto req = Make<App::Net::ScenarioBegin::Req>();
         req->stageNo = stageNo;
         req->slots = Global::Data::User().Slots();

@@ -64,7 +64,6 @@ protected:
         EXPECT_EQ(Has(ASSET::GOLD), gold);
         EXPECT_EQ(User().FindPC(1004)->Param(), R"({"_g":50,"_s":0})");
         EXPECT_EQ(jumper->Gauge(), 50);
-        EXPECT_FALSE(TakeErrors().empty());
     }
 
     static constexpr int BOX = 101;

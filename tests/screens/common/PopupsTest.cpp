@@ -159,9 +159,9 @@ TEST_F(Popups, TheFourthWrongTouchTurnsTheReturnPopupIntoTheWarning) {
 
 // A mode whose stage report succeeds when the test says so.
 struct ReportingMode : App::Game::Field, App::Unit::StageBeginSender {
-    void SendBegin(int, Action onSuccess) override {
+    void SendBegin(int, Action onSuccess, Handler<const std::string&> onRefused) override {
         ++reports;
-        if (succeeds) onSuccess();
+        succeeds ? onSuccess() : onRefused("__busy");
     }
     bool succeeds = false;
     int reports = 0;

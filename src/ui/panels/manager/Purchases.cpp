@@ -1,9 +1,8 @@
 #include "net/operations/Purchases.h"
-#include "core/json/NJson.h"
 #include "core/settings/CInfo.h"
 #include "engine/base/Text.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "platform/manager/VRELManager.h"
 #include "platform/sdk/Configuration.h"
 #include "platform/sdk/IAPRecords.h"
@@ -33,13 +32,12 @@ void CheckReceipt(const vrel::IAPV4::IAPV4Receipt& receipt, int productId) {
     req->productID = productId;
     req->marketPid = receipt.product.marketPid;
     req->byPassInfo = receipt.bypassInfo;
-    ApiTrans::Inst().Push(req,
-                          [pid = req->marketPid](const std::string& result, const std::string& reply, const auto&) {
-                              if (result != "success" || !NJson::Decode<Net::IapReceiptCheck::Ack>(reply)->check)
-                                  return;
-                              VRELManager::shared()->shopTransactionFinish(pid, [](auto&&...) {});
-                              Global::Data::User().RemoveRestoreList(pid);
-                          });
+    const auto take = [pid = req->marketPid](const Net::IapReceiptCheck::Ack& ack) {
+        if (!ack.check) return;
+        VRELManager::shared()->shopTransactionFinish(pid, [](auto&&...) {});
+        Global::Data::User().RemoveRestoreList(pid);
+    };
+    Ask<Net::IapReceiptCheck>(req, take, Net::SILENTLY, {.reads = true});
 }
 
 }  // namespace

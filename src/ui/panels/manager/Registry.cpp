@@ -69,7 +69,7 @@ void Panel::ShowMessage(const std::string& text, Action action) {
 }
 
 void Panel::ShowErrorPanel(const std::exception& ex) {
-    ShowPanel(POPUP_PANEL, {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::UIText(ex.what())});
+    ShowPanel(POPUP_PANEL, {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::ErrorText(ex)});
 }
 
 void Panel::GoToShop(Enum::SHOP_PANEL_TYPE page, int charIdx, Action onClose) {

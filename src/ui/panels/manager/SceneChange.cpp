@@ -1,8 +1,7 @@
-#include "core/json/NJson.h"
 #include "core/scene/Resource.h"
 #include "engine/content/Scenes.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
+#include "net/connection/Ask.h"
 #include "net/operations/Progress.h"
 #include "tables/Tables.h"
 #include "ui/helpers/BannedWords.h"
@@ -121,14 +120,13 @@ void Panel::StartStagePanels() {
 
 void Panel::RequestDailyQuests(bool withButton) {
     if (const auto* main = As<IMainPanel>(MAIN_PANEL); !main || !main->IsQuestButtonShown()) return;
-    const auto onReply = [this, withButton](const std::string& result, const std::string& reply, const auto&) {
-        if (result != "success") return;
-        Global::Data::User().SetDailyQuest(NJson::Decode<Net::DailyQuestList::Ack>(reply)->dailyQuestList);
+    const auto take = [this, withButton](const Net::DailyQuestList::Ack& ack) {
+        Global::Data::User().SetDailyQuest(ack.dailyQuestList);
         auto* main = As<IMainPanel>(MAIN_PANEL);
         if (main) main->RefreshQuestAlarm();
         if (main && withButton) main->RefreshQuestButton();
     };
-    ApiTrans::Inst().Push(Make<Net::DailyQuestList::Req>(), onReply);
+    Ask<Net::DailyQuestList>(Make<Net::DailyQuestList::Req>(), take, Net::SILENTLY, {.reads = true});
 }
 
 void Panel::UpdateCharBtn() {

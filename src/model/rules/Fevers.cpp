@@ -1,0 +1,49 @@
+#include "model/rules/Fevers.h"
+
+#include "core/time/CUtils.h"
+#include "model/user/User.h"
+#include "tables/Tables.h"
+#include "tables/rows/CBilling.h"
+
+namespace App::Data {
+namespace {
+
+constexpr int GOLD_FEVER_PACKAGES[] = {132, 66, 67, 68, 81};
+
+// Until when the fever was bought. The date of a period package is that of its end.
+std::optional<LocalTime> EndOf(Fever fever) {
+    std::optional<LocalTime> end;
+    for (const auto& [key, purchase] : Global::Data::User().IAPHistory())
+        if (purchase && Brings(purchase->ProuctId(), fever) && CountsAsBought(*purchase))
+            end = std::max(end.value_or(purchase->Date()), purchase->Date());
+    return end;
+}
+
+}  // namespace
+
+bool CountsAsBought(const Net::IAP& purchase) {
+    constexpr int SOLD_IN_A_WINDOW = 4;
+    constexpr int VERIFIED = 2, DELIVERED = 3;
+    const auto product = Table::Reader().Billing.Find(purchase.ProuctId());
+    if (!product) return false;
+    if (product.SaleType() != SOLD_IN_A_WINDOW) return true;
+    const auto start = LocalTime::TryParse(product.SaleStart()), end = LocalTime::TryParse(product.SaleEnd());
+    if (!start || !end) return false;
+    const bool inWindow = *start <= purchase.Date() && purchase.Date() < *end;
+    return purchase.State() == VERIFIED || (purchase.State() == DELIVERED && inWindow);
+}
+
+bool Brings(int product, Fever fever) {
+    return fever == Fever::MINE ? product == MINE_FEVER : std::ranges::count(GOLD_FEVER_PACKAGES, product) > 0;
+}
+
+bool IsRunning(Fever fever) {
+    const auto end = EndOf(fever);
+    return end && *end >= Global::Utils().ToLocalTime();
+}
+
+bool HasRunOut(Fever fever) {
+    return EndOf(fever) && !IsRunning(fever);
+}
+
+}  // namespace App::Data

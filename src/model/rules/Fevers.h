@@ -1,0 +1,22 @@
+#pragma once
+
+namespace App::Net {
+struct IAP;
+}
+
+namespace App::Data {
+
+// Boosts that are bought with real money for a period. Several packages bring gold fever, one brings mine fever.
+enum class Fever { GOLD, MINE };
+
+inline constexpr int GOLD_FEVER = 67, MINE_FEVER = 562;  // the products that are offered again
+
+// Whether a purchase still counts as made. One of a product that is sold in a window does while it waits for its
+// delivery, and as long as that window is the present one.
+bool CountsAsBought(const Net::IAP& purchase);
+
+bool Brings(int product, Fever fever);
+bool IsRunning(Fever fever);
+bool HasRunOut(Fever fever);  // it was bought, and none of its packages runs any more
+
+}  // namespace App::Data

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "net/operations/Characters.h"
+#include "net/operations/Stages.h"
+
+namespace App::Data {
+
+class PC;
+
+// A run on that map has begun; the next stage scene plays it. 1 is the story map.
+void Take(const Net::MapIn::Ack& ack, int mapId);
+// What doubling has added to an offline reward.
+void Take(const Net::DoubleOffReward::Ack& ack);
+// What the helper's dance has paid.
+void Take(const Net::HelperDanceReward::Ack& ack);
+// The character has carried the party over several stages.
+void Take(const Net::PcSkillUse::Ack& ack, PC& character);
+
+}  // namespace App::Data
