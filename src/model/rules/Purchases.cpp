@@ -2,9 +2,12 @@
 
 #include "model/rules/ArmBox.h"
 #include "model/user/User.h"
+#include "tables/Tables.h"
+#include "tables/rows/CShop.h"
 
 namespace App::Data {
 
+using Enum::ASSET;
 using Global::Data::User;
 
 void Take(const Net::ShopBuyBox::Ack& ack) {
@@ -22,6 +25,16 @@ void Take(const Net::HotDealBuy::Ack& ack) {
 void Take(const Net::AchieveReward::Ack& ack) {
     Global::Box::Arms().ApplyRewardList(ack.rewards);
     User().Achievements().Add(ack.achieve->idx, ack.achieve);
+}
+
+void Take(const Net::ShopBuyGoods::Ack& ack) {
+    constexpr int GOLD = 12, RETURN_TICKET = 18;  // of the column Type
+    User().Shops().Add(ack.shop->Index(), ack.shop);
+    const int type = Table::Reader().Shop[ack.shop->Index()].Type();
+    if (type == RETURN_TICKET && ack.gain) User().Assets()[ASSET::REBORN_TICKET]->SetCost(ack.gain->value);
+    if (type == GOLD) User().Assets()[ASSET::GOLD]->SetCost(ack.shop->golds->value);
+    User().ResetShopBuff();
+    User().Assets().ApplyRemain(ack.remain);
 }
 
 }  // namespace App::Data

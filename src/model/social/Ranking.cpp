@@ -101,7 +101,7 @@ void Ranking::Arrived(const std::string& path, Keep keep, const std::string& bod
     }
     std::erase(list->ranker, nullptr);
     if (keep != Keep::NEVER && !list->ranker.empty()) topRankMap[path] = list;
-    if (list->ranker.empty()) missingUntil[path] = Global::Utils().Secs() + SECONDS_MISSING;
+    if (keep != Keep::NEVER && list->ranker.empty()) missingUntil[path] = Global::Utils().Secs() + SECONDS_MISSING;
     tell(nullptr, list);
 }
 

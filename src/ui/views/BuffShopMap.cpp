@@ -2,7 +2,7 @@
 
 #include "battle/managers/Battle.h"
 #include "battle/mode/GameMode.h"
-#include "model/rules/ShopGoods.h"
+#include "model/rules/Purchases.h"
 #include "model/user/User.h"
 #include "platform/CPlatform.h"
 #include "platform/ads/Ads.h"
