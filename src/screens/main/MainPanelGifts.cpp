@@ -9,6 +9,7 @@
 
 using App::Net::InBox;
 using App::Net::InBoxAccept;
+using App::Net::InBoxList;
 using App::Net::RewardList;
 
 void MainPanel::SetGiftButton() {
@@ -26,7 +27,8 @@ void MainPanel::GiftBtnClick() {
     if (!curInboxes.empty()) GetInboxReward();
 }
 
-// One after another. One that is refused ends it; the rest waits for the next tap.
+// One after another. One that is refused ends it; the rest waits for the next tap. Then the list is fetched anew, since
+// a gift that the server no longer has would bar the way to those behind it.
 void MainPanel::GetInboxReward() {
     if (curInboxes.empty()) {
         const std::vector<RewardList> won = {RewardTotals::InOrder(RewardTotals::Sum(totalRewards))};
@@ -41,5 +43,13 @@ void MainPanel::GetInboxReward() {
         self->SetGiftButton();
         self->GetInboxReward();
     };
-    Ask<InBoxAccept>(Make<InBoxAccept::Req>(gift), take, {.covered = true});
+    const auto refused = [self = Lease(this)](const std::string& result) {
+        App::Net::ShowRefusal(result);
+        const auto list = [self](const InBoxList::Ack& ack) {
+            Global::Data::User().SetInBox(Ref(&ack));
+            if (self) self->SetGiftButton();
+        };
+        Ask<InBoxList>(Make<InBoxList::Req>(), list, App::Net::SILENTLY, {.reads = true});
+    };
+    Ask<InBoxAccept>(Make<InBoxAccept::Req>(gift), take, refused, {.covered = true});
 }

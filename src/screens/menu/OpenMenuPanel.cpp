@@ -127,6 +127,7 @@ void OpenMenuPanel::UpdateUI() {
     contentsGroup->UpdateUI();
     if (isOpen) essentialGroup->UpdateUI();
     returnPivotGroup->Refresh();
+    inventoryGroup->Refresh();
     UpdateNotifiedInfo();
 }
 

@@ -78,6 +78,7 @@ void DailyQuestPanel::executeData() {
 
 // The server names the quests, and the board that holds just these gives their order.
 void DailyQuestPanel::SetList() {
+    board.clear();
     quests.clear();
     std::string key;
     for (const auto& [quest, progress] : User().DailyQuest()) key += Text::Of(quest);
@@ -87,13 +88,14 @@ void DailyQuestPanel::SetList() {
         return App::Data::ShowErrorPopup("Not Exist DailyQuestBoard Table Key\nKey Name : " + key);
     }
     for (const int quest : boards->front().QuestList())
-        if (Table::Reader().DailyQuest.Contains(quest)) quests.push_back(quest);
+        if (Table::Reader().DailyQuest.Contains(quest)) board.push_back(quest);
     MoveByState();
 }
 
 // What can be claimed to the top, what is done to the bottom.
 void DailyQuestPanel::MoveByState() {
-    for (const int quest : std::vector(quests)) {
+    quests = board;
+    for (const int quest : board) {
         const State state = DailyQuestItem::StateOf(quest);
         if (state == State::REWARD_RECEIVE) {
             std::erase(quests, quest);
@@ -144,7 +146,7 @@ void DailyQuestPanel::SendClaim(int quest, const Lease<DailyQuestPanel>& screen,
         User().SetDailyQuest(ack.dailyQuestList);
         Global::Box::Arms().ApplyRewardList(ack.rewardList);
         RefreshMainScreen();
-        if (screen) screen->ShowRows(quest);
+        if (screen) screen->ShowClaimed(quest);
         const Action onClosed = [quest, screen] {
             if (screen) screen->SetItemComplete(quest);
         };
@@ -152,6 +154,12 @@ void DailyQuestPanel::SendClaim(int quest, const Lease<DailyQuestPanel>& screen,
                                       {-1, std::vector<App::Net::RewardList>{ack.rewardList}, onClosed});
     };
     Ask<DailyQuestReward>(request, take, {.covered = covered});
+}
+
+// An answer that comes after midnight may bring the new day's quests.
+void DailyQuestPanel::ShowClaimed(int quest) {
+    const bool isSameDay = std::ranges::all_of(board, [](int id) { return User().DailyQuest().Contains(id); });
+    isSameDay ? ShowRows(quest) : executeData();
 }
 
 void DailyQuestPanel::SetItemComplete(int quest) {

@@ -12,6 +12,7 @@ class DailyQuestPanel : public TSBasePanel {
     COMPONENT(DailyQuestPanel, TSBasePanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override { executeData(); }
     void Claim(int quest);
     void ClaimForVideo(int quest);
 
@@ -24,6 +25,7 @@ private:
     void ShowRows(int justClaimed = 0);
     void SetLabel();
     void SetFocus();
+    void ShowClaimed(int quest);
     // The present was looked at.
     void SetItemComplete(int quest);
     static void SendClaim(int quest, const Lease<DailyQuestPanel>& screen, bool covered);
@@ -34,5 +36,6 @@ private:
     Ref<ScrollView> mPanel;
     Template questPref;
 
-    std::vector<int> quests;  // from the top down
+    std::vector<int> board;   // the day's quests in their own order
+    std::vector<int> quests;  // the same from the top down
 };

@@ -63,11 +63,12 @@ void LevelUpJob::LvlUpBtnPress(const Ref<Node>&, bool pressed) {
 
 void LevelUpJob::SetPressed(bool pressed) {
     nowPress = pressed;
+    isAutoLevelUp = isAutoLevelUp && pressed;
     time = totalTime = 0;
 }
 
 void LevelUpJob::SetHeldByItself(bool held) {
-    if (held == (isAutoLevelUp && nowPress)) return;
+    if (held == isAutoLevelUp) return;
     isAutoLevelUp = held;
     SetPressed(held);
 }
