@@ -91,6 +91,7 @@ void MainPanel::Reload() {
     BasePanel::Reload();
     SetGameBuffData(false, false);
     pvpStat = PVP_STAT::WATING;
+    if (std::exchange(areGiftsUnsure, false)) ListGifts();
 }
 
 void MainPanel::EndPanel() {

@@ -202,6 +202,7 @@ private:
     void Open(UI_PANEL id, Args arguments = {});
     void FillMenu();
     void GetInboxReward();
+    void ListGifts();
 
     OrderedMap<int, CharLvUpObjectData> unitBtns;
     Ref<LevelUpJob::Queue> jobs = Make<LevelUpJob::Queue>();
@@ -221,6 +222,7 @@ private:
     App::Net::Gate askingQuests;
     std::deque<int64_t> curInboxes;     // the gifts still to be taken
     App::Net::RewardList totalRewards;  // what those already taken held
+    bool areGiftsUnsure = false;        // whether the server has given one of them
 
     std::vector<MENU_ORDER> menus;
     Lease<Node> dongeonPanelBtn;

@@ -45,11 +45,18 @@ void MainPanel::GetInboxReward() {
     };
     const auto refused = [self = Lease(this)](const std::string& result) {
         App::Net::ShowRefusal(result);
-        const auto list = [self](const InBoxList::Ack& ack) {
-            Global::Data::User().SetInBox(Ref(&ack));
-            if (self) self->SetGiftButton();
-        };
-        Ask<InBoxList>(Make<InBoxList::Req>(), list, App::Net::SILENTLY, {.reads = true});
+        if (!self) return;
+        // After a lost answer the account comes first.
+        self->areGiftsUnsure = result == App::Net::Result::EXPIRED;
+        if (!self->areGiftsUnsure) self->ListGifts();
     };
     Ask<InBoxAccept>(Make<InBoxAccept::Req>(gift), take, refused, {.covered = true});
+}
+
+void MainPanel::ListGifts() {
+    const auto take = [self = Lease(this)](const InBoxList::Ack& ack) {
+        Global::Data::User().SetInBox(Ref(&ack));
+        if (self) self->SetGiftButton();
+    };
+    Ask<InBoxList>(Make<InBoxList::Req>(), take, App::Net::SILENTLY, {.reads = true});
 }
