@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/enums/HELPER.h"
+#include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/journey/NodePath.h"
 #include "model/units/BattlePet.h"
@@ -8,6 +9,7 @@
 #include "model/user/User.h"
 #include "screens/heroes/growth/SkillItem.h"
 #include "screens/heroes/growth/SkillList.h"
+#include "screens/heroes/pets/PetList.h"
 #include "screens/heroes/pets/PetWeaponsItem.h"
 #include "screens/party/PartyListPanel.h"
 #include "tests/support/ServerTest.h"
@@ -182,6 +184,40 @@ TEST_F(Growth, AnOutfitIsTakenOffWhoeverWearsAPartOfIt) {
     EXPECT_EQ(stored[OTHER]->weapons.GetOr(1), 99001);
     EXPECT_EQ(stored[PET]->weapons.GetOr(1), HAT);
     EXPECT_EQ(user.BattlePets()[PET]->fullWeaponSetIdx, 1);
+}
+
+TEST_F(Growth, PlacesForPetsAreOpenedOneAfterTheOther) {
+    Prepare([](Practice::Player& player) {
+        player.Hero(HERO)->petSlotUnlockCount = 1;
+        for (const int id : {1, 2}) {
+            const auto pet = Make<App::Net::Pet>();
+            pet->petId = id;
+            pet->idx = 8001;
+            pet->level.SetValue(1);
+            pet->grade.SetValue(2);
+            pet->preferredDealer = HERO;
+            player.account->pets.Add(id, pet);
+        }
+    });
+    const auto list = Instantiate("UI/Pet/PetList", panels.UIRoot())->Get<PetList>();
+    const auto places = [] {
+        Lines shown;
+        for (const char* look : {"existState", "emptyState", "lockState", "reserveState"})
+            shown.push_back(std::to_string(NodePath(look).Shown().size()));
+        return Text::Join(shown, " ") + ", next for " + Read("labelCost");
+    };
+    list->Init(HERO);
+    EXPECT_EQ(places(), "2 2 1 3, next for 200");
+    Click("buttonUnlock");
+    Click("buttonUnlock");
+    Settle();
+    EXPECT_EQ(places(), "2 3 1 2, next for 400");
+    EXPECT_EQ(Balance(ASSET::DIAMOND), "1800");
+
+    Click("grid/*[2]/buttonEquip");
+    Settle();
+    EXPECT_TRUE(Shows("grid/*[1]/equipGroup") && Shows("grid/*[2]/unequipGroup"));
+    EXPECT_TRUE(FetchAccount()->pets[2]->equip);
 }
 
 TEST_F(Growth, APartyIsChosenWithinItsTerms) {

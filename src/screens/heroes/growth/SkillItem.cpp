@@ -132,7 +132,9 @@ void SkillItem::SetLevelBtn() {
     price.lack->SetActive(isLacking);
     price.gradeLock->SetActive(!isOpen && !isLacking);
     price.lackText->SetText(Util::UIText(hasKarma ? "UI_LACK_TRANSSEAL" : "UI_Character_005"));
-    price.lockText->SetText(Text::Format(Util::UIText("UI_SKILL_LV_NEED_TEXT"), skill->openGrade()));
+    const int grade = skill->openGrade();
+    price.lockText->SetText(grade > 0 ? Text::Format(Util::UIText("UI_SKILL_LV_NEED_TEXT"), grade)
+                                      : Util::UIText("UI_ETC_303"));  // a stranger's
 }
 
 void SkillItem::ClickLevelUpBtn(const Ref<Node>& button) {

@@ -5,34 +5,67 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/widgets/Button.h"
-#include "engine/widgets/Looks.h"
 #include "engine/widgets/Progress.h"
 #include "model/user/User.h"
 #include "screens/heroes/pets/PetList.h"
 #include "screens/heroes/pets/PetUtil.h"
+#include "ui/helpers/Hierarchy.h"
 #include "ui/views/Data.h"
 
+DESCRIBE_RECORD(PetItem::PlainState) {
+    FIELD(go);
+}
+
+DESCRIBE_RECORD(PetItem::LockState) {
+    FIELD(go, buttonUnlock, labelCost);
+}
+
+DESCRIBE_RECORD(PetItem::ExistState) {
+    FIELD(go, equipGroup, unequipGroup, buttonEquip, selectedMark, background, gradeIcon, icon, labelLevel);
+    FIELD(labelFood, levelBar);
+}
+
 DESCRIBE(PetItem) {
-    FIELD(existState, equipGroup, unequipGroup, buttonEquip, buttonUnlock, selectedMark, background, gradeIcon);
-    FIELD(icon, labelLevel, labelFood, labelCost, levelBar);
-    CLICK(existState, ClickSelect);
-    CLICK(buttonEquip, ClickEquip);
-    CLICK(buttonUnlock, ClickUnlock);
+    FIELD(reserve, lock, empty, exist);
 }
 
 using App::Enum::ASSET;
 using Global::Data::User;
 
-void PetItem::Enter(PetList& owner, const char* state) {
+void PetItem::RegisterStates() {
+    for (StateBase* state : std::initializer_list<StateBase*>{&reserve, &lock, &empty, &exist}) RegisterState(*state);
+    Util::Clicks(exist.go).Add(On(this, &PetItem::ClickSelect));
+    Util::Clicks(exist.buttonEquip).Add(On(this, &PetItem::ClickEquip));
+    Util::Clicks(lock.buttonUnlock).Add(On(this, &PetItem::ClickUnlock));
+}
+
+void PetItem::Enter(PetList& owner, StateBase& state, int64_t pet, int cost) {
     list = Lease(&owner);
-    petId = 0;
-    GetNode()->Get<Looks>()->Show(state);
+    petId = pet;
+    unlockCost = cost;
+    if (states.empty()) RegisterStates();
+    SetState(state);
     SetSelected(false);
 }
 
 void PetItem::InitForPet(PetList& owner, int64_t pet) {
-    Enter(owner, "existState");
-    petId = pet;
+    Enter(owner, exist, pet);
+}
+
+void PetItem::InitForEmpty(PetList& owner) {
+    Enter(owner, empty);
+}
+
+void PetItem::InitForReserve(PetList& owner) {
+    Enter(owner, reserve);
+}
+
+void PetItem::InitForLock(PetList& owner, int cost) {
+    Enter(owner, lock, 0, cost);
+}
+
+void PetItem::ExistState::OnEnter() {
+    const int64_t pet = Owner().petId;
     const auto record = User().PetInven()[pet];
     background->tint = Global::UI::Data().GradeInfo().At(PetUtil::GetGrade(pet)).icon;
     gradeIcon->SetSpriteName(PetUtil::GetGradeIconName(pet));
@@ -43,32 +76,22 @@ void PetItem::InitForPet(PetList& owner, int64_t pet) {
     const int cost = PetUtil::IsMaxLevel(pet) ? 0 : PetUtil::GetLevelUpCost(pet);
     levelBar->SetValue(cost == 0 ? 1 : food.ToFloat() / static_cast<float>(cost));
     labelFood->SetText(cost == 0 ? "" : Text::Format("{0}/{1}", food.ToDisplay(), BigInteger(cost).ToDisplay()));
-    SetEquipped(record->equip);
+    Owner().SetEquipped(record->equip);
 }
 
-void PetItem::InitForEmpty(PetList& owner) {
-    Enter(owner, "emptyState");
-}
-
-void PetItem::InitForReserve(PetList& owner) {
-    Enter(owner, "reserveState");
-}
-
-void PetItem::InitForLock(PetList& owner, int cost) {
-    Enter(owner, "lockState");
-    unlockCost = cost;
-    labelCost->SetText(Text::Of(cost));
-    buttonUnlock->Get<Button>()->SetEnabled(User().Assets()[ASSET::DIAMOND]->CheckCost(cost));
+void PetItem::LockState::OnEnter() {
+    labelCost->SetText(Text::Of(Owner().unlockCost));
+    buttonUnlock->Get<Button>()->SetEnabled(User().Assets()[ASSET::DIAMOND]->CheckCost(Owner().unlockCost));
 }
 
 void PetItem::SetEquipped(bool on) {
-    equipGroup->SetActive(!on);
-    unequipGroup->SetActive(on);
+    exist.equipGroup->SetActive(!on);
+    exist.unequipGroup->SetActive(on);
 }
 
 // The selected one lies over its neighbours.
 void PetItem::SetSelected(bool on) {
-    selectedMark->SetActive(on);
+    exist.selectedMark->SetActive(on);
     GetNode()->depth = on ? 2 : 1;
 }
 
