@@ -271,11 +271,11 @@ void GameInfoPanel::UpdateAsset(ASSET type) {
 }
 
 void GameInfoPanel::UpdateCharInfo(int charIdx, bool resetList) {
-    if (charIdx == nowIdx) {
+    if (resetList)
+        RefrashIcon();
+    else if (charIdx == nowIdx)
         ShowHero();
-        if (resetList && curPanelType == Page::CHAR) ShowRightPage();
-    }
-    if (resetList) RefrashIcon();
+    if (resetList && charIdx == nowIdx && curPanelType == Page::CHAR) ShowRightPage();
 }
 
 void GameInfoPanel::ClickDiaPlus() {

@@ -32,6 +32,7 @@ class GameInfoPanel : public TSBasePanel, public App::UI::IGameInfoPanel, public
     void RefrashIcon() override;
     void Refresh(int charIdx, bool isSkill) override;
     void RefreshCostume() override;
+    void ShowCostumeInfo(int costume_idx) override;
     void UnselectWeapon(int weaponIdx) override;
     void SelectPetWeapon(int weaponIdx) override;
     void SetWeaponInfo(int weaponIdx, bool isHoly, bool isHelper) override;

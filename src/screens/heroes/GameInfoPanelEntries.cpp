@@ -18,8 +18,12 @@
 #include "ui/views/Unit.h"
 #include "ui/widgets/ButtonAnimationControl.h"
 
+// Also when somebody has joined, who may be the one that is shown.
 void GameInfoPanel::RefrashIcon() {
     charIcon->RefrashIcon();
+    if (!IsShown()) return;
+    ShowTabs();
+    ShowHero();
 }
 
 void GameInfoPanel::Refresh(int charIdx, bool) {
@@ -30,8 +34,11 @@ void GameInfoPanel::Refresh(int charIdx, bool) {
 
 void GameInfoPanel::RefreshCostume() {
     RefrashIcon();
-    ShowHero();
     if (curPanelType == Page::COSTUME) ShowRightPage();
+}
+
+void GameInfoPanel::ShowCostumeInfo(int costume_idx) {
+    charInfo->Init(curPanelType, nowIdx, costume_idx);
 }
 
 void GameInfoPanel::UnselectWeapon(int) {

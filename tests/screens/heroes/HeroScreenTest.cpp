@@ -3,10 +3,13 @@
 #include <ranges>
 
 #include "core/enums/CHAR_INFO_PANEL_TYPE.h"
+#include "engine/content/Template.h"
 #include "engine/draw/Label.h"
 #include "engine/journey/NodePath.h"
 #include "model/units/BattlePet.h"
 #include "model/user/User.h"
+#include "screens/heroes/CharConditionGroup.h"
+#include "screens/heroes/CharacterThumbnailItem.h"
 #include "screens/heroes/HeroStats.h"
 #include "screens/heroes/StatLine.h"
 #include "screens/party/CharacterListItem.h"
@@ -199,6 +202,35 @@ TEST_F(HeroScreen, APartLeavesThePetThatWoreIt) {
             EXPECT_EQ(player.account->battlepets[PET]->weapons[1], HAT);
             EXPECT_EQ(player.account->battlepets[PET_2]->weapons[1], after);
         });
+    }
+}
+
+// A screen around a face.
+struct Host : Component, ThumbnailHost {
+    void OnClickCharListItem(int idx) override { told.push_back(idx); }
+    std::vector<int> told;
+};
+
+TEST_F(HeroScreen, TheFaceOfAStrangerTellsOnlyItsScreenAndWhenHeJoins) {
+    Prepare();
+    const Ref<Host> host = panels.UIRoot()->Add<Host>();
+    const auto face = Instantiate("UI/Kit2/HeroThumb", host->GetNode())->Get<CharacterThumbnailItem>();
+    std::vector<int> chosen;
+    for (const int unit : {HERO, STRANGER, HELPER_IDX}) {
+        face->Init(unit, [&](int idx) { chosen.push_back(idx); });
+        face->GetNode()->Send("OnClick");
+    }
+    EXPECT_THAT(host->told, testing::ElementsAre(HERO, STRANGER, HELPER_IDX));
+    EXPECT_THAT(chosen, testing::ElementsAre(HERO, HELPER_IDX));
+
+    const auto terms = Instantiate("UI/Kit2/HeroMeets", host->GetNode())->Get<CharConditionGroup>();
+    terms->SetData(1003);
+    EXPECT_EQ(Read("labelCondition"), "Joins from stage 6");
+
+    const auto prize = Instantiate("UI/Weapon/WeaponItem", host->GetNode())->Get<WeaponItem>();
+    for (const auto& [rate, text] : {std::pair(0.5f, "0.5%"), {12.3456f, "12.346%"}, {100.0f, "100%"}}) {
+        prize->SetBoxOpenInfo(1005, true, rate);
+        EXPECT_EQ(Read("labelmainRate"), text);
     }
 }
 

@@ -56,14 +56,14 @@ void WeaponItem::DrawWeapon() {
     isHoly = look.icon == WeaponLook::Icon::HOLY;
     isHelper = look.icon == WeaponLook::Icon::TREASURE;
     isBattlepet = Table::Reader().Arms[weaponIdx].Type() == App::Enum::BATTLE_PET::UNIT_TYPE;
-    DrawIcon(look);
+    DrawIcon(look, !look.owned);
     DrawCopies(look);
     DrawSteps(look);
     goLevelLabelGrp->SetActive(look.owned);
     labelLevel->SetText(look.levelText);
 }
 
-void WeaponItem::DrawIcon(const WeaponLook& look) {
+void WeaponItem::DrawIcon(const WeaponLook& look, bool asShadow) {
     using enum WeaponLook::Icon;
     const std::pair<WeaponLook::Icon, const Ref<Sprite>&> icons[] = {
         {WEAPON, weaponIcon}, {HOLY, holyIcon}, {TREASURE, treasureIcon}};
@@ -71,7 +71,7 @@ void WeaponItem::DrawIcon(const WeaponLook& look) {
         icon->GetNode()->SetActive(kind == look.icon);
         if (kind != look.icon) continue;
         icon->SetSprite(look.atlas, look.sprite);
-        icon->tint = look.owned ? IN_FULL : SILHOUETTE;
+        icon->tint = asShadow ? SILHOUETTE : IN_FULL;
     }
     goHolyImgGrp->SetActive(look.icon == HOLY);
     goGuildFlagGrp->SetActive(look.isGuild);
@@ -219,7 +219,7 @@ void WeaponItem::SetBoxOpenInfo(int weapon, bool isMain, std::optional<float> ra
     if (rate) (isMain ? labelmainRate : labelsubRate)->SetText(Text::Of(*rate, *rate < 1 ? "0.###" : "#.###") + "%");
 
     const WeaponLook look(weapon, App::UI::WeaponPlace::BOX);
-    DrawIcon(look);
+    DrawIcon(look, false);
     DrawCopies(look);
     goTransImgGrp->SetActive(false);
     goEquipGrp->SetActive(false);

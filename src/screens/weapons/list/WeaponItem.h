@@ -35,7 +35,7 @@ class WeaponItem : public Component {
 private:
     using WeaponLook = App::UI::WeaponLook;
 
-    void DrawIcon(const WeaponLook& look);
+    void DrawIcon(const WeaponLook& look, bool asShadow);
     void DrawCopies(const WeaponLook& look);
     void DrawSteps(const WeaponLook& look);
     void DrawWeapon();

@@ -90,6 +90,7 @@ public:
     virtual void RefrashIcon() {}  // the list of characters; also while it is closed
     virtual void Refresh(int /*charIdx*/, bool /*isSkill*/) {}
     virtual void RefreshCostume() {}
+    virtual void ShowCostumeInfo(int /*costume_idx*/) {}  // what it gives, in place of the hero's numbers
     virtual void UnselectWeapon(int /*weaponIdx*/) {}
     virtual void SelectPetWeapon(int /*weaponIdx*/) {}
     virtual void SetWeaponInfo(int /*weaponIdx*/, bool /*isHoly*/, bool /*isHelper*/) {}
