@@ -98,16 +98,16 @@ void GameInfoPanel::OnCreate() {
     const Ref<Node> hero = charInfo->GetNode(), weapon = weaponInfo->GetNode(), weapons = weaponList->GetNode();
     pages.Bind(
         tabs,
-        {{TAB_SKILL, {TabGrp, hero, skillList, KarmaCostGrp, redTransGrp, blueTransGrp}},
+        {{TAB_SKILL, {TabGrp, hero, skillList->GetNode(), KarmaCostGrp, redTransGrp, blueTransGrp}},
          {TAB_WEAPON,
           {TabGrp, weapon, weapons, weaponButtonGrid, StoneCostGrp, PvpCoinCostGrp, pureKarmaCostGrp, dustCostGrp,
            medalCostGrp}},
          {TAB_PRECIOUS, {TabGrp, weapon, weapons, weaponButtonGrid, StoneCostGrp, RaidCoinCostGrp, holyStoneGrp}},
-         {TAB_STATUS, {TabGrp, hero, statusInfoList, KarmaCostGrp}},
-         {TAB_COSTUME, {TabGrp, hero, costumList, EventCointCostGrp->GetNode()}},
+         {TAB_STATUS, {TabGrp, hero, statusInfoList->GetNode(), KarmaCostGrp}},
+         {TAB_COSTUME, {TabGrp, hero, costumList->GetNode(), EventCointCostGrp->GetNode()}},
          {TAB_BATTLEPET_WEAPON,
           {petTabGrp, weapon, petWeaponList->GetNode(), weaponButtonGrid, PvpCoinCostGrp, cavePieceGrp, caveStoneGrp}},
-         {TAB_BATTLEPET_STATUS, {petTabGrp, hero, petStatsinfoList}}},
+         {TAB_BATTLEPET_STATUS, {petTabGrp, hero, petStatsinfoList->GetNode()}}},
         On(this, &GameInfoPanel::OnTab));
 }
 
@@ -184,10 +184,10 @@ int GameInfoPanel::WeaponOnCard() const {
 
 Ref<HeroPage> GameInfoPanel::RightPage() const {
     switch (curPanelType) {
-        case Page::CHAR: return skillList->Get<HeroPage>();
-        case Page::STAT: return statusInfoList->Get<HeroPage>();
-        case Page::COSTUME: return costumList->Get<HeroPage>();
-        case Page::BATTLE_PET_STAT: return petStatsinfoList->Get<HeroPage>();
+        case Page::CHAR: return skillList;
+        case Page::STAT: return statusInfoList;
+        case Page::COSTUME: return costumList;
+        case Page::BATTLE_PET_STAT: return petStatsinfoList;
         case Page::BATTLE_PET_WEAPON: return petWeaponList;
         default: return nullptr;
     }
@@ -195,7 +195,7 @@ Ref<HeroPage> GameInfoPanel::RightPage() const {
 
 void GameInfoPanel::ShowRightPage() {
     if (IsWeaponPage()) return weaponList->Init(nowIdx, curPanelType == Page::PRECIOUS, IsHelper());
-    if (const Ref<HeroPage> page = RightPage()) page->Init(nowIdx);
+    RightPage()->Init(nowIdx);
     if (curPanelType == Page::BATTLE_PET_WEAPON) petWeaponList->RefreshSettingButton();
 }
 
@@ -264,7 +264,7 @@ void GameInfoPanel::UpdateAsset(ASSET type) {
     const bool isForCostumes =
         type == DIAMOND || type == PVP_COIN || type == KARMA_PIECE || (type >= EVENT_COIN_1 && type <= EVENT_COIN_11);
     if ((curPanelType == Page::CHAR && isForSkills) || (curPanelType == Page::COSTUME && isForCostumes))
-        if (const Ref<HeroPage> page = RightPage()) page->UpdateAsset();
+        RightPage()->UpdateAsset();
     if (isForSkills) charInfo->UpdateAsset();
     if (type == STONE || type == CAVE_STONE) weaponInfo->UpdateAsset();
     if (isForSkills || type == STONE || type == CAVE_STONE) SetSkillTabNotified();

@@ -72,7 +72,7 @@ private:
     Ref<CharIcon> charIcon;
     Ref<CharInfo> charInfo;
     Ref<WeaponInfo> weaponInfo;
-    Ref<Node> skillList, statusInfoList, costumList, petStatsinfoList;  // each holds a HeroPage
+    Ref<HeroPage> skillList, statusInfoList, costumList, petStatsinfoList;
     Ref<PetWeaponPage> petWeaponList;
     Ref<WeaponList> weaponList;
 
