@@ -71,6 +71,7 @@ void Client::Start() {
     Files::Use<DiskFiles>(DataFolder() + "/files");
     KeepOthersOut(DataFolder());
     if (!options.settings.empty()) Global::Settings().Override(ReadWholeFile(options.settings));
+    Global::Settings().workshop |= options.workshop;
     AppLogger::Start();
 }
 

@@ -12,6 +12,7 @@ const char* const Options::USAGE = R"(./play [options]
   --outside WORDS   tells the stand-ins for sign-in, store and videos what to do (docs/platform.md): "ask always"
   --scene NAME      begins with that scene, for example Showcase
   --template PATH   shows one template with sample texts, anew at every save
+  --workshop        puts the developers' window into the side menu
   --unbuilt         lists the screens that are not built yet
   --size WxH        of the window or the pictures; default: 1280x720
   --seed NUMBER     of all chance; headless default: 1
@@ -45,6 +46,8 @@ Options Options::Parse(std::span<char* const> arguments) {
             options.help = true;
         else if (name == "--headless")
             options.headless = true;
+        else if (name == "--workshop")
+            options.workshop = true;
         else if (name == "--unbuilt")
             options.listsUnbuilt = true;
         else if (name == "--outside")

@@ -16,6 +16,7 @@ struct Options {
     bool help = false;
     bool listsUnbuilt = false;
     bool headless = false;
+    bool workshop = false;
     std::string script, shots = "shots", data, settings, scene, templatePath;
     std::vector<std::string> outside;  // lines for the stand-ins
     int width = 0, height = 0;

@@ -1,6 +1,7 @@
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
 #include "engine/content/Template.h"
+#include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "tests/support/EngineTest.h"
@@ -121,7 +122,9 @@ TEST_F(UIHelpers, ATabKeepsItsOwnItemAndTurnsRoundInMidSlide) {
     Loop::Step();
     EXPECT_NEAR(slide->Progress(), midway - Loop::FRAME_SECONDS / slide->duration, 0.01);
 
+    const Color onOthers = items[0]->GetNode()->Get<Label>()->tint;
     tab->SetTap(true);
+    EXPECT_NE(items[0]->GetNode()->Get<Label>()->tint, onOthers);
     Loop::Run(0.5);
     tab->SetTap(true);
     EXPECT_EQ(slide->Progress(), 1);

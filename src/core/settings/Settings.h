@@ -44,9 +44,11 @@ struct Settings {
     std::string sandboxTermsKey;
     std::vector<std::string> achievementIds;  // of the five party levels, rising
 
+    bool workshop = false;  // the side menu has the developers' window
+
     FIELDS(url, reviewUrl, s3, storeUrl, logCollector, market, version, bundle, build, appKey, defaultKey, iv, tableKey,
            tableIv, frameKey, userKeyFileKey, logFileKey, deviceLoginKey, accessKey, secretKey, appId, oneStoreAppId,
-           adUnits, termsKey, sandboxTermsKey, achievementIds);
+           adUnits, termsKey, sandboxTermsKey, achievementIds, workshop);
 
     Settings();
 

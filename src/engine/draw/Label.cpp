@@ -21,10 +21,18 @@ struct Pen {
         const int cap = font.CapHeight();
         for (size_t row = 0; row < layout.Lines().size(); ++row) {
             const TextLayout::Line& line = layout.Lines()[row];
-            const float left = std::round((width - static_cast<float>(line.width)) * align);
+            const float excess = std::max(static_cast<float>(line.width) - width, 0.0f);
+            const float left = std::round((width - static_cast<float>(line.width) + excess) * align);
             const float base = -std::round((static_cast<float>(row) + 0.5f) * lead + cap / 2.0f - 0.01f);
+            // Whole pixels make some words wider than they were measured. Their letters move together, so that no word
+            // runs into its neighbour; a mark moves with its letter.
+            int letter = -1;
+            float shift = 0;
             for (const PlacedGlyph& glyph : std::span(layout.Glyphs()).subspan(line.firstGlyph, line.glyphCount)) {
-                if (glyph.letter < visibleLetters) WriteGlyph(glyph, {left, base}, static_cast<float>(cap), outline);
+                if (std::exchange(letter, glyph.letter) != glyph.letter)
+                    shift = std::round(static_cast<float>(glyph.x) * excess / static_cast<float>(line.width));
+                if (glyph.letter < visibleLetters)
+                    WriteGlyph(glyph, {left - shift, base}, static_cast<float>(cap), outline);
             }
         }
     }
@@ -204,7 +212,7 @@ void Label::Draw(Canvas& canvas) {
     const Vec2 corner = TextCorner(), margin(size, size);
     if (!canvas.Shows({corner - Vec2(0, set.Size().y) - margin, corner + Vec2(set.Size().x, 0) + margin})) return;
 
-    const int pixels = std::clamp(static_cast<int>(std::lround(size * canvas.Sharpness())), 1, LARGEST_GLYPHS);
+    const int pixels = std::clamp(static_cast<int>(std::ceil(size * canvas.Sharpness() - 0.5f)), 1, LARGEST_GLYPHS);
     const bool stretched = std::abs(static_cast<float>(pixels) - size * canvas.Sharpness()) > 0.51f;
     const float sharpness = stretched ? static_cast<float>(pixels) / size : canvas.Sharpness();
     const auto inPixels = [&](float units) { return static_cast<int>(std::lround(units * sharpness)); };

@@ -1,11 +1,16 @@
 #include "screens/map/MapSelectionAnimation.h"
 
 #include "engine/draw/DrawPanel.h"
+#include "engine/draw/Sprite.h"
 #include "engine/motion/tween/Tweens.h"
 #include "screens/map/MapItem.h"
 
 DESCRIBE(MapSelectionAnimation) {
-    FIELD(mapItem, sizeTo, duration, topDepth, curve);
+    FIELD(mapItem, sheet, sizeTo, duration, topDepth, curve);
+}
+
+namespace {
+constexpr float EDGE = 14, SMALLEST_SHEET = 70;
 }
 
 void MapSelectionAnimation::Capture() {
@@ -17,6 +22,9 @@ void MapSelectionAnimation::Capture() {
 
 void MapSelectionAnimation::SetClipSize(Vec2 size) {
     panel->SetClipRegion(Rect{size * -0.5f, size * 0.5f});
+    sheet->GetNode()->SetActive(size.x >= SMALLEST_SHEET);
+    sheet->GetNode()->SetLocalPosition(GetNode()->LocalPosition());
+    sheet->SetSize(size + Vec2(EDGE, EDGE) * 2);
 }
 
 void MapSelectionAnimation::Init() {

@@ -6,6 +6,7 @@
 
 class DrawPanel;
 class MapItem;
+class Sprite;
 
 // The window that opens from a map's card until it fills the screen, and shuts again: the clip of its node's panel.
 class MapSelectionAnimation : public Component {
@@ -21,6 +22,7 @@ private:
     void OnCompleteAnimation();
 
     Ref<MapItem> mapItem;
+    Ref<Sprite> sheet;  // lies under the window and shows around it
     Vec2 sizeTo;
     float duration = 0.5f;
     int topDepth = 6;

@@ -1,5 +1,6 @@
 #include "screens/menu/OpenMenuPanel.h"
 
+#include "core/settings/Settings.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/Looks.h"
@@ -30,12 +31,6 @@ namespace {
 
 using Global::Data::User;
 
-#ifdef NDEBUG
-constexpr bool IS_DEVELOPER_BUILD = false;
-#else
-constexpr bool IS_DEVELOPER_BUILD = true;
-#endif
-
 constexpr int PLACES_IN_A_ROW = 3;
 // The heights of the sheet's rows.
 constexpr float LARGE_BUTTONS = 206, PRESENTS = 104, PLACES = 148, SMALL_BUTTONS = 104;
@@ -51,7 +46,7 @@ void OpenMenuPanel::OnCreate() {
     Util::Clicks(essentialGroup->buttonInventory).Add(On(inventoryGroup, &OpenMenuPanelInventoryGroup::Open));
     MenuButtons::Bind(buttonMail, UI_PANEL::REWARD_PANEL, On(this, &Self::OnClickButtonMail));
     MenuButtons::Bind(buttonOption, UI_PANEL::OPTION_PANEL);
-    if (IS_DEVELOPER_BUILD) MenuButtons::Bind(buttonCheat, UI_PANEL::CHAET_PANEL);
+    if (Global::Settings().workshop) MenuButtons::Bind(buttonCheat, UI_PANEL::CHAET_PANEL);
     slide->onFinished.Add(this, [this] { sheet->SetActive(isOpen); });
 }
 

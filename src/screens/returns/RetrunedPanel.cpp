@@ -23,9 +23,9 @@
 #include "ui/panels/Panel.h"
 
 DESCRIBE(RetrunedPanel) {
-    FIELD(expDetailGroup, mainGroup, charContainer, charPoints, tweens, newMarkObj, buttonShowDetail, buttonOk,
-          buttonSkip, labelStage, labelMax, labelTime, labelExp, labelOfflineStage, labelExpPerMin, labelStagePerMin,
-          labelGuide, labelDoubleReturnBonus, labelTenTimesReturnBonus);
+    FIELD(expDetailGroup, mainGroup, rowsBelow, charContainer, charPoints, tweens, newMarkObj, buttonShowDetail,
+          buttonOk, buttonSkip, labelStage, labelMax, labelTime, labelExp, labelOfflineStage, labelExpPerMin,
+          labelStagePerMin, labelGuide, labelDoubleReturnBonus, labelTenTimesReturnBonus);
     METHOD(SetSleepTitle, SetSleepDesc, SetSleepBtn, CloseSleepPanel);
     CLICK(buttonShowDetail, OnClickButtonShowDetail);
     CLICK(buttonOk, OnClickButtonClose);
@@ -38,6 +38,7 @@ constexpr int ARRIVING = 1, LEAVING = 2;  // the tween groups of the characters
 constexpr int GUIDE_BELOW_LEVEL = 6;
 constexpr int OK_SOUND = 10020;
 constexpr size_t TIME_ROW = 3;
+constexpr float TIME_ROW_HEIGHT = 44;
 constexpr float FIGURE_SCALE = 60, ROW_RISE = 60, ROW_INTERVAL = 0.2f;
 
 Ref<Node> Follow(Ref<Node> node, std::initializer_list<const char*> way) {
@@ -86,6 +87,7 @@ void RetrunedPanel::SetNormalMode(const BigInteger& karma) {
     if (newMarkObj->IsActive()) newMarkObj->Get<Tween>()->Restart();
 
     isSkipTimeRecord = info.beforeRecord < 1;
+    rowsBelow->SetLocalPosition({0, isSkipTimeRecord ? TIME_ROW_HEIGHT : 0, 0});
     labelMax->SetText(std::to_string(info.stageBefore));
     labelTime->SetText(Util::ConvertSecToTimeString(isSkipTimeRecord ? 0 : info.nowRecord - info.beforeRecord, 1));
     labelOfflineStage->SetText(std::to_string(info.offlineLimit));

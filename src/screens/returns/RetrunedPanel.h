@@ -42,7 +42,7 @@ private:
     void SetSleepLabel(std::initializer_list<const char*> way, const std::string& text);
 
     Ref<ReturnedPanelExpDetailGroup> expDetailGroup;
-    Ref<Node> mainGroup, charContainer, newMarkObj, buttonShowDetail, buttonOk, buttonSkip;
+    Ref<Node> mainGroup, rowsBelow, charContainer, newMarkObj, buttonShowDetail, buttonOk, buttonSkip;
     std::vector<Ref<Node>> charPoints, tweens;
     Ref<Label> labelStage, labelMax, labelTime, labelExp, labelOfflineStage;
     Ref<Label> labelExpPerMin, labelStagePerMin, labelGuide;

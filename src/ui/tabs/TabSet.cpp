@@ -1,6 +1,6 @@
 #include "ui/tabs/TabSet.h"
 
-#include "engine/draw/Widget.h"
+#include "engine/draw/Label.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "ui/tabs/TabItem.h"
 
@@ -11,7 +11,7 @@ DESCRIBE(TabSet) {
 void TabSet::Init(App::Enum::UI_TAB_TYPE tap_type, bool is_enabled, bool is_alarm) {
     type = tap_type;
     KeepOwnItem();
-    if (tweens.empty()) BuildTweens();
+    slide = menuGroup->Get<MoveTween>();
     SetTap(is_enabled ? TabState::Enabled : TabState::Disabled,
            is_alarm ? AlarmState::Notified : AlarmState::Unnotified);
 }
@@ -27,15 +27,12 @@ void TabSet::KeepOwnItem() {
     }
 }
 
-void TabSet::BuildTweens() {
-    tweens.push_back(menuGroup->Get<MoveTween>());
+void TabSet::ShowWords(bool chosen) {
     if (!curItem) return;
-    const Ref<TintTween> pattern = menuGroup->Get<TintTween>();
-    for (const Ref<Widget>& widget : curItem->GetNode()->GetAllBelow<Widget>()) {
-        const Ref<TintTween> tint = widget->GetNode()->Add<TintTween>();
-        tint->CopyFrom(*pattern);
-        tint->ResetToBeginning();
-        tweens.push_back(tint);
+    for (const Ref<Label>& word : curItem->GetNode()->GetAllBelow<Label>()) {
+        const int px = word->FontSize();
+        word->SetStyle(chosen ? "tab" : "tab-off");
+        word->SetFontSize(px);
     }
 }
 
@@ -46,7 +43,8 @@ void TabSet::SetTap(TabState state, AlarmState a_state) {
     }
     effectGroup->SetActive(state == TabState::Enabled);
     if (state == TabState::None) return;
-    for (const Ref<Tween>& tween : tweens) tween->Play(state == TabState::Enabled);
+    slide->Play(state == TabState::Enabled);
+    ShowWords(state == TabState::Enabled);
 }
 
 void TabSet::SetTap(std::string_view subLabelText) {

@@ -4,12 +4,13 @@
 #include "engine/scene/Node.h"
 
 class TabItem;
-class Tween;
+class MoveTween;
 
 enum class TabState { None, Enabled, Disabled };
 enum class AlarmState { None, Notified, Unnotified };
 
-// The look of a tab: of all items in its template it keeps the one of its kind, and slides and tints it when chosen.
+// The look of a tab: of all items in its template it keeps the one of its kind, and lifts it when
+// chosen, with its words in dark ink.
 class TabSet : public Component {
     COMPONENT(TabSet, Component)
 
@@ -23,8 +24,8 @@ class TabSet : public Component {
 
 private:
     void KeepOwnItem();
-    void BuildTweens();
+    void ShowWords(bool chosen);
 
-    std::vector<Ref<Tween>> tweens;
+    Ref<MoveTween> slide;
     Ref<TabItem> curItem;
 };

@@ -98,6 +98,25 @@ TEST_F(LabelTest, EveryScriptHasAFontAndTakesColourTags) {
     EXPECT_EQ(Count(BLUE), 0);
 }
 
+TEST_F(LabelTest, WordsKeepTheirMeasureOnEveryScreen) {
+    const Ref<Label> label = Write("Lantern Vale, a warm millionfold illumination");
+    label->tint = GREEN;
+    for (const int px : {18, 22, 26, 30}) {
+        label->SetFontSize(px);
+        for (const Vec2 screen : {Vec2{960, 720}, Vec2{1600, 900}}) {
+            Screen::SetSize(screen.x, screen.y);
+            Look();
+            int widest = 0;
+            for (int y = 0; y < seen.height; ++y)
+                for (int x = seen.width / 2; x < seen.width; ++x)
+                    if (seen.At(x, y).g > 128 && seen.At(x, y).r < 128) widest = std::max(widest, x - seen.width / 2);
+            const float measured = label->TextSize().x / 2 * Screen::PixelsPerUnit();
+            EXPECT_LE(widest, measured + 1) << px << " on " << screen.x;
+            EXPECT_GE(widest, measured * 0.93f) << px << " on " << screen.x;
+        }
+    }
+}
+
 TEST_F(LabelTest, TheCaretFollowsTypedBlanks) {
     const Ref<Label> label = Write("ab", {200, 40});
     label->align.share.x = 0;
