@@ -5,17 +5,11 @@
 #include "engine/draw/Renderer.h"
 
 DESCRIBE_RECORD(BackgroundInfo::BackGroundLayer) {
-    FIELD(isChangeColorTint);
-    FIELD(isDefaultSpeed);
-    FIELD(frontSpeed);
-    FIELD(speed);
-    FIELD(go);
+    FIELD(isChangeColorTint, isDefaultSpeed, frontSpeed, speed, go);
 }
 
 DESCRIBE(BackgroundInfo) {
-    FIELD(SHINK_SPEED);
-    FIELD(layers);
-    FIELD(aniSize);
+    FIELD(SHINK_SPEED, layers, aniSize);
     LOOKS_UP("ani");
 }
 

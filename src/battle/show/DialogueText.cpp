@@ -9,12 +9,7 @@
 #include "tables/texts/Portraits.h"
 
 DESCRIBE(DialogueText) {
-    FIELD(widgets);
-    FIELD(charIcon);
-    FIELD(monsterIcon);
-    FIELD(bubbleSpirte);
-    FIELD(labelContents);
-    FIELD(tail);
+    FIELD(widgets, charIcon, monsterIcon, bubbleSpirte, labelContents, tail);
 }
 
 namespace {

@@ -9,9 +9,7 @@
 #include "tables/Sounds.h"
 
 DESCRIBE(HouseAnimation) {
-    FIELD(charactersContainer);
-    FIELD(animFront);
-    FIELD(animBack);
+    FIELD(charactersContainer, animFront, animBack);
 }
 
 namespace {

@@ -1,8 +1,5 @@
 #include "battle/show/ObjectOption.h"
 
 DESCRIBE(ObjectOption) {
-    FIELD(RotationY);
-    FIELD(ScaleX);
-    FIELD(Particle);
-    FIELD(FacesLeft);
+    FIELD(RotationY, ScaleX, Particle, FacesLeft);
 }

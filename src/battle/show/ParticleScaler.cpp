@@ -6,8 +6,7 @@
 #include "engine/scene/Node.h"
 
 DESCRIBE(ParticleScaler) {
-    FIELD(particleScale);
-    FIELD(alsoScaleGameobject);
+    FIELD(particleScale, alsoScaleGameobject);
 }
 
 void ParticleScaler::OnStart() {

@@ -6,10 +6,7 @@
 #include "engine/scene/Node.h"
 
 DESCRIBE(ScrollBackground) {
-    FIELD(cameraCanMoveHorizontally);
-    FIELD(horizontalSpeed);
-    FIELD(cameraCanMoveVertically);
-    FIELD(verticalSpeed);
+    FIELD(cameraCanMoveHorizontally, horizontalSpeed, cameraCanMoveVertically, verticalSpeed);
 }
 
 namespace {

@@ -5,11 +5,7 @@
 #include "engine/scene/Node.h"
 
 DESCRIBE(ScrollBackgroundLayer) {
-    FIELD(loopHorizontal);
-    FIELD(loopVertical);
-    FIELD(isStatic);
-    FIELD(verticalParallaxFactor);
-    FIELD(horizontalParallaxFactor);
+    FIELD(loopHorizontal, loopVertical, isStatic, verticalParallaxFactor, horizontalParallaxFactor);
 }
 
 void ScrollBackgroundLayer::OnStart() {

@@ -5,9 +5,7 @@
 #include "engine/motion/tween/Tweens.h"
 
 DESCRIBE(SoulAnimation) {
-    FIELD(container);
-    FIELD(dest);
-    FIELD(height);
+    FIELD(container, dest, height);
 }
 
 namespace {

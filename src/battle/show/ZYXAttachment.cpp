@@ -5,8 +5,7 @@
 #include "engine/motion/figure/Figure.h"
 
 DESCRIBE(ZYXAttachment) {
-    FIELD(enAttachSlot);
-    FIELD(isSpecialItem);
+    FIELD(enAttachSlot, isSpecialItem);
 }
 
 namespace {

@@ -5,22 +5,8 @@
 #include "engine/scene/Node.h"
 
 DESCRIBE(Core::Effect::ZYXAttachmentBase) {
-    FIELD(strSpotName);
-    FIELD(vDeltaPosition);
-    FIELD(vDeltaRotation);
-    FIELD(enPositionAxis);
-    FIELD(enRotationAxis);
-    FIELD(bFaceToView);
-    FIELD(bAttach);
-    FIELD(bAutoDestroy);
-    FIELD(bIsPool);
-    FIELD(bSmoothDestroy);
-    FIELD(fEventTime);
-    FIELD(fLifeTime);
-    FIELD(fSmoothDestoryTime);
-    FIELD(bSkeleton);
-    FIELD(bLoop);
-    FIELD(bUseUI);
+    FIELD(strSpotName, vDeltaPosition, vDeltaRotation, enPositionAxis, enRotationAxis, bFaceToView, bAttach,
+          bAutoDestroy, bIsPool, bSmoothDestroy, fEventTime, fLifeTime, fSmoothDestoryTime, bSkeleton, bLoop, bUseUI);
 }
 
 namespace Core::Effect {

@@ -4,10 +4,7 @@
 #include "engine/base/Time.h"
 
 DESCRIBE(Sound) {
-    FIELD(clip);
-    FIELD(loop);
-    FIELD(volume);
-    FIELD(pitch);
+    FIELD(clip, loop, volume, pitch);
 }
 
 Ref<AudioClip> Sound::Clip() const {

@@ -22,10 +22,7 @@ struct Cameras {
 }  // namespace
 
 DESCRIBE(Camera) {
-    FIELD(layers);
-    FIELD(size);
-    FIELD(shift);
-    FIELD(background);
+    FIELD(layers, size, shift, background);
 }
 
 void ParseValue(std::string_view text, Camera::Layers& layers) {

@@ -4,10 +4,7 @@
 #include "engine/scene/Node.h"
 
 DESCRIBE(DrawPanel) {
-    FIELD(order);
-    FIELD(clip);
-    FIELD(soft);
-    FIELD(clipOffset);
+    FIELD(order, clip, soft, clipOffset);
 }
 
 int DrawPanel::SortingOrder() const {

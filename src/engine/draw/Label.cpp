@@ -76,16 +76,7 @@ Font& FontOf(const std::string& path, const TextStyle& style) {
 DESCRIBE(Label) {
     FIELD_AS(key, "text");
     FIELD_AS(text, "shown");
-    FIELD(style);
-    FIELD(align);
-    FIELD(px);
-    FIELD(lines);
-    FIELD(wrap);
-    FIELD(over);
-    FIELD(plain);
-    FIELD(font);
-    FIELD(fontStyle);
-    FIELD(isNotChange);
+    FIELD(style, align, px, lines, wrap, over, plain, font, fontStyle, isNotChange);
 }
 
 void ParseValue(std::string_view text, Label::Style& style) {

@@ -4,11 +4,7 @@
 #include "engine/scene/Node.h"
 
 DESCRIBE(Renderer) {
-    FIELD(tint);
-    FIELD(fillColour);
-    FIELD(textureOffset);
-    FIELD(textureScale);
-    FIELD(order);
+    FIELD(tint, fillColour, textureOffset, textureScale, order);
 }
 
 int Renderer::SortingOrder() const {

@@ -141,14 +141,7 @@ FillFrom Mirrored(FillFrom from, Vec2 mirror) {
 }  // namespace
 
 DESCRIBE(Sprite) {
-    FIELD(art);
-    FIELD(fill);
-    FIELD(from);
-    FIELD(flip);
-    FIELD(grey);
-    FIELD(tiled);
-    FIELD(corners);
-    FIELD(backdrop);
+    FIELD(art, fill, from, flip, grey, tiled, corners, backdrop);
 }
 
 void ParseValue(std::string_view text, Sprite::Art& art) {

@@ -4,29 +4,19 @@
 #include "engine/scene/Node.h"
 
 DESCRIBE(Animator) {
-    FIELD(name);
-    FIELD(play);
+    FIELD(name, play);
     FIELD_AS(clips, "Clip");
 }
 
 DESCRIBE_RECORD(Animator::Clip) {
-    FIELD(name);
+    FIELD(name, loop);
     FIELD_AS(length, "time");
-    FIELD(loop);
     FIELD_AS(keys, "key");
     FIELD_AS(calls, "event");
 }
 
 DESCRIBE_RECORD(Animator::Key) {
-    FIELD(node);
-    FIELD(at);
-    FIELD(x);
-    FIELD(y);
-    FIELD(alpha);
-    FIELD(scale);
-    FIELD(turn);
-    FIELD(tint);
-    FIELD(curve);
+    FIELD(node, at, x, y, alpha, scale, turn, tint, curve);
 }
 
 DESCRIBE_RECORD(Animator::Call) {

@@ -21,9 +21,7 @@ void ParseValue(std::string_view text, Anchor& anchor) {
 }
 
 DESCRIBE(Arranger) {
-    FIELD(flow);
-    FIELD(line);
-    FIELD(align);
+    FIELD(flow, line, align);
     METHOD(Reposition);
 }
 

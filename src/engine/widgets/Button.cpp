@@ -13,11 +13,8 @@ struct ClickEvent {
 }  // namespace
 
 DESCRIBE(Button) {
-    FIELD(click);
-    FIELD(sound);
-    METHOD(OnClick);
-    METHOD(OnPress);
-    METHOD(OnDragStart);
+    FIELD(click, sound);
+    METHOD(OnClick, OnPress, OnDragStart);
 }
 
 void BindClick(const Ref<Node>& node, Handler<const Ref<Node>&> handler) {

@@ -1,8 +1,7 @@
 #include "engine/widgets/Grid.h"
 
 DESCRIBE(Grid) {
-    FIELD(cell);
-    FIELD(sort);
+    FIELD(cell, sort);
 }
 
 void Grid::Sort(std::vector<Cell>& cells) const {

@@ -3,25 +3,9 @@
 #include "engine/widgets/Binding.h"
 
 DESCRIBE(Listener) {
-    FIELD(click);
-    FIELD(press);
-    FIELD(drag);
-    FIELD(hover);
-    METHOD(OnClick);
-    METHOD(OnDoubleClick);
-    METHOD(OnSubmit);
-    METHOD(OnPress);
-    METHOD(OnHover);
-    METHOD(OnSelect);
-    METHOD(OnTooltip);
-    METHOD(OnDragStart);
-    METHOD(OnDragEnd);
-    METHOD(OnDragOver);
-    METHOD(OnDragOut);
-    METHOD(OnDrag);
-    METHOD(OnDrop);
-    METHOD(OnScroll);
-    METHOD(OnKey);
+    FIELD(click, press, drag, hover);
+    METHOD(OnClick, OnDoubleClick, OnSubmit, OnPress, OnHover, OnSelect, OnTooltip, OnDragStart, OnDragEnd, OnDragOver,
+           OnDragOut, OnDrag, OnDrop, OnScroll, OnKey);
 }
 
 void Listener::OnCreate() {

@@ -5,8 +5,7 @@
 #include "engine/widgets/Binding.h"
 
 DESCRIBE(Progress) {
-    FIELD(value);
-    FIELD(front);
+    FIELD(value, front);
 }
 
 void Progress::OnCreate() {

@@ -9,8 +9,7 @@ constexpr float SHORTEST_THUMB = 32;
 }
 
 DESCRIBE(ScrollBar) {
-    FIELD(of);
-    FIELD(barSize);
+    FIELD(of, barSize);
 }
 
 void ScrollBar::OnCreate() {

@@ -19,10 +19,7 @@ constexpr float NEARLY_NOTHING = 0.5f;  // units
 }  // namespace
 
 DESCRIBE(ScrollView) {
-    FIELD(flow);
-    FIELD(free);
-    FIELD(draggable);
-    FIELD(contentPivot);
+    FIELD(flow, free, draggable, contentPivot);
     METHOD(ResetPosition);
 }
 

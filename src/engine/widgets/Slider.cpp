@@ -13,12 +13,8 @@ constexpr Sprite::FillFrom FILL_FROM[] = {Sprite::FillFrom::LEFT, Sprite::FillFr
 }  // namespace
 
 DESCRIBE(Slider) {
-    FIELD(thumb);
-    FIELD(change);
-    FIELD(flow);
-    METHOD(OnPress);
-    METHOD(OnDrag);
-    METHOD(OnKey);
+    FIELD(thumb, change, flow);
+    METHOD(OnPress, OnDrag, OnKey);
 }
 
 void Slider::OnCreate() {

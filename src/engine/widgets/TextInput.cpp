@@ -33,18 +33,8 @@ int ScrollStep(const Label& label) {
 }  // namespace
 
 DESCRIBE(TextInput) {
-    FIELD(text);
-    FIELD(hint);
-    FIELD(limit);
-    FIELD(lines);
-    FIELD(submit);
-    FIELD(change);
-    METHOD(OnSelect);
-    METHOD(OnPress);
-    METHOD(OnKey);
-    METHOD(OnSubmit);
-    METHOD(OnInput);
-    METHOD(OnCompose);
+    FIELD(text, hint, limit, lines, submit, change);
+    METHOD(OnSelect, OnPress, OnKey, OnSubmit, OnInput, OnCompose);
 }
 
 void TextInput::OnCreate() {

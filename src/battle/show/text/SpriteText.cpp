@@ -3,19 +3,8 @@
 #include "engine/base/Text.h"
 
 DESCRIBE(SpriteText) {
-    FIELD(font);
-    FIELD(text);
-    FIELD(capacity);
-    FIELD(pivot);
-    FIELD(alignment);
-    FIELD(lineWrap);
-    FIELD(lineWidth);
-    FIELD(scale);
-    FIELD(gradient);
-    FIELD(inlineColor);
-    FIELD(color1);
-    FIELD(color2);
-    FIELD(transparency);
+    FIELD(font, text, capacity, pivot, alignment, lineWrap, lineWidth, scale, gradient, inlineColor, color1, color2,
+          transparency);
 }
 
 namespace {

@@ -14,11 +14,7 @@ constexpr float UNDER_Z = 0.6f;
 }  // namespace
 
 DESCRIBE(Effect) {
-    FIELD(art);
-    FIELD(play);
-    FIELD(loop);
-    FIELD(world);
-    FIELD(timeScale);
+    FIELD(art, play, loop, world, timeScale);
 }
 
 Ref<Node> Effect::Create(std::string_view art, const Ref<Node>& parent) {

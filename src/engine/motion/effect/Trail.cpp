@@ -5,10 +5,7 @@
 #include "engine/scene/Node.h"
 
 DESCRIBE(Trail) {
-    FIELD(time);
-    FIELD(startWidth);
-    FIELD(endWidth);
-    FIELD(endTint);
+    FIELD(time, startWidth, endWidth, endTint);
 }
 
 float Trail::Length() const {

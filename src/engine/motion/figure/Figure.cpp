@@ -21,11 +21,8 @@ bool Mixes(std::string_view from, std::string_view to) {
 }  // namespace
 
 DESCRIBE(Figure) {
-    FIELD(art);
-    FIELD(play);
-    FIELD(skin);
+    FIELD(art, play, skin, world);
     FIELD_AS(writtenLoop, "loop");
-    FIELD(world);
     FIELD_AS(castsShadow, "shadow");
 }
 

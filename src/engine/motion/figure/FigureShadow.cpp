@@ -12,8 +12,7 @@ constexpr const char* OVAL = R"(<svg xmlns="http://www.w3.org/2000/svg" width="1
 }  // namespace
 
 DESCRIBE(FigureShadow) {
-    FIELD(tint);
-    FIELD(radius);
+    FIELD(tint, radius);
 }
 
 void FigureShadow::Draw(Canvas& canvas, const Affine& place, float strength) {

@@ -6,11 +6,7 @@
 
 DESCRIBE(Tween) {
     FIELD_AS(duration, "time");
-    FIELD(delay);
-    FIELD(curve);
-    FIELD(group);
-    FIELD(play);
-    FIELD(finish);
+    FIELD(delay, curve, group, play, finish);
 }
 
 std::vector<Ref<Tween>> Tween::OfGroup(const Ref<Node>& node, int group) {
