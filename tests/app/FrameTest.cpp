@@ -78,6 +78,10 @@ Ref<CountingMode> Run(GAME_MODE kind) {
 }  // namespace
 
 TEST_F(Frame, SkillLevelUpsAreGatheredUntilAnotherSkillOrTwoQuietSeconds) {
+    server.Edit([](Practice::Player& player) {
+        player.Hero(1001)->grade.SetValue(30);
+        player.SetBalance(App::Enum::ASSET::KARMA, 1'000'000);
+    });
     App::Net::ServerNotices::Inst().OutOfStep.Clear();  // the server refuses them: nothing has paid for them
     for (int level = 2; level <= 6; ++level) {
         Manager().OnSkillLvUp(1001, 1, 1, level);

@@ -37,7 +37,10 @@ protected:
         Reload();
     }
     void DigTo(int wave) {
-        server.Edit([=](Practice::Player& player) { player.account->mine->bestWaveRecord = wave; });
+        server.Edit([=](Practice::Player& player) {
+            player.account->nick = "Delver";
+            player.account->mine->bestWaveRecord = wave;
+        });
         Reload();
     }
 

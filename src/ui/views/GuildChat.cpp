@@ -45,7 +45,7 @@ News RareWeapon(const Message& message) {
     if (!weapon || (weapon.Grade() != 5 && weapon.Grade() != 6)) return {};
     return {"UI_GUILD_105",
             {message.nick, weapon.Name() + " x " + message.argv.at(1),
-             Util::UIText("UI_ArmGradeName_00" + std::to_string(weapon.Grade()))}};
+             Util::UIText(Text::Format("UI_ArmGradeName_{0:000}", weapon.Grade()))}};
 }
 
 // Empty for a row that the tables lack.
