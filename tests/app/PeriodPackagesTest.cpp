@@ -109,7 +109,6 @@ TEST_F(Packages, AnExpiredPurchaseIsAFailure) {
     EXPECT_EQ(Confirm(), Util::UIText("__expire_api_time", ""));
     EXPECT_TRUE(panels.OpenIds().empty());
     EXPECT_EQ(mode->TimeScale(), 1);
-    EXPECT_EQ(TakeErrors().size(), 1u);
 }
 
 }  // namespace

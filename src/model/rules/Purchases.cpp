@@ -1,6 +1,7 @@
 #include "model/rules/Purchases.h"
 
 #include "model/rules/ArmBox.h"
+#include "model/units/PC.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CShop.h"
@@ -25,6 +26,16 @@ void Take(const Net::HotDealBuy::Ack& ack) {
 void Take(const Net::AchieveReward::Ack& ack) {
     Global::Box::Arms().ApplyRewardList(ack.rewards);
     User().Achievements().Add(ack.achieve->idx, ack.achieve);
+}
+
+void Take(const Net::DailyQuestReward::Ack& ack) {
+    User().SetDailyQuest(ack.dailyQuestList);
+    Global::Box::Arms().ApplyRewardList(ack.rewardList);
+}
+
+void TakePetSlot(int hero, const Net::PetSlotUnlock::Ack& ack) {
+    User().Assets()[ASSET::DIAMOND]->SetCost(ack.diamond->value);
+    if (const auto owner = User().FindPC(hero)) owner->character->petSlotUnlockCount = ack.unlockCount;
 }
 
 void Take(const Net::ShopBuyGoods::Ack& ack) {

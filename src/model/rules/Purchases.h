@@ -1,5 +1,6 @@
 #pragma once
 
+#include "net/operations/Pets.h"
 #include "net/operations/Progress.h"
 #include "net/operations/Shops.h"
 
@@ -11,5 +12,8 @@ void Take(const Net::ShopBuyBox::Ack& ack);
 void Take(const Net::ShopBuyGoods::Ack& ack);
 void Take(const Net::HotDealBuy::Ack& ack);
 void Take(const Net::AchieveReward::Ack& ack);
+void Take(const Net::DailyQuestReward::Ack& ack);
+// Room for one more pet of this hero.
+void TakePetSlot(int hero, const Net::PetSlotUnlock::Ack& ack);
 
 }  // namespace App::Data

@@ -58,9 +58,10 @@ void TakeBonusDates(const Net::getBilligPeriodBonusDate::Ack& ack) {
     CheckPeriodPackageItem(true);
 }
 
-// An unanswered request is a failure too. Every failure is told and logged.
+// Every failure is told, and logged unless it is the line's.
 template <class Apply>
 void TakeReply(const std::string& result, Apply apply) {
+    if (result == Net::Result::EXPIRED) return Data::ShowErrorPopup(result);
     try {
         if (result != Net::Result::SUCCESS) throw GameError(result);
         apply();

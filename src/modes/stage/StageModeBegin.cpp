@@ -123,7 +123,11 @@ bool StageMode::TakeOffReward(const Ref<Net::CheckOffRewardAck>& offs, int forRe
 }
 
 void StageMode::WaitForShowOffReward(const Ref<Net::CheckOffRewardAck>& offs) {
-    Tweens::Later(OFF_REWARD_DELAY, [self = Ref(this), offs] { self->ShowOffReward(offs); });
+    // An account that has come anew meanwhile holds it already.
+    const auto show = [self = Ref(this), offs, account = Global::Data::User().data] {
+        if (Global::Data::User().data == account) self->ShowOffReward(offs);
+    };
+    Tweens::Later(OFF_REWARD_DELAY, show);
 }
 
 // By now another scene may run. The reward is the account's in any case, but only this map's road is moved on.

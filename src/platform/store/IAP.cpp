@@ -117,8 +117,8 @@ IAP::IAPTrans IAP::PendingOf(int idx) const {
 
 void IAP::Fail(const std::exception& error, const std::optional<IAPTrans>& trans, const Ref<Net::ReqBase>& request) {
     if (!trans) {
-        AppLogger::OnException(error);
         if (error.what() == std::string_view(Net::Result::EXPIRED)) return Popups::EndBusy();  // the reload tells
+        AppLogger::OnException(error);
         return GiveUp(Util::ErrorText(error));
     }
     Popups::EndBusy();

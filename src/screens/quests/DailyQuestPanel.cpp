@@ -4,7 +4,7 @@
 #include "engine/draw/Label.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Spring.h"
-#include "model/rules/ArmBox.h"
+#include "model/rules/Purchases.h"
 #include "model/user/ErrorPopup.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
@@ -143,8 +143,7 @@ void DailyQuestPanel::SendClaim(int quest, const Lease<DailyQuestPanel>& screen,
     const auto request = Make<DailyQuestReward::Req>();
     request->idx = quest;
     const auto take = [quest, screen](const DailyQuestReward::Ack& ack) {
-        User().SetDailyQuest(ack.dailyQuestList);
-        Global::Box::Arms().ApplyRewardList(ack.rewardList);
+        App::Data::Take(ack);
         RefreshMainScreen();
         if (screen) screen->ShowClaimed(quest);
         const Action onClosed = [quest, screen] {

@@ -1,6 +1,7 @@
 #include "screens/heroes/pets/PetList.h"
 
 #include "engine/widgets/ScrollView.h"
+#include "model/rules/Purchases.h"
 #include "model/units/PC.h"
 #include "model/user/User.h"
 #include "net/operations/Pets.h"
@@ -85,8 +86,7 @@ void PetList::OnEquipPetItem(PetItem& chosen) {
 void PetList::OnUnlockSlot(int cost) {
     if (!User().Assets()[ASSET::DIAMOND]->CheckCost(cost)) return;
     const auto take = [self = Lease(this), idx = characterIndex](const PetSlotUnlock::Ack& ack) {
-        User().Assets()[ASSET::DIAMOND]->SetCost(ack.diamond->value);
-        if (const auto hero = User().FindPC(idx)) hero->character->petSlotUnlockCount = ack.unlockCount;
+        App::Data::TakePetSlot(idx, ack);
         if (self) self->Refresh(self->SelectedPetItemIndex());
     };
     Ask<PetSlotUnlock>(Make<PetSlotUnlock::Req>(characterIndex), take, {.gate = &unlocking});

@@ -1,0 +1,397 @@
+// Whatever a player pays for or is given, its answer may get lost: then client and server still agree, every button
+// works and nothing covers the screen. A new operation that pays or grants adds a row to DEEDS.
+#include "app/frame/GameManager.h"
+#include "battle/kinds/Helper.h"
+#include "battle/managers/Battle.h"
+#include "battle/managers/Random.h"
+#include "core/Global.h"
+#include "core/enums/GUILD_JOIN_TYPE.h"
+#include "core/enums/GUILD_SEASON_STATE.h"
+#include "engine/content/Scenes.h"
+#include "engine/journey/NodePath.h"
+#include "model/social/Guild.h"
+#include "model/units/PC.h"
+#include "model/user/OffRewards.h"
+#include "model/user/User.h"
+#include "modes/stage/PeriodPackages.h"
+#include "net/operations/Guilds.h"
+#include "practice/account/Calendar.h"
+#include "practice/account/Mailbox.h"
+#include "practice/account/Road.h"
+#include "practice/society/Guilds.h"
+#include "screens/heroes/pets/PetList.h"
+#include "screens/map/MapEntry.h"
+#include "screens/menu/OpenMenuPanelInventoryGroup.h"
+#include "tests/support/ServerTest.h"
+#include "ui/panels/Panel.h"
+#include "ui/views/Achievement.h"
+#include "ui/views/BuffShopMap.h"
+#include "ui/views/Data.h"
+#include "ui/views/HotDeal.h"
+#include "ui/views/Skill.h"
+#include "ui/views/UIApiList.h"
+#include "ui/views/UIWeapon.h"
+#include "ui/views/WeaponItem.h"
+
+namespace {
+
+using namespace App::Enum;
+using enum App::Enum::UI_PANEL;
+using App::Net::Account;
+using Global::Data::User;
+using Global::UI::Panel;
+using Practice::Player;
+using Practice::Trick;
+
+constexpr int HERO = 1001, HERO_AT_HOME = 1003, SWORD = 1001;
+
+NAMED_ENUM(Loss, FOUR_TIMES, LINE_CUT, AWAY);  // the last: the game is away for 310 seconds
+
+struct Deed {
+    const char* name;
+    const char* api;           // the request whose answer gets lost
+    void (*arrange)(Player&);  // at the server, enough to do it three times
+    void (*act)();             // as the player's tap does it
+    const char* goal = api;    // the request that brings it about
+};
+
+void Click(const std::string& path) {
+    NodePath(path).Shown().at(0)->Send("OnClick");
+}
+
+void Open(UI_PANEL screen, Args arguments, const std::string& button) {
+    Panel().ShowPanel(screen, std::move(arguments));
+    Loop::Run(0.6);
+    Click(button);
+}
+
+template <REWARD_TYPE ticket>
+void BuyTicket() {
+    Open(PLANET_FUEL_BUY_PANEL, {Action([] {}), ticket}, "PlanetFuelBuyPanel/buttonBuy");
+}
+
+// So that the day's allowance lasts.
+template <auto tickets>
+void ForgetPurchases(Player& player) {
+    ((*player.account).*tickets)->_b = 0;
+}
+
+OpenMenuPanelInventoryGroup& Inventory() {
+    return *Panel().GetPanel(OPEN_MENU_PANEL)->GetBelow<OpenMenuPanelInventoryGroup>();
+}
+
+void BuyGoldFever() {
+    App::Game::PeriodPackages::PeriodPackagePurchase(App::Data::GOLD_FEVER);
+}
+
+void AsItIs(Player&) {}
+
+// A weapon lies on the table of the daily draw.
+void DealSword(Player& player) {
+    player.Weapon(SWORD)->_g = 0;
+    const auto draw = player.account->transcendence = Make<App::Net::Transcendence>();
+    draw->date = Practice::Now();
+    draw->items = {SWORD};
+}
+
+void FoundGuild() {
+    const auto request = Make<App::Net::GuildOpen::Req>();
+    request->name = "Wicks";
+    request->joinType = static_cast<int>(GUILD_JOIN_TYPE::PUBLIC);
+    Global::Data::Guild().OpenReq(request, nullptr);
+}
+
+void UnlockPetSlot() {
+    const Ref<PetList> list = Instantiate("UI/Pet/PetList", Panel().UIRoot())->Get<PetList>();
+    list->Init(HERO);
+    Click("buttonUnlock");
+    list->GetNode()->Destroy();
+}
+
+void Await(const std::function<bool()>& happens) {
+    for (int frames = 0; frames < 120 * 60 && !happens(); ++frames) Loop::Step();
+}
+
+// On the day of that phase of the guilds' season, as a member of a guild that has rung no bell and shared no pot.
+void JoinGuild(Player& player, GUILD_SEASON_STATE phase) {
+    while (Practice::CurrentSeason()->state != static_cast<int>(phase))
+        Time::PassRealTime(LocalTime::secondsPerDay / 4);
+    Practice::Guilds& guilds = Practice::Guilds::In(player);
+    guilds.Forget(player.Id());
+    Practice::GuildHall& hall = guilds.Found("Wicks");
+    const int ore = static_cast<int>(ASSET::GUILD_CANDY1);
+    hall.Admit(player.Id(), GUILD_MEM_GRD::MASTER).AddCandy(Practice::CurrentSeason()->idx, ore, 1'000'000);
+    player.account->guild->gid = player.account->guild->mimic = hall.gid;
+}
+
+// Gold and karma are paid at once and reported when the player has been quiet for a while.
+void BuyLevel() {
+    const Ref<App::UI::Unit> hero = Global::UI::Data().Unit()[HERO];
+    hero->LevelUpCheck(HERO, hero->Base()->Level() + 1);
+    hero->LevelUp();
+    Loop::Run(3);
+}
+
+void BuySkillLevel() {
+    App::UI::Skill(Table::GenData().Active.Find(HERO)->at(1), 0).SkillUp();
+    Loop::Run(3);
+}
+
+void FinishStage() {
+    Await([stage = User().Stage()] { return User().Stage() != stage; });
+}
+
+void DanceForDiamonds() {
+    const Ref<App::Game::GameMode> mode = Global::Manager::Battle().Now();
+    Global::Manager::Random().Helper().Open.Init(1, 1, 1);
+    Global::Info().IgnoreFever = 0;
+    mode->Helper()->CheckGainBonus();
+    Await([&] { return mode->State() == STAGE_STATE::DANCE; });
+    Await([&] {
+        mode->Helper()->OnClickEvent(false);
+        return mode->State() != STAGE_STATE::DANCE;
+    });
+}
+
+void ReachStages(Player& player) {
+    player.account->maxLv = 320;
+    player.account->stage = 5;
+    player.account->reborn->count = 2;
+}
+
+void BeAway(double seconds) {
+    Loop::SetFocus(false);
+    Time::PassRealTime(seconds);
+    Loop::SetFocus(true);
+}
+
+void DoubleTheTimeAway() {
+    BeAway(1200);
+    Await([] { return Panel().IsOpen(OFFLINE_REWARD_PANEL); });
+    Loop::Run(4);
+    Click("buttonBonus");
+}
+
+const Deed DEEDS[] = {
+    {"Box", "_open_box", [](Player& player) { player.GrantBox(101, 2); }, [] { Inventory().OpenBoxes(101, 1); }},
+    {"SealedBox", "_change_box",
+     [](Player& player) {
+         player.GrantBox(431, 2);
+         player.SetBalance(ASSET::MISSION_BOX_TICKET, 100);
+     },
+     [] { Inventory().ChangeBox(1, 1); }},
+    {"Effect", "_shop_buy_goods", AsItIs, [] { Global::UI::Data().BuffShop().BuyGoodsByAsset(3, nullptr); }},
+    {"EffectForAVideo", "_shop_buy_goods", AsItIs, [] { Global::UI::Data().BuffShop().BuyGoodByAD(11, nullptr); }},
+    {"WeaponBox", "_shop_buy_box", AsItIs, [] { App::UI::UIApiList::ShopBuyBox(1001, [](const auto&) {}); }},
+    {"MapTicket", "_map_buy_ticket", ForgetPurchases<&Account::mapTicket>, BuyTicket<REWARD_TYPE::MAP_TICKET>},
+    {"DungeonKey", "_dungeon_buy_ticket", ForgetPurchases<&Account::dungeonTicket>,
+     BuyTicket<REWARD_TYPE::DUNGEON_TICKET>},
+    {"MineTicket", "_buy_ticket", ForgetPurchases<&Account::mineTicket>, BuyTicket<REWARD_TYPE::MINE_TICKET>},
+    {"MissionTicket", "_buy_solo_mission_reset_ticket", ForgetPurchases<&Account::missionResetTicket>,
+     BuyTicket<REWARD_TYPE::MISSION_RESET_TICKET>},
+    {"WeaponLevel", "_weapon_level_up", [](Player& player) { player.Weapon(SWORD)->_c = 50; },
+     [] { Global::UI::Data().Weapon()[SWORD]->levelUp(SWORD, nullptr, false); }},
+    {"WeaponDraw", "_weapon_trans_get",
+     [](Player& player) {
+         player.account->transcendence = Make<App::Net::Transcendence>();
+         player.account->transcendence->reset = 1;
+         player.account->transcendence->date = Practice::Now();
+     },
+     [] { User().WeaponTransGet(1, 0, nullptr); }},
+    {"OtherWeapons", "_weapon_trans_refresh", DealSword, [] { User().WeaponTransRefresh(nullptr); }},
+    {"Transcendence", "_weapon_trans_buy", DealSword, [] { User().WeaponTransBuy(SWORD, nullptr); }},
+    {"HotDeal", "_hot_deal_buy", [](Player& player) { player.account->hotDeal->Set(1, SWORD, 9, 1'000'000); },
+     [] { Global::UI::Data().HotDeal().BuyGoods(SWORD, nullptr); }},
+    {"PetSlot", "_pet_slot_unlock", [](Player& player) { player.Hero(HERO)->petSlotUnlockCount = 0; }, UnlockPetSlot},
+    {"Guild", "_guild_open", [](Player& player) { Practice::Guilds::In(player).Forget(player.Id()); }, FoundGuild},
+    {"GoldenBell", "_guild_golden_bell", [](Player& player) { JoinGuild(player, GUILD_SEASON_STATE::CALCULATING); },
+     [] { Global::Data::Guild().GoldenBell(1, static_cast<int>(ASSET::DIAMOND), nullptr); }},
+    {"GuildPot", "_guild_mimic_reward", [](Player& player) { JoinGuild(player, GUILD_SEASON_STATE::REWARD); },
+     [] { Global::Data::Guild().MimicReward(nullptr); }},
+    {"Level", "_asset_apply_gold", [](Player& player) { player.SetBalance(ASSET::GOLD, 1'000'000); }, BuyLevel},
+    {"SkillLevel", "_pc_skill_level_up", [](Player& player) { player.Hero(HERO)->grade.SetValue(8); }, BuySkillLevel},
+    {"Grade", "_pc_grade_up", AsItIs, [] { Open(GRADE_UP_PANEL, {HERO}, "GradeUpPanel/buttonUpgrade"); }},
+    {"KarmaBack", "_karma_init",
+     [](Player& player) {
+         player.Grant(REWARD_TYPE::CHARACTER, 1, HERO_AT_HOME);
+         player.Hero(HERO_AT_HOME)->grade.SetValue(8);
+         player.account->slots = {HERO};
+     },
+     [] { Open(RETURN_KARMA_PANEL, {HERO_AT_HOME}, "ReturnKarmaPanel/buttonReset"); }},
+    {"Costume", "_costume_buy",
+     [](Player& player) {
+         if (player.account->costumeMap.Contains(100102)) player.account->costumeMap.Clear();
+     },
+     [] {
+         Open(COSUTME_INFO_PANEL, {User().CostumeMap().Contains(100101) ? 100102 : 100101}, "CostumeInfoPanel/btnBuy");
+     }},
+    {"Achievement", "_achieve_reward",
+     [](Player& player) {
+         const auto progress = Make<App::Net::Achievement>();
+         progress->idx = 101;
+         progress->value = 1'000'000;
+         player.account->achieves.Add(101, progress);
+     },
+     [] { Global::UI::Data().Achievement().GetAchiReward(101, nullptr); }},
+    {"Quest", "_daily_quest_reward",
+     [](Player& player) {
+         for (const auto& [id, quest] : player.account->dailyQuest) {
+             quest->value1 = 1'000'000;
+             quest->state = 1;
+         }
+     },
+     [] { Open(DAILY_QUEST_PANEL, {}, "QuestItem/buttonReceive"); }},
+    {"Gift", "_inbox_accept",
+     [](Player& player) {
+         const auto gift = Make<App::Net::InBox>();
+         gift->category = 15;
+         gift->items.push_back(Make<App::Net::RewardItem>(static_cast<int>(REWARD_TYPE::DIAMOND), 10, 0));
+         player.notes.Page<Practice::Mailbox>().Deliver(gift);
+     },
+     [] {
+         Loop::Run(6);  // until a heartbeat has told of it
+         Click("giftBtn");
+     }},
+    {"Return", "_game_reborn",
+     [](Player& player) {
+         player.account->stage = player.account->maxLv = 250;
+         player.account->nowMax = 249;
+     },
+     [] { User().GameRebornReq("500", true, nullptr, 0); }},
+    {"Stage", "_scenario_end",
+     [](Player& player) {
+         for (int stage = player.account->stage; stage < player.account->stage + 9; ++stage) {
+             player.account->stageReward.Add(stage, Make<App::Net::StageReward>());
+             player.account->stageReward[stage]->_b = 101;
+         }
+     },
+     FinishStage},
+    {"Dance", "_helper_dance_reward", AsItIs, DanceForDiamonds},
+    {"TimeAway", "_scenario_begin", ReachStages, [] { BeAway(1200); }},
+    {"DoubledTimeAway", "_off_double_reward", ReachStages, DoubleTheTimeAway},
+    {"Journey", "_map_in", AsItIs, [] { MapEntry::Send(STORY_MAP, {HERO}, false); }},
+    {"GoldFever", "_iap_end_process", AsItIs, BuyGoldFever},
+    {"GoldFeverUnverified", "_iap_verify_receipt", AsItIs, BuyGoldFever, "_iap_end_process"},
+};
+
+// What the account holds; not the gold, which the battle goes on to earn.
+std::vector<std::string> Holdings() {
+    std::vector<std::string> lines;
+    const auto add = [&](std::string_view what, const auto&... values) {
+        std::string line(what);
+        ((line += " " + Text::Of(values)), ...);
+        lines.push_back(line);
+    };
+    for (const auto& [asset, balance] : User().Assets())
+        if (asset != ASSET::GOLD && asset != ASSET::FREE_DIAMOND && balance->Value() != 0)
+            add(EnumName(asset), balance->Value());
+    for (const auto& [box, count] : User().BoxInven())
+        if (count > 0) add("box", box, count);
+    for (const auto& [id, weapon] : User().WeaponInven())
+        add("weapon", id, weapon->Level(), weapon->Grade(), weapon->Count());
+    for (const auto& [id, hero] : User().CharacterInven()) {
+        add("hero", id, hero->level.ToInt(), hero->grade.ToInt(), hero->costume, hero->petSlotUnlockCount);
+        for (const auto& [skill, owned] : hero->active) add("skill", id, skill, owned->level);
+    }
+    for (const auto& [id, item] : User().Shops()) add("effect", id, item->Level());
+    for (const auto& [id, achievement] : User().Achievements())
+        if (achievement->level > 0) add("achievement", id, achievement->level);
+    for (const auto& [id, purchase] : User().IAPHistory()) add("purchase", id, purchase->State(), purchase->Buy());
+    add("tickets", User().MapTicket()->Count(), User().DungeonTicket()->Count(), User().MissionResetTicket()->Count());
+    add("returns", User().ScenarioReborn()->count);
+    std::ranges::sort(lines);
+    return lines;
+}
+
+class LostAnswers : public OfflineServerTest, public testing::WithParamInterface<Deed> {
+protected:
+    LostAnswers() {
+        server.Edit([](Player& player) {
+            player.account->maxLv = 100;
+            player.account->stage = 2;
+            player.account->partyLv = 20;
+            for (const ASSET asset : {ASSET::DIAMOND, ASSET::STONE, ASSET::KARMA, ASSET::PVP_COIN})
+                player.SetBalance(asset, 1'000'000);
+        });
+        stepsConnection = false;
+        Scenes::Load("Logo");
+        EXPECT_TRUE(StepUntil([] { return !NodePath("goStart").Shown().empty(); }));
+        Click("goStart");
+        Rest();
+    }
+
+    // Nobody waits for the server, the player has read and closed whatever opened, and the battle goes on.
+    void Rest() {
+        const auto isAnswered = [] {
+            return ApiTrans::Inst().IsReady() && ApiTrans::Inst().IsIdle() && !GameManager::Inst()->IsReloading();
+        };
+        for (int quiet = 0, rounds = 0; quiet < 3; ++quiet, ++rounds) {
+            ASSERT_LT(rounds, 40) << "covered by " << testing::PrintToString(OpenScreens());
+            ASSERT_TRUE(StepUntil(isAnswered, 60)) << "somebody waits for ever";
+            Loop::Run(0.7);
+            if (OpenScreens().empty() && Panel().IsStageScene()) continue;
+            quiet = -1;
+            if (Panel().SceneName() == "Map")
+                MapEntry::Send(STORY_MAP, {HERO}, false);
+            else if (!Agree())
+                Panel().BackBtnCtrl();
+        }
+        // What a stage was worth shows when it is over.
+        const App::Game::GameMode& mode = *Global::Manager::Battle().Now();
+        const auto fights = [&] { return mode.State() == STAGE_STATE::BATTLE && !mode.IsEnd() && !mode.IsPause(); };
+        ASSERT_TRUE(StepUntil(fights, 60));
+    }
+    // Says yes where the game asks whether the player means it.
+    static bool Agree() {
+        const bool asks = !NodePath("ConfirmPanel/buttonYes").Shown().empty();
+        if (asks) Click("ConfirmPanel/buttonYes");
+        return asks;
+    }
+    static std::vector<std::string> OpenScreens() {
+        std::vector<std::string> names;
+        for (const UI_PANEL id : Panel().OpenIds())
+            if (id != MAIN_PANEL && id != OPEN_MENU_PANEL && id != SYSTEM_POPUP_PANEL && id != GUILD_CHATING_PANEL)
+                names.push_back(EnumName(id));
+        return names;
+    }
+    void Load() {
+        GameManager::Inst()->Reload();
+        Rest();
+    }
+    size_t Granted(const char* api) const {
+        return std::ranges::count(server.journal.Answered(api), "success", &Practice::Journal::Entry::result);
+    }
+};
+
+TEST_P(LostAnswers, LeaveClientAndServerAgreedAndEveryButtonWorking) {
+    const Deed& deed = GetParam();
+    for (const Loss loss : {Loss::FOUR_TIMES, Loss::LINE_CUT, Loss::AWAY}) {
+        SCOPED_TRACE(Text::Of(loss));
+        server.Edit(deed.arrange);
+        Load();
+        const size_t before = Granted(deed.api);
+        server.mischief.Plan(deed.api, loss == Loss::LINE_CUT ? Trick::CUT : Trick::DROP,
+                             loss == Loss::FOUR_TIMES ? 4 : 1);
+        deed.act();
+        EXPECT_TRUE(StepUntil([&] { return !Agree() && Granted(deed.api) > before; }, 100)) << "nothing was sent";
+        if (loss == Loss::AWAY) BeAway(310);
+        Rest();
+        server.mischief.Clear();
+
+        const size_t done = Granted(deed.goal);
+        server.Edit(deed.arrange);
+        deed.act();
+        Rest();
+        EXPECT_GT(Granted(deed.goal), done) << "the button works no more";
+
+        const auto shown = Holdings();
+        GameManager::Inst()->Reload();
+        ASSERT_TRUE(StepUntil([] { return !GameManager::Inst()->IsReloading(); }, 60));
+        EXPECT_EQ(shown, Holdings()) << "what the client showed, and what the server has";
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Deeds, LostAnswers, testing::ValuesIn(DEEDS),
+                         [](const auto& info) { return std::string(info.param.name); });
+
+}  // namespace
