@@ -265,7 +265,7 @@ void GameInfoPanel::UpdateAsset(ASSET type) {
         type == DIAMOND || type == PVP_COIN || type == KARMA_PIECE || (type >= EVENT_COIN_1 && type <= EVENT_COIN_11);
     if ((curPanelType == Page::CHAR && isForSkills) || (curPanelType == Page::COSTUME && isForCostumes))
         RightPage()->UpdateAsset();
-    if (isForSkills) charInfo->UpdateAsset();
+    if (isForSkills && charInfo->GetNode()->IsActive()) charInfo->UpdateAsset();
     if (type == STONE || type == CAVE_STONE) weaponInfo->UpdateAsset();
     if (isForSkills || type == STONE || type == CAVE_STONE) SetSkillTabNotified();
 }
@@ -275,7 +275,8 @@ void GameInfoPanel::UpdateCharInfo(int charIdx, bool resetList) {
         RefrashIcon();
     else if (charIdx == nowIdx)
         ShowHero();
-    if (resetList && charIdx == nowIdx && curPanelType == Page::CHAR) ShowRightPage();
+    const bool tellsOfSkills = curPanelType == Page::CHAR || curPanelType == Page::STAT;
+    if (resetList && charIdx == nowIdx && tellsOfSkills) ShowRightPage();
 }
 
 void GameInfoPanel::ClickDiaPlus() {

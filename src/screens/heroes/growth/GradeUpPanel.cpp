@@ -21,6 +21,7 @@
 #include "ui/panels/links/StageScreens.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
+#include "ui/widgets/ZYUISoundPlay.h"
 
 DESCRIBE(GradeUpPanel) {
     FIELD(resultGroup, buttonUpgrade, buttonUpgradeDisabled, buttonClose, buttonUpgrade_Over);
@@ -107,9 +108,11 @@ void GradeUpPanel::SetUpgardeBtn() {
         label->SetText(Util::UIText(next.obstacle));
 }
 
-void GradeUpPanel::ClickUpgradeBtn() {
+void GradeUpPanel::ClickUpgradeBtn(const Ref<Node>& button) {
     const GradeStep next(*UnitOf(charIdx));
-    if (IsResultShown() || IsClosing() || !next.IsPossible()) return;
+    if (IsResultShown() || IsClosing()) return;
+    if (const auto sound = button->Get<ZYUISoundPlay>()) sound->OnApply();
+    if (!next.IsPossible()) return;
     Core::Application::Inst().SendSkillLvUp();
     const bool isHelper = UnitOf(charIdx)->isHelper;
     Ask<PcGradeUp>(Make<PcGradeUp::Req>(charIdx, next.grade, isHelper),

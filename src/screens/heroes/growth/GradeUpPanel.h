@@ -20,7 +20,7 @@ private:
     void OnCreate() override;
     void SetCharInfo();
     void SetUpgardeBtn();
-    void ClickUpgradeBtn();
+    void ClickUpgradeBtn(const Ref<Node>& button);
     void ClickAbuseBtn();
     void OnClikcButtonClose();
     void OnGradeUp();

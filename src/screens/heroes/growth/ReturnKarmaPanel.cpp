@@ -81,5 +81,5 @@ void ReturnKarmaPanel::OnClickReturnKarmaBtn() {
                        User().InitKarma(idx, Make<KarmaInit::Ack>(ack));
                        if (self) self->EndPanel();
                    },
-                   {.gate = &returning});
+                   {.covered = true, .gate = &returning});
 }

@@ -64,7 +64,7 @@ bool WeaponInfo::ShowEmptyInfo() {
 }
 
 void WeaponInfo::Refresh(int weaponIdx, bool isForce) {
-    if ((isForce || weaponIdx == curWeaponIdx) && InfoGrp->IsActive()) DrawWeapon();
+    if (curWeaponIdx != 0 && (isForce || weaponIdx == curWeaponIdx) && InfoGrp->IsActive()) DrawWeapon();
 }
 
 void WeaponInfo::RefreshIcon() {
