@@ -72,7 +72,10 @@ Track Track::OfPlanet(Player& player) {
     const auto& maps = player.account->maps;
     const auto played = std::ranges::find_if(maps, [](const auto& map) { return map->state == MAP_STATE_TYPE::PLAY; });
     Require(played != maps.end());
-    Account::Map& map = **played;
+    return Of(player, **played);
+}
+
+Track Track::Of(Player& player, Account::Map& map) {
     return {player,      map.mapID, Table::ConstInt("PlanetStage_Max"),
             *map.reborn, map.stage, map.nowMax,
             map.maxLv,   map.slots, map.stageReward};
@@ -105,6 +108,16 @@ StageRewardMap StageRewards(Player& player, int mapId, int returns) {
             Place(rewards, stage, DrawBox(row, player.dice));
     }
     return rewards;
+}
+
+std::vector<int> BoxesOnTheWay(Player& player, int mapId, int toStage) {
+    std::vector<int> boxes;
+    for (const auto [id, row] : Table::Reader().MapReward2) {
+        const int last = row.MapID() == mapId ? std::min(row.StageMax(), toStage) : 0;
+        for (int stage = row.StageMin(); stage <= last; stage += std::max(1, row.EverynStage()))
+            if (const int box = DrawBox(row, player.dice); box > 0) boxes.push_back(box);
+    }
+    return boxes;
 }
 
 void StoreReport(Player& player, const ScenarioBegin::Req& report) {

@@ -17,6 +17,7 @@ inline constexpr int STAGES_BETWEEN_REPORTS = 10;
 struct Track {
     static Track OfStory(Player& player);
     static Track OfPlanet(Player& player);  // the one being played; refuses when there is none
+    static Track Of(Player& player, Account::Map& planet);
 
     // The party stands on this stage, and so has cleared all before it.
     void MoveTo(int stageNo) const;
@@ -64,6 +65,9 @@ struct Notes {
 
 // The boxes along a run that begins now, after so many returns.
 StageRewardMap StageRewards(Player& player, int mapId, int returns);
+
+// The boxes that a run passes on its way to a stage, whatever the day's limit.
+std::vector<int> BoxesOnTheWay(Player& player, int mapId, int toStage);
 
 // Stores what a begin report says beside its stage: total HP, running shop items and the heroes' own texts.
 void StoreReport(Player& player, const ScenarioBegin::Req& report);

@@ -55,20 +55,22 @@ void StartOver(const Track& track) {
     }
 }
 
+void CountReturn(const Track& track) {
+    ++track.reborn.count;
+    track.reborn.last = Now();
+    track.reborn.lastStage = track.nowMax + 1;
+    track.player.notes.Page<Road::Notes>().CountReturn(track.mapId);
+    track.player.Achieve(ACHIEVE_TYPE::REBRON, 1, 0, track.mapId);
+    track.player.Did(Deed::RETURN, 1, track.mapId);
+}
+
 void RecordRun(const Track& track, const BigInteger& karma) {
-    Player& player = track.player;
-    Road::Notes& notes = player.notes.Page<Road::Notes>();
+    Road::Notes& notes = track.player.notes.Page<Road::Notes>();
     const double minutes = std::max(1.0, (Now() - std::exchange(notes.runBegan, Now())) / 60.0);
+    CountReturn(track);
     Account::Reborn& record = track.reborn;
-    ++record.count;
-    record.last = Now();
-    record.lastStage = track.nowMax + 1;
     record.karmaPerMin = static_cast<float>(karma.ToDouble() / minutes);
     record.stagePerMin = static_cast<float>(std::round(record.lastStage / minutes * 100) / 100);  // shown as it is
-
-    notes.CountReturn(track.mapId);
-    player.Achieve(ACHIEVE_TYPE::REBRON, 1, 0, track.mapId);
-    player.Did(Deed::RETURN, 1, track.mapId);
 }
 
 double BaseKarma(const Track& track) {
@@ -87,6 +89,26 @@ Ref<PvP> EnterLeague(const Track& track) {
     return account.pvp;
 }
 
+void CheckKarma(const Track& track, const BigInteger& karma, int factor) {
+    const double bonus = 1 + track.player.notes.Page<Road::Notes>().returnBonus;
+    Require(karma >= 0 && karma.ToDouble() <= BaseKarma(track) * bonus * DECK_ALLOWANCE * factor);
+}
+
+// Pays the karma and begins a new cycle.
+template <class Ack>
+void Reap(const Track& track, const BigInteger& karma, Ack& ack) {
+    Player& player = track.player;
+    StartOver(track);
+    track.stageReward = Road::StageRewards(player, track.mapId, track.reborn.count);
+    ack.karma = player.Give(ASSET::KARMA, karma);
+    ack.accumTotal = player.Give(ASSET::KARMA_ACCUM, karma);
+    ack.accumMap = player.Give(static_cast<ASSET>(static_cast<int>(ASSET::KARMA_ACCUM) + track.mapId), karma);
+    ack.season = CurrentSeason();
+    ack.pvp = EnterLeague(track);
+    ack.reborn = Ref<Account::Reborn>(&track.reborn);
+    ack.mapTicket = player.Tickets(CONTENT_PRICE_TYPE::MAP).As<MapTicket>();
+}
+
 template <class Ack>
 void Return(const Track& track, int minStage, const GameReborn::Req& req, Ack& ack) {
     Player& player = track.player;
@@ -94,9 +116,7 @@ void Return(const Track& track, int minStage, const GameReborn::Req& req, Ack& a
     Require(track.nowMax + 1 >= minStage, "__invalid_stage");
 
     BigInteger karma(req.reward);
-    const double bonus = 1 + player.notes.Page<Road::Notes>().returnBonus;
-    const double most = BaseKarma(track) * bonus * DECK_ALLOWANCE * (req.bDouble == 1 ? 2 : 1);
-    Require(karma >= 0 && karma.ToDouble() <= most);
+    CheckKarma(track, karma, req.bDouble == 1 ? 2 : 1);
 
     if (req.bDouble == 1)
         ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, DoublingPrice(player, track.mapId, req, karma)));
@@ -106,17 +126,7 @@ void Return(const Track& track, int minStage, const GameReborn::Req& req, Ack& a
     ack.karma10xBuffItem = player.Pay(ASSET::REBORN_KARMA_X10_BUFF_ITEM, coupon ? 1 : 0);
 
     RecordRun(track, karma);
-    StartOver(track);
-    track.stageReward = Road::StageRewards(player, track.mapId, track.reborn.count);
-
-    if (coupon) karma *= COUPON_FACTOR;
-    ack.karma = player.Give(ASSET::KARMA, karma);
-    ack.accumTotal = player.Give(ASSET::KARMA_ACCUM, karma);
-    ack.accumMap = player.Give(static_cast<ASSET>(static_cast<int>(ASSET::KARMA_ACCUM) + track.mapId), karma);
-    ack.season = CurrentSeason();
-    ack.pvp = EnterLeague(track);
-    ack.reborn = Ref<Account::Reborn>(&track.reborn);
-    ack.mapTicket = player.Tickets(CONTENT_PRICE_TYPE::MAP).As<MapTicket>();
+    Reap(track, coupon ? karma * COUPON_FACTOR : karma, ack);
 }
 
 Ref<Account::Map> PlanetEntry(const Account& account, int mapId) {
@@ -135,6 +145,20 @@ Ref<Account::Map> LandOn(Player& player, int mapId) {
     }
     planet->state = MAP_STATE_TYPE::PLAY;
     return planet;
+}
+
+// One entry for each thing, with the record that was made last.
+void AddUp(RewardList& totals, const RewardList& rewards) {
+    for (const auto& reward : rewards) {
+        const auto same = std::ranges::find_if(
+            totals, [&](const auto& total) { return total->type == reward->type && total->value == reward->value; });
+        if (same == totals.end()) {
+            totals.push_back(reward);
+        } else {
+            (*same)->count += reward->count;
+            (*same)->_result = reward->_result;
+        }
+    }
 }
 
 // What a hero's own passive skills add to a stat.
@@ -177,6 +201,34 @@ HANDLE(GameReborn) {
 HANDLE(MapGameReborn) {
     const Track track = Track::OfPlanet(player);
     Return(track, Table::Reader().MapData[track.mapId].MinStageForReborn(), req, ack);
+    ack.gold = player.Holding(ASSET::GOLD);
+}
+
+// Trips to the last map that nobody watches: each takes a ticket, reaches a part of the best stage, opens the boxes on
+// its way and ends in a doubled return.
+HANDLE(MapGameRebornImmediately) {
+    const Ref<Account::Map> planet = PlanetEntry(*player.account, HELL_EVENT_MAP);
+    Require(planet && req.playCount > 0);
+    const Track track = Track::Of(player, *planet);
+    const int reach = RoundToInt(static_cast<float>(track.maxLv) * Table::Const("STAGE_PROGRESS_PAR2"));
+    Require(req.reborn == track.reborn.count, "__invalid_reborn");
+    Require(track.reborn.count >= Table::ConstInt("InstantClear_ReqRebornCnt"), "__invalid_reborn");
+    Require(reach >= Table::ConstInt("InstantClear_ReqOfflineMax") && req.offlineMaxStage == reach + 1,
+            "__invalid_stage");
+    if (!req.joins.empty()) player.CheckParty(req.joins, Table::ConstInt("Char_Slot_Travel"));
+    player.PayTickets(CONTENT_PRICE_TYPE::MAP, req.playCount);
+
+    track.nowMax = reach;
+    const BigInteger karma(req.reward);
+    CheckKarma(track, karma, 2 * req.playCount);
+    for (int trip = 0; trip < req.playCount; ++trip) {
+        for (const int box : Road::BoxesOnTheWay(player, track.mapId, reach)) {
+            AddUp(ack.rewardList, player.OpenBox(box));
+            ++ack.boxCount;
+        }
+        CountReturn(track);
+    }
+    Reap(track, karma, ack);
     ack.gold = player.Holding(ASSET::GOLD);
 }
 

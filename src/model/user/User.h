@@ -220,6 +220,7 @@ public:
     void GameRebornReq(const std::string& price, bool isDouble, Net::OnNetRecv recv, int ticket);
     void GameRebornReqForPlanet(const std::string& price, bool isDouble, Net::OnNetRecv recv, int ticket);
     void ApplyReborn(const Ref<Net::Account::Reborn>& reborn, int mapId);
+    void TakeInstantClear(const Net::MapGameRebornImmediatelyAck& ack, int mapId);
     void SetLatestReturnInfo(const Ref<Net::GameRebornAck>& ack, const Ref<Net::MapGameRebornAck>& ackMap,
                              bool isDouble);
     const Ref<LatestReturnInfo>& GetLatestReturnInfo() const { return latestReturnInfo; }

@@ -5,6 +5,7 @@
 #include "core/settings/CInfo.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
+#include "model/rules/ArmBox.h"
 #include "model/rules/DoublingPrice.h"
 #include "model/social/Guild.h"
 #include "model/units/BattlePet.h"
@@ -58,6 +59,24 @@ Ref<Net::Deck> DeckOfParty(User& user) {
     return deck;
 }
 
+// What every kind of return brings.
+template <class Ack>
+void TakeNewCycle(User& user, const Ack& ack, int mapId) {
+    AssetMap& wallet = user.Assets();
+    wallet[ASSET::KARMA]->SetCost(ack.karma->value);
+    wallet[ASSET::KARMA_ACCUM]->SetCost(ack.accumTotal->value);
+    wallet[ack.accumMap->idx]->SetCost(ack.accumMap->value);
+    user.MapTicket()->Set(*ack.mapTicket);
+    EndBoughtLevels(user);
+    Global::Data::Guild().Season = ack.season;
+    user.ApplyReborn(ack.reborn, mapId);
+    if (ack.pvp) {
+        user.PvP()->Set(*ack.pvp);
+        if (!user.Decks().Contains(PVP_DECK)) user.AddDeck(PVP_DECK, DeckOfParty(user));
+    }
+    user.ResetLuckyCoinSlotNum();
+}
+
 // Applies the reply of either kind of return, and gives the karma that was gained.
 template <class Ack>
 BigInteger TakeReturn(User& user, const std::string& reply, bool isDouble, int mapId) {
@@ -73,27 +92,14 @@ BigInteger TakeReturn(User& user, const std::string& reply, bool isDouble, int m
     AssetMap& wallet = user.Assets();
     if (isDouble) wallet.ApplyRemain(ack->remain);
     wallet[ASSET::GOLD]->SetCost("0");
-    wallet[ASSET::KARMA]->SetCost(ack->karma->value);
-    wallet[ASSET::KARMA_ACCUM]->SetCost(ack->accumTotal->value);
-    wallet[ack->accumMap->idx]->SetCost(ack->accumMap->value);
-    user.MapTicket()->Set(*ack->mapTicket);
-    EndBoughtLevels(user);
-    Global::Data::Guild().Season = ack->season;
-
     if constexpr (onStoryMap) {
         if (ack->stageReward) user.ApplyStageReward(*ack->stageReward);
         if (const int before = user.ScenarioReborn()->count; before <= 1)
             DeviceLink::Inst().SendEvent(before < 1 ? "Tutorial Complete" : "return_2_time");
     }
-    user.ApplyReborn(ack->reborn, mapId);
-
+    TakeNewCycle(user, *ack, mapId);
     if (ack->karma10xBuffItem) wallet[ASSET::REBORN_KARMA_X10_BUFF_ITEM]->SetCost(ack->karma10xBuffItem->value);
-    if (ack->pvp) {
-        user.PvP()->Set(*ack->pvp);
-        if (!user.Decks().Contains(PVP_DECK)) user.AddDeck(PVP_DECK, DeckOfParty(user));
-    }
     if (ack->ticket) wallet[ASSET::REBORN_TICKET]->SetCost(ack->ticket->value);
-    user.ResetLuckyCoinSlotNum();
     return ack->karma->cost.empty() ? BigInteger() : BigInteger(ack->karma->cost);
 }
 
@@ -191,6 +197,13 @@ void User::ApplyReborn(const Ref<Net::Account::Reborn>& reborn, int mapId) {
     Net::AssetApplyGold::Inst().actions.clear();  // the next sync would pass their level-ups off as the new run's
     Global::Info().IgnoreFever = 0;
     ModifyStats();
+}
+
+void User::TakeInstantClear(const Net::MapGameRebornImmediatelyAck& ack, int mapId) {
+    assets[ASSET::GOLD]->SetCost(ack.gold->value);
+    TakeNewCycle(*this, ack, mapId);
+    for (const Ref<Net::Asset>& candy : ack.candyList) assets[candy->idx]->SetCost(candy->value);
+    Global::Box::Arms().ApplyRewardList(ack.rewardList);
 }
 
 void User::SetLatestReturnInfo(const Ref<Net::GameRebornAck>& ack, const Ref<Net::MapGameRebornAck>& ackMap,

@@ -19,6 +19,7 @@ struct KarmaInitAck;
 struct Kingdom;
 struct KingdomBeginAck;
 struct MapGameRebornAck;
+struct MapGameRebornImmediatelyAck;
 struct MineRanking;
 struct PvPGameStartAck;
 struct PvPNextGetAck;

@@ -76,6 +76,21 @@ struct MapGameReborn {
     using Ack = MapGameRebornAck;
 };
 
+struct MapGameRebornImmediatelyAck : AckBase {
+    Ref<Asset> karma;
+    Ref<Asset> accumTotal;
+    Ref<Asset> accumMap;
+    Ref<Guild::Season> season;
+    Ref<PvP> pvp;
+    Ref<Asset> gold;
+    Ref<Account::Reborn> reborn;
+    RewardList rewardList;
+    std::vector<Ref<Asset>> candyList;
+    int boxCount = 0;
+    Ref<MapTicket> mapTicket;
+    HAS_FIELDS;
+};
+
 // Pays tickets for runs of a planet without playing them.
 struct MapGameRebornImmediately {
     struct Req : ReqBase {
@@ -90,20 +105,7 @@ struct MapGameRebornImmediately {
         HAS_FIELDS;
     };
 
-    struct Ack : AckBase {
-        Ref<Asset> karma;
-        Ref<Asset> accumTotal;
-        Ref<Asset> accumMap;
-        Ref<Guild::Season> season;
-        Ref<PvP> pvp;
-        Ref<Asset> gold;
-        Ref<Account::Reborn> reborn;
-        RewardList rewardList;
-        std::vector<Ref<Asset>> candyList;
-        int boxCount = 0;
-        Ref<MapTicket> mapTicket;
-        HAS_FIELDS;
-    };
+    using Ack = MapGameRebornImmediatelyAck;
 };
 
 }  // namespace App::Net

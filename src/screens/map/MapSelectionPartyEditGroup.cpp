@@ -12,6 +12,7 @@
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/ScrollView.h"
 #include "model/user/User.h"
+#include "screens/map/InstantClear.h"
 #include "screens/map/MapEntry.h"
 #include "screens/map/MapSelectionPanel.h"
 #include "screens/party/CharacterPartyListItem.h"
@@ -40,8 +41,6 @@ namespace {
 using enum App::Enum::UI_PANEL;
 using enum UIButtonSet::ButtonState;
 using App::UI::PanelTable::IsBuilt;
-
-constexpr int INSTANT_CLEAR_MAP = 4;
 
 }  // namespace
 
@@ -187,8 +186,8 @@ void MapSelectionPartyEditGroup::UseDragon(bool use) {
 }
 
 void MapSelectionPartyEditGroup::SetCleanUp() {
-    buttonCleanup->SetActive(mapData.MapID() == INSTANT_CLEAR_MAP && IsBuilt(MAP_CLEAN_UP_PANEL));
-    if (mapData.MapID() != INSTANT_CLEAR_MAP) return;
+    buttonCleanup->SetActive(mapData.MapID() == InstantClear::MAP && IsBuilt(MAP_CLEAN_UP_PANEL));
+    if (mapData.MapID() != InstantClear::MAP) return;
 
     const char* why = WhyNoCleanUp();
     objCleanUpAble->SetActive(!why);
@@ -199,12 +198,10 @@ void MapSelectionPartyEditGroup::SetCleanUp() {
 
 // The key of the text that says so; null when nothing stands in the way.
 const char* MapSelectionPartyEditGroup::WhyNoCleanUp() const {
-    const float reach =
-        static_cast<float>(MapEntry::BestStageOn(INSTANT_CLEAR_MAP)) * Table::Const("STAGE_PROGRESS_PAR2");
     if (Global::Data::User().MapTicket()->Count() < 1) return "UI_ETC_304";
-    if (MapEntry::ReturnsOn(INSTANT_CLEAR_MAP) < Table::ConstInt("InstantClear_ReqRebornCnt"))
+    if (MapEntry::ReturnsOn(InstantClear::MAP) < Table::ConstInt("InstantClear_ReqRebornCnt"))
         return "UI_InstantClear_ReqRebornCnt";
-    if (RoundToInt(reach) < Table::ConstInt("InstantClear_ReqOfflineMax")) return "UI_InstantClear_ReqOfflineMax";
+    if (InstantClear::Reach() < Table::ConstInt("InstantClear_ReqOfflineMax")) return "UI_InstantClear_ReqOfflineMax";
     return nullptr;
 }
 
