@@ -1,11 +1,11 @@
 #include "screens/quests/DailyQuestPanel.h"
 
+#include "core/enums/POPUP_STATE.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Spring.h"
 #include "model/rules/Purchases.h"
-#include "model/user/ErrorPopup.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "modes/stage/BeginChores.h"
@@ -85,7 +85,9 @@ void DailyQuestPanel::SetList() {
     const auto* boards = Table::GenData().DailyQuestBoard.Find(key);
     if (!boards) {
         EndPanel();
-        return App::Data::ShowErrorPopup("Not Exist DailyQuestBoard Table Key\nKey Name : " + key);
+        return Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::POPUP_PANEL,
+                                             {App::Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"),
+                                              "Not Exist DailyQuestBoard Table Key\nKey Name : " + key});
     }
     for (const int quest : boards->front().QuestList())
         if (Table::Reader().DailyQuest.Contains(quest)) board.push_back(quest);
