@@ -162,6 +162,12 @@ TEST_F(SocketsTest, AnAccountOutlivesItsServerAndItsFileHoldsNoKey) {
 TEST_F(SocketsTest, AServerThatRanOutOfFilesTakesLinesAgainLater) {
     StartServer();
     KeepPace();
+    const auto isServed = [&] {
+        const auto table = Http::Get(real->server.address + "/live/bin/EN/Arms.1.bin");
+        StepUntil([&] { return table->IsDone(); });
+        return table->Status() == 200;
+    };
+    EXPECT_TRUE(isServed());  // the checkers need a free file for each class that they meet for the first time
     sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
     address.sin_port = htons(static_cast<uint16_t>(ParseInt(Text::Split(real->server.address, ':').back())));
     const int caller = socket(AF_INET, SOCK_STREAM, 0);
@@ -177,9 +183,7 @@ TEST_F(SocketsTest, AServerThatRanOutOfFilesTakesLinesAgainLater) {
     setrlimit(RLIMIT_NOFILE, &limit);
     close(caller);
 
-    const auto table = Http::Get(real->server.address + "/live/bin/EN/Arms.1.bin");
-    StepUntil([&] { return table->IsDone(); });
-    EXPECT_EQ(table->Status(), 200);
+    EXPECT_TRUE(isServed());
 }
 
 TEST_F(SocketsTest, TheTablesComeOnceAndADamagedOneComesAgain) {
