@@ -1,6 +1,7 @@
 #include "ui/widgets/UIGuildFlag.h"
 
 #include "engine/draw/Sprite.h"
+#include "engine/scene/Node.h"
 #include "model/social/Guild.h"
 #include "ui/helpers/GuildEmblem.h"
 
