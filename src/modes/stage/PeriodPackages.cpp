@@ -1,24 +1,13 @@
 #include "modes/stage/PeriodPackages.h"
 
-#include "battle/managers/Battle.h"
+#include "core/links/Panels.h"
 #include "core/settings/CInfo.h"
-#include "core/time/CUtils.h"
 #include "engine/motion/tween/Tweens.h"
-#include "model/rules/ArmBox.h"
 #include "model/rules/Fevers.h"
-#include "model/user/ErrorPopup.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
-#include "net/operations/Mail.h"
-#include "net/operations/Purchases.h"
 #include "net/operations/Shops.h"
-#include "net/protocol/Result.h"
-#include "tables/Tables.h"
-#include "ui/helpers/Sales.h"
-#include "ui/panels/Panel.h"
-#include "ui/panels/links/StageScreens.h"
-#include "ui/views/Data.h"
-#include "ui/views/IAPInfo.h"
+#include "ui/helpers/ProductSale.h"
 
 namespace App::Game::PeriodPackages {
 namespace {
@@ -58,54 +47,6 @@ void TakeBonusDates(const Net::getBilligPeriodBonusDate::Ack& ack) {
     CheckPeriodPackageItem(true);
 }
 
-// Every failure is told, and logged unless it is the line's.
-template <class Apply>
-void TakeReply(const std::string& result, Apply apply) {
-    if (result == Net::Result::EXPIRED) return Data::ShowErrorPopup(result);
-    try {
-        if (result != Net::Result::SUCCESS) throw GameError(result);
-        apply();
-    } catch (const std::exception& error) {
-        Data::ShowErrorPopup(error.what());
-        ReportException("PeriodPackages", error);
-    }
-}
-
-void StartPackage(int product) {
-    Global::CInfo& info = Global::Info();
-    if (product == MINE_FEVER) info.IsUsePeriodMineFeverPackage = true;
-    if (Data::Brings(product, Data::Fever::GOLD)) info.IsUsePeriodGoldFeverPackage = true;
-
-    GameMode& mode = *Global::Manager::Battle().Now();
-    const float speed = Table::Const("Game_Speed_2");
-    if (product == MINE_FEVER || !Table::GenData().PeriodIap.Contains(product) || mode.TimeScale() > speed) return;
-    mode.SetTimeScale(speed);
-    if (auto* main = Global::UI::Panel().As<UI::IMainPanel>(MAIN_PANEL)) {
-        main->SetGameSpdData();
-        main->ProcessGameSpdTimer();
-    }
-}
-
-void ApplyPurchase(const Net::IapEndProcess::Ack& ack, int product) {
-    Data::User& user = Global::Data::User();
-    UI::Panel& panel = Global::UI::Panel();
-    if (ack.iap) user.IAPHistory().Add(ack.iap->ProuctId(), ack.iap);
-    if (ack.refunds) {
-        Global::Box::Arms().ApplyRewardList(ack.rewardList);
-        user.Assets()[ack.refunds->idx]->SetCost(ack.refunds->value);
-        panel.ShowMessage(Text::Format(Util::UIText("UI_ETC_269", ""), ack.refunds->cost));
-    }
-    for (const Ref<Net::Shop>& item : ack.shops) user.Shops().Add(item->Index(), item);
-    Global::UI::Data().IAPInfo().SetData();
-
-    // After a refund this message waits its turn.
-    panel.ShowMessage(Util::UIText("UI_PURCHASE_COMPLETE_POPUP", ""), [product] {
-        if (product == GOLD_FEVER && HasRunOut(Data::Fever::MINE)) OfferMineFeverNext();
-        Net::AskRaw(Make<Net::InBoxList::Req>(), &InBoxGetResp, {.reads = true});
-    });
-    StartPackage(product);
-}
-
 }  // namespace
 
 void CheckPeriodPackageItem(bool isForceView) {
@@ -131,25 +72,9 @@ void CheckEnded() {
 }
 
 void PeriodPackagePurchase(int id) {
-    if (!Util::CheckSalePeriod(Table::Reader().Billing[id])) return;
-    Util::WarnBeforePurchase(id, [id] {
-        Global::UI::Panel().ShowPanel(CONNECTING_PANEL);
-        Global::Data::User().Purchase(id, &IAPResp);
-    });
-}
-
-void IAPResp(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>& request) {
-    Global::UI::Panel().End(CONNECTING_PANEL);
-    TakeReply(result, [&] {
-        ApplyPurchase(*NJson::Decode<Net::IapEndProcess::Ack>(reply), request.As<Net::IapEndProcess::Req>()->idx);
-    });
-}
-
-void InBoxGetResp(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>&) {
-    TakeReply(result, [&] {
-        Global::Data::User().SetInBox(NJson::Decode<Net::InBoxList::Ack>(reply));
-        Global::UI::Panel().NotifyUI(Enum::UI_NOTIFY::INBOX);
-    });
+    ProductSale::Buy(id, Enum::ShopItemType::Normal, {.confirmed = [id] {
+                         if (id == GOLD_FEVER && HasRunOut(Data::Fever::MINE)) OfferMineFeverNext();
+                     }});
 }
 
 }  // namespace App::Game::PeriodPackages

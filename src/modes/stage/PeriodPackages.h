@@ -1,9 +1,6 @@
 #pragma once
 
-#include <string>
-
 #include "model/rules/Fevers.h"
-#include "net/protocol/ReqBase.h"
 
 // Gold fever and mine fever, bought with real money for a period: the offer to renew one that has run out, and its
 // sale.
@@ -17,7 +14,5 @@ void CheckPeriodPackageItem(bool isForceView);
 void CheckEnded();
 
 void PeriodPackagePurchase(int id);
-void IAPResp(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>& request);
-void InBoxGetResp(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>& request);
 
 }  // namespace App::Game::PeriodPackages

@@ -7,9 +7,6 @@
 #include "model/user/Zone.h"
 #include "tables/Tables.h"
 #include "tables/rows/CIAP.h"
-#include "tables/rows/CTable_billing_Warn.h"
-#include "ui/panels/Panel.h"
-#include "ui/panels/links/CommonScreens.h"
 #include "ui/views/Data.h"
 #include "ui/views/IAPInfo.h"
 #include "ui/views/Unit.h"
@@ -128,14 +125,6 @@ bool CheckSalePeriod(const CBilling& product) {
         case IN_A_WINDOW: return IsWithinWindow(product) && IsWithinLimit(product);
         default: return true;
     }
-}
-
-void WarnBeforePurchase(int productId, Action buy) {
-    const auto warning = Table::Reader().Table_billing_Warn.Find(productId);
-    if (!warning) return buy();
-    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::CONFRIM_PANEL,
-                                  {"UI_ETC_140", Text::Format("UI_billing_warn_0{0}", warning.Warncode()),
-                                   App::UI::CONFIRM_TYPE::NORMAL_TYPE, buy});
 }
 
 }  // namespace Util

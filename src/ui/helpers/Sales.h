@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/Event.h"
 #include "tables/rows/CBilling.h"
 
 // What stands between a player and a purchase with real money.
@@ -29,8 +28,5 @@ inline bool CheckPackageBuy(const TBL::Data::CBilling&) {
 
 // In the money of the player's country; "Unknown" when no price is set.
 std::string GetGoodsCountryPrice(int productId);
-
-// Runs `buy` at once, or once the player has confirmed the product's warning.
-void WarnBeforePurchase(int productId, Action buy);
 
 }  // namespace Util

@@ -1,0 +1,109 @@
+#include "ui/helpers/ProductSale.h"
+
+#include "battle/managers/Battle.h"
+#include "battle/mode/GameMode.h"
+#include "core/settings/CInfo.h"
+#include "engine/base/Text.h"
+#include "model/rules/ArmBox.h"
+#include "model/rules/Fevers.h"
+#include "model/user/ErrorPopup.h"
+#include "model/user/User.h"
+#include "net/connection/Ask.h"
+#include "net/operations/Mail.h"
+#include "net/operations/Purchases.h"
+#include "tables/Tables.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/OfferPopup.h"
+#include "ui/helpers/Sales.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/links/StageScreens.h"
+#include "ui/views/Data.h"
+#include "ui/views/IAPInfo.h"
+
+namespace ProductSale {
+namespace {
+
+using enum App::Enum::UI_PANEL;
+using Global::Data::User;
+
+// Every failure is told, and logged unless it is the line's.
+template <class Apply>
+void TakeReply(const std::string& result, Apply apply) {
+    if (result == App::Net::Result::EXPIRED) return App::Data::ShowErrorPopup(result);
+    try {
+        if (result != App::Net::Result::SUCCESS) throw GameError(result);
+        apply();
+    } catch (const std::exception& error) {
+        App::Data::ShowErrorPopup(error.what());
+        ReportException("ProductSale", error);
+    }
+}
+
+void StartPeriodPackage(int product) {
+    using namespace App::Data;
+    Global::CInfo& info = Global::Info();
+    if (product == MINE_FEVER) info.IsUsePeriodMineFeverPackage = true;
+    if (Brings(product, Fever::GOLD)) info.IsUsePeriodGoldFeverPackage = true;
+
+    App::Game::GameMode& mode = *Global::Manager::Battle().Now();
+    const float speed = Table::Const("Game_Speed_2");
+    if (product == MINE_FEVER || !Table::GenData().PeriodIap.Contains(product) || mode.TimeScale() > speed) return;
+    mode.SetTimeScale(speed);
+    if (auto* main = Global::UI::Panel().As<App::UI::IMainPanel>(MAIN_PANEL)) {
+        main->SetGameSpdData();
+        main->ProcessGameSpdTimer();
+    }
+}
+
+void Apply(const App::Net::IapEndProcess::Ack& ack, int product, const Then& then) {
+    App::UI::Panel& panel = Global::UI::Panel();
+    if (ack.iap) User().IAPHistory().Add(ack.iap->ProuctId(), ack.iap);
+    if (ack.refunds) {
+        Global::Box::Arms().ApplyRewardList(ack.rewardList);
+        User().Assets()[ack.refunds->idx]->SetCost(ack.refunds->value);
+        panel.ShowMessage(Text::Format(Util::UIText("UI_ETC_269", ""), ack.refunds->cost));
+    }
+    for (const Ref<App::Net::Shop>& item : ack.shops) User().Shops().Add(item->Index(), item);
+    Global::UI::Data().IAPInfo().SetData();
+
+    // After a refund this message waits its turn.
+    panel.ShowMessage(Util::UIText("UI_PURCHASE_COMPLETE_POPUP", ""), [confirmed = then.confirmed] {
+        confirmed();
+        App::Net::AskRaw(Make<App::Net::InBoxList::Req>(), &InBoxGetResp, {.reads = true});
+    });
+    StartPeriodPackage(product);
+    then.bought();
+}
+
+}  // namespace
+
+void Buy(int productId, App::Enum::ShopItemType kind, const Then& then) {
+    const auto product = Table::Reader().Billing.Find(productId);
+    if (!product || !Util::CheckSalePeriod(product)) return;
+    const Action pay = [=] {
+        Global::UI::Panel().ShowPanel(CONNECTING_PANEL);
+        const auto answered = [then](const std::string& result, const std::string& reply, const auto& request) {
+            IAPResp(result, reply, request, then);
+        };
+        if (!Guard("a purchase", [&] { User().Purchase(productId, answered); }))
+            Global::UI::Panel().End(CONNECTING_PANEL);
+    };
+    EventUtil::ShowOfferPopup(pay, product.ProductPrice(), productId, 0, kind);
+}
+
+void IAPResp(const std::string& result, const std::string& reply, const Ref<App::Net::ReqBase>& request,
+             const Then& then) {
+    using App::Net::IapEndProcess;
+    Global::UI::Panel().End(CONNECTING_PANEL);
+    TakeReply(result,
+              [&] { Apply(*NJson::Decode<IapEndProcess::Ack>(reply), request.As<IapEndProcess::Req>()->idx, then); });
+}
+
+void InBoxGetResp(const std::string& result, const std::string& reply, const Ref<App::Net::ReqBase>&) {
+    TakeReply(result, [&] {
+        User().SetInBox(NJson::Decode<App::Net::InBoxList::Ack>(reply));
+        Global::UI::Panel().NotifyUI(App::Enum::UI_NOTIFY::INBOX);
+    });
+}
+
+}  // namespace ProductSale
