@@ -4,6 +4,8 @@
 #include "core/settings/CInfo.h"
 #include "engine/base/Numbers.h"
 #include "engine/system/Prefs.h"
+#include "model/rules/AchievementUtil.h"
+#include "model/rules/TutorialMissions.h"
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
 #include "tables/Tables.h"
@@ -109,16 +111,9 @@ bool Notifier::BuyCheck(const TBL::Data::CCostume& costume) const {
 }
 
 bool Notifier::TutoNotify() const {
-    // The tutorials number the first two planets the other way round.
-    const int played = Player().CurrentPlayingMapId();
-    const int map = played == 2 ? 3 : played == 3 ? 2 : played;
-    for (const auto [id, row] : Table::Reader().Tutorial) {
-        if (row.MapID() != map && row.MapID() != ANY_MAP) continue;
-        const bool unlocked = row.ReqTutorialID() == 0 || WasRewarded(row.ReqTutorialID());
-        const Progress progress = row.MapID() == ANY_MAP ? OnAllMaps() : OnPlayedMap();
-        if (unlocked && progress.Earns(row) && !WasRewarded(row.Index())) return true;
-    }
-    return false;
+    using namespace TutorialMissions;
+    return std::ranges::any_of(Table::Reader().Tutorial.Values(),
+                               [](auto mission) { return StateOf(mission) == State::CLAIMABLE; });
 }
 
 bool Notifier::AchiNotify() const {
@@ -136,18 +131,18 @@ bool Notifier::ProfileNotify() const {
 }
 
 int Notifier::getCheckUserProfileCount() const {
+    return static_cast<int>(
+        std::ranges::count_if(Table::Reader().CharSeal.Values(), [this](auto seal) { return IsSealOpen(seal); }));
+}
+
+bool Notifier::IsSealOpen(const TBL::Data::CCharSeal& seal) const {
     enum Condition { ALWAYS, TUTORIAL, ACHIEVEMENT };
-    int count = 0;
-    for (const auto [id, seal] : Table::Reader().CharSeal) {
-        if (seal.ReqCheckData() == ACHIEVEMENT) {
-            const auto achievement = Player().Achievements().GetOr(seal.ReqDataID());
-            count += (achievement ? achievement->level : 0) >= seal.ReqDataLevel();
-        } else {
-            count += seal.ReqCheckData() == ALWAYS ||
-                     (seal.ReqCheckData() == TUTORIAL && CheckTutorialComplete(seal.ReqDataID()));
-        }
+    switch (seal.ReqCheckData()) {
+        case ALWAYS: return true;
+        case TUTORIAL: return CheckTutorialComplete(seal.ReqDataID());
+        case ACHIEVEMENT: return AchievementUtil::GetMaxAchievementLevel(seal.ReqDataID()) >= seal.ReqDataLevel();
+        default: return false;
     }
-    return count;
 }
 
 bool Notifier::CheckTutorialComplete(int idx) const {

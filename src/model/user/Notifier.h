@@ -5,6 +5,7 @@
 #include "engine/base/Service.h"
 #include "net/records/DailyQuestInfo.h"
 #include "tables/rows/CArmsShop.h"
+#include "tables/rows/CCharSeal.h"
 #include "tables/rows/CCostume.h"
 #include "tables/rows/CDailyQuest.h"
 
@@ -25,6 +26,7 @@ public:
     bool AchiNotify() const;     // an achievement level can be claimed
     bool ProfileNotify() const;  // a seal was earned since Info().SetProfileCount
     int getCheckUserProfileCount() const;
+    bool IsSealOpen(const TBL::Data::CCharSeal& seal) const;
     bool CheckTutorialComplete(int idx) const;
     bool StartDashNotify();  // a step is due; notes the return count of steps just reached
     bool DailyQuestNotify() const;

@@ -3,6 +3,7 @@
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
+#include "model/rules/OfflinePace.h"
 #include "model/units/PC.h"
 #include "model/user/Links.h"
 #include "model/user/OffRewards.h"
@@ -39,11 +40,7 @@ using Reminders = std::vector<std::pair<std::string, int64_t>>;
 void RemindOfStageLimit(User& user, Reminders& reminders) {
     const int stages = Global::Info().MaxEnableLv - user.Stage();
     if (stages < FEWEST_STAGES_TO_NOTIFY) return;
-    const float boost = 1 + (user.GetPlayerReadStats().Get(Enum::STATS::MOV_SPD_OFFLINE_UP) +
-                             static_cast<float>(user.ShopBuff().Get(Enum::SHOP_BUFF::MOV_SPD_OFFLINE_UP)));
-    const float pace = std::max<float>(Table::Const("STAGE_PROGRESS_SPEED_PAR1") * user.Reborn()->stagePerMin,
-                                       Table::Const("STAGE_PROGRESS_SPEED_MAX"));
-    const float stagesPerMinute = std::min(boost, pace);
+    const float stagesPerMinute = OfflinePace().StagesPerMinute();
     if (stagesPerMinute <= 0) return;
 
     const float seconds = stages / stagesPerMinute * 60;

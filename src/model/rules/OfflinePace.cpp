@@ -1,0 +1,24 @@
+#include "model/rules/OfflinePace.h"
+
+#include "model/user/User.h"
+#include "tables/Tables.h"
+
+namespace App::Data {
+
+OfflinePace::OfflinePace() {
+    const User& user = Global::Data::User();
+    bonus = user.GetPlayerReadStats().Get(Enum::STATS::MOV_SPD_OFFLINE_UP) +
+            static_cast<float>(Global::Data::User().ShopBuff().Get(Enum::SHOP_BUFF::MOV_SPD_OFFLINE_UP));
+    ofLastRun = Table::Const("STAGE_PROGRESS_SPEED_PAR1") * user.Reborn()->stagePerMin;
+    least = Table::Const("STAGE_PROGRESS_SPEED_MAX");
+}
+
+float OfflinePace::StagesPerMinute() const {
+    return std::min(1 + bonus, std::max(ofLastRun, least));
+}
+
+bool OfflinePace::IsHighest() const {
+    return ofLastRun < least || ofLastRun <= 1 + bonus;
+}
+
+}  // namespace App::Data

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+class Label;
+
+// One season of the capsule tower and its highest floor.
+class AccountCKSeasonItem : public Component {
+    COMPONENT(AccountCKSeasonItem, Component)
+
+    // Floor 0 stands for no record.
+    void SetData(int season, int floor, bool isLatest);
+    // As the player has it.
+    void SetData(int season);
+
+private:
+    Ref<Label> labelName, labelNumber;
+};
