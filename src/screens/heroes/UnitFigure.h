@@ -9,6 +9,7 @@ class UnitFigure : public Component {
     COMPONENT(UnitFigure, Component)
 
     void Show(int unit);
+    const Ref<Figure>& Body() const { return body; }
 
 private:
     Ref<Figure> body;

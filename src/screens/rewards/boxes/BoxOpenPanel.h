@@ -1,0 +1,81 @@
+#pragma once
+
+#include <vector>
+
+#include "net/records/RewardList.h"
+#include "screens/rewards/boxes/BoxGoods.h"
+#include "tables/rows/CArmsShop.h"
+#include "ui/panels/base/TSBasePanel.h"
+
+class Animator;
+class AssetLabel;
+class CheeringParty;
+class Figure;
+class Label;
+class MoveTween;
+class OpenBoxGoodsItem;
+class ScaleTween;
+class Sprite;
+class UnitFigure;
+class ZYUIWrapContent;
+
+// Opens a box that the player has just got: it comes down, trembles and bursts, and what was in it jumps out one by
+// one. A new hero runs in first. Arguments: the RewardList, which the account holds by now; the box's id, or JAR for
+// the iron pot; [the CArmsShop row that sold it, and sells another one at the end].
+class BoxOpenPanel : public TSBasePanel {
+    COMPONENT(BoxOpenPanel, TSBasePanel)
+    static constexpr int JAR = 99999;
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+    void ClickCloseBtn(const Ref<Node>& go) override;
+
+private:
+    void OnCreate() override;
+    void SetData(const App::Net::RewardList& rewards);
+    void Reset();
+    void SetRewardGoodsList(const App::Net::RewardList& rewards);
+    void SetRows();
+    void OnInitializeItem(const Ref<Node>& row, int place, int index);
+    void SetBox();
+    void SetAsset();
+
+    void Play(Routine scene);
+    Routine ActionGetCharacter();
+    void OnClickButtonConfirmCharacter();
+    Routine ActionBoxMotion();
+    Routine ActionJarMotions();
+    Routine RevealGoods();
+    Ref<OpenBoxGoodsItem> RowOf(int index) const;
+    void OnCompleteJarSkeletonAnimation();
+
+    void SetReBuyBtn();
+    void BuyBox();
+    void ShowBought(const App::Net::RewardList& rewards);
+
+    Ref<Node> characterGroup, buttonConfirmCharacter;
+    Ref<MoveTween> characterContainer;
+    Ref<ScaleTween> characterWelcome;
+    Ref<UnitFigure> character;
+
+    Ref<Node> buttonOpen, buttonClose, buttonDisabled, buttonLimit, buttonOpenCostGroup, assetInfoGroup;
+    Ref<Animator> coinTween;
+    Ref<Sprite> iconAsset, iconCost;
+    Ref<AssetLabel> labelAsset;
+    Ref<Label> labelCost;
+
+    Ref<Node> goodsContainer, boxShadow, shining, normalShining;
+    Ref<ZYUIWrapContent> wrap;
+    Ref<MoveTween> boxTween, itemGroupPositionTween;
+    Ref<ScaleTween> itemGroupScaleTween;
+    Ref<Sprite> closedBox, openedBox;
+    Ref<Animator> aniShining;
+    Ref<Figure> jar;
+    Ref<CheeringParty> party;
+
+    int boxIdx = 0;
+    int charIdx = 0;  // the new hero who is on stage; 0: none
+    std::vector<BoxGoods> nowList;
+    int revealed = 0;  // how many of them have jumped out
+    TBL::Data::CArmsShop shopItem;
+    Routine scene;
+};

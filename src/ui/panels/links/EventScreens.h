@@ -1,0 +1,20 @@
+#pragma once
+
+// What the screens of events hear once a box was opened over them.
+namespace App::UI {
+
+// EVENT_PANEL
+class IEventPanel {
+public:
+    virtual ~IEventPanel() = default;
+    virtual void RefreshEventStore() = 0;
+};
+
+// STARTDASH_PANEL
+class IStartDashPanel {
+public:
+    virtual ~IStartDashPanel() = default;
+    virtual void SetNextFocus() = 0;  // scrolls to the player's present step
+};
+
+}  // namespace App::UI
