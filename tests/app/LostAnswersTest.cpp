@@ -9,6 +9,7 @@
 #include "core/enums/GUILD_SEASON_STATE.h"
 #include "engine/content/Scenes.h"
 #include "engine/journey/NodePath.h"
+#include "engine/widgets/TextInput.h"
 #include "model/social/Guild.h"
 #include "model/units/PC.h"
 #include "model/user/OffRewards.h"
@@ -16,10 +17,12 @@
 #include "modes/stage/PeriodPackages.h"
 #include "net/operations/Guilds.h"
 #include "practice/account/Calendar.h"
+#include "practice/account/Coupons.h"
 #include "practice/account/Mailbox.h"
 #include "practice/account/Road.h"
 #include "practice/society/Guilds.h"
 #include "screens/heroes/pets/PetList.h"
+#include "screens/mail/MailEntry.h"
 #include "screens/map/MapEntry.h"
 #include "screens/menu/OpenMenuPanelInventoryGroup.h"
 #include "tests/support/ServerTest.h"
@@ -137,6 +140,21 @@ void BuySkillLevel() {
     Loop::Run(3);
 }
 
+template <int category>
+void SendDiamonds(Player& player) {
+    const auto mail = Make<App::Net::InBox>();
+    mail->category = category;
+    mail->items.push_back(Make<App::Net::RewardItem>(static_cast<int>(REWARD_TYPE::DIAMOND), 10, 0));
+    player.notes.Page<Practice::Mailbox>().Deliver(mail);
+}
+
+void OpenMail(const std::string& button) {
+    OpenMailBox();
+    Await([] { return Panel().IsOpen(REWARD_PANEL); });
+    Loop::Run(0.6);
+    Click(button);
+}
+
 void FinishStage() {
     Await([stage = User().Stage()] { return User().Stage() != stage; });
 }
@@ -241,16 +259,17 @@ const Deed DEEDS[] = {
          }
      },
      [] { Open(DAILY_QUEST_PANEL, {}, "QuestItem/buttonReceive"); }},
-    {"Gift", "_inbox_accept",
-     [](Player& player) {
-         const auto gift = Make<App::Net::InBox>();
-         gift->category = 15;
-         gift->items.push_back(Make<App::Net::RewardItem>(static_cast<int>(REWARD_TYPE::DIAMOND), 10, 0));
-         player.notes.Page<Practice::Mailbox>().Deliver(gift);
-     },
+    {"Gift", "_inbox_accept", SendDiamonds<15>,
      [] {
          Loop::Run(6);  // until a heartbeat has told of it
          Click("giftBtn");
+     }},
+    {"Letter", "_inbox_accept", SendDiamonds<5>, [] { OpenMail("buttonClaimAll"); }},
+    {"Coupon", "_coupon_use", [](Player& player) { player.world.Page<Practice::Coupons>().coupons[0].takers.clear(); },
+     [] {
+         OpenMail("tabCoupon");
+         NodePath("couponInput").Shown().at(0)->Get<TextInput>()->SetValue("LANTERN");
+         Click("buttonCoupon");
      }},
     {"Return", "_game_reborn",
      [](Player& player) {

@@ -1,5 +1,6 @@
 #include "model/user/Takings.h"
 
+#include "engine/base/Numbers.h"
 #include "model/rules/ArmBox.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
@@ -7,14 +8,28 @@
 
 namespace App::Data {
 
-Net::RewardList TakeMail(int64_t gid, const Net::InBoxAccept::Ack& accepted) {
-    User& user = Global::Data::User();
+namespace {
+
+void MarkTaken(int64_t gid) {
+    const User& user = Global::Data::User();
     for (const User::MailList* list : {&user.InboxList, &user.InboxNoticeList, &user.IngiftList})
         for (const Ref<Net::InBox>& mail : *list)
             if (mail->gid == gid) mail->state = Net::InBox::TAKEN;
+}
 
+}  // namespace
+
+Net::RewardList TakeMail(int64_t gid, const Net::InBoxAccept::Ack& accepted) {
+    MarkTaken(gid);
+    return TakeMails(accepted);
+}
+
+Net::RewardList TakeMails(const Net::InBoxAccept::Ack& accepted) {
     Net::RewardList rewards;
-    for (const auto& mail : accepted.rewardList) rewards.insert(rewards.end(), mail->items.begin(), mail->items.end());
+    for (const auto& mail : accepted.rewardList) {
+        if (const auto gid = TryParseInt64(mail->gid)) MarkTaken(*gid);
+        rewards.insert(rewards.end(), mail->items.begin(), mail->items.end());
+    }
     Global::Box::Arms().ApplyRewardList(rewards);
     return rewards;
 }

@@ -6,8 +6,9 @@
 // Replies that several screens ask for, and what they do to the account. Each answers all that was won.
 namespace App::Data {
 
-// Accepting this mail also marks it as taken.
+// Mails are also marked as taken: the one that was asked for, and all that the reply names.
 Net::RewardList TakeMail(int64_t gid, const Net::InBoxAccept::Ack& accepted);
+Net::RewardList TakeMails(const Net::InBoxAccept::Ack& accepted);
 Net::RewardList TakeBoxes(int boxId, const Net::OpenBox::Ack& opened);
 
 // `index` is the row of the table ChangeableBox that was asked for.

@@ -2,7 +2,7 @@
 
 #include "core/settings/CInfo.h"
 #include "engine/system/Device.h"
-#include "screens/rewards/MailEntry.h"
+#include "screens/mail/MailEntry.h"
 #include "tables/Tables.h"
 #include "tables/rows/CLanguage.h"
 #include "ui/panels/Panel.h"

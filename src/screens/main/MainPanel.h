@@ -6,7 +6,6 @@
 #include "engine/content/Template.h"
 #include "net/connection/Ask.h"
 #include "net/connection/ServerNotices.h"
-#include "net/records/RewardList.h"
 #include "screens/main/PVP_STAT.h"
 #include "screens/main/cards/BaseCharItem.h"
 #include "screens/main/cards/LevelUpJob.h"
@@ -201,7 +200,7 @@ private:
     void HideUnbuilt();
     void Open(UI_PANEL id, Args arguments = {});
     void FillMenu();
-    void GetInboxReward();
+    void EndGifts(const std::string& result);
     void ListGifts();
 
     OrderedMap<int, CharLvUpObjectData> unitBtns;
@@ -220,9 +219,7 @@ private:
     bool isRunBuff = false;
 
     App::Net::Gate askingQuests;
-    std::deque<int64_t> curInboxes;     // the gifts still to be taken
-    App::Net::RewardList totalRewards;  // what those already taken held
-    bool areGiftsUnsure = false;        // whether the server has given one of them
+    bool areGiftsUnsure = false;  // whether the server has given one of them
 
     std::vector<MENU_ORDER> menus;
     Lease<Node> dongeonPanelBtn;

@@ -31,8 +31,8 @@ int GetBox(int stageNo, int mapID) {
 
 App::Net::RewardList Listed(const App::Net::RewardList& rewards) {
     using enum App::Enum::REWARD_TYPE;
-    return RewardTotals::InOrder(rewards, {ARMS_BOX, SHOP_BUFF, MISSION_COIN, MISSION_BOX_TICKET, MISSION_RESET_TICKET,
-                                           REBORN_KARMA_X10_BUFF_ITEM});
+    return RewardTotals::InOrder(rewards, {CHARACTER, ARMS_BOX, SHOP_BUFF, MISSION_COIN, MISSION_BOX_TICKET,
+                                           MISSION_RESET_TICKET, REBORN_KARMA_X10_BUFF_ITEM});
 }
 
 }  // namespace InstantClear

@@ -1,5 +1,7 @@
 #include "screens/rewards/RewardTotals.h"
 
+#include <ranges>
+
 #include "engine/base/Numbers.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
@@ -58,7 +60,7 @@ RewardList Sum(const RewardList& rewards) {
     return totals;
 }
 
-RewardList InOrder(const RewardList& rewards, std::initializer_list<REWARD_TYPE> leftOut) {
+RewardList InOrder(const RewardList& rewards, const std::vector<REWARD_TYPE>& leftOut) {
     RewardList listed;
     const auto isOf = [&](REWARD_TYPE type, std::optional<int> value) {
         return [&, type, value](const Ref<RewardItem>& reward) {
@@ -73,6 +75,11 @@ RewardList InOrder(const RewardList& rewards, std::initializer_list<REWARD_TYPE>
 
     for (const auto [id, row] : Table::Reader().Costume) add(COSTUME, id);
     std::ranges::copy_if(rewards, std::back_inserter(listed), isOf(ARMS_BOX, {}));
+    Ref<RewardItem> heroes;
+    for (const Ref<RewardItem>& hero : rewards | std::views::filter(isOf(CHARACTER, {}))) {
+        if (!heroes) listed.push_back(heroes = Make<RewardItem>(hero->type, 0, hero->value));
+        heroes->count += hero->count;
+    }
     for (const REWARD_TYPE currency : CURRENCIES) {
         const auto last = std::ranges::find_if(rewards.rbegin(), rewards.rend(), isOf(currency, {}));
         if (last != rewards.rend()) listed.push_back(*last);

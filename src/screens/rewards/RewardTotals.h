@@ -1,6 +1,6 @@
 #pragma once
 
-#include <initializer_list>
+#include <vector>
 
 #include "core/enums/REWARD_TYPE.h"
 #include "net/records/RewardList.h"
@@ -11,9 +11,9 @@ namespace RewardTotals {
 // One entry for all that is the same thing, in the order in which each first came.
 App::Net::RewardList Sum(const App::Net::RewardList& rewards);
 
-// Costumes, boxes, currencies and tickets, then weapons from the best grade down. Kinds without a place in that order,
-// such as heroes, are left out, and so are those named.
+// Costumes, boxes, heroes (in one line, as the first of them), currencies and tickets, then weapons from the best grade
+// down. Kinds without a place in that order are left out, and so are those named.
 App::Net::RewardList InOrder(const App::Net::RewardList& rewards,
-                             std::initializer_list<App::Enum::REWARD_TYPE> leftOut = {});
+                             const std::vector<App::Enum::REWARD_TYPE>& leftOut = {});
 
 }  // namespace RewardTotals

@@ -1,4 +1,4 @@
-#include "screens/rewards/MailEntry.h"
+#include "screens/mail/MailEntry.h"
 
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
@@ -13,4 +13,12 @@ void OpenMailBox() {
         Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::REWARD_PANEL);
     };
     Ask<InBoxList>(Make<InBoxList::Req>(), open, {.covered = true, .reads = true});
+}
+
+void RefreshMails(Action done) {
+    const auto take = [done = std::move(done)](const InBoxList::Ack& ack) {
+        Global::Data::User().SetInBox(Ref(&ack));
+        done();
+    };
+    Ask<InBoxList>(Make<InBoxList::Req>(), take, App::Net::SILENTLY, {.reads = true});
 }

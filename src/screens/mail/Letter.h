@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "net/records/InBox.h"
+
+// How a mail reads. The server sends most kinds as a few values, and the words stand in the text table.
+struct Letter {
+    enum Kind {
+        PRESENT = 5,
+        DUEL_LEAGUE = 7,
+        RAID_OPENED = 8,
+        RAID_WON = 9,
+        FROM_FRIEND = 10,
+        RAID_OVER = 13,
+        MISSION = 14,
+        PARCEL = 17,  // a box from the shop
+        PORTRAIT = 19
+    };
+
+    // `age` reads like "3 h ago". What a damaged mail leaves out stays empty.
+    Letter(const App::Net::InBox& mail, const std::string& age);
+
+    std::string title, contents, sender;
+    std::string box;  // the picture of a parcel
+};

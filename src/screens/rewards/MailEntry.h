@@ -1,4 +1,0 @@
-#pragma once
-
-// Fetches the mails and opens the mail box.
-void OpenMailBox();
