@@ -104,7 +104,7 @@ StageRewardMap StageRewards(Player& player, int mapId, int returns) {
     const int returnsToday = player.notes.Page<Notes>().ReturnsToday(mapId);
     for (const auto [id, row] : Table::Reader().MapReward2) {
         if (row.MapID() != mapId || returnsToday >= row.DayRebornLimit()) continue;
-        for (int stage = row.StageMin(); stage <= row.StageMax(); stage += std::max(1, row.EverynStage()))
+        for (const int stage : StagesOf(row, row.StageMax()))
             Place(rewards, stage, DrawBox(row, player.dice));
     }
     return rewards;
@@ -113,8 +113,8 @@ StageRewardMap StageRewards(Player& player, int mapId, int returns) {
 std::vector<int> BoxesOnTheWay(Player& player, int mapId, int toStage) {
     std::vector<int> boxes;
     for (const auto [id, row] : Table::Reader().MapReward2) {
-        const int last = row.MapID() == mapId ? std::min(row.StageMax(), toStage) : 0;
-        for (int stage = row.StageMin(); stage <= last; stage += std::max(1, row.EverynStage()))
+        if (row.MapID() != mapId) continue;
+        for ([[maybe_unused]] const int stage : StagesOf(row, toStage))
             if (const int box = DrawBox(row, player.dice); box > 0) boxes.push_back(box);
     }
     return boxes;

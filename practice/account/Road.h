@@ -63,6 +63,16 @@ struct Notes {
     void CountReturn(int mapId);
 };
 
+// The stages up to `last` at which a row of a table puts something; none without a distance between them.
+template <class Row>
+std::vector<int> StagesOf(Row row, int last) {
+    std::vector<int> stages;
+    if (row.EverynStage() < 1) return stages;
+    for (int stage = row.StageMin(); stage <= std::min(row.StageMax(), last); stage += row.EverynStage())
+        stages.push_back(stage);
+    return stages;
+}
+
 // The boxes along a run that begins now, after so many returns.
 StageRewardMap StageRewards(Player& player, int mapId, int returns);
 

@@ -3,6 +3,7 @@
 #include "core/enums/SHOP_BUFF.h"
 #include "core/pools/GlobalPool.h"
 #include "engine/base/Numbers.h"
+#include "model/rules/DoublingPrice.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Road.h"
@@ -27,9 +28,7 @@ BigInteger DoublingPrice(Player& player, int mapId, const GameReborn::Req& req, 
     const int step = Table::ConstInt("REBORN_REWARD_PRICE");
     const double steps = std::floor(karma.ToDouble() / 2 / Table::Const("REBORN_REWARD_UNIT")) + 1;
     const int price = std::min(ToInt(steps * step), Table::ConstInt("REBORN_REWARD_MAX"));
-    const Ref<EventMap> events = player.world.Page<EventNotes>().events;
-    const int onSale = mapId == HELL_EVENT_MAP ? events->GetPrice(SHOP_EVENT::DOUBLE_KARMA, mapId, price)
-                                               : events->GetPrice(SHOP_EVENT::KARMA, 0, price);
+    const int onSale = App::Data::DoublingOnSale(*player.world.Page<EventNotes>().events, mapId, price);
 
     const BigInteger offered(req.price.value_or("0"));
     Require(offered >= std::max(1, (onSale > 0 ? onSale : price) - step));

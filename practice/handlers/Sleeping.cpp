@@ -62,9 +62,9 @@ Sleep::Rewards DrawBoxes(Player& player, int mapId, int returnStage) {
     Sleep::Rewards boxes;
     for (const auto [id, row] : Table::Reader().SleepRewardBox) {
         if (row.MapID() != mapId) continue;
-        for (int stage = row.StageMin(); stage <= std::min(row.StageMax(), returnStage); stage += row.EverynStage()) {
+        for (const int stage : Road::StagesOf(row, returnStage)) {
             const int box = DrawBox(row, player.dice);
-            if (box < 1 || row.EverynStage() < 1) break;
+            if (box < 1) break;
             boxes.Set(stage, Make<Sleep::Reward>());
             boxes[stage]->b = box;
         }

@@ -1,9 +1,9 @@
 #include "practice/society/Ore.h"
 
 #include "core/enums/GUILD_SEASON_STATE.h"
+#include "model/rules/SleepRules.h"
 #include "practice/account/Calendar.h"
 #include "practice/society/Guilds.h"
-#include "tables/rows/CSleepRewardOre.h"
 
 namespace Practice::Ore {
 namespace {
@@ -19,8 +19,7 @@ struct Vein {
 Vein VeinAt(int stage) {
     Vein vein;
     for (const auto [id, row] : Table::Reader().SleepRewardOre) {
-        const bool inRange = stage >= row.StageMin() && (row.StageMax() < 0 || stage <= row.StageMax());
-        if (!inRange || (stage - row.StageMin()) % std::max(1, row.EverynStage()) != 0) continue;
+        if (!App::Game::HoldsOre(row, stage)) continue;
         if (row.RewardID(0) > vein.kind) vein = {row.RewardID(0), 0};
         if (row.RewardID(0) == vein.kind) vein.count += row.RewardCount(0);
     }

@@ -21,6 +21,7 @@
 #include "practice/account/Mailbox.h"
 #include "practice/account/Road.h"
 #include "practice/society/Guilds.h"
+#include "screens/heroes/costumes/CostumeInfoPanel.h"
 #include "screens/heroes/pets/PetList.h"
 #include "screens/mail/MailEntry.h"
 #include "screens/map/MapEntry.h"
@@ -241,7 +242,8 @@ const Deed DEEDS[] = {
          if (player.account->costumeMap.Contains(100102)) player.account->costumeMap.Clear();
      },
      [] {
-         Open(COSUTME_INFO_PANEL, {User().CostumeMap().Contains(100101) ? 100102 : 100101}, "CostumeInfoPanel/btnBuy");
+         const int costume = User().CostumeMap().Contains(100101) ? 100102 : 100101;
+         Open(COSUTME_INFO_PANEL, {CostumeInfoPanel::Opening{costume}}, "CostumeInfoPanel/btnBuy");
      }},
     {"Achievement", "_achieve_reward",
      [](Player& player) {

@@ -12,6 +12,7 @@
 #include "model/units/Unit.h"
 #include "model/user/User.h"
 #include "platform/CPlatform.h"
+#include "screens/road/StartStagePanel.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/UI.h"
 #include "ui/views/Data.h"
@@ -45,8 +46,9 @@ void StageScene::Host(Ref<App::Game::StageMode> made, std::string_view name) {
     mode->SetCamera(Camera::Main()->GetNode());
 
     if (user.MapStartStage < 1) return OnCompleteStageStartAnimation();
-    Global::UI::Panel().ShowPanel(UI_PANEL::STARTSTAGE_PANEL,
-                                  {user.MapStartStage, On(this, &StageScene::OnCompleteStageStartAnimation)});
+    Global::UI::Panel().ShowPanel(
+        UI_PANEL::STARTSTAGE_PANEL,
+        {StartStagePanel::Opening{user.MapStartStage, On(this, &StageScene::OnCompleteStageStartAnimation)}});
 }
 
 void StageScene::OnCompleteStageStartAnimation() {

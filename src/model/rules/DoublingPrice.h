@@ -2,6 +2,10 @@
 
 #include "core/numbers/BigInteger.h"
 
+namespace App::Net {
+struct EventMap;
+}
+
 namespace App::Data {
 
 // What doubling the karma of a return costs in diamonds.
@@ -14,5 +18,8 @@ struct DoublingPrice {
 
 // For a return from that map that brings so much karma undoubled.
 DoublingPrice PriceOfDoubling(const BigInteger& karma, int mapId);
+
+// The same price while an event lowers it, or 0.
+int DoublingOnSale(const Net::EventMap& events, int mapId, int usual);
 
 }  // namespace App::Data

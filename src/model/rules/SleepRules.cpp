@@ -5,7 +5,6 @@
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
 #include "tables/Tables.h"
-#include "tables/rows/CSleepRewardOre.h"
 
 namespace App::Game {
 namespace {
@@ -30,6 +29,11 @@ BigInteger Rounded(float karma) {
 }
 
 }  // namespace
+
+bool HoldsOre(TBL::Data::CSleepRewardOre vein, int stage) {
+    const bool inRange = stage >= vein.StageMin() && (vein.StageMax() < 0 || stage <= vein.StageMax());
+    return inRange && vein.EverynStage() > 0 && (stage - vein.StageMin()) % vein.EverynStage() == 0;
+}
 
 SleepSpan::SleepSpan(const Net::Sleep& sleep, int64_t now) {
     minutes = std::max<int64_t>(0, (now - sleep.begin) / MINUTE);
@@ -152,8 +156,7 @@ void SleepWalk::FindOre() {
     isInSeason = terms.season && terms.season->begin < clock && clock < terms.season->mimic;
     if (!isInSeason) return ore.Clear();
     for (const auto [id, row] : Table::Reader().SleepRewardOre) {
-        const bool inRange = stage >= row.StageMin() && (row.StageMax() < 0 || stage <= row.StageMax());
-        if (!inRange || row.EverynStage() < 1 || (stage - row.StageMin()) % row.EverynStage() != 0) continue;
+        if (!HoldsOre(row, stage)) continue;
         for (int i = 0; i < row.RewardIDLength(); ++i) AddOne(ore, row.RewardID(i), row.RewardCount(i));
     }
 }

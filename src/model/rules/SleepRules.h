@@ -8,11 +8,15 @@
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
 #include "net/records/Sleep.h"
+#include "tables/rows/CSleepRewardOre.h"
 
 // What a sleep is worth: the screens promise it and the practice server pays it.
 namespace App::Game {
 
 using Net::StringMap;
+
+// Whether a sleeping party finds this ore at the stage.
+bool HoldsOre(TBL::Data::CSleepRewardOre vein, int stage);
 
 // Which minutes of a sleep count. Each of the server's days has an allowance, and the whole sleep a limit.
 struct SleepSpan {

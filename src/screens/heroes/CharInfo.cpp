@@ -11,7 +11,7 @@
 #include "screens/heroes/HeroStats.h"
 #include "screens/heroes/StatLine.h"
 #include "screens/heroes/UnitFigure.h"
-#include "screens/heroes/costumes/CostumeOffer.h"
+#include "screens/heroes/costumes/CostumeInfoPanel.h"
 #include "screens/heroes/growth/GradeStep.h"
 #include "tables/Tables.h"
 #include "tables/rows/CCostume_Ability.h"
@@ -260,5 +260,5 @@ void CharInfo::OnClickCostumeOffButton() {
 }
 
 void CharInfo::OnClickCostumeBuyButton() {
-    Global::UI::Panel().ShowPanel(COSUTME_INFO_PANEL, {nowCostumeIdx});
+    Global::UI::Panel().ShowPanel(COSUTME_INFO_PANEL, {CostumeInfoPanel::Opening{nowCostumeIdx}});
 }

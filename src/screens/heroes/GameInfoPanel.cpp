@@ -224,11 +224,10 @@ void GameInfoPanel::ShowTabs() {
     pages.At(TAB_WEAPON)->SetIcon(unit->isHelper);
     pages.At(TAB_BATTLEPET_WEAPON)->SetLocked(!unit->isHave, Util::UIText("UI_TAB_BATTLEPET_WEAPON"));
 
-    enum { CHOSEN, OTHER, LOCKED };
     int pet = FIRST_PET;
     for (const auto& tab : battlepettabButtonList) {
         tab->SetTap(pet == nowIdx);
-        tab->SetIcon(pet == nowIdx ? CHOSEN : ViewOf(pet)->isHave ? OTHER : LOCKED);
+        tab->SetLocked(!ViewOf(pet)->isHave, Util::UIText(Text::Format("UI_TAB_BATTLEPET_SELECT{0}", pet - FIRST_PET + 1)));
         ++pet;
     }
     ShowWeaponButtons();

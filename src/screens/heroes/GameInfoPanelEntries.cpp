@@ -55,11 +55,13 @@ void GameInfoPanel::SetWeaponInfo(int weaponIdx, bool isHoly, bool isHelper) {
 
 // The marks, the card and the stats follow, when it is one of the shown unit's.
 void GameInfoPanel::EquipWeapon(int weaponIdx) {
-    const auto unit = Global::UI::Data().Unit()[nowIdx];
     const TBL::Data::CArms row = Table::Reader().Arms[weaponIdx];
     if (row.Type() != WeaponList::UnitTypeOf(nowIdx)) return;
     if (curPanelType == Page::BATTLE_PET_WEAPON) petWeaponList->EqiupWeapon(weaponIdx);
     if (IsWeaponPage()) weaponList->EqiupWeapon();
+    int wearer = 0;
+    const bool isPart = row.Type() == App::Enum::BATTLE_PET::UNIT_TYPE;
+    if (isPart && !(Global::UI::Data().IsEquipedBattlePetWeapon(weaponIdx, wearer) && wearer == nowIdx)) return;
     const bool isHoly = row.Grade() == App::Enum::WEAPON_GRADE::Holy;
     if (weaponInfo->GetNode()->IsActive())
         weaponInfo->Init(nowIdx, weaponIdx, isHoly, false);

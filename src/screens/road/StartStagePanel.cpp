@@ -28,8 +28,7 @@ constexpr float DROP_VOLUME = 0.5f;
 
 void StartStagePanel::Init(UI_PANEL id, const Args& arguments) {
     BasePanel::Init(id, arguments);
-    targetStage = data.Get<int>(0);
-    onComplete = data.Get<Action>(1, nullptr);
+    flight = data.Get<Opening>(0);
     if (!anim) Guard("StartStagePanel.Init", [this] { MakeEffects(); });
 
     // Nothing but the flight's end would start the stage.
@@ -39,12 +38,12 @@ void StartStagePanel::Init(UI_PANEL id, const Args& arguments) {
 
 void StartStagePanel::MakeEffects() {
     fxWarp = Make<ZYUIPartclePlay>(fxPivot, "Effects/UI/eff_UI_rush");
-    const Ref<Node> flight = Global::Manager::Resource().LoadResource("Effects/Common/UI/eff_MapInTransition", false);
-    Util::SetChild(pivotPanel->GetNode(), flight);
-    flight->SetLocalPosition({});
-    flight->SetLocalScale(Vec3::One() * FLIGHT_SCALE);
+    const Ref<Node> house = Global::Manager::Resource().LoadResource("Effects/Common/UI/eff_MapInTransition", false);
+    Util::SetChild(pivotPanel->GetNode(), house);
+    house->SetLocalPosition({});
+    house->SetLocalScale(Vec3::One() * FLIGHT_SCALE);
 
-    anim = flight->Get<Figure>();
+    anim = house->Get<Figure>();
     anim->onComplete.Add(On(this, &StartStagePanel::OnAnimComplete));
     anim->onEvent.Add(On(this, &StartStagePanel::OnAnimEvent));
 }
@@ -59,11 +58,11 @@ Routine StartStagePanel::CountUp() {
     const Ref<ScaleTween> swell = labelJumpStage->GetNode()->Get<ScaleTween>();
     swell->Restart();
     for (float time = 0; time < COUNT_SECONDS;) {
-        labelJumpStage->SetText(std::to_string(ToInt(static_cast<float>(targetStage) * time / COUNT_SECONDS)));
+        labelJumpStage->SetText(std::to_string(ToInt(static_cast<float>(flight.stage) * time / COUNT_SECONDS)));
         time += Time::PHYSICS_STEP;
         co_await Wait::Physics();
     }
-    labelJumpStage->SetText(std::to_string(targetStage));
+    labelJumpStage->SetText(std::to_string(flight.stage));
     swell->SetEnabled(false);
     labelJumpStage->GetNode()->SetLocalScale(Vec3::One());
 }
@@ -77,7 +76,7 @@ void StartStagePanel::OnAnimEvent(const Ref<TrackEntry>& track, const std::strin
 }
 
 void StartStagePanel::Land() {
-    Guard("StartStagePanel.Land", std::exchange(onComplete, nullptr));
+    Guard("StartStagePanel.Land", std::exchange(flight.onLanded, nullptr));
     GetNode()->SetActive(false);
     EndPanel();
 }

@@ -9,9 +9,12 @@ class TrackEntry;
 class ZYUIPartclePlay;
 
 // The banner on entering a map: the house flies over the road while the stage's number runs up.
-// Arguments: the stage, and what to do when the flight has ended.
 class StartStagePanel : public BasePanel {
     COMPONENT(StartStagePanel, BasePanel)
+    struct Opening {
+        int stage = 0;
+        Action onLanded;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
 
@@ -27,6 +30,5 @@ private:
     Ref<Label> labelJump, labelJumpStage;
     Ref<ZYUIPartclePlay> fxWarp;
     Ref<Figure> anim;
-    int targetStage = 0;
-    Action onComplete;
+    Opening flight;
 };

@@ -7,6 +7,7 @@
 #include "model/user/Links.h"
 #include "model/user/User.h"
 #include "platform/manager/VRELManager.h"
+#include "screens/heroes/costumes/CostumeInfoPanel.h"
 #include "screens/heroes/costumes/CostumeList.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
@@ -53,11 +54,9 @@ protected:
         server.journal.Clear();
     }
 
-    void Open(int costume, Args more = {}) {
+    void Open(int costume, Action onBought = nullptr) {
         panels.CloseAllSubPanel();
-        Args arguments{costume};
-        if (more.Has(0)) arguments.Add(more[0]);
-        panels.ShowPanel(COSUTME_INFO_PANEL, arguments);
+        panels.ShowPanel(COSUTME_INFO_PANEL, {CostumeInfoPanel::Opening{costume, std::move(onBought)}});
         Loop::Run(0.6);
     }
     static void Click(const std::string& path) { NodePath(path).Single()->Send("OnClick"); }
@@ -98,7 +97,7 @@ TEST_F(Costumes, HangInTheOrderOfTheirSalesAndExpiredOnesAreSoldAgain) {
 TEST_F(Costumes, ARefusedPurchaseClosesTheScreenAndTheEventStoreHearsOfAGrantedOne) {
     int told = 0;
     const Action tell = [&] { ++told; };
-    Open(ALWAYS, {tell});
+    Open(ALWAYS, tell);
     server.mischief.Plan("_costume_buy", Practice::Trick::Refuse("__not_enough_item_count"));
     Click("btnBuy");
     Settle();
@@ -107,7 +106,7 @@ TEST_F(Costumes, ARefusedPurchaseClosesTheScreenAndTheEventStoreHearsOfAGrantedO
     EXPECT_TRUE(panels.IsOpen(POPUP_PANEL));
     EXPECT_EQ(told, 0);
 
-    Open(ALWAYS, {tell});
+    Open(ALWAYS, tell);
     Click("btnBuy");
     Settle();
     EXPECT_EQ(told, 1);

@@ -77,8 +77,9 @@ CCostume CostumeInfoPanel::Row() const {
 
 void CostumeInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    costumeIdx = data.Get<int>(0);
-    buttonAction = data.Get<Action>(1, nullptr);
+    const Opening& opening = data.Get<Opening>(0);
+    costumeIdx = opening.costume;
+    buttonAction = opening.onBought;
     SetData();
 }
 

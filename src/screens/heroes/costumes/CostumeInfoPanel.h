@@ -9,9 +9,13 @@ class Sprite;
 class TableLayout;
 class UIButtonSet;
 
-// Everything about one costume, and the way to get or wear it. Arguments: its id, [what to do once it was bought].
+// Everything about one costume, and the way to get or wear it.
 class CostumeInfoPanel : public TSBasePanel {
     COMPONENT(CostumeInfoPanel, TSBasePanel)
+    struct Opening {
+        int costume = 0;
+        Action onBought;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void Reload() override { SetData(); }

@@ -3,6 +3,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/widgets/Grid.h"
+#include "screens/heroes/costumes/CostumeInfoPanel.h"
 #include "tables/Tables.h"
 #include "ui/helpers/CharacterIcons.h"
 #include "ui/panels/Panel.h"
@@ -53,7 +54,8 @@ void CostumeItem::ShowSaleText(const CostumeOffer& offer) {
 }
 
 void CostumeItem::ClickInfo() {
-    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::COSUTME_INFO_PANEL, {currentCostumeIdx});
+    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::COSUTME_INFO_PANEL,
+                                 {CostumeInfoPanel::Opening{currentCostumeIdx}});
 }
 
 void CostumeItem::ClickWear() {

@@ -21,9 +21,9 @@
 DESCRIBE(WeaponItem) {
     FIELD(weaponIcon, holyIcon, treasureIcon, goHolyImgGrp, goGuildFlagGrp, sprSPGradeFrame, sprSPGradeBg);
     FIELD(sprSPTransBg, goTransImgGrp, sprSPTransFrame, sprSPTransSlot, sprSPTransGem1, sprSPTransGem2, sprSPTransGem3);
-    FIELD(goLevelLabelGrp, labelLevel, progressBar, labelProgress, goUpIcon, goEquipGrp, labelEquipCenter);
+    FIELD(goLevelLabelGrp, labelLevel, progressBar, labelProgress, goUpIcon, goEquipGrp);
     FIELD(sprWemb, wembBG, goActiveEffect, goBasicItem, buttonGrid, oneButtonBgGroup, twoButtonBgGroup);
-    FIELD(buttonDetail, buttonEquip, buttonUnEquip, buttonChange, labelDetail, labelEquip, labelUnEquip, labelChange);
+    FIELD(buttonDetail, buttonEquip, buttonUnEquip, buttonChange);
     FIELD(mainRateGrp, labelmainRate, subRateGrp, labelsubRate);
     CLICK(buttonDetail, ClickDetailWeapon);
     CLICK(buttonEquip, ClickEquipWeaponBtn);
@@ -114,7 +114,6 @@ int WeaponItem::EquippedIdx() const {
 void WeaponItem::SetMarkEquip() {
     const bool worn = EquippedIdx() == weaponIdx;
     goEquipGrp->SetActive(worn);
-    labelEquipCenter->SetKey("UI_Arm_11");
     sprWemb->GetNode()->SetActive(worn && isBattlepet);
     wembBG->GetNode()->SetActive(worn && isBattlepet);
     if (!worn || !isBattlepet) return;
@@ -154,10 +153,6 @@ void WeaponItem::UnselectItem() {
 }
 
 void WeaponItem::SetActionPanel() {
-    labelDetail->SetKey("UI_UPGRADE_INFO_TEXT");
-    labelEquip->SetKey("UI_Arm_02");
-    labelUnEquip->SetKey("UI_Arm_11");
-    labelChange->SetKey("UI_Arm_Change");
     if (efwrap)
         if (const int index = efwrap->GetIndex(GetNode()); index >= 0) efwrap->SetFocus(index);
 

@@ -51,7 +51,7 @@ private:
     Ref<Node> goHolyImgGrp, goGuildFlagGrp, goTransImgGrp, goLevelLabelGrp, goUpIcon, goEquipGrp;
     Ref<Node> goActiveEffect, goBasicItem, oneButtonBgGroup, twoButtonBgGroup, mainRateGrp, subRateGrp;
     Ref<Node> buttonDetail, buttonEquip, buttonUnEquip, buttonChange;
-    Ref<Label> labelLevel, labelProgress, labelEquipCenter, labelDetail, labelEquip, labelUnEquip, labelChange;
+    Ref<Label> labelLevel, labelProgress;
     Ref<Label> labelmainRate, labelsubRate;
     Ref<Progress> progressBar;
     Ref<Arranger> buttonGrid;
