@@ -57,6 +57,8 @@ struct Deed {
     void (*arrange)(Player&);  // at the server, enough to do it three times
     void (*act)();             // as the player's tap does it
     const char* goal = api;    // the request that brings it about
+
+    friend void PrintTo(const Deed& deed, std::ostream* out) { *out << deed.api; }
 };
 
 void Click(const std::string& path) {
