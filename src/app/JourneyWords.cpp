@@ -127,7 +127,7 @@ void Enter(Journey& journey) {
     journey.Step();
 }
 
-// Opens a screen that no button leads to yet. Its arguments are whole numbers, true, false and texts.
+// Opens a screen that no button leads to yet. Its arguments are whole numbers, true, false, none and texts.
 void OpenScreen(Line line) {
     const auto id = ParseEnum<App::Enum::UI_PANEL>(line.Word(0));
     if (!id) throw JourneyFailure("no screen has the id " + line.Word(0));
@@ -135,6 +135,8 @@ void OpenScreen(Line line) {
     for (const std::string& word : line.Without(1).words) {
         if (word == "true" || word == "false")
             arguments.Add(word == "true");
+        else if (word == "none")
+            arguments.Add(nullptr);
         else if (!word.empty() && word.find_first_not_of("0123456789") == word.npos)
             arguments.Add(ParseInt(word));
         else

@@ -155,6 +155,13 @@ TEST_F(Shopping, TimedBuffsRunOutUnlessThePlayerSleeps) {
     user.UpdateTime(1);
     EXPECT_EQ(speed(), 1);
 
+    Own(22, 1, 1);
+    user.Shops()[22]->SetCoolTime(3);
+    for (const double left : {2, 1, 0}) {
+        user.UpdateTime(1);
+        EXPECT_EQ(App::ShopTime::CoolDownLeft(*user.Shops()[22]), left) << "it cools down after its end, too";
+    }
+
     Own(17, 1, 1);
     user.Shops()[17]->SetCoolTime(START + 60);
     user.UpdateTime(5);

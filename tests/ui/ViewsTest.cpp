@@ -332,7 +332,7 @@ TEST_F(Views, TwoQuickTapsBuyTheSpeedOnceAndTheBattleFollows) {
         shop.BuyGoodsByAsset(12, Outcome());
         Settle();
     }
-    EXPECT_THAT(outcomes, ElementsAre(false, true));
+    EXPECT_THAT(outcomes, ElementsAre(false, false, false, true, false, false)) << "each tap hears what became of it";
     EXPECT_EQ(server.journal.Arrived("_shop_buy_goods").size(), 2u);
     EXPECT_EQ(Balance(ASSET::DIAMOND), "5");
     EXPECT_EQ(Global::Manager::Battle().Now()->TimeScale(), 3);

@@ -57,10 +57,11 @@ void User::ResetShopBuff() {
     shopTimeBuff.clear();
     for (const auto& [key, item] : Shops()) {
         const auto row = Table::Reader().Shop.Find(item->Index());
-        if (!row || Game::GameStats::HasRunOut(*item, row)) continue;
+        if (!row) continue;
         if (static_cast<SHOP_BUFF>(row.Type()) == SHOP_BUFF::CHAR_LVL_UP && !Game::GameStats::IsStageMode()) continue;
-        Game::GameStats::AddShopBuff(shopBuff, item->Level(), row);
-        if (row.Lifetime() != 0) shopTimeBuff.push_back(item);
+        const bool hasRunOut = Game::GameStats::HasRunOut(*item, row);
+        if (!hasRunOut) Game::GameStats::AddShopBuff(shopBuff, item->Level(), row);
+        if (row.Lifetime() != 0 && (!hasRunOut || item->CoolTime() > 0)) shopTimeBuff.push_back(item);
     }
 }
 
@@ -77,6 +78,10 @@ void User::UpdateTime(float deltaTime) {
             continue;
         }
         item->SetCoolTime(std::max(item->CoolTime() - deltaTime, 0.0));
+        if (item->TTL() <= 0) {  // it only cools down
+            if (item->CoolTime() <= 0) std::erase(shopTimeBuff, item);
+            continue;
+        }
         item->time += deltaTime;
         item->SetTTL(std::max(item->TTL() - deltaTime, 0.0f));
         if (item->TTL() > 0) continue;

@@ -43,7 +43,8 @@ BuffShopMap::BuffShopMap() {
 }
 
 void BuffShopMap::BuyGoodsByAsset(int idx, ActionIsSuccess next) {
-    if (buying.IsOpen() && User().Assets()[ASSET::DIAMOND]->CheckCost(At(idx)->GetPrice())) BuyGoods(idx, next, true);
+    if (!buying.IsOpen() || !User().Assets()[ASSET::DIAMOND]->CheckCost(At(idx)->GetPrice())) return next(false);
+    BuyGoods(idx, next, true);
 }
 
 void BuffShopMap::BuyGoodByAD(int idx, ActionIsSuccess next) {

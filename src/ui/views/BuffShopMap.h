@@ -16,7 +16,7 @@ public:
 
     const Ref<BuffShop>& operator[](int idx) const { return At(idx); }
 
-    // Does nothing, and does not answer, while another such purchase is on its way or the diamonds fall short.
+    // Both answer exactly once. Nothing is bought while another such purchase is on its way or the diamonds fall short.
     void BuyGoodsByAsset(int idx, ActionIsSuccess next);
     void BuyGoodByAD(int idx, ActionIsSuccess next);
 

@@ -1,0 +1,171 @@
+#include "screens/shop/buffs/BuffShopBuyPanel.h"
+
+#include "core/enums/SHOP_BUFF.h"
+#include "core/time/CUtils.h"
+#include "engine/base/Numbers.h"
+#include "engine/draw/Label.h"
+#include "engine/widgets/TableLayout.h"
+#include "model/rules/GameStats.h"
+#include "model/user/User.h"
+#include "net/connection/RunningEvents.h"
+#include "net/records/EventMap.h"
+#include "platform/manager/VRELManager.h"
+#include "screens/shop/buffs/BuffTerms.h"
+#include "tables/Tables.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Formats.h"
+#include "ui/views/BuffShopMap.h"
+#include "ui/views/Data.h"
+#include "ui/views/GameSpeed.h"
+
+DESCRIBE_RECORD(BuffShopBuyPanel::MyTicketGroup) {
+    FIELD(go, labelTitle, labelAmount);
+}
+
+DESCRIBE(BuffShopBuyPanel) {
+    FIELD(ticketGroup, tableContents, levelUpArrowObj, tableLevelGroup, labelLevelNow, labelLevelUpgrade,
+          labelBuyButton, saleLabelGroup, labelOriginPrice, labelSalePrice, labelNormalCost);
+    LOOKS_UP("GOCloseBtn", "GOBuyBtn", "LBTitle", "LBDesc", "SPSale");
+}
+
+namespace {
+
+using enum App::Enum::SHOP_BUFF;
+using App::Enum::ASSET;
+using App::Enum::SHOP_EVENT;
+using App::UI::GameSpeed;
+using Global::Data::User;
+
+std::string PriceText(int price) {
+    return Text::Format("{0:n0}", price);
+}
+
+}  // namespace
+
+void BuffShopBuyPanel::MyTicketGroup::SetData(ASSET kind) const {
+    SetActive(kind == ASSET::REBORN_TICKET);
+    if (!IsActive()) return;
+    labelTitle->SetKey("UI_OWN_QUANTITY_TEXT");
+    labelAmount->SetText(User().Assets()[kind]->Value().ToNet());
+}
+
+void BuffShopBuyPanel::Init(UI_PANEL id, const Args& arguments) {
+    if (nodes.IsEmpty()) {
+        nodes = Util::GetAllChild(mainPanel);
+        Util::Clicks(nodes.At("GOCloseBtn").go).Add(On(this, &Self::ClickCloseBtn));
+        Util::Clicks(nodes.At("GOBuyBtn").go).Add(On(this, &Self::ClickBuyItem));
+    }
+    TSBasePanel::Init(id, arguments);
+    info = data.Get<TBL::Data::CShop>(0);
+    SetData();
+}
+
+const App::UI::BuffShop& BuffShopBuyPanel::Item() const {
+    return *Global::UI::Data().BuffShop()[info.ID()];
+}
+
+bool BuffShopBuyPanel::IsGallop() const {
+    return info.ID() == GameSpeed::TRIPLE_ITEM;
+}
+
+void BuffShopBuyPanel::SetData() {
+    CheckEndPanel();
+    SetTitle();
+    SetLevel();
+    SetDesc();
+    SetCost();
+    SetEventIcon();
+    SetTicketInfo();
+    tableContents->Reposition();
+}
+
+void BuffShopBuyPanel::CheckEndPanel() {
+    const bool isForSale = BuffTerms::IsForSale(Item());
+    nodes.At("GOBuyBtn").go->SetActive(isForSale);
+    if (!isForSale) EndPanel();
+}
+
+void BuffShopBuyPanel::SetTitle() {
+    nodes.At("LBTitle").Label()->SetText(info.Name());
+}
+
+void BuffShopBuyPanel::SetLevel() {
+    const int level = Item().Level();
+    const std::string now = GetInfoLevelStr(level);
+    const bool isShown = !now.empty() && info.Type() != AUTO_LEVEL_UP && info.Type() != REBORN_TICKET;
+    const bool isLevelUp = isShown && level > 0 && BuffTerms::GrowsByLevels(info);
+    tableLevelGroup->GetNode()->SetActive(isShown);
+    labelBuyButton->SetKey(isLevelUp ? "UI_UPGRADE_TEXT" : "UI_ArmShop_004");
+    if (!isShown) return;
+
+    const bool hasNext = isLevelUp && !BuffTerms::IsAtHighestLevel(Item());
+    labelLevelNow->SetText(now);
+    labelLevelUpgrade->SetText(GetInfoLevelStr(level + 1));
+    labelLevelUpgrade->GetNode()->SetActive(hasNext);
+    levelUpArrowObj->SetActive(hasNext);
+    tableLevelGroup->Reposition();
+}
+
+std::string BuffShopBuyPanel::GetInfoLevelStr(int level) const {
+    switch (static_cast<App::Enum::SHOP_BUFF>(info.Type())) {
+        case CHAR_LVL_UP:
+            return Text::Format("+{0}", level == 0
+                                            ? info.RewardInit()
+                                            : static_cast<float>(App::Game::GameStats::GetShopBuffValue(level, info)));
+        case TIME_SCALE_UP: return {};
+        case GOLD_BUY: return BuffTerms::GoldText(info);
+        default: return Text::Format(Util::UIText("UI_BUY_PACKAGE_01"), std::max(level, 1));
+    }
+}
+
+void BuffShopBuyPanel::SetDesc() {
+    std::string text = BuffTerms::PopupText(Item());
+    if (info.Type() == GOLD_BUY) text += " " + User().Assets()[ASSET::GOLD]->Value().ToDisplay(false);
+    if (IsGallop()) {
+        const auto left = ToInt64(Global::UI::Data().GameSpeed().GetTime(GameSpeed::TRIPLE_ITEM));
+        text += left < 1 ? Util::UIText("Map_MobInfoDesc_01") : " " + Util::ConvertSecToTimeString(left, 1);
+    }
+    nodes.At("LBDesc").Label()->SetText(text);
+}
+
+void BuffShopBuyPanel::SetCost() {
+    const int price = Item().GetPrice(), regular = Item().GetPrice(true);
+    const bool isOnSale = price != regular;
+    saleLabelGroup->SetActive(isOnSale);
+    labelNormalCost->GetNode()->SetActive(!isOnSale);
+    const auto text = [&](int amount) { return BuffTerms::IsAtHighestLevel(Item()) ? "-" : PriceText(amount); };
+    labelNormalCost->SetText(text(price));
+    labelOriginPrice->SetText(text(regular));
+    labelSalePrice->SetText(text(price));
+}
+
+void BuffShopBuyPanel::SetEventIcon() {
+    const auto& events = Global::Events();
+    eventEndTime = events ? events->GetEventEndTime(SHOP_EVENT::GOODS, info.ID()) : 0;
+    nodes.At("SPSale").go->SetActive(eventEndTime != 0);
+}
+
+void BuffShopBuyPanel::SetTicketInfo() {
+    ticketGroup.SetActive(info.Type() == REBORN_TICKET);
+    if (ticketGroup.IsActive()) ticketGroup.SetData(ASSET::REBORN_TICKET);
+}
+
+void BuffShopBuyPanel::ClickBuyItem() {
+    if (IsClosing()) return;
+    Global::UI::Data().BuffShop().BuyGoodsByAsset(info.ID(), [self = Lease(this)](bool isSuccess) {
+        if (self) self->Next(isSuccess);
+    });
+}
+
+void BuffShopBuyPanel::Next(bool isSuccess) {
+    SetData();
+    if (isSuccess && IsGallop()) VRELManager::shared()->SendEvent("3x_battle");
+}
+
+void BuffShopBuyPanel::OnFrame() {
+    if (!IsShown()) return;
+    if (IsGallop()) SetDesc();
+    if (eventEndTime == 0 || Global::Utils().Secs() <= eventEndTime) return;
+    SetEventIcon();
+    SetCost();
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "ui/helpers/Hierarchy.h"
+#include "ui/panels/base/TSBasePanel.h"
+#include "ui/views/BuffShop.h"
+
+class TableLayout;
+
+// Sells a buff, or its next level, for diamonds. It stays open for the next one, and ends by itself when that cannot be
+// bought. Argument: the Shop row.
+class BuffShopBuyPanel : public TSBasePanel {
+    COMPONENT(BuffShopBuyPanel, TSBasePanel)
+
+    // How many of something the player has.
+    struct MyTicketGroup {
+        RECORD(MyTicketGroup)
+        void SetActive(bool shown) const { go->SetActive(shown); }
+        bool IsActive() const { return go->IsActive(); }
+        // Only return tickets are shown.
+        void SetData(App::Enum::ASSET kind) const;
+
+        Ref<Node> go;
+        Ref<Label> labelTitle, labelAmount;
+    };
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+
+private:
+    void OnFrame() override;
+    void SetData();
+    void CheckEndPanel();
+    void SetTitle();
+    void SetLevel();
+    std::string GetInfoLevelStr(int level) const;
+    void SetDesc();
+    void SetCost();
+    void SetEventIcon();
+    void SetTicketInfo();
+    void ClickBuyItem();
+    void Next(bool isSuccess);
+    bool IsGallop() const;
+    const App::UI::BuffShop& Item() const;
+
+    MyTicketGroup ticketGroup;
+    Ref<TableLayout> tableContents, tableLevelGroup;
+    Ref<Node> levelUpArrowObj, saleLabelGroup;
+    Ref<Label> labelLevelNow, labelLevelUpgrade, labelBuyButton, labelOriginPrice, labelSalePrice, labelNormalCost;
+    App::UI::NodeMap nodes;
+    TBL::Data::CShop info;
+    int64_t eventEndTime = 0;  // of the sale shown, in server seconds
+};

@@ -1,0 +1,213 @@
+#include "screens/shop/packages/BuyPackageInfoPanel.h"
+
+#include "core/settings/CInfo.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "model/user/User.h"
+#include "platform/manager/VRELManager.h"
+#include "screens/shop/packages/PackageInfoPanelMontlyItemBonusGroup.h"
+#include "screens/shop/packages/PackageInfoPanelMontlyItemGroup.h"
+#include "screens/shop/packages/PackageInfoPanelNormalItemGroup.h"
+#include "screens/shop/packages/PackageInfoPanelStraightUpgradeGroup.h"
+#include "tables/Tables.h"
+#include "tables/lookups/ArmsBoxDesc.h"
+#include "tables/rows/CArmsBox.h"
+#include "tables/texts/UIText.h"
+#include "ui/panels/Panel.h"
+#include "ui/widgets/ZYUIPartclePlay.h"
+
+DESCRIBE(BuyPackageInfoPanel) {
+    FIELD(straightUpgradeGroup, monthlyItemGroup, normalPackageGroup, monthlyItemBonusGroup, buttonClose, buttonDetail,
+          buttonBuy, buttonGet, iconCurrency, labelTitle, labelSubTitle, labelGuideInfo, labelCost, labelCurrency,
+          mainTrans);
+    CLICK(buttonClose, ClickCloseBtn);
+    CLICK(buttonDetail, OnClickButtonDetail);
+    CLICK(buttonBuy, OnClickBuyBtn);
+    CLICK(buttonGet, OnClickBuyBtn);
+    LOOKS_UP("GOBuyBtnGrp", "GORewardBtnGrp", "GOShopBuyBtnGrp", "GOPackageInfoGrp", "LB_Tip", "GOEPPackageInfoGrp",
+             "GOPeriodPackageInfoGrp", "GOAssetGrp", "GOArmBoxInfoGrp", "LBTitle", "SPABBoxIcon", "SPABWeaponIcon",
+             "SPABHolyIcon", "SPABCharacterIcon", "GOABOneCharPackageGrp", "GOABAllCharPackageGrp", "SPABHolyGachaIcon",
+             "SPABOnePackageIcon", "GOInfoTextGrp", "GOInfoGrp", "LBInfoTextDesc", "GOABBoxInfo", "SPPackageAB1",
+             "LBPackageAB1", "LBABPartyBonusInfo", "LBSubInfoAB", "SPArmShopIcon", "LBArmShopValue", "SPDisableCover",
+             "GOArmsBoxBuyEff");
+}
+
+namespace {
+
+using App::Enum::ShopItemType;
+using enum App::Enum::UI_PANEL;
+using Global::Data::User;
+
+enum GoodsType { PACKAGE = 2, PERIOD = 3, UPGRADE = 4, OTHER_PERIOD = 6 };  // of the table Billing
+constexpr int PAID_NOT_DELIVERED = 2;
+constexpr float BESIDE_A_CHARACTER = 180;  // units that the frame gives way
+
+// By SaleType: how often it can be bought in which time.
+constexpr const char* LIMIT_KEYS[] = {
+    "", "UI_BUY_PACKAGE_02", "UI_BUY_PACKAGE_03", "UI_BUY_PACKAGE_04", "UI_BUY_PACKAGE_05", "", "UI_BUY_PACKAGE_06"};
+
+std::string LimitOf(const TBL::Data::CBilling& product) {
+    const auto type = static_cast<size_t>(product.SaleType());
+    const std::string key = type < std::size(LIMIT_KEYS) ? LIMIT_KEYS[type] : "";
+    return key.empty() ? "" : Text::Format(Util::UIText(key), product.ConditionLimit());
+}
+
+bool IsPartOfAmount(char sign) {
+    return (sign >= '0' && sign <= '9') || sign == '.' || sign == ',';
+}
+
+// None before the store has told its prices.
+const vrel::IAPV4::IAPV4Product* StoreProduct(const TBL::Data::CBilling& product) {
+    const auto* products = VRELManager::shared()->productList();
+    if (!products) return nullptr;
+    const auto found = std::ranges::find(*products, product.Google(), &vrel::IAPV4::IAPV4Product::marketPid);
+    return found == products->end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+std::string BuyPackageInfoPanel::OneLine(const std::string& name) {
+    return Text::Join(Text::Split(name, '\n'), Global::Info().Language == "JP" ? "" : " ");
+}
+
+void BuyPackageInfoPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    if (nodes.IsEmpty()) nodes = Util::GetAllChild(GetNode());
+    ReadArguments();
+    ResetGroups();
+    if (isBillingItem)
+        SetBillingData();
+    else
+        SetArmShopData();
+    if (!VRELManager::shared()->productList())
+        Global::UI::Panel().ShowPanel(POPUP_PANEL, {App::Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"),
+                                                    Util::UIText("UI_POPUP_GOOGLE_LOGIN_NEED_TEXT")});
+}
+
+void BuyPackageInfoPanel::ReadArguments() {
+    const int key = data.Get<int>(0);
+    buyAction = data.Get<Action>(1);
+    isBillingItem = data.Get<bool>(2);
+    buyCheckFunc = data.Get<std::function<bool()>>(3, nullptr);
+    closeAction = data.Get<Action>(4, nullptr);
+
+    billingTableInfo = isBillingItem ? Table::Reader().Billing.Find(key) : TBL::Data::CBilling();
+    item = isBillingItem ? TBL::Data::CArmsShop() : Table::Reader().ArmsShop.Find(key);
+    const int box = billingTableInfo ? billingTableInfo.ArmsBoxID() : item ? item.BoxID() : 0;
+    desc = Table::GenData().ArmsBoxDesc[box];
+    const auto usual =
+        billingTableInfo && billingTableInfo.GoodsType() == PACKAGE ? ShopItemType::PackageItem : ShopItemType::Normal;
+    shopItemType = ParseEnum<ShopItemType>(data.Get<std::string>(5, "")).value_or(usual);
+}
+
+void BuyPackageInfoPanel::ResetGroups() {
+    SetStateChracterPackageItem(false);
+    SetSubTitle("");
+    detailId = -1;
+    normalPackageGroup->Reset();
+    DisableAllBtn();
+    DisableInfoGrp();
+    monthlyItemBonusGroup->GetNode()->SetActive(false);
+    buttonDetail->SetActive(false);
+}
+
+void BuyPackageInfoPanel::Show(std::string_view node, bool shown) {
+    nodes.At(std::string(node)).go->SetActive(shown);
+}
+
+void BuyPackageInfoPanel::DisableAllBtn() {
+    for (const char* name : {"GOBuyBtnGrp", "GORewardBtnGrp", "GOShopBuyBtnGrp", "GOPackageInfoGrp"}) Show(name, false);
+}
+
+void BuyPackageInfoPanel::DisableInfoGrp() {
+    for (const char* name : {"LB_Tip", "GOPackageInfoGrp", "GOEPPackageInfoGrp", "GOPeriodPackageInfoGrp", "GOAssetGrp",
+                             "GOArmBoxInfoGrp"})
+        Show(name, false);
+}
+
+void BuyPackageInfoPanel::SetSubTitle(const std::string& text) {
+    labelSubTitle->SetText(text);
+}
+
+void BuyPackageInfoPanel::SetStateChracterPackageItem(bool hasCharacter) {
+    mainTrans->SetLocalPosition({hasCharacter ? BESIDE_A_CHARACTER : 0, 0, 0});
+}
+
+void BuyPackageInfoPanel::ClickCloseBtn(const Ref<Node>& go) {
+    if (IsClosing()) return;
+    std::exchange(closeAction, nullptr)();
+    TSBasePanel::ClickCloseBtn(go);
+}
+
+// What is paid but not delivered goes the same way: the purchase knows it, and asks for no money.
+void BuyPackageInfoPanel::OnClickBuyBtn() {
+    if (IsClosing()) return;
+    EndPanel();
+    buyAction();
+}
+
+void BuyPackageInfoPanel::OnClickButtonDetail() {
+    if (const auto row = Table::Reader().ArmsBox.Find(detailId))
+        Global::UI::Panel().ShowPanel(BUY_ITEM_INFO_PNAEL, {row, nullptr, true});
+}
+
+void BuyPackageInfoPanel::SetBillingData() {
+    const int kind = billingTableInfo ? billingTableInfo.GoodsType() : 0;
+    labelGuideInfo->GetNode()->SetActive(true);
+    if (kind == PACKAGE)
+        SetPackageInfo();
+    else if (kind == UPGRADE)
+        SetPenguinData();
+    else if (kind != PERIOD && kind != OTHER_PERIOD)
+        return EndPanel();
+    else if (User().IsPeriodBonusActive(billingTableInfo.ProductID()))
+        SetPeriodItemBonusData();
+    else
+        SetPeriodItemData();
+    SetBillingButton();
+}
+
+void BuyPackageInfoPanel::SetPackageInfo() {
+    labelTitle->SetText(OneLine(desc.Name()));
+    SetSubTitle(LimitOf(billingTableInfo));
+    normalPackageGroup->GetNode()->SetActive(true);
+    detailId = normalPackageGroup->Init(billingTableInfo, shopItemType);
+    buttonDetail->SetActive(detailId >= 0);
+    SetStateChracterPackageItem(normalPackageGroup->HasCharacter());
+}
+
+void BuyPackageInfoPanel::SetPeriodItemBonusData() {
+    labelTitle->SetText(OneLine(billingTableInfo.ProductName()));
+    monthlyItemBonusGroup->GetNode()->SetActive(true);
+    monthlyItemBonusGroup->Init(billingTableInfo, desc, *this);
+}
+
+void BuyPackageInfoPanel::SetPeriodItemData() {
+    labelTitle->SetText(OneLine(billingTableInfo.ProductName()));
+    monthlyItemGroup->GetNode()->SetActive(true);
+    monthlyItemGroup->Init(billingTableInfo, desc);
+}
+
+void BuyPackageInfoPanel::SetPenguinData() {
+    labelTitle->SetText(OneLine(desc.Name()));
+    SetSubTitle(Text::Format(Util::UIText("UI_BUY_PACKAGE_01"), billingTableInfo.GoodsOption(1)));
+    straightUpgradeGroup->GetNode()->SetActive(true);
+    straightUpgradeGroup->Init(billingTableInfo, desc);
+}
+
+void BuyPackageInfoPanel::SetBillingButton() {
+    const auto purchase = User().IAPHistory().GetOr(billingTableInfo.ProductID());
+    const bool isPaid = purchase && purchase->State() == PAID_NOT_DELIVERED;
+    buttonGet->SetActive(isPaid);
+    buttonBuy->SetActive(!isPaid);
+
+    std::string currency, amount = "unKnown";
+    if (const auto* product = StoreProduct(billingTableInfo)) {
+        iconCurrency->SetSpriteName("icon_money_" + product->currency);
+        currency = amount = product->displayPrice;
+        std::erase_if(currency, IsPartOfAmount);
+        std::erase_if(amount, std::not_fn(IsPartOfAmount));
+    }
+    labelCurrency->SetText(currency);
+    labelCost->SetText(amount);
+}

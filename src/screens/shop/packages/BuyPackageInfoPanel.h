@@ -1,0 +1,81 @@
+#pragma once
+
+#include <functional>
+
+#include "core/enums/ShopItemType.h"
+#include "tables/rows/CArmsBoxDesc.h"
+#include "tables/rows/CArmsShop.h"
+#include "tables/rows/CBilling.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/panels/base/TSBasePanel.h"
+
+class PackageInfoPanelMontlyItemBonusGroup;
+class PackageInfoPanelMontlyItemGroup;
+class PackageInfoPanelNormalItemGroup;
+class PackageInfoPanelStraightUpgradeGroup;
+class ZYUIPartclePlay;
+
+// A product or an item of the weapon shop in detail, before it is bought. It sells nothing itself: its button runs the
+// opener's action. Arguments:
+//   a Billing product or an ArmsShop index, the action that buys it, whether it is the former,
+//   [a function that says whether it can be bought, what to do when it is closed without buying, the name of the
+//   opener's ShopItemType]
+class BuyPackageInfoPanel : public TSBasePanel {
+    COMPONENT(BuyPackageInfoPanel, TSBasePanel)
+
+    // A name that a card breaks into lines.
+    static std::string OneLine(const std::string& name);
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+    void ClickCloseBtn(const Ref<Node>& go) override;
+
+private:
+    void ReadArguments();
+    void ResetGroups();
+    void OnClickBuyBtn();
+    void OnClickBuyArmsShopBtn();
+    void OnClickButtonDetail();
+    void SetSubTitle(const std::string& text);
+    void SetStateChracterPackageItem(bool hasCharacter);
+    void DisableAllBtn();
+    void DisableInfoGrp();
+
+    // Products: BuyPackageInfoPanel.cpp.
+    void SetBillingData();
+    void SetPackageInfo();
+    void SetPeriodItemBonusData();
+    void SetPeriodItemData();
+    void SetPenguinData();
+    void SetBillingButton();
+
+    // The weapon shop: BuyPackageInfoPanelArms.cpp.
+    void SetArmShopData();
+    void SetArmBoxInfo();
+    void SetArmShopIcon();
+    void SetListInfo();
+    void SetPartyBonus();
+    void SetArmShopButton();
+    void SetParticle();
+    bool CanBuyArms() const;
+
+    void Show(std::string_view node, bool shown);
+
+    Ref<PackageInfoPanelStraightUpgradeGroup> straightUpgradeGroup;
+    Ref<PackageInfoPanelMontlyItemGroup> monthlyItemGroup;
+    Ref<PackageInfoPanelNormalItemGroup> normalPackageGroup;
+    Ref<PackageInfoPanelMontlyItemBonusGroup> monthlyItemBonusGroup;
+    Ref<Node> buttonClose, buttonDetail, buttonBuy, buttonGet, mainTrans;
+    Ref<Sprite> iconCurrency;
+    Ref<Label> labelTitle, labelSubTitle, labelGuideInfo, labelCost, labelCurrency;
+
+    bool isBillingItem = false;
+    TBL::Data::CBilling billingTableInfo;
+    TBL::Data::CArmsShop item;
+    TBL::Data::CArmsBoxDesc desc;
+    Action closeAction, buyAction;
+    std::function<bool()> buyCheckFunc;
+    App::UI::NodeMap nodes;
+    App::Enum::ShopItemType shopItemType{};
+    int detailId = -1;  // the ArmsBox row of a package's chest
+    Ref<ZYUIPartclePlay> effect;
+};

@@ -1,0 +1,106 @@
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "model/social/Guild.h"
+#include "model/user/User.h"
+#include "screens/shop/packages/BuyPackageInfoPanel.h"
+#include "tables/Tables.h"
+#include "tables/lookups/AccountLvMap.h"
+#include "tables/rows/CCharacter.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Icons.h"
+#include "ui/widgets/ZYUIPartclePlay.h"
+
+namespace {
+
+using App::Enum::ASSET;
+using Global::Data::User;
+
+enum Kind { BOX = 0, WEAPON = 1, CHARACTER = 2, PACKAGE = 3 };  // of the column Type
+constexpr int FOR_ONE_CHARACTER = 2;                            // of TypeOption
+
+// What is paid with guild gold is paid by the guild.
+BigInteger AmountHeld(ASSET money) {
+    return money == ASSET::GUILD_GOLD ? Global::Data::Guild().GuildGold()->Value() : User().Assets()[money]->Value();
+}
+
+}  // namespace
+
+void BuyPackageInfoPanel::SetArmShopData() {
+    Show("GOArmBoxInfoGrp", true);
+    SetArmBoxInfo();
+    SetArmShopIcon();
+    SetListInfo();
+    SetPartyBonus();
+    SetArmShopButton();
+    SetParticle();
+}
+
+void BuyPackageInfoPanel::SetArmBoxInfo() {
+    nodes.At("LBTitle").Label()->SetText(desc ? desc.Name() : item ? item.Name() : "");
+    nodes.At("LBSubInfoAB").Label()->SetText(desc ? desc.Total() : "");
+}
+
+void BuyPackageInfoPanel::SetArmShopIcon() {
+    for (const char* name : {"SPABBoxIcon", "SPABWeaponIcon", "SPABHolyIcon", "SPABCharacterIcon",
+                             "GOABOneCharPackageGrp", "GOABAllCharPackageGrp", "SPABHolyGachaIcon"})
+        Show(name, false);
+    if (!item) return;
+    if (item.Type() == CHARACTER) return Show("SPABCharacterIcon", true);
+    if (item.Type() != WEAPON && item.TypeOption() == FOR_ONE_CHARACTER) {
+        Show("GOABOneCharPackageGrp", true);
+        const auto hero = Table::Reader().Character.Find(item.CharCondition());
+        return nodes.At("SPABOnePackageIcon").Sprite()->SetSpriteName(hero ? hero.CharacterIcon() : "");
+    }
+    const char* picture = item.Type() == WEAPON ? "SPABWeaponIcon" : "SPABBoxIcon";
+    Show(picture, true);
+    nodes.At(picture).Sprite()->SetSpriteName(desc ? desc.IconSprite() : "");
+}
+
+void BuyPackageInfoPanel::SetListInfo() {
+    const bool isText = item && (item.Type() == CHARACTER || item.TypeOption() == FOR_ONE_CHARACTER);
+    Show("GOInfoTextGrp", isText);
+    Show("GOInfoGrp", item && !isText && item.Type() <= PACKAGE);
+    if (isText) nodes.At("LBInfoTextDesc").Label()->SetText(item.Desc());
+}
+
+void BuyPackageInfoPanel::SetPartyBonus() {
+    const Ref<Label>& line = nodes.At("LBABPartyBonusInfo").Label();
+    const int level = Table::GenData().AccountLv.PartyLv();
+    const auto* row = Table::GenData().AccountLv.Find(level);
+    const bool hasBonus = row && row->ArmsboxLv() >= 2 && desc && desc.BoxLvBonus() == 1;
+    line->SetText(hasBonus
+                      ? Text::Format("{0} {1} [B0345F]{2} {3}%[-] {4}", Util::UIText("UI_ETC_001"), level,
+                                     Util::UIText("UI_ETC_109"), row->ArmsboxDesc() * 100, Util::UIText("UI_ETC_110"))
+                      : "");
+}
+
+bool BuyPackageInfoPanel::CanBuyArms() const {
+    if (!item || (buyCheckFunc && !buyCheckFunc())) return false;
+    const auto& bought = User().ShopBoxMap();
+    const auto record = bought.GetOr(item.Index());
+    if (item.DayLimit() > 0 && record && record->BuyCount() >= item.DayLimit()) return false;
+    return AmountHeld(static_cast<ASSET>(item.SellType())) >= bought.GetBuyPrice(item.Index());
+}
+
+void BuyPackageInfoPanel::SetArmShopButton() {
+    Show("GOShopBuyBtnGrp", static_cast<bool>(item));
+    if (!item) return;
+    const bool canBuy = CanBuyArms();
+    Show("SPDisableCover", !canBuy);
+    nodes.At("SPArmShopIcon").Sprite()->SetSpriteName(Util::GetAssetTypeIconName(static_cast<ASSET>(item.SellType())));
+    nodes.At("LBArmShopValue").Label()->SetText(Text::Of(User().ShopBoxMap().GetBuyPrice(item.Index()), "n0"));
+    ClickList& clicks = Util::Clicks(nodes.At("GOShopBuyBtnGrp").go);
+    clicks.Clear();
+    if (canBuy) clicks.Add(On(this, &Self::OnClickBuyArmsShopBtn));
+}
+
+void BuyPackageInfoPanel::SetParticle() {
+    if (effect || !item || item.Type() != PACKAGE) return;
+    effect = Make<ZYUIPartclePlay>(nodes.At("GOArmsBoxBuyEff").go, "Effects/UI/eff_UI_trans");
+    effect->Stop();
+}
+
+void BuyPackageInfoPanel::OnClickBuyArmsShopBtn() {
+    if (effect) effect->Play();
+    OnClickBuyBtn();
+}

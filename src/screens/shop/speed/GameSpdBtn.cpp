@@ -1,0 +1,103 @@
+#include "screens/shop/speed/GameSpdBtn.h"
+
+#include "battle/managers/Battle.h"
+#include "battle/mode/GameMode.h"
+#include "core/log/AppLogger.h"
+#include "core/settings/CInfo.h"
+#include "engine/base/Numbers.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "ui/helpers/Formats.h"
+#include "ui/panels/Panel.h"
+#include "ui/views/BuffShopMap.h"
+#include "ui/views/Data.h"
+#include "ui/views/GameSpeed.h"
+
+DESCRIBE(GameSpdBtn) {
+    LOOKS_UP("GOGameSpd", "SPGameSpdIcon", "SPGameSpdRoll", "LBGameSpdTimer", "GORunSpd", "LBGameRunTimer", "GOBubble");
+}
+
+namespace {
+
+constexpr int RUN_ITEM = 15;
+
+int64_t RunBuffSeconds() {
+    const auto& shop = Global::UI::Data().BuffShop();
+    return shop.Contains(RUN_ITEM) ? std::llround(shop[RUN_ITEM]->TTL()) : 0;
+}
+
+bool IsSpeedIgnored() {
+    return Global::Manager::Battle().Now()->IgnoreTimeBuff();
+}
+
+}  // namespace
+
+void GameSpdBtn::OnCreate() {
+    nodes = Util::GetAllChild(GetNode());
+    nodes.At("GOBubble").go->SetActive(false);
+    SetGameSpdData();
+    SetRunBuffData();
+    Util::Clicks(nodes.At("GOGameSpd").go).Add(On(this, &Self::GameSpeendBtnClick));
+    Util::Clicks(nodes.At("GORunSpd").go).Add(On(this, &Self::GameRunBuffBtnClick));
+}
+
+void GameSpdBtn::SetGameSpdData() {
+    nowGameSpd = Global::UI::Data().GameSpeed().GetSpeed();
+    const bool isFaster = nowGameSpd > 1;
+    nodes.At("SPGameSpdRoll").go->SetActive(isFaster);
+    nodes.At("LBGameSpdTimer").go->SetActive(isFaster);
+    const bool isPlain = !isFaster || IsSpeedIgnored();
+    nodes.At("SPGameSpdIcon")
+        .Sprite()
+        ->SetSpriteName(isPlain           ? "icon_speed_01"
+                        : nowGameSpd == 2 ? "icon_speed_02"
+                                          : "icon_speed_03");
+}
+
+void GameSpdBtn::SetRunBuffData() {
+    isRunBuff = RunBuffSeconds() > 0;
+    nodes.At("GORunSpd").go->SetActive(isRunBuff);
+}
+
+void GameSpdBtn::ResetGameSpeed() {
+    Global::Info().Local.oriGameSpd = false;
+    Global::Manager::Battle().Now()->SetIgnoreTimeBuff(false);
+    SetGameSpdData();
+    SetRunBuffData();
+}
+
+void GameSpdBtn::GameSpeendBtnClick() {
+    if (nowGameSpd < 2) {
+        if (Global::UI::Panel().IsStageScene())
+            Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::GAMESPEED_SHOP_PANEL);
+        return;
+    }
+    Global::Manager::Battle().Now()->SetIgnoreTimeBuff(!IsSpeedIgnored());
+    SetGameSpdData();
+}
+
+void GameSpdBtn::GameRunBuffBtnClick() {
+    Explain("GameSpdBtn_RunBuffDesc", nullptr, nodes.At("GOBubble").go);
+}
+
+void GameSpdBtn::OnFrame() {
+    BubbleIcon::OnFrame();
+    if (nowGameSpd > 1) ProcessGameSpdTimer();
+    if (isRunBuff) ProcessRunBuffTimer();
+}
+
+void GameSpdBtn::ProcessGameSpdTimer() {
+    auto& speed = Global::UI::Data().GameSpeed();
+    const int64_t left = ToInt64(speed.GetTime(0));
+    const bool ignored = IsSpeedIgnored();
+    if (std::exchange(prevIgnoreSpd, ignored) != ignored || speed.speed != nowGameSpd) SetGameSpdData();
+    nodes.At("LBGameSpdTimer").Label()->SetText(Util::ConvertSecToTimeUnitString(left));
+}
+
+void GameSpdBtn::ProcessRunBuffTimer() try {
+    const int64_t left = RunBuffSeconds();
+    if (left < 1) return SetRunBuffData();
+    nodes.At("LBGameRunTimer").Label()->SetText(Util::ConvertSecToTimeUnitString(left));
+} catch (const std::exception& error) {
+    AppLogger::Error("ProcessRunBuffTimer : {0}", error.what());
+}
