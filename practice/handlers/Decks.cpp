@@ -5,7 +5,7 @@
 namespace Practice {
 namespace {
 
-constexpr size_t LONGEST_NAME = 60;  // in bytes
+constexpr size_t LONGEST_NAME = 16 * 4;  // in bytes
 
 void CheckOwned(const Account& account, int weapon) {
     Require(weapon == 0 || IsBarePart(weapon) || account.weaponInven.Contains(weapon), NOT_OWNED);
@@ -32,11 +32,7 @@ HANDLE(DeckSave) {
         for (const auto& [part, weapon] : worn->weapons) CheckOwned(account, weapon);
     }
 
-    const auto deck = Make<Deck>();
-    deck->name = req.name;
-    deck->items = req.items;
-    deck->battlePets = req.battlePets;
-    player.account->decks.Add(req.idx, deck);
+    player.account->decks.Add(req.idx, req.ToDeck());
 }
 
 }  // namespace Practice

@@ -3,6 +3,7 @@
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
 #include "model/rules/WeaponUtil.h"
+#include "model/rules/Weapons.h"
 #include "model/units/BattlePet.h"
 #include "model/units/Helper.h"
 #include "model/units/Pet.h"
@@ -54,9 +55,7 @@ void RefreshStats(User& user, const Units& units) {
 
 // A first holy weapon goes straight into its owner's hand.
 void OfferHolyWeapon(const User& user, TBL::Data::CArms weapon) {
-    const auto& owners =
-        weapon.Type() == Enum::HELPER::UNIT_TYPE ? Table::GenData().HelperType : Table::GenData().CharType;
-    const Ref<PC> owner = user.FindPC(owners[weapon.Type()]);
+    const Ref<PC> owner = user.FindPC(OwnerOf(weapon));
     if (owner && owner->HolyWeapon() == 0) owner->SetHolyWeapon(weapon.ID());
 }
 

@@ -17,4 +17,12 @@ FIELDS_OF(ObtainMagicDustAll::Ack, characterIdx, remainDust, weapons);
 FIELDS_OF(ObtainMythWeapon::Req, obtainCount, characterIdx);
 FIELDS_OF(ObtainMythWeapon::Ack, characterIdx, remainDust, rewardList, remainKarma, remainKarmaPiece);
 
+Ref<Deck> DeckSave::Req::ToDeck() const {
+    const auto deck = Make<Deck>();
+    deck->name = name;
+    deck->items = items;
+    deck->battlePets = battlePets;
+    return deck;
+}
+
 }  // namespace App::Net

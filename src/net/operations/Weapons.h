@@ -51,6 +51,9 @@ struct DeckSave {
         StringMap<Ref<EquipInfo>> items;
         StringMap<Ref<EquipBattlePetInfo>> battlePets;
         HAS_FIELDS;
+
+        // What it saves, for whoever keeps it.
+        Ref<Deck> ToDeck() const;
     };
 
     struct Ack : AckBase {};

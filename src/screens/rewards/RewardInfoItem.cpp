@@ -7,6 +7,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/widgets/ScrollView.h"
+#include "model/rules/Weapons.h"
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/rows/CArms.h"
 #include "tables/texts/UIText.h"
@@ -34,10 +35,10 @@ int CrestOf(const TBL::Data::CArms& weapon) {
 }
 
 std::string PortraitOfOwner(const TBL::Data::CArms& weapon) {
+    const int owner = App::Data::OwnerOf(weapon);
+    if (owner == 0) return {};
     const bool isHelpers = weapon.Type() == App::Enum::HELPER::UNIT_TYPE;
-    const int* owner = (isHelpers ? Table::GenData().HelperType : Table::GenData().CharType).Find(weapon.Type());
-    if (!owner) return {};
-    return isHelpers ? Util::GetHelperIconOnly(*owner) : Util::GetCharacterIconOnly(*owner);
+    return isHelpers ? Util::GetHelperIconOnly(owner) : Util::GetCharacterIconOnly(owner);
 }
 
 std::string NameOf(const RewardItem& reward) {

@@ -4,6 +4,7 @@
 #include "core/enums/HELPER.h"
 #include "core/enums/WEAPON_GRADE.h"
 #include "core/time/CUtils.h"
+#include "model/rules/Weapons.h"
 #include "model/user/User.h"
 #include "tables/rows/CActive.h"
 #include "tables/rows/CArmsShop.h"
@@ -102,10 +103,8 @@ bool CheckSkillEnabledAlarm(int charIdx) {
 bool CheckWeaponUpgradableAlarm(int unitIdx) {
     const bool isPet = Global::UI::Data().Unit()[unitIdx]->isbattlepet;
     if (!(isPet ? User().BattlePetInven().Contains(unitIdx) : Owns(unitIdx))) return false;
-    return CanRaiseAnyWeapon([&](const CArms& arms) {
-        const auto& owners = arms.Type() == HELPER::UNIT_TYPE ? Table::GenData().HelperType : Table::GenData().CharType;
-        return arms.Grade() != WEAPON_GRADE::Holy && owners[arms.Type()] == unitIdx;
-    });
+    return CanRaiseAnyWeapon(
+        [&](const CArms& arms) { return arms.Grade() != WEAPON_GRADE::Holy && App::Data::OwnerOf(arms) == unitIdx; });
 }
 
 bool CheckHolyWeaponUpgradableAlarm(int unitIdx) {

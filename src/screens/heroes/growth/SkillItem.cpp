@@ -5,6 +5,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/tween/Tween.h"
+#include "model/rules/Weapons.h"
 #include "model/user/User.h"
 #include "screens/heroes/growth/GradeStep.h"
 #include "tables/rows/CActive.h"
@@ -157,12 +158,10 @@ void SkillItem::PlayLevelUp() {
 
 void SkillItem::ClickWeaponDetail() {
     constexpr int WEAPON_INFO = 3;  // how the weapon screen opens
-    constexpr int HELPERS_WEAPON = 99;
     const auto replacement = MythicWeaponUtil::GetMythicSkill(skill->charIdx, skill->mythicIdx);
     const auto weapon = Table::Reader().Arms.Find(replacement.ArmsID());
     if (!weapon) return;
-    const auto& heroes = weapon.Type() == HELPERS_WEAPON ? Table::GenData().HelperType : Table::GenData().CharType;
     Global::UI::Panel().ShowPanel(
         App::Enum::UI_PANEL::WEAPON_UPGRADE_PANEL,
-        {std::vector<int>{heroes[weapon.Type()], weapon.ID()}, WEAPON_INFO, nullptr, nullptr});
+        {std::vector<int>{App::Data::OwnerOf(weapon), weapon.ID()}, WEAPON_INFO, nullptr, nullptr});
 }

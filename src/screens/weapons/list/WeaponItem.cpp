@@ -7,22 +7,20 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/widgets/Arranger.h"
-#include "engine/widgets/Progress.h"
 #include "model/rules/WeaponUtil.h"
 #include "model/user/User.h"
+#include "screens/weapons/list/WeaponTile.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/PanelTable.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
+#include "ui/views/WeaponLook.h"
 #include "ui/widgets/ZYUIWrapContent.h"
 
 DESCRIBE(WeaponItem) {
-    FIELD(weaponIcon, holyIcon, treasureIcon, goHolyImgGrp, goGuildFlagGrp, sprSPGradeFrame, sprSPGradeBg);
-    FIELD(sprSPTransBg, goTransImgGrp, sprSPTransFrame, sprSPTransSlot, sprSPTransGem1, sprSPTransGem2, sprSPTransGem3);
-    FIELD(goLevelLabelGrp, labelLevel, progressBar, labelProgress, goUpIcon, goEquipGrp);
-    FIELD(sprWemb, wembBG, goActiveEffect, goBasicItem, buttonGrid, oneButtonBgGroup, twoButtonBgGroup);
+    FIELD(tile, sprWemb, wembBG, goActiveEffect, goBasicItem, buttonGrid, oneButtonBgGroup, twoButtonBgGroup);
     FIELD(buttonDetail, buttonEquip, buttonUnEquip, buttonChange);
     FIELD(mainRateGrp, labelmainRate, subRateGrp, labelsubRate);
     CLICK(buttonDetail, ClickDetailWeapon);
@@ -33,9 +31,8 @@ DESCRIBE(WeaponItem) {
 namespace {
 
 using enum App::Enum::UI_PANEL;
+using App::UI::WeaponLook;
 using Global::Data::User;
-
-constexpr Color IN_FULL{1, 1, 1, 1}, SILHOUETTE{0, 0, 0, 1};
 
 }  // namespace
 
@@ -56,45 +53,7 @@ void WeaponItem::DrawWeapon() {
     isHoly = look.icon == WeaponLook::Icon::HOLY;
     isHelper = look.icon == WeaponLook::Icon::TREASURE;
     isBattlepet = Table::Reader().Arms[weaponIdx].Type() == App::Enum::BATTLE_PET::UNIT_TYPE;
-    DrawIcon(look, !look.owned);
-    DrawCopies(look);
-    DrawSteps(look);
-    goLevelLabelGrp->SetActive(look.owned);
-    labelLevel->SetText(look.levelText);
-}
-
-void WeaponItem::DrawIcon(const WeaponLook& look, bool asShadow) {
-    using enum WeaponLook::Icon;
-    const std::pair<WeaponLook::Icon, const Ref<Sprite>&> icons[] = {
-        {WEAPON, weaponIcon}, {HOLY, holyIcon}, {TREASURE, treasureIcon}};
-    for (const auto& [kind, icon] : icons) {
-        icon->GetNode()->SetActive(kind == look.icon);
-        if (kind != look.icon) continue;
-        icon->SetSprite(look.atlas, look.sprite);
-        icon->tint = asShadow ? SILHOUETTE : IN_FULL;
-    }
-    goHolyImgGrp->SetActive(look.icon == HOLY);
-    goGuildFlagGrp->SetActive(look.isGuild);
-    sprSPGradeFrame->SetSpriteName(look.gradeSprite);
-    if (!look.colours) return;
-    sprSPGradeBg->tint = look.colours->icon;
-    sprSPTransBg->tint = look.colours->trans;
-}
-
-void WeaponItem::DrawCopies(const WeaponLook& look) {
-    labelProgress->SetText(look.progress);
-    progressBar->SetValue(look.bar);
-    progressBar->Foreground()->tint = App::UI::Data::WeaponProgressbarColor(look.isMax);
-    goUpIcon->SetActive(look.isRipe);
-}
-
-void WeaponItem::DrawSteps(const WeaponLook& look) {
-    goTransImgGrp->SetActive(look.step > 0);
-    sprSPTransFrame->SetSpriteName(look.frame);
-    sprSPTransSlot->SetSpriteName(look.gemSlot);
-    int gem = 0;
-    for (const Ref<Sprite>& sprite : {sprSPTransGem1, sprSPTransGem2, sprSPTransGem3})
-        sprite->GetNode()->SetActive(++gem <= look.step);
+    tile->Show(look, !look.owned);
 }
 
 void WeaponItem::RefreshWeapon(int weapon) {
@@ -113,7 +72,7 @@ int WeaponItem::EquippedIdx() const {
 
 void WeaponItem::SetMarkEquip() {
     const bool worn = EquippedIdx() == weaponIdx;
-    goEquipGrp->SetActive(worn);
+    tile->ShowWorn(worn);
     sprWemb->GetNode()->SetActive(worn && isBattlepet);
     wembBG->GetNode()->SetActive(worn && isBattlepet);
     if (!worn || !isBattlepet) return;
@@ -213,13 +172,9 @@ void WeaponItem::SetBoxOpenInfo(int weapon, bool isMain, std::optional<float> ra
     subRateGrp->SetActive(rate && !isMain);
     if (rate) (isMain ? labelmainRate : labelsubRate)->SetText(Text::Of(*rate, *rate < 1 ? "0.###" : "#.###") + "%");
 
-    const WeaponLook look(weapon, App::UI::WeaponPlace::BOX);
-    DrawIcon(look, false);
-    DrawCopies(look);
-    goTransImgGrp->SetActive(false);
-    goEquipGrp->SetActive(false);
+    tile->Show(WeaponLook(weapon, App::UI::WeaponPlace::BOX));
+    tile->HideSteps();
+    tile->ShowWorn(false);
     sprWemb->GetNode()->SetActive(false);
     wembBG->GetNode()->SetActive(false);
-    goLevelLabelGrp->SetActive(true);
-    labelLevel->SetText({});
 }

@@ -1,13 +1,12 @@
 #pragma once
 
 #include "engine/scene/Node.h"
-#include "ui/views/WeaponLook.h"
 
 class Arranger;
 class DrawPanel;
 class Label;
-class Progress;
 class Sprite;
+class WeaponTile;
 class ZYUIWrapContent;
 
 // A weapon in a list: picture, grade, marks, level and copies. On the hero screen a tap raises an owned one over its
@@ -33,11 +32,6 @@ class WeaponItem : public Component {
     void SetBoxOpenInfo(int weaponIdx, bool isMain = false, std::optional<float> rate = std::nullopt);
 
 private:
-    using WeaponLook = App::UI::WeaponLook;
-
-    void DrawIcon(const WeaponLook& look, bool asShadow);
-    void DrawCopies(const WeaponLook& look);
-    void DrawSteps(const WeaponLook& look);
     void DrawWeapon();
     int EquippedIdx() const;
     void SetActionPanel();
@@ -46,14 +40,11 @@ private:
     void ClickChangeWeaponBtn();
     void FinishEquip();
 
-    Ref<Sprite> weaponIcon, holyIcon, treasureIcon, sprSPGradeFrame, sprSPGradeBg, sprSPTransBg;
-    Ref<Sprite> sprSPTransFrame, sprSPTransSlot, sprSPTransGem1, sprSPTransGem2, sprSPTransGem3, sprWemb, wembBG;
-    Ref<Node> goHolyImgGrp, goGuildFlagGrp, goTransImgGrp, goLevelLabelGrp, goUpIcon, goEquipGrp;
+    Ref<WeaponTile> tile;
+    Ref<Sprite> sprWemb, wembBG;
     Ref<Node> goActiveEffect, goBasicItem, oneButtonBgGroup, twoButtonBgGroup, mainRateGrp, subRateGrp;
     Ref<Node> buttonDetail, buttonEquip, buttonUnEquip, buttonChange;
-    Ref<Label> labelLevel, labelProgress;
     Ref<Label> labelmainRate, labelsubRate;
-    Ref<Progress> progressBar;
     Ref<Arranger> buttonGrid;
 
     int charIdx = 0, weaponIdx = 0, partsIdx = NO_PART;

@@ -1,0 +1,229 @@
+#include <gmock/gmock.h>
+
+#include "core/enums/DECK_SLOT.h"
+#include "engine/draw/Label.h"
+#include "engine/journey/NodePath.h"
+#include "model/rules/WeaponUtil.h"
+#include "model/units/BattlePet.h"
+#include "model/units/PC.h"
+#include "model/user/User.h"
+#include "net/connection/RunningEvents.h"
+#include "net/operations/Weapons.h"
+#include "tests/support/ServerTest.h"
+#include "ui/panels/Panel.h"
+#include "ui/views/Data.h"
+#include "ui/widgets/UIButtonSet.h"
+
+namespace {
+
+using namespace App::Enum;
+using enum UI_PANEL;
+using Practice::Player;
+using Practice::Trick;
+using testing::ElementsAre;
+
+constexpr int HERO = 1001, FRIEND = 1002, PET = 9990, PET_2 = 9991;
+constexpr int PLAIN = 1001, RARE = 1002, LEGENDARY = 1004, HOLY = 1006, HAT = 8990011, OTHER_HAT = 8990021;
+
+// The screens around weapons over an empty field.
+class WeaponScreens : public ServerTest {
+protected:
+    void Prepare(std::function<void(Player&)> edit) {
+        Arrange([&](Player& player) {
+            player.account->partyLv = Table::ConstInt("Transcendence_Need_Lv");
+            edit(player);
+        });
+        user.Init(account);
+        Global::UI::Data().UnitClear();
+        Global::UI::Data().WeaponClear();
+        Global::UI::Data().Unit();
+        server.journal.Clear();
+    }
+    void Open(UI_PANEL screen) {
+        panels.CloseAllSubPanel();
+        panels.ShowPanel(screen);
+        Loop::Run(1);
+    }
+    static void Click(const std::string& path) { NodePath(path).Single()->Send("OnClick"); }
+    static size_t Count(const std::string& path) { return NodePath(path).Shown().size(); }
+    static bool Shows(const std::string& path) { return Count(path) > 0; }
+    static std::string Read(const std::string& path) { return NodePath(path).Single()->Get<Label>()->GetText(); }
+    size_t Sent(const char* api) const { return server.journal.Answered(api).size(); }
+
+    App::Data::User& user = Global::Data::User();
+    App::UI::Panel& panels = Global::UI::Panel();
+};
+
+class Transcendence : public WeaponScreens {
+protected:
+    // A state of the draw; the last is from today or from yesterday.
+    static std::function<void(Player&)> Drawn(int draws, std::vector<int> offer, bool today = true) {
+        return [=](Player& player) {
+            const auto draw = player.account->transcendence = Make<App::Net::Transcendence>();
+            draw->date = Practice::Now() - (today ? 0 : LocalTime::secondsPerDay);
+            draw->reset = draws;
+            draw->items = offer;
+            player.SetBalance(ASSET::DIAMOND, 120);
+            player.SetBalance(ASSET::WEAPON_TRANS_TICKET, 1);
+            for (const int weapon : {RARE, LEGENDARY}) player.Grant(REWARD_TYPE::WEAPON, 1, weapon);
+        };
+    }
+    // The counter and the ways to draw; those out of reach in brackets.
+    static std::string Ways() {
+        std::string told = Read("labelReadyButtonDesc");
+        for (const char* way : {"buttonReadyFree", "buttonReadyByTicket", "buttonReadyByDiamond"}) {
+            if (!Shows(way)) continue;
+            const auto state = NodePath(way).Single()->Get<UIButtonSet>()->GetState();
+            const std::string price = Read(std::string(way) + "/labelCost");
+            told += state == UIButtonSet::ButtonState::Enabled ? ", " + price : ", (" + price + ")";
+        }
+        return told;
+    }
+};
+
+TEST_F(Transcendence, EachDayHasOneFreeDrawAndSomeAtARisingPrice) {
+    const struct {
+        int draws;
+        bool today;
+        const char* ways;
+    } CASES[] = {
+        {3, false, "Draw (0/5), Free draw"},
+        {1, true, "Draw (1/5), 1, 50"},
+        {2, true, "Draw (2/5), (2), 100"},
+        {3, true, "Draw (3/5), (2), (150)"},
+        {5, true, "Draw (5/5), (No draws left today)"},
+    };
+    for (const auto& [draws, today, ways] : CASES) {
+        Prepare(Drawn(draws, {}, today));
+        Open(WEAPONTRANS_PANEL);
+        EXPECT_EQ(Ways(), ways);
+    }
+}
+
+TEST_F(Transcendence, ASaleTakesItsMarkAndPriceAlongWhenItEnds) {
+    Prepare(Drawn(1, {}));
+    const auto sale = Make<App::Net::EventItem>();
+    sale->category = 3;
+    sale->value = 5;
+    sale->end = Global::Utils().Secs() + 10;
+    Global::Events()->Set(1, sale);
+    Open(WEAPONTRANS_PANEL);
+    EXPECT_EQ(Ways(), "Draw (1/5), 1, 25");
+    EXPECT_EQ(Read("buttonReadyByDiamond/labelExtra"), "50");
+    EXPECT_TRUE(StepUntil([&] { return Global::Utils().Secs() > sale->end; }));
+    Loop::Step();
+    EXPECT_EQ(Ways(), "Draw (1/5), 1, 50");
+    EXPECT_FALSE(Shows("iconEvent") || Shows("buttonReadyByDiamond/labelExtra"));
+}
+
+TEST_F(Transcendence, WildTapsAndAScreenOpenedAnewCostOneDraw) {
+    Prepare(Drawn(1, {}));
+    Open(WEAPONTRANS_PANEL);
+    server.mischief.Plan("_weapon_trans_get", Trick::Delay(2));
+    for (const char* way : {"buttonReadyByDiamond", "buttonReadyByDiamond", "buttonReadyByTicket"}) Click(way);
+    Loop::Run(0.5);
+    Open(WEAPONTRANS_PANEL);
+    Click("buttonReadyByTicket");
+    Settle();
+    Loop::Run(0.1);
+    Click("buttonReadyByDiamond");  // the cards turn over
+    EXPECT_EQ(Count("cardContainer"), 0u);
+
+    Open(WEAPONTRANS_PANEL);
+    EXPECT_EQ(Count("cardContainer"), 3u) << "the offer lies face up";
+    Click("transRefreshButton");
+    Click("transRefreshButton");
+    Loop::Run(3);
+    EXPECT_EQ(Count("cardContainer"), 3u);
+    EXPECT_EQ(std::pair(Sent("_weapon_trans_get"), Sent("_weapon_trans_refresh")), std::pair(size_t{1}, size_t{1}));
+    EXPECT_EQ(user.Assets()[ASSET::DIAMOND]->Value(), 120 - 50 - 20);
+}
+
+TEST_F(Transcendence, FewerWeaponsThanCardsAndNoneAtAll) {
+    Prepare([](Player& player) {
+        Drawn(0, {}, false)(player);
+        player.Weapon(PLAIN)->_g = 3;
+    });
+    Open(WEAPONTRANS_PANEL);
+    EXPECT_EQ(Count("cardBack"), 3u);
+    Click("buttonReadyFree");
+    Loop::Run(3);
+    EXPECT_EQ(Count("cardContainer"), 2u);
+    EXPECT_TRUE(Shows("Choose2") && !Shows("Choose3"));
+
+    Prepare([](Player& player) {
+        Drawn(1, {}, true)(player);
+        for (const auto& [id, weapon] : player.account->weaponInven) weapon->_g = 3;
+    });
+    Open(WEAPONTRANS_PANEL);
+    Click("buttonReadyByDiamond");
+    Settle();
+    Loop::Run(1);
+    EXPECT_THAT(Read("LBMsg"), testing::StartsWith("No weapon is ready"));
+    EXPECT_EQ(Ways(), "Draw (1/5), 1, 50");
+}
+
+TEST_F(Transcendence, TheEffectsAddUpByGradeAndStep) {
+    Prepare([](Player& player) {
+        for (const auto& [weapon, steps] : {std::pair(PLAIN, 1), {LEGENDARY, 3}, {2004, 1}, {HAT, 1}}) {
+            if (weapon != PLAIN) player.Grant(REWARD_TYPE::WEAPON, 1, weapon);
+            player.Weapon(weapon)->_g = steps;
+        }
+        player.Grant(REWARD_TYPE::WEAPON, 1, 3004);
+    });
+    Open(WEAPONTRANS_PANEL);
+    Click("GOTabTransTotal");
+    const auto row = [](const std::string& name) {
+        std::string told = Read(name + "/labelEffect");
+        for (const Ref<Node>& count : NodePath(name + "/labelsTransCount").Shown())
+            told += " " + count->Get<Label>()->GetText();
+        return told;
+    };
+    EXPECT_EQ(row("Grade1"), "0.4% 1/1 0/1 0/1");
+    EXPECT_EQ(row("Grade4"), "12% 2/3 1/3 1/3");
+    EXPECT_EQ(row("Grade8"), "0% 0/0 0/0 0/0");
+}
+
+class Decks : public WeaponScreens {
+protected:
+    static constexpr int FIRST = static_cast<int>(DECK_SLOT::FIRST), PVP = static_cast<int>(DECK_SLOT::PVP);
+};
+
+TEST_F(Decks, WhatIsGoneIsNamedAndAllElseIsPutOn) {
+    Prepare([](Player& player) {
+        for (const int unit : {FRIEND, PET, PET_2}) player.Grant(REWARD_TYPE::CHARACTER, 1, unit);
+        for (const int weapon : {LEGENDARY, HOLY, 2004, HAT, OTHER_HAT}) player.Grant(REWARD_TYPE::WEAPON, 1, weapon);
+    });
+    const auto worn = [&] {
+        const auto of = [&](int hero) { return user.CharacterInven()[hero]->weapon; };
+        const auto head = [&](int pet) { return user.BattlePetInven()[pet]->weapons.GetOr(1); };
+        return std::vector{of(HERO), user.CharacterInven()[HERO]->equipHolyWeapon, of(FRIEND), head(PET), head(PET_2)};
+    };
+    user.FindPC(HERO)->SetWeapon(LEGENDARY);
+    user.FindPC(HERO)->SetHolyWeapon(HOLY);
+    user.FindPC(FRIEND)->SetWeapon(2004);
+    user.BattlePets()[PET]->SetWeapon(HAT);
+    Open(WEAPON_SAVE_PANEL);
+    Click("GOSlot1SaveBtn");
+    Settle();
+    const auto saved = worn();
+    ASSERT_THAT(saved, ElementsAre(LEGENDARY, HOLY, 2004, HAT, WeaponUtil::BareWeapon(1)));
+
+    user.FindPC(HERO)->SetWeapon(PLAIN);
+    user.FindPC(FRIEND)->SetWeapon(2001);
+    user.BattlePets()[PET]->SetWeapon(OTHER_HAT);
+    user.BattlePets()[PET_2]->SetWeapon(HAT);
+    Loop::Run(2);
+    Click("GOSlot1LoadBtn");
+    EXPECT_EQ(worn(), saved);
+
+    user.FindPC(HERO)->SetWeapon(PLAIN);
+    user.FindPC(FRIEND)->SetWeapon(2001);
+    user.WeaponInven().Remove(LEGENDARY);
+    Click("GOSlot1LoadBtn");
+    Loop::Run(1);
+    EXPECT_THAT(worn(), ElementsAre(PLAIN, HOLY, 2004, HAT, WeaponUtil::BareWeapon(1)));
+    EXPECT_THAT(Read("LBMsg"), testing::HasSubstr("Knock Once"));
+}
+
+}  // namespace
