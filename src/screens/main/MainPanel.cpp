@@ -160,7 +160,7 @@ void MainPanel::OnUpdateDisplayFullScreenWindow(bool is_show, bool) {
     if (is_show) {
         // The window may have changed its shape meanwhile.
         for (const Ref<Node>& widget : updatableWidgets) Layout::Refresh(*widget);
-        Tell(weaponSetGroup, &App::UI::IWeaponSetGroup::SetClose);
+        Tell(weaponSetGroup, &App::UI::IWeaponSetGroup::Init);
     }
     UpdateDisplay(is_show, false);
     UpdateTopRightIcons();

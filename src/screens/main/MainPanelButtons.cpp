@@ -65,7 +65,6 @@ void MainPanel::HideUnbuilt() {
         {charPanelBtn, hasParty},
         {weaponPanelBtn, hasParty},
         {petPanelBtn, hasParty},
-        {weaponSetGroup, TypeInfo::Find("WeaponSetGroup") != nullptr},
         {pvpAssetInfoGroup, TypeInfo::Find("MainPanelPVPAssetInfoGroup") != nullptr},
     };
     for (const auto& [part, built] : parts) part->SetActive(built);

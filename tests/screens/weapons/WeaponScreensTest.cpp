@@ -9,9 +9,12 @@
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
 #include "net/operations/Weapons.h"
+#include "screens/weapons/transcendence/WeaponTransPanel.h"
+#include "tables/rows/CArmsLvUp.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
+#include "ui/views/UIWeapon.h"
 #include "ui/widgets/UIButtonSet.h"
 
 namespace {
@@ -159,8 +162,33 @@ TEST_F(Transcendence, FewerWeaponsThanCardsAndNoneAtAll) {
     Click("buttonReadyByDiamond");
     Settle();
     Loop::Run(1);
-    EXPECT_THAT(Read("LBMsg"), testing::StartsWith("No weapon is ready"));
+    EXPECT_THAT(Read("LBMsg"), testing::StartsWith("All your weapons"));
     EXPECT_EQ(Ways(), "Draw (1/5), 1, 50");
+}
+
+TEST_F(Transcendence, AWeaponThatRoseClearsTheTableAndIsStronger) {
+    Prepare([](Player& player) {
+        Drawn(1, {LEGENDARY, PLAIN})(player);
+        player.Weapon(LEGENDARY)->_l = 5;
+    });
+    Open(WEAPONTRANS_PANEL);
+    EXPECT_EQ(Read("Choose1/transButtonLabels"), "60");
+    App::UI::WeaponItem& weapon = *Global::UI::Data().Weapon()[LEGENDARY];
+    const int cap = Table::Reader().ArmsLvUp[weapon.GetGrade()].LvCap(0);
+    ASSERT_TRUE(weapon.isMaxLv(cap));
+    const float attack = user.GetPlayerStats()[STATS::ATK];
+
+    user.WeaponTransBuy(LEGENDARY, nullptr);
+    Settle();
+    Global::UI::Data().Weapon().transCount.PlusTransCount(LEGENDARY, 1);
+    panels.Loaded(WEAPONTRANS_PANEL).As<WeaponTransPanel>()->RepositWeaponTrans();
+    EXPECT_EQ(Ways(), "Draw (1/5), 1, 50");
+    EXPECT_EQ(user.Assets()[ASSET::DIAMOND]->Value(), 120 - 60);
+    EXPECT_FALSE(weapon.isMaxLv(cap));
+    user.ApplyGameStats();
+    EXPECT_GT(user.GetPlayerStats()[STATS::ATK], attack);
+    Click("GOTabTransTotal");
+    EXPECT_EQ(Read("Grade4/labelEffect"), "2%");
 }
 
 TEST_F(Transcendence, TheEffectsAddUpByGradeAndStep) {

@@ -20,11 +20,11 @@ class WeaponSetGroup : public Component, public App::UI::IWeaponSetGroup {
     };
 
     void Init() override;
-    void SetClose() override { mainContainer->SetActive(false); }
 
 private:
     void OnCreate() override;
     void ClickWPSelectOpen();
+    void SetClose() { mainContainer->SetActive(false); }
     void ClickWPSelectBtn(size_t place);
 
     Ref<Node> mainContainer, weaponSelectorContainer, buttonOpen, buttonGuide, buttonClose;

@@ -26,7 +26,6 @@ class IWeaponSetGroup {
 public:
     virtual ~IWeaponSetGroup() = default;
     virtual void Init() = 0;
-    virtual void SetClose() = 0;
 };
 
 }  // namespace App::UI
