@@ -112,11 +112,18 @@ void JoinGuild(Server& server, Words line) {
     });
 }
 
+App::Net::authTypeInfo LinkIn(Words line) {
+    return {static_cast<int>(Named<App::Enum::AUTH_TYPE>(line.Word(0))), line.Word(1)};
+}
+
 void Link(Server& server, Words line) {
-    const App::Net::authTypeInfo link{static_cast<int>(Named<App::Enum::AUTH_TYPE>(line.Word(0))), line.Word(1)};
-    server.Edit([&server, link](Player& player) {
+    server.Edit([&server, link = LinkIn(line)](Player& player) {
         server.accounts->Find(ParseInt64(player.account->uid))->links.push_back(link);
     });
+}
+
+void AddStranger(Server& server, Words line) {
+    server.accounts->Create().links = {LinkIn(line)};
 }
 
 void SendMail(Server& server, Words line) {
@@ -184,6 +191,7 @@ const std::map<std::string, void (*)(Server&, Words)> COMMANDS{
     {"pet", GiveLeaderPet},
     {"account", SetAccount},
     {"link", Link},
+    {"stranger", AddStranger},
     {"mail", SendMail},
     {"coupon", AddCoupon},
     {"event", Announce},

@@ -92,9 +92,10 @@ void Player::Arrive() {
 }
 
 int Player::ReturnsOn(int mapId) const {
-    if (mapId == STORY_MAP) return account->reborn->count;
+    const auto countOf = [](const Ref<Account::Reborn>& returns) { return returns ? returns->count : 0; };
+    if (mapId == STORY_MAP) return countOf(account->reborn);
     for (const auto& planet : account->maps)
-        if (planet->mapID == mapId) return planet->reborn->count;
+        if (planet->mapID == mapId) return countOf(planet->reborn);
     return 0;
 }
 

@@ -79,7 +79,7 @@ Ref<AckBase> StageRank(Player& player) {
             info->zoneID = zone;
             info->ranking =
                 PlaceOf(player, yesterday, zone, [map = map](const Standing& one) { return one.maxLv.GetOr(map); });
-            info->rebornCount = player.ReturnsOn(info->mapID);
+            info->rebornCount = own->returns.GetOr(map);
         }
     }
     return ack;

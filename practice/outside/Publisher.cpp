@@ -200,7 +200,7 @@ private:
         const ProviderType type = vrel::AuthV4::getProviderType(e.call["providerType"].Text());
         Saved::Person person = saved.player;
         std::erase_if(person.identities, [&](const auto& each) { return each.providerType == static_cast<int>(type); });
-        if (e.call["method"].Text() != "disconnect" && type != ProviderType::GUEST)
+        if (e.call["method"].Text() != "disconnect" && type != ProviderType::GUEST && !e.outcome.Is("nobody"))
             person.identities.push_back(IdentityOf(person.playerId, type));
         Admit(person, e);
     }

@@ -163,7 +163,10 @@ Guilds& Guilds::In(Player& player) {
         hall.joinType = static_cast<int>(plan.joinType);
         hall.minLv = plan.minLv;
         hall.countryCode = "KR";
-        hall.emblem->flagcolor = hall.emblem->mark = static_cast<int>(hall.gid);
+        const int design = static_cast<int>(hall.gid);
+        hall.emblem->flagcolor = 1000 + design;
+        hall.emblem->pattern = 2000 + design;
+        hall.emblem->mark = 3000 + design;
         for (int i = 0; i < RIVALS_PER_GUILD; ++i)
             hall.Admit(rival++, i == 0 ? GUILD_MEM_GRD::MASTER : GUILD_MEM_GRD::NORMAL);
         hall.Write(player, hall.members[0], GUILD_MSG_TYPE::TEXT, {}, plan.greeting);

@@ -9,6 +9,7 @@ namespace {
 
 constexpr int SECONDS_BETWEEN_LISTS = 300;
 constexpr int NO_ZONE = -100;
+constexpr int FIRST_FACE = 2;  // of the seals that show heroes
 
 // Nickname and best stage of the story map, from which all else follows.
 constexpr std::pair<const char*, int> RIVALS[] = {
@@ -25,6 +26,7 @@ Standing StandingOf(const Player& player) {
                       .sealId = account.currentSeal,
                       .zone = Standings::ZoneOf(account.countryCode),
                       .maxLv = {{STORY_MAP, account.maxLv}},
+                      .returns = {{STORY_MAP, player.ReturnsOn(STORY_MAP)}},
                       .league = account.pvp->league,
                       .points = account.pvp->points,
                       .win = account.pvp->win,
@@ -33,7 +35,10 @@ Standing StandingOf(const Player& player) {
                       .kingdomStage = account.capsuleKingdomStage,
                       .mineWave = account.mine ? account.mine->bestWaveRecord : 0,
                       .caveDistance = account.caveRecord ? account.caveRecord->distanceRecord : 0};
-    for (const auto& planet : account.maps) standing.maxLv.Add(planet->mapID, planet->maxLv);
+    for (const auto& planet : account.maps) {
+        standing.maxLv.Add(planet->mapID, planet->maxLv);
+        standing.returns.Add(planet->mapID, player.ReturnsOn(planet->mapID));
+    }
     return standing;
 }
 
@@ -45,7 +50,9 @@ Standings::List Standings::Rivals() {
         rivals.push_back({.uid = Standing::FIRST_RIVAL + std::ssize(rivals),
                           .nick = nick,
                           .partyLv = stage / 100 + 1,
+                          .sealId = FIRST_FACE + static_cast<int>(rivals.size()),
                           .maxLv = {{STORY_MAP, stage}, {2, stage / 6}, {3, stage / 8}, {4, stage / 10}},
+                          .returns = {{STORY_MAP, stage / 60}, {2, stage / 150}, {3, stage / 200}, {4, stage / 250}},
                           .points = stage / 4,
                           .win = stage / 40,
                           .lose = 5,

@@ -15,12 +15,12 @@ struct Standing {
     int partyLv = 1;
     int sealId = 1;
     int zone = 0;
-    StringMap<int> maxLv;  // by map
+    StringMap<int> maxLv, returns;  // by map
     int league = 0, points = 0, win = 0, lose = 0, tie = 0;
     int kingdomStage = 0;
     int mineWave = 0;
     float caveDistance = 0;
-    FIELDS(uid, nick, partyLv, sealId, zone, maxLv, league, points, win, lose, tie, kingdomStage, mineWave,
+    FIELDS(uid, nick, partyLv, sealId, zone, maxLv, returns, league, points, win, lose, tie, kingdomStage, mineWave,
            caveDistance);
 
     bool IsRival() const { return uid >= FIRST_RIVAL; }

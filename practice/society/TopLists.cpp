@@ -24,8 +24,10 @@ public:
             const auto best = [map](const Standing& one) { return one.maxLv.GetOr(map); };
             const std::string file = Text::Format("stage/map{0}/stage.rank.info.global.top100.map{0}.zone{1}.{2}", map,
                                                   zone, Day(-1, "yyMMdd"));
-            People<RankTopList::DailyStageAck>(file, all.yesterday, zone, best,
-                                               [&](auto& row, const Standing& one) { row.maxLv = best(one); });
+            People<RankTopList::DailyStageAck>(file, all.yesterday, zone, best, [&](auto& row, const Standing& one) {
+                row.maxLv = best(one);
+                row.dailyReborn = one.returns.GetOr(map);
+            });
         }
     }
 

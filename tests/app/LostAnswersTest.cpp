@@ -114,6 +114,13 @@ void UnlockPetSlot() {
     list->GetNode()->Destroy();
 }
 
+void Rename() {
+    Panel().ShowPanel(NICK_NAME_PANEL);
+    Loop::Run(0.6);
+    NodePath("NickNamePanel/input").Shown().at(0)->Get<TextInput>()->SetValue(User().Nick() == "Ember" ? "Wick" : "Ember");
+    Click("NickNamePanel/buttonChange");
+}
+
 void Await(const std::function<bool()>& happens) {
     for (int frames = 0; frames < 120 * 60 && !happens(); ++frames) Loop::Step();
 }
@@ -255,6 +262,7 @@ const Deed DEEDS[] = {
          player.account->achieves.Add(101, progress);
      },
      [] { Global::UI::Data().Achievement().GetAchiReward(101, nullptr); }},
+    {"Nickname", "_nick_update", [](Player& player) { player.account->nick = "Flicker"; }, Rename},
     {"Quest", "_daily_quest_reward",
      [](Player& player) {
          for (const auto& [id, quest] : player.account->dailyQuest) {

@@ -8,7 +8,7 @@
 #include "net/operations/Mail.h"
 #include "net/operations/Raids.h"
 #include "tables/Tables.h"
-#include "tables/rows/CCharSeal.h"
+#include "tables/texts/Seals.h"
 
 namespace App::Data {
 namespace {
@@ -99,9 +99,7 @@ int User::MaxKingdomSeasonCount() const {
 }
 
 std::string User::CurrentSealIcon() const {
-    const auto& seals = Table::Reader().CharSeal;
-    const auto seal = seals.Find(CurrentSeal());
-    return (seal ? seal : seals[Table::ConstInt("DefaultCharSeal")]).Icon();
+    return Util::GetSealIcon(CurrentSeal());
 }
 
 int User::GetTodayArmsDonationCount() const {

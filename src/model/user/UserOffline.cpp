@@ -1,9 +1,9 @@
 #include "core/links/Panels.h"
 #include "core/links/RunningBattle.h"
 #include "core/settings/CInfo.h"
-#include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
 #include "model/rules/OfflinePace.h"
+#include "model/rules/QuietHours.h"
 #include "model/units/PC.h"
 #include "model/user/Links.h"
 #include "model/user/OffRewards.h"
@@ -23,16 +23,9 @@ namespace {
 using Enum::ASSET;
 
 constexpr int KARMA_GIVEN_BACK = -1;  // in place of a grade
-constexpr int QUIET_ZONE = 1;         // where notices at night need the player's consent
 constexpr int FIRST_RETURN_REMINDER = 7200;
 constexpr int FEWEST_STAGES_TO_NOTIFY = 6;
 constexpr int SOONEST_EVENT = 60, LATEST_EVENT = 86400;
-
-// After 21:00 and before 08:00.
-bool IsNight(int64_t secs) {
-    const LocalTime time = Global::CUtils::ToLocalTime(secs);
-    return time > time.Date().AddHours(21) || time < time.Date().AddHours(8);
-}
 
 // A notification: the key of its text, and in how many seconds it is due.
 using Reminders = std::vector<std::pair<std::string, int64_t>>;

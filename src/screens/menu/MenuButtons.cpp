@@ -1,7 +1,6 @@
 #include "screens/menu/MenuButtons.h"
 
 #include "model/user/User.h"
-#include "tables/texts/UIText.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/PanelTable.h"
@@ -38,7 +37,6 @@ void Toast(const std::string& text) {
 bool CheckNickname() {
     if (!Global::Data::User().Nick().empty()) return true;
     Global::UI::Panel().ShowPanel(UI_PANEL::NICK_NAME_PANEL);
-    if (!Global::UI::Panel().IsOpen(UI_PANEL::NICK_NAME_PANEL)) Toast(Util::UIText("UI_MENU_NAME_FIRST"));
     return false;
 }
 

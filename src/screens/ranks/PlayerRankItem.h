@@ -1,0 +1,20 @@
+#pragma once
+
+#include "screens/ranks/RankItem.h"
+
+// A player in a top list, with the badges that yesterday's mine and cave have brought, and their guild.
+class PlayerRankItem : public RankItem {
+    COMPONENT(PlayerRankItem, RankItem)
+
+protected:
+    void SetUserInfo(const std::string& nick, int level, int sealId);
+    // Without an emblem there is no guild.
+    void SetGuildInfo(const std::string& guildName, const Ref<App::Net::Guild::Emblem>& emblem);
+
+private:
+    void ShowBadges(const std::string& nick);
+
+    Ref<Node> godependentGroup, goIndependentGroup;
+    Ref<Label> lbName, lbLevel;
+    Ref<Sprite> spProfileIcon, spMedal, sprFrame;
+};
