@@ -6,6 +6,7 @@
 #include "model/rules/ArmBox.h"
 #include "model/user/User.h"
 #include "net/operations/Progress.h"
+#include "screens/account/AccountInfoPanel.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/BannedWords.h"
@@ -88,7 +89,7 @@ void NickNamePanel::Send(const std::string& nick) {
     const auto take = [self = Lease(this), nick](const NickUpdate::Ack& ack) {
         Take(nick, ack);
         App::UI::Panel& panels = Global::UI::Panel();
-        if (const auto account = panels.GetActiveBasePanel(UI_PANEL::ACCOUNT_INFO_PANEL)) account->Reload();
+        if (const auto account = panels.As<AccountInfoPanel>(UI_PANEL::ACCOUNT_INFO_PANEL)) account->SetNickName();
         panels.ShowMessage(Util::UIText("UI_NICK_CONFIRM_TEXT"));
         if (self) self->EndPanelImmediately();
     };

@@ -4,6 +4,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "model/social/Ranking.h"
+#include "screens/account/seals/SealPicture.h"
 #include "tables/texts/Seals.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/RanksAndRegions.h"
@@ -22,7 +23,7 @@ void ShowBadge(const Ref<Sprite>& badge, const std::string& icon) {
 }  // namespace
 
 void PlayerRankItem::SetUserInfo(const std::string& nick, int level, int sealId) {
-    spProfileIcon->SetSpriteName(Util::GetSealIcon(sealId));
+    ShowSeal(*spProfileIcon, Util::GetSealIcon(sealId));
     lbLevel->SetText(Text::Of(level));
     lbName->SetText(nick.empty() ? Util::UIText("UI_ETC_103") : nick);
     ShowBadges(nick);
