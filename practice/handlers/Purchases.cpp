@@ -3,6 +3,7 @@
 #include "net/operations/Shops.h"
 
 #include "engine/base/Numbers.h"
+#include "model/rules/Lanterns.h"
 #include "practice/Handler.h"
 #include "practice/Server.h"
 #include "practice/account/Mailbox.h"
@@ -18,7 +19,7 @@ using TBL::Data::CBilling;
 
 constexpr char BAD_RECEIPT[] = "__not_existed_trans";
 constexpr int PACKAGE_MAIL = 17;
-constexpr int PERIOD_PACKAGE = 3;
+constexpr int PERIOD_PACKAGE = 3, LANTERN_LEVELS = 4;  // of the column GoodsType
 constexpr int MINE_FEVER = 562;
 constexpr int64_t RENEWAL_SECONDS = 3 * 86400;  // for which a package that has run out is offered again
 constexpr int PRICE_OF_A_DIAMOND = 10;
@@ -78,6 +79,19 @@ Ref<Asset> Refund(Player& player, CBilling product) {
     return player.Give(ASSET::DIAMOND, product.ProductPrice() / PRICE_OF_A_DIAMOND);
 }
 
+// All lanterns burn at the level that was bought. What the player had paid for those levels comes back by mail.
+void LiftLanterns(Player& player, int level, IapEndProcess::Ack& ack) {
+    using namespace App::Lanterns;
+    if (const int paid = DiamondsBack(player.account->shops, level); paid > 0)
+        ack.rewardList.push_back(Make<RewardItem>(static_cast<int>(REWARD_TYPE::DIAMOND), paid, 0));
+    for (int id = FIRST; id <= LAST; ++id) {
+        const Ref<Shop> lantern = player.account->shops.GetOr(id, Make<Shop>(id));
+        lantern->SetLevel(std::max(lantern->Level(), level));
+        player.account->shops.Add(id, lantern);
+        ack.shops.push_back(lantern);
+    }
+}
+
 // Shop items begin at once; all else comes by mail. The box is opened on a copy of the account, to learn what it holds.
 void Deliver(Player& player, CBilling product, IapEndProcess::Ack& ack) {
     const auto mail = Make<InBox>();
@@ -85,6 +99,8 @@ void Deliver(Player& player, CBilling product, IapEndProcess::Ack& ack) {
     mail->title = product.ProductName();
     mail->body = std::to_string(product.ArmsBoxID());
 
+    if (product.GoodsType() == LANTERN_LEVELS) LiftLanterns(player, product.GoodsOption(1), ack);
+    mail->items = ack.rewardList;
     Player copy(player.server, ParseInt64(player.Uid()), player.Save());
     for (const Ref<RewardItem>& item : copy.OpenBox(product.ArmsBoxID())) {
         ack.rewardList.push_back(Make<RewardItem>(item->type, item->count, item->value));

@@ -236,6 +236,28 @@ TEST_F(Purchase, APaymentThatTheServerHearsOfLateNeverOpensAgain) {
     ExpectBoughtOnce();
 }
 
+TEST_F(Purchase, TheLanternFitterLiftsAllLanternsAndPaysBackWhatTheirLevelsCost) {
+    server.Edit([](Practice::Player& player) {
+        player.account->partyLv = 5;
+        for (const auto& [lantern, level] : {std::pair(1, 3), {2, 12}}) {
+            player.account->shops.Add(lantern, Make<Shop>(lantern));
+            player.account->shops[lantern]->SetLevel(level);
+        }
+    });
+    StartServices();
+    Buy(601);
+    ASSERT_THAT(Heard(), ElementsAre("success"));
+
+    std::vector<int> levels, diamonds;
+    const auto account = FetchAccount();
+    for (int lantern = 1; lantern <= 8; ++lantern) levels.push_back(account->shops[lantern]->Level());
+    EXPECT_THAT(levels, ElementsAre(10, 12, 10, 10, 10, 10, 10, 10));
+    const auto mails = Ask<InBoxList>();
+    for (const auto& item : mails->iList.at(0)->items) diamonds.push_back(item->count);
+    const int ofThree = 10 + 15 + 20, ofTen = 10 * 10 + 5 * 45;
+    EXPECT_THAT(diamonds, ElementsAre(ofThree + ofTen, 100));
+}
+
 TEST_F(Purchase, TheBuffShopChargesDiamondsAndKeepsTheCoolDown) {
     server.Edit([](Practice::Player& player) { player.SetBalance(App::Enum::ASSET::DIAMOND, 15); });
     EXPECT_EQ(Ask<ShopBuyGoods>(R"({"idx": 12})")->shop->TTL(), 3600);
