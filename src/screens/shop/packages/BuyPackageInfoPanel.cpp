@@ -152,7 +152,7 @@ void BuyPackageInfoPanel::OnClickButtonDetail() {
 }
 
 void BuyPackageInfoPanel::SetBillingData() {
-    const int kind = billingTableInfo ? billingTableInfo.GoodsType() : 0;
+    const int kind = billingTableInfo && desc ? billingTableInfo.GoodsType() : 0;
     labelGuideInfo->GetNode()->SetActive(true);
     if (kind == PACKAGE)
         SetPackageInfo();
