@@ -260,7 +260,7 @@ public:
     int KingdomStage() const;
     auto& AdLimitCount() const { return data->adLimitCount; }
     auto& AdFreeBoxOpenNum() const { return data->adFreeBoxes; }
-    void SetAdFreeBoxOpenNum(int idx, Ref<Net::AdFreeBoxOpenNum> record);  // and drops all others
+    void SetAdFreeBoxOpenNum(int idx, Ref<Net::AdFreeBoxOpenNum> record);
     auto& DailyQuest() const { return data->dailyQuest; }
     void SetDailyQuest(Net::StringMap<Ref<Net::DailyQuestInfo>> quests) { data->dailyQuest = std::move(quests); }
     Enum::ACCOUNT_STATE AccountState() const { return data->accountState; }

@@ -65,7 +65,6 @@ int User::KingdomStage() const {
 }
 
 void User::SetAdFreeBoxOpenNum(int idx, Ref<Net::AdFreeBoxOpenNum> record) {
-    data->adFreeBoxes.Clear();
     data->adFreeBoxes.Add(idx, std::move(record));
 }
 

@@ -41,12 +41,6 @@ void OfferRenewals() {
         Offer(MINE_FEVER);
 }
 
-void TakeBonusDates(const Net::getBilligPeriodBonusDate::Ack& ack) {
-    Global::Data::User().SetGoldFeverBonusDate(ack.goldFeverDate);
-    Global::Data::User().SetMineBonusDate(ack.mineDate);
-    CheckPeriodPackageItem(true);
-}
-
 }  // namespace
 
 void CheckPeriodPackageItem(bool isForceView) {
@@ -59,16 +53,27 @@ void CheckPeriodPackageItem(bool isForceView) {
     info.IsPeriodPackageAlarm = true;
 }
 
-void CheckEnded() {
+bool FetchBonusDates(Handler<bool> then) {
     Global::CInfo& info = Global::Info();
     const bool goldEnded = info.IsUsePeriodGoldFeverPackage && !Data::IsRunning(Data::Fever::GOLD);
     const bool mineEnded = info.IsUsePeriodMineFeverPackage && Data::HasRunOut(Data::Fever::MINE);
-    if (goldEnded) info.IsUsePeriodGoldFeverPackage = false;
-    if (mineEnded) info.IsUsePeriodMineFeverPackage = false;
-    if (!goldEnded && !mineEnded) return;
+    if (!goldEnded && !mineEnded) return false;
+    const auto take = [=](const Net::getBilligPeriodBonusDate::Ack& ack) {
+        if (goldEnded) Global::Info().IsUsePeriodGoldFeverPackage = false;
+        if (mineEnded) Global::Info().IsUsePeriodMineFeverPackage = false;
+        Global::Data::User().SetGoldFeverBonusDate(ack.goldFeverDate);
+        Global::Data::User().SetMineBonusDate(ack.mineDate);
+        then(true);
+    };
     using Net::getBilligPeriodBonusDate;
-    Ask<getBilligPeriodBonusDate>(Make<getBilligPeriodBonusDate::Req>(), &TakeBonusDates, Net::SILENTLY,
-                                  {.reads = true});
+    return Ask<getBilligPeriodBonusDate>(Make<getBilligPeriodBonusDate::Req>(), take,
+                                         [then](const std::string&) { then(false); }, {.reads = true});
+}
+
+void CheckEnded() {
+    FetchBonusDates([](bool known) {
+        if (known) CheckPeriodPackageItem(true);
+    });
 }
 
 void PeriodPackagePurchase(int id) {

@@ -75,20 +75,30 @@ void Apply(const App::Net::IapEndProcess::Ack& ack, int product, const Then& the
     then.bought();
 }
 
+// Whether it is on sale is asked at the last moment: it may have been looked at for long.
+void Pay(int productId, const Then& then) {
+    if (!Util::CheckSalePeriod(Table::Reader().Billing[productId])) return;
+    Global::UI::Panel().ShowPanel(CONNECTING_PANEL);
+    const auto answered = [then](const std::string& result, const std::string& reply, const auto& request) {
+        IAPResp(result, reply, request, then);
+    };
+    if (!Guard("a purchase", [&] { User().Purchase(productId, answered); })) Global::UI::Panel().End(CONNECTING_PANEL);
+}
+
+void Offer(int productId, App::Enum::ShopItemType kind, const Then& then, bool inDetail) {
+    const auto product = Table::Reader().Billing.Find(productId);
+    if (!product || !Util::CheckSalePeriod(product)) return;
+    EventUtil::ShowOfferPopup([=] { Pay(productId, then); }, product.ProductPrice(), productId, inDetail, kind);
+}
+
 }  // namespace
 
 void Buy(int productId, App::Enum::ShopItemType kind, const Then& then) {
-    const auto product = Table::Reader().Billing.Find(productId);
-    if (!product || !Util::CheckSalePeriod(product)) return;
-    const Action pay = [=] {
-        Global::UI::Panel().ShowPanel(CONNECTING_PANEL);
-        const auto answered = [then](const std::string& result, const std::string& reply, const auto& request) {
-            IAPResp(result, reply, request, then);
-        };
-        if (!Guard("a purchase", [&] { User().Purchase(productId, answered); }))
-            Global::UI::Panel().End(CONNECTING_PANEL);
-    };
-    EventUtil::ShowOfferPopup(pay, product.ProductPrice(), productId, 0, kind);
+    Offer(productId, kind, then, false);
+}
+
+void Explain(int productId, App::Enum::ShopItemType kind, const Then& then) {
+    Offer(productId, kind, then, true);
 }
 
 void IAPResp(const std::string& result, const std::string& reply, const Ref<App::Net::ReqBase>& request,

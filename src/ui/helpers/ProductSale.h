@@ -17,6 +17,8 @@ struct Then {
 // Asks what there is to confirm, and then sells the product under the connecting panel. Nothing happens for one that is
 // not on sale. The goods come by mail; shop items, and the refund of what could not be delivered, at once.
 void Buy(int productId, App::Enum::ShopItemType kind = App::Enum::ShopItemType::Normal, const Then& then = {});
+// The same, but the product is shown in detail first.
+void Explain(int productId, App::Enum::ShopItemType kind, const Then& then = {});
 
 // For User::Purchase: applies the reply and tells the player.
 void IAPResp(const std::string& result, const std::string& reply, const Ref<App::Net::ReqBase>& request,

@@ -108,6 +108,10 @@ bool CheckUnionBuy(const CBilling& product) {
     return !isUpgrade;
 }
 
+bool HasUnit(int unit) {
+    return IsOwned(unit).value_or(false);
+}
+
 std::string GetGoodsCountryPrice(int productId) {
     try {
         return Table::GenData().Iaps[User().Nation()][User().Market()][productId].Price();

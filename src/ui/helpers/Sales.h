@@ -26,6 +26,9 @@ inline bool CheckPackageBuy(const TBL::Data::CBilling&) {
     return true;
 }
 
+// Whether the player has this hero, helper or pet.
+bool HasUnit(int unit);
+
 // In the money of the player's country; "Unknown" when no price is set.
 std::string GetGoodsCountryPrice(int productId);
 

@@ -1,5 +1,7 @@
 #include "ui/views/HotDeal.h"
 
+#include "core/time/CUtils.h"
+#include "engine/base/Time.h"
 #include "model/rules/Purchases.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
@@ -32,6 +34,22 @@ int HotDeal::BuyGoods(int weaponIdx, Action bought, Net::OnRefused refused) {
     };
     Ask<Net::HotDealBuy>(request, take, std::move(refused), {.batched = true});
     return weaponIdx;
+}
+
+int64_t HotDeal::SecondsLeft() const {
+    return std::max<int64_t>(0, User().HotDeal()->TTL() - Global::Utils().Secs());
+}
+
+void HotDeal::Renew() {
+    constexpr double PAUSE = 5;
+    nextRenewal = Time::Real() + PAUSE;
+    const auto take = [](const Net::HotDealGet::Ack& ack) { User().HotDeal() = ack.hotDeal; };
+    Ask<Net::HotDealGet>(Make<Net::HotDealGet::Req>(), take, Net::SILENTLY,
+                         {.batched = true, .reads = true, .gate = &renewing});
+}
+
+void HotDeal::Follow() {
+    if (SecondsLeft() == 0 && Time::Real() >= nextRenewal) Renew();
 }
 
 const StatsList& HotDeal::GetWeaponStats(Enum::WEAPON_APPLY type) {

@@ -23,10 +23,16 @@ public:
     // `refused` the player is told of a refusal. The server says "__expired_hot_deal" when the deal is over.
     int BuyGoods(int weaponIdx, Action bought, Net::OnRefused refused = nullptr);
 
+    int64_t SecondsLeft() const;
+    void Renew();
+    void Follow();
+
     // The stats that the weapon gives while it is worn, or merely owned, from its first level on.
     const StatsList& GetWeaponStats(Enum::WEAPON_APPLY type);
 
 private:
+    Net::Gate renewing;
+    double nextRenewal = 0;  // in real time
     int nowIdx = 0;  // the weapon that the lists belong to
     std::map<Enum::WEAPON_APPLY, StatsList> statsList;
 };

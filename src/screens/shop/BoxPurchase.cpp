@@ -1,0 +1,69 @@
+#include "screens/shop/BoxPurchase.h"
+
+#include "core/enums/ASSET.h"
+#include "core/enums/BATTLE_PET.h"
+#include "engine/base/Text.h"
+#include "model/social/Guild.h"
+#include "model/user/Links.h"
+#include "model/user/User.h"
+#include "screens/shop/ShopPanel.h"
+#include "screens/shop/cards/BoxOffer.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/links/EventScreens.h"
+#include "ui/views/UIApiList.h"
+
+using App::Enum::ASSET;
+using Global::Data::User;
+using TBL::Data::CArmsShop;
+
+namespace {
+
+// The fairs sell for their own coins, and count purchases over all their days.
+bool IsOfFair(const CArmsShop& row) {
+    return row.SellType() >= static_cast<int>(ASSET::EVENT_COIN_1) &&
+           row.SellType() <= static_cast<int>(ASSET::EVENT_COIN_11);
+}
+
+bool StandsAtFair(const CArmsShop& row) {
+    return row.ShopType() >= 91 && row.ShopType() <= 101;
+}
+
+// The first three heroes who did not simply join.
+void CountHeroes() {
+    constexpr int JOINED[] = {1001, 1002, 1004};
+    const auto bought = std::ranges::count_if(
+        User().CharacterInven(), [&](const auto& entry) { return !std::ranges::count(JOINED, entry.second->idx); });
+    if (bought >= 1 && bought <= 3) App::Data::DeviceLink::Inst().SendEvent(Text::Format("Hero_{0}_Buy", bought));
+}
+
+}  // namespace
+
+int BoxPurchase::PriceOf(const CArmsShop& row) {
+    const App::Net::ShopBoxMap& counters = User().ShopBoxMap();
+    return IsOfFair(row) ? counters.GetBuyEventStorePrice(row.Index()) : counters.GetBuyPrice(row.Index());
+}
+
+bool BoxPurchase::IsSoldOut(const CArmsShop& row) {
+    if (row.DayLimit() <= 0) return false;
+    if (row.SellType() == static_cast<int>(ASSET::GUILD_GOLD))
+        return Global::Data::Guild().GetGuildShopCount(row.Index()) >= row.DayLimit();
+    const auto counter = User().ShopBoxMap().GetOr(row.Index());
+    return counter && (IsOfFair(row) ? counter->count : counter->BuyCount()) >= row.DayLimit();
+}
+
+void BoxPurchase::Buy(const CArmsShop& row, const Action& bought) {
+    App::UI::UIApiList::ShopBuyBox(row.Index(), [=](const Ref<const App::Net::ShopBuyBox::Ack>& ack) {
+        if (!ack || ack->rewardList.empty()) return;
+        App::UI::Panel& panels = Global::UI::Panel();
+        if (row.Type() == BoxOffer::HERO) CountHeroes();
+        if (row.Type() != BoxOffer::PARCEL)
+            panels.ShowPanel(App::Enum::UI_PANEL::BOX_OPEN_PANEL, {ack->rewardList, row.BoxID(), row});
+        if (!StandsAtFair(row)) {
+            panels.ForceRefrashWeapon();
+            ShopPanel::Refresh();
+        } else if (auto* events = panels.As<App::UI::IEventPanel>(App::Enum::UI_PANEL::EVENT_PANEL)) {
+            events->RefreshEventStore();
+        }
+        bought();
+    });
+}

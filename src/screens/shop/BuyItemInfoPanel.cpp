@@ -1,0 +1,214 @@
+#include "screens/shop/BuyItemInfoPanel.h"
+
+#include "core/enums/GUILD_MEM_GRD.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/motion/effect/Effect.h"
+#include "engine/widgets/TableLayout.h"
+#include "model/social/Guild.h"
+#include "model/user/User.h"
+#include "screens/party/HeroFaces.h"
+#include "screens/shop/BoxPurchase.h"
+#include "screens/shop/cards/BoxOffer.h"
+#include "tables/Tables.h"
+#include "tables/lookups/AccountLvMap.h"
+#include "tables/lookups/ArmBox.h"
+#include "tables/lookups/ArmsBoxDesc.h"
+#include "tables/rows/CAccountLv.h"
+#include "tables/rows/CCharacter.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Icons.h"
+#include "ui/helpers/RewardNames.h"
+
+DESCRIBE(BuyItemInfoPanel) {
+    FIELD(boxItems, charItem, buttonClose, buttonBuy, buttonBuyDisabled, buttonBuyAbled, tableContents, labelTitle);
+    FIELD(labelSubTitle, labelCost, labelExtraInfo, characterImage, characterIcon, characterIconShadow, iconAsset);
+    FIELD(effects);
+    CLICK(buttonClose, ClickCloseBtn);
+    CLICK(buttonBuy, ClickBuyItem);
+}
+DESCRIBE_RECORD(BuyItemInfoPanel::BoxItem) {
+    FIELD(go, percentObj, icon, percentBg, labelPercent, labelName, labelAmount);
+}
+DESCRIBE_RECORD(BuyItemInfoPanel::CharacterItem) {
+    FIELD(go, tableDesc, labelName, labelDesc);
+}
+
+using App::Enum::ASSET;
+using App::Enum::REWARD_TYPE;
+using Global::Data::User;
+using TBL::Data::CArmsBox;
+using TBL::Data::CArmsShop;
+
+namespace {
+
+// Of the column EventType.
+enum Kind { STONES = 1, HERO = 6, TICKETS = 8, FIRST_THING = 14, LAST_THING = 18, BOX = 99 };
+constexpr int CERTAIN = 10000;
+constexpr int OTHER_GRADES = 90;  // those of pets' clothes begin above it
+constexpr float ROOM_FOR_HERO = 180;
+
+std::vector<CArmsBox> RowsOf(int box) {
+    const auto* rows = Table::GenData().ArmBox.GetBox(box);
+    return rows ? *rows : std::vector<CArmsBox>();
+}
+
+bool IsOneThing(const CArmsBox& row) {
+    const int kind = row.EventType();
+    return (kind == STONES && row.Ratio() == CERTAIN) || kind == TICKETS || (kind >= FIRST_THING && kind <= LAST_THING);
+}
+
+const BigInteger& Held(const CArmsShop& item) {
+    const auto money = static_cast<ASSET>(item.SellType());
+    return money == ASSET::GUILD_GOLD ? Global::Data::Guild().GuildGold()->Value() : User().Assets()[money]->Value();
+}
+
+}  // namespace
+
+void BuyItemInfoPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    buyAction = data.Get<Action>(1, nullptr);
+    item = {};
+    if (data.Get<bool>(2, false)) {
+        const auto box = data.Get<CArmsBox>(0);
+        boxIdx = box.EventType() == BOX && box.Rarity() > 0 ? box.Rarity() : box.BoxID();
+    } else {
+        item = data.Get<CArmsShop>(0);
+        boxIdx = item.BoxID();
+    }
+    SetTitle();
+    SetBoxItems();
+    SetBtnGrp();
+}
+
+void BuyItemInfoPanel::SetTitle() {
+    labelExtraInfo->SetText("");
+    charItem.go->SetActive(false);
+    characterImage->GetNode()->SetActive(false);
+    mainPanel->SetLocalPosition({});
+
+    const auto desc = Table::GenData().ArmsBoxDesc[boxIdx];
+    armsBoxes = RowsOf(boxIdx);
+    labelTitle->SetText(desc.Name());
+    labelSubTitle->SetText(item.Desc());
+    if (ShowsOneThing()) return;
+
+    const int level = Table::GenData().AccountLv.PartyLv();
+    if (const auto row = Table::GenData().AccountLv.GetOr(level); row && row.ArmsboxLv() >= 1)
+        labelTitle->SetText(Text::Format(Util::UIText("UI_INPUT_LV_PRODUCT_TEXT"), level, desc.Name()));
+    OpenInnerBoxes();
+    int total = 0;
+    for (const CArmsBox& row : armsBoxes) total = std::max(total, row.RewardCountTotal());
+    labelSubTitle->SetText(total > 0 ? Text::Format(Util::UIText("UI_Box_WeaponAmount"), total) : "");
+    labelExtraInfo->SetText(desc.Total());
+}
+
+bool BuyItemInfoPanel::ShowsOneThing() {
+    if (armsBoxes.size() != 1) return false;
+    const CArmsBox row = armsBoxes.front();
+    if (row.EventType() == HERO) {
+        ShowHero(row);
+        armsBoxes.clear();
+        return true;
+    }
+    return IsOneThing(row);
+}
+
+// Pets are small enough for the window; for a hero it makes room.
+void BuyItemInfoPanel::ShowHero(const CArmsBox& row) {
+    constexpr int PETS[] = {9990, 9991, 9992};
+    const int hero = row.ClassType(0);
+    const std::string icon = HeroFaces::IconOf(hero);
+    HeroFaces::ShowCommon(*characterIcon, icon);
+    HeroFaces::ShowCommon(*characterIconShadow, icon);
+    charItem.SetData(hero);
+    if (std::ranges::count(PETS, row.BoxID())) return;
+    characterImage->GetNode()->SetActive(true);
+    HeroFaces::ShowLarge(*characterImage, icon);
+    mainPanel->SetLocalPosition({ROOM_FOR_HERO, 0, 0});
+}
+
+void BuyItemInfoPanel::OpenInnerBoxes() {
+    std::vector<CArmsBox> inner;
+    for (const CArmsBox& row : armsBoxes)
+        if (row.EventType() == BOX) std::ranges::copy(RowsOf(row.Rarity()), std::back_inserter(inner));
+    std::ranges::copy(inner, std::back_inserter(armsBoxes));
+}
+
+void BuyItemInfoPanel::SetBoxItems() {
+    std::erase_if(armsBoxes,
+                  [](const CArmsBox& row) { return Util::GetRewardTypeByArmsBoxData(row) == REWARD_TYPE::ARMS_BOX; });
+    for (size_t i = 0; i < boxItems.size(); ++i) {
+        boxItems[i].go->SetActive(i < armsBoxes.size());
+        if (i < armsBoxes.size()) boxItems[i].SetData(armsBoxes[i]);
+    }
+    tableContents->Reposition();
+}
+
+void BuyItemInfoPanel::BoxItem::SetData(const CArmsBox& row) {
+    const std::string least = Text::Of(row.RewardCountMin()), most = Text::Of(row.RewardCountMax());
+    const bool isRange = least != most;
+    labelName->SetText(Util::GetNameByArmsBoxData(row));
+    labelAmount->SetText(isRange ? "x" + least + "~x" + most : "x" + most);
+
+    const REWARD_TYPE kind = Util::GetRewardTypeByArmsBoxData(row);
+    const int grade = row.Rarity() <= OTHER_GRADES ? row.Rarity() : row.Rarity() - OTHER_GRADES;
+    icon->SetSpriteName(Util::GetRewardTypeShopIconName(kind, row, grade, isRange));
+
+    percentObj->SetActive(kind == REWARD_TYPE::ARMS || kind == REWARD_TYPE::WEAPON);
+    const std::string chance = Util::GetProbByArmsBoxData(row);
+    const bool isSure = chance == "100";
+    labelPercent->SetText(chance + "%");
+    percentBg->tint = isSure ? Color::Bytes(5, 191, 255) : Color::Bytes(255, 100, 100);
+    labelPercent->tint = isSure ? Color::Bytes(36, 65, 104) : Color::Bytes(98, 29, 27);
+}
+
+void BuyItemInfoPanel::CharacterItem::SetData(int hero) {
+    const auto row = Table::Reader().Character.Find(hero);
+    go->SetActive(true);
+    labelName->SetText(row.Name());
+    labelDesc->SetText(row.CharStory());
+    tableDesc->Reposition();
+}
+
+void BuyItemInfoPanel::SetBtnGrp() {
+    buttonBuy->SetActive(static_cast<bool>(item));
+    if (!item) return;
+    const int price = BoxPurchase::PriceOf(item);
+    const bool isOfGuild = item.SellType() == static_cast<int>(ASSET::GUILD_GOLD);
+    const bool canBuy = Held(item) >= price && !BoxPurchase::IsSoldOut(item) && (!isOfGuild || BuyCheck());
+    iconAsset->SetSpriteName(Util::GetAssetTypeIconName(static_cast<ASSET>(item.SellType())));
+    labelCost->SetText(Text::Of(price, "n0"));
+    buttonBuyDisabled->SetActive(!canBuy);
+    buttonBuyAbled->SetActive(canBuy);
+}
+
+// Only those who lead the guild may spend its gold.
+bool BuyItemInfoPanel::BuyCheck() const {
+    using enum App::Enum::GUILD_MEM_GRD;
+    const auto& guild = Global::Data::Guild().Data();
+    if (!guild) return false;
+    const auto me =
+        std::ranges::find_if(guild->joins, [](const auto& member) { return member->uuid == User().GuildUUID; });
+    return me != guild->joins.end() &&
+           ((*me)->grade == static_cast<int>(MASTER) || (*me)->grade == static_cast<int>(ADMIN));
+}
+
+void BuyItemInfoPanel::UpdateAsset(ASSET type) {
+    if (item && static_cast<int>(type) == item.SellType()) SetBtnGrp();
+}
+
+void BuyItemInfoPanel::ClickBuyItem() {
+    if (!buttonBuyAbled->IsActive()) return;
+    if (buyAction) {
+        buyAction();
+        return EndPanel();
+    }
+    BoxPurchase::Buy(item, [self = Lease(this)] {
+        if (!self) return;
+        if (self->item.Type() == BoxOffer::PARCEL)
+            for (const auto& effect : self->effects) effect->Play();
+        self->EndPanel();
+    });
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "tables/rows/CArmsBox.h"
+#include "tables/rows/CArmsShop.h"
+#include "ui/panels/base/TSBasePanel.h"
+
+class Effect;
+class Label;
+class Sprite;
+class TableLayout;
+
+// What a box can hold and how likely. Opened with an ArmsShop row it also sells it. Arguments: the row, [what to do in
+// place of the purchase, whether the row is one of ArmsBox, which is only looked at].
+class BuyItemInfoPanel : public TSBasePanel {
+    COMPONENT(BuyItemInfoPanel, TSBasePanel)
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+    void UpdateAsset(App::Enum::ASSET type) override;
+
+private:
+    struct BoxItem {
+        RECORD(BoxItem)
+        void SetData(const TBL::Data::CArmsBox& row);
+
+        Ref<Node> go, percentObj;
+        Ref<Sprite> icon, percentBg;
+        Ref<Label> labelPercent, labelName, labelAmount;
+    };
+    struct CharacterItem {
+        RECORD(CharacterItem)
+        void SetData(int hero);
+
+        Ref<Node> go;
+        Ref<TableLayout> tableDesc;
+        Ref<Label> labelName, labelDesc;
+    };
+
+    void SetTitle();
+    bool ShowsOneThing();  // which needs no list
+    void ShowHero(const TBL::Data::CArmsBox& row);
+    void OpenInnerBoxes();
+    void SetBoxItems();
+    void SetBtnGrp();
+    bool BuyCheck() const;
+    void ClickBuyItem();
+
+    std::vector<BoxItem> boxItems;
+    CharacterItem charItem;
+    Ref<Node> buttonClose, buttonBuy, buttonBuyDisabled, buttonBuyAbled;
+    Ref<TableLayout> tableContents;
+    Ref<Label> labelTitle, labelSubTitle, labelCost, labelExtraInfo;
+    Ref<Sprite> characterImage, characterIcon, characterIconShadow, iconAsset;
+    std::vector<Ref<Effect>> effects;
+
+    TBL::Data::CArmsShop item;  // none while it only informs
+    int boxIdx = 0;
+    std::vector<TBL::Data::CArmsBox> armsBoxes;
+    Action buyAction;
+};

@@ -1,0 +1,114 @@
+#include "screens/shop/cards/BoxOffer.h"
+
+#include "core/time/CUtils.h"
+#include "engine/base/Text.h"
+#include "model/user/User.h"
+#include "screens/shop/BoxPurchase.h"
+#include "tables/Tables.h"
+#include "tables/lookups/ArmBox.h"
+#include "tables/lookups/ArmsBoxDesc.h"
+#include "tables/rows/CArms.h"
+#include "tables/rows/CCharacter.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Sales.h"
+#include "ui/panels/Panel.h"
+
+using enum App::Enum::UI_PANEL;
+using App::Enum::ShopItemType;
+using Global::Data::User;
+
+namespace {
+
+// Of the column EventType: what is not one certain thing.
+constexpr int UNCERTAIN[] = {2, 3, 6, 13, 99};
+constexpr int CERTAIN = 10000;
+
+std::string AmountIn(int box) {
+    const auto* rows = Table::GenData().ArmBox.GetBox(box);
+    if (!rows || rows->empty()) return {};
+    int total = 0;
+    for (const auto& row : *rows) total = std::max(total, row.RewardCountTotal());
+    return Text::Format("x{0}", Text::Of(total > 0 ? total : rows->front().RewardCountMax(), "n0"));
+}
+
+// What the next one would cost after this one; 0 when it costs the same.
+int NextPrice(const TBL::Data::CArmsShop& row) {
+    const App::Net::ShopBoxMap& counters = User().ShopBoxMap();
+    const auto after = Make<App::Net::ShopBox>();
+    const Ref<App::Net::ShopBox> now = counters.GetOr(row.Index());
+    after->idx = row.Index();
+    after->count = (now ? now->BuyCount() : 0) + 1;
+    after->date = Global::Utils().Secs();
+    App::Net::ShopBoxMap then;
+    then.Set(after);
+    const int next = then.GetBuyPrice(row.Index());
+    return next > counters.GetBuyPrice(row.Index()) ? next : 0;
+}
+
+}  // namespace
+
+ShopFace BoxOffer::Face() const {
+    ShopFace face;
+    face.title = row.Name();
+    face.note = row.Desc();
+    ShowPicture(face);
+    if (row.DayLimit() > 0) {
+        const auto counter = User().ShopBoxMap().GetOr(id);
+        face.limit = Text::Format(Util::UIText("UI_SHOP_TODAY"), counter ? counter->BuyCount() : 0, row.DayLimit());
+    }
+    if (const int next = NextPrice(row)) face.time = ShopText::Filled("UI_SHOP_NEXT_PRICE", Text::Of(next, "n0"));
+    return face;
+}
+
+void BoxOffer::ShowPicture(ShopFace& face) const {
+    if (row.Type() == WEAPON) {
+        const auto weapon = Table::Reader().Arms.Find(row.BoxID());
+        face.picture = ShopFace::Picture::Weapon;
+        face.atlas = "Atlas/Common/" + weapon.AtlasName();
+        face.icon = weapon.ArmIcon();
+        face.grade = weapon.Grade();
+    } else if (row.Type() == HERO) {
+        face.picture = ShopFace::Picture::Hero;
+        face.icon = Table::Reader().Character.Find(row.BoxID()).SaleImg();
+    } else {
+        face.icon = Table::GenData().ArmsBoxDesc[row.BoxID()].IconSprite();
+        face.amount = AmountIn(row.BoxID());
+    }
+}
+
+ShopButton BoxOffer::Button() const {
+    if (IsSoldOut()) return {ShopButton::DONE, Util::UIText("UI_ArmShop_014"), {}};
+    const int price = User().ShopBoxMap().GetBuyPrice(id);
+    const std::string word =
+        regularPrice > price ? ShopText::Filled("UI_SHOP_INSTEAD", Text::Of(regularPrice, "n0")) : std::string();
+    return ShopButton::At(price, static_cast<App::Enum::ASSET>(row.SellType()), word);
+}
+
+void BoxOffer::Press(const Action&) {
+    App::UI::Panel& panels = Global::UI::Panel();
+    const bool isDuel = kind == ShopItemType::PVPShopItem, isRaid = kind == ShopItemType::PRODUCT_COMMON_BOX;
+    if (row.Type() == WEAPON) return panels.ShowPanel(SINGLE_WEAPON_BUY_PANEL, {row});
+    if (row.Type() == PARCEL)
+        return panels.ShowPanel(BUY_PACKAGE_INFO_PANEL, {id, [row = row] { BoxPurchase::Buy(row); }, false});
+    if (row.Type() == BOX && IsSureThing() && (isDuel || isRaid))
+        return panels.ShowPanel(isDuel ? PVP_SHOP_SINGLE_INFO_PANEL : RAID_SHOP_SINGLE_INFO_PANEL, {row});
+    panels.ShowPanel(BUY_ITEM_INFO_PNAEL, {row});
+}
+
+Action BoxOffer::Question(const Action&) {
+    if (row.Type() == WEAPON || row.Type() == HERO || IsSureThing()) return {};
+    return [row = row] { Global::UI::Panel().ShowPanel(RATE_INFO_PANEL, {0, row.Index(), row.Name(), false}); };
+}
+
+bool BoxOffer::IsSoldOut() const {
+    if (row.Type() == HERO && Util::HasUnit(row.BoxID())) return true;
+    const auto counter = User().ShopBoxMap().GetOr(id);
+    return row.DayLimit() > 0 && counter && counter->BuyCount() >= row.DayLimit();
+}
+
+bool BoxOffer::IsSureThing() const {
+    if (row.TypeOption() != 0) return true;
+    const auto* rows = Table::GenData().ArmBox.GetBox(row.BoxID());
+    return rows && rows->size() == 1 && rows->front().Ratio() == CERTAIN &&
+           !std::ranges::count(UNCERTAIN, rows->front().EventType());
+}

@@ -1,0 +1,168 @@
+#include "screens/shop/cards/ProductOffer.h"
+
+#include "core/time/CUtils.h"
+#include "core/time/LocalTime.h"
+#include "engine/base/Text.h"
+#include "model/rules/Fevers.h"
+#include "model/user/User.h"
+#include "platform/manager/VRELManager.h"
+#include "screens/shop/ShopPanel.h"
+#include "screens/shop/cards/MoneyText.h"
+#include "tables/Tables.h"
+#include "tables/lookups/ArmBox.h"
+#include "tables/lookups/ArmsBoxDesc.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Icons.h"
+#include "ui/helpers/RewardNames.h"
+#include "ui/helpers/Sales.h"
+
+using App::Enum::ShopItemType;
+using Global::Data::User;
+using TBL::Data::CArmsBox;
+
+namespace {
+
+constexpr int MINUTES_A_DAY = 1440;
+constexpr size_t CONTENTS_SHOWN = 5;
+constexpr int BOX = 99;  // of the column EventType
+constexpr int PAID = 2;  // a state of the purchase history
+
+enum SaleType { NO_LIMIT = 0, DAILY = 2 };
+constexpr const char* LIMITS[] = {
+    "", "UI_BUY_PACKAGE_02", "UI_BUY_PACKAGE_03", "UI_BUY_PACKAGE_04", "UI_BUY_PACKAGE_05", "", "UI_BUY_PACKAGE_06"};
+
+bool IsMainThing(const CArmsBox& row) {
+    return (row.IsMain() == 1 || row.IsMain() == 2) && row.EventType() == BOX;
+}
+
+ShopFace::Content SmallThing(const CArmsBox& row) {
+    const bool isHeap = row.RewardCountMax() > 1;
+    const int grade = row.Rarity() < 91 ? row.Rarity() : row.Rarity() - 90;
+    return {Util::GetRewardTypeSmallShopIconName(Util::GetRewardTypeByArmsBoxData(row), grade, isHeap),
+            "x" + Text::Of(row.RewardCountMax(), "n0")};
+}
+
+int64_t BonusEnd(int product) {
+    return product == App::Data::MINE_FEVER ? User().MineBonusDate() : User().GoldFeverBonusDate();
+}
+
+}  // namespace
+
+ShopFace ProductOffer::Face() const {
+    ShopFace face;
+    face.title = row.ProductName();
+    face.icon = Table::GenData().ArmsBoxDesc[row.ArmsBoxID()].IconSprite();
+    face.limit = Limit();
+    face.time = TimeText();
+    if (row.SaleIconType() == 1 || row.SaleIconType() == 2) {
+        face.isPraised = row.SaleIconType() == 2;
+        face.badge = row.HasSaleString() ? row.SaleString() : Util::UIText("UI_SHOP_PRAISED");
+    }
+    switch (row.GoodsType()) {
+        case DIAMONDS: ShowDiamonds(face); break;
+        case PARCEL: ShowParcel(face); break;
+        case PERIOD:
+        case OTHER_PERIOD: ShowPeriod(face); break;
+        case LEVELS:
+            face.amount = Util::UIText("UI_Character_004") + " " + Text::Of(row.GoodsOption(1));
+            face.note = row.Description();
+            break;
+    }
+    return face;
+}
+
+void ProductOffer::ShowDiamonds(ShopFace& face) const {
+    const int amount = MoneyText::FirstNumber(row.Description());
+    const bool isDouble = MoneyText::IsDouble(row.Description());
+    face.amount = isDouble ? Text::Of(amount, "n0") : row.Description();
+    if (isDouble) face.twice = Text::Of(amount * 2, "n0");
+    if (row.SeriesCondition() == 0 && row.SaleString().find("1 + 1") != std::string::npos) face.sale = "1 + 1";
+    const std::string unit = MoneyText::ForHundred(Price(), amount);
+    if (!unit.empty()) face.note = ShopText::Filled("UI_SHOP_UNIT", unit);
+}
+
+void ProductOffer::ShowParcel(ShopFace& face) const {
+    face.picture = ShopFace::Picture::Parcel;
+    face.amount = Table::GenData().ArmsBoxDesc[row.ArmsBoxID()].Name();
+    const auto* rows = Table::GenData().ArmBox.GetBox(row.ArmsBoxID());
+    if (!rows) return;
+    const auto main = std::ranges::find_if(*rows, IsMainThing);
+    if (main != rows->end()) {
+        face.icon = Table::GenData().ArmsBoxDesc[main->Rarity()].IconSprite();
+        face.amount = Text::Format("{0} x{1}", Util::GetNameByArmsBoxData(*main), main->RewardCountMax());
+    }
+    for (auto thing = rows->begin(); thing != rows->end() && face.contents.size() < CONTENTS_SHOWN; ++thing)
+        if (thing != main) face.contents.push_back(SmallThing(*thing));
+}
+
+void ProductOffer::ShowPeriod(ShopFace& face) const {
+    face.picture = ShopFace::Picture::Days;
+    face.amount = ShopText::Filled("UI_SHOP_DAYS", Text::Of(row.GoodsOption(0) / MINUTES_A_DAY));
+    face.note = Table::GenData().ArmsBoxDesc[row.ArmsBoxID()].Total();
+    face.hasBonus = HasBonus();
+    if (face.hasBonus) face.note = ShopText::Filled(Text::Format("UI_MonthlyVIP_Desc_{0}_1", id), row.ProductName());
+}
+
+std::string ProductOffer::Limit() const {
+    if (row.SaleType() != NO_LIMIT && !row.SaleString().empty()) return row.SaleString();
+    const std::string key = row.SaleType() > 0 && row.SaleType() < std::ssize(LIMITS) ? LIMITS[row.SaleType()] : "";
+    if (key.empty()) return {};
+    const bool countsPurchases = row.SaleType() == DAILY;
+    const int each = countsPurchases ? row.ConditionCount() : 1;
+    return ShopText::Filled(key, Text::Of(each == 0 ? 0 : row.ConditionLimit() / each));
+}
+
+std::string ProductOffer::TimeText() const {
+    if (HasBonus())
+        return ShopText::Filled("UI_MonthlyVIP_Remain",
+                                ShopText::TimeLeft(static_cast<double>(BonusEnd(id) - Global::Utils().Secs())));
+    constexpr int IN_A_WINDOW = 2;
+    if (const auto end = LocalTime::TryParse(row.SaleEnd()); end && row.Saleperiod() == IN_A_WINDOW)
+        return ShopText::Filled("UI_SHOP_UNTIL", Text::Format(Util::UIText("UI_EVENT_TEXT_05"), end->ToString("yy"),
+                                                              end->ToString("MM"), end->ToString("dd")));
+    return IsPeriod() ? ShopText::Filled("UI_SHOP_LASTS", ShopText::Length(int64_t{60} * row.GoodsOption(0))) : "";
+}
+
+bool ProductOffer::HasBonus() const {
+    return User().IsPeriodBonusActive(id);
+}
+
+bool ProductOffer::IsPaid() const {
+    const auto purchase = User().IAPHistory().GetOr(id);
+    return (purchase && purchase->State() == PAID) || std::ranges::any_of(User().restoreList, [&](const auto& receipt) {
+               return receipt->product.marketPid == row.Google();
+           });
+}
+
+std::string ProductOffer::Price() const {
+    if (const auto* products = VRELManager::shared()->productList())
+        for (const auto& product : *products)
+            if (product.marketPid == row.Google()) return product.displayPrice;
+    return "unKnown";
+}
+
+ShopButton ProductOffer::Button() const {
+    if (IsPaid()) return {ShopButton::TAKE, Util::UIText("UI_ETC_091"), {}};
+    if (!Util::CheckSalePeriod(row)) return {ShopButton::DONE, Util::UIText("UI_PURCHASE_IMPOSSIBLE_TEXT"), {}};
+    return {ShopButton::CASH, Util::UIText("UI_ArmShop_004"), Price()};
+}
+
+// Diamonds keep their card, also at the limit of the month. Of all else the list may change, so it is the shop that
+// hears of it: the card may be gone by then.
+ProductSale::Then ProductOffer::AfterPurchase() const {
+    return {.bought = row.GoodsType() == DIAMONDS ? &ShopPanel::RefreshCards : &ShopPanel::Refresh};
+}
+
+void ProductOffer::Press(const Action&) {
+    ProductSale::Buy(id, kind, AfterPurchase());
+}
+
+Action ProductOffer::Question(const Action&) {
+    if (row.GoodsType() == DIAMONDS) return {};
+    return [id = id, kind = kind, then = AfterPurchase()] { ProductSale::Explain(id, kind, then); };
+}
+
+ShopOffer::Width ProductOffer::CardWidth() const {
+    if (kind == ShopItemType::PackageItem) return Width::PARCEL;
+    return IsPeriod() && HasBonus() ? Width::PAIR : Width::CARD;
+}

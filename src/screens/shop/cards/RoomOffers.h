@@ -1,0 +1,11 @@
+#pragma once
+
+#include "screens/shop/cards/ShopOffer.h"
+
+// What the back rooms of the shop have.
+namespace RoomOffers {
+
+// The chests for everybody, the things for pets, or one hero's own; of a hero who has not joined, the hero.
+std::vector<Ref<ShopOffer>> Of(int room);
+
+}  // namespace RoomOffers
