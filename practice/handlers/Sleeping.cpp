@@ -76,7 +76,7 @@ Sleep::Rewards DrawBoxes(Player& player, int mapId, int returnStage) {
 void PayBonus(Player& player, const SleepBonus& bonus, const SleepEnd::Req& req, SleepEnd::Ack& ack) {
     Require(req.useBonusCount >= 0 && req.useBonusCount <= bonus.MostSteps());
     Require(req.bTicket >= 0 && req.bTicket <= req.useBonusCount);
-    const int price = bonus.PriceOfStep();
+    const int price = bonus.Price().usual;
     const int onSale = player.world.Page<EventNotes>().events->GetPrice(SHOP_EVENT::KARMA, 0, price);
     ack.remainTicket = player.Pay(ASSET::GOODNIGHT_TICKET, req.bTicket);
     ack.remain = player.Remain(
@@ -138,7 +138,7 @@ HANDLE(SleepEnd) {
     const int mapId = ack.sleep->mapID;
     ack.karma = player.Give(ASSET::KARMA, karma);
     ack.accum = player.Give(ASSET::KARMA_ACCUM, karma);
-    player.Give(static_cast<ASSET>(static_cast<int>(ASSET::KARMA_ACCUM) + mapId), karma);
+    ack.remain.push_back(player.Give(static_cast<ASSET>(static_cast<int>(ASSET::KARMA_ACCUM) + mapId), karma));
     ack.box = bonus.BoxesWith(req.useBonusCount);
     for (const auto& [box, count] : ack.box)
         if (count > 0) player.GrantBox(static_cast<int>(box), count);

@@ -165,6 +165,22 @@ void OpenMail(const std::string& button) {
     Click(button);
 }
 
+void MakeTired(Player& player) {
+    player.account->maxLv = 200;
+    player.account->reborn->stagePerMin = player.account->reborn->karmaPerMin = 3;
+}
+
+void FallAsleep() {
+    Open(GOODNIGHT_SHOP_PANEL, {}, "GoodnightShopPanel/buttonConfirm");
+}
+
+void Wake() {
+    Loop::Run(0.6);
+    Click("GoodnightPanel/buttonConfirm");
+    Loop::Run(0.6);
+    Click("GoodnightOutPanel/buttonNormal");
+}
+
 void FinishStage() {
     Await([stage = User().Stage()] { return User().Stage() != stage; });
 }
@@ -283,6 +299,13 @@ const Deed DEEDS[] = {
          NodePath("couponInput").Shown().at(0)->Get<TextInput>()->SetValue("LANTERN");
          Click("buttonCoupon");
      }},
+    {"Bed", "_sleep_begin", MakeTired, FallAsleep},
+    {"Waking", "_sleep_end", MakeTired,
+     [] {
+         FallAsleep();
+         Await([] { return Panel().IsOpen(GOODNIGHT_PANEL); });
+         Wake();
+     }},
     {"Return", "_game_reborn",
      [](Player& player) {
          player.account->stage = player.account->maxLv = 250;
@@ -364,6 +387,8 @@ protected:
             quiet = -1;
             if (Panel().SceneName() == "Map")
                 MapEntry::Send(STORY_MAP, {HERO}, false);
+            else if (Panel().IsOpen(GOODNIGHT_PANEL) && !Panel().IsOpen(POPUP_PANEL))
+                Wake();
             else if (!Agree())
                 Panel().BackBtnCtrl();
         }

@@ -3,8 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "core/time/CUtils.h"
+#include "model/rules/Runs.h"
+#include "model/rules/SleepWatch.h"
+#include "model/units/PC.h"
+#include "net/connection/RunningEvents.h"
 #include "tests/support/Cases.h"
-#include "tests/support/EngineTest.h"
+#include "tests/support/UserTest.h"
 
 namespace {
 using namespace App;
@@ -21,11 +25,23 @@ protected:
         return value;
     }
     static std::map<int64_t, int> Counts(const StringMap<int>& counts) { return {counts.begin(), counts.end()}; }
-    static void UseTables(const Cases::Case& c) {
-        const auto rows = c.find("ore_rows");
-        const std::string ore =
-            rows == c.end() || rows->second.empty() ? "" : "{\"SleepRewardOre\":" + rows->second + "}";
-        Cases::UseTables({"CONST", "SleepRewardOre"}, ore, c["consts"]);
+    static void UseTables(const Cases::Case& c, const std::string& events = "[]") {
+        const auto ores = c.find("ore_rows");
+        std::string replaced = R"({"Event": )" + events;
+        if (ores != c.end() && !ores->second.empty()) replaced += R"(, "SleepRewardOre": )" + ores->second;
+        Cases::UseTables({"CONST", "SleepRewardOre"}, replaced + "}", c["consts"]);
+    }
+    // With the sale of karma that is running: how it changes the price, and by how much.
+    static void UseTablesWithSale(const Cases::Case& c) {
+        Global::Events() = Make<Net::EventMap>();
+        if (c["karma_sale"].empty()) return UseTables(c);
+        const auto sale = Decoded<std::vector<float>>(c["karma_sale"]);
+        UseTables(c, Text::Format(R"([{{"Index": 1, "TypeID": 4, "OptType": {0}, "Opt": {1}}}])", sale[0], sale[1]));
+        const auto event = Make<Net::EventItem>();
+        event->category = 3;
+        event->value = 1;
+        event->end = Global::Utils().Secs();
+        Global::Events()->Add(1, event);
     }
     static Net::Sleep SleepOf(const Cases::Case& c) {
         Net::Sleep sleep;
@@ -86,14 +102,16 @@ TEST_F(SleepTest, ASleepIsWorthItsRunsKarmaBoxesAndOre) {
 TEST_F(SleepTest, ABonusCostsByTheKarmaAndRaisesRunAfterRun) {
     for (const Cases::Case& c : Cases::Read("sleep-bonus.tsv")) {
         SCOPED_TRACE(c["case"]);
-        UseTables(c);
+        UseTablesWithSale(c);
         const Game::SleepBonus bonus{.karma = BigInteger(c["karma"]),
                                      .returns = c.Int("returns"),
                                      .boxes = Decoded<StringMap<int>>(c["boxes"]),
                                      .boxesOfOneRun = Decoded<StringMap<int>>(c["boxes_of_one_run"])};
-        if (c["karma_sale"].empty()) {
-            EXPECT_EQ(bonus.PriceOfStep(), c.Int("unit_price"));
-        }
+        EXPECT_EQ(bonus.Price().Now(), c.Int("unit_price"));
+        EXPECT_EQ(bonus.StepsAt(ParseFloat(c["slider"])), c.Int("count"));
+        const auto bill = bonus.BillFor(c.Int("count"), c.Int("tickets"), c.Int("diamonds"));
+        EXPECT_EQ(std::tuple(bill.tickets, bill.diamonds, bill.isCovered),
+                  std::tuple(c.Int("use_tickets"), c.Int("use_diamonds"), c.Int("payable")));
         EXPECT_EQ(bonus.KarmaWith(c.Int("count")).ToDisplay(false, true), c["karma_label"]);
 
         std::vector<std::string> labels(4, "0");
@@ -101,6 +119,65 @@ TEST_F(SleepTest, ABonusCostsByTheKarmaAndRaisesRunAfterRun) {
             labels.at(box - 101) = "x" + std::to_string(count);  // each kind is a box of these cases
         EXPECT_EQ(labels, Decoded<std::vector<std::string>>(c["box_labels"]));
     }
+}
+
+// Two karma a minute are halved by the game's rate, so the karma tells the minutes.
+class SleepWatchTest : public UserTest {
+protected:
+    SleepWatchTest() {
+        Cases::UseTables({"CONST"}, "", R"({"Sleep_InSleepTime_Max": 720})");
+        user.Sleep()->begin = Global::Utils().Secs();
+        user.ScenarioReborn()->karmaPerMin = 2;
+        promise.maxLv = 100;
+    }
+
+    Net::SleepGet::Ack promise;
+};
+
+TEST_F(SleepWatchTest, EveryMinuteCountsOnce) {
+    Game::SleepWatch watch(promise);
+    int64_t passed = 0;
+    for (const int seconds : {59, 1, 0, 59, 3, 58, 190}) {
+        Time::PassRealTime(seconds);
+        const int64_t before = std::exchange(passed, passed + seconds);
+        EXPECT_EQ(watch.Follow(), passed / 60 > before / 60);
+        EXPECT_EQ(watch.Walk().Karma(), passed / 60);
+    }
+}
+
+TEST_F(SleepWatchTest, AfterTheDaysAllowanceItGoesOnAtMidnight) {
+    constexpr int HOUR = 3600;
+    Game::SleepWatch watch(promise);
+    Time::PassRealTime(9 * HOUR);  // since noon
+    watch.Follow();
+    EXPECT_EQ(std::tuple(watch.IsOver(), watch.Walk().Karma()), std::tuple(true, 480));
+    Time::PassRealTime(2 * HOUR);
+    EXPECT_FALSE(watch.Follow());
+    Time::PassRealTime(1 * HOUR + 600);
+    EXPECT_TRUE(watch.Follow());
+    EXPECT_EQ(std::tuple(watch.IsOver(), watch.Walk().Karma()), std::tuple(false, 490));
+}
+
+TEST_F(SleepWatchTest, WakingBringsTheNightsFindsAndTheMapToPlayOn) {
+    const auto take = [](const std::string& more) {
+        Net::SleepEnd::Ack ack;
+        Json::DecodeInto(R"({"sleep": {"state": 0}, "box": {"101": 3}, "karma": {"idx": 3, "value": "70"},
+                             "accum": {"idx": 103, "value": "90"},
+                             "remain": [{"idx": 2, "value": "20"}, {"idx": 40, "value": "3"}])" +
+                             more + "}",
+                         ack);
+        Data::Take(ack);
+    };
+    user.PC().begin()->second->LevelUp(5);
+    user.Assets()[Enum::ASSET::GOLD]->SetCost("500");
+    take("");
+    EXPECT_EQ(std::tuple(Balance(Enum::ASSET::KARMA), Balance(Enum::ASSET::KARMA_ACCUM), Balance(Enum::ASSET::DIAMOND),
+                         Balance(Enum::ASSET::GOLD), user.BoxInven().GetOr(101), user.MapIdSelected),
+              std::tuple("70", "90", "23", "500", 3, 1));
+
+    take(R"(, "map": {"mapID": 3, "state": 2})");
+    EXPECT_EQ(std::tuple(Balance(Enum::ASSET::GOLD), user.PC().begin()->second->Level(), user.MapIdSelected),
+              std::tuple("0", 1, 3));
 }
 
 }  // namespace

@@ -14,6 +14,7 @@ struct DoublingPrice {
     int onSale = 0;  // 0: no sale runs
 
     int Now() const { return onSale != 0 ? onSale : usual; }
+    bool operator==(const DoublingPrice&) const = default;
 };
 
 // For a return from that map that brings so much karma undoubled.

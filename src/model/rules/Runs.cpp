@@ -1,5 +1,7 @@
 #include "model/rules/Runs.h"
 
+#include "core/enums/MAP_STATE_TYPE.h"
+#include "core/enums/STORY_MAP.h"
 #include "engine/base/Numbers.h"
 #include "model/units/Helper.h"
 #include "model/units/PC.h"
@@ -17,26 +19,52 @@ void TakeFinds(User& user, const Net::JumpReward& finds) {
     for (const auto& [asset, amount] : finds.candy) user.Assets()[ToInt(asset)]->Calculator(amount);
 }
 
+void BeginAnew(User& user) {
+    user.Assets()[ASSET::GOLD]->SetCost("0");
+    for (const auto& [idx, character] : user.CharacterInven()) character->level.SetValue(1);
+    if (user.Helper()) user.Helper()->LevelUp(1);
+}
+
 }  // namespace
 
 void Take(const Net::MapIn::Ack& ack, int mapId) {
-    constexpr int STORY_MAP = 1;
     User& user = Global::Data::User();
     user.MapIdSelected = ack.map ? ack.map->mapID : mapId;
     user.MapStartStage = ack.stageNo;
-    if (mapId == STORY_MAP)
+    if (mapId == Enum::STORY_MAP)
         user.SetScenarioStartMapDescStartStage(ack.stageNo);
     else
         user.ReplaceMapData(ack.map);
 
-    user.Assets()[ASSET::GOLD]->SetCost("0");
+    BeginAnew(user);
     if (ack.mapTicket) user.MapTicket()->Set(*ack.mapTicket);
     if (ack.remainDragonFood) user.Assets()[ASSET::DRAGON_FOOD_1]->SetCost(ack.remainDragonFood->value);
     if (ack.rewards) TakeFinds(user, *ack.rewards);
     if (ack.stageReward) user.ApplyStageReward(*ack.stageReward);
+}
 
-    for (const auto& [idx, character] : user.CharacterInven()) character->level.SetValue(1);
-    if (user.Helper()) user.Helper()->LevelUp(1);
+void Take(const Net::SleepBegin::Ack& ack) {
+    Global::Data::User().Sleep()->Set(*ack.sleep);
+    Global::Data::User().RegisterNotification(false);
+}
+
+void Take(const Net::SleepEnd::Ack& ack) {
+    User& user = Global::Data::User();
+    user.Sleep()->Set(*ack.sleep);
+    for (const auto& [box, count] : ack.box) user.AddBoxInven(ToInt(box), count, 0);
+    if (ack.ticket) user.PvPTicket()->Set(*ack.ticket);
+    if (ack.remainTicket) user.Assets()[ack.remainTicket->idx]->SetCost(ack.remainTicket->value);
+    user.Assets().ApplyRemain(ack.remain);
+    if (ack.karma) {
+        user.Assets()[ASSET::KARMA]->SetCost(ack.karma->value);
+        user.Assets()[ASSET::KARMA_ACCUM]->SetCost(ack.accum->value);
+    }
+    for (const Ref<Net::IAP>& purchase : ack.iaps) user.IAPHistory().Add(purchase->ProuctId(), purchase);
+    user.ResetShopBuff();
+
+    user.MapIdSelected = Enum::STORY_MAP;
+    if (ack.map && ack.map->mapID > Enum::STORY_MAP) user.ReplaceMapData(ack.map);
+    if (ack.map && ack.map->state == Enum::MAP_STATE_TYPE::STOP) BeginAnew(user);
 }
 
 void Take(const Net::DoubleOffReward::Ack& ack) {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/enums/STORY_MAP.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
 #include "tables/Tables.h"
@@ -33,6 +34,10 @@ BigInteger Rounded(float karma) {
 bool HoldsOre(TBL::Data::CSleepRewardOre vein, int stage) {
     const bool inRange = stage >= vein.StageMin() && (vein.StageMax() < 0 || stage <= vein.StageMax());
     return inRange && vein.EverynStage() > 0 && (stage - vein.StageMin()) % vein.EverynStage() == 0;
+}
+
+int SleepStageLimit(int bestStage) {
+    return RoundToInt(static_cast<float>(bestStage) * Table::Const("STAGE_PROGRESS_PAR2"));
 }
 
 SleepSpan::SleepSpan(const Net::Sleep& sleep, int64_t now) {
@@ -95,10 +100,7 @@ void SleepSpan::TellTimes(const Net::Sleep& sleep, int64_t now, int64_t firstAll
 }
 
 SleepWalk::SleepWalk(Terms of)
-    : terms(std::move(of)),
-      stageLimit(
-          static_cast<int>(std::nearbyint(static_cast<float>(terms.bestStage) * Table::Const("STAGE_PROGRESS_PAR2")))),
-      mostReturns([this] {
+    : terms(std::move(of)), stageLimit(SleepStageLimit(terms.bestStage)), mostReturns([this] {
           const int most = Table::ConstInt("Sleep_Reborn_Max");
           if (stageLimit == 0) return most;
           return std::min(most, ToInt(terms.pace->stagePerMin * static_cast<float>(Limit()) / stageLimit));
@@ -128,6 +130,7 @@ void SleepWalk::WalkMinute() {
 bool SleepWalk::Step() {
     const auto goal = static_cast<float>(terms.returnStage);
     clock += MINUTE;
+    isInSeason = true;
     reached += terms.pace->stagePerMin;
     const float excess = reached - goal;
     reached = std::min(reached, goal);
@@ -176,10 +179,18 @@ StringMap<int> SleepWalk::BoxesOfOneRun() const {
     return found;
 }
 
-int SleepBonus::PriceOfStep() const {
-    const float units = static_cast<float>(karma.ToDouble()) / Table::Const("REBORN_REWARD_UNIT");
-    const BigInteger price = BigInteger(units).Ceil() * Table::ConstInt("REBORN_REWARD_PRICE");
-    return price.min(Table::ConstInt("REBORN_REWARD_MAX")).IntValue();
+int SleepBonus::StepsAt(float slider) const {
+    return RoundToInt(slider * static_cast<float>(MostSteps()));
+}
+
+Data::DoublingPrice SleepBonus::Price() const {
+    return Data::PriceOfDoubling(karma, Enum::STORY_MAP);
+}
+
+SleepBonus::Bill SleepBonus::BillFor(int steps, const BigInteger& tickets, const BigInteger& diamonds) const {
+    const int paid = tickets < steps ? tickets.IntValue() : steps;
+    const int64_t rest = int64_t{steps - paid} * Price().Now();
+    return {paid, rest, diamonds >= rest};
 }
 
 BigInteger SleepBonus::KarmaWith(int steps) const {

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "core/numbers/BigInteger.h"
+#include "model/rules/DoublingPrice.h"
 #include "net/protocol/StringMap.h"
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
@@ -17,6 +17,8 @@ using Net::StringMap;
 
 // Whether a sleeping party finds this ore at the stage.
 bool HoldsOre(TBL::Data::CSleepRewardOre vein, int stage);
+// How far a sleeping party gets on a map, by the best stage ever reached there.
+int SleepStageLimit(int bestStage);
 
 // Which minutes of a sleep count. Each of the server's days has an allowance, and the whole sleep a limit.
 struct SleepSpan {
@@ -64,7 +66,7 @@ public:
     int stage = 1;
     StringMap<int> boxes, ore;
     StringMap<int> BoxesOfOneRun() const;
-    bool isInSeason = false;
+    bool isInSeason = true;  // by the last stage that was passed
 
 private:
     bool Step();
@@ -82,13 +84,22 @@ private:
 
 // The bonus that a waking player may buy in steps: one for each run, the last for the one that was not finished.
 struct SleepBonus {
+    // Tickets pay first, then diamonds.
+    struct Bill {
+        int tickets = 0;
+        int64_t diamonds = 0;
+        bool isCovered = true;
+    };
+
     BigInteger karma;
     int returns = 0;
     StringMap<int> boxes;  // all
     StringMap<int> boxesOfOneRun;
 
     int MostSteps() const { return returns + 1; }
-    int PriceOfStep() const;  // in diamonds, before a sale
+    int StepsAt(float slider) const;    // the nearest to that share of the way
+    Data::DoublingPrice Price() const;  // of one step, in diamonds
+    Bill BillFor(int steps, const BigInteger& tickets, const BigInteger& diamonds) const;
     BigInteger KarmaWith(int steps) const;
     StringMap<int> BoxesWith(int steps) const;
 };

@@ -1,6 +1,7 @@
 #include "screens/map/InstantClear.h"
 
 #include "engine/base/Numbers.h"
+#include "model/rules/SleepRules.h"
 #include "modes/stage/ReturnKarma.h"
 #include "screens/map/MapEntry.h"
 #include "screens/rewards/RewardTotals.h"
@@ -11,7 +12,7 @@
 namespace InstantClear {
 
 int Reach() {
-    return RoundToInt(static_cast<float>(MapEntry::BestStageOn(MAP)) * Table::Const("STAGE_PROGRESS_PAR2"));
+    return App::Game::SleepStageLimit(MapEntry::BestStageOn(MAP));
 }
 
 BigInteger RebornReward(int mapID, int stage, bool isDoubleReward) {

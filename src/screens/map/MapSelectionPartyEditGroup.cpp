@@ -67,7 +67,7 @@ void MapSelectionPartyEditGroup::SetData() {
     buttonGoFreeGroup->SetActive(mapData.EnterCost() == 0);
     buttonGoCostGroup->SetActive(mapData.EnterCost() > 0);
     labelCost->SetText(Text::Of(mapData.EnterCost()));
-    buttonOstrel->SetActive(IsBuilt(GOODNIGHT_SHOP_PANEL) && (mapIdx < 1 || mapData.Sleepable() == 1) &&
+    buttonOstrel->SetActive((mapIdx < 1 || mapData.Sleepable() == 1) &&
                             Global::Data::User().PartyLv() >= Table::ConstInt("SleepMode_Level_Limit"));
     SetCleanUp();
     buttonGrid->Reposition();

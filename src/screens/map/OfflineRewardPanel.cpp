@@ -2,7 +2,6 @@
 
 #include "battle/managers/Battle.h"
 #include "core/settings/CInfo.h"
-#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/widgets/TableLayout.h"
@@ -13,9 +12,8 @@
 #include "net/connection/Ask.h"
 #include "net/connection/ServerNotices.h"
 #include "screens/events/EventPopupRule.h"
+#include "screens/rewards/Finds.h"
 #include "tables/Tables.h"
-#include "tables/lookups/ArmBox.h"
-#include "tables/rows/CGuildCandy.h"
 #include "ui/panels/CoroutineManager.h"
 #include "ui/panels/Panel.h"
 #include "ui/widgets/UIButtonSet.h"
@@ -32,7 +30,6 @@ namespace {
 using namespace App::Net;
 
 constexpr const char* AFTER_CLOSING = "WaitAndShowEventPanel";
-constexpr int BOX_TYPE_STEP = 100;
 
 void CheckPeriodPackageItem() {
     if (!Global::Info().PeriodPackageOnedayDeny()) App::Game::PeriodPackages::CheckPeriodPackageItem(true);
@@ -87,18 +84,8 @@ void OfflineRewardPanel::ShowFinds(const OffRewards& rewards) {
     LBGold->SetText(rewards.gainGolds().ToDisplay(false));
     LBJumpGold->SetText((rewards.gainGolds() * 2).ToDisplay(false));
 
-    std::map<int, int> byType;
-    for (const auto& [box, count] : rewards.box)
-        if (const auto* rows = Table::GenData().ArmBox.GetBox(ToInt(box))) byType[rows->front().BoxType()] += count;
-    int type = 0;
-    for (const Ref<Label>& label : labelBoxes) {
-        type += BOX_TYPE_STEP;
-        label->SetText(byType.contains(type) ? Text::Format("+{0}", byType[type]) : "0");
-    }
-
-    size_t place = 0;
-    for (const auto [candy, row] : Table::Reader().GuildCandy)
-        labelCandies.at(place++)->SetText(Text::Of(rewards.candy.GetOr(candy), "N0"));
+    Finds::ShowBoxes(labelBoxes, rewards.box, "+{0}");
+    Finds::ShowOres(labelCandies, rewards.candy);
 }
 
 void OfflineRewardPanel::ClosePanel() {

@@ -1,0 +1,34 @@
+#include "app/scenes/Goodnight.h"
+
+#include "app/frame/GameManager.h"
+#include "core/enums/POPUP_STATE.h"
+#include "net/connection/Ask.h"
+#include "net/operations/Sleeping.h"
+#include "platform/CPlatform.h"
+#include "tables/texts/UIText.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/UI.h"
+
+DESCRIBE(Goodnight) {}
+
+using App::Enum::UI_PANEL;
+using App::Net::SleepGet;
+
+void Goodnight::OnCreate() {
+    eMode = App::Enum::GAME_MODE::GOODNIGHT;
+}
+
+void Goodnight::OnGameStart() {
+    Global::Platform().IAP = GameManager::Inst()->IAP();
+    Global::Manager::UI().SetAssetMode();
+    const auto show = [](const SleepGet::Ack& ack) {
+        Global::UI::Panel().ShowPanel(UI_PANEL::GOODNIGHT_PANEL, {Ref(&ack)});
+    };
+    // The account tells whether the party still sleeps; then this scene begins anew, and asks again.
+    const auto refused = [](const std::string& result) {
+        const Action again = [] { GameManager::Inst()->Reload(); };
+        Global::UI::Panel().ShowPanel(UI_PANEL::POPUP_PANEL, {App::Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"),
+                                                              Util::ErrorText(result), again});
+    };
+    Ask<SleepGet>(Make<SleepGet::Req>(), show, refused, {.covered = true, .reads = true});
+}

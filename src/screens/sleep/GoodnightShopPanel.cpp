@@ -1,0 +1,89 @@
+#include "screens/sleep/GoodnightShopPanel.h"
+
+#include "core/settings/CInfo.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/motion/tween/TweenKinds.h"
+#include "model/rules/Runs.h"
+#include "model/rules/SleepWatch.h"
+#include "model/user/User.h"
+#include "modes/stage/BeginChores.h"
+#include "tables/Tables.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Formats.h"
+#include "ui/panels/Panel.h"
+
+DESCRIBE(GoodnightShopPanel) {
+    FIELD(labelKarma, labelWhy, buttonInfo, buttonConfirm, buttonClose, goDisableConfirm, goBubble1, goBubble2,
+          bubbleTween1, bubbleTween2);
+    CLICK(buttonInfo, OnClickInfoBtn);
+    CLICK(buttonConfirm, OnClickGoodNightStart);
+    CLICK(buttonClose, ClickCloseBtn);
+}
+
+using App::Net::SleepBegin;
+
+void GoodnightShopPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    selectedMapId = App::Game::SleepMap(data.Get<int>(0, 0)).mapId;
+    SetData();
+}
+
+void GoodnightShopPanel::OpenAniEndEvent() {
+    TSBasePanel::OpenAniEndEvent();
+    goBubble1->SetActive(true);
+    goBubble2->SetActive(true);
+    bubbleTween1->Restart();
+    bubbleTween2->Restart();
+}
+
+void GoodnightShopPanel::ClickCloseBtn(const Ref<Node>& button) {
+    goBubble1->SetActive(false);
+    goBubble2->SetActive(false);
+    TSBasePanel::ClickCloseBtn(button);
+}
+
+// A new day brings a new allowance.
+void GoodnightShopPanel::OnFrame() {
+    if (!IsShown() || IsClosing()) return;
+    const LocalTime day = Global::Info().LastAccess;
+    App::Game::BeginChores::BeginNewDay();
+    if (Global::Info().LastAccess != day) SetData();
+}
+
+void GoodnightShopPanel::SetData() {
+    constexpr int SECONDS = 60;
+    const int minutesLeft =
+        std::max(0, Table::ConstInt("Sleep_AvailableTime_Default") - Global::Data::User().Sleep()->useTime);
+    labelKarma->SetText(Util::ConvertSecToTimeString(minutesLeft * SECONDS, 1));
+
+    const std::string why = WhyNot(minutesLeft);
+    labelWhy->SetText(why);
+    labelWhy->GetNode()->SetActive(!why.empty());
+    goDisableConfirm->SetActive(!why.empty());
+    buttonConfirm->SetActive(why.empty());
+}
+
+// Empty when the party may sleep.
+std::string GoodnightShopPanel::WhyNot(int minutesLeft) const {
+    const App::Game::SleepMap map(selectedMapId);
+    const int neededStage = Table::ConstInt("SleepMode_MaxStage_Limit");
+    if (map.bestStage < neededStage) return Text::Format(Util::UIText("UI_SLEEPMODE_MAX_STAGE_LACK"), neededStage);
+    if (!(map.lastRun->stagePerMin > 0)) return Util::UIText("UI_SLEEPMODE_NO_STAGES");
+    if (!(map.lastRun->karmaPerMin > 0)) return Util::UIText("UI_SLEEPMODE_NO_KARMA");
+    return minutesLeft < 1 ? Util::UIText("UI_SLEEPMODE_42") : "";
+}
+
+void GoodnightShopPanel::OnClickInfoBtn() {
+    Global::UI::Panel().ShowPanel(UI_PANEL::GOODNIGHT_INFO_PANEL, {selectedMapId});
+}
+
+void GoodnightShopPanel::OnClickGoodNightStart() {
+    const auto request = Make<SleepBegin::Req>(0);
+    request->mapID = selectedMapId;
+    const auto take = [](const SleepBegin::Ack& ack) {
+        App::Data::Take(ack);
+        Global::UI::Panel().LoadScene("Goodnight", false);
+    };
+    Ask<SleepBegin>(request, take, {.gate = &starting});
+}

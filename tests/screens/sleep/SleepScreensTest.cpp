@@ -1,0 +1,99 @@
+#include "core/time/CUtils.h"
+#include "engine/draw/Label.h"
+#include "engine/journey/NodePath.h"
+#include "model/user/User.h"
+#include "net/connection/RunningEvents.h"
+#include "net/operations/Sleeping.h"
+#include "screens/sleep/GoodnightOutPanel.h"
+#include "tests/support/RecordedBattle.h"
+#include "tests/support/ServerTest.h"
+#include "ui/panels/Panel.h"
+
+namespace {
+
+using namespace App::Enum;
+using Global::Data::User;
+
+class SleepScreens : public ServerTest {
+protected:
+    SleepScreens() { User().Init(account); }
+
+    void Open(UI_PANEL id, Args arguments = {}) {
+        panels.ShowPanel(id, std::move(arguments));
+        Loop::Run(0.6);
+    }
+    static void Click(const std::string& path) { NodePath(path).Shown().at(0)->Send("OnClick"); }
+    static std::string Read(const std::string& path) { return NodePath(path).Single()->GetBelow<Label>()->GetText(); }
+    static bool IsShown(const std::string& path) { return !NodePath(path).Shown().empty(); }
+
+    RecordedBattle& battle = Core::RunningBattle::Use<RecordedBattle>();
+    App::UI::Panel& panels = Global::UI::Panel();
+};
+
+TEST_F(SleepScreens, ABedSaysWhyThePartyCannotSleep) {
+    struct Party {
+        int best;
+        float stages, karma;
+        int slept;
+        std::string why;
+    };
+    const auto& run = User().ScenarioReborn();
+    for (const Party& party : {Party{149, 0, 0, 0, "Too excited to sleep. Reach stage 150 here first."},
+                               Party{150, 0, 0, 0,
+                                     "The party does not know this road well enough yet. Return from "
+                                     "here once more."},
+                               Party{150, 1, 0, 0,
+                                     "The last return from here brought too little karma. Go farther "
+                                     "once."},
+                               Party{150, 1, 1, 480, "Sleep tight"}, Party{150, 1, 1, 479, ""}}) {
+        account->maxLv = party.best;
+        run->stagePerMin = party.stages;
+        run->karmaPerMin = party.karma;
+        User().Sleep()->useTime = party.slept;
+        Open(UI_PANEL::GOODNIGHT_SHOP_PANEL);
+        EXPECT_EQ(IsShown("labelWhy") ? Read("labelWhy") : "", party.why);
+        EXPECT_EQ(IsShown("GoodnightShopPanel/buttonConfirm"), party.why.empty());
+        panels.End(UI_PANEL::GOODNIGHT_SHOP_PANEL);
+        Loop::Run(0.6);
+    }
+}
+
+// 25,000 karma at 2 returns: each step costs as much as the same karma of a return does.
+TEST_F(SleepScreens, PriceChargeAndButtonFollowASaleThatEnds) {
+    TestTables::UseWorld({{"Event", R"([{"Index": 1, "TypeID": 4, "OptType": 2, "Opt": 10}])"}});
+    const auto sale = Make<App::Net::EventItem>();
+    sale->category = 3;
+    sale->value = 1;
+    sale->end = Global::Utils().Secs() + 30;
+    Global::Events() = Make<App::Net::EventMap>();
+    Global::Events()->Add(1, sale);
+
+    const GoodnightOutPanel::Opening night{.bonus = {.karma = 25000, .returns = 2}};
+    const int usual = night.bonus.Price().usual;
+    User().Assets()[ASSET::GOODNIGHT_TICKET]->SetCost("2");
+    User().Assets()[ASSET::DIAMOND]->SetCost(std::to_string(usual - 1));
+    Open(UI_PANEL::GOODNIGHT_OUT_PANEL, {night});
+    for (int i = 0; i < 5; ++i) Click("buttonPlus");
+    EXPECT_EQ(Read("labelCurUseCnt"), "3");
+    EXPECT_EQ(Read("labelUseTicket"), "2");
+    EXPECT_EQ(Read("labelUseDia"), "10");
+    EXPECT_EQ(Read("labelEventCost"), "10");
+    EXPECT_TRUE(IsShown("buttonNormal"));
+
+    Time::PassRealTime(31);
+    Loop::Run(0.1);
+    EXPECT_EQ(Read("labelUseDia"), std::to_string(usual));
+    EXPECT_EQ(Read("labelDiaCost"), std::to_string(usual));
+    EXPECT_FALSE(IsShown("goEventIcon"));
+    EXPECT_FALSE(IsShown("buttonNormal"));
+
+    User().Assets()[ASSET::DIAMOND]->SetCost(std::to_string(usual));
+    panels.GetActiveBasePanel(UI_PANEL::GOODNIGHT_OUT_PANEL)->UpdateAsset(ASSET::DIAMOND);
+    EXPECT_TRUE(IsShown("buttonNormal"));
+    Click("buttonNormal");
+    Click("buttonNormal");
+    Settle();
+    EXPECT_EQ(server.journal.Answered("_sleep_end").size(), 1u);
+}
+
+}  // namespace
