@@ -100,6 +100,11 @@ void DealSword(Player& player) {
     draw->items = {SWORD};
 }
 
+void FillTheForge(Player& player) {
+    player.Hero(HERO)->magicDust = 10'000;
+    player.SetBalance(ASSET::RED_KARMA, 10'000);
+}
+
 void FoundGuild() {
     const auto request = Make<App::Net::GuildOpen::Req>();
     request->name = "Wicks";
@@ -244,6 +249,16 @@ const Deed DEEDS[] = {
      [] { User().WeaponTransGet(1, 0, nullptr); }},
     {"OtherWeapons", "_weapon_trans_refresh", DealSword, [] { User().WeaponTransRefresh(nullptr); }},
     {"Transcendence", "_weapon_trans_buy", DealSword, [] { User().WeaponTransBuy(SWORD, nullptr); }},
+    {"Forge", "_myth_weapon_obtain", FillTheForge,
+     [] { Open(WEAPON_MYTHIC_PANEL, {HERO}, "WeaponCraftPanel/buttonGetOne"); }},
+    {"Dust", "_magic_dust_obtain", [](Player& player) { player.Weapon(SWORD)->_c = 50; },
+     [] { Open(WEAPON_MYTHIC_GET_DUSTS_PANEL, {SWORD}, "WeaponCraftSalvagePanel/buttonGetDusts"); }},
+    {"DustOfGrades", "_magic_dust_obtain_all", [](Player& player) { player.Weapon(SWORD)->_c = 50; },
+     [] {
+         Open(WEAPON_MYTHIC_GET_DUSTS_PANEL, {SWORD}, "WeaponCraftSalvagePanel/tabByGrade");
+         Click("WeaponCraftSalvagePanel/Grade1");
+         Click("WeaponCraftSalvagePanel/buttonGetDusts");
+     }},
     {"HotDeal", "_hot_deal_buy", [](Player& player) { player.account->hotDeal->Set(1, SWORD, 9, 1'000'000); },
      [] { Global::UI::Data().HotDeal().BuyGoods(SWORD, nullptr); }},
     {"PetSlot", "_pet_slot_unlock", [](Player& player) { player.Hero(HERO)->petSlotUnlockCount = 0; }, UnlockPetSlot},
@@ -344,7 +359,8 @@ std::vector<std::string> Holdings() {
     for (const auto& [id, weapon] : User().WeaponInven())
         add("weapon", id, weapon->Level(), weapon->Grade(), weapon->Count());
     for (const auto& [id, hero] : User().CharacterInven()) {
-        add("hero", id, hero->level.ToInt(), hero->grade.ToInt(), hero->costume, hero->petSlotUnlockCount);
+        add("hero", id, hero->level.ToInt(), hero->grade.ToInt(), hero->costume, hero->petSlotUnlockCount,
+            hero->magicDust);
         for (const auto& [skill, owned] : hero->active) add("skill", id, skill, owned->level);
     }
     for (const auto& [id, item] : User().Shops()) add("effect", id, item->Level());

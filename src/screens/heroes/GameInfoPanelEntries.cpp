@@ -14,6 +14,7 @@
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
 #include "ui/helpers/Alarms.h"
+#include "ui/helpers/MythicWeaponUtil.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
 #include "ui/widgets/ButtonAnimationControl.h"
@@ -106,9 +107,8 @@ void GameInfoPanel::CharInfoUpdateAsset() {
 
 void GameInfoPanel::UpdateDustInfo() {
     if (!dustCostGrp->IsActive()) return;
-    constexpr int HEROES_FROM = 1000;
     labelDust->SetText(BigInteger(Global::Data::User().GetDustAmount(nowIdx)).ToDisplay(false));
-    iconDust->SetSpriteName(Text::Format("icon_craft_01{0:00}", nowIdx - HEROES_FROM));
+    iconDust->SetSpriteName(MythicWeaponUtil::DustIcon(nowIdx));
 }
 
 void GameInfoPanel::AllPetUnSelectItem() {

@@ -1,5 +1,6 @@
 #include "ui/helpers/MythicWeaponUtil.h"
 
+#include "engine/base/Text.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CActive.h"
@@ -65,6 +66,11 @@ CArmsMythGain GetArmsGainDustData(int weaponIdx) {
     for (const auto [id, row] : Table::Reader().ArmsMythGain)
         if (row.Grade() == weapon.RealGrade()) return row;
     return {};
+}
+
+std::string DustIcon(int char_idx) {
+    constexpr int HEROES_FROM = 1000;
+    return Text::Format("icon_craft_01{0:00}", char_idx - HEROES_FROM);
 }
 
 }  // namespace MythicWeaponUtil

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "tables/rows/CArmsMythGain.h"
 #include "tables/rows/CMythArmsSkill.h"
 
@@ -22,5 +24,6 @@ TBL::Data::CMythArmsSkill GetMythicSkill(int weapon_id);
 int WeaponLevelOf(int char_idx, int current_skill_id);
 
 TBL::Data::CArmsMythGain GetArmsGainDustData(int weaponIdx);
+std::string DustIcon(int char_idx);
 
 }  // namespace MythicWeaponUtil

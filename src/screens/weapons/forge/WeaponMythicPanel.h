@@ -1,0 +1,66 @@
+#pragma once
+
+#include "net/connection/Ask.h"
+#include "net/operations/Weapons.h"
+#include "ui/panels/base/TSBasePanel.h"
+#include "ui/tabs/Tabs.h"
+
+class Arranger;
+class CharacterThumbnailItem;
+class Figure;
+class Label;
+class RuleBookGroupPanel;
+class Sprite;
+class UIButtonSet;
+
+namespace App::Data {
+struct ForgeStock;
+}
+
+// The forge: a hero's magic dust and karma become mythic weapons of that hero. A second tab tells the rules. The
+// argument is the hero; without one it shows the last.
+class WeaponMythicPanel : public TSBasePanel {
+    COMPONENT(WeaponMythicPanel, TSBasePanel)
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+    void Refresh(int hero);
+    void UpdateAsset(App::Enum::ASSET type) override;
+    void OpenAniEndEvent() override;
+
+private:
+    void OnCreate() override;
+    void OnTab(Tabs::Type tab);
+    void SetThumbnails();
+    void SetSelectedThumbnail();
+
+    void SetData();
+    void SetSources(const App::Data::ForgeStock& stock);
+    void SetButtons(const App::Data::ForgeStock& stock);
+    Routine SetStockEffects(bool isInStock);
+
+    void OnClickButtonGetOne() { Obtain(1); }
+    void OnClickButtonGetAll() { Obtain(maxWeaponCount); }
+    void OnClickButtonHelp() { pages.Turn(Tabs::Type::TAB_CRAFT_RULE); }
+    void Obtain(int count);
+    static void ShowObtained(const App::Net::ObtainMythWeapon::Ack& ack);
+
+    Ref<Node> bottomButtonGroup, bottomGuideGroup, sourceStockOnDust, sourceStockOnKarma;
+    Ref<Node> resultEnabled, resultDisabled, resultStockOn, notEnoughSourcesObj;
+    Ref<Node> mainGroup, ruleBookGroup, ruleBookPanel, contentsAreaWidget, thumbGrid;
+    Ref<TabContainer> tabCraftMain, tabRuleBook;
+    Ref<Node> buttonClose, buttonHelp;
+    Ref<UIButtonSet> buttonGetOne, buttonGetAll;
+    Ref<Label> labelAssetRedkarma, labelAssetBlueKarma, labelDustInfo, labelDustAmount, labelKarmaInfo;
+    Ref<Label> labelKarmaAmount, labelResultInfo, labelResultAmount, labelBottomGuide;
+    Ref<Sprite> iconDust, iconKarma, characterBackground;
+    std::vector<Ref<Sprite>> animSprites;
+    Ref<Figure> jarAnimation;
+
+    Tabs pages;
+    std::vector<Ref<CharacterThumbnailItem>> thumbnails;
+    Ref<RuleBookGroupPanel> ruleBook;
+    App::Net::Gate forging;
+    Routine stockEffects;
+    int characterIdx = 0;
+    int maxWeaponCount = 0;
+};
