@@ -100,6 +100,18 @@ void DealSword(Player& player) {
     draw->items = {SWORD};
 }
 
+void SpareSwords(Player& player) {
+    player.Weapon(SWORD)->_c = 50;
+}
+
+// All of them; so the client hears of the new ones first.
+void SalvageSwords(const std::string& tab) {
+    User().WeaponInven()[SWORD]->SetCount(50);
+    Open(WEAPON_MYTHIC_GET_DUSTS_PANEL, {SWORD}, tab);
+    if (tab == "tabByGrade" && NodePath("Grade1/iconCheck").Shown().empty()) Click("Grade1");
+    Click("buttonGetDusts");
+}
+
 void FillTheForge(Player& player) {
     player.Hero(HERO)->magicDust = 10'000;
     player.SetBalance(ASSET::RED_KARMA, 10'000);
@@ -251,14 +263,8 @@ const Deed DEEDS[] = {
     {"Transcendence", "_weapon_trans_buy", DealSword, [] { User().WeaponTransBuy(SWORD, nullptr); }},
     {"Forge", "_myth_weapon_obtain", FillTheForge,
      [] { Open(WEAPON_MYTHIC_PANEL, {HERO}, "WeaponCraftPanel/buttonGetOne"); }},
-    {"Dust", "_magic_dust_obtain", [](Player& player) { player.Weapon(SWORD)->_c = 50; },
-     [] { Open(WEAPON_MYTHIC_GET_DUSTS_PANEL, {SWORD}, "WeaponCraftSalvagePanel/buttonGetDusts"); }},
-    {"DustOfGrades", "_magic_dust_obtain_all", [](Player& player) { player.Weapon(SWORD)->_c = 50; },
-     [] {
-         Open(WEAPON_MYTHIC_GET_DUSTS_PANEL, {SWORD}, "WeaponCraftSalvagePanel/tabByGrade");
-         Click("WeaponCraftSalvagePanel/Grade1");
-         Click("WeaponCraftSalvagePanel/buttonGetDusts");
-     }},
+    {"Dust", "_magic_dust_obtain", SpareSwords, [] { SalvageSwords("tabNormal"); }},
+    {"DustOfGrades", "_magic_dust_obtain_all", SpareSwords, [] { SalvageSwords("tabByGrade"); }},
     {"HotDeal", "_hot_deal_buy", [](Player& player) { player.account->hotDeal->Set(1, SWORD, 9, 1'000'000); },
      [] { Global::UI::Data().HotDeal().BuyGoods(SWORD, nullptr); }},
     {"PetSlot", "_pet_slot_unlock", [](Player& player) { player.Hero(HERO)->petSlotUnlockCount = 0; }, UnlockPetSlot},

@@ -8,6 +8,7 @@
 #include "tables/texts/UIText.h"
 #include "tests/support/RecordedPanels.h"
 #include "tests/support/StageTest.h"
+#include "ui/helpers/ProductSale.h"
 #include "ui/views/Data.h"
 #include "ui/views/IAPInfo.h"
 
@@ -43,7 +44,7 @@ protected:
     }
 
     static void Answer(const std::string& result, const std::string& reply, int product) {
-        IAPResp(result, reply, Make<App::Net::IapEndProcess::Req>(product, "t1"));
+        ProductSale::IAPResp(result, reply, Make<App::Net::IapEndProcess::Req>(product, "t1"));
     }
     // Reads the open message, and confirms it.
     static std::string Confirm() {

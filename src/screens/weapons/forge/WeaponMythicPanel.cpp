@@ -133,11 +133,7 @@ void WeaponMythicPanel::SetSources(const ForgeStock& stock) {
     iconKarma->tint = labelKarmaAmount->tint = stock.HasKarma() ? WHITE : GREY;
     labelKarmaInfo->SetKey(isBlue ? "AssetName_29" : "AssetName_28");
     labelKarmaAmount->SetText(Text::Format("{0} / {1}", stock.karma.ToDisplay(false), stock.karmaForOne));
-    for (const Ref<Sprite>& light : animSprites) {
-        const float alpha = light->tint.a;
-        light->tint = isBlue ? BLUE_KARMA : RED_KARMA;
-        light->tint.a = alpha;
-    }
+    for (const Ref<Sprite>& light : animSprites) light->tint = isBlue ? BLUE_KARMA : RED_KARMA;
 }
 
 void WeaponMythicPanel::SetButtons(const ForgeStock& stock) {
