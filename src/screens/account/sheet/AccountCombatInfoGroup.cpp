@@ -40,7 +40,7 @@ constexpr struct {
     {"UI_StatName_023", ATTDELAY},
     {"UI_StatName_024", MOVSPD},  // the shop's share is in it already
     {"UI_StatName_032", LEVEL_DOWN, SHOP_BUFF::MON_LVL_DOWN},
-    {"UI_StatName_027", LEVEL_UP},
+    {"UI_StatName_027", LEVEL_UP, SHOP_BUFF::CHAR_LVL_UP},
 };
 
 }  // namespace
