@@ -300,8 +300,7 @@ const Deed DEEDS[] = {
      },
      [] { Global::UI::Data().Achievement().GetAchiReward(101, nullptr); }},
     {"Nickname", "_nick_update", [](Player& player) { player.account->nick = "Flicker"; }, Rename},
-    {"Lesson", "_tutorial_set", [](Player& player) { player.account->tutorial.clear(); },
-     [] { Open(ACCOUNT_INFO_PANEL, {}, "TutorialItem/GOBtnGrp"); }},
+    {"Lesson", "_tutorial_set", AsItIs, [] { Open(ACCOUNT_INFO_PANEL, {}, "TutorialItem/GOBtnGrp"); }},
     {"Quest", "_daily_quest_reward",
      [](Player& player) {
          for (const auto& [id, quest] : player.account->dailyQuest) {
