@@ -17,6 +17,11 @@ void Take(const Net::ShopBuyBox::Ack& ack) {
     if (ack.asset) User().Assets().ApplyRemain({ack.asset});
 }
 
+void Take(const Net::HotDealGet::Ack& ack) {
+    if (!ack.hotDeal) throw GameError("The server has no hot deal");
+    User().HotDeal() = ack.hotDeal;
+}
+
 void Take(const Net::HotDealBuy::Ack& ack) {
     User().AddWeaponInven(ack.weapon->Idx(), 1);
     User().HotDeal() = ack.hotDeal;

@@ -10,6 +10,7 @@ namespace App::Data {
 void Take(const Net::ShopBuyBox::Ack& ack);
 // An effect, gold or tickets. What the battle makes of a new speed is not the account's.
 void Take(const Net::ShopBuyGoods::Ack& ack);
+void Take(const Net::HotDealGet::Ack& ack);
 void Take(const Net::HotDealBuy::Ack& ack);
 void Take(const Net::AchieveReward::Ack& ack);
 void Take(const Net::DailyQuestReward::Ack& ack);

@@ -2,8 +2,23 @@
 
 #include "model/rules/WeaponUtil.h"
 #include "tables/Tables.h"
+#include "tables/texts/UIText.h"
+#include "ui/views/Data.h"
 
 namespace Util {
+
+App::StatsList GetWeaponStats(App::Enum::WEAPON_APPLY kind, int weaponIdx) {
+    App::StatsList stats;
+    for (const auto row : Table::GenData().ArmsPassive.GetOr(weaponIdx))
+        if (row.EquipPossess() == static_cast<int>(kind)) stats.push_back(Make<App::Stats>(row));
+    return stats;
+}
+
+std::string NameOfStat(const App::Stats& stat) {
+    const auto* names = Global::UI::Data().StatsName().Find(stat.Target());
+    const std::string key = names ? names->GetOr(stat.Type()) : std::string();
+    return Table::Reader().UIText.Contains(key) ? UIText(key) : std::string();
+}
 
 void SeparateHolyStat(int weaponIdx, App::StatsList& first, App::StatsList& second) {
     constexpr int WHILE_OWNED = 2;

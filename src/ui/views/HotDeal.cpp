@@ -6,6 +6,7 @@
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CHotDeal.h"
+#include "ui/helpers/WeaponStats.h"
 
 namespace App::UI {
 
@@ -32,7 +33,7 @@ int HotDeal::BuyGoods(int weaponIdx, Action bought, Net::OnRefused refused) {
         Data::Take(ack);
         bought();
     };
-    Ask<Net::HotDealBuy>(request, take, std::move(refused), {.batched = true});
+    Ask<Net::HotDealBuy>(request, take, std::move(refused), {.batched = true, .gate = &buying});
     return weaponIdx;
 }
 
@@ -43,7 +44,7 @@ int64_t HotDeal::SecondsLeft() const {
 void HotDeal::Renew() {
     constexpr double PAUSE = 5;
     nextRenewal = Time::Real() + PAUSE;
-    const auto take = [](const Net::HotDealGet::Ack& ack) { User().HotDeal() = ack.hotDeal; };
+    const auto take = [](const Net::HotDealGet::Ack& ack) { Data::Take(ack); };
     Ask<Net::HotDealGet>(Make<Net::HotDealGet::Req>(), take, Net::SILENTLY,
                          {.batched = true, .reads = true, .gate = &renewing});
 }
@@ -52,14 +53,8 @@ void HotDeal::Follow() {
     if (SecondsLeft() == 0 && Time::Real() >= nextRenewal) Renew();
 }
 
-const StatsList& HotDeal::GetWeaponStats(Enum::WEAPON_APPLY type) {
-    if (const int weapon = User().HotDeal()->Weapon(); nowIdx != weapon) {
-        statsList.clear();
-        for (const auto row : Table::GenData().ArmsPassive.GetOr(weapon))
-            statsList[static_cast<Enum::WEAPON_APPLY>(row.EquipPossess())].push_back(Make<Stats>(row));
-        nowIdx = weapon;
-    }
-    return statsList[type];
+StatsList HotDeal::GetWeaponStats(Enum::WEAPON_APPLY type) const {
+    return Util::GetWeaponStats(type, User().HotDeal()->Weapon());
 }
 
 }  // namespace App::UI

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <map>
-
 #include "core/enums/WEAPON_APPLY.h"
 #include "engine/base/Event.h"
 #include "net/connection/Ask.h"
@@ -19,22 +17,25 @@ public:
     int GetPrice() const;
     bool isCanBuy() const;
 
-    // Asks for one copy, unless one of the refusals is answered. `bought` runs once the account has it; without
-    // `refused` the player is told of a refusal. The server says "__expired_hot_deal" when the deal is over.
+    // Asks for one copy, unless one of the refusals is answered or another copy is on its way. `bought` runs once the
+    // account has it; without `refused` the player is told of a refusal. The server says "__expired_hot_deal" when the
+    // deal is over.
     int BuyGoods(int weaponIdx, Action bought, Net::OnRefused refused = nullptr);
 
+    // Until the running deal is over; never below 0.
     int64_t SecondsLeft() const;
+    // Asks for the deal that runs now. Every answer puts another record in the place of User().HotDeal().
     void Renew();
+    // For whoever shows the deal, in each frame: once it is over it asks for the next one, and after a failure some
+    // seconds later again.
     void Follow();
 
     // The stats that the weapon gives while it is worn, or merely owned, from its first level on.
-    const StatsList& GetWeaponStats(Enum::WEAPON_APPLY type);
+    StatsList GetWeaponStats(Enum::WEAPON_APPLY type) const;
 
 private:
-    Net::Gate renewing;
+    Net::Gate buying, renewing;
     double nextRenewal = 0;  // in real time
-    int nowIdx = 0;  // the weapon that the lists belong to
-    std::map<Enum::WEAPON_APPLY, StatsList> statsList;
 };
 
 }  // namespace App::UI

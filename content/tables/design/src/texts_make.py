@@ -12,7 +12,7 @@
 import json, pathlib, re
 HERE = pathlib.Path(__file__).resolve().parent
 DATA = HERE.parent
-FILES = 'start names road heroes weapons shop mail_events mine_cave guild raid_duel kingdom_dungeon missions account sleep layouts'.split()
+FILES = 'start names road heroes weapons shop mail_events mine_cave guild raid_duel kingdom_dungeon missions account sleep layouts stories'.split()
 
 # One name for one thing, also where somebody's file still has another one (notes-texts.md is the list).
 ONE_NAME = [('행운 동전', '행운의 동전'), ('부길드장', '임원'), ('의 궤', '의 상자')]

@@ -12,7 +12,6 @@
 #include "ui/helpers/Alarms.h"
 #include "ui/helpers/Icons.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/PanelTable.h"
 #include "ui/views/WeaponLook.h"
 #include "ui/widgets/ButtonAnimationControl.h"
 
@@ -26,7 +25,6 @@ DESCRIBE(WeaponInfoEnchantButtonGroup) {
 }
 
 using enum App::Enum::UI_PANEL;
-using App::UI::PanelTable::IsBuilt;
 
 void WeaponInfoEnchantButtonGroup::Init(int idx, int charIdx) {
     weaponIndex = idx;
@@ -53,9 +51,9 @@ void WeaponInfoEnchantButtonGroup::SetData() {
     lackButtonGroup->SetActive(look.showsLack);
     labelLack->SetKey(look.state == WeaponEnhanceState::LackOfStone ? "UI_Arm_10" : "UI_ETC_054");
     const bool isOnSale = look.state == WeaponEnhanceState::LackOfWeaponAndSale;
-    enchantButtonGroup->SetActive(ready && IsBuilt(WEAPON_UPGRADE_PANEL));
-    buyButtonGroup->SetActive(isOnSale && IsBuilt(WEAPON_UPGRADE_PANEL));
-    buttonBuyOne->SetActive(isOnSale && IsBuilt(SINGLE_WEAPON_BUY_PANEL));
+    enchantButtonGroup->SetActive(ready);
+    buyButtonGroup->SetActive(isOnSale);
+    buttonBuyOne->SetActive(isOnSale);
     maxLevelButtonGroup->SetActive(atCap && !look.isFinished);
     fullUpgradeButtonGroup->SetActive(look.isFinished);
 

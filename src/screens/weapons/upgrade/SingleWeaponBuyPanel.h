@@ -1,0 +1,43 @@
+#pragma once
+
+#include "net/records/StatsList.h"
+#include "tables/rows/CArms.h"
+#include "tables/rows/CArmsShop.h"
+#include "ui/panels/base/TSBasePanel.h"
+
+class AssetLabel;
+class Label;
+class Sprite;
+class Texture;
+class ZYUIPartclePlay;
+
+// One weapon on sale: what it gives, how many copies the next level still takes, and its price. It stays open, to buy
+// another one. Argument: an ArmsShop row.
+class SingleWeaponBuyPanel : public TSBasePanel {
+    COMPONENT(SingleWeaponBuyPanel, TSBasePanel)
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+    void UpdateAsset(App::Enum::ASSET type) override;
+
+private:
+    void OnCreate() override;
+    void SetData();
+    void SetTitle();
+    void SetBtn();
+    void SetDetailInfo();
+    void SetHolyStatsInfo();
+    void SetIcon();
+    void SetProcess();
+    void BuyBtnClick();
+
+    Ref<Sprite> SPWpTitleBg, SPWpTitleIcon, SPWpEffectBack, SPWpEffectFront, SPHolySeason, SPWpIcon, SPProcessFront;
+    Ref<Sprite> SPAssetIcon;
+    Ref<Label> LBWpTitleName, LBWpTitleGrade, LBProcess, labelLore;
+    Ref<AssetLabel> LBAssetCost;
+    Ref<Texture> pictureWeapon;
+    Ref<Node> GOEffectGrp, GOHolySeasonGrp, DetailInfoGrp, GOHolyDetailInfoGrp, GOUpIcon, CloseBtn, BuyBtn, CantBuyBtn;
+    Ref<ZYUIPartclePlay> partyclePlay;
+
+    TBL::Data::CArmsShop item;
+    TBL::Data::CArms weapon;
+};
