@@ -13,7 +13,6 @@
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/PanelTable.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
 #include "ui/views/WeaponLook.h"
@@ -120,13 +119,11 @@ void WeaponItem::SetActionPanel() {
         isBattlepet && Global::UI::Data().IsEquipedBattlePetWeapon(weaponIdx, wearer) && wearer != charIdx;
     const bool isTreasure = Table::Reader().Arms[weaponIdx].RealGrade() == App::Enum::WEAPON_GRADE::Treasure;
     const bool worn = EquippedIdx() == weaponIdx;
-    const bool hasDetails = App::UI::PanelTable::IsBuilt(WEAPON_UPGRADE_PANEL);
-    buttonDetail->SetActive(hasDetails);
     buttonChange->SetActive(onAnotherPet);
     buttonEquip->SetActive(!isTreasure && !worn);
     buttonUnEquip->SetActive(!isTreasure && worn && !onAnotherPet);
-    oneButtonBgGroup->SetActive(isTreasure == hasDetails);
-    twoButtonBgGroup->SetActive(!isTreasure && hasDetails);
+    oneButtonBgGroup->SetActive(isTreasure);
+    twoButtonBgGroup->SetActive(!isTreasure);
     buttonGrid->Reposition();
 }
 

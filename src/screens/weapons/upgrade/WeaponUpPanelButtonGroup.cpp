@@ -9,6 +9,7 @@
 #include "engine/widgets/Progress.h"
 #include "model/user/ErrorPopup.h"
 #include "model/user/User.h"
+#include "screens/weapons/transcendence/WeaponTransPanel.h"
 #include "screens/weapons/upgrade/WeaponOffer.h"
 #include "screens/weapons/upgrade/WeaponUpPanel.h"
 #include "tables/Tables.h"
@@ -36,6 +37,7 @@ DESCRIBE(WeaponUpPanelButtonGroup) {
     CLICK(buttonTransAble, OnClickButtonTrans);
 }
 
+using enum App::Enum::UI_PANEL;
 using App::Enum::ASSET;
 using App::Enum::WeaponEnhanceState;
 using Global::Data::User;
@@ -190,7 +192,7 @@ void WeaponUpPanelButtonGroup::OnClickButtonBuyWeapon() {
 }
 
 void WeaponUpPanelButtonGroup::OnClickButtonSalvage() {
-    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::WEAPON_MYTHIC_GET_DUSTS_PANEL, {weaponIndex});
+    Global::UI::Panel().ShowPanel(WEAPON_MYTHIC_GET_DUSTS_PANEL, {weaponIndex});
 }
 
 void WeaponUpPanelButtonGroup::OnClickButtonMultiSalvage() {
@@ -206,6 +208,7 @@ void WeaponUpPanelButtonGroup::OnClickButtonTrans() {
         if (error) return App::Data::ShowErrorPopup(error->what());
         Global::UI::Data().Weapon().transCount.PlusTransCount(weapon, 1);
         Global::UI::Panel().RefrashWeapon(weapon);
+        if (auto* draw = Global::UI::Panel().As<WeaponTransPanel>(WEAPONTRANS_PANEL)) draw->RepositWeaponTrans();
         if (screen) screen->OnCompleteWeaponTranscendence();
     };
     User().WeaponTransBuy(weaponIndex, answered);
