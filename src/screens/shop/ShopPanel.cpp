@@ -228,13 +228,13 @@ void ShopPanel::OnFrame() {
     if (IsShown() && nowPanel == WEAPON) FollowHotDeal();
 }
 
-// Each deal is another record.
+// A purchase changes the deal's record, but not its end.
 void ShopPanel::FollowHotDeal() {
     Global::UI::Data().HotDeal().Follow();
-    const Ref<App::Net::HotDeal>& deal = Global::Data::User().HotDeal();
-    if (deal == shownDeal) return;
-    if (std::exchange(shownDeal, deal)) Global::UI::Panel().End(UI_PANEL::HOTDEAL_PANEL);
-    MainPanel::SaveHotDealTTL(deal->TTL());
+    const int64_t end = Global::Data::User().HotDeal()->TTL();
+    if (end == dealEnd) return;
+    if (std::exchange(dealEnd, end) != 0) Global::UI::Panel().End(UI_PANEL::HOTDEAL_PANEL);
+    MainPanel::SaveHotDealTTL(end);
     RefreshCards();
 }
 

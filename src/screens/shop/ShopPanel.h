@@ -96,7 +96,7 @@ private:
     PANEL_TYPE nowPanel = PANEL_TYPE::WEAPON;
     int startSelectCharIdx = 0;  // the room that the next turn to the first page enters
     Action actionButton;
-    Ref<Object> shownDeal;  // the record that the hot deal's card was drawn from
+    int64_t dealEnd = 0;  // of the hot deal whose card is shown
 
     Offers shown;                            // all that the page has
     std::vector<Ref<UIShopItem>> shopItems;  // their cards, as far as they are made

@@ -3,6 +3,9 @@
 #include "tables/rows/CArmsShop.h"
 #include "ui/panels/base/TSBasePanel.h"
 
+class BoxOffer;
+class Label;
+
 // One thing of the duels' or the raids' shelf, before it is bought. Argument: its ArmsShop row.
 class SingleOfferPanel : public TSBasePanel {
     COMPONENT(SingleOfferPanel, TSBasePanel)
@@ -12,12 +15,12 @@ class SingleOfferPanel : public TSBasePanel {
 
 private:
     void SetData();
-    void SetButton();
+    void SetButton(const BoxOffer& offer);
     void ClickBuy();
 
-    Ref<Label> labelTitle, labelDesc, labelAmount, labelLimit, labelTime, labelOwned, labelCost, labelLack, labelLackCost,
-        labelGrade;
-    Ref<Sprite> iconItem, iconOwned, iconCost, iconLack, ribbonGrade;
+    Ref<Label> labelTitle, labelDesc, labelAmount, labelLimit, labelTime, labelGrade, labelOwned, labelCost, labelLack,
+        labelLackCost;
+    Ref<Sprite> iconItem, ribbonGrade, iconOwned, iconCost, iconLack;
     Ref<Node> buttonClose, buttonBuy, buttonLack;
     TBL::Data::CArmsShop item;
 };
