@@ -104,9 +104,8 @@ void AchiItem::OnClickGetReward() {
     if (StateOf(idx) != CLAIMABLE || fxButtonGlow->IsEnabled()) return;
     const auto take = [achievement = idx, self = Lease(this)](const RewardList& rewards) {
         if (self) self->CompleteReward(achievement);
-        const int type = Table::Reader().Achievement[achievement].RewardType();
-        if (type == static_cast<int>(REWARD_TYPE::DIAMOND) || type == static_cast<int>(REWARD_TYPE::FREE_DIAMOND))
-            return;
+        const auto type = static_cast<REWARD_TYPE>(Table::Reader().Achievement[achievement].RewardType());
+        if (type == REWARD_TYPE::DIAMOND || type == REWARD_TYPE::FREE_DIAMOND) return;
         Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::REWARD_INFO_PANEL, {0, std::vector<RewardList>{rewards}});
     };
     Global::UI::Data().Achievement().GetAchiReward(idx, take);

@@ -1,9 +1,6 @@
 #pragma once
 
-#include <memory>
-
 #include "engine/scene/Node.h"
-#include "net/records/RewardList.h"
 
 class FadeTween;
 class Label;

@@ -20,13 +20,14 @@ constexpr int ANY_MAP = 0, LAST_MAP = 4;
 
 std::string MapName(int map) {
     if (map == ANY_MAP) return UIText("Achievement_Common");
-    return map > ANY_MAP && map <= LAST_MAP ? UIText(Text::Format("Map_Name_{0:00}", map)) : "미지의 세계";
+    const bool isKnown = map > ANY_MAP && map <= LAST_MAP;
+    return isKnown ? UIText(Text::Format("Map_Name_{0:00}", map)) : UIText("Achievement_UnknownMap", "미지의 세계");
 }
 
 std::string FighterName(int id) {
     if (const auto helper = Table::Reader().Helper.Find(id)) return helper.Name();
     const auto hero = Table::Reader().Character.Find(id);
-    return hero ? hero.Name() : "알수 없는 캐릭터";
+    return hero ? hero.Name() : UIText("Achievement_UnknownFighter", "알수 없는 캐릭터");
 }
 
 // A group of weapons is called after the last one's owner and grade.
