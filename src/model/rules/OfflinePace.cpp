@@ -6,9 +6,9 @@
 namespace App::Data {
 
 OfflinePace::OfflinePace() {
-    const User& user = Global::Data::User();
+    User& user = Global::Data::User();
     bonus = user.GetPlayerReadStats().Get(Enum::STATS::MOV_SPD_OFFLINE_UP) +
-            static_cast<float>(Global::Data::User().ShopBuff().Get(Enum::SHOP_BUFF::MOV_SPD_OFFLINE_UP));
+            static_cast<float>(user.ShopBuff().Get(Enum::SHOP_BUFF::MOV_SPD_OFFLINE_UP));
     ofLastRun = Table::Const("STAGE_PROGRESS_SPEED_PAR1") * user.Reborn()->stagePerMin;
     least = Table::Const("STAGE_PROGRESS_SPEED_MAX");
 }
