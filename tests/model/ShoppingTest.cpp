@@ -141,6 +141,18 @@ TEST_F(Shopping, BuffsAddUpByTheirKind) {
     EXPECT_EQ(buffs[SHOP_BUFF::CHAR_LVL_UP], 0);
 }
 
+TEST_F(Shopping, ABuffIsFeltFromItsPurchaseToItsEnd) {
+    const auto walk = [&] {
+        user.ApplyGameStats();
+        return user.GameStats->account[STATS::MOVSPD];
+    };
+    const float before = walk();
+    Own(15, 1, 1);
+    EXPECT_FLOAT_EQ(walk(), before + 0.5f);
+    user.UpdateTime(1);
+    EXPECT_FLOAT_EQ(walk(), before);
+}
+
 TEST_F(Shopping, TimedBuffsRunOutUnlessThePlayerSleeps) {
     const auto speed = [&] { return user.ShopBuff()[SHOP_BUFF::TIME_SCALE_UP]; };
     Own(11, 1, 2);

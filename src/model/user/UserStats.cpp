@@ -53,7 +53,7 @@ Ref<Game::GameStatsResult> User::GetGameStats(int deck) const {
 }
 
 void User::ResetShopBuff() {
-    shopBuff.Clear();
+    const Net::ShopBuff before = std::exchange(shopBuff, {});
     shopTimeBuff.clear();
     for (const auto& [key, item] : Shops()) {
         const auto row = Table::Reader().Shop.Find(item->Index());
@@ -63,6 +63,7 @@ void User::ResetShopBuff() {
         if (!hasRunOut) Game::GameStats::AddShopBuff(shopBuff, item->Level(), row);
         if (row.Lifetime() != 0 && (!hasRunOut || item->CoolTime() > 0)) shopTimeBuff.push_back(item);
     }
+    if (!std::ranges::equal(before, shopBuff)) ModifyStats();
 }
 
 void User::UpdateTime(float deltaTime) {

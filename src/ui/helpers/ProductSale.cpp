@@ -64,6 +64,7 @@ void Apply(const App::Net::IapEndProcess::Ack& ack, int product, const Then& the
         panel.ShowMessage(Text::Format(Util::UIText("UI_ETC_269", ""), ack.refunds->cost));
     }
     for (const Ref<App::Net::Shop>& item : ack.shops) User().Shops().Add(item->Index(), item);
+    if (!ack.shops.empty()) User().ResetShopBuff();
     Global::UI::Data().IAPInfo().SetData();
 
     // After a refund this message waits its turn.
