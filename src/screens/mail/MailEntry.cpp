@@ -16,9 +16,9 @@ void OpenMailBox() {
 }
 
 void RefreshMails(Action done) {
-    const auto take = [done = std::move(done)](const InBoxList::Ack& ack) {
+    const auto take = [done](const InBoxList::Ack& ack) {
         Global::Data::User().SetInBox(Ref(&ack));
         done();
     };
-    Ask<InBoxList>(Make<InBoxList::Req>(), take, App::Net::SILENTLY, {.reads = true});
+    Ask<InBoxList>(Make<InBoxList::Req>(), take, [done](const auto&) { done(); }, {.reads = true});
 }

@@ -4,5 +4,5 @@
 
 // Fetches the mails and opens the mail box.
 void OpenMailBox();
-// Fetches the mails anew. Of a failure nobody hears, and then the old ones stay.
+// Fetches the mails anew. When that fails the old ones stay, and it is done all the same.
 void RefreshMails(Action done);

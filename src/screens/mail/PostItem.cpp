@@ -9,13 +9,12 @@
 #include "screens/mail/MailClaim.h"
 #include "screens/mail/RewardPanel.h"
 #include "screens/main/MainPanel.h"
-#include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(PostItem) {
-    FIELD(rewardGroup, labelClaim, sprIcon, sprOpenIcon, sprCharIcon, sprCharOpenIcon, LBTime, LBTitle, LBContents,
-          LBSender, GOPresentNone, GOPresent, GOGotPresent, GORaid, GOClaimBtn, GORaidBtn);
+    FIELD(rewardGroup, sprIcon, sprOpenIcon, sprCharIcon, sprCharOpenIcon, LBTime, LBTitle, LBContents, LBSender,
+          GOPresentNone, GOPresent, GOGotPresent, GORaid, GOClaimBtn, GORaidBtn);
     CLICK(GOClaimBtn, ClickGetRewardBtn);
     CLICK(GORaidBtn, ClickGoRaid);
 }
@@ -42,7 +41,6 @@ void PostItem::SetText() {
     LBTitle->SetText(letter.title);
     LBContents->SetText(letter.contents);
     LBSender->SetText(letter.sender);
-    labelClaim->SetText(Util::UIText("UI_ETC_091"));
 
     const bool hasPortrait = box->category == Letter::PORTRAIT;
     for (const Ref<Sprite>& icon : {sprIcon, sprOpenIcon}) {

@@ -11,7 +11,7 @@
 #include "ui/widgets/ZYUIPartclePlay.h"
 
 DESCRIBE(QuizPanel) {
-    FIELD(GOCloseBtn, GOUseCouponBtn, LBTilte, LBDesc, LBAnswer, GOInputBox, eff, isTest, closeDelay);
+    FIELD(GOCloseBtn, GOUseCouponBtn, LBAnswer, GOInputBox, eff, isTest, closeDelay);
     CLICK(GOCloseBtn, ClickCloseBtn);
     CLICK(GOUseCouponBtn, ClickUseCouponBtn);
 }
@@ -31,21 +31,7 @@ void QuizPanel::Init(UI_PANEL id, const Args& arguments) {
 }
 
 void QuizPanel::SetData() {
-    SetTitle();
-    SetDesc();
-    SetAnswerDesc();
-}
-
-void QuizPanel::SetTitle() {
-    LBTilte->SetText(Util::UIText("UI_ETC_157"));
-}
-
-void QuizPanel::SetDesc() {
-    LBDesc->SetText(Util::UIText("UI_ETC_158"));
     GOInputBox->SetValue("");
-}
-
-void QuizPanel::SetAnswerDesc() {
     LBAnswer->tint = HINT;
     LBAnswer->SetText(Util::UIText("UI_ETC_158"));
 }

@@ -15,9 +15,6 @@ class QuizPanel : public TSBasePanel {
     void SetData();
 
 private:
-    void SetTitle();
-    void SetDesc();
-    void SetAnswerDesc();
     void ClickUseCouponBtn();
     void WarningMsg(const std::string& text);
     void CouponUserResp(const std::string& result);
@@ -25,7 +22,7 @@ private:
     Routine SuccessEff();
 
     Ref<Node> GOCloseBtn, GOUseCouponBtn;
-    Ref<Label> LBTilte, LBDesc, LBAnswer;
+    Ref<Label> LBAnswer;
     Ref<TextInput> GOInputBox;
 
     std::string eff;       // below "Effects/UI"; none: a right answer closes at once

@@ -1,9 +1,11 @@
 #include "core/time/CUtils.h"
 #include "engine/draw/Label.h"
 #include "engine/journey/NodePath.h"
+#include "model/social/Guild.h"
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
 #include "net/operations/Sleeping.h"
+#include "practice/society/Guilds.h"
 #include "screens/sleep/GoodnightOutPanel.h"
 #include "tests/support/RecordedBattle.h"
 #include "tests/support/ServerTest.h"
@@ -94,6 +96,26 @@ TEST_F(SleepScreens, PriceChargeAndButtonFollowASaleThatEnds) {
     Click("buttonNormal");
     Settle();
     EXPECT_EQ(server.journal.Answered("_sleep_end").size(), 1u);
+}
+
+// Ore is found for the season that runs, and another may have begun by now.
+TEST_F(SleepScreens, ASeasonThatEndsAtNightIsFollowedByTheNext) {
+    Arrange([](Practice::Player& player) {
+        Practice::Guilds::In(player).ById(1).Admit(player.Id(), GUILD_MEM_GRD::NORMAL);
+        player.account->guild->gid = 1;
+    });
+    User().Init(account);
+    User().Sleep()->begin = Global::Utils().Secs();
+    const auto old = Global::Data::Guild().Season = Make<App::Net::Guild::Season>();
+    old->end = Global::Utils().Secs() + 30;
+    Open(UI_PANEL::GOODNIGHT_PANEL, {Make<App::Net::SleepGet::Ack>()});
+    Time::PassRealTime(61);
+    Loop::Run(1);
+    Settle();
+    EXPECT_NE(Global::Data::Guild().Season, old);
+    Time::PassRealTime(60);
+    Loop::Run(1);
+    EXPECT_EQ(server.journal.Answered("_guild_mimic_candy").size(), 1u);
 }
 
 }  // namespace
