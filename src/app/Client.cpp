@@ -64,6 +64,7 @@ void Client::Start() {
     engine.emplace();
     if (options.width) Screen::SetSize(options.width, options.height);
     if (!headless) OpenWindow();
+    if (headless && !options.sound.empty()) Audio::Use(RecordSound(options.sound));
     if (headless && stoppedAt) Time::SetDeviceNow(*stoppedAt);
 
     const bool repeatable = headless || !options.script.empty();

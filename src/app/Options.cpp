@@ -7,6 +7,7 @@ const char* const Options::USAGE = R"(./play [options]
   --headless        no window, as fast as the machine allows
   --script FILE     plays a journey (docs/journeys.md); the exit status is 0 only when every line held
   --shots DIR       where pictures go; default: shots
+  --sound DIR       headless: writes what would be heard, as music.wav and effects.wav
   --data DIR        where the game keeps its files; headless default: a fresh temporary folder
   --settings FILE   values that take the place of those in content/settings.json
   --outside WORDS   tells the stand-ins for sign-in, store and videos what to do (docs/platform.md): "ask always"
@@ -20,8 +21,9 @@ const char* const Options::USAGE = R"(./play [options]
 
 namespace {
 const std::map<std::string, std::string Options::*> TEXTS = {
-    {"--script", &Options::script},     {"--shots", &Options::shots}, {"--data", &Options::data},
-    {"--settings", &Options::settings}, {"--scene", &Options::scene}, {"--template", &Options::templatePath}};
+    {"--script", &Options::script},     {"--shots", &Options::shots}, {"--sound", &Options::sound},
+    {"--data", &Options::data},         {"--settings", &Options::settings}, {"--scene", &Options::scene},
+    {"--template", &Options::templatePath}};
 
 void ReadSize(const std::string& text, Options& options) {
     constexpr int SMALLEST = 64, LARGEST = 8192;

@@ -17,7 +17,7 @@ struct Options {
     bool listsUnbuilt = false;
     bool headless = false;
     bool workshop = false;
-    std::string script, shots = "shots", data, settings, scene, templatePath;
+    std::string script, shots = "shots", sound, data, settings, scene, templatePath;
     std::vector<std::string> outside;  // lines for the stand-ins
     int width = 0, height = 0;
     std::optional<uint64_t> seed;

@@ -40,7 +40,7 @@ struct Desk {
 };
 
 float Loudness(const AudioClip& clip, float volume) {
-    return std::min(std::clamp(volume, 0.f, 1.f) * clip.level, 1.f);
+    return std::clamp(volume, 0.f, 1.f) * clip.level;
 }
 
 // blunt_hit_1, _2 and _3 are takes of one sound.
@@ -84,6 +84,10 @@ void Audio::PlayOnce(std::string_view path, float volume, float pitch) {
 
 void Audio::Use(std::unique_ptr<Speaker> speaker) {
     Service<Desk>().speaker = std::move(speaker);
+}
+
+void Audio::Pause(bool on) {
+    if (const auto& speaker = Service<Desk>().speaker) speaker->Pause(on);
 }
 
 const std::deque<Audio::Played>& Audio::Record() {

@@ -22,6 +22,9 @@ void PlayOnce(std::string_view path, float volume = 1, float pitch = 1);
 // The window passes OpenDeviceSpeaker() before anything plays.
 void Use(std::unique_ptr<Speaker> speaker);
 
+// While nobody can see the game.
+void Pause(bool on);
+
 struct Played {
     std::string clip;
     float volume;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 class AudioClip;
 
@@ -13,7 +14,11 @@ public:
     // These two pass over a voice that has ended.
     virtual void SetVolume(int voice, float volume) = 0;
     virtual void Stop(int voice) = 0;
+    virtual void Pause(bool /*on*/) {}
 };
 
 // The machine's sound device; none, and a line in the log, when it has none.
 std::unique_ptr<Speaker> OpenDeviceSpeaker();
+
+// Writes music.wav (what loops) and effects.wav, frame by frame, instead of playing.
+std::unique_ptr<Speaker> RecordSound(const std::string& folder);

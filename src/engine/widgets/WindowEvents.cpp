@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include "engine/audio/Audio.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/DrawList.h"
 #include "engine/scene/Loop.h"
@@ -38,6 +39,15 @@ void HandleKey(const SDL_KeyboardEvent& event) {
     }
 }
 
+void HandleWindow(uint8_t event) {
+    switch (event) {
+        case SDL_WINDOWEVENT_FOCUS_GAINED: return Loop::SetFocus(true);
+        case SDL_WINDOWEVENT_FOCUS_LOST: return Loop::SetFocus(false);
+        case SDL_WINDOWEVENT_MINIMIZED: return Audio::Pause(true);
+        case SDL_WINDOWEVENT_RESTORED: return Audio::Pause(false);
+    }
+}
+
 void Handle(const SDL_Event& event) {
     switch (event.type) {
         case SDL_QUIT: return Loop::Quit();
@@ -49,9 +59,7 @@ void Handle(const SDL_Event& event) {
         case SDL_KEYUP: return HandleKey(event.key);
         case SDL_TEXTINPUT: return Input::Type(event.text.text);
         case SDL_TEXTEDITING: return Input::Compose(event.edit.text);
-        case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Loop::SetFocus(true);
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Loop::SetFocus(false);
+        case SDL_WINDOWEVENT: return HandleWindow(event.window.event);
     }
 }
 

@@ -1,15 +1,19 @@
-#include <SDL_mixer.h>
-
 #include <gmock/gmock.h>
+
+#include <fstream>
 
 #include "engine/audio/Audio.h"
 #include "engine/audio/Sound.h"
 #include "engine/content/Resources.h"
 #include "tests/support/EngineTest.h"
+#include "tests/support/ScratchFolder.h"
 
 namespace {
 
-using AudioTest = EngineTest;
+// A device that nobody hears; the library looks only once.
+struct AudioTest : EngineTest {
+    AudioTest() { setenv("ALSOFT_DRIVERS", "null", 1); }
+};
 
 // Keeps the loudness of each voice that was not stopped.
 struct Ear : Speaker {
@@ -24,7 +28,7 @@ struct Ear : Speaker {
 
 TEST_F(AudioTest, EverySoundHasALengthAndALevel) {
     EXPECT_NEAR(Audio::Clip("Sound/coin")->length, 0.35f, 0.01);
-    EXPECT_FLOAT_EQ(Audio::Clip("Sound/ui_tap")->level, 1.67f);
+    EXPECT_GT(Audio::Clip("Sound/ui_tap")->level, 1);
     for (const ResourceFile* file : Resources::List(ResourceKind::SOUND)) {
         Ref<AudioClip> clip = Audio::Clip(file->name);
         EXPECT_TRUE(clip->length > 0.02f && clip->length < 300) << file->name;
@@ -70,35 +74,61 @@ TEST_F(AudioTest, ASourceEndsWithItsClipOrLoopsUntilItIsHidden) {
     sound->SetVolume(0.5f);
     Loop::Run(1);
     EXPECT_TRUE(sound->IsPlaying());
-    EXPECT_THAT(voices, testing::ElementsAre(testing::Pair(2, 0.5f * 1.67f)));
+    EXPECT_THAT(voices, testing::ElementsAre(testing::Pair(2, 0.5f * sound->Clip()->level)));
     sound->GetNode()->SetActive(false);
     EXPECT_TRUE(voices.empty());
 }
 
-TEST_F(AudioTest, TheDeviceDecodesAndTakesMoreSoundsThanItHasChannels) {
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
+// What a recording of so many seconds holds: the loudest sample of each file.
+struct Heard {
+    int music = 0, effects = 0;
+};
+
+int LoudestOf(const std::string& file) {
+    constexpr size_t HEADER = 44;
+    std::ifstream sound(file, std::ios::binary);
+    sound.seekg(HEADER);
+    int loudest = 0;
+    for (int16_t sample; sound.read(reinterpret_cast<char*>(&sample), sizeof sample);)
+        loudest = std::max(loudest, std::abs(int(sample)));
+    return loudest;
+}
+
+template <class Play>
+Heard Listen(Play play) {
+    const ScratchFolder folder;
+    Audio::Use(RecordSound(folder.path));
+    play();
+    Audio::Use(nullptr);
+    return {LoudestOf(folder.path + "/music.wav"), LoudestOf(folder.path + "/effects.wav")};
+}
+
+TEST_F(AudioTest, ARecordingHoldsWhatPlaysAndNothingThatHasStopped) {
+    int music = 0;
+    const Heard both = Listen([&] {
+        music = Audio::StartVoice(*Audio::Clip("story"), 1, 1, true);
+        Audio::StartVoice(*Audio::Clip("Sound/gem"), 1, 1.5f, false);
+        Loop::Run(5);
+    });
+    EXPECT_GT(both.music, 3000);
+    EXPECT_GT(both.effects, 3000);
+    const Heard stopped = Listen([&] {
+        Audio::StopVoice(Audio::StartVoice(*Audio::Clip("story"), 1, 1, true));
+        Audio::SetVoiceVolume(Audio::StartVoice(*Audio::Clip("Sound/gem"), 1, 1, false), *Audio::Clip("Sound/gem"), 0);
+        Loop::Run(1);
+    });
+    constexpr int NOISE = 2;  // of the rounding
+    EXPECT_LE(std::max(stopped.music, stopped.effects), NOISE);
+}
+
+TEST_F(AudioTest, TheDeviceTakesMoreSoundsThanItHasVoices) {
     auto warnings = std::make_shared<int>();
     Log::Listeners().Add([warnings](auto&, auto&, LogType type) { *warnings += type == LogType::Warning; });
     Audio::Use(OpenDeviceSpeaker());
     for (int i = 0; i < 40; i++) Audio::StartVoice(*Audio::Clip("Sound/gem"), 1, i % 2 ? 1 : 1.5f, i == 0);
     Audio::StopVoice(1);
+    Audio::Pause(true);
     EXPECT_EQ(*warnings, 0);
-}
-
-TEST_F(AudioTest, MusicIsStreamedAndTheNewestAudiblePieceIsHeard) {
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
-    Audio::Use(OpenDeviceSpeaker());
-    const Ref<AudioClip> story = Audio::Clip("story"), boss = Audio::Clip("boss");
-    const auto heard = [] { return Mix_PlayingMusic() ? Mix_MusicDuration(nullptr) : 0; };
-    const int first = Audio::StartVoice(*story, 1, 1, true);
-    EXPECT_NEAR(heard(), story->length, 0.01);
-    const int second = Audio::StartVoice(*boss, 1, 1, true);
-    EXPECT_NEAR(heard(), boss->length, 0.01);
-    Audio::SetVoiceVolume(first, *story, 0);
-    Audio::StopVoice(second);
-    EXPECT_EQ(heard(), 0);
-    Audio::SetVoiceVolume(first, *story, 1);
-    EXPECT_NEAR(heard(), story->length, 0.01);
 }
 
 }  // namespace

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <AL/alc.h>
+
+#include <map>
+#include <memory>
+
+class AudioClip;
+
+// Plays sounds at one device: the short ones decoded whole, the long ones while they play.
+class Mixer {
+public:
+    Mixer();
+    ~Mixer();
+
+    void Play(int id, const AudioClip& clip, float volume, float pitch, bool loop);
+    void SetVolume(int id, float volume);
+    void Stop(int id);
+
+    // Whatever loops goes on at the new device; what ends by itself went with the old one.
+    void Attach(ALCdevice* device, const ALCint* attributes = nullptr);
+    void Detach();
+    ALCdevice* Device() const { return device; }
+
+    // Decodes ahead; at least five times a second.
+    void Supply();
+
+private:
+    struct Voice;
+
+    void Begin(Voice& voice);
+    void MakeRoom();
+
+    ALCdevice* device = nullptr;
+    ALCcontext* context = nullptr;
+    std::map<int, std::unique_ptr<Voice>> voices;  // oldest first
+    std::map<const void*, unsigned> decoded;       // buffers, by file
+};
