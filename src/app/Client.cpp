@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "app/frame/GameManager.h"
+#include "battle/managers/Battle.h"
 #include "core/log/AppLogger.h"
 #include "core/settings/CInfo.h"
 #include "core/settings/Settings.h"
@@ -25,11 +26,12 @@
 #include "engine/system/DiskFiles.h"
 #include "engine/widgets/WindowEvents.h"
 #include "net/connection/ApiTrans.h"
+#include "net/operations/AssetApplyGold.h"
 #include "ui/panels/Panel.h"
 
 namespace {
 constexpr double LONGEST_FRAME = 1;
-constexpr double SECONDS_FOR_LAST_REQUESTS = 1;
+constexpr double SECONDS_FOR_LAST_REQUESTS = 2, LONGEST_TURN = 6;
 
 // Waking this much early leaves the last moment to the monitor, so that no picture of it is missed.
 constexpr double MONITOR_LEAD = 0.002;
@@ -78,6 +80,10 @@ void Client::Start() {
 
 void Client::OpenWindow() {
     headless = !Display::OpenWindow("Lanternfolk");
+    for (const char* display : {"WAYLAND_DISPLAY", "DISPLAY"})
+        if (const char* name = std::getenv(display); headless && name && *name)
+            throw GameError(std::string("The display ") + name + " can't be opened. Without " + display +
+                            " set, the game plays by itself and shows no window.");
     if (headless) {
         std::cout << "There is no display: playing without a window." << std::endl;
         return;
@@ -121,10 +127,23 @@ void Client::Step() {
     Loop::Step(options.script.empty() ? seconds : Loop::FRAME_SECONDS);
 }
 
+// Gold reports leave some seconds apart, so levels bought right after one wait here for their turn.
+void Client::AwaitLastReport() {
+    const auto& unreported = App::Net::AssetApplyGold::Inst().actions;
+    for (const double end = Time::Real() + LONGEST_TURN; Time::Real() < end; Step()) {
+        if (!unreported.empty()) Global::Manager::Battle().Now()->SyncForGolds(true);
+        if (unreported.empty() || !ApiTrans::Inst().IsReady() || ApiTrans::Inst().IsTerminated()) return;
+    }
+}
+
+// Whatever ends the game, what was played is reported first, behind a window that is gone already.
 void Client::Close() {
     if (!GameManager::Inst()) return;
+    Display::HideWindow();
+    Audio::Use(nullptr);
     Loop::SetFocus(false);
     GameManager::Inst()->SendSkillLvUp();
+    AwaitLastReport();
     Global::UI::Panel().LoadScene("Exit", false);
 
     ApiTrans& connection = ApiTrans::Inst();

@@ -16,7 +16,8 @@ public:
     void Step() override;
     void Stop() override;
 
-    // The player leaves: it counts as focus lost, the scene ends, and the last requests get a second to be answered.
+    // The player leaves: the window goes, it counts as focus lost, the scene ends, and the last report gets its turn
+    // and two seconds to be answered.
     void Close();
 
     bool IsHeadless() const { return headless; }
@@ -29,6 +30,7 @@ protected:
 
 private:
     void OpenWindow();
+    void AwaitLastReport();
     float AwaitFrame();
 
     bool headless;

@@ -1,6 +1,7 @@
 #include "core/log/AppLogger.h"
 
 #include "core/settings/Settings.h"
+#include "core/time/LocalTime.h"
 #include "engine/base/Dice.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
@@ -26,6 +27,14 @@ class Sinks : public Object {
 public:
     Sinks() { Log::Listeners().Add(On(this, &Sinks::Hear)); }
 
+    // What is logged meanwhile is written already.
+    template <class Work>
+    void Deafly(Work log) {
+        const bool wasDeaf = std::exchange(deaf, true);
+        log();
+        deaf = wasDeaf;
+    }
+
     void Write(const std::string& line) {
         Try([&] { Files::Inst().AppendLine(Files::Inst().PathOf("client.log"), line); });
         Try([&] { SendToCollector(line); });
@@ -34,8 +43,6 @@ public:
     void WriteException(const std::string& message, const std::string& stack) {
         Write("Except. " + TimeOfDay() + " " + message + "\n" + stack);
     }
-
-    bool deaf = false;  // while an exception that is already written goes over the bus
 
 private:
     template <class Work>
@@ -48,7 +55,9 @@ private:
     }
 
     void Hear(const std::string& message, const std::string& stack, LogType type) {
-        if (type == LogType::Exception && !deaf) WriteException(message, stack);
+        if (deaf || type == LogType::Log) return;
+        if (type == LogType::Exception) return WriteException(message, stack);
+        Write(TimeOfDay() + (type == LogType::Warning ? " WARN] " : " ERROR] ") + message);
     }
 
     void SendToCollector(const std::string& line) {
@@ -59,6 +68,7 @@ private:
         if (client) client->Send(address, collectorPort, line);
     }
 
+    bool deaf = false;
     std::unique_ptr<DatagramSocket> client;
     int bindsLeft = bindAttempts;
 };
@@ -74,28 +84,29 @@ std::string Message(std::string_view fmt, std::initializer_list<Text::Value> arg
 }  // namespace
 
 void Start() {
-    Service<Sinks>();
+    Info("Lanternfolk {0} starts on {1}", Global::Settings().version, LocalTime::DeviceNow().ToString("yyyy-MM-dd"));
 }
 
 void WriteLog(Level level, std::string_view fmt, std::initializer_list<Text::Value> argv) {
     const std::string message = Message(fmt, argv);
-    switch (level) {
-        case Level::DEBUG:
-        case Level::INFO: Log::Info(message); break;
-        case Level::WARN: Log::Warning(message); break;
-        case Level::ERROR:
-        case Level::CRITICAL: Log::Error(message); break;
-    }
-    Service<Sinks>().Write(TimeOfDay() + " " + EnumName(level) + "] " + message);
+    Sinks& sinks = Service<Sinks>();
+    sinks.Deafly([&] {
+        switch (level) {
+            case Level::DEBUG:
+            case Level::INFO: return Log::Info(message);
+            case Level::WARN: return Log::Warning(message);
+            case Level::ERROR:
+            case Level::CRITICAL: return Log::Error(message);
+        }
+    });
+    sinks.Write(TimeOfDay() + " " + EnumName(level) + "] " + message);
 }
 
 void OnException(const std::exception& ex, bool bThrow) {
     Sinks& sinks = Service<Sinks>();
     const std::string stack = StackOf(ex);
     sinks.WriteException(ex.what(), stack);
-    const bool wasDeaf = std::exchange(sinks.deaf, true);
-    Log::Exception(ex.what(), stack);
-    sinks.deaf = wasDeaf;
+    sinks.Deafly([&] { Log::Exception(ex.what(), stack); });
 
     if (!bThrow) return;
     try {

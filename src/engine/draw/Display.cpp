@@ -5,6 +5,7 @@
 #include <link.h>
 
 #include "engine/base/Service.h"
+#include "engine/content/Resources.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/atlas/Painter.h"
@@ -40,6 +41,7 @@ public:
         }
         onDesktop = true;
         SDL_SetWindowMinimumSize(window, 320, 180);
+        SetIcon();
         FollowWindow();
         Loop::At(Loop::Phase::INPUT).Add(On(this, &Stage::FollowWindow));
         Loop::At(Loop::Phase::DRAW).Add(On(this, &Stage::Present));
@@ -57,6 +59,10 @@ public:
         const std::string reason = SDL_GetError();
         Close();
         throw GameError("can't draw without a display: " + reason);
+    }
+
+    void Hide() {
+        if (onDesktop) SDL_HideWindow(window);
     }
 
     Vec2 WindowSize() const {
@@ -88,6 +94,17 @@ private:
         KeepLibrariesLoaded();
         painter.emplace(renderer);
         return true;
+    }
+
+    void SetIcon() {
+        constexpr int SIDE = 128;
+        const ResourceFile* file = Resources::Find(ResourceKind::PICTURE, "icons/icon_game");
+        if (!file) return;
+        Bitmap icon = Bitmap::FromSvg(file->Read(), SIDE, SIDE);
+        SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon.pixels.data(), icon.width, icon.height, 32,
+                                                                  icon.width * 4, SDL_PIXELFORMAT_RGBA32);
+        SDL_SetWindowIcon(window, surface);
+        SDL_FreeSurface(surface);
     }
 
     void Close() {
@@ -122,6 +139,10 @@ private:
 
 bool Display::OpenWindow(const std::string& title) {
     return Service<Stage>().OpenOnDesktop(title);
+}
+
+void Display::HideWindow() {
+    Service<Stage>().Hide();
 }
 
 bool Display::WaitsForMonitor() {

@@ -16,6 +16,9 @@ namespace Display {
 // False when there is no display. The window closes when the engine stops.
 bool OpenWindow(const std::string& title);
 
+// At once, while the game still steps.
+void HideWindow();
+
 // Whether showing a frame waits for the monitor.
 bool WaitsForMonitor();
 

@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 
+#include <csignal>
+
 #include "engine/audio/Audio.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/DrawList.h"
@@ -75,9 +77,14 @@ void OfferKeyboard() {
     SDL_SetTextInputRect(&place);
     SDL_StartTextInput();
 }
+
+// A closed terminal ends the game as the window's cross does; of the other signals the window system tells.
+volatile std::sig_atomic_t hungUp = 0;
 }  // namespace
 
 void PollWindowEvents() {
+    [[maybe_unused]] static const auto before = std::signal(SIGHUP, [](int) { hungUp = 1; });
+    if (hungUp) Loop::Quit();
     OfferKeyboard();
     for (SDL_Event event; SDL_PollEvent(&event);) Handle(event);
 }

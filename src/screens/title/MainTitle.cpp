@@ -2,6 +2,8 @@
 
 #include "core/Global.h"
 #include "core/settings/Const.h"
+#include "core/settings/GameOption.h"
+#include "engine/audio/Sound.h"
 #include "engine/base/Time.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Screen.h"
@@ -19,6 +21,7 @@ DESCRIBE(MainTitle) {
 }
 
 void MainTitle::OnCreate() {
+    if (GameOption::Bgm()) GetNode()->Get<Sound>()->Play();
     titleIcon->GetNode()->SetActive(false);
     PlaceWidgets();
 
