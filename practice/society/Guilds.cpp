@@ -27,8 +27,10 @@ constexpr MadeUp MADE_UP[] = {
 // The rivals gather a little ore every season.
 StringMap<int> CandyOf(const GuildMember& member, int season) {
     if (member.uid < Standing::FIRST_RIVAL) return member.candy.GetOr(season);
-    const int place = static_cast<int>(member.uid - Standing::FIRST_RIVAL);
-    return {{static_cast<int>(ASSET::GUILD_CANDY1), 600 / (place + 1)}};
+    const int found = 600 / static_cast<int>(member.uid - Standing::FIRST_RIVAL + 1), rare = found / 5;
+    return {{static_cast<int>(ASSET::GUILD_CANDY1), found - rare},
+            {static_cast<int>(ASSET::GUILD_CANDY2), rare - rare / 4},
+            {static_cast<int>(ASSET::GUILD_CANDY3), rare / 4}};
 }
 
 GuildHall& HallOf(Player& player) {

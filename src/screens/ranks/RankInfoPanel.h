@@ -36,6 +36,7 @@ private:
     void OnCreate() override;
 
     void PrefetchStages();
+    void FetchBadges();
     void SetData();
     void SetLabel();
     void OnClickZone(const Ref<Node>& button);

@@ -1,0 +1,117 @@
+#include <gmock/gmock.h>
+
+#include "core/codec/Zlib.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/journey/NodePath.h"
+#include "engine/widgets/Button.h"
+#include "model/user/User.h"
+#include "model/user/Zone.h"
+#include "net/connection/TransQueue.h"
+#include "net/records/RankTopList.h"
+#include "practice/Server.h"
+#include "screens/ranks/UserStageRankItem.h"
+#include "tests/support/RecordedBattle.h"
+#include "tests/support/ServerTest.h"
+#include "ui/panels/Panel.h"
+#include "ui/widgets/ZYUIWrapContent.h"
+
+namespace {
+
+using enum App::Enum::UI_PANEL;
+using App::Net::RankTopList;
+using Lines = std::vector<std::string>;
+
+class Ranks : public ServerTest {
+protected:
+    Ranks() {
+        Global::Data::User().Init(account);
+        Loop::At(Loop::Phase::INPUT).Add([] { App::Net::TransQueue::Inst().Next(); });
+    }
+
+    // Yesterday's list of the story map.
+    void Publish(const std::string& text) {
+        server.content.Publish(Text::Format("/live/rank/stage/map1/stage.rank.info.global.top100.map1.zone{0}.261231",
+                                            Util::GetGlobalZoneID()),
+                               text);
+    }
+    static void Click(const std::string& path) { NodePath(path).Shown().at(0)->Get<Button>()->OnClick(); }
+    static std::string Read(const std::string& path) {
+        return NodePath(path).Shown().at(0)->GetBelow<Label>()->GetText();
+    }
+    static bool Shows(const std::string& path) { return !NodePath(path).Shown().empty(); }
+
+    RecordedBattle& battle = Core::RunningBattle::Use<RecordedBattle>();
+    App::UI::Panel& panels = Global::UI::Panel();
+};
+
+TEST_F(Ranks, ARowShowsWhatItsEntryHas) {
+    const Ref<UserStageRankItem> row =
+        Instantiate("UI/Rank/UserStageRankItem", panels.UIRoot())->Get<UserStageRankItem>();
+    const struct {
+        const char* entry;
+        std::string guild, face;
+        int place;  // of the laurel and the ground; 0: none
+    } cases[] = {
+        {R"({"ranking": 1, "sealId": 3, "guildName": "Wicks",
+             "guildEmblem": {"flagcolor": 1002, "pattern": 2001, "mark": 3001}})",
+         "Wicks", "profile_1002", 1},
+        {R"({"ranking": 3, "sealId": 99999, "guildName": "Wicks",
+             "guildEmblem": {"flagcolor": 1000, "pattern": 2001, "mark": 3001}})",
+         "No guild", "profile_3001", 3},
+        {R"({"ranking": 4, "sealId": 3, "guildEmblem": {"flagcolor": 1002, "pattern": 2001, "mark": 3001}})",
+         "No guild", "profile_1002", 0},
+        {R"({"ranking": 1, "sealId": 3, "guildName": "Wicks"})", "No guild", "profile_1002", 1},
+    };
+    for (const auto& [entry, guild, face, place] : cases) {
+        RankTopList::DailyStageAck::Summary item;
+        Json::DecodeInto(entry, item);
+        row->Init(item);
+        EXPECT_EQ(Read("Grade"), guild) << entry;
+        EXPECT_EQ(NodePath("Face").Single()->Get<Sprite>()->SpriteName(), face) << entry;
+        EXPECT_EQ(Shows("Laurel"), place > 0) << entry;
+        for (int ground = 1; ground <= 3; ++ground)
+            EXPECT_EQ(Shows(Text::Format("Ground{0}", ground)), ground == place) << entry;
+    }
+}
+
+TEST_F(Ranks, AHundredPlayersPassThroughNineRows) {
+    RankTopList::DailyStageAck list;
+    for (int place = 1; place <= 100; ++place) {
+        const auto entry = list.ranker.emplace_back(Make<RankTopList::DailyStageAck::Summary>());
+        entry->ranking = place;
+        entry->nick = Text::Format("Wick{0}", place);
+    }
+    Publish(Zlib::Zip(Json::Encode(list)));
+    panels.ShowPanel(RANK_PANEL);
+    Loop::Run(1);
+    EXPECT_EQ(Read("UserStageRankItem[1]/Nick"), "Wick1");
+
+    const Ref<Node> rows = NodePath("StageRows").Single();
+    rows->Get<ZYUIWrapContent>()->SetFocus(99);
+    Loop::Run(3);
+    EXPECT_EQ(rows->ChildCount(), 9);
+    Lines last;
+    for (const Ref<Node>& nick : NodePath("UserStageRankItem/Nick").Shown())
+        last.push_back(nick->Get<Label>()->GetText());
+    EXPECT_THAT(last, testing::Contains("Wick100"));
+    EXPECT_THAT(last, testing::Not(testing::Contains("Wick1")));
+    EXPECT_FALSE(Shows("UserStageRankItem/Laurel"));
+}
+
+TEST_F(Ranks, AListThatCannotBeReadIsToldAndLeavesTheOthersUsable) {
+    Publish("no list at all");
+    panels.ShowPanel(RANK_PANEL);
+    ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(POPUP_PANEL); }));
+    EXPECT_FALSE(panels.IsOpen(SMALL_CONNECTING_PANEL));
+    EXPECT_FALSE(Shows("UserStageRankItem"));
+    panels.BackBtnCtrl();
+    Loop::Run(0.6);
+    Click("mapMenu/buttonOpen");
+    Loop::Run(0.3);
+    Click("Map2");
+    Loop::Run(1);
+    EXPECT_EQ(Read("UserStageRankItem[1]/Nick"), "Wickerwren");
+}
+
+}  // namespace
