@@ -54,16 +54,20 @@ bool BoxPurchase::IsSoldOut(const CArmsShop& row) {
 void BoxPurchase::Buy(const CArmsShop& row, const Action& bought) {
     App::UI::UIApiList::ShopBuyBox(row.Index(), [=](const Ref<const App::Net::ShopBuyBox::Ack>& ack) {
         if (!ack || ack->rewardList.empty()) return;
-        App::UI::Panel& panels = Global::UI::Panel();
         if (row.Type() == BoxOffer::HERO) CountHeroes();
         if (row.Type() != BoxOffer::PARCEL)
-            panels.ShowPanel(App::Enum::UI_PANEL::BOX_OPEN_PANEL, {ack->rewardList, row.BoxID(), row});
-        if (!StandsAtFair(row)) {
-            panels.ForceRefrashWeapon();
-            ShopPanel::Refresh();
-        } else if (auto* events = panels.As<App::UI::IEventPanel>(App::Enum::UI_PANEL::EVENT_PANEL)) {
-            events->RefreshEventStore();
-        }
+            Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::BOX_OPEN_PANEL, {ack->rewardList, row.BoxID(), row});
+        RefreshScreens(row);
         bought();
     });
+}
+
+void BoxPurchase::RefreshScreens(const CArmsShop& row) {
+    App::UI::Panel& panels = Global::UI::Panel();
+    if (!StandsAtFair(row)) {
+        panels.ForceRefrashWeapon();
+        ShopPanel::Refresh();
+    } else if (auto* events = panels.As<App::UI::IEventPanel>(App::Enum::UI_PANEL::EVENT_PANEL)) {
+        events->RefreshEventStore();
+    }
 }

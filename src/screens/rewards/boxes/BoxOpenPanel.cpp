@@ -13,10 +13,11 @@
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "model/user/User.h"
-#include "net/records/ShopBox.h"
 #include "screens/heroes/UnitFigure.h"
 #include "screens/rewards/boxes/CheeringParty.h"
 #include "screens/rewards/boxes/OpenBoxGoodsItem.h"
+#include "screens/shop/BoxPurchase.h"
+#include "screens/shop/cards/BoxOffer.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/rows/CAni.h"
@@ -46,13 +47,11 @@ using App::Enum::BATTLE_PET;
 using App::Enum::REWARD_TYPE;
 using Global::Data::User;
 
-constexpr float SPRING = 8;                      // strength
-constexpr size_t ROWS_IN_VIEW = 6;               // fewer stand in the middle, more scroll from the first on
-constexpr float HERO_STAYS = 5;                  // seconds, unless the player is quicker
-constexpr float JAR_DREAMS = 3;                  // seconds before it wakes
-constexpr float JAR_LAUGHS = 1.25f;              // and until the prizes fly
-constexpr int HERO_FOR_SALE = 2;                 // of the column Type
-constexpr int FIRST_FAIR = 91, LAST_FAIR = 101;  // of the column ShopType
+constexpr float SPRING = 8;          // strength
+constexpr size_t ROWS_IN_VIEW = 6;   // fewer stand in the middle, more scroll from the first on
+constexpr float HERO_STAYS = 5;      // seconds, unless the player is quicker
+constexpr float JAR_DREAMS = 3;      // seconds before it wakes
+constexpr float JAR_LAUGHS = 1.25f;  // and until the prizes fly
 
 // With a box below them, the goods stand over it; without one they fill the stage.
 constexpr Vec3 OVER_BOX{0, -135, 0}, WITHOUT_BOX{0, -255, 0};
@@ -69,10 +68,6 @@ const char* AtlasOfBox(int box) {
 
 bool ShinesSpecially(int box) {
     return IsWithin(box, 4000015, 4);
-}
-
-bool IsEventCoin(ASSET money) {
-    return money >= ASSET::EVENT_COIN_1 && money <= ASSET::EVENT_COIN_11;
 }
 
 // Starts a tween anew; the answer is how long it takes.
@@ -313,14 +308,10 @@ void BoxOpenPanel::OnCompleteJarSkeletonAnimation() {
 }
 
 void BoxOpenPanel::SetReBuyBtn() {
-    if (!shopItem || shopItem.Type() == HERO_FOR_SALE) return;
-    const App::Net::ShopBoxMap& boxes = User().ShopBoxMap();
-    const int item = shopItem.Index();
+    if (!shopItem || shopItem.Type() == BoxOffer::HERO) return;
     const auto money = static_cast<ASSET>(shopItem.SellType());
-    const auto bought = boxes.GetOr(item);
-    const int count = IsEventCoin(money) ? boxes.GetEventBuyCount(item) : bought ? bought->BuyCount() : 0;
-    const int price = IsEventCoin(money) ? boxes.GetBuyEventStorePrice(item) : boxes.GetBuyPrice(item);
-    const bool isAtLimit = shopItem.DayLimit() > 0 && count >= shopItem.DayLimit();
+    const int price = BoxPurchase::PriceOf(shopItem);
+    const bool isAtLimit = BoxPurchase::IsSoldOut(shopItem);
     const bool isTooDear = User().Assets()[money]->Value() < BigInteger(price);
 
     labelCost->SetText(Text::Of(price, "n0"));
@@ -332,15 +323,10 @@ void BoxOpenPanel::SetReBuyBtn() {
 }
 
 void BoxOpenPanel::BuyBox() {
-    const int fair = shopItem.ShopType();
-    App::UI::UIApiList::ShopBuyBox(shopItem.Index(), [self = Lease(this), fair](const auto& reply) {
+    App::UI::UIApiList::ShopBuyBox(shopItem.Index(), [self = Lease(this), row = shopItem](const auto& reply) {
         if (!reply) return;
         if (self) self->ShowBought(reply->rewardList);
-        App::UI::Panel& panels = Global::UI::Panel();
-        if (fair < FIRST_FAIR || fair > LAST_FAIR)
-            panels.ForceRefrashWeapon();
-        else if (auto* events = panels.As<App::UI::IEventPanel>(UI_PANEL::EVENT_PANEL))
-            events->RefreshEventStore();
+        BoxPurchase::RefreshScreens(row);
     });
 }
 
