@@ -61,7 +61,9 @@ void QuizPanel::CouponUserResp(const std::string& result) {
     if (isTest)
         Start(SuccessEff());
     else if (isSolved)
-        RefreshMails(On(this, &QuizPanel::InBoxGetResp));
+        RefreshMails([self = Lease(this)] {
+            if (self) self->InBoxGetResp();
+        });
     else
         WarningMsg(WhyNoCoupon(result));
 }
