@@ -9,6 +9,7 @@
 #include "screens/party/HeroFaces.h"
 #include "screens/weapons/forge/WeaponCraftSalvagePanelSalvageByGradeGroup.h"
 #include "screens/weapons/list/WeaponItem.h"
+#include "screens/weapons/upgrade/WeaponUpPanel.h"
 #include "tables/Sounds.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
@@ -16,7 +17,6 @@
 #include "ui/helpers/MythicWeaponUtil.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/StageScreens.h"
-#include "ui/panels/links/WeaponScreens.h"
 #include "ui/widgets/UIButtonSet.h"
 #include "ui/widgets/ZYUIPartclePlay.h"
 
@@ -156,7 +156,6 @@ void WeaponMythicGetDustsPanel::ShowSalvaged() {
 void WeaponMythicGetDustsPanel::RefreshScreens(const std::vector<int>& weapons) {
     App::UI::Panel& panels = Global::UI::Panel();
     for (const int weapon : weapons) panels.RefrashWeapon(weapon);
-    if (auto* upgrade = panels.As<App::UI::IWeaponUpPanel>(UI_PANEL::WEAPON_UPGRADE_PANEL))
-        upgrade->RefreshWeaponAmount();
+    if (auto* upgrade = panels.As<WeaponUpPanel>(UI_PANEL::WEAPON_UPGRADE_PANEL)) upgrade->RefreshWeaponAmount();
     if (auto* hero = panels.As<App::UI::IGameInfoPanel>(UI_PANEL::GAME_INFO_PANEL)) hero->UpdateDustInfo();
 }
