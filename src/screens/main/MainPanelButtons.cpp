@@ -1,4 +1,3 @@
-#include "core/enums/SHOP_BUFF.h"
 #include "core/json/NJson.h"
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
@@ -16,6 +15,7 @@
 #include "net/records/EventMap.h"
 #include "platform/manager/VRELManager.h"
 #include "screens/main/MainPanel.h"
+#include "screens/shop/buffs/BuffsOnSale.h"
 #include "tables/Tables.h"
 #include "tables/rows/CEvent.h"
 #include "tables/rows/CShop.h"
@@ -161,10 +161,8 @@ void MainPanel::SaveHotDealTTL(int64_t ttl) {
 bool MainPanel::CheckGoodnight() {
     const auto& user = Global::Data::User();
     if (user.PartyLv() < Table::Const("SleepMode_Level_Limit")) return false;
-    for (const auto [id, row] : Table::Reader().Shop)
-        if (row.Type() == App::Enum::SHOP_BUFF::GOOD_NIGHT)
-            return row.Cooltime() < Global::Utils().Secs() - user.Sleep()->begin;
-    return false;
+    const auto night = BuffsOnSale::GetShopItem();
+    return night && night.Cooltime() < Global::Utils().Secs() - user.Sleep()->begin;
 }
 
 void MainPanel::LoadRaidPanel(const std::string& result, const std::string& reply) {

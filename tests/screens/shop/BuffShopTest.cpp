@@ -162,6 +162,10 @@ TEST_F(BuffShop, ThePageListsTheNightOnlyForThoseWhoCanSleep) {
     EXPECT_EQ(ids().size(), Table::Reader().Shop.Values().size());
     user.Sleep()->state = 1;
     EXPECT_THAT(ids(), Not(Contains(GOOD_NIGHT)));
+
+    EXPECT_EQ(BuffsOnSale::ShowEPenguinPackage(), -1);
+    user.data->partyLv = 5;
+    EXPECT_EQ(BuffsOnSale::ShowEPenguinPackage(), 601);
 }
 
 TEST_F(BuffShop, TheSpeedButtonTurnsTheSpeedOffAndOnAndSaysHowLongItLasts) {

@@ -8,6 +8,7 @@
 #include "screens/shop/ShopPanel.h"
 #include "screens/shop/cards/HotDealOffer.h"
 #include "tables/texts/UIText.h"
+#include "ui/helpers/WeaponStats.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
 #include "ui/views/HotDeal.h"
@@ -64,7 +65,7 @@ void HotDealPanel::ShowStats(const std::vector<Power>& lines, const App::StatsLi
         lines[i].go->SetActive(i < stats.size());
         if (i >= stats.size()) continue;
         const App::Stats& stat = *stats[i];
-        lines[i].labelTitle->SetText(Util::UIText(Global::UI::Data().StatsName().At(stat.Target()).At(stat.Type())));
+        lines[i].labelTitle->SetText(Util::NameOfStat(stat));
         lines[i].labelStat->SetText(Global::UI::Data().GetStatsString(
             stat.Target(), stat.Type(), App::UI::STATS_UNIT_TYPE::WEAPON, stat.GetValue(1, 0)));
     }
