@@ -142,10 +142,9 @@ WeaponEnhanceState GetWeaponEnhanceState2(int weaponIdx, int count, int, int nee
     return arms ? StateBelowCap(arms, count, need, cost, {15}) : WeaponEnhanceState::None;
 }
 
-TBL::Data::CArmsShop GetWeaponBuyInfo(int weaponIdx) {
-    constexpr int SINGLE_WEAPONS = 3;
+TBL::Data::CArmsShop GetWeaponBuyInfo(int weaponIdx, int shopType) {
     for (const auto [id, row] : Table::Reader().ArmsShop)
-        if (row.ShopType() == SINGLE_WEAPONS && row.BoxID() == weaponIdx) return row;
+        if (row.ShopType() == shopType && row.BoxID() == weaponIdx) return row;
     return {};
 }
 

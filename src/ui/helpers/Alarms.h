@@ -16,6 +16,9 @@ bool CheckWeaponTransAlarm();
 App::Enum::WeaponEnhanceState GetWeaponEnhanceState(int weaponIdx, int count, int grade, int need, int cost);
 // The same for any weapon, without regard to its level cap.
 App::Enum::WeaponEnhanceState GetWeaponEnhanceState2(int weaponIdx, int count, int grade, int need, int cost);
-TBL::Data::CArmsShop GetWeaponBuyInfo(int weaponIdx);  // the empty row when it is not sold
+
+// Who sells it (the column ShopType); the empty row when nobody does.
+constexpr int SINGLE_WEAPONS = 3;
+TBL::Data::CArmsShop GetWeaponBuyInfo(int weaponIdx, int shopType = SINGLE_WEAPONS);
 
 }  // namespace Util

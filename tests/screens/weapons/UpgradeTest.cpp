@@ -238,4 +238,12 @@ TEST_F(Upgrade, AWeaponOnSaleGetsDearerAndTellsWhatIsMissing) {
     EXPECT_EQ(Read("LBAssetCost"), "3,999");
 }
 
+TEST_F(Upgrade, AWeaponThatTheTablesLackOpensNothing) {
+    TestTables::UseWorld({{"ArmsShop", R"([{"Index": 7, "ShopType": 3, "Type": 1, "BoxID": 555}])"}});
+    panels.ShowPanel(WEAPON_UPGRADE_PANEL, {std::vector{HERO, 555}, Type::WeaponInfo});
+    panels.ShowPanel(SINGLE_WEAPON_BUY_PANEL, {Table::Reader().ArmsShop[7]});
+    Loop::Run(0.6);
+    EXPECT_FALSE(panels.IsOpen(WEAPON_UPGRADE_PANEL) || panels.IsOpen(SINGLE_WEAPON_BUY_PANEL));
+}
+
 }  // namespace

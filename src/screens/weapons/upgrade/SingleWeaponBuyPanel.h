@@ -17,6 +17,7 @@ class SingleWeaponBuyPanel : public TSBasePanel {
     COMPONENT(SingleWeaponBuyPanel, TSBasePanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override { SetData(); }
     void UpdateAsset(App::Enum::ASSET type) override;
 
 private:

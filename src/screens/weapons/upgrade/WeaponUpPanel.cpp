@@ -17,7 +17,7 @@
 #include "screens/weapons/upgrade/LargeWeapon.h"
 #include "screens/weapons/upgrade/WeaponUpPanelButtonGroup.h"
 #include "tables/texts/UIText.h"
-#include "ui/helpers/CharacterIcons.h"
+#include "ui/helpers/Alarms.h"
 #include "ui/helpers/Formats.h"
 #include "ui/helpers/MythicWeaponUtil.h"
 #include "ui/panels/Panel.h"
@@ -109,14 +109,15 @@ void WeaponUpPanel::ShowWeapon(int idx) {
 
 void WeaponUpPanel::SetInfo(bool isOpen) {
     shownDeal = User().HotDeal();
-    item = GetWeaponBuyInfo(ShopTypeOfPanel());
+    item = Util::GetWeaponBuyInfo(weaponIdx, ShopTypeOfPanel());
     mythicSkill = MythicWeaponUtil::GetMythicSkill(weaponIdx);
     ResetScroll();
     buttonGroup->Init(weaponIdx, static_cast<int>(curPanelType), isCompleteWeaponTranscendence);
-    SetTitle();
+    const WeaponLook look(weaponIdx, App::UI::WeaponPlace::UPGRADE);
+    SetTitle(look);
     SetLayout();
     deckSlotIconGroup->SetData(weaponIdx);
-    SetIcon();
+    SetIcon(look);
     SetDetailInfo(isOpen);
     SetArrows();
     for (const auto& arrow : arrowTweens)
@@ -125,17 +126,11 @@ void WeaponUpPanel::SetInfo(bool isOpen) {
 
 // The fair that runs now may have begun since the last opening.
 int WeaponUpPanel::ShopTypeOfPanel() const {
-    constexpr int NO_SHOP = -1, COMMON_SHOP = 2, SINGLE_WEAPONS = 3;
+    constexpr int NO_SHOP = -1, COMMON_SHOP = 2;
     if (curPanelType == PanelType::CommonShop) return COMMON_SHOP;
-    if (curPanelType != PanelType::EventShop) return SINGLE_WEAPONS;
+    if (curPanelType != PanelType::EventShop) return Util::SINGLE_WEAPONS;
     const auto& events = Global::Events();
     return events ? events->GetStoreSubTypeEvent(App::Enum::SHOP_EVENT::EVENT_SHOP_OPEN) : NO_SHOP;
-}
-
-TBL::Data::CArmsShop WeaponUpPanel::GetWeaponBuyInfo(int shopType) const {
-    for (const auto [id, row] : Table::Reader().ArmsShop)
-        if (row.ShopType() == shopType && row.BoxID() == weaponIdx) return row;
-    return {};
 }
 
 // Only the skill of a mythic weapon can be longer than the page.
@@ -147,8 +142,8 @@ void WeaponUpPanel::ResetScroll() {
     view->SetLocalPosition({view->LocalPosition().x, -56, 0});
 }
 
-void WeaponUpPanel::SetTitle() {
-    iconGrade->SetSpriteName(App::UI::WeaponLook(weaponIdx, App::UI::WeaponPlace::UPGRADE).gradeSprite);
+void WeaponUpPanel::SetTitle(const WeaponLook& look) {
+    iconGrade->SetSpriteName(look.gradeSprite);
     labelName->SetText(weapon.Name());
     if (const auto* grade = Global::UI::Data().GradeInfo().Find(weapon.RealGrade())) {
         labelGrade->SetKey(grade->text);
@@ -177,8 +172,7 @@ void WeaponUpPanel::SetLayout() {
     SetHotDealTTL();
 }
 
-void WeaponUpPanel::SetIcon() {
-    const App::UI::WeaponLook look(weaponIdx, App::UI::WeaponPlace::UPGRADE);
+void WeaponUpPanel::SetIcon(const WeaponLook& look) {
     iconWeapon->SetSprite(look.atlas, look.sprite);
     LargeWeapon::ShowPicture(*pictureWeapon, weapon);
     if (look.colours) {

@@ -7,6 +7,8 @@
 #include "tables/rows/CArms.h"
 #include "tables/rows/CArmsShop.h"
 #include "ui/panels/base/TSBasePanel.h"
+#include "ui/panels/links/WeaponScreens.h"
+#include "ui/views/WeaponLook.h"
 
 class Arranger;
 class ScrollView;
@@ -18,18 +20,18 @@ class ZYUIPartclePlay;
 
 // One weapon in full: what it gives, and the way to make it stronger, to transcend it or to buy it. Arguments: a vector
 // {character, weapon}, the PanelType, [what to refresh after a purchase, what to do when it is closed].
-class WeaponUpPanel : public TSBasePanel {
+class WeaponUpPanel : public TSBasePanel, public App::UI::IWeaponUpPanel {
     COMPONENT(WeaponUpPanel, TSBasePanel)
     NESTED_NAMED_ENUM(PanelType, WeaponUpgrade, WeaponTranscendence, HotDeal, WeaponInfo, EventShop, CommonShop);
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override { ShowWeapon(weaponIdx); }
     void ClickCloseBtn(const Ref<Node>&) override { OnClickButtonClose(); }
     void OnClickButtonClose();
     void OnClickPrevBtn() { ShowWeapon(prevIdx); }
     void OnClickNextBtn() { ShowWeapon(nextIdx); }
 
-    // The copies have changed.
-    void RefreshWeaponAmount();
+    void RefreshWeaponAmount() override;
 
     // For the buttons below.
     void EnhanceWeapon();
@@ -47,6 +49,7 @@ class WeaponUpPanel : public TSBasePanel {
 
 private:
     using StatsList = App::StatsList;
+    using WeaponLook = App::UI::WeaponLook;
     struct HotDealInfoGroup {
         RECORD(HotDealInfoGroup)
         Ref<Node> go;
@@ -57,12 +60,11 @@ private:
     void OnFrame() override;
     void ShowWeapon(int idx);
     void SetInfo(bool isOpen);  // `isOpen`: a level was just gained, and what it has opened flashes
-    TBL::Data::CArmsShop GetWeaponBuyInfo(int shopType) const;
     int ShopTypeOfPanel() const;
     void ResetScroll();
-    void SetTitle();
+    void SetTitle(const WeaponLook& look);
     void SetLayout();
-    void SetIcon();
+    void SetIcon(const WeaponLook& look);
     void SetArrows();
     void OnEhanceWeapon();
 
