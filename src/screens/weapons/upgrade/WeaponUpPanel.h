@@ -7,7 +7,6 @@
 #include "tables/rows/CArms.h"
 #include "tables/rows/CArmsShop.h"
 #include "ui/panels/base/TSBasePanel.h"
-#include "ui/panels/links/WeaponScreens.h"
 #include "ui/views/WeaponLook.h"
 
 class Arranger;
@@ -20,7 +19,7 @@ class ZYUIPartclePlay;
 
 // One weapon in full: what it gives, and the way to make it stronger, to transcend it or to buy it. Arguments: a vector
 // {character, weapon}, the PanelType, [what to refresh after a purchase, what to do when it is closed].
-class WeaponUpPanel : public TSBasePanel, public App::UI::IWeaponUpPanel {
+class WeaponUpPanel : public TSBasePanel {
     COMPONENT(WeaponUpPanel, TSBasePanel)
     NESTED_NAMED_ENUM(PanelType, WeaponUpgrade, WeaponTranscendence, HotDeal, WeaponInfo, EventShop, CommonShop);
 
@@ -31,7 +30,8 @@ class WeaponUpPanel : public TSBasePanel, public App::UI::IWeaponUpPanel {
     void OnClickPrevBtn() { ShowWeapon(prevIdx); }
     void OnClickNextBtn() { ShowWeapon(nextIdx); }
 
-    void RefreshWeaponAmount() override;
+    // The copies have changed.
+    void RefreshWeaponAmount();
 
     // For the buttons below.
     void EnhanceWeapon();
