@@ -53,7 +53,6 @@ constexpr float HERO_STAYS = 5;      // seconds, unless the player is quicker
 constexpr float JAR_DREAMS = 3;      // seconds before it wakes
 constexpr float JAR_LAUGHS = 1.25f;  // and until the prizes fly
 
-// With a box below them, the goods stand over it; without one they fill the stage.
 constexpr Vec3 OVER_BOX{0, -135, 0}, WITHOUT_BOX{0, -255, 0};
 constexpr float SCALE_WITHOUT_BOX = 1.3f;
 
@@ -167,19 +166,22 @@ void BoxOpenPanel::SetRows() {
 }
 
 void BoxOpenPanel::OnInitializeItem(const Ref<Node>& row, int, int index) {
-    const bool isBox = boxIdx == JAR || Table::GenData().ArmsBoxDesc[boxIdx].HasDisplayType();
-    if (index < std::ssize(nowList)) row->Get<OpenBoxGoodsItem>()->Init(nowList[index], isBox);
+    if (index < std::ssize(nowList)) row->Get<OpenBoxGoodsItem>()->Init(nowList[index], IsBox());
     row->SetActive(index < revealed);
 }
 
+bool BoxOpenPanel::IsBox() const {
+    return boxIdx == JAR || !Table::GenData().ArmsBoxDesc[boxIdx].DisplayType().empty();
+}
+
 void BoxOpenPanel::SetBox() {
+    goodsContainer->SetLocalPosition(IsBox() ? OVER_BOX : WITHOUT_BOX);
+    goodsContainer->SetLocalScale(Vec3::One() * (IsBox() ? 1 : SCALE_WITHOUT_BOX));
+    jar->GetNode()->SetActive(boxIdx == JAR);
+    if (boxIdx == JAR) jar->Play(0, "idle", true);
+
     const TBL::Data::CArmsBoxDesc box = Table::GenData().ArmsBoxDesc[boxIdx];
-    const bool isJar = boxIdx == JAR, isBox = isJar || box.HasDisplayType();
-    goodsContainer->SetLocalPosition(isBox ? OVER_BOX : WITHOUT_BOX);
-    goodsContainer->SetLocalScale(Vec3::One() * (isBox ? 1 : SCALE_WITHOUT_BOX));
-    jar->GetNode()->SetActive(isJar);
-    if (isJar) jar->Play(0, "idle", true);
-    if (isJar || !isBox) return;
+    if (!box) return;
     closedBox->SetSprite(AtlasOfBox(boxIdx), box.IconSprite());
     openedBox->SetSprite(AtlasOfBox(boxIdx), box.OpenIconSprite());
     for (const Ref<Sprite>& picture : {closedBox, openedBox}) picture->MakePixelPerfect();
@@ -187,7 +189,7 @@ void BoxOpenPanel::SetBox() {
 
 void BoxOpenPanel::SetAsset() {
     const ASSET money = shopItem ? static_cast<ASSET>(shopItem.SellType()) : ASSET::DIAMOND;
-    iconAsset->SetSpriteName(Util::GetAssetTypeIconName(money));
+    iconAsset->SetSpriteName(money == ASSET::PVP_COIN ? "icon_pcoin02" : Util::GetAssetTypeIconName(money));
     labelAsset->brief = money == ASSET::RED_KARMA || money == ASSET::BLUE_KARMA;
     labelAsset->SetAsset(money);
 }
@@ -216,6 +218,11 @@ Routine BoxOpenPanel::ActionGetCharacter() {
     figure->Play(0, moves.Skills(0), false);
     figure->Queue(0, moves.Idle(), true);
     party->Cheer();
+    const Routine stay = ConfirmGetCharacter();
+    co_await stay;
+}
+
+Routine BoxOpenPanel::ConfirmGetCharacter() {
     co_await Wait::Seconds(HERO_STAYS);
     OnClickButtonConfirmCharacter();
 }
@@ -232,7 +239,7 @@ void BoxOpenPanel::OnClickButtonConfirmCharacter() {
 Routine BoxOpenPanel::ActionBoxMotion() {
     buttonClose->SetActive(true);
     assetInfoGroup->SetActive(true);
-    if (Table::GenData().ArmsBoxDesc[boxIdx].HasDisplayType()) {
+    if (IsBox() && boxIdx != JAR) {
         boxShadow->SetActive(true);
         closedBox->GetNode()->SetActive(true);
         co_await Played(closedBox->GetNode()->Get<MoveTween>());
@@ -325,7 +332,7 @@ void BoxOpenPanel::SetReBuyBtn() {
 void BoxOpenPanel::BuyBox() {
     App::UI::UIApiList::ShopBuyBox(shopItem.Index(), [self = Lease(this), row = shopItem](const auto& reply) {
         if (!reply) return;
-        if (self) self->ShowBought(reply->rewardList);
+        if (self && !reply->rewardList.empty()) self->ShowBought(reply->rewardList);
         BoxPurchase::RefreshScreens(row);
     });
 }

@@ -28,6 +28,10 @@ class BoxOpenPanel : public TSBasePanel {
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void ClickCloseBtn(const Ref<Node>& go) override;
+    // Sends the new hero off after a while, unless the player is quicker.
+    Routine ConfirmGetCharacter();
+    // The goods stand over a box or the jar; without one they fill the stage.
+    bool IsBox() const;
 
 private:
     void OnCreate() override;

@@ -5,7 +5,6 @@
 #include "core/numbers/BigInteger.h"
 #include "core/settings/GameOption.h"
 #include "engine/audio/Audio.h"
-#include "engine/audio/Sound.h"
 #include "engine/base/Text.h"
 #include "engine/content/Template.h"
 #include "engine/draw/Label.h"
@@ -81,6 +80,12 @@ std::string LightOf(int grade, bool isBox) {
     return light ? Text::Format("Effects/UI/eff_item_{0}{1}", light, isBox ? "" : "2") : "";
 }
 
+// Each prize sounds a step higher than the one before, over two octaves.
+float PitchOf(int prize) {
+    constexpr int STEPS[] = {0, 2, 4, 7, 9, 12, 14, 16, 19, 21, 24};  // in semitones
+    return std::exp2(static_cast<float>(STEPS[std::clamp(prize, 0, 10)]) / 12);
+}
+
 }  // namespace
 
 void OpenBoxGoodsItem::OnCreate() {
@@ -90,6 +95,7 @@ void OpenBoxGoodsItem::OnCreate() {
 
 void OpenBoxGoodsItem::Init(const BoxGoods& goods, bool isBox) {
     reward = goods;
+    isRare = false;
     for (const Ref<Sprite>& icon : {iconCharacter, iconAsset, iconBuff}) icon->GetNode()->SetActive(false);
     const bool isWeapon = goods.type == static_cast<int>(ARMS);
     weaponItem->GetNode()->SetActive(isWeapon);
@@ -102,8 +108,7 @@ void OpenBoxGoodsItem::Init(const BoxGoods& goods, bool isBox) {
 void OpenBoxGoodsItem::ShowWeapon(const BoxGoods& goods, bool isBox) {
     const auto arms = Table::Reader().Arms.Find(goods.value);
     const int grade = arms ? arms.Grade() : 0;
-    const bool isRare = grade > WEAPON_GRADE::Legendary;
-    GetNode()->Get<Sound>()->SetClip(Audio::Clip(isRare ? soundRare : soundNormal));
+    isRare = grade > WEAPON_GRADE::Legendary;
     weaponItem->SetBoxOpenInfo(goods.value);
     ShowLight(LightOf(grade, isBox));
     labelTitle->SetText(arms ? arms.Name() : "");
@@ -144,7 +149,7 @@ void OpenBoxGoodsItem::ShowLight(const std::string& path) {
 Wait OpenBoxGoodsItem::Reveal() {
     GetNode()->SetActive(true);
     partclePlay->Play();
-    GameOption::PlayEffect(GetNode()->Get<Sound>()->Clip());
+    GameOption::PlayEffect(Audio::Clip(isRare ? soundRare : soundNormal), 1, isRare ? 1 : PitchOf(Idx()));
     const auto jump = GetNode()->Get<ScaleTween>();
     jump->Restart();
     return Wait::Seconds(jump->delay + jump->duration);

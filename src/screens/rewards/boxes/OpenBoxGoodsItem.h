@@ -37,6 +37,7 @@ private:
     std::string soundNormal, soundRare;
 
     std::optional<BoxGoods> reward;
+    bool isRare = false;
     Ref<ZYUIPartclePlay> partclePlay;
     std::map<std::string, Ref<Node>> lights;  // made when first wanted
 };

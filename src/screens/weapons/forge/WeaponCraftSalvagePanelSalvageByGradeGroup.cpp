@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
+#include "model/rules/Weapons.h"
 #include "model/user/User.h"
 #include "screens/weapons/forge/GradeTick.h"
 #include "tables/Tables.h"
@@ -24,8 +25,7 @@ struct Heap {
     Heap(int hero, int realGrade) {
         for (const auto& [idx, weapon] : Global::Data::User().WeaponInven()) {
             const auto arms = Table::Reader().Arms.Find(weapon->Idx());
-            if (!arms || arms.RealGrade() != realGrade || Table::GenData().CharType.GetOr(arms.Type()) != hero)
-                continue;
+            if (!arms || arms.RealGrade() != realGrade || App::Data::OwnerOf(arms) != hero) continue;
             copies += weapon->Count();
             dust += int64_t{weapon->Count()} * MythicWeaponUtil::GetArmsGainDustData(weapon->Idx()).GetValue();
         }

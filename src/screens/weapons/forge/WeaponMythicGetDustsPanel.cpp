@@ -5,6 +5,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/widgets/Slider.h"
 #include "model/rules/Forge.h"
+#include "model/rules/Weapons.h"
 #include "model/user/User.h"
 #include "screens/party/HeroFaces.h"
 #include "screens/weapons/forge/WeaponCraftSalvagePanelSalvageByGradeGroup.h"
@@ -54,7 +55,7 @@ void WeaponMythicGetDustsPanel::OnCreate() {
 void WeaponMythicGetDustsPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     weaponIndex = data.Get<int>(0, weaponIndex);
-    characterIndex = Table::GenData().CharType.GetOr(Table::Reader().Arms[weaponIndex].Type());
+    characterIndex = App::Data::OwnerOf(Table::Reader().Arms[weaponIndex]);
     HeroFaces::ShowWhole(*characterBackground, characterIndex);
     for (const Ref<Sprite>& dust : {iconMainDust, iconPage1DustIcon})
         dust->SetSpriteName(MythicWeaponUtil::DustIcon(characterIndex));

@@ -101,11 +101,6 @@ void WeaponMythicPanel::Refresh(int hero) {
     SetData();
 }
 
-void WeaponMythicPanel::UpdateAsset(ASSET type) {
-    TSBasePanel::UpdateAsset(type);
-    if (type == ASSET::RED_KARMA || type == ASSET::BLUE_KARMA) SetData();
-}
-
 void WeaponMythicPanel::SetData() {
     const ForgeStock stock(characterIdx);
     HeroFaces::ShowWhole(*characterBackground, characterIdx);

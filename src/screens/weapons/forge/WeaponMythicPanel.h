@@ -24,7 +24,6 @@ class WeaponMythicPanel : public TSBasePanel {
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void Refresh(int hero);
-    void UpdateAsset(App::Enum::ASSET type) override;
     void OpenAniEndEvent() override;
 
 private:
