@@ -11,32 +11,32 @@ namespace {
 
 constexpr int ANY_MAP = 0;
 
-struct Progress {
-    int returns, stage;
-};
-
-Progress ProgressOn(int map) {
-    if (map == ANY_MAP) return {User().AllSumRebornCount(), User().highMaxLv()};
-    if (map == Enum::STORY_MAP) return {User().ScenarioReborn()->count, User().ScenarioMaxLv()};
-    return {User().Reborn()->count, User().MaxLv()};
-}
-
 // The missions number the first two planets the other way round.
 int PlayedMap() {
     const int played = User().CurrentPlayingMapId();
     return played == 2 ? 3 : played == 3 ? 2 : played;
 }
 
+}  // namespace
+
+Progress ProgressOf(TBL::Data::CTutorial mission) {
+    if (mission.MapID() == ANY_MAP) return {User().AllSumRebornCount(), User().highMaxLv()};
+    if (mission.MapID() == Enum::STORY_MAP) return {User().ScenarioReborn()->count, User().ScenarioMaxLv()};
+    return {User().Reborn()->count, User().MaxLv()};
+}
+
+bool IsOfPlayedMap(TBL::Data::CTutorial mission) {
+    return mission.MapID() == ANY_MAP || mission.MapID() == PlayedMap();
+}
+
 bool IsClaimed(int index) {
     return std::ranges::count(User().Tutorial(), index) > 0;
 }
 
-}  // namespace
-
 std::optional<State> StateOf(TBL::Data::CTutorial mission) {
-    if (mission.MapID() != ANY_MAP && mission.MapID() != PlayedMap()) return std::nullopt;
+    if (!IsOfPlayedMap(mission)) return std::nullopt;
     if (mission.ReqTutorialID() != 0 && !IsClaimed(mission.ReqTutorialID())) return std::nullopt;
-    const Progress progress = ProgressOn(mission.MapID());
+    const Progress progress = ProgressOf(mission);
     if (progress.returns < mission.RewardConditionReborn()) return std::nullopt;
     if (IsClaimed(mission.Index())) return State::CLAIMED;
     return progress.stage >= mission.RewardConditionStage() ? State::CLAIMABLE : State::OPEN;
