@@ -22,12 +22,12 @@ public:
     bool HasBonus() const;
     // As the store writes it; "unKnown" without the store's list.
     std::string Price() const;
+    bool IsPaid() const;  // and not delivered yet
 
     const TBL::Data::CBilling row;
 
 private:
     bool IsPeriod() const { return row.GoodsType() == PERIOD || row.GoodsType() == OTHER_PERIOD; }
-    bool IsPaid() const;  // and not delivered yet
     ProductSale::Then AfterPurchase() const;
     std::string Limit() const;
     std::string TimeText() const;

@@ -5,6 +5,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/user/User.h"
 #include "platform/manager/VRELManager.h"
+#include "screens/shop/cards/ProductOffer.h"
 #include "screens/shop/packages/PackageInfoPanelMontlyItemBonusGroup.h"
 #include "screens/shop/packages/PackageInfoPanelMontlyItemGroup.h"
 #include "screens/shop/packages/PackageInfoPanelNormalItemGroup.h"
@@ -18,15 +19,14 @@
 
 DESCRIBE(BuyPackageInfoPanel) {
     FIELD(straightUpgradeGroup, monthlyItemGroup, normalPackageGroup, monthlyItemBonusGroup, buttonClose, buttonDetail,
-          buttonBuy, buttonGet, iconCurrency, labelTitle, labelSubTitle, labelGuideInfo, labelCost, labelCurrency,
-          mainTrans);
+          buttonBuy, buttonGet, labelTitle, labelSubTitle, labelGuideInfo, labelCost, labelCurrency, mainTrans);
     CLICK(buttonClose, ClickCloseBtn);
     CLICK(buttonDetail, OnClickButtonDetail);
     CLICK(buttonBuy, OnClickBuyBtn);
     CLICK(buttonGet, OnClickBuyBtn);
     LOOKS_UP("GOBuyBtnGrp", "GORewardBtnGrp", "GOShopBuyBtnGrp", "GOPackageInfoGrp", "LB_Tip", "GOEPPackageInfoGrp",
-             "GOPeriodPackageInfoGrp", "GOAssetGrp", "GOArmBoxInfoGrp", "LBTitle", "SPABBoxIcon", "SPABWeaponIcon",
-             "SPABHolyIcon", "SPABCharacterIcon", "GOABOneCharPackageGrp", "GOABAllCharPackageGrp", "SPABHolyGachaIcon",
+             "GOPeriodPackageInfoGrp", "GOArmBoxInfoGrp", "LBTitle", "SPABBoxIcon", "SPABWeaponIcon", "SPABHolyIcon",
+             "SPABCharacterIcon", "GOABOneCharPackageGrp", "GOABAllCharPackageGrp", "SPABHolyGachaIcon",
              "SPABOnePackageIcon", "GOInfoTextGrp", "GOInfoGrp", "LBInfoTextDesc", "GOABBoxInfo", "SPPackageAB1",
              "LBPackageAB1", "LBABPartyBonusInfo", "LBSubInfoAB", "SPArmShopIcon", "LBArmShopValue", "SPDisableCover",
              "GOArmsBoxBuyEff");
@@ -38,30 +38,10 @@ using App::Enum::ShopItemType;
 using enum App::Enum::UI_PANEL;
 using Global::Data::User;
 
-enum GoodsType { PACKAGE = 2, PERIOD = 3, UPGRADE = 4, OTHER_PERIOD = 6 };  // of the table Billing
-constexpr int PAID_NOT_DELIVERED = 2;
 constexpr float BESIDE_A_CHARACTER = 180;  // units that the frame gives way
-
-// By SaleType: how often it can be bought in which time.
-constexpr const char* LIMIT_KEYS[] = {
-    "", "UI_BUY_PACKAGE_02", "UI_BUY_PACKAGE_03", "UI_BUY_PACKAGE_04", "UI_BUY_PACKAGE_05", "", "UI_BUY_PACKAGE_06"};
-
-std::string LimitOf(const TBL::Data::CBilling& product) {
-    const auto type = static_cast<size_t>(product.SaleType());
-    const std::string key = type < std::size(LIMIT_KEYS) ? LIMIT_KEYS[type] : "";
-    return key.empty() ? "" : Text::Format(Util::UIText(key), product.ConditionLimit());
-}
 
 bool IsPartOfAmount(char sign) {
     return (sign >= '0' && sign <= '9') || sign == '.' || sign == ',';
-}
-
-// None before the store has told its prices.
-const vrel::IAPV4::IAPV4Product* StoreProduct(const TBL::Data::CBilling& product) {
-    const auto* products = VRELManager::shared()->productList();
-    if (!products) return nullptr;
-    const auto found = std::ranges::find(*products, product.Google(), &vrel::IAPV4::IAPV4Product::marketPid);
-    return found == products->end() ? nullptr : &*found;
 }
 
 }  // namespace
@@ -95,9 +75,9 @@ void BuyPackageInfoPanel::ReadArguments() {
     item = isBillingItem ? TBL::Data::CArmsShop() : Table::Reader().ArmsShop.Find(key);
     const int box = billingTableInfo ? billingTableInfo.ArmsBoxID() : item ? item.BoxID() : 0;
     desc = Table::GenData().ArmsBoxDesc[box];
-    const auto usual =
-        billingTableInfo && billingTableInfo.GoodsType() == PACKAGE ? ShopItemType::PackageItem : ShopItemType::Normal;
-    shopItemType = ParseEnum<ShopItemType>(data.Get<std::string>(5, "")).value_or(usual);
+    shopItemType = ParseEnum<ShopItemType>(data.Get<std::string>(5, "")).value_or(ShopItemType::Normal);
+    const bool isParcel = billingTableInfo && billingTableInfo.GoodsType() == ProductOffer::PARCEL;
+    if (isParcel && shopItemType == ShopItemType::Normal) shopItemType = ShopItemType::PackageItem;
 }
 
 void BuyPackageInfoPanel::ResetGroups() {
@@ -120,8 +100,8 @@ void BuyPackageInfoPanel::DisableAllBtn() {
 }
 
 void BuyPackageInfoPanel::DisableInfoGrp() {
-    for (const char* name : {"LB_Tip", "GOPackageInfoGrp", "GOEPPackageInfoGrp", "GOPeriodPackageInfoGrp", "GOAssetGrp",
-                             "GOArmBoxInfoGrp"})
+    for (const char* name :
+         {"LB_Tip", "GOPackageInfoGrp", "GOEPPackageInfoGrp", "GOPeriodPackageInfoGrp", "GOArmBoxInfoGrp"})
         Show(name, false);
 }
 
@@ -154,11 +134,11 @@ void BuyPackageInfoPanel::OnClickButtonDetail() {
 void BuyPackageInfoPanel::SetBillingData() {
     const int kind = billingTableInfo && desc ? billingTableInfo.GoodsType() : 0;
     labelGuideInfo->GetNode()->SetActive(true);
-    if (kind == PACKAGE)
+    if (kind == ProductOffer::PARCEL)
         SetPackageInfo();
-    else if (kind == UPGRADE)
+    else if (kind == ProductOffer::LEVELS)
         SetPenguinData();
-    else if (kind != PERIOD && kind != OTHER_PERIOD)
+    else if (kind != ProductOffer::PERIOD && kind != ProductOffer::OTHER_PERIOD)
         return EndPanel();
     else if (User().IsPeriodBonusActive(billingTableInfo.ProductID()))
         SetPeriodItemBonusData();
@@ -169,7 +149,7 @@ void BuyPackageInfoPanel::SetBillingData() {
 
 void BuyPackageInfoPanel::SetPackageInfo() {
     labelTitle->SetText(OneLine(desc.Name()));
-    SetSubTitle(LimitOf(billingTableInfo));
+    SetSubTitle(ProductOffer(billingTableInfo, shopItemType).Face().limit);
     normalPackageGroup->GetNode()->SetActive(true);
     detailId = normalPackageGroup->Init(billingTableInfo, shopItemType);
     buttonDetail->SetActive(detailId >= 0);
@@ -196,18 +176,15 @@ void BuyPackageInfoPanel::SetPenguinData() {
 }
 
 void BuyPackageInfoPanel::SetBillingButton() {
-    const auto purchase = User().IAPHistory().GetOr(billingTableInfo.ProductID());
-    const bool isPaid = purchase && purchase->State() == PAID_NOT_DELIVERED;
-    buttonGet->SetActive(isPaid);
-    buttonBuy->SetActive(!isPaid);
+    const ProductOffer offer(billingTableInfo, shopItemType);
+    buttonGet->SetActive(offer.IsPaid());
+    buttonBuy->SetActive(!offer.IsPaid());
 
-    std::string currency, amount = "unKnown";
-    if (const auto* product = StoreProduct(billingTableInfo)) {
-        iconCurrency->SetSpriteName("icon_money_" + product->currency);
-        currency = amount = product->displayPrice;
-        std::erase_if(currency, IsPartOfAmount);
-        std::erase_if(amount, std::not_fn(IsPartOfAmount));
-    }
-    labelCurrency->SetText(currency);
-    labelCost->SetText(amount);
+    // The store writes its sign and the amount as one text.
+    std::string currency = offer.Price(), amount = currency;
+    std::erase_if(currency, IsPartOfAmount);
+    std::erase_if(amount, std::not_fn(IsPartOfAmount));
+    const bool isKnown = !amount.empty();
+    labelCurrency->SetText(isKnown ? currency : "");
+    labelCost->SetText(isKnown ? amount : offer.Price());
 }

@@ -65,7 +65,6 @@ private:
     Ref<PackageInfoPanelNormalItemGroup> normalPackageGroup;
     Ref<PackageInfoPanelMontlyItemBonusGroup> monthlyItemBonusGroup;
     Ref<Node> buttonClose, buttonDetail, buttonBuy, buttonGet, mainTrans;
-    Ref<Sprite> iconCurrency;
     Ref<Label> labelTitle, labelSubTitle, labelGuideInfo, labelCost, labelCurrency;
 
     bool isBillingItem = false;
