@@ -246,4 +246,10 @@ TEST_F(Upgrade, AWeaponThatTheTablesLackOpensNothing) {
     EXPECT_FALSE(panels.IsOpen(WEAPON_UPGRADE_PANEL) || panels.IsOpen(SINGLE_WEAPON_BUY_PANEL));
 }
 
+TEST_F(Upgrade, AMythicWeaponTellsOfItsSkillAlsoWithoutTheHero) {
+    Open(2008, Type::WeaponInfo, 1002);
+    EXPECT_THAT(Read("labelDescBefore"), testing::StartsWith("220%, "));
+    EXPECT_THAT(Read("labelDescAfter"), testing::StartsWith("440%, "));
+}
+
 }  // namespace

@@ -94,6 +94,14 @@ void WeaponUpPanel::Init(UI_PANEL id, const Args& arguments) {
     ShowWeapon(subject.at(1));
 }
 
+// A transcendence whose answer got lost may have been done: then the draw no longer offers the weapon.
+void WeaponUpPanel::Reload() {
+    const auto& draw = User().Transcendence();
+    isCompleteWeaponTranscendence =
+        curPanelType == PanelType::WeaponTranscendence && !(draw && std::ranges::count(draw->items, weaponIdx));
+    ShowWeapon(weaponIdx);
+}
+
 void WeaponUpPanel::OnClickButtonClose() {
     std::exchange(CloseAction, nullptr)();
     EndPanel();

@@ -24,7 +24,7 @@ class WeaponUpPanel : public TSBasePanel {
     NESTED_NAMED_ENUM(PanelType, WeaponUpgrade, WeaponTranscendence, HotDeal, WeaponInfo, EventShop, CommonShop);
 
     void Init(UI_PANEL id, const Args& arguments) override;
-    void Reload() override { ShowWeapon(weaponIdx); }
+    void Reload() override;
     void ClickCloseBtn(const Ref<Node>&) override { OnClickButtonClose(); }
     void OnClickButtonClose();
     void OnClickPrevBtn() { ShowWeapon(prevIdx); }
