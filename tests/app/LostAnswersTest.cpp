@@ -134,7 +134,11 @@ void UnlockPetSlot() {
 void Rename() {
     Panel().ShowPanel(NICK_NAME_PANEL);
     Loop::Run(0.6);
-    NodePath("NickNamePanel/input").Shown().at(0)->Get<TextInput>()->SetValue(User().Nick() == "Ember" ? "Wick" : "Ember");
+    NodePath("NickNamePanel/input")
+        .Shown()
+        .at(0)
+        ->Get<TextInput>()
+        ->SetValue(User().Nick() == "Ember" ? "Wick" : "Ember");
     Click("NickNamePanel/buttonChange");
 }
 
@@ -243,6 +247,12 @@ const Deed DEEDS[] = {
      [] { Inventory().ChangeBox(1, 1); }},
     {"Effect", "_shop_buy_goods", AsItIs, [] { Global::UI::Data().BuffShop().BuyGoodsByAsset(3, nullptr); }},
     {"EffectForAVideo", "_shop_buy_goods", AsItIs, [] { Global::UI::Data().BuffShop().BuyGoodByAD(11, nullptr); }},
+    {"Present", "_open_ad_free_box", [](Player& player) { player.account->adFreeBoxes.Clear(); },
+     [] {
+         Panel().GoToShop(SHOP_PANEL_TYPE::ADS);
+         Await([] { return !NodePath("ShopAdItem/buttonWatch").Shown().empty(); });
+         Click("ShopAdItem/buttonWatch");
+     }},
     {"WeaponBox", "_shop_buy_box", AsItIs, [] { App::UI::UIApiList::ShopBuyBox(1001, [](const auto&) {}); }},
     {"MapTicket", "_map_buy_ticket", ForgetPurchases<&Account::mapTicket>, BuyTicket<REWARD_TYPE::MAP_TICKET>},
     {"DungeonKey", "_dungeon_buy_ticket", ForgetPurchases<&Account::dungeonTicket>,

@@ -4,6 +4,7 @@
 
 class Label;
 class Sprite;
+class UnitFigure;
 
 // Who is not here yet, and when that will change.
 class CharConditionGroup : public Component {
@@ -15,5 +16,6 @@ class CharConditionGroup : public Component {
 
 private:
     Ref<Sprite> characterImage, characterSmallImage;
+    Ref<UnitFigure> characterFigure;
     Ref<Label> labelCondition;
 };

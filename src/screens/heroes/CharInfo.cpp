@@ -18,7 +18,6 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Icons.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/PanelTable.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
 #include "ui/widgets/ButtonAnimationControl.h"
@@ -214,7 +213,7 @@ void CharInfo::SetBuyTerms() {
     if (unit->isHave || (isHero && desc.isSale < 1)) return;
     const bool isOpen = !isHero || (User().ScenarioReborn()->count >= desc.SaleCondition_Reborn &&
                                     User().ScenarioMaxLv() >= desc.SaleCondition_Stage);
-    if (!isGift && isOpen && App::UI::PanelTable::IsBuilt(SHOP_PANEL)) return GOBuyChar->SetActive(true);
+    if (!isGift && isOpen) return GOBuyChar->SetActive(true);
 
     GOBuyTrems->SetActive(true);
     GOBuyTrems->SetLocalPosition(isGift ? TERMS_LOW : TERMS_AT);
@@ -225,7 +224,6 @@ void CharInfo::SetBuyTerms() {
 }
 
 void CharInfo::ClickCharBuyBtn(const Ref<Node>& button) {
-    if (!App::UI::PanelTable::IsBuilt(SHOP_PANEL)) return;
     PlayClick(button);
     Global::UI::Panel().GoToShop(App::Enum::SHOP_PANEL_TYPE::WEAPON, std::min(nowIdx, FIRST_PET));
 }

@@ -94,7 +94,6 @@ void GameInfoPanel::OnCreate() {
 
     std::vector<Ref<TabContainer>> tabs = tabButtonList;
     tabs.insert(tabs.end(), petPageButtonList.begin(), petPageButtonList.end());
-    buttonDiaPlus->SetActive(App::UI::PanelTable::IsBuilt(SHOP_PANEL));
     const Ref<Node> hero = charInfo->GetNode(), weapon = weaponInfo->GetNode(), weapons = weaponList->GetNode();
     pages.Bind(
         tabs,

@@ -57,11 +57,9 @@ bool MainPanel::IsBuilt(UI_PANEL id) {
 
 // Nothing is shown that leads nowhere, or whose class this program lacks.
 void MainPanel::HideUnbuilt() {
-    const bool hasParty = IsBuilt(GAME_INFO_PANEL), hasShop = IsBuilt(SHOP_PANEL);
+    const bool hasParty = IsBuilt(GAME_INFO_PANEL);
     const std::pair<Ref<Node>, bool> parts[] = {
         {accountIconGroup, IsBuilt(ACCOUNT_INFO_PANEL)},
-        {plusDiamondButtonGroup, hasShop},
-        {shopInfoPanelBtn, hasShop},
         {charPanelBtn, hasParty},
         {weaponPanelBtn, hasParty},
         {petPanelBtn, hasParty},

@@ -11,7 +11,6 @@
 #include "tables/rows/CContentPrice.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/PanelTable.h"
 
 DESCRIBE(MapSelectionPanel) {
     FIELD(partyEditGroup, mapSelectionGroup, mapButtons, anims, mapItems, buttonBuyTicket, buttonBuyGem, buttonBuyFood,
@@ -41,8 +40,6 @@ void MapSelectionPanel::Init(UI_PANEL id, const Args& arguments) {
     dragonFood = 0;
     mapSelectionGroup->SetActive(false);
     partyEditGroup->GetNode()->SetActive(false);
-    for (const Ref<Node>& button : {buttonBuyGem, buttonBuyFood})
-        button->SetActive(App::UI::PanelTable::IsBuilt(UI_PANEL::SHOP_PANEL));
 
     mapDataList.clear();
     for (const auto [mapId, row] : Table::Reader().MapData) mapDataList.push_back(row);

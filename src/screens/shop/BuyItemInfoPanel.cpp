@@ -8,6 +8,7 @@
 #include "engine/widgets/TableLayout.h"
 #include "model/social/Guild.h"
 #include "model/user/User.h"
+#include "screens/heroes/UnitFigure.h"
 #include "screens/party/HeroFaces.h"
 #include "screens/shop/BoxPurchase.h"
 #include "screens/shop/cards/BoxOffer.h"
@@ -89,19 +90,20 @@ void BuyItemInfoPanel::SetTitle() {
     mainPanel->SetLocalPosition({});
 
     const auto desc = Table::GenData().ArmsBoxDesc[boxIdx];
+    const std::string name = desc ? desc.Name() : "";
     armsBoxes = RowsOf(boxIdx);
-    labelTitle->SetText(desc.Name());
-    labelSubTitle->SetText(item.Desc());
+    labelTitle->SetText(name);
+    labelSubTitle->SetText(item ? item.Desc() : "");
     if (ShowsOneThing()) return;
 
     const int level = Table::GenData().AccountLv.PartyLv();
     if (const auto row = Table::GenData().AccountLv.GetOr(level); row && row.ArmsboxLv() >= 1)
-        labelTitle->SetText(Text::Format(Util::UIText("UI_INPUT_LV_PRODUCT_TEXT"), level, desc.Name()));
+        labelTitle->SetText(Text::Format(Util::UIText("UI_INPUT_LV_PRODUCT_TEXT"), level, name));
     OpenInnerBoxes();
     int total = 0;
     for (const CArmsBox& row : armsBoxes) total = std::max(total, row.RewardCountTotal());
     labelSubTitle->SetText(total > 0 ? Text::Format(Util::UIText("UI_Box_WeaponAmount"), total) : "");
-    labelExtraInfo->SetText(desc.Total());
+    labelExtraInfo->SetText(desc ? Util::UIText(desc.Total()) : "");
 }
 
 bool BuyItemInfoPanel::ShowsOneThing() {
@@ -125,7 +127,7 @@ void BuyItemInfoPanel::ShowHero(const CArmsBox& row) {
     charItem.SetData(hero);
     if (std::ranges::count(PETS, row.BoxID())) return;
     characterImage->GetNode()->SetActive(true);
-    HeroFaces::ShowLarge(*characterImage, icon);
+    characterImage->Show(hero);
     mainPanel->SetLocalPosition({ROOM_FOR_HERO, 0, 0});
 }
 

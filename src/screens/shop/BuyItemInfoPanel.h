@@ -8,6 +8,7 @@ class Effect;
 class Label;
 class Sprite;
 class TableLayout;
+class UnitFigure;
 
 // What a box can hold and how likely. Opened with an ArmsShop row it also sells it. Arguments: the row, [what to do in
 // place of the purchase, whether the row is one of ArmsBox, which is only looked at].
@@ -49,7 +50,8 @@ private:
     Ref<Node> buttonClose, buttonBuy, buttonBuyDisabled, buttonBuyAbled;
     Ref<TableLayout> tableContents;
     Ref<Label> labelTitle, labelSubTitle, labelCost, labelExtraInfo;
-    Ref<Sprite> characterImage, characterIcon, characterIconShadow, iconAsset;
+    Ref<UnitFigure> characterImage;
+    Ref<Sprite> characterIcon, characterIconShadow, iconAsset;
     std::vector<Ref<Effect>> effects;
 
     TBL::Data::CArmsShop item;  // none while it only informs

@@ -25,8 +25,8 @@ void CharWeaponShopList::Init(int charIdx) {
     nowCharIdx = charIdx;
     SetButtonBackActive(false);
     icons->SetListItemClickAction(On(this, &CharWeaponShopList::Choose));
-    icons->RefrashIcon();
     icons->SelectIcon(charIdx);
+    icons->RefrashIcon();
     characterSelector->Get<MoveTween>()->Restart();
 
     const auto offers = RoomOffers::Of(charIdx);
@@ -35,6 +35,7 @@ void CharWeaponShopList::Init(int charIdx) {
 }
 
 void CharWeaponShopList::RefrashItems() {
+    icons->RefrashIcon();
     const auto offers = RoomOffers::Of(nowCharIdx);
     ShowCondition(offers.empty());
     ShopOf(*this).ShowOffers(offers);

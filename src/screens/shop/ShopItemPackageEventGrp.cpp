@@ -23,7 +23,7 @@ std::string BonusOfParty(const TBL::Data::CArmsBoxDesc& box) {
 }  // namespace
 
 void ShopItemPackageEventGrp::Init(int productId) {
-    item = Table::Reader().Billing.Find(productId);
+    item = Table::Reader().Billing[productId];
     SetData();
     SetClickEvent();
 }

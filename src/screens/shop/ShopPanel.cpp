@@ -89,6 +89,7 @@ void ShopPanel::OnCreate() {
 
 void ShopPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
+    onFinshed.Add(On(this, &ShopPanel::OnClosed));
     if (data.Size() > 0) {
         nowPanel = data.Get<PANEL_TYPE>(0);
         startSelectCharIdx = data.Get<int>(1, 0);
@@ -248,9 +249,8 @@ void ShopPanel::OnClickCloseButton() {
     if (characterWeaponItemTweenCount == 0) EndPanel();
 }
 
-void ShopPanel::EndPanel() {
+void ShopPanel::OnClosed() {
     ClearShopItems();
-    TSBasePanel::EndPanel();
     Global::Info().IsShowIapPopUp = false;
 }
 

@@ -27,12 +27,11 @@ class ShopPanel : public TSBasePanel, public CharacterStripScreen {
     static void RefreshCards();
 
     void Init(UI_PANEL id, const Args& arguments) override;
-    using BasePanel::EndPanel;
-    void EndPanel() override;
     void ClickCloseBtn(const Ref<Node>& go) override;
     void OnClickCloseButton();  // leaves what the opener wanted undone
     void UpdateAsset(App::Enum::ASSET type) override;
     void OpenAniEndEvent() override;
+    void EndScene() override { OnClosed(); }
 
     PANEL_TYPE getPanelType() const { return nowPanel; }
     void RefreshItems();
@@ -53,6 +52,7 @@ class ShopPanel : public TSBasePanel, public CharacterStripScreen {
 private:
     void OnCreate() override;
     void OnFrame() override;
+    void OnClosed();
     void SetData();
     void LockTabs();
     void OnTab(Tabs::Type tab);
@@ -73,7 +73,7 @@ private:
     bool ShowsAlready(const Offers& offers) const;
     void ClearShopItems();
     const Ref<Grid>& GridOf(const ShopOffer& offer) const;
-    void AddCard(const Ref<ShopOffer>& offer);
+    Ref<UIShopItem> AddCard(const Ref<ShopOffer>& offer);
     Routine MakeCards(bool slides);
     void SetGrids();
     void FinishCards();

@@ -78,9 +78,9 @@ void ShopPanel::SlideIn(Offers offers) {
 // Many cards at once would make the game stutter.
 Routine ShopPanel::MakeCards(bool slides) {
     for (size_t i = 0; i < shown.size(); ++i) {
-        AddCard(shown[i]);
+        const Ref<UIShopItem> card = AddCard(shown[i]);
         SetGrids();
-        if (slides) AddTweenAnimation(shopItems.back());
+        if (slides && card) AddTweenAnimation(card);
         co_await Wait::Frame();
     }
     if (slides && !characterWeaponItemTweens.empty())
@@ -120,10 +120,16 @@ const Ref<Grid>& ShopPanel::GridOf(const ShopOffer& offer) const {
     }
 }
 
-void ShopPanel::AddCard(const Ref<ShopOffer>& offer) {
+// One that cannot be shown must not take the others with it.
+Ref<UIShopItem> ShopPanel::AddCard(const Ref<ShopOffer>& offer) {
     const Ref<Node> node = Core::SimplePool::Spawn(Template::Find("UI/Shop/ShopItem"), GridOf(*offer)->GetNode());
-    shopItems.push_back(node->Get<UIShopItem>());
-    shopItems.back()->Show(offer);
+    const Ref<UIShopItem> card = node->Get<UIShopItem>();
+    if (!Guard("a card of the shop", [&] { card->Show(offer); })) {
+        Core::SimplePool::Despawn(node);
+        return nullptr;
+    }
+    shopItems.push_back(card);
+    return card;
 }
 
 // Side by side: the widest, the usual and the parcels. The origin of a grid is the middle of its first card.

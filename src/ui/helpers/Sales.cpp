@@ -109,7 +109,8 @@ bool CheckUnionBuy(const CBilling& product) {
 }
 
 bool HasUnit(int unit) {
-    return IsOwned(unit).value_or(false);
+    return User().CharacterInven().Contains(unit) || User().HelperInven().Contains(unit) ||
+           User().battlePetMap.Contains(unit);
 }
 
 std::string GetGoodsCountryPrice(int productId) {

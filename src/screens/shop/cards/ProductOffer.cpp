@@ -98,7 +98,7 @@ void ProductOffer::ShowParcel(ShopFace& face) const {
 void ProductOffer::ShowPeriod(ShopFace& face) const {
     face.picture = ShopFace::Picture::Days;
     face.amount = ShopText::Filled("UI_SHOP_DAYS", Text::Of(row.GoodsOption(0) / MINUTES_A_DAY));
-    face.note = Table::GenData().ArmsBoxDesc[row.ArmsBoxID()].Total();
+    face.note = Util::UIText(Table::GenData().ArmsBoxDesc[row.ArmsBoxID()].Total());
     face.hasBonus = HasBonus();
     if (face.hasBonus) face.note = ShopText::Filled(Text::Format("UI_MonthlyVIP_Desc_{0}_1", id), row.ProductName());
 }

@@ -57,7 +57,7 @@ void TakeBox(int idx, const OpenAdFreeBox::Ack& ack) {
     opened->date = ack.nowDate;
     User().SetAdFreeBoxOpenNum(idx, opened);
     Global::Box::Arms().ApplyRewardList(ack.rewardList);
-    Global::UI::Panel().ShowPanel(REWARD_INFO_PANEL, {-1, std::vector{ack.rewardList}});
+    Global::UI::Panel().ShowPanel(REWARD_INFO_PANEL, {-1, std::vector<App::Net::RewardList>(1, ack.rewardList)});
     ShopPanel::Refresh();
 }
 

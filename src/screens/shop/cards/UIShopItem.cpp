@@ -41,7 +41,9 @@ void UIShopItem::Refresh() {
     ShowPicture(face);
     ShowContents(face);
     ShowMarks(face);
-    ShowButton(offer->Button());
+    const ShopButton button = offer->Button();
+    ShowButton(button);
+    hasClock = !face.time.empty() || button.state == ShopButton::WAIT;
     ShowHalves(offer->Halves());
     buttonInfo->SetActive(static_cast<bool>(offer->Question({})));
 }
@@ -51,9 +53,7 @@ void UIShopItem::Tick() {
         Global::UI::Panel().End(App::Enum::UI_PANEL::BUY_ITEM_INFO_PNAEL);
         return ShopPanel::Refresh();
     }
-    const std::string time = offer->Face().time;
-    labelTime->SetText(time.empty() ? Util::UIText("UI_SHOP_NO_END") : time);
-    ShowButton(offer->Button());
+    if (hasClock) Refresh();
 }
 
 Action UIShopItem::Redraw() {

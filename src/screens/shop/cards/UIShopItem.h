@@ -54,4 +54,5 @@ private:
     std::vector<Thing> things;
     std::vector<Half> halves;
     Ref<ShopOffer> offer;
+    bool hasClock = false;  // what it says changes by the second
 };

@@ -1,0 +1,283 @@
+// The shop's pages, and every offer of theirs bought once. What it costs and holds is read from the tables.
+#include "core/settings/CInfo.h"
+#include "engine/widgets/Button.h"
+#include "model/rules/Fevers.h"
+#include "practice/account/Calendar.h"
+#include "practice/account/Mailbox.h"
+#include "screens/shop/BoxPurchase.h"
+#include "screens/shop/ShopPanel.h"
+#include "screens/shop/cards/BoxOffer.h"
+#include "screens/shop/cards/MoneyText.h"
+#include "screens/shop/cards/ProductOffer.h"
+#include "screens/shop/cards/RoomOffer.h"
+#include "screens/shop/cards/RoomOffers.h"
+#include "screens/shop/cards/UIShopItem.h"
+#include "screens/shop/lists/ShopLists.h"
+#include "tables/lookups/ArmBox.h"
+#include "tables/rows/CCharacter.h"
+#include "tests/screens/shop/ShopPopupTest.h"
+#include "ui/helpers/OfferPopup.h"
+#include "ui/helpers/RewardNames.h"
+#include "ui/helpers/Sales.h"
+#include "ui/views/UIApiList.h"
+
+namespace {
+
+using namespace App::Enum;
+using enum UI_PANEL;
+using enum SHOP_PANEL_TYPE;
+using Offers = std::vector<Ref<ShopOffer>>;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr int REED = 1010, WEMBLISS = 1014;
+
+class Shop : public ShopPopupTest {
+protected:
+    // A player who has come far and can pay for anything.
+    void GrowRich() {
+        Prepare([](Practice::Player& player) {
+            player.account->maxLv = 500;
+            player.account->partyLv = 20;
+            player.account->reborn->count = 30;
+            player.account->pvp->league = 3;
+            for (const ASSET money : {ASSET::DIAMOND, ASSET::PVP_COIN, ASSET::RAID_POINT, ASSET::MISSION_COIN,
+                                      ASSET::KARMA_PIECE, ASSET::GIFT_POINT, ASSET::CAVE_PIECE})
+                player.SetBalance(money, 1'000'000);
+        });
+    }
+    void OpenPage(SHOP_PANEL_TYPE page, int room = 0, Action then = nullptr) {
+        panels.GoToShop(page, room, std::move(then));
+        Loop::Run(3);
+    }
+    static Lines Titles() {
+        Lines titles;
+        for (const auto& card : NodePath("ShopItem*").Shown())
+            titles.push_back(card->FindBelow("labelTitle")->Get<Label>()->GetText());
+        return titles;
+    }
+    // All that the box can give, also through the boxes in it.
+    static bool CanHold(int box, const App::Net::RewardItem& item) {
+        const auto* rows = Table::GenData().ArmBox.GetBox(box);
+        return rows && std::ranges::any_of(*rows, [&](const auto& row) {
+                   const REWARD_TYPE kind = Util::GetRewardTypeByArmsBoxData(row);
+                   if (kind == REWARD_TYPE::ARMS_BOX && CanHold(row.Rarity(), item)) return true;
+                   const bool isWeapon = kind == REWARD_TYPE::ARMS || kind == REWARD_TYPE::WEAPON;
+                   const bool isSame = isWeapon ? item.type == static_cast<int>(REWARD_TYPE::ARMS)
+                                                : item.type == static_cast<int>(kind);
+                   return isSame && item.count <= std::max(row.RewardCountMax(), row.RewardCountTotal());
+               });
+    }
+    void BuyOnce(const TBL::Data::CArmsShop& row) {
+        SCOPED_TRACE(Text::Format("{0} {1}", row.Index(), row.Name()));
+        const auto money = static_cast<ASSET>(row.SellType());
+        const BigInteger before = user.Assets()[money]->Value();
+        App::Net::RewardList won;
+        App::UI::UIApiList::ShopBuyBox(row.Index(), [&](const auto& ack) {
+            if (ack) won = ack->rewardList;
+        });
+        Settle();
+        ASSERT_FALSE(won.empty());
+        const bool givesItsMoney = std::ranges::any_of(
+            won, [&](const auto& item) { return EnumName(static_cast<REWARD_TYPE>(item->type)) == EnumName(money); });
+        EXPECT_TRUE(givesItsMoney || user.Assets()[money]->Value() == before - row.Price());
+        for (const auto& item : won) {
+            if (row.Type() == BoxOffer::WEAPON)
+                EXPECT_EQ(item->value, row.BoxID());
+            else
+                EXPECT_TRUE(CanHold(row.BoxID(), *item)) << item->type << " x" << item->count;
+        }
+        EXPECT_EQ(user.ShopBoxMap()[row.Index()]->BuyCount(), 1);
+        EXPECT_EQ(BoxOffer(row, ShopItemType::ArmBoxItem).IsSoldOut(), row.DayLimit() == 1);
+    }
+};
+
+TEST_F(Shop, SellsEveryBoxWeaponAndHeroForWhatTheTablesSay) {
+    GrowRich();
+    std::vector<TBL::Data::CArmsShop> rows;
+    std::set<int> seen;
+    const auto add = [&](const Offers& offers) {
+        for (const auto& offer : offers)
+            if (const auto box = offer.As<BoxOffer>(); box && seen.insert(box->id).second) rows.push_back(box->row);
+    };
+    // Heroes come first: with them come their rooms.
+    for (int round = 0; round < 2; ++round) {
+        add(ShopLists::PvPShopList());
+        add(ShopLists::RaidShopList());
+        for (const auto& entry : ShopLists::CharShopList()) add(RoomOffers::Of(entry->id));
+        for (const auto& row : rows) {
+            const bool isOwned = row.Type() == BoxOffer::HERO && Util::HasUnit(row.BoxID());
+            const bool isBought = user.ShopBoxMap().Contains(row.Index());
+            if (!isOwned && !isBought) BuyOnce(row);
+        }
+    }
+    EXPECT_GT(seen.size(), 50u);
+    for (const int hero : {1002, 1005, 1008, 1009, REED, 1012, 1013, WEMBLISS, 9991, 9992})
+        EXPECT_TRUE(Util::HasUnit(hero)) << hero;
+}
+
+TEST_F(Shop, SellsEveryProductAndTheGoodsComeByMail) {
+    GrowRich();
+    Offers products = ShopLists::CashShopList();
+    for (const auto& parcel : ShopLists::PackageShopList()) products.push_back(parcel);
+    EXPECT_GT(products.size(), 15u);
+    for (const auto& product : products) {
+        const auto& row = product.As<ProductOffer>()->row;
+        SCOPED_TRACE(row.ProductName());
+        panels.CloseAllSubPanel();
+        product->Press({});
+        Loop::Run(0.6);
+        if (panels.IsOpen(CONFRIM_PANEL)) Tap("buttonYes");
+        EXPECT_TRUE(StepUntil([&] { return panels.IsOpen(POPUP_PANEL); }, 5));
+        EXPECT_FALSE(panels.IsOpen(CONNECTING_PANEL));
+        server.Edit([&](Practice::Player& player) {
+            const auto& mails = player.notes.Page<Practice::Mailbox>().mails;
+            EXPECT_TRUE(std::ranges::any_of(mails, [&](const auto& mail) { return mail->title == row.ProductName(); }));
+        });
+    }
+}
+
+TEST_F(Shop, ShowsTheCardsOfTheLastOfManyTabs) {
+    GrowRich();
+    OpenPage(WEAPON);
+    EXPECT_EQ(Titles().size(), 17u);
+    for (int round = 0; round < 2; ++round)
+        for (const char* tab : {"tabCash", "tabPackage", "tabPVP", "tabHelper", "tabWeapon", "tabRaid"}) {
+            Tap(tab);
+            Loop::Run(0.05);
+        }
+    Loop::Run(1);
+    const Lines shown = Titles();
+    EXPECT_EQ(shown.size(), ShopLists::RaidShopList().size());
+    EXPECT_EQ(shown.front(), ShopLists::RaidShopList().front()->Face().title);
+    EXPECT_FALSE(panels.IsOpen(SMALL_CONNECTING_PANEL));
+}
+
+TEST_F(Shop, LocksWhatTheTeamIsTooYoungFor) {
+    const int needed = Table::ConstInt("ReqTeamLv_PvPShop");
+    Prepare([=](Practice::Player& player) { player.account->partyLv = needed - 1; });
+    OpenPage(WEAPON);
+    EXPECT_EQ(Read("tabPVP/labelLocked"), Text::Format(Util::UIText("UI_PARTY_LV_NEED_TEXT"), needed));
+    Tap("tabPVP");
+    EXPECT_EQ(panels.As<ShopPanel>(SHOP_PANEL)->getPanelType(), WEAPON);
+
+    Prepare([=](Practice::Player& player) { player.account->partyLv = needed; });
+    OpenPage(WEAPON);
+    Tap("tabPVP");
+    EXPECT_EQ(panels.As<ShopPanel>(SHOP_PANEL)->getPanelType(), PVP);
+}
+
+TEST_F(Shop, LeadsBackToWhoeverOpenedItButNotWhileCardsSlide) {
+    GrowRich();
+    int cameBack = 0;
+    for (const auto page : EnumValues<SHOP_PANEL_TYPE>()) {
+        OpenPage(page, 0, [&] { ++cameBack; });
+        Tap("closeButtonObj");
+        Loop::Run(1);
+        EXPECT_FALSE(panels.IsOpen(SHOP_PANEL)) << EnumName(page);
+    }
+    EXPECT_EQ(cameBack, 7);
+    EXPECT_FALSE(Global::Info().IsShowIapPopUp);
+
+    panels.GoToShop(WEAPON, RoomOffer::CHESTS, [&] { ++cameBack; });
+    const auto slides = [] { return !NodePath("ShopItem*").Shown().empty(); };
+    ASSERT_TRUE(StepUntil(slides, 3));
+    Loop::Run(0.3);
+    Tap("closeButtonObj");
+    Loop::Run(2);
+    EXPECT_TRUE(panels.IsOpen(SHOP_PANEL));
+    EXPECT_EQ(cameBack, 7);
+    Tap("closeButtonObj");
+    EXPECT_EQ(cameBack, 8);
+}
+
+TEST_F(Shop, AHeroLeavesThePagesOnceHeIsBought) {
+    GrowRich();
+    OpenPage(PVP);
+    const auto reed = Table::Reader().Character[REED].Name();
+    EXPECT_THAT(Titles(), testing::Contains(reed));
+    for (const auto& offer : ShopLists::PvPShopList())
+        if (offer->Face().title == reed) BoxPurchase::Buy(offer.As<BoxOffer>()->row);
+    Settle();
+    Loop::Run(1);
+    EXPECT_THAT(Titles(), testing::Not(testing::Contains(reed)));
+
+    OpenPage(WEAPON, REED);
+    EXPECT_EQ(Titles().size(), 2u);
+}
+
+TEST_F(Shop, SaysWhyTheRoomOfAStrangerIsEmpty) {
+    OpenPage(WEAPON, WEMBLISS);
+    EXPECT_THAT(Titles(), IsEmpty());
+    EXPECT_TRUE(Shows("charConditionGroup/labelCondition"));
+    Tap("buttonBack");
+    Loop::Run(1);
+    EXPECT_EQ(Titles().size(), 17u);
+    EXPECT_FALSE(Shows("charConditionGroup"));
+}
+
+TEST_F(Shop, AsksForAHotDealOnceAndForTheNextWhenItIsOver) {
+    OpenPage(WEAPON);
+    EXPECT_EQ(server.journal.Answered("_hot_deal_get").size(), 1u);
+    const auto deal = user.HotDeal();
+    EXPECT_GT(deal->Weapon(), 0);
+    server.MoveClock(deal->TTL() - START);
+    Global::Utils().SetServerTime(deal->TTL());
+    Loop::Run(3);
+    EXPECT_EQ(server.journal.Answered("_hot_deal_get").size(), 2u);
+    EXPECT_GT(user.HotDeal()->TTL(), deal->TTL());
+}
+
+TEST_F(Shop, AFilmBringsAPresentAndThenAPause) {
+    OpenPage(ADS);
+    const BigInteger before = user.Assets()[ASSET::DIAMOND]->Value();
+    for (const char* end : {"early", "fail"}) {
+        outside.Plan("Ads.show", end);
+        Tap("ShopAdItem[1]/buttonWatch");
+        EXPECT_TRUE(StepUntil([&] { return panels.IsOpen(SHORT_TIME_PANEL); }, 40)) << end;
+        Loop::Run(5);
+    }
+    Tap("ShopAdItem[1]/buttonWatch");
+    ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(REWARD_INFO_PANEL); }, 40));
+    EXPECT_EQ(user.Assets()[ASSET::DIAMOND]->Value(), before + 20);
+    EXPECT_FALSE(Shows("ShopAdItem[1]/buttonWatch"));
+
+    Prepare([](Practice::Player&) {});
+    OpenPage(ADS);
+    EXPECT_TRUE(Shows("ShopAdItem[1]/buttonWait"));
+}
+
+// Before a purchase with money: what the product's row warns of, else that the guild gets something, else nothing.
+TEST_F(Shop, TheGateWarnsOfWhatTheTablesKnow) {
+    int bought = 0;
+    const Action buy = [&] { ++bought; };
+    EventUtil::ShowOfferPopup(buy, 1200, 1, 0, ShopItemType::Normal);
+    EXPECT_EQ(bought, 1);
+    for (const auto& [product, price, warning] :
+         {std::tuple(67, 24000, "UI_billing_warn_01"), std::tuple(1, 24000, "UI_billing_warn_03")}) {
+        panels.CloseAllSubPanel();
+        EventUtil::ShowOfferPopup(buy, price, product, 0, ShopItemType::Normal);
+        EXPECT_EQ(panels.GetActiveBasePanel(CONFRIM_PANEL)->data.Get<std::string>(1), warning);
+    }
+    EXPECT_EQ(bought, 1);
+
+    const auto offerTo = [&](ACCOUNT_STATE state) {
+        user.SetAccountState(state);
+        return EventUtil::GetSpecialPackageItem();
+    };
+    EXPECT_FALSE(offerTo(ACCOUNT_STATE::NORMAL));
+    EXPECT_EQ(offerTo(ACCOUNT_STATE::NEW_USER).ProductID(), 901);
+}
+
+TEST_F(Shop, ReadsPricesAsStoresWriteThem) {
+    const std::tuple<const char*, int, const char*> cases[] = {
+        {"$0.99", 100, "$0.99"},   {"$9.99", 1180, "$0.85"},    {"₩12,000", 1180, "₩1,017"},
+        {"9,99 €", 330, "3,03 €"}, {"₩119,000", 13500, "₩881"}, {"1.199 Kč", 100, "1.199 Kč"},
+        {"unKnown", 100, ""}};
+    for (const auto& [price, amount, each] : cases) EXPECT_EQ(MoneyText::ForHundred(price, amount), each);
+    EXPECT_EQ(MoneyText::FirstNumber("1,180 x2"), 1180);
+    EXPECT_TRUE(MoneyText::IsDouble("1,180 x 2"));
+    EXPECT_FALSE(MoneyText::IsDouble("1,180"));
+}
+
+}  // namespace
