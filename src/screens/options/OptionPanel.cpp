@@ -30,6 +30,7 @@ DESCRIBE(OptionPanel) {
     FIELD(optionList, buttonClose, buttonLanguageClose, labelVersion, labelDid, languagePanel);
     CLICK(buttonClose, ClickCloseBtn);
     CLICK(buttonLanguageClose, ClickSelectLanguageCloseBtn);
+    METHOD(OnClickAppExit);
 }
 
 namespace {
@@ -188,6 +189,10 @@ void OptionPanel::ClickAccountResetBtn() {
     };
     Global::UI::Panel().ShowPanel(UI_PANEL::CONFRIM_PANEL,
                                   {"UI_ETC_142", "UI_ETC_143", App::UI::CONFIRM_TYPE::NORMAL_TYPE, withdraw});
+}
+
+void OptionPanel::OnClickAppExit() {
+    Loop::Quit();
 }
 
 void OptionPanel::ClickIntroBtn() {

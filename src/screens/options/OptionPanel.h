@@ -56,6 +56,7 @@ private:
     void ShowSignIns();
     static void ApplyOption();
 
+    void OnClickAppExit();
     void ClickAccountResetBtn();
     void ClickShowProfileBtn();
     void ClickMusicBtn();

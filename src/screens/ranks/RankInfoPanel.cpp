@@ -109,13 +109,16 @@ void RankInfoPanel::FetchBadges() {
 void RankInfoPanel::PrefetchStages() {
     const LocalTime today = Global::Utils().ToLocalTime().Date();
     if (std::exchange(prefetchedOn, today) == today) return;
-    const int zone = curZoneType == GLOBAL_ZONE ? Ranking::GLOBAL_ZONE_NAME : Util::GetGlobalZoneID();
-    for (int mapId = 1; mapId <= MAPS; ++mapId) Global::Data::Ranking().GetMapTop(zone, mapId, nullptr);
+    for (int mapId = 1; mapId <= MAPS; ++mapId) Global::Data::Ranking().GetMapTop(GetZoneID(), mapId, nullptr);
+}
+
+int RankInfoPanel::GetZoneID() const {
+    return curZoneType == GLOBAL_ZONE ? Ranking::GLOBAL_ZONE_NAME : Util::GetGlobalZoneID();
 }
 
 void RankInfoPanel::SetData() {
     shown.type = static_cast<TYPE>(std::ranges::find(TABS, tabs.Now()) - TABS);
-    shown.zoneID = curZoneType == GLOBAL_ZONE ? Ranking::GLOBAL_ZONE_NAME : Util::GetGlobalZoneID();
+    shown.zoneID = GetZoneID();
     for (const Ref<Node>& row : goMyRankList) row->SetActive(false);
     objMyRankNothingPref->SetActive(false);
     emptyGroup->SetActive(false);
@@ -181,20 +184,20 @@ void RankInfoPanel::ShowList(const std::vector<Ref<Entry>>& entries) {
 void RankInfoPanel::AskOwnPlace() {
     enum { ORE_OF_PLAYERS = 2, ORE_OF_GUILDS = 3, STAGES = 4 };
     switch (shown.type) {
-        case USER_ORE: return Ask(ORE_OF_PLAYERS, &Self::SetMyUserOreData);
+        case USER_ORE: return AskRank(ORE_OF_PLAYERS, &Self::SetMyUserOreData);
         case GUILD_ORE:
-            return Global::Data::Guild().Data() ? Ask(ORE_OF_GUILDS, &Self::SetMyGuildOreData) : ShowNoRank();
-        case USER_STAGE: return Ask(STAGES, &Self::SetMyMapData);
+            return Global::Data::Guild().Data() ? AskRank(ORE_OF_GUILDS, &Self::SetMyGuildOreData) : ShowNoRank();
+        case USER_STAGE: return AskRank(STAGES, &Self::SetMyMapData);
     }
 }
 
 template <class Reply>
-void RankInfoPanel::Ask(int rankType, void (RankInfoPanel::*show)(const Reply&)) {
+void RankInfoPanel::AskRank(int rankType, void (RankInfoPanel::*show)(const Reply&)) {
     const auto take = [show, self = Lease(this), view = shown](const Reply& reply) {
         if (!self || self->shown != view) return;
         self->emptyGroup->IsActive() ? self->ShowNoRank() : std::invoke(show, *self, reply);
     };
-    ::Ask<OwnPlace<Reply>>(Make<RankDataGet::Req>(rankType), take, {.reads = true});
+    Ask<OwnPlace<Reply>>(Make<RankDataGet::Req>(rankType), take, {.reads = true});
 }
 
 int RankInfoPanel::RankIn(const RankDataGet::CandyAck& reply) const {

@@ -39,6 +39,7 @@ private:
     void FetchBadges();
     void SetData();
     void SetLabel();
+    int GetZoneID() const;
     void OnClickZone(const Ref<Node>& button);
     void OnClickMap(int place);
 
@@ -49,7 +50,7 @@ private:
 
     void AskOwnPlace();
     template <class Reply>
-    void Ask(int rankType, void (RankInfoPanel::*show)(const Reply&));
+    void AskRank(int rankType, void (RankInfoPanel::*show)(const Reply&));
     void SetMyUserOreData(const App::Net::RankDataGet::CandyAck& reply);
     void SetMyGuildOreData(const App::Net::RankDataGet::CandyAck& reply);
     void SetMyMapData(const App::Net::RankDataGet::MapStageAck& reply);
