@@ -46,6 +46,10 @@ bool NickNamePanel::IsAffordable() {
 void NickNamePanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     inputBox->SetValue("");
+    Reload();
+}
+
+void NickNamePanel::Reload() {
     SetPrice();
     SetDesc();
     SetSubmitBtn();

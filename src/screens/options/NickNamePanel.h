@@ -11,6 +11,7 @@ class NickNamePanel : public TSBasePanel {
     COMPONENT(NickNamePanel, TSBasePanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override;
     void UpdateAsset(App::Enum::ASSET) override { SetSubmitBtn(); }
 
 protected:

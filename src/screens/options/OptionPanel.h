@@ -35,6 +35,7 @@ class OptionPanel : public TSBasePanel {
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override { SetData(); }
     void SetLanguage(const std::string& code);
 
 private:
