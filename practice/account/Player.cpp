@@ -1,6 +1,7 @@
 #include "practice/account/Player.h"
 
 #include "practice/Server.h"
+#include "practice/account/Attendance.h"
 #include "practice/account/Road.h"
 #include "practice/society/Guilds.h"
 #include "practice/society/Standings.h"
@@ -29,7 +30,7 @@ struct VisitNotes {
 
 // The members that a client reads without asking whether they came.
 constexpr char BLANK_RECORDS[] = R"({
-    "totalHp": "0", "countryCode": "KR", "accountState": 1, "_assets": {"1": "0", "2": "0", "3": "0", "4": "0"},
+    "totalHp": "0", "countryCode": "KR", "accountState": 2, "_assets": {"1": "0", "2": "0", "3": "0", "4": "0"},
     "option": {"_l": "EN", "_b": 1, "_e": 1, "_p": 0}, "rage": {"count": 1}, "danceReward": {"_d": "2000-1-1"},
     "guild": {"donation": {}}, "fbPost": {"_d": "000101"}, "startScenarioDesc": {"startStage": 1},
     "transcendence": {}, "luckyCoin": {}, "mine": {}, "caveRecord": {},
@@ -87,6 +88,7 @@ void Player::Arrive() {
         DealDailyQuests();
         if (account->sleep->state == 0) account->sleep->useTime = 0;
     }
+    Attendance::Arrive(*this, silence);
     Standings::Arrive(*this);
     Guilds::Arrive(*this);
 }

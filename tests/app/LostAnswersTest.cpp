@@ -16,6 +16,7 @@
 #include "model/user/User.h"
 #include "modes/stage/PeriodPackages.h"
 #include "net/operations/Guilds.h"
+#include "practice/account/Attendance.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Coupons.h"
 #include "practice/account/Mailbox.h"
@@ -186,6 +187,18 @@ void OpenMail(const std::string& button) {
     Click(button);
 }
 
+void NewPresents(Player& player) {
+    const auto& today = player.notes.Page<Practice::Attendance>().today;
+    today->isReward = today->reset = 0;
+}
+
+void OpenEvents(const std::string& button) {
+    Panel().ShowPanel(EVENT_PANEL);
+    Await([&] { return !NodePath(button).Shown().empty() && !Panel().IsOpen(SMALL_CONNECTING_PANEL); });
+    Loop::Run(0.6);
+    Click(button);
+}
+
 void MakeTired(Player& player) {
     player.account->maxLv = 200;
     player.account->reborn->stagePerMin = player.account->reborn->karmaPerMin = 3;
@@ -319,6 +332,8 @@ const Deed DEEDS[] = {
          }
      },
      [] { Open(DAILY_QUEST_PANEL, {}, "QuestItem/buttonReceive"); }},
+    {"Presents", "_attend_join", NewPresents, [] { OpenEvents("OneDayEventGrp/buttonGet"); }},
+    {"OtherPresents", "_attend_reset", NewPresents, [] { OpenEvents("buttonResetAble"); }},
     {"Gift", "_inbox_accept", SendDiamonds<15>,
      [] {
          Loop::Run(6);  // until a heartbeat has told of it

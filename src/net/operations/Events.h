@@ -43,8 +43,8 @@ struct EventJoin {
     struct Attend : Core::Record {
         int group = 0;
         int dayNum = 0;
-        std::vector<int> rewards;  // one number a slot
-        int isReward = 0;          // 1: today's reward can be taken
+        std::vector<int> rewards;  // for each reel, the number that it stops on: how often the reward comes
+        int isReward = 0;          // 1: today's rewards were taken
         int reset = 0;             // rolls repeated
         HAS_FIELDS;
     };

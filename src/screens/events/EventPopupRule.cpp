@@ -27,8 +27,7 @@ void ShowEventPopupConditionally(const Action& periodAction) {
     if (!enabled) return;
 
     const std::string key = "NEXT_SHOW_EVENT_TIME" + Global::Data::User().Uid();
-    const std::string next = Prefs::GetString(key);
-    const bool due = next.empty() || ParseInt64(next) <= Global::Utils().Secs();
+    const bool due = TryParseInt64(Prefs::GetString(key)).value_or(0) <= Global::Utils().Secs();
     if (!due || Global::Data::User().ScenarioReborn()->count < 1) return periodAction();
 
     App::UI::Panel& panels = Global::UI::Panel();

@@ -62,6 +62,7 @@ void OpenMenuPanel::Init(UI_PANEL id, const Args& arguments) {
 
 // The sheet is as high as what it has to offer.
 void OpenMenuPanel::FitSheet() {
+    essentialGroup->UpdateEventButton();
     const int rows = (contentsGroup->ShownPlaces() + PLACES_IN_A_ROW - 1) / PLACES_IN_A_ROW;
     const bool hasPresentsRow = rows > 0 || essentialGroup->buttonEvent->IsActive();
     const float height = LARGE_BUTTONS + (hasPresentsRow ? PRESENTS : 0) + rows * PLACES + SMALL_BUTTONS;

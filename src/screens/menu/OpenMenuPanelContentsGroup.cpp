@@ -106,11 +106,14 @@ int OpenMenuPanelContentsGroup::ShownPlaces() const {
         std::ranges::count_if(GetNode()->ChildrenView(), [](auto& tile) { return tile->IsActive(); }));
 }
 
+// The duels' lobby puts it out. It then stays out until a ticket was used.
 bool OpenMenuPanelContentsGroup::UpdatePvPDot() {
     const auto& tickets = User().PvPTicket();
-    const bool on = pvp.go->IsActive() && !pvp.IsLocked() && tickets && tickets->Count() > 0 && tickets->Remain() == 0;
-    pvp.notiObj->SetActive(on);
-    return on;
+    const bool allWait = tickets && tickets->Count() > 0 && tickets->Remain() == 0;
+    wasPvPDotSeen = allWait && (wasPvPDotSeen || (isPvPDotLit && !pvp.notiObj->IsActive()));
+    isPvPDotLit = allWait && !wasPvPDotSeen && pvp.go->IsActive() && !pvp.IsLocked();
+    pvp.notiObj->SetActive(isPvPDotLit);
+    return isPvPDotLit;
 }
 
 void OpenMenuPanelContentsGroup::OnClickButtonMine() {

@@ -1,14 +1,14 @@
 #include "screens/menu/OpenMenuPanelEssentialGroup.h"
 
-#include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
-#include "engine/system/Prefs.h"
+#include "model/rules/EventGifts.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "screens/menu/Boxes.h"
 #include "screens/menu/MenuButtons.h"
 #include "screens/returns/ReturnTerms.h"
+#include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 
 using Global::Data::User;
@@ -20,6 +20,11 @@ DESCRIBE(OpenMenuPanelEssentialGroup) {
 
 void OpenMenuPanelEssentialGroup::OnCreate() {
     MenuButtons::Bind(buttonEvent, App::Enum::UI_PANEL::EVENT_PANEL);
+}
+
+void OpenMenuPanelEssentialGroup::UpdateEventButton() {
+    buttonEvent->SetActive(MenuButtons::IsBuilt(App::Enum::UI_PANEL::EVENT_PANEL) &&
+                           User().ScenarioReborn()->count >= Table::ConstInt("Event_UI_Open"));
 }
 
 void OpenMenuPanelEssentialGroup::UpdateUI() {
@@ -34,9 +39,7 @@ void OpenMenuPanelEssentialGroup::UpdateUI() {
 }
 
 bool OpenMenuPanelEssentialGroup::UpdateEventDot() {
-    const std::optional<LocalTime> seen = LocalTime::TryParse(Prefs::GetString("AttendEventTTL" + User().Uid()));
-    const bool seenToday = seen && seen->Date() == Global::Utils().ToLocalTime().Date();
-    notiEvent->SetActive(buttonEvent->IsActive() && !seenToday);
+    notiEvent->SetActive(buttonEvent->IsActive() && !App::Data::HasAttendedToday());
     return notiEvent->IsActive();
 }
 

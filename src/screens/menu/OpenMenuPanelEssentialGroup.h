@@ -10,6 +10,7 @@ class OpenMenuPanelEssentialGroup : public Component {
 
     void OnCreate() override;
     void UpdateUI();
+    void UpdateEventButton();  // there is none before the first returns
     // These light the dot where it is due, and tell whether it is.
     bool UpdateEventDot();
     bool UpdateReturnDot();

@@ -68,6 +68,6 @@ void BoxPurchase::RefreshScreens(const CArmsShop& row) {
         panels.ForceRefrashWeapon();
         ShopPanel::Refresh();
     } else if (auto* events = panels.As<App::UI::IEventPanel>(App::Enum::UI_PANEL::EVENT_PANEL)) {
-        events->RefreshEventStore();
+        events->RefreshEventStore(false);
     }
 }

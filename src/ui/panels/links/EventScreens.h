@@ -7,7 +7,7 @@ namespace App::UI {
 class IEventPanel {
 public:
     virtual ~IEventPanel() = default;
-    virtual void RefreshEventStore() = 0;
+    virtual void RefreshEventStore(bool isPackage) = 0;  // the parcels, or else the things for tags
 };
 
 // STARTDASH_PANEL

@@ -1,0 +1,80 @@
+#include "practice/account/Attendance.h"
+
+#include "tables/Tables.h"
+#include "tables/lookups/AttendEventMap.h"
+
+namespace Practice {
+namespace {
+
+constexpr int64_t LONG_AWAY = 14 * LocalTime::secondsPerDay;
+constexpr int EVERYBODY = 1;  // the group of the table CapsuleAttend
+
+int GroupOf(ACCOUNT_STATE state) {
+    if (state == ACCOUNT_STATE::NEW_USER) return Table::ConstInt("NewUserRewardGroupId");
+    if (state == ACCOUNT_STATE::RETURN_USER) return Table::ConstInt("ReturnUserRewardGroupId");
+    return EVERYBODY;
+}
+
+// The last day of the welcome is written yymmdd.
+bool IsWelcomeOver() {
+    return Today() > 20'000'000 + Table::ConstInt("UserStateEvent_DueDate");
+}
+
+// Full again from that day on.
+void RefillAdRolls(Account& account) {
+    Ref<LimitCount> rolls = account.adLimitCount.GetOr(Attendance::AD_ROLLS);
+    if (!rolls) account.adLimitCount.Add(Attendance::AD_ROLLS, rolls = Make<LimitCount>());
+    const LocalTime today = Global::Utils().ToLocalTime().Date();
+    if (LocalTime::TryParse(rolls->date).value_or(LocalTime()) > today) return;
+    rolls->type = Attendance::AD_ROLLS;
+    rolls->date = today.ToString("yyyy-MM-dd");
+    rolls->count = Table::ConstInt("LuckyMan_ADRoll_Count");
+}
+
+int DrawSymbol(const TBL::Data::CCapsuleAttend& row, Dice& dice) {
+    int roll = dice.Below(0, 10'000);
+    for (int i = 0; i < row.RewardRateLength(); ++i)
+        if ((roll -= row.RewardRate(i)) < 0) return i + 1;
+    return 1;
+}
+
+}  // namespace
+
+void Attendance::Arrive(Player& player, int64_t silence) {
+    Attendance& page = player.notes.Page<Attendance>();
+    ACCOUNT_STATE& state = player.account->accountState;
+    if (silence >= LONG_AWAY) {
+        state = ACCOUNT_STATE::RETURN_USER;
+        page.reached.Remove(GroupOf(state));
+        page.hasTakenGift = false;
+    }
+    if (page.day != Today() || page.today->group != GroupOf(state)) page.BeginDay(player);
+}
+
+// A day that was missed waits. After the last one the welcome is over, and everybody's days begin again.
+void Attendance::BeginDay(Player& player) {
+    ACCOUNT_STATE& state = player.account->accountState;
+    const auto hasDay = [](int group, int number) { return Table::GenData().AttendEvent.GetList(group, number); };
+    if (today->isReward) {
+        const bool isLast = !hasDay(today->group, today->dayNum + 1);
+        reached.Set(today->group, isLast ? 1 : today->dayNum + 1);
+        if (isLast && today->group == GroupOf(state)) state = ACCOUNT_STATE::NORMAL;
+    }
+    if (IsWelcomeOver()) state = ACCOUNT_STATE::NORMAL;
+
+    day = Today();
+    today = Make<EventJoin::Attend>();
+    today->group = GroupOf(state);
+    today->dayNum = reached.GetOr(today->group, 1);
+    today->rewards = Draw(player, *today);
+    RefillAdRolls(*player.account);
+}
+
+std::vector<int> Attendance::Draw(Player& player, const EventJoin::Attend& day) {
+    std::vector<int> symbols;
+    for (const auto& row : *Table::GenData().AttendEvent.GetList(day.group, day.dayNum))
+        symbols.push_back(DrawSymbol(row, player.dice));
+    return symbols;
+}
+
+}  // namespace Practice

@@ -1,0 +1,61 @@
+#include "practice/account/Attendance.h"
+
+#include "practice/Handler.h"
+#include "tables/lookups/AttendEventMap.h"
+#include "tables/rows/CContentPrice.h"
+
+namespace Practice {
+namespace {
+
+constexpr char ALREADY_TAKEN[] = "__not_existed_reward";
+
+Attendance& Open(Player& player) {
+    return player.notes.Page<Attendance>();
+}
+
+int DrawPrice(int draws) {
+    constexpr int ATTENDANCE_BOOK = 7;
+    const auto row = Table::Reader().ContentPrice[ATTENDANCE_BOOK];
+    return std::min(row.Price() + row.PriceInc() * draws, row.PriceMax());
+}
+
+// The allowance is full again tomorrow.
+Ref<LimitCount> UseAdRoll(Account& account) {
+    const Ref<LimitCount> rolls = account.adLimitCount[Attendance::AD_ROLLS];
+    Require(rolls->count > 0, NOT_ENOUGH);
+    --rolls->count;
+    rolls->date = Global::Utils().ToLocalTime().AddDays(1).ToString("yyyy-MM-dd");
+    return rolls;
+}
+
+}  // namespace
+
+HANDLE(EventJoin) {
+    ack.attend = Open(player).today;
+    ack.accountState = player.account->accountState;
+    ack.accountStateRewarded = true;
+}
+
+// A reel's number says how often its present comes.
+HANDLE(AttendJoin) {
+    EventJoin::Attend& today = *Open(player).today;
+    Require(!today.isReward, ALREADY_TAKEN);
+    today.isReward = 1;
+    const auto& rows = *Table::GenData().AttendEvent.GetList(today.group, today.dayNum);
+    for (size_t i = 0; i < rows.size(); ++i)
+        ack.rewards.push_back(player.Grant(static_cast<REWARD_TYPE>(rows[i].EventType()),
+                                           rows[i].RewardCount() * today.rewards.at(i), rows[i].ClassType()));
+}
+
+HANDLE(AttendReset) {
+    EventJoin::Attend& today = *Open(player).today;
+    Require(!today.isReward, ALREADY_TAKEN);
+    if (req.useAds)
+        ack.limitCount = UseAdRoll(*player.account);
+    else
+        ack.remain = player.Pay(ASSET::DIAMOND, DrawPrice(today.reset++));
+    today.rewards = Attendance::Draw(player, today);
+    ack.attend = Open(player).today;
+}
+
+}  // namespace Practice

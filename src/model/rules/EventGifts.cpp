@@ -1,0 +1,47 @@
+#include "model/rules/EventGifts.h"
+
+#include "core/time/CUtils.h"
+#include "engine/base/Numbers.h"
+#include "engine/system/Prefs.h"
+#include "model/rules/ArmBox.h"
+#include "model/user/User.h"
+
+namespace App::Data {
+
+using Global::Data::User;
+
+namespace {
+
+constexpr int64_t TICKS_A_SECOND = 10'000'000;  // since the year 1
+
+std::string AttendedKey() {
+    return "AttendEventTTL" + User().Uid();
+}
+
+}  // namespace
+
+void Take(const Net::EventJoin::Ack& ack) {
+    User().SetAccountState(ack.accountState);
+}
+
+void Take(const Net::AttendJoin::Ack& ack) {
+    Global::Box::Arms().ApplyRewardList(ack.rewards);
+}
+
+void Take(const Net::AttendReset::Ack& ack) {
+    if (ack.remain) User().Assets()[ack.remain->idx]->SetCost(ack.remain->value);
+    if (ack.limitCount && User().AdLimitCount().Contains(ATTEND_AD_ROLLS))
+        User().AdLimitCount().Add(ATTEND_AD_ROLLS, ack.limitCount);
+}
+
+void NoteAttended() {
+    const int64_t ticks = (Global::Utils().ToLocalTime() - LocalTime()) * TICKS_A_SECOND;
+    Prefs::SetString(AttendedKey(), std::to_string(ticks));
+}
+
+bool HasAttendedToday() {
+    const auto ticks = TryParseInt64(Prefs::GetString(AttendedKey()));
+    return ticks && LocalTime().AddSeconds(*ticks / TICKS_A_SECOND).Date() == Global::Utils().ToLocalTime().Date();
+}
+
+}  // namespace App::Data

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "net/operations/Events.h"
+
+// What the events give, and what this device remembers of them.
+namespace App::Data {
+
+void Take(const Net::EventJoin::Ack& ack);
+void Take(const Net::AttendJoin::Ack& ack);
+void Take(const Net::AttendReset::Ack& ack);
+
+// The daily draws for a video: the key of their allowance in User().AdLimitCount().
+inline constexpr int ATTEND_AD_ROLLS = 101;
+
+// The player has seen that today's presents were taken, so the side menu need not point to them until tomorrow.
+void NoteAttended();
+bool HasAttendedToday();
+
+}  // namespace App::Data

@@ -1,0 +1,146 @@
+#include "screens/events/EventPanel.h"
+
+#include "core/time/CUtils.h"
+#include "model/rules/EventGifts.h"
+#include "screens/events/AskBusy.h"
+#include "screens/events/EventGroup.h"
+#include "screens/events/EventTabItem.h"
+#include "screens/events/attendance/OneDayEventGrp.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/widgets/Rows.h"
+
+DESCRIBE(EventPanel) {
+    FIELD(buttonClose, tabScroll, tabGrid, groupPivot, tabPref);
+    CLICK(buttonClose, ClickCloseBtn);
+}
+
+using App::Net::EventJoin;
+using Util::UIText;
+
+namespace {
+
+const std::map<EventPanel::EVENT_TYPE, const char*> GROUPS{
+    {EventPanel::OneDayEvent, "UI/Event/OneDayEventGrp"},
+};
+
+int CalendarDay() {
+    return Global::Utils().ToLocalTime().DateNumber();
+}
+
+}  // namespace
+
+void EventPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    tabs.clear();
+    ShowTabs();
+    HideGroups();
+    Open();
+}
+
+void EventPanel::Reload() {
+    Open();
+}
+
+void EventPanel::Open() {
+    join = nullptr;
+    Join([this] {
+        SetOpenTab(true);
+        SetData();
+    });
+}
+
+// Without the first reply there is nothing to show.
+void EventPanel::Join(Action joined) {
+    const auto take = [self = Lease(this), joined = std::move(joined)](const EventJoin::Ack& ack) {
+        App::Data::Take(ack);
+        OneDayEventGrp::SetAttendEventNotify(ack.attend->isReward == 1);
+        if (!self) return;
+        self->join = Ref(&ack);
+        self->today = CalendarDay();
+        joined();
+    };
+    const auto refused = [self = Lease(this)](const std::string& result) {
+        App::Net::ShowRefusal(result);
+        if (self && !self->join) self->EndPanel();
+    };
+    AskBusy<EventJoin>(Make<EventJoin::Req>(), take, refused, {.reads = true});
+}
+
+void EventPanel::RefreshJoinGet(bool isRefreshTab) {
+    Join([this, isRefreshTab] {
+        if (isRefreshTab) ShowTabs();
+    });
+}
+
+// A new day has other presents than those shown.
+void EventPanel::OnFrame() {
+    if (!join || IsClosing()) return;
+    if (today != CalendarDay()) {
+        join = nullptr;
+        Join([this] { SetData(); });
+    }
+}
+
+std::vector<EventPanel::Tab> EventPanel::ListTabs() const {
+    std::vector<Tab> list;
+    list.push_back({OneDayEvent, UIText("UI_Event_11"), "event_btn_002", join->attend->isReward == 0});
+    return list;
+}
+
+void EventPanel::SetOpenTab(bool isInit) {
+    if (isInit) selected = OneDayEvent;
+}
+
+void EventPanel::SetData() {
+    ShowTabs();
+    SetEventType(selected);
+}
+
+void EventPanel::ShowTabs() {
+    tabs = join ? ListTabs() : std::vector<Tab>();
+    const auto rows = Rows<EventTabItem>(tabGrid, tabPref, tabs.size());
+    for (size_t i = 0; i < tabs.size(); ++i) {
+        rows[i]->SetData(tabs[i].name, tabs[i].ground, tabs[i].type == selected);
+        rows[i]->SetNoti(tabs[i].hasDot);
+        Util::Clicks(rows[i]->GetNode()).Set(On(this, &EventPanel::OnClickTab));
+    }
+}
+
+void EventPanel::OnClickTab(const Ref<Node>& tab) {
+    if (join && !IsClosing()) SetEventType(tabs.at(tab->SiblingIndex()).type);
+}
+
+void EventPanel::SetEventType(EVENT_TYPE type) {
+    const bool isListed = std::ranges::count(tabs, type, &Tab::type) > 0;
+    selected = isListed ? type : OneDayEvent;
+    ShowTabs();
+    HideGroups(selected);
+    ShowGroup();
+}
+
+void EventPanel::HideGroups(std::optional<EVENT_TYPE> allBut) {
+    for (const auto& [type, group] : groups) {
+        if (type == allBut) continue;
+        group->SetActive(false);
+        group->Get<EventGroup>()->SetPosition();
+    }
+}
+
+void EventPanel::ShowGroup() {
+    Ref<Node>& group = groups[selected];
+    if (!group) group = Instantiate(GROUPS.at(selected), groupPivot);
+    group->SetActive(true);
+    if (selected == OneDayEvent) group->Get<OneDayEventGrp>()->Init(join->attend);
+}
+
+void EventPanel::SetNoti(EVENT_TYPE selectType, bool isReward) {
+    for (size_t i = 0; i < tabs.size(); ++i)
+        if (tabs[i].type == selectType) tabGrid->ChildAt(static_cast<int>(i))->Get<EventTabItem>()->SetNoti(!isReward);
+}
+
+void EventPanel::UpdateAsset(App::Enum::ASSET type) {
+    if (join && groups.contains(selected)) groups[selected]->Get<EventGroup>()->UpdateAsset(type);
+}
+
+void EventPanel::RefreshEventStore(bool /*isPackage*/) {}

@@ -1,0 +1,230 @@
+#include "screens/events/attendance/OneDayEventGrp.h"
+
+#include "core/settings/GameOption.h"
+#include "core/time/CUtils.h"
+#include "engine/audio/Sound.h"
+#include "engine/base/Text.h"
+#include "engine/content/Template.h"
+#include "engine/draw/Label.h"
+#include "engine/motion/tween/Tween.h"
+#include "engine/widgets/Arranger.h"
+#include "model/rules/EventGifts.h"
+#include "model/user/User.h"
+#include "platform/CPlatform.h"
+#include "platform/ads/Ads.h"
+#include "screens/chances/CommonPercentInfoPanel.h"
+#include "screens/events/AskBusy.h"
+#include "screens/events/EventPanel.h"
+#include "screens/events/attendance/DayPresents.h"
+#include "screens/events/attendance/OneDayInfoPanel.h"
+#include "screens/events/attendance/SlotMachineItem.h"
+#include "tables/rows/CContentPrice.h"
+#include "tables/texts/UIText.h"
+
+DESCRIBE(OneDayEventGrp) {
+    FIELD(gridReward, gridSlot, labelRewardResetCost, labelDia, goResetDisAble, buttonResetAble, goGetDisAble,
+          buttonGet, buttonPercent, goList, goSlot, goBubble, goBefore, goAfter, goEventRewardPanelList,
+          goEventRewardTextList, labelReceive, buttonAds, objAdsDisable, labelAdsCount);
+    CLICK(buttonResetAble, OnClickRewardResetBtn);
+    CLICK(buttonAds, OnClickADRollBtn);
+    CLICK(buttonPercent, OnClickRewardPercent);
+    CLICK(buttonGet, OnClickRewardGet);
+    METHOD(RefreshGrp, CloseEvent);
+}
+
+using App::Enum::ADS_RESULT;
+using App::Enum::ASSET;
+using App::Enum::UI_PANEL;
+using App::Net::AttendJoin;
+using App::Net::AttendReset;
+using App::Net::EventJoin;
+using Global::Data::User;
+
+namespace {
+
+constexpr int LOOPS[] = {5, 6, 7};  // of each reel, so that they stop from left to right
+
+int DrawPrice(int draws) {
+    constexpr int ATTENDANCE_BOOK = 7;
+    const auto row = Table::Reader().ContentPrice[ATTENDANCE_BOOK];
+    return std::min(row.Price() + row.PriceInc() * draws, row.PriceMax());
+}
+
+Ref<App::Net::LimitCount> AdRolls() {
+    return User().AdLimitCount().GetOr(App::Data::ATTEND_AD_ROLLS);
+}
+
+void Toast(const char* key) {
+    Global::UI::Panel().ShowPanel(UI_PANEL::SHORT_TIME_PANEL, {Util::UIText(key)});
+}
+
+}  // namespace
+
+void OneDayEventGrp::OnCreate() {
+    const auto reel = Template::Find("UI/CapsuleKingdom/CKSlotItem2");
+    for (const int loops : LOOPS) {
+        const auto slot = reel.Instantiate(gridSlot->GetNode())->Get<SlotMachineItem>();
+        slot->SetColor(static_cast<int>(slots.size()));
+        slot->slotPlayCount = loops;
+        slot->AniFinish = On(this, &OneDayEventGrp::FinishSlotAni);
+        slots.push_back(slot);
+    }
+    gridSlot->Reposition();
+    labelReceive->SetKey("UI_ETC_091");
+}
+
+void OneDayEventGrp::Init(const Ref<EventJoin::Attend>& info) {
+    CloseEvent();
+    MAX_AD_ROLL_COUNT = Table::ConstInt("LuckyMan_ADRoll_Count");
+    attendInfo = info;
+    SetPanel();
+    SetData();
+}
+
+void OneDayEventGrp::SetAttendEventNotify(bool isReward) {
+    if (isReward) App::Data::NoteAttended();
+    Global::UI::Panel().NotifyUI(App::Enum::UI_NOTIFY::EVENT);
+}
+
+void OneDayEventGrp::SetPanel() {
+    goSlot->SetActive(!IsTaken());
+    goList->SetActive(IsTaken());
+    goBefore->SetActive(!IsTaken());
+    goAfter->SetActive(IsTaken());
+    if (IsTaken()) goList->Get<OneDayInfoPanel>()->Init(attendInfo);
+    goBubble->Get<Tween>()->Restart();
+}
+
+void OneDayEventGrp::SetData() {
+    RefillAds();
+    attendRewards = DayPresents::Of(attendInfo->group, attendInfo->dayNum);
+    DayPresents::Show(attendRewards, goEventRewardPanelList);
+    for (size_t i = 0; i < goEventRewardTextList.size(); ++i)
+        goEventRewardTextList[i]->SetActive(i < attendRewards.size());
+    gridReward->Reposition();
+    SetSlot();
+    SetSlotBtn();
+    SetAdsBtn();
+    goGetDisAble->SetActive(IsTaken());
+}
+
+// The server dates the allowance with the day on which it is full again.
+void OneDayEventGrp::RefillAds() {
+    const auto rolls = AdRolls();
+    const auto full = rolls ? LocalTime::TryParse(rolls->date) : std::nullopt;
+    if (full && full->Date() == Global::Utils().ToLocalTime().Date()) rolls->count = MAX_AD_ROLL_COUNT;
+}
+
+void OneDayEventGrp::SetSlot() {
+    for (size_t i = 0; i < slots.size(); ++i)
+        slots[i]->SetSlotNum(i < attendInfo->rewards.size() ? attendInfo->rewards[i] : 1);
+}
+
+void OneDayEventGrp::SetSlotBtn() {
+    const int price = DrawPrice(attendInfo->reset);
+    const auto diamonds = User().Assets()[ASSET::DIAMOND];
+    labelRewardResetCost->SetText(Text::Of(price));
+    labelDia->SetText(diamonds->Value().ToString("n0"));
+    goResetDisAble->SetActive(IsTaken() || !diamonds->CheckCost(price));
+}
+
+void OneDayEventGrp::SetAdsBtn() {
+    const auto rolls = AdRolls();
+    const int left = rolls ? rolls->count : 0;
+    labelAdsCount->SetText(Text::Format("{0}/{1}", left, MAX_AD_ROLL_COUNT));
+    objAdsDisable->SetActive(left <= 0);
+}
+
+void OneDayEventGrp::UpdateAsset(ASSET type) {
+    if (type == ASSET::DIAMOND) SetSlotBtn();
+}
+
+void OneDayEventGrp::OnClickRewardResetBtn() {
+    if (!goResetDisAble->IsActive()) Draw(false);
+}
+
+void OneDayEventGrp::OnClickADRollBtn() {
+    if (objAdsDisable->IsActive()) return;
+    const auto BuyItem = [self = Lease(this)](ADS_RESULT result) {
+        if (result == ADS_RESULT::SUCCESS && self) self->Draw(true);
+        if (result == ADS_RESULT::FAILED) Toast("UI_ETC_098");
+        if (result == ADS_RESULT::SKIPPED) Toast("UI_ETC_129");
+    };
+    if (const auto& ads = Global::Platform().Ads) ads->Show(BuyItem, App::Enum::ADS_ZONE::ATTEND);
+}
+
+void OneDayEventGrp::Draw(bool useAds) {
+    const auto request = Make<AttendReset::Req>();
+    request->useAds = useAds;
+    const auto take = [self = Lease(this)](const AttendReset::Ack& ack) {
+        App::Data::Take(ack);
+        if (!self || !ack.attend) return;
+        self->attendInfo = ack.attend;
+        self->SetSlotBtn();
+        self->SetAdsBtn();
+        if (self->GetNode()->IsActiveInHierarchy()) self->PlaySlot();
+    };
+    AskBusy<AttendReset>(request, take, &App::Net::ShowRefusal, {.gate = &drawing});
+}
+
+// The busy panel lies over it all until the last reel stands.
+void OneDayEventGrp::PlaySlot() {
+    const size_t reels = std::min(slots.size(), attendInfo->rewards.size());
+    for (size_t i = 0; i < reels; ++i) {
+        slots[i]->stopPos = attendInfo->rewards[i];
+        slots[i]->PlaySlot();
+    }
+    turning = static_cast<int>(reels);
+    if (turning == 0) return;
+    Global::UI::Panel().ShowSmallConnectingPanel();
+    if (GameOption::EffectSound()) gridSlot->GetNode()->Get<Sound>()->Play();
+}
+
+void OneDayEventGrp::FinishSlotAni() {
+    if (turning == 0 || --turning > 0) return;
+    gridSlot->GetNode()->Get<Sound>()->Stop();
+    Global::UI::Panel().EndSmallConnectingPanel();
+}
+
+void OneDayEventGrp::CloseEvent() {
+    if (turning == 0) return;
+    for (const Ref<SlotMachineItem>& slot : slots) slot->StopSlot();
+    turning = 1;
+    FinishSlotAni();
+}
+
+void OneDayEventGrp::OnDisable() {
+    CloseEvent();
+}
+
+void OneDayEventGrp::OnClickRewardPercent() {
+    using enum CommonPercentInfoPanel::RATE_INFO_TYPE;
+    if (!IsTaken()) Global::UI::Panel().ShowPanel(UI_PANEL::RATE_INFO_PANEL, {ATTEND, attendInfo});
+}
+
+void OneDayEventGrp::OnClickRewardGet() {
+    if (IsTaken()) return;
+    const auto take = [self = Lease(this)](const AttendJoin::Ack& ack) {
+        App::Data::Take(ack);
+        SetAttendEventNotify(true);
+        if (self) self->ShowTaken(ack.rewards);
+    };
+    AskBusy<AttendJoin>(Make<AttendJoin::Req>(), take, &App::Net::ShowRefusal, {.gate = &taking});
+}
+
+void OneDayEventGrp::ShowTaken(const App::Net::RewardList& rewards) {
+    attendInfo->isReward = 1;
+    SetData();
+    const Action closed = [self = Lease(this)] {
+        if (self) self->SetAttendList();
+    };
+    Global::UI::Panel().ShowPanel(UI_PANEL::REWARD_INFO_PANEL, {0, std::vector<App::Net::RewardList>{rewards}, closed});
+}
+
+void OneDayEventGrp::SetAttendList() {
+    SetPanel();
+    const auto window = GetNode()->GetAbove<EventPanel>();
+    if (!window->IsShown()) return;
+    window->SetNoti(EventPanel::OneDayEvent, true);
+    window->RefreshJoinGet(false);
+}
