@@ -3,12 +3,14 @@
 #include "engine/base/Text.h"
 #include "model/user/User.h"
 #include "tables/texts/UIText.h"
+#include "ui/helpers/BannedWords.h"
 
 DESCRIBE(NickProhibitPanel) {}
 
-void NickProhibitPanel::Init(UI_PANEL id, const Args& arguments) {
-    NickNamePanel::Init(id, arguments);
-    if (Global::Data::User().Nick().empty()) EndPanel();
+// The server may have granted a new name although its answer was lost.
+void NickProhibitPanel::Reload() {
+    NickNamePanel::Reload();
+    if (!Util::CheckProhibitText(Global::Data::User().Nick())) EndPanel();
 }
 
 void NickProhibitPanel::ClickCloseBtn(const Ref<Node>& go) {

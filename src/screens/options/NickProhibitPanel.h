@@ -7,7 +7,7 @@
 class NickProhibitPanel : public NickNamePanel {
     COMPONENT(NickProhibitPanel, NickNamePanel)
 
-    void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override;
     void ClickCloseBtn(const Ref<Node>& go) override;
 
 private:

@@ -217,4 +217,13 @@ TEST_F(Names, ABannedOneHasToGoAsSoonAsThatCanBePaid) {
     EXPECT_TRUE(StepUntil([&] { return !panels.IsOpen(NICK_PROHIBIT_PANEL); }));
 }
 
+TEST_F(Names, ABannedOneIsNotPaidForAgainWhenTheAnswerWasLost) {
+    panels.ShowPanel(NICK_PROHIBIT_PANEL);
+    Loop::Run(0.6);
+    server.Edit([](Player& player) { player.account->nick = "Ember"; });
+    Reload();
+    panels.GetActiveBasePanel(NICK_PROHIBIT_PANEL)->Reload();
+    EXPECT_TRUE(StepUntil([&] { return !panels.IsOpen(NICK_PROHIBIT_PANEL); }));
+}
+
 }  // namespace
