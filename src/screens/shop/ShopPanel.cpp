@@ -23,7 +23,7 @@
 
 DESCRIBE(ShopPanel) {
     FIELD(tabWeapon, tabHelper, tabCash, tabPVP, tabRaid, tabPackage, tabAds, tabGroup, toggleBgObj, closeButtonObj);
-    FIELD(buttonPlusDiamond, scrollBackground, assetGroup, grpExpStone, grpPVPAsset);
+    FIELD(buttonPlusDiamond, scrollBackground, grpExpStone, grpPVPAsset);
     FIELD(grpRaidAsset, grpMissionAsset, grpPureKarmaAsset, grpGiftPoint, grpCavePiece, grpTermAsset, gridTab);
     FIELD(itemGrid, itemGrid2, itemGrid600, itemGrid3, scrollView, animList, labelTerms, charWeaponShop);
     FIELD(charConditionGroup, petConditionGroup);
@@ -53,17 +53,10 @@ PANEL_TYPE PageOf(Tabs::Type tab) {
 }
 
 // What a page's cards are paid with: a change of it changes their buttons.
-const std::vector<ASSET>& MoneyOf(PANEL_TYPE page) {
-    using enum ASSET;
-    static const std::map<PANEL_TYPE, std::vector<ASSET>> MONEY{{WEAPON, {DIAMOND, KARMA, PVP_COIN, CAVE_PIECE}},
-                                                                {BUFF, {DIAMOND}},
-                                                                {PVP, {PVP_COIN}},
-                                                                {RAID, {RAID_POINT, KARMA_PIECE, GIFT_POINT}},
-                                                                {ADS, {DIAMOND}}};
-    static const std::vector<ASSET> NONE;
-    const auto found = MONEY.find(page);
-    return found == MONEY.end() ? NONE : found->second;
-}
+constexpr std::pair<PANEL_TYPE, ASSET> MONEY[] = {
+    {WEAPON, ASSET::DIAMOND},  {WEAPON, ASSET::KARMA}, {WEAPON, ASSET::PVP_COIN}, {WEAPON, ASSET::CAVE_PIECE},
+    {BUFF, ASSET::DIAMOND},    {PVP, ASSET::PVP_COIN}, {RAID, ASSET::RAID_POINT}, {RAID, ASSET::KARMA_PIECE},
+    {RAID, ASSET::GIFT_POINT}, {ADS, ASSET::DIAMOND}};
 
 ShopPanel* OpenShop() {
     return Global::UI::Panel().As<ShopPanel>(UI_PANEL::SHOP_PANEL);
@@ -222,7 +215,7 @@ void ShopPanel::RefreshItems() {
 }
 
 void ShopPanel::UpdateAsset(ASSET type) {
-    if (std::ranges::count(MoneyOf(nowPanel), type)) RefreshItems();
+    if (std::ranges::count(MONEY, std::pair(nowPanel, type))) RefreshItems();
 }
 
 void ShopPanel::OnFrame() {

@@ -83,8 +83,8 @@ private:
     void EnableGrids(bool on);
 
     Ref<TabContainer> tabWeapon, tabHelper, tabCash, tabPVP, tabRaid, tabPackage, tabAds;
-    Ref<Node> tabGroup, toggleBgObj, closeButtonObj, buttonPlusDiamond, scrollBackground, assetGroup, grpExpStone,
-        grpPVPAsset, grpRaidAsset, grpMissionAsset, grpPureKarmaAsset, grpGiftPoint, grpCavePiece, grpTermAsset;
+    Ref<Node> tabGroup, toggleBgObj, closeButtonObj, buttonPlusDiamond, scrollBackground, grpExpStone, grpPVPAsset,
+        grpRaidAsset, grpMissionAsset, grpPureKarmaAsset, grpGiftPoint, grpCavePiece, grpTermAsset;
     Ref<Grid> gridTab, itemGrid, itemGrid2, itemGrid600, itemGrid3;
     Ref<ScrollView> scrollView;
     Ref<MoveTween> animList;

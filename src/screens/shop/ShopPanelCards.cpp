@@ -64,6 +64,7 @@ void ShopPanel::ShowOffers(Offers offers) {
     for (const auto& offer : shown) AddCard(offer);
     SetGrids();
     scrollView->RestrictWithinBounds(true);
+    charWeaponShop->SetButtonBackActive(true);
 }
 
 void ShopPanel::SlideIn(Offers offers) {
@@ -101,6 +102,7 @@ void ShopPanel::FinishCards() {
 // Whoever comes next begins anew: no card of an earlier page may follow.
 void ShopPanel::ClearShopItems() {
     building.Stop();
+    for (const auto& tween : characterWeaponItemTweens) tween->SetEnabled(false);
     for (const auto& card : shopItems) Core::SimplePool::Despawn(card->GetNode());
     shopItems.clear();
     shown.clear();

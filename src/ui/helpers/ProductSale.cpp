@@ -45,10 +45,11 @@ void StartPeriodPackage(int product) {
     if (product == MINE_FEVER) info.IsUsePeriodMineFeverPackage = true;
     if (Brings(product, Fever::GOLD)) info.IsUsePeriodGoldFeverPackage = true;
 
-    App::Game::GameMode& mode = *Global::Manager::Battle().Now();
+    const auto mode = Global::Manager::Battle().Now();  // none on the map and in bed
     const float speed = Table::Const("Game_Speed_2");
-    if (product == MINE_FEVER || !Table::GenData().PeriodIap.Contains(product) || mode.TimeScale() > speed) return;
-    mode.SetTimeScale(speed);
+    if (product == MINE_FEVER || !Table::GenData().PeriodIap.Contains(product)) return;
+    if (!mode || mode->TimeScale() > speed) return;
+    mode->SetTimeScale(speed);
     if (auto* main = Global::UI::Panel().As<App::UI::IMainPanel>(MAIN_PANEL)) {
         main->SetGameSpdData();
         main->ProcessGameSpdTimer();

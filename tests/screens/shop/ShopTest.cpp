@@ -1,10 +1,10 @@
 // The shop's pages, and every offer of theirs bought once. What it costs and holds is read from the tables.
 #include "core/settings/CInfo.h"
-#include "engine/widgets/Button.h"
-#include "model/rules/Fevers.h"
-#include "practice/account/Calendar.h"
+#include "core/time/CUtils.h"
+#include "net/connection/RunningEvents.h"
 #include "practice/account/Mailbox.h"
 #include "screens/shop/BoxPurchase.h"
+#include "screens/shop/ShopItemPackageEventGrp.h"
 #include "screens/shop/ShopPanel.h"
 #include "screens/shop/cards/BoxOffer.h"
 #include "screens/shop/cards/MoneyText.h"
@@ -228,6 +228,48 @@ TEST_F(Shop, AsksForAHotDealOnceAndForTheNextWhenItIsOver) {
     EXPECT_GT(user.HotDeal()->TTL(), deal->TTL());
 }
 
+TEST_F(Shop, ListsWhatTheTeamIsOldEnoughFor) {
+    const auto counts = [&](int level) {
+        Prepare([=](Practice::Player& player) { player.account->partyLv = level; });
+        return std::vector{ShopLists::CashShopList().size(), ShopLists::AdsShopList().size()};
+    };
+    EXPECT_THAT(counts(1), ElementsAre(9, 2));
+    EXPECT_THAT(counts(3), ElementsAre(10, 4));
+    EXPECT_THAT(counts(5), ElementsAre(11, 6));
+    EXPECT_EQ(ShopLists::PvPShopList().size(), 6u);
+    EXPECT_EQ(ShopLists::RaidShopList().size(), 12u);
+}
+
+// Two events announce the pets' clothes of the week, which stand side by side until the first of them ends.
+TEST_F(Shop, ThePairOfTheWeekGoesWithItsEvents) {
+    GrowRich();
+    const auto announce = [this](int event, int item) {
+        const auto clothes = Make<App::Net::EventItem>();
+        clothes->category = 3;
+        clothes->value = event;
+        clothes->subItem = item;
+        clothes->subValue = 90;
+        clothes->begin = START - 1;
+        clothes->end = Global::Utils().Secs() + 20;
+        Global::Events()->Add(event, clothes);
+    };
+    Global::Events() = Make<App::Net::EventMap>();
+    announce(41, 6001);
+    OpenPage(WEAPON, RoomOffer::PETS);
+    EXPECT_FALSE(Shows("pairGroup"));
+    announce(42, 6003);
+    OpenPage(WEAPON, RoomOffer::PETS);
+    ASSERT_TRUE(Shows("pairGroup"));
+    EXPECT_EQ(Read("halves[1]/buy/labelWord"), ShopText::Filled("UI_SHOP_INSTEAD", "90"));
+    EXPECT_EQ(Read("halves[2]/buy/labelWord"), Util::UIText("UI_ArmShop_004"));
+    Tap("halves[2]/buy");
+    Loop::Run(1);
+    EXPECT_EQ(Read("BuyItemInfoPanel/labelCost"), "180");
+    Loop::Run(20);
+    EXPECT_FALSE(panels.IsOpen(BUY_ITEM_INFO_PNAEL));
+    EXPECT_FALSE(Shows("pairGroup"));
+}
+
 TEST_F(Shop, AFilmBringsAPresentAndThenAPause) {
     OpenPage(ADS);
     const BigInteger before = user.Assets()[ASSET::DIAMOND]->Value();
@@ -245,6 +287,61 @@ TEST_F(Shop, AFilmBringsAPresentAndThenAPause) {
     Prepare([](Practice::Player&) {});
     OpenPage(ADS);
     EXPECT_TRUE(Shows("ShopAdItem[1]/buttonWait"));
+}
+
+// A store that does not answer is told of once, and the cards stand all the same.
+class ShopWithoutStore : public ServerTest {};
+
+TEST_F(ShopWithoutStore, ShowsItsProductsWithoutPrices) {
+    Global::Data::User().Init(account);
+    Global::UI::Panel().GoToShop(CASH);
+    Loop::Run(3);
+    EXPECT_TRUE(Global::UI::Panel().IsOpen(POPUP_PANEL));
+    const auto prices = NodePath("ShopItem*/cash/labelPrice").Shown();
+    ASSERT_EQ(prices.size(), 9u);
+    EXPECT_EQ(prices.front()->Get<Label>()->GetText(), "unKnown");
+}
+
+TEST_F(Shop, ABoxShowsWhatLiesInItAndAHeroStandsBesideTheWindow) {
+    GrowRich();
+    const auto lines = [] { return NodePath("tableContents/boxItems").Shown().size(); };
+    const auto window = [this] {
+        return panels.GetPanel(BUY_ITEM_INFO_PNAEL)->FindBelow("mainPanel")->LocalPosition().x;
+    };
+    const auto sell = [this](int item) { Open(BUY_ITEM_INFO_PNAEL, {Table::Reader().ArmsShop[item]}); };
+
+    constexpr int TRUNK = 6013, UMBRA = 1202, PENDLE = 6401, STONES = 1011;
+    sell(TRUNK);
+    EXPECT_EQ(lines(), 24u) << "six boxes of four parts";
+    sell(STONES);
+    EXPECT_EQ(lines(), 1u);
+    EXPECT_EQ(Read("labelSubTitle"), Table::Reader().ArmsShop[STONES].Desc());
+    sell(UMBRA);
+    EXPECT_EQ(lines(), 0u);
+    EXPECT_EQ(window(), 180);
+    sell(PENDLE);
+    EXPECT_EQ(window(), 0);
+    EXPECT_FALSE(Shows("characterImage"));
+
+    constexpr int STARTER_LANTERN = 621;
+    const auto chest = Table::GenData().ArmBox.GetBox(STARTER_LANTERN)->front();
+    Open(BUY_ITEM_INFO_PNAEL, {chest, nullptr, true});
+    EXPECT_THAT(Read("labelTitle"), testing::HasSubstr("Ember Chest"));
+    EXPECT_GT(lines(), 1u);
+    EXPECT_FALSE(Shows("BuyItemInfoPanel/buttonBuy"));
+}
+
+TEST_F(Shop, AnEventsParcelTellsWhatTheTeamAddsAndIsSold) {
+    TestTables::UseWorld({{"ArmsBoxDesc", R"([{"Idx": 1, "BoxID": 621, "BoxLv": 1, "BoxLvBonus": 1}])"}});
+    GrowRich();
+    const Ref<Node> place = Instantiate("UI/Shop/PackageEventGroup", panels.UIRoot());
+    const auto parcel = Make<ShopItemPackageEventGrp>(place);
+    parcel->Init(11);
+    EXPECT_THAT(Read("LBPartyBonusInfo"), testing::HasSubstr("100%"));
+    Tap("GOBuyBtnGrp");
+    EXPECT_TRUE(StepUntil([&] { return panels.IsOpen(POPUP_PANEL); }, 5));
+    EXPECT_EQ(user.IAPHistory()[11]->State(), 3);
+    place->Destroy();
 }
 
 // Before a purchase with money: what the product's row warns of, else that the guild gets something, else nothing.

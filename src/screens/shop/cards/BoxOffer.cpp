@@ -78,7 +78,7 @@ void BoxOffer::ShowPicture(ShopFace& face) const {
 
 ShopButton BoxOffer::Button() const {
     if (IsSoldOut()) return {ShopButton::DONE, Util::UIText("UI_ArmShop_014"), {}};
-    const int price = User().ShopBoxMap().GetBuyPrice(id);
+    const int price = BoxPurchase::PriceOf(row);
     const std::string word =
         regularPrice > price ? ShopText::Filled("UI_SHOP_INSTEAD", Text::Of(regularPrice, "n0")) : std::string();
     return ShopButton::At(price, static_cast<App::Enum::ASSET>(row.SellType()), word);
@@ -101,9 +101,7 @@ Action BoxOffer::Question(const Action&) {
 }
 
 bool BoxOffer::IsSoldOut() const {
-    if (row.Type() == HERO && Util::HasUnit(row.BoxID())) return true;
-    const auto counter = User().ShopBoxMap().GetOr(id);
-    return row.DayLimit() > 0 && counter && counter->BuyCount() >= row.DayLimit();
+    return (row.Type() == HERO && Util::HasUnit(row.BoxID())) || BoxPurchase::IsSoldOut(row);
 }
 
 bool BoxOffer::IsSureThing() const {

@@ -56,7 +56,7 @@ ShopFace ProductOffer::Face() const {
     face.time = TimeText();
     if (row.SaleIconType() == 1 || row.SaleIconType() == 2) {
         face.isPraised = row.SaleIconType() == 2;
-        face.badge = row.HasSaleString() ? row.SaleString() : Util::UIText("UI_SHOP_PRAISED");
+        face.badge = row.SaleString().empty() ? Util::UIText("UI_SHOP_PRAISED") : row.SaleString();
     }
     switch (row.GoodsType()) {
         case DIAMONDS: ShowDiamonds(face); break;

@@ -50,7 +50,7 @@ ShopItemType KindOf(const CBilling& product) {
 void AddProducts(Offers& offers, int (CBilling::*hero)() const, int id) {
     std::vector<CBilling> rows;
     for (const auto row : Table::Reader().Billing.Values())
-        if ((row.*hero)() == id && Util::IsForSale(row)) rows.push_back(row);
+        if (std::invoke(hero, row) == id && Util::IsForSale(row)) rows.push_back(row);
     std::ranges::stable_sort(rows, {}, &CBilling::Sorting);
     for (const CBilling& row : rows) offers.push_back(Make<ProductOffer>(row, KindOf(row)));
 }
