@@ -201,6 +201,7 @@ TEST_F(Shop, AHeroLeavesThePagesOnceHeIsBought) {
     Settle();
     Loop::Run(1);
     EXPECT_THAT(Titles(), testing::Not(testing::Contains(reed)));
+    EXPECT_EQ(outside.CallsOf("Analytics.sendEvent").back()["eventName"].Text(), "Hero_1_Buy");
 
     OpenPage(WEAPON, REED);
     EXPECT_EQ(Titles().size(), 2u);

@@ -6,8 +6,10 @@
 #include "model/units/Wardrobe.h"
 #include "model/user/ErrorPopup.h"
 #include "model/user/User.h"
+#include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
+#include "ui/helpers/OfferPopup.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
@@ -30,6 +32,23 @@ bool IsPaid(CCostume row) {
     constexpr int NOT_DELIVERED = 2;
     const auto purchase = row.BillingID() != 0 ? User().IAPHistory().GetOr(row.BillingID()) : nullptr;
     return purchase && purchase->State() == NOT_DELIVERED;
+}
+
+void Pay(int product, const Handler<bool>& then) {
+    App::UI::Panel& panels = Global::UI::Panel();
+    panels.ShowPanel(UI_PANEL::CONNECTING_PANEL);
+    const auto onReply = [then](const std::string& result, const std::string& reply, const auto&) {
+        Global::UI::Panel().End(UI_PANEL::CONNECTING_PANEL);
+        const bool isBought = result == App::Net::Result::SUCCESS;
+        if (isBought)
+            App::Data::Take(*NJson::Decode<App::Net::IapEndProcess::Ack>(reply));
+        else
+            App::Data::ShowErrorPopup(result);
+        Costumes::Refresh();
+        // After a refusal the player may try again; without an answer the account is about to be loaded anew.
+        if (then && (isBought || result == App::Net::Result::EXPIRED)) then(isBought);
+    };
+    if (!Guard("buying a costume", [&] { User().Purchase(product, onReply); })) panels.End(UI_PANEL::CONNECTING_PANEL);
 }
 
 }  // namespace
@@ -92,18 +111,6 @@ void Costumes::Wear(CCostume row, bool on, const App::Net::Gate& gate, Handler<b
 }
 
 void Costumes::BuyForMoney(int product, Handler<bool> then) {
-    App::UI::Panel& panels = Global::UI::Panel();
-    panels.ShowPanel(UI_PANEL::CONNECTING_PANEL);
-    const auto onReply = [then](const std::string& result, const std::string& reply, const auto&) {
-        Global::UI::Panel().End(UI_PANEL::CONNECTING_PANEL);
-        const bool isBought = result == App::Net::Result::SUCCESS;
-        if (isBought)
-            App::Data::Take(*NJson::Decode<App::Net::IapEndProcess::Ack>(reply));
-        else
-            App::Data::ShowErrorPopup(result);
-        Refresh();
-        // After a refusal the player may try again; without an answer the account is about to be loaded anew.
-        if (then && (isBought || result == App::Net::Result::EXPIRED)) then(isBought);
-    };
-    if (!Guard("buying a costume", [&] { User().Purchase(product, onReply); })) panels.End(UI_PANEL::CONNECTING_PANEL);
+    const int price = Table::Reader().Billing[product].ProductPrice();
+    EventUtil::ShowOfferPopup([=] { Pay(product, then); }, price, product, 0, App::Enum::ShopItemType::CostumePack);
 }
