@@ -20,7 +20,6 @@
 #include "ui/helpers/Hierarchy.h"
 #include "ui/helpers/Icons.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/PanelTable.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
 #include "ui/widgets/AssetLabel.h"
@@ -234,16 +233,7 @@ void GameInfoPanel::ShowTabs() {
 }
 
 void GameInfoPanel::ShowWeaponButtons() {
-    const struct {
-        const Ref<Node>& button;
-        UI_PANEL screen;
-        bool isForPets;
-    } buttons[] = {{buttonSaveWP, WEAPON_SAVE_PANEL, true},
-                   {buttonTrans, WEAPONTRANS_PANEL, true},
-                   {buttonCollect, COLLECTION_PANEL, false},
-                   {buttonMythic, WEAPON_MYTHIC_PANEL, false}};
-    for (const auto& [button, screen, isForPets] : buttons)
-        button->SetActive(App::UI::PanelTable::IsBuilt(screen) && (isForPets || IsWeaponPage()));
+    for (const auto& button : {buttonCollect, buttonMythic}) button->SetActive(IsWeaponPage());
 }
 
 void GameInfoPanel::SetSkillTabNotified() {
