@@ -225,7 +225,8 @@ void GameInfoPanel::ShowTabs() {
     int pet = FIRST_PET;
     for (const auto& tab : battlepettabButtonList) {
         tab->SetTap(pet == nowIdx);
-        tab->SetLocked(!ViewOf(pet)->isHave, Util::UIText(Text::Format("UI_TAB_BATTLEPET_SELECT{0}", pet - FIRST_PET + 1)));
+        tab->SetLocked(!ViewOf(pet)->isHave,
+                       Util::UIText(Text::Format("UI_TAB_BATTLEPET_SELECT{0}", pet - FIRST_PET + 1)));
         ++pet;
     }
     ShowWeaponButtons();

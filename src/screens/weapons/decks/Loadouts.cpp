@@ -56,6 +56,7 @@ public:
     // A part that the deck leaves out becomes bare. One that another pet wears is taken from it.
     void Dress(int unit, const Deck::EquipBattlePetInfo& gear) {
         const Ref<App::Data::BattlePet> pet = User().BattlePets().GetOr(unit);
+        if (!pet) return;
         for (int part = 1; part <= WeaponUtil::maxNumInSet; ++part) {
             const int saved = gear.weapons.GetOr(part);
             const int weapon = saved != 0 ? saved : WeaponUtil::BareWeapon(part);
