@@ -2,6 +2,7 @@
 #include "battle/managers/Battle.h"
 #include "battle/mode/BattleScreens.h"
 #include "battle/mode/GameMode.h"
+#include "battle/mode/Spread.h"
 #include "battle/show/ZYXAttachment.h"
 #include "battle/tools/BattleLog.h"
 #include "core/links/Panels.h"
@@ -53,6 +54,7 @@ void GameMode::Works() {
         const Front front = StepControls();
         RemoveEnded();
         AddWaiting();
+        Spread::Step(*this, deltaTime);
         if (state == STAGE_STATE::JUMP) return;
 
         float cameraX = front.focusX > NOWHERE ? front.focusX : front.frontX;

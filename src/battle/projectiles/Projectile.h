@@ -64,6 +64,7 @@ private:
     void MakeView();
     Flight ChooseFlight() const;
     void Step();
+    float ShiftOnTheWay() const;
     void End();
     void LookAt();
     void Turn(float degrees);

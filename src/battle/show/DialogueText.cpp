@@ -2,6 +2,7 @@
 
 #include "core/enums/HELPER.h"
 #include "engine/base/Service.h"
+#include "engine/draw/Aside.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -70,13 +71,14 @@ void DialogueText::Open() {
 void DialogueText::Follow() {
     bEnable = Target && worldCam && guiCam;
     if (!bEnable) return;
-    position = Target->WorldPosition() + Pos1;
+    const Vec3 speaker = Target->WorldPosition() + Vec3(Aside::Of(*Target).x, 0);
+    position = speaker + Pos1;
     const float leftEdge = worldCam->ViewCentre().x - worldCam->HalfWidth();
     position.x = std::max(position.x, leftEdge + width);
     const auto inInterface = [this](Vec3 point) { return guiCam->ViewportToWorld(worldCam->WorldToViewport(point)); };
     OwnNode().SetWorldPosition(inInterface(position).WithZ(-1));
 
-    const float speakerX = OwnNode().ToLocal(inInterface(Target->WorldPosition())).x;
+    const float speakerX = OwnNode().ToLocal(inInterface(speaker)).x;
     tail->SetLocalPosition(tail->LocalPosition().WithX(std::max(speakerX, CORNER - bubbleSpirte->Size().x / 2)));
 }
 

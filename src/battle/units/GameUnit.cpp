@@ -10,6 +10,7 @@
 #include "core/scene/Scene.h"
 #include "core/settings/GameOption.h"
 #include "engine/base/Text.h"
+#include "engine/draw/Aside.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/figure/FigureShadow.h"
 #include "engine/motion/tween/Tweens.h"
@@ -75,6 +76,7 @@ void GameUnit::InitSceneObject() {
     goViewer->SetParent(nullptr);
     goViewer->SetLocalScale(Vec3::One());
     goViewer->SetActive(true);
+    if (const Ref<Aside> aside = goViewer->Get<Aside>()) aside->shift = {};
 
     goUnit = goViewer->FindChild(std::string_view(prefab).substr(prefab.rfind('/') + 1));
     if (!goUnit) {

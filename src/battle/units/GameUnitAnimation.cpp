@@ -1,4 +1,5 @@
 #include "battle/mode/GameMode.h"
+#include "battle/mode/Spread.h"
 #include "battle/units/GameUnit.h"
 #include "core/pools/GlobalPool.h"
 #include "core/scene/Resource.h"
@@ -144,7 +145,7 @@ void GameUnit::AniKeyEvent(const std::string& name) {
         if (const TBL::Data::CEffects* row = EffectOfEvent(unit->Idx(), name); row && goUnit)
             Global::Manager::Resource()
                 .LoadResource(row->PrefabView(), true)
-                ->SetWorldPosition(goUnit->WorldPosition());
+                ->SetWorldPosition(goUnit->WorldPosition() + Vec3(Game::Spread::Of(*this), 0));
         return;
     }
     if (!pSkill) return;

@@ -1,4 +1,5 @@
 #include "battle/mode/GameMode.h"
+#include "battle/mode/Spread.h"
 #include "battle/tools/BattleLog.h"
 #include "battle/units/BonusStat.h"
 #include "battle/units/GameUnit.h"
@@ -222,8 +223,10 @@ void GameUnit::Resolve(const Hit& hit, BigInteger damage) {
     if (eGENERIC == Enum::UNIT_GENERIC::NPC_UNIT) sender.AddDamageValue(damage);
     const Lease<Node> effect =
         OnDamaged(apply, damage, isCritical, sender, hit.bApplyEffect, immune.has_value(), immune.value_or(0));
-    if (effect && effect->Name().find(CLINGING_EFFECT) != std::string::npos)
+    if (effect && effect->Name().find(CLINGING_EFFECT) != std::string::npos) {
+        effect->Translate({-Game::Spread::Of(*this), 0});
         effect->SetParent(goViewer, Node::KEEP_WORLD);
+    }
     if (IsDead()) return;
 
     const bool pushes =

@@ -1,4 +1,5 @@
 #include "battle/managers/Battle.h"
+#include "battle/mode/Spread.h"
 #include "battle/show/ObjectOption.h"
 #include "battle/show/ZYXAttachment.h"
 #include "battle/units/GameUnit.h"
@@ -91,7 +92,7 @@ Lease<Node> GameUnit::ShowEffect(TBL::Data::CEffects row, Vec3 pos, std::optiona
         effect->SetWorldPosition((parent ? parent->WorldPosition() : Vec3()) + offset.WithX(-offset.x));
         LetActOn(effect, aniMgr);
     } else {
-        effect->SetWorldPosition(goUnit->WorldPosition() + offset);
+        effect->SetWorldPosition(goUnit->WorldPosition() + offset + Vec3(Game::Spread::Of(*this), 0));
     }
     return effect;
 }

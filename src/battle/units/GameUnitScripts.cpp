@@ -25,6 +25,7 @@ constexpr int RAGE_SOUND = 20018;
 constexpr float LEVEL_UP_SECONDS = 2, FLASH_SECONDS = 0.08f, RUN_AWAY_SECONDS = 5;
 constexpr float FLASH_STRENGTH = 0.5f;  // the face stays readable under it
 constexpr float HURRY = 1.5f;           // of a scripted run, against the unit's plain speed
+constexpr Color HIT_COLOR = Color::Bytes(240, 88, 106);  // white would make glass of the body
 constexpr Color PVP_COLOR{1, 0, 1};
 constexpr float PVP_FILL = 255 * 0.0017f;
 
@@ -178,7 +179,8 @@ void GameUnit::StepFlash() {
     if (flash->over) {
         flash.reset();
     } else if (flash->steps++ == 0) {
-        if (aniMgr) aniMgr->SetFillColour(flash->color, flash->alpha * FLASH_STRENGTH);
+        const Color color = flash->color == Color::White() ? HIT_COLOR : flash->color;
+        if (aniMgr) aniMgr->SetFillColour(color, flash->alpha * FLASH_STRENGTH);
         flash->remaining = FLASH_SECONDS;
     } else if (flash->remaining >= 0) {
         flash->remaining -= ScaledDelta();

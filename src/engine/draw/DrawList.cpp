@@ -1,6 +1,7 @@
 #include "engine/draw/DrawList.h"
 
 #include "engine/base/Service.h"
+#include "engine/draw/Aside.h"
 #include "engine/draw/Blur.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/DrawPanel.h"
@@ -33,8 +34,8 @@ Vec2 AxisLengths(const Affine& transform) {
 }  // namespace
 
 bool DrawList::Entry::operator<(const Entry& other) const {
-    return std::tie(isInterface, order, nearness, panelDepth, depth, place) <
-           std::tie(other.isInterface, other.order, other.nearness, other.panelDepth, other.depth, other.place);
+    return std::tie(isInterface, order, nearness, panelDepth, depth, turn) <
+           std::tie(other.isInterface, other.order, other.nearness, other.panelDepth, other.depth, other.turn);
 }
 
 std::vector<Ref<Node>> DrawList::Hits(Vec2 screenPoint) {
@@ -44,7 +45,7 @@ std::vector<Ref<Node>> DrawList::Hits(Vec2 screenPoint) {
     std::vector<Ref<Node>> hits;
     for (auto entry = list.entries.rbegin(); entry != list.entries.rend(); ++entry) {
         const Clip* clip = list.ClipOf(*entry);
-        const Affine toScreen = list.views[entry->view].toScreen * entry->node->WorldTransform();
+        const Affine toScreen = list.views[entry->view].toScreen * entry->place;
         const Rect box = TouchBox(*entry->node);
         if ((clip && !clip->box.Contains(screenPoint)) || (toScreen * box).IsEmpty()) continue;
         const bool flat = toScreen.xAxis.x * toScreen.yAxis.y == toScreen.xAxis.y * toScreen.yAxis.x;
@@ -124,6 +125,8 @@ void DrawList::Visit(Node& node, Context context, Purpose purpose) {
         } else if (const DrawPanel* panel = As<DrawPanel>(*component, type)) {
             context.panelDepth += std::exchange(depth, 0);
             EnterPanel(*panel, node, context, view);
+        } else if (const Aside* aside = As<Aside>(*component, type)) {
+            context.aside += aside->shift;
         } else if (const Blur* blur = As<Blur>(*component, type)) {
             blurInterval = blur->every;
         }
@@ -147,7 +150,8 @@ void DrawList::Complete(size_t place, Node& node, const Context& context, int vi
     }
     entry.panelDepth = context.panelDepth;
     entry.depth = depth;
-    entry.place = static_cast<int>(place);
+    entry.turn = static_cast<int>(place);
+    entry.place = Affine::Shift(context.aside) * node.WorldTransform();
     entry.node = &node;
     entry.alpha = context.alpha;
     entry.view = view;
@@ -181,7 +185,7 @@ int DrawList::ViewOf(const Context& context) const {
 void DrawList::Draw(const Entry& entry, Occasion occasion) {
     Renderer& renderer = *entry.renderer;
     const View& view = views[entry.view];
-    const Affine toScreen = view.toScreen * entry.node->WorldTransform();
+    const Affine toScreen = view.toScreen * entry.place;
     const Affine before = entry.isBehind ? renderer.lastPlace : std::exchange(renderer.lastPlace, toScreen);
     const Vec2 lengths = AxisLengths(toScreen);
     const float scale = std::max(lengths.x, lengths.y), alpha = std::min(renderer.tint.a * entry.alpha, 1.0f);

@@ -53,6 +53,7 @@ private:
         float alpha = 1;
         int order = 0, panelDepth = 0;
         int clip = -1;
+        Vec2 aside;
     };
 
     struct Entry {
@@ -61,13 +62,14 @@ private:
         bool isInterface = false;
         int order = 0;
         float nearness = 0;
-        int panelDepth = 0, depth = 0, place = 0;
+        int panelDepth = 0, depth = 0, turn = 0;
 
         Node* node = nullptr;
         Renderer* renderer = nullptr;  // nullptr: the node's touch box
         bool isBehind = false;
         float alpha = 1;
         int view = 0, clip = -1;
+        Affine place;  // in the world, as drawn
     };
 
     void Collect(Purpose purpose);

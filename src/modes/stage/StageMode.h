@@ -91,6 +91,7 @@ protected:
     void ShowImage(Enum::STAGE_STATE next);
 
     const StillImageList* pImageList = nullptr;  // of Table::GenData(); waiting or showing
+    bool hasBoss = false;
     bool isSendBegin = false;                    // something has changed since the last begin that was answered
 
 private:

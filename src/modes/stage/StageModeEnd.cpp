@@ -8,6 +8,7 @@
 #include "model/user/User.h"
 #include "modes/stage/StageMode.h"
 #include "net/connection/Ask.h"
+#include "tables/Sounds.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMapReward.h"
 
@@ -20,6 +21,7 @@ using GoldSync = Net::AssetApplyGold::Req;
 namespace {
 
 constexpr int SECONDS_BETWEEN_SYNCS = 5;
+constexpr int BOSS_BEATEN_SOUND = 10063, LOST_SOUND = 10064;
 
 }  // namespace
 
@@ -86,6 +88,7 @@ void StageMode::OnUnitDead(Unit::GameUnit& unit) {
 }
 
 void StageMode::OnBattleEnd(bool pcWin) {
+    if (!pcWin || hasBoss) Table::PlaySound(pcWin ? BOSS_BEATEN_SOUND : LOST_SOUND);
     DestroyStartHouse();
     CloseMimic(!pcWin);
     GameMode::OnBattleEnd(pcWin);

@@ -10,6 +10,7 @@
 #include "model/user/User.h"
 #include "modes/maps/PlanetUtil.h"
 #include "modes/stage/StageMode.h"
+#include "tables/Sounds.h"
 #include "tables/Tables.h"
 #include "tables/rows/CLevelDesign.h"
 #include "tables/rows/CStandby.h"
@@ -23,6 +24,7 @@ namespace {
 
 constexpr float RAGE_WORTH_RESTARTING = 2;  // seconds
 constexpr int CERTAIN = 10000;
+constexpr int BOSS_SOUND = 10008;
 
 bool TakesEffect(const TBL::Data::CStandby& row, int level) {
     const Data::User& user = Global::Data::User();
@@ -52,6 +54,10 @@ void StageMode::InitNPC() {
     monLv = std::max(1, stageNo + pDesc.LevelPlus() - passiveLevelDown);
 
     if (const TBL::Data::CLevelDesign lineUp = LineUp()) PlaceLineUp(lineUp);
+    hasBoss = std::ranges::any_of(UnitsOf(Enum::UNIT_GROUP::ENEMY), [](const Ref<Unit::GameUnit>& unit) {
+        return unit->Data()->Desc->Type2 == Enum::UNIT_TYPE_SIZE::BOSS;
+    });
+    if (hasBoss) Table::PlaySound(BOSS_SOUND);
 }
 
 void StageMode::InitPC() {

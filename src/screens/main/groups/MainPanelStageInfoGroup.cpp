@@ -5,6 +5,7 @@
 #include "engine/base/Time.h"
 #include "engine/draw/Label.h"
 #include "engine/motion/tween/TweenKinds.h"
+#include "engine/motion/tween/Tweens.h"
 #include "engine/widgets/TableLayout.h"
 #include "engine/widgets/Typewriter.h"
 #include "screens/main/groups/ShownMap.h"
@@ -47,6 +48,8 @@ void MainPanelStageInfoGroup::UpdateInfo(int stage) {
     for (const Ref<Label>& label : {labelCurrentStage, labelCurrentStage1, labelCurrentStage2})
         label->SetText(std::to_string(stage));
     tableCurrent->Reposition();
+    if (std::exchange(shownStage, stage) < stage)
+        Tweens::PunchScale(labelCurrentStage->GetNode(), Vec3::All(0.4f), 0.5f, 4);
 
     const int beyond = stage - originMaxStage;
     labelMaxRecordTitle->SetText(

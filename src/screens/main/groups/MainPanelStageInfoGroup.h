@@ -21,6 +21,7 @@ class MainPanelStageInfoGroup : public Component {
     Ref<TableLayout> tableCurrent, tableMaxRecord;
     Ref<Label> labelMapName, labelCurrentStage, labelMaxRecordTitle, labelMaxRecord, labelJump, labelJumpStage;
     Ref<Label> labelCurrentStage1, labelCurrentStage2;  // the night form
+    int shownStage = 0;
 
 private:
     Routine WarpProcess(int targetStage, float wait);

@@ -1,0 +1,16 @@
+#pragma once
+
+namespace App::Unit {
+class GameUnit;
+}
+
+// Whoever fights hand to hand stops at the same spot. They are drawn side by side there; the rules know nothing of it.
+namespace App::Game {
+class GameMode;
+
+namespace Spread {
+void Step(const GameMode& mode, float seconds);
+// How far to the right of its position a unit is drawn.
+float Of(const Unit::GameUnit& unit);
+}  // namespace Spread
+}  // namespace App::Game

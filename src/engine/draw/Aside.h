@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+// Its node, with all below, is drawn and touched this far from where it stands. Positions stay as they are.
+class Aside : public Component {
+    COMPONENT(Aside, Component)
+
+    // Of all that stand above a node, too; in the battle's units.
+    static Vec2 Of(const Node& node);
+
+    Vec2 shift;
+};
