@@ -1,8 +1,11 @@
 #include "screens/map/MapItem.h"
 
+#include "core/scene/Resource.h"
+#include "core/settings/GameOption.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/motion/tween/TweenKinds.h"
+#include "engine/motion/tween/Tweens.h"
 #include "engine/widgets/TableLayout.h"
 #include "model/user/User.h"
 #include "screens/map/MapEntry.h"
@@ -49,6 +52,11 @@ void MapItem::SetData(const TBL::Data::CMapData& row) {
     if (!isUnlocked) labelCondition->SetText(ConditionText(row));
     unlockInfoGroup->SetActive(!isUnlocked);
     mapInfoGroup->SetActive(isUnlocked);
+}
+
+void MapItem::ShowLock() {
+    Tweens::PunchScale(unlockInfoGroup, Vec3::All(0.12f), 0.4f, 5);
+    GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip("Sound/ui_deny"));
 }
 
 void MapItem::UpdateDisplayContents(bool isShow) {

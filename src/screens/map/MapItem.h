@@ -13,6 +13,8 @@ class MapItem : public Component {
     void SetData(const TBL::Data::CMapData& row);
     void UpdateDisplayContents(bool isShow);
     bool IsUnlocked() const { return isUnlocked; }
+    // What it takes shakes its head.
+    void ShowLock();
 
 private:
     void OnCreate() override;

@@ -86,12 +86,13 @@ void MapSelectionPanel::SetTitle() {
 void MapSelectionPanel::OnClickMapButton(const Ref<Node>& go) {
     if (IsEditingParty() || isShowNextStep || scheduledMapId >= 0) return;
     const size_t card = std::ranges::find(mapButtons, go) - mapButtons.begin();
-    if (card >= mapDataList.size() || anims[card]->IsPlaying() || !mapItems[card]->IsUnlocked()) return;
+    if (card >= mapDataList.size() || anims[card]->IsPlaying()) return;
+    if (!mapItems[card]->IsUnlocked()) return mapItems[card]->ShowLock();
     index = card;
 
     if (card != STORY_CARD && Global::Data::User().MapTicket()->Count() < mapDataList[card].EnterCost()) {
-        if (card == LAST_CARD) OnClickButtonBuyMapTicket();
-        return;
+        if (card == LAST_CARD) return OnClickButtonBuyMapTicket();
+        return Global::UI::Panel().ShowPanel(UI_PANEL::SHORT_TIME_PANEL, {Util::UIText("UI_ETC_304")});
     }
     if (card == LAST_CARD) dragonFood = 0;
     isShowNextStep = true;

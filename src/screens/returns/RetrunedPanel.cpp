@@ -47,6 +47,12 @@ Ref<Node> Follow(Ref<Node> node, std::initializer_list<const char*> way) {
     return node;
 }
 
+void EndAtOnce(Tween& tween) {
+    tween.onFinished.Clear();
+    tween.SetEnabled(false);
+    tween.ResetToEnd();
+}
+
 }  // namespace
 
 void RetrunedPanel::Init(UI_PANEL id, const Args& arguments) {
@@ -133,7 +139,7 @@ void RetrunedPanel::PlayCharacterTweens(int group, Action finished) {
 
 void RetrunedPanel::OnCompleteCharacterAnimation() {
     mainGroup->SetActive(true);
-    Start(ShowRows());
+    rows = Start(ShowRows());
 }
 
 Routine RetrunedPanel::ShowRows() {
@@ -152,9 +158,12 @@ void RetrunedPanel::OnClickButtonSkip() {
     if (returnPanelType != ReturnedPanelType::AutoEndMode) return;
     buttonSkip->SetActive(false);
     mainGroup->SetActive(true);
-    for (const Ref<Node>& row : tweens) {
-        row->SetLocalPosition(row->Get<MoveTween>()->to);
-        row->SetLocalScale(Vec3::One());
+    rows.Stop();
+    for (const Ref<Tween>& tween : Tween::OfGroup(charContainer, ARRIVING)) EndAtOnce(*tween);
+    for (size_t i = 0; i < tweens.size(); ++i) {
+        if (i == TIME_ROW && isSkipTimeRecord) continue;
+        tweens[i]->SetActive(true);
+        for (const Ref<Tween>& tween : tweens[i]->GetAll<Tween>()) EndAtOnce(*tween);
     }
 }
 

@@ -35,6 +35,7 @@ private:
     void PlayCharacterTweens(int group, Action finished);
     void OnCompleteCharacterAnimation();
     Routine ShowRows();
+    Routine rows;  // while they come in
     void OnClickButtonSkip();
     void OnClickButtonShowDetail();
     void OnClickButtonClose();
