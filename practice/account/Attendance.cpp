@@ -1,5 +1,6 @@
 #include "practice/account/Attendance.h"
 
+#include "practice/account/AdRolls.h"
 #include "tables/Tables.h"
 #include "tables/lookups/AttendEventMap.h"
 
@@ -18,17 +19,6 @@ int GroupOf(ACCOUNT_STATE state) {
 // The last day of the welcome is written yymmdd.
 bool IsWelcomeOver() {
     return Today() > 20'000'000 + Table::ConstInt("UserStateEvent_DueDate");
-}
-
-// Full again from that day on.
-void RefillAdRolls(Account& account) {
-    Ref<LimitCount> rolls = account.adLimitCount.GetOr(Attendance::AD_ROLLS);
-    if (!rolls) account.adLimitCount.Add(Attendance::AD_ROLLS, rolls = Make<LimitCount>());
-    const LocalTime today = Global::Utils().ToLocalTime().Date();
-    if (LocalTime::TryParse(rolls->date).value_or(LocalTime()) > today) return;
-    rolls->type = Attendance::AD_ROLLS;
-    rolls->date = today.ToString("yyyy-MM-dd");
-    rolls->count = Table::ConstInt("LuckyMan_ADRoll_Count");
 }
 
 int DrawSymbol(const TBL::Data::CCapsuleAttend& row, Dice& dice) {
@@ -67,7 +57,7 @@ void Attendance::BeginDay(Player& player) {
     today->group = GroupOf(state);
     today->dayNum = reached.GetOr(today->group, 1);
     today->rewards = Draw(player, *today);
-    RefillAdRolls(*player.account);
+    AdRolls::Refill(*player.account, AD_ROLLS, Table::ConstInt("LuckyMan_ADRoll_Count"));
 }
 
 std::vector<int> Attendance::Draw(Player& player, const EventJoin::Attend& day) {

@@ -3,6 +3,7 @@
 #include "practice/Server.h"
 #include "practice/account/Attendance.h"
 #include "practice/account/Road.h"
+#include "practice/account/Tower.h"
 #include "practice/society/Guilds.h"
 #include "practice/society/Standings.h"
 #include "tables/Tables.h"
@@ -89,6 +90,7 @@ void Player::Arrive() {
         if (account->sleep->state == 0) account->sleep->useTime = 0;
     }
     Attendance::Arrive(*this, silence);
+    Tower::Arrive(*this);
     Standings::Arrive(*this);
     Guilds::Arrive(*this);
 }

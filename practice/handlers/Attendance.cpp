@@ -1,6 +1,7 @@
 #include "practice/account/Attendance.h"
 
 #include "practice/Handler.h"
+#include "practice/account/AdRolls.h"
 #include "tables/lookups/AttendEventMap.h"
 #include "tables/rows/CContentPrice.h"
 
@@ -17,15 +18,6 @@ int DrawPrice(int draws) {
     constexpr int ATTENDANCE_BOOK = 7;
     const auto row = Table::Reader().ContentPrice[ATTENDANCE_BOOK];
     return std::min(row.Price() + row.PriceInc() * draws, row.PriceMax());
-}
-
-// The allowance is full again tomorrow.
-Ref<LimitCount> UseAdRoll(Account& account) {
-    const Ref<LimitCount> rolls = account.adLimitCount[Attendance::AD_ROLLS];
-    Require(rolls->count > 0, NOT_ENOUGH);
-    --rolls->count;
-    rolls->date = Global::Utils().ToLocalTime().AddDays(1).ToString("yyyy-MM-dd");
-    return rolls;
 }
 
 }  // namespace
@@ -51,7 +43,7 @@ HANDLE(AttendReset) {
     EventJoin::Attend& today = *Open(player).today;
     Require(!today.isReward, ALREADY_TAKEN);
     if (req.useAds)
-        ack.limitCount = UseAdRoll(*player.account);
+        ack.limitCount = AdRolls::Use(*player.account, Attendance::AD_ROLLS);
     else
         ack.remain = player.Pay(ASSET::DIAMOND, DrawPrice(today.reset++));
     today.rewards = Attendance::Draw(player, today);

@@ -29,6 +29,7 @@ struct KingdomGet {
 
 struct KingdomBeginAck : AckBase {
     std::string gameKey;
+    bool isWon = false;  // the client's own: the boss fell, and the server has not answered yet
     HAS_FIELDS;
 };
 

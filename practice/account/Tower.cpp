@@ -1,0 +1,44 @@
+#include "practice/account/Tower.h"
+
+#include "practice/account/AdRolls.h"
+#include "tables/Tables.h"
+#include "tables/rows/CCapsuleKingdom.h"
+
+namespace Practice {
+namespace {
+
+constexpr int SEASON_DAYS = 13 * 7;
+
+// The first one closes when CONST says (yymmddhh), and the others follow.
+int64_t EndOfSeason() {
+    const int date = Table::ConstInt("Kingdom_ClosingDate");
+    const LocalTime now = Global::Utils().ToLocalTime();
+    LocalTime end(2000 + date / 1'000'000, date / 10'000 % 100, date / 100 % 100, date % 100);
+    end = end.AddSeconds(Tower::CLOSED_SECONDS);
+    while (end <= now) end = end.AddDays(SEASON_DAYS);
+    return Now() + (end - now);
+}
+
+}  // namespace
+
+void Tower::Arrive(Player& player) {
+    AdRolls::Refill(*player.account, AD_ROLLS, Table::ConstInt("Kingdom_ADRoll_Count"));
+    if (Tower& tower = Of(player); Now() >= tower.place->endTime) tower.BeginSeason(player);
+}
+
+void Tower::BeginSeason(Player& player) {
+    const std::vector<int> party = place->joins;
+    place = Make<Kingdom>();
+    place->idx = 1;
+    place->joins = party;
+    place->endTime = EndOfSeason();
+    player.account->kingdomSeasons.Set(++season, 0);
+}
+
+bool Tower::IsOpen() const {
+    const auto floor = Table::Reader().CapsuleKingdom.Find(place->idx);
+    const bool isFloor = floor && floor.Visible() != 0 && place->idx <= Table::ConstInt("Kingdom_FloorMax");
+    return isFloor && Now() < place->endTime - CLOSED_SECONDS;
+}
+
+}  // namespace Practice

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "net/records/Kingdom.h"
+#include "practice/account/Player.h"
+
+namespace Practice {
+
+// Where a player stands in the capsule tower; a page of their notebook.
+struct Tower {
+    static constexpr const char* PAGE = "tower";
+    static constexpr int AD_ROLLS = 100;             // the rolls for a video, in the account's adLimitCount
+    static constexpr int64_t CLOSED_SECONDS = 3600;  // at the end of a season
+
+    // Before every request: each season begins on the first floor.
+    static void Arrive(Player& player);
+    static Tower& Of(Player& player) { return player.notes.Page<Tower>(); }
+
+    bool IsOpen() const;
+
+    Ref<Kingdom> place = Make<Kingdom>();
+    int season = 0;
+    int continues = 0;  // of the fight that runs
+    FIELDS(place, season, continues);
+
+private:
+    void BeginSeason(Player& player);
+};
+
+}  // namespace Practice

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "screens/lobbies/BossFightPanel.h"
+
+// The screen over a fight in the capsule tower.
+class CKMainPanel : public BossFightPanel {
+    COMPONENT(CKMainPanel, BossFightPanel)
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+    bool ActionAndroidBackButton() override;
+
+protected:
+    void Refresh() override;
+};

@@ -1,0 +1,96 @@
+#include "screens/lobbies/FightPanel.h"
+
+#include "battle/managers/Battle.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
+#include "engine/content/Template.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "screens/main/cards/PCItemBattle.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Formats.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/links/CommonScreens.h"
+#include "ui/views/Data.h"
+#include "ui/views/GameSpeed.h"
+#include "ui/widgets/Rows.h"
+
+DESCRIBE(FightPanel) {
+    FIELD(buttonGiveUp, gridCharItems, buffSetContanier, labelTimer);
+    CLICK(buttonGiveUp, OnClickGiveUpButton);
+    METHOD(Refresh);
+}
+
+namespace {
+
+constexpr float BETWEEN_REFRESHES = 0.1f;
+constexpr int MINUTES_AND_SECONDS = 2;
+
+const Ref<App::Game::GameMode>& Mode() {
+    return Global::Manager::Battle().Now();
+}
+
+}  // namespace
+
+void FightPanel::Init(UI_PANEL id, const Args& arguments) {
+    BasePanel::Init(id, arguments);
+    CallRepeating("Refresh", BETWEEN_REFRESHES, BETWEEN_REFRESHES);
+    SetGameSpeedBuffSet();
+}
+
+void FightPanel::Refresh() {
+    SetRageInfo(Mode()->RageCount(), Mode()->RageGuage());
+    labelTimer->SetText(Util::ConvertSecToTimeString(std::max(ToInt(RemainTime()), 0), MINUTES_AND_SECONDS));
+}
+
+// The flame after the last full one is filling.
+void FightPanel::SetRageInfo(int count, float RageGuage) {
+    for (int k = 1;; ++k) {
+        const Ref<Node> front = GetNode()->FindBelow(Text::Format("SPCharingFront_{0}", k));
+        if (!front) return;
+        front->Get<Sprite>()->SetFill(k <= count ? 1 : k == count + 1 ? RageGuage / 100 : 0);
+        GetNode()->FindBelow(Text::Format("SPCharingIcon_{0}", k))->SetActive(k <= count);
+    }
+}
+
+std::vector<FightPanel::Fighter> FightPanel::InOrder(const std::vector<int>& party) {
+    std::vector<Fighter> fighters;
+    for (const int idx : Global::UI::Data().SortedCharInven())
+        if (std::ranges::count(party, idx)) fighters.push_back({idx});
+    return fighters;
+}
+
+void FightPanel::ShowFighters(const std::vector<Fighter>& fighters) {
+    charItems = Rows<PCItemBattle>(gridCharItems, Template::Find("UI/Character/PCItem"), fighters.size());
+    for (size_t i = 0; i < fighters.size(); ++i) {
+        const Fighter& fighter = fighters[i];
+        charItems[i]->Init(Global::UI::Data().Unit()[fighter.idx], Mode()->Mode(), fighter.isMain, fighter.order);
+        charItems[i]->GetNode()->SetName(Text::Of(fighter.idx));
+    }
+}
+
+void FightPanel::SetDeadPC(int charIdx) {
+    for (const auto& item : charItems) item->DeadPc(charIdx);
+}
+
+void FightPanel::SetBattleEnterPc(int charIdx) {
+    for (const auto& item : charItems) item->BattleEnterPC(charIdx);
+}
+
+void FightPanel::SetGameSpeedBuffSet() {
+    if (!gameSpeed) gameSpeed = Template::Find("UI/Common/BuffSet").Instantiate(buffSetContanier)->Get<UIBuffSet>();
+    gameSpeed->SetData(UIBuffSet::BuffType::GameSpeed, Global::UI::Data().GameSpeed().GetSpeed());
+}
+
+void FightPanel::GameSpeendBtnClick() {
+    if (Global::UI::Data().GameSpeed().GetSpeed() <= 1) return;
+    Mode()->SetIgnoreTimeBuff(!Mode()->IgnoreTimeBuff());
+    SetGameSpeedBuffSet();
+}
+
+void FightPanel::OnClickGiveUpButton() {
+    if (Mode()->State() != App::Enum::STAGE_STATE::BATTLE) return;
+    Global::UI::Panel().ShowPanel(UI_PANEL::CONFRIM_PANEL,
+                                  {"UI_ETC_140", Util::UIText("UI_POPUP_BATTLE_EXIT_TEXT"),
+                                   App::UI::CONFIRM_TYPE::NORMAL_TYPE, Action(On(this, &Self::OnConfirmGiveUpBattle))});
+}
