@@ -70,6 +70,7 @@ Player& Call::SignedIn() const {
 
 Server::Server(const Options& options)
     : settings(Global::Settings()),
+      hasSeasons(options.hasSeasons),
       content(Table::BuiltContentRoot()),
       dice(options.seed),
       folder(OpenFolder(options)),

@@ -40,10 +40,11 @@ public:
 class Server {
 public:
     struct Options {
-        std::string folder;     // of the accounts; empty keeps them in memory
-        uint64_t seed = 1;      // of boxes and all other chance
-        double startTime = 0;   // seconds since 1970; 0 takes the device's date
-        bool ownTables = true;  // false: whatever tables the client in this process has
+        std::string folder;       // of the accounts; empty keeps them in memory
+        uint64_t seed = 1;        // of boxes and all other chance
+        double startTime = 0;     // seconds since 1970; 0 takes the device's date
+        bool ownTables = true;    // false: whatever tables the client in this process has
+        bool hasSeasons = false;  // announces the fairs of the year by itself
         std::optional<Archive::Pace> pace;
         std::shared_ptr<Files> files;  // in place of the folder
     };
@@ -85,6 +86,7 @@ public:
     std::string AnswerInBatch(Call& call, const std::string& request);
 
     const Core::Settings settings;
+    const bool hasSeasons;
     std::string address;  // "http://127.0.0.1:PORT", where `content` is served
     Content content;
     Mischief mischief;

@@ -21,7 +21,7 @@ volatile std::sig_atomic_t interrupted = 0;
 void Serve(int port, const std::string& folder) {
     const Engine engine;
     Time::FollowDevice();
-    Practice::Server server({.folder = folder, .seed = static_cast<uint64_t>(Time::DeviceNow())});
+    Practice::Server server({.folder = folder, .seed = static_cast<uint64_t>(Time::DeviceNow()), .hasSeasons = true});
     Practice::Loopback loopback(server, port);
     server.address = Text::Format("http://127.0.0.1:{0}", loopback.Port());
     std::cout << "Serving " << server.address << " with the accounts in " << folder << std::endl;

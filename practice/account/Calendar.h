@@ -19,6 +19,9 @@ struct EventNotes {
         events->Add(event->idx, event);
         ++version;
     }
+
+    // The fairs and the lanterns of every year, as they come round.
+    void AnnounceSeasons();
 };
 
 // The guild season of this week.

@@ -2,6 +2,7 @@
 
 #include "practice/Server.h"
 #include "practice/account/Attendance.h"
+#include "practice/account/Festivals.h"
 #include "practice/account/Road.h"
 #include "practice/account/Tower.h"
 #include "practice/society/Guilds.h"
@@ -91,6 +92,7 @@ void Player::Arrive() {
     }
     Attendance::Arrive(*this, silence);
     Tower::Arrive(*this);
+    Festivals::Arrive(*this);
     Standings::Arrive(*this);
     Guilds::Arrive(*this);
 }

@@ -2,6 +2,7 @@
 
 #include "practice/Handler.h"
 #include "practice/account/AdRolls.h"
+#include "practice/account/Festivals.h"
 #include "tables/lookups/AttendEventMap.h"
 #include "tables/rows/CContentPrice.h"
 
@@ -23,6 +24,7 @@ int DrawPrice(int draws) {
 }  // namespace
 
 HANDLE(EventJoin) {
+    ack.items = Festivals::Payments(player);
     ack.attend = Open(player).today;
     ack.accountState = player.account->accountState;
     ack.accountStateRewarded = true;

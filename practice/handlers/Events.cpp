@@ -8,7 +8,8 @@ namespace Practice {
 
 // The first heartbeat asks for it, with or without an account.
 HANDLE_VISITOR(EventGet) {
-    const EventNotes& announced = call.server.world.Page<EventNotes>();
+    EventNotes& announced = call.server.world.Page<EventNotes>();
+    if (call.server.hasSeasons) announced.AnnounceSeasons();
     ack.version = announced.version;
     ack.events = announced.events;
 }

@@ -6,6 +6,7 @@
 #include "model/rules/Lanterns.h"
 #include "practice/Handler.h"
 #include "practice/Server.h"
+#include "practice/account/Festivals.h"
 #include "practice/account/Mailbox.h"
 #include "practice/account/Sales.h"
 #include "practice/outside/Receipt.h"
@@ -155,6 +156,7 @@ HANDLE(IapEndProcess) {
     CountPurchase(*ack.iap, product);
     if (product.GoodsType() == PERIOD_PACKAGE) OpenRenewal(*player.account, *ack.iap);
     Deliver(player, product, ack);
+    Festivals::CountPayment(player, product.ProductPrice());
 }
 
 HANDLE(IapReceiptCheck) {

@@ -70,7 +70,9 @@ HANDLE_VISITOR(ClientReconnect) {
 HANDLE_VISITOR(HeartBeat) {
     Require(static_cast<bool>(call.session), "__invalid_session");
     ack.serverTime = Now();
-    ack.eventVersion = call.server.world.Page<EventNotes>().version;
+    EventNotes& events = call.server.world.Page<EventNotes>();
+    if (call.server.hasSeasons) events.AnnounceSeasons();
+    ack.eventVersion = events.version;
     if (!call.File()) return;
     const Mailbox& mailbox = call.SignedIn().notes.Page<Mailbox>();
     ack.inbox = mailbox.Waiting();

@@ -65,7 +65,8 @@ private:
         const Practice::Server::Options server{
             .folder = PracticeFolder(),
             .seed = options.seed.value_or(live ? static_cast<uint64_t>(Time::DeviceNow()) : 1),
-            .startTime = options.script.empty() || !options.data.empty() ? 0 : DATE_OF_JOURNEYS};
+            .startTime = options.script.empty() || !options.data.empty() ? 0 : DATE_OF_JOURNEYS,
+            .hasSeasons = live};
         host.emplace(server, live ? Practice::Host::Way::SOCKETS : Practice::Host::Way::DIRECT);
     }
 

@@ -123,6 +123,7 @@ TEST_F(DiskTest, ADamagedFileIsReplacedByItsCopyAndWithoutOneNobodyStartsAnew) {
         }
 
     for (const std::string& path : {account, world}) {
+        real.server.Stop();  // it may still be writing the copies
         const std::string good = disk->files[path];
         disk->files[path + ".copy"] = "{}}";
         log.clear();

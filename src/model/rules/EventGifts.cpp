@@ -5,6 +5,8 @@
 #include "engine/system/Prefs.h"
 #include "model/rules/ArmBox.h"
 #include "model/user/User.h"
+#include "tables/Tables.h"
+#include "tables/rows/CDailyCount.h"
 
 namespace App::Data {
 
@@ -42,6 +44,13 @@ void NoteAttended() {
 bool HasAttendedToday() {
     const auto ticks = TryParseInt64(Prefs::GetString(AttendedKey()));
     return ticks && LocalTime().AddSeconds(*ticks / TICKS_A_SECOND).Date() == Global::Utils().ToLocalTime().Date();
+}
+
+int DailyCount(const Net::EventItem& event) {
+    const int64_t day = (Global::Utils().Secs() - event.begin) / LocalTime::secondsPerDay;
+    for (const auto [lastDay, row] : Table::Reader().DailyCount)
+        if (lastDay >= day) return row.Accumulated();
+    return 0;
 }
 
 }  // namespace App::Data

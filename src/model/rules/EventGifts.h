@@ -16,4 +16,7 @@ inline constexpr int ATTEND_AD_ROLLS = 101;
 void NoteAttended();
 bool HasAttendedToday();
 
+// The count that everybody shares while a DAILY_COUNT event runs; it grows with each full day.
+int DailyCount(const Net::EventItem& event);
+
 }  // namespace App::Data

@@ -83,8 +83,9 @@ bool Notifier::NoEventShopNotify() {
     if (!events || events->GetStoreEvent(SHOP_OPEN).empty()) return true;
 
     const auto& tables = Table::Reader();
-    if (asList.empty()) {
-        const int shopType = events->GetStoreSubTypeEvent(SHOP_OPEN);
+    const int shopType = events->GetStoreSubTypeEvent(SHOP_OPEN);
+    if (std::exchange(fair, shopType) != shopType) {
+        asList.clear();
         for (const auto [id, row] : tables.ArmsShop)
             if (row.ShopType() == shopType) asList.push_back(id);
     }

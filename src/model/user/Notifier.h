@@ -41,6 +41,7 @@ public:
 private:
     // Ids, since a row does not outlast a reload of the tables. Each is filled on first need.
     std::vector<int> asList, costumeList;
+    int fair = 0;  // whose things asList holds
 };
 
 }  // namespace App::Data

@@ -2,10 +2,15 @@
 
 #include "core/time/CUtils.h"
 #include "model/rules/EventGifts.h"
+#include "model/user/Notifier.h"
+#include "net/connection/RunningEvents.h"
 #include "screens/events/AskBusy.h"
 #include "screens/events/EventGroup.h"
 #include "screens/events/EventTabItem.h"
 #include "screens/events/attendance/OneDayEventGrp.h"
+#include "screens/events/fair/EventStoreGrp.h"
+#include "screens/events/lanterns/DailyCountGrp.h"
+#include "screens/events/payment/PaymentEventGrp.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/widgets/Rows.h"
@@ -22,7 +27,15 @@ namespace {
 
 const std::map<EventPanel::EVENT_TYPE, const char*> GROUPS{
     {EventPanel::OneDayEvent, "UI/Event/OneDayEventGrp"},
+    {EventPanel::ShopEvent, "UI/Event/EventStoreGrp"},
+    {EventPanel::DailyCountEvent, "UI/Event/DailyCountGrp"},
+    {EventPanel::PaymentEvent, "UI/Event/PaymentEventGrp"},
 };
+
+bool IsFairOpen() {
+    const auto& events = Global::Events();
+    return events && !events->GetStoreEvent(App::Enum::SHOP_EVENT::EVENT_SHOP_OPEN).empty();
+}
 
 int CalendarDay() {
     return Global::Utils().ToLocalTime().DateNumber();
@@ -73,23 +86,43 @@ void EventPanel::RefreshJoinGet(bool isRefreshTab) {
     });
 }
 
-// A new day has other presents than those shown.
+// A new day has other presents than those shown, and a fair that is over sells nothing more.
 void EventPanel::OnFrame() {
     if (!join || IsClosing()) return;
     if (today != CalendarDay()) {
         join = nullptr;
         Join([this] { SetData(); });
+    } else if (HasTab(ShopEvent) && !IsFairOpen()) {
+        SetOpenTab(false);
+        SetData();
     }
+}
+
+bool EventPanel::HasTab(EVENT_TYPE type) const {
+    return std::ranges::count(tabs, type, &Tab::type) > 0;
 }
 
 std::vector<EventPanel::Tab> EventPanel::ListTabs() const {
     std::vector<Tab> list;
     list.push_back({OneDayEvent, UIText("UI_Event_11"), "event_btn_002", join->attend->isReward == 0});
+    const auto& events = Global::Events();
+    if (!events) return list;
+    if (IsFairOpen())
+        list.push_back({ShopEvent, UIText("UI_EVENT_FAIR"), "event_btn_010", !Global::Notifier().NoEventShopNotify()});
+    if (events->GetDailyCountEvent())
+        list.push_back({DailyCountEvent, UIText("UI_EVENT_LANTERNS"), "event_btn_002", false});
+    if (!events->GetIAPEvent(1).empty())
+        list.push_back({PaymentEvent, UIText("UI_EVENT_WEEK"), "event_btn_009", false});
     return list;
 }
 
 void EventPanel::SetOpenTab(bool isInit) {
-    if (isInit) selected = OneDayEvent;
+    if (!isInit) {
+        if (selected == ShopEvent) selected = OneDayEvent;
+        return;
+    }
+    const bool waits = join->attend->isReward == 0;
+    selected = !waits && Global::Events() && Global::Events()->GetDailyCountEvent() ? DailyCountEvent : OneDayEvent;
 }
 
 void EventPanel::SetData() {
@@ -112,8 +145,7 @@ void EventPanel::OnClickTab(const Ref<Node>& tab) {
 }
 
 void EventPanel::SetEventType(EVENT_TYPE type) {
-    const bool isListed = std::ranges::count(tabs, type, &Tab::type) > 0;
-    selected = isListed ? type : OneDayEvent;
+    selected = HasTab(type) ? type : OneDayEvent;
     ShowTabs();
     HideGroups(selected);
     ShowGroup();
@@ -131,7 +163,12 @@ void EventPanel::ShowGroup() {
     Ref<Node>& group = groups[selected];
     if (!group) group = Instantiate(GROUPS.at(selected), groupPivot);
     group->SetActive(true);
-    if (selected == OneDayEvent) group->Get<OneDayEventGrp>()->Init(join->attend);
+    switch (selected) {
+        case ShopEvent: return group->Get<EventStoreGrp>()->Init();
+        case DailyCountEvent: return group->Get<DailyCountGrp>()->Init();
+        case PaymentEvent: return group->Get<PaymentEventGrp>()->Init(join->items);
+        default: group->Get<OneDayEventGrp>()->Init(join->attend);
+    }
 }
 
 void EventPanel::SetNoti(EVENT_TYPE selectType, bool isReward) {
@@ -143,4 +180,9 @@ void EventPanel::UpdateAsset(App::Enum::ASSET type) {
     if (join && groups.contains(selected)) groups[selected]->Get<EventGroup>()->UpdateAsset(type);
 }
 
-void EventPanel::RefreshEventStore(bool /*isPackage*/) {}
+void EventPanel::RefreshEventStore(bool isPackage) {
+    if (!join || selected != ShopEvent) return;
+    groups.at(ShopEvent)->Get<EventStoreGrp>()->Refresh(isPackage);
+    SetNoti(ShopEvent, Global::Notifier().NoEventShopNotify());
+    if (isPackage && HasTab(PaymentEvent)) RefreshJoinGet(false);  // a purchase fills the bar
+}

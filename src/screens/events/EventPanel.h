@@ -43,6 +43,7 @@ private:
     void Open();
     void Join(Action joined);
     std::vector<Tab> ListTabs() const;
+    bool HasTab(EVENT_TYPE type) const;
     void ShowTabs();
     void ShowGroup();
     void HideGroups(std::optional<EVENT_TYPE> allBut = {});

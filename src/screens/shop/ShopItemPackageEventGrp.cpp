@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
+#include "net/connection/RunningEvents.h"
 #include "tables/Tables.h"
 #include "tables/lookups/AccountLvMap.h"
 #include "tables/lookups/ArmsBoxDesc.h"
@@ -38,6 +39,8 @@ void ShopItemPackageEventGrp::SetData() {
 }
 
 void ShopItemPackageEventGrp::SetClickEvent() {
+    const auto& events = Global::Events();
+    nodes["GOInfoBtnGrp"].go->SetActive(events && !events->GetIAPEvent(1).empty());
     Util::Clicks(nodes["GOInfoBtnGrp"].go).Set(&OnClickInfoBtn);
     ClickList& buy = Util::Clicks(nodes["GOBuyBtnGrp"].go);
     buy.Clear();

@@ -1,0 +1,29 @@
+#include "screens/events/fair/StoreProduct.h"
+
+#include "model/user/User.h"
+#include "platform/manager/VRELManager.h"
+
+namespace StoreProduct {
+
+Price PriceOf(const TBL::Data::CBilling& product) {
+    const auto isPartOfNumber = [](char sign) { return (sign >= '0' && sign <= '9') || sign == '.' || sign == ','; };
+    const auto* products = VRELManager::shared()->productList();
+    if (!products) return {};
+    const auto found = std::ranges::find(*products, product.Google(), &vrel::IAPV4::IAPV4Product::marketPid);
+    if (found == products->end()) return {};
+    Price price{found->currency, found->displayPrice, found->displayPrice};
+    std::erase_if(price.sign, isPartOfNumber);
+    std::erase_if(price.number, std::not_fn(isPartOfNumber));
+    return price;
+}
+
+bool IsPaid(const TBL::Data::CBilling& product) {
+    constexpr int PAID = 2;
+    const App::Data::User& user = Global::Data::User();
+    const auto purchase = user.IAPHistory().GetOr(product.ProductID());
+    return (purchase && purchase->State() == PAID) || std::ranges::any_of(user.restoreList, [&](const auto& receipt) {
+               return receipt->product.marketPid == product.Google();
+           });
+}
+
+}  // namespace StoreProduct

@@ -1,0 +1,3 @@
+#include "screens/events/payment/PaymentEventGrp.h"
+
+DESCRIBE(PaymentEventGrp) {}

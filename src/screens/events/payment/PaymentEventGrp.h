@@ -1,0 +1,8 @@
+#pragma once
+
+#include "screens/events/payment/WeekPaymentEventGrp.h"
+
+// The same as a page of the event window.
+class PaymentEventGrp : public WeekPaymentEventGrp {
+    COMPONENT(PaymentEventGrp, WeekPaymentEventGrp)
+};

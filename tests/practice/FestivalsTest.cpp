@@ -1,0 +1,80 @@
+#include <gmock/gmock.h>
+
+#include "net/operations/Mail.h"
+#include "net/operations/Shops.h"
+#include "practice/account/Calendar.h"
+#include "tests/support/ServerTest.h"
+
+namespace {
+using namespace Practice;
+using testing::ElementsAre;
+
+constexpr int WINTER_FAIR = 21, LANTERNS = 13;  // of the table Event
+constexpr int COUPON = 9005;                    // at that fair, twice for 100 each
+
+class FestivalsTest : public ServerTest {
+protected:
+    void Announce(int idx, int row, int days) {
+        server.Edit([=](Player& player) {
+            const auto event = Make<EventItem>();
+            event->idx = idx;
+            event->category = 3;
+            event->value = row;
+            event->begin = Now();
+            event->end = Now() + days * LocalTime::secondsPerDay;
+            player.world.Page<EventNotes>().Announce(event);
+        });
+    }
+    void NextDay(int days = 1) { server.MoveClock(days * 86400.0); }
+    static std::string Buy() { return Result<ShopBuyBox>(Text::Format(R"({{"idx": {0}}})", COUPON)); }
+};
+
+TEST_F(FestivalsTest, PurchasesCountForOneFairAndNotForADay) {
+    Arrange([](Player& player) { player.SetBalance(ASSET::EVENT_COIN_4, 400); });
+    EXPECT_EQ(Buy(), INVALID);
+    Announce(1, WINTER_FAIR, 3);
+    EXPECT_EQ(Buy(), "success");
+    NextDay(2);
+    EXPECT_EQ(Buy(), "success");
+    EXPECT_EQ(Buy(), INVALID) << "the limit";
+
+    NextDay(2);
+    EXPECT_EQ(Buy(), INVALID) << "it is over";
+    Announce(1, WINTER_FAIR, 3);
+    EXPECT_EQ(FetchAccount()->shopBoxMap.GetEventBuyCount(COUPON), 0);
+    EXPECT_EQ(Buy(), "success");
+}
+
+TEST_F(FestivalsTest, TheLanternsSendWhatTheyHaveReachedOnce) {
+    const auto mails = [] { return Ask<InBoxList>()->iList.size(); };
+    Announce(1, LANTERNS, 14);
+    EXPECT_EQ(mails(), 1u);
+    NextDay();
+    EXPECT_EQ(mails(), 1u);
+    NextDay(5);
+    EXPECT_EQ(mails(), 4u) << "the third, fifth and seventh lantern";
+}
+
+TEST_F(FestivalsTest, TheSeasonsComeRoundByThemselves) {
+    const auto running = [this](LocalTime date) {
+        std::vector<int> rows;
+        server.MoveClock(static_cast<double>(Global::CUtils::ToSecs(date) - server.Now()));
+        server.Edit([&](Player& player) {
+            EventNotes& notes = player.world.Page<EventNotes>();
+            notes.AnnounceSeasons();
+            const int version = notes.version;
+            notes.AnnounceSeasons();
+            EXPECT_EQ(notes.version, version) << "nothing new";
+            for (const auto& row : notes.events->GetList()) rows.push_back(row.Index());
+        });
+        std::ranges::sort(rows);
+        return rows;
+    };
+    EXPECT_THAT(running({2027, 1, 2, 23, 59, 59}), ElementsAre(13, 21, 31));
+    EXPECT_THAT(running({2027, 2, 15}), ElementsAre(21));
+    EXPECT_THAT(running({2027, 3, 1}), ElementsAre());
+    EXPECT_THAT(running({2027, 6, 20}), ElementsAre(23, 33));
+    EXPECT_THAT(running({2027, 12, 20}), ElementsAre(13, 21, 31));
+}
+
+}  // namespace
