@@ -1,5 +1,6 @@
 #include "practice/society/Standings.h"
 
+#include "practice/account/MineNotes.h"
 #include "practice/server/Refusal.h"
 #include "tables/Tables.h"
 #include "tables/rows/CGlobalCountry.h"
@@ -18,7 +19,7 @@ constexpr std::pair<const char*, int> RIVALS[] = {
     {"DrowsyOtter", 170},  {"Candlewisp", 120}, {"Fenlight", 75},     {"LittleMatch", 30},
 };
 
-Standing StandingOf(const Player& player) {
+Standing StandingOf(Player& player) {
     const Account& account = *player.account;
     Standing standing{.uid = player.Id(),
                       .nick = player.Name(),
@@ -34,6 +35,7 @@ Standing StandingOf(const Player& player) {
                       .tie = account.pvp->tie,
                       .kingdomStage = account.capsuleKingdomStage,
                       .mineWave = account.mine ? account.mine->bestWaveRecord : 0,
+                      .mineShift = player.notes.Page<MineNotes>().best,
                       .caveDistance = account.caveRecord ? account.caveRecord->distanceRecord : 0};
     for (const auto& planet : account.maps) {
         standing.maxLv.Add(planet->mapID, planet->maxLv);
@@ -42,7 +44,29 @@ Standing StandingOf(const Player& player) {
     return standing;
 }
 
+Ref<MineRanking::Context> ShiftOfRival(int rival, int wave) {
+    constexpr int FIRST_HERO = 1001, HEROES = 14, TEAM = 3, SECONDS_A_WAVE = 14;
+    const auto shift = Make<MineRanking::Context>();
+    shift->playTime = wave * SECONDS_A_WAVE;
+    for (int i = 0; i < 2 * TEAM; ++i) {
+        const auto member = Make<MineMember>();
+        member->idx = FIRST_HERO + (rival * TEAM + i) % HEROES;
+        member->Level = wave;
+        member->Grade = wave / 4 + 1;
+        (i < TEAM ? shift->playList : shift->holdList).push_back(member);
+    }
+    return shift;
+}
+
 }  // namespace
+
+void Standing::DescribeShift(MineRanking::Context& context) const {
+    context.idx = mineWave;
+    if (!mineShift) return;
+    context.playTime = mineShift->playTime;
+    context.playList = mineShift->playList;
+    context.holdList = mineShift->holdList;
+}
 
 Standings::List Standings::Rivals() {
     List rivals;
@@ -58,6 +82,7 @@ Standings::List Standings::Rivals() {
                           .lose = 5,
                           .kingdomStage = stage / 20,
                           .mineWave = stage / 15,
+                          .mineShift = ShiftOfRival(static_cast<int>(rivals.size()), stage / 15),
                           .caveDistance = stage * 1.5f});
     }
     return rivals;

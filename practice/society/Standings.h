@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "net/records/MineRanking.h"
 #include "practice/account/Player.h"
 
 namespace Practice {
@@ -19,11 +20,13 @@ struct Standing {
     int league = 0, points = 0, win = 0, lose = 0, tie = 0;
     int kingdomStage = 0;
     int mineWave = 0;
+    Ref<MineRanking::Context> mineShift;  // the time and the teams of that wave
     float caveDistance = 0;
     FIELDS(uid, nick, partyLv, sealId, zone, maxLv, returns, league, points, win, lose, tie, kingdomStage, mineWave,
-           caveDistance);
+           mineShift, caveDistance);
 
     bool IsRival() const { return uid >= FIRST_RIVAL; }
+    void DescribeShift(MineRanking::Context& context) const;
 
     static constexpr int64_t FIRST_RIVAL = 900'000'001;
 };

@@ -72,7 +72,10 @@ public:
 
     void Contests(int fromToday, const Standings::List& standings) {
         People<MineRankingAck>("mine/mine." + Day(fromToday), standings, Standings::GLOBAL_ZONE, &Standing::mineWave,
-                               [](auto& row, const Standing& one) { row.score = row.context->idx = one.mineWave; });
+                               [](auto& row, const Standing& one) {
+                                   row.score = one.mineWave;
+                                   one.DescribeShift(*row.context);
+                               });
         People<CaveRankingAck>(
             "cave/cave." + Day(fromToday), standings, Standings::GLOBAL_ZONE, &Standing::caveDistance,
             [](auto& row, const Standing& one) { row.score = row.context->distance = one.caveDistance; });

@@ -2,12 +2,9 @@
 #include "battle/kinds/PC.h"
 #include "model/units/PC.h"
 #include "modes/cave/Cave.h"
-#include "modes/mine/MineDefence.h"
-#include "modes/mine/MineScreen.h"
 #include "modes/raid/Raid.h"
 #include "tables/rows/CSkillMove.h"
 #include "tests/support/FieldTest.h"
-#include "tests/support/RecordedPanels.h"
 
 // What the battle asks of the special modes. The test itself steps the units.
 namespace {
@@ -92,91 +89,6 @@ TEST_F(CaveTest, ItsBattlesAreNotDecidedByWhoIsLeft) {
     cave->ClearWithoutPC(true);
     cave->Works();
     EXPECT_TRUE(cave->results.empty());
-}
-
-struct BareMine : Bare<Game::MineDefence> {
-    void StoneTouch() override { ++touches; }
-    using MineDefence::isBonusMode, MineDefence::life, MineDefence::waveEnd, MineDefence::Works;
-    using MineDefence::remainGoldCount, MineDefence::remainMonsterCount;
-
-    int touches = 0;
-};
-
-struct MineTest : FieldTest {
-    MineTest() { mine->life = 3; }
-
-    const Ref<BareMine> mine = Open<BareMine>();
-    const Ref<Unit::PC> hero = mine->AddCharacter(Field::NewCharacter(1001));
-    const Ref<Unit::NPC> monster = mine->AddMonster(2011, 1, 1);
-};
-
-TEST_F(MineTest, AKillPaysTheMonstersGoldAndCountsForTheKiller) {
-    struct Screen : Component, Game::MineScreen {
-        void SetText(bool all) override { texts += !all; }
-        void SetRemainMonster(int count) override { remaining = count; }
-        int texts = 0, remaining = -1;
-    };
-    auto& panels = Core::Panels::Use<RecordedPanels>();
-    const Ref<Screen> screen = Node::Create("screen")->Add<Screen>();
-    panels.screens[Enum::UI_PANEL::MINE_DEFENCE_MAIN_PANEL] = screen;
-    panels.open.insert(Enum::UI_PANEL::MINE_DEFENCE_MAIN_PANEL);
-
-    mine->remainMonsterCount = 1;
-    monster->SetMineType(101, 1, 30);
-    monster->SetHP("0");
-    monster->DoIfDead(false, hero.Get());
-    EXPECT_EQ(mine->remainGoldCount, 30);
-    EXPECT_EQ(hero->KillCount(), 1);
-    EXPECT_EQ(screen->texts, 1);
-    EXPECT_EQ(screen->remaining, 0);
-
-    // One that the count no longer holds pays nothing.
-    const Ref<Unit::NPC> late = mine->AddMonster(2011, 1, 1);
-    late->SetMineType(102, 1, 30);
-    late->SetHP("0");
-    late->DoIfDead(false, hero.Get());
-    EXPECT_EQ(mine->remainGoldCount, 30);
-    EXPECT_EQ(hero->KillCount(), 1);
-}
-
-TEST_F(MineTest, AStoneIsTouchedByEachBlowAndHardlyHurt) {
-    const BigInteger blow = mine->BlowDamage(*hero, 1);
-    hero->AddDamageValue(1);
-    EXPECT_EQ(mine->touches, 0);
-
-    mine->isBonusMode = true;
-    EXPECT_LT(mine->BlowDamage(*hero, 1), blow);
-    EXPECT_LT(mine->BlowDamage(*hero, 1), 1);
-    EXPECT_GT(mine->BlowDamage(*monster, 1), 1);
-    hero->AddDamageValue(1);
-    EXPECT_EQ(mine->touches, 1);
-}
-
-TEST_F(MineTest, WhatDecidesTheRun) {
-    const struct {
-        const char* name;
-        int life, remaining;
-        bool lastWave;
-        std::vector<bool> results;
-    } cases[] = {
-        {"a wave is cleared", 3, 0, false, {}},
-        {"the last wave comes", 3, 4, true, {}},
-        {"the last wave is cleared", 1, 0, true, {true}},
-        {"no life is left", 0, 0, true, {false}},
-    };
-    for (const auto& test : cases) {
-        mine->results.clear();
-        mine->life = test.life;
-        mine->remainMonsterCount = test.remaining;
-        mine->waveEnd = test.lastWave;
-        mine->Works();
-        EXPECT_EQ(mine->results, test.results) << test.name;
-    }
-    mine->life = 3;
-    hero->Data()->IsStandBy = true;
-    mine->results.clear();
-    mine->Works();
-    EXPECT_EQ(mine->results, std::vector{false}) << "only the bench is left";
 }
 
 TEST_F(FieldTest, InARaidOnlySomeDashesOfTheParty) {

@@ -7,6 +7,15 @@
 namespace App::Data {
 
 void Take(const Net::MineWaveGet::Ack& ack);
+// A run that has begun as it was sent.
+void Take(const Ref<Net::MineData>& begun, const Net::MineIn::Ack& ack);
+void Take(const Net::MineObtainItem::Ack& ack);
+void Take(const Net::MineCharacterRevival::Ack& ack);
+void Take(const Net::MineReward::Ack& ack);
+void Take(const Net::MineRewardByTicket::Ack& ack);
+void Take(const Net::MineRankingGet::Ack& ack);
+void Take(const Net::MinRankingReward::Ack& ack);
+
 void Take(const Net::CaveGetData::Ack& ack);
 
 }  // namespace App::Data

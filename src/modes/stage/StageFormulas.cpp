@@ -1,5 +1,6 @@
 #include "modes/stage/StageFormulas.h"
 
+#include "battle/mode/Accuracy.h"
 #include "battle/units/BuffList.h"
 #include "engine/base/Numbers.h"
 #include "model/units/Unit.h"
@@ -24,12 +25,6 @@ bool HasAny(const BuffList* buffs) {
 
 float Stat(const Data::Unit& unit, STATS kind) {
     return unit.GameStats().Get(kind);
-}
-
-// Hit and dodge: a character adds its stat, anybody else grows from a start level on.
-float Accuracy(const Data::Unit& unit, float base, STATS kind, float growth) {
-    if (IsPlayer(unit)) return base + Stat(unit, kind);
-    return base + static_cast<float>(std::max(unit.Level() - unit.Desc->HIT_inc_start_Lv, 0)) * growth;
 }
 
 // The floor wins over a cap below it.
@@ -74,13 +69,11 @@ float StageFormulas::CPOW(const Data::Unit& unit, int option, const BuffList* bu
 }
 
 float StageFormulas::HIT(const Data::Unit& unit, const BuffList* buffs) {
-    const float rate = std::max(Accuracy(unit, unit.Desc->HIT, STATS::HIT, unit.Desc->HIT_inc), 0.0f);
-    return HasAny(buffs) ? buffs->ApplyBuff_FLOAT(STATS::HIT, rate) : rate;
+    return Accuracy::Hit(unit, buffs);
 }
 
 float StageFormulas::DOD(const Data::Unit& unit, const BuffList* buffs) {
-    const float rate = Accuracy(unit, unit.Desc->DOD, STATS::DOD, unit.Desc->DOD_inc);
-    return HasAny(buffs) ? buffs->ApplyBuff(BigInteger(rate), STATS::DOD).ToFloat() : std::max(rate, 0.0f);
+    return Accuracy::Dodge(unit, buffs);
 }
 
 float StageFormulas::ATTDELAY(const Data::Unit& unit, const BuffList*, int option) {

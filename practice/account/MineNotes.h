@@ -1,0 +1,20 @@
+#pragma once
+
+#include "net/records/MineRanking.h"
+
+namespace Practice {
+
+// A player's shifts in the mine; a page of the account's notebook.
+struct MineNotes {
+    static constexpr const char* PAGE = "mine";
+
+    Ref<App::Net::MineData> run;  // until it is paid
+    int lives = 0, revivals = 0;
+    int freeRevivals = 0;  // from capsules: they take no ticket
+    int paidWave = 0;      // of the last run, which mine fever pays again
+    int lastDay = 0;       // on which a run was paid
+    Ref<App::Net::MineRanking::Context> best;
+    FIELDS(run, lives, revivals, freeRevivals, paidWave, lastDay, best);
+};
+
+}  // namespace Practice

@@ -1,0 +1,234 @@
+// The mine. A run is stored after each wave; it ends when its reward is paid, which is what takes the ticket.
+#include "net/operations/MineDefence.h"
+
+#include "core/enums/ADSCAPSULE_TYPE.h"
+#include "model/rules/Fevers.h"
+#include "practice/Handler.h"
+#include "practice/account/MineNotes.h"
+#include "practice/society/Standings.h"
+#include "tables/rows/CContentPrice.h"
+#include "tables/rows/CMineADCapsule.h"
+#include "tables/rows/CMineRank.h"
+#include "tables/rows/CMineRewardData.h"
+
+namespace Practice {
+namespace {
+
+using enum CONTENT_PRICE_TYPE;
+
+constexpr int WAVES_BETWEEN_REPORTS = 10;  // a report that got lost is made good by the next one
+constexpr int WAVES_BETWEEN_REWARDS = 10;
+constexpr int EMPTY_SLOT = -100;
+
+MineNotes& OpenRun(Player& player) {
+    MineNotes& notes = player.notes.Page<MineNotes>();
+    Require(static_cast<bool>(notes.run));
+    return notes;
+}
+
+std::vector<int> Members(const std::vector<Ref<MineMember>>& team) {
+    std::vector<int> members;
+    for (const auto& member : team)
+        if (member->idx != 0) members.push_back(member->idx);
+    return members;
+}
+
+// Only from the first wave, or a little below the record.
+void CheckStart(const Mine& record, int wave) {
+    if (wave == 0) return;
+    Require(record.bestWaveRecord >= Table::ConstInt("Mine_StartWaveReqMax"));
+    Require(wave == record.bestWaveRecord - Table::ConstInt("Mine_StartWaveAdjust"));
+}
+
+Ref<RewardItem> Draw(Player& player, TBL::Data::CMineRewardData row) {
+    int roll = player.dice.Below(0, 10000), place = 0;
+    while (place + 1 < row.RewardBoxIDLength() && (roll -= row.RewardRate(place)) >= 0) ++place;
+    const auto kind = static_cast<REWARD_TYPE>(row.RewardType());
+    const int drawn = row.RewardBoxID(place);
+    return kind == REWARD_TYPE::ARMS_BOX ? player.GrantBox(drawn) : player.Grant(kind, drawn);
+}
+
+// For each ten waves, one draw of every kind that this weekday brings.
+RewardList PayFor(Player& player, int waves) {
+    player.PayTickets(MINE);
+    const int weekday = Global::Utils().ToLocalTime().DayOfWeek();
+    RewardList won;
+    for (int wave = WAVES_BETWEEN_REWARDS; wave <= waves; wave += WAVES_BETWEEN_REWARDS) {
+        std::set<int> drawn;
+        for (const auto [idx, row] : Table::Reader().MineRewardData)
+            if (row.WhatDay() == weekday && wave <= row.WaveRangeMax() && drawn.insert(row.RewardType()).second)
+                won.push_back(Draw(player, row));
+    }
+    return won;
+}
+
+void NoteRecord(Player& player, const MineData& run) {
+    Mine& record = Own(player.account->mine);
+    if (run.idx <= record.bestWaveRecord) return;
+    record.bestWaveRecord = run.idx;
+    const auto best = Make<MineRanking::Context>();
+    best->playTime = run.playTime;
+    best->playList = run.playList;
+    best->holdList = run.holdList;
+    player.notes.Page<MineNotes>().best = best;
+}
+
+bool HasFever(const Player& player) {
+    const Ref<IAP> bought = player.account->iapHistory.GetOr(App::Data::MINE_FEVER);
+    return bought && bought->Date() > Global::Utils().ToLocalTime();
+}
+
+// With the place 0 for somebody who is not ranked.
+Ref<MineRanking> LineOf(const Player& player, const Standings::List& list) {
+    const auto line = Make<MineRanking>();
+    line->context = Make<MineRanking::Context>();
+    const Standings::List ranked = Standings::Ranked(list, Standings::GLOBAL_ZONE, &Standing::mineWave);
+    const auto own = std::ranges::find(ranked, player.Id(), &Standing::uid);
+    if (own == ranked.end()) return line;
+    line->ranking = static_cast<int>(own - ranked.begin()) + 1;
+    line->score = own->mineWave;
+    own->DescribeShift(*line->context);
+    return line;
+}
+
+int DiamondsFor(int place, int entries) {
+    constexpr int BY_PLACE = 1;
+    for (const auto [idx, row] : Table::Reader().MineRank)
+        if (place <= row.Rank() * (row.RankType() == BY_PLACE ? 1 : static_cast<float>(entries)))
+            return row.GemAmount();
+    return Table::Reader().MineRank.Values().back().GemAmount();
+}
+
+// Whoever was in the mine yesterday is rewarded for the place of that day.
+Ref<RankingReward> RewardOfYesterday(Player& player) {
+    const LocalTime yesterday = Global::Utils().ToLocalTime().AddDays(-1);
+    const std::string date = yesterday.ToString("yyyy-MM-dd");
+    Ref<RankingReward>& reward = player.account->mineRankingReward;
+    if ((reward && reward->rankingDate == date) || player.notes.Page<MineNotes>().lastDay != yesterday.DateNumber())
+        return reward;
+
+    const Standings::List& list = player.world.Page<Standings>().yesterday;
+    const int place = LineOf(player, list)->ranking;
+    if (place == 0) return reward;
+    reward = Make<RankingReward>();
+    reward->rankingDate = date;
+    const auto entries = Standings::Ranked(list, Standings::GLOBAL_ZONE, &Standing::mineWave).size();
+    reward->count = DiamondsFor(place, static_cast<int>(entries));
+    return reward;
+}
+
+int FilledSlots(const MineData& run) {
+    return static_cast<int>(std::ranges::count_if(run.slotList, [](auto& slot) { return slot->idx != EMPTY_SLOT; }));
+}
+
+}  // namespace
+
+HANDLE(MineWaveGet) {
+    const MineNotes& notes = player.notes.Page<MineNotes>();
+    ack.data = notes.run;
+    ack.life = notes.lives;
+    ack.revival = notes.revivals;
+    ack.rankingReward = RewardOfYesterday(player);
+}
+
+HANDLE(MineIn) {
+    Require(player.Tickets(MINE)->Count() > 0, NOT_ENOUGH);
+    Require(req.data && !Members(req.data->playList).empty());
+    CheckStart(Own(player.account->mine), req.data->idx);
+    std::vector<int> party = Members(req.data->playList);
+    for (const int waiting : Members(req.data->holdList)) party.push_back(waiting);
+    player.CheckParty(party, Table::ConstInt("Mine_BattleEntryMembers") + Table::ConstInt("Mine_WaitEntryMembers"));
+
+    MineNotes& notes = player.notes.Page<MineNotes>();
+    notes.run = req.data;
+    notes.lives = ack.life = Table::ConstInt("Mine_InitLife");
+    notes.revivals = ack.revival = Table::Reader().ContentPrice[static_cast<int>(MINE_REVIVAL)].Max();
+    notes.freeRevivals = notes.paidWave = 0;
+}
+
+HANDLE(MineWaveSave) {
+    MineNotes& notes = OpenRun(player);
+    Require(req.data && req.idx > 0 && req.idx <= notes.run->idx + WAVES_BETWEEN_REPORTS);
+    Require(req.idx <= Table::ConstInt("Mine_MaxWave"));
+    player.Did(Deed::MINE_DEFENSE, req.idx - notes.run->idx);
+    notes.run = req.data;
+    notes.run->idx = req.idx;
+}
+
+HANDLE(MineUseLife) {
+    MineNotes& notes = OpenRun(player);
+    Require(notes.lives > 0);
+    ack.life = --notes.lives;
+}
+
+HANDLE(MineObtainItem) {
+    MineNotes& notes = OpenRun(player);
+    Require(req.data && FilledSlots(*req.data) == FilledSlots(*notes.run) + 1);
+    if (req.useDiamond)
+        ack.remainDia = player.Remain(player.Pay(ASSET::DIAMOND, Table::ConstInt("Mine_GetItem_DiaCost")));
+    notes.run->slotList = req.data->slotList;
+}
+
+HANDLE(MineUseItem) {
+    MineNotes& notes = OpenRun(player);
+    const auto slot = std::ranges::find_if(notes.run->slotList, [&](const Ref<MineItem>& item) {
+        return item->idx == req.adCapsuleIdx && item->isUse == 0;
+    });
+    Require(slot != notes.run->slotList.end(), NOT_OWNED);
+    Require(req.data && req.data->slotList.size() == notes.run->slotList.size());
+    notes.run->slotList = req.data->slotList;
+
+    using enum ADSCAPSULE_ETC_TYPE;
+    const auto capsule = Table::Reader().MineADCapsule[req.adCapsuleIdx];
+    if (capsule.Type() == static_cast<int>(ADSCAPSULE_TYPE::ETC)) {
+        const auto help = static_cast<ADSCAPSULE_ETC_TYPE>(capsule.Value());
+        if (help == ADD_LIFE) ++notes.lives;
+        if (help == ADD_REVIVE_TICKET) ++notes.revivals, ++notes.freeRevivals;
+    }
+    ack.life = notes.lives;
+    ack.revival = notes.revivals;
+}
+
+HANDLE(MineCharacterRevival) {
+    MineNotes& notes = OpenRun(player);
+    Require(notes.revivals > 0);
+    ack.revival = --notes.revivals;
+    if (notes.freeRevivals > 0)
+        --notes.freeRevivals;
+    else
+        player.PayTickets(MINE_REVIVAL);
+    ack.remainTicket = player.Tickets(MINE_REVIVAL).As<MineRevivalTicket>();
+}
+
+HANDLE(MineReward) {
+    MineNotes& notes = OpenRun(player);
+    Require(req.idx > 0 && req.idx == notes.run->idx, "__not_existed_reward");
+    ack.rewardList = PayFor(player, req.idx);
+    ack.remainTicket = player.account->mineTicket;
+    NoteRecord(player, *notes.run);
+    notes.run = nullptr;
+    notes.paidWave = req.idx;
+    notes.lastDay = Today();
+}
+
+HANDLE(MineRewardByTicket) {
+    Require(req.idx > 0 && req.idx == player.notes.Page<MineNotes>().paidWave && HasFever(player),
+            "__not_existed_reward");
+    ack.rewardList = PayFor(player, req.idx);
+    ack.remainTicket = player.account->mineTicket;
+}
+
+HANDLE(MineRankingGet) {
+    const Standings& standings = player.world.Page<Standings>();
+    ack.current = LineOf(player, standings.today);
+    ack.previous = LineOf(player, standings.yesterday);
+}
+
+HANDLE(MinRankingReward) {
+    const Ref<RankingReward> reward = RewardOfYesterday(player);
+    Require(reward && reward->IsDue(), "__not_existed_reward");
+    ack.rewardList = {player.Grant(REWARD_TYPE::FREE_DIAMOND, reward->count)};
+    reward->isReward = 1;
+}
+
+}  // namespace Practice
