@@ -1,5 +1,6 @@
 #include "practice/society/Standings.h"
 
+#include "practice/account/CaveNotes.h"
 #include "practice/account/MineNotes.h"
 #include "practice/server/Refusal.h"
 #include "tables/Tables.h"
@@ -36,7 +37,8 @@ Standing StandingOf(Player& player) {
                       .kingdomStage = account.capsuleKingdomStage,
                       .mineWave = account.mine ? account.mine->bestWaveRecord : 0,
                       .mineShift = player.notes.Page<MineNotes>().best,
-                      .caveDistance = account.caveRecord ? account.caveRecord->distanceRecord : 0};
+                      .caveDistance = account.caveRecord ? account.caveRecord->distanceRecord : 0,
+                      .caveWalk = player.notes.Page<CaveNotes>().best};
     for (const auto& planet : account.maps) {
         standing.maxLv.Add(planet->mapID, planet->maxLv);
         standing.returns.Add(planet->mapID, player.ReturnsOn(planet->mapID));
@@ -58,6 +60,18 @@ Ref<MineRanking::Context> ShiftOfRival(int rival, int wave) {
     return shift;
 }
 
+Ref<CaveRanking::Context> WalkOfRival(int rival, int metres) {
+    constexpr int FIRST_HERO = 1001, HEROES = 14, PARTY = 4;
+    const auto walk = Make<CaveRanking::Context>();
+    walk->playTime = metres * 3 / 4;
+    for (int i = 0; i < PARTY; ++i) {
+        const auto& member = walk->pcList.emplace_back(Make<CaveMember>());
+        member->idx = FIRST_HERO + (rival * PARTY + i) % HEROES;
+        member->grade = metres / 40 + 1;
+    }
+    return walk;
+}
+
 }  // namespace
 
 void Standing::DescribeShift(MineRanking::Context& context) const {
@@ -66,6 +80,13 @@ void Standing::DescribeShift(MineRanking::Context& context) const {
     context.playTime = mineShift->playTime;
     context.playList = mineShift->playList;
     context.holdList = mineShift->holdList;
+}
+
+void Standing::DescribeWalk(CaveRanking::Context& context) const {
+    context.distance = caveDistance;
+    if (!caveWalk) return;
+    context.playTime = caveWalk->playTime;
+    context.pcList = caveWalk->pcList;
 }
 
 Standings::List Standings::Rivals() {
@@ -83,7 +104,8 @@ Standings::List Standings::Rivals() {
                           .kingdomStage = stage / 20,
                           .mineWave = stage / 15,
                           .mineShift = ShiftOfRival(static_cast<int>(rivals.size()), stage / 15),
-                          .caveDistance = stage * 1.5f});
+                          .caveDistance = stage * 1.5f,
+                          .caveWalk = WalkOfRival(static_cast<int>(rivals.size()), stage * 3 / 2)});
     }
     return rivals;
 }

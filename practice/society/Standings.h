@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "net/records/CaveRanking.h"
 #include "net/records/MineRanking.h"
 #include "practice/account/Player.h"
 
@@ -22,11 +23,13 @@ struct Standing {
     int mineWave = 0;
     Ref<MineRanking::Context> mineShift;  // the time and the teams of that wave
     float caveDistance = 0;
+    Ref<CaveRanking::Context> caveWalk;  // the time and the party of that distance
     FIELDS(uid, nick, partyLv, sealId, zone, maxLv, returns, league, points, win, lose, tie, kingdomStage, mineWave,
-           mineShift, caveDistance);
+           mineShift, caveDistance, caveWalk);
 
     bool IsRival() const { return uid >= FIRST_RIVAL; }
     void DescribeShift(MineRanking::Context& context) const;
+    void DescribeWalk(CaveRanking::Context& context) const;
 
     static constexpr int64_t FIRST_RIVAL = 900'000'001;
 };

@@ -76,9 +76,11 @@ public:
                                    row.score = one.mineWave;
                                    one.DescribeShift(*row.context);
                                });
-        People<CaveRankingAck>(
-            "cave/cave." + Day(fromToday), standings, Standings::GLOBAL_ZONE, &Standing::caveDistance,
-            [](auto& row, const Standing& one) { row.score = row.context->distance = one.caveDistance; });
+        People<CaveRankingAck>("cave/cave." + Day(fromToday), standings, Standings::GLOBAL_ZONE,
+                               &Standing::caveDistance, [](auto& row, const Standing& one) {
+                                   row.score = one.caveDistance;
+                                   one.DescribeWalk(*row.context);
+                               });
     }
 
 private:

@@ -31,11 +31,11 @@ struct Bare : Mode {
 };
 
 struct BareCave : Bare<Game::Cave> {
-    bool IsDashing() const override { return dashes; }
-    float MOVETOPOSSPD() const override { return 4; }
-    using Cave::Works;
-
-    bool dashes = false;
+    BareCave() {
+        isGameStatePlay = isTraveling = true;
+        mps = 4;
+    }
+    using Cave::isDashing, Cave::Works;
 };
 
 struct CaveTest : FieldTest {
@@ -45,23 +45,22 @@ struct CaveTest : FieldTest {
 };
 
 TEST_F(CaveTest, TheGroundTakesTheDeadAlongAndInADashAllEnemies) {
-    constexpr float WAY = 4 * FRAME;
     const Ref<Unit::NPC> fallen = cave->AddMonster(2011, 1, 1);
     hero->Spawn({0, 0, 0});
     fallen->ForceDie(false);
     const struct {
         GameUnit& unit;
         bool dashes;
-        float way;
+        float way;  // against that of the ground
     } cases[] = {
-        {*hero, false, 0},     {*hero, true, 0},      {*monster, false, 0},
-        {*monster, true, WAY}, {*fallen, false, WAY}, {*fallen, true, 2 * WAY},
+        {*hero, false, 0},   {*hero, true, 0},    {*monster, false, 0},
+        {*monster, true, 1}, {*fallen, false, 1}, {*fallen, true, 2},
     };
     for (const auto& test : cases) {
-        cave->dashes = test.dashes;
+        cave->isDashing = test.dashes;
         const float x = test.unit.Position().x;
         cave->OnUnitStepped(test.unit);
-        EXPECT_EQ(x - test.unit.Position().x, test.way) << &test - cases;
+        EXPECT_FLOAT_EQ(x - test.unit.Position().x, test.way * cave->MOVETOPOSSPD() * FRAME) << &test - cases;
     }
 }
 

@@ -1,18 +1,32 @@
 #include "modes/cave/Cave.h"
 
+#include "battle/show/Background.h"
 #include "battle/units/GameUnit.h"
-#include "battle/units/UnitSnapshot.h"
+#include "core/links/Panels.h"
+#include "core/settings/CInfo.h"
+#include "engine/draw/Camera.h"
+#include "model/user/User.h"
+#include "modes/cave/CaveScreen.h"
+#include "tables/Sounds.h"
+#include "tables/Tables.h"
+#include "tables/rows/CCave.h"
 
 namespace App::Game {
 
+using Enum::CAVE_EVENT_TYPE;
+using Enum::STAGE_STATE;
 using Enum::UNIT_GROUP;
-using Enum::UNIT_STATE;
-using Unit::GameUnit;
 
 namespace {
 
 constexpr float HALF_WIDTH = 14;
-constexpr float TUMBLE_REACH = 2;
+constexpr float ZOOM = 7.5f;
+constexpr int SCENERY = 26;
+constexpr int ENTRY_SECONDS = 3;
+constexpr int COUNTDOWN_SOUND = 10027;
+constexpr float METRES_PER_UNIT = 0.33333334f;
+// Of a slot: behind them the party has reached what lay there.
+constexpr float METRES_TO_PICK_UP = 3;
 
 }  // namespace
 
@@ -20,20 +34,135 @@ Cave::Cave() : GameMode(Enum::GAME_MODE::CAVE) {
     fenceX = HALF_WIDTH;
 }
 
-// The ground takes the dead along, and enemies while the party dashes: dead ones then go twice as fast.
-void Cave::OnUnitStepped(GameUnit& unit) {
-    const float way = MOVETOPOSSPD() * DeltaTime();
-    if (unit.State() == UNIT_STATE::MOVE_NO_TARGET) return MoveToOriginalPos(unit, way);
-    if (unit.IsDead()) unit.Move(-way);
-    if (IsDashing() && unit.Data()->Group == UNIT_GROUP::ENEMY) unit.Move(-way);
+CaveScreen* Cave::Screen() {
+    return Core::Panels::Inst().As<CaveScreen>(Enum::UI_PANEL::CAVE_MAIN_PANEL);
 }
 
-void Cave::MoveToOriginalPos(GameUnit& runner, float way) {
-    const float x = runner.Position().x, home = runner.originalPosition.x;
-    if (runner.IsDashing())
-        for (const Ref<GameUnit>& foe : Unit::UnitSnapshot(UnitsOf(UNIT_GROUP::ENEMY)))
-            if (foe->Position().x - x < TUMBLE_REACH) foe->StartTumble();
-    if (std::abs(x - home) > GameUnit::APPROX_DIST) runner.Move(x < home ? way : -way);
+void Cave::Init() {
+    OnLoad(0);
+    distanceMultiplier = TimeScale() * METRES_PER_UNIT;
+    SetUpCamera();
+    ReadRecord();
+    const bool hasCave = LoadCave();
+    InitParty();
+    LoadLuckyCoinBuffs();
+    CalculateCaveMovSpd();
+    const UnitList party = Party();
+    poisonNet = party.empty() ? 0 : poisonDmg / POISONREDUCE(*party[0]->Data(), &party[0]->Buffs());
+
+    Core::Panels::Inst().Show(Enum::UI_PANEL::CAVE_MAIN_PANEL);
+    if (CaveScreen* screen = Screen()) {
+        screen->InitMiniMap(ceManager.RewardDistList(), totalDistanceTraveled);
+        screen->SetBloodScreen(isWarningRedOn);
+        screen->DisplayBoxCount(record->GetRewardCount(), false);
+    }
+    isGameStatePlay = true;
+    SetModePause();
+    SetState(STAGE_STATE::READY);
+    if (!hasCave) return OnCaveBattleLose();
+    if (party.empty()) return;  // the first step ends the run
+    PCEntry();
+    StartCaveEntryCountdown();
+}
+
+void Cave::SetUpCamera() {
+    if (bg) bg->Load(SCENERY, Camera());
+    Global::Info().Zoom = ZOOM;
+    if (!Camera()) return;
+    Camera()->SetOrthographicSize(ZOOM);
+    BoundByCamera();
+}
+
+void Cave::ReadRecord() {
+    record = Global::Data::User().CaveInfo->data;
+    rage = record->rage ? record->rage : record->rage = Make<Net::Rage>();
+    totalTimeTaken = static_cast<float>(record->playTime);
+    dashGauge = record->dashGauge;
+    totalDistanceTraveled = record->distance;
+    currentCaveId = Data::CaveEventManager::CaveAt(record->distance);
+    currentSlot = Data::CaveEventManager::SlotAt(record->distance);
+    ceManager.InitFromSaveData(*record, currentCaveId);
+    hasSavedData = record->eventId >= 1;
+    if (hasSavedData) currentEvent = Table::Reader().CaveEvent[record->eventId];
+}
+
+// False beyond the last cave: there the run is over.
+bool Cave::LoadCave() {
+    const auto cave = Table::Reader().Cave.Find(currentCaveId);
+    if (!cave) return false;
+    poisonDmg = cave.PoisonDMG();
+    monsterLevel = cave.MonsterLevel();
+    bossLevel = cave.BossLevel();
+    return true;
+}
+
+void Cave::StartCaveEntryCountdown() {
+    isPanelCountdown = true;
+    countdown = ENTRY_SECONDS;
+    Table::PlaySound(COUNTDOWN_SOUND);
+    if (CaveScreen* screen = Screen()) screen->BeginReadyEffect();
+}
+
+void Cave::PanelCountdown() {
+    if (!isPanelCountdown || (countdown -= DeltaTime()) > 0) return;
+    isPanelCountdown = false;
+    BeginFirstEvent();
+}
+
+void Cave::BeginFirstEvent() {
+    SetState(STAGE_STATE::BATTLE);
+    if (record->isEnd) return SetModeRun();
+    const float way = std::fmod(totalDistanceTraveled, static_cast<float>(Data::CaveEventManager::SLOT_METRES));
+    SetCaveEvent(hasSavedData ? currentEvent : ceManager.GetCaveEvent(currentSlot), way > METRES_TO_PICK_UP,
+                 hasSavedData);
+}
+
+void Cave::RemoveItems() {
+    for (const Ref<Unit::CaveItem>& item : caveItemList) item->Destroy();
+}
+
+void Cave::SetGamePause() {
+    Freeze();
+    isGameStatePlay = false;
+}
+
+void Cave::SetGameResume() {
+    if (isCaveEnded) return;
+    isGameStatePlay = true;
+    Thaw();
+}
+
+void Cave::NextTick() {
+    if (!std::exchange(hasBegun, true) || isCaveEnded || IsPause()) return;
+    const int living = GetUnitCount(UNIT_GROUP::PLAYER, true);
+    if (living == 0) return OnCaveBattleLose();
+    if (std::exchange(partyAliveCount, living) != living) CalculateCaveMovSpd();
+
+    if (State() == STAGE_STATE::READY) return PanelCountdown();
+    if (State() != STAGE_STATE::BATTLE) return;
+    CheckBattle();
+    MainTick();
+}
+
+void Cave::CheckBattle() {
+    const bool isFight = caveEventType == CAVE_EVENT_TYPE::BATTLE_NORMAL;
+    if (isBattleWon || !(isFight || caveEventType == CAVE_EVENT_TYPE::BATTLE_BOSS)) return;
+    const bool areLeft = GetEnemyCount() > 0;
+    if (isFight && IsDashing() && areLeft) {
+        DashKill();
+        OnCaveBattleWin();
+    } else if (!IsTraveling() && !areLeft) {
+        OnCaveBattleWin();
+    }
+}
+
+void Cave::MainTick() {
+    if (IsTimePassing()) totalTimeTaken += DeltaTime();
+    MoveBg();
+    if (isCaveEnded) return;
+    UpdateDashGauge();
+    UpdatePoison();
+    Works();
 }
 
 }  // namespace App::Game

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "net/records/CaveRanking.h"
+
+namespace Practice {
+
+// A player's walks through the caves; a page of the account's notebook.
+struct CaveNotes {
+    static constexpr const char* PAGE = "cave";
+
+    Ref<App::Net::CCaveInfo> info = Make<App::Net::CCaveInfo>();
+    bool isRunning = false;  // a run has been paid for, and has not ended
+    int lastDay = 0;         // on which a run ended
+    Ref<App::Net::CaveRanking::Context> best;
+    FIELDS(info, isRunning, lastDay, best);
+};
+
+}  // namespace Practice

@@ -1,0 +1,103 @@
+// What a run leaves at the server, and how it ends.
+#include "battle/units/GameUnit.h"
+#include "core/json/Record.h"
+#include "core/links/Application.h"
+#include "core/links/Panels.h"
+#include "engine/base/Numbers.h"
+#include "model/caves/Caves.h"
+#include "model/user/ErrorPopup.h"
+#include "modes/cave/Cave.h"
+#include "modes/cave/CaveScreen.h"
+#include "tables/texts/UIText.h"
+
+namespace App::Game {
+
+using Enum::UI_PANEL;
+using Net::CaveGetRewards;
+using Net::CaveSaveData;
+
+namespace {
+
+// As it is now: a request may leave later, or a second time.
+Ref<Net::CaveData> CopyOf(const Net::CaveData& record) {
+    const auto copy = Make<Net::CaveData>();
+    Json::DecodeInto(Json::Encode(record), *copy);
+    return copy;
+}
+
+}  // namespace
+
+Ref<Net::CaveData> Cave::CacheCaveData() {
+    record->seedIndex = ceManager.RandomIndex();
+    record->trackId = ceManager.CurrentTrackIdx();
+    record->eventId = currentEvent ? currentEvent.Idx() : 0;
+    record->distance = totalDistanceTraveled;
+    record->playTime = FloorToInt(totalTimeTaken);
+    for (const Ref<Net::CaveMember>& member : record->pcList) {
+        if (member->idx < 1) continue;
+        const Ref<Unit::GameUnit> unit = GetUnit(member->idx);
+        member->hp = unit ? unit->PercentHP() : 0;
+        member->distance = charDistance.GetOr(member->idx, member->distance);
+    }
+    record->dashGauge = dashGauge;
+    record->rage = rage;
+    return record;
+}
+
+// A later save takes the place of one that got lost.
+void Cave::SaveCaveDataAt(bool isEventEnd) {
+    record->isEnd = isEventEnd;
+    const auto request = Make<CaveSaveData::Req>();
+    request->data = CopyOf(*CacheCaveData());
+    Ask<CaveSaveData>(request, nullptr, {.reads = true});
+}
+
+void Cave::OnCaveBattleLose() {
+    if (isCaveEnded) return;
+    SetModePause();
+    SetGamePause();
+    isCaveEnded = true;
+    SaveCaveDataAt(false);
+    const auto end = [run = Lease(this)] {
+        if (run) run->OnCaveEnd();
+    };
+    if (CaveScreen* screen = Screen())
+        screen->BeginLoseEffect(end);
+    else
+        end();
+}
+
+// Refused, the run stays at the server, where the next visit ends it.
+void Cave::OnCaveEnd() {
+    AskForRewards([](const std::string& result) {
+        if (Core::Application::Inst().IsReloading()) return;
+        Core::Panels::Inst().Show(UI_PANEL::POPUP_PANEL,
+                                  {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::ErrorText(result),
+                                   [] { Core::Panels::Inst().LoadStageScene(false); }});
+    });
+}
+
+void Cave::TakeRewards(std::function<void()> refused) {
+    if (std::exchange(isCaveEnded, true)) return;
+    CacheCaveData();
+    AskForRewards([run = Lease(this), refused = std::move(refused)](const std::string& result) {
+        Data::ShowErrorPopup(result);
+        if (!run || Core::Application::Inst().IsReloading()) return;
+        run->isCaveEnded = false;
+        run->SetGameResume();
+        refused();
+    });
+}
+
+void Cave::AskForRewards(Net::OnRefused refused) {
+    const auto request = Make<CaveGetRewards::Req>();
+    request->data = CopyOf(*record);
+    const auto show = [](const CaveGetRewards::Ack& ack) {
+        Data::Take(ack);
+        Core::Panels::Inst().Show(UI_PANEL::CAVE_RESULT_PANEL,
+                                  {CaveResult{ack.rewardList, ack.isUseStoneBonusBooster}});
+    };
+    Ask<CaveGetRewards>(request, show, std::move(refused), {.covered = true, .gate = &claiming});
+}
+
+}  // namespace App::Game
