@@ -134,6 +134,14 @@ void SendMail(Server& server, Words line) {
     });
 }
 
+// On offer, unless the fields say something else.
+void PostMission(Server& server, Words line) {
+    const auto mission = Make<SoloMission>();
+    mission->state = 1;
+    Json::DecodeInto(WithFields("{}", line), *mission);
+    server.Edit([mission](Player& player) { player.account->soloMissions.push_back(mission); });
+}
+
 void AddCoupon(Server& server, Words line) {
     Coupon coupon{.code = line.Word(0)};
     Json::DecodeInto(WithFields("{}", line.Without(1)), coupon);
@@ -193,6 +201,7 @@ const std::map<std::string, void (*)(Server&, Words)> COMMANDS{
     {"link", Link},
     {"stranger", AddStranger},
     {"mail", SendMail},
+    {"mission", PostMission},
     {"coupon", AddCoupon},
     {"event", Announce},
 };

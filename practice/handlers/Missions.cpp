@@ -2,22 +2,30 @@
 #include "net/operations/Missions.h"
 
 #include "core/enums/MissionState.h"
+#include "core/enums/STATS.h"
 #include "engine/base/Numbers.h"
+#include "model/rules/GameStats.h"
+#include "model/rules/MissionUtil.h"
 #include "practice/Handler.h"
 #include "practice/society/Guilds.h"
 #include "tables/rows/CExplore.h"
 #include "tables/rows/CMission.h"
 #include "tables/rows/CMissionCharBonus.h"
 #include "tables/rows/CMissionReward.h"
+#include "tables/rows/CShop.h"
 
 namespace Practice {
 namespace {
 
 using MissionList = std::vector<Ref<SoloMission>>;
+using MissionUtil::ChancesAfter;
+using MissionUtil::LongestTime;
 
 constexpr int OFFERED = static_cast<int>(MissionState::UnVailed), STARTED = static_cast<int>(MissionState::Started);
 constexpr int CURRENT = 1, PREVIOUS = 2;
-constexpr int PLACES_ON_THE_BOARD = 5;
+constexpr size_t OFFERS = 5;
+constexpr int POINTS = 8;                 // of the map
+constexpr int CLOCK_SLACK = 2;            // seconds that the client's clock may be ahead
 constexpr float BEST_PERFORMANCE = 2000;  // of one hero in a minute; the server does not add up stats
 
 struct MissionNotes {
@@ -38,26 +46,38 @@ int Draw(const Map& table, Dice& dice) {
     throw Refusal("__not_existed_reward");
 }
 
-// Gives the offers that are new.
-MissionList FillBoard(Player& player) {
+// The first of the points with the fewest missions.
+int FreestPoint(const MissionList& board) {
+    std::array<int, POINTS> missions{};
+    for (const auto& mission : board) ++missions.at(mission->worldPointIndex - 1);
+    return static_cast<int>(std::ranges::min_element(missions) - missions.begin()) + 1;
+}
+
+void AddOffer(Player& player) {
     MissionList& board = player.account->soloMissions;
     const std::vector<int64_t> heroes = player.account->characters.Keys();
     const int heroCount = static_cast<int>(heroes.size());
-    MissionList offers;
-    for (int place = 1; place <= PLACES_ON_THE_BOARD; ++place) {
-        if (std::ranges::any_of(board, [&](const auto& mission) { return mission->worldPointIndex == place; }))
-            continue;
-        const auto offer = offers.emplace_back(board.emplace_back(Make<SoloMission>()));
-        offer->index = ++player.notes.Page<MissionNotes>().lastIndex;
-        offer->state = OFFERED;
-        offer->worldPointIndex = place;
-        offer->missionTableIndex = Draw(Table::Reader().Mission, player.dice);
-        const int largest = std::min(heroCount, Table::Reader().Mission[offer->missionTableIndex].TargetValueLength());
-        offer->maximumCharacterParticipation = player.dice.Below(1, largest + 1);
-        offer->characterIndex = static_cast<int>(heroes[player.dice.Below(0, heroCount)]);
-        offer->charBonusTableIndex = Draw(Table::Reader().MissionCharBonus, player.dice);
-    }
-    return offers;
+    const auto offer = Make<SoloMission>();
+    offer->index = ++player.notes.Page<MissionNotes>().lastIndex;
+    offer->state = OFFERED;
+    offer->worldPointIndex = FreestPoint(board);
+    offer->missionTableIndex = Draw(Table::Reader().Mission, player.dice);
+    const int largest = std::min(heroCount, Table::Reader().Mission[offer->missionTableIndex].TargetValueLength());
+    offer->maximumCharacterParticipation = player.dice.Below(1, largest + 1);
+    offer->characterIndex = static_cast<int>(heroes[player.dice.Below(0, heroCount)]);
+    offer->charBonusTableIndex = Draw(Table::Reader().MissionCharBonus, player.dice);
+    board.push_back(offer);
+}
+
+// Gives all offers, for the client may not have heard of earlier ones.
+MissionList FillBoard(Player& player) {
+    const auto offers = [&] {
+        MissionList list = player.account->soloMissions;
+        std::erase_if(list, [](const auto& mission) { return mission->state != OFFERED; });
+        return list;
+    };
+    while (offers().size() < OFFERS) AddOffer(player);
+    return offers();
 }
 
 Ref<SoloMission> MissionOf(Player& player, int64_t index, int state) {
@@ -66,19 +86,49 @@ Ref<SoloMission> MissionOf(Player& player, int64_t index, int state) {
     throw Refusal(INVALID);
 }
 
-int FindsAfter(const SoloMission& mission, int minutes) {
-    const int target =
-        Table::Reader().Mission[mission.missionTableIndex].TargetValue(mission.maximumCharacterParticipation - 1);
-    return ToInt(mission.missionInfo->performancePerMin * minutes / std::max(1, target));
+// What is found more often with a lantern of the buff shop, or with the hero whom the mission asks for by name.
+struct Luck {
+    REWARD_TYPE find;
+    STATS hero;
+    std::optional<SHOP_BUFF> lantern;
+};
+constexpr Luck LUCKS[] = {
+    {REWARD_TYPE::ARMS_BOX, STATS::MISSION_BOX_CHANCE, SHOP_BUFF::MISSION_BOX_RATE_UP},
+    {REWARD_TYPE::ARMS, STATS::MISSION_WEAPON_CHANCE, {}},
+    {REWARD_TYPE::STONE, STATS::MISSION_STONE_CHANCE, {}},
+    {REWARD_TYPE::MISSION_BOX_TICKET, STATS::MISSION_BOX_TICKET_CHANCE, SHOP_BUFF::MISSION_BOX_TICKET_RATE_UP},
+    {REWARD_TYPE::MISSION_COIN, STATS::MISSION_COIN_RATE_UP, {}},
+};
+
+double LanternLight(const Player& player, SHOP_BUFF kind) {
+    ShopBuff buffs;
+    for (const auto& [idx, item] : player.account->shops)
+        if (const auto row = Table::Reader().Shop.Find(item->Index()); row && row.Type() == static_cast<int>(kind))
+            App::Game::GameStats::AddShopBuff(buffs, item->Level(), row);
+    return buffs[kind];
 }
 
-// A find without a reward has the count 0.
-Ref<RewardItem> DrawFind(int group, Dice& dice) {
-    int roll = dice.Below(0, 10000);
+// How many times as often, or as much, the party brings home such a thing.
+double LuckWith(const Player& player, const SoloMission& mission, REWARD_TYPE find) {
+    const auto luck = std::ranges::find(LUCKS, find, &Luck::find);
+    if (luck == std::end(LUCKS)) return 1;
+    double more = luck->lantern ? LanternLight(player, *luck->lantern) : 0;
+    const auto bonus = Table::Reader().MissionCharBonus[mission.charBonusTableIndex];
+    if (bonus.BonusStat() == static_cast<int>(luck->hero) &&
+        std::ranges::count(mission.missionInfo->characters, mission.characterIndex) > 0)
+        more += bonus.Value();
+    return 1 + more;
+}
+
+// None where there was only an owl.
+Ref<RewardItem> DrawFind(const Player& player, const SoloMission& mission, Dice& dice) {
+    const int group = Table::Reader().Mission[mission.missionTableIndex].MissionRewardID();
+    double roll = dice.Below(0, 10000);
     for (const auto [id, row] : Table::Reader().MissionReward)
-        if (row.RewardID() == group && (roll -= row.RewardRate()) < 0)
+        if (row.RewardID() == group &&
+            (roll -= row.RewardRate() * LuckWith(player, mission, static_cast<REWARD_TYPE>(row.RewardType()))) < 0)
             return Make<RewardItem>(row.RewardType(), row.RewardAmount(), row.RewardValue());
-    return Make<RewardItem>();
+    return nullptr;
 }
 
 void BeginExpedition(Player& player, GuildHall& hall) {
@@ -151,26 +201,28 @@ HANDLE(SoloMissionStart) {
     ack.missionInfo->begin = Now();
     ack.missionInfo->characters = party;
     ack.missionInfo->performancePerMin = req.performancePerMin;
-    const int group = Table::Reader().Mission[mission->missionTableIndex].MissionRewardID();
-    for (int left = FindsAfter(*mission, Table::ConstInt("Mission_Time_Max")); left > 0; --left)
-        ack.missionInfo->rewardList.push_back(DrawFind(group, player.dice));
+    for (int left = ChancesAfter(*mission, LongestTime()); left > 0; --left)
+        ack.missionInfo->rewardList.push_back(DrawFind(player, *mission, player.dice));
 }
 
 HANDLE(SoloMissionEnd) {
     const Ref<SoloMission> mission = MissionOf(player, req.index, STARTED);
     const SoloMission::MissionInfo& info = *mission->missionInfo;
-    const int minutes = Clamp(ToInt((Now() - info.begin) / 60), 0, Table::ConstInt("Mission_Time_Max"));
+    const int64_t seconds = std::min(Now() - info.begin, LongestTime());
+    Require(seconds >= Table::ConstInt("Mission_Time_Return") * 60 - CLOCK_SLACK);
     RewardList finds = info.rewardList;
-    finds.resize(std::min<size_t>(finds.size(), FindsAfter(*mission, minutes)));
-    std::erase_if(finds, [](const auto& find) { return find->count == 0; });
+    finds.resize(std::min<size_t>(finds.size(), ChancesAfter(*mission, seconds)));
+    std::erase(finds, nullptr);
     ack.rewardList = player.Grant(finds);
 
     const auto row = Table::Reader().Mission[mission->missionTableIndex];
+    const int minutes = ToInt(seconds / 60);
     const int heroMinutes = minutes * static_cast<int>(info.characters.size());
-    ack.missionCoin = player.Give(ASSET::MISSION_COIN, row.MissionCoin() * heroMinutes);
+    const double coins = row.MissionCoin() * heroMinutes * LuckWith(player, *mission, REWARD_TYPE::MISSION_COIN);
+    ack.missionCoin = player.Give(ASSET::MISSION_COIN, ToInt(coins));
     ack.guildSkillPointFromMission =
         player.Give(ASSET::GUILD_SKILL_POINT_FROM_MISSION, row.GuildMissionPoint() * heroMinutes);
-    if (heroMinutes > 0) PushExpedition(player, row.Contribution() * heroMinutes);
+    PushExpedition(player, row.Contribution() * heroMinutes);
     player.Did(Deed::EXPLORATION_TIME_PLAY, minutes);
     std::erase(player.account->soloMissions, mission);
 }

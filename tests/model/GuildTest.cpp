@@ -234,7 +234,7 @@ TEST_F(GuildTest, AMissionRunsItsTimeAndPushesTheExpedition) {
     user.SetMissionStarted(2, started->missionInfo);
     user.ResetMissions(Ask<Net::SoloMissionRenewal>()->newMissionList);
     EXPECT_EQ(Json::Encode(user.Missions()), Json::Encode(FetchAccount()->soloMissions));
-    EXPECT_EQ(std::tuple(user.GetNumOfMission(1, false), user.GetNumOfMission(2, false)), std::tuple(4, 1));
+    EXPECT_EQ(std::tuple(user.GetNumOfMission(1, false), user.GetNumOfMission(2, false)), std::tuple(5, 1));
 
     server.MoveClock(480 * 60);
     Global::Utils().SetServerTime(server.Now() + 1);

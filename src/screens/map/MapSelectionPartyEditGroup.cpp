@@ -1,12 +1,8 @@
 #include "screens/map/MapSelectionPartyEditGroup.h"
 
-#include "core/enums/BATTLE_PET.h"
 #include "core/pools/GlobalPool.h"
-#include "core/pools/SimplePool.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
-#include "engine/content/Template.h"
-#include "engine/draw/DrawPanel.h"
 #include "engine/draw/Label.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "engine/widgets/Grid.h"
@@ -17,7 +13,6 @@
 #include "screens/map/MapSelectionPanel.h"
 #include "screens/party/CharacterPartyListItem.h"
 #include "screens/party/PartyList.h"
-#include "tables/rows/CCharacter.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/StartStage.h"
 #include "ui/panels/Panel.h"
@@ -112,46 +107,17 @@ void MapSelectionPartyEditGroup::RemoveTeamList(int idx) {
 
 void MapSelectionPartyEditGroup::RemoveTeamListFromTeams(int idx) {
     RemoveTeamList(idx);
-    for (const auto& card : characterPartyItemList) card->SetData();
+    for (const auto& card : cards.All()) card->SetData();
 }
 
 void MapSelectionPartyEditGroup::SetCharList() {
-    makingCards.Stop();
-    for (const auto& card : std::exchange(characterPartyItemList, {}))
-        if (card) Core::SimplePool::Despawn(card->GetNode());
-    if (GetNode()->IsActiveInHierarchy()) makingCards = Start(MakeCharList());
-}
-
-// One card a frame.
-Routine MapSelectionPartyEditGroup::MakeCharList() {
-    std::vector<int> heroes;
-    for (const auto [idx, row] : Table::Reader().Character)
-        if (row.UnitType() != App::Enum::BATTLE_PET::UNIT_TYPE) heroes.push_back(idx);
-
-    const auto slideIn = scrollGroup->Get<Tween>();
-    slideIn->SetEnabled(false);
-    slideIn->ResetToBeginning();
-    for (const int idx : heroes) {
-        MakeCard(idx);
-        co_await Wait::Frame();
-    }
-    characterPartyItemGrid->Reposition();
-    scrollView->ResetPosition();
-    slideIn->Restart();
-}
-
-void MapSelectionPartyEditGroup::MakeCard(int idx) {
-    const Ref<Node> grid = characterPartyItemGrid->GetNode();
-    const Ref<Node> node = Core::SimplePool::Spawn(Template::Find(CharacterPartyListItem::TEMPLATE), grid);
-    node->SetName(Text::Of(idx));
-
-    const auto card = node->Get<CharacterPartyListItem>();
-    characterPartyItemList.push_back(card);
-    card->ClearDelegates();
-    card->isSelectItem = AskSelection();
-    card->AddPartyList = On(this, &Self::AddTeamList);
-    card->RemovePartyList = On(this, &Self::RemoveTeamList);
-    card->Init(idx, *grid->GetAbove<DrawPanel>(), mapData.MapID());
+    const auto setUp = [this](CharacterPartyListItem& card, int hero, const DrawPanel& layer) {
+        card.isSelectItem = AskSelection();
+        card.AddPartyList = On(this, &Self::AddTeamList);
+        card.RemovePartyList = On(this, &Self::RemoveTeamList);
+        card.Init(hero, layer, mapData.MapID());
+    };
+    cards.Deal(*this, {characterPartyItemGrid, scrollView, scrollGroup}, setUp);
 }
 
 void MapSelectionPartyEditGroup::SetUseDragonInfo() {

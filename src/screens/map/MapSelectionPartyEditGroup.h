@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/scene/Node.h"
+#include "screens/party/PartyCards.h"
 #include "tables/rows/CMapData.h"
 
-class CharacterPartyListItem;
 class Grid;
 class Label;
 class MapSelectionPanel;
@@ -33,8 +33,6 @@ private:
     void RemoveTeamListFromTeams(int idx);
 
     void SetCharList();
-    Routine MakeCharList();
-    void MakeCard(int idx);
 
     void SetUseDragonInfo();
     void ToggleUseDragon();
@@ -60,7 +58,6 @@ private:
     int mapIdx = 0;
     TBL::Data::CMapData mapData;
     Action onClickBackButton;
-    std::vector<Ref<CharacterPartyListItem>> characterPartyItemList;
-    Routine makingCards;
+    PartyCards cards;
     std::vector<int> firstParty;  // for a planet that was never entered
 };

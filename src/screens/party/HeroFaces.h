@@ -16,6 +16,9 @@ inline std::string IconOf(int idx) {
 inline void ShowLarge(Sprite& sprite, const std::string& icon) {
     sprite.SetSprite(Util::GetLargeCharacterAtlas(icon), "L_" + icon);
 }
+inline void ShowSmall(Sprite& sprite, const std::string& icon) {
+    sprite.SetSprite(Util::GetCharacterAtlas(icon), "S_" + icon);
+}
 // From head to foot, as large as the sprite.
 inline void ShowWhole(Sprite& sprite, int idx) {
     sprite.SetArt(Text::Format("heroes/{0}/large", idx));

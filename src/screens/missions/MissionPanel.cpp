@@ -1,0 +1,167 @@
+#include "screens/missions/MissionPanel.h"
+
+#include "core/enums/CONTENT_PRICE_TYPE.h"
+#include "core/enums/MissionState.h"
+#include "core/enums/REWARD_TYPE.h"
+#include "engine/base/Text.h"
+#include "engine/content/Template.h"
+#include "engine/draw/Label.h"
+#include "model/rules/MissionUtil.h"
+#include "model/social/Guild.h"
+#include "model/user/User.h"
+#include "screens/common/RuleBookGroupPanel.h"
+#include "screens/missions/MissionMap.h"
+#include "screens/missions/MissionPanelGuildMissionGroup.h"
+#include "screens/missions/MissionPanelPartyEditGroup.h"
+#include "screens/missions/MissionRemainingCharacterListItem.h"
+#include "tables/Tables.h"
+#include "tables/rows/CContentPrice.h"
+#include "tables/texts/UIText.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/links/CommonScreens.h"
+
+DESCRIBE(MissionPanel) {
+    FIELD(worldMapGroup, guildMissionGroup, partyEditGroup, worldMapPointGroup, worldMapButtonGroup, ruleBookGroup,
+          contentsAreaWidget, tabGroup, tabGuildMission, tabSoloMission, tabHelp, buttonClose, buttonBackToNormalState,
+          btnResetMissions, btnBuyMissionRestTicket, btnBuyGem, labelAssetMissionResetTicket, remainingCharacterGroup,
+          remainingCharacterItemGrid);
+    CLICK(tabGuildMission, OnClickTabGuildMission);
+    CLICK(buttonClose, ClickCloseBtn);
+    CLICK(buttonBackToNormalState, OnClickButtonBackToNormalState);
+    CLICK(btnResetMissions, OnClickButtonResetMissions);
+    CLICK(btnBuyMissionRestTicket, OnClickButtonBuyMissionResetTicket);
+    CLICK(btnBuyGem, OnClickButtonBuyGem);
+}
+
+namespace {
+
+using enum App::Enum::UI_PANEL;
+using enum App::Enum::UI_TAB_TYPE;
+using App::Enum::ASSET;
+using App::Net::SoloMissionStart;
+using Global::Data::User;
+
+constexpr int RULES_OF_MISSIONS = 6;  // a group of the table RuleBook
+
+}  // namespace
+
+void MissionPanel::OnCreate() {
+    pages.Bind({tabGuildMission, tabSoloMission, tabHelp},
+               {{TAB_GUILD_MISSION, {guildMissionGroup->GetNode()}},
+                {TAB_SOLO_MISSION, {worldMapPointGroup, worldMapButtonGroup, btnResetMissions}},
+                {TAB_MISSION_HELP, {ruleBookGroup}}},
+               On(this, &Self::OnTab), &TabContainer::Init2);
+    ruleBook = Instantiate("UI/Common/RuleBookGroupPanel", ruleBookGroup)->Get<RuleBookGroupPanel>();
+    ruleBook->Init(RULES_OF_MISSIONS, contentsAreaWidget);
+    worldMapGroup->onMission = On(this, &Self::OnTouchMission);
+}
+
+void MissionPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    pages.Open(TAB_SOLO_MISSION);
+    SetPartyEditMode(false);
+    UpdateAsset(ASSET::MISSION_RESET_TICKET);
+}
+
+void MissionPanel::OpenAniEndEvent() {
+    TSBasePanel::OpenAniEndEvent();
+    SetData();
+}
+
+// The mission whose party was chosen may be gone.
+void MissionPanel::Reload() {
+    SetPartyEditMode(false);
+    SetData();
+    RefreshGuildMissionInfo();
+}
+
+void MissionPanel::SetData() {
+    UpdateAsset(ASSET::MISSION_RESET_TICKET);
+    worldMapGroup->SetMissionPoints();
+    MissionRemainingCharacterListItem::ShowAll(remainingCharacterGroup, remainingCharacterItemGrid);
+}
+
+void MissionPanel::UpdateAsset(ASSET type) {
+    TSBasePanel::UpdateAsset(type);
+    if (type != ASSET::MISSION_RESET_TICKET) return;
+    using enum App::Enum::CONTENT_PRICE_TYPE;
+    const auto price = Table::Reader().ContentPrice[static_cast<int>(SOLO_MISSION_RESET_TICKET)];
+    labelAssetMissionResetTicket->SetText(Text::Format("{0}/{1}", User().MissionResetTicket()->Count(), price.Max()));
+}
+
+void MissionPanel::ClickCloseBtn(const Ref<Node>& button) {
+    if (!Global::UI::Panel().IsOpen(MISSION_RESET_PANEL)) TSBasePanel::ClickCloseBtn(button);
+}
+
+void MissionPanel::OnTab(App::Enum::UI_TAB_TYPE tab) {
+    if (tab == TAB_MISSION_HELP) ruleBook->ShowRuleBook();
+    if (tab == TAB_GUILD_MISSION) worldMapGroup->CloseAll();
+}
+
+// Also when it is in front already.
+void MissionPanel::OnClickTabGuildMission() {
+    guildMissionGroup->Init();
+}
+
+void MissionPanel::RefreshGuildMissionInfo() {
+    if (pages.Now() == TAB_GUILD_MISSION) guildMissionGroup->Init();
+}
+
+void MissionPanel::SetPartyEditMode(bool on) {
+    partyEditGroup->GetNode()->SetActive(on);
+    buttonBackToNormalState->SetActive(on);
+    buttonClose->SetActive(!on);
+    tabGroup->SetActive(!on);
+    worldMapGroup->GetNode()->SetActive(!on);
+}
+
+void MissionPanel::OnTouchMission(const App::Net::SoloMission& mission) {
+    if (mission.state == static_cast<int>(App::Enum::MissionState::UnVailed))
+        EnterMissionCharacterList(mission.index);
+    else if (mission.missionInfo)
+        Global::UI::Panel().ShowPanel(MISSION_IN_PROGRESS_PANEL, {mission.index});
+}
+
+void MissionPanel::EnterMissionCharacterList(int64_t idx) {
+    SetPartyEditMode(true);
+    partyEditGroup->Init(idx);
+}
+
+void MissionPanel::StartMission(int64_t idx, std::vector<int> charList, float power) {
+    const Action start(this, [=, this] { OnConfirmStartMission(idx, charList, power); });
+    Global::UI::Panel().ShowPanel(CONFRIM_PANEL, {"UI_ETC_140", Util::UIText("UI_GuildMission_Popup_Begin"),
+                                                  App::UI::CONFIRM_TYPE::NORMAL_TYPE, start});
+}
+
+void MissionPanel::OnConfirmStartMission(int64_t idx, const std::vector<int>& charList, float power) {
+    SetPartyEditMode(false);
+    Global::Data::Guild().SetVisible(true);
+    const auto request = Make<SoloMissionStart::Req>();
+    request->joinCharacterIdxList = charList;
+    request->index = idx;
+    request->performancePerMin = power;
+    const auto take = [idx, self = Lease(this)](const SoloMissionStart::Ack& ack) {
+        App::Data::Take(ack, idx);
+        if (!self) return;
+        self->SetData();
+        Global::UI::Panel().ShowPanel(MISSION_PELLORAN_PANEL, {idx});
+    };
+    Ask<SoloMissionStart>(request, take, {.covered = true, .gate = &starting});
+}
+
+int MissionPanel::GetMapIdInWorldMapPointByMissionIdx(int64_t missionIndex) const {
+    return worldMapGroup->MapOf(missionIndex);
+}
+
+void MissionPanel::OnClickButtonBuyMissionResetTicket() {
+    Global::UI::Panel().SellTickets(App::Enum::REWARD_TYPE::MISSION_RESET_TICKET,
+                                    Action(this, [this] { UpdateAsset(ASSET::MISSION_RESET_TICKET); }));
+}
+
+void MissionPanel::OnClickButtonBuyGem() {
+    Global::UI::Panel().GoToShop(App::Enum::SHOP_PANEL_TYPE::CASH);
+}
+
+void MissionPanel::OnClickButtonResetMissions() {
+    Global::UI::Panel().ShowPanel(MISSION_RESET_PANEL);
+}
