@@ -64,9 +64,11 @@ Ref<Guild::Season> CurrentSeason() {
     season->idx = static_cast<int>(past) + 1;
     season->begin = firstMonday + past * length;
     season->mimic = season->begin + minutes.Mimic() * 60;
-    season->end = season->mimic + minutes.GoldenBell() * 60;
-    season->next = season->begin + length;
-    season->state = static_cast<int>(Now() < season->mimic ? COLLECT : Now() < season->end ? CALCULATING : REWARD);
+    season->end = season->begin + length;
+    const int64_t pot = season->mimic + minutes.GoldenBell() * 60;
+    const auto phase = Now() < season->mimic ? COLLECT : Now() < pot ? CALCULATING : REWARD;
+    season->next = phase == COLLECT ? season->mimic : phase == CALCULATING ? pot : season->end;
+    season->state = static_cast<int>(phase);
     return season;
 }
 

@@ -74,7 +74,6 @@ HANDLE(GuildArmDonation) {
     ack.date = donation.date = Now();
     const int golds = worth.GuildGoldValue() * req.count;
     hall.golds += golds;
-    hall.points += golds;
     self.Contribute(golds);
 }
 
@@ -161,7 +160,7 @@ HANDLE(GuildMimicReward) {
         for (const int64_t bell : hall.bells.Keys()) give(Table::Reader().Goldenbell[static_cast<int>(bell)]);
     Require(!ack.gains.IsEmpty(), "__guild_mimic_empty_box");
 
-    ack.remain = player.Holding(ASSET::STONE);
+    ack.remain = player.Holding(ASSET::DIAMOND);
     ack.bestCandyRecord = player.account->bestCandyRecord = std::max(player.account->bestCandyRecord, own);
 }
 

@@ -45,6 +45,15 @@ std::string NickOf(Player& player, const GuildMember& member) {
     return player.world.Page<Standings>().Of(member.uid).nick;
 }
 
+// By their own id, or by the chat line of their application.
+GuildMember& Named(GuildHall& hall, const std::string& id) {
+    const auto line = std::ranges::find(hall.chat, id, &GuildChatList::Item::mid);
+    const std::string& uuid = line == hall.chat.end() ? id : (*line)->uuid;
+    const auto member = std::ranges::find(hall.members, uuid, &GuildMember::uuid);
+    Require(member != hall.members.end(), "__guild_no_rows");
+    return *member;
+}
+
 void HandOver(Player& player, GuildHall& hall, GuildMember& master, GuildMember& heir) {
     master.grade = NORMAL;
     heir.grade = MASTER;
@@ -68,7 +77,7 @@ HANDLE(GuildList) {
         item->countryCode = hall.countryCode;
         item->minLv = hall.minLv;
         item->joinNum = hall.MemberCount();
-        item->points = hall.points;
+        item->points = hall.Points(player);
     }
     Require(!ack.iList.empty(), "__guild_no_rows");
 }
@@ -136,11 +145,10 @@ HANDLE(GuildOut) {
 
 HANDLE(GuildMemEdit) {
     const auto [hall, self] = Membership(player, ADMIN);
-    const auto target = std::ranges::find(hall.members, req.uuid, &GuildMember::uuid);
-    Require(target != hall.members.end(), "__guild_no_rows");
-    Require(self.grade < target->grade, "__guild_no_right");
+    GuildMember& target = Named(hall, req.uuid);
+    Require(self.grade < target.grade, "__guild_no_right");
 
-    const GuildMember was = *target;
+    const GuildMember was = target;
     const std::vector<std::string> names = {player.Name(), NickOf(player, was), std::to_string(req.grade)};
     const auto grade = static_cast<GUILD_MEM_GRD>(req.grade);
     if (grade == QUIT) {
@@ -153,10 +161,10 @@ HANDLE(GuildMemEdit) {
         TellMember(player, hall, was.uid, APPROVE);
         hall.Write(player, Enter(player, hall, was.uid, NORMAL), Line::APPROVE, names);
     } else if (grade == MASTER && self.grade == MASTER) {
-        HandOver(player, hall, self, *target);
+        HandOver(player, hall, self, target);
     } else {
-        Require(grade > self.grade && grade <= NORMAL, "__guild_no_right");
-        target->grade = grade;
+        Require(grade >= self.grade && grade <= NORMAL, "__guild_no_right");
+        target.grade = grade;
         hall.Write(player, was, Line::EDIT_MEM, names);
     }
 }

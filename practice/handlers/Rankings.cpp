@@ -122,6 +122,8 @@ HANDLE(UserSummary) {
     const GuildHall* hall = Guilds::In(player).Of(one->uid);
     ack.lastAccess =
         hall && !one->IsRival() ? std::ranges::find(hall->members, one->uid, &GuildMember::uid)->lastAccess : Now();
+    for (const auto& [ore, amount] : Guilds::In(player).CandyOf(one->uid, CurrentSeason()->idx))
+        ack.assets.Add(ore, std::to_string(amount));
     if (const AccountFile* file = player.server.accounts->Find(one->uid))
         DescribeAccount(one->uid == player.Id() ? player : Player(player.server, one->uid, file->game.json), ack);
 }

@@ -97,6 +97,13 @@ StringMap<int> GuildHall::Candy(int season) const {
     return pot;
 }
 
+int64_t GuildHall::Points(Player& asker) const {
+    int64_t sum = 0;
+    for (const GuildMember& member : members)
+        if (member.IsIn()) sum += asker.world.Page<Standings>().Of(member.uid).maxLv.GetOr(STORY_MAP);
+    return sum;
+}
+
 Ref<Guild> GuildHall::Record(Player& asker) const {
     const int season = CurrentSeason()->idx;
     const auto guild = Make<Guild>();
@@ -108,13 +115,14 @@ Ref<Guild> GuildHall::Record(Player& asker) const {
     guild->minLv = minLv;
     guild->level = 1;
     guild->emblem = emblem;
-    guild->points = points;
+    guild->points = Points(asker);
     guild->candy = Candy(season);
     guild->candyMap.emplace();
     if (bellSeason == season) guild->bell = bells;
     if (!chat.empty()) guild->lastMid = chat.back()->mid;
 
     for (const GuildMember& member : members) {
+        if (!member.IsIn()) continue;
         const Standing& standing = asker.world.Page<Standings>().Of(member.uid);
         const auto join = guild->joins.emplace_back(Make<Guild::Join>());
         join->uuid = member.uuid;
@@ -133,7 +141,7 @@ void GuildHall::Write(Player& player, const GuildMember& about, GUILD_MSG_TYPE t
                       std::string msg) {
     const Standing& standing = player.world.Page<Standings>().Of(about.uid);
     const auto line = chat.emplace_back(Make<GuildChatList::Item>());
-    line->date = Now();
+    line->date = Now() * 1000;
     line->type = static_cast<int>(type);
     line->mid = Text::Format("{0}.{1}", gid, ++lines);
     line->uuid = about.uuid;

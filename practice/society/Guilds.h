@@ -41,7 +41,7 @@ struct GuildHall {
     Ref<Guild::Emblem> emblem;
     std::vector<GuildMember> members;
     int64_t joinings = 0;
-    int64_t golds = 0, points = 0;
+    int64_t golds = 0;
     GuildChatList::ChatList chat;
     int64_t lines = 0;  // ever written
     int bellSeason = 0;
@@ -50,8 +50,8 @@ struct GuildHall {
     StringMap<int> bought;
     int64_t expeditions = 0;                  // begun
     std::vector<Ref<GuildMission>> missions;  // the current one first
-    FIELDS(gid, name, notice, countryCode, joinType, minLv, emblem, members, joinings, golds, points, chat, lines,
-           bellSeason, bells, shopDay, bought, expeditions, missions);
+    FIELDS(gid, name, notice, countryCode, joinType, minLv, emblem, members, joinings, golds, chat, lines, bellSeason,
+           bells, shopDay, bought, expeditions, missions);
 
     int MemberCount() const;
     bool IsAtHomeIn(int zone) const;  // the made-up ones are in all
@@ -59,6 +59,7 @@ struct GuildHall {
     GuildMember& Admit(int64_t uid, GUILD_MEM_GRD grade);
     void Remove(int64_t uid);
     StringMap<int> Candy(int season) const;
+    int64_t Points(Player& asker) const;  // the best stages of all members
     Ref<Guild> Record(Player& asker) const;
 
     // Adds a line about a member to the chat, and tells everybody's client.

@@ -26,12 +26,11 @@ Vein VeinAt(int stage) {
     return vein;
 }
 
-// The season whose pot is open to the player, or 0: none on the day of the bells, after it the next one.
+// The season whose pot is open to the player, or 0.
 int OpenPot(const Player& player) {
     const auto season = CurrentSeason();
-    const auto state = static_cast<GUILD_SEASON_STATE>(season->state);
-    if (player.account->guild->gid == 0 || state == GUILD_SEASON_STATE::CALCULATING) return 0;
-    return season->idx + (state == GUILD_SEASON_STATE::REWARD);
+    const bool isOpen = season->state == static_cast<int>(GUILD_SEASON_STATE::COLLECT);
+    return isOpen && player.account->guild->gid != 0 ? season->idx : 0;
 }
 
 }  // namespace

@@ -189,7 +189,8 @@ TEST_F(GuildTest, OreFromTheStagesFillsThePotWhichPaysOnceAtTheSeasonsEnd) {
 
     guild.MimicReward(Told());
     Rest();
-    WaitFor(&Net::Guild::Season::end);
+    WaitFor(&Net::Guild::Season::next);
+    WaitFor(&Net::Guild::Season::next);
     EXPECT_TRUE(guild.EnableMimicReward());
     const size_t weapons = user.WeaponInven().Size();
     for (int i = 0; i < 2; ++i, Rest()) guild.MimicReward(Told());

@@ -221,6 +221,10 @@ Ref<Net::Guild::Join> Guild::FindMember(const std::string& uuid) const {
     return found == data->joins.end() ? nullptr : *found;
 }
 
+Ref<Net::Guild::Join> Guild::Self() const {
+    return FindMember(Player().GuildUUID);
+}
+
 // The date stays: the server's next record carries it.
 void Guild::AddRaidJoinNum(const std::string& uuid) {
     if (const auto member = FindMember(uuid)) member->raidNum = member->RaidNum() + 1;

@@ -39,6 +39,8 @@ public:
 
     // The record and the membership: Guild.cpp.
     const Ref<Net::Guild>& Data() const { return data; }  // none without a guild, or before it is loaded
+    Ref<Net::Guild::Join> FindMember(const std::string& uuid) const;
+    Ref<Net::Guild::Join> Self() const;  // the player among the members
     bool Visible() const { return visible; }
     void SetVisible(bool isVisible);    // showing a guild screen fetches the record anew
     void Get(OnRecv onRecv = nullptr);  // answers at once, with nothing, while the record is fresh
@@ -106,7 +108,6 @@ private:
     void Refetch(OnRecv onRecv);
     void Forget();
     void FindPage(int pageNo, OnRecv onRecv);
-    Ref<Net::Guild::Join> FindMember(const std::string& uuid) const;
 
     void TakeCandy(const Net::GuildMimicCandy::Ack& ack);
     bool CoversMembers(const Contributions& ranks) const;

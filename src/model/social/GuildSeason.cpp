@@ -39,7 +39,7 @@ bool Guild::IsEnableMimic(int stageNo) {
 }
 
 bool Guild::EnableMimicReward() const {
-    const auto self = FindMember(Player().GuildUUID);
+    const auto self = Self();
     return !IsMimicReward && self && !self->candy.IsEmpty();
 }
 
@@ -48,8 +48,7 @@ void Guild::MimicCandy(OnRecv onRecv) {
         const bool granted = ack.result == Net::Result::SUCCESS;
         if (!granted && ack.result != "__guild_not_reward_period") return TellMember(onRecv)(ack.result);
         if (ack.season) guild->Season = ack.season;
-        if (!granted) return;
-        guild->TakeCandy(ack);
+        if (granted) guild->TakeCandy(ack);
         onRecv(nullptr, &ack);
     };
     Ask<Net::GuildMimicCandy>(Make<Net::GuildMimicCandy::Req>(), take, TellMember(onRecv),
@@ -58,7 +57,7 @@ void Guild::MimicCandy(OnRecv onRecv) {
 
 void Guild::TakeCandy(const Net::GuildMimicCandy::Ack& ack) {
     if (data) data->candy = ack.candy;
-    if (const auto self = FindMember(Player().GuildUUID)) self->candy = ack.join;
+    if (const auto self = Self()) self->candy = ack.join;
     for (const auto& [kind, amount] : ack.join)
         Player().Assets()[static_cast<int>(kind)]->SetCost(std::to_string(amount));
 }
@@ -66,6 +65,8 @@ void Guild::TakeCandy(const Net::GuildMimicCandy::Ack& ack) {
 void Guild::MimicReward(OnRecv onRecv) {
     const auto take = [guild = Lease(this), onRecv](const Net::GuildMimicReward::Ack& ack) {
         for (const auto& [weapon, count] : ack.gains) Player().AddWeaponInven(static_cast<int>(weapon), count);
+        if (ack.remain) Player().Assets()[ASSET::DIAMOND]->SetCost(ack.remain->value);
+        Player().SetBestCandyRecord(ack.bestCandyRecord);
         guild->IsMimicReward = true;
         onRecv(nullptr, &ack);
     };

@@ -4,10 +4,12 @@
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
 #include "net/operations/Guilds.h"
+#include "net/operations/Raids.h"
+#include "screens/main/MainPanel.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/GuildScreens.h"
 
-using App::Net::GuildInfoGet;
+using namespace App::Net;
 using enum App::Enum::UI_PANEL;
 
 void EnterGuild() {
@@ -20,4 +22,19 @@ void EnterGuild() {
     Global::Data::Guild().SetVisible(true);
     const auto open = [](const GuildInfoGet::Ack& ack) { Global::UI::Panel().ShowPanel(GUILD_PANEL, {Ref(&ack)}); };
     Ask<GuildInfoGet>(Make<GuildInfoGet::Req>(), open, {.covered = true, .reads = true});
+}
+
+void EnterRaid() {
+    const auto answered = [](const std::string& result, const std::string& reply, const auto&) {
+        if (Global::UI::Panel().IsOpen(MAIN_PANEL)) MainPanel::LoadRaidPanel(result, reply);
+    };
+    AskRaw(Make<RaidBossInfo::Req>(), answered, {.covered = true, .reads = true});
+}
+
+void EnterMissions() {
+    if (!Global::UI::Panel().IsOpen(MAIN_PANEL)) return;
+    const auto answered = [](const std::string& result, const std::string& reply, const auto&) {
+        result == Result::SUCCESS ? MainPanel::LoadMissionPanel(result, reply) : ShowRefusal(result);
+    };
+    AskRaw(Make<GuildMissionList::Req>(), answered, {.covered = true, .reads = true});
 }

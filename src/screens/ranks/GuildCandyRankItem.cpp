@@ -1,10 +1,8 @@
 #include "screens/ranks/GuildCandyRankItem.h"
 
-#include "model/social/Guild.h"
-#include "model/user/ErrorPopup.h"
+#include "screens/guild/search/GuildJoinListItem.h"
 #include "screens/ranks/Ores.h"
 #include "tables/Tables.h"
-#include "ui/panels/Panel.h"
 
 DESCRIBE(GuildCandyRankItem) {
     FIELD(lbCapacity, lbOres);
@@ -21,10 +19,5 @@ void GuildCandyRankItem::Init(const App::Net::RankTopList::CandyGuildAck::Summar
 }
 
 void GuildCandyRankItem::CallDetailInfo() {
-    using App::Net::GuildSummary;
-    const auto open = [](const std::exception* error, const Ref<App::Net::AckBase>& ack) {
-        if (error) return App::Data::ShowErrorPopup(error->what());
-        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::GUILD_INFO_PANEL, {ack.As<GuildSummary::Ack>()->guild});
-    };
-    Global::Data::Guild().SummaryReq(gid, open);
+    GuildJoinListItem::Open(gid);
 }

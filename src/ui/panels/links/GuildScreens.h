@@ -12,12 +12,15 @@ public:
     virtual void Open() {}                         // slides it open or shut
     virtual void SetClose() {}                     // at once
     virtual void PressOpenButton() {}
+    // Slides it shut if it is open, and looks anew whether the player has a guild.
+    virtual void Shut() {}
     virtual void OnUpdateDisplayFullScreenWindow(bool /*is_show*/) {}
     // Forgets how many lines it showed, draws its rows anew and scrolls back.
     virtual void ResetChating() {}
     virtual void RefreshChatList() {}
     virtual void SetChatNotify(bool /*on*/) {}
     virtual void SetGuildInOutEvt(int /*grade*/) {}
+    virtual void SetDonationNotified() {}  // looks anew whether something waits in the guild
 };
 
 // GUILD_PANEL and GUILD_USER_INFO_PANEL
@@ -29,6 +32,7 @@ public:
     virtual void ResetChating() {}
     virtual void RefreshChatList() {}  // also while it is closed
     virtual void RefreshRaidInfo() {}
+    virtual void SetCandyCost() {}  // the season's ore
 };
 
 // RAID_PANEL

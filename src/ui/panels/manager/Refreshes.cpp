@@ -22,7 +22,7 @@ void Panel::NotifyUI(Enum::UI_NOTIFY notiType) {
 }
 
 void Panel::CloseChating() {
-    if (const auto chat = Loaded(GUILD_CHATING_PANEL).As<IGuildChatingPanel>()) chat->PressOpenButton();
+    if (const auto chat = Loaded(GUILD_CHATING_PANEL).As<IGuildChatingPanel>()) chat->Shut();
 }
 
 void Panel::UpdateProcessBar(float process, float CoolTime, bool isReward) {

@@ -14,7 +14,15 @@
 
 namespace App::UI {
 
+namespace {
+
 using enum Enum::UI_PANEL;
+
+// Screens that end with the player's membership.
+constexpr Enum::UI_PANEL MEMBERS_ONLY[] = {GUILD_PANEL, GUILD_USER_INFO_PANEL, GUILD_MSG_PANEL, GUILD_CREATE_PANEL,
+                                           MISSION_PANEL};
+
+}  // namespace
 
 void Panel::AssetEvt(Enum::ASSET type, const BigInteger&) {
     if (!IsStageScene() && SceneName() != "Map" && SceneName() != "Goodnight") return;
@@ -139,7 +147,7 @@ void Panel::GuildInOutEvt(int grade) {
     ResetChating(false);
     if (auto* chat = As<IGuildChatingPanel>(GUILD_CHATING_PANEL)) chat->SetGuildInOutEvt(grade);
     if (grade != static_cast<int>(Enum::GUILD_MEM_GRD::QUIT)) return;
-    End(MISSION_PANEL);
+    for (const Id id : MEMBERS_ONLY) End(id);
     Global::Data::User().RemoveGuildMissions();
     Global::Data::User().RemoveMissions();
 }

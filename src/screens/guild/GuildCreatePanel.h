@@ -1,0 +1,52 @@
+#pragma once
+
+#include "net/records/Guild.h"
+#include "ui/panels/base/TSBasePanel.h"
+
+class Label;
+class Sprite;
+class TextInput;
+
+// Where a guild is founded, and where its officers change its flag, its rules and its words. Argument: the PANEL_TYPE.
+class GuildCreatePanel : public TSBasePanel {
+    COMPONENT(GuildCreatePanel, TSBasePanel)
+    enum class PANEL_TYPE { CREATE, EDIT };
+
+    // Two arrows, each with a cover for where the choice ends.
+    struct Choice {
+        RECORD(Choice)
+        Ref<Node> less, more;
+    };
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+    void UpdateAsset(App::Enum::ASSET type) override;
+
+private:
+    void OnCreate() override;
+    void Bind(const Choice& choice, std::function<void(int)> turn);
+
+    void CreateData();
+    void SettingData();
+    void SetFlag();
+    void SetTremSelect();
+    void SetTypeSelect();
+    int JoinType() const;
+
+    void OnChange();
+    bool CheckGuildName(const std::string& name);
+    void ClickCreateBtn();
+    void ClickEditBtn();
+
+    Ref<Node> GOCloseBtn, GOCreateBtn, GOEditBtn, GOHoldGuildName, disableCreateCover, goTypeDesc;
+    Ref<Label> LBGuildTitle, LBHoldGuildName, LBGuildName, labelGuildCountryCode, CountLabel, LBTrem, LBType, LBCost;
+    Ref<TextInput> GOGuildNameInput, ContextInput;
+    Ref<Sprite> setflagColor, setflagPattern, setflagMark, currentFlagColor, currentFlagPattern, currentFlagMark;
+    Choice flag, pattern, mark, level, joining;
+
+    PANEL_TYPE nowType = PANEL_TYPE::CREATE;
+    Ref<App::Net::Guild::Emblem> emblem;
+    std::string countryCode;
+    int nowMinLv = 0;
+    int nowJoinType = 0;  // its place among those on offer; -1: the guild keeps one that is not
+    Color plainTint;
+};

@@ -1,0 +1,60 @@
+#include "screens/guild/GuildMainGrp.h"
+
+#include "core/enums/GUILD_MEM_GRD.h"
+#include "model/social/Guild.h"
+#include "model/user/User.h"
+#include "screens/guild/GuildCommonPanel.h"
+#include "screens/guild/GuildCreatePanel.h"
+#include "screens/guild/GuildPanel.h"
+#include "screens/guild/chat/GuildTalk.h"
+#include "ui/panels/Panel.h"
+
+DESCRIBE(GuildMainGrp) {
+    FIELD(buttonSetting, buttonAllMsg, buttonSecession, talk);
+    CLICK(buttonAllMsg, OnClickedAllMsg);
+    CLICK(buttonSecession, OnClickSecession);
+    CLICK(buttonSetting, OnClickSetting);
+}
+
+namespace {
+
+using enum App::Enum::GUILD_MEM_GRD;
+using enum App::Enum::UI_PANEL;
+
+void Open(App::Enum::UI_PANEL popup, Args arguments = {}) {
+    GuildPanel::EndPopups();
+    Global::UI::Panel().ShowPanel(popup, std::move(arguments));
+}
+
+}  // namespace
+
+// A master leaves last.
+void GuildMainGrp::SetData() {
+    const App::Data::Guild& guild = Global::Data::Guild();
+    const auto grade = static_cast<App::Enum::GUILD_MEM_GRD>(guild.Self()->grade);
+    const bool isOfficer = grade == MASTER || grade == ADMIN;
+    buttonAllMsg->SetActive(isOfficer);
+    buttonSetting->SetActive(isOfficer);
+    buttonSecession->SetActive(grade != MASTER || guild.Data()->joins.size() < 2);
+}
+
+void GuildMainGrp::RefreshChatList() {
+    constexpr int LETTERS_PER_LINE = 39;
+    talk->RefreshChatList(LETTERS_PER_LINE);
+}
+
+void GuildMainGrp::ResetChating() {
+    talk->ResetChating();
+}
+
+void GuildMainGrp::OnClickedAllMsg() {
+    Open(GUILD_MSG_PANEL);
+}
+
+void GuildMainGrp::OnClickSecession() {
+    Open(GUILD_COMMON_PANEL, {GuildCommonPanel::PANEL_TYPE::WITHDRAW});
+}
+
+void GuildMainGrp::OnClickSetting() {
+    Open(GUILD_CREATE_PANEL, {GuildCreatePanel::PANEL_TYPE::EDIT});
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+class GuildPanel;
+
+// A page of the guild's hub. The hub finds it by its class on a node of UI/Guild/GuildPanel, and shows its tab once the
+// class exists:
+//
+//     class GuildRankGrp : public GuildPage    // UI/Guild/HubRanks, the members
+//     class GuildShopGrp : public GuildPage    // UI/Guild/HubShops, the master's wares and the bells: two tabs
+//     class DonationGrp : public GuildPage     // UI/Guild/HubGifts
+//
+// What the hub can do for a page stands in GuildPanel.h, the account's side in model/social/Guild.h, the season in
+// model/rules/GuildUtil.h. A tap on a member opens their profile with ShowMember (members/MemberProfile.h).
+class GuildPage : public Component {
+    COMPONENT(GuildPage, Component)
+
+    // The page is shown already: its tab was turned to, or the hub has opened on it.
+    virtual void Init() = 0;
+    // The guild's record was replaced while the page is in front. It keeps its place, its choice and its lists.
+    virtual void Refresh() {}
+    // Another page takes its place, or the hub has closed, in whatever way.
+    virtual void Leave() {}
+
+protected:
+    GuildPanel& Hub() const;
+};

@@ -1,0 +1,67 @@
+#include "screens/guild/chat/GuildChatingPanelMemberGroup.h"
+
+#include "core/enums/GUILD_MEM_GRD.h"
+#include "core/enums/MissionState.h"
+#include "engine/draw/Label.h"
+#include "model/social/Guild.h"
+#include "model/user/User.h"
+#include "net/operations/Raids.h"
+#include "screens/guild/GuildEntry.h"
+#include "screens/guild/GuildInfoGrp.h"
+#include "screens/guild/GuildPanel.h"
+#include "screens/guild/chat/GuildTalk.h"
+#include "tables/Tables.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/panels/Panel.h"
+
+DESCRIBE(GuildChatingPanelMemberGroup) {
+    FIELD(talk, buttonGuildInfo, buttonMission, buttonRaid, buttonMsg, buttonCandyInfo);
+    FIELD(notifiedDonationObj, raidNotifiedObj, missionNotifiedObj, candies);
+    CLICK(buttonMsg, ClickMsgBtn);
+}
+
+using enum App::Enum::GUILD_MEM_GRD;
+using enum App::Enum::UI_PANEL;
+using Global::Data::User;
+
+void GuildChatingPanelMemberGroup::OnCreate() {
+    Util::Clicks(buttonGuildInfo).Add(EnterGuild);
+    Util::Clicks(buttonRaid).Add(EnterRaid);
+    Util::Clicks(buttonMission).Add(EnterMissions);
+    Util::Clicks(buttonCandyInfo).Add(GuildInfoGrp::OpenSeasonRewards);
+}
+
+void GuildChatingPanelMemberGroup::Init() {
+    SetCandyInfo();
+    SetRaidNotified();
+    UpdateNotifiedInfo();
+}
+
+void GuildChatingPanelMemberGroup::SetCandyInfo() {
+    GuildInfoGrp::ShowOwnOre(candies);
+}
+
+// Officers may open a raid, and everybody may fight in one.
+void GuildChatingPanelMemberGroup::SetRaidNotified() {
+    const auto self = Global::Data::Guild().Self();
+    const bool isOfficer = self && self->grade <= static_cast<int>(ADMIN);
+    buttonMsg->SetActive(isOfficer);
+    raidNotifiedObj->SetActive(false);
+    const auto& raids = User().RaidInfo;
+    if (!self || !raids) return;
+    const bool mayOpen = isOfficer && raids->RaidOpenNum() < Table::ConstInt("Raid_Open_Count");
+    const bool mayFight = raids->raid && self->RaidNum() < Table::ConstInt("Raid_Battle_Count");
+    raidNotifiedObj->SetActive(mayOpen || mayFight);
+}
+
+bool GuildChatingPanelMemberGroup::UpdateNotifiedInfo() {
+    const bool hasMission = User().GetNumOfMission(static_cast<int>(App::Enum::MissionState::Started), true) > 0;
+    const bool hasGift = GuildPanel::IsDonationDue();
+    missionNotifiedObj->SetActive(hasMission);
+    notifiedDonationObj->SetActive(hasGift);
+    return hasMission || hasGift;
+}
+
+void GuildChatingPanelMemberGroup::ClickMsgBtn() {
+    Global::UI::Panel().ShowPanel(GUILD_MSG_PANEL);
+}

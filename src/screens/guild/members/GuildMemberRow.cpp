@@ -1,0 +1,27 @@
+#include "screens/guild/members/GuildMemberRow.h"
+
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "screens/account/seals/SealPicture.h"
+#include "tables/texts/Seals.h"
+#include "ui/helpers/RanksAndRegions.h"
+
+DESCRIBE(GuildMemberRow) {
+    FIELD(RankerBGList, crowns, SPProfileFrame, SPProfileIcon, LBRank, LBLevel, LBName, LBGrade);
+}
+
+void GuildMemberRow::SetMember(const Ref<App::Net::Guild::Join>& member, int place) {
+    constexpr int HONOURED = 3;
+    item = member;
+    LBRank->SetText(Text::Of(place));
+    SPProfileFrame->GetNode()->SetActive(place <= HONOURED);
+    if (place <= HONOURED) SPProfileFrame->SetSpriteName(Text::Format("frame_ranking_0{0}", place));
+    for (int i = 0; i < std::ssize(RankerBGList); ++i) RankerBGList[i]->SetActive(i == place - 1);
+
+    ShowSeal(*SPProfileIcon, Util::GetSealIcon(item->sealId));
+    LBLevel->SetText(Text::Of(item->partyLv));
+    LBName->SetText(item->nick);
+    LBGrade->SetText(Util::GetStrGuildGrade(item->grade));
+    for (int i = 0; i < std::ssize(crowns); ++i) crowns[i]->SetActive(i == item->grade - 1);
+}

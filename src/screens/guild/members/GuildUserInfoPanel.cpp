@@ -1,0 +1,173 @@
+#include "screens/guild/members/GuildUserInfoPanel.h"
+
+#include "core/enums/GUILD_MEM_GRD.h"
+#include "core/time/CUtils.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/widgets/ScrollView.h"
+#include "model/rules/GuildRights.h"
+#include "model/social/Guild.h"
+#include "model/user/ErrorPopup.h"
+#include "model/user/User.h"
+#include "screens/guild/members/MemberSheet.h"
+#include "tables/Tables.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Formats.h"
+#include "ui/helpers/GuildEmblem.h"
+#include "ui/helpers/RanksAndRegions.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/links/CommonScreens.h"
+
+DESCRIBE(GuildUserInfoPanel) {
+    FIELD(GOCloseBtn, GOGuildCommederGrp, GOGulidJoinGrp, GOApplyBtnCover, GOApplyBtn, guildContents, guildLine);
+    FIELD(deeds, ButtonAbleList, ButtonDisAbleList, crowns, SPFlags, LBUserNick, labelPartyLv, labelGuildName);
+    FIELD(labelGrade, labelLastAccess, sheet, mPanel);
+    CLICK(GOCloseBtn, ClickCloseBtn);
+    CLICK(GOApplyBtn, ClickJoinApplyBtn);
+    CLICK(ButtonAbleList, ClickManage);
+}
+
+namespace {
+
+using Global::Data::User;
+using enum App::Enum::GUILD_MEM_GRD;
+using enum App::Enum::UI_PANEL;
+
+App::Data::Guild& Guild() {
+    return Global::Data::Guild();
+}
+
+void Toast(const std::string& text) {
+    Global::UI::Panel().ShowPanel(SHORT_TIME_PANEL, {text});
+}
+
+void Confirm(const std::string& question, Action then) {
+    constexpr auto TYPE = App::UI::CONFIRM_TYPE::NORMAL_TYPE;
+    Global::UI::Panel().ShowPanel(CONFRIM_PANEL, {"UI_ETC_140", question, TYPE, std::move(then)});
+}
+
+// Changes a member's grade at the server, then goes on.
+void EditMember(int grade, const std::string& id, Action then) {
+    Guild().EditMem(grade, id, [then = std::move(then)](const std::exception* error, const auto&) {
+        error ? App::Data::ShowErrorPopup(error->what()) : then();
+    });
+}
+
+void EndSheet() {
+    Global::UI::Panel().End(GUILD_USER_INFO_PANEL);
+}
+
+void ChangeGrade(const App::Net::Guild::Join& member, int grade) {
+    constexpr const char* NEWS[] = {"UI_GUILD_074", "UI_GUILD_075", "UI_GUILD_076", "UI_GUILD_077"};
+    EditMember(grade, member.uuid,
+               [news = NEWS[grade - 1], nick = member.nick] { Toast(Text::Format(Util::UIText(news), nick)); });
+}
+
+}  // namespace
+
+void GuildUserInfoPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    nowView = data.Get<VIEW_TYPE>(0);
+    const bool isApplicant = nowView == VIEW_TYPE::JOIN;
+    memberInfo = isApplicant ? nullptr : data.Get<Ref<App::Net::Guild::Join>>(1);
+    chatItem = isApplicant ? data.Get<Ref<App::Net::GuildChatList::Item>>(1) : nullptr;
+    summaryInfo = data.Get<Ref<App::Net::UserSummary::Ack>>(2);
+    SetData();
+    mPanel->ResetPosition();
+}
+
+void GuildUserInfoPanel::SetData() {
+    LBUserNick->SetText(summaryInfo->nick);
+    labelPartyLv->SetText(Text::Of(summaryInfo->partyLv));
+    const LocalTime seen = Global::CUtils::ToLocalTime(summaryInfo->lastAccess);
+    labelLastAccess->SetText(Util::UIText("UI_GUILD_069") + ": " +
+                             Util::ConvertTimeToLang(Global::Utils().ToLocalTime(), seen, true, false));
+
+    const bool isOwnMember = nowView == VIEW_TYPE::COMMEND;
+    for (const Ref<Node>& part : {GOGuildCommederGrp, guildContents, guildLine, labelGrade->GetNode()})
+        part->SetActive(isOwnMember);
+    GOGulidJoinGrp->SetActive(nowView == VIEW_TYPE::JOIN);
+    if (isOwnMember) SetGuildInfo();
+    if (nowView == VIEW_TYPE::JOIN) SetJoinBtn();
+    sheet->Show(*summaryInfo, memberInfo);
+}
+
+// The record may have been replaced since the sheet was opened.
+void GuildUserInfoPanel::SetGuildInfo() {
+    if (const auto member = Guild().FindMember(memberInfo->uuid)) memberInfo = member;
+    const App::Net::Guild& guild = *Guild().Data();
+    labelGuildName->SetText(guild.name);
+    labelGrade->SetText(Util::GetStrGuildGrade(memberInfo->grade));
+    for (int i = 0; i < std::ssize(crowns); ++i) crowns[i]->SetActive(i == memberInfo->grade - 1);
+    const auto emblem = guild.emblem ? *guild.emblem : App::Net::Guild::Emblem();
+    Util::ShowGuildEmblem(emblem, SPFlags.at(0), SPFlags.at(1), SPFlags.at(2));
+    SetCommendBtn();
+}
+
+void GuildUserInfoPanel::SetCommendBtn() {
+    const auto self = Guild().Self();
+    const bool isOther = self && self->uuid != memberInfo->uuid;
+    const bool isMaster = memberInfo->grade == static_cast<int>(MASTER);
+    deeds.at(REMOVE)->SetActive(!isMaster || !isOther);
+    deeds.at(VOTE)->SetActive(isMaster && isOther);
+
+    const GuildRights rights(isOther ? self->grade : memberInfo->grade, memberInfo->grade);
+    const bool may[] = {rights.raise, rights.lower, rights.remove, isOther && isMaster && MayVote()};
+    for (size_t deed = 0; deed < std::size(may); ++deed) {
+        ButtonAbleList.at(deed)->SetActive(may[deed]);
+        ButtonDisAbleList.at(deed)->SetActive(!may[deed]);
+    }
+}
+
+// Once for each absence.
+bool GuildUserInfoPanel::MayVote() const {
+    const int64_t away = Global::Utils().Secs() - memberInfo->lastAccess;
+    return Guild().LastImpeach < memberInfo->lastAccess &&
+           away / LocalTime::secondsPerDay >= Table::ConstInt("Guild_Master_Ban_Time");
+}
+
+void GuildUserInfoPanel::SetJoinBtn() {
+    const auto& members = Guild().Data()->joins;
+    const bool isIn = std::ranges::any_of(members, [this](const auto& one) { return one->nick == summaryInfo->nick; });
+    GOApplyBtn->SetActive(!isIn);
+    GOApplyBtnCover->SetActive(isIn);
+}
+
+void GuildUserInfoPanel::ClickManage(const Ref<Node>& button) {
+    switch (std::ranges::find(ButtonAbleList, button) - ButtonAbleList.begin()) {
+        case RAISE: return ClickMemGradeEdit(memberInfo->grade - 1);
+        case LOWER: return ClickMemGradeEdit(memberInfo->grade + 1);
+        case REMOVE: return ClickKickOutBtn();
+        case VOTE: return ClickMasterVoteEdit();
+        default: return;
+    }
+}
+
+void GuildUserInfoPanel::ClickMemGradeEdit(int grade) {
+    if (grade != static_cast<int>(MASTER)) return ChangeGrade(*memberInfo, grade);
+    Confirm("UI_ETC_144", [member = memberInfo, grade] { ChangeGrade(*member, grade); });
+}
+
+void GuildUserInfoPanel::ClickKickOutBtn() {
+    const auto remove = [uuid = memberInfo->uuid, nick = memberInfo->nick] {
+        EditMember(static_cast<int>(QUIT), uuid, [nick] {
+            Toast(Text::Format(Util::UIText("UI_GUILD_070"), User().Nick(), nick));
+            EndSheet();
+        });
+    };
+    Confirm(Text::Format(Util::UIText("UI_GUILD_138"), memberInfo->nick), remove);
+}
+
+void GuildUserInfoPanel::ClickMasterVoteEdit() {
+    const int votes = Table::ConstInt("Guild_Master_Ban_Need_Member");
+    const auto vote = [self = Lease(this)] {
+        Guild().Vote(1, 1);
+        if (self) self->SetData();
+    };
+    Confirm(Text::Format(Util::UIText("UI_GUILD_126"), votes), vote);
+}
+
+// An application is named by its line in the chat.
+void GuildUserInfoPanel::ClickJoinApplyBtn() {
+    EditMember(static_cast<int>(APPROVE), chatItem->mid, EndSheet);
+}

@@ -1,0 +1,90 @@
+#include "screens/guild/search/GuildInfoPanel.h"
+
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "model/social/Guild.h"
+#include "model/user/ErrorPopup.h"
+#include "model/user/User.h"
+#include "screens/guild/search/GuildSummaryItem.h"
+#include "tables/Tables.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/GuildEmblem.h"
+#include "ui/helpers/RanksAndRegions.h"
+#include "ui/panels/Panel.h"
+#include "ui/widgets/ZYUIWrapContent.h"
+
+DESCRIBE(GuildInfoPanel) {
+    FIELD(GOItemGrid, GOGulidJoinBtn, GOGuildJoinBtnCover, GOCloseBtn, SPFlagBG, SPFlagPattern, SPFlagMark);
+    FIELD(LBNGuildName, LBLockType, LBLevelType, LBCapacity, LBMaxStage, LBGuildJoinBtnCover, LBGuildDesc, labelZone);
+    CLICK(GOCloseBtn, ClickCloseBtn);
+    CLICK(GOGulidJoinBtn, ClickJoinBtn);
+}
+
+namespace {
+
+using App::Net::Guild;
+
+constexpr int ROWS = 8;
+
+// The dearest ore first.
+bool HasMoreOre(const Ref<Guild::Join>& one, const Ref<Guild::Join>& other) {
+    using enum App::Enum::ASSET;
+    for (const auto kind : {GUILD_CANDY3, GUILD_CANDY2, GUILD_CANDY1}) {
+        const int mine = one->candy.GetOr(static_cast<int>(kind)), theirs = other->candy.GetOr(static_cast<int>(kind));
+        if (mine != theirs) return mine > theirs;
+    }
+    return false;
+}
+
+}  // namespace
+
+void GuildInfoPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    item = data.Get<Ref<Guild>>(0);
+    SetList();
+    SetData();
+}
+
+void GuildInfoPanel::SetList() {
+    auto members = item->joins;
+    std::ranges::stable_sort(members, HasMoreOre);
+    const auto fill = [members](GuildSummaryItem& row, int index) { row.Init(members[index], index); };
+    GOItemGrid->Show<GuildSummaryItem>(Template::Find("UI/Guild/GuildSummaryItem"), ROWS,
+                                       static_cast<int>(members.size()), fill);
+}
+
+void GuildInfoPanel::SetData() {
+    LBNGuildName->SetText(item->name);
+    labelZone->SetText(Util::GetGlobalZoneName(item->countryCode));
+    LBLockType->SetText(Util::GuildJoinTypeText(item->joinType, item->countryCode));
+    LBLevelType->SetText(Util::GuildMinLevelText(item->minLv));
+    Util::ShowGuildEmblem(item->emblem ? *item->emblem : Guild::Emblem(), SPFlagBG, SPFlagPattern, SPFlagMark);
+    LBCapacity->SetText(Text::Format("{0}/{1}", item->joins.size(), Table::ConstInt("Guild_Max_Member")));
+    LBMaxStage->SetText(Text::Of(item->points));
+    LBGuildDesc->SetText(item->notice);
+    SetJoinBtn();
+}
+
+void GuildInfoPanel::SetJoinBtn() {
+    const App::Data::Guild& own = Global::Data::Guild();
+    const bool mayJoin = !own.Data() && Global::Data::User().PartyLv() >= item->minLv;
+    const bool hasAsked = mayJoin && own.IsJoinReq(item->gid);
+    LBGuildJoinBtnCover->SetKey(hasAsked ? "UI_GUILD_062" : "UI_GUILD_063");
+    GOGuildJoinBtnCover->SetActive(!mayJoin || hasAsked);
+    GOGulidJoinBtn->SetActive(mayJoin && !hasAsked);
+}
+
+// The guild's record comes along for who got in at once.
+void GuildInfoPanel::ClickJoinBtn() {
+    const auto joined = [self = Lease(this), name = item->name](const std::exception* error, const auto& ack) {
+        if (error) return App::Data::ShowErrorPopup(error->what());
+        if (!ack) return self ? self->SetJoinBtn() : void();
+        App::UI::Panel& panels = Global::UI::Panel();
+        panels.ResetChating(false);
+        panels.CloseChating();
+        panels.End(UI_PANEL::GUILD_INFO_PANEL);
+        panels.End(UI_PANEL::GUILD_JOIN_PANEL);
+        panels.ShowPanel(UI_PANEL::SHORT_TIME_PANEL, {Text::Format(Util::UIText("UI_GUILD_INFO_TEXT_05"), name)});
+    };
+    Global::Data::Guild().Join(item->gid, joined);
+}

@@ -1,0 +1,34 @@
+#include "screens/guild/search/GuildJoinListItem.h"
+
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "model/social/Guild.h"
+#include "model/user/ErrorPopup.h"
+#include "tables/Tables.h"
+#include "ui/helpers/GuildEmblem.h"
+#include "ui/panels/Panel.h"
+
+DESCRIBE(GuildJoinListItem) {
+    FIELD(SPFlagBg, SPPattern, SPMark, LBGulidName, LBLevelType, LBLockType, LBCapacity, LBTotalStage);
+    METHOD(CallDetailInfo);
+}
+
+void GuildJoinListItem::Init(const App::Net::GuildList::Item& item) {
+    gid = item.gid;
+    Util::ShowGuildEmblem(item.emblem ? *item.emblem : App::Net::Guild::Emblem(), SPFlagBg, SPPattern, SPMark);
+    LBGulidName->SetText(item.name);
+    LBLockType->SetText(Util::GuildJoinTypeText(item.joinType, item.countryCode));
+    LBLevelType->SetText(Util::GuildMinLevelText(item.minLv));
+    LBCapacity->SetText(Text::Format("{0}/{1}", item.joinNum, Table::ConstInt("Guild_Max_Member")));
+    LBTotalStage->SetText(Text::Of(item.points));
+}
+
+void GuildJoinListItem::Open(int64_t gid) {
+    using App::Net::GuildSummary;
+    const auto open = [](const std::exception* error, const Ref<App::Net::AckBase>& ack) {
+        if (error) return App::Data::ShowErrorPopup(error->what());
+        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::GUILD_INFO_PANEL, {ack.As<GuildSummary::Ack>()->guild});
+    };
+    Global::Data::Guild().SummaryReq(gid, open);
+}

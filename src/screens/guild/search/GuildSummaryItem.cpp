@@ -1,0 +1,23 @@
+#include "screens/guild/search/GuildSummaryItem.h"
+
+#include "core/time/CUtils.h"
+#include "engine/draw/Label.h"
+#include "screens/guild/members/MemberProfile.h"
+#include "screens/ranks/Ores.h"
+#include "ui/helpers/Formats.h"
+
+DESCRIBE(GuildSummaryItem) {
+    FIELD(LBMaxStage, LBCandyList);
+    METHOD(CallUserInfoDetail);
+}
+
+void GuildSummaryItem::Init(const Ref<App::Net::Guild::Join>& member, int index) {
+    SetMember(member, index + 1);
+    LBMaxStage->SetText(Util::ConvertTimeToLang(Global::Utils().ToLocalTime(),
+                                                Global::CUtils::ToLocalTime(int64_t{member->lastAccess}), true, true));
+    ShowOres(LBCandyList, member->candy);
+}
+
+void GuildSummaryItem::CallUserInfoDetail() {
+    ShowStranger(item);
+}
