@@ -10,6 +10,7 @@
 #include "engine/content/Scenes.h"
 #include "engine/journey/NodePath.h"
 #include "engine/widgets/TextInput.h"
+#include "model/rules/Tower.h"
 #include "model/social/Guild.h"
 #include "model/units/PC.h"
 #include "model/user/OffRewards.h"
@@ -19,8 +20,10 @@
 #include "practice/account/Attendance.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Coupons.h"
+#include "practice/account/Fight.h"
 #include "practice/account/Mailbox.h"
 #include "practice/account/Road.h"
+#include "practice/account/Tower.h"
 #include "practice/society/Guilds.h"
 #include "screens/heroes/costumes/CostumeInfoPanel.h"
 #include "screens/heroes/pets/PetList.h"
@@ -250,6 +253,31 @@ void DoubleTheTimeAway() {
     Click("buttonBonus");
 }
 
+constexpr char TOWER_FIGHT[] = "tower fight";
+
+void FightInTheTower(Player& player) {
+    Practice::Tower& tower = Practice::Tower::Of(player);
+    const auto capsule = Make<App::Net::KingdomReward>();
+    capsule->weaponIdx = SWORD;
+    tower.place->rewards = {capsule};
+    tower.continues = 0;
+    player.notes.Page<Practice::Fight>() = {GAME_MODE::CAPSULEKINGDOM, TOWER_FIGHT, tower.place->idx};
+    player.Tickets(CONTENT_PRICE_TYPE::DUNGEON)->_c = 5;
+}
+
+void BeatTheBoss() {
+    User().CKBegin = Make<App::Net::KingdomBeginAck>();
+    User().CKBegin->gameKey = TOWER_FIGHT;
+    App::Data::ReportWin([](const auto&) {}, App::Net::SILENTLY);
+}
+
+void ContinueTheFight() {
+    const auto request = Make<App::Net::KingdomRetry::Req>();
+    request->gameKey = TOWER_FIGHT;
+    request->idx = 1;
+    Ask<App::Net::KingdomRetry>(request, [](const auto& ack) { App::Data::Take(ack); });
+}
+
 const Deed DEEDS[] = {
     {"Box", "_open_box", [](Player& player) { player.GrantBox(101, 2); }, [] { Inventory().OpenBoxes(101, 1); }},
     {"SealedBox", "_change_box",
@@ -346,6 +374,9 @@ const Deed DEEDS[] = {
          NodePath("couponInput").Shown().at(0)->Get<TextInput>()->SetValue("LANTERN");
          Click("buttonCoupon");
      }},
+    {"Capsules", "_kingdom_reset", FightInTheTower, [] { Open(CK_PANEL, {}, "CKPanel/buttonReset"); }},
+    {"TowerWon", "_kingdom_clear", FightInTheTower, BeatTheBoss},
+    {"TowerContinued", "_kingdom_retry", FightInTheTower, ContinueTheFight},
     {"Bed", "_sleep_begin", MakeTired, FallAsleep},
     {"Waking", "_sleep_end", MakeTired,
      [] {

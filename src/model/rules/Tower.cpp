@@ -25,6 +25,11 @@ void Take(const Net::KingdomReset::Ack& ack) {
         User().AdLimitCount().Add(CAPSULE_AD_ROLLS, ack.limitCount);
 }
 
+void Take(const Net::KingdomBegin::Ack& ack) {
+    User().CKBegin = &ack;
+    User().kindomRetry = 0;
+}
+
 void Take(const Net::KingdomClear::Ack& ack) {
     User().KingdomInfo = ack.kingdom;
     Global::Box::Arms().ApplyRewardList(ack.rewards);

@@ -16,6 +16,7 @@ inline constexpr int64_t CLOSED_SECONDS = 3600;
 
 void Take(const Net::KingdomGet::Ack& ack);
 void Take(const Net::KingdomReset::Ack& ack);
+void Take(const Net::KingdomBegin::Ack& ack);
 void Take(const Net::KingdomClear::Ack& ack);
 void Take(const Net::KingdomRetry::Ack& ack);
 

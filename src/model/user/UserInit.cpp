@@ -75,6 +75,7 @@ void User::Init(Ref<Net::Account> account) {
 
 void User::Reset() {
     data = nullptr;
+    KingdomInfo = nullptr;  // asked for anew
     pcMap.Clear();
     petMap.Clear();
     battlePetMap.Clear();

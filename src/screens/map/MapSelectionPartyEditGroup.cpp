@@ -6,13 +6,11 @@
 #include "engine/draw/Label.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "engine/widgets/Grid.h"
-#include "engine/widgets/ScrollView.h"
 #include "model/user/User.h"
 #include "screens/map/InstantClear.h"
 #include "screens/map/MapEntry.h"
 #include "screens/map/MapSelectionPanel.h"
-#include "screens/party/CharacterPartyListItem.h"
-#include "screens/party/PartyList.h"
+#include "screens/party/PartyEditor.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/StartStage.h"
 #include "ui/panels/Panel.h"
@@ -20,10 +18,9 @@
 #include "ui/widgets/UIButtonSet.h"
 
 DESCRIBE(MapSelectionPartyEditGroup) {
-    FIELD(teamList, scrollView, characterPartyItemGrid, buttonGrid, scrollGroup, infoGroup, buttonBack, buttonGo,
-          buttonOstrel, buttonCleanup, buttonGoFreeGroup, buttonGoCostGroup, labelMapName, labelMapDesc, labelCost,
-          labelMonsterInfo, labelDropInfo, objCleanUpAble, objCleanUpDisAble, objWhy, labelWhy, buttonUseDragon,
-          buttonSetUseDragon, iconCheckUseDragon);
+    FIELD(buttonGrid, infoGroup, buttonBack, buttonGo, buttonOstrel, buttonCleanup, buttonGoFreeGroup,
+          buttonGoCostGroup, labelMapName, labelMapDesc, labelCost, labelMonsterInfo, labelDropInfo, objCleanUpAble,
+          objCleanUpDisAble, objWhy, labelWhy, buttonUseDragon, buttonSetUseDragon, iconCheckUseDragon);
     CLICK(buttonBack, Back);
     CLICK(buttonGo, OnClickButtonGo);
     CLICK(buttonOstrel, OnClickButtonCallOstrel);
@@ -56,8 +53,10 @@ void MapSelectionPartyEditGroup::SetData() {
     labelMapDesc->SetText(mapData.Desc());
     labelMonsterInfo->SetText(mapData.MobInfoDesc());
     labelDropInfo->SetText(mapData.RewardDesc());
-    SetCharList();
-    teamList->Init(deckList(), false, AskSelection(), On(this, &Self::RemoveTeamListFromTeams), 0, false);
+    GetNode()->Get<PartyEditor>()->Show(
+        {.party = [self = Lease(this)]() -> std::vector<int>& { return self->deckList(); },
+         .size = Table::ConstInt("Char_Slot_Travel"),
+         .mapId = mapData.MapID()});
 
     buttonGoFreeGroup->SetActive(mapData.EnterCost() == 0);
     buttonGoCostGroup->SetActive(mapData.EnterCost() > 0);
@@ -72,7 +71,7 @@ void MapSelectionPartyEditGroup::SetData() {
 void MapSelectionPartyEditGroup::Back() {
     if (!onClickBackButton) return;
     std::exchange(onClickBackButton, nullptr)();
-    teamList->SetEmptyList();
+    GetNode()->Get<PartyEditor>()->Clear();
 }
 
 Routine MapSelectionPartyEditGroup::DelayReposition(float timer) {
@@ -83,41 +82,6 @@ Routine MapSelectionPartyEditGroup::DelayReposition(float timer) {
 std::vector<int>& MapSelectionPartyEditGroup::deckList() {
     std::vector<int>* stored = Global::Data::User().GetSlots(mapData.MapID());
     return stored ? *stored : firstParty;
-}
-
-bool MapSelectionPartyEditGroup::IsSelectItem(int idx) {
-    return std::ranges::count(deckList(), idx) > 0;
-}
-
-std::function<bool(int)> MapSelectionPartyEditGroup::AskSelection() {
-    return [group = Lease(this)](int idx) { return group && group->IsSelectItem(idx); };
-}
-
-void MapSelectionPartyEditGroup::AddTeamList(int idx) {
-    if (static_cast<float>(deckList().size()) >= Table::Const("Char_Slot_Travel")) return;
-    deckList().push_back(idx);
-    teamList->Refresh(deckList(), false, false);
-}
-
-void MapSelectionPartyEditGroup::RemoveTeamList(int idx) {
-    if (deckList().size() == 1) return;
-    std::erase(deckList(), idx);
-    teamList->Refresh(deckList(), false, false);
-}
-
-void MapSelectionPartyEditGroup::RemoveTeamListFromTeams(int idx) {
-    RemoveTeamList(idx);
-    for (const auto& card : cards.All()) card->SetData();
-}
-
-void MapSelectionPartyEditGroup::SetCharList() {
-    const auto setUp = [this](CharacterPartyListItem& card, int hero, const DrawPanel& layer) {
-        card.isSelectItem = AskSelection();
-        card.AddPartyList = On(this, &Self::AddTeamList);
-        card.RemovePartyList = On(this, &Self::RemoveTeamList);
-        card.Init(hero, layer, mapData.MapID());
-    };
-    cards.Deal(*this, {characterPartyItemGrid, scrollView, scrollGroup}, setUp);
 }
 
 void MapSelectionPartyEditGroup::SetUseDragonInfo() {

@@ -7,8 +7,6 @@
 class Grid;
 class Label;
 class MapSelectionPanel;
-class PartyList;
-class ScrollView;
 class UIButtonSet;
 
 // The second step of the map choice: who comes along, whether the dragon carries them, and the way in. It changes the
@@ -26,13 +24,6 @@ private:
     Ref<MapSelectionPanel> Screen() const;
 
     std::vector<int>& deckList();
-    bool IsSelectItem(int idx);
-    std::function<bool(int)> AskSelection();
-    void AddTeamList(int idx);
-    void RemoveTeamList(int idx);
-    void RemoveTeamListFromTeams(int idx);
-
-    void SetCharList();
 
     void SetUseDragonInfo();
     void ToggleUseDragon();
@@ -44,10 +35,8 @@ private:
     void OnClickButtonCallOstrel();
     void OnClickButtonGo();
 
-    Ref<PartyList> teamList;
-    Ref<ScrollView> scrollView;
-    Ref<Grid> characterPartyItemGrid, buttonGrid;
-    Ref<Node> scrollGroup, infoGroup;
+    Ref<Grid> buttonGrid;
+    Ref<Node> infoGroup;
     Ref<Node> buttonBack, buttonGo, buttonOstrel, buttonCleanup, buttonGoFreeGroup, buttonGoCostGroup;
     Ref<Label> labelMapName, labelMapDesc, labelCost, labelMonsterInfo, labelDropInfo;
     Ref<Node> objCleanUpAble, objCleanUpDisAble, objWhy;
@@ -58,6 +47,5 @@ private:
     int mapIdx = 0;
     TBL::Data::CMapData mapData;
     Action onClickBackButton;
-    PartyCards cards;
     std::vector<int> firstParty;  // for a planet that was never entered
 };

@@ -76,7 +76,7 @@ void SlotReel::tween2_1Finish() {
 void SlotReel::BeginToStop() {
     tween3->to = {0, GetStopPosition(stopPos), 0};
     tween3->Restart();
-    Start(StopAudioPaly());
+    stopping = Start(StopAudioPaly());
 }
 
 Routine SlotReel::StopAudioPaly() {
@@ -86,6 +86,7 @@ Routine SlotReel::StopAudioPaly() {
 }
 
 void SlotReel::StopSlot() {
+    stopping.Stop();
     for (const Ref<Node>& strip : {object1->GetNode(), object2, object3}) strip->SetActive(true);
     for (const auto& tween : {tween1, tween2, tween2_1, tween3}) {
         tween->ResetToBeginning();

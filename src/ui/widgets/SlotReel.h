@@ -10,7 +10,7 @@ class MoveTween;
 class SlotReel : public Component {
     COMPONENT(SlotReel, Component)
 
-    // Stands as drawn at once; what it shows at rest has to be set anew. One that was about to stop still says so.
+    // Stands as drawn at once, and no longer says when it stops; what it shows at rest has to be set anew.
     void StopSlot();
     void StopSound();
 
@@ -36,5 +36,6 @@ private:
     Ref<MoveTween> tween1, tween2, tween2_1, tween3;
     float delay2 = 0, delay2_1 = 0;  // before their first loop
     float stopSoundDelay = 0.5f;
+    Routine stopping;
     int slotCount = 0;  // loops still to go
 };

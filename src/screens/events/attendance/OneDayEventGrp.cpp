@@ -1,13 +1,13 @@
 #include "screens/events/attendance/OneDayEventGrp.h"
 
 #include "core/settings/GameOption.h"
-#include "core/time/CUtils.h"
 #include "engine/audio/Sound.h"
 #include "engine/base/Text.h"
 #include "engine/content/Template.h"
 #include "engine/draw/Label.h"
 #include "engine/motion/tween/Tween.h"
 #include "engine/widgets/Arranger.h"
+#include "model/rules/AdRolls.h"
 #include "model/rules/EventGifts.h"
 #include "model/user/User.h"
 #include "platform/CPlatform.h"
@@ -48,10 +48,6 @@ int DrawPrice(int draws) {
     constexpr int ATTENDANCE_BOOK = 7;
     const auto row = Table::Reader().ContentPrice[ATTENDANCE_BOOK];
     return std::min(row.Price() + row.PriceInc() * draws, row.PriceMax());
-}
-
-Ref<App::Net::LimitCount> AdRolls() {
-    return User().AdLimitCount().GetOr(App::Data::ATTEND_AD_ROLLS);
 }
 
 void Toast(const char* key) {
@@ -96,7 +92,6 @@ void OneDayEventGrp::SetPanel() {
 }
 
 void OneDayEventGrp::SetData() {
-    RefillAds();
     attendRewards = DayPresents::Of(attendInfo->group, attendInfo->dayNum);
     DayPresents::Show(attendRewards, goEventRewardPanelList);
     for (size_t i = 0; i < goEventRewardTextList.size(); ++i)
@@ -106,13 +101,6 @@ void OneDayEventGrp::SetData() {
     SetSlotBtn();
     SetAdsBtn();
     goGetDisAble->SetActive(IsTaken());
-}
-
-// The server dates the allowance with the day on which it is full again.
-void OneDayEventGrp::RefillAds() {
-    const auto rolls = AdRolls();
-    const auto full = rolls ? LocalTime::TryParse(rolls->date) : std::nullopt;
-    if (full && full->Date() == Global::Utils().ToLocalTime().Date()) rolls->count = MAX_AD_ROLL_COUNT;
 }
 
 void OneDayEventGrp::SetSlot() {
@@ -129,7 +117,7 @@ void OneDayEventGrp::SetSlotBtn() {
 }
 
 void OneDayEventGrp::SetAdsBtn() {
-    const auto rolls = AdRolls();
+    const auto rolls = App::Data::AdRolls(App::Data::ATTEND_AD_ROLLS, MAX_AD_ROLL_COUNT);
     const int left = rolls ? rolls->count : 0;
     labelAdsCount->SetText(Text::Format("{0}/{1}", left, MAX_AD_ROLL_COUNT));
     objAdsDisable->SetActive(left <= 0);

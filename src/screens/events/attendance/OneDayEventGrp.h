@@ -29,7 +29,6 @@ private:
     void OnDisable() override;
     void SetPanel();
     void SetData();
-    void RefillAds();
     void SetSlot();
     void SetSlotBtn();
     void SetAdsBtn();

@@ -1,0 +1,18 @@
+#include "screens/kingdom/CKPartyListPanel.h"
+
+#include "model/user/User.h"
+#include "net/records/Kingdom.h"
+#include "tables/Tables.h"
+#include "tables/rows/CCapsuleKingdom.h"
+
+DESCRIBE(CKPartyListPanel) {}
+
+void CKPartyListPanel::Init(UI_PANEL id, const Args&) {
+    const App::Net::Kingdom& kingdom = *Global::Data::User().KingdomInfo;
+    UIData terms;
+    terms.members = kingdom.joins;
+    terms.banned = Table::Reader().CapsuleKingdom[kingdom.idx].BanChar();
+    terms.size = Table::ConstInt("Char_Slot_Kingdom");
+    terms.onConfirm = [](const std::vector<int>& party) { Global::Data::User().KingdomInfo->joins = party; };
+    PartyListPanel::Init(id, {terms});
+}
