@@ -11,6 +11,7 @@
 #include "practice/account/Calendar.h"
 #include "practice/account/Coupons.h"
 #include "practice/account/Mailbox.h"
+#include "practice/account/MineNotes.h"
 
 namespace Practice {
 namespace {
@@ -148,6 +149,22 @@ void AddCoupon(Server& server, Words line) {
     server.Edit([coupon](Player& player) { player.world.Page<Coupons>().coupons.push_back(coupon); });
 }
 
+// WAVE HERO ...: a run that has held that wave. The first three heroes fight, the others wait.
+void StoreMineRun(Server& server, Words line) {
+    constexpr size_t TEAM = 3;
+    const auto run = Make<MineData>();
+    run->idx = ToInt(line.Number(0));
+    run->gold = "0";
+    run->playList.resize(TEAM);
+    run->holdList.resize(TEAM);
+    for (size_t place = 0; place < 2 * TEAM; ++place) {
+        const auto member = Make<MineMember>();
+        if (place + 1 < line.words.size()) member->idx = ToInt(line.Number(place + 1));
+        (place < TEAM ? run->playList : run->holdList)[place % TEAM] = member;
+    }
+    server.Edit([run](Player& player) { player.notes.Page<MineNotes>() = {.run = run, .lives = 3, .revivals = 2}; });
+}
+
 void Announce(Server& server, Words line) {
     const auto event = Make<EventItem>();
     event->idx = ToInt(line.Number(0));
@@ -204,6 +221,7 @@ const std::map<std::string, void (*)(Server&, Words)> COMMANDS{
     {"mission", PostMission},
     {"coupon", AddCoupon},
     {"event", Announce},
+    {"mine", StoreMineRun},
 };
 
 void Command(Server& server, Words line) {

@@ -11,6 +11,7 @@
 #include "engine/content/Scenes.h"
 #include "engine/system/Files.h"
 #include "engine/system/RecordedDevice.h"
+#include "model/rules/Places.h"
 #include "model/units/PC.h"
 #include "model/user/User.h"
 #include "net/connection/ApiTrans.h"
@@ -87,6 +88,15 @@ Finding IsEndpoint(Line line) {
 }
 
 // What the shop, the buff shop and the options ask of the outside services.
+// Takes up the run that the server has.
+void EnterMine() {
+    Ask<App::Net::MineWaveGet>(Make<App::Net::MineWaveGet::Req>(), [](const App::Net::MineWaveGet::Ack& ack) {
+        App::Data::Take(ack);
+        User().isMineReplay = true;
+        Global::UI::Panel().LoadScene("MineDefence", false);
+    });
+}
+
 void CallService(Line line) {
     const auto endBusy = [](auto&&...) { Global::UI::Panel().End(App::Enum::UI_PANEL::CONNECTING_PANEL); };
     if (line.Is(0, "purchase")) return User().Purchase(static_cast<int>(line.Number(1)), endBusy);
@@ -94,7 +104,8 @@ void CallService(Line line) {
         return Global::UI::Data().BuffShop().BuyGoodByAD(static_cast<int>(line.Number(1)), nullptr);
     if (line.Is(0, "notices"))
         return VRELManager::shared()->setRemotePush(line.Is(1, "yes"), line.Is(2, "yes"), nullptr);
-    throw JourneyFailure("call purchase, video or notices");
+    if (line.Is(0, "mine")) return EnterMine();
+    throw JourneyFailure("call purchase, video, notices or mine");
 }
 
 Finding IsBattleIn(Line line) {

@@ -3,6 +3,7 @@
 #include "battle/kinds/NPC.h"
 #include "battle/kinds/PC.h"
 #include "battle/show/Background.h"
+#include "core/settings/CInfo.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/tween/Tweens.h"
 #include "model/rules/Fevers.h"
@@ -31,7 +32,7 @@ constexpr int STONE_BREAK_EFFECT = 500006;
 constexpr int COUNTDOWN_SOUND = 10027, RUNNING_OUT_SOUND = 10029, CLEAR_SOUND = 10030;
 
 constexpr float ENTRY_SECONDS = 4, ENTRY_SPEED = 5, ENTRY_GAP = 0.7f;
-constexpr float FAR_ENTRY = 12, WARP_ENTRY = 8;  // to the left of the team's places
+constexpr float WARP_ENTRY = 8;  // to the left of the team's places
 constexpr float EXIT_X = -20, EXIT_SPEED = 8;
 constexpr float DANGER_SECONDS = 10, EMERGENCY_SECONDS = 5, LAST_SECONDS = 3;
 
@@ -74,6 +75,7 @@ void MineDefence::Init() {
             adCapsuleList[slot] = {row, saved->slotList[slot]->isUse == 1};
     InitPlayers(*saved);
 
+    Global::Info().Zoom = ZOOM;
     if (Camera()) Camera()->SetOrthographicSize(ZOOM);
     BoundByCamera();
     Core::Panels::Inst().Show(UI_PANEL::MINE_DEFENCE_MAIN_PANEL);
@@ -118,7 +120,7 @@ void MineDefence::StepReady() {
 }
 
 void MineDefence::EnterTeam() {
-    const float way = IsUnderWay() ? WARP_ENTRY : FAR_ENTRY;
+    const float way = IsUnderWay() ? WARP_ENTRY : HiddenX();
     if (IsUnderWay()) ShowWarpArrival();
     if (Global::Data::User().isMineWarp)
         Tweens::Value(this, 1, static_cast<float>(waveNum), 1.5f, [](float wave) {

@@ -123,6 +123,8 @@ protected:
 
     // Of this frame; none while the battle is held.
     float BattleSeconds() const { return IsPause() ? 0 : DeltaTime() * TimeScale(); }
+    // Just beyond the right edge of the screen, and as far to the left.
+    float HiddenX() const { return MaxX - 2; }
     void StepReady();
     void EnterTeam();
     void StepWave();

@@ -61,6 +61,8 @@ void MineDefence::InitMonsters(const WaveSpawns::Monster& monster) {
     monLv = waveNum + Table::Reader().Mine[waveNum].MobEnhance();
     const Ref<Unit::NPC> unit = AddMonster(monster.row.MonsterID(), monLv, monster.pos, monster.seqNo, monster.sum);
     unit->LookAt(Unit::GameUnit::LOOK_LEFT);
+    const float x = unit->Position().x;
+    if (x > FenceX()) unit->Move(std::max(HiddenX() - x, 0.0f));  // latecomers walk in
     if (isBonusMode) DropStone(unit);
     unit->SetMineType(waveNum * 100 + monster.number, waveNum, MonsterGold(spawns.Share()));
 

@@ -2,7 +2,9 @@
 
 #include "engine/base/Numbers.h"
 #include "tables/Tables.h"
+#include "tables/rows/CActive.h"
 #include "tables/rows/CArms.h"
+#include "tables/rows/CCharacter.h"
 #include "tables/rows/CCostume.h"
 #include "tables/rows/CHelper.h"
 #include "ui/views/Data.h"
@@ -54,6 +56,13 @@ std::string GetLargeCharacterAtlas(const std::string& icon) {
 
 std::string GetCommonCharacterAtlas(const std::string&) {
     return Global::UI::AtlasPool().Get("Atlas/Common/Common Character");
+}
+
+std::string GetRageSkillIcon(int charIdx) {
+    const int sequence = Table::Reader().Character[charIdx].RageSkill();
+    for (const auto [id, row] : Table::Reader().Active)
+        if (row.CharIdx() == charIdx && row.SeqNo() == sequence && !row.SkillIcon().empty()) return row.SkillIcon();
+    return "icon_default_01";
 }
 
 Vec3 GetWeaponImageObjScale(int charIdx, bool asItem) {

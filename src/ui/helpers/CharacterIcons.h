@@ -22,6 +22,9 @@ std::string GetCharacterAtlas(const std::string& icon);
 std::string GetLargeCharacterAtlas(const std::string& icon);
 std::string GetCommonCharacterAtlas(const std::string& icon = {});
 
+// The skill that the character uses in a rage.
+std::string GetRageSkillIcon(int charIdx);
+
 Vec3 GetWeaponImageObjScale(int charIdx, bool asItem);
 
 }  // namespace Util

@@ -45,16 +45,6 @@ int LevelCap() {
     return Table::ConstInt("CHAR_MAX_LEVEL") + ToInt(stats[App::Enum::STATS::MAX_CHAR_LV]);
 }
 
-// Smaller on screens narrower than 16:9.
-Ref<Node> AddReadyEffect(const Ref<Node>& pivot, int number) {
-    if (!pivot) return nullptr;
-    const float k = std::min(Screen::Units().x * 0.5625f / Screen::Units().y, 1.f);
-    const Ref<Node> effect =
-        Instantiate(Text::Format("Effects/Common/UI/eff_Char_powerup_ready_{0:00}", number), pivot);
-    for (const Ref<Node>& child : effect->Children()) child->SetLocalScale(child->LocalScale() * k);
-    return effect;
-}
-
 }  // namespace
 
 void BaseCharItem::Init(int charIdx) {
@@ -73,15 +63,31 @@ void BaseCharItem::Init(int charIdx) {
     SetAutoLevelUpObj(App::Game::GameStats::IsStageMode());
 }
 
-void BaseCharItem::SetFx() {
-    const Ref<Node> levelUp = Instantiate("Effects/Common/UI/eff_Char_Enhance", faceGrp);
+// Smaller on screens narrower than 16:9.
+Ref<Node> BaseCharItem::AddReadyEffect(const Ref<Node>& pivot, int number) {
+    if (!pivot) return nullptr;
+    const float k = std::min(Screen::Units().x * 0.5625f / Screen::Units().y, 1.f);
+    const Ref<Node> effect =
+        Instantiate(Text::Format("Effects/Common/UI/eff_Char_powerup_ready_{0:00}", number), pivot);
+    for (const Ref<Node>& child : effect->Children()) child->SetLocalScale(child->LocalScale() * k);
+    return effect;
+}
+
+std::vector<Lease<Effect>> BaseCharItem::AddLevelUpEffects(const Ref<Node>& face, const Ref<Node>& back,
+                                                           const Ref<Node>& front) {
+    const Ref<Node> levelUp = Instantiate("Effects/Common/UI/eff_Char_Enhance", face);
     levelUp->SetName("LevelUpEffect");
     levelUp->SetLocalPosition({0, -20, 0});
-    for (const Ref<Node>& node : {levelUp, AddReadyEffect(fxBackPivot, 5), AddReadyEffect(fxFrontPivot, 6)}) {
+    std::vector<Lease<Effect>> effects;
+    for (const Ref<Node>& node : {levelUp, AddReadyEffect(back, 5), AddReadyEffect(front, 6)}) {
         if (!node) continue;
-        for (const Ref<Effect>& effect : node->GetAllBelow<Effect>()) fxListUpgrade.push_back(effect);
+        for (const Ref<Effect>& effect : node->GetAllBelow<Effect>()) effects.push_back(effect);
     }
+    return effects;
+}
 
+void BaseCharItem::SetFx() {
+    fxListUpgrade = AddLevelUpEffects(faceGrp, fxBackPivot, fxFrontPivot);
     fxUpgradeBack = AddReadyEffect(fxBackPivot, 1);
     fxUpgradeFront = AddReadyEffect(fxFrontPivot, 2);
     if (idx != HELPER_INDEX) return;

@@ -33,6 +33,10 @@ class BaseCharItem : public Component {
     void ScaleParticle(Action action);
     // The player has bought a day of it.
     static bool IsAutoLevelUpRunning();
+    // What shines on a card: the sparks of a new level, and the numbered lights around a face.
+    static std::vector<Lease<Effect>> AddLevelUpEffects(const Ref<Node>& face, const Ref<Node>& back,
+                                                        const Ref<Node>& front);
+    static Ref<Node> AddReadyEffect(const Ref<Node>& pivot, int number);
     // This is the helper's card, and he levels by himself.
     bool AutoLevelUpMode() const;
 

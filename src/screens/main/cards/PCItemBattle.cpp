@@ -8,8 +8,6 @@
 #include "engine/widgets/Listener.h"
 #include "screens/main/cards/PCItem.h"
 #include "tables/Tables.h"
-#include "tables/rows/CActive.h"
-#include "tables/rows/CCharacter.h"
 #include "ui/helpers/CharacterIcons.h"
 #include "ui/views/Unit.h"
 
@@ -17,17 +15,6 @@ DESCRIBE(PCItemBattle) {
     FIELD(baseItem, gradeGrp, skillReadySet, skillActiveSet, icon, skillIcon, skillIconGray, labelSkillTimer,
           objAutoLevelGrp);
 }
-
-namespace {
-
-std::string RageSkillIcon(int charIdx) {
-    const int sequence = Table::Reader().Character[charIdx].RageSkill();
-    for (const auto [id, row] : Table::Reader().Active)
-        if (row.CharIdx() == charIdx && row.SeqNo() == sequence) return row.SkillIcon();
-    return {};
-}
-
-}  // namespace
 
 void PCItemBattle::Init(const Ref<App::UI::Unit>& shown, App::Enum::GAME_MODE game_mode, bool is_main, int sub_order) {
     if (!std::exchange(isInit, true)) Listener::Of(GetNode())->onClick = {this, [this](auto&) { UseRageMode(); }};
@@ -54,9 +41,8 @@ void PCItemBattle::SetData() {
 void PCItemBattle::SetIcon() {
     const std::string face = Util::GetCharacterIconOnly(unit->idx);
     icon->SetSprite(Util::GetCharacterAtlas(face), face);
-    const std::string skill = RageSkillIcon(unit->idx);
-    for (const Ref<Sprite>& sprite : {skillIcon, skillIconGray})
-        sprite->SetSpriteName(skill.empty() ? "icon_default_01" : skill);
+    const std::string skill = Util::GetRageSkillIcon(unit->idx);
+    for (const Ref<Sprite>& sprite : {skillIcon, skillIconGray}) sprite->SetSpriteName(skill);
 }
 
 void PCItemBattle::SetGrade() {
