@@ -5,6 +5,8 @@
 #include "engine/content/Template.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/widgets/Grid.h"
+#include "model/units/PC.h"
+#include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CAni.h"
 #include "tables/rows/CArms.h"
@@ -13,6 +15,11 @@
 
 DESCRIBE(UISkeletonCharactersManager) {
     OPTIONAL_FIELD(characterGrid);
+}
+
+auto UISkeletonCharactersManager::Placing::OfOwn(int hero) -> Placing {
+    const auto own = Global::Data::User().FindPC(hero);
+    return {.idx = hero, .costumeIdx = own ? own->Costume() : 0, .weaponIdx = own ? own->Weapon() : 0};
 }
 
 void UISkeletonCharactersManager::SetCharacter(const Placing& placing) {

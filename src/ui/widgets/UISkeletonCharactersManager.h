@@ -33,6 +33,9 @@ class UISkeletonCharactersManager : public Component {
         float timeScale = 1;
         bool isDirectionDefault = true;
         bool isMultiSpawn = false;  // one more, also when there is one
+
+        // The player's own hero, in the costume and with the weapon of the moment.
+        static Placing OfOwn(int hero);
     };
 
     // Takes all figures away.
