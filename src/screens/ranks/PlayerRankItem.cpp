@@ -42,3 +42,9 @@ void PlayerRankItem::SetGuildInfo(const std::string& guildName, const Ref<App::N
     lbGuildName->SetText(emblem ? guildName : Util::UIText("UI_NO_GUILD_TEXT"));
     if (emblem) ShowEmblem(*emblem);
 }
+
+Ref<App::Net::Guild::Emblem> PlayerRankItem::DrawnEmblem(const std::string& guildName,
+                                                         const Ref<App::Net::Guild::Emblem>& emblem) {
+    const bool isDrawn = emblem && emblem->flagcolor >= 1001 && emblem->pattern >= 2001 && emblem->mark >= 3001;
+    return isDrawn && !guildName.empty() ? emblem : nullptr;
+}

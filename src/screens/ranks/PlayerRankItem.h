@@ -10,6 +10,9 @@ protected:
     void SetUserInfo(const std::string& nick, int level, int sealId);
     // Without an emblem there is no guild.
     void SetGuildInfo(const std::string& guildName, const Ref<App::Net::Guild::Emblem>& emblem);
+    // For lists that write an emblem without pictures for a player without a guild: then there is none.
+    static Ref<App::Net::Guild::Emblem> DrawnEmblem(const std::string& guildName,
+                                                    const Ref<App::Net::Guild::Emblem>& emblem);
 
 private:
     void ShowBadges(const std::string& nick);

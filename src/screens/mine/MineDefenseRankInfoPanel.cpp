@@ -1,0 +1,121 @@
+#include "screens/mine/MineDefenseRankInfoPanel.h"
+
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "model/social/Guild.h"
+#include "model/social/Ranking.h"
+#include "model/user/User.h"
+#include "screens/mine/UserMineDefenseRankItem.h"
+#include "tables/Tables.h"
+#include "tables/rows/CMineRank.h"
+#include "ui/panels/Panel.h"
+#include "ui/widgets/ZYUIWrapContent.h"
+
+DESCRIBE_RECORD(MineDefenseRankInfoPanel::MineRankChart) {
+    FIELD(go, labelRank, labelReward, sprMedal);
+}
+
+DESCRIBE(MineDefenseRankInfoPanel) {
+    FIELD(buttonClose, buttonTabs, tabPanelList, emptyGrp, rankingGrid, objMyRankNothing, objMyRank, chartList);
+    CLICK(buttonClose, ClickCloseBtn);
+}
+
+namespace {
+
+using App::Net::Guild;
+using App::Net::MineRanking;
+using Global::Data::User;
+using enum App::Enum::UI_TAB_TYPE;
+
+constexpr int ROWS = 9;  // reused while the list scrolls
+
+// A guild that has not chosen its arms has the first of each kind.
+Ref<Guild::Emblem> ArmsOf(const Guild& guild) {
+    const auto arms = guild.emblem ? Make<Guild::Emblem>(*guild.emblem) : Make<Guild::Emblem>();
+    arms->flagcolor = std::max(arms->flagcolor, 1001);
+    arms->pattern = std::max(arms->pattern, 2001);
+    arms->mark = std::max(arms->mark, 3001);
+    return arms;
+}
+
+// The player as the top lists write one, with that record.
+Ref<MineRanking> Introduce(const MineRanking& record) {
+    const auto own = Make<MineRanking>(record);
+    own->context = Make<MineRanking::Context>(*record.context);
+    own->context->nick = User().Nick();
+    own->context->partyLv = User().PartyLv();
+    own->context->sealId = User().CurrentSeal();
+    own->context->guildName.clear();
+    if (const Ref<Guild>& guild = Global::Data::Guild().Data()) {
+        own->context->guildName = guild->name;
+        own->context->emblem = ArmsOf(*guild);
+    }
+    return own;
+}
+
+}  // namespace
+
+void MineDefenseRankInfoPanel::OnCreate() {
+    const std::vector<Ref<Node>> list = {tabPanelList.at(0), tabPanelList.at(1)};
+    tabs.Bind(buttonTabs,
+              {{TAB_MINE_YESTERDAY_RANK, list}, {TAB_MINE_TODAY_RANK, list}, {TAB_MINE_RANK_INFO, {tabPanelList.at(2)}}},
+              On(this, &Self::SetData), &TabContainer::Init2);
+}
+
+void MineDefenseRankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    tabs.Open(TAB_MINE_TODAY_RANK);
+}
+
+void MineDefenseRankInfoPanel::SetData(Tabs::Type tab) {
+    emptyGrp->SetActive(false);
+    if (tab == TAB_MINE_RANK_INFO) return ShowChart();
+    Global::UI::Panel().ShowSmallConnectingPanel();
+    const App::Data::Ranking::OnRecv received = [self = Lease(this), tab](const std::exception* error, const auto& top) {
+        Global::UI::Panel().EndSmallConnectingPanel();
+        if (self) self->OnRecvTop(tab, error, top);
+    };
+    App::Data::Ranking& ranking = Global::Data::Ranking();
+    tab == TAB_MINE_YESTERDAY_RANK ? ranking.GetMinePreviousTop(received) : ranking.GetMineCurrentTop(received);
+}
+
+// A list that cannot be read leaves none, since the rows may still be those of the other day.
+void MineDefenseRankInfoPanel::OnRecvTop(Tabs::Type tab, const std::exception* error,
+                                         const Ref<App::Net::AckBase>& reply) {
+    if (error) Global::UI::Panel().ShowErrorPanel(*error);
+    if (tabs.Now() != tab) return;
+    const TopList top = error ? TopList() : reply.As<App::Net::MineRankingAck>()->ranker;
+    ShowTop(top);
+    emptyGrp->SetActive(!error && top.empty());
+    const auto own = data.Get<Ref<MineRanking>>(tab == TAB_MINE_YESTERDAY_RANK ? 0 : 1, nullptr);
+    ShowOwnPlace(top.empty() ? nullptr : own);
+}
+
+void MineDefenseRankInfoPanel::ShowTop(const TopList& top) {
+    const Handler<UserMineDefenseRankItem&, int> fill = [top](UserMineDefenseRankItem& row, int place) {
+        row.Init(top[place]);
+    };
+    rankingGrid->Show<UserMineDefenseRankItem>(Template::Find("UI/MineDefense/UserMineDefenseRankItem"), ROWS,
+                                               static_cast<int>(top.size()), fill);
+}
+
+void MineDefenseRankInfoPanel::ShowOwnPlace(const Ref<MineRanking>& record) {
+    const bool isRanked = record && record->ranking != 0;
+    objMyRank->GetNode()->SetActive(isRanked);
+    objMyRankNothing->SetActive(!isRanked);
+    if (isRanked) objMyRank->Init(Introduce(*record));
+}
+
+void MineDefenseRankInfoPanel::ShowChart() {
+    auto line = chartList.begin();
+    for (const auto [idx, place] : Table::Reader().MineRank) {
+        if (line == chartList.end()) break;
+        line->labelRank->SetText(place.ShowText());
+        line->labelReward->SetText("x" + Text::Of(place.GemAmount(), "n0"));
+        const bool hasMedal = place.MedalIcon() != "0";
+        line->sprMedal->GetNode()->SetActive(hasMedal);
+        if (hasMedal) line->sprMedal->SetSpriteName(place.MedalIcon());
+        ++line;
+    }
+}

@@ -1,0 +1,25 @@
+#include "screens/mine/UserMineDefenseRankItem.h"
+
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "ui/helpers/Formats.h"
+#include "ui/panels/Panel.h"
+
+DESCRIBE(UserMineDefenseRankItem) {
+    FIELD(lbWaveNumber, lbWaveTime);
+    METHOD(OnClickedInfo);
+}
+
+void UserMineDefenseRankItem::Init(const Ref<App::Net::MineRanking>& record) {
+    item = record;
+    const App::Net::MineRanking::Context& player = *record->context;
+    SetRank(record->ranking);
+    SetUserInfo(player.nick, player.partyLv, player.sealId);
+    SetGuildInfo(player.guildName, DrawnEmblem(player.guildName, player.emblem));
+    lbWaveNumber->SetText(Text::Of(player.idx, "n0"));
+    lbWaveTime->SetText(Util::ConvertSecToTimeString(player.playTime, 2));
+}
+
+void UserMineDefenseRankItem::OnClickedInfo() {
+    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::MINE_DEFENCE_RANK_PARTY_DETAIL_PANEL, {item});
+}
