@@ -20,6 +20,12 @@ struct EventNotes {
         ++version;
     }
 
+    // What a ticket costs, whose regular price is that.
+    int TicketPrice(CONTENT_PRICE_TYPE kind, int price) const {
+        const int sale = events->GetPrice(SHOP_EVENT::TICKET, static_cast<int>(kind), price);
+        return sale != 0 ? sale : price;
+    }
+
     // The fairs and the lanterns of every year, as they come round.
     void AnnounceSeasons();
 };

@@ -4,6 +4,7 @@
 #include "net/operations/Shops.h"
 #include "net/operations/Stages.h"
 #include "practice/Handler.h"
+#include "practice/account/Calendar.h"
 #include "tables/Tables.h"
 #include "tables/rows/CContentPrice.h"
 
@@ -19,7 +20,9 @@ Ref<Asset> Sell(Player& player, CONTENT_PRICE_TYPE kind, int count) {
     if (count > row.BuyMax() - bought) return nullptr;
 
     int price = 0;
-    for (int i = bought; i < bought + count; ++i) price += std::min(row.Price() + row.PriceInc() * i, row.PriceMax());
+    for (int i = bought; i < bought + count; ++i)
+        price += player.world.Page<EventNotes>().TicketPrice(
+            kind, std::min(row.Price() + row.PriceInc() * i, row.PriceMax()));
     tickets->AddTicket(count);
     tickets->_b = bought + count;
     tickets->_d2 = Now();

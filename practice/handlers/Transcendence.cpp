@@ -51,9 +51,7 @@ Ref<Asset> PayForDraw(Player& player, int bought, bool withTickets) {
         return player.Pay(ASSET::WEAPON_TRANS_TICKET,
                           Table::ConstInt(bought == 0 ? "Transcendence_Usage_2" : "Transcendence_Usage_3"));
     const int price = PriceAfter(bought, PricesOf(kind));
-    const int sale =
-        player.world.Page<EventNotes>().events->GetPrice(SHOP_EVENT::TICKET, static_cast<int>(kind), price);
-    return player.Pay(ASSET::DIAMOND, sale != 0 ? sale : price);
+    return player.Pay(ASSET::DIAMOND, player.world.Page<EventNotes>().TicketPrice(kind, price));
 }
 
 }  // namespace

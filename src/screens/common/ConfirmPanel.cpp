@@ -11,7 +11,7 @@ DESCRIBE(ConfirmPanel) {
           jumpDisable, objBubble, labelTitle, labelMessage, labelJumpWaveDisable, labelSaveWave, labelJumpWave,
           labelJumpWaveStart);
     CLICK(buttonYes, ClickRightBtn);
-    CLICK(buttonJump, ClickRightBtn);
+    CLICK(jumpAvailble, ClickRightBtn);
     CLICK(buttonReturn, ClickRightBtn);
     CLICK(buttonNo, ClickLeftBtn);
     CLICK(buttonStart, ClickLeftBtn);

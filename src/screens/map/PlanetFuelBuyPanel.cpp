@@ -94,7 +94,7 @@ void PlanetFuelBuyPanel::SetData() {
 
     const auto row = Table::Reader().ContentPrice[static_cast<int>(kind->price)];
     const int bought = kind->held().BuyCount();
-    const int price = App::UI::Prices::OfTicket(kind->price, bought);
+    const int price = App::UI::Prices::OfTicketOnSale(kind->price, bought);
     const bool affordable = Global::Data::User().Assets()[ASSET::DIAMOND]->CheckCost(price);
     canBuy = affordable && bought < row.BuyMax();
 

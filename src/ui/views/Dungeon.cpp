@@ -16,8 +16,7 @@ using Global::Data::User;
 namespace {
 
 int KeyPrice(int boughtToday) {
-    constexpr auto KIND = Enum::CONTENT_PRICE_TYPE::DUNGEON;
-    return Prices::UnderEvent(Enum::SHOP_EVENT::TICKET, static_cast<int>(KIND), Prices::OfTicket(KIND, boughtToday));
+    return Prices::OfTicketOnSale(Enum::CONTENT_PRICE_TYPE::DUNGEON, boughtToday);
 }
 
 const Table::Ganerate::DungeonLevels& StagesOf(const Net::Dungeon& record) {

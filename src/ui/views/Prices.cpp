@@ -16,6 +16,10 @@ int OfTicket(Enum::CONTENT_PRICE_TYPE kind, int boughtToday) {
     return Ladder(row.Price(), row.PriceInc(), row.PriceMax(), boughtToday);
 }
 
+int OfTicketOnSale(Enum::CONTENT_PRICE_TYPE kind, int boughtToday) {
+    return UnderEvent(Enum::SHOP_EVENT::TICKET, static_cast<int>(kind), OfTicket(kind, boughtToday));
+}
+
 int UnderEvent(Enum::SHOP_EVENT kind, int item, int price) {
     const int lowered = Global::Events() ? Global::Events()->GetPrice(kind, item, price) : 0;
     return lowered != 0 ? lowered : price;

@@ -1,8 +1,10 @@
 #include "core/time/CUtils.h"
+#include "net/connection/RunningEvents.h"
 #include "tables/rows/CArmsShop.h"
 #include "tests/screens/shop/ShopPopupTest.h"
-#include "tests/support/Cases.h"
+#include "tests/support/AnnouncedEvents.h"
 #include "ui/views/Data.h"
+#include "ui/views/Dungeon.h"
 #include "ui/views/PvP.h"
 #include "ui/widgets/UIButtonSet.h"
 
@@ -78,6 +80,22 @@ TEST_F(Prices, OfTicketsRiseUntilTheLastOfTheDay) {
         EXPECT_EQ(tickets->BuyCount(), c.Int("bought_today"));
         EXPECT_EQ(Read("buttonBuy/labelCost"), c["price"]);
         EXPECT_EQ(isAffordable && !Shows("buttonBuyDisabledObj"), c["can_buy"] == "1");
+    }
+}
+
+TEST_F(Prices, OfKeysOnSaleAreTheSameInTheLobbyAndAtTheCounter) {
+    const auto& lobby = Global::UI::Data().Dungeon();
+    for (const Cases::Case& c : Cases::Read("dungeon-keys.tsv")) {
+        SCOPED_TRACE(c["case"]);
+        Cases::UseTables({"Event"}, c["event_rows"].empty() ? "" : R"({"Event":)" + c["event_rows"] + "}");
+        MoveClock("2026-03-01 12:00");
+        Global::Events() = Cases::Announced(c["events"]);
+        user.DungeonTicket()->_b = c.Int("bought_today");
+        user.DungeonTicket()->_g = user.DungeonTicket()->_d2 = Global::Utils().Secs();
+        EXPECT_EQ(lobby.ticketCost(), c.Int("price"));
+        EXPECT_EQ(lobby.multibuyTicketCost(), c.Int("price_of_ten"));
+        Open(PLANET_FUEL_BUY_PANEL, {nullptr, REWARD_TYPE::DUNGEON_TICKET});
+        EXPECT_EQ(Read("buttonBuy/labelCost"), c["price"]);
     }
 }
 

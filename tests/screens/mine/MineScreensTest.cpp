@@ -1,0 +1,144 @@
+#include "tests/screens/shop/ShopPopupTest.h"
+
+#include "core/codec/Zlib.h"
+#include "core/enums/BUY_SLOT_TYPE.h"
+#include "net/connection/TransQueue.h"
+#include "net/records/MineRanking.h"
+#include "net/records/RankingReward.h"
+#include "practice/account/MineNotes.h"
+#include "practice/society/Standings.h"
+#include "ui/widgets/ZYUIWrapContent.h"
+
+namespace {
+
+using namespace App::Net;
+using enum App::Enum::UI_PANEL;
+using testing::Contains;
+using testing::Not;
+
+class MineScreens : public ShopPopupTest {
+protected:
+    MineScreens() {
+        Loop::At(Loop::Phase::INPUT).Add([] { TransQueue::Inst().Next(); });
+    }
+
+    // A top list of that day.
+    void Publish(const char* day, const std::string& text) {
+        server.content.Publish(Text::Format("/live/rank/mine/mine.{0}", day), text);
+    }
+    static Ref<MineRanking> Line(int place) {
+        const auto line = Make<MineRanking>();
+        line->ranking = place;
+        line->context = Make<MineRanking::Context>();
+        line->context->nick = Text::Format("Wick{0}", place);
+        return line;
+    }
+    static Lines Texts(const std::string& path) {
+        Lines texts;
+        for (const Ref<Node>& label : NodePath(path).Shown()) texts.push_back(label->Get<Label>()->GetText());
+        return texts;
+    }
+};
+
+constexpr char TODAY[] = "2027-01-01", YESTERDAY[] = "2026-12-31";
+
+TEST_F(MineScreens, TwoHundredRankedPassThroughNineRows) {
+    MineRankingAck list;
+    for (int place = 1; place <= 200; ++place) list.ranker.push_back(Line(place));
+    Publish(TODAY, Zlib::Zip(Json::Encode(list)));
+    Publish(YESTERDAY, "no list at all");
+    Open(MINE_DEFENCE_RANK_INFO_PANEL, {nullptr, Line(4)});
+    EXPECT_EQ(Read("objMyRank/lbRanking"), "4");
+    EXPECT_EQ(Read("objMyRank/lbName"), Util::UIText("UI_ETC_103")) << "the player as they are now, without a name";
+    EXPECT_THAT(Texts("UserMineDefenseRankItem/lbName"), Contains("Wick1"));
+
+    const Ref<Node> rows = NodePath("rankingGrid").Single();
+    rows->Get<ZYUIWrapContent>()->SetFocus(199);
+    Loop::Run(3);
+    EXPECT_EQ(rows->ChildCount(), 9);
+    EXPECT_THAT(Texts("UserMineDefenseRankItem/lbName"), Contains("Wick200"));
+
+    // A list that cannot be read is told, and the other day's stays out of the way.
+    Tap("Yesterday");
+    ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(POPUP_PANEL); }));
+    EXPECT_FALSE(panels.IsOpen(SMALL_CONNECTING_PANEL));
+    EXPECT_FALSE(Shows("UserMineDefenseRankItem"));
+    panels.BackBtnCtrl();
+    Loop::Run(0.6);
+    Tap("Rewards");
+    EXPECT_THAT(Texts("ChartLine/labelRank"), Not(Contains("")));
+    Tap("Today");
+    EXPECT_TRUE(StepUntil([&] { return Shows("UserMineDefenseRankItem"); }));
+}
+
+TEST_F(MineScreens, OnlyYesterdaysPlaceIsRewardedAndOnlyOnce) {
+    server.Edit([](Practice::Player& player) {
+        player.notes.Page<Practice::MineNotes>().lastDay = 20261231;
+        player.account->mine->bestWaveRecord = 50;
+        Practice::Standings& standings = player.world.Page<Practice::Standings>();
+        standings.yesterday = standings.today = {{.uid = player.Id(), .nick = "Ember", .mineWave = 50}};
+    });
+    const auto reward = Make<RankingReward>();
+    reward->rankingDate = "2026-12-30";
+    Open(MINE_DEFENCE_SETTING_PANEL, {reward});
+    Rest();
+    EXPECT_TRUE(server.journal.Arrived("__mine_ranking_reward").empty());
+    EXPECT_EQ(user.MineDefencePreviousRanking->ranking, 1);
+
+    reward->rankingDate = YESTERDAY;
+    const int before = Diamonds();
+    Open(MINE_DEFENCE_SETTING_PANEL, {reward});
+    ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(MINE_DEFENCE_RANK_REWARD_INFO_PANEL); }));
+    EXPECT_EQ(Diamonds(), before + 150);
+    EXPECT_EQ(Read("labelRecord") + Read("labelWave") + Read("labelPercent") + Read("labelRewardCount"), "150x150");
+    Open(MINE_DEFENCE_SETTING_PANEL);
+    Rest();
+    EXPECT_EQ(server.journal.Arrived("__mine_ranking_reward").size(), 1u);
+}
+
+TEST_F(MineScreens, BeyondTheFirstHundredAPlaceIsAShareOfTheOthers) {
+    const struct {
+        int ranking, ranked;
+        const char* share;
+    } cases[] = {{100, 1100, ""}, {101, 1100, "Top 0.1%"}, {101, 100, ""}, {101, 0, ""}};
+    for (const auto& [ranking, ranked, share] : cases) {
+        user.MineDefencePreviousRanking = Line(ranking);
+        Open(MINE_DEFENCE_RANK_REWARD_INFO_PANEL, {0, RewardList(), 0, ranked});
+        EXPECT_EQ(Read("labelPercent"), share) << ranking << " of " << ranked;
+    }
+    user.MineDefencePreviousRanking = nullptr;
+    Open(MINE_DEFENCE_RANK_REWARD_INFO_PANEL, {0});
+    EXPECT_FALSE(panels.IsOpen(MINE_DEFENCE_RANK_REWARD_INFO_PANEL));
+}
+
+TEST_F(MineScreens, ACapsuleOrBoosterIsOfferedOnceForAVideoOrDiamonds) {
+    using enum App::Enum::BUY_SLOT_TYPE;
+    std::string chosen;
+    const auto offer = [&](App::Enum::BUY_SLOT_TYPE type, int diamonds) {
+        chosen.clear();
+        user.Assets()[ASSET::DIAMOND]->SetCost(Text::Of(diamonds));
+        Open(MINE_DEFENCE_BUY_SLOT_ITEM_PANEL,
+             {type, "Title", "{0} m/s", Action([&] { chosen += "video "; }), Action([&] { chosen += "diamonds "; }),
+              Action([&] { chosen += "nothing "; }), "icon_cave_booster_02", 201});
+    };
+    const struct {
+        App::Enum::BUY_SLOT_TYPE type;
+        int diamonds;
+        const char *button, *chosen;
+    } cases[] = {{MINE_ITEM, 10, "buttonDia", "diamonds "}, {MINE_ITEM, 9, "buttonDia", ""},
+                 {MINE_ITEM, 0, "buttonAds", "video "},     {CAVE_BOOSTER, 30, "buttonDia", "diamonds "},
+                 {CAVE_BOOSTER, 29, "buttonDia", ""},       {CAVE_BOOSTER, 0, "buttonClose", "nothing "}};
+    for (const auto& [type, diamonds, button, expected] : cases) {
+        SCOPED_TRACE(Text::Format("{0} with {1}, {2}", type, diamonds, button));
+        offer(type, diamonds);
+        Tap(button);
+        Tap(button);
+        EXPECT_EQ(chosen, expected);
+        Loop::Run(0.6);
+        EXPECT_EQ(panels.IsOpen(MINE_DEFENCE_BUY_SLOT_ITEM_PANEL), chosen.empty());
+    }
+    offer(CAVE_BOOSTER, 100);
+    EXPECT_EQ(Read("labelDesc"), Text::Of(Table::Const("Cave_BoosterJetpack"), "n1") + " m/s");
+}
+
+}  // namespace
