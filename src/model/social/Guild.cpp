@@ -77,7 +77,10 @@ void Guild::TakeRecord(const Ref<Net::GuildGet::Ack>& ack, const OnRecv& onRecv)
 // Pushes, and a fetch that was on its way, may have been lost with the connection before this load.
 void Guild::Load() {
     const bool sameAccount = std::exchange(loadedUid, Player().Uid()) == Player().Uid();
-    if (!sameAccount || (data && data->gid != Player().Guild())) Forget();
+    if (sameAccount && data && Player().Guild() == 0)
+        Init();  // the player left, and the answer was lost
+    else if (!sameAccount || (data && data->gid != Player().Guild()))
+        Forget();
     fetchingChat = false;
     nextChatDir = 0;
     if (Player().Guild() <= 0) return;

@@ -67,7 +67,6 @@ void Limit(const GuildCreatePanel::Choice& choice, int icon) {
 }  // namespace
 
 void GuildCreatePanel::OnCreate() {
-    plainTint = LBGuildName->tint;
     ContextInput->onChange.Add(On(this, &Self::OnChange));
     const auto chooseIcon = [this](int Guild::Emblem::*part) {
         return [this, part](int step) {
@@ -95,6 +94,7 @@ void GuildCreatePanel::Bind(const Choice& choice, std::function<void(int)> turn)
 
 void GuildCreatePanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
+    if (!plainTint) plainTint = LBGuildName->tint;
     nowType = data.Get<PANEL_TYPE>(0);
     const bool isFounding = nowType == PANEL_TYPE::CREATE;
     GOCreateBtn->SetActive(isFounding);
@@ -122,7 +122,7 @@ void GuildCreatePanel::CreateData() {
     GOGuildNameInput->SetValue("");
     ContextInput->SetValue("");
     LBGuildName->SetKey("UI_GUILD_NAME_RULE");
-    LBGuildName->tint = plainTint;
+    LBGuildName->tint = plainTint.value();
     LBCost->SetText(Text::Of(Price()));
     UpdateAsset(App::Enum::ASSET::DIAMOND);
 }

@@ -47,6 +47,6 @@ private:
     Ref<App::Net::Guild::Emblem> emblem;
     std::string countryCode;
     int nowMinLv = 0;
-    int nowJoinType = 0;  // its place among those on offer; -1: the guild keeps one that is not
-    Color plainTint;
+    int nowJoinType = 0;             // its place among those on offer; -1: the guild keeps one that is not
+    std::optional<Color> plainTint;  // of the rule for names
 };

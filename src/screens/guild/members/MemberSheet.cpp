@@ -13,7 +13,8 @@
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(MemberSheet) {
-    FIELD(ckSeasonGroup, seasons, caveGroup, caves, labelSeasonTitle, labelCaveTitle, labelKarma, labelReturns);
+    FIELD(ckSeasonGroup, seasons, caveGroup, caves, figures, labelSeasonTitle, labelCaveTitle, labelKarma,
+          labelReturns);
     FIELD(LBCandyList, lbMapInfoTitle, LBGuildInfo, labelTitle, LBBattleInfo, LBEcononmyInfo, labelMissionInfo);
 }
 
@@ -94,6 +95,7 @@ void MemberSheet::SetCave(const Ref<App::Net::CaveRecord>& record) {
 
 void MemberSheet::SetFigures(const Stats& stats) {
     using SheetFigures::COMBAT_LINES;
+    figures->SetActive(!stats.IsEmpty());
     for (size_t i = 0; i < std::size(COMBAT_LINES); ++i) {
         labelTitle.at(i)->SetKey(COMBAT_LINES[i].title);
         LBBattleInfo.at(i)->SetText(TextOf(stats, COMBAT_LINES[i].stat, STAT_TARGET::GROUP));

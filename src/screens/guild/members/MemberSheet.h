@@ -19,7 +19,7 @@ private:
     void SetCave(const Ref<App::Net::CaveRecord>& record);
     void SetFigures(const OrderedMap<std::string, float>& stats);
 
-    Ref<Node> ckSeasonGroup, seasons, caveGroup, caves;
+    Ref<Node> ckSeasonGroup, seasons, caveGroup, caves, figures;
     Ref<Label> labelSeasonTitle, labelCaveTitle, labelKarma, labelReturns;
     std::vector<Ref<Label>> LBCandyList;                  // by the rows of GuildCandy
     std::vector<Ref<Label>> lbMapInfoTitle, LBGuildInfo;  // best stages by map

@@ -28,12 +28,9 @@ App::Data::Guild& Guild() {
 
 }  // namespace
 
-void GuildJoinListPanel::OnCreate() {
-    plainTint = LBSearchName->tint;
-}
-
 void GuildJoinListPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
+    if (!plainTint) plainTint = LBSearchName->tint;
     GOSearchInput->SetValue("");
     ShowList(LOCAL);
 }
@@ -42,7 +39,7 @@ void GuildJoinListPanel::ShowList(ZoneType type) {
     curZoneType = type;
     for (int i = 0; i < std::ssize(goSelectObjects); ++i) goSelectObjects[i]->SetActive(i == type);
     LBSearchName->SetKey("UI_GUILD_032");
-    LBSearchName->tint = plainTint;
+    LBSearchName->tint = plainTint.value();
 
     const auto* found = Guild().FindList();
     const auto guilds = found ? *found : App::Net::GuildList::ItemList();

@@ -17,7 +17,6 @@ private:
     enum ZoneType { LOCAL, GLOBAL, BY_NAME };
     static constexpr int GLOBAL_ZONE_ID = 125;
 
-    void OnCreate() override;
     void OnClickZone(const Ref<Node>& button);
     void ClickSearchBtn();
     void Find(ZoneType type, const std::string& name);
@@ -29,6 +28,6 @@ private:
     Ref<TextInput> GOSearchInput;
     Ref<Label> LBSearchName;
     Ref<ZYUIWrapContent> GOItemGrid;
-    ZoneType curZoneType = LOCAL;  // of the list on show
-    Color plainTint;
+    ZoneType curZoneType = LOCAL;    // of the list on show
+    std::optional<Color> plainTint;  // of the hint
 };

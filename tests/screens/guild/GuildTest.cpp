@@ -1,0 +1,270 @@
+#include <gmock/gmock.h>
+
+#include "core/enums/GUILD_MEM_GRD.h"
+#include "core/enums/GUILD_MSG_TYPE.h"
+#include "core/time/CUtils.h"
+#include "engine/draw/Label.h"
+#include "engine/journey/NodePath.h"
+#include "engine/widgets/TextInput.h"
+#include "model/social/Guild.h"
+#include "model/user/User.h"
+#include "net/operations/Guilds.h"
+#include "practice/society/Guilds.h"
+#include "screens/guild/GuildEntry.h"
+#include "screens/guild/members/MemberProfile.h"
+#include "tests/support/RecordedBattle.h"
+#include "tests/support/SecondPlayer.h"
+#include "tests/support/ServerTest.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/UI.h"
+#include "ui/widgets/ZYUIWrapContent.h"
+
+namespace {
+
+using namespace App::Net;
+using App::Enum::GUILD_MEM_GRD;
+using Practice::Player;
+using Practice::Trick;
+using enum App::Enum::GUILD_MEM_GRD;
+using enum App::Enum::UI_PANEL;
+
+// A player in "Scenario" with the side panel at the edge.
+class GuildScreens : public ServerTest {
+protected:
+    GuildScreens() {
+        Arrange([](Player& player) {
+            player.account->nick = "Ann";
+            player.account->partyLv = 4;
+            player.SetBalance(App::Enum::ASSET::DIAMOND, 1000);
+        });
+        Global::Data::User().Init(account);
+        Global::Manager::UI().SetMode();
+        panels.ShowPanel(GUILD_CHATING_PANEL);
+        Rest();
+    }
+
+    // Pushes follow a reply and lead to further requests.
+    static void Rest() {
+        for (int round = 0; round < 3; ++round, Settle()) Loop::Run(0.4);
+    }
+    static void Click(const std::string& path) {
+        NodePath(path).Shown().at(0)->Send("OnClick");
+        Rest();
+    }
+    static bool Shows(const std::string& path) { return !NodePath(path).Shown().empty(); }
+    static std::string Read(const std::string& path) {
+        return NodePath(path).Shown().at(0)->GetBelow<Label>()->GetText();
+    }
+    static void Type(const std::string& path, const std::string& text) {
+        NodePath(path).Shown().at(0)->Get<TextInput>()->SetValue(text);
+    }
+
+    void Found(const std::string& name) {
+        Click("buttonOpen");
+        Click("GOCreateButtonAble");
+        Type("GOGuildNameInput", name);
+        Click("joining/more");  // by request
+        Click("GOCreateBtn");
+        ASSERT_TRUE(panels.IsOpen(GUILD_PANEL));
+    }
+    // The founder says something so often, from elsewhere.
+    void Write(int lines, const std::string& text) {
+        server.Edit([&](Player& player) {
+            Practice::GuildHall& hall = Practice::Guilds::In(player).ById(guild.Data()->gid);
+            for (int i = 0; i < lines; ++i)
+                hall.Write(player, hall.members[0], App::Enum::GUILD_MSG_TYPE::TEXT, {}, text);
+        });
+    }
+    // Both are in the guild, with these grades.
+    void Meet(int own, int other) {
+        server.Edit([&](Player& player) {
+            auto& members = Practice::Guilds::In(player).ById(guild.Data()->gid).members;
+            if (both.empty()) both = members;
+            members = both;
+            members.at(0).grade = static_cast<GUILD_MEM_GRD>(own);
+            members.at(1).grade = static_cast<GUILD_MEM_GRD>(other);
+        });
+        guild.SetVisible(true);
+        Settle();
+        Loop::Step();
+    }
+    static Ref<Guild::Join> Member(const std::string& nick) {
+        const auto& members = Global::Data::Guild().Data()->joins;
+        return *std::ranges::find(members, nick, &Guild::Join::nick);
+    }
+
+    std::vector<Practice::GuildMember> both;
+    RecordedBattle& battle = Core::RunningBattle::Use<RecordedBattle>();
+    App::UI::Panel& panels = Global::UI::Panel();
+    App::Data::Guild& guild = Global::Data::Guild();
+};
+
+TEST_F(GuildScreens, TwoPlayersShareAGuildUntilItsFounderHandsItOverAndLeaves) {
+    Found("Wicks");
+    SecondPlayer bo(server, "Bo");
+    EXPECT_EQ(bo.Ask<GuildJoin>(Make<GuildJoin::Req>(guild.Data()->gid))->grade, static_cast<int>(WAIT));
+    Rest();
+    EXPECT_EQ(guild.Data()->joins.size(), 1u);
+    EXPECT_THAT(Read("GuildPanel/labelSystemMessage"), testing::StartsWith("Bo would like to join"));
+    Click("GuildPanel/GuildChatItem");
+    Click("GOApplyBtn");
+    EXPECT_FALSE(panels.IsOpen(GUILD_USER_INFO_PANEL));
+    EXPECT_EQ(bo.Heard("_guild_mem_notify"), 1);
+
+    bo.Ask<GuildChatSend>(Make<GuildChatSend::Req>("[FF0000]Hi[-] {0}"));
+    Rest();
+    EXPECT_EQ(Read("GuildPanel/GuildChatItem/labelMessage"), "[FF0000]Hi[-] {0}");
+    bo.Heard("_guild_chat_notify");
+    Type("GuildPanel/GOGuildChatInput", "Hello!");
+    Click("GuildPanel/send");
+    EXPECT_EQ(bo.Heard("_guild_chat_notify"), 1);
+    EXPECT_EQ(bo.Ask<GuildChatList>()->chats.back()->msg, "Hello!");
+
+    EXPECT_FALSE(Shows("buttonSecession"));
+    for (int grade = 3; grade >= 1; --grade) {
+        ShowMember(Member("Bo"));
+        Rest();
+        Click("Up/ButtonAbleList");
+        if (grade == 1) Click("buttonYes");
+        EXPECT_EQ(Member("Bo")->grade, grade);
+        panels.End(GUILD_USER_INFO_PANEL);
+        Rest();
+    }
+    Click("buttonSecession");
+    Click("buttonConfrim");
+    EXPECT_FALSE(panels.IsOpen(GUILD_PANEL));
+    EXPECT_TRUE(Global::UI::Panel().IsOpen(GUILD_CHATING_PANEL));
+    EXPECT_EQ(bo.Ask<GuildGet>()->guild->joins.size(), 1u);
+    Click("buttonOpen");
+    EXPECT_TRUE(Shows("GOJoinButtonAble"));
+}
+
+// An officer reads one name while the row gets another: five lines and a second request arrive before the sheet does.
+TEST_F(GuildScreens, WhoWasTappedIsLetIn) {
+    Found("Wicks");
+    SecondPlayer bo(server, "Bo"), cy(server, "Cy");
+    bo.Ask<GuildJoin>(Make<GuildJoin::Req>(guild.Data()->gid));
+    Rest();
+    server.mischief.Plan("_user_summary", Trick::Delay(2));
+    NodePath("GuildPanel/GuildChatItem").Shown().at(0)->Send("OnClick");
+    Write(5, "Who is that?");
+    cy.Ask<GuildJoin>(Make<GuildJoin::Req>(guild.Data()->gid));
+    ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(GUILD_USER_INFO_PANEL); }));
+    Rest();
+    EXPECT_EQ(guild.ChatList().back()->nick, "Cy");
+    EXPECT_EQ(Read("LBUserNick"), "Bo");
+    Click("GOApplyBtn");
+    EXPECT_TRUE(bo.Ask<GuildGet>()->guild);
+    EXPECT_FALSE(cy.Ask<GuildGet>()->guild);
+}
+
+// All pairs of grades: what a sheet offers is what the server grants.
+TEST_F(GuildScreens, WhatTheButtonsHideTheServerRefuses) {
+    Found("Wicks");
+    SecondPlayer bo(server, "Bo");
+    bo.Ask<GuildJoin>(Make<GuildJoin::Req>(guild.Data()->gid));
+    Rest();
+    Click("GuildPanel/GuildChatItem");
+    Click("GOApplyBtn");
+
+    const std::string ALL = " Up Down Out", NO_LOWER = " Up Out", NONE;
+    const std::string allowed[4][4] = {{NONE, ALL, ALL, NO_LOWER},  // by the own grade, then the other's
+                                       {NONE, NONE, ALL, NO_LOWER},
+                                       {NONE, NONE, NONE, NONE},
+                                       {NONE, NONE, NONE, NONE}};
+    for (int own = 1; own <= 4; ++own) {
+        for (int other = 1; other <= 4; ++other) {
+            SCOPED_TRACE(Text::Format("{0} looks at {1}", own, other));
+            std::string shown, granted;
+            Meet(own, other);
+            ShowMember(Member("Bo"));
+            Rest();
+            EXPECT_EQ(Shows("Vote"), other == 1);
+            for (const auto& [deed, grade] : {std::pair("Up", other - 1), {"Down", other + 1}, {"Out", 10}}) {
+                if (Shows(std::string(deed) + "/ButtonAbleList")) shown += std::string(" ") + deed;
+                const auto edit = Make<GuildMemEdit::Req>();
+                edit->uuid = Member("Bo")->uuid;
+                edit->grade = grade;
+                if (Ask<GuildMemEdit>(edit)->result == Result::SUCCESS) granted += std::string(" ") + deed;
+                Meet(own, other);
+            }
+            panels.End(GUILD_USER_INFO_PANEL);
+            Rest();
+            EXPECT_EQ(shown, allowed[own - 1][other - 1]);
+            EXPECT_EQ(granted, shown);
+        }
+    }
+}
+
+// Each phase ends while the hub is open, from collecting to the next season.
+TEST_F(GuildScreens, AnOpenHubLivesThroughAWholeSeason) {
+    Found("Wicks");
+    server.Edit([&](Player& player) { Practice::Membership(player).self.AddCandy(guild.Season->idx, 7010, 1200); });
+    const int season = guild.Season->idx;
+    const auto pass = [&] {
+        server.MoveClock(static_cast<double>(guild.Season->next - 1 - server.Now()));
+        Global::Utils().SetServerTime(server.Now());
+        server.journal.Clear();
+        const int phase = guild.Season->state;
+        EXPECT_TRUE(StepUntil([&] { return guild.Season->state != phase; }, 10));
+        Rest();
+        EXPECT_TRUE(panels.IsOpen(GUILD_PANEL));
+        EXPECT_LE(server.journal.Arrived("_guild_mimic_candy").size(), 3u);
+    };
+    EXPECT_TRUE(Shows("Hungry"));
+    pass();
+    EXPECT_TRUE(Shows("Simmering"));
+    EXPECT_TRUE(Shows("objGoldenBell/dot"));
+    pass();
+    EXPECT_TRUE(Shows("Done"));
+    Click("potOpen");
+    EXPECT_TRUE(panels.IsOpen(BOX_OPEN_PANEL));
+    panels.GetActiveBasePanel(BOX_OPEN_PANEL)->EndPanel();
+    Rest();
+    EXPECT_TRUE(Shows("Next"));
+    EXPECT_EQ(Global::Data::User().BestCandyRecord(), 1200);
+    pass();
+    EXPECT_TRUE(Shows("Hungry"));
+    EXPECT_EQ(guild.Season->idx, season + 1);
+    EXPECT_FALSE(guild.IsMimicReward);
+}
+
+// The client's clock is a minute ahead of the server's.
+TEST_F(GuildScreens, ALateSeasonClosesTheScreensOnceAtMost) {
+    Found("Wicks");
+    server.MoveClock(static_cast<double>(guild.Season->next - 60 - server.Now()));
+    Global::Utils().SetServerTime(server.Now() + 60);
+    EXPECT_TRUE(StepUntil([&] { return !panels.IsOpen(GUILD_PANEL); }, 10));
+    Settle();
+    server.journal.Clear();
+    panels.ShowPanel(GUILD_GOLD_INFO_PANEL, {1});
+    Loop::Run(8);
+    EXPECT_TRUE(panels.IsOpen(GUILD_GOLD_INFO_PANEL));
+    EXPECT_TRUE(server.journal.Arrived("_guild_mimic_candy").empty());
+    panels.End(GUILD_GOLD_INFO_PANEL);
+    Rest();
+
+    Global::Utils().SetServerTime(server.Now() + 60);
+    EnterGuild();
+    EXPECT_TRUE(StepUntil([] { return Shows("Hungry"); }, 2));
+    EXPECT_EQ(Read("Hungry/lbOreTimeLeft"), "");
+    Rest();
+    EXPECT_TRUE(panels.IsOpen(GUILD_PANEL));
+}
+
+TEST_F(GuildScreens, SevenHundredRowsPassThroughThirtyFive) {
+    Found("Wicks");
+    Write(200, std::string(100, 'a'));
+    Rest();
+    const auto rows = NodePath("GuildPanel/lines").Shown().at(0)->Get<ZYUIWrapContent>();
+    EXPECT_EQ(Read("GuildPanel/GuildChatItem/labelMessage"), std::string(30, 'a'));
+    rows->SetFocus(699);
+    Loop::Run(3);
+    EXPECT_EQ(rows->GetNode()->ChildCount(), 35);
+    int last = 0;
+    for (const Ref<Node>& row : NodePath("GuildPanel/GuildChatItem").Shown())
+        last = std::max(last, rows->GetRealindex(row));
+    EXPECT_EQ(last, 699);
+}
+
+}  // namespace
