@@ -162,6 +162,23 @@ void JoinGuild(Player& player, GUILD_SEASON_STATE phase) {
     player.account->guild->gid = player.account->guild->mimic = hall.gid;
 }
 
+// A member of a guild, out on two errands for two hours.
+void SendOut(Player& player) {
+    Practice::Guilds& guilds = Practice::Guilds::In(player);
+    if (!guilds.Of(player.Id())) guilds.ById(1).Admit(player.Id(), GUILD_MEM_GRD::NORMAL);
+    player.account->guild->gid = player.account->guild->mimic = 1;
+    player.account->soloMissions.clear();
+    for (const int index : {7, 8}) {
+        const auto mission = player.account->soloMissions.emplace_back(Make<App::Net::SoloMission>());
+        Json::DecodeInto(R"({"state": 2, "missionTableIndex": 1001, "maximumCharacterParticipation": 1,
+            "worldPointIndex": 1, "charBonusTableIndex": 1, "missionInfo": {"characters": [1001],
+            "performancePerMin": 100, "rewardList": [{"type": 1, "count": 30}]}})",
+                         *mission);
+        mission->index = index;
+        mission->missionInfo->begin = Practice::Now() - 7200;
+    }
+}
+
 // Gold and karma are paid at once and reported when the player has been quiet for a while.
 void BuyLevel() {
     const Ref<App::UI::Unit> hero = Global::UI::Data().Unit()[HERO];
@@ -301,6 +318,14 @@ const Deed DEEDS[] = {
     {"MineTicket", "_buy_ticket", ForgetPurchases<&Account::mineTicket>, BuyTicket<REWARD_TYPE::MINE_TICKET>},
     {"MissionTicket", "_buy_solo_mission_reset_ticket", ForgetPurchases<&Account::missionResetTicket>,
      BuyTicket<REWARD_TYPE::MISSION_RESET_TICKET>},
+    {"Errand", "_solo_mission_end", SendOut,
+     [] { Open(MISSION_IN_PROGRESS_PANEL, {User().Missions().at(0)->index}, "buttonReturn"); }},
+    {"NewErrands", "_solo_mission_renewal",
+     [](Player& player) {
+         SendOut(player);
+         player.account->missionResetTicket->AddTicket(1);
+     },
+     [] { Open(MISSION_RESET_PANEL, {}, "MissionListResetPopupPanel/buttonResetMisisons"); }},
     {"WeaponLevel", "_weapon_level_up", [](Player& player) { player.Weapon(SWORD)->_c = 50; },
      [] { Global::UI::Data().Weapon()[SWORD]->levelUp(SWORD, nullptr, false); }},
     {"WeaponDraw", "_weapon_trans_get",

@@ -143,6 +143,9 @@ void MissionPanelPartyEditGroup::SetMissionInfo() {
 }
 
 void MissionPanelPartyEditGroup::SetBonusHero() {
+    const bool isWished = info->characterIndex > 0;
+    iconBonusChar->GetNode()->Parent()->SetActive(isWished);
+    if (!isWished) return;
     HeroFaces::ShowSmall(*iconBonusChar, HeroFaces::IconOf(info->characterIndex));
     const auto bonus = power->bonus;
     if (!bonus || bonus.CalcType() < ONLY_SHOWN || bonus.CalcType() > MULTIPLIED) return;

@@ -80,7 +80,7 @@ int UISkeletonCharactersManager::GetNumOfCharacters(int idx) const {
 void UISkeletonCharactersManager::SetCharacterParent(int idx, const Ref<Node>& parent) {
     const SkeletonCharacter* character = GetCharacter(idx);
     if (!character) return;
-    character->anim->GetNode()->SetParent(parent);
+    character->anim->GetNode()->SetParent(parent, Node::KEEP_WORLD);
     character->anim->GetNode()->SetLocalPosition({});
 }
 

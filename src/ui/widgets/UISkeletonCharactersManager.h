@@ -45,7 +45,7 @@ class UISkeletonCharactersManager : public Component {
     // A new figure; or, unless several are wanted, the one that is there moves to the place and takes the animation.
     void SetCharacter(const Placing& placing);
 
-    // Without effect for a figure that is not there.
+    // Without effect for a figure that is not there. It keeps its size.
     void SetCharacterParent(int idx, const Ref<Node>& parent);
     void SetCharacterAnimation(int idx, const std::string& animName, bool isLoop, int idxInGroup = 0);
     void RepositionCharacters();
