@@ -2,6 +2,7 @@
 // works and nothing covers the screen. A new operation that pays or grants adds a row to DEEDS.
 #include "app/frame/GameManager.h"
 #include "battle/kinds/Helper.h"
+#include "battle/kinds/PC.h"
 #include "battle/managers/Battle.h"
 #include "battle/managers/Random.h"
 #include "core/Global.h"
@@ -10,11 +11,13 @@
 #include "engine/content/Scenes.h"
 #include "engine/journey/NodePath.h"
 #include "engine/widgets/TextInput.h"
+#include "model/rules/Places.h"
 #include "model/rules/Tower.h"
 #include "model/social/Guild.h"
 #include "model/units/PC.h"
 #include "model/user/OffRewards.h"
 #include "model/user/User.h"
+#include "modes/mine/MineDefence.h"
 #include "modes/stage/PeriodPackages.h"
 #include "net/operations/Guilds.h"
 #include "practice/account/Attendance.h"
@@ -22,6 +25,7 @@
 #include "practice/account/Coupons.h"
 #include "practice/account/Fight.h"
 #include "practice/account/Mailbox.h"
+#include "practice/account/MineNotes.h"
 #include "practice/account/Road.h"
 #include "practice/account/Tower.h"
 #include "practice/society/Guilds.h"
@@ -295,6 +299,26 @@ void ContinueTheFight() {
     Ask<App::Net::KingdomRetry>(request, [](const auto& ack) { App::Data::Take(ack); });
 }
 
+void HoldTenWaves(Player& player) {
+    const auto run = Make<App::Net::MineData>();
+    Json::DecodeInto(R"({"idx": 10, "gold": "0", "playList": [{"idx": 1001}], "holdList": [{"idx": 0}]})", *run);
+    player.notes.Page<Practice::MineNotes>() = {.run = run, .lives = 3, .revivals = 2};
+    player.account->mineTicket->_c = player.account->mineRevivalTicket->_c = 2;
+}
+
+// Goes on with the run, does that, and leaves.
+void InTheMine(void (*act)(App::Game::MineDefence&)) {
+    Ask<App::Net::MineWaveGet>(Make<App::Net::MineWaveGet::Req>(), [](const App::Net::MineWaveGet::Ack& ack) {
+        App::Data::Take(ack);
+        Panel().LoadScene("MineDefence", false);
+    });
+    Await([] { return Panel().IsOpen(MINE_DEFENCE_MAIN_PANEL); });
+    const auto mine = Global::Manager::Battle().Now().As<App::Game::MineDefence>();
+    Await([&] { return mine->State() == STAGE_STATE::BATTLE; });
+    act(*mine);
+    Panel().LoadStageScene(false);
+}
+
 const Deed DEEDS[] = {
     {"Box", "_open_box", [](Player& player) { player.GrantBox(101, 2); }, [] { Inventory().OpenBoxes(101, 1); }},
     {"SealedBox", "_change_box",
@@ -409,6 +433,16 @@ const Deed DEEDS[] = {
          Await([] { return Panel().IsOpen(GOODNIGHT_PANEL); });
          Wake();
      }},
+    {"MineReward", "__mine_reward", HoldTenWaves, [] { InTheMine([](auto& mine) { mine.ForceResult(); }); }},
+    {"MineCapsule", "__mine_obtain_item", HoldTenWaves,
+     [] { InTheMine([](auto& mine) { mine.ReqBuySlot(0, true, nullptr, nullptr); }); }},
+    {"MineRevival", "__mine_character_revival", HoldTenWaves,
+     [] {
+         InTheMine([](auto& mine) {
+             mine.GetBattleUnit(true, 0)->unit->ForceDie(false);
+             mine.ReviveCharacter(true, 0);
+         });
+     }},
     {"Return", "_game_reborn",
      [](Player& player) {
          player.account->stage = player.account->maxLv = 250;
@@ -456,6 +490,7 @@ std::vector<std::string> Holdings() {
         if (achievement->level > 0) add("achievement", id, achievement->level);
     for (const auto& [id, purchase] : User().IAPHistory()) add("purchase", id, purchase->State(), purchase->Buy());
     add("tickets", User().MapTicket()->Count(), User().DungeonTicket()->Count(), User().MissionResetTicket()->Count());
+    add("mine", User().MineTicket()->Count(), User().MineRevivalTicket()->Count());
     add("returns", User().ScenarioReborn()->count);
     std::ranges::sort(lines);
     return lines;

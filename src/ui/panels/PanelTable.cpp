@@ -133,7 +133,7 @@ constexpr UIPanelData ROWS[] = {
     {STARTDASH_REWARD_INFO_PANEL, "UI/Event/EventStartDashRewardInfoPanel", 1, 1, 1, 1},
     {STARTSTAGE_PANEL, "UI/StartStage", 0, 0, 0, 0},
     {MINE_DEFENCE_SETTING_PANEL, "UI/MineDefense/MineDefensePanel", 1, 1, 1, 1},
-    {MINE_DEFENCE_MAIN_PANEL, "UI/MineDefense/MineDefenseMainPanel", 0, 1, 1, 1},
+    {MINE_DEFENCE_MAIN_PANEL, "UI/MineDefense/MineDefenseMainPanel", 0, 0, 1, 1},
     {MINE_DEFENCE_RESULT_PANEL, "UI/MineDefense/MineDefenseResultPanel", 0, 1, 1, 1},
     {MINE_DEFENCE_REWARD_INFO_PANEL, "UI/MineDefense/MineDefenseDailyRewardInfoPanel", 1, 1, 1, 1},
     {MINE_DEFENCE_BUY_SLOT_ITEM_PANEL, "UI/MineDefense/MineDefenseSlotItemBuyPanel", 1, 1, 1, 1},
