@@ -170,6 +170,12 @@ void MineDefence::Warn() {
         TellScreen(&MineScreen::SetTimeState, true);
 }
 
+void MineDefence::CalmDown() {
+    isEmergency = isEmergencySound = isBlood = isSkip = false;
+    TellScreen(&MineScreen::SetTimeState, false);
+    TellScreen(&MineScreen::SetBloodScreen, false);
+}
+
 // Every whole second that is left raises what all later monsters pay.
 bool MineDefence::ClearEarly() {
     const float rest = Table::Const("Mine_WaveClearInitTime");
@@ -207,6 +213,7 @@ void MineDefence::ChangeWave() {
     } else {
         spawns = {};
         leftOver = remainMonsterCount;
+        CalmDown();
     }
     if (!wasStone && leftOver > 0) ReqWaveLife();
     battleTimer = Table::Const(isBonusMode ? "Mine_BonusWave_Time" : "Mine_WaveLimitTime");

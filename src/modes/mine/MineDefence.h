@@ -129,6 +129,7 @@ protected:
     void EnterTeam();
     void StepWave();
     void Warn();
+    void CalmDown();
     void ClearWave();
     bool ClearEarly();
     void ChangeWave();

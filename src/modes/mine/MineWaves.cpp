@@ -30,12 +30,9 @@ void MineDefence::Load() {
     spawns = {};
     RemoveTouchEffects();
     bonusTarget = nullptr;
+    CalmDown();
     const WaveInfo* wave = GetLevelInfobyWaveNum(waveNum);
     if (!wave) return;
-
-    isEmergency = isEmergencySound = isBlood = isSkip = false;
-    TellScreen(&MineScreen::SetTimeState, false);
-    TellScreen(&MineScreen::SetBloodScreen, false);
 
     leftOver = remainMonsterCount;
     isBonusMode = wave->isBonus && remainMonsterCount < 1;

@@ -1,5 +1,6 @@
 #include "engine/draw/Label.h"
 #include "engine/motion/Animator.h"
+#include "engine/widgets/Button.h"
 #include "modes/mine/MineDefence.h"
 #include "screens/mine/battle/MineDefenseMainPanel.h"
 #include "tables/texts/UIText.h"
@@ -36,11 +37,17 @@ void MineDefenseMainPanel::OnClickBeginChangeButton() {
     if (!Fights(mineMgr)) return;
     SetAutoMode(false);
     chosenFighter = chosenWaiter = std::nullopt;
-    buttonChangeCancel->SetActive(true);
-    buttonConfirm->SetActive(false);
+    SetConfirmButton(false, true);
     objChangeMode->SetActive(true);
     animatorChange->Restart("UI_minedefense_change_button_1");
     SetDisplayBubble(BUBBLE_STATE::BOTH);
+}
+
+// Either the way out, or the confirmation, which may be grey.
+void MineDefenseMainPanel::SetConfirmButton(bool isConfirm, bool isCancel) {
+    buttonChangeCancel->SetActive(isCancel);
+    buttonConfirm->SetActive(!isCancel);
+    buttonConfirm->Get<Button>()->SetEnabled(isConfirm);
 }
 
 PCMineItem::ITEM_STATE MineDefenseMainPanel::ChosenState(bool isPlay) const {
@@ -65,13 +72,7 @@ bool MineDefenseMainPanel::MayChoose(bool isPlay, int key) const {
 void MineDefenseMainPanel::Choose(bool isPlay, int key) {
     if (!IsSelectMode() || !MayChoose(isPlay, key)) return;
     std::optional<int>& chosen = isPlay ? chosenFighter : chosenWaiter;
-    if (chosen) Slot(isPlay, *chosen)->SetAnimation("unselect");
-    if (chosen == key) {
-        chosen = std::nullopt;
-    } else {
-        chosen = key;
-        Slot(isPlay, key)->SetAnimation("select");
-    }
+    chosen = chosen == key ? std::nullopt : std::optional(key);
     if (chosenFighter && chosenWaiter) return OnClickChangeConfirm();
     SetDisplayBubble(chosenFighter ? BUBBLE_STATE::HOLD : chosenWaiter ? BUBBLE_STATE::PLAY : BUBBLE_STATE::BOTH);
 }
@@ -100,7 +101,7 @@ void MineDefenseMainPanel::SetChangeModefalse() {
 }
 
 void MineDefenseMainPanel::SetDisplayBubble(BUBBLE_STATE state) {
-    const bool begins = bubbleState == BUBBLE_STATE::NONE || state == BUBBLE_STATE::NONE;
+    const bool isSwitched = bubbleState == BUBBLE_STATE::NONE || state == BUBBLE_STATE::NONE;
     bubbleState = state;
     objNeedToChoose->SetActive(state == BUBBLE_STATE::BOTH);
     labelNeedToChoose->SetText(Util::UIText("UI_MINE_INGAME_CHARCNG_TIP"));
@@ -110,11 +111,21 @@ void MineDefenseMainPanel::SetDisplayBubble(BUBBLE_STATE state) {
     labelNeedOneMore->SetText(
         Util::UIText(needsFighter ? "UI_MINE_INGAME_CHARCNG_SELWAIT" : "UI_MINE_INGAME_CHARCNG_SELBATTLE"));
     ShowChoices();
-    if (begins)
-        ForEachSlot([](PCMineItem& slot) {
-            slot.SetAnimation("idle");
-            slot.SetDisplay();
-        });
+    if (isSwitched) ForEachSlot([](PCMineItem& slot) { slot.SetDisplay(); });
+    MoveSeats();
+}
+
+// Those who are still to be chosen from shake.
+void MineDefenseMainPanel::MoveSeats() {
+    for (const bool isPlay : {true, false}) {
+        const bool isNeeded = bubbleState == (isPlay ? BUBBLE_STATE::PLAY : BUBBLE_STATE::HOLD);
+        const std::optional<int>& chosen = isPlay ? chosenFighter : chosenWaiter;
+        for (int key = 0; key < std::ssize(isPlay ? playItems : holdItems); ++key)
+            Slot(isPlay, key)
+                ->SetAnimation(chosen == key                        ? "select"
+                               : isNeeded && MayChoose(isPlay, key) ? "vibrating"
+                                                                    : "idle");
+    }
 }
 
 // The boxes of those who may be chosen now, and the marks of those who are.

@@ -96,6 +96,8 @@ private:
 
     void OnClickBeginChangeButton();
     void OnClickChangeConfirm();
+    void SetConfirmButton(bool isConfirm, bool isCancel);
+    void MoveSeats();
     bool MayChoose(bool isPlay, int key) const;
     PCMineItem::ITEM_STATE ChosenState(bool isPlay) const;
     void SetDisplayBubble(BUBBLE_STATE state);

@@ -138,7 +138,7 @@ void PCMineItem::SetDisplay() {
 void PCMineItem::SetUpgradeState() {
     const BigInteger& gold = mdmPanel->Mine()->Gold();
     const bool isReady = !currentGold.IsZero() && gold >= currentGold;
-    goldProgress->SetFill(isReady || currentGold.IsZero() ? isReady : (gold / currentGold).ToFloat());
+    goldProgress->SetFill(gold > currentGold ? 1 : currentGold.IsZero() ? 0 : (gold / currentGold).ToFloat());
     for (const Lease<Node>& glow : {fxUpgradeBack, fxUpgradeFront})
         if (glow) glow->SetActive(isReady && shownState != DEAD);
 }
