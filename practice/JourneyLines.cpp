@@ -9,6 +9,7 @@
 #include "engine/journey/Journey.h"
 #include "practice/Server.h"
 #include "practice/account/Calendar.h"
+#include "practice/account/CaveNotes.h"
 #include "practice/account/Coupons.h"
 #include "practice/account/Mailbox.h"
 #include "practice/account/MineNotes.h"
@@ -91,6 +92,10 @@ void SetHero(Server& server, Words line) {
             player.Hero(idx)->grade.SetValue(grade);
             Player::OpenSkills(*player.Hero(idx));
         });
+}
+
+void SeedCave(Server& server, Words line) {
+    server.Edit([seed = ToInt(line.Number(0))](Player& player) { player.notes.Page<CaveNotes>().nextSeed = seed; });
 }
 
 void GiveLeaderPet(Server& server, Words line) {
@@ -214,6 +219,7 @@ const std::map<std::string, void (*)(Server&, Words)> COMMANDS{
     {"hero", SetHero},
     {"guild", JoinGuild},
     {"pet", GiveLeaderPet},
+    {"cave", SeedCave},
     {"account", SetAccount},
     {"link", Link},
     {"stranger", AddStranger},

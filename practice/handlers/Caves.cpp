@@ -195,7 +195,8 @@ HANDLE(Caveinit) {
     player.PayTickets(CONTENT_PRICE_TYPE::CAVE_TICKET);
 
     const auto run = Make<CaveData>();
-    run->seed = player.dice.Below(1, std::numeric_limits<int>::max());
+    run->seed = std::exchange(notes.nextSeed, 0);
+    if (run->seed == 0) run->seed = player.dice.Below(1, std::numeric_limits<int>::max());
     for (const Ref<CaveMember>& member : req.data->pcList) run->pcList.push_back(NewMember(player, member->idx));
     run->banList = resting;
     run->dashGauge = Table::Const("Cave_DashGuage_Init");

@@ -90,7 +90,7 @@ TEST_F(CaveWalk, ARunIsCutOffAnywhereAndTakenUpWithTheSameThingsAhead) {
     EXPECT_GT(run->CData()->GetRewardCount(), 2);
     EXPECT_TRUE(panels.TimesShown(UI_PANEL::POPUP_PANEL) == 0) << "something was refused";
 
-    run->TakeRewards([] { FAIL(); });
+    run->TakeRewards();
     Settle();
     EXPECT_TRUE(panels.IsOpen(UI_PANEL::CAVE_RESULT_PANEL));
     EXPECT_EQ(FetchAccount()->caveRecord->distanceRecord, std::floor(run->TotalDistanceTraveled()));
@@ -126,10 +126,9 @@ TEST_F(CaveWalk, WhoIsRefusedTheRewardsRunsOn) {
     ASSERT_TRUE(WalkTo(12));
     server.mischief.Plan("_cave_get_rewards", Practice::Trick::Refuse("__not_saved"));
     run->SetGamePause();
-    bool heard = false;
-    run->TakeRewards([&] { heard = true; });
+    run->TakeRewards();
     Settle();
-    EXPECT_TRUE(heard);
+    EXPECT_TRUE(panels.IsOpen(UI_PANEL::POPUP_PANEL));
     EXPECT_TRUE(WalkTo(25));
     EXPECT_FALSE(run->IsCaveEnded());
 }

@@ -30,8 +30,7 @@ protected:
 
     struct Hud : Object, App::Game::CaveScreen {
         void ReviveInit(const std::vector<int>& list) override { revived = list; }
-        void AddLuckyCoinBuff() override { ++coins; }
-        void ShowLuckyCoinBuffs() override {}
+        void SetLuckyCoinBuff() override {}
         void DisplayBoxCount(int count, bool) override { boxes = count; }
         void InitMiniMap(const std::vector<int>&, float) override { ++caves; }
         void UpdateMiniMap(float) override {}
@@ -41,7 +40,7 @@ protected:
         void SetBloodScreen(bool) override {}
 
         std::vector<int> revived;
-        int coins = 0, boxes = 0, caves = 0;
+        int boxes = 0, caves = 0;
         TBL::Data::CCaveForked fork;
         std::function<void()> end;
     };

@@ -12,6 +12,14 @@ bool HasCaveBooster(Enum::CAVE_BOOSTER booster) {
     return info && std::ranges::find(info->booster, static_cast<int>(booster)) != info->booster.end();
 }
 
+bool NoteCaveRun(int distance, int playTime) {
+    Ref<Net::CaveRecord>& record = User().CaveRecord();
+    if (!record) record = Make<Net::CaveRecord>();
+    record->playTimeRecord = std::max(record->playTimeRecord, playTime);
+    const auto metres = static_cast<float>(distance);
+    return std::exchange(record->distanceRecord, std::max(record->distanceRecord, metres)) < metres;
+}
+
 void Take(const Net::Caveinit::Ack& ack) {
     User().CaveInfo = ack.caveInfo;
 }

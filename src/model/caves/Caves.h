@@ -8,6 +8,9 @@ namespace App::Data {
 
 bool HasCaveBooster(Enum::CAVE_BOOSTER booster);
 
+// A run is over, after whole metres and seconds. True when nobody of this account came farther.
+bool NoteCaveRun(int distance, int playTime);
+
 void Take(const Net::Caveinit::Ack& ack);
 void Take(const Net::CaveGetRewards::Ack& ack);
 void Take(const Net::CaveBuyBooster::Ack& ack);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <deque>
-#include <functional>
 #include <vector>
 
 #include "battle/mode/GameMode.h"
@@ -100,8 +99,8 @@ public:
 
     const Ref<Net::CaveData>& CData() const { return record; }
     bool IsCaveEnded() const { return isCaveEnded; }
-    // Ends the run for what it has gathered. Refused, it goes on, and `refused` hears of it.
-    void TakeRewards(std::function<void()> refused);
+    // Ends the run for what it has gathered. Refused, it goes on.
+    void TakeRewards();
 
 protected:
     void NextTick() override;

@@ -76,10 +76,9 @@ Ref<LuckyCoinBuffHolder> Cave::PrepareLuckyCoinBuff() {
 }
 
 void Cave::OnLuckyCoinClicked(TBL::Data::CCaveBuffInfo offer, int charIdx) {
-    const bool isFull = std::ssize(buffDataList) >= MostCoinBuffs();
-    if (isFull) DropOldestBuff();
+    if (std::ssize(buffDataList) >= MostCoinBuffs()) DropOldestBuff();
     HoldBuff(offer, charIdx);
-    if (CaveScreen* screen = Screen()) isFull ? screen->ShowLuckyCoinBuffs() : screen->AddLuckyCoinBuff();
+    if (CaveScreen* screen = Screen()) screen->SetLuckyCoinBuff();
 
     for (const Ref<GameUnit>& unit : TargetsOf(charIdx)) {
         unit->PlayLuckyCoinFx();

@@ -77,15 +77,14 @@ void Cave::OnCaveEnd() {
     });
 }
 
-void Cave::TakeRewards(std::function<void()> refused) {
+void Cave::TakeRewards() {
     if (std::exchange(isCaveEnded, true)) return;
     CacheCaveData();
-    AskForRewards([run = Lease(this), refused = std::move(refused)](const std::string& result) {
+    AskForRewards([run = Lease(this)](const std::string& result) {
         Data::ShowErrorPopup(result);
         if (!run || Core::Application::Inst().IsReloading()) return;
         run->isCaveEnded = false;
         run->SetGameResume();
-        refused();
     });
 }
 

@@ -15,8 +15,7 @@ class CaveScreen {
 public:
     virtual ~CaveScreen() = default;
     virtual void ReviveInit(const std::vector<int>& revived) = 0;
-    virtual void AddLuckyCoinBuff() = 0;  // the newest of the run's
-    virtual void ShowLuckyCoinBuffs() = 0;
+    virtual void SetLuckyCoinBuff() = 0;  // the run's buffs have a new one at their end
     virtual void DisplayBoxCount(int count, bool doAnim) = 0;
     virtual void InitMiniMap(const std::vector<int>& rewardDistList, float distance) = 0;
     virtual void UpdateMiniMap(float distance) = 0;

@@ -12,6 +12,7 @@
 #include "tables/rows/CCaveBuffInfo.h"
 #include "tables/rows/CPassive.h"
 #include "tables/texts/UIText.h"
+#include "ui/helpers/CaveBuffs.h"
 #include "ui/helpers/Formats.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/BuffShopMap.h"
@@ -44,15 +45,6 @@ float PowerValue() {
 bool IsPriceStat(STATS stat) {
     return (stat >= STATS::QUEST_REWARD && stat <= STATS::MOVSPD_NON) || stat == STATS::OFF_LIMIT ||
            stat == STATS::SLEEP_KARMA;
-}
-
-std::string BoosterValue(int booster) {
-    switch (booster) {
-        case 101: return Text::Format("{0:n0}", Table::Const("Cave_BoosterPoisonResist") * 100);
-        case 201: return Text::Format("{0:n1}", Table::Const("Cave_BoosterJetpack"));
-        case 301: return Text::Format("{0:n0}", Table::Const("Cave_BoosterbonusRate") * 100);
-        default: return {};
-    }
 }
 
 void PassOnSpeedTap() {
@@ -177,5 +169,5 @@ std::string UIBuffSet::BoosterText() const {
         prefix = Text::Format("[{0}] ", units[boosterCharIdx]->Desc().Name);
     else if (boosterCharIdx == WHOLE_PARTY)
         prefix = Text::Format("[{0}] ", Util::UIText("UI_Cave_LuckyCoin_All", "파티 전체 전용"));
-    return prefix + Text::Format(Table::Reader().CaveBuffInfo[boosterBuffIdx].Desc(), BoosterValue(boosterBuffIdx));
+    return prefix + Util::GetCaveBuffText(boosterBuffIdx);
 }

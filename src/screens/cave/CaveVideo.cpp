@@ -1,0 +1,20 @@
+#include "screens/cave/CaveVideo.h"
+
+#include "platform/CPlatform.h"
+#include "platform/ads/Ads.h"
+#include "tables/texts/UIText.h"
+#include "ui/panels/Panel.h"
+
+void WatchCaveVideo(std::function<void()> watched, std::function<void()> notWatched) {
+    using App::Enum::ADS_RESULT;
+    const auto hear = [=](ADS_RESULT result) {
+        if (result == ADS_RESULT::SUCCESS) return watched();
+        const char* why = result == ADS_RESULT::FAILED ? "UI_ETC_098" : "UI_ETC_129";
+        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::SHORT_TIME_PANEL, {Util::UIText(why)});
+        if (notWatched) notWatched();
+    };
+    if (const auto& ads = Global::Platform().Ads)
+        ads->Show(hear, App::Enum::ADS_ZONE::CAVE_LUCKYCOIN);
+    else
+        hear(ADS_RESULT::FAILED);
+}

@@ -1,0 +1,96 @@
+#include "screens/cave/ranks/CaveRankInfoPanel.h"
+
+#include "model/social/Guild.h"
+#include "model/social/Ranking.h"
+#include "model/user/User.h"
+#include "screens/cave/ranks/CaveRankChart.h"
+#include "screens/cave/ranks/UserCaveRankItem.h"
+#include "tables/Tables.h"
+#include "ui/panels/Panel.h"
+#include "ui/widgets/ZYUIWrapContent.h"
+
+DESCRIBE(CaveRankInfoPanel) {
+    FIELD(buttonTabs, tabPanelList, buttonClose, emptyGrp, chartGrid1, chartGrid2, objMyRankNothing, rankingGrid,
+          myRank);
+    CLICK(buttonClose, ClickCloseBtn);
+}
+
+namespace {
+
+using namespace App::Net;
+using enum App::Enum::UI_TAB_TYPE;
+
+constexpr int ROWS = 9;
+
+// As others will read it in the list.
+Ref<CaveRanking> LineOfPlayer(const CaveRanking& own) {
+    const App::Data::User& user = Global::Data::User();
+    const auto line = Make<CaveRanking>();
+    line->ranking = own.ranking;
+    line->context = Make<CaveRanking::Context>(*own.context);
+    line->context->nick = user.Nick();
+    line->context->sealId = user.CurrentSeal();
+    line->context->partyLv = user.PartyLv();
+    if (const auto& guild = Global::Data::Guild().Data()) {
+        line->context->guildName = guild->name;
+        line->context->emblem = guild->emblem;
+    }
+    return line;
+}
+
+}  // namespace
+
+void CaveRankInfoPanel::OnCreate() {
+    tabs.Bind(buttonTabs,
+              {{TAB_MINE_YESTERDAY_RANK, {tabPanelList.at(0)}},
+               {TAB_MINE_TODAY_RANK, {tabPanelList.at(1)}},
+               {TAB_MINE_RANK_INFO, {tabPanelList.at(2)}}},
+              On(this, &Self::OnTab), &TabContainer::Init2);
+}
+
+void CaveRankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    tabs.Open(TAB_MINE_TODAY_RANK);
+}
+
+void CaveRankInfoPanel::OnTab(Tabs::Type tab) {
+    emptyGrp->SetActive(false);
+    tab == TAB_MINE_RANK_INFO ? ShowChart() : Fetch(tab == TAB_MINE_TODAY_RANK);
+}
+
+// A list that comes late does not take the place of the one that the player looks at by now.
+void CaveRankInfoPanel::Fetch(bool ofToday) {
+    App::UI::Panel& panels = Global::UI::Panel();
+    panels.ShowSmallConnectingPanel();
+    const auto show = [self = Lease(this), tab = tabs.Now()](const std::exception* error, const Ref<AckBase>& reply) {
+        Global::UI::Panel().EndSmallConnectingPanel();
+        if (error) return Global::UI::Panel().ShowErrorPanel(*error);
+        if (self && self->tabs.Now() == tab) self->ShowList(reply.As<CaveRankingAck>()->ranker);
+    };
+    App::Data::Ranking& ranking = Global::Data::Ranking();
+    ofToday ? ranking.GetCaveCurrentTop(show) : ranking.GetCavePreviousTop(show);
+}
+
+void CaveRankInfoPanel::ShowList(const std::vector<Ref<CaveRanking>>& ranker) {
+    const Handler<UserCaveRankItem&, int> fill = [ranker](UserCaveRankItem& row, int place) {
+        row.Init(ranker[place]);
+    };
+    rankingGrid->Show<UserCaveRankItem>(Template::Find("UI/Cave/UserCaveRankItem"), ROWS,
+                                        static_cast<int>(ranker.size()), fill);
+    emptyGrp->SetActive(ranker.empty());
+    ShowOwn(data.Get<Ref<CaveRanking>>(tabs.Now() == TAB_MINE_TODAY_RANK, nullptr), !ranker.empty());
+}
+
+void CaveRankInfoPanel::ShowOwn(const Ref<CaveRanking>& own, bool isListed) {
+    const bool isRanked = isListed && own && own->ranking > 0;
+    myRank->GetNode()->SetActive(isRanked);
+    objMyRankNothing->SetActive(!isRanked);
+    if (isRanked) myRank->Init(LineOfPlayer(*own));
+}
+
+void CaveRankInfoPanel::ShowChart() {
+    int line = 0;
+    for (const Ref<Node>& half : {chartGrid1, chartGrid2})
+        for (const Ref<CaveRankChart>& row : half->GetAllBelow<CaveRankChart>())
+            if (line < Table::Reader().CaveRank.Count()) row->Init(Table::Reader().CaveRank.ValueAt(line++));
+}

@@ -1,0 +1,35 @@
+#include "screens/cave/ranks/UserCaveRankItem.h"
+
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "ui/helpers/Formats.h"
+#include "ui/panels/Panel.h"
+
+DESCRIBE(UserCaveRankItem) {
+    FIELD(lbDistanceNumber, lbReachTime);
+    METHOD(OnClickedInfo);
+}
+
+namespace {
+
+// The list writes an emblem without pictures for a player without a guild.
+bool IsDrawn(const App::Net::Guild::Emblem& emblem) {
+    return emblem.flagcolor > 1000 && emblem.pattern > 2000 && emblem.mark > 3000;
+}
+
+}  // namespace
+
+void UserCaveRankItem::Init(const Ref<App::Net::CaveRanking>& ranking) {
+    item = ranking;
+    const App::Net::CaveRanking::Context& context = *item->context;
+    const bool hasGuild = !context.guildName.empty() && context.emblem && IsDrawn(*context.emblem);
+    SetRank(item->ranking);
+    SetUserInfo(context.nick, context.partyLv, context.sealId);
+    SetGuildInfo(context.guildName, hasGuild ? context.emblem : nullptr);
+    lbDistanceNumber->SetText(Text::Format("{0:n0}", std::floor(context.distance)));
+    lbReachTime->SetText(Util::ConvertSecToTimeString(context.playTime, 2));
+}
+
+void UserCaveRankItem::OnClickedInfo() {
+    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::CAVE_RANK_PARTY_DETAIL_PANEL, {item});
+}

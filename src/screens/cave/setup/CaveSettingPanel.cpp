@@ -1,0 +1,300 @@
+#include "screens/cave/setup/CaveSettingPanel.h"
+
+#include "core/enums/BATTLE_PET.h"
+#include "core/time/CUtils.h"
+#include "engine/draw/DrawPanel.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/widgets/Grid.h"
+#include "model/caves/Caves.h"
+#include "model/units/ModePC.h"
+#include "model/user/User.h"
+#include "modes/cave/CaveSpeed.h"
+#include "modes/common/DeckParty.h"
+#include "screens/cave/CaveVideo.h"
+#include "screens/cave/ranks/DailyCaveReward.h"
+#include "screens/cave/setup/CaveBoosterSlot.h"
+#include "screens/party/CharacterPartyListItem.h"
+#include "screens/party/PartyList.h"
+#include "tables/Tables.h"
+#include "tables/rows/CCaveBuffInfo.h"
+#include "tables/rows/CCharacter.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/CaveBuffs.h"
+#include "ui/helpers/CharacterIcons.h"
+#include "ui/panels/Panel.h"
+#include "ui/views/Data.h"
+#include "ui/views/Unit.h"
+#include "ui/widgets/Rows.h"
+
+DESCRIBE(CaveSettingPanel) {
+    FIELD(playList, partyItemGrid, objLocked, objBuffLocked, objStart, objContinue, objStartDisable, banGrid,
+          boosterGrid, buttonDiaPlus, buttonTicketPlus, buttonStart, buttonRank, buttonRuleBook, buttonClose,
+          partyScrollPanel, labelCaveTicket, labelBestScore, labelReplayCurrentDistance, labelBuffLockedDesc);
+    CLICK(buttonDiaPlus, OnClickDiaPlusBtn);
+    CLICK(buttonTicketPlus, OnClickTicketPlusBtn);
+    CLICK(buttonStart, OnClickStart);
+    CLICK(buttonRank, OnClickRankBtn);
+    CLICK(buttonRuleBook, OnClickRuleBookBtn);
+    CLICK(buttonClose, ClickCloseBtn);
+}
+
+namespace {
+
+using namespace App::Net;
+using Global::Data::User;
+
+constexpr int BOOSTERS = 0;  // among the categories of CaveBuffInfo
+constexpr int RULE_PAGES = 10;
+
+template <class List>
+bool Has(const List& list, int wanted) {
+    return std::ranges::find(list, wanted) != list.end();
+}
+
+int Tickets() {
+    const auto& tickets = User().CaveTicket();
+    return tickets ? tickets->Count() : 0;
+}
+
+}  // namespace
+
+void CaveSettingPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    banCharList = data.Get<std::vector<int>>(0, {});
+    focusedSlotIndex = 0;
+    TakeState();
+    SetDeckList();
+    SetData();
+    ClaimDailyCaveReward(data.Get<Ref<RankingReward>>(1, nullptr));
+}
+
+void CaveSettingPanel::TakeState() {
+    auto& info = User().CaveInfo;
+    if (!info) info = Make<CCaveInfo>();
+    if (!info->data) info->data = Make<CaveData>();
+    cave = info->data;
+    caveState = cave->eventId >= 1 ? CAVE_STATE::REPLAY : CAVE_STATE::TICKET_START;
+    if (caveState == CAVE_STATE::REPLAY && !cave->banList.empty())
+        banCharList = cave->banList;
+    else
+        cave->banList = banCharList;
+}
+
+// The party of the last run, without those who rest today.
+void CaveSettingPanel::SetDeckList() {
+    while (std::ssize(cave->pcList) < Table::ConstInt("Cave_PartyMember_Max"))
+        cave->pcList.push_back(Make<CaveMember>());
+    for (const Ref<CaveMember>& member : cave->pcList)
+        if (Has(banCharList, member->idx)) member->Reset();
+}
+
+void CaveSettingPanel::SetData() {
+    const bool isReplay = caveState == CAVE_STATE::REPLAY;
+    SetBoosters();
+    SetText();
+    SetDisplay();
+    playList->Init(TeamIds(), false, {}, On(this, &Self::RemoveTeamList), static_cast<int>(cave->pcList.size()),
+                   isReplay);
+    playList->Refresh(TeamIds(), false, true);  // each in its own place
+    SetCharList();
+}
+
+void CaveSettingPanel::SetText() {
+    labelCaveTicket->SetText(Text::Format("{0:n0}", Tickets()));
+    labelReplayCurrentDistance->SetText(Text::Format("{0:F0} M", cave->distance));
+    const auto& best = User().CaveRecord();
+    labelBestScore->SetText(best && best->distanceRecord > 0 ? Text::Format(" {0:F0} M", best->distanceRecord) : "-");
+
+    const auto faces = ShowRows(banGrid, std::vector(banCharList.size(), Template::Find("UI/Kit2/DayOff")));
+    for (size_t i = 0; i < faces.size(); ++i) {
+        const std::string face = Util::GetCharacterIconOnly(banCharList[i]);
+        faces[i]->Get<Sprite>()->SetSprite(Util::GetCharacterAtlas(face), "S_" + face);
+    }
+}
+
+void CaveSettingPanel::SetDisplay() {
+    const bool isReplay = caveState == CAVE_STATE::REPLAY, hasTicket = Tickets() >= 1;
+    objStart->SetActive(!isReplay && hasTicket);
+    objStartDisable->SetActive(!isReplay && !hasTicket);
+    objContinue->SetActive(isReplay);
+    objLocked->SetActive(isReplay);
+    objBuffLocked->SetActive(isReplay || !hasTicket);
+    labelBuffLockedDesc->SetActive(isReplay);
+    partyItemGrid->SetActive(!isReplay);
+}
+
+void CaveSettingPanel::UpdateAsset(App::Enum::ASSET type) {
+    TSBasePanel::UpdateAsset(type);
+    SetText();
+    SetDisplay();
+}
+
+// The party
+
+std::vector<int> CaveSettingPanel::TeamIds() const {
+    std::vector<int> ids;
+    for (const Ref<CaveMember>& member : cave->pcList) ids.push_back(member->idx);
+    return ids;
+}
+
+bool CaveSettingPanel::IsSelectItem(int idx) const {
+    return !Has(banCharList, idx) && Has(TeamIds(), idx);
+}
+
+void CaveSettingPanel::SetCharList() {
+    std::vector<int> ids;
+    for (const auto [id, row] : Table::Reader().Character)
+        if (row.UnitType() != App::Enum::BATTLE_PET::UNIT_TYPE) ids.push_back(id);
+
+    const App::Game::DeckParty party(App::Enum::DECK_SLOT::CAVE);
+    const App::Game::CaveSpeed speeds;
+    const auto cards =
+        Rows<CharacterPartyListItem>(partyItemGrid, Template::Find(CharacterPartyListItem::TEMPLATE), ids.size());
+    for (size_t i = 0; i < ids.size(); ++i) {
+        CharacterPartyListItem& card = *cards[i];
+        card.ClearDelegates();
+        card.isSelectItem = [this](int idx) { return IsSelectItem(idx); };
+        card.AddPartyList = On(this, &Self::AddTeamList);
+        card.RemovePartyList = On(this, &Self::RemoveTeamList);
+        const auto unit = party.Find<App::Data::CavePC>(ids[i]);
+        const float speed = unit ? speeds.Of(*unit) : 0;
+        card.InitCave(ids[i], *partyScrollPanel, Has(banCharList, ids[i]), speed, speed >= speeds.limit);
+    }
+    partyItemGrid->Get<Grid>()->Reposition();
+}
+
+void CaveSettingPanel::SetFocus(int slotIndex) {
+    focusedSlotIndex = slotIndex;
+    playList->SetFocus(slotIndex);
+}
+
+// Into the place that was touched, else into the first free one.
+void CaveSettingPanel::AddTeamList(int idx) {
+    const auto isFree = [](const Ref<CaveMember>& member) { return member->idx == 0; };
+    const auto& team = cave->pcList;
+    auto place = std::ranges::find_if(team, isFree);
+    if (focusedSlotIndex > 0 && focusedSlotIndex <= std::ssize(team) && isFree(team[focusedSlotIndex - 1]))
+        place = team.begin() + focusedSlotIndex - 1;
+    if (place == team.end()) return;
+    (*place)->Init();
+    (*place)->idx = idx;
+    (*place)->grade = Global::UI::Data().Unit()[idx]->Grade();
+    RefreshItem();
+}
+
+void CaveSettingPanel::RemoveTeamList(int idx) {
+    const auto member = std::ranges::find(cave->pcList, idx, &CaveMember::idx);
+    if (member == cave->pcList.end()) return;
+    (*member)->Reset();
+    RefreshItem();
+    for (const Ref<CharacterPartyListItem>& card : partyItemGrid->GetAllBelow<CharacterPartyListItem>()) {
+        card->SetData();
+        card->SetUsed(Has(banCharList, card->CharacterIndex()));
+    }
+}
+
+void CaveSettingPanel::RefreshItem() {
+    playList->Refresh(TeamIds(), false, true);
+    SetFocus(0);
+}
+
+// Boosters
+
+void CaveSettingPanel::SetBoosters() {
+    std::vector<int> ids;
+    for (const auto [id, row] : Table::Reader().CaveBuffInfo)
+        if (row.Category() == BOOSTERS) ids.push_back(id);
+    const auto slots = Rows<CaveBoosterSlot>(boosterGrid, Template::Find("UI/Cave/BoosterSlot"), ids.size());
+    for (size_t i = 0; i < ids.size(); ++i) {
+        const bool isOwned = Has(User().CaveInfo->booster, ids[i]);
+        slots[i]->Init(ids[i], isOwned, [this, isOwned, id = ids[i]] {
+            if (caveState == CAVE_STATE::REPLAY || Tickets() < 1) return;
+            isOwned ? OnClickSlotInfoBtn(id) : OnClickBuySlotBtn(id);
+        });
+    }
+}
+
+void CaveSettingPanel::OnClickSlotInfoBtn(int booster) {
+    Global::UI::Panel().ShowPanel(UI_PANEL::POPUP_PANEL, {App::Enum::POPUP_STATE::NORMAL,
+                                                          Util::UIText(Table::Reader().CaveBuffInfo[booster].Name()),
+                                                          Util::GetCaveBuffText(booster)});
+}
+
+void CaveSettingPanel::OnClickBuySlotBtn(int booster) {
+    constexpr int CAVE_BOOSTER = 1;  // what the popup sells
+    const auto row = Table::Reader().CaveBuffInfo[booster];
+    const Action byVideo = {this, [this, booster] {
+                                WatchCaveVideo([self = Lease(this), booster] {
+                                    if (self) self->BuySlot(booster, false);
+                                });
+                            }};
+    const Action byDiamonds = {this, [this, booster] { BuySlot(booster, true); }};
+    Global::UI::Panel().ShowPanel(
+        UI_PANEL::MINE_DEFENCE_BUY_SLOT_ITEM_PANEL,
+        {CAVE_BOOSTER, row.Name(), row.Desc(), byVideo, byDiamonds, nullptr, row.Icon(), booster});
+}
+
+void CaveSettingPanel::BuySlot(int booster, bool isDiamond) {
+    const auto request = Make<CaveBuyBooster::Req>();
+    request->Idx = booster;
+    request->isDiamond = isDiamond;
+    const auto take = [self = Lease(this)](const CaveBuyBooster::Ack& ack) {
+        App::Data::Take(ack);
+        if (!self) return;
+        self->SetBoosters();
+        self->SetCharList();  // boots make everybody faster
+    };
+    Ask<CaveBuyBooster>(request, take, {.covered = true, .gate = &buying});
+}
+
+// Off
+
+void CaveSettingPanel::OnClickStart() {
+    if (caveState == CAVE_STATE::REPLAY) return Global::UI::Panel().LoadScene("Cave", false);
+    OnClickStartBtn();
+}
+
+void CaveSettingPanel::OnClickStartBtn() {
+    const std::vector<int> team = TeamIds();
+    if (Tickets() < 1 || std::ranges::count(team, 0) == std::ssize(team)) return;
+
+    const auto run = Make<CaveData>();
+    for (const Ref<CaveMember>& member : cave->pcList) run->pcList.push_back(member->Init());
+    run->banList = cave->banList;
+    run->dashGauge = Table::Const("Cave_DashGuage_Init");
+    run->rage = Make<Rage>();
+    run->rage->count = Table::ConstInt("Cave_RageGuage_Init");
+    run->rage->last = static_cast<double>(Global::Utils().MSecs());
+    const auto request = Make<Caveinit::Req>();
+    request->data = run;
+    const auto take = [](const Caveinit::Ack& ack) {
+        App::Data::Take(ack);
+        Global::UI::Panel().LoadScene("Cave", false);
+    };
+    Ask<Caveinit>(request, take, {.covered = true, .gate = &starting});
+}
+
+void CaveSettingPanel::OnClickDiaPlusBtn() {
+    Global::UI::Panel().GoToShop(App::Enum::SHOP_PANEL_TYPE::CASH);
+}
+
+void CaveSettingPanel::OnClickTicketPlusBtn() {
+    Global::UI::Panel().SellTickets(App::Enum::REWARD_TYPE::CAVE_TICKET, {this, [this] {
+                                                                              SetText();
+                                                                              SetBoosters();
+                                                                              SetDisplay();
+                                                                          }});
+}
+
+void CaveSettingPanel::OnClickRuleBookBtn() {
+    Global::UI::Panel().ShowPanel(UI_PANEL::GUILD_GOLD_INFO_PANEL, {RULE_PAGES});
+}
+
+void CaveSettingPanel::OnClickRankBtn() {
+    const auto take = [](const CaveRankingGet::Ack& ack) {
+        App::Data::Take(ack);
+        Global::UI::Panel().ShowPanel(UI_PANEL::CAVE_RANK_INFO_PANEL, {ack.previous, ack.current});
+    };
+    Ask<CaveRankingGet>(Make<CaveRankingGet::Req>(), take, {.covered = true, .reads = true, .gate = &asking});
+}

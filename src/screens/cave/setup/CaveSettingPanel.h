@@ -1,0 +1,64 @@
+#pragma once
+
+#include "net/connection/Ask.h"
+#include "net/records/CaveData.h"
+#include "net/records/RankingReward.h"
+#include "screens/party/PartyListSlot.h"
+#include "ui/panels/base/TSBasePanel.h"
+
+class DrawPanel;
+class PartyList;
+namespace App::Game {
+class CaveSpeed;
+}
+
+// Before a run through the caves: who runs, who has the day off, and what helps. A run that was left waits here to be
+// gone on with. Arguments: the heroes who rest today, and yesterday's RankingReward.
+class CaveSettingPanel : public TSBasePanel, public PartyFocusOwner {
+    COMPONENT(CaveSettingPanel, TSBasePanel)
+    enum class CAVE_STATE { INVALID, TICKET_START, REPLAY };
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+    void UpdateAsset(App::Enum::ASSET type) override;
+    void SetFocus(int slotIndex) override;
+
+private:
+    // The state, as the account tells it.
+    void TakeState();
+    void SetDeckList();
+    void SetData();
+    void SetText();
+    void SetDisplay();
+    void SetBoosters();
+    void SetCharList();
+    void RefreshItem();
+
+    bool IsSelectItem(int idx) const;
+    void AddTeamList(int idx);
+    void RemoveTeamList(int idx);
+    std::vector<int> TeamIds() const;
+
+    void OnClickSlotInfoBtn(int booster);
+    void OnClickBuySlotBtn(int booster);
+    void BuySlot(int booster, bool isDiamond);
+
+    void OnClickStart();
+    void OnClickStartBtn();
+    void OnClickDiaPlusBtn();
+    void OnClickTicketPlusBtn();
+    void OnClickRuleBookBtn();
+    void OnClickRankBtn();
+
+    Ref<PartyList> playList;
+    Ref<Node> partyItemGrid, objLocked, objBuffLocked, objStart, objContinue, objStartDisable, banGrid, boosterGrid,
+        labelBuffLockedDesc;
+    Ref<Node> buttonDiaPlus, buttonTicketPlus, buttonStart, buttonRank, buttonRuleBook, buttonClose;
+    Ref<DrawPanel> partyScrollPanel;
+    Ref<Label> labelCaveTicket, labelBestScore, labelReplayCurrentDistance;
+
+    CAVE_STATE caveState = CAVE_STATE::TICKET_START;
+    int focusedSlotIndex = 0;  // from 1; 0: none
+    std::vector<int> banCharList;
+    Ref<App::Net::CaveData> cave;  // the run that waits, or the next one
+    App::Net::Gate starting, buying, asking;
+};

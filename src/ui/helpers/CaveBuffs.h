@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+
+namespace Util {
+
+// What a row of CaveBuffInfo does; a booster's text names its strength.
+std::string GetCaveBuffText(int idx);
+
+}  // namespace Util
