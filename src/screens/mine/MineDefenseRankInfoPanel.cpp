@@ -3,10 +3,9 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
-#include "model/social/Guild.h"
 #include "model/social/Ranking.h"
-#include "model/user/User.h"
 #include "screens/mine/UserMineDefenseRankItem.h"
+#include "screens/ranks/OwnLine.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMineRank.h"
 #include "ui/panels/Panel.h"
@@ -23,44 +22,19 @@ DESCRIBE(MineDefenseRankInfoPanel) {
 
 namespace {
 
-using App::Net::Guild;
 using App::Net::MineRanking;
-using Global::Data::User;
 using enum App::Enum::UI_TAB_TYPE;
 
 constexpr int ROWS = 9;  // reused while the list scrolls
-
-// A guild that has not chosen its arms has the first of each kind.
-Ref<Guild::Emblem> ArmsOf(const Guild& guild) {
-    const auto arms = guild.emblem ? Make<Guild::Emblem>(*guild.emblem) : Make<Guild::Emblem>();
-    arms->flagcolor = std::max(arms->flagcolor, 1001);
-    arms->pattern = std::max(arms->pattern, 2001);
-    arms->mark = std::max(arms->mark, 3001);
-    return arms;
-}
-
-// The player as the top lists write one, with that record.
-Ref<MineRanking> Introduce(const MineRanking& record) {
-    const auto own = Make<MineRanking>(record);
-    own->context = Make<MineRanking::Context>(*record.context);
-    own->context->nick = User().Nick();
-    own->context->partyLv = User().PartyLv();
-    own->context->sealId = User().CurrentSeal();
-    own->context->guildName.clear();
-    if (const Ref<Guild>& guild = Global::Data::Guild().Data()) {
-        own->context->guildName = guild->name;
-        own->context->emblem = ArmsOf(*guild);
-    }
-    return own;
-}
 
 }  // namespace
 
 void MineDefenseRankInfoPanel::OnCreate() {
     const std::vector<Ref<Node>> list = {tabPanelList.at(0), tabPanelList.at(1)};
-    tabs.Bind(buttonTabs,
-              {{TAB_MINE_YESTERDAY_RANK, list}, {TAB_MINE_TODAY_RANK, list}, {TAB_MINE_RANK_INFO, {tabPanelList.at(2)}}},
-              On(this, &Self::SetData), &TabContainer::Init2);
+    tabs.Bind(
+        buttonTabs,
+        {{TAB_MINE_YESTERDAY_RANK, list}, {TAB_MINE_TODAY_RANK, list}, {TAB_MINE_RANK_INFO, {tabPanelList.at(2)}}},
+        On(this, &Self::SetData), &TabContainer::Init2);
 }
 
 void MineDefenseRankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
@@ -72,7 +46,8 @@ void MineDefenseRankInfoPanel::SetData(Tabs::Type tab) {
     emptyGrp->SetActive(false);
     if (tab == TAB_MINE_RANK_INFO) return ShowChart();
     Global::UI::Panel().ShowSmallConnectingPanel();
-    const App::Data::Ranking::OnRecv received = [self = Lease(this), tab](const std::exception* error, const auto& top) {
+    const App::Data::Ranking::OnRecv received = [self = Lease(this), tab](const std::exception* error,
+                                                                          const auto& top) {
         Global::UI::Panel().EndSmallConnectingPanel();
         if (self) self->OnRecvTop(tab, error, top);
     };

@@ -6,6 +6,7 @@
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CCaveBuffInfo.h"
+#include "ui/helpers/CaveBuffs.h"
 
 DESCRIBE(MineDefenseSlotItemBuyPanel) {
     FIELD(buttonAds, buttonDia, buttonClose, objDisable, labelTitle, labelDesc, labelBuyDia, sprIcon);
@@ -13,21 +14,6 @@ DESCRIBE(MineDefenseSlotItemBuyPanel) {
     CLICK(buttonDia, ClickDia);
     CLICK(buttonClose, ClickCloseBtn);
 }
-
-namespace {
-
-// What a booster of the cave does, by its row there.
-std::string StrengthOf(int booster) {
-    enum { POISON_RESISTANCE = 101, JETPACK = 201, LUCK = 301 };
-    switch (booster) {
-        case POISON_RESISTANCE: return Text::Of(Table::Const("Cave_BoosterPoisonResist") * 100, "n0");
-        case JETPACK: return Text::Of(Table::Const("Cave_BoosterJetpack"), "n1");
-        case LUCK: return Text::Of(Table::Const("Cave_BoosterbonusRate") * 100, "n0");
-        default: return {};
-    }
-}
-
-}  // namespace
 
 void MineDefenseSlotItemBuyPanel::Init(UI_PANEL id, const Args& arguments) {
     AnswerPopup::Init(id, arguments);
@@ -38,7 +24,7 @@ void MineDefenseSlotItemBuyPanel::Init(UI_PANEL id, const Args& arguments) {
     idx = data.Get<int>(7, 0);
 
     labelTitle->SetText(data.Get<std::string>(1));
-    labelDesc->SetText(Text::Format(data.Get<std::string>(2), StrengthOf(idx)));
+    labelDesc->SetText(Text::Format(data.Get<std::string>(2), Util::GetCaveBoosterStrength(idx)));
     sprIcon->SetSpriteName(data.Get<std::string>(6, "icon_minedefense_0601"));
     labelBuyDia->SetText(Text::Of(Price(), "n0"));
     objDisable->SetActive(!IsAffordable());

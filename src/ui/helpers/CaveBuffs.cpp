@@ -7,11 +7,10 @@
 #include "tables/texts/UIText.h"
 
 namespace Util {
-namespace {
 
-std::string Strength(int booster) {
+std::string GetCaveBoosterStrength(int idx) {
     using enum App::Enum::CAVE_BOOSTER;
-    switch (static_cast<App::Enum::CAVE_BOOSTER>(booster)) {
+    switch (static_cast<App::Enum::CAVE_BOOSTER>(idx)) {
         case POISON_RESIST: return Text::Format("{0:n0}", Table::Const("Cave_BoosterPoisonResist") * 100);
         case SPEED: return Text::Format("{0:n1}", Table::Const("Cave_BoosterJetpack"));
         case STONE_BONUS: return Text::Format("{0:n0}", Table::Const("Cave_BoosterbonusRate") * 100);
@@ -19,11 +18,9 @@ std::string Strength(int booster) {
     }
 }
 
-}  // namespace
-
 std::string GetCaveBuffText(int idx) {
     const auto row = Table::Reader().CaveBuffInfo.Find(idx);
-    return row ? Text::Format(UIText(row.Desc()), Strength(idx)) : "";
+    return row ? Text::Format(UIText(row.Desc()), GetCaveBoosterStrength(idx)) : "";
 }
 
 }  // namespace Util

@@ -1,10 +1,9 @@
 #include "screens/cave/ranks/CaveRankInfoPanel.h"
 
-#include "model/social/Guild.h"
 #include "model/social/Ranking.h"
-#include "model/user/User.h"
 #include "screens/cave/ranks/CaveRankChart.h"
 #include "screens/cave/ranks/UserCaveRankItem.h"
+#include "screens/ranks/OwnLine.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
 #include "ui/widgets/ZYUIWrapContent.h"
@@ -21,22 +20,6 @@ using namespace App::Net;
 using enum App::Enum::UI_TAB_TYPE;
 
 constexpr int ROWS = 9;
-
-// As others will read it in the list.
-Ref<CaveRanking> LineOfPlayer(const CaveRanking& own) {
-    const App::Data::User& user = Global::Data::User();
-    const auto line = Make<CaveRanking>();
-    line->ranking = own.ranking;
-    line->context = Make<CaveRanking::Context>(*own.context);
-    line->context->nick = user.Nick();
-    line->context->sealId = user.CurrentSeal();
-    line->context->partyLv = user.PartyLv();
-    if (const auto& guild = Global::Data::Guild().Data()) {
-        line->context->guildName = guild->name;
-        line->context->emblem = guild->emblem;
-    }
-    return line;
-}
 
 }  // namespace
 
@@ -85,7 +68,7 @@ void CaveRankInfoPanel::ShowOwn(const Ref<CaveRanking>& own, bool isListed) {
     const bool isRanked = isListed && own && own->ranking > 0;
     myRank->GetNode()->SetActive(isRanked);
     objMyRankNothing->SetActive(!isRanked);
-    if (isRanked) myRank->Init(LineOfPlayer(*own));
+    if (isRanked) myRank->Init(Introduce(*own));
 }
 
 void CaveRankInfoPanel::ShowChart() {

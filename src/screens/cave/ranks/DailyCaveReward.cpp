@@ -4,6 +4,7 @@
 #include "model/social/Ranking.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
+#include "screens/mine/MineDefenseRankRewardInfoPanel.h"
 #include "ui/panels/Panel.h"
 
 namespace {
@@ -14,12 +15,11 @@ using App::Enum::UI_PANEL;
 // The popup tells a place far down in per cent of all who ran.
 void ShowReward(const Ref<RankingReward>& reward, const RewardList& won) {
     Global::Data::Ranking().GetCavePreviousTop([=](const std::exception* error, const Ref<AckBase>& reply) {
-        constexpr int CAVE = 1;
         if (error) return Global::UI::Panel().ShowErrorPanel(*error);
         if (Global::Data::User().CavePreviousRanking)
-            Global::UI::Panel().ShowPanel(
-                UI_PANEL::MINE_DEFENCE_RANK_REWARD_INFO_PANEL,
-                {CAVE, won, reward->rewardBoxId, reply.As<CaveRankingAck>()->entryCount, reward->count});
+            Global::UI::Panel().ShowPanel(UI_PANEL::MINE_DEFENCE_RANK_REWARD_INFO_PANEL,
+                                          {MineDefenseRankRewardInfoPanel::CAVE, won, reward->rewardBoxId,
+                                           reply.As<CaveRankingAck>()->entryCount, reward->count});
     });
 }
 

@@ -10,22 +10,12 @@ DESCRIBE(UserCaveRankItem) {
     METHOD(OnClickedInfo);
 }
 
-namespace {
-
-// The list writes an emblem without pictures for a player without a guild.
-bool IsDrawn(const App::Net::Guild::Emblem& emblem) {
-    return emblem.flagcolor > 1000 && emblem.pattern > 2000 && emblem.mark > 3000;
-}
-
-}  // namespace
-
 void UserCaveRankItem::Init(const Ref<App::Net::CaveRanking>& ranking) {
     item = ranking;
     const App::Net::CaveRanking::Context& context = *item->context;
-    const bool hasGuild = !context.guildName.empty() && context.emblem && IsDrawn(*context.emblem);
     SetRank(item->ranking);
     SetUserInfo(context.nick, context.partyLv, context.sealId);
-    SetGuildInfo(context.guildName, hasGuild ? context.emblem : nullptr);
+    SetGuildInfo(context.guildName, DrawnEmblem(context.guildName, context.emblem));
     lbDistanceNumber->SetText(Text::Format("{0:n0}", std::floor(context.distance)));
     lbReachTime->SetText(Util::ConvertSecToTimeString(context.playTime, 2));
 }

@@ -1,11 +1,11 @@
 #include "screens/cave/setup/CaveSettingPanel.h"
 
-#include "core/enums/BATTLE_PET.h"
+#include "core/enums/BUY_SLOT_TYPE.h"
 #include "core/time/CUtils.h"
-#include "engine/draw/DrawPanel.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/widgets/Grid.h"
+#include "engine/widgets/ScrollView.h"
 #include "model/caves/Caves.h"
 #include "model/units/ModePC.h"
 #include "model/user/User.h"
@@ -18,7 +18,6 @@
 #include "screens/party/PartyList.h"
 #include "tables/Tables.h"
 #include "tables/rows/CCaveBuffInfo.h"
-#include "tables/rows/CCharacter.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/CaveBuffs.h"
 #include "ui/helpers/CharacterIcons.h"
@@ -97,7 +96,7 @@ void CaveSettingPanel::SetData() {
     playList->Init(TeamIds(), false, {}, On(this, &Self::RemoveTeamList), static_cast<int>(cave->pcList.size()),
                    isReplay);
     playList->Refresh(TeamIds(), false, true);  // each in its own place
-    SetCharList();
+    if (!isReplay) SetCharList();
 }
 
 void CaveSettingPanel::SetText() {
@@ -121,7 +120,7 @@ void CaveSettingPanel::SetDisplay() {
     objLocked->SetActive(isReplay);
     objBuffLocked->SetActive(isReplay || !hasTicket);
     labelBuffLockedDesc->SetActive(isReplay);
-    partyItemGrid->SetActive(!isReplay);
+    partyItemGrid->GetNode()->SetActive(!isReplay);
 }
 
 void CaveSettingPanel::UpdateAsset(App::Enum::ASSET type) {
@@ -143,25 +142,17 @@ bool CaveSettingPanel::IsSelectItem(int idx) const {
 }
 
 void CaveSettingPanel::SetCharList() {
-    std::vector<int> ids;
-    for (const auto [id, row] : Table::Reader().Character)
-        if (row.UnitType() != App::Enum::BATTLE_PET::UNIT_TYPE) ids.push_back(id);
-
     const App::Game::DeckParty party(App::Enum::DECK_SLOT::CAVE);
     const App::Game::CaveSpeed speeds;
-    const auto cards =
-        Rows<CharacterPartyListItem>(partyItemGrid, Template::Find(CharacterPartyListItem::TEMPLATE), ids.size());
-    for (size_t i = 0; i < ids.size(); ++i) {
-        CharacterPartyListItem& card = *cards[i];
-        card.ClearDelegates();
+    const auto setUp = [this, party, speeds](CharacterPartyListItem& card, int hero, const DrawPanel& layer) {
         card.isSelectItem = [this](int idx) { return IsSelectItem(idx); };
         card.AddPartyList = On(this, &Self::AddTeamList);
         card.RemovePartyList = On(this, &Self::RemoveTeamList);
-        const auto unit = party.Find<App::Data::CavePC>(ids[i]);
+        const auto unit = party.Find<App::Data::CavePC>(hero);
         const float speed = unit ? speeds.Of(*unit) : 0;
-        card.InitCave(ids[i], *partyScrollPanel, Has(banCharList, ids[i]), speed, speed >= speeds.limit);
-    }
-    partyItemGrid->Get<Grid>()->Reposition();
+        card.InitCave(hero, layer, Has(banCharList, hero), speed, speed >= speeds.limit);
+    };
+    cards.Deal(*this, {partyItemGrid, partyScrollPanel, partyItemGrid->GetNode()}, setUp);
 }
 
 void CaveSettingPanel::SetFocus(int slotIndex) {
@@ -188,7 +179,7 @@ void CaveSettingPanel::RemoveTeamList(int idx) {
     if (member == cave->pcList.end()) return;
     (*member)->Reset();
     RefreshItem();
-    for (const Ref<CharacterPartyListItem>& card : partyItemGrid->GetAllBelow<CharacterPartyListItem>()) {
+    for (const Ref<CharacterPartyListItem>& card : cards.All()) {
         card->SetData();
         card->SetUsed(Has(banCharList, card->CharacterIndex()));
     }
@@ -222,7 +213,6 @@ void CaveSettingPanel::OnClickSlotInfoBtn(int booster) {
 }
 
 void CaveSettingPanel::OnClickBuySlotBtn(int booster) {
-    constexpr int CAVE_BOOSTER = 1;  // what the popup sells
     const auto row = Table::Reader().CaveBuffInfo[booster];
     const Action byVideo = {this, [this, booster] {
                                 WatchCaveVideo([self = Lease(this), booster] {
@@ -230,9 +220,9 @@ void CaveSettingPanel::OnClickBuySlotBtn(int booster) {
                                 });
                             }};
     const Action byDiamonds = {this, [this, booster] { BuySlot(booster, true); }};
-    Global::UI::Panel().ShowPanel(
-        UI_PANEL::MINE_DEFENCE_BUY_SLOT_ITEM_PANEL,
-        {CAVE_BOOSTER, row.Name(), row.Desc(), byVideo, byDiamonds, nullptr, row.Icon(), booster});
+    Global::UI::Panel().ShowPanel(UI_PANEL::MINE_DEFENCE_BUY_SLOT_ITEM_PANEL,
+                                  {App::Enum::BUY_SLOT_TYPE::CAVE_BOOSTER, row.Name(), row.Desc(), byVideo, byDiamonds,
+                                   nullptr, row.Icon(), booster});
 }
 
 void CaveSettingPanel::BuySlot(int booster, bool isDiamond) {

@@ -3,14 +3,11 @@
 #include "net/connection/Ask.h"
 #include "net/records/CaveData.h"
 #include "net/records/RankingReward.h"
+#include "screens/party/PartyCards.h"
 #include "screens/party/PartyListSlot.h"
 #include "ui/panels/base/TSBasePanel.h"
 
-class DrawPanel;
 class PartyList;
-namespace App::Game {
-class CaveSpeed;
-}
 
 // Before a run through the caves: who runs, who has the day off, and what helps. A run that was left waits here to be
 // gone on with. Arguments: the heroes who rest today, and yesterday's RankingReward.
@@ -50,12 +47,14 @@ private:
     void OnClickRankBtn();
 
     Ref<PartyList> playList;
-    Ref<Node> partyItemGrid, objLocked, objBuffLocked, objStart, objContinue, objStartDisable, banGrid, boosterGrid,
+    Ref<Grid> partyItemGrid;
+    Ref<Node> objLocked, objBuffLocked, objStart, objContinue, objStartDisable, banGrid, boosterGrid,
         labelBuffLockedDesc;
     Ref<Node> buttonDiaPlus, buttonTicketPlus, buttonStart, buttonRank, buttonRuleBook, buttonClose;
-    Ref<DrawPanel> partyScrollPanel;
+    Ref<ScrollView> partyScrollPanel;
     Ref<Label> labelCaveTicket, labelBestScore, labelReplayCurrentDistance;
 
+    PartyCards cards;
     CAVE_STATE caveState = CAVE_STATE::TICKET_START;
     int focusedSlotIndex = 0;  // from 1; 0: none
     std::vector<int> banCharList;

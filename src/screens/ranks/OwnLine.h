@@ -1,0 +1,27 @@
+#pragma once
+
+#include "model/social/Guild.h"
+#include "model/user/User.h"
+
+// The player as the top lists of mine and cave write one, with that record: the server sends it without the rest.
+template <class Ranking>
+Ref<Ranking> Introduce(const Ranking& record) {
+    const App::Data::User& user = Global::Data::User();
+    const auto own = Make<Ranking>(record);
+    auto& context = *(own->context = Make<typename Ranking::Context>(*record.context));
+    context.nick = user.Nick();
+    context.partyLv = user.PartyLv();
+    context.sealId = user.CurrentSeal();
+    context.guildName.clear();
+    if (const Ref<App::Net::Guild>& guild = Global::Data::Guild().Data()) {
+        // A guild that has not chosen its arms has the first of each kind.
+        using Emblem = App::Net::Guild::Emblem;
+        const auto arms = guild->emblem ? Make<Emblem>(*guild->emblem) : Make<Emblem>();
+        arms->flagcolor = std::max(arms->flagcolor, 1001);
+        arms->pattern = std::max(arms->pattern, 2001);
+        arms->mark = std::max(arms->mark, 3001);
+        context.guildName = guild->name;
+        context.emblem = arms;
+    }
+    return own;
+}
