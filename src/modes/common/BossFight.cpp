@@ -80,10 +80,13 @@ void BossFight::OnPcDead(Unit::PC& pc) {
 
 void BossFight::NextTick() {
     const float passed = deltaTime * TimeScale();
-    if (startWait > 0) {
+    if (startWait > 0)
         startWait -= passed;
-        return;
-    }
+    else if (!Guard("BossFight.NextTick", [&] { Step(passed); }))
+        GoHome();
+}
+
+void BossFight::Step(float passed) {
     switch (State()) {
         case STAGE_STATE::BATTLE: return Fight(passed);
         case STAGE_STATE::TIMEOUT: return TimeOut();
@@ -146,7 +149,7 @@ void BossFight::Finish() {
     for (const Ref<Unit::GameUnit>& unit : UnitsOf(UNIT_GROUP::PLAYER))
         if (unit->GENERIC() == UNIT_GENERIC::PC_UNIT && !damage.Contains(unit->Data()->Idx()))
             OnPcDead(static_cast<Unit::PC&>(*unit));
-    if (!Guard("BossFight.Report", [this] { Report(); })) GoHome();
+    Report();
 }
 
 void BossFight::WalkOff() {

@@ -44,11 +44,11 @@ protected:
     // The last step of a load.
     void Begin(float seconds);
 
-    void NextTick() override;
+    void NextTick() final;  // what throws in it leads home
     void OnBattleEnd(bool pcWin) override;
     virtual void StepFight() { Works(); }
     virtual bool BossDances() const { return true; }  // over a party that it has beaten
-    // Sends the result, or shows it. What throws leads home.
+    // Sends the result, or shows it.
     virtual void Report() = 0;
     void GoHome();
     // Once the player has read why. A lost answer needs no word: the account comes anew, and the stage with it.
@@ -57,6 +57,7 @@ protected:
     bool bKillBoss = false;
 
 private:
+    void Step(float passed);
     void Fight(float passed);
     void TimeOut();
     void Finish();

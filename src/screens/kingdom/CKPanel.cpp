@@ -40,7 +40,7 @@ DESCRIBE(CKPanel) {
     CLICK(buttonDetail, OnClickButtonRewardDetail);
     CLICK(buttonFloorDetail, OnClickButtonFloorDetail);
     CLICK(buttonRuleBook, OnClickButtonRuleBook);
-    METHOD(SetTime);
+    METHOD(Refresh);
 }
 
 using App::Enum::ADS_RESULT;
@@ -107,16 +107,15 @@ void CKPanel::OnCreate() {
 void CKPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     SetNotice();
-    CallRepeating("SetTime", 1, 1);
+    CallRepeating("Refresh", 1, 1);
     ShowPlace();
 }
 
 void CKPanel::ShowPlace() {
     ckTableInfo = {};
     SetView(View::LOBBY);
-    SetTime();
     machine->Show();
-    SetSlotBtn();
+    Refresh();
     if (IsPlaceKnown())
         SetData();
     else if (App::Data::HasUntoldWin())
@@ -166,9 +165,8 @@ void CKPanel::TellOldWin() {
 void CKPanel::SetData() {
     const int floor = User().KingdomInfo->idx;
     ckTableInfo = Table::Reader().CapsuleKingdom.Find(floor);
-    SetTime();
-    SetSlotBtn();
     machine->Show();
+    Refresh();
     if (!ckTableInfo || ckTableInfo.Visible() == 0 || floor > Table::ConstInt("Kingdom_FloorMax")) return SetEndStage();
 
     SetView(View::LOBBY);
@@ -189,13 +187,18 @@ void CKPanel::RemoveNotUseChar() {
         if (banned != 0) std::erase(User().KingdomInfo->joins, banned);
 }
 
+void CKPanel::Refresh() {
+    SetTime();
+    SetSlotBtn();
+    UpdateAssetValue();
+}
+
 void CKPanel::SetTime() {
     remainTime = SecondsUntilClosed();
     const bool isKnown = User().KingdomInfo && User().KingdomInfo->endTime != 0;
     labelTimer->SetText(remainTime < 1 ? "" : Util::ConvertSecToCKSeasonTimeTypeString(remainTime));
     buttonSetNormal->SetActive(isKnown && remainTime > 0);
     buttonSetClose->SetActive(isKnown && remainTime < 1);
-    UpdateAssetValue();
 }
 
 void CKPanel::UpdateAssetValue() {
@@ -242,9 +245,7 @@ void CKPanel::SetBubble(const std::string& key) {
 
 void CKPanel::UpdateAsset(ASSET type) {
     TSBasePanel::UpdateAsset(type);
-    if (type != ASSET::DUNGEON_KEY && type != ASSET::DIAMOND) return;
-    UpdateAssetValue();
-    if (!machine->IsRolling()) SetSlotBtn();
+    if (type == ASSET::DUNGEON_KEY || type == ASSET::DIAMOND) Refresh();
 }
 
 void CKPanel::OnChangeAsset() {
@@ -284,8 +285,7 @@ void CKPanel::ReqKingdomRewardReset(bool isAds) {
     const auto take = [self = Lease(this)](const KingdomReset::Ack& ack) {
         App::Data::Take(ack);
         if (!self) return;
-        self->SetSlotBtn();
-        self->UpdateAssetValue();
+        self->Refresh();
         std::vector<int> others;
         for (const auto& prize : App::Data::CapsulePool(User().KingdomInfo->idx)) others.push_back(prize.weapon);
         self->machine->Roll(others);

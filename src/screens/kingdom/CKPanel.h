@@ -36,6 +36,7 @@ private:
     void SetData();
     void SetEndStage();
     void RemoveNotUseChar();
+    void Refresh();  // once a second
     void SetTime();
     void SetNotice();
     void SetSlotBtn();

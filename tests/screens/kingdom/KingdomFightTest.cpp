@@ -47,7 +47,7 @@ struct KingdomFight : OfflineServerTest {
     bool ShowsResult() {
         return StepUntil([] { return Global::UI::Panel().IsOpen(UI_PANEL::CK_RESULT_PANEL); });
     }
-    int Copies(int weapon) const {
+    static int Copies(int weapon) {
         return User().WeaponInven().ContainsKey(weapon) ? User().WeaponInven()[weapon]->Count() : 0;
     }
 
@@ -56,15 +56,17 @@ struct KingdomFight : OfflineServerTest {
 };
 
 TEST_F(KingdomFight, AWinBringsTheCapsulesAndTheNextFloor) {
-    const auto capsules = User().KingdomInfo->rewards;
-    ASSERT_EQ(capsules.size(), 3);
+    std::map<int, int> copies;
+    for (const auto& capsule : User().KingdomInfo->rewards)
+        copies.try_emplace(capsule->weaponIdx, Copies(capsule->weaponIdx)).first->second += 1;
+    ASSERT_FALSE(copies.empty());
     Kill(UNIT_GROUP::ENEMY);
     ASSERT_TRUE(ShowsResult());
     EXPECT_EQ(User().KingdomInfo->idx, 2);
     EXPECT_TRUE(User().KingdomInfo->rewards.empty());
     EXPECT_EQ(User().kingdomHp, "0");
     EXPECT_EQ(mode->GetDamage().Size(), 2);
-    for (const auto& capsule : capsules) EXPECT_TRUE(User().WeaponInven().ContainsKey(capsule->weaponIdx));
+    for (const auto& [weapon, count] : copies) EXPECT_EQ(Copies(weapon), count) << weapon;
 }
 
 TEST_F(KingdomFight, ALostFightGoesOnWithTheDamageDone) {

@@ -5,6 +5,7 @@
 #include "engine/journey/NodePath.h"
 #include "model/rules/CapsulePool.h"
 #include "model/user/User.h"
+#include "net/records/Dungeon.h"
 #include "net/records/Kingdom.h"
 #include "practice/account/Tower.h"
 #include "tests/support/RecordedBattle.h"
@@ -133,6 +134,35 @@ TEST_F(KingdomLobby, TheTowerMarksWhereThePlayerStands) {
     Click("wrapContent/11/button", 0.5);
     EXPECT_EQ(Text("detailGroup/labelTitle"), "Floor 11");
     EXPECT_FALSE(Shows("wrapContent/12/selectedObj"));
+}
+
+TEST_F(KingdomLobby, ItsPartyIsAlsoChosenInAPopupThatBarsWhomTheFloorBars) {
+    const std::string rows = R"([{"Stage": 1, "Visible": 1, "BossID": 2311, "Reward": 11, "BanChar": [0, 1003]}])";
+    TestTables::UseWorld({{"CapsuleKingdom", rows}});
+    Open([](Player& player) {
+        for (const int hero : {1002, 1003}) player.Grant(REWARD_TYPE::CHARACTER, 1, hero);
+        Tower::Of(player).place->joins = {1001, 1003};
+    });
+    EXPECT_EQ(User().KingdomInfo->joins, std::vector{1001});
+
+    const auto choose = [&](UI_PANEL popup, const std::string& answer) {
+        panels.ShowPanel(popup);
+        Loop::Run(0.5);
+        const auto heroes = NodePath("DGPartyListItem").Shown();
+        heroes.at(1)->Send("ClickInPartyBtn");  // 1002
+        Click(answer, 1);
+        return heroes.size();
+    };
+    const size_t allowed = choose(CK_PARTY_PANEL, "CKPartyListPanel/buttonClose");
+    EXPECT_EQ(User().KingdomInfo->joins, std::vector{1001}) << "closed without an answer";
+    choose(CK_PARTY_PANEL, "CKPartyListPanel/buttonConfirm");
+    EXPECT_EQ(User().KingdomInfo->joins, (std::vector{1001, 1002}));
+
+    User().CurrentDungeon = 1;
+    User().GetDungeon(1)->_j = {1001};
+    EXPECT_EQ(choose(DUNGEON_PARTY_SELECT_PANEL, "DgPartyListPanel/buttonConfirm"), allowed + 2)
+        << "1003 and the helper";
+    EXPECT_EQ(User().GetDungeon(1)->Joins(), (std::vector{1001, 1002}));
 }
 
 // Three heroes, of whom one has two weapons of a grade.

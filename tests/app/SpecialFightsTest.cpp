@@ -1,0 +1,68 @@
+// Whoever fights all evening has as fast a game as in the morning: nothing of a fight stays behind.
+#include "battle/managers/Battle.h"
+#include "battle/units/GameUnit.h"
+#include "engine/content/Scenes.h"
+#include "engine/journey/NodePath.h"
+#include "model/rules/Tower.h"
+#include "model/user/User.h"
+#include "net/records/Kingdom.h"
+#include "practice/account/Tower.h"
+#include "tests/support/ServerTest.h"
+#include "ui/panels/Panel.h"
+
+namespace {
+
+using enum App::Enum::UI_PANEL;
+using Global::Data::User;
+using Global::UI::Panel;
+
+class SpecialFights : public OfflineServerTest {
+protected:
+    SpecialFights() {
+        server.Edit([](Practice::Player& player) { player.account->stage = player.account->maxLv = 20; });
+        stepsConnection = false;
+        Scenes::Load("Logo");
+        EXPECT_TRUE(StepUntil([] { return !NodePath("goStart").Shown().empty(); }));
+        NodePath("goStart").Single()->Send("OnClick");
+        EXPECT_TRUE(StepUntil([] { return Panel().IsStageScene() && Panel().IsOpen(MAIN_PANEL); }));
+    }
+
+    static size_t Count(std::span<const Ref<Node>> nodes) {
+        size_t sum = 0;
+        for (const Ref<Node>& node : nodes)
+            if (node) sum += 1 + Count(node->ChildrenView());
+        return sum;
+    }
+    static void GoHome() {
+        Panel().LoadStageScene(false);
+        EXPECT_TRUE(StepUntil([] { return Panel().IsStageScene() && Panel().IsOpen(MAIN_PANEL); }));
+        Loop::Run(1);
+    }
+};
+
+TEST_F(SpecialFights, LeaveNothingBehindInTheTower) {
+    std::vector<size_t> nodes;
+    for (int fight = 0; fight < 12; ++fight) {
+        server.Edit([](Practice::Player& player) {
+            player.Tickets(App::Enum::CONTENT_PRICE_TYPE::DUNGEON)->_c = 5;
+            Practice::Tower::Of(player).place->idx = 1;
+        });
+        App::Data::Take(*Ask<App::Net::KingdomGet>());
+        App::Data::Take(*Ask<App::Net::KingdomReset>());
+        User().KingdomInfo->joins = {1001};
+        App::Data::Take(*Ask<App::Net::KingdomBegin>(R"({"idx": 1, "joins": [1001]})"));
+        Panel().LoadScene("CapsuleKingdom", false);
+        ASSERT_TRUE(StepUntil([] { return Panel().IsOpen(CK_MAIN_PANEL); }));
+        nodes.push_back(Count(Node::Roots()));
+
+        Loop::Run(2);
+        const auto& mode = Global::Manager::Battle().Now();
+        for (const auto& unit : App::Game::UnitList(mode->UnitsOf(App::Enum::UNIT_GROUP::ENEMY))) unit->ForceDie(false);
+        ASSERT_TRUE(StepUntil([] { return Panel().IsOpen(CK_RESULT_PANEL); })) << fight;
+        Loop::Run(2);
+        GoHome();
+    }
+    EXPECT_EQ(nodes.back(), nodes[2]) << testing::PrintToString(nodes);
+}
+
+}  // namespace
