@@ -25,7 +25,9 @@ void EnterGuild() {
 }
 
 void EnterRaid() {
+    Global::Data::Guild().SetVisible(true);
     const auto answered = [](const std::string& result, const std::string& reply, const auto&) {
+        if (result == Result::SUCCESS || result == "__raid_closed") Global::UI::Panel().CloseChating();
         if (Global::UI::Panel().IsOpen(MAIN_PANEL)) MainPanel::LoadRaidPanel(result, reply);
     };
     AskRaw(Make<RaidBossInfo::Req>(), answered, {.covered = true, .reads = true});
@@ -33,8 +35,11 @@ void EnterRaid() {
 
 void EnterMissions() {
     if (!Global::UI::Panel().IsOpen(MAIN_PANEL)) return;
+    Global::Data::Guild().SetVisible(true);
     const auto answered = [](const std::string& result, const std::string& reply, const auto&) {
-        result == Result::SUCCESS ? MainPanel::LoadMissionPanel(result, reply) : ShowRefusal(result);
+        if (result != Result::SUCCESS) return ShowRefusal(result);
+        Global::UI::Panel().CloseChating();
+        MainPanel::LoadMissionPanel(result, reply);
     };
     AskRaw(Make<GuildMissionList::Req>(), answered, {.covered = true, .reads = true});
 }

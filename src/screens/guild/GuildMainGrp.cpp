@@ -43,6 +43,10 @@ void GuildMainGrp::RefreshChatList() {
     talk->RefreshChatList(LETTERS_PER_LINE);
 }
 
+void GuildMainGrp::RefreshChatIcon() {
+    talk->RefreshRows();
+}
+
 void GuildMainGrp::ResetChating() {
     talk->ResetChating();
 }

@@ -10,6 +10,7 @@ class GuildMainGrp : public Component {
 
     void SetData();
     void RefreshChatList();
+    void RefreshChatIcon();
     void ResetChating();
 
 private:

@@ -19,6 +19,7 @@ DESCRIBE(GuildPanel) {
     CLICK(GOCloseBtn, ClickCloseBtn);
     CLICK(GODiaplus, OnClickShopPanel);
     CLICK(GOInfoBtn, OnClickInfoPanel);
+    METHOD(MoveTab, RefreshListIcon);
 }
 
 namespace {
@@ -108,6 +109,11 @@ void GuildPanel::ClickTab(GuildTab tab) {
     if (PageOf(tab)) pages.Turn(tab);
 }
 
+void GuildPanel::MoveTab(int index) {
+    if (index == 0) ClickTab(TAB_GUILD_MAIN);
+    if (index == 1) ClickTab(TAB_GUILD_MEMBERS);
+}
+
 // The shops are one page with two tabs.
 void GuildPanel::OnTab(GuildTab tab) {
     if (page) page->Leave();
@@ -150,6 +156,10 @@ void GuildPanel::OnClickInfoPanel() {
 void GuildPanel::RefreshGuildInfoGroup() {
     SetAsset();
     guildInfoGrp->SetMimicInfo();
+}
+
+void GuildPanel::RefreshListIcon() {
+    guildMainGrp->RefreshChatIcon();
 }
 
 void GuildPanel::ResetChating() {

@@ -2,6 +2,7 @@
 
 #include "net/operations/Guilds.h"
 #include "screens/guild/GuildPage.h"
+#include "screens/party/CharacterListItem.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/GuildScreens.h"
 #include "ui/tabs/Tabs.h"
@@ -12,7 +13,7 @@ class Label;
 
 // The guild's home, with a page for each tab (GuildPage.h). Argument: the reply to GuildInfoGet; EnterGuild asks for
 // it.
-class GuildPanel : public TSBasePanel, public App::UI::IGuildPanel {
+class GuildPanel : public TSBasePanel, public App::UI::IGuildPanel, public CharacterStripScreen {
     COMPONENT(GuildPanel, TSBasePanel)
     using GuildTab = Tabs::Type;  // TAB_GUILD_MAIN to TAB_GUILD_DONATIONS
 
@@ -26,10 +27,14 @@ class GuildPanel : public TSBasePanel, public App::UI::IGuildPanel {
     void SetAsset();               // the guild's gold has changed
     void RefreshGuildInfoGroup();  // the player has taken a challenge
     void SetDonationNotify();
-    void Ring(bool on);  // a golden bell: nothing else is touched or drawn anew meanwhile
+    void RefreshListIcon();  // faces beside the talk
+    void Ring(bool on);      // a golden bell: nothing else is touched or drawn anew meanwhile
 
     // The player has neither given a weapon today nor looked at that page.
     static bool IsDonationDue();
+    // For buttons of the template: 0 turns to the guild, 1 to its members.
+    void MoveTab(int index);
+
     // Closes the guild's popups before another one opens.
     static void EndPopups();
 
@@ -39,6 +44,7 @@ class GuildPanel : public TSBasePanel, public App::UI::IGuildPanel {
     void RefreshChatList() override;
     void RefreshRaidInfo() override;
     void SetCandyCost() override;
+    int NowIdx() const override { return page ? page->NowIdx() : 0; }
 
 private:
     void OnCreate() override;

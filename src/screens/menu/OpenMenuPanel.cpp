@@ -35,6 +35,10 @@ constexpr int PLACES_IN_A_ROW = 3;
 // The heights of the sheet's rows.
 constexpr float LARGE_BUTTONS = 206, PRESENTS = 104, PLACES = 148, SMALL_BUTTONS = 104;
 
+App::UI::IGuildChatingPanel* GuildChat() {
+    return Global::UI::Panel().As<App::UI::IGuildChatingPanel>(App::Enum::UI_PANEL::GUILD_CHATING_PANEL);
+}
+
 bool HasUnread(const App::Data::User::MailList& mails) {
     return std::ranges::any_of(mails, [](const auto& mail) { return mail->state == App::Net::InBox::WAITING; });
 }
@@ -76,8 +80,7 @@ void OpenMenuPanel::Open() {
     sheet->SetActive(true);
     UpdateUI();
     // The chat shuts this menu only when it opens, so the two never call each other in a circle.
-    auto* chat = Global::UI::Panel().As<App::UI::IGuildChatingPanel>(UI_PANEL::GUILD_CHATING_PANEL);
-    if (chat && chat->IsOpen()) chat->Open();
+    if (auto* chat = GuildChat(); chat && chat->IsOpen()) chat->Open();
 }
 
 void OpenMenuPanel::SetClose() {
@@ -88,7 +91,10 @@ void OpenMenuPanel::SetClose() {
 }
 
 void OpenMenuPanel::SetOpen(bool open) {
-    if (std::exchange(isOpen, open) != open) Global::UI::Panel().SetCameraBlur(open);
+    if (std::exchange(isOpen, open) != open) {
+        Global::UI::Panel().SetCameraBlur(open);
+        if (auto* chat = GuildChat()) chat->OnUpdateDisplayFullScreenWindow(!open);
+    }
     background->SetActive(open);
     buttonOpen->Get<Looks>()->Show(open ? "Open" : "Shut");
     if (open) return;

@@ -110,11 +110,11 @@ void GuildChatingPanel::SetOpen(bool open) {
     const bool hasTurned = std::exchange(isOpen, open) != open;
     buttonBackground->SetActive(open);
     if (hasTurned) Global::UI::Panel().SetCameraBlur(open);
-    if (!open) return CancelCall("UpdateMimicCandy");
+    FollowCandy(open);
+    if (!open) return;
 
     goGroupWidget->SetActive(true);
     SetChatNotify(false);
-    CallRepeating("UpdateMimicCandy", 0, CANDY_SECONDS);
     auto* menu = Global::UI::Panel().As<App::UI::IOpenMenuPanel>(OPEN_MENU_PANEL);
     if (menu && menu->IsOpen()) menu->SetClose();
 }
@@ -129,6 +129,9 @@ void GuildChatingPanel::OnFocus(bool gained) {
 }
 
 void GuildChatingPanel::OnUpdateDisplayFullScreenWindow(bool is_show) {
+    FollowCandy(is_show && isOpen);
+    for (const Ref<Tween>& tween : Tween::OfGroup(tweenContainer, is_show ? SLIDE_OUT : SLIDE_IN))
+        tween->SetEnabled(false);
     Tween::PlayGroup(tweenContainer, is_show ? SLIDE_IN : SLIDE_OUT);
 }
 
@@ -152,6 +155,11 @@ void GuildChatingPanel::SetGuildInOutEvt(int grade) {
 
 void GuildChatingPanel::SetDonationNotified() {
     notiObjs.at(0)->SetActive(UserState() == GuildUserState::Joined && memberGroup->UpdateNotifiedInfo());
+}
+
+// Only while the player sees it.
+void GuildChatingPanel::FollowCandy(bool on) {
+    on ? CallRepeating("UpdateMimicCandy", 0, CANDY_SECONDS) : CancelCall("UpdateMimicCandy");
 }
 
 void GuildChatingPanel::UpdateMimicCandy() {

@@ -40,6 +40,7 @@ private:
     void SetData();
     void OnSlid();
     void OnClickButtonBackground();
+    void FollowCandy(bool on);
     void UpdateMimicCandy();
     void ClickGuildJoinBtn();
     void ClickGuildCreateBtn();

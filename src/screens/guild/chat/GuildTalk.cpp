@@ -50,6 +50,10 @@ void GuildTalk::ResetChating() {
     if (IsLive()) SortList(true);
 }
 
+void GuildTalk::RefreshRows() {
+    lines->UpdateChildren();
+}
+
 bool GuildTalk::IsTyping() const {
     return GOGuildChatInput->IsSelected();
 }

@@ -19,6 +19,8 @@ class GuildTalk : public Component {
     int LettersPerLine() const;
     // All lines are gone.
     void ResetChating();
+    // Draws the rows anew where they stand.
+    void RefreshRows();
     bool IsTyping() const;
 
 private:

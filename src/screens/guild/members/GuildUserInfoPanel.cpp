@@ -37,6 +37,11 @@ App::Data::Guild& Guild() {
     return Global::Data::Guild();
 }
 
+bool IsOfficer() {
+    const auto self = Guild().Self();
+    return self && self->grade <= static_cast<int>(ADMIN);
+}
+
 void Toast(const std::string& text) {
     Global::UI::Panel().ShowPanel(SHORT_TIME_PANEL, {text});
 }
@@ -58,9 +63,11 @@ void EndSheet() {
 }
 
 void ChangeGrade(const App::Net::Guild::Join& member, int grade) {
-    constexpr const char* NEWS[] = {"UI_GUILD_074", "UI_GUILD_075", "UI_GUILD_076", "UI_GUILD_077"};
-    EditMember(grade, member.uuid,
-               [news = NEWS[grade - 1], nick = member.nick] { Toast(Text::Format(Util::UIText(news), nick)); });
+    constexpr int BEFORE_MASTER = 73;  // the texts follow the grades from there
+    EditMember(grade, member.uuid, [grade, nick = member.nick] {
+        const std::string news = Text::Format("UI_GUILD_{0:000}", BEFORE_MASTER + grade);
+        Toast(Text::Format(Util::UIText(news), nick));
+    });
 }
 
 }  // namespace
@@ -86,7 +93,7 @@ void GuildUserInfoPanel::SetData() {
     const bool isOwnMember = nowView == VIEW_TYPE::COMMEND;
     for (const Ref<Node>& part : {GOGuildCommederGrp, guildContents, guildLine, labelGrade->GetNode()})
         part->SetActive(isOwnMember);
-    GOGulidJoinGrp->SetActive(nowView == VIEW_TYPE::JOIN);
+    GOGulidJoinGrp->SetActive(nowView == VIEW_TYPE::JOIN && IsOfficer());
     if (isOwnMember) SetGuildInfo();
     if (nowView == VIEW_TYPE::JOIN) SetJoinBtn();
     sheet->Show(*summaryInfo, memberInfo);
