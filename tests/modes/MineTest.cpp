@@ -47,6 +47,7 @@ struct MineRun : OfflineServerTest {
                              *run);
             Json::DecodeInto(stored, *run);
             player.notes.Page<MineNotes>() = {.run = run, .lives = lives, .revivals = 2};
+            player.account->mineTicket->_c = 2;
         });
         GoOn<Mode>();
     }
@@ -58,7 +59,7 @@ struct MineRun : OfflineServerTest {
         mine = Make<Mode>();
         scene->Play(mine);
         mine->Init();
-        Pass([&] { return mine->State() == STAGE_STATE::BATTLE; });
+        Pass([&] { return mine->State() == STAGE_STATE::BATTLE || HasResult(); });
     }
 
     // In long steps, so that a run takes no time.
@@ -178,9 +179,13 @@ TEST_F(MineRun, WhoeverLeavesUnpaidGoesOnLater) {
     EXPECT_EQ(Result().Get<int>(1), 10);
 }
 
-TEST_F(MineRun, TheLastWaveIsSavedBeforeTheRunIsWon) {
+TEST_F(MineRun, TheLastWaveIsSavedBeforeTheRunIsWonAndMayBePaidLater) {
     Begin(R"({"idx": 199})");
+    server.mischief.Plan(CLAIM, Practice::Trick::Refuse("__not_saved"));
     ClearWave();
+    Pass([&] { return panels.open.contains(UI_PANEL::CONFRIM_PANEL); });
+
+    GoOn();
     Pass([&] { return HasResult(); });
     EXPECT_TRUE(Result().Get<bool>(0));
     EXPECT_EQ(Result().Get<int>(1), 200);
@@ -255,6 +260,26 @@ TEST_F(MineRun, ACapsuleIsTheirsOnceTheServerHasIt) {
     Settle();
     EXPECT_TRUE(mine->GetADSCapsule(1)->isUse);
     EXPECT_EQ(heard.back(), "used");
+}
+
+TEST_F(MineRun, RunAfterRunLeavesNothingBehind) {
+    const std::function<int(std::span<const Ref<Node>>)> count = [&](std::span<const Ref<Node>> nodes) {
+        int all = 0;
+        for (const Ref<Node>& node : nodes) all += 1 + count(node->ChildrenView());
+        return all;
+    };
+    std::vector<int> nodes;
+    for (int run = 0; run < 12; ++run) {
+        Begin();
+        mine->ChangePlayers(0, 0);
+        ClearWave();
+        mine->ForceResult();
+        Pass([&] { return HasResult(); });
+        mine->RemoveAll();
+        Loop::Run(10);  // until the last effects have ended
+        nodes.push_back(count(Node::Roots()));
+    }
+    EXPECT_EQ(nodes[2], nodes.back());
 }
 
 TEST_F(MineRun, AStonePaysForEachTouchAndCostsNoLife) {

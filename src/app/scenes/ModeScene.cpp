@@ -35,7 +35,7 @@ void ModeScene::GoHome() {
 void ModeScene::GoHome(const std::string& result) {
     constexpr bool BY_ITSELF = true;  // after a minute
     Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::POPUP_PANEL,
-                                  {App::Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::UIText(result),
+                                  {App::Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::ErrorText(result),
                                    Action([] { GoHome(); }), BY_ITSELF});
 }
 

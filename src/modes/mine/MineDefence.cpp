@@ -116,7 +116,10 @@ void MineDefence::StepReady() {
         Table::PlaySound(COUNTDOWN_SOUND);
         TellScreen(&MineScreen::BeginReadyEffect);
     }
-    if (readyTimer <= 0) Load();
+    if (readyTimer > 0) return;
+    if (GetLevelInfobyWaveNum(waveNum)) return Load();
+    EndRun(true);  // whoever left after the last wave has only the reward to fetch
+    ShowResult();
 }
 
 void MineDefence::EnterTeam() {
@@ -261,7 +264,10 @@ void MineDefence::CheckClear() {
 }
 
 void MineDefence::OnBattleEnd(bool pcWin) {
-    if (pcWin && clearedWave < waveNum) ClearWave();
+    if (pcWin) {
+        clearedWave = waveNum;
+        clearTimer = playTimer;
+    }
     EndRun(pcWin);
     runOffTimer = pcWin ? 0 : RunOff();
     if (runOffTimer > 0)

@@ -145,6 +145,7 @@ void MineDefence::FinishRevival(BattleUnit& member) {
     const Ref<Data::MineDefence> data = DeckParty(Enum::DECK_SLOT::MINE).Find<Data::MineDefence>(member.charIdx);
     if (!data || member.IsAlive()) return;
     data->IsStandBy = member.isStandBy;
+    member.earlierKills = member.Kills();  // its body may still lie there
     member.data = data;
     member.unit = AddCharacter(data);
     if (member.isStandBy)
