@@ -49,7 +49,9 @@ int Draw(const Map& table, Dice& dice) {
 // The first of the points with the fewest missions.
 int FreestPoint(const MissionList& board) {
     std::array<int, POINTS> missions{};
-    for (const auto& mission : board) ++missions.at(mission->worldPointIndex - 1);
+    for (const auto& mission : board)
+        if (mission->worldPointIndex >= 1 && mission->worldPointIndex <= POINTS)
+            ++missions[mission->worldPointIndex - 1];
     return static_cast<int>(std::ranges::min_element(missions) - missions.begin()) + 1;
 }
 

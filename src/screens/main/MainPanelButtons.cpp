@@ -5,6 +5,7 @@
 #include "engine/system/Prefs.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/TableLayout.h"
+#include "model/rules/MissionUtil.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
@@ -175,9 +176,7 @@ void MainPanel::LoadRaidPanel(const std::string& result, const std::string& repl
 
 void MainPanel::LoadMissionPanel(const std::string& result, const std::string& reply) {
     if (result != "success") return;
-    const auto ack = NJson::Decode<App::Net::GuildMissionList::Ack>(reply);
-    Global::Data::User().SetGuildMissions(ack->guildMissionList);
-    if (!ack->newMissionList.empty()) Global::Data::User().SetMissions(ack->newMissionList);
+    App::Data::Take(*NJson::Decode<App::Net::GuildMissionList::Ack>(reply));
     auto& panels = Global::UI::Panel();
     if (panels.IsOpen(GUILD_PANEL)) panels.End(GUILD_PANEL);
     panels.ShowPanel(MISSION_PANEL);

@@ -38,6 +38,25 @@ TEST_F(Board, EveryMissionWithARowHasItsPin) {
     EXPECT_EQ(opened("btnMissionFullProgress"), 0u);
 }
 
+TEST_F(Board, ListsWhoHelpedTheGuildTheBestFirst) {
+    const auto push = [this](const std::string& members) {
+        server.Push(
+            "_guild_mission_notify",
+            R"({"guildMissionList": [{"index": 3, "dataIdx": 2, "curProgress": 31000, "state": 1, "memberInfo": [)" +
+                members + "]}]}");
+        Loop::Run(0.5);
+    };
+    push("");
+    Open(MISSION_PANEL);
+    Click("tabGuildMission");
+    EXPECT_TRUE(Shows("emptyGroup"));
+    EXPECT_EQ(Read("labelProgress"), Lines{"31000/30000"});
+    push(R"({"uuid": "gone", "contribution": 50}, {"uuid": ")" + user.GuildUUID + R"(", "contribution": 120})");
+    EXPECT_THAT(Read("memberItemGrid/*/labelName"), ElementsAre("[Lantern1]", "[a former member]"));
+    EXPECT_THAT(Read("memberItemGrid/*/labelPoints"), ElementsAre("120pt", "50pt"));
+    EXPECT_EQ(NodePath("lineSprite").Shown().size(), 1u);
+}
+
 class Party : public MissionScreens {
 protected:
     // For three heroes, with 1006 asked for, while 1003 is out.

@@ -104,6 +104,7 @@ void MissionInProgressPanel::ShowNeighbour(int step) {
 
 void MissionInProgressPanel::UpdateProgress() {
     if (hasEnded) return;
+    if (!User().GetMission(info->index)) return EndPanel();  // the player has left the guild
     const MissionUtil::Progress progress(*info);
     SetButtonState(progress.seconds);
     infoGroup->UpdateData(*info, progress);
