@@ -1,9 +1,13 @@
 #include "practice/account/Attendance.h"
 
+#include "engine/base/Numbers.h"
+#include "net/operations/AccountState.h"
 #include "practice/Handler.h"
 #include "practice/account/AdRolls.h"
 #include "practice/account/Festivals.h"
+#include "practice/account/Road.h"
 #include "tables/lookups/AttendEventMap.h"
+#include "tables/rows/CAccountReward.h"
 #include "tables/rows/CContentPrice.h"
 
 namespace Practice {
@@ -21,13 +25,35 @@ int DrawPrice(int draws) {
     return std::min(row.Price() + row.PriceInc() * draws, row.PriceMax());
 }
 
+// What the troupe has earned meanwhile: one return from the best stage.
+int64_t WelcomeKarma(const Account& account) {
+    return ToInt64(Road::BaseKarma(std::max(0, account.maxLv - 1)));
+}
+
 }  // namespace
 
 HANDLE(EventJoin) {
     ack.items = Festivals::Payments(player);
     ack.attend = Open(player).today;
     ack.accountState = player.account->accountState;
-    ack.accountStateRewarded = true;
+    ack.accountStateRewarded = ack.accountState == ACCOUNT_STATE::NORMAL || Open(player).hasTakenGift;
+    ack.accountStateRewardKarma = WelcomeKarma(*player.account);
+}
+
+HANDLE(GetRewardForAccountState) {
+    const auto state = static_cast<int>(player.account->accountState);
+    Require(player.account->accountState != ACCOUNT_STATE::NORMAL && !Open(player).hasTakenGift, ALREADY_TAKEN);
+    Open(player).hasTakenGift = true;
+    for (const auto [id, row] : Table::Reader().AccountReward) {
+        const auto type = static_cast<REWARD_TYPE>(row.EventType());
+        if (row.ConditionUserType() != state) continue;
+        if (type != REWARD_TYPE::RETURN_USER_KARMA) {
+            ack.rewards.push_back(player.Grant(type, row.RewardCount(), row.ClassType()));
+            continue;
+        }
+        ack.karma = player.Give(ASSET::KARMA, WelcomeKarma(*player.account));
+        ack.accumKarma = player.Give(ASSET::KARMA_ACCUM, WelcomeKarma(*player.account));
+    }
 }
 
 // A reel's number says how often its present comes.

@@ -3,6 +3,7 @@
 #include "practice/Handler.h"
 #include "practice/Server.h"
 #include "practice/account/Calendar.h"
+#include "tables/rows/CFacebookShare.h"
 
 namespace Practice {
 
@@ -12,6 +13,17 @@ HANDLE_VISITOR(EventGet) {
     if (call.server.hasSeasons) announced.AnnounceSeasons();
     ack.version = announced.version;
     ack.events = announced.events;
+}
+
+HANDLE(FacebookPost) {
+    const auto rows = Table::Reader().FacebookShare.Values();
+    Account::JoinItem& posts = Own(player.account->fbPost);
+    const int today = posts.Count();
+    Require(!rows.empty() && today < Table::ConstInt("Daily_FacebookShare_Limit"), "__not_existed_reward");
+    posts._d = Global::Utils().ToLocalTime().ToString("yyMMdd");
+    posts._c = today + 1;
+    ack.gain = player.Give(ASSET::DIAMOND, rows.front().RewardGem());
+    ack.post = player.account->fbPost;
 }
 
 }  // namespace Practice

@@ -411,6 +411,17 @@ const Deed DEEDS[] = {
      [] { Open(DAILY_QUEST_PANEL, {}, "QuestItem/buttonReceive"); }},
     {"Presents", "_attend_join", NewPresents, [] { OpenEvents("OneDayEventGrp/buttonGet"); }},
     {"OtherPresents", "_attend_reset", NewPresents, [] { OpenEvents("buttonResetAble"); }},
+    {"Welcome", "_get_reward_for_account_state",
+     [](Player& player) {
+         NewPresents(player);
+         player.notes.Page<Practice::Attendance>().today->isReward = 1;
+         player.notes.Page<Practice::Attendance>().hasTakenGift = false;
+     },
+     [] { OpenEvents("btnGetGift"); }},
+    {"Share", "_facebook_post", [](Player& player) { player.account->fbPost->_c = 0; },
+     [] {
+         Open(FACEBOOK_SHARE_PANEL, {0, 3}, "GOFacebackShare");
+     }},
     {"Gift", "_inbox_accept", SendDiamonds<15>,
      [] {
          Loop::Run(6);  // until a heartbeat has told of it

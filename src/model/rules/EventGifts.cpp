@@ -36,6 +36,17 @@ void Take(const Net::AttendReset::Ack& ack) {
         User().AdLimitCount().Add(ATTEND_AD_ROLLS, ack.limitCount);
 }
 
+void Take(const Net::GetRewardForAccountState::Ack& ack) {
+    if (ack.karma) User().Assets()[Enum::ASSET::KARMA]->SetCost(ack.karma->value);
+    if (ack.accumKarma) User().Assets()[Enum::ASSET::KARMA_ACCUM]->SetCost(ack.accumKarma->value);
+    Global::Box::Arms().ApplyRewardList(ack.rewards);
+}
+
+void Take(const Net::FacebookPost::Ack& ack) {
+    User().Assets()[Enum::ASSET::DIAMOND]->SetCost(ack.gain->value);
+    User().SetFbPost(ack.post);
+}
+
 void NoteAttended() {
     const int64_t ticks = (Global::Utils().ToLocalTime() - LocalTime()) * TICKS_A_SECOND;
     Prefs::SetString(AttendedKey(), std::to_string(ticks));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "net/operations/AccountState.h"
 #include "net/operations/Events.h"
 
 // What the events give, and what this device remembers of them.
@@ -8,6 +9,8 @@ namespace App::Data {
 void Take(const Net::EventJoin::Ack& ack);
 void Take(const Net::AttendJoin::Ack& ack);
 void Take(const Net::AttendReset::Ack& ack);
+void Take(const Net::GetRewardForAccountState::Ack& ack);
+void Take(const Net::FacebookPost::Ack& ack);  // always diamonds
 
 // The daily draws for a video: the key of their allowance in User().AdLimitCount().
 inline constexpr int ATTEND_AD_ROLLS = 101;

@@ -3,6 +3,7 @@
 #include "core/time/CUtils.h"
 #include "model/rules/EventGifts.h"
 #include "model/user/Notifier.h"
+#include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
 #include "screens/events/AskBusy.h"
 #include "screens/events/EventGroup.h"
@@ -11,8 +12,13 @@
 #include "screens/events/fair/EventStoreGrp.h"
 #include "screens/events/lanterns/DailyCountGrp.h"
 #include "screens/events/payment/PaymentEventGrp.h"
+#include "screens/events/welcome/UserAccountStateEventGrp.h"
+#include "tables/Tables.h"
+#include "tables/rows/CAccountPackageText.h"
+#include "tables/rows/CAccountRewardText.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Hierarchy.h"
+#include "ui/helpers/OfferPopup.h"
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(EventPanel) {
@@ -27,6 +33,7 @@ namespace {
 
 const std::map<EventPanel::EVENT_TYPE, const char*> GROUPS{
     {EventPanel::OneDayEvent, "UI/Event/OneDayEventGrp"},
+    {EventPanel::UserAccountStateEvent, "UI/Event/EventGroupUserAccountState"},
     {EventPanel::ShopEvent, "UI/Event/EventStoreGrp"},
     {EventPanel::DailyCountEvent, "UI/Event/DailyCountGrp"},
     {EventPanel::PaymentEvent, "UI/Event/PaymentEventGrp"},
@@ -35,6 +42,14 @@ const std::map<EventPanel::EVENT_TYPE, const char*> GROUPS{
 bool IsFairOpen() {
     const auto& events = Global::Events();
     return events && !events->GetStoreEvent(App::Enum::SHOP_EVENT::EVENT_SHOP_OPEN).empty();
+}
+
+// The name of the welcome, by the account's state.
+template <class Rows>
+std::string NameIn(const Rows& table) {
+    for (const auto [id, row] : table)
+        if (row.ConditionUserType() == static_cast<int>(Global::Data::User().AccountState())) return row.EventTap();
+    return {};
 }
 
 int CalendarDay() {
@@ -82,7 +97,11 @@ void EventPanel::Join(Action joined) {
 
 void EventPanel::RefreshJoinGet(bool isRefreshTab) {
     Join([this, isRefreshTab] {
-        if (isRefreshTab) ShowTabs();
+        if (!isRefreshTab) return;
+        ShowTabs();
+        if (HasTab(selected)) return;
+        SetOpenTab(true);
+        SetData();
     });
 }
 
@@ -102,9 +121,24 @@ bool EventPanel::HasTab(EVENT_TYPE type) const {
     return std::ranges::count(tabs, type, &Tab::type) > 0;
 }
 
+// For those who are new or back: a present, and then a basket to buy.
+bool EventPanel::HasWelcome() const {
+    using enum App::Enum::ACCOUNT_STATE;
+    const App::Data::User& user = Global::Data::User();
+    if (user.AccountState() == NORMAL) return false;
+    if (user.AccountState() == NEW_USER && user.PartyLv() < Table::ConstInt("NewUserRewardTap_ReqAccountLevel"))
+        return false;
+    return !join->accountStateRewarded || EventUtil::GetSpecialPackageItem();
+}
+
 std::vector<EventPanel::Tab> EventPanel::ListTabs() const {
     std::vector<Tab> list;
     list.push_back({OneDayEvent, UIText("UI_Event_11"), "event_btn_002", join->attend->isReward == 0});
+    if (HasWelcome() && join->accountStateRewarded)
+        list.push_back({UserAccountStateEvent, NameIn(Table::Reader().AccountPackageText), "event_btn_010", false});
+    else if (HasWelcome())
+        list.push_back({UserAccountStateEvent, NameIn(Table::Reader().AccountRewardText), "event_btn_009", true});
+
     const auto& events = Global::Events();
     if (!events) return list;
     if (IsFairOpen())
@@ -121,8 +155,12 @@ void EventPanel::SetOpenTab(bool isInit) {
         if (selected == ShopEvent) selected = OneDayEvent;
         return;
     }
-    const bool waits = join->attend->isReward == 0;
-    selected = !waits && Global::Events() && Global::Events()->GetDailyCountEvent() ? DailyCountEvent : OneDayEvent;
+    selected = OneDayEvent;
+    if (join->attend->isReward == 0) return;
+    if (HasWelcome() && !join->accountStateRewarded)
+        selected = UserAccountStateEvent;
+    else if (Global::Events() && Global::Events()->GetDailyCountEvent())
+        selected = DailyCountEvent;
 }
 
 void EventPanel::SetData() {
@@ -164,6 +202,9 @@ void EventPanel::ShowGroup() {
     if (!group) group = Instantiate(GROUPS.at(selected), groupPivot);
     group->SetActive(true);
     switch (selected) {
+        case UserAccountStateEvent:
+            return group->Get<UserAccountStateEventGrp>()->Init(
+                EventUtil::GetSpecialPackageItem(), join->accountStateRewardKarma, !join->accountStateRewarded);
         case ShopEvent: return group->Get<EventStoreGrp>()->Init();
         case DailyCountEvent: return group->Get<DailyCountGrp>()->Init();
         case PaymentEvent: return group->Get<PaymentEventGrp>()->Init(join->items);

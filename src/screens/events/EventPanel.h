@@ -42,6 +42,7 @@ private:
     void OnClickTab(const Ref<Node>& tab);
     void Open();
     void Join(Action joined);
+    bool HasWelcome() const;
     std::vector<Tab> ListTabs() const;
     bool HasTab(EVENT_TYPE type) const;
     void ShowTabs();

@@ -1,0 +1,102 @@
+#include "screens/events/share/FackbookSharePanel.h"
+
+#include "core/log/AppLogger.h"
+#include "core/settings/CInfo.h"
+#include "engine/base/Numbers.h"
+#include "engine/draw/Label.h"
+#include "model/rules/EventGifts.h"
+#include "model/user/User.h"
+#include "net/connection/Ask.h"
+#include "platform/manager/VRELManager.h"
+#include "tables/Tables.h"
+#include "tables/rows/CArms.h"
+#include "tables/rows/CLanguage.h"
+#include "tables/texts/UIText.h"
+#include "ui/panels/Panel.h"
+#include "ui/views/Data.h"
+#include "ui/views/Unit.h"
+
+DESCRIBE(FackbookSharePanel) {
+    LOOKS_UP("GOCloseBtn", "GONeverSee", "GOOneDay", "GOFacebackShare", "LBTitleInfo", "LBDesc");
+}
+
+using App::Net::FacebookPost;
+using Util::UIText;
+
+void FackbookSharePanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    if (nodes.IsEmpty()) SetEvent();
+    nowPanelType = data.Get<TYPE>(0);
+    value = data.Get<int>(1);
+    value2 = data.Get<int>(2, value2);
+    SetData();
+}
+
+void FackbookSharePanel::SetEvent() {
+    nodes = Util::GetAllChild(GetNode());
+    Util::Clicks(nodes.At("GOCloseBtn").go).Add(On(this, &Self::ClickCloseBtn));
+    for (const char* refusal : {"GONeverSee", "GOOneDay"})
+        Util::Clicks(nodes.At(refusal).go).Add(On(this, &Self::ClickWatchBtn));
+    Util::Clicks(nodes.At("GOFacebackShare").go).Add(On(this, &Self::ClickShareBtn));
+}
+
+void FackbookSharePanel::SetData() {
+    SetInfo();
+    SetDesc();
+}
+
+void FackbookSharePanel::SetInfo() {
+    shareContent = ShareText();
+    nodes.At("LBTitleInfo").Label()->SetText(shareContent);
+}
+
+std::string FackbookSharePanel::ShareText() const {
+    switch (nowPanelType) {
+        case TYPE::PARTY_LV: return Text::Format(UIText("FB_SHARE_02"), value);
+        case TYPE::WEAPON: {
+            const auto weapon = Table::Reader().Arms[value];
+            const bool isNamed = weapon.Grade() == 4 || weapon.Grade() == 5;
+            const std::string grade = isNamed ? UIText(Text::Format("UI_ArmGradeName_00{0}", weapon.Grade())) : "";
+            return Text::Format(UIText("FB_SHARE_03"), grade, weapon.Name());
+        }
+        case TYPE::GRADE:
+            return Text::Format(UIText("FB_SHARE_04"), Global::UI::Data().Unit()[value]->Desc().Name, value2);
+        default: return {};
+    }
+}
+
+void FackbookSharePanel::SetDesc() {
+    const int shared = Global::Data::User().FbPost()->Count();
+    nodes.At("LBDesc").Label()->SetText(
+        Text::Format(UIText("FB_SHARE_08"), shared, RoundToInt(Table::Const("Daily_FacebookShare_Limit"))));
+}
+
+// Their captions say what is remembered, which is not what their names say.
+void FackbookSharePanel::ClickWatchBtn(const Ref<Node>& go) {
+    Core::LocalOpiton& option = Global::Info().LocalOption();
+    if (go->Name() == "GONeverSee") option.SetFBShareOndayDeny(true);
+    if (go->Name() == "GOOneDay") option.SetFBShareEveryDeny(true);
+    Global::Info().SaveLocalOption();
+    EndPanel();
+}
+
+void FackbookSharePanel::ClickShareBtn() {
+    AppLogger::Debug("FackbookSharePanel.ClickShareBtn");
+    const auto language = Table::Reader().Language.Find(Global::Info().Language);
+    VRELManager::shared()->showUAShare(shareContent, language ? language.FacebookPostUrl() : "",
+                                       On(this, &Self::OnShowUAShareCB));
+}
+
+void FackbookSharePanel::OnShowUAShareCB(bool success, const std::string& /*message*/) {
+    success ? FBShareCallback() : Global::UI::Panel().ShowMessage(UIText("FB_SHARE_FAIL"));
+}
+
+void FackbookSharePanel::FBShareCallback() {
+    AppLogger::Debug("FackbookSharePanel.FBShareCallback");
+    const auto take = [self = Lease(this)](const FacebookPost::Ack& ack) {
+        AppLogger::Debug("FackbookSharePanel.OnReqFackbookPost");
+        App::Data::Take(ack);
+        if (self) self->EndPanel();
+    };
+    Ask<FacebookPost>(Make<FacebookPost::Req>(), take, {.covered = true});
+}
