@@ -16,13 +16,6 @@ using Enum::STAT_TARGET;
 using Enum::STATS;
 using Global::Data::User;
 
-namespace {
-
-// Of the column CalcType; any other bonus only shows.
-enum CalcType { ADDED = 2, MULTIPLIED = 3 };
-
-}  // namespace
-
 std::vector<std::string> MissionPower::Sum::Parts() const {
     std::vector<std::string> texts;
     for (const float part : {members, everybody, shop, bonusHero, emptyPlaces})

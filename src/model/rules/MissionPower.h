@@ -14,6 +14,9 @@ namespace App::Data {
 // What heroes get done on a mission, by the stat that it asks for.
 class MissionPower {
 public:
+    // Of the column CalcType: how the bonus of the hero asked for by name counts.
+    enum CalcType { ONLY_SHOWN = 1, ADDED = 2, MULTIPLIED = 3 };
+
     // The sum of a hero's bonuses of that kind, from whatever the player owns and the hero has learnt.
     using BonusOf = std::function<float(int hero, Enum::STAT_TARGET target, Enum::STATS type)>;
 

@@ -41,9 +41,6 @@ using App::Enum::STAT_TARGET;
 using App::Enum::STATS;
 using Global::Data::User;
 
-// Of the column CalcType.
-enum CalcType { ONLY_SHOWN = 1, ADDED = 2, MULTIPLIED = 3 };
-
 // From weapons and costumes, and from what the hero has learnt.
 float BonusOf(int hero, STAT_TARGET target, STATS type) {
     const auto learnt = User().GetGameStats()->chars.GetOr(hero);
@@ -147,6 +144,7 @@ void MissionPanelPartyEditGroup::SetBonusHero() {
     iconBonusChar->GetNode()->Parent()->SetActive(isWished);
     if (!isWished) return;
     HeroFaces::ShowSmall(*iconBonusChar, HeroFaces::IconOf(info->characterIndex));
+    using enum App::Data::MissionPower::CalcType;
     const auto bonus = power->bonus;
     if (!bonus || bonus.CalcType() < ONLY_SHOWN || bonus.CalcType() > MULTIPLIED) return;
     const std::string value = Global::UI::Data().GetStatsString(
