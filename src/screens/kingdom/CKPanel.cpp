@@ -1,6 +1,5 @@
 #include "screens/kingdom/CKPanel.h"
 
-#include "core/enums/ADS_ZONE.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
@@ -12,8 +11,7 @@
 #include "model/rules/Tower.h"
 #include "model/rules/Weapons.h"
 #include "net/records/Kingdom.h"
-#include "platform/CPlatform.h"
-#include "platform/ads/Ads.h"
+#include "screens/common/WatchVideo.h"
 #include "screens/kingdom/CKPanelTeamEditGroup.h"
 #include "screens/kingdom/CapsuleMachine.h"
 #include "screens/kingdom/PrizeTicker.h"
@@ -43,7 +41,6 @@ DESCRIBE(CKPanel) {
     METHOD(Refresh);
 }
 
-using App::Enum::ADS_RESULT;
 using App::Enum::ASSET;
 using App::Net::KingdomClear, App::Net::KingdomGet, App::Net::KingdomReset;
 using Global::Data::User;
@@ -90,10 +87,6 @@ bool HasCapsules() {
 
 void CloseWeaponScreen() {
     Global::UI::Panel().End(App::Enum::UI_PANEL::WEAPON_UPGRADE_PANEL);
-}
-
-void Toast(const char* key) {
-    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::SHORT_TIME_PANEL, {UIText(key)});
 }
 
 }  // namespace
@@ -271,12 +264,9 @@ void CKPanel::ConfirmRoll(Action roll) {
 }
 
 void CKPanel::ShowVideo() {
-    const auto BuyItem = [self = Lease(this)](ADS_RESULT result) {
-        if (result == ADS_RESULT::SUCCESS && self) self->ReqKingdomRewardReset(true);
-        if (result == ADS_RESULT::FAILED) Toast("UI_ETC_098");
-        if (result == ADS_RESULT::SKIPPED) Toast("UI_ETC_129");
-    };
-    if (const auto& ads = Global::Platform().Ads) ads->Show(BuyItem, App::Enum::ADS_ZONE::NIGHTMARE_REWARD);
+    WatchVideo(App::Enum::ADS_ZONE::NIGHTMARE_REWARD, [self = Lease(this)] {
+        if (self) self->ReqKingdomRewardReset(true);
+    });
 }
 
 void CKPanel::ReqKingdomRewardReset(bool isAds) {

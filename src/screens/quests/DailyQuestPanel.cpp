@@ -11,8 +11,7 @@
 #include "modes/stage/BeginChores.h"
 #include "net/connection/Ask.h"
 #include "net/operations/Progress.h"
-#include "platform/CPlatform.h"
-#include "platform/ads/Ads.h"
+#include "screens/common/WatchVideo.h"
 #include "screens/quests/DailyQuestItem.h"
 #include "tables/Tables.h"
 #include "tables/rows/CDailyQuest.h"
@@ -30,7 +29,6 @@ DESCRIBE(DailyQuestPanel) {
 
 namespace {
 
-using App::Enum::ADS_RESULT;
 using App::Net::DailyQuestReward;
 using Global::Data::User;
 using State = DailyQuestItem::ITEM_STATE;
@@ -133,12 +131,7 @@ void DailyQuestPanel::Claim(int quest) {
 }
 
 void DailyQuestPanel::ClaimForVideo(int quest) {
-    const auto onResult = [quest, self = Lease(this)](ADS_RESULT result) {
-        if (result == ADS_RESULT::SUCCESS) return SendClaim(quest, self, false);
-        const char* why = result == ADS_RESULT::FAILED ? "UI_ETC_098" : "UI_ETC_129";
-        Global::UI::Panel().ShowPanel(UI_PANEL::SHORT_TIME_PANEL, {Util::UIText(why)});
-    };
-    if (const auto& ads = Global::Platform().Ads) ads->Show(onResult, App::Enum::ADS_ZONE::DAILY_QUEST);
+    WatchVideo(App::Enum::ADS_ZONE::DAILY_QUEST, [quest, self = Lease(this)] { SendClaim(quest, self, false); });
 }
 
 void DailyQuestPanel::SendClaim(int quest, const Lease<DailyQuestPanel>& screen, bool covered) {

@@ -13,7 +13,7 @@
 #include "model/user/User.h"
 #include "modes/cave/Cave.h"
 #include "net/protocol/Result.h"
-#include "screens/cave/CaveVideo.h"
+#include "screens/common/WatchVideo.h"
 #include "tables/Sounds.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmsBoxDesc.h"
@@ -161,7 +161,8 @@ void CaveGoodsPanel::OnClickedRetryByAds() {
     if (!isOpen || !isRevealed || !asking.IsOpen()) return;
     countdown.Stop();
     run->SetGamePause();
-    WatchCaveVideo(
+    WatchVideo(
+        App::Enum::ADS_ZONE::CAVE_LUCKYCOIN,
         [self = Lease(this)] {
             if (!self) return;
             self->Resume();

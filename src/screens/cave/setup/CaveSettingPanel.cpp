@@ -11,9 +11,9 @@
 #include "model/user/User.h"
 #include "modes/cave/CaveSpeed.h"
 #include "modes/common/DeckParty.h"
-#include "screens/cave/CaveVideo.h"
 #include "screens/cave/ranks/DailyCaveReward.h"
 #include "screens/cave/setup/CaveBoosterSlot.h"
+#include "screens/common/WatchVideo.h"
 #include "screens/party/CharacterPartyListItem.h"
 #include "screens/party/PartyList.h"
 #include "tables/Tables.h"
@@ -215,7 +215,7 @@ void CaveSettingPanel::OnClickSlotInfoBtn(int booster) {
 void CaveSettingPanel::OnClickBuySlotBtn(int booster) {
     const auto row = Table::Reader().CaveBuffInfo[booster];
     const Action byVideo = {this, [this, booster] {
-                                WatchCaveVideo([self = Lease(this), booster] {
+                                WatchVideo(App::Enum::ADS_ZONE::CAVE_LUCKYCOIN, [self = Lease(this), booster] {
                                     if (self) self->BuySlot(booster, false);
                                 });
                             }};

@@ -10,9 +10,8 @@
 #include "model/rules/AdRolls.h"
 #include "model/rules/EventGifts.h"
 #include "model/user/User.h"
-#include "platform/CPlatform.h"
-#include "platform/ads/Ads.h"
 #include "screens/chances/CommonPercentInfoPanel.h"
+#include "screens/common/WatchVideo.h"
 #include "screens/events/AskBusy.h"
 #include "screens/events/EventPanel.h"
 #include "screens/events/attendance/DayPresents.h"
@@ -32,7 +31,6 @@ DESCRIBE(OneDayEventGrp) {
     METHOD(RefreshGrp, CloseEvent);
 }
 
-using App::Enum::ADS_RESULT;
 using App::Enum::ASSET;
 using App::Enum::UI_PANEL;
 using App::Net::AttendJoin;
@@ -48,10 +46,6 @@ int DrawPrice(int draws) {
     constexpr int ATTENDANCE_BOOK = 7;
     const auto row = Table::Reader().ContentPrice[ATTENDANCE_BOOK];
     return std::min(row.Price() + row.PriceInc() * draws, row.PriceMax());
-}
-
-void Toast(const char* key) {
-    Global::UI::Panel().ShowPanel(UI_PANEL::SHORT_TIME_PANEL, {Util::UIText(key)});
 }
 
 }  // namespace
@@ -133,12 +127,9 @@ void OneDayEventGrp::OnClickRewardResetBtn() {
 
 void OneDayEventGrp::OnClickADRollBtn() {
     if (objAdsDisable->IsActive()) return;
-    const auto BuyItem = [self = Lease(this)](ADS_RESULT result) {
-        if (result == ADS_RESULT::SUCCESS && self) self->Draw(true);
-        if (result == ADS_RESULT::FAILED) Toast("UI_ETC_098");
-        if (result == ADS_RESULT::SKIPPED) Toast("UI_ETC_129");
-    };
-    if (const auto& ads = Global::Platform().Ads) ads->Show(BuyItem, App::Enum::ADS_ZONE::ATTEND);
+    WatchVideo(App::Enum::ADS_ZONE::ATTEND, [self = Lease(this)] {
+        if (self) self->Draw(true);
+    });
 }
 
 void OneDayEventGrp::Draw(bool useAds) {

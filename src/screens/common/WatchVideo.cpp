@@ -1,11 +1,11 @@
-#include "screens/cave/CaveVideo.h"
+#include "screens/common/WatchVideo.h"
 
 #include "platform/CPlatform.h"
 #include "platform/ads/Ads.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
 
-void WatchCaveVideo(std::function<void()> watched, std::function<void()> notWatched) {
+void WatchVideo(App::Enum::ADS_ZONE zone, std::function<void()> watched, std::function<void()> notWatched) {
     using App::Enum::ADS_RESULT;
     const auto hear = [=](ADS_RESULT result) {
         if (result == ADS_RESULT::SUCCESS) return watched();
@@ -14,7 +14,7 @@ void WatchCaveVideo(std::function<void()> watched, std::function<void()> notWatc
         if (notWatched) notWatched();
     };
     if (const auto& ads = Global::Platform().Ads)
-        ads->Show(hear, App::Enum::ADS_ZONE::CAVE_LUCKYCOIN);
+        ads->Show(hear, zone);
     else
         hear(ADS_RESULT::FAILED);
 }
