@@ -19,7 +19,7 @@ void Take(const Net::KingdomGet::Ack& ack) {
 }
 
 void Take(const Net::KingdomReset::Ack& ack) {
-    User().KingdomInfo->rewards = ack.next;
+    if (User().KingdomInfo) User().KingdomInfo->rewards = ack.next;
     if (ack.dungeonTicket) User().DungeonTicket()->Set(*ack.dungeonTicket);
     if (ack.limitCount && User().AdLimitCount().Contains(CAPSULE_AD_ROLLS))
         User().AdLimitCount().Add(CAPSULE_AD_ROLLS, ack.limitCount);

@@ -66,8 +66,7 @@ void BossFight::OnConfirmGiveUp() {
 }
 
 void BossFight::RunAway() {
-    bEnd = true;
-    Decide(false);
+    if (!std::exchange(bEnd, true)) Decide(false);
 }
 
 void BossFight::OnBossDead(int idx) {
@@ -103,17 +102,15 @@ void BossFight::Step(float passed) {
 // The clock stands in a pause, as the fighters do, and once the last blow has fallen.
 void BossFight::Fight(float passed) {
     if (bPause) return;
-    if (!bEnd) remainTime -= passed;
-    if (remainTime < 0 && !bEnd) return SetState(STAGE_STATE::TIMEOUT);
-    StepFight();
+    if (!bEnd && !bKillBoss) remainTime -= passed;
+    remainTime < 0 ? SetState(STAGE_STATE::TIMEOUT) : StepFight();
 }
 
 void BossFight::TimeOut() {
     for (const Ref<Unit::BaseCtrl>& ctrl : CtrlList::Ctrls(ctrlList.All())) {
         if (!StaysAfterTime(*ctrl)) {
             RemoveUnit(ctrl);
-        } else if (ctrl->GENERIC() != UNIT_GENERIC::SUMMON_UNIT) {
-            auto& unit = static_cast<Unit::GameUnit&>(*ctrl);
+        } else if (auto& unit = static_cast<Unit::GameUnit&>(*ctrl); !unit.IsSummon() && !unit.IsDead()) {
             unit.SetState(UNIT_STATE::IDLE);
             unit.SetAni(UNIT_ANI::IDLE);
         }

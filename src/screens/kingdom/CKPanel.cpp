@@ -277,7 +277,7 @@ void CKPanel::ReqKingdomRewardReset(bool isAds) {
         if (!self) return;
         self->Refresh();
         std::vector<int> others;
-        for (const auto& prize : App::Data::CapsulePool(User().KingdomInfo->idx)) others.push_back(prize.weapon);
+        for (const auto& prize : App::Data::CapsulePool(User().KingdomStage())) others.push_back(prize.weapon);
         self->machine->Roll(others);
     };
     const auto refused = [self = Lease(this)](const std::string& result) {

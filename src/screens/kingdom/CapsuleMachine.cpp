@@ -82,7 +82,7 @@ std::string CapsuleMachine::Comment() const {
     constexpr Line SPECIAL[] = {{0, 3, "54"}, {3, 3, "52"}, {2, 2, "51"}, {1, 2, "53"}};
     constexpr const char* BY_MAIN[] = {"11", "21", "31", "41"};
 
-    const char* text = Capsules().empty() ? "01" : BY_MAIN[mainCount];
+    const char* text = Capsules().empty() ? "01" : BY_MAIN[std::min(mainCount, WINDOWS)];
     for (const Line& line : SPECIAL)
         if (line.main == mainCount && line.match == matchCount) text = line.text;
     return Text::Format("UI_Capsule_NPCScript_{0}", text);

@@ -65,7 +65,6 @@ void FightPanel::ShowFighters(const std::vector<Fighter>& fighters) {
     for (size_t i = 0; i < fighters.size(); ++i) {
         const Fighter& fighter = fighters[i];
         charItems[i]->Init(Global::UI::Data().Unit()[fighter.idx], Mode()->Mode(), fighter.isMain, fighter.order);
-        charItems[i]->GetNode()->SetName(Text::Of(fighter.idx));
     }
 }
 
