@@ -2,7 +2,7 @@
 #include "core/enums/GUILD_SEASON_STATE.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
-#include "practice/society/Guilds.h"
+#include "practice/society/Raids.h"
 #include "practice/society/Standings.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CArmsShop.h"
@@ -50,9 +50,15 @@ HANDLE(GuildGoldGet) {
     ack.golds = Membership(player).hall.golds;
 }
 
-// No raid runs, and so there is nothing to tell of one.
 HANDLE(GuildInfoGet) {
-    ack.golds = Membership(player).hall.golds;
+    const GuildHall& hall = Membership(player).hall;
+    const GuildRaids& raids = GuildRaids::Of(player, hall);
+    ack.golds = hall.golds;
+    ack.openDate = raids.openDate;
+    ack.openNum = raids.openNum;
+    if (!raids.IsRunning()) return;
+    ack.grade = raids.raid->grade;
+    ack.boss = raids.raid->boss;
 }
 
 HANDLE(GuildArmDonation) {

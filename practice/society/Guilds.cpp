@@ -4,6 +4,7 @@
 #include "practice/account/Calendar.h"
 #include "practice/account/Mailbox.h"
 #include "practice/server/Refusal.h"
+#include "practice/society/Raids.h"
 #include "practice/society/Standings.h"
 
 namespace Practice {
@@ -121,6 +122,7 @@ Ref<Guild> GuildHall::Record(Player& asker) const {
     if (bellSeason == season) guild->bell = bells;
     if (!chat.empty()) guild->lastMid = chat.back()->mid;
 
+    const StringMap<int>& fights = GuildRaids::Of(asker, *this).fights;
     for (const GuildMember& member : members) {
         if (!member.IsIn()) continue;
         const Standing& standing = asker.world.Page<Standings>().Of(member.uid);
@@ -132,6 +134,8 @@ Ref<Guild> GuildHall::Record(Player& asker) const {
         join->partyLv = standing.partyLv;
         join->sealId = standing.sealId;
         join->maxLv = standing.maxLv.GetOr(STORY_MAP);
+        join->raidNum = fights.GetOr(member.uid);
+        join->raidDate = Now();
         guild->candyMap->Set(member.uuid, CandyOf(member, season));
     }
     return guild;

@@ -1,0 +1,194 @@
+// The guild's raid: opened, fought and called off.
+#include "practice/society/Raids.h"
+
+#include "core/enums/SHOP_EVENT.h"
+#include "net/operations/Raids.h"
+#include "practice/Handler.h"
+#include "practice/account/Calendar.h"
+#include "practice/account/Fight.h"
+#include "practice/society/Standings.h"
+#include "tables/rows/CGuild_Raid.h"
+#include "tables/rows/CShop.h"
+
+namespace Practice {
+namespace {
+
+using TBL::Data::CGuild_Raid;
+
+constexpr int PARTY_SIZE = 4;
+constexpr float GALLOP = 3;  // the speed of which every fight brings some seconds
+
+// The fight that the player is in: which raid it belongs to, and what the boss had left.
+struct RaidRun {
+    static constexpr const char* PAGE = "raid_run";
+    int64_t opened = 0;
+    std::string hp;
+    FIELDS(opened, hp);
+};
+
+CGuild_Raid BossOf(int grade, int monster) {
+    for (const auto [index, row] : Table::Reader().Guild_Raid)
+        if (row.RaidGrade() == grade && row.BossID() == monster) return row;
+    throw Refusal(INVALID);
+}
+
+// Stored for this boss, as the editor shows it next time.
+void SaveTeam(Player& player, const CGuild_Raid& boss, const Ref<Account::RaidJoin>& team) {
+    Require(team && std::ssize(team->join) <= PARTY_SIZE && std::ssize(team->standBy) <= PARTY_SIZE);
+    Require(!team->join.empty());
+    std::vector<int> all = team->join;
+    all.insert(all.end(), team->standBy.begin(), team->standBy.end());
+    player.CheckParty(all, 2 * PARTY_SIZE);
+    for (const int idx : all)
+        for (const std::string& banned : {boss.Speech1(), boss.Speech2(), boss.Speech3()})
+            Require(banned != std::to_string(idx));
+    player.account->raids.Add(boss.Index(), team);
+}
+
+// Some more seconds of the fastest speed.
+Ref<Shop> GiveSpeed(Player& player, int seconds) {
+    for (const auto [id, row] : Table::Reader().Shop) {
+        if (row.Type() != SHOP_BUFF::TIME_SCALE_UP || row.ShopPar() != GALLOP) continue;
+        Ref<Shop> item = player.account->shops.GetOr(id);
+        if (!item) player.account->shops.Add(id, item = Make<Shop>(id));
+        item->SetLevel(1);
+        item->SetTTL(item->TTL() + static_cast<float>(seconds));
+        return item;
+    }
+    return nullptr;
+}
+
+StringMap<int> GradesOf(const Player& player, const std::vector<int>& party) {
+    StringMap<int> grades;
+    for (const int idx : party) grades.Add(idx, player.Hero(idx)->grade.ToInt());
+    return grades;
+}
+
+Ref<RaidBoss::Join> Remember(const Player& player, const std::string& uuid, const CGuild_Raid& boss,
+                             const StringMap<std::string>& damage) {
+    const Account::RaidJoin& team = *player.account->raids[boss.Index()];
+    auto join = Make<RaidBoss::Join>();
+    join->uuid = uuid;
+    join->boss = boss.BossID();
+    join->lastJoin = Now();
+    BigInteger total;
+    for (const auto& [idx, amount] : damage) total += amount;
+    join->damage = total.ToNet();
+    join->damageDetail = damage;
+    join->joins = GradesOf(player, team.join);
+    join->standBy = GradesOf(player, team.standBy);
+    return join;
+}
+
+}  // namespace
+
+// The masters of the made-up guilds open their raids as soon as somebody looks in.
+HANDLE(RaidBossInfo) {
+    const auto [hall, self] = Membership(player);
+    GuildRaids& raids = GuildRaids::Of(player, hall);
+    const auto master = std::ranges::find(hall.members, GUILD_MEM_GRD::MASTER, &GuildMember::grade);
+    if (master != hall.members.end() && master->uid >= Standing::FIRST_RIVAL && raids.MayOpen()) {
+        raids.Open(player, hall, *master, std::min(raids.maxLv + 1, Table::GenData().GuildRaid.Count()));
+        raids.Tell(player, hall);
+    }
+    Require(raids.openNum > 0, App::Data::RAID_CLOSED);
+    raids.Describe(ack);
+}
+
+HANDLE(RaidBossOpen) {
+    const auto [hall, self] = Membership(player, GUILD_MEM_GRD::ADMIN);
+    GuildRaids& raids = GuildRaids::Of(player, hall);
+    raids.Open(player, hall, self, req.idx);
+    raids.Describe(ack);
+    raids.Tell(player, hall);
+}
+
+HANDLE(RaidBossNow) {
+    GuildRaids& raids = GuildRaids::Of(player, Membership(player).hall);
+    raids.ForgetOldBattles();
+    ack.nowList = raids.battles;
+}
+
+HANDLE(RaidBossCancel) {
+    const auto [hall, self] = Membership(player, GUILD_MEM_GRD::ADMIN);
+    GuildRaids& raids = GuildRaids::Of(player, hall);
+    raids.ForgetOldBattles();
+    Require(raids.IsRunning() && raids.battles.empty(), "__raid_busy");
+    raids.End(player, hall, RAID_STATE::CALLED_OFF);
+    hall.Write(player, self, GUILD_MSG_TYPE::RAID_CANCEL);
+    raids.Describe(ack);
+    raids.Tell(player, hall);
+}
+
+HANDLE(RaidBossTeam) {
+    Membership{player};
+    SaveTeam(player, BossOf(req.idx, req.boss), req.team);
+}
+
+HANDLE(RaidBossBegin) {
+    const auto [hall, self] = Membership(player);
+    GuildRaids& raids = GuildRaids::Of(player, hall);
+    Require(raids.IsRunning() && raids.raid->grade == req.idx, "__raid_over");
+    const CGuild_Raid boss = BossOf(req.idx, req.bossId);
+    const std::string left = raids.raid->boss[req.bossId];
+    Require(left != "0", "__raid_over");
+    const int fights = raids.fights.GetOr(player.Id());
+    Require(fights < Table::ConstInt("Raid_Battle_Count"), "__raid_no_fights");
+
+    raids.ForgetOldBattles();
+    std::erase_if(raids.battles, [&](const auto& battle) { return battle->nick == player.Name(); });
+    const auto other = std::ranges::find(raids.battles, req.bossId, [](const auto& battle) { return battle->bossId; });
+    if (other != raids.battles.end()) {
+        ack.battle = *other;
+        return;
+    }
+    SaveTeam(player, boss, req.team);
+    const auto battle = raids.battles.emplace_back(Make<RaidBoss::Battle>());
+    battle->bossId = req.bossId;
+    battle->nick = player.Name();
+    battle->ttl = Now();
+    raids.fights.Add(player.Id(), fights + 1);
+    player.notes.Page<RaidRun>() = {raids.raid->openDate, left};
+
+    ack.gameKey = Fight::Begin(player, GAME_MODE::RAID, boss.Index());
+    ack.ttl = Now() + Table::ConstInt("Raid_Time");
+    ack.boss = req.bossId;
+    ack.hp = left;
+    raids.Tell(player, hall);
+}
+
+// Fights overlap, as a report comes a little after its time: each takes off what it dealt itself. One that comes when
+// the raid is over still pays.
+HANDLE(RaidBossEnd) {
+    const auto [hall, self] = Membership(player);
+    const CGuild_Raid boss =
+        Table::Reader().Guild_Raid[static_cast<int>(Fight::End(player, GAME_MODE::RAID, req.gameKey).subject)];
+    const RaidRun run = std::exchange(player.notes.Page<RaidRun>(), {});
+    const BigInteger before = run.hp, after = req.hp;
+    Require(req.boss == boss.BossID() && after >= 0);
+
+    GuildRaids& raids = GuildRaids::Of(player, hall);
+    std::erase_if(raids.battles, [&](const auto& battle) { return battle->nick == player.Name(); });
+    if (raids.raid && raids.raid->openDate == run.opened) {
+        const auto join = raids.raid->joins.emplace_back(Remember(player, self.uuid, boss, req.damage));
+        join->joinRaidNum = raids.fights.GetOr(player.Id());
+        const BigInteger had = raids.raid->boss[req.boss];
+        const BigInteger left = (had - (before - after).max(0)).max(0);
+        raids.raid->boss.Set(req.boss, left.ToNet());
+        ack.killed = left.IsZero();
+        if (left.IsZero() && !had.IsZero()) raids.Beat(player, hall, boss);
+        raids.Tell(player, hall);
+    }
+
+    const bool isFeast = player.world.Page<EventNotes>().events->IsActiveEvent(SHOP_EVENT::RAID_REWARD_UP, 0);
+    const int times = isFeast ? 2 : 1;
+    ack.point = player.Give(ASSET::RAID_POINT, boss.BattleRewardRP() * times);
+    ack.diamond = player.Give(ASSET::DIAMOND, boss.BattleRewardGem() * times);
+    ack.buff = GiveSpeed(player, boss.BattleRewardSpeedx3() * times);
+    ack.boxID = boss.BattleRewardBox();
+    player.GrantBox(ack.boxID);
+    player.Did(Deed::RAID_PARTICIPATION);
+    self.Contribute(boss.BattleRewardRP());
+}
+
+}  // namespace Practice

@@ -1,0 +1,160 @@
+#include "practice/society/Raids.h"
+
+#include "core/enums/SHOP_EVENT.h"
+#include "model/rules/DailyClose.h"
+#include "practice/Handler.h"
+#include "practice/account/Calendar.h"
+#include "practice/society/Standings.h"
+#include "tables/rows/CGuildGold.h"
+#include "tables/rows/CGuild_Raid.h"
+#include "tables/rows/CRaidReward.h"
+
+namespace Practice {
+namespace {
+
+constexpr int GOLD_FOR_A_BOSS = 1;  // a GuildGoldType
+
+// The kinds of mail whose words the client knows.
+enum Letter { OPENED = 8, WON = 9, OVER = 13 };
+
+struct Words {
+    std::string opener, nick, grade, idx, battleCount;
+    FIELDS(opener, nick, grade, idx, battleCount);
+};
+
+void Post(const GuildHall& hall, GuildMember& member, Letter kind, const Words& words, const std::vector<int>& boxes) {
+    if (!member.IsIn() || member.uid >= Standing::FIRST_RIVAL) return;
+    const auto mail = member.post.emplace_back(Make<InBox>());
+    mail->category = kind;
+    mail->name = hall.name;
+    mail->body = Json::Encode(words);
+    for (const int box : boxes)
+        mail->items.push_back(Make<RewardItem>(static_cast<int>(REWARD_TYPE::ARMS_BOX), 1, box));
+}
+
+App::Data::DailyClose Closing() {
+    return App::Data::DailyClose::At(Global::Utils().ToLocalTime());
+}
+
+std::vector<int> BoxesBetween(size_t before, size_t after) {
+    std::vector<int> boxes;
+    for (const auto [id, row] : Table::Reader().RaidReward)
+        if (std::cmp_less(before, row.JoinCount()) && std::cmp_less_equal(row.JoinCount(), after))
+            boxes.push_back(row.RewardBox());
+    return boxes;
+}
+
+struct RaidEnds {
+    static constexpr const char* NAME = "raid_ends";
+    int64_t gid = 0, opened = 0;
+    FIELDS(gid, opened);
+};
+
+WHEN_DUE(RaidEnds) {
+    for (GuildHall& hall : Guilds::In(player).halls) {
+        if (hall.gid != due.gid) continue;
+        GuildRaids& raids = GuildRaids::Of(player, hall);
+        if (!raids.IsRunning() || raids.raid->openDate != due.opened) return;
+        raids.End(player, hall, RAID_STATE::ENDED);
+        raids.Tell(player, hall, true);
+    }
+}
+
+}  // namespace
+
+GuildRaids& GuildRaids::Of(Player& player, const GuildHall& hall) {
+    auto& guilds = player.world.Page<Raids>().guilds;
+    const auto found = std::ranges::find(guilds, hall.gid, &GuildRaids::gid);
+    GuildRaids& raids = found != guilds.end() ? *found : guilds.emplace_back(GuildRaids{.gid = hall.gid});
+    raids.BeginDay();
+    return raids;
+}
+
+void GuildRaids::BeginDay() {
+    if (day == Today() || IsRunning()) return;
+    day = Today();
+    raid = nullptr;
+    history.clear();
+    fights.Clear();
+}
+
+bool GuildRaids::MayOpen() const {
+    const int today = Global::Utils().IsToday(openDate) ? openNum : 0;
+    return !IsRunning() && today < Table::ConstInt("Raid_Open_Count") &&
+           !Closing().Covers(Global::Utils().ToLocalTime());
+}
+
+void GuildRaids::Open(Player& player, GuildHall& hall, const GuildMember& opener, int grade) {
+    Require(MayOpen(), App::Data::RAID_CLOSED);
+    Require(grade <= maxLv + 1 && Table::GenData().GuildRaid.Contains(grade));
+    if (raid) history.push_back(raid);
+    const Standing& standing = player.world.Page<Standings>().Of(opener.uid);
+    raid = Make<RaidBoss>();
+    raid->grade = grade;
+    raid->state = static_cast<int>(RAID_STATE::RUNNING);
+    raid->openDate = Now();
+    raid->opener = standing.nick;
+    for (const auto& [level, row] : Table::GenData().GuildRaid[grade])
+        raid->boss.Add(row.BossID(), App::Data::FullHp(row).ToNet());
+    openNum = Global::Utils().IsToday(std::exchange(openDate, Now())) ? openNum + 1 : 1;
+    battles.clear();
+
+    hall.Write(player, opener, GUILD_MSG_TYPE::RAID_OPEN, {std::to_string(grade)});
+    for (GuildMember& member : hall.members)
+        if (member.uid != opener.uid)
+            Post(hall, member, OPENED, {.opener = standing.nick, .grade = std::to_string(grade)}, {});
+    player.Plan(Global::CUtils::ToSecs(Closing().begin), RaidEnds{hall.gid, openDate});
+}
+
+void GuildRaids::End(Player&, GuildHall& hall, RAID_STATE how) {
+    raid->state = static_cast<int>(how);
+    battles.clear();
+    size_t before = 0;
+    for (const auto& earlier : history) before += earlier->joins.size();
+    const std::vector<int> boxes = BoxesBetween(before, before + raid->joins.size());
+    if (boxes.empty()) return;
+    const Words words{.grade = std::to_string(raid->grade), .battleCount = std::to_string(raid->joins.size())};
+    for (GuildMember& member : hall.members) Post(hall, member, OVER, words, boxes);
+}
+
+void GuildRaids::ForgetOldBattles() {
+    const int64_t oldest = Now() - Table::ConstInt("Raid_Time");
+    std::erase_if(battles, [oldest](const auto& battle) { return battle->ttl <= oldest; });
+}
+
+void GuildRaids::Beat(Player& player, GuildHall& hall, const TBL::Data::CGuild_Raid& boss) {
+    std::vector<int> boxes{boss.ClearRewardBox()};
+    if (player.world.Page<EventNotes>().events->IsActiveEvent(SHOP_EVENT::RAID_HOLY_UP, 0)) boxes.push_back(boxes[0]);
+    for (GuildMember& member : hall.members) {
+        const auto helped = [&](const auto& join) { return join->uuid == member.uuid && join->boss == boss.BossID(); };
+        if (std::ranges::any_of(raid->joins, helped))
+            Post(hall, member, WON, {.nick = player.Name(), .idx = std::to_string(boss.Index())}, boxes);
+    }
+    for (const auto [id, row] : Table::Reader().GuildGold)
+        if (row.GuildGoldType() == GOLD_FOR_A_BOSS) hall.golds += row.GuildGoldValue();
+    hall.Write(player, *hall.Find(player.Id()), GUILD_MSG_TYPE::RAID_KILL, {std::to_string(boss.BossID())});
+
+    if (std::ranges::any_of(raid->boss, [](const auto& left) { return left.second != "0"; })) return;
+    maxLv = std::max(maxLv, raid->grade);
+    if (IsRunning()) End(player, hall, RAID_STATE::ENDED);
+}
+
+void GuildRaids::Describe(RaidBossInfoAck& ack) {
+    ForgetOldBattles();
+    ack.openDate = openDate;
+    ack.openNum = openNum;
+    ack.maxLv = maxLv;
+    ack.raid = raid;
+    ack.history = history;
+    ack.nowList = battles;
+}
+
+void GuildRaids::Tell(Player& player, const GuildHall& hall, bool all) {
+    RaidBossInfoAck news;
+    Describe(news);
+    for (const GuildMember& member : hall.members)
+        if (member.IsIn() && (all || member.uid != player.Id()) && member.uid < Standing::FIRST_RIVAL)
+            player.Notify(member.uid, "_raid_info_notify", news);
+}
+
+}  // namespace Practice

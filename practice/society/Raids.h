@@ -1,0 +1,52 @@
+#pragma once
+
+#include "model/rules/Raids.h"
+#include "practice/society/Guilds.h"
+
+namespace Practice {
+
+using App::Data::RAID_STATE;
+
+// What a guild's raid is, and was today.
+struct GuildRaids {
+    int64_t gid = 0;
+    int64_t openDate = 0;
+    int openNum = 0, maxLv = 0;
+    Ref<RaidBoss> raid;  // the running one, or the last of today
+    std::vector<Ref<RaidBoss>> history;
+    std::vector<Ref<RaidBoss::Battle>> battles;
+    int day = 0;
+    StringMap<int> fights;  // today's, by the member's uid
+    FIELDS(gid, openDate, openNum, maxLv, raid, history, battles, day, fights);
+
+    static GuildRaids& Of(Player& player, const GuildHall& hall);
+
+    bool IsRunning() const { return App::Data::IsRunning(raid.Get()); }
+    // Refuses a grade that the guild has not reached, a third raid of the day, and one at closing time.
+    void Open(Player& player, GuildHall& hall, const GuildMember& opener, int grade);
+    bool MayOpen() const;
+    // Everybody gets the boxes that the guild has reached with its fights.
+    void End(Player& player, GuildHall& hall, RAID_STATE how);
+
+    // Fights longer ago than one lasts are over, reported or not.
+    void ForgetOldBattles();
+    // That boss has nothing left: whoever helped gets his box, and with the last of them the raid ends.
+    void Beat(Player& player, GuildHall& hall, const TBL::Data::CGuild_Raid& boss);
+
+    void Describe(RaidBossInfoAck& ack);
+    // Not the player, who has the reply, unless it is for all.
+    void Tell(Player& player, const GuildHall& hall, bool all = false);
+
+private:
+    void BeginDay();
+};
+
+// Those of all guilds; a page of the world's notebook.
+struct Raids {
+    static constexpr const char* PAGE = "raids";
+
+    std::vector<GuildRaids> guilds;
+    FIELDS(guilds);
+};
+
+}  // namespace Practice

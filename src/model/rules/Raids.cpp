@@ -1,0 +1,31 @@
+#include "model/rules/Raids.h"
+
+#include "model/user/User.h"
+#include "tables/Tables.h"
+#include "tables/rows/CGuild_Raid.h"
+#include "tables/rows/CMonster.h"
+
+namespace App::Data {
+
+using Enum::ASSET;
+
+BigInteger FullHp(const TBL::Data::CGuild_Raid& boss) {
+    return BigInteger(Table::Reader().Monster[boss.BossID()].HP() * static_cast<double>(boss.HPRate()));
+}
+
+std::optional<BigInteger> HpLeft(const Net::RaidBoss& raid, const TBL::Data::CGuild_Raid& boss) {
+    const std::string* left = raid.grade == boss.RaidGrade() ? raid.boss.Find(boss.BossID()) : nullptr;
+    return left ? std::optional(BigInteger(*left)) : std::nullopt;
+}
+
+void Take(const Net::RaidBossEnd::Ack& ack) {
+    User& user = Global::Data::User();
+    user.Assets()[ASSET::RAID_POINT]->SetCost(ack.point->value);
+    user.Assets()[ASSET::DIAMOND]->SetCost(ack.diamond->value);
+    if (ack.boxID > 0) user.AddBoxInven(ack.boxID, 1, 0);
+    if (!ack.buff) return;
+    user.Shops().Add(ack.buff->Index(), ack.buff);
+    user.ResetShopBuff();
+}
+
+}  // namespace App::Data

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "net/operations/Raids.h"
+
+namespace TBL::Data {
+struct CGuild_Raid;
+}
+
+// The guild's raid: its rules, and what a fight in it changes in the account.
+namespace App::Data {
+
+// Of RaidBoss::state. Others mean that there is none.
+enum class RAID_STATE { RUNNING = 1, CALLED_OFF = 2, ENDED = 3 };
+
+inline constexpr const char* RAID_CLOSED = "__raid_closed";  // the guild has never opened one
+
+inline bool IsRunning(const Net::RaidBoss* raid) {
+    return raid && raid->state == static_cast<int>(RAID_STATE::RUNNING);
+}
+
+// Of a boss that nobody has fought yet.
+BigInteger FullHp(const TBL::Data::CGuild_Raid& boss);
+// What is left of him in that raid; none when it does not know him.
+std::optional<BigInteger> HpLeft(const Net::RaidBoss& raid, const TBL::Data::CGuild_Raid& boss);
+
+// Up to this grade a guild may open a raid.
+inline int HighestGrade(const Net::RaidBossInfoAck* info) {
+    return (info ? info->maxLv : 0) + 1;
+}
+
+void Take(const Net::RaidBossEnd::Ack& ack);
+
+}  // namespace App::Data
