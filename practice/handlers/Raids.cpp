@@ -1,6 +1,7 @@
 // The guild's raid: opened, fought and called off.
 #include "practice/society/Raids.h"
 
+#include "core/enums/SHOP_BUFF.h"
 #include "core/enums/SHOP_EVENT.h"
 #include "net/operations/Raids.h"
 #include "practice/Handler.h"

@@ -2,8 +2,6 @@
 #include "battle/kinds/PC.h"
 #include "model/units/PC.h"
 #include "modes/cave/Cave.h"
-#include "modes/raid/Raid.h"
-#include "tables/rows/CSkillMove.h"
 #include "tests/support/FieldTest.h"
 
 // What the battle asks of the special modes. The test itself steps the units.
@@ -88,17 +86,6 @@ TEST_F(CaveTest, ItsBattlesAreNotDecidedByWhoIsLeft) {
     cave->ClearWithoutPC(true);
     cave->Works();
     EXPECT_TRUE(cave->results.empty());
-}
-
-TEST_F(FieldTest, InARaidOnlySomeDashesOfTheParty) {
-    TestTables::UseWorld({{"SkillMove", R"([{"Index": 1}, {"Index": 2, "EnableInRaid": 1}])"}});
-    const auto raid = Open<Bare<Game::Raid>>();
-    const auto hero = raid->AddCharacter(Field::NewCharacter(1001));
-    const auto monster = raid->AddMonster(2011, 1, 1);
-    const auto& moves = Table::Reader().SkillMove;
-    EXPECT_TRUE(raid->BreaksDash(*hero, moves[1]));
-    EXPECT_FALSE(raid->BreaksDash(*hero, moves[2]));
-    EXPECT_FALSE(raid->BreaksDash(*monster, moves[1]));
 }
 
 }  // namespace

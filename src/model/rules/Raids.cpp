@@ -1,5 +1,6 @@
 #include "model/rules/Raids.h"
 
+#include "model/social/Guild.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CGuild_Raid.h"
@@ -10,12 +11,23 @@ namespace App::Data {
 using Enum::ASSET;
 
 BigInteger FullHp(const TBL::Data::CGuild_Raid& boss) {
-    return BigInteger(Table::Reader().Monster[boss.BossID()].HP() * static_cast<double>(boss.HPRate()));
+    return BigInteger(Table::Reader().Monster[boss.BossID()].HP() * static_cast<double>(boss.HPRate())).Floor();
 }
 
 std::optional<BigInteger> HpLeft(const Net::RaidBoss& raid, const TBL::Data::CGuild_Raid& boss) {
     const std::string* left = raid.grade == boss.RaidGrade() ? raid.boss.Find(boss.BossID()) : nullptr;
     return left ? std::optional(BigInteger(*left)) : std::nullopt;
+}
+
+Ref<Net::Guild::Join> MemberOf(const std::string& uuid) {
+    if (const auto& guild = Global::Data::Guild().Data())
+        for (const auto& member : guild->joins)
+            if (member->uuid == uuid) return member;
+    return nullptr;
+}
+
+Ref<Net::Guild::Join> OwnMembership() {
+    return MemberOf(Global::Data::User().GuildUUID);
 }
 
 void Take(const Net::RaidBossEnd::Ack& ack) {

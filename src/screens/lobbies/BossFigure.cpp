@@ -2,6 +2,7 @@
 
 #include "battle/kinds/WeaponSlots.h"
 #include "core/enums/UNIT_TYPE_SIZE.h"
+#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/content/Template.h"
 #include "engine/draw/Label.h"
@@ -9,6 +10,7 @@
 #include "tables/Tables.h"
 #include "tables/rows/CAni.h"
 #include "tables/rows/CCapsuleKingdom.h"
+#include "tables/rows/CGuild_Raid.h"
 #include "tables/rows/CMonster.h"
 
 namespace {
@@ -31,6 +33,11 @@ BossFigure::Look BossFigure::Of(const TBL::Data::CCapsuleKingdom& floor) {
     return {floor.BossID(), floor.BossIsPC() == 1, floor.Weapon(), floor.Sprite()};
 }
 
+BossFigure::Look BossFigure::Of(const TBL::Data::CGuild_Raid& boss, std::string placement) {
+    const std::string body = Table::Reader().Ani[Table::Reader().Monster[boss.BossID()].Ani()].Prefab();
+    return {boss.BossID(), body.find("PC") != body.npos, boss.Weapon(), boss.Sprite(), std::move(placement)};
+}
+
 void BossFigure::ShowDefence(Label& label, int tag) {
     if (std::ranges::count(DEFENCES, tag)) label.SetKey(Text::Format("UI_Capsule_DefType_{0}", tag));
 }
@@ -42,8 +49,11 @@ void BossFigure::Show(const Ref<Node>& pivot, const Look& look, const Sizes& siz
 
     const auto row = Table::Reader().Monster[monster];
     body = Instantiate(Table::Reader().Ani[row.Ani()].Prefab(), pivot);
-    const float size = SizeOf(row, sizes);
-    body->SetLocalPosition({});
+    const std::vector<std::string> written = Text::Split(look.placement, ',');
+    const bool isPlaced = written.size() >= 4;
+    const auto number = [&](size_t part) { return ParseFloat(written[part]); };
+    const float size = isPlaced ? number(3) : SizeOf(row, sizes);
+    body->SetLocalPosition(isPlaced ? Vec3(number(0), number(1), number(2)) : Vec3());
     body->SetLocalScale({look.isHero ? -size : size, size, size});
     figure = body->GetBelow<Figure>();
     if (look.isHero) App::Unit::WeaponSlots::Arm(*figure, look.sheet, look.weapon);

@@ -10,6 +10,7 @@ class Label;
 class Node;
 namespace TBL::Data {
 class CCapsuleKingdom;
+class CGuild_Raid;
 }
 
 // The boss on the stage of a lobby or of a result. Shown again he stays as he stands.
@@ -19,6 +20,8 @@ public:
         int monster = 0;
         bool isHero = false;  // he has a hero's body and looks the other way
         std::string sheet, weapon;
+        // "x,y,z,size", for one who does not fit the sizes of the screen.
+        std::string placement;
     };
     struct Sizes {
         float big, boss, other;  // by the size of his kind
@@ -26,6 +29,7 @@ public:
     };
 
     static Look Of(const TBL::Data::CCapsuleKingdom& floor);
+    static Look Of(const TBL::Data::CGuild_Raid& boss, std::string placement);
     // What bounces off him, by the number that the rows of floors and raids name. Another number changes nothing.
     static void ShowDefence(Label& label, int tag);
 

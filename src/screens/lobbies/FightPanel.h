@@ -34,10 +34,12 @@ protected:
     static std::vector<Fighter> InOrder(const std::vector<int>& party);
     void SetGameSpeedBuffSet();
 
+    Ref<Node> buttonGiveUp;
+
 private:
     void SetRageInfo(int count, float RageGuage);
 
-    Ref<Node> buttonGiveUp, gridCharItems, buffSetContanier;
+    Ref<Node> gridCharItems, buffSetContanier;
     Ref<Label> labelTimer;
     std::vector<Ref<PCItemBattle>> charItems;
     Ref<UIBuffSet> gameSpeed;

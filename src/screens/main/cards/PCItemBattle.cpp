@@ -83,7 +83,7 @@ void PCItemBattle::ShowRageTime() {
 }
 
 void PCItemBattle::SetRageInfo(int count) {
-    if (const bool charged = count >= 1; charged != isCharing) {
+    if (const bool charged = count >= 1 && !Waits(); charged != isCharing) {
         SetCharing(charged);
         if (charged) PlaySkillAnimation();
     }
@@ -94,8 +94,12 @@ void PCItemBattle::PlaySkillAnimation() {
     if (baseItem->infoRageGrp) baseItem->infoRageGrp->Get<ScaleTween>()->Restart();
 }
 
+bool PCItemBattle::Waits() const {
+    return curGameMode == App::Enum::GAME_MODE::RAID && !isMain;
+}
+
 void PCItemBattle::UseRageMode() {
-    if (!isCharing || isRageMode || (curGameMode == App::Enum::GAME_MODE::RAID && !isMain)) return;
+    if (!isCharing || isRageMode) return;
     const auto& mode = Global::Manager::Battle().Now();
     // A stand-by character had no unit when the slot was set up.
     pc = mode->GetUnit(unit->idx);

@@ -44,6 +44,7 @@ private:
     void SetRageInfo(int count);
     void PlaySkillAnimation();
     bool IsRaging() const;
+    bool Waits() const;  // on the bench of a raid
 
     bool isInit = false;
     App::Enum::GAME_MODE curGameMode = App::Enum::GAME_MODE::NONE;

@@ -1,0 +1,31 @@
+#include "screens/raid/RaidDamageRankPartyDetailPanel.h"
+
+#include "engine/draw/Label.h"
+#include "model/rules/Raids.h"
+#include "screens/ranks/ResultRankItem.h"
+#include "ui/widgets/Rows.h"
+
+DESCRIBE(RaidDamageRankPartyDetailPanel) {
+    FIELD(buttonClose, labelTitle, grids);
+    CLICK(buttonClose, ClickCloseBtn);
+}
+
+namespace {
+
+void ShowTeam(const Ref<Node>& grid, const App::Net::StringMap<int>& team) {
+    const auto rows = Rows<ResultRankItem>(grid, Template::Find("UI/Raid/RaidResultDamageItem"), team.Size());
+    auto row = rows.begin();
+    for (const auto& [hero, grade] : team)
+        Guard("a member of a raid's party", [&, idx = static_cast<int>(hero)] { (*row++)->Init(idx, std::nullopt); });
+}
+
+}  // namespace
+
+void RaidDamageRankPartyDetailPanel::Init(UI_PANEL id, const Args& arguments) {
+    TSBasePanel::Init(id, arguments);
+    const App::Net::RaidBoss::Join& join = *data.Get<Ref<App::Net::RaidBoss::Join>>(0);
+    const auto member = App::Data::MemberOf(join.uuid);
+    labelTitle->SetText(member ? member->nick : "");
+    ShowTeam(grids.at(0), join.joins);
+    ShowTeam(grids.at(1), join.standBy);
+}

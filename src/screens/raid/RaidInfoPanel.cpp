@@ -1,0 +1,6 @@
+#include "screens/raid/RaidInfoPanel.h"
+
+DESCRIBE(RaidInfoPanel) {
+    FIELD(buttonClose);
+    CLICK(buttonClose, ClickCloseBtn);
+}

@@ -1,0 +1,142 @@
+// A guild's raid, fought by two players on one server.
+#include "practice/society/Raids.h"
+
+#include "net/operations/Mail.h"
+#include "practice/account/Mailbox.h"
+#include "tests/support/OtherPlayer.h"
+#include "tests/support/ServerTest.h"
+
+namespace {
+using namespace Practice;
+
+constexpr char BEGIN[] = R"({"idx": 1, "bossId": 2302, "team": {"join": [1001]}})";
+constexpr char OTHER_BOSS[] = R"({"idx": 1, "bossId": 2331, "team": {"join": [1001]}})";
+
+struct RaidsTest : ServerTest {
+    RaidsTest() {
+        server.Edit([](Player& player) { Join(player, Guilds::In(player).Found("Wicks").gid, GUILD_MEM_GRD::MASTER); });
+        const int64_t gid = FetchAccount()->guild->gid;
+        friends.emplace(server);
+        server.Edit([gid](Player& player) { Join(player, gid, GUILD_MEM_GRD::NORMAL); });
+        friends->Ask<RaidBossInfo>();
+    }
+
+    static void Join(Player& player, int64_t gid, GUILD_MEM_GRD grade) {
+        Guilds::In(player).ById(gid).Admit(player.Id(), grade);
+        player.account->guild->gid = gid;
+    }
+    Ref<RaidBossInfoAck> News() { return friends->Heard<RaidBossInfoAck>("_raid_info_notify"); }
+
+    template <class Asker>
+    static auto Report(Asker ask, const std::string& key, int boss, const std::string& left) {
+        return ask(Text::Format(R"({{"gameKey": "{0}", "boss": {1}, "hp": "{2}", "damage": {{"1001": "100"}}}})", key, boss,
+                                left));
+    }
+    auto Report(const RaidBossBeginAck& fight, const std::string& left) {
+        return Report([](const std::string& members) { return Ask<RaidBossEnd>(members); }, fight.gameKey, fight.boss,
+                      left);
+    }
+    auto FriendReports(const RaidBossBeginAck& fight, const std::string& left) {
+        return Report([&](const std::string& members) { return friends->Ask<RaidBossEnd>(members); }, fight.gameKey,
+                      fight.boss, left);
+    }
+    static size_t BoxesInMail(Player& player) {
+        size_t boxes = 0;
+        for (const auto& mail : player.notes.Page<Mailbox>().mails) boxes += mail->items.size();
+        return boxes;
+    }
+
+    std::optional<OtherPlayer> friends;
+};
+
+TEST_F(RaidsTest, OfficersOpenTheGateAndEverybodyHearsOfIt) {
+    EXPECT_EQ(Ask<RaidBossInfo>()->result, "__raid_closed");
+    Check({{friends->Ask<RaidBossOpen>(R"({"idx": 1})")->result, "__guild_no_right"},
+           {Result<RaidBossOpen>(R"({"idx": 2})"), "__invalid_request"},
+           {Result<RaidBossOpen>(R"({"idx": 1})"), "success"},
+           {Result<RaidBossOpen>(R"({"idx": 1})"), "__raid_closed"}});
+    const auto news = News();
+    ASSERT_TRUE(news);
+    EXPECT_EQ(news->raid->grade, 1);
+    EXPECT_EQ(news->raid->boss[2302], "9765");
+
+    // Called off it stays used, and nobody is in the way.
+    const auto fight = friends->Ask<RaidBossBegin>(BEGIN);
+    EXPECT_EQ(Ask<RaidBossNow>()->nowList.size(), 1);
+    EXPECT_EQ(Ask<RaidBossCancel>()->result, "__raid_busy");
+    FriendReports(*fight, "9000");
+    EXPECT_EQ(Ask<RaidBossCancel>()->raid->state, 2);
+    EXPECT_EQ(Ask<RaidBossOpen>(R"({"idx": 1})")->openNum, 2);
+    EXPECT_EQ(Ask<RaidBossCancel>()->result, "success");
+    EXPECT_EQ(Ask<RaidBossOpen>(R"({"idx": 1})")->result, "__raid_closed");
+}
+
+TEST_F(RaidsTest, WhatIsTakenOffABossStaysOff) {
+    Ask<RaidBossOpen>(R"({"idx": 1})");
+    const auto first = Ask<RaidBossBegin>(BEGIN);
+    EXPECT_EQ(first->hp, "9765");
+    EXPECT_EQ(friends->Ask<RaidBossBegin>(BEGIN)->battle->bossId, 2302) << "one after the other";
+    // A fight is over after a minute; its report comes a little later.
+    server.MoveClock(61);
+    const auto second = friends->Ask<RaidBossBegin>(BEGIN);
+    EXPECT_FALSE(second->battle);
+    EXPECT_EQ(Report(*first, "5000")->killed, 0);
+    EXPECT_EQ(News()->raid->boss[2302], "5000");
+    EXPECT_EQ(FriendReports(*second, "4765")->killed, 1) << "the two took off 4765 and 5000";
+    EXPECT_EQ(Report(*first, "0")->result, "__invalid_request") << "each fight is reported once";
+    EXPECT_EQ(Result<RaidBossBegin>(BEGIN), "__raid_over");
+
+    const auto info = Ask<RaidBossInfo>();
+    ASSERT_EQ(info->raid->joins.size(), 2);
+    EXPECT_EQ(info->raid->joins[0]->damage, "100");
+    EXPECT_EQ(info->raid->joins[0]->joins.Size(), 1);
+    server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 1) << "for whoever helped"; });
+}
+
+TEST_F(RaidsTest, TheLastBossEndsTheRaidAndOpensTheNextGrade) {
+    Ask<RaidBossOpen>(R"({"idx": 1})");
+    for (const int boss : {2302, 2331, 2304}) {
+        const auto fight = Ask<RaidBossBegin>(Text::Format(R"({{"idx": 1, "bossId": {0}, "team": {{"join": [1001]}}}})", boss));
+        const auto ack = Report(*fight, "0");
+        EXPECT_EQ(ack->killed, 1);
+        EXPECT_EQ(ack->point->cost, "26");
+    }
+    const auto news = News();
+    EXPECT_EQ(news->raid->state, 3);
+    EXPECT_EQ(news->maxLv, 1);
+    EXPECT_EQ(Ask<RaidBossOpen>(R"({"idx": 2})")->history.size(), 1);
+    EXPECT_EQ(Result<RaidBossBegin>(R"({"idx": 2, "bossId": 2305, "team": {"join": [1001]}})"), "__raid_no_fights");
+    server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 4) << "three bosses, and the third fight of the day"; });
+}
+
+TEST_F(RaidsTest, AtClosingTimeEverybodyHearsThatItIsOver) {
+    Ask<RaidBossOpen>(R"({"idx": 1})");
+    const auto fight = Ask<RaidBossBegin>(BEGIN);
+    ASSERT_EQ(News()->nowList.size(), 1);
+    server.MoveClock(11 * 3600 + 49 * 60);
+    Loop::Run(1);
+    EXPECT_FALSE(News());
+    server.MoveClock(60);
+    Loop::Run(1);
+    const auto news = News();
+    ASSERT_TRUE(news);
+    EXPECT_EQ(news->raid->state, 3);
+    Check({{Result<RaidBossBegin>(OTHER_BOSS), "__raid_over"}, {Report(*fight, "0")->result, "success"}});
+    EXPECT_EQ(Result<RaidBossOpen>(R"({"idx": 1})"), "__raid_closed");
+    server.MoveClock(600);
+    EXPECT_EQ(Ask<RaidBossInfo>()->raid, nullptr) << "a new day";
+    EXPECT_EQ(Result<RaidBossOpen>(R"({"idx": 1})"), "success");
+}
+
+TEST_F(RaidsTest, WhoMayComeAlong) {
+    Ask<RaidBossOpen>(R"({"idx": 1})");
+    const auto with = [](const std::string& team) {
+        return Result<RaidBossBegin>(R"({"idx": 1, "bossId": 2302, "team": )" + team + "}");
+    };
+    Check({{with(R"({"join": [], "standBy": [1001]})"), "__invalid_request"},
+           {with(R"({"join": [1001], "standBy": [1001]})"), "__invalid_request"},
+           {with(R"({"join": [1009]})"), "__not_existed_goods"},
+           {with(R"({"join": [1001]})"), "success"}});
+}
+
+}  // namespace
