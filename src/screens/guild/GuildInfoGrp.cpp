@@ -165,9 +165,10 @@ void GuildInfoGrp::RefreshSeason(int64_t phaseEnd) {
     isUpdateSeasonTime = true;
     nextRefresh = now + LATE;
     Guild().MimicCandy([self = Lease(this), season = Guild().Season->idx](auto&&...) {
-        if (Guild().Season->idx != season) BeginSeason();
         if (!self) return;
         self->isUpdateSeasonTime = false;
+        if (!self->IsCallPending("FollowSeason")) return;  // the hub has closed
+        if (Guild().Season->idx != season) BeginSeason();
         self->SetMimicInfo();
     });
     if (now - phaseEnd < LATE || watchedSince > phaseEnd || std::exchange(closedFor, phaseEnd) == phaseEnd) return;

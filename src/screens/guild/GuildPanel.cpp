@@ -66,6 +66,7 @@ void GuildPanel::Init(UI_PANEL id, const Args& arguments) {
     Ring(false);
     guildInfoAck = data.Get<Ref<GuildInfoGet::Ack>>(0, nullptr);
     if (!guildInfoAck || !Guild().Self()) return EndPanel();
+    Guild().GuildGold()->SetCost(std::to_string(guildInfoAck->golds));
     GetGuildGold();
 }
 
@@ -75,8 +76,9 @@ void GuildPanel::OpenAniEndEvent() {
     SetData();
 }
 
-// Every way of closing hides the hub; only some go through EndPanel.
+// Every way of closing hides the hub; only some go through EndPanel. It is also hidden when it is made.
 void GuildPanel::OnDisable() {
+    if (!std::exchange(guildInfoAck, nullptr)) return;
     Guild().SetVisible(false);
     if (page) std::exchange(page, nullptr)->Leave();
     guildInfoGrp->EndPanel();

@@ -122,6 +122,13 @@ TEST_F(GuildScreens, TwoPlayersShareAGuildUntilItsFounderHandsItOverAndLeaves) {
 
     EXPECT_FALSE(Shows("buttonSecession"));
     for (int grade = 3; grade >= 1; --grade) {
+        if (grade == 1) {
+            const auto edit = Make<GuildInfoEdit::Req>();
+            edit->notice = "Lamps on";
+            bo.Ask<GuildInfoEdit>(edit);
+            Rest();
+            EXPECT_EQ(Read("LBGulidDesc"), "Lamps on");
+        }
         ShowMember(Member("Bo"));
         Rest();
         Click("Up/ButtonAbleList");
