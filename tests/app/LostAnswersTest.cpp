@@ -22,6 +22,7 @@
 #include "net/operations/Guilds.h"
 #include "practice/account/Attendance.h"
 #include "practice/account/Calendar.h"
+#include "practice/account/CaveNotes.h"
 #include "practice/account/Coupons.h"
 #include "practice/account/Fight.h"
 #include "practice/account/Mailbox.h"
@@ -319,6 +320,43 @@ void InTheMine(void (*act)(App::Game::MineDefence&)) {
     Panel().LoadStageScene(false);
 }
 
+void LeaveTheCaves(Player& player) {
+    player.notes.Page<Practice::CaveNotes>() = {};
+    player.account->caveTicket->_c = 2;
+    player.account->caveRankingReward = Make<App::Net::RankingReward>();
+    player.account->caveRankingReward->rankingDate = Global::Utils().ToLocalTime().AddDays(-1).ToString("yyyy-MM-dd");
+    player.account->caveRankingReward->rewardBoxId = 101;
+    player.account->caveRankingReward->count = 1;
+}
+
+// A run that is taken up right before that event.
+template <int event>
+void RunInto(Player& player) {
+    LeaveTheCaves(player);
+    player.account->caveRankingReward = nullptr;
+    auto& notes = player.notes.Page<Practice::CaveNotes>();
+    notes.isRunning = true;
+    notes.info->data = Make<App::Net::CaveData>();
+    Json::DecodeInto(R"({"seed": 5, "seedIndex": 1, "trackId": 1, "distance": 57, "pcList": [{"idx": 1001, "hp": 1}]})",
+                     *notes.info->data);
+    notes.info->data->eventId = event;
+}
+
+// Waits at the caves' entrance, or in a run, for that button.
+void InTheCaves(const char* scene, const std::string& button) {
+    Ask<App::Net::CaveGetData>(Make<App::Net::CaveGetData::Req>(), [=](const App::Net::CaveGetData::Ack& ack) {
+        App::Data::Take(ack);
+        if (scene)
+            Panel().LoadScene(scene, false);
+        else
+            Panel().ShowPanel(CAVE_SETTING_PANEL, {ack.caveBanCharacter, ack.rankingReward});
+    });
+    if (button.empty()) return;
+    Await([&] { return !NodePath(button).Shown().empty(); });
+    Loop::Run(0.6);
+    Click(button);
+}
+
 const Deed DEEDS[] = {
     {"Box", "_open_box", [](Player& player) { player.GrantBox(101, 2); }, [] { Inventory().OpenBoxes(101, 1); }},
     {"SealedBox", "_change_box",
@@ -454,6 +492,27 @@ const Deed DEEDS[] = {
              mine.ReviveCharacter(true, 0);
          });
      }},
+    {"CaveStart", "_cave_init", LeaveTheCaves,
+     [] {
+         InTheCaves(nullptr, "CaveSettingPanel/1001");
+         Click("CaveSettingPanel/buttonStart");
+     }},
+    {"CaveBooster", "_cave_buy_booster", LeaveTheCaves,
+     [] {
+         InTheCaves(nullptr, "BoosterSlot/Picture");
+         Loop::Run(0.6);
+         Click("MineDefenseSlotItemBuyPanel/buttonDia");
+     }},
+    {"CaveRank", "_cave_ranking_reward", LeaveTheCaves, [] { InTheCaves(nullptr, ""); }},
+    {"CaveCoins", "_cave_redraw_luckycoin", RunInto<610>,
+     [] { InTheCaves("Cave", "CaveGoodsPanel/buttonRetryByDiamond"); }},
+    {"CaveStall", "_cave_buy_goods", RunInto<712>, [] { InTheCaves("Cave", "CaveGoodsPanel/Pivot/button"); }},
+    {"CaveReward", "_cave_get_rewards", RunInto<2010>,
+     [] {
+         InTheCaves("Cave", "CaveMainPanel/buttonReturn");
+         Loop::Run(0.6);
+         Click("ConfirmPanel/buttonYes");
+     }},
     {"Return", "_game_reborn",
      [](Player& player) {
          player.account->stage = player.account->maxLv = 250;
@@ -502,6 +561,7 @@ std::vector<std::string> Holdings() {
     for (const auto& [id, purchase] : User().IAPHistory()) add("purchase", id, purchase->State(), purchase->Buy());
     add("tickets", User().MapTicket()->Count(), User().DungeonTicket()->Count(), User().MissionResetTicket()->Count());
     add("mine", User().MineTicket()->Count(), User().MineRevivalTicket()->Count());
+    add("cave", User().CaveTicket()->Count());
     add("returns", User().ScenarioReborn()->count);
     std::ranges::sort(lines);
     return lines;
