@@ -156,8 +156,12 @@ void Cave::CheckBattle() {
     }
 }
 
-void Cave::MainTick() {
+void Cave::PlayTimeUpdate() {
     if (IsTimePassing()) totalTimeTaken += DeltaTime();
+}
+
+void Cave::MainTick() {
+    PlayTimeUpdate();
     MoveBg();
     if (isCaveEnded) return;
     UpdateDashGauge();

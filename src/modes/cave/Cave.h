@@ -50,6 +50,8 @@ public:
     void SetGamePause();
     void SetGameResume();
 
+    void PlayTimeUpdate();
+
     // The party: CaveParty.cpp.
 
     float CAVEMOVSPD(const Data::Unit& unit, const BuffList* buffs);
@@ -101,6 +103,7 @@ public:
     bool IsCaveEnded() const { return isCaveEnded; }
     // Ends the run for what it has gathered. Refused, it goes on.
     void TakeRewards();
+    void OnCaveComplete() { OnCaveEnd(); }  // the same without a loss
 
 protected:
     void NextTick() override;

@@ -97,9 +97,13 @@ void ForkItem::Show(Action callback) {
 // Also when a long step has carried the sign past the party.
 bool ForkItem::CheckDistanceAndTrigger(float pcX) {
     if (!IsWithin(2, pcX)) return false;
+    TriggerCallback();
+    return true;
+}
+
+void ForkItem::TriggerCallback() {
     isTriggered = true;
     triggeredCallback();
-    return true;
 }
 
 }  // namespace App::Unit

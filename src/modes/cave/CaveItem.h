@@ -50,6 +50,7 @@ class ForkItem : public CaveItem {
 public:
     void Show(Action callback);
     bool CheckDistanceAndTrigger(float pcX) override;
+    void TriggerCallback();
 
 private:
     Action triggeredCallback;

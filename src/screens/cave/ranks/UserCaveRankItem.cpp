@@ -16,7 +16,7 @@ void UserCaveRankItem::Init(const Ref<App::Net::CaveRanking>& ranking) {
     SetRank(item->ranking);
     SetUserInfo(context.nick, context.partyLv, context.sealId);
     SetGuildInfo(context.guildName, DrawnEmblem(context.guildName, context.emblem));
-    lbDistanceNumber->SetText(Text::Format("{0:n0}", std::floor(context.distance)));
+    lbDistanceNumber->SetText(Text::Format("{0:n0}", context.distance));
     lbReachTime->SetText(Util::ConvertSecToTimeString(context.playTime, 2));
 }
 

@@ -13,6 +13,7 @@ class CaveResultPanel : public TSBasePanel {
 
     void Init(UI_PANEL id, const Args& arguments) override;
     bool ActionAndroidBackButton() override;
+    const Ref<DamageRankContainer>& GetDistanceRankContainer() const { return distanceRankContainer; }
 
 private:
     void ShowRun(float distance, int playTime);

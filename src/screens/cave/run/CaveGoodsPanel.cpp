@@ -69,6 +69,10 @@ void CaveGoodsPanel::Init(UI_PANEL id, const Args& arguments) {
     offer = data.Get<App::Game::CaveOffer>(0);
     run = Global::Manager::Battle().Now().As<App::Game::Cave>();
     isOpen = true;
+    SetData();
+}
+
+void CaveGoodsPanel::SetData() {
     luckyCoinGrp->SetActive(static_cast<bool>(offer.coins));
     goodsGrp->SetActive(!offer.coins);
     offer.coins ? ShowCoins() : ShowGoods();
@@ -97,7 +101,7 @@ void CaveGoodsPanel::ShowCoins() {
     labelLuckyCoinMaxDesc->SetActive(isFull);
     labelRetryPrice->SetText(Text::Format("{0:n0}", Table::ConstInt("Cave_LuckyCoinCost")));
     HideChoices();
-    for (size_t i = 0; i < coins.size(); ++i) coins[i].pivot->SetActive(i < offer.coins->buffList.size());
+    for (size_t i = 0; i < coins.size(); ++i) coins[i].SetActive(i < offer.coins->buffList.size());
     Start(DrawCoins());
 }
 
@@ -110,7 +114,7 @@ void CaveGoodsPanel::HideChoices() {
 
 Routine CaveGoodsPanel::DrawCoins() {
     for (LuckyCoinItem& coin : coins) {
-        if (coin.pivot->IsActive()) coin.Spin();
+        if (coin.IsActive()) coin.Spin();
         co_await Wait::Seconds(COIN_SECONDS);
     }
     co_await Wait::Seconds(COIN_SECONDS * 2);
@@ -208,8 +212,8 @@ void CaveGoodsPanel::Redraw(bool isDiamond) {
 void CaveGoodsPanel::ShowGoods() {
     const std::vector<int> bought = BoughtHere();
     for (size_t i = 0; i < goods.size(); ++i) {
-        goods[i].pivot->GetNode()->SetActive(i < offer.goods.size());
-        if (i >= offer.goods.size()) continue;
+        goods[i].SetActive(i < offer.goods.size());
+        if (!goods[i].IsActive()) continue;
         const int idx = offer.goods[i].Idx();
         goods[i].SetData(offer.goods[i], std::ranges::find(bought, idx) != bought.end());
     }
@@ -224,6 +228,14 @@ int CaveGoodsPanel::Segment() const {
 std::vector<int> CaveGoodsPanel::BoughtHere() const {
     const auto& bought = User().CaveInfo->shopBuyList;
     return bought && ToInt(bought->dist) == Segment() ? bought->list : std::vector<int>();
+}
+
+void CaveGoodsPanel::GoodsItem::SetActive(bool isShown) {
+    pivot->GetNode()->SetActive(isShown);
+}
+
+bool CaveGoodsPanel::GoodsItem::IsActive() const {
+    return pivot->GetNode()->IsActive();
 }
 
 void CaveGoodsPanel::GoodsItem::SetData(TBL::Data::CCaveShop row, bool isSold) {

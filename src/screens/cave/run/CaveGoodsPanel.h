@@ -20,6 +20,8 @@ class CaveGoodsPanel : public TSBasePanel, public Platform::PausedForAdScreen {
 
     struct LuckyCoinItem {
         RECORD(LuckyCoinItem)
+        void SetActive(bool isShown) { pivot->SetActive(isShown); }
+        bool IsActive() const { return pivot->IsActive(); }
         void Spin();
         void Reveal(TBL::Data::CCaveBuffInfo row, int pcIdx);
 
@@ -31,6 +33,8 @@ class CaveGoodsPanel : public TSBasePanel, public Platform::PausedForAdScreen {
 
     struct GoodsItem {
         RECORD(GoodsItem)
+        void SetActive(bool isShown);
+        bool IsActive() const;
         void SetData(TBL::Data::CCaveShop row, bool isSold);
 
         Ref<Node> infoGroup, complete, button, activatedBtnState, deactivatedBtnState;
@@ -40,6 +44,7 @@ class CaveGoodsPanel : public TSBasePanel, public Platform::PausedForAdScreen {
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void SetData();  // shows the offer anew
     void ClickCloseBtn(const Ref<Node>&) override { OnClickedClose(); }
     // A video is over, or could not be shown.
     void Resume() override;

@@ -211,11 +211,19 @@ void CaveMainPanel::OnClickedPause() {
     const bool isBusy = panels.IsOpen(UI_PANEL::CONFRIM_PANEL) || panels.IsOpen(UI_PANEL::CAVE_GOODS_PANEL);
     if (caveMgr->IsCaveEnded() || isBusy || forkGrp->IsActive()) return;
 
-    const Action runOn = {caveMgr.Get(), [run = caveMgr.Get()] { run->SetGameResume(); }};
-    const Action goHome = {caveMgr.Get(), [run = caveMgr.Get()] { run->TakeRewards(); }};
+    const Action resume = On(this, &Self::OnClickedResume);
     caveMgr->SetGamePause();
     Global::UI::Panel().ShowPanel(UI_PANEL::CONFRIM_PANEL, {"UI_CAVE_POPUP_EXIT_TITLE", "UI_CAVE_POPUP_EXIT_DESC",
-                                                            App::UI::CONFIRM_TYPE::NORMAL_TYPE, goHome, runOn, runOn});
+                                                            App::UI::CONFIRM_TYPE::NORMAL_TYPE,
+                                                            Action(On(this, &Self::OnClickedReward)), resume, resume});
+}
+
+void CaveMainPanel::OnClickedResume() {
+    caveMgr->SetGameResume();
+}
+
+void CaveMainPanel::OnClickedReward() {
+    caveMgr->TakeRewards();
 }
 
 void CaveMainPanel::BeginReadyEffect() {

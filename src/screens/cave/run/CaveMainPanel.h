@@ -47,6 +47,8 @@ private:
     Ref<UIBuffSet> BuffIcon(size_t number) const;
 
     void OnClickedPause();
+    void OnClickedResume();
+    void OnClickedReward();
     void OnClickedDash();
     void OnClickedFork(int branch);
     void CloseFork();

@@ -79,13 +79,17 @@ void PCCaveItem::OnFrame() {
 }
 
 void PCCaveItem::ShowRage() {
-    const bool isCharged = Run()->RageCount() > 0, isRaging = pc->RageMode();
-    if (std::exchange(isCharing, isCharged) != isCharged && isCharged) skillGrp->Get<ScaleTween>()->Restart();
-    skillReadySet->SetActive(isCharged && !isRaging);
+    const bool isRaging = pc->RageMode();
+    SetCharing(!isRaging && Run()->RageCount() > 0);
     skillActiveSet->SetActive(isRaging);
-    skillIcon->GetNode()->SetActive(isCharged || isRaging);
+    skillIcon->GetNode()->SetActive(isCharing || isRaging);
     skillIcon->SetFill(isRaging ? pc->RageTime() / Table::Const("Mine_Rage_Charge") : 1);
     labelSkillTimer->SetText(isRaging ? Text::Format("{0:0}", pc->RageTime()) : "");
+}
+
+void PCCaveItem::SetCharing(bool isAble) {
+    if (!std::exchange(isCharing, isAble) && isAble) skillGrp->Get<ScaleTween>()->Restart();
+    skillReadySet->SetActive(isAble);
 }
 
 void PCCaveItem::OnClickRage() {

@@ -19,6 +19,8 @@ class PCCaveItem : public Component {
     void Init(int idx);
     void ShowHealth();
     void SetRevive();
+    // Whether the rage skill can be let out now. When it becomes ready, it jumps.
+    void SetCharing(bool isAble);
 
 private:
     void OnCreate() override;
@@ -37,6 +39,6 @@ private:
     ITEM_STATE currentState = ITEM_STATE::IDLE;
     int charIdx = 0;
     Lease<App::Unit::GameUnit> pc;
-    bool isCharing = false;  // the next rage is ready
+    bool isCharing = false;
     Ref<ZYUIPartclePlay> particlePlayRevive;
 };

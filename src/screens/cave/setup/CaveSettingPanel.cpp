@@ -2,6 +2,7 @@
 
 #include "core/enums/BUY_SLOT_TYPE.h"
 #include "core/time/CUtils.h"
+#include "engine/draw/DrawPanel.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/widgets/Grid.h"
@@ -158,6 +159,10 @@ void CaveSettingPanel::SetCharList() {
 void CaveSettingPanel::SetFocus(int slotIndex) {
     focusedSlotIndex = slotIndex;
     playList->SetFocus(slotIndex);
+}
+
+void CaveSettingPanel::SetPosition(Vec2 place) {
+    partyScrollPanel->Panel()->ScrollBy(place - partyScrollPanel->GetNode()->LocalPosition().XY());
 }
 
 // Into the place that was touched, else into the first free one.

@@ -14,10 +14,13 @@ class PartyList;
 class CaveSettingPanel : public TSBasePanel, public PartyFocusOwner {
     COMPONENT(CaveSettingPanel, TSBasePanel)
     enum class CAVE_STATE { INVALID, TICKET_START, REPLAY };
+    enum class CAVE_BAN_TYPE { PHYSICAL = 1, MAGICAL, DISTANCE };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void UpdateAsset(App::Enum::ASSET type) override;
     void SetFocus(int slotIndex) override;
+    // Scrolls the cards: their panel moves there, and what it shows of the screen stays.
+    void SetPosition(Vec2 place);
 
 private:
     // The state, as the account tells it.
