@@ -86,8 +86,9 @@ HANDLE(GuildArmDonation) {
 HANDLE(GuildContribution) {
     ack.season = CurrentSeason()->idx - req.prevIdx;
     for (const GuildMember& member : Membership(player).hall.members)
-        ack.data.Set(member.uuid,
-                     {{1, req.type == BY_DAY ? member.byDay.GetOr(Today()) : member.byWeek.GetOr(ack.season)}});
+        if (member.IsIn())
+            ack.data.Set(member.uuid,
+                         {{1, req.type == BY_DAY ? member.byDay.GetOr(Today()) : member.byWeek.GetOr(ack.season)}});
 }
 
 HANDLE(GuildShopInfo) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/enums/GUILD_JOIN_TYPE.h"
 #include "core/enums/GUILD_MEM_GRD.h"
 #include "core/enums/GUILD_MSG_TYPE.h"
 #include "core/time/CUtils.h"
@@ -144,6 +145,33 @@ TEST_F(GuildScreens, TwoPlayersShareAGuildUntilItsFounderHandsItOverAndLeaves) {
     EXPECT_EQ(bo.Ask<GuildGet>()->guild->joins.size(), 1u);
     Click("buttonOpen");
     EXPECT_TRUE(Shows("GOJoinButtonAble"));
+}
+
+TEST_F(GuildScreens, ARequestWaitsUntilAnOfficerLetsThePlayerIn) {
+    SecondPlayer bo(server, "Bo");
+    server.Edit([](Player& player) { player.SetBalance(App::Enum::ASSET::DIAMOND, 1000); });
+    const auto founding = Make<GuildOpen::Req>();
+    founding->name = "Wicks";
+    founding->joinType = static_cast<int>(App::Enum::GUILD_JOIN_TYPE::INVITE);
+    ASSERT_EQ(bo.Ask<GuildOpen>(founding)->result, Result::SUCCESS);
+
+    Click("buttonOpen");
+    Click("GOJoinButtonAble");
+    Click("GuildJoinListItem[4]");
+    Click("GOGulidJoinBtn");
+    EXPECT_TRUE(panels.IsOpen(GUILD_INFO_PANEL));
+    EXPECT_EQ(Read("GOGuildJoinBtnCover"), "Requested");
+
+    bo.Heard("_guild_chat_notify");
+    const auto edit = Make<GuildMemEdit::Req>();
+    edit->uuid = bo.Ask<GuildChatList>()->chats.back()->mid;
+    edit->grade = static_cast<int>(APPROVE);
+    EXPECT_EQ(bo.Ask<GuildMemEdit>(edit)->result, Result::SUCCESS);
+    Rest();
+    EXPECT_EQ(guild.Data()->name, "Wicks");
+    panels.CloseAllSubPanel();
+    Click("buttonOpen");
+    EXPECT_TRUE(Shows("buttonGuildInfo"));
 }
 
 // An officer reads one name while the row gets another: five lines and a second request arrive before the sheet does.

@@ -11,6 +11,7 @@
 #include "screens/guild/GuildCreatePanel.h"
 #include "screens/guild/chat/GuildChatingPanelMemberGroup.h"
 #include "screens/guild/chat/GuildTalk.h"
+#include "screens/menu/MenuButtons.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/StageScreens.h"
@@ -173,6 +174,7 @@ void GuildChatingPanel::UpdateMimicCandy() {
 }
 
 void GuildChatingPanel::ClickGuildJoinBtn() {
+    if (!MenuButtons::CheckNickname()) return;
     const auto found = [self = Lease(this)](const std::exception* error, const auto&) {
         if (error) return App::Data::ShowErrorPopup(error->what());
         if (self) self->Shut();
@@ -182,6 +184,7 @@ void GuildChatingPanel::ClickGuildJoinBtn() {
 }
 
 void GuildChatingPanel::ClickGuildCreateBtn() {
+    if (!MenuButtons::CheckNickname()) return;
     Shut();
     Global::UI::Panel().ShowPanel(GUILD_CREATE_PANEL, {GuildCreatePanel::PANEL_TYPE::CREATE});
 }
