@@ -186,7 +186,11 @@ void MineDefensePanel::OnClickStartBtn() {
         User().isMineWarp = false;
         return Global::UI::Panel().LoadScene("MineDefence", false);
     }
-    if (!IsBattleStart() || User().MineTicket()->Count() < 1) return;
+    const bool isNobodyThere = !IsBattleStart();
+    if (isNobodyThere || User().MineTicket()->Count() < 1) {
+        const char* why = isNobodyThere ? "UI_POPUP_MEMBER_LACK_TEXT" : "UI_ETC_301";
+        return Global::UI::Panel().ShowPanel(UI_PANEL::SHORT_TIME_PANEL, {Util::UIText(why)});
+    }
     const std::string terms =
         Text::Format(Util::UIText("UI_MINE_POPUP_WAVESELECT_DESC"), Table::Const("Mine_TimePerInstantWave"));
     Global::UI::Panel().ShowPanel(UI_PANEL::CONFRIM_PANEL,
