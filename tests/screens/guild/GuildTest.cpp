@@ -147,6 +147,29 @@ TEST_F(GuildScreens, TwoPlayersShareAGuildUntilItsFounderHandsItOverAndLeaves) {
     EXPECT_TRUE(Shows("GOJoinButtonAble"));
 }
 
+TEST_F(GuildScreens, AGuildTakesADecentNameAndItsPrice) {
+    const auto own = [&](int diamonds) {
+        Global::Data::User().Assets()[App::Enum::ASSET::DIAMOND]->SetCost(std::to_string(diamonds));
+    };
+    TestTables::UseWorld({{"BanKeyword", R"([{"Name": "Ash"}])"}});
+    own(300);
+    Click("buttonOpen");
+    Click("GOCreateButtonAble");
+    EXPECT_FALSE(Shows("disableCreateCover"));
+    server.journal.Clear();
+    for (const auto& [name, why] : {std::pair("A", "Names need at least 2 letters."),
+                                    {"A b", "No spaces or special characters, please."},
+                                    {"fLASHy", "Part of this name is not allowed. Please choose another."}}) {
+        Type("GOGuildNameInput", name);
+        Click("GOCreateBtn");
+        EXPECT_EQ(Read("LBGuildName"), why);
+    }
+    EXPECT_TRUE(server.journal.Arrived("_guild_open").empty());
+    own(299);
+    panels.AssetEvt(App::Enum::ASSET::DIAMOND, 299);
+    EXPECT_TRUE(Shows("disableCreateCover"));
+}
+
 TEST_F(GuildScreens, ARequestWaitsUntilAnOfficerLetsThePlayerIn) {
     SecondPlayer bo(server, "Bo");
     server.Edit([](Player& player) { player.SetBalance(App::Enum::ASSET::DIAMOND, 1000); });
