@@ -166,7 +166,7 @@ TEST_F(GuildScreens, AGuildTakesADecentNameAndItsPrice) {
     }
     EXPECT_TRUE(server.journal.Arrived("_guild_open").empty());
     own(299);
-    panels.AssetEvt(App::Enum::ASSET::DIAMOND, 299);
+    panels.GetActiveBasePanel(GUILD_CREATE_PANEL)->UpdateAsset(App::Enum::ASSET::DIAMOND);
     EXPECT_TRUE(Shows("disableCreateCover"));
 }
 
