@@ -88,7 +88,8 @@ void Track::MoveTo(int stageNo) const {
     maxLv = std::max(maxLv, stage);
 }
 
-void Notes::CountReturn(int mapId) {
+void Notes::CountReturn(int mapId, int bestStage) {
+    bestAtReturn.Add(mapId, std::max(bestStage, bestAtReturn.GetOr(mapId)));
     if (std::exchange(day, Today()) != Today()) returnsThatDay.Clear();
     returnsThatDay.Add(mapId, returnsThatDay.GetOr(mapId) + 1);
     goldSeen = 0;
@@ -104,8 +105,7 @@ StageRewardMap StageRewards(Player& player, int mapId, int returns) {
     const int returnsToday = player.notes.Page<Notes>().ReturnsToday(mapId);
     for (const auto [id, row] : Table::Reader().MapReward2) {
         if (row.MapID() != mapId || returnsToday >= row.DayRebornLimit()) continue;
-        for (const int stage : StagesOf(row, row.StageMax()))
-            Place(rewards, stage, DrawBox(row, player.dice));
+        for (const int stage : StagesOf(row, row.StageMax())) Place(rewards, stage, DrawBox(row, player.dice));
     }
     return rewards;
 }

@@ -54,13 +54,14 @@ struct Notes {
     bool justReturned = false;  // no gold was reported since
     int day = 0;
     StringMap<int> returnsThatDay;  // by map
+    StringMap<int> bestAtReturn;    // by map: the best stage that the party has come home from
     std::vector<int> unnamedBuffs;  // running shop items that the last report left out
     Doubling doubling;
-    FIELDS(doubling, goldSeen, stageGold, returnBonus, sleepBonus, runBegan, justReturned, day, returnsThatDay,
-           unnamedBuffs);
+    FIELDS(bestAtReturn, doubling, goldSeen, stageGold, returnBonus, sleepBonus, runBegan, justReturned, day,
+           returnsThatDay, unnamedBuffs);
 
     int ReturnsToday(int mapId) const { return day == Today() ? returnsThatDay.GetOr(mapId) : 0; }
-    void CountReturn(int mapId);
+    void CountReturn(int mapId, int bestStage);
 };
 
 // The stages up to `last` at which a row of a table puts something; none without a distance between them.

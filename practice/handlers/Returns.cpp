@@ -6,6 +6,7 @@
 #include "model/rules/DoublingPrice.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
+#include "practice/account/LuckyCoins.h"
 #include "practice/account/Road.h"
 #include "tables/rows/CAccountLv.h"
 #include "tables/rows/CMapData.h"
@@ -58,7 +59,7 @@ void CountReturn(const Track& track) {
     ++track.reborn.count;
     track.reborn.last = Now();
     track.reborn.lastStage = track.nowMax + 1;
-    track.player.notes.Page<Road::Notes>().CountReturn(track.mapId);
+    track.player.notes.Page<Road::Notes>().CountReturn(track.mapId, track.maxLv);
     track.player.Achieve(ACHIEVE_TYPE::REBRON, 1, 0, track.mapId);
     track.player.Did(Deed::RETURN, 1, track.mapId);
 }
@@ -247,6 +248,7 @@ HANDLE(MapIn) {
         ack.map->joins = party;
     }
     const Track track = ack.map ? Track::OfPlanet(player) : Track::OfStory(player);
+    LuckyCoins::Deal(player);
     track.slots = party;
     player.notes.Page<Road::Notes>().runBegan = Now();
     if (req.isUseFood) {

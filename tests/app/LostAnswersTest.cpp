@@ -30,6 +30,7 @@
 #include "practice/account/Road.h"
 #include "practice/account/Tower.h"
 #include "practice/society/Guilds.h"
+#include "screens/events/startdash/StartDashPanel.h"
 #include "screens/heroes/costumes/CostumeInfoPanel.h"
 #include "screens/heroes/pets/PetList.h"
 #include "screens/mail/MailEntry.h"
@@ -222,6 +223,17 @@ void OpenEvents(const std::string& button) {
     Await([&] { return !NodePath(button).Shown().empty() && !Panel().IsOpen(SMALL_CONNECTING_PANEL); });
     Loop::Run(0.6);
     Click(button);
+}
+
+void DealCoin(Player& player) {
+    player.account->luckyCoin = Make<App::Net::LuckyCoin>();
+    player.account->luckyCoin->coins = {1, 0, 0};
+}
+
+void TossAgain() {
+    Panel().ShowPanel(MAIN_LUCKY_COIN_PANEL, {2});
+    Loop::Run(2);
+    Click("MainLuckyCoinPanel/buttonRetry");
 }
 
 void MakeTired(Player& player) {
@@ -459,6 +471,23 @@ const Deed DEEDS[] = {
     {"Share", "_facebook_post", [](Player& player) { player.account->fbPost->_c = 0; },
      [] {
          Open(FACEBOOK_SHARE_PANEL, {0, 3}, "GOFacebackShare");
+     }},
+    {"StartDash", "_start_dash_set",
+     [](Player& player) {
+         player.notes.Page<Practice::Road::Notes>().bestAtReturn.Set(STORY_MAP, 1000);
+         player.account->startDash.Clear();
+     },
+     [] {
+         Panel().ShowPanel(STARTDASH_PANEL);
+         Loop::Run(0.6);
+         Panel().As<StartDashPanel>(STARTDASH_PANEL)->Fetch(STORY_MAP);
+     }},
+    {"Toss", "_use_lucky_coin", DealCoin, TossAgain},
+    {"LuckyCoin", "_confirm_lucky_coin", DealCoin,
+     [] {
+         TossAgain();
+         Loop::Run(2);
+         Click("MainLuckyCoinPanel/buttonChoose");
      }},
     {"Gift", "_inbox_accept", SendDiamonds<15>,
      [] {

@@ -47,6 +47,21 @@ void Take(const Net::FacebookPost::Ack& ack) {
     User().SetFbPost(ack.post);
 }
 
+void Take(const Net::StartDashSet::Ack& ack, int mapId) {
+    Global::Box::Arms().ApplyRewardList(ack.rewardList);
+    Ref<Net::StartDash> fetched = User().StartDash().GetOr(mapId);
+    if (!fetched) User().StartDash().Add(mapId, fetched = Make<Net::StartDash>());
+    ++fetched->step;
+}
+
+void Take(const Net::UseLuckyCoin::Ack& ack) {
+    User().Assets().ApplyRemain(ack.diamond);
+}
+
+void Take(const Net::ConfirmLuckyCoin::Ack& ack) {
+    User().SetLuckyCoin(ack.luckyCoin);
+}
+
 void NoteAttended() {
     const int64_t ticks = (Global::Utils().ToLocalTime() - LocalTime()) * TICKS_A_SECOND;
     Prefs::SetString(AttendedKey(), std::to_string(ticks));

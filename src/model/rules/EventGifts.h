@@ -11,6 +11,9 @@ void Take(const Net::AttendJoin::Ack& ack);
 void Take(const Net::AttendReset::Ack& ack);
 void Take(const Net::GetRewardForAccountState::Ack& ack);
 void Take(const Net::FacebookPost::Ack& ack);  // always diamonds
+void Take(const Net::StartDashSet::Ack& ack, int mapId);
+void Take(const Net::UseLuckyCoin::Ack& ack);  // what it cost; the boost is not the player's yet
+void Take(const Net::ConfirmLuckyCoin::Ack& ack);
 
 // The daily draws for a video: the key of their allowance in User().AdLimitCount().
 inline constexpr int ATTEND_AD_ROLLS = 101;

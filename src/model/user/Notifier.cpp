@@ -5,6 +5,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/system/Prefs.h"
 #include "model/rules/AchievementUtil.h"
+#include "model/rules/StartDashSteps.h"
 #include "model/rules/TutorialMissions.h"
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
@@ -45,12 +46,6 @@ Progress OnAllMaps() {
 
 Progress OnPlayedMap() {
     return {Player().MaxLv(), Player().Reborn()->count};
-}
-
-Progress OnMap(int mapId) {
-    if (mapId == STORY_MAP) return {Player().ScenarioMaxLv(), Player().ScenarioReborn()->count};
-    const auto planet = Player().GetMapData(mapId);
-    return planet ? Progress{planet->maxLv, planet->reborn ? planet->reborn->count : 0} : Progress();
 }
 
 bool WasRewarded(int tutorial) {
@@ -151,26 +146,17 @@ bool Notifier::CheckTutorialComplete(int idx) const {
     return row && (row.MapID() == ANY_MAP ? OnAllMaps() : OnPlayedMap()).Earns(row) && WasRewarded(idx);
 }
 
+// All of them are looked at, since a step counts from the first return after it was seen reached.
 bool Notifier::StartDashNotify() {
     std::array<int, LAST_MAP + 1> stepsDue{};
+    bool isAnyDue = false;
     for (const auto [id, row] : Table::Reader().StartDash) {
-        const int forState = row.ConditionUserType();
-        if (forState >= 1 && forState <= 3 && forState != static_cast<int>(Player().AccountState())) continue;
-
-        const int map = row.MapID() == ANY_MAP ? STORY_MAP : row.MapID();
-        const Progress progress = OnMap(map);
-        if (progress.stage < row.Stage()) continue;
-
-        // A step counts from the first return after its stage was reached.
-        const int reachedAt = GetStartDashRebornCount(id);
-        if (reachedAt < 0) SetStartDashRebornCount(id, progress.returns);
-        if (reachedAt < 0 || progress.returns <= reachedAt) continue;
-
-        const int due = ++stepsDue[map > STORY_MAP && map <= LAST_MAP ? map : STORY_MAP];
+        if (!StartDashSteps::IsAdmitted(row) || !StartDashSteps::IsAchieved(row)) continue;
+        const int map = std::clamp<int>(row.MapID(), STORY_MAP, LAST_MAP);
         const auto taken = Player().StartDash().GetOr(map);
-        if (!taken || taken->step < due) return true;
+        isAnyDue |= ++stepsDue[map] > (taken ? taken->step : 0);
     }
-    return false;
+    return isAnyDue;
 }
 
 int Notifier::GetStartDashRebornCount(int id) {

@@ -51,15 +51,8 @@ BoxChance ChanceOf(const CArmsBox& row) {
 }
 
 std::string BoostText(const TBL::Data::CPassive& passive) {
-    using enum STATS;
-    constexpr STATS OF_THE_ACCOUNT[] = {QUEST_REWARD,   QUEST_PRICE, HERO_PRICE, QUEST_TIME,
-                                        REBIRTH_REWARD, MOVSPD_NON,  OFF_LIMIT,  SLEEP_KARMA};
-    const auto kind = static_cast<STATS>(passive.Type());
-    const auto target =
-        std::ranges::count(OF_THE_ACCOUNT, kind) > 0 ? STAT_TARGET::PRICE : static_cast<STAT_TARGET>(passive.Target());
-    App::UI::Data& views = Global::UI::Data();
-    return Util::UIText(views.StatsName().At(target).At(kind)) + " " +
-           views.GetStatsString(target, kind, App::UI::STATS_UNIT_TYPE::CHAR, passive.Parameter(0));
+    const LuckyBoost boost = LuckyBoostOf(passive);
+    return boost.name + " " + boost.value;
 }
 
 std::string TossText(int ratio) {

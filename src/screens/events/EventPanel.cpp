@@ -2,6 +2,7 @@
 
 #include "core/time/CUtils.h"
 #include "model/rules/EventGifts.h"
+#include "model/rules/StartDashSteps.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
@@ -140,13 +141,14 @@ std::vector<EventPanel::Tab> EventPanel::ListTabs() const {
         list.push_back({UserAccountStateEvent, NameIn(Table::Reader().AccountRewardText), "event_btn_009", true});
 
     const auto& events = Global::Events();
-    if (!events) return list;
-    if (IsFairOpen())
+    if (events && IsFairOpen())
         list.push_back({ShopEvent, UIText("UI_EVENT_FAIR"), "event_btn_010", !Global::Notifier().NoEventShopNotify()});
-    if (events->GetDailyCountEvent())
+    if (events && events->GetDailyCountEvent())
         list.push_back({DailyCountEvent, UIText("UI_EVENT_LANTERNS"), "event_btn_002", false});
-    if (!events->GetIAPEvent(1).empty())
+    if (events && !events->GetIAPEvent(1).empty())
         list.push_back({PaymentEvent, UIText("UI_EVENT_WEEK"), "event_btn_009", false});
+    if (App::Data::StartDashSteps::IsAnyLeft())
+        list.push_back({StartDash, UIText("UI_START_DASH"), "event_btn_002", Global::Notifier().StartDashNotify()});
     return list;
 }
 
@@ -179,7 +181,11 @@ void EventPanel::ShowTabs() {
 }
 
 void EventPanel::OnClickTab(const Ref<Node>& tab) {
-    if (join && !IsClosing()) SetEventType(tabs.at(tab->SiblingIndex()).type);
+    if (!join || IsClosing()) return;
+    const EVENT_TYPE type = tabs.at(tab->SiblingIndex()).type;
+    if (type != StartDash) return SetEventType(type);
+    AddAniTweenFinishEvent([] { Global::UI::Panel().ShowPanel(UI_PANEL::STARTDASH_PANEL); });
+    EndPanel();
 }
 
 void EventPanel::SetEventType(EVENT_TYPE type) {

@@ -9,6 +9,7 @@
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/TableLayout.h"
+#include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "screens/main/groups/MainPanelLuckyCoinGroup.h"
 #include "screens/main/groups/MainPanelStageInfoGroup.h"
@@ -139,6 +140,7 @@ void MainPanel::SetStageInfo(int stage, bool isInit) {
         Tell(tipAlarmGroup, &App::UI::IStartDashAlarmPanel::Init);
     }
     stageInfoGroup->UpdateInfo(stage);
+    Global::Notifier().StartDashNotify();  // a goal counts from the run that reaches it
     scheduledReturnGroup->Update();
     RefreshSkillGauges();
 }

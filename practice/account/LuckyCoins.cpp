@@ -1,0 +1,32 @@
+#include "practice/account/LuckyCoins.h"
+
+#include "tables/Tables.h"
+#include "tables/rows/CMapData.h"
+
+namespace Practice::LuckyCoins {
+namespace {
+
+int MapOf(const Account& account) {
+    for (const auto& planet : account.maps)
+        if (planet->state == MAP_STATE_TYPE::PLAY) return planet->mapID;
+    return STORY_MAP;
+}
+
+}  // namespace
+
+TBL::Data::CLuckyCoin RowOf(const Player& player, int coinType) {
+    const int kind = Table::Reader().MapData[MapOf(*player.account)].ContentsType();
+    const int level = player.PartyLv();
+    for (const auto [id, row] : Table::Reader().LuckyCoin)
+        if (row.ContentsType() == kind && row.CoinType() == coinType && row.AccountLevelRange(0) <= level &&
+            level <= row.AccountLevelRange(1))
+            return row;
+    return {};
+}
+
+void Deal(Player& player) {
+    player.account->luckyCoin = Make<LuckyCoin>();
+    player.account->luckyCoin->coins = {RowOf(player, 1) ? 1 : 0, 0, 0};
+}
+
+}  // namespace Practice::LuckyCoins

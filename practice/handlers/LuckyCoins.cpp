@@ -1,0 +1,75 @@
+// A coin is tossed, tossed again for diamonds, and only counts once its boost was chosen.
+#include "practice/account/LuckyCoins.h"
+#include "core/enums/LuckyCoinState.h"
+#include "net/operations/Events.h"
+#include "practice/Handler.h"
+#include "practice/account/Calendar.h"
+
+namespace Practice {
+namespace {
+
+using App::Enum::LuckyCoinState;
+
+struct TossNotes {
+    static constexpr const char* PAGE = "toss";
+    int boost = 0;  // that lies there and was not chosen yet
+    int retries = 0;
+    FIELDS(boost, retries);
+};
+
+// The place of the coin that can be tossed now.
+size_t ActiveCoin(const LuckyCoin& record) {
+    const auto coin = std::ranges::find(record.coins, static_cast<int>(LuckyCoinState::active));
+    Require(coin != record.coins.end(), NOT_OWNED);
+    return coin - record.coins.begin();
+}
+
+int Draw(const TBL::Data::CLuckyCoin& row, bool retry, Dice& dice) {
+    int roll = dice.Below(0, 10'000);
+    for (int i = 0; i < row.PassiveIDLength(); ++i)
+        if ((roll -= retry ? row.PassiveRateRetry(i) : row.PassiveRateFirst(i)) < 0) return row.PassiveID(i);
+    return row.PassiveID(0);
+}
+
+int RetryPrice(Player& player, int retries) {
+    const int price = std::min(Table::ConstInt("LuckyCostDefault") + retries * Table::ConstInt("LuckyCostAdded"),
+                               Table::ConstInt("LuckyCostMax"));
+    const int onSale =
+        player.world.Page<EventNotes>().events->GetLuckyCoinPrice(SHOP_EVENT::EVENT_LUCKY_COIN, 0, price);
+    return onSale < 0 ? price : onSale;
+}
+
+}  // namespace
+
+// Who comes back to a toss finds it as it lay, and the prices begin anew.
+HANDLE(UseLuckyCoin) {
+    const LuckyCoin& record = Own(player.account->luckyCoin);
+    TossNotes& toss = player.notes.Page<TossNotes>();
+    const auto row = LuckyCoins::RowOf(player, static_cast<int>(ActiveCoin(record)) + 1);
+    Require(static_cast<bool>(row), NOT_OWNED);
+    if (req.retry) {
+        Require(toss.boost != 0);
+        ack.diamond = player.Remain(player.Pay(ASSET::DIAMOND, RetryPrice(player, toss.retries++)));
+    } else {
+        toss.retries = 0;
+    }
+    if (req.retry || toss.boost == 0) toss.boost = Draw(row, req.retry, player.dice);
+    ack.luckyCoin = Make<LuckyCoin>(record);
+    ack.luckyCoin->passiveIdList.push_back(toss.boost);
+}
+
+HANDLE(ConfirmLuckyCoin) {
+    LuckyCoin& record = Own(player.account->luckyCoin);
+    TossNotes& toss = player.notes.Page<TossNotes>();
+    const size_t coin = ActiveCoin(record);
+    Require(toss.boost != 0);
+    record.passiveIdList.push_back(toss.boost);
+    toss = {};
+    record.coins[coin] = static_cast<int>(LuckyCoinState::used);
+    if (coin + 1 < record.coins.size() && LuckyCoins::RowOf(player, static_cast<int>(coin) + 2))
+        record.coins[coin + 1] = static_cast<int>(LuckyCoinState::active);
+    player.Did(Deed::LUCKY_COIN_USE_COUNT);
+    ack.luckyCoin = player.account->luckyCoin;
+}
+
+}  // namespace Practice

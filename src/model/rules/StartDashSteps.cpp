@@ -1,0 +1,70 @@
+#include "model/rules/StartDashSteps.h"
+
+#include "core/enums/STORY_MAP.h"
+#include "model/user/Notifier.h"
+#include "model/user/User.h"
+#include "tables/Tables.h"
+
+namespace App::Data::StartDashSteps {
+
+using Enum::STORY_MAP;
+using Global::Data::User;
+
+namespace {
+
+constexpr int LAST_MAP = 4;
+
+struct Progress {
+    int stage = 0;  // the best ever
+    int returns = 0;
+};
+
+// A row without a map counts for the story.
+Progress ProgressFor(const TBL::Data::CStartDash& row) {
+    if (row.MapID() <= STORY_MAP) return {User().ScenarioMaxLv(), User().ScenarioReborn()->count};
+    const auto planet = User().GetMapData(row.MapID());
+    return planet ? Progress{planet->maxLv, planet->reborn ? planet->reborn->count : 0} : Progress();
+}
+
+State StateOf(const TBL::Data::CStartDash& row, int place, int fetched) {
+    const bool isAchieved = IsAchieved(row);
+    if (place < fetched) return State::FETCHED;
+    if (isAchieved) return place == fetched ? State::DUE : State::ACHIEVED;
+    return ProgressFor(row).stage >= row.Stage() ? State::REACHED : State::AHEAD;
+}
+
+}  // namespace
+
+bool IsAdmitted(const TBL::Data::CStartDash& row) {
+    const int forState = row.ConditionUserType();
+    return forState < 1 || forState > 3 || forState == static_cast<int>(User().AccountState());
+}
+
+bool IsAchieved(const TBL::Data::CStartDash& row) {
+    const Progress progress = ProgressFor(row);
+    if (progress.stage < row.Stage()) return false;
+    const int reachedAt = Notifier::GetStartDashRebornCount(row.ID());
+    if (reachedAt < 0) Notifier::SetStartDashRebornCount(row.ID(), progress.returns);
+    return reachedAt >= 0 && progress.returns > reachedAt;
+}
+
+std::vector<Step> Of(int mapId) {
+    const auto taken = User().StartDash().GetOr(mapId);
+    std::vector<Step> steps;
+    for (const auto [id, row] : Table::Reader().StartDash)
+        if (row.MapID() == mapId && IsAdmitted(row))
+            steps.push_back({row, StateOf(row, static_cast<int>(steps.size()), taken ? taken->step : 0)});
+    return steps;
+}
+
+size_t NextOf(const std::vector<Step>& steps) {
+    return static_cast<size_t>(std::ranges::count(steps, State::FETCHED, &Step::state));
+}
+
+bool IsAnyLeft() {
+    for (int map = STORY_MAP; map <= LAST_MAP; ++map)
+        if (const auto steps = Of(map); NextOf(steps) < steps.size()) return true;
+    return false;
+}
+
+}  // namespace App::Data::StartDashSteps
