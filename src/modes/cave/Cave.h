@@ -177,6 +177,7 @@ private:
     Ref<Net::CaveData> CacheCaveData();
     void SaveCaveDataAt(bool isEventEnd);
     void OnCaveBattleLose();
+    void LetFall();
     void OnCaveEnd();
     void AskForRewards(Net::OnRefused refused);
 

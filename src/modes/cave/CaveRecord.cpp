@@ -56,6 +56,7 @@ void Cave::OnCaveBattleLose() {
     if (isCaveEnded) return;
     SetModePause();
     SetGamePause();
+    LetFall();
     isCaveEnded = true;
     SaveCaveDataAt(false);
     const auto end = [run = Lease(this)] {
@@ -65,6 +66,15 @@ void Cave::OnCaveBattleLose() {
         screen->BeginLoseEffect(end);
     else
         end();
+}
+
+// While all others stand still.
+void Cave::LetFall() {
+    for (const Ref<Unit::GameUnit>& unit : Party()) {
+        if (!unit->IsDead()) continue;
+        unit->SetTimeScale(1);
+        unit->NextTick(0);
+    }
 }
 
 // Refused, the run stays at the server, where the next visit ends it.

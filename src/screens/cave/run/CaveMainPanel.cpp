@@ -65,7 +65,7 @@ void CaveMainPanel::Init(UI_PANEL id, const Args& arguments) {
 
 Routine CaveMainPanel::CorCave(Lease<CaveMainPanel> self) {
     while (self) {
-        if (!self->caveMgr->IsCaveEnded()) Guard("CaveMainPanel", [&] { self->ShowRun(); });
+        Guard("CaveMainPanel", [&] { self->ShowRun(); });
         co_await Wait::Seconds(UPDATE_SECONDS);
     }
 }
