@@ -4,11 +4,10 @@
 #include "battle/kinds/UnitPools.h"
 #include "battle/show/Background.h"
 #include "battle/show/ZYXAttachment.h"
-#include "core/enums/POPUP_STATE.h"
 #include "core/links/Panels.h"
 #include "core/scene/Scene.h"
+#include "modes/common/WayHome.h"
 #include "net/protocol/Result.h"
-#include "tables/texts/UIText.h"
 
 namespace App::Game {
 
@@ -164,12 +163,8 @@ void BossFight::GoHome() {
 }
 
 void BossFight::LeaveBecause(const std::string& result) {
-    if (result == Net::Result::EXPIRED) return;
-    constexpr bool BY_ITSELF = true;  // after a minute
-    SetState(STAGE_STATE::IDLE);
-    Core::Panels::Inst().Show(Enum::UI_PANEL::POPUP_PANEL,
-                              {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::UIText(result),
-                               Action(On(this, &BossFight::GoHome)), BY_ITSELF});
+    if (result != Net::Result::EXPIRED) SetState(STAGE_STATE::IDLE);
+    GoHomeBecause(result);
 }
 
 }  // namespace App::Game
