@@ -29,7 +29,7 @@
 #include "practice/account/MineNotes.h"
 #include "practice/account/Road.h"
 #include "practice/account/Tower.h"
-#include "practice/society/Guilds.h"
+#include "practice/society/Raids.h"
 #include "screens/events/startdash/StartDashPanel.h"
 #include "screens/heroes/costumes/CostumeInfoPanel.h"
 #include "screens/heroes/pets/PetList.h"
@@ -369,6 +369,36 @@ void InTheCaves(const char* scene, const std::string& button) {
     Click(button);
 }
 
+// As the master of a guild that has just opened its first raid.
+void OpenRaid(Player& player) {
+    Practice::Guilds& guilds = Practice::Guilds::In(player);
+    guilds.Forget(player.Id());
+    Practice::GuildHall& hall = guilds.Found("Wicks");
+    const Practice::GuildMember master = hall.Admit(player.Id(), GUILD_MEM_GRD::MASTER);
+    player.account->guild->gid = player.account->guild->mimic = hall.gid;
+    Practice::GuildRaids::Of(player, hall).Open(player, hall, master, 1);
+    player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 12);  // or the seconds that a fight brings have run out before they are seen
+}
+
+void BeatRaidBoss() {
+    using App::Net::RaidBossBegin;
+    const auto request = Make<RaidBossBegin::Req>();
+    Json::DecodeInto(R"({"idx": 1, "bossId": 2302, "team": {"join": [1001]}})", *request);
+    Ask<RaidBossBegin>(request, [team = request->team](const RaidBossBegin::Ack& ack) {
+        User().RaidInfo = Make<App::Net::RaidBossInfo::Ack>();
+        User().RaidBegin = Make<RaidBossBegin::Ack>(ack);
+        User().RaidIndex = 11;
+        User().RaidJoins().Add(11, team);
+        Panel().LoadScene("Raid", false);
+    });
+    Await([] { return Panel().IsOpen(RAID_MAIN_PANEL); });
+    const Ref<App::Game::GameMode> raid = Global::Manager::Battle().Now();
+    Loop::Run(1.5);
+    raid->UnitsOf(UNIT_GROUP::ENEMY).front()->ForceDie(false);
+    Await([] { return Panel().IsOpen(RAID_RESULT_PANEL) || Panel().IsStageScene(); });
+    if (Panel().IsOpen(RAID_RESULT_PANEL)) Click("RaidResultPanel/buttonClose");
+}
+
 const Deed DEEDS[] = {
     {"Box", "_open_box", [](Player& player) { player.GrantBox(101, 2); }, [] { Inventory().OpenBoxes(101, 1); }},
     {"SealedBox", "_change_box",
@@ -542,6 +572,7 @@ const Deed DEEDS[] = {
          Loop::Run(0.6);
          Click("ConfirmPanel/buttonYes");
      }},
+    {"RaidFight", "_raid_boss_end", OpenRaid, BeatRaidBoss},
     {"Return", "_game_reborn",
      [](Player& player) {
          player.account->stage = player.account->maxLv = 250;

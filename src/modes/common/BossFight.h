@@ -51,6 +51,8 @@ protected:
     // Sends the result, or shows it.
     virtual void Report() = 0;
     void GoHome();
+    // The party still walks off, in the fight's own scene. An answer that comes later has nobody to tell.
+    bool IsAwaited() const { return State() == Enum::STAGE_STATE::WAIT && !ctrlList.All().empty(); }
     // Once the player has read why. A lost answer needs no word: the account comes anew, and the stage with it.
     void LeaveBecause(const std::string& result);
 

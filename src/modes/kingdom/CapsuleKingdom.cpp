@@ -94,10 +94,10 @@ void CapsuleKingdom::Report() {
     }
     // The party walks off meanwhile, and may have gone home before the answer comes.
     const auto taken = [self = Lease(this)](const Net::KingdomClear::Ack& ack) {
-        if (self && self->State() == STAGE_STATE::WAIT) self->ShowResultPanel(ack, true);
+        if (self && self->IsAwaited()) self->ShowResultPanel(ack, true);
     };
     const auto refused = [self = Lease(this)](const std::string& result) {
-        if (self && self->State() == STAGE_STATE::WAIT) return self->LeaveBecause(result);
+        if (self && self->IsAwaited()) return self->LeaveBecause(result);
         Net::ShowRefusal(result);
     };
     Data::ReportWin(taken, refused);

@@ -132,10 +132,10 @@ void Raid::Report() {
     // The party walks off meanwhile, and may have gone home before the answer comes.
     const auto taken = [self = Lease(this)](const Net::RaidBossEnd::Ack& ack) {
         Data::Take(ack);
-        if (self && self->State() == STAGE_STATE::WAIT) self->ShowResultPanel(ack);
+        if (self && self->IsAwaited()) self->ShowResultPanel(ack);
     };
     const auto refused = [self = Lease(this)](const std::string& result) {
-        if (self && self->State() == STAGE_STATE::WAIT) return self->LeaveBecause(result);
+        if (self && self->IsAwaited()) return self->LeaveBecause(result);
         Net::ShowRefusal(result);
     };
     Net::Ask<Net::RaidBossEnd>(request, taken, refused);

@@ -37,8 +37,8 @@ void Paint(Widget& widget, Color tint, std::optional<Color> lower = std::nullopt
 
 }  // namespace
 
-void RaidPanelMonsterSlot::OnCreate() {
-    raidPanel = GetNode()->GetAbove<RaidPanel>();
+Ref<RaidPanel> RaidPanelMonsterSlot::Lobby() const {
+    return GetNode()->GetAbove<RaidPanel>();
 }
 
 void RaidPanelMonsterSlot::Init(TBL::Data::CGuild_Raid raid_data) {
@@ -46,7 +46,7 @@ void RaidPanelMonsterSlot::Init(TBL::Data::CGuild_Raid raid_data) {
     labelMonsterName->SetText(Table::Reader().Monster[BossIdx()].Name());
     BossFigure::ShowDefence(*labelMonsterProperty, TryParseInt(raidData.LevelDesc2()).value_or(-1));
 
-    const auto& record = raidPanel->RaidBossInfo();
+    const auto& record = Lobby()->RaidBossInfo();
     const bool isCalledOff =
         record && record->raid && record->raid->state == static_cast<int>(App::Data::RAID_STATE::CALLED_OFF);
     const auto known = record && record->raid && !isCalledOff ? App::Data::HpLeft(*record->raid, raidData) : std::nullopt;
@@ -72,7 +72,7 @@ void RaidPanelMonsterSlot::ShowHp(const TBL::Data::CGuild_Raid& boss, const BigI
 // Whoever of the guild fought him last.
 std::string RaidPanelMonsterSlot::KillerName() const {
     Ref<App::Net::RaidBoss::Join> last;
-    for (const auto& join : raidPanel->RaidBossInfo()->raid->joins)
+    for (const auto& join : Lobby()->RaidBossInfo()->raid->joins)
         if (join->boss == BossIdx() && (!last || join->lastJoin > last->lastJoin)) last = join;
     const auto killer = last ? App::Data::MemberOf(last->uuid) : nullptr;
     return killer ? killer->nick : Util::UIText("Raid_LeftMember");
@@ -105,5 +105,5 @@ void RaidPanelMonsterSlot::ShowStyle() {
 }
 
 void RaidPanelMonsterSlot::OnClickButtonSelect() {
-    raidPanel->OnClickMonsterSelect(BossIdx());
+    Lobby()->OnClickMonsterSelect(BossIdx());
 }

@@ -22,13 +22,12 @@ class RaidPanelMonsterSlot : public Component {
     static void ShowHp(const TBL::Data::CGuild_Raid& boss, const BigInteger& left, Label& label, Progress& bar);
 
 private:
-    void OnCreate() override;
+    Ref<RaidPanel> Lobby() const;
     void OnClickButtonSelect();
     void ShowRewards();
     void ShowStyle();
     std::string KillerName() const;
 
-    Lease<RaidPanel> raidPanel;
     Ref<Node> killMarkGroup, buttonSelect, grpHolyStone, objNightMareFrame;
     Ref<Label> labelRecommanded, labelRewards, labelMonsterName, labelMonsterProperty, labelMonsterHp, labelKiller,
         labelHolyStone;

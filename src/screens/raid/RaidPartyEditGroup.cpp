@@ -47,8 +47,8 @@ void Confirm(const char* title, const std::string& message, Action yes) {
 
 }  // namespace
 
-void RaidPartyEditGroup::OnCreate() {
-    raidPanel = GetNode()->GetAbove<RaidPanel>();
+Ref<RaidPanel> RaidPartyEditGroup::Lobby() const {
+    return GetNode()->GetAbove<RaidPanel>();
 }
 
 void RaidPartyEditGroup::Init(int raid_index) {
@@ -146,16 +146,16 @@ RaidPartyEditGroup::Team RaidPartyEditGroup::MakeTeam() const {
 }
 
 bool RaidPartyEditGroup::IsPracticeStart() const {
-    const auto& record = raidPanel->RaidBossInfo();
+    const auto& record = Lobby()->RaidBossInfo();
     return record && App::Data::IsRunning(record->raid.Get()) && OwnMembership() &&
+           record->raid->boss.GetOr(raidTableInfo.BossID()) != "0" &&
            raidTableInfo.RaidGrade() <= App::Data::HighestGrade(record.Get()) && !MakeTeam()->join.empty();
 }
 
-// Not a beaten boss, nor one whom somebody fights just now.
+// Not while somebody else fights him.
 bool RaidPartyEditGroup::IsBattleStart() const {
     if (!IsPracticeStart() || OwnMembership()->RaidNum() >= Table::ConstInt("Raid_Battle_Count")) return false;
-    const App::Net::RaidBossInfo::Ack& record = *raidPanel->RaidBossInfo();
-    if (record.raid->boss.GetOr(raidTableInfo.BossID()) == "0") return false;
+    const App::Net::RaidBossInfo::Ack& record = *Lobby()->RaidBossInfo();
     const int64_t now = Global::Utils().Secs(), length = Table::ConstInt("Raid_Time");
     return std::ranges::none_of(record.nowList, [&](const auto& battle) {
         return battle->bossId == raidTableInfo.BossID() && now - battle->ttl < length;
@@ -190,7 +190,7 @@ void RaidPartyEditGroup::StartRaidBattle() {
     const auto take = [self = Lease(this), team = request->team](const RaidBossBegin::Ack& ack) {
         if (!self) return;
         if (ack.battle && ack.battle->bossId == self->raidTableInfo.BossID())
-            return self->raidPanel->ResetRaidScene(ack.battle);
+            return self->Lobby()->ResetRaidScene(ack.battle);
         Global::Data::Guild().AddRaidJoinNum(User().GuildUUID);
         self->Enter(team, Make<RaidBossBegin::Ack>(ack));
     };

@@ -26,7 +26,7 @@ class RaidPartyEditGroup : public Component, public PartyFocusOwner {
 private:
     using Team = Ref<App::Net::Account::RaidJoin>;
 
-    void OnCreate() override;
+    Ref<RaidPanel> Lobby() const;
     void RestoreTeam();
     void DealCards();
     void ShowParties();
@@ -45,7 +45,6 @@ private:
     void GoPraticeMode();
     void Enter(const Team& team, const Ref<App::Net::RaidBossBegin::Ack>& fight);
 
-    Lease<RaidPanel> raidPanel;
     Ref<RaidPanelPartyEditMonsterGroup> monsterGroup;
     Ref<PartyList> teamListMain, teamListSub;
     Ref<Grid> characterPartyItemGrid;

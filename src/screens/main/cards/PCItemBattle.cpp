@@ -99,7 +99,7 @@ bool PCItemBattle::Waits() const {
 }
 
 void PCItemBattle::UseRageMode() {
-    if (!isCharing || isRageMode) return;
+    if (!isCharing || isRageMode || Waits()) return;
     const auto& mode = Global::Manager::Battle().Now();
     // A stand-by character had no unit when the slot was set up.
     pc = mode->GetUnit(unit->idx);

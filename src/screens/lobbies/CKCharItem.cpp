@@ -1,0 +1,5 @@
+#include "screens/lobbies/CKCharItem.h"
+
+DESCRIBE(CKCharItem) {
+    FIELD(ActiveColor);
+}

@@ -1,0 +1,46 @@
+#include "screens/lobbies/RageCard.h"
+
+#include "battle/managers/Battle.h"
+#include "battle/units/GameUnit.h"
+#include "engine/draw/Sprite.h"
+#include "engine/widgets/Listener.h"
+#include "ui/views/Unit.h"
+
+DESCRIBE(RageCard) {
+    FIELD(rageGauge);
+}
+
+namespace {
+
+const Ref<App::Game::GameMode>& Mode() {
+    return Global::Manager::Battle().Now();
+}
+
+}  // namespace
+
+void RageCard::Init(const Ref<App::UI::Unit>& shown) {
+    if (!unit) Listener::Of(GetNode())->onClick = {this, [this](auto&) { UseRageMode(); }};
+    unit = shown;
+    isDead = false;
+    ShowUnit();
+}
+
+bool RageCard::Shows(int charIdx) const {
+    return unit && unit->idx == charIdx;
+}
+
+void RageCard::OnFrame() {
+    if (unit && !isDead && IsFighting()) SetRageInfo(Mode()->RageCount(), Mode()->RageGuage());
+}
+
+// The flame after the last full one is filling.
+void RageCard::SetRageInfo(int count, float RageGuage) {
+    for (int k = 0; k < std::ssize(rageGauge); ++k)
+        rageGauge[k]->SetFill(k < count ? 1 : k == count ? RageGuage / 100 : 0);
+    if (isCharing != (count >= 1)) SetCharing(count >= 1);
+}
+
+void RageCard::UseRageMode() {
+    if (!isCharing) return;
+    if (const auto fighter = Mode()->GetUnit(unit->idx)) Mode()->BeginRageMode(*fighter);
+}
