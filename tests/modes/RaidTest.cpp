@@ -107,6 +107,19 @@ TEST_F(RaidFight, ALostOneLeavesItsMarkOnTheBoss) {
     EXPECT_LE(BigInteger(Sent("hp")), 7000);
 }
 
+TEST_F(RaidFight, AnUnansweredFightIsToldAgain) {
+    Begin();
+    server.mischief.Plan("_raid_boss_end", Practice::Trick::IGNORE, 4);
+    Loop::Run(1.2);
+    Boss()->ForceDie(false);
+    ASSERT_TRUE(StepUntil([] { return static_cast<bool>(App::Data::UntoldFight()); }));
+    Loop::Run(30);
+    App::Data::ReportFight(App::Data::UntoldFight(), [](const auto&) {}, SILENTLY);
+    Settle();
+    EXPECT_FALSE(App::Data::UntoldFight());
+    EXPECT_EQ(Ask<RaidBossInfo>()->raid->boss[BOSS], "0");
+}
+
 TEST_F(RaidFight, TheTimeEndsIt) {
     Begin();
     EXPECT_NEAR(mode->RemainTime(), 60, 0.1);

@@ -40,4 +40,25 @@ void Take(const Net::RaidBossEnd::Ack& ack) {
     user.ResetShopBuff();
 }
 
+void ReportFight(const Ref<Net::RaidBossEnd::Req>& report, std::function<void(const Net::RaidBossEnd::Ack&)> taken,
+                 Net::OnRefused refused) {
+    const Ref<Net::RaidBossBegin::Ack> fight = Global::Data::User().RaidBegin;
+    fight->report = report;
+    const auto take = [fight, taken = std::move(taken)](const Net::RaidBossEnd::Ack& ack) {
+        fight->report = nullptr;
+        Take(ack);
+        taken(ack);
+    };
+    const auto fail = [fight, refused = std::move(refused)](const std::string& result) {
+        if (result != Net::Result::EXPIRED) fight->report = nullptr;
+        refused(result);
+    };
+    Ask<Net::RaidBossEnd>(report, take, fail);
+}
+
+Ref<Net::RaidBossEnd::Req> UntoldFight() {
+    const auto& fight = Global::Data::User().RaidBegin;
+    return fight ? fight->report.As<Net::RaidBossEnd::Req>() : nullptr;
+}
+
 }  // namespace App::Data

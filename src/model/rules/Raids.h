@@ -1,5 +1,6 @@
 #pragma once
 
+#include "net/connection/Ask.h"
 #include "net/operations/Raids.h"
 #include "net/records/Guild.h"
 
@@ -34,5 +35,11 @@ Ref<Net::Guild::Join> MemberOf(const std::string& uuid);
 Ref<Net::Guild::Join> OwnMembership();
 
 void Take(const Net::RaidBossEnd::Ack& ack);
+
+// Tells the guild how the fight of User().RaidBegin ended. A report that got no answer is kept, and told again when the
+// lobby opens.
+void ReportFight(const Ref<Net::RaidBossEnd::Req>& report, std::function<void(const Net::RaidBossEnd::Ack&)> taken,
+                 Net::OnRefused refused);
+Ref<Net::RaidBossEnd::Req> UntoldFight();
 
 }  // namespace App::Data

@@ -9,7 +9,6 @@
 #include "model/units/NPC.h"
 #include "model/user/User.h"
 #include "modes/common/DeckParty.h"
-#include "net/connection/Ask.h"
 #include "tables/Tables.h"
 #include "tables/rows/CSkillMove.h"
 #include "ui/panels/Panel.h"
@@ -131,14 +130,13 @@ void Raid::Report() {
 
     // The party walks off meanwhile, and may have gone home before the answer comes.
     const auto taken = [self = Lease(this)](const Net::RaidBossEnd::Ack& ack) {
-        Data::Take(ack);
         if (self && self->IsAwaited()) self->ShowResultPanel(ack);
     };
     const auto refused = [self = Lease(this)](const std::string& result) {
         if (self && self->IsAwaited()) return self->LeaveBecause(result);
         Net::ShowRefusal(result);
     };
-    Net::Ask<Net::RaidBossEnd>(request, taken, refused);
+    Data::ReportFight(request, taken, refused);
 }
 
 void Raid::ShowResultPanel(const Net::RaidBossEnd::Ack& ack) {

@@ -96,6 +96,19 @@ void RaidPanel::Init(UI_PANEL id, const Args& arguments) {
     TakeRecord(data.Get<RaidRecord>(0, nullptr));
     SetDepth(DepthType::MonsterList);
     CallRepeating("Tick", BETWEEN_TICKS, BETWEEN_TICKS);
+    if (const auto report = App::Data::UntoldFight()) TellOldFight(report);
+}
+
+// The last fight had no answer. Whatever comes now, the server knows how the raid stands.
+void RaidPanel::TellOldFight(const Ref<App::Net::RaidBossEnd::Req>& report) {
+    const auto askAnew = [self = Lease(this)] {
+        const auto take = [self](const App::Net::RaidBossInfo::Ack& ack) {
+            User().SetRaidInfo(Make<App::Net::RaidBossInfo::Ack>(ack));
+            if (self) self->Refresh();
+        };
+        Ask<App::Net::RaidBossInfo>(Make<App::Net::RaidBossInfo::Req>(), take, App::Net::SILENTLY, {.reads = true});
+    };
+    App::Data::ReportFight(report, [askAnew](const auto&) { askAnew(); }, [askAnew](const auto&) { askAnew(); });
 }
 
 void RaidPanel::Refresh() {

@@ -32,6 +32,7 @@ private:
     using RaidRecord = Ref<App::Net::RaidBossInfo::Ack>;
     enum class DepthType { Invalid, MonsterList, TeamList };
 
+    void TellOldFight(const Ref<App::Net::RaidBossEnd::Req>& report);
     void TakeRecord(const RaidRecord& record);
     void SetRaidGrade(int grade);
     void ShowBosses();
