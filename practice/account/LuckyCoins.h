@@ -9,6 +9,14 @@ namespace Practice::LuckyCoins {
 // What the n-th coin can bring on the map being played, at the party's level; the empty row when there is none.
 TBL::Data::CLuckyCoin RowOf(const Player& player, int coinType);
 
+// The boost that lies there and was not chosen yet; a page of a player's notebook.
+struct Toss {
+    static constexpr const char* PAGE = "toss";
+    int boost = 0;
+    int retries = 0;
+    FIELDS(boost, retries);
+};
+
 // A run begins with the first coin and without boosts.
 void Deal(Player& player);
 

@@ -10,13 +10,6 @@ namespace {
 
 using App::Enum::LuckyCoinState;
 
-struct TossNotes {
-    static constexpr const char* PAGE = "toss";
-    int boost = 0;  // that lies there and was not chosen yet
-    int retries = 0;
-    FIELDS(boost, retries);
-};
-
 // The place of the coin that can be tossed now.
 size_t ActiveCoin(const LuckyCoin& record) {
     const auto coin = std::ranges::find(record.coins, static_cast<int>(LuckyCoinState::active));
@@ -44,7 +37,7 @@ int RetryPrice(Player& player, int retries) {
 // Who comes back to a toss finds it as it lay, and the prices begin anew.
 HANDLE(UseLuckyCoin) {
     const LuckyCoin& record = Own(player.account->luckyCoin);
-    TossNotes& toss = player.notes.Page<TossNotes>();
+    LuckyCoins::Toss& toss = player.notes.Page<LuckyCoins::Toss>();
     const auto row = LuckyCoins::RowOf(player, static_cast<int>(ActiveCoin(record)) + 1);
     Require(static_cast<bool>(row), NOT_OWNED);
     if (req.retry) {
@@ -60,7 +53,7 @@ HANDLE(UseLuckyCoin) {
 
 HANDLE(ConfirmLuckyCoin) {
     LuckyCoin& record = Own(player.account->luckyCoin);
-    TossNotes& toss = player.notes.Page<TossNotes>();
+    LuckyCoins::Toss& toss = player.notes.Page<LuckyCoins::Toss>();
     const size_t coin = ActiveCoin(record);
     Require(toss.boost != 0);
     record.passiveIdList.push_back(toss.boost);

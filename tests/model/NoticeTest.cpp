@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 #include "core/settings/CInfo.h"
+#include "model/rules/StartDashSteps.h"
 #include "model/user/Links.h"
 #include "model/user/Notifier.h"
 #include "net/connection/RunningEvents.h"
@@ -102,6 +103,26 @@ TEST_F(NoticeTest, AStartDashStepCountsFromTheNextReturn) {
     EXPECT_TRUE(dots.StartDashNotify());
     user.StartDash().Set(1, Make<Net::StartDash>())->step = 20;
     EXPECT_FALSE(dots.StartDashNotify());
+}
+
+TEST_F(NoticeTest, StartDashStepsAreNotedAlsoWhileAnEarlierOneIsDue) {
+    using enum Data::StartDashSteps::State;
+    const auto states = [] {
+        std::vector<Data::StartDashSteps::State> all;
+        for (const auto& step : Data::StartDashSteps::Of(1)) all.push_back(step.state);
+        all.resize(3);  // the goals are 60, 200 and 250
+        return all;
+    };
+    user.SetStage(100);
+    EXPECT_THAT(states(), ElementsAre(REACHED, AHEAD, AHEAD));
+    ++user.Reborn()->count;
+    EXPECT_TRUE(dots.StartDashNotify());
+    user.SetStage(220);
+    EXPECT_TRUE(dots.StartDashNotify());
+    ++user.Reborn()->count;
+    EXPECT_THAT(states(), ElementsAre(DUE, ACHIEVED, AHEAD));
+    user.StartDash().Set(1, Make<Net::StartDash>())->step = 1;
+    EXPECT_THAT(states(), ElementsAre(FETCHED, DUE, AHEAD));
 }
 
 TEST_F(NoticeTest, DailyQuestsShowWhenDoneAndNotYetTaken) {

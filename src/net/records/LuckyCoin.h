@@ -8,8 +8,8 @@ namespace App::Net {
 
 // The lucky coins tossed for the current battle.
 struct LuckyCoin : Core::Record {
-    std::vector<int> coins;          // 1: won
-    std::vector<int> passiveIdList;  // the effects won
+    std::vector<int> coins;          // a LuckyCoinState each
+    std::vector<int> passiveIdList;  // the boosts chosen, rows of Passive
     HAS_FIELDS;
 };
 

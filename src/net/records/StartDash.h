@@ -6,7 +6,7 @@ namespace App::Net {
 
 // The start-dash progress on one map.
 struct StartDash : Core::Record {
-    int step = 0;  // the last one whose reward was taken
+    int step = 0;  // how many presents were fetched
     HAS_FIELDS;
 };
 

@@ -68,7 +68,7 @@ void EventPanel::Init(UI_PANEL id, const Args& arguments) {
 }
 
 void EventPanel::Reload() {
-    Open();
+    if (!IsClosing()) Open();
 }
 
 void EventPanel::Open() {
@@ -166,7 +166,6 @@ void EventPanel::SetOpenTab(bool isInit) {
 }
 
 void EventPanel::SetData() {
-    ShowTabs();
     SetEventType(selected);
 }
 
@@ -189,8 +188,9 @@ void EventPanel::OnClickTab(const Ref<Node>& tab) {
 }
 
 void EventPanel::SetEventType(EVENT_TYPE type) {
-    selected = HasTab(type) ? type : OneDayEvent;
+    selected = type;
     ShowTabs();
+    if (!HasTab(type)) return SetEventType(OneDayEvent);  // it has ended meanwhile
     HideGroups(selected);
     ShowGroup();
 }

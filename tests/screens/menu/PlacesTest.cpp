@@ -44,4 +44,21 @@ TEST_F(Places, OpenByPartyLevelLeagueAndTheFirstReturn) {
     }
 }
 
+TEST_F(Places, TheDuelDotStaysOutOnceItWasSeenUntilATicketIsUsed) {
+    user.Init(account);
+    const auto group =
+        Instantiate("UI/OpenMenuPanel", Global::UI::Panel().UIRoot())->GetBelow<OpenMenuPanelContentsGroup>();
+    for (const Ref<Node>& tile : group->GetNode()->Children()) tile->SetActive(true);
+    user.PvP()->league = 3;
+    group->UpdateUI();
+    EXPECT_TRUE(group->UpdatePvPDot());
+    group->PvPDot()->SetActive(false);  // as the duels' lobby does
+    EXPECT_FALSE(group->UpdatePvPDot());
+    EXPECT_FALSE(group->UpdatePvPDot());
+    user.PvPTicket()->AddTicket(-1);
+    EXPECT_FALSE(group->UpdatePvPDot());
+    user.PvPTicket()->AddTicket(1);
+    EXPECT_TRUE(group->UpdatePvPDot());
+}
+
 }  // namespace

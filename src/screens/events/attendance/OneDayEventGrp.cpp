@@ -138,7 +138,7 @@ void OneDayEventGrp::Draw(bool useAds) {
     const auto take = [self = Lease(this)](const AttendReset::Ack& ack) {
         App::Data::Take(ack);
         if (!self || !ack.attend) return;
-        self->attendInfo = ack.attend;
+        *self->attendInfo = *ack.attend;  // the window shows it again after another page
         self->SetSlotBtn();
         self->SetAdsBtn();
         if (self->GetNode()->IsActiveInHierarchy()) self->PlaySlot();

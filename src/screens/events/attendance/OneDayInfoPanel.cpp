@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/draw/Label.h"
+#include "screens/events/attendance/CapsuleAttendInfo.h"
 #include "screens/events/attendance/OneDayInfoItem.h"
 #include "tables/Tables.h"
 #include "tables/rows/CCapsuleAttend.h"
@@ -39,8 +40,9 @@ void OneDayInfoPanel::OnInitializeItem(OneDayInfoItem& row, int index) {
 }
 
 void OneDayInfoPanel::SetBubble(int rewardGrp) {
-    constexpr int NEW_PLAYERS = 100, RETURNING_PLAYERS = 110;
-    labelBubble->SetKey(rewardGrp == NEW_PLAYERS         ? "UI_LuckyMan_Speech_3"
-                        : rewardGrp == RETURNING_PLAYERS ? "UI_LuckyMan_Speech_2"
-                                                         : "UI_LuckyMan_Speech_1");
+    using enum App::Enum::ACCOUNT_STATE;
+    const auto state = EventUtil::RewardGroupIDToAccountState(rewardGrp);
+    labelBubble->SetKey(state == NEW_USER      ? "UI_LuckyMan_Speech_3"
+                        : state == RETURN_USER ? "UI_LuckyMan_Speech_2"
+                                               : "UI_LuckyMan_Speech_1");
 }

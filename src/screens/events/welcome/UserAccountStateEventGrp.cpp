@@ -77,7 +77,7 @@ void UserAccountStateEventGrp::SetData() {
     btnInfo->SetActive(!isGift && item);
     bannerImage->SetSpriteName(isGift ? "event_deco_0301" : "event_deco_0302");
     isGift ? ShowGift() : ShowPackage();
-    ShowTexts();
+    if (isGift || item) ShowTexts();
 }
 
 void UserAccountStateEventGrp::ShowGift() {

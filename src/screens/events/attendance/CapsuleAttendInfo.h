@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+#include "core/enums/ACCOUNT_STATE.h"
+#include "tables/rows/CContentPrice.h"
+
+namespace EventUtil {
+
+// How a group of attendance days is called and priced. The texts are keys.
+struct CapsuleAttendInfo {
+    std::string capsuleAttendTitleLocalizeKey, capsuleAttendTabLocalizeKey, capsuleAttendTabIconName,
+        capsuleAttendInfoTitleLocalizeKey, capsuleAttendInfoTipLocalizeKey;
+    TBL::Data::CContentPrice contentPriceTable;
+};
+
+// Whom a group of the table CapsuleAttend is for.
+App::Enum::ACCOUNT_STATE RewardGroupIDToAccountState(int rewardGroupID);
+CapsuleAttendInfo GetCapsuleAttendInfoByRewardGroupID(int rewardGroupID);
+
+}  // namespace EventUtil
