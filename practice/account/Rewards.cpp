@@ -1,5 +1,8 @@
 #include "core/enums/BATTLE_PET.h"
+#include "core/enums/SHOP_BUFF.h"
 #include "practice/account/Player.h"
+#include "tables/Tables.h"
+#include "tables/rows/CShop.h"
 
 namespace Practice {
 namespace {
@@ -62,6 +65,19 @@ RewardList Player::Grant(const RewardList& rewards) {
     for (const auto& reward : rewards)
         granted.push_back(Grant(static_cast<REWARD_TYPE>(reward->type), reward->count, reward->value));
     return granted;
+}
+
+Ref<Shop> Player::GiveSpeed(int seconds) {
+    constexpr float GALLOP = 3;
+    for (const auto [id, row] : Table::Reader().Shop) {
+        if (row.Type() != SHOP_BUFF::TIME_SCALE_UP || row.ShopPar() != GALLOP) continue;
+        Ref<Shop> item = account->shops.GetOr(id);
+        if (!item) account->shops.Add(id, item = Make<Shop>(id));
+        item->SetLevel(1);
+        item->SetTTL(item->TTL() + static_cast<float>(seconds));
+        return item;
+    }
+    return nullptr;
 }
 
 }  // namespace Practice

@@ -1,19 +1,41 @@
-// The opponent of a duel.
+// Duels: the party for them, an opponent, the match, and what the day's league pays.
+#include "model/rules/Duels.h"
 #include "core/enums/BATTLE_PET.h"
+#include "core/json/NJson.h"
+#include "model/rules/DailyClose.h"
 #include "net/operations/PvPMatches.h"
 #include "practice/Handler.h"
+#include "practice/Server.h"
 #include "practice/account/Fight.h"
+#include "practice/account/Mailbox.h"
 #include "practice/society/Standings.h"
+#include "tables/rows/CAccountLv.h"
 #include "tables/rows/CCharacter.h"
+#include "tables/rows/CPvPReward.h"
 
 namespace Practice {
 namespace {
+
+enum Outcome { WON = 1, LOST = 2, DRAWN = 3 };
+
+struct Prize {
+    int points, diamonds, box;
+};
+
+constexpr Prize PrizeOf(Outcome outcome) {
+    switch (outcome) {
+        case WON: return {12, 5, 102};
+        case DRAWN: return {3, 2, 101};
+        default: return {-6, 2, 101};
+    }
+}
 
 struct DuelNotes {
     static constexpr const char* PAGE = "duel";
 
     int64_t offered = 0;  // the next opponent
-    FIELDS(offered);
+    int64_t counted = 0;  // when the league is next counted for the player
+    FIELDS(offered, counted);
 };
 
 // All but battle pets, which fight for nobody else.
@@ -25,11 +47,12 @@ std::vector<int> Fighters() {
 }
 
 // A rival brings as many heroes as the player's team has, of the same grades and levels.
-Ref<Account> AccountOf(const Standing& standing, Player& player) {
+Ref<Account> AccountOfRival(const Standing& standing, Player& player) {
     Player rival(player.server, standing.uid, "null");
     Account& account = *rival.account;
     account.nick = standing.nick;
     account.partyLv = player.account->partyLv;
+    account.currentSeal = standing.sealId;
     account.pvp->league = player.account->pvp->league;
     account.pvp->points = standing.points;
 
@@ -46,13 +69,105 @@ Ref<Account> AccountOf(const Standing& standing, Player& player) {
     return rival.account;
 }
 
+Ref<Account> AccountOf(const Standing& standing, Player& player) {
+    if (standing.IsRival()) return AccountOfRival(standing, player);
+    const AccountFile* file = player.server.accounts->Find(standing.uid);
+    Require(file != nullptr);
+    const Ref<Account> account = Player(player.server, standing.uid, file->game.json).account;
+    account->nick = standing.nick;  // also of somebody without one
+    return account;
+}
+
+// Rivals fight in all leagues; another player needs a party in this one.
+std::vector<int64_t> Opponents(const Player& player) {
+    std::vector<int64_t> opponents;
+    for (const Standing& one : player.world.Page<Standings>().today)
+        if (one.uid != player.Id() && (one.IsRival() || one.league == player.account->pvp->league))
+            opponents.push_back(one.uid);
+    return opponents;
+}
+
+int CountStanding(const StringMap<std::string>& side) {
+    return static_cast<int>(std::ranges::count_if(side, [](const auto& member) { return member.second != "0"; }));
+}
+
+// Of two parties that still stand, the larger one has won.
+Outcome OutcomeOf(const PvPGameEnd::Req& report) {
+    const int own = CountStanding(report.player), other = CountStanding(report.opponent);
+    return own == 0 ? LOST : own > other ? WON : own < other ? LOST : DRAWN;
+}
+
+int LeagueOf(int partyLevel) {
+    int league = 0;
+    for (const auto [level, row] : Table::Reader().AccountLv)
+        if (level <= partyLevel) league = row.PvPLeague();
+    return league;
+}
+
+TBL::Data::CPvPReward RewardOf(int league, int place) {
+    for (const auto [index, row] : Table::Reader().PvPReward)
+        if (row.League() == league && row.RankMin() <= place && place <= row.RankMax()) return row;
+    return {};
+}
+
+struct LeaguePost {
+    std::string league, ranking;
+    FIELDS(league, ranking);
+};
+
+Ref<InBox> PostOf(const TBL::Data::CPvPReward& row, int place) {
+    constexpr int DUEL_LEAGUE = 7;  // a kind of mail whose words the client knows
+    auto mail = Make<InBox>();
+    mail->category = DUEL_LEAGUE;
+    mail->body = Json::Encode(LeaguePost{std::to_string(row.League()), std::to_string(place)});
+    const auto add = [&](REWARD_TYPE type, int count, int value = 0) {
+        if (count > 0) mail->items.push_back(Make<RewardItem>(static_cast<int>(type), count, value));
+    };
+    add(REWARD_TYPE::PVP_COIN, row.RewardPvPCoin());
+    add(REWARD_TYPE::DIAMOND, row.RewardGem());
+    for (int i = 0; i < row.RewardBoxLength(); ++i)
+        if (row.RewardBox(i) != 0) add(REWARD_TYPE::ARMS_BOX, row.RewardBoxCount(i), row.RewardBox(i));
+    return mail;
+}
+
+struct LeagueIsCounted {
+    static constexpr const char* NAME = "league_is_counted";
+    int64_t time = 0;
+    FIELDS(time);
+};
+
+// Whoever has fought is paid; then the next day's league begins, as the client knows by itself.
+WHEN_DUE(LeagueIsCounted) {
+    if (player.notes.Page<DuelNotes>().counted != due.time) return;
+    PvP& own = *player.account->pvp;
+    const int place = Standings::PlaceInLeague(player);
+    if (const auto row = RewardOf(own.league, place)) player.notes.Page<Mailbox>().Deliver(PostOf(row, place));
+    own.league = LeagueOf(player.account->partyLv);
+    own.win = own.lose = own.tie = 0;
+}
+
+void PlanPayDay(Player& player) {
+    const LocalTime now = Global::Utils().ToLocalTime();
+    const int64_t time = Global::CUtils::ToSecs(App::Data::DailyClose::At(now).begin);
+    if (time <= Now() || std::exchange(player.notes.Page<DuelNotes>().counted, time) == time) return;
+    player.Plan(time, LeagueIsCounted{time});
+}
+
 }  // namespace
+
+HANDLE(PvPTeamSet) {
+    Require(player.account->pvp->league != 0);
+    player.CheckParty(req.team, Table::ConstInt("PvP_CharCount"));
+    player.account->pvp->team = req.team;
+}
 
 HANDLE(PvPNextGet) {
     Require(!player.account->pvp->team.empty());
-    const Standings::List rivals = Standings::Rivals();
+    Require(!App::Data::AreDuelsCounted(), "__pvp_closed");
+    Require(player.Tickets(CONTENT_PRICE_TYPE::PVP)->Count() > 0);
+    const std::vector<int64_t> opponents = Opponents(player);
     ack.uid = player.notes.Page<DuelNotes>().offered =
-        rivals[player.dice.Below(0, static_cast<int>(rivals.size()))].uid;
+        opponents.at(player.dice.Below(0, static_cast<int>(opponents.size())));
 }
 
 HANDLE(PvPGameStart) {
@@ -60,12 +175,34 @@ HANDLE(PvPGameStart) {
     Require(notes.offered != 0 && req.next == PvPGameStart::Req(notes.offered).next);
     player.PayTickets(CONTENT_PRICE_TYPE::PVP);
 
-    const Standing& rival = player.world.Page<Standings>().Of(std::exchange(notes.offered, 0));
-    ack.account = AccountOf(rival, player);
-    ack.ranking = static_cast<int>(rival.uid - Standing::FIRST_RIVAL) + 1;
-    ack.gameKey = Fight::Begin(player, GAME_MODE::PVP, rival.uid);
+    const Standing& opponent = player.world.Page<Standings>().Of(std::exchange(notes.offered, 0));
+    ack.account = AccountOf(opponent, player);
+    ack.ranking = Standings::PlaceInLeague(player);
+    ack.gameKey = Fight::Begin(player, GAME_MODE::PVP, opponent.uid);
     ack.ttl = Now() + Table::ConstInt("PvP_Time_Delay");
     ack.ticket = player.account->pvpTicket;
+}
+
+HANDLE(PvPGameEnd) {
+    Fight::End(player, GAME_MODE::PVP, req.gameKey);
+    PvP& own = *player.account->pvp;
+    const Outcome outcome = OutcomeOf(req);
+    const Prize prize = PrizeOf(outcome);
+    ++(outcome == WON ? own.win : outcome == LOST ? own.lose : own.tie);
+    ack.pvpResult = outcome;
+    ack.point = std::max(prize.points, -own.points);
+    own.points += ack.point;
+    Standings::Arrive(player);
+
+    ack.pvp = player.account->pvp;
+    ack.ranking = Standings::PlaceInLeague(player);
+    ack.diamond = player.Give(ASSET::DIAMOND, prize.diamonds);
+    ack.boxID = prize.box;
+    player.GrantBox(prize.box);
+    ack.buff = player.GiveSpeed(Table::ConstInt("PvP_Reward_Speedx3_time"));
+    player.Did(Deed::PVP_PLAY);
+    if (outcome == WON) player.Did(Deed::PVP_VICTORY_COUNT);
+    PlanPayDay(player);
 }
 
 }  // namespace Practice

@@ -1,7 +1,6 @@
 // The guild's raid: opened, fought and called off.
 #include "practice/society/Raids.h"
 
-#include "core/enums/SHOP_BUFF.h"
 #include "core/enums/SHOP_EVENT.h"
 #include "net/operations/Raids.h"
 #include "practice/Handler.h"
@@ -9,7 +8,6 @@
 #include "practice/account/Fight.h"
 #include "practice/society/Standings.h"
 #include "tables/rows/CGuild_Raid.h"
-#include "tables/rows/CShop.h"
 
 namespace Practice {
 namespace {
@@ -17,7 +15,6 @@ namespace {
 using TBL::Data::CGuild_Raid;
 
 constexpr int PARTY_SIZE = 4;
-constexpr float GALLOP = 3;  // the speed of which every fight brings some seconds
 
 // The fight that the player is in: which raid it belongs to, and what the boss had left.
 struct RaidRun {
@@ -44,19 +41,6 @@ void SaveTeam(Player& player, const CGuild_Raid& boss, const Ref<Account::RaidJo
         for (const std::string& banned : {boss.Speech1(), boss.Speech2(), boss.Speech3()})
             Require(banned != std::to_string(idx));
     player.account->raids.Add(boss.Index(), team);
-}
-
-// Some more seconds of the fastest speed.
-Ref<Shop> GiveSpeed(Player& player, int seconds) {
-    for (const auto [id, row] : Table::Reader().Shop) {
-        if (row.Type() != SHOP_BUFF::TIME_SCALE_UP || row.ShopPar() != GALLOP) continue;
-        Ref<Shop> item = player.account->shops.GetOr(id);
-        if (!item) player.account->shops.Add(id, item = Make<Shop>(id));
-        item->SetLevel(1);
-        item->SetTTL(item->TTL() + static_cast<float>(seconds));
-        return item;
-    }
-    return nullptr;
 }
 
 StringMap<int> GradesOf(const Player& player, const std::vector<int>& party) {
@@ -185,7 +169,7 @@ HANDLE(RaidBossEnd) {
     const int times = isFeast ? 2 : 1;
     ack.point = player.Give(ASSET::RAID_POINT, boss.BattleRewardRP() * times);
     ack.diamond = player.Give(ASSET::DIAMOND, boss.BattleRewardGem() * times);
-    ack.buff = GiveSpeed(player, boss.BattleRewardSpeedx3() * times);
+    ack.buff = player.GiveSpeed(boss.BattleRewardSpeedx3() * times);
     ack.boxID = boss.BattleRewardBox();
     player.GrantBox(ack.boxID);
     player.Did(Deed::RAID_PARTICIPATION);

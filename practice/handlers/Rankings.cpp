@@ -19,20 +19,11 @@ struct StageRanks : AckBase {
     FIELDS(stageRankInfoList);
 };
 
-// From 1, or 0 for somebody who is not ranked.
-int PlaceOf(const Player& player, const Standings::List& list, int zone, const Standings::Score& score) {
-    const Standings::List ranked = Standings::Ranked(list, zone, score);
-    const auto own = std::ranges::find(ranked, player.Id(), &Standing::uid);
-    return own == ranked.end() ? 0 : static_cast<int>(own - ranked.begin()) + 1;
-}
-
 Ref<AckBase> DuelRank(Player& player) {
     const auto ack = Make<RankDataGet::PvPAck>();
     ack->league = player.account->pvp->league;
     ack->group = ONLY_GROUP;
-    const auto score = [&](const Standing& one) { return DuelScore(one, ack->league); };
-    if (!player.account->pvp->team.empty())
-        ack->ranking = PlaceOf(player, player.world.Page<Standings>().today, Standings::GLOBAL_ZONE, score);
+    ack->ranking = Standings::PlaceInLeague(player);
     return ack;
 }
 
@@ -50,7 +41,9 @@ Ref<AckBase> OreRankOfPlayer(Player& player) {
     Guilds& guilds = Guilds::In(player);
     const int season = CurrentSeason()->idx;
     const auto score = [&](const Standing& one) { return Total(guilds.CandyOf(one.uid, season)); };
-    const auto place = [&](int zone) { return PlaceOf(player, player.world.Page<Standings>().today, zone, score); };
+    const auto place = [&](int zone) {
+        return Standings::PlaceOf(player, player.world.Page<Standings>().today, zone, score);
+    };
     return OreRank(player, place, guilds.CandyOf(player.Id(), season));
 }
 
@@ -77,8 +70,8 @@ Ref<AckBase> StageRank(Player& player) {
             info->mapID = static_cast<int>(map);
             info->maxStage = maxLv;
             info->zoneID = zone;
-            info->ranking =
-                PlaceOf(player, yesterday, zone, [map = map](const Standing& one) { return one.maxLv.GetOr(map); });
+            info->ranking = Standings::PlaceOf(player, yesterday, zone,
+                                               [map = map](const Standing& one) { return one.maxLv.GetOr(map); });
             info->rebornCount = own->returns.GetOr(map);
         }
     }

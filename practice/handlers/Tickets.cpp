@@ -1,4 +1,5 @@
 #include "core/json/NJson.h"
+#include "model/rules/Duels.h"
 #include "net/operations/Dungeons.h"
 #include "net/operations/Missions.h"
 #include "net/operations/Shops.h"
@@ -11,14 +12,11 @@
 namespace Practice {
 namespace {
 
-// Sells tickets, each dearer than the last of that day. Gives the diamonds left; none beyond the day's limit.
-Ref<Asset> Sell(Player& player, CONTENT_PRICE_TYPE kind, int count) {
+// Each is dearer than the last of that day.
+Ref<Asset> Sell(Player& player, CONTENT_PRICE_TYPE kind, int count, int bought) {
     Require(count > 0);
     const auto row = Table::Reader().ContentPrice[static_cast<int>(kind)];
     const Ref<TicketBase> tickets = player.Tickets(kind);
-    const int bought = tickets->BuyCount();
-    if (count > row.BuyMax() - bought) return nullptr;
-
     int price = 0;
     for (int i = bought; i < bought + count; ++i)
         price += player.world.Page<EventNotes>().TicketPrice(
@@ -29,9 +27,16 @@ Ref<Asset> Sell(Player& player, CONTENT_PRICE_TYPE kind, int count) {
     return player.Pay(ASSET::DIAMOND, price);
 }
 
+// Gives the diamonds left; none beyond the day's limit.
+Ref<Asset> SellWithinLimit(Player& player, CONTENT_PRICE_TYPE kind, int count) {
+    const int bought = player.Tickets(kind)->BuyCount();
+    const bool isSold = count <= Table::Reader().ContentPrice[static_cast<int>(kind)].BuyMax() - bought;
+    return isSold ? Sell(player, kind, count, bought) : nullptr;
+}
+
 template <CONTENT_PRICE_TYPE KIND, class Ack>
 void SellOrSayLimit(Player& player, Ack& ack, int count = 1) {
-    ack.remain = Sell(player, KIND, count);
+    ack.remain = SellWithinLimit(player, KIND, count);
     ack.maximumBuyLimit = !ack.remain;
     ack.ticket = player.Tickets(KIND).As<Ticket<KIND>>();
     ack.serverTime = Now();
@@ -55,9 +60,19 @@ HANDLE(TicketBuy) {
     using enum CONTENT_PRICE_TYPE;
     const auto kind = static_cast<CONTENT_PRICE_TYPE>(req.idx);
     Require(kind == MINE || kind == MINE_REVIVAL || kind == CAVE_TICKET);
-    ack.remain = Sell(player, kind, req.count);
+    ack.remain = SellWithinLimit(player, kind, req.count);
     Require(static_cast<bool>(ack.remain));
     ack.ticket = NJson::Decode<TicketBuyResult>(Json::Encode(*player.Tickets(kind)));
+    ack.serverTime = Now();
+}
+
+// There is no last ticket for duels.
+HANDLE(PvPTicketBuy) {
+    constexpr int BUNDLE = 10;
+    Require(req.count == 0 || req.count == BUNDLE);
+    const Ref<TicketBase> tickets = player.Tickets(CONTENT_PRICE_TYPE::PVP);
+    ack.remain = Sell(player, CONTENT_PRICE_TYPE::PVP, std::max(req.count, 1), App::Data::DuelTicketsBought(*tickets));
+    ack.ticket = tickets.As<PvPTicket>();
     ack.serverTime = Now();
 }
 

@@ -134,6 +134,19 @@ Standings::List Standings::Ranked(List list, int zone, const Score& score) {
     return list;
 }
 
+int Standings::PlaceOf(const Player& player, const List& list, int zone, const Score& score) {
+    const List ranked = Ranked(list, zone, score);
+    const auto own = std::ranges::find(ranked, player.Id(), &Standing::uid);
+    return own == ranked.end() ? 0 : static_cast<int>(own - ranked.begin()) + 1;
+}
+
+int Standings::PlaceInLeague(const Player& player) {
+    const PvP& own = *player.account->pvp;
+    if (own.team.empty()) return 0;
+    return PlaceOf(player, player.world.Page<Standings>().today, GLOBAL_ZONE,
+                   [&](const Standing& one) { return DuelScore(one, own.league); });
+}
+
 const Standing& Standings::Of(int64_t uid) const {
     const auto found = std::ranges::find(today, uid, &Standing::uid);
     Require(found != today.end());

@@ -54,6 +54,9 @@ struct Standings {
 
     // Those of a zone with a score above 0, best first. Rivals are at home in every zone.
     static List Ranked(List list, int zone, const Score& score);
+    // From 1, or 0 for somebody who is not ranked.
+    static int PlaceOf(const Player& player, const List& list, int zone, const Score& score);
+    static int PlaceInLeague(const Player& player);
 
     const Standing& Of(int64_t uid) const;  // refuses a stranger
 };

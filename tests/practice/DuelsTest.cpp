@@ -1,8 +1,11 @@
+// Duels as the server sees them: the party, the opponents, and what the day's league pays.
 #include <set>
 
 #include "net/operations/PvPMatches.h"
 #include "practice/account/Fight.h"
+#include "practice/account/Mailbox.h"
 #include "practice/society/Standings.h"
+#include "tests/support/OtherPlayer.h"
 #include "tests/support/ServerTest.h"
 
 namespace {
@@ -38,6 +41,99 @@ TEST_F(ServerTest, AFightIsReportedOnceWithItsOwnKey) {
             EXPECT_THROW(Fight::End(player, GAME_MODE::PVP, used), Refusal);
         EXPECT_THROW(Fight::End(player, GAME_MODE::NONE, ""), Refusal);
     });
+}
+
+struct DuelsTest : ServerTest {
+    DuelsTest() { server.Edit(JoinLeague); }
+
+    static void JoinLeague(Player& player) {
+        player.Grant(REWARD_TYPE::CHARACTER, 1, 1002);
+        player.account->partyLv = 3;
+        player.account->pvp->league = 1;
+        player.account->pvp->team = {1001};
+    }
+    static std::string Next(int64_t uid) { return PvPGameStart::Req(uid).next; }
+    static Ref<PvPGameStartAck> Start(int64_t uid) {
+        return Ask<PvPGameStart>(Text::Format(R"({{"next": "{0}"}})", Next(uid)));
+    }
+    static Ref<PvPGameEnd::Ack> Report(const std::string& key, const std::string& player, const std::string& opponent) {
+        return Ask<PvPGameEnd>(
+            Text::Format(R"({{"gameKey": "{0}", "player": {{"1001": "{1}"}}, "opponent": {{"1003": "{2}"}}}})", key,
+                         player, opponent));
+    }
+};
+
+TEST_F(DuelsTest, WhoMayBeInTheParty) {
+    Check({{Result<PvPTeamSet>(R"({"team": []})"), "__invalid_request"},
+           {Result<PvPTeamSet>(R"({"team": [1001, 1001]})"), "__invalid_request"},
+           {Result<PvPTeamSet>(R"({"team": [1009]})"), "__not_existed_goods"},
+           {Result<PvPTeamSet>(R"({"team": [1002, 1001]})"), "success"}});
+    EXPECT_EQ(FetchAccount()->pvp->team, (std::vector{1002, 1001}));
+}
+
+TEST_F(DuelsTest, EachDuelTakesATicketAndIsToldOnce) {
+    const auto offer = Ask<PvPNextGet>();
+    EXPECT_EQ(Start(offer->uid + 1)->result, "__invalid_request") << "not the one who was offered";
+    const auto match = Start(offer->uid);
+    EXPECT_EQ(match->ticket->Count(), 4);
+    EXPECT_EQ(match->account->pvp->team.size(), 1);
+    EXPECT_EQ(Start(offer->uid)->result, "__invalid_request");
+
+    const auto won = Report(match->gameKey, "100", "0");
+    EXPECT_EQ(won->pvpResult, 1);
+    EXPECT_EQ(won->pvp->points, 12);
+    EXPECT_LE(won->ranking, match->ranking);
+    EXPECT_EQ(Report(match->gameKey, "100", "0")->result, "__invalid_request");
+    EXPECT_EQ(Report(Start(Ask<PvPNextGet>()->uid)->gameKey, "0", "0")->pvpResult, 2);
+    EXPECT_EQ(Report(Start(Ask<PvPNextGet>()->uid)->gameKey, "9", "1")->pvpResult, 3);
+
+    server.Edit([](Player& player) { player.account->pvpTicket->_c = 0; });
+    EXPECT_EQ(Result<PvPNextGet>("{}"), "__invalid_request");
+}
+
+TEST_F(DuelsTest, TwoPlayersMeet) {
+    OtherPlayer other(server);
+    server.Edit([](Player& player) {
+        JoinLeague(player);
+        player.account->nick = "Thistle";
+    });
+    other.Ask<PvPTeamSet>(R"({"team": [1002]})");  // now others know of them
+    const auto meets = [](auto ask, int64_t uid) {
+        for (int search = 0; search < 200; ++search)
+            if (ask() == uid) return true;
+        return false;
+    };
+    ASSERT_TRUE(meets([] { return Ask<PvPNextGet>()->uid; }, other.uid));
+    const auto match = Start(other.uid);
+    EXPECT_EQ(match->account->nick, "Thistle");
+    EXPECT_EQ(match->account->pvp->team, std::vector{1002});
+    EXPECT_TRUE(match->account->characters.Contains(1002));
+    EXPECT_TRUE(meets([&] { return other.Ask<PvPNextGet>()->uid; }, std::stoll(account->uid)));
+}
+
+TEST_F(DuelsTest, TheLeaguePaysWhoeverHasFought) {
+    const int place = Report(Start(Ask<PvPNextGet>()->uid)->gameKey, "100", "0")->ranking;
+    server.MoveClock(11 * 3600 + 50 * 60);
+    Loop::Run(1);
+    EXPECT_EQ(Result<PvPNextGet>("{}"), "__pvp_closed");
+    server.Edit([&](Player& player) {
+        const auto& mails = player.notes.Page<Mailbox>().mails;
+        ASSERT_EQ(mails.size(), 1);
+        EXPECT_EQ(mails[0]->body, Text::Format(R"({{"league":"1","ranking":"{0}"}})", place));
+        EXPECT_GE(mails[0]->items.size(), 2);
+        EXPECT_EQ(player.account->pvp->win, 0);
+        EXPECT_EQ(player.account->pvp->points, 12) << "they stay";
+    });
+    server.MoveClock(600);
+    EXPECT_EQ(Result<PvPNextGet>("{}"), "success");
+}
+
+TEST_F(DuelsTest, TenTicketsCostWhatTheScreenSays) {
+    server.Edit([](Player& player) { player.SetBalance(ASSET::DIAMOND, 700); });
+    const auto ten = Ask<PvPTicketBuy>(R"({"count": 10})");
+    EXPECT_EQ(ten->remain->value, "60");
+    EXPECT_EQ(ten->ticket->_c, 15);
+    EXPECT_EQ(Result<PvPTicketBuy>("{}"), "__not_enough_item_count") << "the eleventh costs 100";
 }
 
 }  // namespace

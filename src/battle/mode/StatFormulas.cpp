@@ -168,13 +168,14 @@ float StatFormulas::DOD(const Data::Unit& unit, const BuffList* buffs) {
 
 float StatFormulas::ATTDELAY(const Data::Unit& unit, const BuffList* buffs, int) {
     float delay = unit.Desc->ATTDELAY;
-    if (IsPlayers(unit)) delay = std::max(delay / (1 + Stat(unit, STATS::ATTDELAY)), unit.Desc->Max_ATTDELAY);
+    if (IsPlayers(unit) || rules.isDuel)
+        delay = std::max(delay / (1 + Stat(unit, STATS::ATTDELAY)), unit.Desc->Max_ATTDELAY);
     return BuffedRate(buffs, STATS::ATTDELAY, delay);
 }
 
 float StatFormulas::MOVSPD(const Data::Unit& unit, const BuffList* buffs, int) {
     float speed = unit.Desc->MOVSPD;
-    if (IsPlayers(unit) || unit.Group == UNIT_GROUP::HELPER || unit.Group == UNIT_GROUP::BATTLE_PET)
+    if (IsPlayers(unit) || rules.isDuel || unit.Group == UNIT_GROUP::HELPER || unit.Group == UNIT_GROUP::BATTLE_PET)
         speed *= 1 + Stat(unit, STATS::MOVSPD);
     return std::max(BuffedRate(buffs, STATS::MOVSPD, speed), 0.1f * unit.Desc->MOVSPD);
 }

@@ -67,8 +67,14 @@ template <class Pass>
 void Canvas::WithFill(const Picture& picture, Picture::Wish wish, bool grey, Pass draw) {
     if (!(wish.scale > 0 && std::isfinite(wish.scale * wish.spare))) return;
     draw(picture.CutFor(wish, grey ? Twin::GREY : Twin::NONE), stance.tint, false);
-    if (stance.fill.a > 0)
-        draw(picture.CutFor(wish, Twin::WHITE), stance.fill.WithAlpha(stance.fill.a * stance.tint.a), true);
+    if (!(stance.fill.a > 0)) return;
+
+    // Brighter than white it is light: it is added, and leaves the other colours as they are.
+    const Color fill = stance.fill;
+    batches.adds = std::max({fill.r, fill.g, fill.b}) > 1;
+    const Color laid = batches.adds ? (fill * fill.a).WithAlpha(1) : fill;
+    draw(picture.CutFor(wish, Twin::WHITE), laid.WithAlpha(laid.a * stance.tint.a), true);
+    batches.adds = false;
 }
 
 void Canvas::Draw(const Picture& picture, const Affine& place, Color tint, bool grey) {

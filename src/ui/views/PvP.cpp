@@ -1,6 +1,6 @@
 #include "ui/views/PvP.h"
 
-#include "core/time/CUtils.h"
+#include "model/rules/Duels.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "ui/views/Prices.h"
@@ -24,9 +24,7 @@ bool PvP::RemoveTeam(int charIdx) {
 }
 
 int PvP::BuyCount() const {
-    const Ref<Net::PvPTicket>& ticket = Global::Data::User().PvPTicket();
-    const LocalTime generated = Global::Utils().ToLocalTime(ticket->LastGen()), now = Global::Utils().ToLocalTime();
-    return generated.Month() == now.Month() && generated.Day() == now.Day() ? ticket->BuyCount() : 0;
+    return App::Data::DuelTicketsBought(*Global::Data::User().PvPTicket());
 }
 
 int PvP::ticketCost() const {

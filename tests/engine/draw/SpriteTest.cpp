@@ -43,6 +43,11 @@ TEST_F(SpriteTest, WaysToLayAPictureOnItsBox) {
         {"filled",
          [](Sprite& s) { s.SetFillColour(GREEN, 0.5f); },
          {{{.5, .5, 0}, {0, .5, .5}, {.5, .5, 0}, {0, .5, .5}}}},
+        {"lit",
+         [](Sprite& s) {
+             s.SetFillColour({0, 200, 0}, 0.0025f);
+         },
+         {{{1, .5, 0}, {0, .5, 1}, {1, .5, 0}, {0, .5, 1}}}},
     };
     for (const Case& each : cases) {
         const Ref<Node> node = Box(root, {200, 200});

@@ -115,8 +115,8 @@ void Batches::AddSoftened(int sheet, const Polygon& polygon) {
 void Batches::Append(int sheet, std::span<const Corner> corners) {
     const int count = static_cast<int>(corners.size());
     if (count < 3) return;
-    if (runs.empty() || runs.back().sheet != sheet)
-        runs.push_back({sheet, static_cast<int>(vertices.size()), 0, static_cast<int>(indices.size()), 0});
+    if (runs.empty() || runs.back().sheet != sheet || runs.back().adds != adds)
+        runs.push_back({sheet, static_cast<int>(vertices.size()), 0, static_cast<int>(indices.size()), 0, adds});
 
     Batch& run = runs.back();
     for (const auto& [at, uv, colour] : corners) {

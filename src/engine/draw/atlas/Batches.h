@@ -48,6 +48,7 @@ public:
         int sheet = 0;
         int firstVertex = 0, vertexCount = 0;
         int firstIndex = 0, indexCount = 0;  // the indices count from the first vertex
+        bool adds = false;
     };
 
     void Clear(Vec2 screenSize);
@@ -59,6 +60,8 @@ public:
 
     // Whether anything within that box would be seen.
     bool Shows(const Rect& box) const;
+
+    bool adds = false;  // what comes is added to the light below it
 
     std::vector<Vertex> vertices;
     std::vector<int> indices;

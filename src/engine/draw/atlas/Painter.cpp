@@ -94,6 +94,7 @@ void Painter::Draw(const Batches& batches, std::span<const Batches::Batch> runs,
         const auto sheet = std::ranges::find(sheets, run.sheet, &Texture::sheet);
         if (sheet == sheets.end() && run.sheet != Batches::BACKDROP) continue;
         const Texture& texture = sheet != sheets.end() ? *sheet : halves[0];
+        SDL_SetTextureBlendMode(texture.handle.get(), run.adds ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
         const auto* vertices = reinterpret_cast<const SDL_Vertex*>(&batches.vertices[run.firstVertex]);
         Check(SDL_RenderGeometry(renderer, texture.handle.get(), vertices, run.vertexCount,
                                  &batches.indices[run.firstIndex], run.indexCount) == 0,

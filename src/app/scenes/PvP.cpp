@@ -1,0 +1,21 @@
+#include "app/scenes/PvP.h"
+
+#include "model/user/User.h"
+#include "modes/pvp/PvP.h"
+#include "net/protocol/Result.h"
+#include "ui/panels/Panel.h"
+
+DESCRIBE(PvP) {}
+
+void PvP::Begin() {
+    const auto mode = Play(Make<App::Game::PvP>());
+    App::Data::User& user = Global::Data::User();
+    if (!user.pvpNext) throw GameError("There is no opponent");
+    Global::UI::Panel().ShowSmallConnectingPanel();
+    user.PvPGameStart({this, [this, mode](const std::exception* error) {
+                           Global::UI::Panel().EndSmallConnectingPanel();
+                           if (!error) return Attempt([&] { mode->Load(); });
+                           // A lost answer loads the account anew, and the stage with it.
+                           if (error->what() != std::string_view(App::Net::Result::EXPIRED)) GoHome(error->what());
+                       }});
+}
