@@ -76,7 +76,7 @@ HANDLE(RaidBossInfo) {
         raids.Open(player, hall, *master, std::min(raids.maxLv + 1, Table::GenData().GuildRaid.Count()));
         raids.Tell(player, hall);
     }
-    Require(raids.openNum > 0, App::Data::RAID_CLOSED);
+    Require(raids.openDate > 0, App::Data::RAID_CLOSED);
     raids.Describe(ack);
 }
 
@@ -99,7 +99,7 @@ HANDLE(RaidBossCancel) {
     GuildRaids& raids = GuildRaids::Of(player, hall);
     raids.ForgetOldBattles();
     Require(raids.IsRunning() && raids.battles.empty(), "__raid_busy");
-    raids.End(player, hall, RAID_STATE::CALLED_OFF);
+    raids.End(hall, RAID_STATE::CALLED_OFF);
     hall.Write(player, self, GUILD_MSG_TYPE::RAID_CANCEL);
     raids.Describe(ack);
     raids.Tell(player, hall);

@@ -51,13 +51,8 @@ struct RaidEnds {
 };
 
 WHEN_DUE(RaidEnds) {
-    for (GuildHall& hall : Guilds::In(player).halls) {
-        if (hall.gid != due.gid) continue;
-        GuildRaids& raids = GuildRaids::Of(player, hall);
-        if (!raids.IsRunning() || raids.raid->openDate != due.opened) return;
-        raids.End(player, hall, RAID_STATE::ENDED);
-        raids.Tell(player, hall, true);
-    }
+    for (GuildHall& hall : Guilds::In(player).halls)
+        if (hall.gid == due.gid) GuildRaids::Of(player, hall).EndOnTime(player, hall, due.opened);
 }
 
 }  // namespace
@@ -73,14 +68,14 @@ GuildRaids& GuildRaids::Of(Player& player, const GuildHall& hall) {
 void GuildRaids::BeginDay() {
     if (day == Today() || IsRunning()) return;
     day = Today();
+    openNum = 0;
     raid = nullptr;
     history.clear();
     fights.Clear();
 }
 
 bool GuildRaids::MayOpen() const {
-    const int today = Global::Utils().IsToday(openDate) ? openNum : 0;
-    return !IsRunning() && today < Table::ConstInt("Raid_Open_Count") &&
+    return !IsRunning() && openNum < Table::ConstInt("Raid_Open_Count") &&
            !Closing().Covers(Global::Utils().ToLocalTime());
 }
 
@@ -96,7 +91,8 @@ void GuildRaids::Open(Player& player, GuildHall& hall, const GuildMember& opener
     raid->opener = standing.nick;
     for (const auto& [level, row] : Table::GenData().GuildRaid[grade])
         raid->boss.Add(row.BossID(), App::Data::FullHp(row).ToNet());
-    openNum = Global::Utils().IsToday(std::exchange(openDate, Now())) ? openNum + 1 : 1;
+    openDate = Now();
+    ++openNum;
     battles.clear();
 
     hall.Write(player, opener, GUILD_MSG_TYPE::RAID_OPEN, {std::to_string(grade)});
@@ -106,7 +102,13 @@ void GuildRaids::Open(Player& player, GuildHall& hall, const GuildMember& opener
     player.Plan(Global::CUtils::ToSecs(Closing().begin), RaidEnds{hall.gid, openDate});
 }
 
-void GuildRaids::End(Player&, GuildHall& hall, RAID_STATE how) {
+void GuildRaids::EndOnTime(Player& player, GuildHall& hall, int64_t opened) {
+    if (!IsRunning() || raid->openDate != opened) return;
+    End(hall, RAID_STATE::ENDED);
+    Tell(player, hall, true);
+}
+
+void GuildRaids::End(GuildHall& hall, RAID_STATE how) {
     raid->state = static_cast<int>(how);
     battles.clear();
     size_t before = 0;
@@ -136,7 +138,7 @@ void GuildRaids::Beat(Player& player, GuildHall& hall, const TBL::Data::CGuild_R
 
     if (std::ranges::any_of(raid->boss, [](const auto& left) { return left.second != "0"; })) return;
     maxLv = std::max(maxLv, raid->grade);
-    if (IsRunning()) End(player, hall, RAID_STATE::ENDED);
+    if (IsRunning()) End(hall, RAID_STATE::ENDED);
 }
 
 void GuildRaids::Describe(RaidBossInfoAck& ack) {

@@ -11,7 +11,8 @@ using App::Data::RAID_STATE;
 struct GuildRaids {
     int64_t gid = 0;
     int64_t openDate = 0;
-    int openNum = 0, maxLv = 0;
+    int openNum = 0;  // today
+    int maxLv = 0;    // the highest grade that was beaten
     Ref<RaidBoss> raid;  // the running one, or the last of today
     std::vector<Ref<RaidBoss>> history;
     std::vector<Ref<RaidBoss::Battle>> battles;
@@ -26,7 +27,9 @@ struct GuildRaids {
     void Open(Player& player, GuildHall& hall, const GuildMember& opener, int grade);
     bool MayOpen() const;
     // Everybody gets the boxes that the guild has reached with its fights.
-    void End(Player& player, GuildHall& hall, RAID_STATE how);
+    void End(GuildHall& hall, RAID_STATE how);
+    // By the clock, unless it is over already.
+    void EndOnTime(Player& player, GuildHall& hall, int64_t opened);
 
     // Fights longer ago than one lasts are over, reported or not.
     void ForgetOldBattles();

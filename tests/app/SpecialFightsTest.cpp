@@ -5,6 +5,7 @@
 #include "engine/journey/NodePath.h"
 #include "model/rules/Tower.h"
 #include "model/user/User.h"
+#include "net/operations/Raids.h"
 #include "net/records/Kingdom.h"
 #include "practice/account/Tower.h"
 #include "tests/support/ServerTest.h"
@@ -38,11 +39,33 @@ protected:
         EXPECT_TRUE(StepUntil([] { return Panel().IsStageScene() && Panel().IsOpen(MAIN_PANEL); }));
         Loop::Run(1);
     }
+
+    struct Screens {
+        App::Enum::UI_PANEL fight, result;
+    };
+    // One won fight after the other; `begin` asks for what it takes.
+    void FightOn(const char* scene, Screens screens, const std::function<void()>& begin) {
+        std::vector<size_t> nodes;
+        for (int fight = 0; fight < 12; ++fight) {
+            begin();
+            Panel().LoadScene(scene, false);
+            ASSERT_TRUE(StepUntil([&] { return Panel().IsOpen(screens.fight); }));
+            nodes.push_back(Count(Node::Roots()));
+
+            Loop::Run(2);
+            const auto& mode = Global::Manager::Battle().Now();
+            for (const auto& unit : App::Game::UnitList(mode->UnitsOf(App::Enum::UNIT_GROUP::ENEMY)))
+                unit->ForceDie(false);
+            ASSERT_TRUE(StepUntil([&] { return Panel().IsOpen(screens.result); })) << fight;
+            Loop::Run(2);
+            GoHome();
+        }
+        EXPECT_EQ(nodes.back(), nodes[2]) << testing::PrintToString(nodes);
+    }
 };
 
 TEST_F(SpecialFights, LeaveNothingBehindInTheTower) {
-    std::vector<size_t> nodes;
-    for (int fight = 0; fight < 12; ++fight) {
+    FightOn("CapsuleKingdom", {CK_MAIN_PANEL, CK_RESULT_PANEL}, [this] {
         server.Edit([](Practice::Player& player) {
             player.Tickets(App::Enum::CONTENT_PRICE_TYPE::DUNGEON)->_c = 5;
             Practice::Tower::Of(player).place->idx = 1;
@@ -51,18 +74,20 @@ TEST_F(SpecialFights, LeaveNothingBehindInTheTower) {
         App::Data::Take(*Ask<App::Net::KingdomReset>());
         User().KingdomInfo->joins = {1001};
         App::Data::Take(*Ask<App::Net::KingdomBegin>(R"({"idx": 1, "joins": [1001]})"));
-        Panel().LoadScene("CapsuleKingdom", false);
-        ASSERT_TRUE(StepUntil([] { return Panel().IsOpen(CK_MAIN_PANEL); }));
-        nodes.push_back(Count(Node::Roots()));
+    });
+}
 
-        Loop::Run(2);
-        const auto& mode = Global::Manager::Battle().Now();
-        for (const auto& unit : App::Game::UnitList(mode->UnitsOf(App::Enum::UNIT_GROUP::ENEMY))) unit->ForceDie(false);
-        ASSERT_TRUE(StepUntil([] { return Panel().IsOpen(CK_RESULT_PANEL); })) << fight;
-        Loop::Run(2);
-        GoHome();
-    }
-    EXPECT_EQ(nodes.back(), nodes[2]) << testing::PrintToString(nodes);
+TEST_F(SpecialFights, LeaveNothingBehindInTheRaid) {
+    const auto team = Make<App::Net::Account::RaidJoin>();
+    team->join = {1001};
+    User().RaidJoins().Add(11, team);
+    User().RaidIndex = 11;
+    User().RaidInfo = Make<App::Net::RaidBossInfo::Ack>();
+    FightOn("Raid", {RAID_MAIN_PANEL, RAID_RESULT_PANEL}, [] {
+        User().RaidBegin = Make<App::Net::RaidBossBegin::Ack>();
+        User().RaidBegin->boss = 2302;
+        User().RaidBegin->practice = 1;
+    });
 }
 
 }  // namespace

@@ -184,7 +184,7 @@ void RaidPanel::SetButtonState() {
     const bool isQualified = curRaidGrade <= App::Data::HighestGrade(raidBossInfo.Get());
     btnStartUnqualifiedSet->SetActive(!isQualified);
     if (!isQualified) return buttonStart->Get<UIButtonSet>()->SetData(ButtonState::Disabled);
-    const int most = Table::ConstInt("Raid_Open_Count"), used = raidBossInfo ? raidBossInfo->RaidOpenNum() : 0;
+    const int most = Table::ConstInt("Raid_Open_Count"), used = raidBossInfo ? raidBossInfo->openNum : 0;
     buttonStart->Get<UIButtonSet>()->SetData(IsPossibleOpenRaid() ? ButtonState::Enabled : ButtonState::Disabled,
                                              Text::Format("{0}{1}/{2}", UIText("UI_RAID_START_ENTER_TEXT"),
                                                           std::max(most - used, 0), most));

@@ -147,9 +147,9 @@ RaidPartyEditGroup::Team RaidPartyEditGroup::MakeTeam() const {
 
 bool RaidPartyEditGroup::IsPracticeStart() const {
     const auto& record = Lobby()->RaidBossInfo();
-    return record && App::Data::IsRunning(record->raid.Get()) && OwnMembership() &&
-           record->raid->boss.GetOr(raidTableInfo.BossID()) != "0" &&
-           raidTableInfo.RaidGrade() <= App::Data::HighestGrade(record.Get()) && !MakeTeam()->join.empty();
+    if (!record || !App::Data::IsRunning(record->raid.Get()) || !OwnMembership()) return false;
+    const auto left = App::Data::HpLeft(*record->raid, raidTableInfo);
+    return left && !left->IsZero() && !MakeTeam()->join.empty();
 }
 
 // Not while somebody else fights him.

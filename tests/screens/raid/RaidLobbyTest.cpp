@@ -166,6 +166,19 @@ TEST_F(RaidLobby, TheDamageOfTwoRaids) {
     EXPECT_FALSE(Shows("raidLeftSet"));
 }
 
+TEST_F(RaidLobby, ItsRulesTurnRoundAndOpenWhereTheyWereLeft) {
+    panels.ShowPanel(RAID_INFO_PANEL);
+    Loop::Run(0.6);
+    const std::string first = Text("labelInfo");
+    Click("buttonNext");
+    EXPECT_THAT(Text("labelInfo"), testing::HasSubstr(" 5 seconds "));
+    Click("RaidInfoPanel/buttonClose");
+    panels.ShowPanel(RAID_INFO_PANEL);
+    Loop::Run(0.6);
+    for (int page = 2; page <= 4; ++page) Click("buttonNext");
+    EXPECT_EQ(Text("labelInfo"), first);
+}
+
 TEST_F(RaidLobby, ACardShowsWhetherItsRageMayBeLetOut) {
     User().Init(account);
     const auto unit = Global::UI::Data().Unit()[1001];
