@@ -3,6 +3,7 @@
 #include <map>
 #include <unordered_map>
 
+#include "engine/base/Cost.h"
 #include "engine/base/Log.h"
 #include "engine/base/Service.h"
 #include "engine/base/Text.h"
@@ -69,6 +70,7 @@ Ref<Node> Template::Instantiate(const Ref<Node>& parent) const {
 }
 
 Ref<Node> Template::InstantiateAsleep(const Ref<Node>& parent) const {
+    const Cost cost("templates");
     const Ref<Node> root = Entry().blueprint ? entry->blueprint->Build(parent) : BuildFirst(*entry, parent);
     Layout::Apply(*root);
     return root;

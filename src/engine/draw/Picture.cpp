@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/base/Cost.h"
 #include "engine/base/Log.h"
 #include "engine/base/Service.h"
 #include "engine/base/Text.h"
@@ -124,6 +125,7 @@ void Picture::DropLargeCuts(int64_t unusedSince) const {
 
 // A backdrop takes a tenth of a second and more, so a running game shows a small sketch of it until it is ready.
 Picture::Cut Picture::Rasterise(float scale, Twin twin) const {
+    const Cost cost("pictures");
     const auto jobAt = [&, source = Source(twin)](float pixelsPerUnit) {
         // The width is met exactly, so that pictures which repeat sideways have no seam.
         const int width = std::max(1, static_cast<int>(std::lround(size.x * pixelsPerUnit)));

@@ -1,5 +1,6 @@
 #include "engine/draw/text/Font.h"
 
+#include "engine/base/Cost.h"
 #include "engine/base/Error.h"
 #include "engine/base/Service.h"
 #include "engine/content/Resources.h"
@@ -204,6 +205,7 @@ bool SizedFont::Load(uint32_t glyph) {
 }
 
 GlyphPicture SizedFont::Rasterise(uint32_t glyph, Ink ink) {
+    const Cost cost("glyphs");
     if (!Load(glyph)) return {};
     const Coverage body(font.face->glyph, ink.weight);
     if (body.width == 0 || body.height == 0) return {};
