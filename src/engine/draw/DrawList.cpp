@@ -74,8 +74,8 @@ Rect DrawList::TouchBox(const Node& node) {
 
 DrawList::Frame DrawList::Render(Occasion occasion) {
     DrawList& list = Service<DrawList>();
-    Pictures::Tidy();
-    Service<Workshop>().hurried = occasion == RUNNING;
+    const bool startsAfresh = Pictures::Tidy();
+    Service<Workshop>().BeginFrame(occasion == RUNNING && !startsAfresh);
     list.Collect(DRAWING);
     list.canvas.Begin(Screen::Size(), list.blurInterval.has_value());
     for (const Entry& entry : list.entries) Guard("Draw", [&] { list.Draw(entry, occasion); });

@@ -91,7 +91,8 @@ std::string Picture::Source(Twin twin) const {
 }
 
 const Picture::Cut& Picture::CutFor(Wish wish, Twin twin) const {
-    if (std::exchange(generation, atlas.Generation()) != atlas.Generation()) cuts.clear();
+    if (std::exchange(generation, atlas.Generation()) != atlas.Generation())
+        std::erase_if(cuts, [this](const Cut& cut) { return !atlas.Holds(cut.spot); });
     const float longest = std::max(size.x, size.y);
     const auto bounded = [&](float scale) {
         return std::clamp(scale, SHORTEST_SIDE / longest, LONGEST_SIDE / longest);
@@ -108,6 +109,7 @@ const Picture::Cut& Picture::CutFor(Wish wish, Twin twin) const {
         if ((same || willDo) && (!best || std::abs(cut.scale - scale) < std::abs(best->scale - scale))) best = &cut;
     }
     if (!best) best = &cuts.emplace_back(Rasterise(bounded(wish.scale * wish.spare), twin));
+    if (!best->sharp && atlas.IsLeaving(best->spot)) best->sharp = Service<Workshop>().Add(JobAt(best->scale, twin));
     if (best->sharp && (best->sharp->IsDone() || !Service<Workshop>().hurried)) {
         Mount(*best, std::exchange(best->sharp, nullptr)->Take());
     }
@@ -123,30 +125,36 @@ void Picture::DropLargeCuts(int64_t unusedSince) const {
     });
 }
 
-// A backdrop takes a tenth of a second and more, so a running game shows a small sketch of it until it is ready.
+Workshop::Job Picture::JobAt(float pixelsPerUnit, Twin twin) const {
+    // The width is met exactly, so that pictures which repeat sideways have no seam.
+    const int width = std::max(1, static_cast<int>(std::lround(size.x * pixelsPerUnit)));
+    const int height = std::max(1, static_cast<int>(std::lround(size.y * width / size.x)));
+    return {Source(twin), width, height, twin == Twin::WHITE};
+}
+
+// A running game waits a few milliseconds at most for new pictures. The rest appears a moment later, a backdrop, which
+// takes a tenth of a second and more, as a small sketch of itself at first.
 Picture::Cut Picture::Rasterise(float scale, Twin twin) const {
     const Cost cost("pictures");
-    const auto jobAt = [&, source = Source(twin)](float pixelsPerUnit) {
-        // The width is met exactly, so that pictures which repeat sideways have no seam.
-        const int width = std::max(1, static_cast<int>(std::lround(size.x * pixelsPerUnit)));
-        const int height = std::max(1, static_cast<int>(std::lround(size.y * width / size.x)));
-        return Workshop::Job{source, width, height, twin == Twin::WHITE};
-    };
     Cut cut{.spot = {}, .bounds = {}, .scale = scale, .twin = twin, .sharp = {}};
-    Workshop::Job job = jobAt(scale);
-    if (Workshop& workshop = Service<Workshop>(); workshop.hurried && job.width * job.height > MOST_PIXELS_AT_ONCE) {
+    Workshop& workshop = Service<Workshop>();
+    Workshop::Job job = JobAt(scale, twin);
+    const bool isLarge = job.width * job.height > MOST_PIXELS_AT_ONCE;
+    if (workshop.hurried && (isLarge || !workshop.HasTime())) {
         cut.sharp = workshop.Add(std::move(job));
-        job = jobAt(SKETCH_SIDE / std::max(size.x, size.y));
+        if (!isLarge) return cut;
+        job = JobAt(SKETCH_SIDE / std::max(size.x, size.y), twin);
     }
+    const Workshop::Stint stint;
     Mount(cut, job.Do());
     return cut;
 }
 
-void Picture::Mount(Cut& cut, const Workshop::Work& work) const {
-    const auto& [bitmap, inked] = work;
-    cut.spot = atlas.Add(bitmap, inked);
+void Picture::Mount(Cut& cut, Workshop::Work work) const {
+    const PixelArea& inked = work.inked;
+    cut.spot = atlas.Add(std::move(work.bordered));
     cut.alone = atlas.StandsAlone(inked.width, inked.height);
-    if (bitmap.IsEmpty()) return Log::Error("can't draw the picture " + path);
-    const Vec2 unit(size.x / bitmap.width, size.y / bitmap.height);
+    if (work.width == 0) return Log::Error("can't draw the picture " + path);
+    const Vec2 unit(size.x / static_cast<float>(work.width), size.y / static_cast<float>(work.height));
     cut.bounds = {Vec2(inked.x, inked.y) * unit, Vec2(inked.x + inked.width, inked.y + inked.height) * unit};
 }

@@ -61,7 +61,8 @@ public:
 
 private:
     Cut Rasterise(float scale, Twin twin) const;
-    void Mount(Cut& cut, const Workshop::Work& work) const;
+    Workshop::Job JobAt(float pixelsPerUnit, Twin twin) const;
+    void Mount(Cut& cut, Workshop::Work work) const;
 
     const ResourceFile* file = nullptr;
     std::string path, dye, svg;

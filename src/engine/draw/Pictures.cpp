@@ -52,18 +52,22 @@ void Pictures::UnloadUnused() {
     Service<Gallery>().DropLargeCuts(Time::FrameCount() - 1);
 }
 
-void Pictures::Tidy() {
+bool Pictures::Tidy() {
     Gallery& gallery = Service<Gallery>();
     Atlas& atlas = Service<Atlas>();
     const float pixelsPerUnit = Screen::PixelsPerUnit();
     if (std::exchange(gallery.lastScale, pixelsPerUnit) != pixelsPerUnit) gallery.resizedAt = Time::FrameCount();
     const bool rests = !gallery.filledFor || Time::FrameCount() >= gallery.resizedAt + FRAMES_AFTER_RESIZE;
-    if ((gallery.filledFor != pixelsPerUnit && rests) || atlas.IsCrowded()) {
+    const bool startsAfresh = gallery.filledFor != pixelsPerUnit && rests;
+    if (startsAfresh) {
         gallery.filledFor = pixelsPerUnit;
         atlas.Clear(pixelsPerUnit > 1.25f ? 4096 : 2048);
     }
+    atlas.Tidy();
 
-    if (Time::FrameCount() < gallery.lastTidied + FRAMES_KEPT / 4) return;
-    gallery.lastTidied = Time::FrameCount();
-    gallery.DropLargeCuts(Time::FrameCount() - FRAMES_KEPT);
+    if (Time::FrameCount() >= gallery.lastTidied + FRAMES_KEPT / 4) {
+        gallery.lastTidied = Time::FrameCount();
+        gallery.DropLargeCuts(Time::FrameCount() - FRAMES_KEPT);
+    }
+    return startsAfresh;
 }

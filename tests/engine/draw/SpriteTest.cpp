@@ -150,6 +150,7 @@ TEST_F(SpriteTest, LargePicturesGoWhenUnusedAndComeBack) {
 }
 
 TEST_F(SpriteTest, ARunningFrameSketchesALargePictureAndALaterOneHasItSharp) {
+    DrawList::Render();  // the very first takes its time
     Show(Box(root, {700, 700}), Halves());
     const auto widthDrawn = [] {
         const int sheet = DrawList::Render().batches.runs.at(0).sheet;

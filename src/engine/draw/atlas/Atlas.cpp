@@ -1,9 +1,12 @@
 #include "engine/draw/atlas/Atlas.h"
 
+#include "engine/base/Time.h"
+
 namespace {
 
 // Two pages hold several screenfuls; more would carry an hour of play past 200 MB.
 constexpr int MOST_PAGES = 2;
+constexpr int64_t FRAMES_TO_LEAVE = 180;
 
 }  // namespace
 
@@ -13,11 +16,13 @@ bool Atlas::StandsAlone(int width, int height) const {
 
 Spot Atlas::Add(const Bitmap& bitmap, PixelArea area) {
     if (area.width <= 0 || area.height <= 0) return {};
+    return Add(bitmap.Part({area.x - 1, area.y - 1, area.width + 2, area.height + 2}));
+}
 
-    // The border keeps smooth sampling away from the neighbours.
-    Bitmap bordered = bitmap.Part({area.x - 1, area.y - 1, area.width + 2, area.height + 2});
+Spot Atlas::Add(Bitmap bordered) {
     const int width = bordered.width, height = bordered.height;
-    if (StandsAlone(area.width, area.height)) return Put(AddSheet(width, height), 0, 0, std::move(bordered));
+    if (width <= 2 || height <= 2) return {};
+    if (StandsAlone(width - 2, height - 2)) return Put(AddSheet(width, height), 0, 0, std::move(bordered));
 
     Shelf& shelf = FindShelf(width, height);
     const int x = std::exchange(shelf.used, shelf.used + width);
@@ -29,22 +34,36 @@ void Atlas::Drop(int sheet) {
 }
 
 Spot Atlas::White() {
-    if (!white.sheet) {
+    if (!white.sheet || IsLeaving(white)) {
         white = Add(Bitmap(1, 1, {255, 255, 255, 255}), {0, 0, 1, 1});
         white.from = white.to = (white.from + white.to) * 0.5f;
     }
     return white;
 }
 
-bool Atlas::IsCrowded() const {
-    return pages > MOST_PAGES;
+bool Atlas::IsLeaving(const Spot& spot) const {
+    const auto page = std::ranges::find(pages, spot.sheet, &Page::sheet);
+    return page != pages.end() && page->leavesAt > 0;
+}
+
+bool Atlas::Holds(const Spot& spot) const {
+    return spot.sheet == 0 || std::ranges::find(sheets, spot.sheet, &Sheet::id) != sheets.end();
+}
+
+void Atlas::Tidy() {
+    const auto isOver = [now = Time::FrameCount()](const Page& page) {
+        return page.leavesAt > 0 && page.leavesAt <= now;
+    };
+    for (const Page& page : pages)
+        if (isOver(page)) Drop(page.sheet);
+    if (std::erase_if(pages, isOver) > 0) ++generation;
 }
 
 void Atlas::Clear(int size) {
     sheets.clear();
     shelves.clear();
     pageSize = size;
-    pages = 0;
+    pages.clear();
     white = {};
     ++generation;
 }
@@ -52,6 +71,17 @@ void Atlas::Clear(int size) {
 int Atlas::AddSheet(int width, int height) {
     sheets.push_back({++lastId, width, height, {}});
     return lastId;
+}
+
+int Atlas::AddPage() {
+    const auto stays = [](const Page& page) { return page.leavesAt == 0; };
+    if (std::ranges::count_if(pages, stays) >= MOST_PAGES) {
+        Page& oldest = *std::ranges::find_if(pages, stays);
+        oldest.leavesAt = Time::FrameCount() + FRAMES_TO_LEAVE;
+        std::erase_if(shelves, [&](const Shelf& shelf) { return shelf.sheet == oldest.sheet; });
+    }
+    pages.push_back({AddSheet(pageSize, pageSize)});
+    return pages.back().sheet;
 }
 
 // The shelves of a page lie one below the other without a gap. Something new lies across as many as it needs, on the
@@ -72,9 +102,9 @@ Atlas::Shelf& Atlas::FindShelf(int width, int height) {
         found = {shelves[i].sheet, top, height, left};
     }
     if (!found.sheet) {
-        ++pages;
-        found = {AddSheet(pageSize, pageSize), 0, height, 0};
+        found = {AddPage(), 0, height, 0};
         shelves.push_back({found.sheet, 0, pageSize, 0});
+        first = shelves.size() - 1;
     }
 
     auto next = shelves.begin() + static_cast<ptrdiff_t>(first);

@@ -29,14 +29,20 @@ public:
     bool StandsAlone(int width, int height) const;
     // Finds room for an area of a bitmap.
     Spot Add(const Bitmap& bitmap, PixelArea area);
+    // The same for one that is cut out already, with a border of a pixel that keeps smooth sampling off its neighbours.
+    Spot Add(Bitmap bordered);
     // Gives up a sheet that holds one large picture.
     void Drop(int sheet);
     // A white texel for plain colours, on the first page.
     Spot White();
 
-    // Whether so many pages were filled that it is better to start afresh.
-    bool IsCrowded() const;
-    // Forgets everything. Whoever keeps spots compares the generation.
+    // When all pages are full the oldest one leaves: what is still drawn from it moves to the new one in the seconds
+    // that it stays.
+    bool IsLeaving(const Spot& spot) const;
+    bool Holds(const Spot& spot) const;
+    // Once a frame; drops the pages whose time is up.
+    void Tidy();
+    // Forgets everything. Whoever keeps spots looks, when the generation changes, which of them it still holds.
     void Clear(int pageSize);
     int Generation() const { return generation; }
     int PageSize() const { return pageSize; }
@@ -50,14 +56,20 @@ private:
         int y = 0, height = 0, used = 0;
     };
 
+    struct Page {
+        int sheet = 0;
+        int64_t leavesAt = 0;  // 0: it stays
+    };
+
     int AddSheet(int width, int height);
+    int AddPage();
     Shelf& FindShelf(int width, int height);
     Spot Put(int sheet, int x, int y, Bitmap bordered);
 
     std::vector<Sheet> sheets;
     std::vector<Shelf> shelves;
+    std::vector<Page> pages;  // oldest first
     int pageSize = 2048;
-    int pages = 0;
     int lastId = 0;
     int generation = 1;
     Spot white;

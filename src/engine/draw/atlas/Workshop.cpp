@@ -8,6 +8,9 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/base/Service.h"
+#include "engine/base/Time.h"
+
 namespace {
 
 struct Task : Workshop::Order {
@@ -24,16 +27,17 @@ struct Task : Workshop::Order {
 
 class Workshop::Worker {
 public:
-    void Add(std::weak_ptr<Task> task) {
+    void Add(std::weak_ptr<Task> task, bool isSmall) {
         const std::lock_guard lock(mutex);
-        waiting.push_back(std::move(task));
+        (isSmall ? small : large).push_back(std::move(task));
         added.notify_one();
     }
 
 private:
     void Run(std::stop_token stop) {
         std::unique_lock lock(mutex);
-        while (added.wait(lock, stop, [this] { return !waiting.empty(); }) && !stop.stop_requested()) {
+        while (added.wait(lock, stop, [this] { return !small.empty() || !large.empty(); }) && !stop.stop_requested()) {
+            auto& waiting = small.empty() ? large : small;
             const std::shared_ptr<Task> task = waiting.front().lock();
             waiting.pop_front();
             lock.unlock();
@@ -44,8 +48,9 @@ private:
 
     std::mutex mutex;
     std::condition_variable_any added;
-    std::deque<std::weak_ptr<Task>> waiting;
-    std::jthread thread{[this](std::stop_token stop) { Run(stop); }};
+    std::deque<std::weak_ptr<Task>> small, large;
+    std::array<std::jthread, 2> threads{std::jthread([this](std::stop_token stop) { Run(stop); }),
+                                        std::jthread([this](std::stop_token stop) { Run(stop); })};
 };
 
 Workshop::Work Workshop::Job::Do() const {
@@ -56,7 +61,8 @@ Workshop::Work Workshop::Job::Do() const {
         for (Pixel& pixel : bitmap.pixels) pixel = {255, 255, 255, pixel.a};
     }
     const PixelArea inked = bitmap.Inked();
-    return {std::move(bitmap), inked};
+    if (inked.width <= 0 || inked.height <= 0) return {{}, inked, width, height};
+    return {bitmap.Part({inked.x - 1, inked.y - 1, inked.width + 2, inked.height + 2}), inked, width, height};
 }
 
 // Left to itself, the allocator learns to serve blocks of a backdrop's size from its heaps, and then keeps them for
@@ -67,9 +73,27 @@ Workshop::Workshop() {
 
 Workshop::~Workshop() = default;
 
+void Workshop::BeginFrame(bool isHurried) {
+    hurried = isHurried;
+    spent = 0;
+}
+
+bool Workshop::HasTime() const {
+    constexpr double SECONDS_A_FRAME = 0.003;
+    return spent < SECONDS_A_FRAME;
+}
+
+Workshop::Stint::Stint() : start(Time::Machine()) {}
+
+Workshop::Stint::~Stint() {
+    Service<Workshop>().spent += Time::Machine() - start;
+}
+
 std::shared_ptr<Workshop::Order> Workshop::Add(Job job) {
     if (!worker) worker = std::make_unique<Worker>();
+    constexpr int SMALL = 400 * 400;
+    const bool isSmall = job.width * job.height <= SMALL;
     const auto task = std::make_shared<Task>(std::move(job));
-    worker->Add(task);
+    worker->Add(task, isSmall);
     return task;
 }

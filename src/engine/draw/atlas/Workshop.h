@@ -5,12 +5,13 @@
 
 #include "engine/draw/atlas/Bitmap.h"
 
-// Turns SVG texts into pixels: at once, or in the order asked for on a thread of its own.
+// Turns SVG texts into pixels: at once, or on threads of its own, small ones first.
 class Workshop {
 public:
     struct Work {
-        Bitmap bitmap;  // empty when the text can't be drawn
+        Bitmap bordered;  // what is inked, with a pixel around it
         PixelArea inked;
+        int width = 0, height = 0;  // of the whole picture; 0 when the text can't be drawn
     };
 
     struct Job {
@@ -35,9 +36,20 @@ public:
 
     std::shared_ptr<Order> Add(Job job);
 
-    bool hurried = false;  // the frame that is being drawn must not wait for a large picture
+    // What the frame draws itself counts, so that the rest can wait for another one.
+    void BeginFrame(bool isHurried);
+    bool HasTime() const;
+    struct Stint {
+        Stint();
+        Stint(const Stint&) = delete;
+        ~Stint();
+        const double start;
+    };
+
+    bool hurried = false;  // the frame that is being drawn must not wait for pictures
 
 private:
     class Worker;
     std::unique_ptr<Worker> worker;
+    double spent = 0;  // seconds of this frame
 };

@@ -4,6 +4,7 @@
 #include "engine/base/Error.h"
 #include "engine/base/Service.h"
 #include "engine/content/Resources.h"
+#include "engine/draw/atlas/Workshop.h"
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -161,10 +162,12 @@ int SizedFont::Shape(std::span<const char32_t> run, std::vector<PlacedGlyph>* gl
 }
 
 const GlyphPicture& SizedFont::Draw(uint32_t glyph, Ink ink) {
-    if (std::exchange(generation, atlas.Generation()) != atlas.Generation()) pictures.clear();
+    if (std::exchange(generation, atlas.Generation()) != atlas.Generation())
+        std::erase_if(pictures, [this](const auto& each) { return !atlas.Holds(each.second.spot); });
     const uint64_t key = glyph | uint64_t(ink.weight) << 32 | uint64_t(ink.outline) << 42 | uint64_t(ink.drop) << 52;
     const auto [entry, isNew] = pictures.try_emplace(key);
-    if (isNew) entry->second = Rasterise(glyph, ink);
+    if (isNew || (atlas.IsLeaving(entry->second.spot) && Service<Workshop>().HasTime()))
+        entry->second = Rasterise(glyph, ink);
     return entry->second;
 }
 
@@ -206,6 +209,7 @@ bool SizedFont::Load(uint32_t glyph) {
 
 GlyphPicture SizedFont::Rasterise(uint32_t glyph, Ink ink) {
     const Cost cost("glyphs");
+    const Workshop::Stint stint;
     if (!Load(glyph)) return {};
     const Coverage body(font.face->glyph, ink.weight);
     if (body.width == 0 || body.height == 0) return {};
