@@ -33,7 +33,7 @@
 namespace {
 using namespace App;
 
-constexpr int STAGE = 31, MONSTERS = 25;
+constexpr int STAGE = 31, MONSTERS = 25, LEVELS_FOR_A_DAY = 17;
 
 Game::GameMode& Mode() {
     return *Global::Manager::Battle().Now();
@@ -58,6 +58,7 @@ public:
                 if (idx != 1001) player.Grant(Enum::REWARD_TYPE::CHARACTER, 1, idx);
                 player.Hero(idx)->level.SetValue(STAGE);
             }
+            player.Grant(Enum::REWARD_TYPE::SHOP_BUFF, 1, LEVELS_FOR_A_DAY);
         });
         Game::StageMode::SaveStillImageView(1);
         Scenes::Load("Logo");
@@ -231,10 +232,10 @@ double FrameMilliseconds(Cost::Sheet& sheet) {
     return spent;
 }
 
-// Forty minutes of somebody who levels whomever he can: no frame is to take more than 16 ms, none at a change of scene
-// more than 50. The worst are printed with what they went into.
+// Forty minutes, with the helper levelling whomever he can: no frame is to take more than 16 ms, none at a change of
+// scene more than 50. The worst are printed with what they went into.
 void RoadHitches(benchmark::State& state) {
-    constexpr int FRAMES = 40 * 60 * 60, WARM_UP = 60 * 60, TAPS = 20;
+    constexpr int FRAMES = 40 * 60 * 60, WARM_UP = 60 * 60;
     constexpr size_t TOLD = 25;
     Road road;
     road.Enter();
@@ -243,10 +244,6 @@ void RoadHitches(benchmark::State& state) {
     for (auto _ : state) {
         Cost::Sheet sheet;
         for (int frame = 0; frame < FRAMES; ++frame) {
-            if (frame % TAPS == 0)
-                for (const int idx : {1001, 1002, 1003, 1005, 1006})
-                    for (const Ref<Node>& card : NodePath(Text::Format("charInfoBtnGrp/{0}", idx)).Shown())
-                        card->Get<Button>()->OnClick();
             const double spent = FrameMilliseconds(sheet);
             if (frame < WARM_UP) continue;
             above16 += spent > 16;
