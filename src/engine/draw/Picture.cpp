@@ -13,7 +13,7 @@
 namespace {
 
 constexpr float LONGEST_SIDE = 4000, SHORTEST_SIDE = 8;  // of a cut, in pixels
-constexpr int MOST_PIXELS_AT_ONCE = 400 * 400, SKETCH_SIDE = 200;
+constexpr int MOST_PIXELS_AT_ONCE = 180 * 180, NEEDS_A_SKETCH = 400 * 400, SKETCH_SIDE = 200;
 constexpr size_t MOST_EXACT_CUTS = 12;  // beyond that somebody animates the picture's size
 
 // A number attribute of the <svg> element; 0 when it has none.
@@ -139,8 +139,9 @@ Picture::Cut Picture::Rasterise(float scale, Twin twin) const {
     Cut cut{.spot = {}, .bounds = {}, .scale = scale, .twin = twin, .sharp = {}};
     Workshop& workshop = Service<Workshop>();
     Workshop::Job job = JobAt(scale, twin);
-    const bool isLarge = job.width * job.height > MOST_PIXELS_AT_ONCE;
-    if (workshop.hurried && (isLarge || !workshop.HasTime())) {
+    const int pixels = job.width * job.height;
+    const bool isLarge = pixels > NEEDS_A_SKETCH;
+    if (workshop.hurried && (pixels > MOST_PIXELS_AT_ONCE || !workshop.HasTime())) {
         cut.sharp = workshop.Add(std::move(job));
         if (!isLarge) return cut;
         job = JobAt(SKETCH_SIDE / std::max(size.x, size.y), twin);
