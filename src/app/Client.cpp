@@ -11,6 +11,7 @@
 
 #include "app/frame/GameManager.h"
 #include "battle/managers/Battle.h"
+#include "core/links/RunningBattle.h"
 #include "core/log/AppLogger.h"
 #include "core/settings/CInfo.h"
 #include "core/settings/Settings.h"
@@ -142,6 +143,7 @@ void Client::Close() {
     Display::HideWindow();
     Audio::Use(nullptr);
     Loop::SetFocus(false);
+    Core::RunningBattle::Inst().Pause();
     GameManager::Inst()->SendSkillLvUp();
     AwaitLastReport();
     Global::UI::Panel().LoadScene("Exit", false);
