@@ -11,6 +11,7 @@
 #include "engine/content/Scenes.h"
 #include "engine/journey/NodePath.h"
 #include "engine/widgets/TextInput.h"
+#include "model/rules/Fevers.h"
 #include "model/rules/Places.h"
 #include "model/rules/Tower.h"
 #include "model/social/Guild.h"
@@ -30,6 +31,7 @@
 #include "practice/account/Road.h"
 #include "practice/account/Tower.h"
 #include "practice/society/Raids.h"
+#include "practice/society/Standings.h"
 #include "screens/events/startdash/StartDashPanel.h"
 #include "screens/heroes/costumes/CostumeInfoPanel.h"
 #include "screens/heroes/pets/PetList.h"
@@ -332,6 +334,29 @@ void InTheMine(void (*act)(App::Game::MineDefence&)) {
     Panel().LoadStageScene(false);
 }
 
+// With mine fever a run that was paid may be paid once more.
+void HaveMineFever(Player& player) {
+    HoldTenWaves(player);
+    player.notes.Page<Practice::MineNotes>().paidWave = 10;
+    const auto fever = Make<App::Net::IAP>(App::Data::MINE_FEVER);
+    fever->_s = 3;
+    fever->_d = Global::Utils().ToLocalTime().AddDays(30);
+    player.account->iapHistory.Add(App::Data::MINE_FEVER, fever);
+}
+
+void RankInTheMine(Player& player) {
+    player.notes.Page<Practice::MineNotes>().lastDay = Global::Utils().ToLocalTime().AddDays(-1).DateNumber();
+    player.account->mineRankingReward = nullptr;
+    player.world.Page<Practice::Standings>().yesterday = {{.uid = player.Id(), .nick = "Wick", .mineWave = 10}};
+}
+
+void EnterTheMinesLobby() {
+    Ask<App::Net::MineWaveGet>(Make<App::Net::MineWaveGet::Req>(), [](const App::Net::MineWaveGet::Ack& ack) {
+        App::Data::Take(ack);
+        Panel().ShowPanel(MINE_DEFENCE_SETTING_PANEL, {ack.rankingReward});
+    });
+}
+
 void LeaveTheCaves(Player& player) {
     player.notes.Page<Practice::CaveNotes>() = {};
     player.account->caveTicket->_c = 2;
@@ -420,6 +445,16 @@ const Deed DEEDS[] = {
     {"DungeonKey", "_dungeon_buy_ticket", ForgetPurchases<&Account::dungeonTicket>,
      BuyTicket<REWARD_TYPE::DUNGEON_TICKET>},
     {"MineTicket", "_buy_ticket", ForgetPurchases<&Account::mineTicket>, BuyTicket<REWARD_TYPE::MINE_TICKET>},
+    {"MineOnceMore", "__mine_reward_by_ticket", HaveMineFever,
+     [] {
+         InTheMine([](auto&) {
+             const auto seal = Make<App::Net::RewardItem>(static_cast<int>(REWARD_TYPE::RED_TRANSSEAL), 1, 0);
+             Open(MINE_DEFENCE_RESULT_PANEL, {true, 10, App::Net::RewardList{seal}}, "buttonOneMore");
+             Loop::Run(0.6);
+             Click("ConfirmPanel/buttonYes");
+         });
+     }},
+    {"MineRank", "__mine_ranking_reward", RankInTheMine, EnterTheMinesLobby},
     {"MissionTicket", "_buy_solo_mission_reset_ticket", ForgetPurchases<&Account::missionResetTicket>,
      BuyTicket<REWARD_TYPE::MISSION_RESET_TICKET>},
     {"Errand", "_solo_mission_end", SendOut,

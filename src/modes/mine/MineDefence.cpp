@@ -312,6 +312,8 @@ void MineDefence::ShowResult() {
 
 void MineDefence::OpenResult(const std::optional<Net::RewardList>& rewards) {
     Core::Panels& panels = Core::Panels::Inst();
+    // An answer may come when the player has been taken elsewhere.
+    if (!panels.IsOpen(UI_PANEL::MINE_DEFENCE_MAIN_PANEL)) return;
     TellScreen(&MineScreen::ReleasePrefab);
     Args arguments{isPCwin, lastWaveNum};
     if (rewards) arguments.Add(*rewards);
