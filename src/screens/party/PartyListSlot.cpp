@@ -48,14 +48,14 @@ void PartyListSlot::ShowOccupied(bool occupied) {
     characterBackground->GetNode()->SetActive(occupied);
     levelObj->SetActive(occupied);
     emptyObj->SetActive(!occupied);
-    if (emptyInfoObj) emptyInfoObj->SetActive(!occupied);
+    if (emptyInfoObj) emptyInfoObj->SetActive(!occupied && !isNoTouch);
     if (focusedObj) focusedObj->SetActive(false);
 }
 
 void PartyListSlot::SetFocus(bool focused) {
     if (!focusedObj) return;
     focusedObj->SetActive(focused);
-    if (emptyInfoObj) emptyInfoObj->SetActive(!focused && IsEmpty());
+    if (emptyInfoObj) emptyInfoObj->SetActive(!focused && IsEmpty() && !isNoTouch);
 }
 
 void PartyListSlot::OnClickSlot() {

@@ -1,12 +1,15 @@
 #include "tests/screens/shop/ShopPopupTest.h"
 
+#include "battle/managers/Battle.h"
 #include "core/codec/Zlib.h"
 #include "core/enums/BUY_SLOT_TYPE.h"
+#include "model/rules/Fevers.h"
 #include "net/connection/TransQueue.h"
 #include "net/records/MineRanking.h"
 #include "net/records/RankingReward.h"
 #include "practice/account/MineNotes.h"
 #include "practice/society/Standings.h"
+#include "tests/support/MineShift.h"
 #include "ui/widgets/ZYUIWrapContent.h"
 
 namespace {
@@ -94,6 +97,36 @@ TEST_F(MineScreens, OnlyYesterdaysPlaceIsRewardedAndOnlyOnce) {
     Open(MINE_DEFENCE_SETTING_PANEL);
     Rest();
     EXPECT_EQ(server.journal.Arrived("__mine_ranking_reward").size(), 1u);
+}
+
+TEST_F(MineScreens, AResultIsPaidOnceMoreForATicket) {
+    Prepare([](Practice::Player& player) {
+        const auto fever = Make<IAP>(App::Data::MINE_FEVER);
+        fever->_s = 3;
+        fever->_d = Global::Utils().ToLocalTime().AddDays(30);
+        player.account->iapHistory.Add(App::Data::MINE_FEVER, fever);
+        player.account->mine->bestWaveRecord = 15;
+        player.account->mineTicket->_c = 1;
+        player.notes.Page<Practice::MineNotes>().paidWave = 20;
+    });
+    Global::Manager::Battle().SetMode(Make<MineShift>());
+    const int gold = static_cast<int>(App::Enum::REWARD_TYPE::GOLD);
+    Open(MINE_DEFENCE_RESULT_PANEL,
+         {true, 20, RewardList{Make<RewardItem>(gold, 5, 0), Make<RewardItem>(gold, 7, 0)}});
+    EXPECT_EQ(Texts("RewardInfoItem/label"), Lines{"[-]Gold x 12"});
+    EXPECT_TRUE(Shows("objBestScore"));
+    EXPECT_EQ(user.Mine()->bestWaveRecord, 20);
+
+    Loop::Run(20);
+    Tap("buttonOneMore");
+    Loop::Run(0.6);
+    Tap("ConfirmPanel/buttonYes");
+    ASSERT_TRUE(StepUntil([&] { return user.MineTicket()->Count() == 0; }));
+    Loop::Run(0.6);
+    EXPECT_THAT(Texts("RewardInfoItem/label"), Contains("[-]Red Seal x 2"));
+    EXPECT_EQ(Read("labelOneMoreRewardDisable"), Util::UIText("UI_ETC_301"));
+    Loop::Run(20);
+    EXPECT_TRUE(panels.IsOpen(MINE_DEFENCE_RESULT_PANEL)) << "the time to read begins anew";
 }
 
 TEST_F(MineScreens, BeyondTheFirstHundredAPlaceIsAShareOfTheOthers) {
