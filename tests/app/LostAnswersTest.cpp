@@ -578,7 +578,7 @@ const Deed DEEDS[] = {
      }},
     {"MineReward", "__mine_reward", HoldTenWaves, [] { InTheMine([](auto& mine) { mine.ForceResult(); }); }},
     {"MineCapsule", "__mine_obtain_item", HoldTenWaves,
-     [] { InTheMine([](auto& mine) { mine.ReqBuySlot(0, true, nullptr, nullptr); }); }},
+     [] { InTheMine([](auto& mine) { mine.ReqBuySlot(0, true, nullptr); }); }},
     {"MineRevival", "__mine_character_revival", HoldTenWaves,
      [] {
          InTheMine([](auto& mine) {

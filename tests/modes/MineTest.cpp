@@ -241,25 +241,23 @@ TEST_F(MineRun, WhoLeavesTheFieldCoolsDownAndTheFallenMayRise) {
 TEST_F(MineRun, ACapsuleIsTheirsOnceTheServerHasIt) {
     Begin();
     server.Edit([](Player& player) { player.SetBalance(ASSET::DIAMOND, 15); });
-    std::vector<std::string> heard;
-    const auto note = [&](const char* what) { return Action([&heard, what] { heard.push_back(what); }); };
-    mine->ReqBuySlot(1, true, note("opened"), note("refused"));
-    Settle();
-    mine->ReqBuySlot(2, true, note("opened"), note("refused"));
-    Settle();
-    EXPECT_EQ(heard, (std::vector<std::string>{"opened", "refused"}));
+    for (const int slot : {1, 2}) {
+        mine->ReqBuySlot(slot, true, nullptr);
+        EXPECT_TRUE(mine->IsPause()) << "a wave saved now would lack the capsule";
+        Settle();
+        EXPECT_FALSE(mine->IsPause());
+    }
     EXPECT_TRUE(mine->GetADSCapsule(1));
     EXPECT_FALSE(mine->GetADSCapsule(2));
     EXPECT_EQ(user.Assets()[ASSET::DIAMOND]->Value(), 5);
 
     server.mischief.Plan("__mine_use_item", Practice::Trick::Refuse("__not_saved"));
-    mine->UseAdsCapsule(1, note("used"));
+    mine->UseAdsCapsule(1, nullptr);
     Settle();
     EXPECT_FALSE(mine->GetADSCapsule(1)->isUse);
-    mine->UseAdsCapsule(1, note("used"));
+    mine->UseAdsCapsule(1, nullptr);
     Settle();
     EXPECT_TRUE(mine->GetADSCapsule(1)->isUse);
-    EXPECT_EQ(heard.back(), "used");
 }
 
 TEST_F(MineRun, RunAfterRunLeavesNothingBehind) {

@@ -145,10 +145,12 @@ void MineDefence::ReqWaveLife() {
     Ask<MineUseLife>(Make<MineUseLife::Req>(), take, SILENTLY, REPORT);
 }
 
-// The capsule is the player's once the server has it.
-void MineDefence::ReqBuySlot(int slot, bool useDiamond, Action onOpened, Action onRefused) {
+// The capsule is the player's once the server has it. Until then the battle stands: no wave may end and be saved
+// without it.
+void MineDefence::ReqBuySlot(int slot, bool useDiamond, Action onOpened) {
     const TBL::Data::CMineADCapsule drawn = GetRanDomADSCapsule();
-    if (!drawn) return onRefused();
+    if (!drawn) return Thaw();
+    Freeze();
     std::map<int, ItemInfo> slots = adCapsuleList;
     slots[slot] = {drawn};
     const auto req = Make<MineObtainItem::Req>();
@@ -157,11 +159,12 @@ void MineDefence::ReqBuySlot(int slot, bool useDiamond, Action onOpened, Action 
     const auto take = [self = Lease(this), slot, drawn, useDiamond, onOpened](const auto& ack) {
         if (useDiamond) Data::Take(ack);
         if (!self) return;
+        self->Thaw();
         self->adCapsuleList[slot] = {drawn};
         onOpened();
     };
-    const auto refused = [onRefused](const std::string& result) {
-        onRefused();
+    const auto refused = [self = Lease(this)](const std::string& result) {
+        if (self) self->Thaw();
         ShowRefusal(result);
     };
     Ask<MineObtainItem>(req, take, refused, {.covered = true});

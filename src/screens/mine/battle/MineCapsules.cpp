@@ -112,12 +112,10 @@ void MineDefenseMainPanel::BuySlot(int slot, ADS_RESULT result) {
 }
 
 void MineDefenseMainPanel::ReqBuySlot(int slot, bool useDiamond) {
-    mineMgr->ReqBuySlot(slot, useDiamond, Action(this, [this, slot] { OpenSlot(slot); }),
-                        On(this, &MineDefenseMainPanel::GoOn));
+    mineMgr->ReqBuySlot(slot, useDiamond, Action(this, [this, slot] { OpenSlot(slot); }));
 }
 
 void MineDefenseMainPanel::OpenSlot(int number) {
-    GoOn();
     ItemSlot& slot = buttonItemList[number];
     slot.aniMgr->SetIconSprite(slot.icon);
     slot.aniMgr->SetIconName(mineMgr->GetADSCapsule(number)->info.Icon());
