@@ -19,9 +19,9 @@ constexpr int PARTY_SIZE = 4;
 // The fight that the player is in: which raid it belongs to, and what the boss had left.
 struct RaidRun {
     static constexpr const char* PAGE = "raid_run";
-    int64_t opened = 0;
+    int64_t gid = 0, opened = 0;
     std::string hp;
-    FIELDS(opened, hp);
+    FIELDS(gid, opened, hp);
 };
 
 CGuild_Raid BossOf(int grade, int monster) {
@@ -133,7 +133,7 @@ HANDLE(RaidBossBegin) {
     battle->nick = player.Name();
     battle->ttl = Now();
     raids.fights.Add(player.Id(), fights + 1);
-    player.notes.Page<RaidRun>() = {raids.raid->openDate, left};
+    player.notes.Page<RaidRun>() = {hall.gid, raids.raid->openDate, left};
 
     ack.gameKey = Fight::Begin(player, GAME_MODE::RAID, boss.Index());
     ack.ttl = Now() + Table::ConstInt("Raid_Time");
@@ -154,7 +154,7 @@ HANDLE(RaidBossEnd) {
 
     GuildRaids& raids = GuildRaids::Of(player, hall);
     std::erase_if(raids.battles, [&](const auto& battle) { return battle->nick == player.Name(); });
-    if (raids.raid && raids.raid->openDate == run.opened) {
+    if (raids.raid && hall.gid == run.gid && raids.raid->openDate == run.opened) {
         const auto join = raids.raid->joins.emplace_back(Remember(player, self.uuid, boss, req.damage));
         join->joinRaidNum = raids.fights.GetOr(player.Id());
         const BigInteger had = raids.raid->boss[req.boss];

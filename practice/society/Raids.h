@@ -11,8 +11,8 @@ using App::Data::RAID_STATE;
 struct GuildRaids {
     int64_t gid = 0;
     int64_t openDate = 0;
-    int openNum = 0;  // today
-    int maxLv = 0;    // the highest grade that was beaten
+    int openNum = 0;     // today
+    int maxLv = 0;       // the highest grade that was beaten
     Ref<RaidBoss> raid;  // the running one, or the last of today
     std::vector<Ref<RaidBoss>> history;
     std::vector<Ref<RaidBoss::Battle>> battles;

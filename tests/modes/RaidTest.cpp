@@ -37,8 +37,9 @@ struct RaidFight : OfflineServerTest {
         Json::DecodeInto(TEAM, *team);
         User().RaidJoins().Add(11, team);
         User().RaidIndex = 11;
-        User().RaidBegin = isPractice ? Make<RaidBossBegin::Ack>()
-                                      : Ask<RaidBossBegin>(Text::Format(R"({{"idx": 1, "bossId": {0}, "team": {1}}})", BOSS, TEAM));
+        User().RaidBegin =
+            isPractice ? Make<RaidBossBegin::Ack>()
+                       : Ask<RaidBossBegin>(Text::Format(R"({{"idx": 1, "bossId": {0}, "team": {1}}})", BOSS, TEAM));
         User().RaidBegin->boss = BOSS;
         User().RaidBegin->practice = isPractice;
         mode = Make<App::Game::Raid>();
@@ -54,7 +55,9 @@ struct RaidFight : OfflineServerTest {
         for (const auto& unit : mode->UnitsOf(UNIT_GROUP::PLAYER)) unit->SetHP("1000000000");
         Boss()->SetHP("1000000000000");
     }
-    bool IsReported() { return StepUntil([&] { return mode->State() == STAGE_STATE::IDLE; }, 90); }
+    bool IsReported() {
+        return StepUntil([&] { return mode->State() == STAGE_STATE::IDLE; }, 90);
+    }
     std::string Sent(const std::string& field) {
         const auto sent = server.journal.Answered("_raid_boss_end");
         return sent.size() == 1 ? sent[0].Field(field).value_or("none") : "not once";
@@ -114,7 +117,8 @@ TEST_F(RaidFight, AnUnansweredFightIsToldAgain) {
     Boss()->ForceDie(false);
     ASSERT_TRUE(StepUntil([] { return static_cast<bool>(App::Data::UntoldFight()); }));
     Loop::Run(30);
-    App::Data::ReportFight(App::Data::UntoldFight(), [](const auto&) {}, SILENTLY);
+    App::Data::ReportFight(
+        App::Data::UntoldFight(), [](const auto&) {}, SILENTLY);
     Settle();
     EXPECT_FALSE(App::Data::UntoldFight());
     EXPECT_EQ(Ask<RaidBossInfo>()->raid->boss[BOSS], "0");

@@ -29,8 +29,8 @@ struct RaidsTest : ServerTest {
 
     template <class Asker>
     static auto Report(Asker ask, const std::string& key, int boss, const std::string& left) {
-        return ask(Text::Format(R"({{"gameKey": "{0}", "boss": {1}, "hp": "{2}", "damage": {{"1001": "100"}}}})", key, boss,
-                                left));
+        return ask(Text::Format(R"({{"gameKey": "{0}", "boss": {1}, "hp": "{2}", "damage": {{"1001": "100"}}}})", key,
+                                boss, left));
     }
     auto Report(const RaidBossBeginAck& fight, const std::string& left) {
         return Report([](const std::string& members) { return Ask<RaidBossEnd>(members); }, fight.gameKey, fight.boss,
@@ -96,7 +96,8 @@ TEST_F(RaidsTest, WhatIsTakenOffABossStaysOff) {
 TEST_F(RaidsTest, TheLastBossEndsTheRaidAndOpensTheNextGrade) {
     Ask<RaidBossOpen>(R"({"idx": 1})");
     for (const int boss : {2302, 2331, 2304}) {
-        const auto fight = Ask<RaidBossBegin>(Text::Format(R"({{"idx": 1, "bossId": {0}, "team": {{"join": [1001]}}}})", boss));
+        const auto fight =
+            Ask<RaidBossBegin>(Text::Format(R"({{"idx": 1, "bossId": {0}, "team": {{"join": [1001]}}}})", boss));
         const auto ack = Report(*fight, "0");
         EXPECT_EQ(ack->killed, 1);
         EXPECT_EQ(ack->point->cost, "26");
@@ -106,7 +107,8 @@ TEST_F(RaidsTest, TheLastBossEndsTheRaidAndOpensTheNextGrade) {
     EXPECT_EQ(news->maxLv, 1);
     EXPECT_EQ(Ask<RaidBossOpen>(R"({"idx": 2})")->history.size(), 1);
     EXPECT_EQ(Result<RaidBossBegin>(R"({"idx": 2, "bossId": 2305, "team": {"join": [1001]}})"), "__raid_no_fights");
-    server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 4) << "three bosses, and the third fight of the day"; });
+    server.Edit(
+        [](Player& player) { EXPECT_EQ(BoxesInMail(player), 4) << "three bosses, and the third fight of the day"; });
 }
 
 TEST_F(RaidsTest, AtClosingTimeEverybodyHearsThatItIsOver) {

@@ -11,7 +11,7 @@ class Node;
 namespace TBL::Data {
 class CCapsuleKingdom;
 class CGuild_Raid;
-}
+}  // namespace TBL::Data
 
 // The boss on the stage of a lobby or of a result. Shown again he stays as he stands.
 class BossFigure {

@@ -72,8 +72,8 @@ bool IsOfficer() {
 int GradeOf(const App::Net::RaidBossInfo::Ack* record) {
     if (!record) return 1;
     if (const auto& raid = record->raid) {
-        const bool isKnown = raid->state == static_cast<int>(RAID_STATE::RUNNING) ||
-                             raid->state == static_cast<int>(RAID_STATE::ENDED);
+        const bool isKnown =
+            raid->state == static_cast<int>(RAID_STATE::RUNNING) || raid->state == static_cast<int>(RAID_STATE::ENDED);
         return isKnown && HasGrade(raid->grade) ? raid->grade : 1;
     }
     return HasGrade(record->maxLv + 1) ? record->maxLv + 1 : record->maxLv;
@@ -108,7 +108,8 @@ void RaidPanel::TellOldFight(const Ref<App::Net::RaidBossEnd::Req>& report) {
         };
         Ask<App::Net::RaidBossInfo>(Make<App::Net::RaidBossInfo::Req>(), take, App::Net::SILENTLY, {.reads = true});
     };
-    App::Data::ReportFight(report, [askAnew](const auto&) { askAnew(); }, [askAnew](const auto&) { askAnew(); });
+    App::Data::ReportFight(
+        report, [askAnew](const auto&) { askAnew(); }, [askAnew](const auto&) { askAnew(); });
 }
 
 void RaidPanel::Refresh() {
@@ -132,9 +133,8 @@ void RaidPanel::SetRaidGrade(int grade) {
     const int nightmare = FirstNightmare();
     arrowPrev->tint = grade > nightmare ? VIOLET : Color();
     arrowNext->tint = grade >= nightmare - 1 ? VIOLET : Color();
-    const std::string name = grade < nightmare
-                                 ? Text::Format(UIText("UI_STEP_TEXT"), grade)
-                                 : Text::Format(UIText("UI_NIGHT_MARE_STEP_TEXT"), grade - nightmare + 1);
+    const std::string name = grade < nightmare ? Text::Format(UIText("UI_STEP_TEXT"), grade)
+                                               : Text::Format(UIText("UI_NIGHT_MARE_STEP_TEXT"), grade - nightmare + 1);
     for (const Ref<Label>& label : {labelGrade, labelGradeShadow}) label->SetText(name);
     iconGrade->SetSpriteName(Text::Format("icon_raid_level_{0:00}", grade));
     objNightmareOff->SetActive(grade >= nightmare);
@@ -157,7 +157,8 @@ GuildRaidState RaidPanel::GetGuildRaidState() const {
         return raidBossInfo->openNum >= Table::ConstInt("Raid_Open_Count") ? Raid_Cleared : Raid_Closed;
     if (state != static_cast<int>(RAID_STATE::RUNNING)) return Raid_Closed;
     const int64_t oldest = Global::Utils().Secs() - Table::ConstInt("Raid_Time");
-    const bool isFought = std::ranges::any_of(raidBossInfo->nowList, [=](const auto& now) { return now->ttl >= oldest; });
+    const bool isFought =
+        std::ranges::any_of(raidBossInfo->nowList, [=](const auto& now) { return now->ttl >= oldest; });
     return isFought ? Raid_In_Battle : Raid_Opened;
 }
 
@@ -185,9 +186,9 @@ void RaidPanel::SetButtonState() {
     btnStartUnqualifiedSet->SetActive(!isQualified);
     if (!isQualified) return buttonStart->Get<UIButtonSet>()->SetData(ButtonState::Disabled);
     const int most = Table::ConstInt("Raid_Open_Count"), used = raidBossInfo ? raidBossInfo->openNum : 0;
-    buttonStart->Get<UIButtonSet>()->SetData(IsPossibleOpenRaid() ? ButtonState::Enabled : ButtonState::Disabled,
-                                             Text::Format("{0}{1}/{2}", UIText("UI_RAID_START_ENTER_TEXT"),
-                                                          std::max(most - used, 0), most));
+    buttonStart->Get<UIButtonSet>()->SetData(
+        IsPossibleOpenRaid() ? ButtonState::Enabled : ButtonState::Disabled,
+        Text::Format("{0}{1}/{2}", UIText("UI_RAID_START_ENTER_TEXT"), std::max(most - used, 0), most));
 }
 
 void RaidPanel::SetAnimationState() {
@@ -204,9 +205,9 @@ void RaidPanel::OnAnimEventCompleteOpening() {
 void RaidPanel::SetRaidElapsedTime() {
     const LocalTime now = Global::Utils().ToLocalTime();
     const auto closing = App::Data::DailyClose::At(now);
-    labelTime->SetText(closing.Covers(now)
-                           ? UIText("UI_RAID_TODAY_CLOSE_TEXT")
-                           : Text::Format(UIText("UI_RAID_28"), Util::ConvertTimeToLang(closing.begin, now, false, false)));
+    labelTime->SetText(closing.Covers(now) ? UIText("UI_RAID_TODAY_CLOSE_TEXT")
+                                           : Text::Format(UIText("UI_RAID_28"),
+                                                          Util::ConvertTimeToLang(closing.begin, now, false, false)));
 }
 
 void RaidPanel::SetEventIcon() {
@@ -233,8 +234,7 @@ void RaidPanel::SetDepth(DepthType depth) {
 bool RaidPanel::IsPossibleOpenRaid() const {
     const int opened = raidBossInfo ? raidBossInfo->RaidOpenNum() : 0;
     return IsOfficer() && raidState == Raid_Closed && !isOpeningRaidAnimation &&
-           opened < Table::ConstInt("Raid_Open_Count") &&
-           curRaidGrade <= App::Data::HighestGrade(raidBossInfo.Get());
+           opened < Table::ConstInt("Raid_Open_Count") && curRaidGrade <= App::Data::HighestGrade(raidBossInfo.Get());
 }
 
 void RaidPanel::OnClickButtonStart() {
@@ -262,8 +262,9 @@ void RaidPanel::OnClickButtonQuit() {
 }
 
 void RaidPanel::AskToCallOff() {
-    Global::UI::Panel().ShowPanel(UI_PANEL::CONFRIM_PANEL, {"UI_ETC_223", "UI_ETC_224", App::UI::CONFIRM_TYPE::NORMAL_TYPE,
-                                                            Action(On(this, &Self::CallOff))});
+    Global::UI::Panel().ShowPanel(
+        UI_PANEL::CONFRIM_PANEL,
+        {"UI_ETC_223", "UI_ETC_224", App::UI::CONFIRM_TYPE::NORMAL_TYPE, Action(On(this, &Self::CallOff))});
 }
 
 void RaidPanel::CallOff() {
@@ -309,13 +310,14 @@ void RaidPanel::EditParty(int boss) {
 bool RaidPanel::SetRaidAlarm() const {
     if (!raidBossInfo) return false;
     for (const auto& now : raidBossInfo->nowList) {
-        const bool isShown = std::ranges::count(monsterSlots, now->bossId, [](const auto& slot) { return slot->BossIdx(); });
+        const bool isShown =
+            std::ranges::count(monsterSlots, now->bossId, [](const auto& slot) { return slot->BossIdx(); });
         if (!isShown) continue;
         constexpr bool BY_ITSELF = false, WITH_FAIRY = true;
-        Global::UI::Panel().ShowPanel(UI_PANEL::POPUP_PANEL,
-                                      {App::Enum::POPUP_STATE::NORMAL, UIText("UI_ETC_140"),
-                                       Text::Format(UIText("UI_RAID_GUILD_MEM_BATTIE_ING_TEXT"), now->nick), Action(),
-                                       BY_ITSELF, WITH_FAIRY});
+        Global::UI::Panel().ShowPanel(
+            UI_PANEL::POPUP_PANEL,
+            {App::Enum::POPUP_STATE::NORMAL, UIText("UI_ETC_140"),
+             Text::Format(UIText("UI_RAID_GUILD_MEM_BATTIE_ING_TEXT"), now->nick), Action(), BY_ITSELF, WITH_FAIRY});
         return true;
     }
     return false;

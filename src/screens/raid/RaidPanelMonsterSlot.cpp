@@ -49,7 +49,8 @@ void RaidPanelMonsterSlot::Init(TBL::Data::CGuild_Raid raid_data) {
     const auto& record = Lobby()->RaidBossInfo();
     const bool isCalledOff =
         record && record->raid && record->raid->state == static_cast<int>(App::Data::RAID_STATE::CALLED_OFF);
-    const auto known = record && record->raid && !isCalledOff ? App::Data::HpLeft(*record->raid, raidData) : std::nullopt;
+    const auto known =
+        record && record->raid && !isCalledOff ? App::Data::HpLeft(*record->raid, raidData) : std::nullopt;
     const BigInteger left = known.value_or(App::Data::FullHp(raidData));
     ShowHp(raidData, left, *labelMonsterHp, *sliderHp);
     killMarkGroup->SetActive(left <= 0);

@@ -41,8 +41,7 @@ std::vector<int> Compact(std::vector<int> party) {
 }
 
 void Confirm(const char* title, const std::string& message, Action yes) {
-    Global::UI::Panel().ShowPanel(CONFRIM_PANEL,
-                                  {title, message, App::UI::CONFIRM_TYPE::NORMAL_TYPE, std::move(yes)});
+    Global::UI::Panel().ShowPanel(CONFRIM_PANEL, {title, message, App::UI::CONFIRM_TYPE::NORMAL_TYPE, std::move(yes)});
 }
 
 }  // namespace
@@ -211,8 +210,9 @@ void RaidPartyEditGroup::GoPraticeMode() {
         fight->practice = 1;
         self->Enter(team, fight);
     };
-    Ask<RaidBossTeam>(request, [enter](const auto&) { enter(); }, [enter](const std::string&) { enter(); },
-                      {.covered = true, .reads = true, .gate = &asking});
+    Ask<RaidBossTeam>(
+        request, [enter](const auto&) { enter(); }, [enter](const std::string&) { enter(); },
+        {.covered = true, .reads = true, .gate = &asking});
 }
 
 void RaidPartyEditGroup::Enter(const Team& team, const Ref<RaidBossBegin::Ack>& fight) {

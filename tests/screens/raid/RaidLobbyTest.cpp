@@ -44,7 +44,8 @@ protected:
     }
 
     // Of that grade, as the guild's master.
-    void Open(int grade, const std::function<void(Player&)>& edit = [](auto&) {}) {
+    void Open(
+        int grade, const std::function<void(Player&)>& edit = [](auto&) {}) {
         Arrange([&](Player& player) {
             GuildRaids::Of(player, Guilds::In(player).ById(gid)).maxLv = grade - 1;
             edit(player);
@@ -153,7 +154,8 @@ TEST_F(RaidLobby, TheDamageOfTwoRaids) {
     Click("buttonRaidInfo");
     const auto damages = [] {
         std::vector<std::string> texts;
-        for (const Ref<Node>& label : NodePath("labelDamagePercent").Shown()) texts.push_back(label->Get<Label>()->GetText());
+        for (const Ref<Node>& label : NodePath("labelDamagePercent").Shown())
+            texts.push_back(label->Get<Label>()->GetText());
         return texts;
     };
     EXPECT_EQ(damages().size(), 8) << "33 in all";
