@@ -153,6 +153,7 @@ TEST_F(Transcendence, FewerWeaponsThanCardsAndNoneAtAll) {
     Loop::Run(3);
     EXPECT_EQ(Count("cardContainer"), 2u);
     EXPECT_TRUE(Shows("Choose2") && !Shows("Choose3"));
+    EXPECT_EQ(Count("lights"), 2u);
 
     Prepare([](Player& player) {
         Drawn(1, {}, true)(player);
@@ -164,6 +165,16 @@ TEST_F(Transcendence, FewerWeaponsThanCardsAndNoneAtAll) {
     Loop::Run(1);
     EXPECT_THAT(Read("LBMsg"), testing::StartsWith("All your weapons"));
     EXPECT_EQ(Ways(), "Draw (1/5), 1, 50");
+}
+
+TEST_F(Transcendence, YesterdaysOfferGoesOnceItIsRefused) {
+    Prepare(Drawn(1, {RARE, LEGENDARY}));
+    Open(WEAPONTRANS_PANEL);
+    user.Transcendence()->date -= LocalTime::secondsPerDay;
+    server.mischief.Plan("_weapon_trans_refresh", Trick::Refuse("__invalid_param"));
+    Click("transRefreshButton");
+    Settle();
+    EXPECT_TRUE(Shows("buttonReadyFree") && !Shows("transRefreshButton"));
 }
 
 TEST_F(Transcendence, AWeaponThatRoseClearsTheTableAndIsStronger) {

@@ -101,6 +101,11 @@ void BoxOpenPanel::Init(UI_PANEL id, const Args& arguments) {
     SetData(data.Get<App::Net::RewardList>(0));
 }
 
+// The purchase of another one may have been done, though its answer got lost.
+void BoxOpenPanel::Reload() {
+    if (buttonOpenCostGroup->IsActive()) SetReBuyBtn();
+}
+
 void BoxOpenPanel::ClickCloseBtn(const Ref<Node>& go) {
     if (charIdx > 0) return OnClickButtonConfirmCharacter();
     TSBasePanel::ClickCloseBtn(go);

@@ -27,6 +27,7 @@ class BoxOpenPanel : public TSBasePanel {
     static constexpr int JAR = 99999;
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override;
     void ClickCloseBtn(const Ref<Node>& go) override;
     // Sends the new hero off after a while, unless the player is quicker.
     Routine ConfirmGetCharacter();

@@ -18,6 +18,7 @@ class WeaponMythicGetDustsPanel : public TSBasePanel {
     COMPONENT(WeaponMythicGetDustsPanel, TSBasePanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override { OnTab(pages.Now()); }
     // Chooses so many copies; without effect beyond those that there are.
     void SetSliderValue(int value);
 

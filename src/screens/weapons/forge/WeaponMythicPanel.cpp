@@ -20,6 +20,7 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/MythicWeaponUtil.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/StageScreens.h"
 #include "ui/widgets/Rows.h"
 #include "ui/widgets/UIButtonSet.h"
 
@@ -168,6 +169,8 @@ void WeaponMythicPanel::Obtain(int count) {
     request->obtainCount = count;
     const auto take = [self = Lease(this)](const ObtainMythWeapon::Ack& ack) {
         App::Data::Take(ack);
+        if (auto* hero = Global::UI::Panel().As<App::UI::IGameInfoPanel>(UI_PANEL::GAME_INFO_PANEL))
+            hero->UpdateDustInfo();
         if (!self) return;
         self->SetData();
         ShowObtained(ack);

@@ -23,6 +23,7 @@ class WeaponMythicPanel : public TSBasePanel {
     COMPONENT(WeaponMythicPanel, TSBasePanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override { Refresh(characterIdx); }
     void Refresh(int hero);
     void OpenAniEndEvent() override;
 

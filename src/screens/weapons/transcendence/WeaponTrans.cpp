@@ -24,7 +24,7 @@
 DESCRIBE(WeaponTrans) {
     FIELD(transReadyGrp, transChooseGrp, transButtonGroup, transDescObj, iconEvent, weaponCards, labelReadyButtonDesc);
     FIELD(buttonReadyFree, buttonReadyByTicket, buttonReadyByDiamond, transRefreshButton);
-    FIELD(transButtons, transButtonIcons, transButtonLabels);
+    FIELD(transButtons, transButtonIcons, transButtonLabels, lights);
     CLICK(buttonReadyFree, OnClickTransGetBtn);
     CLICK(buttonReadyByTicket, OnClickTransGetBtn);
     CLICK(buttonReadyByDiamond, OnClickTransGetBtn);
@@ -147,6 +147,7 @@ void WeaponTrans::LayCards() {
         const bool isInUse = i < offer.size();
         weaponCards[i]->GetNode()->SetActive(isInUse || offer.empty());
         transButtons.at(i)->SetActive(isInUse);
+        lights.at(i)->SetActive(isInUse);
         if (!isInUse) continue;
         weaponCards[i]->Weapon()->Init(offer[i]);
         SetTransItemBtn(i);
@@ -191,6 +192,7 @@ void WeaponTrans::OnAnswer(const std::exception* error) {
         Global::UI::Panel().ShowMessage(Util::UIText("UI_TRANS_17"));
     else
         App::Data::ShowErrorPopup(result);
+    if (state == State::CHOOSING && !IsOfToday(Held())) Init();  // it was dealt yesterday
 }
 
 // The screen may have been opened anew meanwhile, and its cards still be rising: then the new ones just lie there.

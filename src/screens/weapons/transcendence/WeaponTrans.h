@@ -51,6 +51,7 @@ private:
 
     Ref<Node> transReadyGrp, transChooseGrp, transButtonGroup, transDescObj, iconEvent;
     std::vector<Ref<WeaponTransCard>> weaponCards;
+    std::vector<Ref<Node>> lights;  // behind each card
     Ref<UIButtonSet> buttonReadyFree, buttonReadyByTicket, buttonReadyByDiamond, transRefreshButton;
     Ref<Label> labelReadyButtonDesc;
     std::vector<Ref<Node>> transButtons;  // one below each card
