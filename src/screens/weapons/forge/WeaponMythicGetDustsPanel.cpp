@@ -71,7 +71,7 @@ void WeaponMythicGetDustsPanel::OnTab(Tabs::Type tab) {
 }
 
 void WeaponMythicGetDustsPanel::SetInven() {
-    labelInven->SetText(BigInteger(User().GetDustAmount(characterIndex)).ToDisplay(false));
+    labelInven->SetText(Text::Of(User().GetDustAmount(characterIndex), "n0"));
 }
 
 // All copies are chosen at first.
