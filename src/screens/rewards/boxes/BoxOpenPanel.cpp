@@ -119,7 +119,7 @@ void BoxOpenPanel::SetData(const App::Net::RewardList& rewards) {
     SetRewardGoodsList(rewards);
     SetRows();
     SetBox();
-    party->Gather();
+    party->Gather(charIdx);
     if (charIdx > 0)
         Play(ActionGetCharacter());
     else

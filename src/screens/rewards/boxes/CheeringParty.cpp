@@ -12,8 +12,9 @@ DESCRIBE(CheeringParty) {
     FIELD(places);
 }
 
-void CheeringParty::Gather() {
+void CheeringParty::Gather(int newHero) {
     party = Global::UI::Data().SortedPC();
+    std::erase(party, newHero);
     if (const auto& helper = Global::Data::User().Helper()) party.push_back(helper->Idx());
     party.resize(std::min(party.size(), places.size()));
     for (size_t i = 0; i < places.size(); ++i) {

@@ -10,8 +10,8 @@ class UnitFigure;
 class CheeringParty : public Component {
     COMPONENT(CheeringParty, Component)
 
-    // Puts the party and its helper on the places, and has them wait.
-    void Gather();
+    // Puts the party and its helper on the places, and has them wait. Whoever has just joined is on stage.
+    void Gather(int newHero);
     void Cheer();
     void Dance();
 
