@@ -75,7 +75,8 @@ void MineDefensePanel::Init(UI_PANEL id, const Args& arguments) {
 
 // Those of the run that goes on, else those that began the last one.
 void MineDefensePanel::SetTeams() {
-    const size_t fighters = Table::ConstInt("Mine_BattleEntryMembers"), waiters = Table::ConstInt("Mine_WaitEntryMembers");
+    const size_t fighters = Table::ConstInt("Mine_BattleEntryMembers"),
+                 waiters = Table::ConstInt("Mine_WaitEntryMembers");
     places.assign(fighters + waiters, 0);
     const auto seat = [this](const MemberList& team, size_t first, size_t count) {
         for (size_t i = 0; i < std::min(team.size(), count); ++i) places[first + i] = team[i] ? team[i]->idx : 0;
@@ -86,8 +87,7 @@ void MineDefensePanel::SetTeams() {
         seat(goesOn ? run->holdList : run->firstHoldList, fighters, waiters);
     }
     for (const Ref<PartyList>& row : {playList, holdList})
-        row->Init({}, false, [self = Lease(this)](int idx) { return self && self->GetTeamNumber(idx) != NONE; },
-                  On(this, &Self::RemoveTeamList), 0, User().isMineReplay);
+        row->Init({}, false, AskSelection(), On(this, &Self::RemoveTeamList), 0, User().isMineReplay);
     RefreshTeamList();
 }
 
@@ -101,6 +101,10 @@ int MineDefensePanel::GetTeamNumber(int charIdx) const {
     for (const Team team : {BATTLE, WAITING})
         if (std::ranges::count(PlacesOf(team), charIdx) > 0) return team;
     return NONE;
+}
+
+std::function<bool(int)> MineDefensePanel::AskSelection() {
+    return [self = Lease(this)](int idx) { return self && self->GetTeamNumber(idx) != NONE; };
 }
 
 // To the free place that was touched last, else to the first one.
@@ -139,7 +143,7 @@ void MineDefensePanel::SetFocus(int slotIndex) {
 
 void MineDefensePanel::SetCharList() {
     const auto setUp = [this](CharacterPartyListItem& card, int hero, const DrawPanel& layer) {
-        card.isSelectItem = [self = Lease(this)](int idx) { return self && self->GetTeamNumber(idx) != NONE; };
+        card.isSelectItem = AskSelection();
         card.getTeamNumber = [self = Lease(this)](int idx) { return self ? self->GetTeamNumber(idx) : NONE; };
         card.AddPartyList = On(this, &Self::AddJoinList);
         card.RemovePartyList = On(this, &Self::RemoveTeamList);
@@ -193,10 +197,10 @@ void MineDefensePanel::OnClickStartBtn() {
     }
     const std::string terms =
         Text::Format(Util::UIText("UI_MINE_POPUP_WAVESELECT_DESC"), Table::Const("Mine_TimePerInstantWave"));
-    Global::UI::Panel().ShowPanel(UI_PANEL::CONFRIM_PANEL,
-                                  {"UI_MINE_POPUP_WAVESELECT_TITLE", terms, App::UI::CONFIRM_TYPE::MINE_SETTING_TYPE,
-                                   On(this, &Self::OnClickConfirmJump), On(this, &Self::OnClickConfirmFirst), nullptr,
-                                   JumpTarget()});
+    Global::UI::Panel().ShowPanel(
+        UI_PANEL::CONFRIM_PANEL,
+        {"UI_MINE_POPUP_WAVESELECT_TITLE", terms, App::UI::CONFIRM_TYPE::MINE_SETTING_TYPE,
+         On(this, &Self::OnClickConfirmJump), On(this, &Self::OnClickConfirmFirst), nullptr, JumpTarget()});
 }
 
 void MineDefensePanel::OnClickConfirmJump() {

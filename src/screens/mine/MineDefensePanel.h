@@ -11,8 +11,8 @@
 
 class PartyList;
 
-// Before a shift in the mine: who fights, who waits, what today brings, and the way down. A run that was broken off goes
-// on with its teams. Argument: the reward for yesterday's place, if there is one; it is taken at once.
+// Before a shift in the mine: who fights, who waits, what today brings, and the way down. A run that was broken off
+// goes on with its teams. Argument: the reward for yesterday's place, if there is one; it is taken at once.
 class MineDefensePanel : public TSBasePanel, public PartyFocusOwner {
     COMPONENT(MineDefensePanel, TSBasePanel)
 
@@ -33,6 +33,7 @@ private:
     // The places of both teams are numbered through: first those who fight, then those who wait.
     std::span<const int> PlacesOf(Team team) const;
     int GetTeamNumber(int charIdx) const;
+    std::function<bool(int)> AskSelection();
     void AddJoinList(int charIdx);
     void RemoveTeamList(int charIdx);
     void RefreshTeamList();

@@ -40,6 +40,7 @@ void MineDefenseRankInfoPanel::OnCreate() {
 void MineDefenseRankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     tabs.Open(TAB_MINE_TODAY_RANK);
+    PlayerRankItem::FetchBadges({this, [this] { rankingGrid->UpdateChildren(); }});
 }
 
 void MineDefenseRankInfoPanel::SetData(Tabs::Type tab) {

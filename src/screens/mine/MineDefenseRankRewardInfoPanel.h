@@ -9,8 +9,8 @@ class Sprite;
 class ZYUIPartclePlay;
 
 // Yesterday's place in the mine or the cave, and what it brought; the account holds it by now. The player's line of
-// yesterday is that of the model. Arguments: RANK_REWARD_TYPE, the rewards, [the box they came in, how many were ranked,
-// how many of that box].
+// yesterday is that of the model. Arguments: RANK_REWARD_TYPE, the rewards, [the box they came in, how many were
+// ranked, how many of that box].
 class MineDefenseRankRewardInfoPanel : public TSBasePanel {
     COMPONENT(MineDefenseRankRewardInfoPanel, TSBasePanel)
     enum RANK_REWARD_TYPE { MINE_DEFENSE, CAVE };

@@ -29,6 +29,12 @@ void PlayerRankItem::SetUserInfo(const std::string& nick, int level, int sealId)
     ShowBadges(nick);
 }
 
+void PlayerRankItem::FetchBadges(const Action& redraw) {
+    const auto arrived = [redraw](auto&&...) { redraw(); };
+    Global::Data::Ranking().GetMineTopRanker(arrived);
+    Global::Data::Ranking().GetCaveTopRanker(arrived);
+}
+
 // A list that is still on its way counts as no rank; a row filled later shows the badge.
 void PlayerRankItem::ShowBadges(const std::string& nick) {
     App::Data::Ranking& ranking = Global::Data::Ranking();

@@ -95,14 +95,7 @@ void RankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     PrefetchStages();
     mapMenu->Open(false);
     tabs.Open(TABS[data.Get<TYPE>(0, shown.type)]);
-    FetchBadges();
-}
-
-// Rows filled before yesterday's badges are known get them as they arrive.
-void RankInfoPanel::FetchBadges() {
-    const Ranking::OnRecv redraw{this, [this](auto&&...) { gridList.at(shown.type)->UpdateChildren(); }};
-    Global::Data::Ranking().GetMineTopRanker(redraw);
-    Global::Data::Ranking().GetCaveTopRanker(redraw);
+    PlayerRankItem::FetchBadges({this, [this] { gridList.at(shown.type)->UpdateChildren(); }});
 }
 
 // They change at midnight.

@@ -36,7 +36,6 @@ private:
     void OnCreate() override;
 
     void PrefetchStages();
-    void FetchBadges();
     void SetData();
     void SetLabel();
     int GetZoneID() const;

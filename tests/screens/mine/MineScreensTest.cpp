@@ -111,8 +111,7 @@ TEST_F(MineScreens, AResultIsPaidOnceMoreForATicket) {
     });
     Global::Manager::Battle().SetMode(Make<MineShift>());
     const int gold = static_cast<int>(App::Enum::REWARD_TYPE::GOLD);
-    Open(MINE_DEFENCE_RESULT_PANEL,
-         {true, 20, RewardList{Make<RewardItem>(gold, 5, 0), Make<RewardItem>(gold, 7, 0)}});
+    Open(MINE_DEFENCE_RESULT_PANEL, {true, 20, RewardList{Make<RewardItem>(gold, 5, 0), Make<RewardItem>(gold, 7, 0)}});
     EXPECT_EQ(Texts("RewardInfoItem/label"), Lines{"[-]Gold x 12"});
     EXPECT_TRUE(Shows("objBestScore"));
     EXPECT_EQ(user.Mine()->bestWaveRecord, 20);

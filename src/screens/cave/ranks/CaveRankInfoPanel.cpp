@@ -34,6 +34,7 @@ void CaveRankInfoPanel::OnCreate() {
 void CaveRankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     tabs.Open(TAB_MINE_TODAY_RANK);
+    PlayerRankItem::FetchBadges({this, [this] { rankingGrid->UpdateChildren(); }});
 }
 
 void CaveRankInfoPanel::OnTab(Tabs::Type tab) {

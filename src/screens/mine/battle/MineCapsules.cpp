@@ -1,4 +1,5 @@
 #include "core/enums/ADS_RESULT.h"
+#include "core/enums/BUY_SLOT_TYPE.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Animator.h"
@@ -19,7 +20,6 @@ using App::Enum::ADS_RESULT;
 using App::Enum::STAGE_STATE;
 using App::Enum::UI_PANEL;
 
-constexpr int MINE_ITEM = 0;  // the kind of offer
 constexpr char SHUT_CAPSULE[] = "icon_minedefense_0601";
 constexpr int USE_SOUND = 10031;
 constexpr float SLOT_HEIGHT = 116, SLIDE_SECONDS = 0.5f;
@@ -100,8 +100,9 @@ void MineDefenseMainPanel::OfferCapsule(int slot) {
                   App::Enum::ADS_ZONE::MINEDEFENSE_ITEM);
     });
     HoldFor(UI_PANEL::MINE_DEFENCE_BUY_SLOT_ITEM_PANEL,
-            {MINE_ITEM, Util::UIText("UI_MINE_POPUP_GETITEM_TITLE"), Util::UIText("UI_MINE_POPUP_GETITEM_DESC"), watch,
-             Action(this, [this, slot] { ReqBuySlot(slot, true); }), On(this, &MineDefenseMainPanel::GoOn)});
+            {App::Enum::BUY_SLOT_TYPE::MINE_ITEM, Util::UIText("UI_MINE_POPUP_GETITEM_TITLE"),
+             Util::UIText("UI_MINE_POPUP_GETITEM_DESC"), watch, Action(this, [this, slot] { ReqBuySlot(slot, true); }),
+             On(this, &MineDefenseMainPanel::GoOn)});
 }
 
 void MineDefenseMainPanel::BuySlot(int slot, ADS_RESULT result) {
