@@ -173,7 +173,7 @@ HANDLE(RaidBossEnd) {
     ack.boxID = boss.BattleRewardBox();
     player.GrantBox(ack.boxID);
     player.Did(Deed::RAID_PARTICIPATION);
-    self.Contribute(boss.BattleRewardRP());
+    self.Contribute(Contribution::RAID, boss.BattleRewardRP());
 }
 
 }  // namespace Practice

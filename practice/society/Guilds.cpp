@@ -34,6 +34,14 @@ StringMap<int> CandyOf(const GuildMember& member, int season) {
             {static_cast<int>(ASSET::GUILD_CANDY3), rare / 4}};
 }
 
+StringMap<int> CandyBefore(const GuildMember& member, int season) {
+    StringMap<int> sum;
+    for (const auto& [past, amounts] : member.candy)
+        for (const auto& [kind, amount] : amounts)
+            if (past < season) sum.Add(kind, sum.GetOr(kind) + amount);
+    return sum;
+}
+
 GuildHall& HallOf(Player& player) {
     GuildHall* hall = Guilds::In(player).Of(player.Id());
     Require(hall, "__guild_not_joined");
@@ -48,10 +56,13 @@ int Total(const StringMap<int>& amounts) {
     return total;
 }
 
-void GuildMember::Contribute(int amount) {
-    const int week = CurrentSeason()->idx;
-    byWeek = {{week - 1, byWeek.GetOr(week - 1)}, {week, byWeek.GetOr(week) + amount}};
-    byDay = {{Today(), byDay.GetOr(Today()) + amount}};
+void GuildMember::Contribute(Contribution kind, int amount) {
+    const int week = CurrentSeason()->idx, number = static_cast<int>(kind);
+    StringMap<int> thisWeek = weeks.GetOr(week), today = days.GetOr(Today());
+    thisWeek.Add(number, thisWeek.GetOr(number) + amount);
+    today.Add(number, today.GetOr(number) + amount);
+    weeks = {{week - 1, weeks.GetOr(week - 1)}, {week, thisWeek}};
+    days = {{Today(), today}};
 }
 
 Ref<Asset> GuildMember::AddCandy(int season, int kind, int count) {
@@ -61,6 +72,7 @@ Ref<Asset> GuildMember::AddCandy(int season, int kind, int count) {
     balance->value = std::to_string(amounts.Set(kind, amounts.GetOr(kind) + count));
     balance->cost = std::to_string(count);
     candy.Add(season, amounts);
+    Contribute(Contribution::ORE, count);
     return balance;
 }
 
@@ -89,6 +101,15 @@ GuildMember& GuildHall::Admit(int64_t uid, GUILD_MEM_GRD grade) {
 
 void GuildHall::Remove(int64_t uid) {
     std::erase_if(members, [uid](const GuildMember& member) { return member.uid == uid; });
+}
+
+Ref<Asset> GuildHall::Spend(int price) {
+    Require(golds >= price, NOT_ENOUGH);
+    const auto balance = Make<Asset>();
+    balance->idx = static_cast<int>(ASSET::GUILD_GOLD);
+    balance->value = std::to_string(golds -= price);
+    balance->cost = std::to_string(price);
+    return balance;
 }
 
 StringMap<int> GuildHall::Candy(int season) const {
@@ -137,6 +158,12 @@ Ref<Guild> GuildHall::Record(Player& asker) const {
         join->raidNum = fights.GetOr(member.uid);
         join->raidDate = Now();
         guild->candyMap->Set(member.uuid, CandyOf(member, season));
+        guild->accumMap.Set(member.uuid, CandyBefore(member, season));
+        if (const int goal = member.goals.GetOr(season)) {
+            const auto challenge = guild->oreChallenge.Set(member.uuid, Make<Guild::OreChallenge>());
+            challenge->uuid = member.uuid;
+            challenge->goalIndex = goal;
+        }
     }
     return guild;
 }

@@ -14,6 +14,9 @@ namespace Practice {
 
 int Total(const StringMap<int>& amounts);
 
+// What somebody does for their guild, by its number in GuildContribution.
+enum class Contribution { ORE = 1, RAID = 2, RETURN = 3, WEAPON = 4, MISSION = 7 };
+
 // One player's place in a guild, or their application for one.
 struct GuildMember {
     int64_t uid = 0;
@@ -23,12 +26,14 @@ struct GuildMember {
     int64_t voted = 0;                // against the master
     int rewardedSeason = 0;           // whose pot was taken last
     StringMap<StringMap<int>> candy;  // by season and kind
-    StringMap<int> byWeek, byDay;     // contributions
-    std::vector<Ref<InBox>> post;     // delivered with their next request
-    FIELDS(uid, uuid, grade, lastAccess, voted, rewardedSeason, candy, byWeek, byDay, post);
+    StringMap<int> goals;             // of the ore challenge, by season
+    // What they did for the guild, by kind: in this week and the last, and today.
+    StringMap<StringMap<int>> weeks, days;
+    std::vector<Ref<InBox>> post;  // delivered with their next request
+    FIELDS(uid, uuid, grade, lastAccess, voted, rewardedSeason, candy, goals, weeks, days, post);
 
     bool IsIn() const { return grade != GUILD_MEM_GRD::WAIT; }
-    void Contribute(int amount);
+    void Contribute(Contribution kind, int amount);
     Ref<Asset> AddCandy(int season, int kind, int count);  // gives the new amount
     void SendBox(const std::string& sender, const std::string& title, int boxId);
 };
@@ -58,6 +63,7 @@ struct GuildHall {
     GuildMember* Find(int64_t uid);
     GuildMember& Admit(int64_t uid, GUILD_MEM_GRD grade);
     void Remove(int64_t uid);
+    Ref<Asset> Spend(int price);  // of the guild's gold
     StringMap<int> Candy(int season) const;
     int64_t Points(Player& asker) const;  // the best stages of all members
     Ref<Guild> Record(Player& asker) const;

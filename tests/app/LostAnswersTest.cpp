@@ -33,6 +33,7 @@
 #include "practice/society/Raids.h"
 #include "practice/society/Standings.h"
 #include "screens/events/startdash/StartDashPanel.h"
+#include "screens/guild/GuildEntry.h"
 #include "screens/heroes/costumes/CostumeInfoPanel.h"
 #include "screens/heroes/pets/PetList.h"
 #include "screens/mail/MailEntry.h"
@@ -168,6 +169,20 @@ void JoinGuild(Player& player, GUILD_SEASON_STATE phase) {
     const int ore = static_cast<int>(ASSET::GUILD_CANDY1);
     hall.Admit(player.Id(), GUILD_MEM_GRD::MASTER).AddCandy(Practice::CurrentSeason()->idx, ore, 1'000'000);
     player.account->guild->gid = player.account->guild->mimic = hall.gid;
+}
+
+// The pot was taken, so a goal for the next season may be set.
+void TakeThePot(Player& player) {
+    JoinGuild(player, GUILD_SEASON_STATE::REWARD);
+    Practice::Membership(player).self.rewardedSeason = Practice::CurrentSeason()->idx;
+    player.account->oreChallenge = nullptr;
+}
+
+void FillTheTreasury(Player& player) {
+    JoinGuild(player, GUILD_SEASON_STATE::COLLECT);
+    const auto [hall, self] = Practice::Membership(player);
+    self.candy.Clear();  // it is no part of the account
+    hall.golds = 100'000;
 }
 
 // A member of a guild, out on two errands for two hours.
@@ -488,6 +503,22 @@ const Deed DEEDS[] = {
      [] { Global::Data::Guild().GoldenBell(1, static_cast<int>(ASSET::DIAMOND), nullptr); }},
     {"GuildPot", "_guild_mimic_reward", [](Player& player) { JoinGuild(player, GUILD_SEASON_STATE::REWARD); },
      [] { Global::Data::Guild().MimicReward(nullptr); }},
+    {"OreGoal", "_ore_challenge_set", TakeThePot,
+     [] {
+         Open(GUILD_ORE_CHALLENGE_PANEL, {}, "GuildOreChallengeListItem");
+         Click("GuildOreChallengePanel/buttonChallenge");
+     }},
+    {"GuildWare", "_guild_shop_buy", FillTheTreasury,
+     [] {
+         EnterGuild();
+         Await([] { return Panel().IsOpen(GUILD_PANEL); });
+         Loop::Run(1);
+         Click("GOTabGuildMasterShop");
+         Loop::Run(1);
+         Click("MasterShopItem/buttonBuy");
+         Loop::Run(0.6);
+         Click("BuyItemInfoPanel/buttonBuy");
+     }},
     {"Level", "_asset_apply_gold", [](Player& player) { player.SetBalance(ASSET::GOLD, 1'000'000); }, BuyLevel},
     {"SkillLevel", "_pc_skill_level_up", [](Player& player) { player.Hero(HERO)->grade.SetValue(8); }, BuySkillLevel},
     {"Grade", "_pc_grade_up", AsItIs, [] { Open(GRADE_UP_PANEL, {HERO}, "GradeUpPanel/buttonUpgrade"); }},

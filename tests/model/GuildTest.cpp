@@ -133,12 +133,13 @@ TEST_F(GuildTest, ALineWithAStrangeIdBreaksNothing) {
 TEST_F(GuildTest, DonationsPayForTheShopAndCountAsContributions) {
     Found();
     server.Edit([](Practice::Player& player) {
-        player.Grant(Enum::REWARD_TYPE::ARMS, 5, 1001);
-        Practice::Membership(player).hall.golds = 1998;
+        player.Grant(Enum::REWARD_TYPE::ARMS, 12, 1003);  // each is worth ten points
+        Practice::Membership(player).hall.golds = 1971;
     });
     EXPECT_EQ(Ask<Net::GuildShopBuy>(R"({"idx": 5001})")->result, "__not_enough_item_count");
-    EXPECT_EQ(Ask<Net::GuildArmDonation>(R"({"armIdx": 1001, "count": 50})")->result, "__not_enough_item_count");
-    EXPECT_EQ(Ask<Net::GuildArmDonation>(R"({"armIdx": 1001, "count": 3})")->donation, 3);
+    EXPECT_EQ(Ask<Net::GuildArmDonation>(R"({"armIdx": 1004, "count": 3})")->result, Practice::NOT_OWNED);
+    EXPECT_EQ(Ask<Net::GuildArmDonation>(R"({"armIdx": 1003, "count": 11})")->result, Practice::INVALID);
+    EXPECT_EQ(Ask<Net::GuildArmDonation>(R"({"armIdx": 1003, "count": 3})")->donation, 30);
     EXPECT_EQ(Ask<Net::GuildShopBuy>(R"({"idx": 5001})")->golds->value, "1");
 
     user.SetInBox(Ask<Net::InBoxList>());
@@ -150,12 +151,12 @@ TEST_F(GuildTest, DonationsPayForTheShopAndCountAsContributions) {
     for (const size_t sent : {1, 1, 2}) {
         guild.SetContributionRefresh(sent == 2);
         guild.GetNowContribution([&](const auto*, const Ref<Net::AckBase>& ack) {
-            told.push_back(std::to_string(ack.As<Net::GuildContribution::Ack>()->data.At(user.GuildUUID)[1]));
+            told.push_back(std::to_string(ack.As<Net::GuildContribution::Ack>()->data.At(user.GuildUUID)[4]));
         });
         Rest();
         EXPECT_EQ(server.journal.Answered("_guild_contribution").size(), sent);
     }
-    EXPECT_THAT(told, ElementsAre("ok", "3", "3", "3"));
+    EXPECT_THAT(told, ElementsAre("ok", "30", "30", "30"));
 }
 
 TEST_F(GuildTest, ABellRingsOnceAndAFailedCountIsNotKept) {
@@ -192,10 +193,15 @@ TEST_F(GuildTest, OreFromTheStagesFillsThePotWhichPaysOnceAtTheSeasonsEnd) {
     WaitFor(&Net::Guild::Season::next);
     WaitFor(&Net::Guild::Season::next);
     EXPECT_TRUE(guild.EnableMimicReward());
-    const size_t weapons = user.WeaponInven().Size();
+    const auto copies = [&] {
+        int sum = 0;
+        for (const auto& [idx, weapon] : user.WeaponInven()) sum += weapon->Count();
+        return sum;
+    };
+    const int weapons = copies();
     for (int i = 0; i < 2; ++i, Rest()) guild.MimicReward(Told());
     EXPECT_THAT(told, ElementsAre("ok", "__guild_not_reward_period", "ok", "__guild_mimic_empty_box"));
-    EXPECT_EQ(user.WeaponInven().Size(), weapons + 1);
+    EXPECT_EQ(copies(), weapons + 11) << "one for the guild's step, ten for the own ore";
     EXPECT_EQ(FetchAccount()->weaponInven.Keys(), user.WeaponInven().Keys());
 
     Reload();

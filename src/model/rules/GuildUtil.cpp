@@ -10,6 +10,7 @@
 namespace GuildUtil {
 namespace {
 
+using App::Enum::ASSET;
 using App::Net::Guild;
 using Global::Data::User;
 using TBL::Data::CCandyReward;
@@ -22,6 +23,15 @@ const Ref<Guild::Season>& Season() {
 int GoalAmount(int goalIdx) {
     const auto goal = Table::Reader().CandyReward.Find(goalIdx);
     return goal ? goal.Artifact() : 0;
+}
+
+int OreFor(const CCandyReward& step, ASSET ore) {
+    switch (ore) {
+        case ASSET::GUILD_CANDY1: return step.Epic();
+        case ASSET::GUILD_CANDY2: return step.Legendry();
+        case ASSET::GUILD_CANDY3: return step.Artifact();
+        default: return 0;
+    }
 }
 
 // By how many steps the goal lies above the record.
@@ -89,6 +99,29 @@ bool IsFailChallenge() {
     if (!challenge || IsSeasonState(COLLECT)) return false;
     if (IsSeasonState(REWARD) && challenge->seasonIdx == Season()->idx + 1) return false;
     return GetUserCandyForChallenge() < GetAmountSeasonGoal();
+}
+
+int GetOreRewardCnt(ASSET ore, int count) {
+    int weapons = 0;
+    for (const auto& [index, step] : Table::Reader().CandyReward) {
+        const int needed = OreFor(step, ore);
+        if (needed == 0 || needed > count) break;
+        weapons = step.Index();
+    }
+    return weapons;
+}
+
+int GetNextOreRewardCnt(ASSET ore, int count) {
+    for (const auto& [index, step] : Table::Reader().CandyReward)
+        if (OreFor(step, ore) > count) return OreFor(step, ore);
+    return 0;
+}
+
+bool HasRungForDiamonds() {
+    const auto& guild = Global::Data::Guild().Data();
+    return guild && std::ranges::any_of(guild->bell, [](const auto& entry) {
+               return entry.second->uuid == User().GuildUUID && entry.second->asset == static_cast<int>(ASSET::DIAMOND);
+           });
 }
 
 int GetRewardAmountWeapon(int target) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "core/enums/ASSET.h"
 #include "core/enums/GUILD_SEASON_STATE.h"
 #include "tables/rows/CCandyReward.h"
 
@@ -31,6 +32,13 @@ bool IsFailChallenge();  // only asked while IsInSeasonChallenge
 int GetAmountSeasonGoal();
 int GetAmountSeasonGoal(const std::string& uuid);
 int GetUserCandyForChallenge();
+
+// The weapons that a member's own ore of a kind has earned, and the amount that brings the next one; 0 after the last.
+int GetOreRewardCnt(App::Enum::ASSET ore, int count);
+int GetNextOreRewardCnt(App::Enum::ASSET ore, int count);
+
+// The player has rung a golden bell for diamonds this season.
+bool HasRungForDiamonds();
 
 // How many goals a record has reached. One beyond the last goal counts as none.
 int GetRewardAmountWeapon(int target);

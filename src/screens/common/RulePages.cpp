@@ -5,6 +5,9 @@
 #include "engine/widgets/Arranger.h"
 #include "engine/widgets/ScrollView.h"
 #include "tables/Tables.h"
+#include "tables/texts/UIText.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/base/TSBasePanel.h"
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(RulePages) {
@@ -38,6 +41,14 @@ bool RulePages::ShowGroup(int group) {
     if (group != originGroupID) CheckGroup(group);
     if (!ruleBookList.empty()) NavigateTO(0);
     return !ruleBookList.empty();
+}
+
+void RulePages::ShowIn(TSBasePanel& popup, int group) {
+    if (ShowGroup(group)) return;
+    popup.EndPanel();
+    Global::UI::Panel().ShowPanel(
+        App::Enum::UI_PANEL::POPUP_PANEL,
+        {App::Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::UIText("UI_HELP_NO_PAGES_TEXT")});
 }
 
 void RulePages::CheckGroup(int group) {

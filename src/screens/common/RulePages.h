@@ -6,6 +6,7 @@
 class Arranger;
 class Label;
 class ScrollView;
+class TSBasePanel;
 
 // A group of the table RuleBook, one page at a time, with a dot for each page and a button to either side of them.
 class RulePages : public Component {
@@ -13,6 +14,8 @@ class RulePages : public Component {
 
     // From the first page on. False when there are no such pages.
     bool ShowGroup(int group);
+    // The same in a popup, which closes with a message when there are none.
+    void ShowIn(TSBasePanel& popup, int group);
 
 protected:
     void OnCreate() override;

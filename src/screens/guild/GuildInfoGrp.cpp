@@ -132,10 +132,16 @@ void GuildInfoGrp::SetMimicInfo() {
 }
 
 void GuildInfoGrp::FollowSeason() {
-    if (static_cast<int>(GuildUtil::GetSeasonState()) != curSeasonState) SetMimicInfo();
+    if (static_cast<int>(GuildUtil::GetSeasonState()) != curSeasonState) ShowNewPhase();
     SetMimicSeason();
     const int64_t end = GuildUtil::PhaseEnd();
     if (end > 0 && end <= Global::Utils().Secs()) RefreshSeason(end);
+}
+
+// Whichever page is in front may depend on it.
+void GuildInfoGrp::ShowNewPhase() {
+    SetMimicInfo();
+    Hub().SetData();
 }
 
 void GuildInfoGrp::SetMimicSeason() {
@@ -169,7 +175,7 @@ void GuildInfoGrp::RefreshSeason(int64_t phaseEnd) {
         self->isUpdateSeasonTime = false;
         if (!self->IsCallPending("FollowSeason")) return;  // the hub has closed
         if (Guild().Season->idx != season) BeginSeason();
-        self->SetMimicInfo();
+        self->ShowNewPhase();
     });
     if (now - phaseEnd < LATE || watchedSince > phaseEnd || std::exchange(closedFor, phaseEnd) == phaseEnd) return;
     Global::UI::Panel().CloseAllSubPanel();

@@ -12,8 +12,7 @@ class GuildInfoGrp : public GuildPage {
 
     void Init() override;
     void Refresh() override { SetData(); }
-    // The hub has closed.
-    void EndPanel();
+    void EndPanel() override;
 
     void SetMimicInfo();  // the season
     void SetCandyCost();
@@ -29,6 +28,7 @@ private:
     void SetGuildTitle();
 
     void FollowSeason();
+    void ShowNewPhase();
     void SetMimicSeason();
     void ShowPhase(int saying, const Ref<Label>& countdown, const char* words);
     void RefreshSeason(int64_t phaseEnd);

@@ -22,6 +22,8 @@ class GuildPage : public Component {
     virtual void Refresh() {}
     // Another page takes its place, or the hub has closed, in whatever way.
     virtual void Leave() {}
+    // The hub has closed, whichever page was in front.
+    virtual void EndPanel() {}
     // The hero chosen on it, for the strips of heroes.
     virtual int NowIdx() const { return 0; }
 

@@ -1,12 +1,12 @@
 #include "screens/shop/BuyItemInfoPanel.h"
 
-#include "core/enums/GUILD_MEM_GRD.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/effect/Effect.h"
 #include "engine/widgets/TableLayout.h"
 #include "model/social/Guild.h"
+#include "model/social/GuildTreasury.h"
 #include "model/user/User.h"
 #include "screens/heroes/UnitFigure.h"
 #include "screens/party/HeroFaces.h"
@@ -179,22 +179,12 @@ void BuyItemInfoPanel::SetBtnGrp() {
     if (!item) return;
     const int price = BoxPurchase::PriceOf(item);
     const bool isOfGuild = item.SellType() == static_cast<int>(ASSET::GUILD_GOLD);
-    const bool canBuy = Held(item) >= price && !BoxPurchase::IsSoldOut(item) && (!isOfGuild || BuyCheck());
+    const bool canBuy =
+        Held(item) >= price && !BoxPurchase::IsSoldOut(item) && (!isOfGuild || App::Data::MaySpendGuildGold());
     iconAsset->SetSpriteName(Util::GetAssetTypeIconName(static_cast<ASSET>(item.SellType())));
     labelCost->SetText(Text::Of(price, "n0"));
     buttonBuyDisabled->SetActive(!canBuy);
     buttonBuyAbled->SetActive(canBuy);
-}
-
-// Only those who lead the guild may spend its gold.
-bool BuyItemInfoPanel::BuyCheck() const {
-    using enum App::Enum::GUILD_MEM_GRD;
-    const auto& guild = Global::Data::Guild().Data();
-    if (!guild) return false;
-    const auto me =
-        std::ranges::find_if(guild->joins, [](const auto& member) { return member->uuid == User().GuildUUID; });
-    return me != guild->joins.end() &&
-           ((*me)->grade == static_cast<int>(MASTER) || (*me)->grade == static_cast<int>(ADMIN));
 }
 
 void BuyItemInfoPanel::UpdateAsset(ASSET type) {

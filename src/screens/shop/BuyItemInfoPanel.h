@@ -42,7 +42,6 @@ private:
     void OpenInnerBoxes();
     void SetBoxItems();
     void SetBtnGrp();
-    bool BuyCheck() const;
     void ClickBuyItem();
 
     std::vector<BoxItem> boxItems;

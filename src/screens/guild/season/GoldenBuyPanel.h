@@ -1,0 +1,30 @@
+#pragma once
+
+#include "tables/rows/CGoldenbell.h"
+#include "ui/panels/base/TSBasePanel.h"
+
+class GoldenBellItem;
+class Label;
+class Sprite;
+
+// Rings a golden bell, for diamonds or for the guild's gold. Arguments: the GoldenBellItem and its row.
+class GoldenBuyPanel : public TSBasePanel {
+    COMPONENT(GoldenBuyPanel, TSBasePanel)
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+
+private:
+    void SetGoldenBellInfo();
+    void SetBuyBtn();
+    void ClickBuyBtn();
+    void ClickBuyGuildGoldBtn();
+    void Buy(App::Enum::ASSET money);
+    void OnClickAssetPlusBtn();
+
+    Ref<Node> GOCloseBtn, GOBuyDiaBtnGrp, GOBuyGuildGoldBtnGrp, GODiaBtnDisCover, GOGuildGoldDisCover;
+    Ref<Label> LBTitle, LBRewardLabel, LBGoldenBellInfo, LBDiaCost, LBGuildGoldCost;
+    Ref<Sprite> SPBellIcon, SPRewardIcon;
+
+    TBL::Data::CGoldenbell item;
+    Lease<GoldenBellItem> parent;
+};

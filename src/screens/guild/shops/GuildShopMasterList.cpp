@@ -1,0 +1,32 @@
+#include "screens/guild/shops/GuildShopMasterList.h"
+
+#include "engine/widgets/ScrollView.h"
+#include "screens/guild/shops/GuildMasterShopItem.h"
+#include "tables/Tables.h"
+#include "ui/widgets/Rows.h"
+
+DESCRIBE(GuildShopMasterList) {
+    FIELD(itemScrollView, itemGrid);
+}
+
+using TBL::Data::CArmsShop;
+
+static std::vector<CArmsShop> Offers() {
+    constexpr int OF_THE_GUILD = 4;
+    std::vector<CArmsShop> offers;
+    for (const auto [idx, row] : Table::Reader().ArmsShop)
+        if (row.ShopType() == OF_THE_GUILD) offers.push_back(row);
+    std::ranges::stable_sort(offers, {}, &CArmsShop::Sort);
+    return offers;
+}
+
+void GuildShopMasterList::Init() {
+    const std::vector<CArmsShop> offers = Offers();
+    items = Rows<GuildMasterShopItem>(itemGrid, Template::Find("UI/Guild/MasterShopItem"), offers.size());
+    for (size_t i = 0; i < items.size(); ++i) items[i]->Init(offers[i]);
+    itemScrollView->ResetPosition();
+}
+
+void GuildShopMasterList::RefreshMastShopList() {
+    for (const auto& item : items) item->RefreshItem();
+}
