@@ -460,14 +460,9 @@ TEST_F(Views, ADungeonsRoutesAndTheirPaidRedraw) {
     EXPECT_EQ(std::tuple(view.MaxStage, view.GetIdxToStageId(123), view.GetIdxToStageId(213)), std::tuple(4, 3, 1));
     EXPECT_THAT(view.RouteStartIdx.Values(), ElementsAre(112, 122, 132));
 
-    Lines results;
+    int changes = 0;
     const auto reset = [&] {
-        view.RewardReset([&](const std::string& result, const std::string& reply, const auto&) {
-            results.push_back(result);
-            App::Net::DungeonReset::Ack ack;
-            Json::DecodeInto(reply, ack);
-            user.Assets().ApplyRemain(ack.remain);
-        });
+        view.RewardReset([&] { ++changes; });
         Settle();
     };
     reset();  // no route is open
@@ -475,11 +470,12 @@ TEST_F(Views, ADungeonsRoutesAndTheirPaidRedraw) {
         player.SetBalance(ASSET::DIAMOND, 59);
         player.account->dungeons.Add(1, Make<App::Net::Dungeon>(1));
         player.account->dungeons[1]->SetReward(2, 2001);
+        player.account->dungeons[1]->_t = 1;
     });
     user.CurrentDungeon = 1;
     reset();
     reset();  // too poor
-    EXPECT_THAT(results, ElementsAre(testing::Ne("success"), "success"));
+    EXPECT_EQ(changes, 1);
     EXPECT_EQ(Balance(ASSET::DIAMOND), "29");
     const auto stored = FetchAccount()->dungeons[1]->RouteReward();
     EXPECT_THAT(stored.Keys(), ElementsAre(2));

@@ -8,6 +8,7 @@
 #include "battle/units/BuffList.h"
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
+#include "engine/draw/Camera.h"
 #include "model/rules/Dungeons.h"
 #include "model/units/PC.h"
 #include "model/user/User.h"
@@ -98,9 +99,11 @@ void Dungeon::ShowParty(const Ref<Net::Dungeon>& record) {
     RemoveAll();
     if (bg && !bg->Current()) bg->Load(Table::ConstInt("Dungeon_Lobby_MapID"), Camera());
 
+    Camera()->shift.x = 0;
+
     float x = BETWEEN_HEROES / 2 * static_cast<float>(record->Joins().size());
     const auto stand = [&x](Unit::GameUnit& unit) {
-        const bool flies = unit.Data()->Desc->AirGround != Enum::UNIT_TYPE_AIRGROUND::GROUD;
+        const bool flies = unit.Data()->Desc->AirGround > Enum::UNIT_TYPE_AIRGROUND::GROUD;
         unit.GameUnit::Spawn({x, FLOOR_Y + (flies ? FLYING_HEIGHT : 0)});
         unit.SetAni(UNIT_ANI::IDLE);
         x -= BETWEEN_HEROES;

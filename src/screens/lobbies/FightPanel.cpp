@@ -16,7 +16,8 @@
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(FightPanel) {
-    FIELD(buttonGiveUp, gridCharItems, buffSetContanier, labelTimer);
+    FIELD(buttonGiveUp, labelTimer);
+    OPTIONAL_FIELD(gridCharItems, buffSetContanier);
     CLICK(buttonGiveUp, OnClickGiveUpButton);
     METHOD(Refresh);
 }
@@ -35,7 +36,7 @@ const Ref<App::Game::GameMode>& Mode() {
 void FightPanel::Init(UI_PANEL id, const Args& arguments) {
     BasePanel::Init(id, arguments);
     CallRepeating("Refresh", BETWEEN_REFRESHES, BETWEEN_REFRESHES);
-    SetGameSpeedBuffSet();
+    if (buffSetContanier) SetGameSpeedBuffSet();
 }
 
 void FightPanel::Refresh() {

@@ -22,7 +22,7 @@ class FightPanel : public BasePanel, public App::UI::IFightPanel, public GameSpe
     void SetDeadPC(int charIdx) override;
     void SetBattleEnterPc(int charIdx) override;
     void GameSpeendBtnClick() override;
-    void OnClickGiveUpButton();
+    virtual void OnClickGiveUpButton();
 
 protected:
     virtual void Refresh();

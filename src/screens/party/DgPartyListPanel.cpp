@@ -22,3 +22,8 @@ void DgPartyListPanel::Init(UI_PANEL id, const Args&) {
     };
     PartyListPanel::Init(id, {terms});
 }
+
+bool DgPartyListPanel::ActionAndroidBackButton() {
+    EndPanel();
+    return true;
+}

@@ -13,4 +13,5 @@ public:
 class DgPartyListPanel : public PartyListPanel {
     COMPONENT(DgPartyListPanel, PartyListPanel)
     void Init(UI_PANEL id, const Args& arguments) override;
+    bool ActionAndroidBackButton() override;
 };

@@ -159,6 +159,8 @@ public:
     void StageLoadEvt(int stage);
     void StageClearEvt(int stage);
     void StageEndEvt(int stage, bool isClear, const Arg& argv);
+    // Leads on from a stage of a dungeon, with the reply to a win: Dungeons.cpp.
+    void DungeonClear(int stageIdx, bool isClear, const Arg& argv);
     void OpenOfflineReward();
     void DeadPcEvt(int idx);
     void SkillEvt(const Ref<App::Unit::GameUnit>& sender, const Arg& argv);

@@ -149,6 +149,8 @@ constexpr UIPanelData ROWS[] = {
     {ACCOUNT_CK_SEASON_DETAIL_PANEL, "UI/Account/AccountCKSeasonPopupPanel", 1, 1, 1, 1},
     {RATE_INFO_PANEL, "UI/Percent/CommonPercentInfoPanel", 1, 1, 0, 1},
     {DAILY_QUEST_PANEL, "UI/Quest/QuestPanel", 1, 1, 1, 1},
+    {DUNGEON_MAIN_PANEL, "UI/Dungeon/DgMainPanel", 0, 0, 0, 0},
+    {DUNGEON_JOIN_PANEL, "UI/Dungeon/DgJoinPanel", 0, 0, 0, 0},
 };
 
 bool IsPanelClass(const SourceComponent& component) {

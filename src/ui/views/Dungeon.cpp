@@ -1,8 +1,8 @@
 #include "ui/views/Dungeon.h"
 
+#include "model/rules/Dungeons.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
-#include "net/operations/Dungeons.h"
 #include "tables/Tables.h"
 #include "tables/lookups/Dungeon.h"
 #include "tables/rows/CDungeonData.h"
@@ -81,11 +81,15 @@ int Dungeon::GetIdxToStageId(int rowId) const {
     return 1;
 }
 
-void Dungeon::RewardReset(Net::OnNetRecv onRecv) {
+void Dungeon::RewardReset(Action changed) {
     if (!User().Assets()[Enum::ASSET::DIAMOND]->CheckCost(resetRewardCost())) return;
     const auto request = Make<Net::DungeonReset::Req>();
     request->idx = User().CurrentDungeon;
-    Net::AskRaw(request, std::move(onRecv), {.covered = true});
+    const auto take = [changed = std::move(changed)](const Net::DungeonReset::Ack& ack) {
+        App::Data::Take(ack);
+        changed();
+    };
+    Ask<Net::DungeonReset>(request, take, {.covered = true});
 }
 
 }  // namespace App::UI

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/protocol/OnNetRecv.h"
+#include "engine/base/Event.h"
 #include "net/records/Dungeon.h"
 
 namespace App::UI {
@@ -22,8 +22,8 @@ public:
     // The stage of a DungeonLevelData row; 1 for one that this dungeon lacks.
     int GetIdxToStageId(int idx) const;
 
-    // Sends nothing, and does not answer, when the diamonds fall short.
-    void RewardReset(Net::OnNetRecv onRecv);
+    // Other weapons at the ends of the ways. Sends nothing when the diamonds fall short.
+    void RewardReset(Action changed);
 
     int idx = 0;
     int level = 0;

@@ -182,7 +182,7 @@ TEST_F(PanelManager, AnOpeningThatFailsOrEndsItselfLeavesNothingBehind) {
     panels.ShowPanel(GAME_INFO_PANEL, {"", [this] { panels.CloseAllSubPanel(); }});
     EXPECT_THROW(panels.ShowPanel(AD_FREE_PANEL), GameError);
     panels.ShowPanel(NONE);
-    panels.ShowPanel(DUNGEON_PANEL);  // not built
+    panels.ShowPanel(EGG_OPEN_PANEL);  // not built
 
     EXPECT_THAT(Open(), ElementsAre(MAIN_PANEL));
     EXPECT_EQ(panels.RageEvnet(), 0);

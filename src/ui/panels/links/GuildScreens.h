@@ -49,7 +49,7 @@ public:
     virtual void RefreshGuildMissionInfo() {}
 };
 
-// PVP_MAIN_PANEL, RAID_MAIN_PANEL and CK_MAIN_PANEL
+// PVP_MAIN_PANEL, RAID_MAIN_PANEL, CK_MAIN_PANEL and DUNGEON_MAIN_PANEL
 class IFightPanel {
 public:
     virtual ~IFightPanel() = default;

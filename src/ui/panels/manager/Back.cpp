@@ -23,6 +23,8 @@ constexpr BackRule BACK_RULES[] = {
     {"Map", {MAP_CLEAN_UP_PANEL, MAP_SELECTION_PANEL}},
     {"MineDefence", {MINE_DEFENCE_RESULT_PANEL, MINE_DEFENCE_MAIN_PANEL}},
     {"Cave", {CAVE_RESULT_PANEL, CAVE_MAIN_PANEL}},
+    {"DungeonJoin", {DUNGEON_PARTY_SELECT_PANEL, DUNGEON_JOIN_PANEL}},
+    {"Dungeon", {DUNGEON_CLEAR_PANEL, DUNGEON_MAIN_PANEL}},
 };
 
 void Follow(const BackRule& rule, Panel& panels) {

@@ -74,13 +74,15 @@ void Panel::StageClearEvt(int) {
     if (IsStageScene()) SetNextStage(true);
 }
 
-void Panel::StageEndEvt(int, bool, const Arg& argv) {
+void Panel::StageEndEvt(int stage, bool isClear, const Arg& argv) {
     if (IsStageScene()) {
         SetNextStage(false);
         UpdateGameSpdBuff();
     } else if (SceneName() == "PvP") {
         CloseAllSubPanel();
         ShowPanel(PVP_RESULT_PANEL, {argv});
+    } else if (SceneName() == "Dungeon") {
+        DungeonClear(stage, isClear, argv);
     }
 }
 
@@ -92,8 +94,10 @@ void Panel::OpenOfflineReward() {
 }
 
 void Panel::DeadPcEvt(int idx) {
-    static constexpr std::pair<std::string_view, Id> FIGHTS[] = {
-        {"PvP", PVP_MAIN_PANEL}, {"Raid", RAID_MAIN_PANEL}, {"CapsuleKingdom", CK_MAIN_PANEL}};
+    static constexpr std::pair<std::string_view, Id> FIGHTS[] = {{"PvP", PVP_MAIN_PANEL},
+                                                                 {"Raid", RAID_MAIN_PANEL},
+                                                                 {"CapsuleKingdom", CK_MAIN_PANEL},
+                                                                 {"Dungeon", DUNGEON_MAIN_PANEL}};
     for (const auto& [scene, id] : FIGHTS)
         if (auto* fight = As<IFightPanel>(id); fight && scene == SceneName()) fight->SetDeadPC(idx);
 }

@@ -21,9 +21,9 @@ using enum Enum::UI_PANEL;
 constexpr int CHAT_LETTERS_PER_LINE = 39;
 
 constexpr std::pair<std::string_view, Enum::UI_PANEL> FIRST_PANELS[] = {
-    {"PvP", PVP_MAIN_PANEL},           {"Goodnight", GOODNIGHT_PANEL}, {"Raid", RAID_MAIN_PANEL},
-    {"CapsuleKingdom", CK_MAIN_PANEL}, {"Map", MAP_SELECTION_PANEL},   {"MineDefence", MINE_DEFENCE_MAIN_PANEL},
-    {"Cave", CAVE_MAIN_PANEL}};
+    {"PvP", PVP_MAIN_PANEL},           {"Goodnight", GOODNIGHT_PANEL},  {"Raid", RAID_MAIN_PANEL},
+    {"CapsuleKingdom", CK_MAIN_PANEL}, {"Map", MAP_SELECTION_PANEL},    {"MineDefence", MINE_DEFENCE_MAIN_PANEL},
+    {"Cave", CAVE_MAIN_PANEL},         {"Dungeon", DUNGEON_MAIN_PANEL}, {"DungeonJoin", DUNGEON_JOIN_PANEL}};
 
 bool IsStage(std::string_view scene) {
     return scene == "Scenario" || scene == "Planet";

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "net/connection/Ask.h"
+#include "ui/panels/base/BasePanel.h"
+
+class Label;
+
+// At the door of a dungeon: with whom, how many runs at once, and off. A run that is under way goes on from here.
+class DgJoinPanel : public BasePanel {
+    COMPONENT(DgJoinPanel, BasePanel)
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+    bool ActionAndroidBackButton() override;
+
+private:
+    void Refresh();  // once a second, since keys come back
+    void ClickBack();
+    void ClickParty();
+    void ClickLess() { SetRuns(runs - 1); }
+    void ClickMore() { SetRuns(runs + 1); }
+    void ClickStart();
+    void ClickGoOn();
+    void SetRuns(int wanted);
+
+    Ref<Label> labelTitle, labelTip, labelKeys, labelRuns, labelCost;
+    Ref<Node> buttonBack, buttonParty, buttonLess, buttonMore, buttonStart, buttonGoOn, coverStart, runsGroup;
+    int runs = 1;
+    App::Net::Gate opening;
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "tables/rows/CDungeonData.h"
+#include "ui/panels/base/TSBasePanel.h"
+
+class Label;
+class Sprite;
+
+// What a dungeon gives at a depth, and how likely. Arguments: its row, and the level.
+class DgRewardInfoPanel : public TSBasePanel {
+    COMPONENT(DgRewardInfoPanel, TSBasePanel)
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+
+    // Of a weapon, and of the box at the end: "18.5".
+    std::string ArmRatio(int grade) const;
+    std::string BoxRatio(int grade) const;
+    // A rate in hundredths of a percent, without the zeros at its end.
+    static std::string parcent(int rate);
+
+private:
+    void SetArm(int slot, Sprite& picture, Label& text);
+    void SetBox();
+
+    Ref<Node> GOCloseBtn;
+    Ref<Sprite> SPBossIcon, SPRewardIcon_1, SPRewardIcon_2, SPRewardIcon_3;
+    Ref<Label> LBRewardDesc_1, LBRewardDesc_2, LBRewardDesc_3;
+    TBL::Data::CDungeonData item;
+    int level = 1;
+};

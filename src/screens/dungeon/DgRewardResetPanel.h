@@ -1,0 +1,25 @@
+#pragma once
+
+#include "ui/panels/base/TSBasePanel.h"
+
+class Label;
+
+// Change the rewards? What may come instead, and for how many diamonds. Argument: whose rewards.
+class DgRewardResetPanel : public TSBasePanel {
+    COMPONENT(DgRewardResetPanel, TSBasePanel)
+
+    // Those at the ends of the ways, or those of a chain that is over.
+    enum class PANEL_TYPE { DG_REWARD_SELECTE, DG_CLEAR_SELECTE };
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+
+private:
+    void SetIcon();
+    void SetBtn(const std::string& cost, bool canPay);
+    void ClickResetBtn();
+    void OnReset();
+
+    Ref<Node> GOCloseBtn, GOGradeList, GOResetBtn, GOCoverBtn;
+    Ref<Label> LBDesc, LBResetCost;
+    PANEL_TYPE panelType = PANEL_TYPE::DG_REWARD_SELECTE;
+};

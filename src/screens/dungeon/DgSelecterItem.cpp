@@ -1,0 +1,133 @@
+#include "screens/dungeon/DgSelecterItem.h"
+
+#include "core/time/CUtils.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "model/rules/Dungeons.h"
+#include "model/user/User.h"
+#include "net/connection/RunningEvents.h"
+#include "net/records/EventMap.h"
+#include "screens/dungeon/DgPanel.h"
+#include "tables/texts/UIText.h"
+#include "ui/panels/Panel.h"
+#include "ui/views/Data.h"
+#include "ui/views/Dungeon.h"
+#include "ui/widgets/ZYUISoundPlay.h"
+
+DESCRIBE(DgSelecterItem) {
+    FIELD(LBLevelInfo, LBTitle, LBRewardTitle, LBDgInfoOpen, LBDgInfoOpenWeek, LBCoverOpenWeek, LBDgEnterInfo,
+          SPInfoIcon, downBg, upBg, SPRewardIcon, GODownBtn, GOUpBtn, GOCoverGrp, GOEventIcon, GOEnterBtn);
+    CLICK(SPRewardIcon, ClickInfoBtn);
+    CLICK(GODownBtn, ClickLevelSwitch);
+    CLICK(GOUpBtn, ClickLevelSwitch);
+    CLICK(GOEnterBtn, ClickEnterClick);
+}
+
+using App::Enum::SHOP_EVENT;
+using App::Enum::UI_PANEL;
+using TBL::Data::CDungeonData;
+using Util::UIText;
+
+namespace {
+
+constexpr int ANY_DUNGEON = 0;
+constexpr Color BRIGHT = Color::Bytes(93, 128, 187), DARK = Color::Bytes(23, 35, 57);
+
+Ref<App::Net::Dungeon> RecordOf(const CDungeonData& row) {
+    return Global::Data::User().Dungeons().GetOr(row.DungeonID());
+}
+
+bool HasRun(const CDungeonData& row) {
+    const auto record = RecordOf(row);
+    return record && App::Data::IsUnderWay(*record);
+}
+
+bool HasEvent(const CDungeonData& row) {
+    const auto& events = Global::Events();
+    return events && (events->IsActiveEvent(SHOP_EVENT::DUNGEON, row.ID()) ||
+                      events->IsActiveEvent(SHOP_EVENT::DUNGEON, ANY_DUNGEON));
+}
+
+std::string DaysOf(const CDungeonData& row) {
+    std::vector<std::string> days;
+    for (int day = 0; day < row.OpendayLength(); ++day)
+        if (row.Openday(day) == 1) days.push_back(UIText(Global::UI::Data().WeekText().at(day)));
+    return days.size() == 7 ? UIText("UI_ETC_081") : Text::Join(days, ", ");
+}
+
+bool IsOpenToday(const CDungeonData& row) {
+    const int today = Global::Utils().ToLocalTime().DayOfWeek();
+    return today < row.OpendayLength() && row.Openday(today) == 1;
+}
+
+}  // namespace
+
+bool DgSelecterItem::IsListed(const CDungeonData& row) {
+    return row.Visible() != 0 || HasEvent(row) || HasRun(row);
+}
+
+void DgSelecterItem::Init(const CDungeonData& row) {
+    item = row;
+    SetData();
+}
+
+void DgSelecterItem::SetData() {
+    const auto record = RecordOf(item);
+    nowLevel = record ? record->NowLevel() : 1;
+    LBLevelInfo->SetText(Text::Of(nowLevel));
+    LBTitle->SetText(item.DungeonName());
+    SPInfoIcon->SetSpriteName(item.DungeonThumbnail());
+    LBRewardTitle->SetText(item.DungeonRewardText());
+    SetOpenDays();
+    LBDgEnterInfo->SetKey(HasRun(item) ? "UI_Dungeon_019" : "UI_Dungeon_018");
+    SetBtnColor();
+    SetEventIcon();
+}
+
+// What was paid for is not shut away with the day.
+void DgSelecterItem::SetOpenDays() {
+    const std::string days = HasEvent(item) ? UIText("UI_ETC_120") : DaysOf(item);
+    LBDgInfoOpenWeek->SetText(days);
+    LBCoverOpenWeek->SetText(days);
+    const bool isOpen = HasEvent(item) || IsOpenToday(item) || HasRun(item);
+    GOCoverGrp->SetActive(!isOpen);
+    LBDgInfoOpen->GetNode()->SetActive(isOpen);
+    LBDgInfoOpenWeek->GetNode()->SetActive(isOpen);
+}
+
+void DgSelecterItem::SetBtnColor() {
+    const auto record = RecordOf(item);
+    downBg->tint = nowLevel > 1 ? BRIGHT : DARK;
+    upBg->tint = record && nowLevel < record->MaxLevel() ? BRIGHT : DARK;
+}
+
+void DgSelecterItem::SetEventIcon() {
+    GOEventIcon->SetActive(HasEvent(item));
+    eventEndTime = 0;
+    if (!HasEvent(item)) return;
+    eventEndTime = Global::Events()->GetEventEndTime(SHOP_EVENT::DUNGEON, item.ID());
+    if (const int64_t end = Global::Events()->GetEventEndTime(SHOP_EVENT::DUNGEON, ANY_DUNGEON)) eventEndTime = end;
+}
+
+void DgSelecterItem::OnFrame() {
+    if (eventEndTime != 0 && Global::Utils().Secs() > eventEndTime) SetData();
+}
+
+void DgSelecterItem::ClickLevelSwitch(const Ref<Node>& button) {
+    const auto record = RecordOf(item);
+    if (button == GODownBtn && nowLevel >= 2) --nowLevel;
+    if (button == GOUpBtn && record && nowLevel + 1 <= record->MaxLevel()) ++nowLevel;
+    SetBtnColor();
+    LBLevelInfo->SetText(Text::Of(nowLevel));
+}
+
+void DgSelecterItem::ClickInfoBtn() {
+    Global::UI::Panel().ShowPanel(UI_PANEL::DUNGEON_REWARD_INFO_PANEL, {item, nowLevel});
+}
+
+void DgSelecterItem::ClickEnterClick() {
+    Global::UI::Data().Dungeon().SetDungeon(item.DungeonID(), nowLevel);
+    GOEnterBtn->OnApply();
+    if (auto* lobby = Global::UI::Panel().As<DgPanel>(UI_PANEL::DUNGEON_PANEL)) lobby->OpenDungeonPartyPanel();
+}

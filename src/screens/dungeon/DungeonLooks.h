@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Geometry.h"
+
+class Sprite;
+namespace TBL::Data {
+class CArms;
+}
+
+// What the screens of the dungeons draw alike.
+namespace DungeonLooks {
+
+struct GradeColor {
+    Color bg, aura, name;
+};
+
+// Of a weapon.
+const GradeColor& ColorsOf(int grade);
+void ShowWeapon(Sprite& picture, const TBL::Data::CArms& weapon, float size);
+
+// "The Drowned Library Lv.12", and the same with "done!".
+std::string Title(int dungeon, int level);
+std::string DoneTitle(int dungeon, int level);
+
+}  // namespace DungeonLooks
