@@ -8,7 +8,7 @@
 #include "engine/motion/tween/Tween.h"
 #include "model/user/User.h"
 #include "modes/dungeon/Dungeon.h"
-#include "screens/dungeon/DgCharItem.h"
+#include "screens/lobbies/DgCharItem.h"
 #include "screens/shop/speed/GameSpdBtn.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
@@ -61,7 +61,8 @@ float DgMainPanel::RemainTime() const {
 }
 
 void DgMainPanel::SetDeadPC(int charIdx) {
-    for (const auto& item : charItems) item->DeadPc(charIdx);
+    for (const auto& item : charItems)
+        if (item->Shows(charIdx)) item->DeadPc();
 }
 
 void DgMainPanel::OnClickGiveUpButton() {

@@ -13,13 +13,13 @@ class RageCard : public Component {
 
     void Init(const Ref<App::UI::Unit>& shown);
     void UseRageMode();
+    bool Shows(int charIdx) const;
 
 protected:
     virtual void ShowUnit() {}
     virtual void SetCharing(bool isAble) { isCharing = isAble; }
     virtual bool IsFighting() const { return true; }
 
-    bool Shows(int charIdx) const;
     void SetRageInfo(int count, float RageGuage);
     void Die() { isDead = true; }
 
