@@ -153,6 +153,7 @@ std::vector<EventPanel::Tab> EventPanel::ListTabs() const {
 }
 
 void EventPanel::SetOpenTab(bool isInit) {
+    if (!join) return;  // it chooses with the reply
     if (!isInit) {
         if (selected == ShopEvent) selected = OneDayEvent;
         return;
@@ -166,7 +167,7 @@ void EventPanel::SetOpenTab(bool isInit) {
 }
 
 void EventPanel::SetData() {
-    SetEventType(selected);
+    if (join) SetEventType(selected);
 }
 
 void EventPanel::ShowTabs() {

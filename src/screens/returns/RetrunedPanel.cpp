@@ -47,6 +47,15 @@ Ref<Node> Follow(Ref<Node> node, std::initializer_list<const char*> way) {
     return node;
 }
 
+// A new party level is worth telling, once the player has read what the return brought.
+void OfferToTell() {
+    constexpr int PARTY_LEVEL = 0;  // what there is to share
+    const int before = Global::Data::User().GetLatestReturnInfo()->teamLv, now = Global::Data::User().PartyLv();
+    App::UI::Panel& panels = Global::UI::Panel();
+    if (panels.CheckFacebook(PARTY_LEVEL, before, now))
+        panels.ShowPanel(App::Enum::UI_PANEL::FACEBOOK_SHARE_PANEL, {PARTY_LEVEL, now});
+}
+
 void EndAtOnce(Tween& tween) {
     tween.onFinished.Clear();
     tween.SetEnabled(false);
@@ -181,6 +190,7 @@ void RetrunedPanel::Leave() {
     if (auto* maps = Global::UI::Panel().As<App::UI::IMapSelectionPanel>(UI_PANEL::MAP_SELECTION_PANEL))
         maps->StartPanel();
     EndPanel();
+    OfferToTell();
 }
 
 Routine RetrunedPanel::CRQuit() {

@@ -84,13 +84,19 @@ void MainLuckyCoinPanel::Coin::SetData(int place) const {
 void MainLuckyCoinPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     const bool isToss = data.Get<int>(0) == PLAY_COINS;
-    toss = nullptr;
     isLeaving = false;
-    secondsOfSpin = 0;
-    retries = 0;
     objShowCoins->SetActive(!isToss);
     objPlayCoins->SetActive(isToss);
-    isToss ? Toss(false) : ShowCoins();
+    Reload();
+}
+
+// When the answer to a toss was lost, another boost may lie there than the one shown.
+void MainLuckyCoinPanel::Reload() {
+    if (IsClosing()) return;
+    toss = nullptr;
+    secondsOfSpin = 0;
+    retries = 0;
+    objPlayCoins->IsActive() ? Toss(false) : ShowCoins();
 }
 
 void MainLuckyCoinPanel::ShowCoins() {

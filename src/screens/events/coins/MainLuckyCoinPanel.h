@@ -23,6 +23,7 @@ class MainLuckyCoinPanel : public TSBasePanel {
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override;
     void ClickCloseBtn(const Ref<Node>& go) override;
     void UpdateAsset(App::Enum::ASSET type) override;
 

@@ -11,6 +11,7 @@ class FackbookSharePanel : public TSBasePanel {
     NESTED_NAMED_ENUM(TYPE, PARTY_LV, WEAPON, GRADE);
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override { SetData(); }
     void SetData();
 
 private:

@@ -52,6 +52,11 @@ void StartDashPanel::Init(UI_PANEL id, const Args& arguments) {
     SetAlarms();
 }
 
+void StartDashPanel::Reload() {
+    SetData();
+    SetAlarms();
+}
+
 void StartDashPanel::OnTab(Tabs::Type tab) {
     for (int map = 1; map <= std::ssize(buttonTabs); ++map)
         if (TabOf(map) == tab) mapId = map;
@@ -94,10 +99,7 @@ void StartDashPanel::Fetch(int map) {
     const auto take = [map, self = Lease(this)](const StartDashSet::Ack& ack) {
         App::Data::Take(ack, map);
         RefreshReminder();
-        if (self) {
-            self->SetData();
-            self->SetAlarms();
-        }
+        if (self) self->Reload();
         Global::UI::Panel().ShowPanel(UI_PANEL::BOX_OPEN_PANEL, {ack.rewardList, ack.boxID});
     };
     AskBusy<StartDashSet>(request, take, &App::Net::ShowRefusal, {.gate = &fetching});

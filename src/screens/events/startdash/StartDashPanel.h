@@ -15,7 +15,7 @@ class StartDashPanel : public TSBasePanel, public App::UI::IStartDashPanel {
     COMPONENT(StartDashPanel, TSBasePanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
-    void Reload() override { SetData(); }
+    void Reload() override;
     void SetNextFocus() override;
     void Fetch(int mapId);
 
