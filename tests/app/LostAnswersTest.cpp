@@ -44,6 +44,7 @@
 #include "ui/views/Achievement.h"
 #include "ui/views/BuffShopMap.h"
 #include "ui/views/Data.h"
+#include "ui/views/Dungeon.h"
 #include "ui/views/HotDeal.h"
 #include "ui/views/Skill.h"
 #include "ui/views/UIApiList.h"
@@ -417,7 +418,8 @@ void OpenRaid(Player& player) {
     const Practice::GuildMember master = hall.Admit(player.Id(), GUILD_MEM_GRD::MASTER);
     player.account->guild->gid = player.account->guild->mimic = hall.gid;
     Practice::GuildRaids::Of(player, hall).Open(player, hall, master, 1);
-    player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 12);  // or the seconds that a fight brings have run out before they are seen
+    player.Grant(REWARD_TYPE::SHOP_BUFF, 1,
+                 12);  // or the seconds that a fight brings have run out before they are seen
 }
 
 void BeatRaidBoss() {
@@ -437,6 +439,49 @@ void BeatRaidBoss() {
     raid->UnitsOf(UNIT_GROUP::ENEMY).front()->ForceDie(false);
     Await([] { return Panel().IsOpen(RAID_RESULT_PANEL) || Panel().IsStageScene(); });
     if (Panel().IsOpen(RAID_RESULT_PANEL)) Click("RaidResultPanel/buttonClose");
+}
+
+// Where a run through the first dungeon may stand.
+constexpr char AT_THE_FORK[] = R"({"_t": 1, "_s": 101, "_c": [101], "_j": [1001], "_rr": {"1": 1001}})",
+               AT_THE_LAST_STAGE[] = R"({"_t": 1, "_s": 114, "_r": 1, "_c": [101], "_j": [1001], "_rr": {"1": 1001}})",
+               AFTER_A_CHAIN[] = R"({"_t": 4, "_s": 114, "_r": 1, "_c": [114], "_j": [1001], "continueCnt": 2,
+                                     "continueRwd": {"box": {"101": 2}, "arms": [1001, 1002], "count": 1}})";
+
+Ref<App::Net::Dungeon> DungeonRun(const char* place) {
+    const auto run = Make<App::Net::Dungeon>(1);
+    Json::DecodeInto(place, *run);
+    return run;
+}
+
+template <const char* place>
+void StandInADungeon(Player& player) {
+    player.account->dungeons.Add(1, DungeonRun(place));
+}
+
+// Goes on from there, and touches that button.
+template <const char* place>
+void InTheDungeon(const std::string& button) {
+    User().Dungeons().Add(1, DungeonRun(place));
+    Global::UI::Data().Dungeon().SetDungeon(1, 1);
+    Panel().LoadScene("Dungeon", false);
+    Await([&] { return !NodePath(button).Shown().empty(); });
+    Loop::Run(0.6);
+    Click(button);
+}
+
+void WinTheDungeon() {
+    InTheDungeon<AT_THE_LAST_STAGE>("DgMainPanel/DgCharItem");
+    const auto& mode = Global::Manager::Battle().Now();
+    Await([&] { return mode->State() == STAGE_STATE::BATTLE; });
+    for (const auto& unit : App::Game::UnitList(mode->UnitsOf(UNIT_GROUP::ENEMY))) unit->ForceDie(false);
+}
+
+void PayForADungeon() {
+    User().Dungeons().Clear();
+    Global::UI::Data().Dungeon().SetDungeon(1, 1);
+    Panel().LoadScene("DungeonJoin", false);
+    Await([] { return !NodePath("DgJoinPanel/buttonStart").Shown().empty(); });
+    Click("DgJoinPanel/buttonStart");
 }
 
 const Deed DEEDS[] = {
@@ -639,6 +684,19 @@ const Deed DEEDS[] = {
          Click("ConfirmPanel/buttonYes");
      }},
     {"RaidFight", "_raid_boss_end", OpenRaid, BeatRaidBoss},
+    {"Dungeon", "_dungeon_level_up",
+     [](Player& player) {
+         player.account->dungeons.Clear();
+         player.Tickets(CONTENT_PRICE_TYPE::DUNGEON)->_c = 5;
+     },
+     PayForADungeon},
+    {"DungeonWon", "_dungeon_clear", StandInADungeon<AT_THE_LAST_STAGE>, WinTheDungeon},
+    {"DungeonWays", "_dungeon_reset", StandInADungeon<AT_THE_FORK>,
+     [] { InTheDungeon<AT_THE_FORK>("DgForkResetItem/GOResetBtn"); }},
+    {"DungeonWeapons", "_dungeon_reset_reward", StandInADungeon<AFTER_A_CHAIN>,
+     [] { InTheDungeon<AFTER_A_CHAIN>("DgClearChainPanel/GOResetBtn"); }},
+    {"DungeonChain", "_dungeon_reward_get", StandInADungeon<AFTER_A_CHAIN>,
+     [] { InTheDungeon<AFTER_A_CHAIN>("DgClearChainPanel/GOQuitBtnGrp"); }},
     {"Return", "_game_reborn",
      [](Player& player) {
          player.account->stage = player.account->maxLv = 250;
@@ -735,9 +793,12 @@ protected:
     }
     // Says yes where the game asks whether the player means it.
     static bool Agree() {
-        const bool asks = !NodePath("ConfirmPanel/buttonYes").Shown().empty();
-        if (asks) Click("ConfirmPanel/buttonYes");
-        return asks;
+        for (const char* yes : {"ConfirmPanel/buttonYes", "DgQuitPanel/GOQuitBtnGrp", "DgClearPanel/GOQuitBtnGrp"}) {
+            if (NodePath(yes).Shown().empty()) continue;
+            Click(yes);
+            return true;
+        }
+        return false;
     }
     static std::vector<std::string> OpenScreens() {
         std::vector<std::string> names;

@@ -10,6 +10,8 @@
 #include "practice/account/Tower.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
+#include "ui/views/Data.h"
+#include "ui/views/Dungeon.h"
 
 namespace {
 
@@ -33,6 +35,11 @@ protected:
         for (const Ref<Node>& node : nodes)
             if (node) sum += 1 + Count(node->ChildrenView());
         return sum;
+    }
+    static Ref<App::Net::Dungeon> InADungeon() {
+        const auto run = Make<App::Net::Dungeon>(1);
+        Json::DecodeInto(R"({"_t": 1, "_s": 112, "_r": 1, "_c": [101], "_j": [1001], "_rr": {"1": 1001}})", *run);
+        return run;
     }
     static void GoHome() {
         Panel().LoadStageScene(false);
@@ -88,6 +95,26 @@ TEST_F(SpecialFights, LeaveNothingBehindInTheRaid) {
         User().RaidBegin->boss = 2302;
         User().RaidBegin->practice = 1;
     });
+}
+
+TEST_F(SpecialFights, LeaveNothingBehindInADungeon) {
+    std::vector<size_t> nodes;
+    for (int fight = 0; fight < 12; ++fight) {
+        server.Edit([](Practice::Player& player) { player.account->dungeons.Add(1, InADungeon()); });
+        User().Dungeons().Add(1, InADungeon());
+        Global::UI::Data().Dungeon().SetDungeon(1, 1);
+        Panel().LoadScene("Dungeon", false);
+        ASSERT_TRUE(StepUntil([] { return Panel().IsOpen(DUNGEON_MAIN_PANEL); }));
+        nodes.push_back(Count(Node::Roots()));
+
+        Loop::Run(2);
+        const auto& mode = Global::Manager::Battle().Now();
+        for (const auto& unit : App::Game::UnitList(mode->UnitsOf(App::Enum::UNIT_GROUP::ENEMY))) unit->ForceDie(false);
+        ASSERT_TRUE(StepUntil([] { return Panel().IsOpen(DUNGEON_FORK_PANEL); })) << fight;
+        Loop::Run(2);
+        GoHome();
+    }
+    EXPECT_EQ(nodes.back(), nodes[2]) << testing::PrintToString(nodes);
 }
 
 }  // namespace
