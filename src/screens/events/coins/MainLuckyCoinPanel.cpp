@@ -56,8 +56,8 @@ void Spread() {
         main->SetGameBuffData(true, false);
         main->SetLuckyCoinData();
     }
-    for (const auto& hero : Global::Manager::Battle().Now()->UnitsOf(App::Enum::UNIT_GROUP::PLAYER))
-        hero->PlayLuckyCoinFx();
+    if (const auto mode = Global::Manager::Battle().Now())  // none on the map, where a booked return may have led
+        for (const auto& hero : mode->UnitsOf(App::Enum::UNIT_GROUP::PLAYER)) hero->PlayLuckyCoinFx();
     const auto take = [](const DailyQuestList::Ack& ack) { User().SetDailyQuest(ack.dailyQuestList); };
     Ask<DailyQuestList>(Make<DailyQuestList::Req>(), take, SILENTLY, {.reads = true});
 }
