@@ -64,15 +64,15 @@ Ref<AckBase> StageRank(Player& player) {
     const Standings::List& yesterday = player.world.Page<Standings>().yesterday;
     const auto own = std::ranges::find(yesterday, player.Id(), &Standing::uid);
     if (own == yesterday.end()) return ack;
-    for (const auto& [map, maxLv] : own->maxLv) {
+    for (const auto& [map, stage] : own->dayStage) {
         for (const int zone : {Standings::GLOBAL_ZONE, Standings::ZoneOf(player.account->countryCode)}) {
             const auto info = ack->stageRankInfoList.emplace_back(Make<RankDataGet::StageRankInfo>());
             info->mapID = static_cast<int>(map);
-            info->maxStage = maxLv;
+            info->maxStage = stage;
             info->zoneID = zone;
             info->ranking = Standings::PlaceOf(player, yesterday, zone,
-                                               [map = map](const Standing& one) { return one.maxLv.GetOr(map); });
-            info->rebornCount = own->returns.GetOr(map);
+                                               [map = map](const Standing& one) { return one.DayScore(map); });
+            info->rebornCount = own->ReturnsOfDay(map);
         }
     }
     return ack;

@@ -20,7 +20,8 @@ constexpr std::pair<const char*, int> RIVALS[] = {
     {"DrowsyOtter", 170},  {"Candlewisp", 120}, {"Fenlight", 75},     {"LittleMatch", 30},
 };
 
-Standing StandingOf(Player& player) {
+// `earlier` has what came before on this day.
+Standing StandingOf(Player& player, const Standing& earlier) {
     const Account& account = *player.account;
     Standing standing{.uid = player.Id(),
                       .nick = player.Name(),
@@ -29,6 +30,8 @@ Standing StandingOf(Player& player) {
                       .zone = Standings::ZoneOf(account.countryCode),
                       .maxLv = {{STORY_MAP, account.maxLv}},
                       .returns = {{STORY_MAP, player.ReturnsOn(STORY_MAP)}},
+                      .dayStage = earlier.dayStage,
+                      .returnsBefore = earlier.returnsBefore,
                       .league = account.pvp->league,
                       .points = account.pvp->points,
                       .win = account.pvp->win,
@@ -39,9 +42,15 @@ Standing StandingOf(Player& player) {
                       .mineShift = player.notes.Page<MineNotes>().best,
                       .caveDistance = account.caveRecord ? account.caveRecord->distanceRecord : 0,
                       .caveWalk = player.notes.Page<CaveNotes>().best};
+    const auto noteRun = [&standing](int map, int nowMax) {
+        if (standing.ReturnsOfDay(map) > 0)
+            standing.dayStage.Set(map, std::max(standing.dayStage.GetOr(map), nowMax + 1));
+    };
+    noteRun(STORY_MAP, account.nowMax);
     for (const auto& planet : account.maps) {
         standing.maxLv.Add(planet->mapID, planet->maxLv);
         standing.returns.Add(planet->mapID, player.ReturnsOn(planet->mapID));
+        noteRun(planet->mapID, planet->nowMax);
     }
     return standing;
 }
@@ -89,6 +98,18 @@ void Standing::DescribeWalk(CaveRanking::Context& context) const {
     context.pcList = caveWalk->pcList;
 }
 
+// Among equals the number of returns decides.
+double Standing::DayScore(int64_t map) const {
+    const int stage = StageOfDay(map);
+    return stage > 0 ? stage + std::min(ReturnsOfDay(map), 999) / 1000.0 : 0;
+}
+
+void Standing::BeginDay() {
+    if (IsRival()) return;
+    dayStage = {};
+    returnsBefore = returns;
+}
+
 Standings::List Standings::Rivals() {
     List rivals;
     for (const auto& [nick, stage] : RIVALS) {
@@ -119,10 +140,13 @@ void Standings::Arrive(Player& player) {
     Standings& all = player.world.Page<Standings>();
     if (all.today.empty()) all.today = Rivals();
     const bool newDay = std::exchange(all.day, Today()) != Today();
-    if (newDay) all.yesterday = all.today;
-
-    const auto own = std::ranges::find(all.today, player.Id(), &Standing::uid);
-    (own == all.today.end() ? all.today.emplace_back() : *own) = StandingOf(player);
+    if (newDay) {
+        all.yesterday = all.today;
+        for (Standing& one : all.today) one.BeginDay();
+    }
+    const auto found = std::ranges::find(all.today, player.Id(), &Standing::uid);
+    Standing& own = found == all.today.end() ? all.today.emplace_back() : *found;
+    own = StandingOf(player, own);
     if (newDay || Now() - player.topListsPublished >= SECONDS_BETWEEN_LISTS) PublishTopLists(player);
 }
 

@@ -18,16 +18,23 @@ struct Standing {
     int sealId = 1;
     int zone = 0;
     StringMap<int> maxLv, returns;  // by map
+    // Of the day, by map: the farthest stage after a return, and the returns of all days before.
+    StringMap<int> dayStage, returnsBefore;
     int league = 0, points = 0, win = 0, lose = 0, tie = 0;
     int kingdomStage = 0;
     int mineWave = 0;
     Ref<MineRanking::Context> mineShift;  // the time and the teams of that wave
     float caveDistance = 0;
     Ref<CaveRanking::Context> caveWalk;  // the time and the party of that distance
-    FIELDS(uid, nick, partyLv, sealId, zone, maxLv, returns, league, points, win, lose, tie, kingdomStage, mineWave,
-           mineShift, caveDistance, caveWalk);
+    FIELDS(uid, nick, partyLv, sealId, zone, maxLv, returns, dayStage, returnsBefore, league, points, win, lose, tie,
+           kingdomStage, mineWave, mineShift, caveDistance, caveWalk);
 
     bool IsRival() const { return uid >= FIRST_RIVAL; }
+    // What the day's list of a map ranks by. Rivals have the same day again and again.
+    int StageOfDay(int64_t map) const { return (IsRival() ? maxLv : dayStage).GetOr(map); }
+    int ReturnsOfDay(int64_t map) const { return returns.GetOr(map) - returnsBefore.GetOr(map); }
+    double DayScore(int64_t map) const;
+    void BeginDay();
     void DescribeShift(MineRanking::Context& context) const;
     void DescribeWalk(CaveRanking::Context& context) const;
 

@@ -21,12 +21,12 @@ public:
 
     void Stages(int zone) {
         for (int map = 1; map <= 4; ++map) {
-            const auto best = [map](const Standing& one) { return one.maxLv.GetOr(map); };
+            const auto score = [map](const Standing& one) { return one.DayScore(map); };
             const std::string file = Text::Format("stage/map{0}/stage.rank.info.global.top100.map{0}.zone{1}.{2}", map,
                                                   zone, Day(-1, "yyMMdd"));
-            People<RankTopList::DailyStageAck>(file, all.yesterday, zone, best, [&](auto& row, const Standing& one) {
-                row.maxLv = best(one);
-                row.dailyReborn = one.returns.GetOr(map);
+            People<RankTopList::DailyStageAck>(file, all.yesterday, zone, score, [&](auto& row, const Standing& one) {
+                row.maxLv = one.StageOfDay(map);
+                row.dailyReborn = one.ReturnsOfDay(map);
             });
         }
     }

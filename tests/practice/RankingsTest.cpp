@@ -27,7 +27,9 @@ TEST_F(RankingsTest, EachRankIsThePlaceInItsList) {
     EXPECT_EQ(Rank<RankDataGet::CandyAck>(3)->result, "__guild_not_joined");
     EXPECT_EQ(Rank<RankDataGet::CandyAck>(9)->result, INVALID);
     Arrange([](Player& player) {
-        player.account->maxLv = 400;  // between the fifth rival and the sixth
+        player.account->maxLv = 500;
+        player.account->nowMax = 399;  // between the fifth rival and the sixth
+        player.account->reborn->count = 2;
         player.account->pvp->team = {1001};
         player.account->pvp->points = 100;
         GuildHall& hall = Guilds::In(player).ById(3);
@@ -41,7 +43,10 @@ TEST_F(RankingsTest, EachRankIsThePlaceInItsList) {
     server.MoveClock(86400);
     const auto stages = Rank<RankDataGet::MapStageAck>(4)->stageRankInfoList;
     ASSERT_FALSE(stages.empty());
-    EXPECT_EQ(std::tuple(stages[0]->mapID, stages[0]->ranking, stages[0]->maxStage), std::tuple(1, 6, 400));
+    EXPECT_EQ(std::tuple(stages[0]->mapID, stages[0]->ranking, stages[0]->maxStage, stages[0]->rebornCount),
+              std::tuple(1, 6, 400, 2));
+    server.MoveClock(86400);
+    EXPECT_TRUE(Rank<RankDataGet::MapStageAck>(4)->stageRankInfoList.empty()) << "no return on that day";
 }
 
 TEST_F(RankingsTest, OthersSeeAProfileAndNoWallet) {
