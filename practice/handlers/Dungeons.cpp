@@ -105,7 +105,7 @@ HANDLE(DungeonLevelUp) {
 
     Ref<Dungeon> run = player.account->dungeons.GetOr(req.idx);
     if (!run) player.account->dungeons.Add(req.idx, run = Make<Dungeon>(req.idx));
-    Require(!App::Data::IsUnderWay(*run));
+    Require(run->State() != DUNGEON_TO_CLAIM);
     player.PayTickets(CONTENT_PRICE_TYPE::DUNGEON, runs);
 
     const int level = run->NowLevel();

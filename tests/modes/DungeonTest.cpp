@@ -1,6 +1,7 @@
 // A dungeon from its key to its reward, fought on an account of the practice server without its screens.
 #include "modes/dungeon/Dungeon.h"
 
+#include "battle/kinds/Helper.h"
 #include "battle/kinds/PC.h"
 #include "battle/tools/FieldScene.h"
 #include "model/rules/Dungeons.h"
@@ -122,6 +123,18 @@ TEST_F(DungeonRun, AWinBeforeTheAnswerToItsBeginStillNamesItsKey) {
     EXPECT_EQ(Record().Clears(), std::vector{ENTRANCE});
 }
 
+TEST_F(DungeonRun, ThePartyStandsAtTheDoorTheFrontMostOnTheRight) {
+    mode = Make<App::Game::Dungeon>();
+    scene->Play(mode);
+    for (const auto& party : std::vector<std::vector<int>>{{1001, 1002}, {1002}, {1001, 1002}}) {
+        Record()._j = party;
+        mode->ShowParty(&Record());
+        EXPECT_EQ(mode->UnitsOf(UNIT_GROUP::PLAYER).size(), party.size());
+    }
+    EXPECT_EQ(std::abs(mode->GetUnit(1001)->Position().x - mode->GetUnit(1002)->Position().x), 2.5f);
+    EXPECT_EQ(mode->Helper()->Position().x, -2.5f);
+}
+
 TEST_F(DungeonRun, WhatIsRefusedLeadsHomeAndLosesNothing) {
     for (const std::string api : {"_dungeon_begin", "_dungeon_clear"}) {
         RecordedPanels& panels = Core::Panels::Use<RecordedPanels>();
@@ -131,9 +144,10 @@ TEST_F(DungeonRun, WhatIsRefusedLeadsHomeAndLosesNothing) {
         ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(UI_PANEL::POPUP_PANEL); })) << api;
         panels.shown[0].args.Get<Action>(3)();
         EXPECT_EQ(panels.calls.back(), "LoadStageScene");
-        User().Dungeons().Add(DUNGEON, FetchAccount()->dungeons[DUNGEON]);
-        EXPECT_EQ(std::tuple(Record().State(), Record().LastStage()), std::tuple(1, ENTRANCE)) << api;
+        EXPECT_EQ(Win(), true) << api;
+        Record().SetNext(FIRST_OF_WAY);
     }
+    EXPECT_EQ(FetchAccount()->dungeons[DUNGEON]->LastStage(), FIRST_OF_WAY + 1);
 }
 
 TEST_F(EngineTest, MonstersGrowByBandsOfDepths) {

@@ -35,13 +35,12 @@ protected:
     }
 };
 
-TEST_F(DungeonsTest, AKeyOpensWhatIsOpenTodayAndOneRunAtATime) {
+TEST_F(DungeonsTest, AKeyOpensWhatIsOpenToday) {
     Check({{Open(ATTIC), INVALID},
            {Open(PANTRY), INVALID},
            {Open(9), INVALID},
            {Open(LIBRARY, 6), NOT_ENOUGH},
-           {Open(LIBRARY), "success"},
-           {Open(LIBRARY), INVALID}});
+           {Open(LIBRARY), "success"}});
     EXPECT_EQ(FetchAccount()->dungeonTicket->_c, 4);
 }
 

@@ -11,6 +11,10 @@ bool IsUnderWay(const Net::Dungeon& dungeon) {
     return dungeon.State() == DUNGEON_UNDER_WAY || dungeon.State() == DUNGEON_TO_CLAIM;
 }
 
+bool GoesOn(const Net::Dungeon& dungeon, int level) {
+    return dungeon.State() == DUNGEON_TO_CLAIM || (dungeon.State() == DUNGEON_UNDER_WAY && dungeon.NowLevel() == level);
+}
+
 int DungeonMonsterLevel(const TBL::Data::CDungeonData& row, int level) {
     int sum = row.MonsterLevel();
     for (int band = 0; band < row.DungeonLvLength() && level >= row.DungeonLv(band); ++band) {

@@ -12,6 +12,8 @@ namespace App::Data {
 // The states of a record in which a run is paid for and not over: on its way, or with a chain's rewards to take.
 inline constexpr int DUNGEON_UNDER_WAY = 1, DUNGEON_TO_CLAIM = 4;
 bool IsUnderWay(const Net::Dungeon& dungeon);
+// Whether entering at that depth goes on with such a run. At another one a new run takes its place, for a new key.
+bool GoesOn(const Net::Dungeon& dungeon, int level);
 
 // Each band of depths adds so much for each of its levels.
 int DungeonMonsterLevel(const TBL::Data::CDungeonData& row, int level);

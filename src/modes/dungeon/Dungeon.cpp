@@ -178,7 +178,7 @@ void Dungeon::GameTimeOut() {
 }
 
 void Dungeon::RunAway() {
-    After(FLIGHT_DELAY, [this] { SetState(STAGE_STATE::FAIL); });
+    if (!std::exchange(bEnd, true)) After(FLIGHT_DELAY, [this] { SetState(STAGE_STATE::FAIL); });
 }
 
 void Dungeon::EndProcess() {
@@ -216,7 +216,8 @@ void Dungeon::SendClear(int cleared) {
         Data::Take(ack);
         if (self && self->IsRunning()) self->OnEnd(self->stageId, true, Ref(&ack));
     };
-    const auto refused = [self = Lease(this)](const std::string& result) {
+    const auto refused = [self = Lease(this), cleared, record = dungeon](const std::string& result) {
+        record->SetNext(cleared);  // it is fought for again
         self && self->IsRunning() ? GoHomeBecause(result) : Net::ShowRefusal(result);
     };
     Net::Ask<Net::DungeonClear>(dungeonClear, take, refused);

@@ -147,5 +147,5 @@ void DgClearChainPanel::OnClickCloseBtn() {
 
 void DgClearChainPanel::OnClickRetryBtn() {
     if (Chosen().ticket() < std::max(runs, 1)) return;
-    Claim([this] { BeginDungeonRuns(runs, opening); });
+    Claim({this, [this] { BeginDungeonRuns(runs, opening); }});
 }

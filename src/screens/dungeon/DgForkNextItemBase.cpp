@@ -6,11 +6,12 @@
 #include "ui/panels/Panel.h"
 
 DESCRIBE(DgForkNextItemBase) {
-    FIELD(GOCounterGrp, LBNumber, SPBg);
+    FIELD(GOCounterGrp, labelNext, LBNumber, SPBg);
     METHOD(ClickNextBtn);
 }
 
-void DgForkNextItemBase::NextAutoTime() {
+void DgForkNextItemBase::NextAutoTime(bool isLost) {
+    labelNext->SetKey(isLost ? "UI_Dungeon_050" : "UI_NEXT_STAGE");
     counting.Stop();
     counting = Start(NextTime());
 }

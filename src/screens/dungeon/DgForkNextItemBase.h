@@ -5,11 +5,11 @@
 class Label;
 class Sprite;
 
-// On to the next stage: by itself in five seconds, at once with a touch.
+// On to the next stage, or into a lost one again: by itself in five seconds, at once with a touch.
 class DgForkNextItemBase : public Component {
     COMPONENT(DgForkNextItemBase, Component)
 
-    void NextAutoTime();
+    void NextAutoTime(bool isLost);
 
 private:
     Routine NextTime();
@@ -17,7 +17,7 @@ private:
     void ClickNextBtn();
 
     Ref<Node> GOCounterGrp;
-    Ref<Label> LBNumber;
+    Ref<Label> labelNext, LBNumber;
     Ref<Sprite> SPBg;
     Routine counting;
 };

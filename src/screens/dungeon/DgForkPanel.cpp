@@ -33,14 +33,15 @@ App::UI::Dungeon& Chosen() {
 void DgForkPanel::Init(UI_PANEL id, const Args& arguments) {
     BasePanel::Init(id, arguments);
     const int stage = data.Get<int>(0, Chosen().dungeon()->LastStage());
-    const bool isFork = data.Get<bool>(1, true) && Table::Reader().DungeonLevelData[stage].Fork() == 1;
+    const bool isClear = data.Get<bool>(1, true);
+    const bool isFork = isClear && Table::Reader().DungeonLevelData[stage].Fork() == 1;
     GOForkGrid->SetActive(isFork);
     GONextGrp->SetActive(!isFork);
     SetTimer();
     if (isFork)
         UpdateForkRewardIcon();
     else
-        Rows<DgForkNextItemBase>(GONextGrp, Template::Find("UI/Dungeon/DgForkNextItem"), 1)[0]->NextAutoTime();
+        Rows<DgForkNextItemBase>(GONextGrp, Template::Find("UI/Dungeon/DgForkNextItem"), 1)[0]->NextAutoTime(!isClear);
 }
 
 void DgForkPanel::SetTimer() {

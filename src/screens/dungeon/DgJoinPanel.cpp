@@ -27,14 +27,14 @@ void DgJoinPanel::Init(UI_PANEL id, const Args& arguments) {
     BasePanel::Init(id, arguments);
     App::UI::Dungeon& chosen = Global::UI::Data().Dungeon();
     const Ref<App::Net::Dungeon> record = chosen.GetDungeon();
-    const bool isUnderWay = App::Data::IsUnderWay(*record);
-    if (isUnderWay) chosen.level = record->NowLevel();
+    const bool goesOn = App::Data::GoesOn(*record, chosen.level);
+    if (goesOn) chosen.level = record->NowLevel();
 
     labelTitle->SetText(DungeonLooks::Title(chosen.idx, chosen.level));
     labelTip->SetKey(Table::GenData().Dungeon.Get(chosen.idx, chosen.level).DungeonTip());
-    runsGroup->SetActive(!isUnderWay);
-    buttonStart->SetActive(!isUnderWay);
-    buttonGoOn->SetActive(isUnderWay);
+    runsGroup->SetActive(!goesOn);
+    buttonStart->SetActive(!goesOn);
+    buttonGoOn->SetActive(goesOn);
     runs = 1;
     CallRepeating("Refresh", 1, 1);
     Refresh();

@@ -45,6 +45,12 @@ void DgPanel::SetList() {
     std::ranges::stable_sort(nowItems, {}, &TBL::Data::CDungeonData::Sorting);
     wrap->Show<DgSelecterItem>(Template::Find("UI/Dungeon/DgSelecterItem"), ROWS, static_cast<int>(nowItems.size()),
                                On(this, &DgPanel::OnInitializeItem));
+
+    // A few stand in the middle, and there is nothing to scroll.
+    const float length = wrap->cellWidth * static_cast<float>(nowItems.size());
+    const float first = dungeonListGroup->ToLocal(wrap->GetNode()->WorldPosition()).x - wrap->cellWidth / 2;
+    const bool isShort = length < dungeonListGroup->size.x;
+    dungeonListGroup->SetLocalPosition({isShort ? std::max(-first - length / 2, 0.0f) : 0, 0});
 }
 
 void DgPanel::OnInitializeItem(DgSelecterItem& item, int index) {

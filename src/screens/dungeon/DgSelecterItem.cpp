@@ -58,7 +58,7 @@ std::string DaysOf(const CDungeonData& row) {
 
 bool IsOpenToday(const CDungeonData& row) {
     const int today = Global::Utils().ToLocalTime().DayOfWeek();
-    return today < row.OpendayLength() && row.Openday(today) == 1;
+    return HasEvent(row) || (today < row.OpendayLength() && row.Openday(today) == 1);
 }
 
 }  // namespace
@@ -75,13 +75,11 @@ void DgSelecterItem::Init(const CDungeonData& row) {
 void DgSelecterItem::SetData() {
     const auto record = RecordOf(item);
     nowLevel = record ? record->NowLevel() : 1;
-    LBLevelInfo->SetText(Text::Of(nowLevel));
     LBTitle->SetText(item.DungeonName());
     SPInfoIcon->SetSpriteName(item.DungeonThumbnail());
     LBRewardTitle->SetText(item.DungeonRewardText());
     SetOpenDays();
-    LBDgEnterInfo->SetKey(HasRun(item) ? "UI_Dungeon_019" : "UI_Dungeon_018");
-    SetBtnColor();
+    SetLevel();
     SetEventIcon();
 }
 
@@ -90,14 +88,16 @@ void DgSelecterItem::SetOpenDays() {
     const std::string days = HasEvent(item) ? UIText("UI_ETC_120") : DaysOf(item);
     LBDgInfoOpenWeek->SetText(days);
     LBCoverOpenWeek->SetText(days);
-    const bool isOpen = HasEvent(item) || IsOpenToday(item) || HasRun(item);
+    const bool isOpen = IsOpenToday(item) || HasRun(item);
     GOCoverGrp->SetActive(!isOpen);
     LBDgInfoOpen->GetNode()->SetActive(isOpen);
     LBDgInfoOpenWeek->GetNode()->SetActive(isOpen);
 }
 
-void DgSelecterItem::SetBtnColor() {
+void DgSelecterItem::SetLevel() {
     const auto record = RecordOf(item);
+    LBLevelInfo->SetText(Text::Of(nowLevel));
+    LBDgEnterInfo->SetKey(record && App::Data::GoesOn(*record, nowLevel) ? "UI_Dungeon_019" : "UI_Dungeon_018");
     downBg->tint = nowLevel > 1 ? BRIGHT : DARK;
     upBg->tint = record && nowLevel < record->MaxLevel() ? BRIGHT : DARK;
 }
@@ -114,12 +114,13 @@ void DgSelecterItem::OnFrame() {
     if (eventEndTime != 0 && Global::Utils().Secs() > eventEndTime) SetData();
 }
 
+// On a closed day the run that is under way is all there is.
 void DgSelecterItem::ClickLevelSwitch(const Ref<Node>& button) {
+    if (!IsOpenToday(item)) return;
     const auto record = RecordOf(item);
     if (button == GODownBtn && nowLevel >= 2) --nowLevel;
     if (button == GOUpBtn && record && nowLevel + 1 <= record->MaxLevel()) ++nowLevel;
-    SetBtnColor();
-    LBLevelInfo->SetText(Text::Of(nowLevel));
+    SetLevel();
 }
 
 void DgSelecterItem::ClickInfoBtn() {

@@ -21,7 +21,7 @@ class DgSelecterItem : public Component {
 private:
     void OnFrame() override;
     void SetOpenDays();
-    void SetBtnColor();
+    void SetLevel();
     void SetEventIcon();
     void ClickLevelSwitch(const Ref<Node>& button);
     void ClickInfoBtn();

@@ -81,12 +81,19 @@ TEST_F(DungeonScreens, WhatWasPaidForIsNotShutAwayWithTheDay) {
     Open(DUNGEON_PANEL);
     EXPECT_FALSE(Shows("DgSelecterItem[3]/GOCoverGrp"));
     EXPECT_EQ(Text("DgSelecterItem[3]/LBDgEnterInfo"), "Go on");
+    Click("DgSelecterItem[3]/GODownBtn");
+    EXPECT_EQ(Text("DgSelecterItem[3]/LBLevelInfo"), "3");
+}
 
+TEST_F(DungeonScreens, AnotherDepthTakesTheWayAndAnotherKey) {
+    Have(LIBRARY, R"({"_t": 1, "_s": 101, "_l": 4, "_l2": 3})");
+    Open(DUNGEON_PANEL);
     const std::pair<const char*, const char*> steps[] = {{"GOUpBtn", "4"},   {"GOUpBtn", "4"},   {"GODownBtn", "3"},
                                                          {"GODownBtn", "2"}, {"GODownBtn", "1"}, {"GODownBtn", "1"}};
     for (const auto& [button, level] : steps) {
-        Click("DgSelecterItem[3]/" + std::string(button));
-        EXPECT_EQ(Text("DgSelecterItem[3]/LBLevelInfo"), level);
+        Click("DgSelecterItem[1]/" + std::string(button));
+        EXPECT_EQ(Text("DgSelecterItem[1]/LBLevelInfo"), level);
+        EXPECT_EQ(Text("DgSelecterItem[1]/LBDgEnterInfo"), std::string_view(level) == "3" ? "Go on" : "Enter");
     }
 }
 
