@@ -8,6 +8,7 @@
 #include "model/user/User.h"
 #include "net/records/Kingdom.h"
 #include "practice/account/Tower.h"
+#include "tests/support/RecordedPanels.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
 
@@ -112,6 +113,7 @@ TEST_F(KingdomFight, GivingUpEndsARunningFightOnly) {
 }
 
 TEST_F(KingdomFight, AnUnansweredWinIsToldAgain) {
+    Core::Panels::Use<RecordedPanels>();  // the party goes home meanwhile
     server.mischief.Plan("_kingdom_clear", Practice::Trick::IGNORE, 4);
     Kill(UNIT_GROUP::ENEMY);
     ASSERT_TRUE(StepUntil([] { return App::Data::HasUntoldWin() && !User().KingdomInfo; }, 60));
