@@ -1,16 +1,14 @@
 // What a guild owns, who has given it, and the shop that spends it.
+#include "model/social/GuildTreasury.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
 #include "practice/society/Raids.h"
 #include "practice/society/Standings.h"
-#include "tables/rows/CArms.h"
 #include "tables/rows/CArmsShop.h"
-#include "tables/rows/CGuildGold.h"
 
 namespace Practice {
 namespace {
 
-constexpr int WEAPON_DONATION = 4;  // a GuildGoldType
 constexpr int BY_DAY = 2;
 
 StringMap<int>& BoughtToday(GuildHall& hall) {
@@ -41,11 +39,7 @@ HANDLE(GuildArmDonation) {
     auto& donation = *player.account->guild->donation;
     if (!Global::Utils().IsToday(donation.date)) donation.count = 0;
 
-    TBL::Data::CGuildGold worth;
-    for (const auto [id, row] : Table::Reader().GuildGold)
-        if (row.GuildGoldType() == WEAPON_DONATION &&
-            row.GuildGoldOpt() == Table::Reader().Arms[req.armIdx].RealGrade())
-            worth = row;
+    const auto worth = App::Data::WorthOfGift(req.armIdx);
     Require(worth && worth.GuildGoldValue() > 0);
     Require(req.count > 0 &&
             req.count <= (Table::ConstInt("WeaponDonation") - donation.count) / worth.GuildGoldValue());

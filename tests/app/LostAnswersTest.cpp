@@ -10,6 +10,7 @@
 #include "core/enums/GUILD_SEASON_STATE.h"
 #include "engine/content/Scenes.h"
 #include "engine/journey/NodePath.h"
+#include "engine/widgets/Slider.h"
 #include "engine/widgets/TextInput.h"
 #include "model/rules/Fevers.h"
 #include "model/rules/Places.h"
@@ -184,6 +185,14 @@ void FillTheTreasury(Player& player) {
     const auto [hall, self] = Practice::Membership(player);
     self.candy.Clear();  // it is no part of the account
     hall.golds = 100'000;
+}
+
+void OpenHubAt(const char* tab) {
+    EnterGuild();
+    Await([] { return Panel().IsOpen(GUILD_PANEL); });
+    Loop::Run(1);
+    Click(tab);
+    Loop::Run(1);
 }
 
 // A member of a guild, out on two errands for two hours.
@@ -555,14 +564,23 @@ const Deed DEEDS[] = {
      }},
     {"GuildWare", "_guild_shop_buy", FillTheTreasury,
      [] {
-         EnterGuild();
-         Await([] { return Panel().IsOpen(GUILD_PANEL); });
-         Loop::Run(1);
-         Click("GOTabGuildMasterShop");
-         Loop::Run(1);
+         OpenHubAt("GOTabGuildMasterShop");
          Click("MasterShopItem/buttonBuy");
          Loop::Run(0.6);
          Click("BuyItemInfoPanel/buttonBuy");
+     }},
+    {"WeaponGift", "_guild_arm_donation",
+     [](Player& player) {
+         FillTheTreasury(player);
+         if (player.Weapon(SWORD)->_c < 10) SpareSwords(player);
+         player.account->guild->donation->count = 0;
+     },
+     [] {
+         OpenHubAt("GOTabGuildDonations");
+         Click("guildDonationGrp/1001");
+         Loop::Run(0.6);
+         NodePath("sliderDonation").Shown().at(0)->Get<Slider>()->SetValue(0.1f);
+         Click("buttonDonation");
      }},
     {"Level", "_asset_apply_gold", [](Player& player) { player.SetBalance(ASSET::GOLD, 1'000'000); }, BuyLevel},
     {"SkillLevel", "_pc_skill_level_up", [](Player& player) { player.Hero(HERO)->grade.SetValue(8); }, BuySkillLevel},

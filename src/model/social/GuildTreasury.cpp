@@ -3,6 +3,8 @@
 #include "core/enums/GUILD_MEM_GRD.h"
 #include "model/social/Guild.h"
 #include "model/user/User.h"
+#include "tables/Tables.h"
+#include "tables/rows/CArms.h"
 
 namespace App::Data {
 namespace {
@@ -17,6 +19,27 @@ bool MaySpendGuildGold() {
     using enum Enum::GUILD_MEM_GRD;
     const auto self = Global::Data::Guild().Self();
     return self && (self->grade == static_cast<int>(MASTER) || self->grade == static_cast<int>(ADMIN));
+}
+
+TBL::Data::CGuildGold WorthOfGift(int weaponIdx) {
+    constexpr int DONATION = 4;
+    const int grade = Table::Reader().Arms[weaponIdx].RealGrade();
+    TBL::Data::CGuildGold worth;
+    for (const auto [id, row] : Table::Reader().GuildGold)
+        if (row.GuildGoldType() == DONATION && row.GuildGoldOpt() == grade) worth = row;
+    return worth;
+}
+
+void Take(const Net::GuildArmDonation::Req& request, const Net::GuildArmDonation::Ack& ack) {
+    Net::Account::Guild::Donation& today = *Player().ArmsDonation();
+    today.count = ack.donation;
+    today.date = ack.date;
+    Player().AddWeaponInven(request.armIdx, -request.count);
+    Player().Assets()[Enum::ASSET::STONE]->SetCost(ack.stone->value);
+
+    Guild& guild = Global::Data::Guild();
+    guild.GuildGold()->Calculator(WorthOfGift(request.armIdx).GuildGoldValue() * request.count);
+    guild.SetContributionRefresh(true);
 }
 
 void Take(const Net::OreChallengeSet::Ack& ack) {

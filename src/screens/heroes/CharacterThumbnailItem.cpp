@@ -1,7 +1,11 @@
 #include "screens/heroes/CharacterThumbnailItem.h"
 
+#include "core/enums/BATTLE_PET.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "screens/party/HeroFaces.h"
+#include "tables/Tables.h"
+#include "tables/rows/CCharacter.h"
+#include "tables/rows/CHelper.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
@@ -18,6 +22,14 @@ bool IsOwned(int idx) {
 }
 
 }  // namespace
+
+std::vector<int> CharacterThumbnailItem::Everybody() {
+    std::vector<int> units;
+    for (const auto [idx, row] : Table::Reader().Helper) units.push_back(idx);
+    for (const auto [idx, row] : Table::Reader().Character)
+        if (row.UnitType() != App::Enum::BATTLE_PET::UNIT_TYPE) units.push_back(idx);
+    return units;
+}
 
 void CharacterThumbnailItem::Init(int unit, Handler<int> onChosen) {
     idx = unit;

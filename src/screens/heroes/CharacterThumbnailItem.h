@@ -15,6 +15,9 @@ public:
 class CharacterThumbnailItem : public Component {
     COMPONENT(CharacterThumbnailItem, Component)
 
+    // Whom a strip of them shows: the helper and all heroes, also those who have not come yet.
+    static std::vector<int> Everybody();
+
     // A character, or the helper.
     void Init(int unit, Handler<int> callback = {});
     void SetSelected(bool selected);

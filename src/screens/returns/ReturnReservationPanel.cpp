@@ -40,8 +40,6 @@ using Global::Data::User;
 using ReturnTerms::Grouped;
 using State = UIButtonSet::ButtonState;
 
-constexpr float HOLD_INTERVAL = 0.2f;
-constexpr int SINGLE_STEPS = 4;  // of a hold, before its steps grow
 constexpr int COUPONS_FOR_ICON[] = {1, 4, 7};
 
 std::string StageKey() {
@@ -65,12 +63,12 @@ void ReturnReservationPanel::OnCreate() {
     for (const bool isUp : {true, false}) {
         const Ref<Node>& button = isUp ? GOPlusBtn : GOMinusBtn;
         Util::Clicks(button).Add(this, [this, isUp] { OnClickWeaponCountBtn(isUp); });
-        Listener::Of(button)->onPress = {this, [this, isUp](const Ref<Node>&, bool on) { OnPressStepBtn(isUp, on); }};
+        Listener::Of(button)->onPress = {this, [this, isUp](const Ref<Node>&, bool on) { held.Press(isUp, on); }};
     }
 }
 
 void ReturnReservationPanel::Init(UI_PANEL id, const Args& arguments) {
-    isPress = false;
+    held.End();
     mapItemGroup->Init();
     SetData(false);
     UpdateWarpState();
@@ -144,21 +142,10 @@ void ReturnReservationPanel::OnChange() {
     SetReservationBtn();
 }
 
-void ReturnReservationPanel::OnPressStepBtn(bool isUp, bool pressed) {
-    if (std::exchange(isPress, pressed) || !pressed) return;
-    isUpPress = isUp;
-    time = 0;
-    timeCount = 0;
-    multiValue = 1;
-}
-
 void ReturnReservationPanel::OnFrame() {
-    if (!isPress || (time += Time::Delta()) <= HOLD_INTERVAL) return;
-    time -= HOLD_INTERVAL;
-    if (timeCount++ >= SINGLE_STEPS) ++multiValue;
-    SetStageValue(isUpPress ? std::min(reservationStage + multiValue, User().MaxLv())
-                            : std::max(reservationStage - multiValue, FirstStage()),
-                  false);
+    if (const int steps = held.Due(Time::Delta()))
+        SetStageValue(std::clamp(reservationStage + steps, FirstStage(), std::max(FirstStage(), User().MaxLv())),
+                      false);
 }
 
 void ReturnReservationPanel::SetReservationBtn() {

@@ -2,6 +2,7 @@
 
 #include "battle/mode/BattleScreens.h"
 #include "ui/panels/base/TSBasePanel.h"
+#include "ui/widgets/HeldStep.h"
 
 class Label;
 class ReturnReservationPanelMapGroup;
@@ -32,7 +33,6 @@ private:
     void SetUseDragonInfo();
 
     void OnChange();
-    void OnPressStepBtn(bool isUp, bool pressed);
     void OnClickButtonUseDragon();
     void OnClickReservation(bool isBonus);
 
@@ -52,10 +52,5 @@ private:
     int dragonFood = 0;         // its asset when chosen
     bool isClickEvent = false;  // the screen itself moves the slider
 
-    // Holding plus or minus.
-    bool isPress = false;
-    bool isUpPress = false;
-    float time = 0;
-    int timeCount = 0;
-    int multiValue = 1;
+    HeldStep held;  // plus or minus
 };

@@ -1,11 +1,8 @@
 #include "screens/weapons/collection/ColletionPanel.h"
 
-#include "core/enums/BATTLE_PET.h"
 #include "engine/draw/Label.h"
 #include "screens/weapons/collection/CollectionItem.h"
 #include "tables/Tables.h"
-#include "tables/rows/CCharacter.h"
-#include "tables/rows/CHelper.h"
 #include "tables/texts/UIText.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
@@ -54,10 +51,7 @@ void ColletionPanel::Refresh(int idx) {
 }
 
 void ColletionPanel::SetCharacterThumbnails() {
-    std::vector<int> units;
-    for (const auto [idx, row] : Table::Reader().Helper) units.push_back(idx);
-    for (const auto [idx, row] : Table::Reader().Character)
-        if (row.UnitType() != App::Enum::BATTLE_PET::UNIT_TYPE) units.push_back(idx);
+    const std::vector<int> units = CharacterThumbnailItem::Everybody();
     characterThumbnailItems =
         Rows<CharacterThumbnailItem>(characterThumbnailGrid, characterThumbnailPref, units.size());
     for (size_t i = 0; i < units.size(); ++i) characterThumbnailItems[i]->Init(units[i]);

@@ -1,0 +1,113 @@
+#include "screens/guild/gifts/DonationForm.h"
+
+#include "engine/base/Time.h"
+#include "engine/draw/Label.h"
+#include "engine/widgets/Listener.h"
+#include "engine/widgets/Slider.h"
+#include "model/social/GuildTreasury.h"
+#include "model/user/User.h"
+#include "screens/guild/gifts/DonationGrp.h"
+#include "screens/weapons/list/WeaponTile.h"
+#include "tables/Tables.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/Hierarchy.h"
+#include "ui/panels/Panel.h"
+#include "ui/panels/links/CommonScreens.h"
+
+DESCRIBE(DonationForm) {
+    FIELD(tile, sliderDonation, buttonPlus, buttonMinus, buttonDonation, GOCoverDesable, LBMax, LBNumMin, LBNumMax);
+    FIELD(LBDonationNum, LBGuildPointValue, LBSStoneValue, LBGuildCoinValue);
+    OPTIONAL_FIELD(namesWeapon);
+    CLICK(buttonDonation, OnClickDonationBtn);
+}
+
+using App::Net::GuildArmDonation;
+using Global::Data::User;
+
+void DonationForm::OnCreate() {
+    sliderDonation->onChange.Add(On(this, &Self::OnChangeDonationProgress));
+    for (const bool isUp : {true, false}) {
+        const Ref<Node>& button = isUp ? buttonPlus : buttonMinus;
+        Util::Clicks(button).Add(this, [this, isUp] { OnClickWeaponCountBtn(isUp); });
+        Listener::Of(button)->onPress = {this, [this, isUp](const Ref<Node>&, bool on) { held.Press(isUp, on); }};
+    }
+}
+
+void DonationForm::Init(const Ref<DonationGrp>& page, int weapon, Action given) {
+    parentPanel = page;
+    weaponIdx = weapon;
+    onGiven = std::move(given);
+    held.End();
+    worth = App::Data::WorthOfGift(weapon);
+    maxWeaponCount = GetWeaponMaxCount();
+
+    const App::UI::WeaponLook look(weapon, App::UI::WeaponPlace::LIST);
+    tile->Show(look);
+    tile->ShowWorn(false);
+    LBMax->GetNode()->SetActive(look.isMax);
+    LBNumMin->SetText("0");
+    LBNumMax->SetText(Text::Of(maxWeaponCount));
+    SetDonationValue(maxWeaponCount, false);
+}
+
+int DonationForm::GetWeaponMaxCount() const {
+    const auto mine = User().WeaponInven().GetOr(weaponIdx);
+    const int room = Table::ConstInt("WeaponDonation") - User().GetTodayArmsDonationCount();
+    if (!mine || !worth || worth.GuildGoldValue() <= 0) return 0;
+    return std::max(0, std::min(mine->Count(), room / worth.GuildGoldValue()));
+}
+
+void DonationForm::SetDonationValue(int value, bool isChangeEvent) {
+    if (value < 0 || value > maxWeaponCount) return;
+    currentWeaponCount = value;
+    if (!isChangeEvent) {
+        isClickEvent = true;
+        sliderDonation->SetValue(maxWeaponCount > 0 ? static_cast<float>(value) / maxWeaponCount : 0);
+        isClickEvent = false;
+    }
+    const std::string name = Table::Reader().Arms[weaponIdx].Name();
+    LBDonationNum->SetText(namesWeapon ? Text::Format(Util::UIText("UI_GUILD_DONTAION_01"), name, value)
+                                       : Text::Of(value));
+    GOCoverDesable->SetActive(value < 1);
+    SetReward();
+}
+
+void DonationForm::SetReward() {
+    const int points = worth ? worth.GuildGoldValue() * currentWeaponCount : 0;
+    LBGuildPointValue->SetText(Text::Of(points) + Util::UIText("UI_GUILD_167"));
+    LBGuildCoinValue->SetText(Text::Of(points));
+    LBSStoneValue->SetText(Text::Of(worth ? worth.StoneValue() * currentWeaponCount : 0));
+    if (parentPanel) parentPanel->SetDonationProgress2(points);
+}
+
+void DonationForm::OnChangeDonationProgress() {
+    if (!isClickEvent) SetDonationValue(static_cast<int>(sliderDonation->Value() * maxWeaponCount), true);
+}
+
+void DonationForm::OnFrame() {
+    if (const int steps = held.Due(Time::Delta()))
+        SetDonationValue(std::clamp(currentWeaponCount + steps, 0, maxWeaponCount), false);
+}
+
+void DonationForm::OnClickDonationBtn() {
+    if (currentWeaponCount < 1) return;
+    held.End();
+    const std::string question =
+        Text::Format(Util::UIText("UI_ETC_277"), Table::Reader().Arms[weaponIdx].Name(), currentWeaponCount);
+    Global::UI::Panel().ShowPanel(
+        App::Enum::UI_PANEL::CONFRIM_PANEL,
+        {"UI_ETC_140", question, App::UI::CONFIRM_TYPE::NORMAL_TYPE, Action(On(this, &Self::Give))});
+}
+
+void DonationForm::Give() {
+    held.End();
+    const auto request = Make<GuildArmDonation::Req>();
+    request->armIdx = weaponIdx;
+    request->count = currentWeaponCount;
+    const auto take = [self = Lease(this), page = parentPanel, request](const GuildArmDonation::Ack& ack) {
+        App::Data::Take(*request, ack);
+        if (page) page->OnGiven();
+        if (self) self->onGiven();
+    };
+    Ask<GuildArmDonation>(request, take, {.covered = true, .gate = &giving});
+}
