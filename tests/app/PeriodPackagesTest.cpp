@@ -92,16 +92,15 @@ TEST_F(Packages, OneThatEndsInPlayIsOfferedByTheServersDates) {
     EXPECT_THAT(Offers(recorded), ElementsAre(MINE_FEVER));
 }
 
-TEST_F(Packages, ARefundShowsBothMessagesAndThenTheMailIsFetched) {
+TEST_F(Packages, ARefundIsNotCalledAPurchase) {
     Answer("success", R"({"refunds": {"idx": 4, "value": "70", "cost": "50"}})", GOLD_FEVER);
     EXPECT_EQ(Balance(ASSET::STONE), 70);
     EXPECT_EQ(mode->TimeScale(), 2);
     EXPECT_TRUE(Global::Info().IsUsePeriodGoldFeverPackage);
 
     EXPECT_EQ(Confirm(), Text::Format(Util::UIText("UI_ETC_269", ""), 50));
-    EXPECT_THAT(Sent("_inbox_list"), IsEmpty());
-    EXPECT_EQ(Confirm(), Util::UIText("UI_PURCHASE_COMPLETE_POPUP", ""));
     EXPECT_EQ(Sent("_inbox_list").size(), 1u);
+    EXPECT_FALSE(panels.IsOpen(UI_PANEL::POPUP_PANEL));
 }
 
 TEST_F(Packages, AnExpiredPurchaseIsAFailure) {

@@ -1,6 +1,7 @@
 #include "screens/mail/Letter.h"
 
 #include "core/json/NJson.h"
+#include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "tables/Tables.h"
@@ -10,6 +11,7 @@
 #include "tables/rows/CGuild_Raid.h"
 #include "tables/rows/CMonster.h"
 #include "tables/texts/UIText.h"
+#include "ui/helpers/Formats.h"
 
 namespace {
 
@@ -54,6 +56,14 @@ std::string BoxName(int box) {
 }
 
 }  // namespace
+
+// The parts of a span come with more spaces than a letter needs.
+std::string Letter::AgeOf(const InBox& mail, LocalTime now) {
+    std::string age = Util::ConvertTimeToLang(now, Global::CUtils::ToLocalTime(mail.date), true, false);
+    const auto isSecondSpace = [](char before, char letter) { return before == ' ' && letter == ' '; };
+    age.erase(std::ranges::unique(age, isSecondSpace).begin(), age.end());
+    return age;
+}
 
 Letter::Letter(const InBox& mail, const std::string& age) : sender(From(mail.name)) {
     switch (mail.category) {

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "core/time/LocalTime.h"
 #include "net/records/InBox.h"
 
 // How a mail reads. The server sends most kinds as a few values, and the words stand in the text table.
@@ -18,7 +19,10 @@ struct Letter {
         PORTRAIT = 19
     };
 
-    // `age` reads like "3 h ago". What a damaged mail leaves out stays empty.
+    // How long ago it was sent, like "3h ago".
+    static std::string AgeOf(const App::Net::InBox& mail, LocalTime now);
+
+    // What a damaged mail leaves out stays empty.
     Letter(const App::Net::InBox& mail, const std::string& age);
 
     std::string title, contents, sender;

@@ -3,9 +3,9 @@
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
+#include "screens/mail/Letter.h"
 #include "screens/mail/MailClaim.h"
 #include "tables/texts/UIText.h"
-#include "ui/helpers/Formats.h"
 
 DESCRIBE(NoticeMailItem) {
     FIELD(labelTitle, labelContents, labelTime, labelSenderName, buttonSetReady, buttonSetReceived, buttonSetEmpty,
@@ -32,8 +32,7 @@ void NoticeMailItem::Init(const Ref<InBox>& mail) {
 }
 
 void NoticeMailItem::SetData() {
-    const LocalTime sent = Global::CUtils::ToLocalTime(box->date);
-    labelTime->SetText(Util::ConvertTimeToLang(Global::Utils().ToLocalTime(), sent, true, false));
+    labelTime->SetText(Letter::AgeOf(*box, Global::Utils().ToLocalTime()));
     labelTitle->SetText(box->title);
     labelContents->SetText(box->body);
     labelSenderName->SetText(Text::Format("{0} {1}", Util::UIText("UI_ETC_126"), SenderOf(*box)));

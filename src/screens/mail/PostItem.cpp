@@ -1,6 +1,5 @@
 #include "screens/mail/PostItem.h"
 
-#include "core/time/CUtils.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "net/connection/Ask.h"
@@ -9,7 +8,6 @@
 #include "screens/mail/MailClaim.h"
 #include "screens/mail/RewardPanel.h"
 #include "screens/main/MainPanel.h"
-#include "ui/helpers/Formats.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(PostItem) {
@@ -35,7 +33,7 @@ void PostItem::SetData() {
 }
 
 void PostItem::SetText() {
-    const std::string age = Util::ConvertTimeToLang(now, Global::CUtils::ToLocalTime(box->date), true, false);
+    const std::string age = Letter::AgeOf(*box, now);
     const Letter letter(*box, age);
     LBTime->SetText(age);
     LBTitle->SetText(letter.title);

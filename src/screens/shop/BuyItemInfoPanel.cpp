@@ -192,7 +192,7 @@ void BuyItemInfoPanel::UpdateAsset(ASSET type) {
 }
 
 void BuyItemInfoPanel::ClickBuyItem() {
-    if (!buttonBuyAbled->IsActive()) return;
+    if (IsClosing() || !buttonBuyAbled->IsActive()) return;
     if (buyAction) {
         buyAction();
         return EndPanel();

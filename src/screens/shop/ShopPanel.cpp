@@ -1,6 +1,7 @@
 #include "screens/shop/ShopPanel.h"
 
 #include "core/settings/CInfo.h"
+#include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Screen.h"
@@ -88,6 +89,7 @@ void ShopPanel::Init(UI_PANEL id, const Args& arguments) {
         startSelectCharIdx = data.Get<int>(1, 0);
         actionButton = data.Get<Action>(2, nullptr);
     }
+    day = Global::Utils().ToLocalTime().DateNumber();
     Global::Info().IsShowIapPopUp = true;
     toggleBgObj->SetActive(false);
 
@@ -219,7 +221,11 @@ void ShopPanel::UpdateAsset(ASSET type) {
 }
 
 void ShopPanel::OnFrame() {
-    if (IsShown() && nowPanel == WEAPON) FollowHotDeal();
+    if (!IsShown()) return;
+    if (nowPanel == WEAPON) FollowHotDeal();
+    // Limits and prices begin anew with each day.
+    const int today = Global::Utils().ToLocalTime().DateNumber();
+    if (std::exchange(day, today) != today) RefreshItems();
 }
 
 // A purchase changes the deal's record, but not its end.

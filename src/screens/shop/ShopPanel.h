@@ -35,6 +35,7 @@ class ShopPanel : public TSBasePanel, public CharacterStripScreen {
 
     PANEL_TYPE getPanelType() const { return nowPanel; }
     void RefreshItems();
+    void DiaPlusBtnClick();  // to the diamonds
 
     // The back rooms.
     void ShowCharWeaponShop(int charIdx);
@@ -63,7 +64,6 @@ private:
     void CheckStore();
     bool IsInRoom() const;
     void FollowHotDeal();
-    void DiaPlusBtnClick();
     void OnClickTermButton();
     void ShowLoading(bool on);
     void SetScrollViewBackgroundPosition();
@@ -97,6 +97,7 @@ private:
     int startSelectCharIdx = 0;  // the room that the next turn to the first page enters
     Action actionButton;
     int64_t dealEnd = 0;  // of the hot deal whose card is shown
+    int day = 0;          // whose limits and prices are shown
 
     Offers shown;                            // all that the page has
     std::vector<Ref<UIShopItem>> shopItems;  // their cards, as far as they are made

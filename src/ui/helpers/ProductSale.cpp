@@ -59,17 +59,17 @@ void StartPeriodPackage(int product) {
 void Apply(const App::Net::IapEndProcess::Ack& ack, int product, const Then& then) {
     App::UI::Panel& panel = Global::UI::Panel();
     if (ack.iap) User().IAPHistory().Add(ack.iap->ProuctId(), ack.iap);
+    std::string told = Util::UIText("UI_PURCHASE_COMPLETE_POPUP", "");
     if (ack.refunds) {
         Global::Box::Arms().ApplyRewardList(ack.rewardList);
         User().Assets()[ack.refunds->idx]->SetCost(ack.refunds->value);
-        panel.ShowMessage(Text::Format(Util::UIText("UI_ETC_269", ""), ack.refunds->cost));
+        told = Text::Format(Util::UIText("UI_ETC_269", ""), ack.refunds->cost);
     }
     for (const Ref<App::Net::Shop>& item : ack.shops) User().Shops().Add(item->Index(), item);
     if (!ack.shops.empty()) User().ResetShopBuff();
     Global::UI::Data().IAPInfo().SetData();
 
-    // After a refund this message waits its turn.
-    panel.ShowMessage(Util::UIText("UI_PURCHASE_COMPLETE_POPUP", ""), [confirmed = then.confirmed] {
+    panel.ShowMessage(told, [confirmed = then.confirmed] {
         confirmed();
         App::Net::AskRaw(Make<App::Net::InBoxList::Req>(), &InBoxGetResp, {.reads = true});
     });

@@ -181,6 +181,7 @@ TEST_F(Mail, ANoticeIsClaimedByItself) {
     mail->name = "GM_Oz";
     const Ref<Node> row = Instantiate("UI/Reward/NoticeItem", panels.UIRoot());
     row->Get<NoticeMailItem>()->Init(mail);
+    EXPECT_EQ(Read("NoticeItem/labelTime"), "0s ago");
     EXPECT_EQ(Read("NoticeItem/labelSenderName"), "From Oz");
     Click("buttonClaimReward");
     EXPECT_EQ(Won(), Lines{"Diamond x 10"});

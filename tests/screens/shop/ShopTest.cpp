@@ -229,6 +229,32 @@ TEST_F(Shop, AsksForAHotDealOnceAndForTheNextWhenItIsOver) {
     EXPECT_GT(user.HotDeal()->TTL(), deal->TTL());
 }
 
+// A shop that was opened from the maps or from bed hides them until the player leaves it.
+TEST_F(Shop, TheHotDealsWayToDiamondsKeepsWhoWaitsForThePlayer) {
+    bool hasComeBack = false;
+    OpenPage(WEAPON, 0, [&] { hasComeBack = true; });
+    panels.ShowPanel(HOTDEAL_PANEL);
+    Loop::Run(0.6);
+    Tap("HotDealPanel/buttonPlusDiamond");
+    Loop::Run(1);
+    EXPECT_FALSE(panels.IsOpen(HOTDEAL_PANEL));
+    EXPECT_EQ(panels.As<ShopPanel>(SHOP_PANEL)->getPanelType(), CASH);
+    Tap("closeButtonObj");
+    EXPECT_TRUE(hasComeBack);
+}
+
+TEST_F(Shop, WhatWasSoldOutIsBackAtMidnight) {
+    GrowRich();
+    constexpr int CASKET = 2005;  // one a day
+    BoxPurchase::Buy(Table::Reader().ArmsShop[CASKET]);
+    Settle();
+    OpenPage(PVP);
+    EXPECT_TRUE(Shows("ShopItem*/done"));
+    Global::Utils().SetServerTime(Global::Utils().Secs() + LocalTime::secondsPerDay);
+    Loop::Run(0.1);
+    EXPECT_FALSE(Shows("ShopItem*/done"));
+}
+
 TEST_F(Shop, ListsWhatTheTeamIsOldEnoughFor) {
     const auto counts = [&](int level) {
         Prepare([=](Practice::Player& player) { player.account->partyLv = level; });
@@ -323,6 +349,11 @@ TEST_F(Shop, ABoxShowsWhatLiesInItAndAHeroStandsBesideTheWindow) {
     sell(PENDLE);
     EXPECT_EQ(window(), 0);
     EXPECT_FALSE(Shows("characterImage"));
+
+    int bought = 0;
+    Open(BUY_ITEM_INFO_PNAEL, {Table::Reader().ArmsShop[STONES], Action([&] { ++bought; })});
+    for (int tap = 0; tap < 2; ++tap) Tap("BuyItemInfoPanel/buttonBuy");
+    EXPECT_EQ(bought, 1) << "the window was closing";
 
     constexpr int STARTER_LANTERN = 621;
     const auto chest = Table::GenData().ArmBox.GetBox(STARTER_LANTERN)->front();

@@ -107,6 +107,8 @@ void HotDealPanel::OnBought() {
     if (deal.Buy() >= deal.Count()) EndPanel();
 }
 
+// The shop below turns its page. Opened anew, it would forget who waits for the player to leave.
 void HotDealPanel::ClickPlusDiamond() {
-    Global::UI::Panel().GoToShop(App::Enum::SHOP_PANEL_TYPE::CASH);
+    EndPanel();
+    if (auto* shop = Global::UI::Panel().As<ShopPanel>(UI_PANEL::SHOP_PANEL)) shop->DiaPlusBtnClick();
 }

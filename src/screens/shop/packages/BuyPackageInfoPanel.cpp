@@ -77,7 +77,7 @@ void BuyPackageInfoPanel::ReadArguments() {
     desc = Table::GenData().ArmsBoxDesc[box];
     shopItemType = ParseEnum<ShopItemType>(data.Get<std::string>(5, "")).value_or(ShopItemType::Normal);
     const bool isParcel = billingTableInfo && billingTableInfo.GoodsType() == ProductOffer::PARCEL;
-    if (isParcel && shopItemType == ShopItemType::Normal) shopItemType = ShopItemType::PackageItem;
+    if (isParcel && shopItemType != ShopItemType::SingleWeaponPack) shopItemType = ShopItemType::PackageItem;
 }
 
 void BuyPackageInfoPanel::ResetGroups() {
