@@ -98,8 +98,7 @@ void Dungeon::ShowParty(const Ref<Net::Dungeon>& record) {
     Enter(record);
     RemoveAll();
     if (bg && !bg->Current()) bg->Load(Table::ConstInt("Dungeon_Lobby_MapID"), Camera());
-
-    Camera()->shift.x = 0;
+    Camera()->shift.x = 0;  // nobody runs ahead
 
     float x = BETWEEN_HEROES / 2 * static_cast<float>(record->Joins().size());
     const auto stand = [&x](Unit::GameUnit& unit) {

@@ -52,6 +52,7 @@ void DgClearPanel::Init(UI_PANEL id, const Args& arguments) {
     try {
         SetRewardInfo(*ack);
     } catch (const std::exception& error) {
+        ReportException("DgClearPanel", error);
         Global::UI::Panel().ShowErrorPanel(error);
     }
 }

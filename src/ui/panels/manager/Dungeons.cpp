@@ -24,8 +24,7 @@ bool TakeFirstWay(const Dungeon& chosen, Net::Dungeon& record) {
 void Panel::DungeonClear(int stageIdx, bool isClear, const Arg& argv) {
     Dungeon& chosen = Global::UI::Data().Dungeon();
     const Ref<Net::Dungeon> record = chosen.dungeon();
-    const int stage = chosen.GetIdxToStageId(stageIdx);
-    if (isClear && stage >= chosen.MaxStage) {
+    if (isClear && chosen.GetIdxToStageId(stageIdx) >= chosen.MaxStage) {
         CloseAllSubPanel();
         if (record->continueCnt > 1) return ShowPanel(DUNGEON_CLEAR_CHAIN_PANEL);
         if (record->continueCnt >= 0) return ShowPanel(DUNGEON_CLEAR_PANEL, {argv});
@@ -36,8 +35,8 @@ void Panel::DungeonClear(int stageIdx, bool isClear, const Arg& argv) {
     if (record->continueCnt < 2 || IsOpen(DUNGEON_QUIT_PANEL))
         return ShowPanel(DUNGEON_FORK_PANEL, {stageIdx, isClear});
 
-    // Several runs at once find their way by themselves: on from the fork, and back to it after a loss.
-    const bool isAtFork = isClear ? Table::Reader().DungeonLevelData[stageIdx].Fork() == 1 : stage > 1;
+    // Several runs at once find their way by themselves, and fight for a lost stage again.
+    const bool isAtFork = isClear && Table::Reader().DungeonLevelData[stageIdx].Fork() == 1;
     if (isAtFork && !TakeFirstWay(chosen, *record)) return LoadStageScene(false);
     LoadScene("Dungeon", false);
 }
