@@ -27,6 +27,7 @@ namespace {
 constexpr const char* HP_BAR = "HpBar";
 constexpr int TALL_CHARACTER = 1013;
 constexpr Vec3 BAR_OF_CHARACTER{0, 3, 0}, BAR_OF_TALL_CHARACTER{0, 4.5f, 0}, DUEL_BAR_SCALE{1.5f, 2.5f, 1};
+constexpr float BOSS_BAR_SCALE = 1.25f;
 
 Ref<Node> FirstChild(const Ref<Node>& node) {
     return node && node->ChildCount() > 0 ? node->ChildAt(0) : nullptr;
@@ -119,7 +120,8 @@ void GameUnit::InitHpBar() {
 
     hpBar = goHp ? goHp->Get<::HpBar>() : nullptr;
     if (!hpBar) return;
-    goHp->SetLocalScale(Rules().isDuel ? DUEL_BAR_SCALE : Vec3::One());
+    const bool isBoss = unit->Desc->Type2 == Enum::UNIT_TYPE_SIZE::BOSS;
+    goHp->SetLocalScale(Rules().isDuel ? DUEL_BAR_SCALE : Vec3::All(isBoss ? BOSS_BAR_SCALE : 1));
     hpBar->Init(this, Rules().hasPoisonMist);
 }
 
