@@ -26,7 +26,7 @@
 
 DESCRIBE(CKPanel) {
     FIELD(labelFloor, labelBossName, labelTimer, labelBubble, labelGems, labelKeys, labelNotice, labelAllClear,
-          labelAdsCount, lobbyGroup, allClearGroup, noticeGroup, assetKeyGroup, assetGrid, teamEditGroup,
+          labelAdsCount, lobbyGroup, allClearGroup, noticeGroup, timerGroup, assetKeyGroup, assetGrid, teamEditGroup,
           goTopBarDepth1, goTopBarDepth2, buttonSetNormal, buttonSetClose, buttonClose, buttonBuyGems, buttonBuyKeys,
           buttonNext, buttonDetail, buttonFloorDetail, buttonRuleBook, buttonReset, buttonAds);
     CLICK(buttonClose, ClickCloseBtn);
@@ -189,6 +189,7 @@ void CKPanel::Refresh() {
 void CKPanel::SetTime() {
     remainTime = SecondsUntilClosed();
     const bool isKnown = User().KingdomInfo && User().KingdomInfo->endTime != 0;
+    timerGroup->SetActive(remainTime > 0);
     labelTimer->SetText(remainTime < 1 ? "" : Util::ConvertSecToCKSeasonTimeTypeString(remainTime));
     buttonSetNormal->SetActive(isKnown && remainTime > 0);
     buttonSetClose->SetActive(isKnown && remainTime < 1);

@@ -61,8 +61,8 @@ private:
 
     Ref<Label> labelFloor, labelBossName, labelTimer, labelBubble, labelGems, labelKeys, labelNotice, labelAllClear,
         labelAdsCount;
-    Ref<Node> lobbyGroup, allClearGroup, noticeGroup, assetKeyGroup, goTopBarDepth1, goTopBarDepth2, buttonSetNormal,
-        buttonSetClose;
+    Ref<Node> lobbyGroup, allClearGroup, noticeGroup, timerGroup, assetKeyGroup, goTopBarDepth1, goTopBarDepth2,
+        buttonSetNormal, buttonSetClose;
     Ref<Arranger> assetGrid;
     Ref<CKPanelTeamEditGroup> teamEditGroup;
     Ref<Node> buttonClose, buttonBuyGems, buttonBuyKeys, buttonDetail, buttonFloorDetail, buttonRuleBook, buttonAds;

@@ -9,7 +9,7 @@
 
 DESCRIBE(CKTowerItem) {
     FIELD(clearedGroup, currentGroup, availableGroup, lastTopGroup, normalBg, firstBg, lastBg, selectedObj, button,
-          bgPanel, labelFloor, labelChallenging, labelChallenge);
+          floorSign, bgPanel, labelFloor, labelChallenging, labelChallenge);
     CLICK(button, OnClickButton);
 }
 
@@ -29,7 +29,7 @@ void CKTowerItem::SetData(int target) {
     firstBg->SetActive(stage == 1);
     lastBg->SetActive(state == State::LastTop);
     normalBg->SetActive(stage != 1 && state != State::LastTop);
-    labelFloor->GetNode()->SetActive(state != State::LastTop);
+    floorSign->SetActive(state != State::LastTop);
     labelFloor->SetText(Text::Format(Util::UIText("UI_FLOOR_TEXT"), stage));
     labelChallenging->SetKey("UI_CHALLENGING_TEXT");
     labelChallenge->SetKey("UI_CHALLENGE_POSSIBLE_TEXT");

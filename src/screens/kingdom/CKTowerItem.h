@@ -23,7 +23,8 @@ class CKTowerItem : public Component {
 private:
     void OnClickButton();
 
-    Ref<Node> clearedGroup, currentGroup, availableGroup, lastTopGroup, normalBg, firstBg, lastBg, selectedObj, button;
+    Ref<Node> clearedGroup, currentGroup, availableGroup, lastTopGroup, normalBg, firstBg, lastBg, selectedObj, button,
+        floorSign;
     Ref<DrawPanel> bgPanel;
     Ref<Label> labelFloor, labelChallenging, labelChallenge;
     State state = State::Invalid;

@@ -10,13 +10,14 @@ DESCRIBE(PrizeTicker) {
 
 namespace {
 
+constexpr int LINES = 3;  // the strip is full while the first of them leaves it
 constexpr float FIRST_X = -390, GAP = 100;
 constexpr float SPEED = 72;  // units a second
 
 }  // namespace
 
 void PrizeTicker::Show(const TBL::Data::CCapsuleKingdom& floor) {
-    displayList = Rows<CKDisplayItem>(displayTrans, displayPref, 2);
+    displayList = Rows<CKDisplayItem>(displayTrans, displayPref, LINES);
     for (const auto& line : displayList) line->Initialized(floor);
     const float way = displayList.front()->Width() + GAP;
     for (size_t i = 0; i < displayList.size(); ++i)
@@ -29,7 +30,7 @@ void PrizeTicker::OnFrame() {
     for (const auto& line : displayList) {
         const Ref<Node> node = line->GetNode();
         float x = node->LocalPosition().x - SPEED * Time::Delta();
-        if (x <= FIRST_X - way) x += 2 * way;
+        if (x <= FIRST_X - way) x += LINES * way;
         node->SetLocalPosition({x, 0, 0});
     }
 }

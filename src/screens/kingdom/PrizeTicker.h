@@ -5,7 +5,7 @@
 
 class CKDisplayItem;
 
-// What a floor can give walks past, again and again, in two equal lines one behind the other.
+// What a floor can give walks past, again and again, in equal lines one behind the other.
 class PrizeTicker : public Component {
     COMPONENT(PrizeTicker, Component)
 

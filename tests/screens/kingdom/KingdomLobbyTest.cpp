@@ -114,7 +114,7 @@ TEST_F(KingdomLobby, ClosesBeforeTheSeasonEndsAndAboveTheLastFloor) {
     Loop::Run(3);
     EXPECT_TRUE(Shows("buttonSetClose"));
     EXPECT_FALSE(Shows("buttonSetNormal"));
-    EXPECT_EQ(Text("labelTimer"), "");
+    EXPECT_FALSE(Shows("labelTimer"));
 
     Open([](Player& player) { Tower::Of(player).place->idx = 61; });
     EXPECT_TRUE(Shows("allClearGroup"));
