@@ -135,7 +135,7 @@ void UIShopItem::ShowHalves(const std::vector<Ref<ShopOffer>>& offers) {
         const ShopFace face = offers[i]->Face();
         halves[i].iconItem->SetSprite(face.atlas, face.icon);
         halves[i].labelAmount->SetText(face.amount);
-        halves[i].labelNote->SetText(face.note);
+        halves[i].labelNote->SetText(face.title + "\n" + face.note);
         halves[i].buttonSet->Show(offers[i]->Button());
         halves[i].buttonSet->onBuy = [half = offers[i], redraw = Redraw()] { half->Press(redraw); };
     }
