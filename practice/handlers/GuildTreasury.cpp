@@ -16,6 +16,15 @@ StringMap<int>& BoughtToday(GuildHall& hall) {
     return hall.bought;
 }
 
+// The rivals do as much for their guild as they bring it ore.
+StringMap<int> PointsOf(Player& player, const GuildMember& member, int season, bool isDay) {
+    constexpr int DAYS = 7;
+    if (member.uid < Standing::FIRST_RIVAL) return isDay ? member.days.GetOr(Today()) : member.weeks.GetOr(season);
+    const int ore = Total(Guilds::In(player).CandyOf(member.uid, season));
+    if (isDay) return {{static_cast<int>(Contribution::MISSION), ore / DAYS}};
+    return {{static_cast<int>(Contribution::ORE), ore}, {static_cast<int>(Contribution::RETURN), ore / DAYS * 10}};
+}
+
 }  // namespace
 
 HANDLE(GuildGoldGet) {
@@ -56,8 +65,7 @@ HANDLE(GuildArmDonation) {
 HANDLE(GuildContribution) {
     ack.season = CurrentSeason()->idx - req.prevIdx;
     for (const GuildMember& member : Membership(player).hall.members)
-        if (member.IsIn())
-            ack.data.Set(member.uuid, req.type == BY_DAY ? member.days.GetOr(Today()) : member.weeks.GetOr(ack.season));
+        if (member.IsIn()) ack.data.Set(member.uuid, PointsOf(player, member, ack.season, req.type == BY_DAY));
 }
 
 HANDLE(GuildShopInfo) {

@@ -155,6 +155,7 @@ void PushExpedition(Player& player, int points) {
     if (!shareOf(self)) expedition.memberInfo.emplace_back(Make<GuildMission::MemberInfo>())->uuid = self.uuid;
     shareOf(self)->contribution += points;
     expedition.curProgress += points;
+    self.Contribute(Contribution::MISSION, points);
 
     if (expedition.curProgress >= Table::ConstInt("Mission_ReqContribution")) {
         const auto row = Table::Reader().Explore[expedition.dataIdx];

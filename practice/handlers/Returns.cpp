@@ -8,6 +8,7 @@
 #include "practice/account/Calendar.h"
 #include "practice/account/LuckyCoins.h"
 #include "practice/account/Road.h"
+#include "practice/society/Guilds.h"
 #include "tables/rows/CAccountLv.h"
 #include "tables/rows/CMapData.h"
 #include "tables/rows/CPassive.h"
@@ -20,6 +21,7 @@ using Road::Track;
 
 constexpr int HELL_EVENT_MAP = 4;
 constexpr int STAGES_PER_PARTY_LEVEL = 100;
+constexpr int POINTS_FOR_THE_GUILD = 10;
 constexpr int COUPON_FACTOR = 10;
 // The deck for returns may give more than the weapons that were last reported; the server does not add decks up.
 constexpr double DECK_ALLOWANCE = 3;
@@ -62,6 +64,8 @@ void CountReturn(const Track& track) {
     track.player.notes.Page<Road::Notes>().CountReturn(track.mapId, track.maxLv);
     track.player.Achieve(ACHIEVE_TYPE::REBRON, 1, 0, track.mapId);
     track.player.Did(Deed::RETURN, 1, track.mapId);
+    if (GuildHall* hall = Guilds::In(track.player).Of(track.player.Id()))
+        hall->Find(track.player.Id())->Contribute(Contribution::RETURN, POINTS_FOR_THE_GUILD);
 }
 
 void RecordRun(const Track& track, const BigInteger& karma) {

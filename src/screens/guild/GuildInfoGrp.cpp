@@ -10,10 +10,10 @@
 #include "model/user/User.h"
 #include "screens/guild/GuildEntry.h"
 #include "screens/guild/GuildPanel.h"
+#include "screens/ranks/Ores.h"
 #include "screens/rewards/boxes/BoxOpenPanel.h"
 #include "tables/Tables.h"
 #include "tables/rows/CGoldenbell.h"
-#include "tables/rows/CGuildCandy.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
 #include "ui/helpers/GuildEmblem.h"
@@ -62,12 +62,6 @@ void BeginSeason() {
     Guild().SetVisible(true);
 }
 
-void ShowOre(const std::vector<Ref<Label>>& labels, const App::Net::StringMap<int>& candy) {
-    const auto kinds = Table::Reader().GuildCandy.Values();
-    for (size_t i = 0; i < std::min(kinds.size(), labels.size()); ++i)
-        labels[i]->SetText(Text::Format("{0:n0}", candy.GetOr(kinds[i].CandyID())));
-}
-
 std::string LeftOf(int used, const char* most) {
     return Text::Format("{0}/{1}", Table::ConstInt(most) - used, Table::ConstInt(most));
 }
@@ -76,7 +70,7 @@ std::string LeftOf(int used, const char* most) {
 
 void GuildInfoGrp::ShowOwnOre(const std::vector<Ref<Label>>& labels) {
     const auto self = Guild().Self();
-    ShowOre(labels, self && GuildUtil::IsInPot() ? self->candy : App::Net::StringMap<int>());
+    ShowOresByKind(labels, self && GuildUtil::IsInPot() ? self->candy : App::Net::StringMap<int>());
 }
 
 void GuildInfoGrp::OpenSeasonRewards() {
@@ -191,7 +185,7 @@ void GuildInfoGrp::RefreshCandy() {
 }
 
 void GuildInfoGrp::SetCandyCost() {
-    if (Guild().Data()) ShowOre(LBCandyInfo, Guild().Data()->candy);
+    if (Guild().Data()) ShowOresByKind(LBCandyInfo, Guild().Data()->candy);
     ShowOwnOre(LBCandyInfoMy);
 }
 

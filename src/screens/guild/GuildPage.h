@@ -4,12 +4,7 @@
 
 class GuildPanel;
 
-// A page of the guild's hub. The hub finds it by its class on a node of UI/Guild/GuildPanel, and shows its tab once the
-// class exists:
-//
-//     class GuildRankGrp : public GuildPage    // UI/Guild/HubRanks, the members
-//     class GuildShopGrp : public GuildPage    // UI/Guild/HubShops, the master's wares and the bells: two tabs
-//     class DonationGrp : public GuildPage     // UI/Guild/HubGifts
+// A page of the guild's hub, behind one of its tabs. The two shops are one page.
 //
 // What the hub can do for a page stands in GuildPanel.h, the account's side in model/social/Guild.h, the season in
 // model/rules/GuildUtil.h. A tap on a member opens their profile with ShowMember (members/MemberProfile.h).

@@ -47,7 +47,6 @@ void GuildPanel::OnCreate() {
                 {TAB_GUILD_BELL_SHOP, {guildShopGrp}},
                 {TAB_GUILD_DONATIONS, {guildDonationGrp}}},
                On(this, &Self::OnTab));
-    for (const Ref<TabContainer>& tab : tabs) tab->GetNode()->SetActive(static_cast<bool>(PageOf(tab->type)));
 }
 
 Ref<GuildPage> GuildPanel::PageOf(GuildTab tab) const {
@@ -108,7 +107,7 @@ void GuildPanel::GetGuildGold() {
 }
 
 void GuildPanel::ClickTab(GuildTab tab) {
-    if (PageOf(tab)) pages.Turn(tab);
+    pages.Turn(tab);
 }
 
 void GuildPanel::MoveTab(int index) {

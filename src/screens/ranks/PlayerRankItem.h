@@ -18,8 +18,6 @@ protected:
                                                     const Ref<App::Net::Guild::Emblem>& emblem);
 
 private:
-    void ShowBadges(const std::string& nick);
-
     Ref<Node> godependentGroup, goIndependentGroup;
     Ref<Label> lbName, lbLevel;
     Ref<Sprite> spProfileIcon, spMedal, sprFrame;

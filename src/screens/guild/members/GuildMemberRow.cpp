@@ -8,15 +8,16 @@
 #include "ui/helpers/RanksAndRegions.h"
 
 DESCRIBE(GuildMemberRow) {
-    FIELD(RankerBGList, crowns, SPProfileFrame, SPProfileIcon, LBRank, LBLevel, LBName, LBGrade);
+    FIELD(SPProfileIcon, LBRank, LBLevel, LBName, LBGrade);
+    OPTIONAL_FIELD(RankerBGList, crowns, SPProfileFrame);
 }
 
 void GuildMemberRow::SetMember(const Ref<App::Net::Guild::Join>& member, int place) {
     constexpr int HONOURED = 3;
     item = member;
     LBRank->SetText(Text::Of(place));
-    SPProfileFrame->GetNode()->SetActive(place <= HONOURED);
-    if (place <= HONOURED) SPProfileFrame->SetSpriteName(Text::Format("frame_ranking_0{0}", place));
+    if (SPProfileFrame) SPProfileFrame->GetNode()->SetActive(place <= HONOURED);
+    if (SPProfileFrame && place <= HONOURED) SPProfileFrame->SetSpriteName(Text::Format("frame_ranking_0{0}", place));
     for (int i = 0; i < std::ssize(RankerBGList); ++i) RankerBGList[i]->SetActive(i == place - 1);
 
     ShowSeal(*SPProfileIcon, Util::GetSealIcon(item->sealId));
