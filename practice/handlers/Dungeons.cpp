@@ -100,7 +100,8 @@ HANDLE(DungeonIn) {}
 HANDLE(DungeonLevelUp) {
     const auto row = Table::GenData().Dungeon.Get(req.idx, 1);
     const int runs = std::max(req.continueCnt, 1);
-    Require(row && IsOpen(player, row) && Table::Reader().DungeonHold.Contains(runs));
+    Require(row && Table::Reader().DungeonHold.Contains(runs));
+    Require(IsOpen(player, row), "__dungeon_closed");
     player.CheckParty(req.joins, Table::ConstInt("Char_Slot_Dungeon"));
 
     Ref<Dungeon> run = player.account->dungeons.GetOr(req.idx);

@@ -36,8 +36,8 @@ protected:
 };
 
 TEST_F(DungeonsTest, AKeyOpensWhatIsOpenToday) {
-    Check({{Open(ATTIC), INVALID},
-           {Open(PANTRY), INVALID},
+    Check({{Open(ATTIC), "__dungeon_closed"},
+           {Open(PANTRY), "__dungeon_closed"},
            {Open(9), INVALID},
            {Open(LIBRARY, 6), NOT_ENOUGH},
            {Open(LIBRARY), "success"}});

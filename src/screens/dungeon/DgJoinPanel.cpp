@@ -7,13 +7,15 @@
 #include "screens/dungeon/DungeonRuns.h"
 #include "tables/Tables.h"
 #include "tables/lookups/Dungeon.h"
+#include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/CommonScreens.h"
 #include "ui/views/Data.h"
 #include "ui/views/Dungeon.h"
 
 DESCRIBE(DgJoinPanel) {
-    FIELD(labelTitle, labelTip, labelKeys, labelRuns, labelCost, buttonBack, buttonParty, buttonLess, buttonMore,
-          buttonStart, buttonGoOn, coverStart, runsGroup);
+    FIELD(labelTitle, labelTip, labelKeys, labelRuns, labelCost, labelStage, buttonBack, buttonParty, buttonLess,
+          buttonMore, buttonStart, buttonGoOn, coverStart, runsGroup);
     CLICK(buttonBack, ClickBack);
     CLICK(buttonParty, ClickParty);
     CLICK(buttonLess, ClickLess);
@@ -32,6 +34,7 @@ void DgJoinPanel::Init(UI_PANEL id, const Args& arguments) {
 
     labelTitle->SetText(DungeonLooks::Title(chosen.idx, chosen.level));
     labelTip->SetKey(Table::GenData().Dungeon.Get(chosen.idx, chosen.level).DungeonTip());
+    labelStage->SetText(goesOn ? DungeonLooks::Stage(*record) : "");
     runsGroup->SetActive(!goesOn);
     buttonStart->SetActive(!goesOn);
     buttonGoOn->SetActive(goesOn);
@@ -57,9 +60,20 @@ void DgJoinPanel::ClickParty() {
     Global::UI::Panel().ShowPanel(UI_PANEL::DUNGEON_PARTY_SELECT_PANEL);
 }
 
+// A run that is under way at another depth is lost with its keys.
 void DgJoinPanel::ClickStart() {
-    if (Global::UI::Data().Dungeon().ticket() >= runs) return BeginDungeonRuns(runs, opening);
-    Global::UI::Panel().SellTickets(App::Enum::REWARD_TYPE::DUNGEON_TICKET, On(this, &DgJoinPanel::Refresh));
+    const App::UI::Dungeon& chosen = Global::UI::Data().Dungeon();
+    if (chosen.ticket() < runs)
+        return Global::UI::Panel().SellTickets(App::Enum::REWARD_TYPE::DUNGEON_TICKET, On(this, &DgJoinPanel::Refresh));
+    const Ref<App::Net::Dungeon> record = chosen.GetDungeon();
+    if (!App::Data::IsUnderWay(*record)) return Begin();
+    Global::UI::Panel().ShowPanel(UI_PANEL::CONFRIM_PANEL,
+                                  {"UI_ETC_140", Text::Format(Util::UIText("UI_Dungeon_Anew"), record->NowLevel()),
+                                   App::UI::CONFIRM_TYPE::NORMAL_TYPE, Action(On(this, &DgJoinPanel::Begin))});
+}
+
+void DgJoinPanel::Begin() {
+    BeginDungeonRuns(runs, opening);
 }
 
 void DgJoinPanel::ClickGoOn() {

@@ -19,10 +19,11 @@ private:
     void ClickLess() { SetRuns(runs - 1); }
     void ClickMore() { SetRuns(runs + 1); }
     void ClickStart();
+    void Begin();
     void ClickGoOn();
     void SetRuns(int wanted);
 
-    Ref<Label> labelTitle, labelTip, labelKeys, labelRuns, labelCost;
+    Ref<Label> labelTitle, labelTip, labelKeys, labelRuns, labelCost, labelStage;
     Ref<Node> buttonBack, buttonParty, buttonLess, buttonMore, buttonStart, buttonGoOn, coverStart, runsGroup;
     int runs = 1;
     App::Net::Gate opening;

@@ -1,11 +1,8 @@
 #include "screens/dungeon/DgQuitPanel.h"
 
-#include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "model/user/User.h"
 #include "screens/dungeon/DungeonLooks.h"
-#include "tables/Tables.h"
-#include "tables/rows/CDungeonLevelData.h"
 #include "ui/panels/Panel.h"
 #include "ui/widgets/ZYUISoundPlay.h"
 
@@ -20,7 +17,7 @@ void DgQuitPanel::Init(UI_PANEL id, const Args& arguments) {
     const int idx = Global::Data::User().CurrentDungeon;
     const Ref<App::Net::Dungeon> record = Global::Data::User().GetDungeon(idx);
     LBDungeonInfo->SetText(DungeonLooks::Title(idx, record->NowLevel()));
-    LBStageInfo->SetText(Text::Format("STAGE {0}", Table::Reader().DungeonLevelData[record->LastStage()].Stage()));
+    LBStageInfo->SetText(DungeonLooks::Stage(*record));
 }
 
 void DgQuitPanel::ClickQuitBtn() {

@@ -73,6 +73,7 @@ void DgSelecterItem::Init(const CDungeonData& row) {
 }
 
 void DgSelecterItem::SetData() {
+    drawnAt = Global::Utils().Secs();
     const auto record = RecordOf(item);
     nowLevel = record ? record->NowLevel() : 1;
     LBTitle->SetText(item.DungeonName());
@@ -111,7 +112,9 @@ void DgSelecterItem::SetEventIcon() {
 }
 
 void DgSelecterItem::OnFrame() {
-    if (eventEndTime != 0 && Global::Utils().Secs() > eventEndTime) SetData();
+    const auto& clock = Global::Utils();
+    const bool isNextDay = drawnAt != 0 && !clock.IsToday(drawnAt);
+    if (isNextDay || (eventEndTime != 0 && clock.Secs() > eventEndTime)) SetData();
 }
 
 // On a closed day the run that is under way is all there is.

@@ -3,9 +3,11 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Node.h"
+#include "net/records/Dungeon.h"
 #include "tables/Tables.h"
 #include "tables/lookups/Dungeon.h"
 #include "tables/rows/CArms.h"
+#include "tables/rows/CDungeonLevelData.h"
 #include "tables/texts/UIText.h"
 
 namespace DungeonLooks {
@@ -39,6 +41,10 @@ std::string Title(int dungeon, int level) {
 
 std::string DoneTitle(int dungeon, int level) {
     return Title(dungeon, level) + " " + Util::UIText("UI_Dungeon_039");
+}
+
+std::string Stage(const App::Net::Dungeon& run) {
+    return Text::Format("STAGE {0}", Table::Reader().DungeonLevelData[run.LastStage()].Stage());
 }
 
 }  // namespace DungeonLooks

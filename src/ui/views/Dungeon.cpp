@@ -1,10 +1,12 @@
 #include "ui/views/Dungeon.h"
 
+#include "core/time/CUtils.h"
 #include "model/rules/Dungeons.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
 #include "tables/Tables.h"
 #include "tables/lookups/Dungeon.h"
+#include "tables/rows/CContentPrice.h"
 #include "tables/rows/CDungeonData.h"
 #include "tables/rows/CDungeonLevelData.h"
 #include "ui/views/Prices.h"
@@ -31,7 +33,12 @@ int Dungeon::ticket() const {
 }
 
 int Dungeon::TicketRemain() const {
-    return static_cast<int>(User().DungeonTicket()->Remain());
+    const auto row = Table::Reader().ContentPrice[static_cast<int>(Enum::CONTENT_PRICE_TYPE::DUNGEON)];
+    if (row.RecoverTime() > 0) return static_cast<int>(User().DungeonTicket()->Remain());
+    if (ticket() >= row.Max()) return 0;
+    const LocalTime now = Global::Utils().ToLocalTime();
+    const LocalTime refill = now.Date().AddHours(row.InitTime());
+    return static_cast<int>((refill > now ? refill : refill.AddDays(1)) - now);
 }
 
 int Dungeon::BuyCount() const {

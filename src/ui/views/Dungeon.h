@@ -9,7 +9,7 @@ namespace App::UI {
 class Dungeon {
 public:
     int ticket() const;
-    int TicketRemain() const;  // seconds
+    int TicketRemain() const;  // seconds until keys come, one by one or all at once; 0 when there are enough
     int BuyCount() const;
     int ticketCost() const;
     int multibuyTicketCost() const;  // of ten

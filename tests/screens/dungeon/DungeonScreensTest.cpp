@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/time/CUtils.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/journey/NodePath.h"
@@ -76,6 +77,20 @@ TEST_F(DungeonScreens, OpenOnTheirDaysAndForAnEventAlways) {
     EXPECT_FALSE(Shows("GOEventIcon"));
 }
 
+TEST_F(DungeonScreens, MidnightOpensOthersAndBringsKeys) {
+    User().DungeonTicket()->AddTicket(-2);
+    Open(DUNGEON_PANEL);
+    EXPECT_EQ(Text("LBDgKeyCount"), "3/5");
+    EXPECT_THAT(Text("LBDgKeyTimer"), testing::StartsWith("11:59:"));
+
+    server.MoveClock(12 * 3600);
+    Global::Utils().SetServerTime(server.Now());
+    Loop::Run(1);
+    EXPECT_EQ(Text("LBDgKeyCount"), "5/5");
+    EXPECT_TRUE(Shows("DgSelecterItem[2]/GOCoverGrp")) << "it is Saturday";
+    EXPECT_FALSE(Shows("DgSelecterItem[3]/GOCoverGrp"));
+}
+
 TEST_F(DungeonScreens, WhatWasPaidForIsNotShutAwayWithTheDay) {
     Have(ATTIC, R"({"_t": 1, "_s": 301, "_l": 4, "_l2": 3})");
     Open(DUNGEON_PANEL);
@@ -95,6 +110,14 @@ TEST_F(DungeonScreens, AnotherDepthTakesTheWayAndAnotherKey) {
         EXPECT_EQ(Text("DgSelecterItem[1]/LBLevelInfo"), level);
         EXPECT_EQ(Text("DgSelecterItem[1]/LBDgEnterInfo"), std::string_view(level) == "3" ? "Go on" : "Enter");
     }
+
+    server.mischief.Plan("_dungeon_level_up", Practice::Trick::Refuse("__not_saved"));
+    const auto asked = [this] { return server.journal.Answered("_dungeon_level_up").size(); };
+    Open(DUNGEON_JOIN_PANEL);
+    Click("buttonStart");
+    EXPECT_EQ(asked(), 0u) << "the run at the third level would be lost";
+    Click("ConfirmPanel/buttonYes");
+    EXPECT_EQ(asked(), 1u);
 }
 
 TEST_F(DungeonScreens, TheForkHasACardForEachOfThreeWays) {
