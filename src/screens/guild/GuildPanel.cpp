@@ -80,7 +80,7 @@ void GuildPanel::OnDisable() {
     if (!std::exchange(guildInfoAck, nullptr)) return;
     Guild().SetVisible(false);
     if (page) std::exchange(page, nullptr)->Leave();
-    for (const Ref<GuildPage>& each : GetNode()->GetAllBelow<GuildPage>()) each->EndPanel();
+    for (const Ref<GuildPage>& each : OwnNode().GetAllBelow<GuildPage>()) each->EndPanel();
     Ring(false);
     auto* chat = Global::UI::Panel().As<App::UI::IGuildChatingPanel>(UI_PANEL::GUILD_CHATING_PANEL);
     if (chat) chat->SetDonationNotified();

@@ -74,6 +74,7 @@ TEST_F(Gifts, AHeldButtonRunsFasterAndEndsWithTheGift) {
     server.mischief.Plan("_guild_arm_donation", Trick::Delay(2));
     NodePath("buttonDonation").Shown().at(0)->Send("OnClick");
     Loop::Run(0.6);
+    NodePath("buttonPlus").Shown().at(0)->Send("OnClick");
     NodePath("buttonYes").Shown().at(0)->Send("OnClick");
     press("buttonPlus", true);
     Loop::Run(1);

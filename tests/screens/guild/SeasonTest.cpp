@@ -23,7 +23,7 @@ protected:
         Found("Wicks");
         server.Edit([&](Player& player) { Practice::Membership(player).hall.golds = gold; });
         PassPhase();
-        Click("GOTabGuildBellShop");
+        Click("objGoldenBell");
     }
 };
 

@@ -89,21 +89,24 @@ void DonationForm::OnFrame() {
         SetDonationValue(std::clamp(currentWeaponCount + steps, 0, maxWeaponCount), false);
 }
 
+// What is asked is given, even if another finger lets go of plus meanwhile.
 void DonationForm::OnClickDonationBtn() {
     if (currentWeaponCount < 1) return;
-    held.End();
-    const std::string question =
-        Text::Format(Util::UIText("UI_ETC_277"), Table::Reader().Arms[weaponIdx].Name(), currentWeaponCount);
-    Global::UI::Panel().ShowPanel(
-        App::Enum::UI_PANEL::CONFRIM_PANEL,
-        {"UI_ETC_140", question, App::UI::CONFIRM_TYPE::NORMAL_TYPE, Action(On(this, &Self::Give))});
-}
-
-void DonationForm::Give() {
     held.End();
     const auto request = Make<GuildArmDonation::Req>();
     request->armIdx = weaponIdx;
     request->count = currentWeaponCount;
+    const std::string question =
+        Text::Format(Util::UIText("UI_ETC_277"), Table::Reader().Arms[weaponIdx].Name(), currentWeaponCount);
+    const Action give = [self = Lease(this), request] {
+        if (self) self->Give(request);
+    };
+    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::CONFRIM_PANEL,
+                                  {"UI_ETC_140", question, App::UI::CONFIRM_TYPE::NORMAL_TYPE, give});
+}
+
+void DonationForm::Give(const Ref<GuildArmDonation::Req>& request) {
+    held.End();
     const auto take = [self = Lease(this), page = parentPanel, request](const GuildArmDonation::Ack& ack) {
         App::Data::Take(*request, ack);
         if (page) page->OnGiven();

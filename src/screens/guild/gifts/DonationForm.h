@@ -2,6 +2,7 @@
 
 #include "engine/scene/Node.h"
 #include "net/connection/Ask.h"
+#include "net/operations/Guilds.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CGuildGold.h"
 #include "ui/widgets/HeldStep.h"
@@ -32,7 +33,7 @@ private:
     void OnChangeDonationProgress();
     void OnClickWeaponCountBtn(bool isUp) { SetDonationValue(currentWeaponCount + (isUp ? 1 : -1), false); }
     void OnClickDonationBtn();
-    void Give();
+    void Give(const Ref<App::Net::GuildArmDonation::Req>& request);
 
     Ref<WeaponTile> tile;
     Ref<Slider> sliderDonation;

@@ -85,9 +85,8 @@ void GuildRankGrp::OnRecvContributionList(RankType type, const Ref<App::Net::Ack
 }
 
 void GuildRankGrp::OnClickDropdownList(int choice) {
-    rankMenu->Open(false);
     const auto type = static_cast<RankType>(choice + 1);
-    if (type != nowRankType) SetList(type);
+    type == nowRankType ? rankMenu->Open(false) : SetList(type);
 }
 
 void GuildRankGrp::OnClickRefreshBtn() {
@@ -98,6 +97,7 @@ void GuildRankGrp::OnClickRefreshBtn() {
 
 void GuildRankGrp::SetList(RankType type) {
     nowRankType = type;
+    rankMenu->Open(false);
     for (int i = 0; i < std::ssize(titleGrps); ++i) titleGrps[i]->SetActive(i == static_cast<int>(type) - 1);
     LBRankPeriod->SetActive(type == RankType::ContributionLastWeekRank);
     GORefreshBtn->SetActive(!IsStoneList());

@@ -18,7 +18,7 @@
 DESCRIBE(GoldenBellItem) {
     FIELD(goSaleGrp, goSoldOutGrp, goBellIconGrp, goBuyCover, goCrown, buttonBuy, labelItemName, labelRewardCnt);
     FIELD(labelSoldOutRewardCnt, labelDesc, labelGoldenDesc, labelAccountName, labelDisableText, spBellIcon);
-    FIELD(spAccountIcon, spRewardIcon, spSoldOutRewardIcon);
+    FIELD(rewardGrounds, spAccountIcon, spRewardIcon, spSoldOutRewardIcon);
     CLICK(buttonBuy, ClickBuyBtn);
 }
 
@@ -57,6 +57,7 @@ void GoldenBellItem::SetSaleGrp() {
     if (reward.count == 0) return;
     for (const auto& label : {labelRewardCnt, labelSoldOutRewardCnt})
         label->SetText(Text::Format("x{0}", reward.count));
+    for (const auto& ground : rewardGrounds) ground->tint = reward.Ground();
     labelDesc->SetText(reward.Words());
     if (reward.grade == SeasonWeapon::HERO || reward.grade == SeasonWeapon::GUILD)
         for (const auto& icon : {spRewardIcon, spSoldOutRewardIcon}) icon->SetSpriteName(reward.Icon());

@@ -31,6 +31,7 @@ private:
     Ref<Label> labelItemName, labelRewardCnt, labelSoldOutRewardCnt, labelDesc, labelGoldenDesc, labelAccountName;
     Ref<Label> labelDisableText;
     Ref<Sprite> spBellIcon, spAccountIcon, spRewardIcon, spSoldOutRewardIcon;
+    std::vector<Ref<Sprite>> rewardGrounds;
 
     TBL::Data::CGoldenbell item;
     Ref<ZYUIPartclePlay> partcle;

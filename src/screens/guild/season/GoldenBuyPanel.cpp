@@ -15,7 +15,7 @@
 
 DESCRIBE(GoldenBuyPanel) {
     FIELD(GOCloseBtn, GOBuyDiaBtnGrp, GOBuyGuildGoldBtnGrp, GODiaBtnDisCover, GOGuildGoldDisCover, LBTitle);
-    FIELD(LBRewardLabel, LBGoldenBellInfo, LBDiaCost, LBGuildGoldCost, SPBellIcon, SPRewardIcon);
+    FIELD(LBRewardLabel, LBGoldenBellInfo, LBDiaCost, LBGuildGoldCost, SPBellIcon, SPRewardIcon, rewardGround);
     CLICK(GOCloseBtn, ClickCloseBtn);
     CLICK(GOBuyDiaBtnGrp, ClickBuyBtn);
     CLICK(GOBuyGuildGoldBtnGrp, ClickBuyGuildGoldBtn);
@@ -38,6 +38,7 @@ void GoldenBuyPanel::SetGoldenBellInfo() {
     const SeasonWeapon reward = SeasonWeapon::In(item);
     if (reward.count == 0) return;
     SPRewardIcon->SetSpriteName(reward.Icon());
+    rewardGround->tint = reward.Ground();
     LBRewardLabel->SetText(Text::Of(reward.count));
     LBGoldenBellInfo->SetText(reward.Words());
 }

@@ -23,7 +23,7 @@ private:
 
     Ref<Node> GOCloseBtn, GOBuyDiaBtnGrp, GOBuyGuildGoldBtnGrp, GODiaBtnDisCover, GOGuildGoldDisCover;
     Ref<Label> LBTitle, LBRewardLabel, LBGoldenBellInfo, LBDiaCost, LBGuildGoldCost;
-    Ref<Sprite> SPBellIcon, SPRewardIcon;
+    Ref<Sprite> SPBellIcon, SPRewardIcon, rewardGround;
 
     TBL::Data::CGoldenbell item;
     Lease<GoldenBellItem> parent;

@@ -4,6 +4,7 @@
 
 #include "engine/base/Text.h"
 #include "tables/texts/UIText.h"
+#include "ui/views/Data.h"
 
 // The best weapons that a row of Candy_Sum_Reward or Goldenbell gives; none of them for an empty row.
 struct SeasonWeapon {
@@ -20,6 +21,10 @@ struct SeasonWeapon {
         return Util::UIText(grade == GUILD ? "UI_ArmGradeName_015_02" : "UI_ArmGradeName_004_02");
     }
     std::string Icon() const { return Text::Format("weapon_grade_{0:00}", grade == GUILD ? 15 : grade); }
+    Color Ground() const {
+        const auto* colours = Global::UI::Data().GradeInfo().Find(grade);
+        return colours ? colours->icon : Color::White();
+    }
     // Empty for a kind without words.
     std::string Words() const {
         if (grade == HOLY) return Util::UIText("UI_GUILD_137");

@@ -19,8 +19,10 @@ namespace {
 using enum Enum::UI_PANEL;
 
 // Screens that end with the player's membership.
-constexpr Enum::UI_PANEL MEMBERS_ONLY[] = {GUILD_PANEL,        GUILD_USER_INFO_PANEL, GUILD_MSG_PANEL,
-                                           GUILD_CREATE_PANEL, GUILD_COMMON_PANEL,    MISSION_PANEL};
+constexpr Enum::UI_PANEL MEMBERS_ONLY[] = {
+    GUILD_PANEL,        GUILD_USER_INFO_PANEL,   GUILD_MSG_PANEL,           GUILD_CREATE_PANEL,
+    GUILD_COMMON_PANEL, GUILD_REWARD_INFO_PANEL, GUILD_ORE_CHALLENGE_PANEL, GOLDEN_BELL_BUY_PANEL,
+    MISSION_PANEL};
 
 }  // namespace
 
