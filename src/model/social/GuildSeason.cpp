@@ -81,8 +81,10 @@ void Guild::MimicJoins(OnRecv onRecv) {
         return onRecv(nullptr, known);
     }
     const auto take = [guild = Lease(this), onRecv](const Net::GuildMimicJoins::Ack& ack) {
-        guild->data->mimicJoins = ack.count;
-        guild->data->mimicJoinsSeason = guild->Season->idx;
+        if (guild->data) {
+            guild->data->mimicJoins = ack.count;
+            guild->data->mimicJoinsSeason = guild->Season->idx;
+        }
         onRecv(nullptr, &ack);
     };
     Ask<Net::GuildMimicJoins>(Make<Net::GuildMimicJoins::Req>(), take, TellError(onRecv),
@@ -98,7 +100,7 @@ void Guild::GoldenBell(int idx, int asset, OnRecv onRecv) {
     const auto take = [guild = Lease(this), idx, asset, onRecv](const Net::GuildGoldenBell::Ack& ack) {
         if (asset == static_cast<int>(ASSET::GUILD_GOLD)) guild->GuildGold()->SetCost(ack.remain->value);
         if (asset == static_cast<int>(ASSET::DIAMOND)) Player().Assets()[ack.remain->idx]->SetCost(ack.remain->value);
-        guild->data->bell.Add(idx, ack.bell);
+        if (guild->data) guild->data->bell.Add(idx, ack.bell);
         guild->Get(onRecv);
     };
     Ask<Net::GuildGoldenBell>(Make<Net::GuildGoldenBell::Req>(idx, asset), take, TellMember(onRecv), {.covered = true});

@@ -8,6 +8,7 @@
 #include "model/user/ErrorPopup.h"
 #include "model/user/User.h"
 #include "screens/guild/GuildEntry.h"
+#include "screens/guild/GuildNames.h"
 #include "tables/Tables.h"
 #include "tables/rows/CGuildIcon.h"
 #include "tables/texts/UIText.h"
@@ -40,7 +41,6 @@ using enum App::Enum::GUILD_JOIN_TYPE;
 
 constexpr App::Enum::GUILD_JOIN_TYPE ON_OFFER[] = {PUBLIC, INVITE, PUBLIC_ZONE, INVITE_ZONE};
 constexpr int FIRST_FLAG = 1001, FIRST_PATTERN = 2001, FIRST_MARK = 3001;
-constexpr size_t SHORTEST_NAME = 2;
 
 App::Data::Guild& OwnGuild() {
     return Global::Data::Guild();
@@ -104,6 +104,10 @@ void GuildCreatePanel::Init(UI_PANEL id, const Args& arguments) {
     LBGuildTitle->SetKey(isFounding ? "UI_GUILD_004" : "UI_GUILD_012");
 
     isFounding ? CreateData() : SettingData();
+    emblem->flagcolor = std::max(emblem->flagcolor, FIRST_FLAG);
+    emblem->pattern = std::max(emblem->pattern, FIRST_PATTERN);
+    emblem->mark = std::max(emblem->mark, FIRST_MARK);
+    UpdateAsset(App::Enum::ASSET::DIAMOND);
     labelGuildCountryCode->SetText(Util::GetGlobalZoneName(countryCode));
     OnChange();
     SetFlag();
@@ -114,9 +118,6 @@ void GuildCreatePanel::Init(UI_PANEL id, const Args& arguments) {
 void GuildCreatePanel::CreateData() {
     countryCode = User().CountryCode();
     emblem = Make<Guild::Emblem>();
-    emblem->flagcolor = FIRST_FLAG;
-    emblem->pattern = FIRST_PATTERN;
-    emblem->mark = FIRST_MARK;
     nowMinLv = Table::ConstInt("Guild_Limit");
     nowJoinType = 0;
     GOGuildNameInput->SetValue("");
@@ -124,7 +125,6 @@ void GuildCreatePanel::CreateData() {
     LBGuildName->SetKey("UI_GUILD_NAME_RULE");
     LBGuildName->tint = plainTint.value();
     LBCost->SetText(Text::Of(Price()));
-    UpdateAsset(App::Enum::ASSET::DIAMOND);
 }
 
 void GuildCreatePanel::SettingData() {
@@ -139,7 +139,8 @@ void GuildCreatePanel::SettingData() {
 }
 
 void GuildCreatePanel::UpdateAsset(App::Enum::ASSET) {
-    disableCreateCover->SetActive(!User().Assets()[App::Enum::ASSET::DIAMOND]->CheckCost(Price()));
+    const bool isPoor = !User().Assets()[App::Enum::ASSET::DIAMOND]->CheckCost(Price());
+    disableCreateCover->SetActive(nowType == PANEL_TYPE::CREATE && isPoor);
 }
 
 void GuildCreatePanel::SetFlag() {
@@ -175,10 +176,8 @@ void GuildCreatePanel::OnChange() {
 
 // True when a guild may not be called that; the player reads why.
 bool GuildCreatePanel::CheckGuildName(const std::string& name) {
-    const char* why = Text::ToCodePoints(name).size() < SHORTEST_NAME ? "UI_GUILD_066"
-                      : Util::CheckSpecialText(name)                  ? "UI_ETC_136"
-                      : Util::CheckProhibitText(name)                 ? "UI_GUILD_CREATE_04"
-                                                                      : nullptr;
+    const char* why = FaultOfGuildName(name);
+    if (!why && Util::CheckProhibitText(name)) why = "UI_GUILD_CREATE_04";
     if (!why) return false;
     LBGuildName->SetKey(why);
     LBGuildName->tint = Util::ConvertColor("255,255,0,255");

@@ -91,6 +91,7 @@ void GuildInfoGrp::Init() {
     watchedSince = Global::Utils().Secs();
     isUpdateSeasonTime = isCandyUpdating = false;
     nextRefresh = 0;
+    HasNewSeason();
     CallRepeating("FollowSeason", 0, SEASON_SECONDS);
     CallRepeating("RefreshCandy", 0, CANDY_SECONDS);
 }
@@ -125,8 +126,16 @@ void GuildInfoGrp::SetMimicInfo() {
     SetMimic();
 }
 
+// The battle's reports may hear of it first.
+bool GuildInfoGrp::HasNewSeason() {
+    const int now = Guild().Season ? Guild().Season->idx : 0;
+    return std::exchange(curSeason, now) != now;
+}
+
 void GuildInfoGrp::FollowSeason() {
-    if (static_cast<int>(GuildUtil::GetSeasonState()) != curSeasonState) ShowNewPhase();
+    const bool isNew = HasNewSeason();
+    if (isNew) BeginSeason();
+    if (isNew || static_cast<int>(GuildUtil::GetSeasonState()) != curSeasonState) ShowNewPhase();
     SetMimicSeason();
     const int64_t end = GuildUtil::PhaseEnd();
     if (end > 0 && end <= Global::Utils().Secs()) RefreshSeason(end);
@@ -164,12 +173,10 @@ void GuildInfoGrp::RefreshSeason(int64_t phaseEnd) {
     if (isUpdateSeasonTime || now < nextRefresh) return;
     isUpdateSeasonTime = true;
     nextRefresh = now + LATE;
-    Guild().MimicCandy([self = Lease(this), season = Guild().Season->idx](auto&&...) {
+    Guild().MimicCandy([self = Lease(this)](auto&&...) {
         if (!self) return;
         self->isUpdateSeasonTime = false;
-        if (!self->IsCallPending("FollowSeason")) return;  // the hub has closed
-        if (Guild().Season->idx != season) BeginSeason();
-        self->ShowNewPhase();
+        if (self->IsCallPending("FollowSeason")) self->FollowSeason();  // else the hub has closed
     });
     if (now - phaseEnd < LATE || watchedSince > phaseEnd || std::exchange(closedFor, phaseEnd) == phaseEnd) return;
     Global::UI::Panel().CloseAllSubPanel();

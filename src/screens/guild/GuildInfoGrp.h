@@ -28,6 +28,7 @@ private:
     void SetGuildTitle();
 
     void FollowSeason();
+    bool HasNewSeason();
     void ShowNewPhase();
     void SetMimicSeason();
     void ShowPhase(int saying, const Ref<Label>& countdown, const char* words);
@@ -61,6 +62,7 @@ private:
     std::vector<Ref<Label>> labelNumOfState;  // missions on offer, under way, over
 
     int curSeasonState = 0;  // as last drawn
+    int curSeason = 0;       // its number when the hub last looked
     bool isUpdateSeasonTime = false, isCandyUpdating = false;
     int64_t watchedSince = 0, nextRefresh = 0;  // server seconds
     int64_t closedFor = 0;                      // the end of a phase for which all screens were closed

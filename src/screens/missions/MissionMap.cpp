@@ -80,7 +80,13 @@ void MissionMap::OnCreate() {
     for (const MissionPoint& point : mapPoints) BindClick(point.button, On(this, &Self::OnClickButtonMapPoint));
 }
 
+// A party's time may be over while the player looks.
+void MissionMap::OnFrame() {
+    if (overCount && *overCount != User().GetNumOfMission(STARTED, true)) SetMissionPoints();
+}
+
 void MissionMap::SetMissionPoints() {
+    overCount = User().GetNumOfMission(STARTED, true);
     std::vector<std::vector<Ref<SoloMission>>> missions(mapPoints.size());
     for (const Ref<SoloMission>& mission : User().Missions()) {
         if (!Table::Reader().Mission.Contains(mission->missionTableIndex)) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "engine/scene/Node.h"
 #include "net/records/SoloMission.h"
@@ -47,6 +48,7 @@ private:
     };
 
     void OnCreate() override;
+    void OnFrame() override;
     void OnClickButtonMapPoint(const Ref<Node>& button);
     void OnClickButtonMissionFilter();
     void GoOn(Tour& tour);
@@ -60,5 +62,6 @@ private:
     Ref<Label> labelNumMissionS1, labelNumMissionS2, labelNumMissionFullProgress;
 
     std::array<Tour, 3> tours;
+    std::optional<int> overCount;  // missions whose time is full, as drawn
     bool isShowInProgerssMission = true;
 };

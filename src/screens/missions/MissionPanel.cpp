@@ -93,6 +93,13 @@ void MissionPanel::ClickCloseBtn(const Ref<Node>& button) {
     if (!Global::UI::Panel().IsOpen(MISSION_RESET_PANEL)) TSBasePanel::ClickCloseBtn(button);
 }
 
+// From the party's page back to the map.
+bool MissionPanel::ActionAndroidBackButton() {
+    const bool isChoosing = partyEditGroup->GetNode()->IsActive();
+    if (isChoosing) SetPartyEditMode(false);
+    return isChoosing;
+}
+
 void MissionPanel::OnTab(App::Enum::UI_TAB_TYPE tab) {
     if (tab == TAB_MISSION_HELP) ruleBook->ShowRuleBook();
     if (tab == TAB_GUILD_MISSION) worldMapGroup->CloseAll();

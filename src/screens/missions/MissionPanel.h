@@ -21,6 +21,7 @@ class MissionPanel : public TSBasePanel, public App::UI::IMissionPanel {
     void OpenAniEndEvent() override;
     void Reload() override;
     void ClickCloseBtn(const Ref<Node>& button) override;
+    bool ActionAndroidBackButton() override;
     void UpdateAsset(App::Enum::ASSET type) override;
     void RefreshGuildMissionInfo() override;
 

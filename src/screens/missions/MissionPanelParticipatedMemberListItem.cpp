@@ -11,20 +11,8 @@ DESCRIBE(MissionPanelParticipatedMemberListItem) {
     FIELD(iconUser, lineSprite, labelName, labelPoints);
 }
 
-namespace {
-
-// None when they have left the guild.
-Ref<App::Net::Guild::Join> FindMember(const std::string& uuid) {
-    if (const auto& guild = Global::Data::Guild().Data())
-        for (const auto& member : guild->joins)
-            if (member->uuid == uuid) return member;
-    return nullptr;
-}
-
-}  // namespace
-
 void MissionPanelParticipatedMemberListItem::Init(const std::string& uuid, int points, bool isLastItem) {
-    const auto member = FindMember(uuid);
+    const auto member = Global::Data::Guild().FindMember(uuid);  // none when they have left
     ShowSeal(*iconUser, Util::GetSealIcon(member ? member->sealId : 0));
     labelName->SetText(Text::Format("[{0}]", member ? member->nick : Util::UIText("Raid_LeftMember")));
     labelPoints->SetText(Text::Format("{0}pt", points));

@@ -1,6 +1,8 @@
 #include "core/enums/GUILD_JOIN_TYPE.h"
 #include "screens/guild/GuildEntry.h"
+#include "screens/guild/chat/GuildChatItem.h"
 #include "screens/guild/members/MemberProfile.h"
+#include "screens/guild/search/GuildJoinListPanel.h"
 #include "tests/screens/guild/GuildScreens.h"
 #include "ui/widgets/ZYUIWrapContent.h"
 
@@ -60,7 +62,7 @@ TEST_F(GuildScreens, AGuildTakesADecentNameAndItsPrice) {
     TestTables::UseWorld({{"BanKeyword", R"([{"Name": "Ash"}])"}});
     own(300);
     Click("buttonOpen");
-    Click("GOCreateButtonAble");
+    Click("buttonCreate");
     EXPECT_FALSE(Shows("disableCreateCover"));
     server.journal.Clear();
     for (const auto& [name, why] : {std::pair("A", "Names need at least 2 letters."),
@@ -76,6 +78,20 @@ TEST_F(GuildScreens, AGuildTakesADecentNameAndItsPrice) {
     EXPECT_TRUE(Shows("disableCreateCover"));
 }
 
+TEST_F(GuildScreens, WhoCannotPayForAGuildMayChangeTheirOwn) {
+    Found("Wicks");
+    Global::Data::User().Assets()[App::Enum::ASSET::DIAMOND]->SetCost("0");
+    Click("buttonSetting");
+    panels.GetActiveBasePanel(GUILD_CREATE_PANEL)->UpdateAsset(App::Enum::ASSET::DIAMOND);
+    EXPECT_FALSE(Shows("disableCreateCover"));
+}
+
+TEST_F(GuildScreens, TheHeroOfTheHighestGradeIsFound) {
+    EXPECT_EQ(GuildChatItem::GetHighestGradeCharacter(), 0);
+    Global::Data::User().CharacterInven()[1001]->grade.SetValue(2);
+    EXPECT_EQ(GuildChatItem::GetHighestGradeCharacter(), 1001);
+}
+
 TEST_F(GuildScreens, ARequestWaitsUntilAnOfficerLetsThePlayerIn) {
     SecondPlayer bo(server, "Bo");
     server.Edit([](Player& player) { player.SetBalance(App::Enum::ASSET::DIAMOND, 1000); });
@@ -85,7 +101,11 @@ TEST_F(GuildScreens, ARequestWaitsUntilAnOfficerLetsThePlayerIn) {
     ASSERT_EQ(bo.Ask<GuildOpen>(founding)->result, Result::SUCCESS);
 
     Click("buttonOpen");
-    Click("GOJoinButtonAble");
+    Click("buttonJoin");
+    const auto search = panels.GetActiveBasePanel(GUILD_JOIN_PANEL).As<GuildJoinListPanel>();
+    EXPECT_FALSE(search->CheckNickName("Wicks"));
+    EXPECT_TRUE(search->CheckNickName("A b"));
+    EXPECT_EQ(Read("LBSearchName"), "No spaces or special characters, please.");
     Click("GuildJoinListItem[4]");
     Click("GOGulidJoinBtn");
     EXPECT_TRUE(panels.IsOpen(GUILD_INFO_PANEL));

@@ -83,6 +83,18 @@ TEST_F(GuildSeasonScreens, AnOpenHubLivesThroughAWholeSeason) {
     EXPECT_EQ(Diamonds(), "725");
 }
 
+// A stage's report brings it, before the open hub has asked.
+TEST_F(GuildSeasonScreens, ASeasonThatTheBattleHeardOfBeginsInTheHubToo) {
+    Found("Wicks");
+    guild.IsMimicReward = true;
+    guild.Self()->candy.Add(static_cast<int64_t>(ASSET::GUILD_CANDY1), 88);
+    guild.Season = Make<Guild::Season>(*guild.Season);
+    ++guild.Season->idx;
+    Rest();
+    EXPECT_FALSE(guild.IsMimicReward);
+    EXPECT_TRUE(guild.Self()->candy.IsEmpty());
+}
+
 // A line of what the popup offers: a price that can be paid, one that is covered, or nothing.
 TEST_F(GuildSeasonScreens, WhoMayRingABellAndWhoPays) {
     Simmer(0);

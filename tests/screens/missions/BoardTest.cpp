@@ -36,6 +36,10 @@ TEST_F(Board, EveryMissionWithARowHasItsPin) {
     EXPECT_EQ(panels.GetActiveBasePanel(MISSION_PANEL).As<MissionPanel>()->GetMapIdInWorldMapPointByMissionIdx(6), 3);
     EXPECT_EQ(opened("btnMissionFilter"), 0u);
     EXPECT_EQ(opened("btnMissionFullProgress"), 0u);
+
+    user.GetMission(6)->missionInfo->begin = Global::Utils().Secs();
+    Loop::Run(0.1);
+    EXPECT_THAT(Read("labelNumMission*"), ElementsAre("5", "1", "0"));
 }
 
 TEST_F(Board, ListsWhoHelpedTheGuildTheBestFirst) {
@@ -128,6 +132,14 @@ TEST_F(Party, ChosenAtOnceItBeginsWithTheHeroAskedForAndGoesAsShown) {
     EXPECT_EQ(sent.Field("joinCharacterIdxList"), "[1006,1002,1001]");
     EXPECT_EQ(Text::Of(ParseFloat(*sent.Field("performancePerMin")), "0.##"), shown);
     EXPECT_EQ(user.GetMission(1)->state, 2);
+}
+
+TEST_F(Party, IsLeftWithTheBackKeyBeforeTheBoard) {
+    panels.BackBtnCtrl();
+    EXPECT_TRUE(Shows("worldMapGroup"));
+    panels.BackBtnCtrl();
+    Loop::Run(1);
+    EXPECT_FALSE(panels.IsOpen(MISSION_PANEL) || panels.IsOpen(GAME_QUIT_PANEL));
 }
 
 TEST_F(Party, WithNobodyAtHomeStaysEmpty) {

@@ -1,5 +1,6 @@
 #include "screens/guild/chat/GuildChatItem.h"
 
+#include "core/enums/BATTLE_PET.h"
 #include "core/enums/GUILD_MSG_TYPE.h"
 #include "core/time/CUtils.h"
 #include "engine/draw/Label.h"
@@ -7,8 +8,12 @@
 #include "model/user/User.h"
 #include "screens/account/seals/SealPicture.h"
 #include "screens/guild/members/MemberProfile.h"
+#include "tables/Tables.h"
+#include "tables/rows/CCharacter.h"
 #include "tables/texts/Seals.h"
 #include "ui/helpers/Formats.h"
+#include "ui/views/Data.h"
+#include "ui/views/Unit.h"
 
 DESCRIBE(GuildChatItem) {
     FIELD(profileGroup, nicknameGroup, nicknameBackground, profileImage);
@@ -75,4 +80,15 @@ void GuildChatItem::ShowName(bool isOwn) {
 void GuildChatItem::OnTap() {
     if (info->type == static_cast<int>(JOIN_REQ)) return ShowApplicant(info);
     if (const auto member = Global::Data::Guild().FindMember(info->uuid)) ShowMember(member);
+}
+
+int GuildChatItem::GetHighestGradeCharacter() {
+    int best = 0, bestGrade = 0;
+    for (const auto [hero, row] : Table::Reader().Character) {
+        const auto unit = row.UnitType() == App::Enum::BATTLE_PET::UNIT_TYPE ? nullptr : Global::UI::Data().Unit()[hero];
+        if (!unit || unit->Grade() <= bestGrade) continue;
+        best = hero;
+        bestGrade = unit->Grade();
+    }
+    return best;
 }

@@ -12,6 +12,8 @@ class GuildChatItem : public Component {
     COMPONENT(GuildChatItem, Component)
 
     void Init(const App::UI::GuildChat::Item& item);
+    // The player's hero of the highest grade, of equal ones the first; 0 while none has any.
+    static int GetHighestGradeCharacter();
 
 private:
     void ShowName(bool isOwn);

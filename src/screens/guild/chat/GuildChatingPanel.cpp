@@ -18,11 +18,13 @@
 
 DESCRIBE(GuildChatingPanel) {
     FIELD(tweenContainer, joinerGroup, memberGroup, buttonOpen, buttonBackground, leftPivotAnchorObject, goGroupWidget);
-    FIELD(GOCreateButtonAble, GOJoinButtonAble, GOCreateButtonDisAble, GOJoinButtonDisAble);
+    FIELD(buttonJoin, buttonCreate, GOCreateButtonAble, GOJoinButtonAble, GOCreateButtonDisAble, GOJoinButtonDisAble);
     FIELD(iconsOnButtonOpen, notiObjs, openTween);
     CLICK(buttonOpen, PressOpenButton);
     CLICK(buttonBackground, OnClickButtonBackground);
+    CLICK(buttonJoin, ClickGuildJoinBtn);
     CLICK(GOJoinButtonAble, ClickGuildJoinBtn);
+    CLICK(buttonCreate, ClickGuildCreateBtn);
     CLICK(GOCreateButtonAble, ClickGuildCreateBtn);
     METHOD(SetDonationNotified, UpdateMimicCandy);
 }
@@ -173,8 +175,12 @@ void GuildChatingPanel::UpdateMimicCandy() {
     });
 }
 
+bool GuildChatingPanel::MayEnterAGuild() {
+    return UserState() != GuildUserState::UnderQualified && MenuButtons::CheckNickname();
+}
+
 void GuildChatingPanel::ClickGuildJoinBtn() {
-    if (!MenuButtons::CheckNickname()) return;
+    if (!MayEnterAGuild()) return;
     const auto found = [self = Lease(this)](const std::exception* error, const auto&) {
         if (error) return App::Data::ShowErrorPopup(error->what());
         if (self) self->Shut();
@@ -184,7 +190,7 @@ void GuildChatingPanel::ClickGuildJoinBtn() {
 }
 
 void GuildChatingPanel::ClickGuildCreateBtn() {
-    if (!MenuButtons::CheckNickname()) return;
+    if (!MayEnterAGuild()) return;
     Shut();
     Global::UI::Panel().ShowPanel(GUILD_CREATE_PANEL, {GuildCreatePanel::PANEL_TYPE::CREATE});
 }

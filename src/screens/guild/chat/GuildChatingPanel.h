@@ -42,10 +42,12 @@ private:
     void OnClickButtonBackground();
     void FollowCandy(bool on);
     void UpdateMimicCandy();
+    static bool MayEnterAGuild();
     void ClickGuildJoinBtn();
     void ClickGuildCreateBtn();
 
     Ref<Node> tweenContainer, joinerGroup, buttonOpen, buttonBackground, leftPivotAnchorObject, goGroupWidget;
+    Ref<Node> buttonJoin, buttonCreate;  // the pictures above the next ones
     Ref<Node> GOCreateButtonAble, GOJoinButtonAble, GOCreateButtonDisAble, GOJoinButtonDisAble;
     std::vector<Ref<Node>> iconsOnButtonOpen;  // without a guild, in one
     std::vector<Ref<Node>> notiObjs;           // something waits in the guild, somebody has spoken

@@ -58,17 +58,20 @@ bool GuildTalk::IsTyping() const {
     return GOGuildChatInput->IsSelected();
 }
 
-void GuildTalk::ChatListFiltering() {
+GuildTalk::Lines GuildTalk::ChatListFiltering() const {
     const auto& all = Global::UI::Data().GuildChat().chatList;
-    pList.assign(all.begin(), all.end());
-    if (guildChatFiltering) std::erase_if(pList, IsFilteredNews);
+    Lines shown(all.begin(), all.end());
+    if (guildChatFiltering) std::erase_if(shown, IsFilteredNews);
+    return shown;
 }
 
+// The rows on show keep their lines until they are drawn anew: the oldest may be forgotten meanwhile.
 void GuildTalk::SortList(bool isAnew) {
-    ChatListFiltering();
     SetFilter();
-    const std::string newest = pList.empty() ? "" : pList.front().info->mid;
+    Lines next = ChatListFiltering();
+    const std::string newest = next.empty() ? "" : next.front().info->mid;
     if (std::exchange(lastMid, newest) == newest && !isAnew) return;
+    pList = std::move(next);
     lines->Show<GuildChatItem>(Template::Find("UI/Guild/GuildChatItem"), ROWS, static_cast<int>(pList.size()),
                                On(this, &Self::FillRow));
 }

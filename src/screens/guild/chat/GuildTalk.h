@@ -25,7 +25,8 @@ class GuildTalk : public Component {
 
 private:
     void OnEnable() override { SortList(true); }
-    void ChatListFiltering();
+    using Lines = std::vector<App::UI::GuildChat::Item>;
+    Lines ChatListFiltering() const;
     void SortList(bool isAnew);
     void FillRow(GuildChatItem& row, int index);
     void SetFilter();
@@ -37,7 +38,7 @@ private:
     Ref<TextInput> GOGuildChatInput;
     Ref<Node> GOChatFilterGrp, GOCheckOn, GOCheckOff, send;
 
-    std::vector<App::UI::GuildChat::Item> pList;  // the rows on show, the newest first
-    std::string lastMid;                          // of the newest line on show
+    Lines pList;          // the rows on show, the newest first
+    std::string lastMid;  // of the newest line on show
     bool guildChatFiltering = false;
 };

@@ -79,6 +79,7 @@ void GuildUserInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     memberInfo = isApplicant ? nullptr : data.Get<Ref<App::Net::Guild::Join>>(1);
     chatItem = isApplicant ? data.Get<Ref<App::Net::GuildChatList::Item>>(1) : nullptr;
     summaryInfo = data.Get<Ref<App::Net::UserSummary::Ack>>(2);
+    if (nowView != VIEW_TYPE::VIEW && !Guild().Self()) return EndPanel();  // thrown out while the sheet was fetched
     SetData();
     mPanel->ResetPosition();
 }

@@ -5,6 +5,7 @@
 #include "model/social/Guild.h"
 #include "model/user/ErrorPopup.h"
 #include "model/user/Zone.h"
+#include "screens/guild/GuildNames.h"
 #include "screens/guild/search/GuildJoinListItem.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
@@ -68,7 +69,13 @@ void GuildJoinListPanel::Find(ZoneType type, const std::string& name) {
     Guild().FindFirst(name, type == LOCAL ? Util::GetGlobalZoneID() : GLOBAL_ZONE_ID, found);
 }
 
-void GuildJoinListPanel::Warn() {
-    LBSearchName->SetKey("UI_GUILD_006");
+bool GuildJoinListPanel::CheckNickName(const std::string& name) {
+    const char* why = FaultOfGuildName(name);
+    if (why) Warn(why);
+    return why;
+}
+
+void GuildJoinListPanel::Warn(const char* why) {
+    LBSearchName->SetKey(why);
     LBSearchName->tint = Util::ConvertColor("255,255,0,255");
 }

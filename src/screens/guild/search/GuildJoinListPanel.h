@@ -12,6 +12,8 @@ class GuildJoinListPanel : public TSBasePanel {
     COMPONENT(GuildJoinListPanel, TSBasePanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    // True when no guild can be called that; the player reads why.
+    bool CheckNickName(const std::string& name);
 
 private:
     enum ZoneType { LOCAL, GLOBAL, BY_NAME };
@@ -21,7 +23,7 @@ private:
     void ClickSearchBtn();
     void Find(ZoneType type, const std::string& name);
     void ShowList(ZoneType type);  // what the last search has found
-    void Warn();
+    void Warn(const char* why = "UI_GUILD_006");  // there is no such guild
 
     Ref<Node> GOSearchBtn, GOCloseBtn;
     std::vector<Ref<Node>> goSelectButtons, goSelectObjects;  // by ZoneType

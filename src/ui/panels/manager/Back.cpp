@@ -45,7 +45,7 @@ void Panel::BackBtnCtrl() {
     const auto top = std::find_if(openings.rbegin(), openings.rend(), std::mem_fn(&Opening::onBackStack));
     if (top != openings.rend()) {
         const Ref<BasePanel> control = top->control;
-        if (control.As<SubBasePanel>()) return;
+        if (control.As<SubBasePanel>() || control->ActionAndroidBackButton()) return;
         top->onBackStack = false;  // also when it chooses to stay open
         return control->ClickCloseBtn(nullptr);
     }
