@@ -52,6 +52,10 @@ TEST_F(GuildChatTest, WhatAMemberSaysIsBrokenByTheWidthOfItsLetters) {
     EXPECT_THAT(lengths(hangul), ElementsAre(18, 19, 3));
     EXPECT_THAT(lengths(letters.substr(0, 31)), ElementsAre(31));
     EXPECT_THAT(lengths(""), ElementsAre());
+    EXPECT_THAT(GuildChat::ChatList::ParseString("Who has ore to spare tonight? I am three short of the next.", 39),
+                ElementsAre("Who has ore to spare tonight? ", "I am three short of the next."));
+    EXPECT_THAT(GuildChat::ChatList::ParseString("내일 아침에 다시 만나요 여러분 모두들 안녕", 39),
+                ElementsAre("내일 아침에 다시 만나요 여러분 ", "모두들 안녕"));
 
     ZYUIChatRow before, row;
     before.totalWdith = 96;

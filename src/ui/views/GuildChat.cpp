@@ -83,14 +83,20 @@ News NewsOf(const Message& message) {
 std::vector<std::string> LetterWeights::Wrap(const std::string& text, int lineLimit) const {
     const std::u32string letters = Text::ToCodePoints(text);
     std::vector<std::string> lines;
-    size_t start = 0;
-    int sum = 0;
+    size_t start = 0, word = 0;
+    int sum = 0, beforeWord = 0;
     for (size_t i = 0; i + 1 < letters.size(); ++i) {
         sum += Text::IsOtherLetter(letters[i]) ? wide : narrow;
+        if (letters[i] == U' ') {
+            word = i + 1;
+            beforeWord = sum;
+        }
         if (sum <= lineLimit * 10) continue;
-        lines.push_back(Text::FromCodePoints(std::u32string_view(letters).substr(start, i - start)));
-        start = i;
-        sum = 0;
+        const bool fitsAWord = word > start;
+        const size_t next = fitsAWord ? word : i;
+        lines.push_back(Text::FromCodePoints(std::u32string_view(letters).substr(start, next - start)));
+        start = next;
+        sum = fitsAWord ? sum - beforeWord : 0;
     }
     if (!letters.empty()) lines.push_back(Text::FromCodePoints(std::u32string_view(letters).substr(start)));
     return lines;

@@ -47,7 +47,8 @@ public:
 struct LetterWeights {
     int wide, narrow;
 
-    // Breaks a text wherever the letters of a line outweigh the limit. The last letter always fits.
+    // Breaks a text where the letters of a line outweigh the limit: behind its last blank, or within a word that fills
+    // it. The last letter always fits.
     std::vector<std::string> Wrap(const std::string& text, int lineLimit) const;
 };
 
