@@ -153,6 +153,7 @@ public:
     bool IsLoaded() const override { return true; }
     std::string Uid() const override { return account->uid; }
     int PartyLv() const override { return account->partyLv; }
+    int RebornCount() const override { return account->reborn->count; }
 
 private:
     void SetUpNewAccount(int64_t uid);

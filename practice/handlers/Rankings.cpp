@@ -1,9 +1,11 @@
 // Where the player stands, and what others see of somebody.
 #include "net/operations/Rankings.h"
 
+#include "model/rules/GameStats.h"
 #include "practice/Handler.h"
 #include "practice/Server.h"
 #include "practice/account/Calendar.h"
+#include "practice/server/OwnServices.h"
 #include "practice/society/Guilds.h"
 #include "practice/society/Standings.h"
 
@@ -78,6 +80,20 @@ Ref<AckBase> StageRank(Player& player) {
     return ack;
 }
 
+// What all that an account owns adds up to, by the name of each stat.
+void AddFigures(const std::shared_ptr<Player>& other, UserSummary::Ack& ack) {
+    const OwnServices asThem(nullptr, Now(), other);
+    const auto sum = App::Game::GameStats::Calculate(other->account, 0);
+    for (const auto& [stat, value] : sum->account)
+        if (value != 0) ack.stats.Set(EnumName(stat), value);
+}
+
+// The made-up ones grow with the stages that they have reached.
+void AddFigures(const Standing& rival, UserSummary::Ack& ack) {
+    for (const char* stat : {"HP", "ATK", "DEF", "MDEF"})
+        ack.stats.Set(stat, static_cast<float>(rival.maxLv.GetOr(STORY_MAP)) / 100);
+}
+
 // Of the wallet, others see only all the karma that was ever earned.
 void DescribeAccount(const Player& other, UserSummary::Ack& ack) {
     for (int map = 0; map <= 4; ++map) {
@@ -117,8 +133,12 @@ HANDLE(UserSummary) {
         hall && !one->IsRival() ? std::ranges::find(hall->members, one->uid, &GuildMember::uid)->lastAccess : Now();
     for (const auto& [ore, amount] : Guilds::In(player).CandyOf(one->uid, CurrentSeason()->idx))
         ack.assets.Add(ore, std::to_string(amount));
-    if (const AccountFile* file = player.server.accounts->Find(one->uid))
-        DescribeAccount(one->uid == player.Id() ? player : Player(player.server, one->uid, file->game.json), ack);
+    if (one->IsRival()) return AddFigures(*one, ack);
+    if (const AccountFile* file = player.server.accounts->Find(one->uid)) {
+        const auto other = std::make_shared<Player>(player.server, one->uid, file->game.json);
+        DescribeAccount(*other, ack);
+        AddFigures(other, ack);
+    }
 }
 
 }  // namespace Practice

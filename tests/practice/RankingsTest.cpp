@@ -55,6 +55,9 @@ TEST_F(RankingsTest, OthersSeeAProfileAndNoWallet) {
     const auto own = Ask<UserSummary>(R"({"nick": "Lantern1"})");
     EXPECT_EQ(own->partyLv, 1);
     EXPECT_FALSE(own->assets.Contains(static_cast<int>(ASSET::DIAMOND)));
+
+    Arrange([](Player& player) { player.account->partyLv = 20; });
+    EXPECT_GT(Ask<UserSummary>(R"({"nick": "Lantern1"})")->stats.At("MAX_CHAR_LV"), 0);
 }
 
 }  // namespace

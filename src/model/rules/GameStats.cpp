@@ -2,6 +2,7 @@
 
 #include <unordered_set>
 
+#include "core/links/Player.h"
 #include "core/links/RunningBattle.h"
 #include "core/log/AppLogger.h"
 #include "core/time/CUtils.h"
@@ -63,6 +64,15 @@ void Add(Net::Stats& total, const Result::Weapon& weapon, Share share) {
 
 Ref<Net::Deck> SavedDeck(const Net::Account& account, int deck) {
     return deck > 0 ? account.decks.GetOr(deck) : nullptr;
+}
+
+// Those that the levels of the owned weapons have opened.
+std::vector<TBL::Data::CArmsPassive> OpenSetPassives(TBL::Data::CPetArmsSet set, const Net::WeaponInven& owned) {
+    std::vector<TBL::Data::CArmsPassive> passives;
+    for (int order = 1; order <= WeaponUtil::maxNumInSet; ++order)
+        if (WeaponUtil::LockByLevel(set, order, owned) == Enum::BATTLE_PET_LOCK_WEAPON_TYPE::NONE)
+            passives.push_back(Table::Reader().ArmsPassive[set.ActivateArmsPassive(order - 1)]);
+    return passives;
 }
 
 // What each battle pet wears, in the saved deck or else now.
@@ -186,7 +196,7 @@ void Calculation::SetBonus(int weapon, int pet) {
     const auto set = WeaponUtil::GetBattlePetArmsSet(weapon);
     if (!WeaponUtil::WearsWholeSet(set, *gear.At(pet))) return;
     if (!std::ranges::all_of(WeaponUtil::WeaponsOf(set), [this](int part) { return equipped.contains(part); })) return;
-    for (const auto row : GetBattlePetSetArmsPassives(set))
+    for (const auto row : OpenSetPassives(set, account.weaponInven))
         result.weapon[pet].equip.push_back(StatOf(row, GetWeaponValue(1, 1, {}, row)));
 }
 
@@ -220,12 +230,11 @@ void Calculation::Account() {
     Costumes();
     ShopItems();
 
-    Data::User& user = Global::Data::User();
     total[STATS::QUEST_TIME] +=
-        std::min(static_cast<float>(user.Reborn()->count) * Table::Const("REBORN_QUEST_COOLTIME_REWARD"),
+        std::min(static_cast<float>(Core::Player::Inst().RebornCount()) * Table::Const("REBORN_QUEST_COOLTIME_REWARD"),
                  Table::Const("REBORN_QUEST_COOLTIME_REWARD_MAX"));
     if (float* karma = total.Find(STATS::REBIRTH_REWARD))
-        *karma += static_cast<float>(user.ShopBuff()[SHOP_BUFF::KARMA_UP]) + level.SoulIncrease();
+        *karma += static_cast<float>(result.shops[SHOP_BUFF::KARMA_UP]) + level.SoulIncrease();
 }
 
 void Calculation::Costumes() {
@@ -386,11 +395,7 @@ bool IsActiveBattlePetSetPassive(TBL::Data::CPetArmsSet armsSet, int order) {
 }
 
 std::vector<TBL::Data::CArmsPassive> GetBattlePetSetArmsPassives(TBL::Data::CPetArmsSet armsSet) {
-    std::vector<TBL::Data::CArmsPassive> passives;
-    for (int order = 1; order <= WeaponUtil::maxNumInSet; ++order)
-        if (IsActiveBattlePetSetPassive(armsSet, order))
-            passives.push_back(Table::Reader().ArmsPassive[armsSet.ActivateArmsPassive(order - 1)]);
-    return passives;
+    return OpenSetPassives(armsSet, Global::Data::User().WeaponInven());
 }
 
 }  // namespace App::Game::GameStats

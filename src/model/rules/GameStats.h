@@ -25,8 +25,8 @@ using StatGrowth::IsADH;
 // The key of the transcendence bonuses in Result::weapon.
 constexpr int TranscendenceKey = 9999;
 
-// With the saved deck of that DECK_SLOT when the account has it, else with what is equipped. Party level, returns and
-// the karma buff are always the local player's. Throws when the tables lack a row that a known weapon needs.
+// With the saved deck of that DECK_SLOT when the account has it, else with what is equipped. Party level and returns are
+// those of Core::Player. Throws when the tables lack a row that a known weapon needs.
 Ref<Result> Calculate(const Ref<Net::Account>& account, int deck);
 
 // The story or a planet is being played: only there lucky coins and bought levels count.
