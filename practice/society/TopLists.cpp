@@ -1,4 +1,6 @@
 // The files of the top lists.
+#include <set>
+
 #include "core/codec/Zlib.h"
 #include "net/records/CaveRanking.h"
 #include "net/records/MineRanking.h"
@@ -7,6 +9,8 @@
 #include "practice/account/Calendar.h"
 #include "practice/society/Guilds.h"
 #include "practice/society/Standings.h"
+#include "tables/Tables.h"
+#include "tables/rows/CAccountLv.h"
 
 namespace Practice {
 namespace {
@@ -51,15 +55,18 @@ public:
     }
 
     void Duels() {
-        const int league = player.account->pvp->league;
-        const auto points = [league](const Standing& one) { return DuelScore(one, league); };
-        People<RankTopList::PvPAck>(Text::Format("pvp/pvp.rank.{0}.{1}.{2}", Day(0, "yyMMdd"), league, ONLY_GROUP),
-                                    all.today, Standings::GLOBAL_ZONE, points, [](auto& row, const Standing& one) {
-                                        row.points = one.points;
-                                        row.win = one.win;
-                                        row.lose = one.lose;
-                                        row.tie = one.tie;
-                                    });
+        std::set<int> leagues;
+        for (const auto row : Table::Reader().AccountLv.Values()) leagues.insert(row.PvPLeague());
+        for (const int league : leagues) {
+            const auto points = [league](const Standing& one) { return DuelScore(one, league); };
+            People<RankTopList::PvPAck>(Text::Format("pvp/pvp.rank.{0}.{1}.{2}", Day(0, "yyMMdd"), league, ONLY_GROUP),
+                                        all.today, Standings::GLOBAL_ZONE, points, [](auto& row, const Standing& one) {
+                                            row.points = one.points;
+                                            row.win = one.win;
+                                            row.lose = one.lose;
+                                            row.tie = one.tie;
+                                        });
+        }
     }
 
     void Kingdom() {

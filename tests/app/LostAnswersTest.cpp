@@ -493,6 +493,24 @@ void PayForADungeon() {
     Click("DgJoinPanel/buttonStart");
 }
 
+void EnterLeague(Player& player) {
+    player.account->pvp->league = 6;
+    player.account->pvp->team = {HERO};
+    player.Tickets(CONTENT_PRICE_TYPE::PVP)->_c = 10;
+    player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 12);  // as in a raid
+}
+
+void WinADuel() {
+    User().PvPGetNext(nullptr);
+    Await([] { return User().pvpNext != nullptr; });
+    Panel().LoadScene("PvP", false);
+    const Ref<App::Game::GameMode>& duel = Global::Manager::Battle().Now();
+    Await([&] { return Panel().IsOpen(PVP_MAIN_PANEL) && duel->State() == STAGE_STATE::BATTLE; });
+    duel->UnitsOf(UNIT_GROUP::ENEMY).front()->ForceDie(false);
+    Await([] { return Panel().IsOpen(PVP_RESULT_PANEL) || Panel().IsStageScene(); });
+    if (Panel().IsOpen(PVP_RESULT_PANEL)) Click("PvPResultPanel/buttonClose");
+}
+
 const Deed DEEDS[] = {
     {"Box", "_open_box", [](Player& player) { player.GrantBox(101, 2); }, [] { Inventory().OpenBoxes(101, 1); }},
     {"SealedBox", "_change_box",
@@ -715,6 +733,9 @@ const Deed DEEDS[] = {
      [] { InTheDungeon<AFTER_A_CHAIN>("DgClearChainPanel/GOResetBtn"); }},
     {"DungeonChain", "_dungeon_reward_get", StandInADungeon<AFTER_A_CHAIN>,
      [] { InTheDungeon<AFTER_A_CHAIN>("DgClearChainPanel/GOQuitBtnGrp"); }},
+    {"Duel", "_pvp_game_end", EnterLeague, WinADuel},
+    {"DuelTickets", "_pvp_buy_ticket", EnterLeague,
+     [] { Open(PVP_TICKET_BUY_PANEL, {}, "PvPTicketBuyPanel/buttonBuyTen"); }},
     {"Return", "_game_reborn",
      [](Player& player) {
          player.account->stage = player.account->maxLv = 250;
@@ -764,6 +785,7 @@ std::vector<std::string> Holdings() {
     add("tickets", User().MapTicket()->Count(), User().DungeonTicket()->Count(), User().MissionResetTicket()->Count());
     add("mine", User().MineTicket()->Count(), User().MineRevivalTicket()->Count());
     add("cave", User().CaveTicket()->Count());
+    add("duels", User().PvPTicket()->Count(), User().PvP()->points);
     add("returns", User().ScenarioReborn()->count);
     std::ranges::sort(lines);
     return lines;

@@ -5,9 +5,11 @@
 #include "engine/journey/NodePath.h"
 #include "model/rules/Tower.h"
 #include "model/user/User.h"
+#include "net/operations/PvPMatches.h"
 #include "net/operations/Raids.h"
 #include "net/records/Kingdom.h"
 #include "practice/account/Tower.h"
+#include "practice/society/Standings.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
@@ -115,6 +117,38 @@ TEST_F(SpecialFights, LeaveNothingBehindInADungeon) {
         GoHome();
     }
     EXPECT_EQ(nodes.back(), nodes[2]) << testing::PrintToString(nodes);
+}
+
+TEST_F(SpecialFights, LeaveNothingBehindInDuels) {
+    std::vector<size_t> nodes;
+    for (int fight = 0; fight < 12; ++fight) {
+        server.Edit([](Practice::Player& player) {
+            player.account->pvp->league = 1;
+            player.account->pvp->team = {1001};
+            player.Tickets(App::Enum::CONTENT_PRICE_TYPE::PVP)->_c = 5;
+        });
+        User().PvP()->league = 1;
+        User().PvP()->team = {1001};
+        // Always the same opponent: each hero who was met stays in the pools.
+        const auto isFirstRival = [] {
+            return User().pvpNext && User().pvpNext->uid == Practice::Standing::FIRST_RIVAL;
+        };
+        for (int search = 0; search < 200 && !isFirstRival(); ++search) {
+            User().PvPGetNext(nullptr);
+            ASSERT_TRUE(StepUntil([] { return User().pvpNext != nullptr; }));
+        }
+        Panel().LoadScene("PvP", false);
+        ASSERT_TRUE(StepUntil([] { return Panel().IsOpen(PVP_MAIN_PANEL); }));
+        nodes.push_back(Count(Node::Roots()));
+
+        Loop::Run(3);
+        const auto& mode = Global::Manager::Battle().Now();
+        for (const auto& unit : App::Game::UnitList(mode->UnitsOf(App::Enum::UNIT_GROUP::ENEMY))) unit->ForceDie(false);
+        ASSERT_TRUE(StepUntil([] { return Panel().IsOpen(PVP_RESULT_PANEL); })) << fight;
+        Loop::Run(2);
+        GoHome();
+    }
+    EXPECT_EQ(nodes.back(), nodes[6]) << testing::PrintToString(nodes);
 }
 
 }  // namespace

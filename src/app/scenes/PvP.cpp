@@ -11,6 +11,7 @@ void PvP::Begin() {
     const auto mode = Play(Make<App::Game::PvP>());
     App::Data::User& user = Global::Data::User();
     if (!user.pvpNext) throw GameError("There is no opponent");
+    mode->ShowArena();
     Global::UI::Panel().ShowSmallConnectingPanel();
     user.PvPGameStart({this, [this, mode](const std::exception* error) {
                            Global::UI::Panel().EndSmallConnectingPanel();

@@ -1,12 +1,33 @@
 #include "model/rules/Duels.h"
 
 #include "core/time/CUtils.h"
+#include "engine/base/Service.h"
 #include "model/rules/DailyClose.h"
 #include "model/user/User.h"
+#include "tables/Tables.h"
+#include "tables/rows/CAccountLv.h"
 
 namespace App::Data {
 
 using Enum::ASSET;
+
+namespace {
+
+struct UntoldDuel : Object {
+    Ref<Net::PvPGameEnd::Req> report;
+};
+
+void Take(const Net::PvPGameEnd::Ack& ack) {
+    User& user = Global::Data::User();
+    user.PvP()->Set(*ack.pvp);
+    user.Assets()[ASSET::DIAMOND]->Calculator(ack.diamond->cost);
+    if (ack.boxID > 0) user.AddBoxInven(ack.boxID, 1, 0);
+    if (!ack.buff) return;
+    user.Shops().Add(ack.buff->Index(), ack.buff);
+    user.ResetShopBuff();
+}
+
+}  // namespace
 
 bool AreDuelsCounted() {
     const LocalTime now = Global::Utils().ToLocalTime();
@@ -19,14 +40,31 @@ int DuelTicketsBought(Net::TicketBase& ticket) {
     return grown.Month() == now.Month() && grown.Day() == now.Day() ? ticket.BuyCount() : 0;
 }
 
-void Take(const Net::PvPGameEnd::Ack& ack) {
-    User& user = Global::Data::User();
-    user.PvP()->Set(*ack.pvp);
-    user.Assets()[ASSET::DIAMOND]->Calculator(ack.diamond->cost);
-    if (ack.boxID > 0) user.AddBoxInven(ack.boxID, 1, 0);
-    if (!ack.buff) return;
-    user.Shops().Add(ack.buff->Index(), ack.buff);
-    user.ResetShopBuff();
+// The steps of the party level name the leagues; several share one.
+std::string LeagueName(int league) {
+    std::string name;
+    for (const auto row : Table::Reader().AccountLv.Values())
+        if (row.PvPLeague() == league) name = row.PvPLeagueName();
+    return name;
+}
+
+void ReportDuel(const Ref<Net::PvPGameEnd::Req>& report, std::function<void(const Net::PvPGameEnd::Ack&)> taken,
+                Net::OnRefused refused) {
+    const auto take = [taken = std::move(taken)](const Net::PvPGameEnd::Ack& ack) {
+        Take(ack);
+        taken(ack);
+    };
+    const auto fail = [report, refused = std::move(refused)](const std::string& result) {
+        if (result == Net::Result::EXPIRED) Service<UntoldDuel>().report = report;
+        refused(result);
+    };
+    Ask<Net::PvPGameEnd>(report, take, fail, {.covered = true});
+}
+
+// When the server had heard it after all, it refuses.
+void TellOldDuel() {
+    if (const auto report = std::exchange(Service<UntoldDuel>().report, nullptr))
+        Ask<Net::PvPGameEnd>(report, Take, Net::SILENTLY);
 }
 
 }  // namespace App::Data

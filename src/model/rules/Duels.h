@@ -1,6 +1,11 @@
 #pragma once
 
+#include <functional>
+#include <string>
+
+#include "net/connection/Ask.h"
 #include "net/operations/PvPMatches.h"
+#include "net/operations/Rankings.h"
 
 // The rules of duels, and what the replies about them change in the account.
 namespace App::Data {
@@ -11,6 +16,19 @@ bool AreDuelsCounted();
 // Tickets bought today, by which the price of the next one climbs. They count once a ticket has grown today.
 int DuelTicketsBought(Net::TicketBase& ticket);
 
-void Take(const Net::PvPGameEnd::Ack& ack);
+// Empty for a league that the tables lack.
+std::string LeagueName(int league);
+
+// The player's place in the league.
+struct DuelRank {
+    using Req = Net::RankDataGet::Req;
+    using Ack = Net::RankDataGet::PvPAck;
+    static Ref<Req> Request() { return Make<Req>(1); }
+};
+
+// Tells the server how a duel ended. A report that got no answer is told once more when the player is back on the road.
+void ReportDuel(const Ref<Net::PvPGameEnd::Req>& report, std::function<void(const Net::PvPGameEnd::Ack&)> taken,
+                Net::OnRefused refused);
+void TellOldDuel();
 
 }  // namespace App::Data

@@ -10,7 +10,6 @@
 #include "model/user/User.h"
 #include "modes/common/DeckParty.h"
 #include "modes/common/WayHome.h"
-#include "net/connection/Ask.h"
 #include "tables/Sounds.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
@@ -41,10 +40,13 @@ struct PvP::Stat {
     float growth, adjust;
 };
 
+void PvP::ShowArena() {
+    if (bg) bg->Load(ARENA, Camera());
+}
+
 void PvP::Load() {
     match = User().pvpInfo;
     if (!match) throw GameError("There is no match");
-    if (bg) bg->Load(ARENA, Camera());
     prevPoint = User().PvP()->points;
     for (const auto row : Table::Reader().AccountLv.Values())
         if (!accountLv && row.PvPLeague() == User().PvP()->league) accountLv = row;
@@ -160,14 +162,13 @@ void PvP::GameEnd(bool hasExpired) {
 // The player may have gone home before the answer comes.
 void PvP::Report() {
     const auto taken = [self = Lease(this)](const Net::PvPGameEnd::Ack& ack) {
-        Data::Take(ack);
         if (self && self->match) self->GameEndRecv(ack);
     };
     const auto refused = [self = Lease(this)](const std::string& result) {
         if (self && self->match) return self->OnRefused(result);
         Net::ShowRefusal(result);
     };
-    Net::Ask<Net::PvPGameEnd>(endReq, taken, refused, {.covered = true});
+    Data::ReportDuel(endReq, taken, refused);
 }
 
 // The result screen compares with the match, which is forgotten afterwards.

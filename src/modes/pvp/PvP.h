@@ -13,6 +13,7 @@ class PvP : public GameMode {
 public:
     PvP() : GameMode(Enum::GAME_MODE::PVP) {}
 
+    void ShowArena();  // for the wait until the server allows the match
     // The match of User().pvpInfo. Throws when there is none.
     void Load();
 

@@ -11,8 +11,8 @@
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(RulePages) {
-    FIELD(nextButton, prevButton, mainText, subText, contentText, pageCirclePref, grid, mPanel);
-    OPTIONAL_FIELD(gridText);
+    FIELD(nextButton, prevButton, subText, contentText, pageCirclePref, grid, mPanel);
+    OPTIONAL_FIELD(mainText, gridText);
     CLICK(nextButton, OnClickedNext);
     CLICK(prevButton, OnClickedPrev);
 }
@@ -74,7 +74,7 @@ void RulePages::NavigateTO(int page) {
     pageIndex = page;
     for (int i = 0; i < std::ssize(pageCircleList); ++i) PlayDot(pageCircleList[i], i == page);
     const TBL::Data::CRuleBook& row = ruleBookList[page];
-    mainText->SetText(row.MainTopic());
+    if (mainText) mainText->SetText(row.MainTopic());
     subText->SetText(row.SubTopic());
     contentText->SetText(row.Content());
     if (gridText) gridText->Reposition();

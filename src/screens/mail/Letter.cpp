@@ -4,9 +4,9 @@
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
+#include "model/rules/Duels.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmsBoxDesc.h"
-#include "tables/rows/CAccountLv.h"
 #include "tables/rows/CExplore.h"
 #include "tables/rows/CGuild_Raid.h"
 #include "tables/rows/CMonster.h"
@@ -36,12 +36,10 @@ std::string From(const std::string& sender) {
     return UIText("UI_ETC_126") + " " + sender;
 }
 
-// The steps of the party level name their leagues; several share one. An unknown league reads as its number.
-std::string LeagueName(const std::string& league) {
-    std::string name = league;
-    for (const auto [level, row] : Table::Reader().AccountLv)
-        if (Text::Of(row.PvPLeague()) == league) name = row.PvPLeagueName();
-    return name;
+// An unknown league reads as its number.
+std::string LeagueOf(const Values& values) {
+    const std::string name = App::Data::LeagueName(values.Id("league"));
+    return name.empty() ? values["league"] : name;
 }
 
 std::string RaidBossName(int raid) {
@@ -75,7 +73,7 @@ Letter::Letter(const InBox& mail, const std::string& age) : sender(From(mail.nam
         case DUEL_LEAGUE: {
             const Values values(mail);
             title = UIText("UI_ETC_189");
-            contents = Format(UIText("UI_ETC_190"), LeagueName(values["league"]), values["ranking"]);
+            contents = Format(UIText("UI_ETC_190"), LeagueOf(values), values["ranking"]);
             sender = From(UIText("UI_PVP_001"));
             break;
         }

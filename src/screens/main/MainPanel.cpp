@@ -12,6 +12,7 @@
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "screens/main/groups/MainPanelLuckyCoinGroup.h"
+#include "screens/main/groups/MainPanelPVPAssetInfoGroup.h"
 #include "screens/main/groups/MainPanelStageInfoGroup.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/panels/CoroutineManager.h"
@@ -69,7 +70,7 @@ void MainPanel::Init(UI_PANEL id, const Args& arguments) {
     SetNextStage(false);
     SetRageInfo(Mode().RageCount(), Mode().RageGuage());
     SetCharacterButtonAlarm();
-    pvpStat = PVP_STAT::WATING;
+    pvpAssetInfoGroup->Init();
     curBuffList.reset();
     SetGameBuffData(false, true);
     FillMenu();
@@ -91,7 +92,7 @@ void MainPanel::Init(UI_PANEL id, const Args& arguments) {
 void MainPanel::Reload() {
     BasePanel::Reload();
     SetGameBuffData(false, false);
-    pvpStat = PVP_STAT::WATING;
+    pvpAssetInfoGroup->Init();
     if (std::exchange(areGiftsUnsure, false)) ListGifts();
 }
 

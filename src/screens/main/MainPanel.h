@@ -6,7 +6,6 @@
 #include "engine/content/Template.h"
 #include "net/connection/Ask.h"
 #include "net/connection/ServerNotices.h"
-#include "screens/main/PVP_STAT.h"
 #include "screens/main/cards/BaseCharItem.h"
 #include "screens/main/cards/LevelUpJob.h"
 #include "screens/main/groups/ScheduledReturnGroup.h"
@@ -18,6 +17,7 @@
 class DrawPanel;
 class Grid;
 class MainPanelLuckyCoinGroup;
+class MainPanelPVPAssetInfoGroup;
 class MainPanelStageInfoGroup;
 class TableLayout;
 
@@ -51,6 +51,7 @@ class MainPanel : public BasePanel,
     void SetRushStageInfo(int stages) override;
     void OnEndWarpProcess() override;
     void SetLuckyCoinData() override;
+    void StartNextPvP() override;
     void SetScheduledReturnInfo() override { scheduledReturnGroup->Update(); }
 
     // The bars slide away while a full screen is open.
@@ -133,7 +134,8 @@ class MainPanel : public BasePanel,
     void SetNotify() override;
 
     // Parts of other features (MainScreenParts.h).
-    Ref<Node> accountIcon, tipAlarmGroup, pvpAssetInfoGroup, weaponSetGroup;
+    Ref<Node> accountIcon, tipAlarmGroup, weaponSetGroup;
+    Ref<MainPanelPVPAssetInfoGroup> pvpAssetInfoGroup;
 
     Ref<Node> topContainer, bottomContainer, developPanel;
     std::vector<Ref<Node>> updatableWidgets;
@@ -156,7 +158,6 @@ class MainPanel : public BasePanel,
     Ref<Node> accountNotiGroup, notiIconCharacter, notiDailyQuest, shopAlarmGrp, hotDealAlarm;
 
     bool allCharLvlUp = false;  // holds all level-up buttons
-    PVP_STAT pvpStat = PVP_STAT::WATING;
 
 private:
     struct CharLvUpObjectData {
@@ -194,7 +195,6 @@ private:
     void SetRunBuffData();
     void SetLuckyCoinBuffData(bool isAdded);
     void ProcessRunBuffTimer();
-    void SetPvPTimer();
 
     static bool IsBuilt(UI_PANEL id);
     void HideUnbuilt();

@@ -3,8 +3,8 @@
 #include "core/scene/Resource.h"
 #include "engine/base/Numbers.h"
 #include "model/user/User.h"
-#include "screens/main/BlackoutPanel.h"
 #include "screens/main/MainPanel.h"
+#include "screens/main/groups/MainPanelPVPAssetInfoGroup.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/PanelTable.h"
@@ -114,7 +114,7 @@ Routine MainPanel::CRMainPanelSecWorking(Ref<MainPanel> screen) {
     while (screen) {
         if (screen->nowGameSpd > 1) screen->ProcessGameSpdTimer();
         if (screen->isRunBuff) screen->ProcessRunBuffTimer();
-        Guard("the PvP timer", [&] { screen->SetPvPTimer(); });
+        Guard("the PvP timer", [&] { screen->pvpAssetInfoGroup->SetPvPTimer(); });
         co_await Wait::Seconds(1);
     }
 }
@@ -135,11 +135,4 @@ void MainPanel::ProcessRunBuffTimer() try {
     if (const auto icon = FindBuff(RunSpeed)) icon->UpdateInfo(left);
 } catch (const std::exception& error) {
     AppLogger::Error("ProcessRunBuffTimer : {0}", error.what());
-}
-
-void MainPanel::SetPvPTimer() {
-    const auto& user = Global::Data::User();
-    const auto& panels = Global::UI::Panel();
-    if (!user.IsLoaded() || !panels.IsActivePowerSavingMode()) return;
-    panels.BlackoutPanel().As<BlackoutPanel>()->DisplayPVPAssetInfo(pvpStat, user.PvPTicket()->Remain());
 }

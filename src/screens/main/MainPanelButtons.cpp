@@ -16,6 +16,7 @@
 #include "net/records/EventMap.h"
 #include "platform/manager/VRELManager.h"
 #include "screens/main/MainPanel.h"
+#include "screens/main/groups/MainPanelPVPAssetInfoGroup.h"
 #include "screens/shop/buffs/BuffsOnSale.h"
 #include "tables/Tables.h"
 #include "tables/rows/CEvent.h"
@@ -64,7 +65,6 @@ void MainPanel::HideUnbuilt() {
         {charPanelBtn, hasParty},
         {weaponPanelBtn, hasParty},
         {petPanelBtn, hasParty},
-        {pvpAssetInfoGroup, TypeInfo::Find("MainPanelPVPAssetInfoGroup") != nullptr},
     };
     for (const auto& [part, built] : parts) part->SetActive(built);
     hasQuestScreen = IsBuilt(DAILY_QUEST_PANEL);
@@ -96,6 +96,10 @@ void MainPanel::ShopInfoBtnClick() {
     if (HotDealEnd() == GetHotDealTTL()) return Open(SHOP_PANEL);
     SaveHotDealTTL(HotDealEnd());
     Open(SHOP_PANEL, {SHOP_PANEL_TYPE::WEAPON});
+}
+
+void MainPanel::StartNextPvP() {
+    pvpAssetInfoGroup->ClickPvPStartBtn();
 }
 
 void MainPanel::CharInfoPanelBtnClick() {
@@ -132,7 +136,7 @@ void MainPanel::UpdateTopRightIcons() {
 
 void MainPanel::SetRightGrid() {
     Node& column = *tableRightGrid->GetNode();
-    column.placement.top = pvpAssetInfoGroup->IsActiveInHierarchy() ? COLUMN_TOP_BELOW_PVP : COLUMN_TOP;
+    column.placement.top = pvpAssetInfoGroup->GetNode()->IsActiveInHierarchy() ? COLUMN_TOP_BELOW_PVP : COLUMN_TOP;
     Layout::Refresh(column);
 }
 

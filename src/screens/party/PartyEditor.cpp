@@ -37,7 +37,7 @@ void PartyEditor::AddTeamList(int idx) {
     std::vector<int>& party = terms.party();
     if (std::ssize(party) >= terms.size) return;
     party.push_back(idx);
-    teamList->Refresh(party, false, false);
+    OnEdited();
 }
 
 // The last one stays.
@@ -45,7 +45,12 @@ void PartyEditor::RemoveTeamList(int idx) {
     std::vector<int>& party = terms.party();
     if (party.size() == 1) return;
     std::erase(party, idx);
-    teamList->Refresh(party, false, false);
+    OnEdited();
+}
+
+void PartyEditor::OnEdited() {
+    teamList->Refresh(terms.party(), false, false);
+    terms.edited();
 }
 
 void PartyEditor::RemoveTeamListFromTeams(int idx) {

@@ -16,6 +16,7 @@ class PartyEditor : public Component {
         std::function<std::vector<int>&()> party;  // the list that it changes
         int size = 0;
         int mapId = 0;  // whose suitable heroes are marked
+        Handler<> edited = {};
     };
 
     void Show(Terms wanted);
@@ -27,6 +28,7 @@ private:
     void AddTeamList(int idx);
     void RemoveTeamList(int idx);
     void RemoveTeamListFromTeams(int idx);
+    void OnEdited();
 
     Ref<PartyList> teamList;
     Ref<ScrollView> scrollView;

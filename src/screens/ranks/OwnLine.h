@@ -25,3 +25,19 @@ Ref<Ranking> Introduce(const Ranking& record) {
     }
     return own;
 }
+
+// The player at that place of the other top lists.
+template <class Summary>
+Ref<Summary> Introduce(int ranking) {
+    const auto own = Make<Summary>();
+    own->ranking = ranking;
+    const App::Data::User& user = Global::Data::User();
+    own->nick = user.Nick();
+    own->level = user.PartyLv();
+    own->sealId = user.CurrentSeal();
+    if (const Ref<App::Net::Guild>& guild = Global::Data::Guild().Data()) {
+        own->guildName = guild->name;
+        own->guildEmblem = guild->emblem;
+    }
+    return own;
+}

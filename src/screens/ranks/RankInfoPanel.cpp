@@ -10,6 +10,7 @@
 #include "model/user/Zone.h"
 #include "net/connection/Ask.h"
 #include "screens/ranks/GuildCandyRankItem.h"
+#include "screens/ranks/OwnLine.h"
 #include "screens/ranks/UserCandyRankItem.h"
 #include "screens/ranks/UserStageRankItem.h"
 #include "tables/Tables.h"
@@ -49,21 +50,6 @@ struct OwnPlace {
     using Req = RankDataGet::Req;
     using Ack = Reply;
 };
-
-// The player as the top lists write one.
-template <class Summary>
-Ref<Summary> Introduce(int ranking) {
-    const auto own = Make<Summary>();
-    own->ranking = ranking;
-    own->nick = User().Nick();
-    own->level = User().PartyLv();
-    own->sealId = User().CurrentSeal();
-    if (const Ref<App::Net::Guild>& guild = Global::Data::Guild().Data()) {
-        own->guildName = guild->name;
-        own->guildEmblem = guild->emblem;
-    }
-    return own;
-}
 
 // The lists still name guilds that are no more.
 template <class Entry>

@@ -7,7 +7,7 @@ namespace App::UI {
 // The PvP team while it is being edited, and the prices of tickets.
 class PvP {
 public:
-    const std::vector<int>& SaveTeam() const { return team; }
+    std::vector<int>& SaveTeam() { return team; }
     void ClearTeam();  // back to the saved team
     // False when the team is full, or has one member left.
     bool AddTeam(int charIdx);

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "ui/panels/base/TSBasePanel.h"
+#include "ui/tabs/Tabs.h"
+
+class Label;
+class PvPPartyGroup;
+class PvPRankGroup;
+class PvPRewardGroup;
+class RulePages;
+
+// The lobby of duels: the party that fights them, the league, what it pays, and the rules. Duels themselves are begun
+// on the road.
+class PvPInfoPanel : public TSBasePanel {
+    COMPONENT(PvPInfoPanel, TSBasePanel)
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+    void ClickCloseBtn(const Ref<Node>& sender) override;
+
+private:
+    void OnCreate() override;
+    void OnTab();
+    void ShowLeague();
+    void Tick();
+    void ClickBuyTicket();
+    void OnClickBuyGem();
+
+    std::vector<Ref<TabContainer>> tabButtons;
+    Ref<Node> buttonClose, buttonTicket, buttonBuyGem;
+    Ref<Label> labelLeagueName, labelTickets, labelTicketTimer;
+    Ref<PvPPartyGroup> contentDeckGrp;
+    Ref<PvPRankGroup> contentRankGrp;
+    Ref<PvPRewardGroup> contentRewardInfoGrp;
+    Ref<RulePages> helpInfoPanel;
+
+    Tabs tabs;
+};

@@ -1,0 +1,42 @@
+#include "screens/pvp/PvPPartyGroup.h"
+
+#include "model/user/User.h"
+#include "net/operations/PvPMatches.h"
+#include "screens/party/PartyEditor.h"
+#include "tables/Tables.h"
+#include "tables/texts/UIText.h"
+#include "ui/panels/Panel.h"
+#include "ui/views/Data.h"
+#include "ui/views/PvP.h"
+
+DESCRIBE(PvPPartyGroup) {
+    FIELD(buttonSave, partyNotChangedObj);
+    CLICK(buttonSave, ClickDeckSaveBtn);
+}
+
+using App::Net::PvPTeamSet;
+
+void PvPPartyGroup::Init() {
+    Global::UI::Data().PvP().ClearTeam();
+    SetChanged(false);
+    GetNode()->Get<PartyEditor>()->Show(
+        {.party = []() -> std::vector<int>& { return Global::UI::Data().PvP().SaveTeam(); },
+         .size = std::min(Table::ConstInt("Char_Slot_Dungeon"), Table::ConstInt("PvP_CharCount")),
+         .edited = {this, [this] { SetChanged(true); }}});
+}
+
+void PvPPartyGroup::SetChanged(bool isChanged) {
+    buttonSave->SetActive(isChanged);
+    partyNotChangedObj->SetActive(!isChanged);
+}
+
+void PvPPartyGroup::ClickDeckSaveBtn() {
+    const auto request = Make<PvPTeamSet::Req>();
+    request->team = Global::UI::Data().PvP().SaveTeam();
+    const auto take = [self = Lease(this), team = request->team](const PvPTeamSet::Ack&) {
+        Global::Data::User().SetPvPTeam(team);
+        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::SHORT_TIME_PANEL, {Util::UIText("UI_PVP_029")});
+        if (self) self->SetChanged(false);
+    };
+    Ask<PvPTeamSet>(request, take, {.covered = true, .gate = &saving});
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "net/connection/Ask.h"
+#include "ui/panels/base/TSBasePanel.h"
+
+class Label;
+class Tween;
+
+// Sells tickets for duels, one or ten at once. The price climbs with each of the day.
+class PvPTicketBuyPanel : public TSBasePanel {
+    COMPONENT(PvPTicketBuyPanel, TSBasePanel)
+
+    void Init(UI_PANEL id, const Args& arguments) override;
+
+private:
+    void SetData();
+    void ClickBuyBtn() { Buy(0, boughtOne); }
+    void ClickMultibuyBtn() { Buy(10, boughtTen); }
+    void Buy(int count, const Ref<Tween>& flash);
+
+    Ref<Node> buttonClose, buttonBuy, buttonBuyTen, coverBuy, coverBuyTen;
+    Ref<Label> labelInfo, labelCost, labelCostTen;
+    Ref<Tween> boughtOne, boughtTen;  // flashes
+    App::Net::Gate buying;
+};
