@@ -6,8 +6,10 @@
 #include "battle/managers/Battle.h"
 #include "battle/show/Background.h"
 #include "battle/units/BuffList.h"
+#include "core/log/AppLogger.h"
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
+#include "engine/base/Time.h"
 #include "engine/draw/Camera.h"
 #include "model/rules/Dungeons.h"
 #include "model/units/PC.h"
@@ -48,6 +50,8 @@ void Dungeon::Enter(const Ref<Net::Dungeon>& record) {
 }
 
 void Dungeon::Load(const Ref<Net::Dungeon>& record) {
+    const double begun = Time::Machine();
+    const auto logTime = [begun] { AppLogger::Debug("Dungeon.Load. ts:{0:F}", Time::Machine() - begun); };
     User().ResetShopBuff();
     User().ModifyStats();
     Enter(record);
@@ -58,13 +62,16 @@ void Dungeon::Load(const Ref<Net::Dungeon>& record) {
     TakeUpRage();
     PlaceParty();
     InitHelper();
+    logTime();
     bEnd = std::ranges::count(record->Clears(), record->LastStage()) > 0;
     if (!bEnd) PlaceMonsters();
+    logTime();
     timers.AddTimer(READY_DELAY, readyEvt);
     for (const Ref<Unit::GameUnit>& unit : UnitsOf(UNIT_GROUP::PLAYER)) unit->ApplyGameStats();
     if (helper) helper->ApplyGameStats();
     CheckLoadStage();
     OnLoad(stageId);
+    logTime();
 }
 
 // A backup is left only by a stage that was not cleared.

@@ -17,7 +17,7 @@ void DgPartyListItem::Init(int charIdx, bool isInParty) {
     const Ref<App::UI::Unit> unit = Global::UI::Data().Unit()[charIdx];
     charIcon->SetSpriteName(Util::GetCharcterIcon(charIdx, !unit->isHave));
     charGrade->SetText(Text::Of(unit->Grade()));
-    gradeGrp->SetActive(unit->isHave);
+    gradeGrp->SetActive(unit->isHave && unit->Grade() > 0);
     unOwned->SetActive(!unit->isHave);
     penguin->SetActive(unit->isHave && unit->isHelper);
     SetInParty(isInParty);

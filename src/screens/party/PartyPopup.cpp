@@ -15,7 +15,7 @@
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(DgPartyItem) {
-    FIELD(charIcon, charGrade);
+    FIELD(charIcon, charGrade, gradeGrp);
 }
 
 DESCRIBE(PartyPopup) {
@@ -36,7 +36,9 @@ bool Holds(const std::vector<int>& list, int idx) {
 
 void DgPartyItem::Init(int charIdx) {
     charIcon->SetSpriteName(Util::GetCharcterIcon(charIdx));
-    charGrade->SetText(Text::Of(Global::UI::Data().Unit()[charIdx]->Grade()));
+    const int grade = Global::UI::Data().Unit()[charIdx]->Grade();
+    charGrade->SetText(Text::Of(grade));
+    gradeGrp->SetActive(grade > 0);
 }
 
 void PartyPopup::Show(const Terms& wanted) {

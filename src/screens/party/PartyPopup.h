@@ -15,6 +15,7 @@ class DgPartyItem : public Component {
 
     Ref<Sprite> charIcon;
     Ref<Label> charGrade;
+    Ref<Node> gradeGrp;
 };
 
 // Where a party is chosen out of all heroes; it stands in every party popup. It holds the list while it is edited: the
