@@ -97,6 +97,7 @@ struct MineRun : OfflineServerTest {
 };
 
 TEST_F(MineRun, GoldBonusAndLives) {
+    Cases::UseTables({"CONST"});
     for (const auto& c : Cases::Read("mine-runs.tsv")) {
         SCOPED_TRACE(c["case"]);
         std::vector<std::vector<float>> waves;
