@@ -1,6 +1,6 @@
 #include "screens/mine/MineDay.h"
 
-#include "core/time/LocalTime.h"
+#include "core/time/CUtils.h"
 #include "engine/draw/Label.h"
 #include "model/user/User.h"
 #include "screens/party/HeroFaces.h"
@@ -36,5 +36,5 @@ void MineDay::Show(const TBL::Data::CMineRewardInfo& day) const {
 }
 
 bool MineDay::IsToday(const TBL::Data::CMineRewardInfo& day) {
-    return day.WhatDayCode() == Core::LocalTime::DeviceNow().DayOfWeek();
+    return day.WhatDayCode() == Global::Utils().ToLocalTime().DayOfWeek();
 }

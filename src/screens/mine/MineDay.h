@@ -11,7 +11,7 @@ struct MineDay {
     RECORD(MineDay)
 
     void Show(const TBL::Data::CMineRewardInfo& day) const;
-    // By the device's calendar.
+    // By the server's calendar, which also pays.
     static bool IsToday(const TBL::Data::CMineRewardInfo& day);
 
     Ref<Node> go, selectObj;

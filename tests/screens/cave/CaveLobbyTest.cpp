@@ -91,4 +91,15 @@ TEST_F(CaveLobby, WhoHasNotRunHasNoPlace) {
     EXPECT_EQ(NodePath("CaveRankPartyDetailPanel/ResultRankItem").Shown().size(), 4u);
 }
 
+TEST_F(CaveLobby, AListThatCannotBeReadLeavesNoneOfTheOtherDay) {
+    server.content.Publish("/live/rank/cave/cave.2026-12-31", "no list at all");
+    SignUp();
+    Open(CAVE_RANK_INFO_PANEL, {nullptr, nullptr});
+    ASSERT_TRUE(StepUntil([] { return Shows("UserCaveRankItem"); }));
+    Tap("buttonTabs[1]");
+    ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(POPUP_PANEL); }));
+    EXPECT_FALSE(Shows("UserCaveRankItem"));
+    EXPECT_FALSE(Shows("emptyGrp"));
+}
+
 }  // namespace

@@ -42,20 +42,23 @@ void CaveRankInfoPanel::OnTab(Tabs::Type tab) {
     tab == TAB_MINE_RANK_INFO ? ShowChart() : Fetch(tab == TAB_MINE_TODAY_RANK);
 }
 
-// A list that comes late does not take the place of the one that the player looks at by now.
+// A list that comes late does not take the place of the one that the player looks at by now. One that cannot be read
+// leaves none, since the rows may still be those of the other day.
 void CaveRankInfoPanel::Fetch(bool ofToday) {
     App::UI::Panel& panels = Global::UI::Panel();
     panels.ShowSmallConnectingPanel();
     const auto show = [self = Lease(this), tab = tabs.Now()](const std::exception* error, const Ref<AckBase>& reply) {
         Global::UI::Panel().EndSmallConnectingPanel();
-        if (error) return Global::UI::Panel().ShowErrorPanel(*error);
-        if (self && self->tabs.Now() == tab) self->ShowList(reply.As<CaveRankingAck>()->ranker);
+        if (error) Global::UI::Panel().ShowErrorPanel(*error);
+        if (!self || self->tabs.Now() != tab) return;
+        self->ShowList(error ? TopList() : reply.As<CaveRankingAck>()->ranker);
+        if (error) self->emptyGrp->SetActive(false);
     };
     App::Data::Ranking& ranking = Global::Data::Ranking();
     ofToday ? ranking.GetCaveCurrentTop(show) : ranking.GetCavePreviousTop(show);
 }
 
-void CaveRankInfoPanel::ShowList(const std::vector<Ref<CaveRanking>>& ranker) {
+void CaveRankInfoPanel::ShowList(const TopList& ranker) {
     const Handler<UserCaveRankItem&, int> fill = [ranker](UserCaveRankItem& row, int place) {
         row.Init(ranker[place]);
     };

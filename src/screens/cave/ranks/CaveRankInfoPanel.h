@@ -15,10 +15,12 @@ class CaveRankInfoPanel : public TSBasePanel {
     void Init(UI_PANEL id, const Args& arguments) override;
 
 private:
+    using TopList = std::vector<Ref<App::Net::CaveRanking>>;
+
     void OnCreate() override;
     void OnTab(Tabs::Type tab);
     void Fetch(bool ofToday);
-    void ShowList(const std::vector<Ref<App::Net::CaveRanking>>& ranker);
+    void ShowList(const TopList& ranker);
     void ShowOwn(const Ref<App::Net::CaveRanking>& own, bool isListed);
     void ShowChart();
 

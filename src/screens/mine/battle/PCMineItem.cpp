@@ -26,7 +26,7 @@ DESCRIBE(PCMineItem) {
     FIELD(buttonLevelUP, buttonLevelUpAll, buttonRage, buttonSelect, labelGrade, labelLevel, labelCoolTime, labelGold,
           labelSkillTimer, iconChar, hpForeground, skillIcon, skillIconGray, goldProgress, hpBar, objAutoLevel,
           objRetired, objCoolTime, objEmptySlot, objExistSlot, objRetiredBubble, objAdvantage, skillGrp, skillReadySet,
-          skillActiveSet, fxBackPivot, fxFrontPivot, faceGrp, gfxPanel, reviveEffectGrid);
+          skillActiveSet, fxBackPivot, fxFrontPivot, faceGrp, gfxPanel, reviveEffectGrid, goldReady);
     CLICK(buttonLevelUP, OnClickLevelUP);
     CLICK(buttonLevelUpAll, OnClickLevelUP);
     CLICK(buttonSelect, OnClickSelect);
@@ -138,6 +138,7 @@ void PCMineItem::SetDisplay() {
 void PCMineItem::SetUpgradeState() {
     const BigInteger& gold = mdmPanel->Mine()->Gold();
     const bool isReady = !currentGold.IsZero() && gold >= currentGold;
+    goldReady->SetActive(isReady);
     goldProgress->SetFill(gold > currentGold ? 1 : currentGold.IsZero() ? 0 : (gold / currentGold).ToFloat());
     for (const Lease<Node>& glow : {fxUpgradeBack, fxUpgradeFront})
         if (glow) glow->SetActive(isReady && shownState != DEAD);

@@ -54,7 +54,8 @@ private:
     Ref<Label> labelGrade, labelLevel, labelCoolTime, labelGold, labelSkillTimer;
     Ref<Sprite> iconChar, hpForeground, skillIcon, skillIconGray, goldProgress;
     Ref<Progress> hpBar;
-    Ref<Node> objAutoLevel, objRetired, objCoolTime, objEmptySlot, objExistSlot, objRetiredBubble, objAdvantage;
+    Ref<Node> objAutoLevel, objRetired, objCoolTime, objEmptySlot, objExistSlot, objRetiredBubble, objAdvantage,
+        goldReady;
     Ref<Node> skillGrp, skillReadySet, skillActiveSet, fxBackPivot, fxFrontPivot, faceGrp, gfxPanel, reviveEffectGrid;
 
     Lease<MineDefenseMainPanel> mdmPanel;
