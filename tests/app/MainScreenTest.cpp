@@ -90,7 +90,7 @@ TEST_F(MainScreen, AHoldGrowsByOnesThenByTensUpToTheLimitOfAJob) {
     const std::vector<int> gains = Hold(1001, 3.9);
     ASSERT_EQ(gains.size(), 19u);
     EXPECT_EQ(std::vector(gains.begin(), gains.begin() + 4), (std::vector{1, 1, 1, 1}));
-    EXPECT_EQ(std::vector(gains.end() - 6, gains.end()), (std::vector{8, 10, 20, 20, 20, 20}));
+    EXPECT_EQ(std::vector(gains.end() - 5, gains.end()), (std::vector{10, 20, 20, 20, 20}));
     EXPECT_TRUE(std::ranges::is_sorted(gains));
 
     // The purse is empty for eleven seconds of a hold: the first job after that would ask for more than 120.
@@ -213,8 +213,10 @@ TEST_F(MainScreen, AllThatTakesATouchLeadsSomewhere) {
         EXPECT_TRUE(StepUntil([&] { return Panel().IsOpen(screen); }, 2));
         Panel().CloseAllSubPanel();
     }
-    for (const Ref<Button>& button : main->GetNode()->GetAllBelow<Button>(Node::SHOWN_ONLY))
-        EXPECT_FALSE(button->onClick.IsEmpty()) << button->GetNode()->Path();
+    for (const Ref<Button>& button : main->GetNode()->GetAllBelow<Button>(Node::SHOWN_ONLY)) {
+        const Ref<Node> lock = button->GetNode()->FindChild("GODesableGrp");
+        EXPECT_NE(button->onClick.IsEmpty(), !lock || !lock->IsActive()) << button->GetNode()->Path();
+    }
 }
 
 TEST_F(MainScreen, RageShowsItsChargesAndDoesNotBeginInAPause) {

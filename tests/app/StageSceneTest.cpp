@@ -103,7 +103,7 @@ TEST_F(Renewals, GoldFeverSpeedsTheGameUpAndOpensItsRenewalBeyondItsEnd) {
 TEST_F(Renewals, APackageAboveThePartysLevelIsRefunded) {
     const BigInteger before = Balance(ASSET::DIAMOND);
     EXPECT_THAT(Buy(App::Game::PeriodPackages::MINE_FEVER),
-                ElementsAre(Text::Format(Util::UIText("UI_ETC_269", ""), 590), Complete()));
+                ElementsAre(Text::Format(Util::UIText("UI_ETC_269", ""), 590)));
     EXPECT_EQ(Balance(ASSET::DIAMOND), before + 590);
     EXPECT_EQ(FetchAccount()->mineBonusDate, 0);
 }

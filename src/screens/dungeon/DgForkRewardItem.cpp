@@ -25,7 +25,7 @@ void DgForkRewardItem::Init(int way, int armIdx, Handler<int> chosen) {
     SPGradeBg->tint = colors.bg;
     SPAura->tint = colors.aura;
     DungeonLooks::ShowWeapon(*SPIcon, item, item.SelectIconSize());
-    LBGradeName->SetText(Text::Format("[{0}]", Util::UIText("UI_ArmGradeName_00" + Text::Of(item.Grade()))));
+    LBGradeName->SetText(Text::Format("[{0}]", Util::UIText(Text::Format("UI_ArmGradeName_{0:000}", item.Grade()))));
     LBGradeName->tint = colors.name;
 
     const Ref<App::Net::Dungeon> record = Global::UI::Data().Dungeon().dungeon();

@@ -42,7 +42,7 @@ void DgRewardResetPanel::SetIcon() {
     int grade = 0;
     for (const Ref<Node>& line : GOGradeList->Children())
         line->FindChild("Label")->Get<Label>()->SetText(
-            Text::Format("[{0}]", Util::UIText("UI_ArmGradeName_00" + Text::Of(++grade))));
+            Text::Format("[{0}]", Util::UIText(Text::Format("UI_ArmGradeName_{0:000}", ++grade))));
 }
 
 void DgRewardResetPanel::SetBtn(const std::string& cost, bool canPay) {
