@@ -16,6 +16,7 @@ class PvPInfoPanel : public TSBasePanel {
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void ClickCloseBtn(const Ref<Node>& sender) override;
+    void UpdateAsset(App::Enum::ASSET) override { Tick(); }  // tickets may have been bought
 
 private:
     void OnCreate() override;

@@ -24,6 +24,10 @@ std::vector<CPvPReward> RewardsOfLeague() {
 
 }  // namespace
 
+void PvPRewardGroup::OnCreate() {
+    myReward->GetNode()->SetActive(false);
+}
+
 void PvPRewardGroup::Init() {
     constexpr int ROWS = 9;
     const std::vector<CPvPReward> rows = RewardsOfLeague();

@@ -12,6 +12,7 @@ class PvPRewardGroup : public Component {
     void Init();
 
 private:
+    void OnCreate() override;
     void SetMyRewardInfo(int ranking);
 
     Ref<ZYUIWrapContent> rwInfoWrap;
