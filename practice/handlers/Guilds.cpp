@@ -66,8 +66,9 @@ void HandOver(Player& player, GuildHall& hall, GuildMember& master, GuildMember&
 HANDLE(GuildList) {
     Require(req.pageNo >= 1);
     int64_t toSkip = int64_t{req.pageNo - 1} * GUILDS_PER_PAGE;
+    const std::string name = Text::Upper(req.name);
     for (const GuildHall& hall : Guilds::In(player).halls) {
-        const bool fits = req.name.empty() ? hall.IsAtHomeIn(req.zoneId) : Text::Contains(hall.name, req.name);
+        const bool fits = name.empty() ? hall.IsAtHomeIn(req.zoneId) : Text::Contains(Text::Upper(hall.name), name);
         if (!fits || toSkip-- > 0 || ack.iList.size() == GUILDS_PER_PAGE) continue;
         const auto item = ack.iList.emplace_back(Make<GuildList::Item>());
         item->gid = hall.gid;

@@ -91,7 +91,8 @@ void AddFigures(const std::shared_ptr<Player>& other, UserSummary::Ack& ack) {
 // The made-up ones grow with the stages that they have reached.
 void AddFigures(const Standing& rival, UserSummary::Ack& ack) {
     for (const char* stat : {"HP", "ATK", "DEF", "MDEF"})
-        ack.stats.Set(stat, static_cast<float>(rival.maxLv.GetOr(STORY_MAP)) / 100);
+        ack.stats.Set(stat, static_cast<float>(rival.maxLv.GetOr(STORY_MAP)) / 400);
+    ack.stats.Set("MAX_CHAR_LV", static_cast<float>(rival.partyLv) * 5);
 }
 
 // Of the wallet, others see only all the karma that was ever earned.
@@ -100,7 +101,6 @@ void DescribeAccount(const Player& other, UserSummary::Ack& ack) {
         const auto karma = static_cast<ASSET>(static_cast<int>(ASSET::KARMA_ACCUM) + map);
         ack.assets.Add(static_cast<int>(karma), other.Balance(karma).ToNet());
     }
-    for (const auto& [map, info] : ack.infobyMap) info->Reborn = other.ReturnsOn(static_cast<int>(map));
     ack.caveRecord = other.account->caveRecord;
 }
 
@@ -127,6 +127,7 @@ HANDLE(UserSummary) {
     for (const auto& [map, maxLv] : one->maxLv) {
         ack.infobyMap.Add(map, Make<UserSummary::info>());
         ack.infobyMap[map]->MaxLv = maxLv;
+        ack.infobyMap[map]->Reborn = one->returns.GetOr(map);
     }
     const GuildHall* hall = Guilds::In(player).Of(one->uid);
     ack.lastAccess =

@@ -53,7 +53,8 @@ void Guild::Get(OnRecv onRecv) {
         tell(result);
     };
     const auto take = [guild = Lease(this), onRecv](const Net::GuildGet::Ack& ack) { guild->TakeRecord(&ack, onRecv); };
-    Ask<Net::GuildGet>(Make<Net::GuildGet::Req>(), take, refused, {.reads = true});
+    const bool isNew = Player().Guild() == 0;  // only this answer tells which one it is
+    Ask<Net::GuildGet>(Make<Net::GuildGet::Req>(), take, refused, {.reads = !isNew});
 }
 
 void Guild::TakeRecord(const Ref<Net::GuildGet::Ack>& ack, const OnRecv& onRecv) {

@@ -115,6 +115,11 @@ void GuildCreatePanel::Init(UI_PANEL id, const Args& arguments) {
     SetTypeSelect();
 }
 
+// The guild may stand although its answer was lost.
+void GuildCreatePanel::Reload() {
+    if (nowType == PANEL_TYPE::CREATE && User().Guild() != 0) EndPanel();
+}
+
 void GuildCreatePanel::CreateData() {
     countryCode = User().CountryCode();
     emblem = Make<Guild::Emblem>();

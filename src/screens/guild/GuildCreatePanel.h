@@ -19,6 +19,7 @@ class GuildCreatePanel : public TSBasePanel {
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override;
     void UpdateAsset(App::Enum::ASSET type) override;
 
 private:

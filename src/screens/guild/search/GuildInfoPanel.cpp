@@ -45,6 +45,13 @@ void GuildInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     SetData();
 }
 
+// The player may be in although the answer was lost.
+void GuildInfoPanel::Reload() {
+    if (Global::Data::User().Guild() == 0) return SetJoinBtn();
+    EndPanel();
+    Global::UI::Panel().End(UI_PANEL::GUILD_JOIN_PANEL);
+}
+
 void GuildInfoPanel::SetList() {
     auto members = item->joins;
     std::ranges::stable_sort(members, HasMoreOre);

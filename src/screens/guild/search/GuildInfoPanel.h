@@ -13,6 +13,7 @@ class GuildInfoPanel : public TSBasePanel {
     COMPONENT(GuildInfoPanel, TSBasePanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override;
 
 private:
     void SetList();
