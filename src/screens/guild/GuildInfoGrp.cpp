@@ -164,7 +164,7 @@ void GuildInfoGrp::ShowPhase(int saying, const Ref<Label>& countdown, const char
     for (int i = 0; i < std::ssize(potDescList); ++i) potDescList[i]->SetActive(i == saying);
     const LocalTime now = Global::Utils().ToLocalTime(), end = Global::CUtils::ToLocalTime(GuildUtil::PhaseEnd());
     const std::string left = now < end ? Util::ConvertLaterTimeToLang(now, end, false) : "";
-    countdown->SetText(left.empty() ? "" : Text::Format(Util::UIText(words), left));
+    countdown->SetText(left.empty() ? "" : Text::Format(Util::UIText(words), Text::Trim(left)));
 }
 
 // A hub that has slept through the end of a phase closes with all other screens, once. One that was opened later waits.

@@ -96,7 +96,7 @@ void MissionPanel::ClickCloseBtn(const Ref<Node>& button) {
 // From the party's page back to the map.
 bool MissionPanel::ActionAndroidBackButton() {
     const bool isChoosing = partyEditGroup->GetNode()->IsActive();
-    if (isChoosing) SetPartyEditMode(false);
+    if (isChoosing && !partyEditGroup->CloseDetail()) SetPartyEditMode(false);
     return isChoosing;
 }
 

@@ -72,6 +72,12 @@ void MissionPanelPartyEditGroup::Init(int64_t missionIndex) {
     SetMissionInfo();
 }
 
+bool MissionPanelPartyEditGroup::CloseDetail() {
+    const bool wasOpen = statInfo->GetNode()->IsActive();
+    statInfo->Hide();
+    return wasOpen;
+}
+
 bool MissionPanelPartyEditGroup::IsSelectItem(int id) const {
     return std::ranges::count(deckList, id) > 0;
 }

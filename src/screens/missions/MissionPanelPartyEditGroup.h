@@ -20,6 +20,8 @@ class MissionPanelPartyEditGroup : public Component {
     COMPONENT(MissionPanelPartyEditGroup, Component)
 
     void Init(int64_t missionIndex);
+    // True when the window beside the party was open.
+    bool CloseDetail();
 
 private:
     bool IsSelectItem(int id) const;

@@ -26,8 +26,9 @@ std::string Spaced(int64_t count, const char* unitKey) {
     return std::to_string(count) + " " + UIText(unitKey);
 }
 
+// The units' texts may end in a blank, for those who put nothing between two of them.
 std::string Joined(int64_t count, const char* unitKey) {
-    return std::to_string(count) + UIText(unitKey);
+    return std::to_string(count) + Text::Trim(UIText(unitKey));
 }
 
 std::string TwoDigits(int64_t value) {

@@ -135,6 +135,9 @@ TEST_F(Party, ChosenAtOnceItBeginsWithTheHeroAskedForAndGoesAsShown) {
 }
 
 TEST_F(Party, IsLeftWithTheBackKeyBeforeTheBoard) {
+    Click("buttonDetail");
+    panels.BackBtnCtrl();
+    EXPECT_FALSE(Shows("statInfo") || Shows("worldMapGroup"));
     panels.BackBtnCtrl();
     EXPECT_TRUE(Shows("worldMapGroup"));
     panels.BackBtnCtrl();
