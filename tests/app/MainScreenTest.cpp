@@ -19,7 +19,6 @@
 #include "tests/support/ServerTest.h"
 #include "ui/panels/CoroutineManager.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/PanelTable.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
 #include "ui/widgets/UIButtonSet.h"
@@ -207,8 +206,7 @@ TEST_F(MainScreen, AllThatTakesATouchLeadsSomewhere) {
     for (const auto& [name, screen] : ways) {
         SCOPED_TRACE(name);
         const Ref<Node> button = main->GetNode()->FindBelow(name);
-        ASSERT_EQ(button->IsActiveInHierarchy(), App::UI::PanelTable::IsBuilt(*App::UI::PanelTable::Find(screen)));
-        if (!button->IsActiveInHierarchy()) continue;
+        ASSERT_TRUE(button->IsActiveInHierarchy());
         button->Get<Button>()->OnClick();
         EXPECT_TRUE(StepUntil([&] { return Panel().IsOpen(screen); }, 2));
         Panel().CloseAllSubPanel();

@@ -21,11 +21,11 @@
 
 DESCRIBE(MainPanel) {
     FIELD(accountIcon, tipAlarmGroup, pvpAssetInfoGroup, weaponSetGroup, topContainer, bottomContainer, developPanel,
-          updatableWidgets, userAssetPanel, rageGroup, rageButton, rageCaption, rageFills, stageInfoGroup, stageNext,
-          luckyCoinGroup, scheduledReturnGroup, charInfoBtnGrp, buffSetPref, buffContainers, accountIconGroup,
-          plusDiamondButtonGroup, shopInfoPanelBtn, charPanelBtn, weaponPanelBtn, petPanelBtn, questPanelBtn,
-          webPanelBtn, giftBtn, labelCount, GameBtnManuGrp, menuButtons, tableRightGrid, accountNotiGroup,
-          notiIconCharacter, notiDailyQuest, shopAlarmGrp, allCharLvlUp);
+          updatableWidgets, userAssetPanel, rageGroup, rageButton, rageFills, stageInfoGroup, stageNext, luckyCoinGroup,
+          scheduledReturnGroup, charInfoBtnGrp, buffSetPref, buffContainers, accountIconGroup, plusDiamondButtonGroup,
+          shopInfoPanelBtn, charPanelBtn, weaponPanelBtn, petPanelBtn, questPanelBtn, webPanelBtn, giftBtn, labelCount,
+          GameBtnManuGrp, menuButtons, tableRightGrid, accountNotiGroup, notiIconCharacter, notiDailyQuest,
+          shopAlarmGrp, allCharLvlUp);
     OPTIONAL_FIELD(hotDealAlarm);
     CLICK(giftBtn, GiftBtnClick);
     METHOD(ArmsInfoPanelBtnClick, PetBtnClick, DungeonInfoBtnClick, PvPBtnClick, CapsuleKingdomBtnClick, RetrunBtnClick,
@@ -62,7 +62,6 @@ void MainPanel::Init(UI_PANEL id, const Args& arguments) {
     UpdateDisplay(true, true);
     BasePanel::Init(id, arguments);
     Util::ChangeLayersRecursively(GetNode(), "UI MainPanel");
-    HideUnbuilt();
 
     RefreshAccountIcon();
     RefreshAccountFrame();
@@ -156,7 +155,6 @@ void MainPanel::OnEndWarpProcess() {
 
 void MainPanel::SetLuckyCoinData() {
     luckyCoinGroup->Init();
-    if (!hasLuckyCoinScreen) luckyCoinGroup->GetNode()->SetActive(false);
 }
 
 void MainPanel::OnUpdateDisplayFullScreenWindow(bool is_show, bool) {

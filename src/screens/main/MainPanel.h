@@ -140,7 +140,7 @@ class MainPanel : public BasePanel,
     Ref<Node> topContainer, bottomContainer, developPanel;
     std::vector<Ref<Node>> updatableWidgets;
     Ref<DrawPanel> userAssetPanel;
-    Ref<Node> rageGroup, rageButton, rageCaption;
+    Ref<Node> rageGroup, rageButton;
     std::vector<Ref<Sprite>> rageFills;
     Ref<MainPanelStageInfoGroup> stageInfoGroup;
     Ref<Node> stageNext;
@@ -196,8 +196,6 @@ private:
     void SetLuckyCoinBuffData(bool isAdded);
     void ProcessRunBuffTimer();
 
-    static bool IsBuilt(UI_PANEL id);
-    void HideUnbuilt();
     void Open(UI_PANEL id, Args arguments = {});
     void FillMenu();
     void EndGifts(const std::string& result);
@@ -224,5 +222,4 @@ private:
     std::vector<MENU_ORDER> menus;
     Lease<Node> dongeonPanelBtn;
     bool isMainMenuVisible = false;
-    bool hasQuestScreen = false, hasLuckyCoinScreen = false;
 };

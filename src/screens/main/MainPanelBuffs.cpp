@@ -7,7 +7,6 @@
 #include "screens/main/groups/MainPanelPVPAssetInfoGroup.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/PanelTable.h"
 #include "ui/views/BuffShopMap.h"
 #include "ui/views/Data.h"
 #include "ui/views/GameSpeed.h"
@@ -81,7 +80,7 @@ void MainPanel::ShowBuff(UIBuffSet::BuffType kind, bool shown, int speed) {
 
 void MainPanel::SetGameSpdData() {
     nowGameSpd = Global::UI::Data().GameSpeed().GetSpeed();
-    ShowBuff(GameSpeed, nowGameSpd > 1 || App::UI::PanelTable::IsBuilt(UI_PANEL::GAMESPEED_SHOP_PANEL), nowGameSpd);
+    ShowBuff(GameSpeed, true, nowGameSpd);
 }
 
 void MainPanel::SetPowerBuffData() {

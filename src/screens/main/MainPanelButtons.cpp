@@ -24,7 +24,6 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Alarms.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/PanelTable.h"
 #include "ui/widgets/ZYUISoundPlay.h"
 
 namespace {
@@ -34,7 +33,6 @@ using App::Enum::CHAR_INFO_PANEL_TYPE;
 using App::Enum::SHOP_PANEL_TYPE;
 
 constexpr float COLUMN_TOP = 102, COLUMN_TOP_BELOW_PVP = 158;
-constexpr float RAGE_HEIGHT_ALONE = 132;
 
 TBL::Data::CEvent WebEvent() {
     const auto& events = Global::Events();
@@ -51,29 +49,6 @@ std::string HotDealKey() {
 }
 
 }  // namespace
-
-bool MainPanel::IsBuilt(UI_PANEL id) {
-    const App::UI::UIPanelData* row = App::UI::PanelTable::Find(id);
-    return row && App::UI::PanelTable::IsBuilt(*row);
-}
-
-// Nothing is shown that leads nowhere, or whose class this program lacks.
-void MainPanel::HideUnbuilt() {
-    const bool hasParty = IsBuilt(GAME_INFO_PANEL);
-    const std::pair<Ref<Node>, bool> parts[] = {
-        {accountIconGroup, IsBuilt(ACCOUNT_INFO_PANEL)},
-        {charPanelBtn, hasParty},
-        {weaponPanelBtn, hasParty},
-        {petPanelBtn, hasParty},
-    };
-    for (const auto& [part, built] : parts) part->SetActive(built);
-    hasQuestScreen = IsBuilt(DAILY_QUEST_PANEL);
-    hasLuckyCoinScreen = IsBuilt(MAIN_LUCKY_COIN_PANEL);
-
-    // Rage shares its card with the heroes' button, or has it all.
-    rageCaption->SetActive(!hasParty);
-    if (!hasParty) Layout::SetHeight(*rageGroup, RAGE_HEIGHT_ALONE);
-}
 
 void MainPanel::Open(UI_PANEL id, Args arguments) {
     HideMainMenu();
@@ -128,7 +103,7 @@ void MainPanel::WebEventPanelBtnClick() {
 }
 
 void MainPanel::UpdateTopRightIcons() {
-    questPanelBtn->SetActive(hasQuestScreen && !Global::Notifier().IsDailyQuestAllClear());
+    questPanelBtn->SetActive(!Global::Notifier().IsDailyQuestAllClear());
     Global::Info().IsWebEventActive = static_cast<bool>(WebEvent());
     ShowWebEventButton(Global::Info().IsWebEventActive);
     tableRightGrid->Reposition();

@@ -18,15 +18,14 @@ constexpr int MENU_TWEENS = 20;
 
 struct Place {
     Menu menu;
-    UI_PANEL screen;
     const char *icon, *textKey;
     void (MainPanel::*click)();
 };
 
 constexpr Place PLACES[] = {
-    {Menu::Dungeon, UI_PANEL::DUNGEON_PANEL, "icon_go_dugeon01", "UI_Menu_3", &MainPanel::DungeonInfoBtnClick},
-    {Menu::CapsuleKingdom, UI_PANEL::CK_PANEL, "icon_go_capsule01", "UI_Menu_2", &MainPanel::CapsuleKingdomBtnClick},
-    {Menu::PvP, UI_PANEL::PVP_PANEL, "icon_go_pvp01", "UI_Menu_1", &MainPanel::PvPBtnClick},
+    {Menu::Dungeon, "icon_go_dugeon01", "UI_Menu_3", &MainPanel::DungeonInfoBtnClick},
+    {Menu::CapsuleKingdom, "icon_go_capsule01", "UI_Menu_2", &MainPanel::CapsuleKingdomBtnClick},
+    {Menu::PvP, "icon_go_pvp01", "UI_Menu_1", &MainPanel::PvPBtnClick},
 };
 
 const Place* PlaceOf(Menu menu) {
@@ -55,8 +54,7 @@ void MainPanel::FillMenu() {
     dongeonPanelBtn = nullptr;
     size_t used = 0;
     for (const Menu menu : menus)
-        if (const Place* place = PlaceOf(menu); place && IsBuilt(place->screen))
-            MakeMenuBtn(menuButtons.at(used++), menu);
+        if (PlaceOf(menu)) MakeMenuBtn(menuButtons.at(used++), menu);
     for (size_t i = 0; i < menuButtons.size(); ++i) menuButtons[i]->SetActive(i < used);
     GameBtnManuGrp->SetActive(used > 0 || petPanelBtn->IsActive());
 }

@@ -14,7 +14,6 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/StartStage.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/PanelTable.h"
 #include "ui/widgets/UIButtonSet.h"
 
 DESCRIBE(MapSelectionPartyEditGroup) {
@@ -32,7 +31,6 @@ namespace {
 
 using enum App::Enum::UI_PANEL;
 using enum UIButtonSet::ButtonState;
-using App::UI::PanelTable::IsBuilt;
 
 }  // namespace
 
@@ -116,7 +114,7 @@ void MapSelectionPartyEditGroup::UseDragon(bool use) {
 }
 
 void MapSelectionPartyEditGroup::SetCleanUp() {
-    buttonCleanup->SetActive(mapData.MapID() == InstantClear::MAP && IsBuilt(MAP_CLEAN_UP_PANEL));
+    buttonCleanup->SetActive(mapData.MapID() == InstantClear::MAP);
     if (mapData.MapID() != InstantClear::MAP) return;
 
     const char* why = WhyNoCleanUp();

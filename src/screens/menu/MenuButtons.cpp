@@ -3,24 +3,14 @@
 #include "model/user/User.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/PanelTable.h"
 #include "ui/panels/links/StageScreens.h"
 
 namespace MenuButtons {
 
 using App::Enum::UI_PANEL;
 
-bool IsBuilt(UI_PANEL screen) {
-    return App::UI::PanelTable::IsBuilt(*App::UI::PanelTable::Find(screen));
-}
-
-void Bind(const Ref<Node>& button, UI_PANEL screen, Action action) {
-    button->SetActive(IsBuilt(screen));
-    Util::Clicks(button).Set(std::move(action));
-}
-
 void Bind(const Ref<Node>& button, UI_PANEL screen) {
-    Bind(button, screen, [screen] {
+    Util::Clicks(button).Set([screen] {
         CloseMenu();
         Global::UI::Panel().ShowPanel(screen);
     });

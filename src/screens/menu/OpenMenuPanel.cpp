@@ -48,9 +48,10 @@ bool HasUnread(const App::Data::User::MailList& mails) {
 void OpenMenuPanel::OnCreate() {
     Util::Clicks(essentialGroup->buttonReturn).Add(On(this, &Self::OnClickButtonReturn));
     Util::Clicks(essentialGroup->buttonInventory).Add(On(inventoryGroup, &OpenMenuPanelInventoryGroup::Open));
-    MenuButtons::Bind(buttonMail, UI_PANEL::REWARD_PANEL, On(this, &Self::OnClickButtonMail));
+    Util::Clicks(buttonMail).Set(On(this, &Self::OnClickButtonMail));
     MenuButtons::Bind(buttonOption, UI_PANEL::OPTION_PANEL);
-    if (Global::Settings().workshop) MenuButtons::Bind(buttonCheat, UI_PANEL::CHAET_PANEL);
+    MenuButtons::Bind(buttonCheat, UI_PANEL::CHAET_PANEL);
+    buttonCheat->SetActive(Global::Settings().workshop);
     slide->onFinished.Add(this, [this] { sheet->SetActive(isOpen); });
 }
 

@@ -13,6 +13,7 @@
 #include "tables/Tables.h"
 #include "tables/rows/CContentPrice.h"
 #include "tables/texts/UIText.h"
+#include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE_RECORD(OpenMenuPanelContentsGroup::Place) {
@@ -71,17 +72,17 @@ void OpenMenuPanelContentsGroup::Place::SetTickets(const Ref<TicketBase>& ticket
 }
 
 void OpenMenuPanelContentsGroup::OnCreate() {
-    MenuButtons::Bind(mine.go, UI_PANEL::MINE_DEFENCE_SETTING_PANEL, On(this, &Self::OnClickButtonMine));
-    MenuButtons::Bind(cave.go, UI_PANEL::CAVE_SETTING_PANEL, On(this, &Self::OnClickButtonCave));
+    Util::Clicks(mine.go).Set(On(this, &Self::OnClickButtonMine));
+    Util::Clicks(cave.go).Set(On(this, &Self::OnClickButtonCave));
     const auto enter = [this](const Place& place, UI_PANEL screen) {
-        MenuButtons::Bind(place.go, screen, Action(this, [&place, screen] {
-                              if (!place.IsLocked()) Enter(screen);
-                          }));
+        Util::Clicks(place.go).Set(Action(this, [&place, screen] {
+            if (!place.IsLocked()) Enter(screen);
+        }));
     };
     enter(kingdom, UI_PANEL::CK_PANEL);
     enter(dungeon, UI_PANEL::DUNGEON_PANEL);
-    MenuButtons::Bind(pvp.go, UI_PANEL::PVP_PANEL, On(this, &Self::OnClickButtonPvP));
-    MenuButtons::Bind(guild.go, UI_PANEL::GUILD_PANEL, On(this, &Self::OnClickButtonGuild));
+    Util::Clicks(pvp.go).Set(On(this, &Self::OnClickButtonPvP));
+    Util::Clicks(guild.go).Set(On(this, &Self::OnClickButtonGuild));
 }
 
 void OpenMenuPanelContentsGroup::UpdateUI() {

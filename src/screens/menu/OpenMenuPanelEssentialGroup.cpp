@@ -23,8 +23,7 @@ void OpenMenuPanelEssentialGroup::OnCreate() {
 }
 
 void OpenMenuPanelEssentialGroup::UpdateEventButton() {
-    buttonEvent->SetActive(MenuButtons::IsBuilt(App::Enum::UI_PANEL::EVENT_PANEL) &&
-                           User().ScenarioReborn()->count >= Table::ConstInt("Event_UI_Open"));
+    buttonEvent->SetActive(User().ScenarioReborn()->count >= Table::ConstInt("Event_UI_Open"));
 }
 
 void OpenMenuPanelEssentialGroup::UpdateUI() {

@@ -3,6 +3,7 @@
 #include "core/links/Application.h"
 #include "platform/manager/VRELManager.h"
 #include "screens/menu/MenuButtons.h"
+#include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
 
 using App::Enum::UI_PANEL;
@@ -14,8 +15,8 @@ DESCRIBE(OpenMenuPanelSmallButtonGroup) {
 }
 
 void OpenMenuPanelSmallButtonGroup::OnCreate() {
-    MenuButtons::Bind(buttonRank, UI_PANEL::RANK_PANEL, On(this, &Self::OnClickButtonRank));
-    MenuButtons::Bind(buttonBlackout, UI_PANEL::BLACKOUT_PANEL, [] { Global::UI::Panel().ShowBlackoutPanel(); });
+    Util::Clicks(buttonRank).Set(On(this, &Self::OnClickButtonRank));
+    Util::Clicks(buttonBlackout).Set([] { Global::UI::Panel().ShowBlackoutPanel(); });
 }
 
 void OpenMenuPanelSmallButtonGroup::OnClickButtonRank() {
