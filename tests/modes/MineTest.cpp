@@ -259,6 +259,11 @@ TEST_F(MineRun, ACapsuleIsTheirsOnceTheServerHasIt) {
     mine->UseAdsCapsule(1, nullptr);
     Settle();
     EXPECT_TRUE(mine->GetADSCapsule(1)->isUse);
+
+    mine->ForceResult();
+    mine->ReqBuySlot(0, false, nullptr);
+    Settle();
+    EXPECT_FALSE(mine->GetADSCapsule(0)) << "the run ended under the offer";
 }
 
 TEST_F(MineRun, RunAfterRunLeavesNothingBehind) {

@@ -149,7 +149,7 @@ void MineDefence::ReqWaveLife() {
 // without it.
 void MineDefence::ReqBuySlot(int slot, bool useDiamond, Action onOpened) {
     const TBL::Data::CMineADCapsule drawn = GetRanDomADSCapsule();
-    if (!drawn) return Thaw();
+    if (!drawn || State() != STAGE_STATE::BATTLE) return Thaw();  // the offer may have outlasted the run
     Freeze();
     std::map<int, ItemInfo> slots = adCapsuleList;
     slots[slot] = {drawn};

@@ -252,7 +252,11 @@ void CaveSettingPanel::OnClickStart() {
 
 void CaveSettingPanel::OnClickStartBtn() {
     const std::vector<int> team = TeamIds();
-    if (Tickets() < 1 || std::ranges::count(team, 0) == std::ssize(team)) return;
+    const bool isNobodyThere = std::ranges::count(team, 0) == std::ssize(team);
+    if (isNobodyThere || Tickets() < 1) {
+        const char* why = isNobodyThere ? "UI_POPUP_MEMBER_LACK_TEXT" : "UI_CAVE_NO_TICKET";
+        return Global::UI::Panel().ShowPanel(UI_PANEL::SHORT_TIME_PANEL, {Util::UIText(why)});
+    }
 
     const auto run = Make<CaveData>();
     for (const Ref<CaveMember>& member : cave->pcList) run->pcList.push_back(member->Init());
