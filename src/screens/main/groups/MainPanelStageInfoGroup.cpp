@@ -8,13 +8,15 @@
 #include "engine/motion/tween/Tweens.h"
 #include "engine/widgets/TableLayout.h"
 #include "engine/widgets/Typewriter.h"
+#include "screens/main/groups/NextGoal.h"
 #include "screens/main/groups/ShownMap.h"
 #include "tables/texts/UIText.h"
 #include "ui/widgets/ZYUIPartclePlay.h"
 
 DESCRIBE(MainPanelStageInfoGroup) {
     FIELD(mainContainer, warpSet, antiMacroSet, fxPivot, tableCurrent, tableMaxRecord, labelMapName, labelCurrentStage,
-          labelMaxRecordTitle, labelMaxRecord, labelJump, labelJumpStage, labelCurrentStage1, labelCurrentStage2);
+          labelMaxRecordTitle, labelMaxRecord, labelGoal, labelJump, labelJumpStage, labelCurrentStage1,
+          labelCurrentStage2);
 }
 
 namespace {
@@ -56,6 +58,7 @@ void MainPanelStageInfoGroup::UpdateInfo(int stage) {
         beyond > 0 ? Text::Format(Util::UIText("UI_REFRESH_BEST_STAGE_TEXT", "기록 갱신 중 (+ {0})"), beyond)
                    : Util::UIText("UI_BEST_STAGE_TEXT", "최고 기록 :"));
     labelMaxRecord->SetText(beyond > 0 ? "" : std::to_string(Global::Data::User().MaxLv()));
+    labelGoal->SetText(NextGoalText(stage));
     tableMaxRecord->Reposition();
     EndWarp();
 }

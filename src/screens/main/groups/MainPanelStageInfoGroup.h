@@ -19,7 +19,8 @@ class MainPanelStageInfoGroup : public Component {
 
     Ref<Node> mainContainer, warpSet, antiMacroSet, fxPivot;
     Ref<TableLayout> tableCurrent, tableMaxRecord;
-    Ref<Label> labelMapName, labelCurrentStage, labelMaxRecordTitle, labelMaxRecord, labelJump, labelJumpStage;
+    Ref<Label> labelMapName, labelCurrentStage, labelMaxRecordTitle, labelMaxRecord, labelGoal, labelJump,
+        labelJumpStage;
     Ref<Label> labelCurrentStage1, labelCurrentStage2;  // the night form
     int shownStage = 0;
 

@@ -1,0 +1,70 @@
+#include "screens/main/groups/NextGoal.h"
+
+#include <algorithm>
+
+#include "core/enums/REWARD_TYPE.h"
+#include "core/enums/STORY_MAP.h"
+#include "engine/base/Text.h"
+#include "model/rules/StartDashSteps.h"
+#include "model/user/Notifier.h"
+#include "model/user/User.h"
+#include "tables/GenerateData.h"
+#include "tables/Tables.h"
+#include "tables/lookups/ArmBox.h"
+#include "tables/rows/CArmsBox.h"
+#include "tables/rows/CCharacter.h"
+#include "tables/rows/CMapReward.h"
+#include "tables/texts/UIText.h"
+
+namespace {
+
+using Global::Data::User;
+
+struct Goal {
+    const char* text;
+    int stage;
+};
+
+bool BringsNewFriend(int boxId) {
+    const auto* rows = Table::GenData().ArmBox.GetBox(boxId);
+    return rows && std::ranges::any_of(*rows, [](const TBL::Data::CArmsBox& row) {
+               return row.EventType() == static_cast<int>(App::Enum::REWARD_TYPE::CHARACTER) &&
+                      row.ClassTypeLength() > 0 && !User().CharacterInven().Contains(row.ClassType(0));
+           });
+}
+
+// Friends wait behind a won stage of a certain run.
+void AddFriends(std::vector<Goal>& goals) {
+    for (const auto& [stage, rows] : Table::GenData().MapReward1)
+        for (const TBL::Data::CMapReward& row : rows)
+            if (row.Reborn() == User().ScenarioReborn()->count && BringsNewFriend(row.BoxID()))
+                goals.push_back({"UI_GOAL_FRIEND", stage + 1});
+}
+
+void AddHeroesForHire(std::vector<Goal>& goals) {
+    for (const auto [id, row] : Table::Reader().Character)
+        if (row.PriceCash() > 0 && !User().CharacterInven().Contains(id) &&
+            row.SaleConditionReborn() <= User().ScenarioReborn()->count &&
+            row.SaleConditionStage() > User().ScenarioMaxLv())
+            goals.push_back({"UI_GOAL_HIRE", row.SaleConditionStage() + 1});
+}
+
+void AddPresent(std::vector<Goal>& goals) {
+    using namespace App::Data::StartDashSteps;
+    for (const Step& step : Of(User().CurrentPlayingMapId()))
+        if (step.state == State::AHEAD) goals.push_back({"UI_GOAL_PRESENT", step.row.Stage()});
+}
+
+}  // namespace
+
+std::string NextGoalText(int stage) {
+    std::vector<Goal> goals{{"UI_GOAL_HOME", Global::Notifier().RebornMinStage()}};
+    if (User().CurrentPlayingMapId() == App::Enum::STORY_MAP) {
+        AddFriends(goals);
+        AddHeroesForHire(goals);
+    }
+    AddPresent(goals);
+    std::erase_if(goals, [stage](const Goal& goal) { return goal.stage <= stage; });
+    const auto nearest = std::ranges::min_element(goals, {}, &Goal::stage);
+    return nearest == goals.end() ? "" : Text::Format(Util::UIText(nearest->text), nearest->stage);
+}
