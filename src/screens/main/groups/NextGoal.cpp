@@ -58,8 +58,12 @@ void AddPresent(std::vector<Goal>& goals) {
 }  // namespace
 
 std::string NextGoalText(int stage) {
-    std::vector<Goal> goals{{"UI_GOAL_HOME", Global::Notifier().RebornMinStage()}};
-    if (User().CurrentPlayingMapId() == App::Enum::STORY_MAP) {
+    const int wayHome = Global::Notifier().RebornMinStage();
+    const bool isStory = User().CurrentPlayingMapId() == App::Enum::STORY_MAP;
+    if (isStory && stage >= wayHome && User().ScenarioReborn()->count == 0) return Util::UIText("UI_GOAL_HOME_OPEN");
+
+    std::vector<Goal> goals{{"UI_GOAL_HOME", wayHome}};
+    if (isStory) {
         AddFriends(goals);
         AddHeroesForHire(goals);
     }

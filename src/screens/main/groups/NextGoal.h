@@ -3,5 +3,5 @@
 #include <string>
 
 // The nearest thing ahead on the map being played, with its stage: who joins or can be hired there, the way home, or a
-// present of the long road. Empty when there is none.
+// present of the long road. The first return stays the goal until it is made. Empty when there is none.
 std::string NextGoalText(int stage);
