@@ -9,7 +9,6 @@
 #include "practice/account/Fight.h"
 #include "practice/account/Mailbox.h"
 #include "practice/society/Standings.h"
-#include "tables/rows/CAccountLv.h"
 #include "tables/rows/CCharacter.h"
 #include "tables/rows/CPvPReward.h"
 
@@ -97,13 +96,6 @@ Outcome OutcomeOf(const PvPGameEnd::Req& report) {
     return own == 0 ? LOST : own > other ? WON : own < other ? LOST : DRAWN;
 }
 
-int LeagueOf(int partyLevel) {
-    int league = 0;
-    for (const auto [level, row] : Table::Reader().AccountLv)
-        if (level <= partyLevel) league = row.PvPLeague();
-    return league;
-}
-
 TBL::Data::CPvPReward RewardOf(int league, int place) {
     for (const auto [index, row] : Table::Reader().PvPReward)
         if (row.League() == league && row.RankMin() <= place && place <= row.RankMax()) return row;
@@ -142,7 +134,7 @@ WHEN_DUE(LeagueIsCounted) {
     PvP& own = *player.account->pvp;
     const int place = Standings::PlaceInLeague(player);
     if (const auto row = RewardOf(own.league, place)) player.notes.Page<Mailbox>().Deliver(PostOf(row, place));
-    own.league = LeagueOf(player.account->partyLv);
+    own.league = App::Data::LeagueAt(player.account->partyLv);
     own.win = own.lose = own.tie = 0;
 }
 

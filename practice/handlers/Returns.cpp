@@ -4,12 +4,12 @@
 #include "core/pools/GlobalPool.h"
 #include "engine/base/Numbers.h"
 #include "model/rules/DoublingPrice.h"
+#include "model/rules/Duels.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/LuckyCoins.h"
 #include "practice/account/Road.h"
 #include "practice/society/Guilds.h"
-#include "tables/rows/CAccountLv.h"
 #include "tables/rows/CMapData.h"
 #include "tables/rows/CPassive.h"
 #include "tables/rows/CShop.h"
@@ -88,8 +88,7 @@ Ref<PvP> EnterLeague(const Track& track) {
     const Account& account = *track.player.account;
     if (account.partyLv < Table::ConstInt("PvP_StartLevel") || !account.pvp->team.empty()) return nullptr;
     account.pvp->team = track.slots;
-    for (const auto [level, row] : Table::Reader().AccountLv)
-        if (level <= account.partyLv) account.pvp->league = row.PvPLeague();
+    account.pvp->league = App::Data::LeagueAt(account.partyLv);
     return account.pvp;
 }
 

@@ -40,6 +40,13 @@ int DuelTicketsBought(Net::TicketBase& ticket) {
     return grown.Month() == now.Month() && grown.Day() == now.Day() ? ticket.BuyCount() : 0;
 }
 
+int LeagueAt(int partyLevel) {
+    int league = 0;
+    for (const auto [level, row] : Table::Reader().AccountLv)
+        if (level <= partyLevel) league = row.PvPLeague();
+    return league;
+}
+
 // The steps of the party level name the leagues; several share one.
 std::string LeagueName(int league) {
     std::string name;

@@ -16,6 +16,8 @@ bool AreDuelsCounted();
 // Tickets bought today, by which the price of the next one climbs. They count once a ticket has grown today.
 int DuelTicketsBought(Net::TicketBase& ticket);
 
+// The league of a party level; 0 where there is none yet.
+int LeagueAt(int partyLevel);
 // Empty for a league that the tables lack.
 std::string LeagueName(int league);
 

@@ -1,4 +1,5 @@
 #include "core/enums/DECK_SLOT.h"
+#include "model/rules/Duels.h"
 #include "model/rules/GameStats.h"
 #include "model/user/TellError.h"
 #include "model/user/User.h"
@@ -7,7 +8,6 @@
 #include "tables/GenerateData.h"
 #include "tables/Tables.h"
 #include "tables/lookups/Dungeon.h"
-#include "tables/rows/CAccountLv.h"
 #include "tables/rows/CDungeonLevelData.h"
 
 namespace App::Data {
@@ -31,11 +31,8 @@ Ref<Net::Dungeon> User::GetDungeon(int idx) {
 
 void User::ResetPvP() {
     Net::PvP& pvp = *PvP();
-    pvp.league = pvp.win = pvp.tie = pvp.lose = 0;
-    for (const auto [level, row] : Table::Reader().AccountLv) {
-        if (row.AccountLevel() > PartyLv()) break;
-        pvp.league = row.PvPLeague();
-    }
+    pvp.league = LeagueAt(PartyLv());
+    pvp.win = pvp.tie = pvp.lose = 0;
 }
 
 void User::PvPGetNext(OnRecv cb) {

@@ -99,9 +99,20 @@ void PvP::Fight() {
         remainTime = 0;
         GameEnd(hasExpired);
         SetState(STAGE_STATE::IDLE);
+        return StandStill();
     }
     Works();
     Guard("PvP.CheckEnemyRage", [this] { CheckEnemyRage(); });
+}
+
+void PvP::StandStill() {
+    for (const UNIT_GROUP side : {UNIT_GROUP::PLAYER, UNIT_GROUP::ENEMY}) {
+        for (const Ref<Unit::GameUnit>& unit : UnitsOf(side)) {
+            if (unit->IsDead()) continue;
+            unit->SetState(Enum::UNIT_STATE::IDLE);
+            unit->SetAni(Enum::UNIT_ANI::IDLE);
+        }
+    }
 }
 
 void PvP::WaitForAnswer() {

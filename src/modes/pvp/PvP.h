@@ -45,6 +45,7 @@ private:
     void InitPC();
     void InitOpponent();
     void Fight();
+    void StandStill();
     void WaitForAnswer();
     void AddEnemyRage();
     void CheckEnemyRage();
