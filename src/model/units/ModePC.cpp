@@ -24,7 +24,8 @@ PvP::PvP(const Ref<Net::Character>& record, UNIT_GROUP group, const Ref<Game::Ga
 int PvP::getCostume() const {
     if (Group != UNIT_GROUP::ENEMY) return PC::getCostume();
     const int worn = iBase->costume;
-    return worn > 0 && Global::Data::User().pvpInfo->account->costumeMap.IsValiate(worn) ? worn : 0;
+    const Ref<Net::PvPGameStartAck>& match = Global::Data::User().pvpInfo;  // none once it is over
+    return worn > 0 && match && match->account->costumeMap.IsValiate(worn) ? worn : 0;
 }
 
 }  // namespace App::Data
