@@ -74,7 +74,8 @@ HANDLE(GuildGoldenBell) {
     const int season = SeasonIn(GUILD_SEASON_STATE::CALCULATING);
     if (std::exchange(hall.bellSeason, season) != season) hall.bells.Clear();
     const bool isSpent = asset == ASSET::DIAMOND && HasPaidDiamonds(hall, self);
-    Require(!isSpent && !hall.bells.Contains(req.idx), "__guild_bell_nomore_request");
+    Require(!isSpent, "__guild_bell_nomore_request");
+    Require(!hall.bells.Contains(req.idx), "__guild_bell_rung");
 
     ack.remain = asset == ASSET::DIAMOND ? player.Pay(asset, row.Price()) : hall.Spend(row.GuildGoldPrice());
     ack.bell = hall.bells.Set(req.idx, Make<Guild::Bell>());

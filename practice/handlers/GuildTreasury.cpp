@@ -16,10 +16,15 @@ StringMap<int>& BoughtToday(GuildHall& hall) {
     return hall.bought;
 }
 
-// The rivals do as much for their guild as they bring it ore.
+// A day tells of missions and a week of ore, as the lists do, or their order would not be that of the sums on show. The
+// rivals do as much for their guild as they bring it ore.
 StringMap<int> PointsOf(Player& player, const GuildMember& member, int season, bool isDay) {
     constexpr int DAYS = 7;
-    if (member.uid < Standing::FIRST_RIVAL) return isDay ? member.days.GetOr(Today()) : member.weeks.GetOr(season);
+    if (member.uid < Standing::FIRST_RIVAL) {
+        StringMap<int> points = isDay ? member.days.GetOr(Today()) : member.weeks.GetOr(season);
+        points.Remove(static_cast<int>(isDay ? Contribution::ORE : Contribution::MISSION));
+        return points;
+    }
     const int ore = Total(Guilds::In(player).CandyOf(member.uid, season));
     if (isDay) return {{static_cast<int>(Contribution::MISSION), ore / DAYS}};
     return {{static_cast<int>(Contribution::ORE), ore}, {static_cast<int>(Contribution::RETURN), ore / DAYS * 10}};
@@ -42,7 +47,8 @@ HANDLE(GuildInfoGet) {
     ack.boss = raids.raid->boss;
 }
 
-// A copy is worth so many points as it brings the guild gold; the day's points have a limit.
+// A copy is worth so many points as it brings the guild gold; the day's points have a limit. The line has no words in
+// the chat, but makes everybody's client look at the guild anew.
 HANDLE(GuildArmDonation) {
     const auto [hall, self] = Membership(player);
     auto& donation = *player.account->guild->donation;
@@ -60,6 +66,7 @@ HANDLE(GuildArmDonation) {
     ack.date = donation.date = Now();
     hall.golds += points;
     self.Contribute(Contribution::WEAPON, points);
+    hall.Write(player, self, GUILD_MSG_TYPE::EDIT_INFO);
 }
 
 HANDLE(GuildContribution) {
@@ -82,7 +89,8 @@ HANDLE(GuildShopBuy) {
     const auto [hall, self] = Membership(player, GUILD_MEM_GRD::ADMIN);
     const auto row = Table::Reader().ArmsShop[req.idx];
     ack.dayLimit = BoughtToday(hall).GetOr(req.idx) + 1;
-    Require(row.SellType() == static_cast<int>(ASSET::GUILD_GOLD) && ack.dayLimit <= row.DayLimit());
+    Require(row.SellType() == static_cast<int>(ASSET::GUILD_GOLD));
+    Require(ack.dayLimit <= row.DayLimit(), "__guild_shop_sold_out");
     ack.golds = hall.Spend(row.Price());
     hall.bought.Add(req.idx, ack.dayLimit);
     for (GuildMember& member : hall.members) member.SendBox(hall.name, row.Name(), row.BoxID());

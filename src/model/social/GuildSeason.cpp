@@ -101,7 +101,7 @@ void Guild::GoldenBell(int idx, int asset, OnRecv onRecv) {
         if (asset == static_cast<int>(ASSET::GUILD_GOLD)) guild->GuildGold()->SetCost(ack.remain->value);
         if (asset == static_cast<int>(ASSET::DIAMOND)) Player().Assets()[ack.remain->idx]->SetCost(ack.remain->value);
         if (guild->data) guild->data->bell.Add(idx, ack.bell);
-        guild->Get(onRecv);
+        guild->Get([onRecv](auto&&...) { onRecv(nullptr, nullptr); });  // it rang, whatever becomes of this
     };
     Ask<Net::GuildGoldenBell>(Make<Net::GuildGoldenBell::Req>(idx, asset), take, TellMember(onRecv), {.covered = true});
 }

@@ -66,7 +66,6 @@ void GuildPanel::Init(UI_PANEL id, const Args& arguments) {
     guildInfoAck = data.Get<Ref<GuildInfoGet::Ack>>(0, nullptr);
     if (!guildInfoAck || !Guild().Self()) return EndPanel();
     Guild().GuildGold()->SetCost(std::to_string(guildInfoAck->golds));
-    GetGuildGold();
 }
 
 void GuildPanel::OpenAniEndEvent() {
@@ -86,8 +85,10 @@ void GuildPanel::OnDisable() {
     if (chat) chat->SetDonationNotified();
 }
 
+// Whatever changes the guild may have cost or brought it gold, which the page in front is to know.
 void GuildPanel::SetData() {
     if (!Guild().Self()) return EndPanel();
+    GetGuildGold();
     LBGuildName->SetText(Guild().Data()->name);
     SetAsset();
     guildMainGrp->SetData();

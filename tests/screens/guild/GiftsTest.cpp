@@ -1,3 +1,4 @@
+#include "engine/draw/Sprite.h"
 #include "engine/widgets/Listener.h"
 #include "screens/guild/gifts/DonationDetailGrp.h"
 #include "screens/guild/gifts/DonationGrp.h"
@@ -91,22 +92,23 @@ TEST_F(Gifts, AHeldButtonRunsFasterAndEndsWithTheGift) {
     EXPECT_EQ(amount(), "41");
 }
 
-// Others see the guild's gold grow while they look into a shop.
+// The guild's gold grows before the eyes of the others, and a gift that they choose themselves stays on the day's bar.
 TEST_F(Gifts, AnotherMembersGiftReachesTheOpenHub) {
     Found("Wicks");
+    Own(EPIC, 4, 0);
     SecondPlayer bo(server, "Bo");
     server.Edit([&](Player& player) {
         Practice::Guilds::In(player).ById(guild.Data()->gid).Admit(player.Id(), NORMAL);
         player.Grant(REWARD_TYPE::ARMS, 3, EPIC);
     });
-    Click("GOTabGuildMasterShop");
+    OpenGift(EPIC);
     const auto gift = Make<GuildArmDonation::Req>();
     gift->armIdx = EPIC;
     gift->count = 3;
     EXPECT_EQ(bo.Ask<GuildArmDonation>(gift)->donation, 30);
-    Loop::Run(61);
-    Settle();
-    EXPECT_EQ(Read("LBGuildCoinValue"), "30");
+    Rest();
+    EXPECT_EQ(Read("GuildPanel/LBGuildCoinValue"), "30");
+    EXPECT_FLOAT_EQ(NodePath("GOBar02").Shown().at(0)->Get<Sprite>()->Fill(), 0.4f);
 }
 
 TEST_F(Gifts, ThePageCanChooseAGiftWithoutAPopup) {

@@ -1,3 +1,4 @@
+#include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "practice/society/Standings.h"
 #include "tests/screens/guild/GuildScreens.h"
@@ -38,6 +39,10 @@ protected:
 TEST_F(GuildRanks, EveryMemberHasARowAndThoseWhoAreEqualKeepTheirOrder) {
     Found("Wicks");
     Gather(5);
+    server.Edit([&](Player& player) {  // ore has no column today, and no say
+        auto& members = Practice::Guilds::In(player).ById(guild.Data()->gid).members;
+        members.back().AddCandy(guild.Season->idx, 7010, 900);
+    });
     Click("GOTabGuildMembers");
     EXPECT_EQ(Names(), " M01 M02 M03 M04 Ann");
     EXPECT_EQ(Read("GuildRankContributionItem[1]/LBRaid"), "300");
@@ -88,7 +93,8 @@ TEST_F(GuildRanks, ListsAreAskedForOnceAMinute) {
     server.journal.Clear();
     Click("GORefreshBtn");
     EXPECT_TRUE(server.journal.Arrived("_guild_contribution").empty());
-    Loop::Run(60);
+    EXPECT_FALSE(NodePath("GORefreshBtn").Shown().at(0)->Get<Button>()->IsEnabled());
+    Loop::Run(61);
     Click("GORefreshBtn");
     EXPECT_EQ(server.journal.Arrived("_guild_contribution").size(), 3u);
     EXPECT_EQ(Names(), " M01 M02 Ann");

@@ -115,6 +115,7 @@ TEST_F(GuildSeasonScreens, WhoMayRingABellAndWhoPays) {
         server.Edit([&](Player& player) {
             auto [hall, self] = Practice::Membership(player);
             self.grade = each.grade;
+            hall.golds = each.gold;
             hall.bellSeason = guild.Season->idx;
             hall.bells.Clear();
             if (!each.hasRung) return;
@@ -123,7 +124,6 @@ TEST_F(GuildSeasonScreens, WhoMayRingABellAndWhoPays) {
             bell->asset = static_cast<int>(ASSET::DIAMOND);
         });
         User().Assets()[ASSET::DIAMOND]->SetCost(std::to_string(each.diamonds));
-        guild.GuildGold()->SetCost(std::to_string(each.gold));
         guild.SetVisible(true);
         Rest();
 
@@ -190,7 +190,7 @@ TEST_F(GuildSeasonScreens, AHubClosedWhileABellRingsOpensAsEver) {
     EXPECT_FALSE(Shows("GOHider"));
 }
 
-// The master buys for everybody; what others buy meanwhile shows within a minute.
+// The master buys for everybody, and sees at once what others buy. Other gold shows within a minute.
 TEST_F(GuildSeasonScreens, TheMastersShopCountsForTheWholeGuild) {
     Simmer(0);
     SecondPlayer bo(server, "Bo");
@@ -222,15 +222,17 @@ TEST_F(GuildSeasonScreens, TheMastersShopCountsForTheWholeGuild) {
 
     const auto parcel = Make<GuildShopBuy::Req>();
     parcel->idx = 5001;
-    for (const char* result : {"success", "success", Practice::INVALID})
+    for (const char* result : {"success", "success", "__guild_shop_sold_out"})
         EXPECT_EQ(bo.Ask<GuildShopBuy>(parcel)->result, result);
-    Loop::Run(61);
-    Settle();
+    Rest();
     EXPECT_EQ(guild.GuildGold()->Value(), BigInteger("2999998000"));
-    Click("GOTabGuildBellShop");
-    Click("GOTabGuildMasterShop");
     EXPECT_EQ(Read("MasterShopItem[1]/LBBuyCountDisabled"), "0 of 3 left today");
     EXPECT_FALSE(Shows("MasterShopItem[1]/GOBuyBtn"));
+    server.Edit([&](Player& player) { Practice::Membership(player).hall.golds = 2999; });
+    Loop::Run(61);
+    Settle();
+    EXPECT_EQ(guild.GuildGold()->Value(), 2999);
+    EXPECT_FALSE(Shows("MasterShopItem[2]/GOBuyBtn"));
 }
 
 }  // namespace

@@ -44,6 +44,7 @@ void DonationForm::Init(const Ref<DonationGrp>& page, int weapon, Action given) 
     const App::UI::WeaponLook look(weapon, App::UI::WeaponPlace::LIST);
     tile->Show(look);
     tile->ShowWorn(false);
+    tile->ShowLevel(!look.isMax);
     LBMax->GetNode()->SetActive(look.isMax);
     LBNumMin->SetText("0");
     LBNumMax->SetText(Text::Of(maxWeaponCount));

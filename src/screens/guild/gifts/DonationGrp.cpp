@@ -57,7 +57,15 @@ void DonationGrp::SetDonationInfo() {
     SetDonationProgress2(0);
 }
 
+// A gift may be being chosen meanwhile.
+void DonationGrp::Refresh() {
+    const int chosen = chosenPoints;
+    SetDonationInfo();
+    SetDonationProgress2(chosen);
+}
+
 void DonationGrp::SetDonationProgress2(int addPoint) {
+    chosenPoints = addPoint;
     GOBar02->SetFill(addPoint > 0 ? ShareOfDay(Global::Data::User().GetTodayArmsDonationCount() + addPoint) : 0);
 }
 

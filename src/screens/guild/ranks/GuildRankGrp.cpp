@@ -3,6 +3,7 @@
 #include "core/enums/ASSET.h"
 #include "core/time/CUtils.h"
 #include "engine/draw/Label.h"
+#include "engine/widgets/Button.h"
 #include "model/social/Guild.h"
 #include "screens/guild/ranks/GuildRankContributionItem.h"
 #include "screens/guild/ranks/GuildRankStoneItem.h"
@@ -14,6 +15,7 @@ DESCRIBE(GuildRankGrp) {
     FIELD(GOStageRankGrp, GOContributionRankGrp, GORefreshBtn, LBRankPeriod, titleGrps, memberWrap, contributionWrap);
     FIELD(rankMenu);
     CLICK(GORefreshBtn, OnClickRefreshBtn);
+    METHOD(SetRefreshBtn);
 }
 
 namespace {
@@ -27,13 +29,13 @@ App::Data::Guild& OwnGuild() {
     return Global::Data::Guild();
 }
 
-// True once in a minute.
-bool MayRefresh() {
-    const auto now = static_cast<double>(Global::Utils().Secs());
-    double& last = OwnGuild().guildRefreshBtnTime;
-    if (last > 0 && now - last < REFRESH_SECONDS) return false;
-    last = now;
-    return true;
+// Until the lists may be asked for again.
+double SecondsToRefresh() {
+    return OwnGuild().guildRefreshBtnTime + REFRESH_SECONDS - static_cast<double>(Global::Utils().Secs());
+}
+
+void StartCooldown() {
+    OwnGuild().guildRefreshBtnTime = static_cast<double>(Global::Utils().Secs());
 }
 
 // The rarer the ore, the more it counts.
@@ -58,7 +60,8 @@ void GuildRankGrp::Init() {
         names.push_back(Util::UIText(Text::Format("UI_GUILD_RANK_TEXT_{0:00}", i)));
     rankMenu->isOpen = false;
     rankMenu->Init(names, On(this, &Self::OnClickDropdownList));
-    MayRefresh();
+    if (SecondsToRefresh() <= 0) StartCooldown();
+    SetRefreshBtn();
     nowRankType = RankType::None;
     rankMenu->OnClickButtonItem(static_cast<int>(RankType::ContributionDayRank) - 1);
     GetContributions();
@@ -90,9 +93,19 @@ void GuildRankGrp::OnClickDropdownList(int choice) {
 }
 
 void GuildRankGrp::OnClickRefreshBtn() {
-    if (!MayRefresh()) return;
+    if (SecondsToRefresh() > 0) return;
+    StartCooldown();
+    SetRefreshBtn();
     OwnGuild().SetContributionRefresh(true);
     GetContributions();
+}
+
+// It is grey until it does something.
+void GuildRankGrp::SetRefreshBtn() {
+    const double left = SecondsToRefresh();
+    GORefreshBtn->Get<Button>()->SetEnabled(left <= 0);
+    CancelCall("SetRefreshBtn");
+    if (left > 0) CallLater("SetRefreshBtn", static_cast<float>(left));
 }
 
 void GuildRankGrp::SetList(RankType type) {

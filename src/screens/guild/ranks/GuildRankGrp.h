@@ -28,6 +28,7 @@ private:
 
     void OnClickDropdownList(int choice);
     void OnClickRefreshBtn();
+    void SetRefreshBtn();
     void SetList(RankType type);
     void SortMembers();
     Points PointsOf(const App::Net::Guild::Join& member) const;

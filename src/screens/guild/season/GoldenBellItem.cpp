@@ -79,6 +79,11 @@ void GoldenBellItem::ClickBuyBtn() {
     panels.ShowPanel(GOLDEN_BELL_BUY_PANEL, {Ref(this), item});
 }
 
+// The hub may close while it rings.
+void GoldenBellItem::OnDisable() {
+    if (partcle) partcle->Stop();
+}
+
 void GoldenBellItem::InitGoldenbell() {
     Start(Goldenbell());
 }

@@ -21,6 +21,7 @@ class GoldenBellItem : public Component {
     void InitGoldenbell();
 
 private:
+    void OnDisable() override;
     void SetData();
     void SetSaleGrp();
     void SetSoldOutGrp(const App::Net::Guild::Bell& bell);

@@ -33,9 +33,14 @@ void GuildShopGrp::SetTab(ShopTab tab) {
     if (tab == ShopTab::GoldenBell) goldenbellList->Init();
 }
 
+// Another officer may have bought something. The hub asks for the gold first, so both are known then.
 void GuildShopGrp::Refresh() {
-    if (nowShopTab == ShopTab::Master) guildShopMasterList->RefreshMastShopList();
-    if (nowShopTab == ShopTab::GoldenBell) goldenbellList->Refresh();
+    if (nowShopTab == ShopTab::GoldenBell) return goldenbellList->Refresh();
+    const auto take = [self = Lease(this)](const GuildShopInfo::Ack& ack) {
+        if (ack.shops) Global::Data::Guild().SetGuildShopInfo(*ack.shops);
+        if (self) self->guildShopMasterList->RefreshMastShopList();
+    };
+    Ask<GuildShopInfo>(Make<GuildShopInfo::Req>(), take, App::Net::SILENTLY, {.reads = true});
 }
 
 void GuildShopGrp::GetGuildShopInfo() {

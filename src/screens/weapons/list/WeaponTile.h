@@ -14,6 +14,7 @@ class WeaponTile : public Component {
 
     void Show(const WeaponLook& look, bool asShadow = false);
     void HideSteps() { transBox->SetActive(false); }
+    void ShowLevel(bool shown) { levelBox->SetActive(shown); }
     void ShowWorn(bool worn) { equip->SetActive(worn); }
 
 private:
