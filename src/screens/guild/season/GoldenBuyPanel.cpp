@@ -47,11 +47,11 @@ void GoldenBuyPanel::SetGoldenBellInfo() {
 void GoldenBuyPanel::SetBuyBtn() {
     GOBuyDiaBtnGrp->SetActive(!GuildUtil::HasRungForDiamonds());
     GODiaBtnDisCover->SetActive(Global::Data::User().Assets()[ASSET::DIAMOND]->Value() < item.Price());
-    LBDiaCost->SetText(Text::Of(item.Price(), "n0"));
+    for (const auto& label : LBDiaCost) label->SetText(Text::Of(item.Price(), "n0"));
 
     GOBuyGuildGoldBtnGrp->SetActive(App::Data::MaySpendGuildGold());
     GOGuildGoldDisCover->SetActive(Global::Data::Guild().GuildGold()->Value() < item.GuildGoldPrice());
-    LBGuildGoldCost->SetText(BigInteger(item.GuildGoldPrice()).ToDisplay());
+    for (const auto& label : LBGuildGoldCost) label->SetText(BigInteger(item.GuildGoldPrice()).ToDisplay());
 }
 
 void GoldenBuyPanel::ClickBuyBtn() {

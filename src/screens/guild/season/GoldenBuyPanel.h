@@ -22,7 +22,8 @@ private:
     void OnClickAssetPlusBtn();
 
     Ref<Node> GOCloseBtn, GOBuyDiaBtnGrp, GOBuyGuildGoldBtnGrp, GODiaBtnDisCover, GOGuildGoldDisCover;
-    Ref<Label> LBTitle, LBRewardLabel, LBGoldenBellInfo, LBDiaCost, LBGuildGoldCost;
+    Ref<Label> LBTitle, LBRewardLabel, LBGoldenBellInfo;
+    std::vector<Ref<Label>> LBDiaCost, LBGuildGoldCost;  // on the buttons, and on their covers
     Ref<Sprite> SPBellIcon, SPRewardIcon, rewardGround;
 
     TBL::Data::CGoldenbell item;
