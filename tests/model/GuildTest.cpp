@@ -159,6 +159,24 @@ TEST_F(GuildTest, DonationsPayForTheShopAndCountAsContributions) {
     EXPECT_THAT(told, ElementsAre("ok", "30", "30", "30"));
 }
 
+// The made-up guilds are of one size.
+TEST_F(GuildTest, TheContributionsOfAnotherGuildAreNotKept) {
+    Prepare([](Practice::Player& player) { player.account->partyLv = 2; });
+    for (const int64_t gid : {2, OPEN_GUILD}) {
+        guild.Join(gid, nullptr);
+        Rest();
+        for (const auto ask : {&Data::Guild::GetNowContribution, &Data::Guild::GetContributionLastWeekRank}) {
+            (guild.*ask)([&](const auto*, const Ref<Net::AckBase>& ack) {
+                told.push_back(ack.As<Net::GuildContribution::Ack>()->data.Contains(user.GuildUUID) ? "ok" : "old");
+            });
+            Rest();
+        }
+        guild.Out(nullptr);
+        Rest();
+    }
+    EXPECT_THAT(told, ElementsAre("ok", "ok", "ok", "ok"));
+}
+
 TEST_F(GuildTest, ABellRingsOnceAndAFailedCountIsNotKept) {
     Found();
     WaitFor(&Net::Guild::Season::mimic);

@@ -23,6 +23,11 @@ bool IsIn(const Ref<Net::Guild::Season>& season, GUILD_SEASON_STATE state) {
     return season && season->state == static_cast<int>(state);
 }
 
+// The contributions can be asked for before the season is known.
+int NumberOf(const Ref<Net::Guild::Season>& season) {
+    return season ? season->idx : 0;
+}
+
 }  // namespace
 
 bool Guild::IsEnableMimic(int stageNo) {
@@ -107,7 +112,8 @@ void Guild::GoldenBell(int idx, int asset, OnRecv onRecv) {
 }
 
 bool Guild::CoversMembers(const Contributions& ranks) const {
-    return ranks && data && ranks->Size() == data->joins.size();
+    return ranks && data && ranks->Size() == data->joins.size() &&
+           std::ranges::all_of(data->joins, [&](const auto& member) { return ranks->Contains(member->uuid); });
 }
 
 void Guild::AnswerContribution(const OnRecv& onRecv, int season, const Contributions& ranks) {
@@ -127,12 +133,12 @@ void Guild::AskContribution(int prevIdx, int type, std::function<void(const Ref<
 
 void Guild::GetNowContribution(OnRecv onRecv) {
     const int64_t now = Global::Utils().Secs();
-    const bool isFresh = !guildContributionListRefresh && nowSeason == Season->idx &&
+    const bool isFresh = !guildContributionListRefresh && nowSeason == NumberOf(Season) &&
                          now - guildContributionRefreshTime < CONTRIBUTION_SECONDS;
     if (isFresh && CoversMembers(contributionNowRanks)) return AnswerContribution(onRecv, 0, contributionNowRanks);
 
     guildContributionListRefresh = false;
-    nowSeason = Season->idx;
+    nowSeason = NumberOf(Season);
     guildContributionRefreshTime = now;
     contributionNowRanks.reset();  // or a failed fetch would leave the old ranks looking fresh
     AskContribution(THIS_PERIOD, BY_WEEK, [this, onRecv](const Ref<ContributionAck>& ack) {
@@ -142,10 +148,10 @@ void Guild::GetNowContribution(OnRecv onRecv) {
 }
 
 void Guild::GetContributionLastWeekRank(OnRecv onRecv) {
-    if (CoversMembers(contributionLastWeekRanks) && Season->idx == contributionRankSeason + 1)
+    if (CoversMembers(contributionLastWeekRanks) && NumberOf(Season) == contributionRankSeason + 1)
         return AnswerContribution(onRecv, contributionRankSeason, contributionLastWeekRanks);
     AskContribution(LAST_PERIOD, BY_WEEK, [this, onRecv](const Ref<ContributionAck>& ack) {
-        contributionRankSeason = Season->idx - 1;
+        contributionRankSeason = NumberOf(Season) - 1;
         contributionLastWeekRanks = ack->data;
         onRecv(nullptr, ack);
     });
