@@ -148,7 +148,7 @@ TEST_F(Duel, LevelsDoNotCountButTheLeagueDoes) {
 
 TEST_F(Duel, AReportWaitsForAnotherCoveredRequest) {
     Begin();
-    server.mischief.Plan("_pvp_team_set", Practice::Trick::Delay(3));
+    server.mischief.Plan("_pvp_team_set", Practice::Trick::IGNORE, 3);  // longer than the way home waits
     const auto edit = Make<PvPTeamSet::Req>();
     edit->team = {1001};
     App::Net::Ask<PvPTeamSet>(edit, nullptr, {.covered = true});

@@ -11,7 +11,7 @@ void GoHomeBecause(const std::string& result) {
     if (result == Net::Result::EXPIRED) return;
     constexpr bool BY_ITSELF = true;  // after a minute
     Core::Panels::Inst().Show(Enum::UI_PANEL::POPUP_PANEL,
-                              {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::UIText(result),
+                              {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::ErrorText(result),
                                Action([] { Core::Panels::Inst().LoadStageScene(false); }), BY_ITSELF});
 }
 

@@ -192,8 +192,12 @@ void PvP::GameEndRecv(const Net::PvPGameEnd::Ack& ack) {
     if (!panels.IsOpen(UI_PANEL::PVP_RESULT_PANEL)) panels.LoadStageScene(false);
 }
 
+// Nobody goes home before the report has left.
 void PvP::OnRefused(const std::string& result) {
-    if (result == Net::Result::WAITING) return After(SECONDS_TO_RESEND, [this] { Report(); });
+    if (result == Net::Result::WAITING) {
+        waitAck += SECONDS_TO_RESEND;
+        return After(SECONDS_TO_RESEND, [this] { Report(); });
+    }
     ForgetMatch();
     SetState(STAGE_STATE::IDLE);
     GoHomeBecause(result);

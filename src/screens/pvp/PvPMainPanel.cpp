@@ -10,6 +10,7 @@
 #include "screens/account/seals/SealPicture.h"
 #include "screens/pvp/PvPScoreGroup.h"
 #include "tables/texts/Seals.h"
+#include "tables/texts/UIText.h"
 #include "ui/helpers/RanksAndRegions.h"
 
 DESCRIBE(PvPMainPanel) {
@@ -27,6 +28,10 @@ void ShowFrame(const Ref<Sprite>& frame, const std::string& nick) {
     const std::string icon = Util::GetCaveRankFrameIconName(rank);
     frame->GetNode()->SetActive(!icon.empty());
     if (!icon.empty()) frame->SetSpriteName(icon);
+}
+
+std::string NameOf(const std::string& nick) {
+    return nick.empty() ? Util::UIText("UI_ETC_103") : nick;
 }
 
 // Some faces have a picture of their own for this side.
@@ -62,8 +67,8 @@ void PvPMainPanel::SetTeamInfo() {
     ShowFrame(enemyFrame, opponent.nick);
     labelMyLevel->SetText(Text::Of(User().PartyLv()));
     labelEnemyLevel->SetText(Text::Of(opponent.partyLv));
-    labelMyName->SetText(User().Nick());
-    labelEnemyName->SetText(opponent.nick);
+    labelMyName->SetText(NameOf(User().Nick()));
+    labelEnemyName->SetText(NameOf(opponent.nick));
     scoreGroup->InitScore(static_cast<int>(User().PvP()->team.size()), static_cast<int>(opponent.pvp->team.size()));
 }
 

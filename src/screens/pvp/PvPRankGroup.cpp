@@ -39,6 +39,7 @@ void PvPRankGroup::Init() {
         App::Net::ShowRefusal(result);
     };
     Ask<DuelRank>(DuelRank::Request(), take, refused, {.reads = true});
+    PlayerRankItem::FetchBadges({this, [this] { rankWrap->UpdateChildren(); }});
 }
 
 void PvPRankGroup::SetPvPEndTimer() {

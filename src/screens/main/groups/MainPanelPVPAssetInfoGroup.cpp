@@ -53,20 +53,20 @@ void MainPanelPVPAssetInfoGroup::SetPvPBtnStats() {
     normalSet->SetActive(pvpStat == WATING || pvpStat == CHARGING);
     searchingSet->SetActive(pvpStat == SEARCH);
     clearTimeSet->SetActive(pvpStat == CLEARING_TIME);
+    DisplayPVPAssetInfo();
 }
 
 void MainPanelPVPAssetInfoGroup::SetPvPTimer() {
     if (!User().IsLoaded()) return;
     SetPvPBtnStats();
-    const int64_t remain = User().PvPTicket()->Remain();
-    if (GetNode()->IsActive()) DisplayPVPAssetInfo(remain);
     const auto& panels = Global::UI::Panel();
     if (panels.IsActivePowerSavingMode())
-        panels.BlackoutPanel().As<BlackoutPanel>()->DisplayPVPAssetInfo(pvpStat, remain);
+        panels.BlackoutPanel().As<BlackoutPanel>()->DisplayPVPAssetInfo(pvpStat, User().PvPTicket()->Remain());
 }
 
-void MainPanelPVPAssetInfoGroup::DisplayPVPAssetInfo(int64_t remain) {
+void MainPanelPVPAssetInfoGroup::DisplayPVPAssetInfo() {
     constexpr int MINUTES_AND_SECONDS = 2;
+    const int64_t remain = User().PvPTicket()->Remain();
     std::string text = Text::Of(User().PvPTicket()->Count());
     if (pvpStat == WATING || pvpStat == CHARGING) {
         const bool isFull = pvpStat == WATING && remain < 1;

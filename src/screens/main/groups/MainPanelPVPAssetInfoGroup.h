@@ -17,7 +17,7 @@ class MainPanelPVPAssetInfoGroup : public Component {
 private:
     PVP_STAT NextState() const;
     void SetPvPBtnStats();
-    void DisplayPVPAssetInfo(int64_t remain);
+    void DisplayPVPAssetInfo();
     void OnClickPvPCancelButton();
     void OnClickPvPTicketBuyButton();
 
