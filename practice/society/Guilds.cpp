@@ -170,6 +170,9 @@ Ref<Guild> GuildHall::Record(Player& asker) const {
 
 void GuildHall::Write(Player& player, const GuildMember& about, GUILD_MSG_TYPE type, std::vector<std::string> argv,
                       std::string msg) {
+    // A line without words only says that something has changed: the last one says it for all.
+    if (type == GUILD_MSG_TYPE::EDIT_INFO)
+        std::erase_if(chat, [](const auto& line) { return line->type == static_cast<int>(GUILD_MSG_TYPE::EDIT_INFO); });
     const Standing& standing = player.world.Page<Standings>().Of(about.uid);
     const auto line = chat.emplace_back(Make<GuildChatList::Item>());
     line->date = Now() * 1000;
