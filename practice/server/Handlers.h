@@ -32,7 +32,7 @@ using Function = std::function<Ref<App::Net::AckBase>(Call&, const std::string& 
 bool Add(const std::string& api, Function function);
 const Function* Find(const std::string& api);
 
-// The operations of src/net that have no handler yet, by name.
+// The operations of src/net that have no handler, by name.
 std::vector<std::string> Missing();
 
 template <class Operation, class Asker>

@@ -138,7 +138,7 @@ void Enter(Journey& journey) {
     journey.Step();
 }
 
-// Opens a screen that no button leads to yet. Its arguments are whole numbers, true, false, none and texts.
+// Opens a screen without the way there. Its arguments are whole numbers, true, false, none and texts.
 void OpenScreen(Line line) {
     const auto id = ParseEnum<App::Enum::UI_PANEL>(line.Word(0));
     if (!id) throw JourneyFailure("no screen has the id " + line.Word(0));

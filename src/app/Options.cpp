@@ -14,7 +14,7 @@ const char* const Options::USAGE = R"(./play [options]
   --scene NAME      begins with that scene, for example Showcase
   --template PATH   shows one template with sample texts, anew at every save
   --workshop        puts the developers' window into the side menu
-  --unbuilt         lists the screens that are not built yet
+  --unbuilt         lists the ids of the panel table without a screen
   --size WxH        of the window or the pictures; default: 1280x720
   --seed NUMBER     of all chance; headless default: 1
 )";

@@ -61,7 +61,7 @@ struct PetChangeLeader {
     struct Ack : AckBase {};
 };
 
-// Hatches an egg. Like all that follow, no screen sends it yet.
+// Hatches an egg. Like all that follow, no screen sends it.
 struct EggHatching {
     struct Req : ReqBase {
         static constexpr const char* Api = "_egg_hatching";

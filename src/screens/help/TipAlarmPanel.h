@@ -8,7 +8,7 @@ class Label;
 class MoveTween;
 class Sprite;
 
-// The lesson at hand, in one line across the top that goes by itself; a long one runs through. No screen hosts it yet:
+// The lesson at hand, in one line across the top that goes by itself; a long one runs through. No screen hosts it;
 // a host calls Init with its scene, and on each stage CheckTipAlarm, then ShowTipAlarm.
 class TipAlarmPanel : public Component {
     COMPONENT(TipAlarmPanel, Component)

@@ -2,7 +2,7 @@
 
 #include "ui/panels/base/TSBasePanel.h"
 
-// The raid in four short pages. Nothing opens it yet; the lobby has the rule book.
+// The raid in four short pages. Nothing opens it; the lobby has the rule book.
 class RaidInfoPanel : public TSBasePanel {
     COMPONENT(RaidInfoPanel, TSBasePanel)
 

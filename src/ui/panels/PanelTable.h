@@ -23,10 +23,6 @@ std::span<const UIPanelData> Rows();
 const UIPanelData* Find(Enum::UI_PANEL id);
 // The row's template exists and names a panel class of this program.
 bool IsBuilt(const UIPanelData& row);
-// For buttons that hide while their screen is missing.
-inline bool IsBuilt(Enum::UI_PANEL id) {
-    return Find(id) && IsBuilt(*Find(id));
-}
 
 }  // namespace PanelTable
 

@@ -2,7 +2,7 @@
 
 #include "screens/guild/ranks/GuildRankRow.h"
 
-// A member and the farthest stage they have reached, with their ore. No list has such rows yet.
+// A member and the farthest stage they have reached, with their ore. No list has such rows.
 class GuildRankStageItem : public GuildRankRow {
     COMPONENT(GuildRankStageItem, GuildRankRow)
     enum class CANDY_TYPE { SEASON, ACCUM };
