@@ -60,6 +60,7 @@ public:
     Enum::STAGE_STATE State() const { return state; }
     void SetState(Enum::STAGE_STATE value);
     bool IsEnd() const { return bEnd; }
+    bool DoVictorsStay() const { return victorsStay; }
     float DeltaTime() const { return deltaTime; }
     int MonLv() const { return monLv; }
     int StageNo() const { return stageNo; }
@@ -306,6 +307,7 @@ protected:
     int stageId = 0;
     int npcNum = 0;
     bool bEnd = false;           // the battle of this stage is decided
+    bool victorsStay = false;    // the monsters, for a moment after a lost battle
     bool isDanceStage = false;   // this stage has had its dance
     bool isWarpArrival = false;  // the next load shows it
     bool bPause = false;

@@ -19,6 +19,7 @@ using Enum::UNIT_GROUP;
 namespace {
 
 constexpr float NOWHERE = -100;
+constexpr float LOSS_SECONDS = 1, VICTORS_SEEN = 0.8f;
 
 void TellPowerSaving(bool isStuck) {
     const Core::Panels& panels = Core::Panels::Inst();
@@ -147,6 +148,7 @@ bool GameMode::CheckClearGroup(UNIT_GROUP eGrp, UNIT_GENERIC eGeneric) const {
 // Each step has its own guard: a battle that is decided must get its goal or its loss timer, whatever else fails.
 void GameMode::OnBattleEnd(bool pcWin) {
     Guard("GameMode.OnBattleEnd", [&] { ReleaseAllSoulAnimations(); });
+    victorsStay = !pcWin;
     if (pcWin) {
         SetGoalX(cameraTarget + destX);
         Guard("GameMode.OnBattleEnd", [&] { TellPowerSaving(false); });
@@ -157,7 +159,8 @@ void GameMode::OnBattleEnd(bool pcWin) {
             for (const Ref<Unit::GameUnit>& unit : UnitsOf(UNIT_GROUP::PLAYER)) unit->ResetDialogue();
         });
     } else {
-        After(1, [this] {
+        After(VICTORS_SEEN, [this] { victorsStay = false; });
+        After(LOSS_SECONDS, [this] {
             ClearWithoutPC(true);
             SetState(STAGE_STATE::FAIL);
             TellPowerSaving(true);

@@ -68,7 +68,13 @@ void GameUnit::Step() {
 bool GameUnit::StepStageMotion() {
     if (isClearStage || manager->IsEnd()) {
         // Not before the battle is decided: monsters that left while the last hero still falls would lose it.
-        if (Rules().monstersLeave && unit->Group == UNIT_GROUP::ENEMY && manager->IsEnd()) isTerminated = true;
+        if (Rules().monstersLeave && unit->Group == UNIT_GROUP::ENEMY && manager->IsEnd()) {
+            if (manager->DoVictorsStay()) {
+                SetAni(UNIT_ANI::IDLE);
+                return true;
+            }
+            isTerminated = true;
+        }
         MoveToTarget();
         return true;
     }
