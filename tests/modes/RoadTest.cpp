@@ -31,6 +31,18 @@ TEST_F(StageRoad, AClearLeadsOnALossLeadsBackAndBothEndsRepeat) {
     EXPECT_THAT(loads, ElementsAre(1, 1, 2, 3, 2, 3, 3, 3));
 }
 
+TEST_F(StageRoad, TheVictorsAreSeenForAMomentAndPayLikeThoseWhoLeftAtOnce) {
+    Start(3);
+    Kill(UNIT_GROUP::PLAYER);
+    const BigInteger gold = Balance(ASSET::GOLD);
+    ASSERT_TRUE(StepUntil([&] { return mode->IsEnd(); }, 5));
+    StepUntil([] { return false; }, 0.6);
+    EXPECT_FALSE(Monsters().empty());
+    EXPECT_EQ(Balance(ASSET::GOLD), gold);
+    LoadsNext();
+    EXPECT_GT(Balance(ASSET::GOLD), gold);
+}
+
 TEST_F(StageRoad, EveryThirdPlainWinIsReportedAndNoLoss) {
     Start();
     Win(7);
