@@ -42,7 +42,7 @@ protected:
             player.account->reborn->count = 30;
             player.account->pvp->league = 3;
             for (const ASSET money : {ASSET::DIAMOND, ASSET::PVP_COIN, ASSET::RAID_POINT, ASSET::MISSION_COIN,
-                                      ASSET::KARMA_PIECE, ASSET::GIFT_POINT, ASSET::CAVE_PIECE})
+                                      ASSET::KARMA_PIECE, ASSET::HOLY_STONE, ASSET::GIFT_POINT, ASSET::CAVE_PIECE})
                 player.SetBalance(money, 1'000'000);
         });
     }
@@ -264,7 +264,7 @@ TEST_F(Shop, ListsWhatTheTeamIsOldEnoughFor) {
     EXPECT_THAT(counts(3), ElementsAre(10, 4));
     EXPECT_THAT(counts(5), ElementsAre(11, 6));
     EXPECT_EQ(ShopLists::PvPShopList().size(), 6u);
-    EXPECT_EQ(ShopLists::RaidShopList().size(), 12u);
+    EXPECT_EQ(ShopLists::RaidShopList().size(), 14u);
 }
 
 // Two events announce the pets' clothes of the week, which stand side by side until the first of them ends.
