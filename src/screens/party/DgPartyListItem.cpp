@@ -16,6 +16,7 @@ void DgPartyListItem::Init(int charIdx, bool isInParty) {
     nowIdx = charIdx;
     const Ref<App::UI::Unit> unit = Global::UI::Data().Unit()[charIdx];
     charIcon->SetSpriteName(Util::GetCharcterIcon(charIdx, !unit->isHave));
+    charIcon->grey = !unit->isHave;
     charGrade->SetText(Text::Of(unit->Grade()));
     gradeGrp->SetActive(unit->isHave && unit->Grade() > 0);
     unOwned->SetActive(!unit->isHave);

@@ -6,7 +6,7 @@
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(RaidDamageRankPartyDetailPanel) {
-    FIELD(buttonClose, labelTitle, grids);
+    FIELD(buttonClose, labelTitle, grids, nobody);
     CLICK(buttonClose, ClickCloseBtn);
 }
 
@@ -28,4 +28,6 @@ void RaidDamageRankPartyDetailPanel::Init(UI_PANEL id, const Args& arguments) {
     labelTitle->SetText(member ? member->nick : "");
     ShowTeam(grids.at(0), join.joins);
     ShowTeam(grids.at(1), join.standBy);
+    nobody.at(0)->SetActive(join.joins.Size() == 0);
+    nobody.at(1)->SetActive(join.standBy.Size() == 0);
 }

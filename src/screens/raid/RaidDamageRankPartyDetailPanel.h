@@ -13,5 +13,5 @@ class RaidDamageRankPartyDetailPanel : public TSBasePanel {
 private:
     Ref<Node> buttonClose;
     Ref<Label> labelTitle;
-    std::vector<Ref<Node>> grids;  // the party, its bench
+    std::vector<Ref<Node>> grids, nobody;  // of the party, of its bench
 };
