@@ -23,9 +23,9 @@ struct Prize {
 
 constexpr Prize PrizeOf(Outcome outcome) {
     switch (outcome) {
-        case WON: return {12, 5, 102};
-        case DRAWN: return {3, 2, 101};
-        default: return {-6, 2, 101};
+        case WON: return {12, 2, 102};
+        case DRAWN: return {3, 1, 101};
+        default: return {-6, 1, 101};
     }
 }
 

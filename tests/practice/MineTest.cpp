@@ -113,7 +113,7 @@ TEST_F(MineServerTest, YesterdaysPlaceIsRewardedOnceAndMineFeverPaysTheLastRunAg
     const auto ranks = Ask<MineRankingGet>();
     EXPECT_EQ(ranks->previous->context->idx, 10);
     EXPECT_EQ(ranks->previous->context->playList.size(), 2);
-    EXPECT_EQ(Ask<MinRankingReward>()->rewardList.at(0)->count, 50);
+    EXPECT_EQ(Ask<MinRankingReward>()->rewardList.at(0)->count, 15);
     EXPECT_EQ(Result<MinRankingReward>("{}"), NO_REWARD);
     server.MoveClock(86400);
     EXPECT_EQ(Result<MinRankingReward>("{}"), NO_REWARD) << "nobody was in the mine that day";

@@ -92,8 +92,8 @@ TEST_F(MineScreens, OnlyYesterdaysPlaceIsRewardedAndOnlyOnce) {
     const int before = Diamonds();
     Open(MINE_DEFENCE_SETTING_PANEL, {reward});
     ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(MINE_DEFENCE_RANK_REWARD_INFO_PANEL); }));
-    EXPECT_EQ(Diamonds(), before + 150);
-    EXPECT_EQ(Read("labelRecord") + Read("labelWave") + Read("labelPercent") + Read("labelRewardCount"), "150x150");
+    EXPECT_EQ(Diamonds(), before + 30);
+    EXPECT_EQ(Read("labelRecord") + Read("labelWave") + Read("labelPercent") + Read("labelRewardCount"), "150x30");
     Open(MINE_DEFENCE_SETTING_PANEL);
     Rest();
     EXPECT_EQ(server.journal.Arrived("__mine_ranking_reward").size(), 1u);

@@ -84,8 +84,8 @@ TEST_F(ServerTest, EachPlaceOfALeagueHasItsPay) {
             if (Shows(std::string("GOReward_") + slot)) texts.push_back(TextOf(std::string("LBCost_") + slot));
         return texts;
     };
-    EXPECT_THAT(shown(101), ElementsAre("1", "X 400", "X 60", "X 5", "X 1"));
-    EXPECT_THAT(shown(106), ElementsAre("51 ~ 100", "X 200", "X 12", "X 2"));
+    EXPECT_THAT(shown(101), ElementsAre("1", "X 400", "X 25", "X 3", "X 1"));
+    EXPECT_THAT(shown(106), ElementsAre("51 ~ 100", "X 200", "X 8", "X 1"));
     EXPECT_THAT(shown(109), ElementsAre("1001 ~ ", "X 110", "X 3"));
 }
 

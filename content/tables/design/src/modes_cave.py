@@ -77,8 +77,8 @@ COINS = {   # category 1 for everybody, 2 for one, 3 how to walk: (Buff.Index, t
         (7307, ("Feed the embers: the dash fills 30% faster.", "불씨 돌보기. 질주가 30% 빨리 차요."), "icon_buff05"), (7308, ("Run with the wind: the dash lasts a third longer.", "바람 타기. 질주가 3분의 1 더 오래가요."), "icon_buff05")],
 }
 
-RANKS = [(("1st", "1위"), 1, "frame_cave_01", 315, 2), (("2nd", "2위"), 2, "frame_cave_02", 315, 1), (("3rd", "3위"), 3, "frame_cave_03", 314, 3), (("4th to 10th", "4~10위"), 10, "0", 314, 2), (("11th to 50th", "11~50위"), 50, "0", 314, 1),
-         (("51st to 100th", "51~100위"), 100, "0", 313, 2), (("Best 10%", "상위 10%"), .1, "0", 313, 1), (("Best 30%", "상위 30%"), .3, "0", 312, 2), (("Best 60%", "상위 60%"), .6, "0", 312, 1), (("Everybody else", "그 밖의 모두"), .99, "0", 311, 1)]
+RANKS = [(("1st", "1위"), 1, "frame_cave_01", 315, 1), (("2nd", "2위"), 2, "frame_cave_02", 314, 2), (("3rd", "3위"), 3, "frame_cave_03", 314, 1), (("4th to 10th", "4~10위"), 10, "0", 313, 1), (("11th to 50th", "11~50위"), 50, "0", 312, 2),
+         (("51st to 100th", "51~100위"), 100, "0", 312, 1), (("Best 10%", "상위 10%"), .1, "0", 311, 3), (("Best 30%", "상위 30%"), .3, "0", 311, 2), (("Best 60%", "상위 60%"), .6, "0", 311, 1), (("Everybody else", "그 밖의 모두"), .99, "0", 311, 1)]
 # who has to stay at home, by day of the week from Sunday (the server picks the row). Never anybody of the first five: a new party is small enough
 STAY_HOME = [[], [1002, 1012], [1004, 1009], [1005, 1014], [1008, 1010], [1013, 1002], [1009, 1012]]
 
