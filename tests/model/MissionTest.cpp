@@ -28,6 +28,7 @@ struct Member {
 };
 
 TEST_F(MissionTest, APartyBringsWhatItsHeroesCan) {
+    for (const auto& [id, record] : account->characters) record->SetTag(nullptr);  // they are about to go
     for (const Cases::Case& c : Cases::Read("mission-party.tsv")) {
         SCOPED_TRACE(c["case"]);
         Cases::UseTables({"CONST", "Character", "Mission", "MissionCharBonus"});
