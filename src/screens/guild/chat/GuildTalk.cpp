@@ -12,7 +12,7 @@
 #include "ui/widgets/ZYUIWrapContent.h"
 
 DESCRIBE(GuildTalk) {
-    FIELD(scroll, lines, GOGuildChatInput, GOChatFilterGrp, GOCheckOn, GOCheckOff, send);
+    FIELD(scroll, lines, GOGuildChatInput, GOChatFilterGrp, GOCheckOn, GOCheckOff, send, silence);
     CLICK(GOChatFilterGrp, OnClickFilter);
     CLICK(send, SendChatEnter);
     METHOD(SendChatEnter);
@@ -72,6 +72,7 @@ void GuildTalk::SortList(bool isAnew) {
     const std::string newest = next.empty() ? "" : next.front().info->mid;
     if (std::exchange(lastMid, newest) == newest && !isAnew) return;
     pList = std::move(next);
+    silence->SetActive(pList.empty());
     lines->Show<GuildChatItem>(Template::Find("UI/Guild/GuildChatItem"), ROWS, static_cast<int>(pList.size()),
                                On(this, &Self::FillRow));
 }

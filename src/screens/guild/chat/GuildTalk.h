@@ -36,7 +36,7 @@ private:
     Ref<ScrollView> scroll;
     Ref<ZYUIWrapContent> lines;
     Ref<TextInput> GOGuildChatInput;
-    Ref<Node> GOChatFilterGrp, GOCheckOn, GOCheckOff, send;
+    Ref<Node> GOChatFilterGrp, GOCheckOn, GOCheckOff, send, silence;
 
     Lines pList;          // the rows on show, the newest first
     std::string lastMid;  // of the newest line on show
