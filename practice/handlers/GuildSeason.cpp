@@ -132,6 +132,7 @@ HANDLE(GuildMimicReward) {
         const int goal = challenge->goalIndex, record = challenge->previousBestCandyRecord;
         give(LEGENDARY, GuildUtil::GetBonusRewardAmountWeapon(goal, record));
         player.Give(ASSET::FREE_DIAMOND, GuildUtil::GetBonusRewardAmountGem(goal, record));
+        hall.Earn(GuildDeed::GOAL);
     }
 
     ack.remain = player.Holding(ASSET::DIAMOND);

@@ -161,6 +161,7 @@ void PushExpedition(Player& player, int points) {
         const auto row = Table::Reader().Explore[expedition.dataIdx];
         for (GuildMember& member : hall.members)
             if (shareOf(member)) member.SendBox(hall.name, row.Name(), row.RewardBox());
+        hall.Earn(GuildDeed::EXPEDITION);
         BeginExpedition(player, hall);
     }
     GuildMissionList::Ack notice;

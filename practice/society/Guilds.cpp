@@ -6,6 +6,8 @@
 #include "practice/server/Refusal.h"
 #include "practice/society/Raids.h"
 #include "practice/society/Standings.h"
+#include "tables/Tables.h"
+#include "tables/rows/CGuildGold.h"
 
 namespace Practice {
 namespace {
@@ -101,6 +103,11 @@ GuildMember& GuildHall::Admit(int64_t uid, GUILD_MEM_GRD grade) {
 
 void GuildHall::Remove(int64_t uid) {
     std::erase_if(members, [uid](const GuildMember& member) { return member.uid == uid; });
+}
+
+void GuildHall::Earn(GuildDeed deed) {
+    for (const auto [id, row] : Table::Reader().GuildGold)
+        if (row.GuildGoldType() == static_cast<int>(deed)) golds += row.GuildGoldValue();
 }
 
 Ref<Asset> GuildHall::Spend(int price) {

@@ -39,6 +39,9 @@ struct GuildMember {
 };
 
 // One guild as the server keeps it.
+// What earns a guild gold besides gifts: the column GuildGoldType.
+enum class GuildDeed { BOSS = 1, EXPEDITION = 2, GOAL = 3 };
+
 struct GuildHall {
     int64_t gid = 0;
     std::string name, notice, countryCode;
@@ -63,6 +66,7 @@ struct GuildHall {
     GuildMember* Find(int64_t uid);
     GuildMember& Admit(int64_t uid, GUILD_MEM_GRD grade);
     void Remove(int64_t uid);
+    void Earn(GuildDeed deed);
     Ref<Asset> Spend(int price);  // of the guild's gold
     StringMap<int> Candy(int season) const;
     int64_t Points(Player& asker) const;  // the best stages of all members

@@ -5,14 +5,11 @@
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
 #include "practice/society/Standings.h"
-#include "tables/rows/CGuildGold.h"
 #include "tables/rows/CGuild_Raid.h"
 #include "tables/rows/CRaidReward.h"
 
 namespace Practice {
 namespace {
-
-constexpr int GOLD_FOR_A_BOSS = 1;  // a GuildGoldType
 
 // The kinds of mail whose words the client knows.
 enum Letter { OPENED = 8, WON = 9, OVER = 13 };
@@ -132,8 +129,7 @@ void GuildRaids::Beat(Player& player, GuildHall& hall, const TBL::Data::CGuild_R
         if (std::ranges::any_of(raid->joins, helped))
             Post(hall, member, WON, {.nick = player.Name(), .idx = std::to_string(boss.Index())}, boxes);
     }
-    for (const auto [id, row] : Table::Reader().GuildGold)
-        if (row.GuildGoldType() == GOLD_FOR_A_BOSS) hall.golds += row.GuildGoldValue();
+    hall.Earn(GuildDeed::BOSS);
     hall.Write(player, *hall.Find(player.Id()), GUILD_MSG_TYPE::RAID_KILL, {std::to_string(boss.BossID())});
 
     if (std::ranges::any_of(raid->boss, [](const auto& left) { return left.second != "0"; })) return;

@@ -264,9 +264,14 @@ TEST_F(GuildTest, AMissionRunsItsTimeAndPushesTheExpedition) {
     server.MoveClock(480 * 60);
     Global::Utils().SetServerTime(server.Now() + 1);
     EXPECT_TRUE(user.IsFullTimeMission(2));
+    const auto expedition = [](Practice::Player& player) { return Practice::Membership(player).hall.missions.at(0); };
+    server.Edit([&](Practice::Player& player) {
+        expedition(player)->curProgress = Table::ConstInt("Mission_ReqContribution") - 480;
+    });
     EXPECT_EQ(Ask<Net::SoloMissionEnd>(R"({"index": 2})")->result, "success");
     EXPECT_NE(Ask<Net::SoloMissionEnd>(R"({"index": 2})")->result, "success");
-    EXPECT_GE(user.GetGuildMission()->curProgress, 480);
+    EXPECT_EQ(user.GetGuildMission()->curProgress, 0) << "the next one has begun";
+    EXPECT_EQ(Ask<Net::GuildGoldGet>()->golds, 500);
 }
 
 // Two client processes on real sockets; the server runs in the first.

@@ -54,7 +54,7 @@ TEST_F(Board, ListsWhoHelpedTheGuildTheBestFirst) {
     Open(MISSION_PANEL);
     Click("tabGuildMission");
     EXPECT_TRUE(Shows("emptyGroup"));
-    EXPECT_EQ(Read("labelProgress"), Lines{"31000/30000"});
+    EXPECT_EQ(Read("labelProgress"), Lines{"31000/10000"});
     push(R"({"uuid": "gone", "contribution": 50}, {"uuid": ")" + user.GuildUUID + R"(", "contribution": 120})");
     EXPECT_THAT(Read("memberItemGrid/*/labelName"), ElementsAre("[Lantern1]", "[a former member]"));
     EXPECT_THAT(Read("memberItemGrid/*/labelPoints"), ElementsAre("120pt", "50pt"));
