@@ -2,6 +2,7 @@
 
 #include "app/Client.h"
 #include "app/JourneyWords.h"
+#include "app/Monkey.h"
 #include "app/Unwatched.h"
 #include "core/settings/Settings.h"
 #include "engine/base/Time.h"
@@ -9,6 +10,7 @@
 #include "model/user/User.h"
 #include "practice/Host.h"
 #include "practice/JourneyLines.h"
+#include "practice/account/Player.h"
 #include "practice/outside/Outside.h"
 #include "practice/outside/OutsideLines.h"
 #include "practice/server/ReportedGold.h"
@@ -74,12 +76,34 @@ private:
     std::optional<Practice::Outside> outside;
 };
 
+// Of both kinds of diamonds the client shows the sum.
+bool IsCountedByClient(App::Enum::ASSET asset) {
+    using enum App::Enum::ASSET;
+    return asset == GOLD || asset == FREE_DIAMOND || asset == GUILD_CANDY1 || asset == GUILD_CANDY2 ||
+           asset == GUILD_CANDY3;
+}
+
+// The player sees as much of everything as the server has, but for what the client counts.
+Finding IsWalletOfServer(Practice::Server& server) {
+    Finding finding{true, "both have the same"};
+    server.Edit([&](Practice::Player& player) {
+        for (const auto& [asset, held] : Global::Data::User().Assets()) {
+            if (IsCountedByClient(asset) || held->Value() == player.Balance(asset)) continue;
+            finding = {false, Text::Format("{0} is {1}, and at the server {2}", asset, held->Value().ToNet(),
+                                           player.Balance(asset).ToNet())};
+        }
+    });
+    return finding;
+}
+
 int PlayJourney(PracticeClient& client, const Options& options) {
     Journey journey(client, options.shots);
     App::UI::TeachPanelLines(journey);
     Practice::TeachServerLines(journey, [&]() -> Practice::Server& { return client.Server(); });
     Practice::TeachOutsideLines(journey, [&]() -> Practice::Outside& { return client.Outside(); });
     TeachGameWords(journey, client);
+    TeachMonkey(journey);
+    journey.AddCheck("wallet", [&](const JourneyLine&) { return IsWalletOfServer(client.Server()); });
     journey.AddValue("goldUnreported", [&] {
         const BigInteger wallet = Global::Data::User().Assets()[App::Enum::ASSET::GOLD]->Value();
         return (wallet - Practice::ReportedGold(client.Server().journal)).ToDouble();

@@ -61,6 +61,9 @@ public:
     void Wait(double seconds);
     void Until(const std::function<Finding()>& condition, double seconds);
 
+    // For commands that bring an error about: as if an `expect error` line named it.
+    void NameError(const std::string& text) { namedErrors.push_back(text); }
+
     // For commands that are made of other lines.
     void Do(const JourneyLine& line) { PlayLine(line); }
 
@@ -95,7 +98,7 @@ private:
     std::string scriptName, place;         // for the failure: "NAME:LINE: text of the line"
     bool begun = false;                    // a scene or template was asked for since the client started
     std::vector<JourneyLine> deviceLines;  // `size` and `language`, which hold over a restart
-    std::vector<std::string> namedErrors;  // the texts of all `expect error` lines of the script
+    std::vector<std::string> namedErrors;  // by the `expect error` lines of the script, and by commands
     std::vector<std::string> errors;       // logged, and not yet taken by such a line
     std::string unnamedError;
 };

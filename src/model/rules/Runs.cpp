@@ -73,8 +73,10 @@ void Take(const Net::DoubleOffReward::Ack& ack) {
 }
 
 void Take(const Net::HelperDanceReward::Ack& ack) {
-    if (ack.daily) Global::Data::User().DanceReward()->Set(*ack.daily);
-    Global::Data::User().Assets().ApplyRemain(ack.remain);
+    User& user = Global::Data::User();
+    if (!user.IsLoaded()) return;  // parked before the line was lost for good; the account that comes next has it
+    if (ack.daily) user.DanceReward()->Set(*ack.daily);
+    user.Assets().ApplyRemain(ack.remain);
 }
 
 void Take(const Net::PcSkillUse::Ack& ack, PC& character) {

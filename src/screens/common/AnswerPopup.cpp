@@ -6,7 +6,7 @@ DESCRIBE(AnswerPopup) {
 
 void AnswerPopup::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    isClick = false;
+    isClick = autoAction = false;
 }
 
 void AnswerPopup::TakeAction(size_t place) {

@@ -100,6 +100,16 @@ TEST_F(Popups, TheAutomaticActionRunsAfterAMinuteAndNeverTwice) {
     EXPECT_FALSE(panels.IsOpen(RESULT_POPUP_PANEL));
 }
 
+TEST_F(Popups, AScreenThatClearsTheOthersAwayLeavesTheOnlyWayOn) {
+    panels.ShowPanel(POPUP_PANEL, {POPUP_STATE::ERROR, "Notice", "The line is lost", Note("restart"), true});
+    panels.ShowPanel(RESULT_POPUP_PANEL, {"Notice", "Linked", Note("pressed")});
+    panels.CloseAllSubPanel();
+    EXPECT_FALSE(panels.IsOpen(RESULT_POPUP_PANEL));
+    Loop::Run(61);
+    EXPECT_EQ(notes, Lines{"restart"});
+    EXPECT_FALSE(panels.IsOpen(POPUP_PANEL));
+}
+
 TEST_F(Popups, ASecondToastIsDroppedUnlessItIsSet) {
     panels.ShowPanel(SHORT_TIME_PANEL, {"one"});
     Loop::Run(1);

@@ -15,6 +15,7 @@
 #include "ui/panels/PanelTable.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/CommonScreens.h"
+#include "ui/panels/links/MustBeAnswered.h"
 #include "ui/views/Data.h"
 
 namespace App::UI {
@@ -172,8 +173,9 @@ void Panel::End(Id panel) {
 
 void Panel::CloseAllSubPanel() {
     ForEachOpen([](BasePanel& control) {
-        auto* animated = dynamic_cast<TSBasePanel*>(&control);
-        if (animated && control.panel != NICK_PROHIBIT_PANEL) animated->EndPanelImmediately();
+        const auto* question = dynamic_cast<IMustBeAnswered*>(&control);
+        if (control.panel == NICK_PROHIBIT_PANEL || (question && question->MustBeAnswered())) return;
+        if (auto* animated = dynamic_cast<TSBasePanel*>(&control)) animated->EndPanelImmediately();
     });
 }
 
