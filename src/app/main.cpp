@@ -83,8 +83,8 @@ bool IsCountedByClient(App::Enum::ASSET asset) {
            asset == GUILD_CANDY3;
 }
 
-// The player sees as much of everything as the server has, but for what the client counts.
-Finding IsWalletOfServer(Practice::Server& server) {
+// The player sees as many currencies and boxes as the server has, but for what the client counts.
+Finding HoldsWhatServerSays(Practice::Server& server) {
     Finding finding{true, "both have the same"};
     server.Edit([&](Practice::Player& player) {
         for (const auto& [asset, held] : Global::Data::User().Assets()) {
@@ -92,6 +92,12 @@ Finding IsWalletOfServer(Practice::Server& server) {
             finding = {false, Text::Format("{0} is {1}, and at the server {2}", asset, held->Value().ToNet(),
                                            player.Balance(asset).ToNet())};
         }
+        const App::Net::BoxMap &shown = Global::Data::User().BoxInven(), &stored = player.account->boxInven;
+        for (const App::Net::BoxMap* side : {&shown, &stored})
+            for (const auto& [id, count] : *side)
+                if (shown.GetOr(id) != stored.GetOr(id))
+                    finding = {false, Text::Format("there are {0} boxes {1}, and at the server {2}", shown.GetOr(id),
+                                                   id, stored.GetOr(id))};
     });
     return finding;
 }
@@ -103,7 +109,7 @@ int PlayJourney(PracticeClient& client, const Options& options) {
     Practice::TeachOutsideLines(journey, [&]() -> Practice::Outside& { return client.Outside(); });
     TeachGameWords(journey, client);
     TeachMonkey(journey);
-    journey.AddCheck("wallet", [&](const JourneyLine&) { return IsWalletOfServer(client.Server()); });
+    journey.AddCheck("wallet", [&](const JourneyLine&) { return HoldsWhatServerSays(client.Server()); });
     journey.AddValue("goldUnreported", [&] {
         const BigInteger wallet = Global::Data::User().Assets()[App::Enum::ASSET::GOLD]->Value();
         return (wallet - Practice::ReportedGold(client.Server().journal)).ToDouble();
