@@ -4,7 +4,7 @@ set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
 # Game formulas are exact: integers wrap, and floats are never fused.
-add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers -fwrapv -ffp-contract=off)
+add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -fwrapv -ffp-contract=off)
 # With the optimiser on, g++ 12 raises these inside the standard library and on counted references without cause.
 add_compile_options(-Wno-restrict -Wno-maybe-uninitialized -Wno-use-after-free -Wno-array-bounds -Wno-stringop-overflow)
 

@@ -2,7 +2,7 @@
 
 packages=(
   g++ cmake ninja-build ccache mold pkg-config python3
-  libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libopenal-dev libvorbis-dev libfreetype-dev libharfbuzz-dev
+  libsdl2-dev libsdl2-image-dev libopenal-dev libvorbis-dev libfreetype-dev libharfbuzz-dev
   libegl1 libegl-mesa0 libgl1 libgl1-mesa-dri libgles2 libdecor-0-plugin-1-cairo
   libflatbuffers-dev flatbuffers-compiler
   zlib1g-dev libssl-dev libpugixml-dev openssl ca-certificates
