@@ -198,9 +198,8 @@ private:
             RestartAfterQuit();
         }
         WatchBattle();
-        if (!IsHome()) return;  // something came up meanwhile
-        journey.Until(IsQuiet, LONGEST_PAUSE);
-        Do("until wallet 10");
+        if (IsHome()) journey.Until(IsQuiet, LONGEST_PAUSE);
+        if (IsHome()) Do("until wallet 10");  // otherwise something came up meanwhile
     }
 
     void WatchBattle() {

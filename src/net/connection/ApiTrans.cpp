@@ -259,9 +259,12 @@ void ApiTrans::QuitByServer(const std::string& caller) {
     Guard(caller.empty() ? "QuitByServer" : caller, [&] {
         PauseBattle();
         CountStop();
-        Core::Panels::Inst().Show(Enum::UI_PANEL::POPUP_PANEL,
-                                  {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::UIText("UI_ETC_153"),
-                                   [] { Inst().RestartFromLogo(); }, true});
+        Core::Panels& panels = Core::Panels::Inst();
+        // No answer ends the busy signs any more, and a popup that waits below one holds up this message.
+        for (const auto busy : {Enum::UI_PANEL::CONNECTING_PANEL, Enum::UI_PANEL::SMALL_CONNECTING_PANEL})
+            panels.End(busy);
+        panels.Show(Enum::UI_PANEL::POPUP_PANEL, {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"),
+                                                  Util::UIText("UI_ETC_153"), [] { Inst().RestartFromLogo(); }, true});
     });
 }
 

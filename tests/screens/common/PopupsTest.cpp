@@ -2,6 +2,7 @@
 #include "battle/mode/Field.h"
 #include "core/Global.h"
 #include "engine/draw/Display.h"
+#include "net/connection/ApiTrans.h"
 #include "net/operations/Returns.h"
 #include "platform/sdk/IAPRecords.h"
 #include "screens/common/AutoPreventionPopupPanel.h"
@@ -108,6 +109,17 @@ TEST_F(Popups, AScreenThatClearsTheOthersAwayLeavesTheOnlyWayOn) {
     Loop::Run(61);
     EXPECT_EQ(notes, Lines{"restart"});
     EXPECT_FALSE(panels.IsOpen(POPUP_PANEL));
+}
+
+TEST_F(Popups, ALostLineTakesTheBusySignOffAPopupThatHoldsUpItsMessage) {
+    panels.ShowPanel(POPUP_PANEL, {POPUP_STATE::ERROR, "Notice", "Try again"});
+    panels.ShowSmallConnectingPanel();
+    App::Net::ApiTrans::Inst().QuitByServer("test");
+    Loop::Run(1);
+    EXPECT_FALSE(panels.IsOpen(SMALL_CONNECTING_PANEL));
+    panels.GetActiveBasePanel(POPUP_PANEL)->ClickCloseBtn({});
+    Loop::Run(1);
+    EXPECT_TRUE(panels.IsOpen(POPUP_PANEL));  // now it tells of the line
 }
 
 TEST_F(Popups, ASecondToastIsDroppedUnlessItIsSet) {
