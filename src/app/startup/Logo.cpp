@@ -5,6 +5,7 @@
 #include "core/settings/Const.h"
 #include "engine/base/Time.h"
 #include "engine/system/Http.h"
+#include "net/connection/ApiTrans.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(Logo) {}
@@ -43,7 +44,11 @@ void Logo::OnFrame() {
             if (!std::exchange(openLogo, true)) ShowFirstLogo();
             if ((timer += Time::Delta()) > LONGEST_SHOW) Finish();
             break;
-        case LOGO::END: onLoad = false; Global::UI::Panel().LoadScene("AppMain", true);
+        case LOGO::END:
+            // The message of a line that was lost meanwhile starts everything over.
+            if (App::Net::ApiTrans::Inst().IsTerminated()) return;
+            onLoad = false;
+            Global::UI::Panel().LoadScene("AppMain", true);
     }
 }
 

@@ -238,6 +238,15 @@ TEST_F(Upgrade, AWeaponOnSaleGetsDearerAndTellsWhatIsMissing) {
     EXPECT_EQ(Read("LBAssetCost"), "3,999");
 }
 
+TEST_F(Upgrade, EverySingleWeaponOnSaleIsShown) {
+    for (const auto [id, offer] : Table::Reader().ArmsShop) {
+        if (!Table::Reader().Arms.Contains(offer.BoxID())) continue;
+        panels.ShowPanel(SINGLE_WEAPON_BUY_PANEL, {offer});
+        EXPECT_TRUE(panels.IsOpen(SINGLE_WEAPON_BUY_PANEL)) << id;
+        panels.CloseAllSubPanel();
+    }
+}
+
 TEST_F(Upgrade, AWeaponThatTheTablesLackOpensNothing) {
     TestTables::UseWorld({{"ArmsShop", R"([{"Index": 7, "ShopType": 3, "Type": 1, "BoxID": 555}])"}});
     panels.ShowPanel(WEAPON_UPGRADE_PANEL, {std::vector{HERO, 555}, Type::WeaponInfo});

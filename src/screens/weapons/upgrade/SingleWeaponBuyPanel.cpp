@@ -117,7 +117,7 @@ void SingleWeaponBuyPanel::SetDetailInfo() {
 
     const auto fill = [](const Ref<Node>& row, const Stat& stat) {
         Write(row, "Title", stat ? Util::NameOfStat(*stat) : "");
-        Write(row, "Upgrade", stat ? ValueOf(*stat, stat->Parameter().at(0)) : "-");
+        Write(row, "Upgrade", stat ? ValueOf(*stat, stat->GetValue(1, 0)) : "-");
     };
     const int id = weapon.ID();
     ForEachRow(DetailInfoGrp, "EquipStats", Util::GetWeaponStats(WEAPON_APPLY::EQUIP, id), fill);
