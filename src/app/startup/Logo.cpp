@@ -5,7 +5,6 @@
 #include "core/settings/Const.h"
 #include "engine/base/Time.h"
 #include "engine/system/Http.h"
-#include "net/connection/ApiTrans.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(Logo) {}
@@ -45,8 +44,8 @@ void Logo::OnFrame() {
             if ((timer += Time::Delta()) > LONGEST_SHOW) Finish();
             break;
         case LOGO::END:
-            // The message of a line that was lost meanwhile starts everything over.
-            if (App::Net::ApiTrans::Inst().IsTerminated()) return;
+            // The message of a line that was lost meanwhile waits for its answer, which starts everything over.
+            if (Global::UI::Panel().IsOpen(App::Enum::UI_PANEL::POPUP_PANEL)) return;
             onLoad = false;
             Global::UI::Panel().LoadScene("AppMain", true);
     }
