@@ -1,6 +1,7 @@
 #include "core/scene/Resource.h"
 #include "engine/content/Scenes.h"
 #include "model/user/User.h"
+#include "net/connection/ApiTrans.h"
 #include "net/connection/Ask.h"
 #include "net/operations/Progress.h"
 #include "tables/Tables.h"
@@ -9,6 +10,7 @@
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/GuildChatLines.h"
 #include "ui/panels/links/GuildScreens.h"
+#include "ui/panels/links/MustBeAnswered.h"
 #include "ui/panels/links/StageScreens.h"
 #include "ui/views/Data.h"
 
@@ -73,6 +75,18 @@ void Panel::ReloadInPlace() {
 }
 
 void Panel::LeaveScene() {
+    // After a lost line nothing goes on without its message, in whatever scene: it is the popup that acts by itself.
+    constexpr size_t ACTS_BY_ITSELF = 4;
+    const bool isLost = Net::ApiTrans::Inst().IsTerminated();
+    std::erase_if(waiting, [&](const Request& request) {
+        return !isLost || request.id != POPUP_PANEL || !request.data.Get<bool>(ACTS_BY_ITSELF, false);
+    });
+    ForEachOpen([&](BasePanel& control) {
+        const auto* question = dynamic_cast<IMustBeAnswered*>(&control);
+        if (isLost && control.panel == POPUP_PANEL && question && question->MustBeAnswered())
+            waiting.push_back({POPUP_PANEL, control.data});
+    });
+
     for (const Ref<Node>& child : UIRoot()->Children()) {
         if (!child) continue;
         if (const Ref<BasePanel> control = child->Get<BasePanel>()) {
@@ -82,7 +96,6 @@ void Panel::LeaveScene() {
         if (child) Global::Manager::Resource().Release(child);
     }
     openings.clear();
-    waiting.clear();
     loadedPanel.clear();
     mainUIDue = false;
     CoroutineManager().AllClear();
