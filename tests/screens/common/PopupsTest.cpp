@@ -120,7 +120,7 @@ TEST_F(Popups, ALostLineTakesTheBusySignOffAPopupThatHoldsUpItsMessage) {
     panels.GetActiveBasePanel(POPUP_PANEL)->ClickCloseBtn({});
     Loop::Run(1);
     EXPECT_TRUE(panels.IsOpen(POPUP_PANEL));  // now it tells of the line
-    panels.LoadScene("Exit", false);
+    panels.LoadScene("Map", false);
     Loop::Run(1);
     EXPECT_TRUE(panels.IsOpen(POPUP_PANEL));
 }
