@@ -49,106 +49,95 @@ protected:
         Loop::Run(1);
     }
 
-    struct Screens {
+    // A kind of fight: its scene and screens, and what must be asked for before it begins.
+    struct Kind {
+        const char* scene;
         App::Enum::UI_PANEL fight, result;
+        std::function<void()> arrange;
     };
-    // One won fight after the other; `begin` asks for what it takes.
-    void FightOn(const char* scene, Screens screens, const std::function<void()>& begin) {
-        std::vector<size_t> nodes;
-        for (int fight = 0; fight < 12; ++fight) {
-            begin();
-            Panel().LoadScene(scene, false);
-            ASSERT_TRUE(StepUntil([&] { return Panel().IsOpen(screens.fight); }));
-            nodes.push_back(Count(Node::Roots()));
-
-            Loop::Run(2);
-            const auto& mode = Global::Manager::Battle().Now();
-            for (const auto& unit : App::Game::UnitList(mode->UnitsOf(App::Enum::UNIT_GROUP::ENEMY)))
-                unit->ForceDie(false);
-            ASSERT_TRUE(StepUntil([&] { return Panel().IsOpen(screens.result); })) << fight;
-            Loop::Run(2);
-            GoHome();
-        }
-        EXPECT_EQ(nodes.back(), nodes[2]) << testing::PrintToString(nodes);
-    }
-};
-
-TEST_F(SpecialFights, LeaveNothingBehindInTheTower) {
-    FightOn("CapsuleKingdom", {CK_MAIN_PANEL, CK_RESULT_PANEL}, [this] {
-        server.Edit([](Practice::Player& player) {
-            player.Tickets(App::Enum::CONTENT_PRICE_TYPE::DUNGEON)->_c = 5;
-            Practice::Tower::Of(player).place->idx = 1;
-        });
-        App::Data::Take(*Ask<App::Net::KingdomGet>());
-        App::Data::Take(*Ask<App::Net::KingdomReset>());
-        User().KingdomInfo->joins = {1001};
-        App::Data::Take(*Ask<App::Net::KingdomBegin>(R"({"idx": 1, "joins": [1001]})"));
-    });
-}
-
-TEST_F(SpecialFights, LeaveNothingBehindInTheRaid) {
-    const auto team = Make<App::Net::Account::RaidJoin>();
-    team->join = {1001};
-    User().RaidJoins().Add(11, team);
-    User().RaidIndex = 11;
-    User().RaidInfo = Make<App::Net::RaidBossInfo::Ack>();
-    FightOn("Raid", {RAID_MAIN_PANEL, RAID_RESULT_PANEL}, [] {
-        User().RaidBegin = Make<App::Net::RaidBossBegin::Ack>();
-        User().RaidBegin->boss = 2302;
-        User().RaidBegin->practice = 1;
-    });
-}
-
-TEST_F(SpecialFights, LeaveNothingBehindInADungeon) {
-    std::vector<size_t> nodes;
-    for (int fight = 0; fight < 12; ++fight) {
-        server.Edit([](Practice::Player& player) { player.account->dungeons.Add(1, InADungeon()); });
-        User().Dungeons().Add(1, InADungeon());
-        Global::UI::Data().Dungeon().SetDungeon(1, 1);
-        Panel().LoadScene("Dungeon", false);
-        ASSERT_TRUE(StepUntil([] { return Panel().IsOpen(DUNGEON_MAIN_PANEL); }));
-        nodes.push_back(Count(Node::Roots()));
-
-        Loop::Run(2);
-        const auto& mode = Global::Manager::Battle().Now();
-        for (const auto& unit : App::Game::UnitList(mode->UnitsOf(App::Enum::UNIT_GROUP::ENEMY))) unit->ForceDie(false);
-        ASSERT_TRUE(StepUntil([] { return Panel().IsOpen(DUNGEON_FORK_PANEL); })) << fight;
-        Loop::Run(2);
-        GoHome();
-    }
-    EXPECT_EQ(nodes.back(), nodes[2]) << testing::PrintToString(nodes);
-}
-
-TEST_F(SpecialFights, LeaveNothingBehindInDuels) {
-    std::vector<size_t> nodes;
-    for (int fight = 0; fight < 12; ++fight) {
-        server.Edit([](Practice::Player& player) {
-            player.account->pvp->league = 1;
-            player.account->pvp->team = {1001};
-            player.Tickets(App::Enum::CONTENT_PRICE_TYPE::PVP)->_c = 5;
-        });
-        User().PvP()->league = 1;
-        User().PvP()->team = {1001};
-        // Always the same opponent: each hero who was met stays in the pools.
-        const auto isFirstRival = [] {
-            return User().pvpNext && User().pvpNext->uid == Practice::Standing::FIRST_RIVAL;
-        };
-        for (int search = 0; search < 200 && !isFirstRival(); ++search) {
-            User().PvPGetNext(nullptr);
-            ASSERT_TRUE(StepUntil([] { return User().pvpNext != nullptr; }));
-        }
-        Panel().LoadScene("PvP", false);
-        ASSERT_TRUE(StepUntil([] { return Panel().IsOpen(PVP_MAIN_PANEL); }));
-        nodes.push_back(Count(Node::Roots()));
+    // Goes there, wins and comes home; yields how many nodes the fight began with.
+    size_t Win(const Kind& kind) {
+        kind.arrange();
+        Panel().LoadScene(kind.scene, false);
+        EXPECT_TRUE(StepUntil([&] { return Panel().IsOpen(kind.fight); })) << kind.scene;
+        const size_t nodes = Count(Node::Roots());
 
         Loop::Run(3);
         const auto& mode = Global::Manager::Battle().Now();
         for (const auto& unit : App::Game::UnitList(mode->UnitsOf(App::Enum::UNIT_GROUP::ENEMY))) unit->ForceDie(false);
-        ASSERT_TRUE(StepUntil([] { return Panel().IsOpen(PVP_RESULT_PANEL); })) << fight;
+        EXPECT_TRUE(StepUntil([&] { return Panel().IsOpen(kind.result); })) << kind.scene;
         Loop::Run(2);
         GoHome();
+        return nodes;
     }
-    EXPECT_EQ(nodes.back(), nodes[6]) << testing::PrintToString(nodes);
+    // Plays the kinds in turn. What the first rounds leave in the pools is there for the later ones.
+    void FightOn(const std::vector<Kind>& kinds, int rounds) {
+        std::vector<std::vector<size_t>> nodes(kinds.size());
+        for (int round = 0; round < rounds && !HasFailure(); ++round)
+            for (size_t kind = 0; kind < kinds.size(); ++kind) nodes[kind].push_back(Win(kinds[kind]));
+        for (size_t kind = 0; kind < kinds.size() && !HasFailure(); ++kind)
+            EXPECT_EQ(nodes[kind].back(), nodes[kind][rounds / 2])
+                << kinds[kind].scene << testing::PrintToString(nodes[kind]);
+    }
+
+    const Kind tower{"CapsuleKingdom", CK_MAIN_PANEL, CK_RESULT_PANEL, [this] {
+                         server.Edit([](Practice::Player& player) {
+                             player.Tickets(App::Enum::CONTENT_PRICE_TYPE::DUNGEON)->_c = 5;
+                             Practice::Tower::Of(player).place->idx = 1;
+                         });
+                         App::Data::Take(*Ask<App::Net::KingdomGet>());
+                         App::Data::Take(*Ask<App::Net::KingdomReset>());
+                         User().KingdomInfo->joins = {1001};
+                         App::Data::Take(*Ask<App::Net::KingdomBegin>(R"({"idx": 1, "joins": [1001]})"));
+                     }};
+    const Kind raid{"Raid", RAID_MAIN_PANEL, RAID_RESULT_PANEL, [] {
+                        const auto team = Make<App::Net::Account::RaidJoin>();
+                        team->join = {1001};
+                        User().RaidJoins().Add(11, team);
+                        User().RaidIndex = 11;
+                        User().RaidInfo = Make<App::Net::RaidBossInfo::Ack>();
+                        User().RaidBegin = Make<App::Net::RaidBossBegin::Ack>();
+                        User().RaidBegin->boss = 2302;
+                        User().RaidBegin->practice = 1;
+                    }};
+    const Kind dungeon{"Dungeon", DUNGEON_MAIN_PANEL, DUNGEON_FORK_PANEL, [this] {
+                           server.Edit([](Practice::Player& player) { player.account->dungeons.Add(1, InADungeon()); });
+                           User().Dungeons().Add(1, InADungeon());
+                           Global::UI::Data().Dungeon().SetDungeon(1, 1);
+                       }};
+    const Kind duel{"PvP", PVP_MAIN_PANEL, PVP_RESULT_PANEL, [this] {
+                        server.Edit([](Practice::Player& player) {
+                            player.account->pvp->league = 1;
+                            player.account->pvp->team = {1001};
+                            player.Tickets(App::Enum::CONTENT_PRICE_TYPE::PVP)->_c = 5;
+                        });
+                        User().PvP()->league = 1;
+                        User().PvP()->team = {1001};
+                        // Always the same opponent: each hero who was met stays in the pools.
+                        const auto isFirstRival = [] {
+                            return User().pvpNext && User().pvpNext->uid == Practice::Standing::FIRST_RIVAL;
+                        };
+                        for (int search = 0; search < 200 && !isFirstRival(); ++search) {
+                            User().PvPGetNext(nullptr);
+                            ASSERT_TRUE(StepUntil([] { return User().pvpNext != nullptr; }));
+                        }
+                    }};
+};
+
+TEST_F(SpecialFights, LeaveNothingBehindInTheTower) {
+    FightOn({tower}, 12);
+}
+TEST_F(SpecialFights, LeaveNothingBehindInTheRaid) {
+    FightOn({raid}, 12);
+}
+TEST_F(SpecialFights, LeaveNothingBehindInADungeon) {
+    FightOn({dungeon}, 12);
+}
+TEST_F(SpecialFights, LeaveNothingBehindInDuels) {
+    FightOn({duel}, 12);
+}
+TEST_F(SpecialFights, LeaveNothingBehindOverAHundredMixedOnes) {
+    FightOn({tower, raid, dungeon, duel}, 25);
 }
 
 }  // namespace
