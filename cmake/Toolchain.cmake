@@ -23,5 +23,8 @@ find_program(MOLD mold)
 if(MOLD)
   add_link_options(-fuse-ld=mold)
 endif()
+if(CMAKE_CXX_FLAGS MATCHES "-fsanitize")  # each test is a process: in its place from the start, it begins twice as fast
+  add_link_options(-no-pie -Wl,--compress-debug-sections=zlib)
+endif()
 
 set(LANTERN_PRELUDE "" CACHE FILEPATH "A copy of cmake/Prelude.h, already compiled, that several checkouts share")
