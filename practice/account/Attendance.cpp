@@ -1,5 +1,6 @@
 #include "practice/account/Attendance.h"
 
+#include "model/rules/EventGifts.h"
 #include "practice/account/AdRolls.h"
 #include "tables/Tables.h"
 #include "tables/lookups/AttendEventMap.h"
@@ -57,7 +58,7 @@ void Attendance::BeginDay(Player& player) {
     today->group = GroupOf(state);
     today->dayNum = reached.GetOr(today->group, 1);
     today->rewards = Draw(player, *today);
-    AdRolls::Refill(*player.account, AD_ROLLS, Table::ConstInt("LuckyMan_ADRoll_Count"));
+    AdRolls::Refill(*player.account, App::Data::ATTEND_AD_ROLLS, Table::ConstInt("LuckyMan_ADRoll_Count"));
 }
 
 std::vector<int> Attendance::Draw(Player& player, const EventJoin::Attend& day) {

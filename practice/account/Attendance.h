@@ -8,7 +8,6 @@ namespace Practice {
 // The presents of the day, and the welcome for those who are new or back; a page of a player's notebook.
 struct Attendance {
     static constexpr const char* PAGE = "attendance";
-    static constexpr int AD_ROLLS = 101;  // the draws for a video, in the account's adLimitCount
 
     // Before every request: begins a new day, and greets a player who was away for so many seconds.
     static void Arrive(Player& player, int64_t silence);

@@ -1,5 +1,6 @@
 #include "practice/account/Tower.h"
 
+#include "model/rules/Tower.h"
 #include "practice/account/AdRolls.h"
 #include "tables/Tables.h"
 #include "tables/rows/CCapsuleKingdom.h"
@@ -14,7 +15,7 @@ int64_t EndOfSeason() {
     const int date = Table::ConstInt("Kingdom_ClosingDate");
     const LocalTime now = Global::Utils().ToLocalTime();
     LocalTime end(2000 + date / 1'000'000, date / 10'000 % 100, date / 100 % 100, date % 100);
-    end = end.AddSeconds(Tower::CLOSED_SECONDS);
+    end = end.AddSeconds(App::Data::CLOSED_SECONDS);
     while (end <= now) end = end.AddDays(SEASON_DAYS);
     return Now() + (end - now);
 }
@@ -22,7 +23,7 @@ int64_t EndOfSeason() {
 }  // namespace
 
 void Tower::Arrive(Player& player) {
-    AdRolls::Refill(*player.account, AD_ROLLS, Table::ConstInt("Kingdom_ADRoll_Count"));
+    AdRolls::Refill(*player.account, App::Data::CAPSULE_AD_ROLLS, Table::ConstInt("Kingdom_ADRoll_Count"));
     if (Tower& tower = Of(player); Now() >= tower.place->endTime) tower.BeginSeason(player);
 }
 
@@ -38,7 +39,7 @@ void Tower::BeginSeason(Player& player) {
 bool Tower::IsOpen() const {
     const auto floor = Table::Reader().CapsuleKingdom.Find(place->idx);
     const bool isFloor = floor && floor.Visible() != 0 && place->idx <= Table::ConstInt("Kingdom_FloorMax");
-    return isFloor && Now() < place->endTime - CLOSED_SECONDS;
+    return isFloor && Now() < place->endTime - App::Data::CLOSED_SECONDS;
 }
 
 }  // namespace Practice

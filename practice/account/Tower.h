@@ -8,8 +8,6 @@ namespace Practice {
 // Where a player stands in the capsule tower; a page of their notebook.
 struct Tower {
     static constexpr const char* PAGE = "tower";
-    static constexpr int AD_ROLLS = 100;             // the rolls for a video, in the account's adLimitCount
-    static constexpr int64_t CLOSED_SECONDS = 3600;  // at the end of a season
 
     // Before every request: each season begins on the first floor.
     static void Arrive(Player& player);

@@ -1,6 +1,7 @@
 #include "practice/account/Attendance.h"
 
 #include "engine/base/Numbers.h"
+#include "model/rules/EventGifts.h"
 #include "net/operations/AccountState.h"
 #include "practice/Handler.h"
 #include "practice/account/AdRolls.h"
@@ -71,7 +72,7 @@ HANDLE(AttendReset) {
     EventJoin::Attend& today = *Open(player).today;
     Require(!today.isReward, ALREADY_TAKEN);
     if (req.useAds)
-        ack.limitCount = AdRolls::Use(*player.account, Attendance::AD_ROLLS);
+        ack.limitCount = AdRolls::Use(*player.account, App::Data::ATTEND_AD_ROLLS);
     else
         ack.remain = player.Pay(ASSET::DIAMOND, DrawPrice(today.reset++));
     today.rewards = Attendance::Draw(player, today);

@@ -7,7 +7,7 @@
 #include "model/caves/CaveEventManager.h"
 #include "practice/Handler.h"
 #include "practice/account/CaveNotes.h"
-#include "practice/society/Standings.h"
+#include "practice/society/DayReward.h"
 #include "tables/rows/CCaveBanCharacter.h"
 #include "tables/rows/CCaveRank.h"
 
@@ -148,30 +148,12 @@ Ref<CaveRanking> LineOf(const Player& player, const Standings::List& list) {
     return line;
 }
 
-TBL::Data::CCaveRank BandOf(int place, float entries) {
-    constexpr int BY_PLACE = 1;
-    for (const auto [idx, row] : Table::Reader().CaveRank)
-        if (place <= row.Rank() * (row.RankType() == BY_PLACE ? 1 : entries)) return row;
-    return Table::Reader().CaveRank.Values().back();
-}
-
-// Whoever was in the caves yesterday is rewarded for the place of that day.
 Ref<RankingReward> RewardOfYesterday(Player& player) {
-    const LocalTime yesterday = Global::Utils().ToLocalTime().AddDays(-1);
-    const std::string date = yesterday.ToString("yyyy-MM-dd");
-    Ref<RankingReward>& reward = player.account->caveRankingReward;
-    if ((reward && reward->rankingDate == date) || NotesOf(player).lastDay != yesterday.DateNumber()) return reward;
-
-    const Standings::List& list = player.world.Page<Standings>().yesterday;
-    const int place = LineOf(player, list)->ranking;
-    if (place == 0) return reward;
-    const auto entries = Standings::Ranked(list, Standings::GLOBAL_ZONE, &Standing::caveDistance).size();
-    const auto band = BandOf(place, static_cast<float>(entries));
-    reward = Make<RankingReward>();
-    reward->rankingDate = date;
-    reward->rewardBoxId = band.RewardBoxID();
-    reward->count = band.RewardRate();
-    return reward;
+    return RewardOfYesterday(player, player.account->caveRankingReward, NotesOf(player).lastDay,
+                             &Standing::caveDistance, Table::Reader().CaveRank, [](RankingReward& reward, auto band) {
+                                 reward.rewardBoxId = band.RewardBoxID();
+                                 reward.count = band.RewardRate();
+                             });
 }
 
 }  // namespace

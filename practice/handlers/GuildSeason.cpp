@@ -1,6 +1,7 @@
 // The season of a guild: the ore that its members promise and find, the bells, and the pot.
 #include "core/enums/GUILD_SEASON_STATE.h"
 #include "model/rules/GuildUtil.h"
+#include "model/rules/Weapons.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
 #include "practice/society/Guilds.h"
@@ -26,7 +27,8 @@ int SeasonIn(GUILD_SEASON_STATE state) {
 int DrawWeapon(Player& player, int grade) {
     std::vector<int> weapons;
     for (const auto [id, row] : Table::Reader().Arms)
-        if (row.RealGrade() == grade && player.account->characters.Contains(1000 + row.Type())) weapons.push_back(id);
+        if (row.RealGrade() == grade && player.account->characters.Contains(App::Data::OwnerOf(row)))
+            weapons.push_back(id);
     return weapons.at(player.dice.Below(0, static_cast<int>(weapons.size())));
 }
 

@@ -1,6 +1,7 @@
 // The capsule tower: its capsules, and the fights for them.
 #include "net/operations/Kingdoms.h"
 #include "model/rules/CapsulePool.h"
+#include "model/rules/Tower.h"
 #include "practice/Handler.h"
 #include "practice/account/AdRolls.h"
 #include "practice/account/Fight.h"
@@ -41,7 +42,7 @@ HANDLE(KingdomReset) {
     Tower& tower = Tower::Of(player);
     Require(tower.IsOpen());
     if (req.useAds)
-        ack.limitCount = AdRolls::Use(*player.account, Tower::AD_ROLLS);
+        ack.limitCount = AdRolls::Use(*player.account, App::Data::CAPSULE_AD_ROLLS);
     else
         player.PayTickets(CONTENT_PRICE_TYPE::DUNGEON);
     ack.dungeonTicket = player.account->dungeonTicket;

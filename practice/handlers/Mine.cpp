@@ -5,7 +5,7 @@
 #include "model/rules/Fevers.h"
 #include "practice/Handler.h"
 #include "practice/account/MineNotes.h"
-#include "practice/society/Standings.h"
+#include "practice/society/DayReward.h"
 #include "tables/rows/CContentPrice.h"
 #include "tables/rows/CMineADCapsule.h"
 #include "tables/rows/CMineRank.h"
@@ -91,30 +91,10 @@ Ref<MineRanking> LineOf(const Player& player, const Standings::List& list) {
     return line;
 }
 
-int DiamondsFor(int place, int entries) {
-    constexpr int BY_PLACE = 1;
-    for (const auto [idx, row] : Table::Reader().MineRank)
-        if (place <= row.Rank() * (row.RankType() == BY_PLACE ? 1 : static_cast<float>(entries)))
-            return row.GemAmount();
-    return Table::Reader().MineRank.Values().back().GemAmount();
-}
-
-// Whoever was in the mine yesterday is rewarded for the place of that day.
 Ref<RankingReward> RewardOfYesterday(Player& player) {
-    const LocalTime yesterday = Global::Utils().ToLocalTime().AddDays(-1);
-    const std::string date = yesterday.ToString("yyyy-MM-dd");
-    Ref<RankingReward>& reward = player.account->mineRankingReward;
-    if ((reward && reward->rankingDate == date) || player.notes.Page<MineNotes>().lastDay != yesterday.DateNumber())
-        return reward;
-
-    const Standings::List& list = player.world.Page<Standings>().yesterday;
-    const int place = LineOf(player, list)->ranking;
-    if (place == 0) return reward;
-    reward = Make<RankingReward>();
-    reward->rankingDate = date;
-    const auto entries = Standings::Ranked(list, Standings::GLOBAL_ZONE, &Standing::mineWave).size();
-    reward->count = DiamondsFor(place, static_cast<int>(entries));
-    return reward;
+    return RewardOfYesterday(player, player.account->mineRankingReward, player.notes.Page<MineNotes>().lastDay,
+                             &Standing::mineWave, Table::Reader().MineRank,
+                             [](RankingReward& reward, auto band) { reward.count = band.GemAmount(); });
 }
 
 int FilledSlots(const MineData& run) {

@@ -21,8 +21,9 @@ const char* const Options::USAGE = R"(./play [options]
 
 namespace {
 const std::map<std::string, std::string Options::*> TEXTS = {
-    {"--script", &Options::script},     {"--shots", &Options::shots}, {"--sound", &Options::sound},
-    {"--data", &Options::data},         {"--settings", &Options::settings}, {"--scene", &Options::scene},
+    {"--script", &Options::script},        {"--shots", &Options::shots},
+    {"--sound", &Options::sound},          {"--data", &Options::data},
+    {"--settings", &Options::settings},    {"--scene", &Options::scene},
     {"--template", &Options::templatePath}};
 
 void ReadSize(const std::string& text, Options& options) {

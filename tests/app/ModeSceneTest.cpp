@@ -50,7 +50,7 @@ TEST_F(ModeScenes, AModeIsSteppedUntilItsSceneIsLeft) {
     const Ref<Field> field = Begin(false);
     EXPECT_EQ(field->State(), App::Enum::STAGE_STATE::BATTLE);
     EXPECT_TRUE(field->GetUnit(1001));
-    ModeScene::GoHome();
+    Global::UI::Panel().LoadStageScene(false);
     ASSERT_TRUE(StepUntil([] { return Global::UI::Panel().IsStageScene(); }));
     EXPECT_TRUE(field->Ctrls().All().empty());
 }

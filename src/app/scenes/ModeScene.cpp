@@ -1,9 +1,8 @@
 #include "app/scenes/ModeScene.h"
 
 #include "battle/managers/Battle.h"
-#include "core/enums/POPUP_STATE.h"
 #include "engine/draw/Camera.h"
-#include "tables/texts/UIText.h"
+#include "modes/common/WayHome.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/UI.h"
 
@@ -25,18 +24,7 @@ void ModeScene::Host(const Ref<App::Game::GameMode>& made) {
 void ModeScene::Attempt(const std::function<void()>& start) try { start(); } catch (const std::exception& error) {
     ReportException("ModeScene.Begin", error);
     OnLeave();
-    GoHome(error.what());
-}
-
-void ModeScene::GoHome() {
-    Global::UI::Panel().LoadStageScene(false);
-}
-
-void ModeScene::GoHome(const std::string& result) {
-    constexpr bool BY_ITSELF = true;  // after a minute
-    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::POPUP_PANEL,
-                                  {App::Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::ErrorText(result),
-                                   Action([] { GoHome(); }), BY_ITSELF});
+    App::Game::GoHomeBecause(error.what());
 }
 
 void ModeScene::OnGameTick(float tick) {

@@ -13,10 +13,6 @@ class GameMode;
 class ModeScene : public GameBase {
     COMPONENT(ModeScene, GameBase)
 
-    // To the stage scene. With a result, the player reads it first.
-    static void GoHome();
-    static void GoHome(const std::string& result);
-
 protected:
     virtual void Begin() {}
 

@@ -1,8 +1,8 @@
 #include "app/scenes/PvP.h"
 
 #include "model/user/User.h"
+#include "modes/common/WayHome.h"
 #include "modes/pvp/PvP.h"
-#include "net/protocol/Result.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(PvP) {}
@@ -16,7 +16,6 @@ void PvP::Begin() {
     user.PvPGameStart({this, [this, mode](const std::exception* error) {
                            Global::UI::Panel().EndSmallConnectingPanel();
                            if (!error) return Attempt([&] { mode->Load(); });
-                           // A lost answer loads the account anew, and the stage with it.
-                           if (error->what() != std::string_view(App::Net::Result::EXPIRED)) GoHome(error->what());
+                           App::Game::GoHomeBecause(error->what());
                        }});
 }

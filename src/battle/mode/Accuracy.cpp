@@ -21,7 +21,11 @@ bool HasAny(const BuffList* buffs) {
 }  // namespace
 
 float Hit(const Data::Unit& unit, const BuffList* buffs) {
-    const float rate = std::max(Grown(unit, unit.Desc->HIT, STATS::HIT, unit.Desc->HIT_inc), 0.0f);
+    return Hit(Grown(unit, unit.Desc->HIT, STATS::HIT, unit.Desc->HIT_inc), buffs);
+}
+
+float Hit(float rate, const BuffList* buffs) {
+    rate = std::max(rate, 0.0f);
     return HasAny(buffs) ? buffs->ApplyBuff_FLOAT(STATS::HIT, rate) : rate;
 }
 

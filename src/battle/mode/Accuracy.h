@@ -11,6 +11,7 @@ class Unit;
 namespace App::Game::Accuracy {
 
 float Hit(const Data::Unit& unit, const BuffList* buffs);
+float Hit(float rate, const BuffList* buffs);  // of a unit that has that rate
 float Dodge(const Data::Unit& unit, const BuffList* buffs);
 
 }  // namespace App::Game::Accuracy

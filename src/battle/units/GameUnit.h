@@ -211,6 +211,7 @@ public:
     // These two at level 1, and without a roll.
     void ApplySkillBuff(TBL::Data::CBuff cbuff, GameUnit& sender, Lease<Node> effGo = nullptr);
     void ApplySkillBuff(TBL::Data::CBuff cbuff, Lease<Node> effGo = nullptr);
+    void ApplyBuffs(int group);
     void ApplySkillDeBuff(const ApplySkill& applySkill, const BigInteger& value);
     float CalcTriggerBuff(float value, Enum::STATS stats, std::span<const TBL::Data::CBuff> buffList) const;
 

@@ -109,6 +109,10 @@ void GameUnit::ApplySkillBuff(CBuff cbuff, Lease<Node> effGo) {
     if (cbuff && IsTriggered(cbuff)) Guard("GameUnit.ApplySkillBuff", [&] { AddBuff(cbuff, 0, 1, nullptr, effGo); });
 }
 
+void GameUnit::ApplyBuffs(int group) {
+    for (const CBuff row : Table::GenData().Buff.GetOr(group)) ApplySkillBuff(row);
+}
+
 bool GameUnit::IsTriggered(CBuff cbuff) const {
     if (cbuff.Trigger() != NEEDS_GROUP && cbuff.Trigger() != NEEDS_NO_GROUP) return true;
     return (buffs.FindBuffGroup(cbuff.TriggerValue()) >= 0) == (cbuff.Trigger() == NEEDS_GROUP);

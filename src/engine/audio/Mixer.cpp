@@ -10,9 +10,9 @@
 namespace {
 
 constexpr size_t VOICES = 32;
-constexpr float LONG_SOUND = 3;      // seconds; to decode such a one whole would hold up a frame
+constexpr float LONG_SOUND = 3;        // seconds; to decode such a one whole would hold up a frame
 constexpr float LOUDEST = 4;           // of quiet samples; the mixer lets nothing clip
-constexpr int PIECES = 4;            // decoded ahead
+constexpr int PIECES = 4;              // decoded ahead
 constexpr size_t PIECE_BYTES = 44100;  // a quarter of a second
 
 // An Ogg Vorbis file, read from the front.

@@ -21,8 +21,8 @@ public:
     explicit Tape(const std::string& path) : file(path, std::ios::binary) {
         if (!file) throw GameError("Cannot write " + path);
         WriteHeader();
-        const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT,
-                                 ALC_FREQUENCY,            RATE,            0};
+        const ALCint format[] = {
+            ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT, ALC_FREQUENCY, RATE, 0};
         mixer.Attach(alcLoopbackOpenDeviceSOFT(nullptr), format);
     }
     ~Tape() {

@@ -24,8 +24,8 @@ const Picture& FromSvg(const std::string& name, std::string svg);
 // Frees the large pictures that were not drawn in the last frame.
 void UnloadUnused();
 
-// Before each drawn frame: frees the large pictures that were not drawn for a while, and starts the atlas afresh when the
-// screen has another size. True when it did.
+// Before each drawn frame: frees the large pictures that were not drawn for a while, and starts the atlas afresh when
+// the screen has another size. True when it did.
 bool Tidy();
 
 }  // namespace Pictures

@@ -19,17 +19,6 @@ std::optional<BigInteger> HpLeft(const Net::RaidBoss& raid, const TBL::Data::CGu
     return left ? std::optional(BigInteger(*left)) : std::nullopt;
 }
 
-Ref<Net::Guild::Join> MemberOf(const std::string& uuid) {
-    if (const auto& guild = Global::Data::Guild().Data())
-        for (const auto& member : guild->joins)
-            if (member->uuid == uuid) return member;
-    return nullptr;
-}
-
-Ref<Net::Guild::Join> OwnMembership() {
-    return MemberOf(Global::Data::User().GuildUUID);
-}
-
 void Take(const Net::RaidBossEnd::Ack& ack) {
     User& user = Global::Data::User();
     user.Assets()[ASSET::RAID_POINT]->SetCost(ack.point->value);

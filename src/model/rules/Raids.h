@@ -2,7 +2,6 @@
 
 #include "net/connection/Ask.h"
 #include "net/operations/Raids.h"
-#include "net/records/Guild.h"
 
 namespace TBL::Data {
 struct CGuild_Raid;
@@ -29,10 +28,6 @@ std::optional<BigInteger> HpLeft(const Net::RaidBoss& raid, const TBL::Data::CGu
 inline int HighestGrade(const Net::RaidBossInfoAck* info) {
     return (info ? info->maxLv : 0) + 1;
 }
-
-// Of the player's guild; none for somebody who has left it.
-Ref<Net::Guild::Join> MemberOf(const std::string& uuid);
-Ref<Net::Guild::Join> OwnMembership();
 
 void Take(const Net::RaidBossEnd::Ack& ack);
 

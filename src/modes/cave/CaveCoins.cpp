@@ -82,7 +82,7 @@ void Cave::OnLuckyCoinClicked(TBL::Data::CCaveBuffInfo offer, int charIdx) {
 
     for (const Ref<GameUnit>& unit : TargetsOf(charIdx)) {
         unit->PlayLuckyCoinFx();
-        for (const auto& buff : Table::GenData().Buff.GetOr(offer.BuffID())) unit->ApplySkillBuff(buff);
+        unit->ApplyBuffs(offer.BuffID());
     }
     CalculateCaveMovSpd();
     for (const Ref<Net::CaveMember>& member : MembersOf(charIdx)) member->AddLCBuffs(offer.Idx());

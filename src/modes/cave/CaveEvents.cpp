@@ -77,8 +77,7 @@ void Cave::InitMonsters() {
         const int seqNo = placed[pos]++;
         const Ref<Unit::NPC> monster = AddMonster(row.MonsterID(), monLv, pos, seqNo, seqNo + 1);
         monster->LookAt(GameUnit::LOOK_LEFT);
-        for (const int group : buffs)
-            for (const auto& buff : Table::GenData().Buff.GetOr(group)) monster->ApplySkillBuff(buff);
+        for (const int group : buffs) monster->ApplyBuffs(group);
     }
     isBattleWon = false;
 }

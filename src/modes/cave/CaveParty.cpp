@@ -2,6 +2,7 @@
 #include "battle/kinds/PC.h"
 #include "battle/kinds/SpawnPoints.h"
 #include "battle/kinds/UnitPools.h"
+#include "battle/mode/Accuracy.h"
 #include "engine/base/Numbers.h"
 #include "engine/motion/tween/Tweens.h"
 #include "model/caves/Caves.h"
@@ -73,8 +74,7 @@ Ref<Unit::PC> Cave::PlaceMember(const DeckParty& party, const Net::CaveMember& m
     if (!charDistance.Contains(member.idx)) charDistance.Add(member.idx, member.distance);
 
     for (const int coin : member.luckyCoinBuffs.value_or(std::vector<int>()))
-        if (const auto row = Table::Reader().CaveBuffInfo.Find(coin))
-            for (const auto& buff : Table::GenData().Buff.GetOr(row.BuffID())) unit->ApplySkillBuff(buff);
+        if (const auto row = Table::Reader().CaveBuffInfo.Find(coin)) unit->ApplyBuffs(row.BuffID());
     return unit;
 }
 
@@ -110,7 +110,7 @@ void Cave::CalculateCaveMovSpd() {
 float Cave::HIT(const Data::Unit& unit, const BuffList* buffs) {
     const bool isPlayers = unit.Group == UNIT_GROUP::PLAYER;
     const float rate = isPlayers ? unit.Desc->HIT + unit.GameStats().Get(STATS::HIT) : HIT_CONST;
-    return buffs ? buffs->ApplyBuff_FLOAT(STATS::HIT, std::max(rate, 0.0f)) : std::max(rate, 0.0f);
+    return Accuracy::Hit(rate, buffs);
 }
 
 float Cave::POISONREDUCE(const Data::Unit& unit, const BuffList* buffs) const {

@@ -1,5 +1,4 @@
 // How the ground passes, and what a dash does.
-#include "battle/managers/Battle.h"
 #include "battle/show/Background.h"
 #include "battle/units/GameUnit.h"
 #include "battle/units/UnitSnapshot.h"

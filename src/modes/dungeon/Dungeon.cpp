@@ -4,6 +4,7 @@
 #include "battle/kinds/PC.h"
 #include "battle/kinds/Pet.h"
 #include "battle/managers/Battle.h"
+#include "battle/mode/Accuracy.h"
 #include "battle/show/Background.h"
 #include "battle/units/BuffList.h"
 #include "core/log/AppLogger.h"
@@ -244,8 +245,7 @@ float Dungeon::Grown(const Data::Unit& unit, float base, STATS stat, float growt
 }
 
 float Dungeon::HIT(const Data::Unit& unit, const BuffList* buffs) {
-    const float rate = std::max(Grown(unit, unit.Desc->HIT, STATS::HIT, desc.HITinc()), 0.0f);
-    return buffs && !buffs->IsEmpty() ? buffs->ApplyBuff_FLOAT(STATS::HIT, rate) : rate;
+    return Accuracy::Hit(Grown(unit, unit.Desc->HIT, STATS::HIT, desc.HITinc()), buffs);
 }
 
 float Dungeon::DOD(const Data::Unit& unit, const BuffList* buffs) {

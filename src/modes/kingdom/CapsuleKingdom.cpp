@@ -2,6 +2,7 @@
 
 #include "battle/kinds/PC.h"
 #include "battle/kinds/SpawnPoints.h"
+#include "battle/mode/Accuracy.h"
 #include "battle/show/Background.h"
 #include "battle/units/BuffList.h"
 #include "model/rules/Tower.h"
@@ -74,9 +75,7 @@ float CapsuleKingdom::CPOW(const Data::Unit& unit, int option, const BuffList* b
 }
 
 float CapsuleKingdom::HIT(const Data::Unit& unit, const BuffList* buffs) {
-    const float own = IsPlayers(unit) ? unit.Desc->HIT + unit.GameStats().Get(STATS::HIT) : pDesc.HIT();
-    const float rate = std::max(own, 0.0f);
-    return buffs ? buffs->ApplyBuff_FLOAT(STATS::HIT, rate) : rate;
+    return Accuracy::Hit(IsPlayers(unit) ? unit.Desc->HIT + unit.GameStats().Get(STATS::HIT) : pDesc.HIT(), buffs);
 }
 
 float CapsuleKingdom::DOD(const Data::Unit& unit, const BuffList* buffs) {

@@ -36,12 +36,11 @@ constexpr float WARP_ENTRY = 8;  // to the left of the team's places
 constexpr float EXIT_X = -20, EXIT_SPEED = 8;
 constexpr float DANGER_SECONDS = 10, EMERGENCY_SECONDS = 5, LAST_SECONDS = 3;
 
-// A run that is taken up again, or begins at a later wave.
-bool IsUnderWay() {
+}  // namespace
+
+bool MineDefence::IsUnderWay() {
     return Global::Data::User().isMineReplay || Global::Data::User().isMineWarp;
 }
-
-}  // namespace
 
 MineDefence::MineDefence() : GameMode(Enum::GAME_MODE::MINE_DEFENCE) {
     destX = 3;

@@ -39,6 +39,8 @@ public:
 
     // The run, from its start to its result: MineDefence.cpp.
 
+    // A run that is taken up again, or begins at a later wave.
+    static bool IsUnderWay();
     // Begins the run that stands in User().MineDefenceInfo, or takes it up again.
     void Init();
     // The player has had enough and takes the reward.

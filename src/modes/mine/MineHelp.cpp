@@ -102,10 +102,7 @@ void MineDefence::ApplyHelp(ADSCAPSULE_ETC_TYPE help) {
 }
 
 void MineDefence::ApplyBuffs(UNIT_GROUP side, int group) {
-    const auto* buffs = Table::GenData().Buff.Find(group);
-    if (!buffs) return;
-    for (const Ref<Unit::GameUnit>& unit : Unit::UnitSnapshot(UnitsOf(side)))
-        for (const TBL::Data::CBuff buff : *buffs) unit->ApplySkillBuff(buff);
+    for (const Ref<Unit::GameUnit>& unit : Unit::UnitSnapshot(UnitsOf(side))) unit->ApplyBuffs(group);
 }
 
 BigInteger MineDefence::CapsuleGold(float value) const {

@@ -27,7 +27,7 @@ constexpr float BETWEEN_LEVELS = 0.3f;
 
 // A stored list may be longer or shorter than the team is today.
 void MineDefence::InitPlayers(const Net::MineData& run) {
-    const bool isUnderWay = Global::Data::User().isMineReplay || Global::Data::User().isMineWarp;
+    const bool isUnderWay = IsUnderWay();
     const bool hasTeams = !run.playList.empty() && !run.holdList.empty();
     const DeckParty party(Enum::DECK_SLOT::MINE);
     battleUnitList.clear();

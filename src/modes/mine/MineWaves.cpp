@@ -64,9 +64,7 @@ void MineDefence::InitMonsters(const WaveSpawns::Monster& monster) {
     unit->SetMineType(waveNum * 100 + monster.number, waveNum, MonsterGold(spawns.Share()));
 
     if (monster.row.IsBuffTarget() != 1) return;
-    for (const int group : mineLevelInfo.MobBuff())
-        if (const auto* buffs = Table::GenData().Buff.Find(group))
-            for (const TBL::Data::CBuff buff : *buffs) unit->ApplySkillBuff(buff);
+    for (const int group : mineLevelInfo.MobBuff()) unit->ApplyBuffs(group);
 }
 
 void MineDefence::DropStone(const Ref<Unit::NPC>& stone) {

@@ -1,6 +1,7 @@
 #include "modes/pvp/PvP.h"
 
 #include "battle/kinds/PC.h"
+#include "battle/mode/Accuracy.h"
 #include "battle/show/Background.h"
 #include "battle/units/BuffList.h"
 #include "core/time/CUtils.h"
@@ -240,8 +241,7 @@ BigInteger PvP::Mdef(const Data::Unit& unit, int, int grade) {
 }
 
 float PvP::HIT(const Data::Unit& unit, const BuffList* buffs) {
-    const float rate = std::max(unit.Desc->HIT + unit.GameStats().Get(STATS::HIT), 0.0f);
-    return buffs ? buffs->ApplyBuff_FLOAT(STATS::HIT, rate) : rate;
+    return Accuracy::Hit(unit.Desc->HIT + unit.GameStats().Get(STATS::HIT), buffs);
 }
 
 float PvP::MOVSPD(const Data::Unit& unit, const BuffList* buffs, int option) {

@@ -2,6 +2,7 @@
 
 #include "battle/kinds/PC.h"
 #include "battle/kinds/SpawnPoints.h"
+#include "battle/mode/Accuracy.h"
 #include "battle/show/Background.h"
 #include "battle/units/BuffList.h"
 #include "model/rules/Raids.h"
@@ -26,10 +27,6 @@ namespace {
 constexpr int ARENA = 22, NIGHTMARE_ARENA = 25;  // of the StageBG table
 constexpr int BOSS_PLACES = 4;                   // a group of the Spwan table
 constexpr float BENCH_X = -200, ENTRY_X = -13;
-
-void ApplyBuffs(Unit::PC& unit, int group) {
-    for (const auto row : Table::GenData().Buff[group]) unit.ApplySkillBuff(row, Lease<Node>());
-}
 
 }  // namespace
 
@@ -59,14 +56,14 @@ void Raid::PlaceParty() {
     const DeckParty party(Enum::DECK_SLOT::RAID);
     const Ref<Net::Account::RaidJoin> team = User().RaidJoins()[raidDesc.Index()];
     for (const int idx : team->join)
-        if (const auto data = party.Find<Data::Raid>(idx)) ApplyBuffs(*AddCharacter(data), raidDesc.TeamBuff());
+        if (const auto data = party.Find<Data::Raid>(idx)) AddCharacter(data)->ApplyBuffs(raidDesc.TeamBuff());
     for (const int idx : team->standBy) {
         const auto data = party.Find<Data::Raid>(idx);
         if (!data) continue;
         const Ref<Unit::PC> unit = AddCharacter(data);
         data->IsStandBy = true;
         unit->GameUnit::Spawn(unit->Position().WithX(BENCH_X));
-        ApplyBuffs(*unit, raidDesc.TeamBuff2());
+        unit->ApplyBuffs(raidDesc.TeamBuff2());
         standBy.emplace_back(unit);
     }
 }
@@ -177,8 +174,7 @@ BigInteger Raid::Mdef(const Data::Unit& unit, int, int grade) {
 
 float Raid::HIT(const Data::Unit& unit, const BuffList* buffs) {
     const float own = unit.Group == UNIT_GROUP::PLAYER ? unit.GameStats().Get(STATS::HIT) : 0;
-    const float rate = std::max(unit.Desc->HIT + own, 0.0f);
-    return buffs ? buffs->ApplyBuff_FLOAT(STATS::HIT, rate) : rate;
+    return Accuracy::Hit(unit.Desc->HIT + own, buffs);
 }
 
 }  // namespace App::Game

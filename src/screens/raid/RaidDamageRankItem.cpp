@@ -5,6 +5,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/widgets/Progress.h"
 #include "model/rules/Raids.h"
+#include "model/social/Guild.h"
 #include "model/social/Ranking.h"
 #include "screens/account/seals/SealPicture.h"
 #include "screens/lobbies/BossFightPanel.h"
@@ -25,7 +26,7 @@ void RaidDamageRankItem::Init(int grade, const Ref<App::Net::RaidBoss::Join>& jo
     nowJoin = join;
     SetRank(place + 1);
     SetBoss(grade);
-    if (const auto member = App::Data::MemberOf(join->uuid)) SetMember(*member);
+    if (const auto member = Global::Data::Guild().FindMember(join->uuid)) SetMember(*member);
 }
 
 void RaidDamageRankItem::SetRank(int rank) {

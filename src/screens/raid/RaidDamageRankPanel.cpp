@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "model/rules/Raids.h"
+#include "model/social/Guild.h"
 #include "model/user/User.h"
 #include "net/operations/Raids.h"
 #include "screens/raid/RaidDamageRankItem.h"
@@ -51,7 +52,7 @@ std::vector<RaidDamageRankPanel::RaidRankListItem> RaidDamageRankPanel::ListOf(c
     std::vector<RaidRankListItem> list;
     if (!round) return list;
     for (const auto& join : round->joins)
-        if (App::Data::MemberOf(join->uuid)) list.push_back({round->grade, join});
+        if (Global::Data::Guild().FindMember(join->uuid)) list.push_back({round->grade, join});
     return list;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Label.h"
 #include "model/rules/Raids.h"
+#include "model/social/Guild.h"
 #include "screens/ranks/ResultRankItem.h"
 #include "ui/widgets/Rows.h"
 
@@ -24,7 +25,7 @@ void ShowTeam(const Ref<Node>& grid, const App::Net::StringMap<int>& team) {
 void RaidDamageRankPartyDetailPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     const App::Net::RaidBoss::Join& join = *data.Get<Ref<App::Net::RaidBoss::Join>>(0);
-    const auto member = App::Data::MemberOf(join.uuid);
+    const auto member = Global::Data::Guild().FindMember(join.uuid);
     labelTitle->SetText(member ? member->nick : "");
     ShowTeam(grids.at(0), join.joins);
     ShowTeam(grids.at(1), join.standBy);

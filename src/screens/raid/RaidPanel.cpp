@@ -64,7 +64,7 @@ int FirstNightmare() {
 }
 
 bool IsOfficer() {
-    const auto self = App::Data::OwnMembership();
+    const auto self = Global::Data::Guild().Self();
     return self && self->grade <= static_cast<int>(App::Enum::GUILD_MEM_GRD::ADMIN);
 }
 

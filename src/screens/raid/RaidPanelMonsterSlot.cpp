@@ -8,6 +8,7 @@
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Progress.h"
 #include "model/rules/Raids.h"
+#include "model/social/Guild.h"
 #include "screens/lobbies/BossFightPanel.h"
 #include "screens/lobbies/BossFigure.h"
 #include "screens/raid/RaidPanel.h"
@@ -75,7 +76,7 @@ std::string RaidPanelMonsterSlot::KillerName() const {
     Ref<App::Net::RaidBoss::Join> last;
     for (const auto& join : Lobby()->RaidBossInfo()->raid->joins)
         if (join->boss == BossIdx() && (!last || join->lastJoin > last->lastJoin)) last = join;
-    const auto killer = last ? App::Data::MemberOf(last->uuid) : nullptr;
+    const auto killer = last ? Global::Data::Guild().FindMember(last->uuid) : nullptr;
     return killer ? killer->nick : Util::UIText("Raid_LeftMember");
 }
 

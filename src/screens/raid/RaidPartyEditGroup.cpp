@@ -26,7 +26,6 @@ DESCRIBE(RaidPartyEditGroup) {
     CLICK(buttonPracticeBattle, OnClickButtonPracticeBattle);
 }
 
-using App::Data::OwnMembership;
 using App::Net::RaidBossBegin, App::Net::RaidBossTeam;
 using Global::Data::User;
 using enum App::Enum::UI_PANEL;
@@ -146,14 +145,15 @@ RaidPartyEditGroup::Team RaidPartyEditGroup::MakeTeam() const {
 
 bool RaidPartyEditGroup::IsPracticeStart() const {
     const auto& record = Lobby()->RaidBossInfo();
-    if (!record || !App::Data::IsRunning(record->raid.Get()) || !OwnMembership()) return false;
+    if (!record || !App::Data::IsRunning(record->raid.Get()) || !Global::Data::Guild().Self()) return false;
     const auto left = App::Data::HpLeft(*record->raid, raidTableInfo);
     return left && !left->IsZero() && !MakeTeam()->join.empty();
 }
 
 // Not while somebody else fights him.
 bool RaidPartyEditGroup::IsBattleStart() const {
-    if (!IsPracticeStart() || OwnMembership()->RaidNum() >= Table::ConstInt("Raid_Battle_Count")) return false;
+    if (!IsPracticeStart() || Global::Data::Guild().Self()->RaidNum() >= Table::ConstInt("Raid_Battle_Count"))
+        return false;
     const App::Net::RaidBossInfo::Ack& record = *Lobby()->RaidBossInfo();
     const int64_t now = Global::Utils().Secs(), length = Table::ConstInt("Raid_Time");
     return std::ranges::none_of(record.nowList, [&](const auto& battle) {
@@ -163,7 +163,7 @@ bool RaidPartyEditGroup::IsBattleStart() const {
 
 void RaidPartyEditGroup::ShowButtons() {
     using enum UIButtonSet::ButtonState;
-    const auto self = OwnMembership();
+    const auto self = Global::Data::Guild().Self();
     const int total = Table::ConstInt("Raid_Battle_Count"), used = self ? self->RaidNum() : 0;
     const std::string left = Text::Format("( {0}/{1} )", std::max(total - used, 0), total);
     buttonStartBattle->Get<UIButtonSet>()->SetData(IsBattleStart() ? Enabled : Disabled, left);
