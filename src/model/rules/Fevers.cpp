@@ -46,4 +46,9 @@ bool HasRunOut(Fever fever) {
     return EndOf(fever) && !IsRunning(fever);
 }
 
+int64_t BonusEnd(int product) {
+    const User& user = Global::Data::User();
+    return product == MINE_FEVER ? user.MineBonusDate() : user.GoldFeverBonusDate();
+}
+
 }  // namespace App::Data

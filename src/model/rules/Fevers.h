@@ -19,4 +19,7 @@ bool Brings(int product, Fever fever);
 bool IsRunning(Fever fever);
 bool HasRunOut(Fever fever);  // it was bought, and none of its packages runs any more
 
+// Until when the bonus of MINE_FEVER or GOLD_FEVER lasts.
+int64_t BonusEnd(int product);
+
 }  // namespace App::Data

@@ -15,10 +15,14 @@ User& Player() {
 
 }  // namespace
 
-bool MaySpendGuildGold() {
-    using enum Enum::GUILD_MEM_GRD;
+bool IsOfficer() {
     const auto self = Global::Data::Guild().Self();
-    return self && (self->grade == static_cast<int>(MASTER) || self->grade == static_cast<int>(ADMIN));
+    return self && self->grade <= static_cast<int>(Enum::GUILD_MEM_GRD::ADMIN);
+}
+
+const BigInteger& AmountHeld(Enum::ASSET money) {
+    if (money == Enum::ASSET::GUILD_GOLD) return Global::Data::Guild().GuildGold()->Value();
+    return Player().Assets()[money]->Value();
 }
 
 TBL::Data::CGuildGold WorthOfGift(int weaponIdx) {

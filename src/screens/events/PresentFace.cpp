@@ -24,10 +24,6 @@ std::string CoinName(REWARD_TYPE type) {
     return row ? row.Name() : "";
 }
 
-std::string InOneLine(const std::string& name) {
-    return Text::Replace(name, "\n", " ");
-}
-
 std::string AmountIn(const TBL::Data::CArmsBox& row) {
     const int least = row.RewardCountMin(), most = row.RewardCountMax();
     return least == most ? Text::Format("x{0}", most) : Text::Format("x{0}~x{1}", least, most);
@@ -44,10 +40,10 @@ PresentFace PresentFace::Of(REWARD_TYPE type, int id, int count) {
     } else if (type == REWARD_TYPE::ARMS_BOX) {
         const auto box = Table::GenData().ArmsBoxDesc[id];
         face.icon = box ? box.IconSprite() : "";
-        face.name = box ? InOneLine(box.Name()) : "";
+        face.name = box ? Util::OneLine(box.Name()) : "";
     } else if (type == REWARD_TYPE::COSTUME) {
         const auto costume = Table::Reader().Costume[id];
-        face = {.icon = costume.CharacterIcon(), .name = InOneLine(costume.Name()), .isFace = true};
+        face = {.icon = costume.CharacterIcon(), .name = Util::OneLine(costume.Name()), .isFace = true};
     } else {
         const std::string coin = CoinName(type);
         face.icon = Util::GetRewardTypeShopIconName(type);
@@ -68,7 +64,7 @@ PresentFace PresentFace::Of(const TBL::Data::CArmsBox& row) {
         face.name = one.name;
     } else if (type == REWARD_TYPE::ARMS_BOX) {
         face.icon = Table::GenData().ArmsBoxDesc[row.Rarity()].IconSprite();
-        face.name = InOneLine(Util::GetNameByArmsBoxData(row));
+        face.name = Util::OneLine(Util::GetNameByArmsBoxData(row));
     } else {
         face.icon = Util::GetRewardTypeShopIconName(Util::GetRewardTypeByArmsBoxData(row), row, row.Rarity());
         face.name = Util::GetNameByArmsBoxData(row);

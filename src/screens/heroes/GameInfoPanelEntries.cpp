@@ -1,7 +1,6 @@
 // What other screens tell the hero screen while it is open below them.
 #include "core/enums/BATTLE_PET.h"
 #include "core/enums/WEAPON_GRADE.h"
-#include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "model/user/User.h"

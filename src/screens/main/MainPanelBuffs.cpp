@@ -15,18 +15,12 @@ namespace {
 
 using enum UIBuffSet::BuffType;
 
-constexpr int RUN_ITEM = 15;
 constexpr int LUCKY_COIN_ICONS = 3;
 
 bool HasPowerBuff() {
     const auto& shop = Global::UI::Data().BuffShop();
     return std::ranges::any_of(UIBuffSet::POWER_ITEMS,
                                [&](int id) { return shop.Contains(id) && shop[id]->Level() > 0; });
-}
-
-int64_t RunBuffSeconds() {
-    const auto& shop = Global::UI::Data().BuffShop();
-    return shop.Contains(RUN_ITEM) ? std::llround(shop[RUN_ITEM]->TTL()) : 0;
 }
 
 std::vector<int> LuckyCoinBuffs() {
@@ -88,7 +82,7 @@ void MainPanel::SetPowerBuffData() {
 }
 
 void MainPanel::SetRunBuffData() {
-    isRunBuff = RunBuffSeconds() > 0;
+    isRunBuff = Global::UI::Data().BuffShop().RunSeconds() > 0;
     ShowBuff(RunSpeed, isRunBuff);
 }
 
@@ -129,7 +123,7 @@ void MainPanel::ProcessGameSpdTimer() try {
 }
 
 void MainPanel::ProcessRunBuffTimer() try {
-    const int64_t left = RunBuffSeconds();
+    const int64_t left = Global::UI::Data().BuffShop().RunSeconds();
     if (left < 1) return SetRunBuffData();
     if (const auto icon = FindBuff(RunSpeed)) icon->UpdateInfo(left);
 } catch (const std::exception& error) {

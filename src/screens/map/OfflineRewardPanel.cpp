@@ -13,7 +13,6 @@
 #include "net/connection/ServerNotices.h"
 #include "screens/events/EventPopupRule.h"
 #include "screens/rewards/Finds.h"
-#include "tables/Tables.h"
 #include "ui/panels/CoroutineManager.h"
 #include "ui/panels/Panel.h"
 #include "ui/widgets/UIButtonSet.h"

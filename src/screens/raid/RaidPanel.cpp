@@ -11,6 +11,7 @@
 #include "model/rules/DailyClose.h"
 #include "model/rules/Raids.h"
 #include "model/social/Guild.h"
+#include "model/social/GuildTreasury.h"
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
 #include "net/records/EventMap.h"
@@ -61,11 +62,6 @@ bool HasGrade(int grade) {
 
 int FirstNightmare() {
     return Table::ConstInt("Raid_NightmareLv");
-}
-
-bool IsOfficer() {
-    const auto self = Global::Data::Guild().Self();
-    return self && self->grade <= static_cast<int>(App::Enum::GUILD_MEM_GRD::ADMIN);
 }
 
 // One that runs shows its own; else the next that the guild may open.
@@ -179,7 +175,7 @@ void RaidPanel::SetButtonState() {
     buttonNightmare->SetActive(isClosed);
     buttonPrevLevel->Get<Button>()->SetEnabled(HasGrade(curRaidGrade - 1));
     buttonNextLevel->Get<Button>()->SetEnabled(HasGrade(curRaidGrade + 1));
-    buttonQuit->SetActive(IsOfficer() && (raidState == Raid_Opened || raidState == Raid_In_Battle));
+    buttonQuit->SetActive(App::Data::IsOfficer() && (raidState == Raid_Opened || raidState == Raid_In_Battle));
     buttonQuit->Get<UIButtonSet>()->SetData(isOpeningRaidAnimation ? ButtonState::Disabled : ButtonState::Enabled);
 
     const bool isQualified = curRaidGrade <= App::Data::HighestGrade(raidBossInfo.Get());
@@ -233,7 +229,7 @@ void RaidPanel::SetDepth(DepthType depth) {
 
 bool RaidPanel::IsPossibleOpenRaid() const {
     const int opened = raidBossInfo ? raidBossInfo->RaidOpenNum() : 0;
-    return IsOfficer() && raidState == Raid_Closed && !isOpeningRaidAnimation &&
+    return App::Data::IsOfficer() && raidState == Raid_Closed && !isOpeningRaidAnimation &&
            opened < Table::ConstInt("Raid_Open_Count") && curRaidGrade <= App::Data::HighestGrade(raidBossInfo.Get());
 }
 

@@ -60,11 +60,6 @@ bool IsOneThing(const CArmsBox& row) {
     return (kind == STONES && row.Ratio() == CERTAIN) || kind == TICKETS || (kind >= FIRST_THING && kind <= LAST_THING);
 }
 
-const BigInteger& Held(const CArmsShop& item) {
-    const auto money = static_cast<ASSET>(item.SellType());
-    return money == ASSET::GUILD_GOLD ? Global::Data::Guild().GuildGold()->Value() : User().Assets()[money]->Value();
-}
-
 }  // namespace
 
 void BuyItemInfoPanel::Init(UI_PANEL id, const Args& arguments) {
@@ -179,8 +174,8 @@ void BuyItemInfoPanel::SetBtnGrp() {
     if (!item) return;
     const int price = BoxPurchase::PriceOf(item);
     const bool isOfGuild = item.SellType() == static_cast<int>(ASSET::GUILD_GOLD);
-    const bool canBuy =
-        Held(item) >= price && !BoxPurchase::IsSoldOut(item) && (!isOfGuild || App::Data::MaySpendGuildGold());
+    const bool canBuy = App::Data::AmountHeld(static_cast<ASSET>(item.SellType())) >= price &&
+                        !BoxPurchase::IsSoldOut(item) && (!isOfGuild || App::Data::IsOfficer());
     iconAsset->SetSpriteName(Util::GetAssetTypeIconName(static_cast<ASSET>(item.SellType())));
     labelCost->SetText(Text::Of(price, "n0"));
     buttonBuyDisabled->SetActive(!canBuy);

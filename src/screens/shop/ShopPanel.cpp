@@ -15,6 +15,7 @@
 #include "screens/heroes/CharConditionGroup.h"
 #include "screens/main/MainPanel.h"
 #include "screens/shop/CharWeaponShopList.h"
+#include "screens/shop/StoreProduct.h"
 #include "screens/shop/cards/RoomOffer.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
@@ -135,17 +136,11 @@ void ShopPanel::OnTab(Tabs::Type tab) {
     const bool isForMoney = nowPanel == CASH || nowPanel == PACKAGE || room != 0;
     labelTerms->SetText(isForMoney ? Util::UIText("UI_ArmShop_017") : "");
     grpTermAsset->SetActive(isForMoney && Util::GetGlobalZoneID() == 1);
-    if (isForMoney) CheckStore();
+    if (isForMoney) StoreProduct::CheckStore();
     if (room != 0)
         ShowRoom(room);
     else
         ShowPage();
-}
-
-void ShopPanel::CheckStore() {
-    if (!VRELManager::shared()->productList())
-        Global::UI::Panel().ShowPanel(UI_PANEL::POPUP_PANEL, {App::Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"),
-                                                              Util::UIText("UI_POPUP_GOOGLE_LOGIN_NEED_TEXT")});
 }
 
 void ShopPanel::ShowPage() {

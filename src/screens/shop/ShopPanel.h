@@ -61,7 +61,6 @@ private:
     void ShowRoom(int charIdx);
     void ShowAssetsOfRoom(bool isOfPets);
     void ShowCash();
-    void CheckStore();
     bool IsInRoom() const;
     void FollowHotDeal();
     void OnClickTermButton();

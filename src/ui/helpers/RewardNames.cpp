@@ -1,6 +1,8 @@
 #include "ui/helpers/RewardNames.h"
 
 #include "core/enums/WEAPON_GRADE.h"
+#include "core/settings/CInfo.h"
+#include "engine/base/Text.h"
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CArmsBox.h"
@@ -80,6 +82,10 @@ std::string GetRewardNameUIText(REWARD_TYPE type, int index) {
 std::optional<std::string> GetEventCoinNameUIText(int assetId) {
     const auto row = Table::Reader().EventCoinDesc.Find(assetId);
     return row ? std::optional(UIText(row.Name())) : std::nullopt;
+}
+
+std::string OneLine(const std::string& name) {
+    return Text::Join(Text::Split(name, '\n'), Global::Info().Language == "JP" ? "" : " ");
 }
 
 std::string GetWeaponGradeName(int grade) {

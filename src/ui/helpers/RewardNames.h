@@ -14,6 +14,9 @@ std::string GetRewardNameUIText(App::Enum::REWARD_TYPE type, int index = 0);
 std::optional<std::string> GetEventCoinNameUIText(int assetId);
 std::string GetWeaponGradeName(int grade);  // "Epic weapon"; a holy one is just "Holy"
 
+// A name that its table may break into lines.
+std::string OneLine(const std::string& name);
+
 App::Enum::REWARD_TYPE GetRewardTypeByArmsBoxData(const TBL::Data::CArmsBox& boxRow);
 std::string GetNameByArmsBoxData(const TBL::Data::CArmsBox& boxRow);
 std::string GetProbByArmsBoxData(const TBL::Data::CArmsBox& boxRow);  // per cent, without the sign

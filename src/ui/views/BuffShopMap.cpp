@@ -42,6 +42,11 @@ BuffShopMap::BuffShopMap() {
     for (const auto [id, row] : Table::Reader().Shop) Set(id, Make<BuffShop>(row));
 }
 
+int64_t BuffShopMap::RunSeconds() const {
+    constexpr int RUN_ITEM = 15;
+    return Contains(RUN_ITEM) ? std::llround(At(RUN_ITEM)->TTL()) : 0;
+}
+
 void BuffShopMap::BuyGoodsByAsset(int idx, ActionIsSuccess next) {
     if (!buying.IsOpen() || !User().Assets()[ASSET::DIAMOND]->CheckCost(At(idx)->GetPrice())) return next(false);
     BuyGoods(idx, next, true);

@@ -16,6 +16,9 @@ public:
 
     const Ref<BuffShop>& operator[](int idx) const { return At(idx); }
 
+    // What is left of the boost to the way between two fights.
+    int64_t RunSeconds() const;
+
     // Both answer exactly once. Nothing is bought while another such purchase is on its way or the diamonds fall short.
     void BuyGoodsByAsset(int idx, ActionIsSuccess next);
     void BuyGoodByAD(int idx, ActionIsSuccess next);

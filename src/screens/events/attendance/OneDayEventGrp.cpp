@@ -18,7 +18,6 @@
 #include "screens/events/attendance/OneDayInfoPanel.h"
 #include "screens/events/attendance/SlotMachineItem.h"
 #include "tables/rows/CContentPrice.h"
-#include "tables/texts/UIText.h"
 
 DESCRIBE(OneDayEventGrp) {
     FIELD(gridReward, gridSlot, labelRewardResetCost, labelDia, goResetDisAble, buttonResetAble, goGetDisAble,

@@ -4,7 +4,7 @@
 #include "engine/draw/Sprite.h"
 #include "screens/chances/CommonPercentInfoPanel.h"
 #include "screens/events/fair/BoxPicture.h"
-#include "screens/events/fair/StoreProduct.h"
+#include "screens/shop/StoreProduct.h"
 #include "ui/helpers/ProductSale.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/EventScreens.h"

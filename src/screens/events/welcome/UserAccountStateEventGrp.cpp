@@ -5,12 +5,11 @@
 #include "engine/draw/Sprite.h"
 #include "model/rules/EventGifts.h"
 #include "model/user/User.h"
-#include "platform/manager/VRELManager.h"
 #include "screens/chances/CommonPercentInfoPanel.h"
 #include "screens/events/AskBusy.h"
 #include "screens/events/EventPanel.h"
 #include "screens/events/PresentFace.h"
-#include "screens/events/fair/StoreProduct.h"
+#include "screens/shop/StoreProduct.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmBox.h"
 #include "tables/rows/CAccountPackageText.h"
@@ -118,9 +117,7 @@ void UserAccountStateEventGrp::ShowPrice() {
     iconCurrency->SetSpriteName("icon_money_" + price.currency);
     labelCurrency->SetText(price.sign);
     labelPrice->SetText(price.number);
-    if (!VRELManager::shared()->productList())
-        Global::UI::Panel().ShowPanel(UI_PANEL::POPUP_PANEL, {App::Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"),
-                                                              Util::UIText("UI_POPUP_GOOGLE_LOGIN_NEED_TEXT")});
+    StoreProduct::CheckStore();
 }
 
 void UserAccountStateEventGrp::ShowTexts() {

@@ -4,6 +4,7 @@
 #include "core/enums/MissionState.h"
 #include "engine/draw/Label.h"
 #include "model/social/Guild.h"
+#include "model/social/GuildTreasury.h"
 #include "model/user/User.h"
 #include "net/operations/Raids.h"
 #include "screens/guild/GuildEntry.h"
@@ -44,7 +45,7 @@ void GuildChatingPanelMemberGroup::SetCandyInfo() {
 // Officers may open a raid, and everybody may fight in one.
 void GuildChatingPanelMemberGroup::SetRaidNotified() {
     const auto self = Global::Data::Guild().Self();
-    const bool isOfficer = self && self->grade <= static_cast<int>(ADMIN);
+    const bool isOfficer = App::Data::IsOfficer();
     buttonMsg->SetActive(isOfficer);
     raidNotifiedObj->SetActive(false);
     const auto& raids = User().RaidInfo;

@@ -7,6 +7,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "model/rules/GuildRights.h"
 #include "model/social/Guild.h"
+#include "model/social/GuildTreasury.h"
 #include "model/user/ErrorPopup.h"
 #include "model/user/User.h"
 #include "screens/guild/members/MemberSheet.h"
@@ -35,11 +36,6 @@ using enum App::Enum::UI_PANEL;
 
 App::Data::Guild& Guild() {
     return Global::Data::Guild();
-}
-
-bool IsOfficer() {
-    const auto self = Guild().Self();
-    return self && self->grade <= static_cast<int>(ADMIN);
 }
 
 void Toast(const std::string& text) {
@@ -94,7 +90,7 @@ void GuildUserInfoPanel::SetData() {
     const bool isOwnMember = nowView == VIEW_TYPE::COMMEND;
     for (const Ref<Node>& part : {GOGuildCommederGrp, guildContents, guildLine, labelGrade->GetNode()})
         part->SetActive(isOwnMember);
-    GOGulidJoinGrp->SetActive(nowView == VIEW_TYPE::JOIN && IsOfficer());
+    GOGulidJoinGrp->SetActive(nowView == VIEW_TYPE::JOIN && App::Data::IsOfficer());
     if (isOwnMember) SetGuildInfo();
     if (nowView == VIEW_TYPE::JOIN) SetJoinBtn();
     sheet->Show(*summaryInfo, memberInfo);

@@ -40,7 +40,7 @@ void GoldenBellItem::SetData() {
     const bool isTime = GuildUtil::IsSeasonState(GUILD_SEASON_STATE::CALCULATING);
     const auto& guild = Global::Data::Guild().Data();
     const auto rung = isTime && guild ? guild->bell.GetOr(item.ItemID()) : nullptr;
-    const bool mayRing = isTime && !rung && (App::Data::MaySpendGuildGold() || !GuildUtil::HasRungForDiamonds());
+    const bool mayRing = isTime && !rung && (App::Data::IsOfficer() || !GuildUtil::HasRungForDiamonds());
     SetSaleGrp();
     if (rung) SetSoldOutGrp(*rung);
     goSaleGrp->SetActive(!rung);

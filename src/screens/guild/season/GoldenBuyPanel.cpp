@@ -49,7 +49,7 @@ void GoldenBuyPanel::SetBuyBtn() {
     GODiaBtnDisCover->SetActive(Global::Data::User().Assets()[ASSET::DIAMOND]->Value() < item.Price());
     for (const auto& label : LBDiaCost) label->SetText(Text::Of(item.Price(), "n0"));
 
-    GOBuyGuildGoldBtnGrp->SetActive(App::Data::MaySpendGuildGold());
+    GOBuyGuildGoldBtnGrp->SetActive(App::Data::IsOfficer());
     GOGuildGoldDisCover->SetActive(Global::Data::Guild().GuildGold()->Value() < item.GuildGoldPrice());
     for (const auto& label : LBGuildGoldCost) label->SetText(BigInteger(item.GuildGoldPrice()).ToDisplay());
 }

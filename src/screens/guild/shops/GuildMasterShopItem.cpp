@@ -96,7 +96,7 @@ void GuildMasterShopItem::RefreshItem() {
 }
 
 bool GuildMasterShopItem::BuyCheck() const {
-    return App::Data::MaySpendGuildGold() && Guild().GuildGold()->Value() >= BoxPurchase::PriceOf(item) &&
+    return App::Data::IsOfficer() && Guild().GuildGold()->Value() >= BoxPurchase::PriceOf(item) &&
            Guild().GetGuildShopCount(item.Index()) < item.DayLimit();
 }
 

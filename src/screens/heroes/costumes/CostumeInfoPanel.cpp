@@ -11,6 +11,7 @@
 #include "model/user/User.h"
 #include "platform/manager/VRELManager.h"
 #include "screens/party/HeroFaces.h"
+#include "screens/shop/StoreProduct.h"
 #include "tables/Tables.h"
 #include "tables/rows/CAchievement.h"
 #include "tables/rows/CCharSeal.h"
@@ -63,10 +64,6 @@ std::string SealOf(CCostume row) {
         return {};
     }
     return {};
-}
-
-bool IsPartOfNumber(char letter) {
-    return std::isdigit(static_cast<unsigned char>(letter)) || letter == '.' || letter == ',';
 }
 
 }  // namespace
@@ -142,20 +139,11 @@ void CostumeInfoPanel::SetButtons(const CostumeOffer& offer) {
 }
 
 void CostumeInfoPanel::SetCashBtn() {
-    const auto* products = VRELManager::shared()->productList();
-    if (!products) Global::UI::Panel().ShowMessage(Util::UIText("UI_POPUP_GOOGLE_LOGIN_NEED_TEXT"));
-
-    std::string currency, amount = "unKnown";
-    const std::string marketPid = Table::Reader().Billing[Row().BillingID()].Google();
-    for (const auto& product : products ? *products : vrel::IAPV4::Products()) {
-        if (product.marketPid != marketPid) continue;
-        currency = amount = product.displayPrice;
-        std::erase_if(currency, IsPartOfNumber);
-        std::erase_if(amount, std::not_fn(IsPartOfNumber));
-        break;
-    }
-    labelCurrency->SetText(Text::Trim(currency));
-    btnBuyCash->SetData(UIButtonSet::ButtonState::Enabled, amount);
+    if (!VRELManager::shared()->productList())
+        Global::UI::Panel().ShowMessage(Util::UIText("UI_POPUP_GOOGLE_LOGIN_NEED_TEXT"));
+    const StoreProduct::Price price = StoreProduct::PriceOf(Table::Reader().Billing[Row().BillingID()]);
+    labelCurrency->SetText(Text::Trim(price.sign));
+    btnBuyCash->SetData(UIButtonSet::ButtonState::Enabled, price.number);
 }
 
 void CostumeInfoPanel::SetUseTimeDesc(const CostumeOffer& offer) {

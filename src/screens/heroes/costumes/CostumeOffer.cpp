@@ -10,6 +10,7 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
 #include "ui/helpers/OfferPopup.h"
+#include "ui/helpers/RewardNames.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
@@ -72,7 +73,7 @@ CostumeOffer::CostumeOffer(CCostume row) {
 }
 
 std::string Costumes::TitleOf(CCostume row) {
-    return Text::Join(Text::Split(row.Name(), '\n'), Global::Info().Language == "JP" ? "" : " ");
+    return Util::OneLine(row.Name());
 }
 
 std::string Costumes::SaleTextOf(CCostume row) {

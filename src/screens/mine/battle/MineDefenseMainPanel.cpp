@@ -9,7 +9,6 @@
 #include "engine/widgets/TableLayout.h"
 #include "model/user/User.h"
 #include "modes/mine/MineDefence.h"
-#include "tables/Tables.h"
 #include "tables/rows/CMine.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"

@@ -14,6 +14,7 @@
 #include "tables/rows/CMission.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
+#include "ui/helpers/RewardNames.h"
 #include "ui/panels/Panel.h"
 #include "ui/widgets/UIButtonSet.h"
 #include "ui/widgets/ZYUISoundPlay.h"
@@ -92,7 +93,7 @@ void MissionInProgressPanel::Refresh(int64_t missionIndex) {
 std::string MissionInProgressPanel::MissionName() const {
     const auto row = Table::Reader().Mission[info->missionTableIndex];
     const auto about = MissionUtil::GetMissionInfo(row.Type());
-    return about ? Text::Join(Text::Split(about.Name(), '\n'), " ") : "";
+    return about ? Util::OneLine(about.Name()) : "";
 }
 
 void MissionInProgressPanel::ShowNeighbour(int step) {

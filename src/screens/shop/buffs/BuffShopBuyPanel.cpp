@@ -11,7 +11,6 @@
 #include "net/records/EventMap.h"
 #include "platform/manager/VRELManager.h"
 #include "screens/shop/buffs/BuffTerms.h"
-#include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
 #include "ui/views/BuffShopMap.h"

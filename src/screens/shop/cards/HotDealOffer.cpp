@@ -40,9 +40,14 @@ ShopFace HotDealOffer::Face() const {
     if (const auto owner = Util::GetUnitByWeapon(deal.Weapon()))
         face.note = ShopText::Filled("UI_SHOP_DEAL_NOTE", owner->Desc().Name);
     face.limit = Text::Format(Util::UIText("UI_SHOP_LEFT"), deal.Count() - deal.Buy(), deal.Count());
-    face.time = ShopText::Filled(deal.Buy() < deal.Count() ? "UI_REMAIN_OBJECT_TEXT" : "UI_ATFER_TEXT",
-                                 ShopText::TimeLeft(static_cast<double>(deal.TTL() - Global::Utils().Secs())));
+    face.time = TimeText();
     return face;
+}
+
+std::string HotDealOffer::TimeText() const {
+    const App::Net::HotDeal& deal = *User().HotDeal();
+    return ShopText::Filled(deal.Buy() < deal.Count() ? "UI_REMAIN_OBJECT_TEXT" : "UI_ATFER_TEXT",
+                            ShopText::TimeLeft(static_cast<double>(deal.TTL() - Global::Utils().Secs())));
 }
 
 ShopButton HotDealOffer::Button() const {

@@ -10,6 +10,7 @@ public:
     HotDealOffer() : ShopOffer(App::Enum::ShopItemType::HotDeal, ENTRY) {}
 
     ShopFace Face() const override;
+    std::string TimeText() const;
     ShopButton Button() const override;
     void Press(const Action& changed) override;
     Action Question(const Action& changed) override;

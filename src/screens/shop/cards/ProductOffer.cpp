@@ -5,8 +5,8 @@
 #include "engine/base/Text.h"
 #include "model/rules/Fevers.h"
 #include "model/user/User.h"
-#include "platform/manager/VRELManager.h"
 #include "screens/shop/ShopPanel.h"
+#include "screens/shop/StoreProduct.h"
 #include "screens/shop/cards/MoneyText.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmBox.h"
@@ -25,7 +25,6 @@ namespace {
 constexpr int MINUTES_A_DAY = 1440;
 constexpr size_t CONTENTS_SHOWN = 5;
 constexpr int BOX = 99;  // of the column EventType
-constexpr int PAID = 2;  // a state of the purchase history
 
 enum SaleType { NO_LIMIT = 0, DAILY = 2 };
 constexpr const char* LIMITS[] = {
@@ -40,10 +39,6 @@ ShopFace::Content SmallThing(const CArmsBox& row) {
     const int grade = row.Rarity() < 91 ? row.Rarity() : row.Rarity() - 90;
     return {Util::GetRewardTypeSmallShopIconName(Util::GetRewardTypeByArmsBoxData(row), grade, isHeap),
             "x" + Text::Of(row.RewardCountMax(), "n0")};
-}
-
-int64_t BonusEnd(int product) {
-    return product == App::Data::MINE_FEVER ? User().MineBonusDate() : User().GoldFeverBonusDate();
 }
 
 }  // namespace
@@ -77,7 +72,7 @@ void ProductOffer::ShowDiamonds(ShopFace& face) const {
     face.amount = isDouble ? Text::Of(amount, "n0") : row.Description();
     if (isDouble) face.twice = Text::Of(amount * 2, "n0");
     if (row.SeriesCondition() == 0 && row.SaleString().find("1 + 1") != std::string::npos) face.sale = "1 + 1";
-    const std::string unit = MoneyText::ForHundred(Price(), amount);
+    const std::string unit = MoneyText::ForHundred(StoreProduct::PriceOf(row).text, amount);
     if (!unit.empty()) face.note = ShopText::Filled("UI_SHOP_UNIT", unit);
 }
 
@@ -114,8 +109,9 @@ std::string ProductOffer::Limit() const {
 
 std::string ProductOffer::TimeText() const {
     if (HasBonus())
-        return ShopText::Filled("UI_MonthlyVIP_Remain",
-                                ShopText::TimeLeft(static_cast<double>(BonusEnd(id) - Global::Utils().Secs())));
+        return ShopText::Filled(
+            "UI_MonthlyVIP_Remain",
+            ShopText::TimeLeft(static_cast<double>(App::Data::BonusEnd(id) - Global::Utils().Secs())));
     constexpr int IN_A_WINDOW = 2;
     if (const auto end = LocalTime::TryParse(row.SaleEnd()); end && row.Saleperiod() == IN_A_WINDOW)
         return ShopText::Filled("UI_SHOP_UNTIL", Text::Format(Util::UIText("UI_EVENT_TEXT_05"), end->ToString("yy"),
@@ -127,24 +123,10 @@ bool ProductOffer::HasBonus() const {
     return User().IsPeriodBonusActive(id);
 }
 
-bool ProductOffer::IsPaid() const {
-    const auto purchase = User().IAPHistory().GetOr(id);
-    return (purchase && purchase->State() == PAID) || std::ranges::any_of(User().restoreList, [&](const auto& receipt) {
-               return receipt->product.marketPid == row.Google();
-           });
-}
-
-std::string ProductOffer::Price() const {
-    if (const auto* products = VRELManager::shared()->productList())
-        for (const auto& product : *products)
-            if (product.marketPid == row.Google()) return product.displayPrice;
-    return "unKnown";
-}
-
 ShopButton ProductOffer::Button() const {
-    if (IsPaid()) return {ShopButton::TAKE, Util::UIText("UI_ETC_091"), {}};
+    if (StoreProduct::IsPaid(row)) return {ShopButton::TAKE, Util::UIText("UI_ETC_091"), {}};
     if (!Util::CheckSalePeriod(row)) return {ShopButton::DONE, Util::UIText("UI_PURCHASE_IMPOSSIBLE_TEXT"), {}};
-    return {ShopButton::CASH, Util::UIText("UI_ArmShop_004"), Price()};
+    return {ShopButton::CASH, Util::UIText("UI_ArmShop_004"), StoreProduct::PriceOf(row).text};
 }
 
 // Diamonds keep their card, also at the limit of the month. Of all else the list may change, so it is the shop that

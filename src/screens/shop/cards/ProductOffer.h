@@ -21,8 +21,6 @@ public:
     // Its period has run out, and for a while going on is rewarded.
     bool HasBonus() const;
     // As the store writes it; "unKnown" without the store's list.
-    std::string Price() const;
-    bool IsPaid() const;  // and not delivered yet
 
     const TBL::Data::CBilling row;
 

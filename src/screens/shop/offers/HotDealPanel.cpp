@@ -82,7 +82,7 @@ void HotDealPanel::SetButton() {
 }
 
 void HotDealPanel::OnFrame() {
-    if (IsShown()) labelTime->SetText(HotDealOffer().Face().time);
+    if (IsShown()) labelTime->SetText(HotDealOffer().TimeText());
 }
 
 void HotDealPanel::ClickBuy() {

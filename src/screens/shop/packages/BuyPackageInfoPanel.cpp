@@ -4,7 +4,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "model/user/User.h"
-#include "platform/manager/VRELManager.h"
+#include "screens/shop/StoreProduct.h"
 #include "screens/shop/cards/ProductOffer.h"
 #include "screens/shop/packages/PackageInfoPanelMontlyItemBonusGroup.h"
 #include "screens/shop/packages/PackageInfoPanelMontlyItemGroup.h"
@@ -14,6 +14,7 @@
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/rows/CArmsBox.h"
 #include "tables/texts/UIText.h"
+#include "ui/helpers/RewardNames.h"
 #include "ui/panels/Panel.h"
 #include "ui/widgets/ZYUIPartclePlay.h"
 
@@ -40,15 +41,7 @@ using Global::Data::User;
 
 constexpr float BESIDE_A_CHARACTER = 180;  // units that the frame gives way
 
-bool IsPartOfAmount(char sign) {
-    return (sign >= '0' && sign <= '9') || sign == '.' || sign == ',';
-}
-
 }  // namespace
-
-std::string BuyPackageInfoPanel::OneLine(const std::string& name) {
-    return Text::Join(Text::Split(name, '\n'), Global::Info().Language == "JP" ? "" : " ");
-}
 
 void BuyPackageInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
@@ -59,9 +52,7 @@ void BuyPackageInfoPanel::Init(UI_PANEL id, const Args& arguments) {
         SetBillingData();
     else
         SetArmShopData();
-    if (!VRELManager::shared()->productList())
-        Global::UI::Panel().ShowPanel(POPUP_PANEL, {App::Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"),
-                                                    Util::UIText("UI_POPUP_GOOGLE_LOGIN_NEED_TEXT")});
+    StoreProduct::CheckStore();
 }
 
 void BuyPackageInfoPanel::ReadArguments() {
@@ -148,7 +139,7 @@ void BuyPackageInfoPanel::SetBillingData() {
 }
 
 void BuyPackageInfoPanel::SetPackageInfo() {
-    labelTitle->SetText(OneLine(desc.Name()));
+    labelTitle->SetText(Util::OneLine(desc.Name()));
     SetSubTitle(ProductOffer(billingTableInfo, shopItemType).Face().limit);
     normalPackageGroup->GetNode()->SetActive(true);
     detailId = normalPackageGroup->Init(billingTableInfo, shopItemType);
@@ -157,34 +148,29 @@ void BuyPackageInfoPanel::SetPackageInfo() {
 }
 
 void BuyPackageInfoPanel::SetPeriodItemBonusData() {
-    labelTitle->SetText(OneLine(billingTableInfo.ProductName()));
+    labelTitle->SetText(Util::OneLine(billingTableInfo.ProductName()));
     monthlyItemBonusGroup->GetNode()->SetActive(true);
     monthlyItemBonusGroup->Init(billingTableInfo, desc, *this);
 }
 
 void BuyPackageInfoPanel::SetPeriodItemData() {
-    labelTitle->SetText(OneLine(billingTableInfo.ProductName()));
+    labelTitle->SetText(Util::OneLine(billingTableInfo.ProductName()));
     monthlyItemGroup->GetNode()->SetActive(true);
     monthlyItemGroup->Init(billingTableInfo, desc);
 }
 
 void BuyPackageInfoPanel::SetPenguinData() {
-    labelTitle->SetText(OneLine(desc.Name()));
+    labelTitle->SetText(Util::OneLine(desc.Name()));
     SetSubTitle(Text::Format(Util::UIText("UI_BUY_PACKAGE_01"), billingTableInfo.GoodsOption(1)));
     straightUpgradeGroup->GetNode()->SetActive(true);
     straightUpgradeGroup->Init(billingTableInfo, desc);
 }
 
 void BuyPackageInfoPanel::SetBillingButton() {
-    const ProductOffer offer(billingTableInfo, shopItemType);
-    buttonGet->SetActive(offer.IsPaid());
-    buttonBuy->SetActive(!offer.IsPaid());
-
-    // The store writes its sign and the amount as one text.
-    std::string currency = offer.Price(), amount = currency;
-    std::erase_if(currency, IsPartOfAmount);
-    std::erase_if(amount, std::not_fn(IsPartOfAmount));
-    const bool isKnown = !amount.empty();
-    labelCurrency->SetText(isKnown ? currency : "");
-    labelCost->SetText(isKnown ? amount : offer.Price());
+    const bool isPaid = StoreProduct::IsPaid(billingTableInfo);
+    buttonGet->SetActive(isPaid);
+    buttonBuy->SetActive(!isPaid);
+    const StoreProduct::Price price = StoreProduct::PriceOf(billingTableInfo);
+    labelCurrency->SetText(price.sign);
+    labelCost->SetText(price.number);
 }

@@ -24,7 +24,6 @@ class BuyPackageInfoPanel : public TSBasePanel {
     COMPONENT(BuyPackageInfoPanel, TSBasePanel)
 
     // A name that a card breaks into lines.
-    static std::string OneLine(const std::string& name);
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void ClickCloseBtn(const Ref<Node>& go) override;

@@ -1,6 +1,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "model/social/Guild.h"
+#include "model/social/GuildTreasury.h"
 #include "model/user/User.h"
 #include "screens/shop/packages/BuyPackageInfoPanel.h"
 #include "tables/Tables.h"
@@ -17,11 +18,6 @@ using Global::Data::User;
 
 enum Kind { BOX = 0, WEAPON = 1, CHARACTER = 2, PACKAGE = 3 };  // of the column Type
 constexpr int FOR_ONE_CHARACTER = 2;                            // of TypeOption
-
-// What is paid with guild gold is paid by the guild.
-BigInteger AmountHeld(ASSET money) {
-    return money == ASSET::GUILD_GOLD ? Global::Data::Guild().GuildGold()->Value() : User().Assets()[money]->Value();
-}
 
 }  // namespace
 
@@ -79,7 +75,7 @@ bool BuyPackageInfoPanel::CanBuyArms() const {
     const auto& bought = User().ShopBoxMap();
     const auto record = bought.GetOr(item.Index());
     if (item.DayLimit() > 0 && record && record->BuyCount() >= item.DayLimit()) return false;
-    return AmountHeld(static_cast<ASSET>(item.SellType())) >= bought.GetBuyPrice(item.Index());
+    return App::Data::AmountHeld(static_cast<ASSET>(item.SellType())) >= bought.GetBuyPrice(item.Index());
 }
 
 void BuyPackageInfoPanel::SetArmShopButton() {

@@ -10,6 +10,7 @@
 #include "screens/shop/packages/BuyPackageInfoPanel.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
+#include "ui/helpers/RewardNames.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(PackageInfoPanelMontlyItemBonusGroup) {
@@ -41,16 +42,14 @@ void PackageInfoPanelMontlyItemBonusGroup::Init(const TBL::Data::CBilling& produ
                                                       : "icon_monthly_gamespeedx2_autofever_bonus");
     labelPeriod->GetNode()->SetActive(minutes > 0);
     ShowLeft(*labelPeriod, Util::ConvertSecToTimeUnitString(minutes * 60));
-    labelDesc->SetText(Text::Format(Util::UIText(Text::Format("UI_MonthlyVIP_Desc_{0}_1", id)),
-                                    BuyPackageInfoPanel::OneLine(billing.ProductName())));
+    labelDesc->SetText(
+        Text::Format(Util::UIText(Text::Format("UI_MonthlyVIP_Desc_{0}_1", id)), Util::OneLine(billing.ProductName())));
     table->Reposition();
 }
 
 void PackageInfoPanelMontlyItemBonusGroup::OnFrame() {
     if (!isUpdate) return;
-    const auto& user = Global::Data::User();
-    const int64_t end = billing.ProductID() == MINE_FEVER ? user.MineBonusDate() : user.GoldFeverBonusDate();
-    const int64_t left = end - Global::Utils().Secs();
+    const int64_t left = App::Data::BonusEnd(billing.ProductID()) - Global::Utils().Secs();
     isUpdate = left > 0;
     if (isUpdate) return ShowLeft(*labelPeriod, Util::ConvertSecToTimeString(left, 1));
     if (buyPackageInfoPanel) buyPackageInfoPanel->EndPanel();

@@ -19,13 +19,6 @@ DESCRIBE(GameSpdBtn) {
 
 namespace {
 
-constexpr int RUN_ITEM = 15;
-
-int64_t RunBuffSeconds() {
-    const auto& shop = Global::UI::Data().BuffShop();
-    return shop.Contains(RUN_ITEM) ? std::llround(shop[RUN_ITEM]->TTL()) : 0;
-}
-
 bool IsSpeedIgnored() {
     return Global::Manager::Battle().Now()->IgnoreTimeBuff();
 }
@@ -55,7 +48,7 @@ void GameSpdBtn::SetGameSpdData() {
 }
 
 void GameSpdBtn::SetRunBuffData() {
-    isRunBuff = RunBuffSeconds() > 0;
+    isRunBuff = Global::UI::Data().BuffShop().RunSeconds() > 0;
     nodes.At("GORunSpd").go->SetActive(isRunBuff);
 }
 
@@ -95,7 +88,7 @@ void GameSpdBtn::ProcessGameSpdTimer() {
 }
 
 void GameSpdBtn::ProcessRunBuffTimer() try {
-    const int64_t left = RunBuffSeconds();
+    const int64_t left = Global::UI::Data().BuffShop().RunSeconds();
     if (left < 1) return SetRunBuffData();
     nodes.At("LBGameRunTimer").Label()->SetText(Util::ConvertSecToTimeUnitString(left));
 } catch (const std::exception& error) {

@@ -2,7 +2,6 @@
 
 #include "engine/draw/Label.h"
 #include "screens/weapons/collection/CollectionItem.h"
-#include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"

@@ -7,7 +7,6 @@
 #include "model/user/User.h"
 #include "screens/weapons/upgrade/WeaponUpPanel.h"
 #include "screens/weapons/upgrade/WeaponUpStatItem.h"
-#include "tables/Tables.h"
 #include "ui/helpers/WeaponStats.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"

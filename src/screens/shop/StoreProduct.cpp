@@ -1,7 +1,9 @@
-#include "screens/events/fair/StoreProduct.h"
+#include "screens/shop/StoreProduct.h"
 
 #include "model/user/User.h"
 #include "platform/manager/VRELManager.h"
+#include "tables/texts/UIText.h"
+#include "ui/panels/Panel.h"
 
 namespace StoreProduct {
 
@@ -11,10 +13,18 @@ Price PriceOf(const TBL::Data::CBilling& product) {
     if (!products) return {};
     const auto found = std::ranges::find(*products, product.Google(), &vrel::IAPV4::IAPV4Product::marketPid);
     if (found == products->end()) return {};
-    Price price{found->currency, found->displayPrice, found->displayPrice};
+    Price price{found->currency, found->displayPrice, found->displayPrice, found->displayPrice};
     std::erase_if(price.sign, isPartOfNumber);
     std::erase_if(price.number, std::not_fn(isPartOfNumber));
+    if (price.number.empty()) price.number = std::exchange(price.sign, "");
     return price;
+}
+
+void CheckStore() {
+    if (!VRELManager::shared()->productList())
+        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::POPUP_PANEL,
+                                      {App::Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"),
+                                       Util::UIText("UI_POPUP_GOOGLE_LOGIN_NEED_TEXT")});
 }
 
 bool IsPaid(const TBL::Data::CBilling& product) {

@@ -7,12 +7,15 @@
 // What the store and the purchase history know of a product for real money.
 namespace StoreProduct {
 
-// The price as the store writes it, its sign and its number apart. Without the store's list the number is "unKnown".
+// Without the store's list text and number are "unKnown".
 struct Price {
-    std::string currency;  // its code
-    std::string sign, number = "unKnown";
+    std::string currency;                               // its code
+    std::string text = "unKnown", sign, number = text;  // as the store writes it, and its two parts
 };
 Price PriceOf(const TBL::Data::CBilling& product);
+
+// Tells a player to log in to the store, if its list is missing.
+void CheckStore();
 
 // Paid, but not delivered yet.
 bool IsPaid(const TBL::Data::CBilling& product);
