@@ -3,9 +3,12 @@
 
 #include "battle/kinds/PC.h"
 #include "battle/tools/FieldScene.h"
+#include "core/enums/DECK_SLOT.h"
 #include "core/time/CUtils.h"
+#include "engine/motion/figure/Figure.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
+#include "net/records/Deck.h"
 #include "tables/rows/CAccountLv.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
@@ -133,6 +136,33 @@ TEST_F(Duel, TheOpponentRagesBack) {
     ASSERT_TRUE(mode->BeginRageMode(*Side(UNIT_GROUP::PLAYER).front()));
     EXPECT_FALSE(mode->BeginRageMode(*Side(UNIT_GROUP::PLAYER).back())) << "there was one charge";
     EXPECT_TRUE(StepUntil(rages, 6));
+}
+
+TEST_F(Duel, TheTeamFightsWithTheDuelDeckWhateverItWears) {
+    const auto fight = [this](int worn, int saved) {
+        server.Edit([=](Practice::Player& player) {
+            if (!player.account->weaponInven.Contains(1004)) player.Grant(REWARD_TYPE::WEAPON, 1, 1004);
+            player.Hero(1001)->weapon = worn;
+            player.account->decks.Clear();
+            if (saved == 0) return;
+            const auto deck = Make<Deck>();
+            deck->items.Add(1001, Make<Deck::EquipInfo>());
+            deck->items[1001]->weaponIdx = saved;
+            player.account->decks.Add(static_cast<int>(DECK_SLOT::PVP), deck);
+        });
+        User().Init(FetchAccount());
+        Begin();
+        const auto hero = mode->GetUnit(1001);
+        const std::pair seen(hero->Viewer()->GetBelow<Figure>()->SlotPicture("weapon"),
+                             mode->ATK(*hero->Data(), nullptr));
+        mode->OnConfirmGiveUp();
+        EXPECT_TRUE(IsOver());
+        return seen;
+    };
+    const auto plain = fight(1001, 0), strong = fight(1004, 0);
+    EXPECT_GT(strong.second, plain.second);
+    EXPECT_EQ(fight(1001, 1004), strong);
+    EXPECT_EQ(fight(1004, 1001), plain);
 }
 
 TEST_F(Duel, LevelsDoNotCountButTheLeagueDoes) {

@@ -17,8 +17,8 @@ namespace OldAccount {
 constexpr int WEAPONS = 400;
 constexpr int64_t GUILD = 1;  // one of the practice server's own
 
-// The game's tables, with copies of the heroes' weapons until there are enough kinds.
-inline void UseTables() {
+// The game's tables, with so many copies of the heroes' weapons, or of those of one type.
+inline void UseTables(int copies = 2, int type = 0) {
     TestTables::UseWorld();
     std::string arms, passives;
     const auto addPassive = [&](TBL::Data::CArmsPassive row, int shift) {
@@ -29,11 +29,15 @@ inline void UseTables() {
                                  list(row.BaseValue()), list(row.UpgradeValue()));
     };
     for (const auto [id, row] : Table::Reader().ArmsPassive) addPassive(row, 0);
-    for (const int shift : {0, 100'000'000, 200'000'000})
+    const auto text = [](const std::string& words) { return Json::Encode(words); };
+    for (int copy = 0; copy <= copies; ++copy)
         for (const auto [id, row] : Table::Reader().Arms) {
-            if (shift > 0 && row.Type() >= 98) continue;
-            arms += Text::Format(R"(,{{"ID":{0},"Type":{1},"Grade":{2},"RealGrade":{3}}})", id + shift, row.Type(),
-                                 row.Grade(), row.RealGrade());
+            if (copy > 0 && (row.Type() >= 98 || (type != 0 && row.Type() != type))) continue;
+            const int shift = copy == 0 ? 0 : 100'000'000 + copy * 1'000'000;
+            arms += Text::Format(R"(,{{"ID":{0},"Type":{1},"Grade":{2},"RealGrade":{3},"Guild":{4},)", id + shift,
+                                 row.Type(), row.Grade(), row.RealGrade(), row.Guild()) +
+                    Text::Format(R"("Name":{0},"AtlasName":{1},"ArmIcon":{2}}})", text(row.Name()),
+                                 text(row.AtlasName()), text(row.ArmIcon()));
             if (shift > 0)
                 for (const auto passive : Table::GenData().ArmsPassive[id]) addPassive(passive, shift);
         }
@@ -80,7 +84,7 @@ inline void Fill(App::Net::Account& account) {
 
     for (const auto [id, row] : Table::Reader().Arms) {
         if (account.weaponInven.Size() == WEAPONS || !Table::Reader().ArmsTranscendence.Contains(row.Grade())) continue;
-        const auto weapon = Make<WeaponItem>(id, 10, 7);
+        const auto weapon = Make<App::Net::WeaponItem>(id, 10, 7);
         weapon->_g = id % 3;
         account.weaponInven.Set(id, weapon);
     }

@@ -9,6 +9,7 @@
 #include "engine/motion/effect/Effect.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/tween/TweenKinds.h"
+#include "tables/rows/CArms.h"
 #include "tables/rows/CGuildIcon.h"
 #include "tables/texts/UIText.h"
 #include "tests/engine/widgets/WidgetTest.h"
@@ -179,6 +180,12 @@ TEST_F(ShownThings, HeroesStandOnAScreenAndChangeTheirClothes) {
     Loop::Run(0.3);
     if (const char* folder = std::getenv("WIDGET_SHOTS")) Display::SavePng(folder + std::string("/heroes.png"));
 
+    const auto inHand = [&] { return stage->GetCharacter(1001)->anim->SlotPicture("weapon"); };
+    for (const int weapon : {1004, 1003}) {  // the bodies come back from the pool
+        stage->Init();
+        stage->SetCharacter({.idx = 1001, .weaponIdx = weapon});
+        EXPECT_EQ(inHand(), Pictures::FindInAtlas("Weapon/PC1001", Table::Reader().Arms[weapon].Sprite()));
+    }
     stage->Init();
     stage->SetCharacter(Placing{.idx = 1001});
     stage->SetCharacter(Placing{.idx = 1001, .isMultiSpawn = true});

@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
-#include <ranges>
-
 #include "core/enums/CHAR_INFO_PANEL_TYPE.h"
 #include "engine/content/Template.h"
 #include "engine/draw/Label.h"
+#include "engine/draw/Pictures.h"
 #include "engine/journey/NodePath.h"
+#include "engine/motion/figure/Figure.h"
 #include "model/units/BattlePet.h"
 #include "model/user/User.h"
 #include "screens/heroes/CharConditionGroup.h"
@@ -14,10 +14,14 @@
 #include "screens/heroes/StatLine.h"
 #include "screens/party/CharacterListItem.h"
 #include "screens/weapons/list/WeaponItem.h"
+#include "screens/weapons/list/WeaponList.h"
+#include "tables/rows/CArms.h"
+#include "tables/rows/CCharacter.h"
 #include "tests/support/StageTest.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/StageScreens.h"
 #include "ui/views/Data.h"
+#include "ui/views/Unit.h"
 
 namespace {
 
@@ -76,42 +80,72 @@ TEST_F(HeroScreen, EachTabOfEachUnitShowsItsOwnAndNothingOfTheLast) {
             if (Shows(tab)) all += std::string(" ") + (tab + 3) + (Shows(std::string(tab) + "/Dot") ? "!" : "");
         return all;
     };
+    // {0} is the unit's name, {1} that of its plain weapon, {2} of its holy one.
+    enum Kind { OWNED, STRANGER, GRIBBLE, PET_AT_HOME, PET_AWAY };
     const struct {
-        int unit;
+        Kind kind;
         const char *tab, *told;
     } PAGES[] = {
-        {HERO, "TabSkill", "Delvra: skillList | Karma redTrans blueTrans Dia | Skill! Weapon! Holy! Status Costume!"},
-        {HERO, "TabWeapon",
-         "Gatepost: weaponList | Stone pureKarma dust PvpCoin Dia | Skill! Weapon! Holy! Status Costume!"},
-        {HERO, "TabHoly",
-         "Candle of the Ninth Door: weaponList | Stone RaidCoin Dia | Skill! Weapon! Holy! Status Costume!"},
-        {HERO, "TabStatus", "Delvra: statusInfoList | Karma Dia | Skill! Weapon! Holy! Status Costume!"},
-        {HERO, "TabCostume", "Delvra: costumList | Dia | Skill! Weapon! Holy! Status Costume!"},
-        {HELPER_IDX, "TabSkill", "Gribble: skillList | Karma Dia | Skill Weapon! Holy Status Costume!"},
-        {HELPER_IDX, "TabWeapon",
-         "Odd Sock: weaponList | Stone medal PvpCoin Dia | Skill Weapon! Holy Status Costume!"},
-        {HELPER_IDX, "TabHoly",
-         "Gribble has no holy weapon yet: weaponList | Stone RaidCoin Dia | Skill Weapon! Holy Status Costume!"},
-        {HELPER_IDX, "TabStatus", "Gribble: statusInfoList | Karma Dia | Skill Weapon! Holy Status Costume!"},
-        {HELPER_IDX, "TabCostume", "Gribble: costumList | Dia | Skill Weapon! Holy Status Costume!"},
-        {STRANGER, "TabSkill", "Tempest: skillList | Karma redTrans blueTrans Dia | Skill Status Costume!"},
-        {STRANGER, "TabStatus", "Tempest: statusInfoList | Karma Dia | Skill Status Costume!"},
-        {STRANGER, "TabCostume", "Tempest: costumList | Dia | Skill Status Costume!"},
-        {PET, "TabParts", ": petWeaponList | PvpCoin cavePiece caveStone Dia | Parts Powers"},
-        {PET, "TabPowers", "Tuffet: petStatsinfoList | Dia | Parts Powers"},
+        {OWNED, "TabSkill", "{0}: skillList | Karma redTrans blueTrans Dia | Skill! Weapon! Holy! Status Costume!"},
+        {OWNED, "TabWeapon",
+         "{1}: weaponList | Stone pureKarma dust PvpCoin Dia | Skill! Weapon! Holy! Status Costume!"},
+        {OWNED, "TabHoly", "{2}: weaponList | Stone RaidCoin Dia | Skill! Weapon! Holy! Status Costume!"},
+        {OWNED, "TabStatus", "{0}: statusInfoList | Karma Dia | Skill! Weapon! Holy! Status Costume!"},
+        {OWNED, "TabCostume", "{0}: costumList | Dia | Skill! Weapon! Holy! Status Costume!"},
+        {STRANGER, "TabSkill", "{0}: skillList | Karma redTrans blueTrans Dia | Skill Status Costume!"},
+        {STRANGER, "TabStatus", "{0}: statusInfoList | Karma Dia | Skill Status Costume!"},
+        {STRANGER, "TabCostume", "{0}: costumList | Dia | Skill Status Costume!"},
+        {GRIBBLE, "TabSkill", "{0}: skillList | Karma Dia | Skill Weapon! Holy Status Costume!"},
+        {GRIBBLE, "TabWeapon", "Odd Sock: weaponList | Stone medal PvpCoin Dia | Skill Weapon! Holy Status Costume!"},
+        {GRIBBLE, "TabHoly",
+         "{0} has no holy weapon yet: weaponList | Stone RaidCoin Dia | Skill Weapon! Holy Status Costume!"},
+        {GRIBBLE, "TabStatus", "{0}: statusInfoList | Karma Dia | Skill Weapon! Holy Status Costume!"},
+        {GRIBBLE, "TabCostume", "{0}: costumList | Dia | Skill Weapon! Holy Status Costume!"},
+        {PET_AT_HOME, "TabPowers", "{0}: petStatsinfoList | Dia | Parts Powers"},
+        {PET_AT_HOME, "TabParts", ": petWeaponList | PvpCoin cavePiece caveStone Dia | Parts Powers"},
+        {PET_AWAY, "TabParts", "{0}: petStatsinfoList | Dia | Parts Powers"},  // it is locked
+        {PET_AWAY, "TabPowers", "{0}: petStatsinfoList | Dia | Parts Powers"},
     };
-    Prepare([](Practice::Player& player) {
-        for (const ASSET asset : {ASSET::KARMA, ASSET::STONE}) player.SetBalance(asset, 100'000);
-        for (const int weapon : {1003, HOLY, TREASURE}) player.Grant(REWARD_TYPE::WEAPON, 9, weapon);
-    });
-    Open(Page::CHAR);
-    const auto visit = [&](const auto& page) {
-        Click("charterSelecterGrp/" + std::to_string(page.unit));
+    const auto& tables = Table::Reader();
+    const auto visit = [&](int unit, const auto& page) {
+        const bool isPet = unit >= PET;
+        Click("charterSelecterGrp/" + std::to_string(isPet ? PET : unit));
+        if (isPet) Click("TabPet" + std::to_string(unit - PET + 1));
         Click(page.tab);
-        EXPECT_EQ(told(), page.told) << page.unit << " " << page.tab;
+        const int weapons = 1000 * (unit - 1000);
+        const auto name = [&](int weapon) { return tables.Arms.Find(weapon) ? tables.Arms[weapon].Name() : ""; };
+        EXPECT_EQ(told(), Text::Format(page.told, Global::UI::Data().Unit()[unit]->Desc().Name, name(weapons + 1),
+                                       name(weapons + 6)))
+            << unit << " " << page.tab;
+        for (const auto& item : NodePath("GameInfoPanel").Single()->GetAllBelow<WeaponItem>(Node::SHOWN_ONLY))
+            EXPECT_EQ(tables.Arms[item->WeaponIndex()].Type(), WeaponList::UnitTypeOf(unit)) << unit << " " << page.tab;
     };
-    for (const auto& page : PAGES) visit(page);
-    for (const auto& page : PAGES | std::views::reverse) visit(page);
+
+    std::vector<int> units{HELPER_IDX};
+    for (const auto [id, row] : tables.Character) units.push_back(id);
+    // First some, then all are at home, and the way back goes through all of it in turn.
+    for (const bool all : {false, true}) {
+        const auto isAtHome = [=](int unit) { return all || (unit >= PET ? unit != PET_3 : unit % 4 != 0); };
+        Prepare([&](Practice::Player& player) {
+            for (const ASSET asset : {ASSET::KARMA, ASSET::STONE}) player.SetBalance(asset, 100'000);
+            player.Grant(REWARD_TYPE::WEAPON, 9, TREASURE);
+            for (const int unit : units) {
+                if (unit == HELPER_IDX || !isAtHome(unit)) continue;
+                player.Grant(REWARD_TYPE::CHARACTER, 1, unit);
+                if (unit >= PET) continue;
+                for (const int weapon : {1, 6}) player.Grant(REWARD_TYPE::WEAPON, 9, 1000 * (unit - 1000) + weapon);
+            }
+        });
+        Open(Page::CHAR);
+        for (const int unit : units) {
+            const Kind kind = unit == HELPER_IDX ? GRIBBLE
+                              : unit >= PET      ? (isAtHome(unit) ? PET_AT_HOME : PET_AWAY)
+                                                 : (isAtHome(unit) ? OWNED : STRANGER);
+            for (const auto& page : PAGES)
+                if (page.kind == kind) visit(unit, page);
+        }
+        std::ranges::reverse(units);
+    }
 }
 
 TEST_F(HeroScreen, EachOpeningFollowsItsButton) {
@@ -263,6 +297,26 @@ TEST_F(HeroNumbers, AreThoseThatTheBattleCounts) {
         EXPECT_EQ(lines["Attack speed" + here], text(STATS::ATTDELAY, mode->ATTDELAY(hero, nullptr, 0)));
         panels.CloseAllSubPanel();
     }
+}
+
+// Her body comes back from the pool with the last stage's weapon in its hand.
+TEST_F(HeroNumbers, TheNextStageShowsTheNewWeaponAndFightsWithIt) {
+    Start(1, 1, [](Practice::Player& player) { player.Grant(REWARD_TYPE::WEAPON, 1, 1004); });
+    const auto fighter = [this] {
+        const auto unit = mode->GetUnit(HERO);
+        return std::pair(unit->Viewer()->GetBelow<Figure>()->SlotPicture("weapon"), mode->ATK(*unit->Data(), nullptr));
+    };
+    const auto pictureOf = [](int weapon) {
+        return Pictures::FindInAtlas("Weapon/PC1001", Table::Reader().Arms[weapon].Sprite());
+    };
+    ASSERT_TRUE(Reaches(STAGE_STATE::BATTLE));
+    const auto [before, attack] = fighter();
+    EXPECT_EQ(before, pictureOf(1001));
+    Hero()->SetWeapon(1004);
+    Win();
+    ASSERT_TRUE(Reaches(STAGE_STATE::BATTLE));
+    EXPECT_EQ(fighter().first, pictureOf(1004));
+    EXPECT_GT(fighter().second, attack);
 }
 
 }  // namespace

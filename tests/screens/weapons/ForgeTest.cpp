@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "engine/base/Numbers.h"
 #include "engine/content/Template.h"
 #include "engine/draw/Label.h"
@@ -20,6 +22,7 @@ using enum UI_PANEL;
 using App::Data::ForgeStock;
 using Global::Data::User;
 using Practice::Trick;
+using testing::ElementsAre;
 
 constexpr int HERO = 1001, OTHER = 1002;
 
@@ -141,19 +144,32 @@ TEST_F(Forge, TickedGradesGoInOneRequestAndOnlyThoseOfTheirHero) {
     EXPECT_EQ(TextOf("labelValue"), "0") << "ticked for another hero";
 }
 
-TEST_F(Forge, TheCollectionGrowsByWhatAWeaponGives) {
+TEST_F(Forge, TheCollectionGrowsByExactlyWhatAWeaponGives) {
     const auto lines = [] {
         std::vector<std::string> texts;
-        for (const Ref<Node>& label : NodePath("ColletionItem/labelInfo").Shown())
-            if (const std::string text = label->Get<Label>()->GetText(); !text.empty()) texts.push_back(text);
+        for (const Ref<Node>& row : NodePath("ColletionItem").Shown()) {
+            const auto read = [&](const char* label) { return row->FindBelow(label)->Get<Label>()->GetText(); };
+            if (const std::string value = read("labelInfo"); !value.empty())
+                texts.push_back(read("labelTitle") + " " + value);
+        }
         return texts;
     };
     panels.ShowPanel(COLLECTION_PANEL, {OTHER});
     Loop::Run(0.6);
-    const auto before = lines();
-    User().AddWeaponInven(2004, 1);
-    Click("characterThumbnailGrid/*[3]");
-    EXPECT_NE(lines(), before);
+    EXPECT_THAT(lines(), ElementsAre("Party attack 0.3%", "Return karma 0.5%"));
+    const struct {
+        int weapon, level;
+        std::vector<std::string> told;
+    } WINS[] = {
+        {2004, 1, {"Party attack 3.6%", "Return karma 0.5%"}},
+        {2004, 5, {"Party attack 21.31%", "Return karma 0.5%", "Dodge 1.71%"}},
+        {1004, 1, {"Party attack 21.31%", "Return karma 0.5%", "Dodge 1.71%"}},  // somebody else's
+    };
+    for (const auto& [weapon, level, told] : WINS) {
+        User().WeaponInven().Set(weapon, Make<App::Net::WeaponItem>(weapon, level, 1));
+        Click("characterThumbnailGrid/*[3]");
+        EXPECT_EQ(lines(), told) << weapon << " at level " << level;
+    }
     EXPECT_EQ(NodePath("ColletionItem").Shown().size(), 30u);
     panels.BackBtnCtrl();
 }

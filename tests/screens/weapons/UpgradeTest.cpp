@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "core/enums/CHAR_INFO_PANEL_TYPE.h"
 #include "core/enums/SHOP_EVENT.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/journey/NodePath.h"
+#include "engine/motion/Animator.h"
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
 #include "practice/account/Calendar.h"
@@ -147,6 +149,42 @@ TEST_F(Upgrade, EachPowerTellsWhatTheNextStepMakesOfIt) {
         Open(one.weapon, one.type, one.weapon == HAT ? 9990 : HERO);
         EXPECT_EQ(Powers(one.block), one.powers) << one.weapon << " as " << Text::Of(one.type);
     }
+}
+
+TEST_F(Upgrade, APowerThatOpensWithTheNewLevelLightsUp) {
+    Set(HOLY, 4, 0, 9);
+    Open(HOLY, Type::WeaponUpgrade);
+    const auto lights = [] {
+        Lines clips;
+        for (const auto& row : NodePath("HolyOwned").Single()->GetAllBelow<WeaponUpStatItem>(Node::SHOWN_ONLY)) {
+            const std::string_view clip = row->GetNode()->GetBelow<Animator>()->CurrentClip();
+            clips.emplace_back(clip.substr(clip.rfind('_') + 1));
+        }
+        return clips;
+    };
+    EXPECT_THAT(lights(), ElementsAre("", "default", "", ""));
+    for (const char* light : {"blue", "default"}) {  // at level 5 and 6
+        Click("WeaponUpPanel/buttonEnchant");
+        Settle();
+        EXPECT_THAT(lights(), ElementsAre("", "default", light, ""));
+    }
+}
+
+TEST_F(Upgrade, TheArrowsWalkOwnedWeaponsAndEndAtBothEnds) {
+    panels.ShowPanel(GAME_INFO_PANEL, {CHAR_INFO_PANEL_TYPE::WEAPON});
+    Loop::Run(1);
+    Prepare([](Player& player) { player.Grant(REWARD_TYPE::WEAPON, 1, 1004); });
+    Open(SWORD, Type::WeaponUpgrade);
+    const auto walk = [](const char* arrow) {
+        Lines names{Read("WeaponUpPanel/labelName")};
+        while (Shows(arrow)) {
+            Click(arrow);
+            names.push_back(Read("WeaponUpPanel/labelName"));
+        }
+        return names;
+    };
+    EXPECT_THAT(walk("buttonNext"), ElementsAre("Gatepost", "Knock Once", Table::Reader().Arms[MYTHIC].Name()));
+    EXPECT_THAT(walk("buttonPrev"), ElementsAre(Table::Reader().Arms[MYTHIC].Name(), "Knock Once", "Gatepost"));
 }
 
 TEST_F(Upgrade, ADealRunsOutOnTheScreenAndTheNextOneTakesItsPlace) {

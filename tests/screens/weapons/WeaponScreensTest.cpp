@@ -1,21 +1,29 @@
 #include <gmock/gmock.h>
 
+#include "core/enums/CHAR_INFO_PANEL_TYPE.h"
 #include "core/enums/DECK_SLOT.h"
 #include "engine/draw/Label.h"
 #include "engine/journey/NodePath.h"
+#include "engine/widgets/Input.h"
+#include "engine/widgets/TextInput.h"
+#include "engine/widgets/Touch.h"
 #include "model/rules/WeaponUtil.h"
 #include "model/units/BattlePet.h"
 #include "model/units/PC.h"
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
 #include "net/operations/Weapons.h"
+#include "screens/weapons/list/WeaponItem.h"
+#include "screens/weapons/list/WeaponList.h"
 #include "screens/weapons/transcendence/WeaponTransPanel.h"
 #include "tables/rows/CArmsLvUp.h"
+#include "tests/support/OldAccount.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
 #include "ui/views/UIWeapon.h"
 #include "ui/widgets/UIButtonSet.h"
+#include "ui/widgets/ZYUIWrapContent.h"
 
 namespace {
 
@@ -25,8 +33,9 @@ using Practice::Player;
 using Practice::Trick;
 using testing::ElementsAre;
 
-constexpr int HERO = 1001, FRIEND = 1002, PET = 9990, PET_2 = 9991;
+constexpr int HERO = 1001, FRIEND = 1002, HELPER_IDX = 3001, PET = 9990, PET_2 = 9991;
 constexpr int PLAIN = 1001, RARE = 1002, LEGENDARY = 1004, HOLY = 1006, HAT = 8990011, OTHER_HAT = 8990021;
+constexpr int MAGNET = 2001003, PIGGY_BANK = 2001004;
 
 // The screens around weapons over an empty field.
 class WeaponScreens : public ServerTest {
@@ -56,6 +65,48 @@ protected:
     App::Data::User& user = Global::Data::User();
     App::UI::Panel& panels = Global::UI::Panel();
 };
+
+// A finger flings the list again and again until it is at its end, past weapons that are owned and others.
+TEST_F(WeaponScreens, SixHundredWeaponsPassALineAtATimeAndEachIsDrawnOnce) {
+    constexpr int IN_A_LINE = 4;
+    OldAccount::UseTables(87, 1);
+    Prepare([](Player& player) {
+        for (const int weapon : WeaponList::WeaponsOf(HERO, false, false))
+            if (weapon % 2) player.account->weaponInven.Set(weapon, Make<App::Net::WeaponItem>(weapon, 3, 5));
+    });
+    panels.ShowPanel(GAME_INFO_PANEL, {CHAR_INFO_PANEL_TYPE::WEAPON});
+    Loop::Run(1);
+
+    const std::vector<int> weapons = WeaponList::WeaponsOf(HERO, false, false);
+    ASSERT_EQ(weapons.size(), 616u);
+    const auto list = NodePath("weaponWrap").Single()->Get<ZYUIWrapContent>();
+    const Ref<ScrollView> view = list->GetUIScrollView();
+    const std::vector<Ref<Node>> rows = list->GetNode()->Children();
+    int drawn = 0, mostInAFrame = 0;
+    list->onInitializeItem = [&, draw = list->onInitializeItem](const Ref<Node>& row, int place, int index) {
+        ++drawn;
+        draw(row, place, index);
+    };
+    const auto step = [&] {
+        const int before = drawn;
+        Loop::Step();
+        mostInAFrame = std::max(mostInAFrame, drawn - before);
+    };
+    const Vec2 start = *Touch::ToScreen(*rows.at(5), {});
+    for (int flings = 0; view->Amount() < 1 && flings < 100; ++flings) {
+        Input::MovePointer(start);
+        Input::SetButton(0, true);
+        for (int frame = 0; frame < 5; ++frame, step()) Input::MovePointer(start + Vec2(0, 60 * frame));
+        Input::SetButton(0, false);
+        for (int frame = 0; frame < 60; ++frame) step();
+    }
+    EXPECT_EQ(view->Amount(), 1);
+    EXPECT_LE(mostInAFrame, IN_A_LINE);
+    EXPECT_EQ(drawn, std::ssize(weapons) - std::ssize(rows));
+    EXPECT_EQ(list->GetNode()->Children(), rows);
+    for (const Ref<Node>& row : rows)
+        EXPECT_EQ(row->Get<WeaponItem>()->WeaponIndex(), weapons[list->GetRealindex(row)]);
+}
 
 class Transcendence : public WeaponScreens {
 protected:
@@ -231,38 +282,62 @@ protected:
 TEST_F(Decks, WhatIsGoneIsNamedAndAllElseIsPutOn) {
     Prepare([](Player& player) {
         for (const int unit : {FRIEND, PET, PET_2}) player.Grant(REWARD_TYPE::CHARACTER, 1, unit);
-        for (const int weapon : {LEGENDARY, HOLY, 2004, HAT, OTHER_HAT}) player.Grant(REWARD_TYPE::WEAPON, 1, weapon);
+        for (const int weapon : {LEGENDARY, HOLY, 2004, MAGNET, PIGGY_BANK, HAT, OTHER_HAT})
+            player.Grant(REWARD_TYPE::WEAPON, 1, weapon);
     });
-    const auto worn = [&] {
-        const auto of = [&](int hero) { return user.CharacterInven()[hero]->weapon; };
-        const auto head = [&](int pet) { return user.BattlePetInven()[pet]->weapons.GetOr(1); };
-        return std::vector{of(HERO), user.CharacterInven()[HERO]->equipHolyWeapon, of(FRIEND), head(PET), head(PET_2)};
+    const auto wornBy = [](const App::Net::Account& all) {
+        const auto head = [&](int pet) { return all.battlepets[pet]->weapons.GetOr(1); };
+        return std::vector{all.characters[HERO]->weapon,
+                           all.characters[HERO]->equipHolyWeapon,
+                           all.characters[FRIEND]->weapon,
+                           all.helpers[HELPER_IDX]->weapon,
+                           head(PET),
+                           head(PET_2)};
     };
-    user.FindPC(HERO)->SetWeapon(LEGENDARY);
+    const auto wear = [&](int hero, int friends, int helpers) {
+        user.FindPC(HERO)->SetWeapon(hero);
+        user.FindPC(FRIEND)->SetWeapon(friends);
+        user.FindPC(HELPER_IDX)->SetWeapon(helpers);
+    };
+    wear(LEGENDARY, 2004, MAGNET);
     user.FindPC(HERO)->SetHolyWeapon(HOLY);
-    user.FindPC(FRIEND)->SetWeapon(2004);
     user.BattlePets()[PET]->SetWeapon(HAT);
     Open(WEAPON_SAVE_PANEL);
     Click("GOSlot1SaveBtn");
     Settle();
-    const auto saved = worn();
-    ASSERT_THAT(saved, ElementsAre(LEGENDARY, HOLY, 2004, HAT, WeaponUtil::BareWeapon(1)));
+    const auto saved = wornBy(*user.data);
+    ASSERT_THAT(saved, ElementsAre(LEGENDARY, HOLY, 2004, MAGNET, HAT, WeaponUtil::BareWeapon(1)));
 
-    user.FindPC(HERO)->SetWeapon(PLAIN);
-    user.FindPC(FRIEND)->SetWeapon(2001);
+    wear(PLAIN, 2001, PIGGY_BANK);
     user.BattlePets()[PET]->SetWeapon(OTHER_HAT);
     user.BattlePets()[PET_2]->SetWeapon(HAT);
     Loop::Run(2);
     Click("GOSlot1LoadBtn");
-    EXPECT_EQ(worn(), saved);
+    EXPECT_EQ(wornBy(*user.data), saved);
+    Settle();
+    EXPECT_EQ(wornBy(*FetchAccount()), saved) << "after a restart";
 
-    user.FindPC(HERO)->SetWeapon(PLAIN);
-    user.FindPC(FRIEND)->SetWeapon(2001);
+    wear(PLAIN, 2001, PIGGY_BANK);
     user.WeaponInven().Remove(LEGENDARY);
     Click("GOSlot1LoadBtn");
     Loop::Run(1);
-    EXPECT_THAT(worn(), ElementsAre(PLAIN, HOLY, 2004, HAT, WeaponUtil::BareWeapon(1)));
+    EXPECT_THAT(wornBy(*user.data), ElementsAre(PLAIN, HOLY, 2004, MAGNET, HAT, WeaponUtil::BareWeapon(1)));
     EXPECT_THAT(Read("LBMsg"), testing::HasSubstr("Knock Once"));
+}
+
+TEST_F(Decks, ANameAloneOpensNoFurtherDeck) {
+    Prepare([](auto&) {});
+    Open(WEAPON_SAVE_PANEL);
+    const auto name = NodePath("Slot1/inputNames").Single()->Get<TextInput>();
+    name->SetValue("Wicks");
+    name->onSubmit();
+    Settle();
+    EXPECT_EQ(Read("Slot1/labelName"), "Wicks");
+    EXPECT_FALSE(Shows("GOSlot2SaveBtn") || user.IsAbleUseDeck(FIRST));
+    Click("GOSlot1SaveBtn");
+    Settle();
+    EXPECT_TRUE(Shows("GOSlot2SaveBtn"));
+    EXPECT_EQ(Read("Slot1/labelName"), "Wicks");
 }
 
 }  // namespace
