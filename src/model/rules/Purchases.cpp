@@ -17,6 +17,14 @@ void Take(const Net::ShopBuyBox::Ack& ack) {
     if (ack.asset) User().Assets().ApplyRemain({ack.asset});
 }
 
+void TakeFreeBox(int idx, const Net::OpenAdFreeBox::Ack& ack) {
+    const auto opened = Make<Net::AdFreeBoxOpenNum>();
+    opened->type = idx;
+    opened->date = ack.nowDate;
+    User().SetAdFreeBoxOpenNum(idx, opened);
+    Global::Box::Arms().ApplyRewardList(ack.rewardList);
+}
+
 void Take(const Net::HotDealGet::Ack& ack) {
     if (!ack.hotDeal) throw GameError("The server has no hot deal");
     User().HotDeal() = ack.hotDeal;

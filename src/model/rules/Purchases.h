@@ -10,6 +10,8 @@ namespace App::Data {
 void Take(const Net::ShopBuyBox::Ack& ack);
 // An effect, gold or tickets. What the battle makes of a new speed is not the account's.
 void Take(const Net::ShopBuyGoods::Ack& ack);
+// A box of ADShop that a film has opened.
+void TakeFreeBox(int idx, const Net::OpenAdFreeBox::Ack& ack);
 void Take(const Net::HotDealGet::Ack& ack);
 void Take(const Net::HotDealBuy::Ack& ack);
 void Take(const Net::AchieveReward::Ack& ack);

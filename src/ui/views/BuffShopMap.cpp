@@ -9,6 +9,7 @@
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
+#include "ui/views/FilmRewards.h"
 
 namespace App::UI {
 
@@ -49,7 +50,19 @@ int64_t BuffShopMap::RunSeconds() const {
 
 void BuffShopMap::BuyGoodsByAsset(int idx, ActionIsSuccess next) {
     if (!buying.IsOpen() || !User().Assets()[ASSET::DIAMOND]->CheckCost(At(idx)->GetPrice())) return next(false);
-    BuyGoods(idx, next, true);
+    const auto request = Make<Net::ShopBuyGoods::Req>();
+    request->idx = idx;
+    request->golds = Global::Manager::Battle().Now()->StageGainGolds().ToNet();
+
+    const auto take = [next](const Net::ShopBuyGoods::Ack& ack) {
+        Take(ack);
+        next(true);
+    };
+    const auto refused = [next](const std::string& result) {
+        Net::ShowRefusal(result);
+        next(false);
+    };
+    Ask<Net::ShopBuyGoods>(request, take, refused, {.covered = true, .gate = &buying});
 }
 
 void BuffShopMap::BuyGoodByAD(int idx, ActionIsSuccess next) {
@@ -61,29 +74,14 @@ void BuffShopMap::BuyGoodByAD(int idx, ActionIsSuccess next) {
 
 void BuffShopMap::OnAdResult(ADS_RESULT result, int idx, const ActionIsSuccess& next) {
     Core::Panels::Inst().End(UI_PANEL::CONNECTING_PANEL);
-    if (result == ADS_RESULT::SUCCESS) return BuyGoods(idx, next, false);
+    if (result == ADS_RESULT::SUCCESS) return FilmRewards::Claim(FilmRewards::Kind::BUFF, idx, next);
     next(false);
     Core::Panels::Inst().Show(UI_PANEL::SHORT_TIME_PANEL, {Util::UIText("UI_ETC_129")});
 }
 
-void BuffShopMap::BuyGoods(int idx, const ActionIsSuccess& next, bool byAsset) {
-    const auto request = Make<Net::ShopBuyGoods::Req>();
-    request->idx = idx;
-    request->golds = Global::Manager::Battle().Now()->StageGainGolds().ToNet();
-
-    const auto take = [next](const Net::ShopBuyGoods::Ack& ack) {
-        Data::Take(ack);
-        FollowSpeed(*ack.shop);
-        next(true);
-    };
-    const auto refused = [next](const std::string& result) {
-        Net::ShowRefusal(result);
-        next(false);
-    };
-    // A video has been paid with time: its purchase waits for others in place of being turned away.
-    Net::AskOptions options{.covered = byAsset};
-    if (byAsset) options.gate = &buying;
-    Ask<Net::ShopBuyGoods>(request, take, refused, options);
+void BuffShopMap::Take(const Net::ShopBuyGoods::Ack& ack) {
+    Data::Take(ack);
+    FollowSpeed(*ack.shop);
 }
 
 }  // namespace App::UI

@@ -3,6 +3,7 @@
 #include "core/enums/ADS_RESULT.h"
 #include "engine/base/Event.h"
 #include "net/connection/Ask.h"
+#include "net/operations/Shops.h"
 #include "ui/views/BuffShop.h"
 
 namespace App::UI {
@@ -23,9 +24,11 @@ public:
     void BuyGoodsByAsset(int idx, ActionIsSuccess next);
     void BuyGoodByAD(int idx, ActionIsSuccess next);
 
+    // What an item brings goes to the account, and the battle and the main screen follow a new speed.
+    static void Take(const Net::ShopBuyGoods::Ack& ack);
+
 private:
     void OnAdResult(Enum::ADS_RESULT result, int idx, const ActionIsSuccess& next);
-    void BuyGoods(int idx, const ActionIsSuccess& next, bool byAsset);
 
     Net::Gate buying;
 };

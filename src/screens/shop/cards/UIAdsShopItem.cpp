@@ -4,9 +4,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
-#include "model/rules/ArmBox.h"
 #include "model/user/User.h"
-#include "net/operations/Shops.h"
 #include "platform/CPlatform.h"
 #include "platform/ads/Ads.h"
 #include "screens/shop/ShopPanel.h"
@@ -18,6 +16,7 @@
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
 #include "ui/views/Dungeon.h"
+#include "ui/views/FilmRewards.h"
 
 DESCRIBE(UIAdsShopItem) {
     FIELD(labelTitle, labelNote, labelAmount, labelOwned, labelCooltime, labelWait, iconItem, buttonWatch, buttonWait);
@@ -27,7 +26,7 @@ DESCRIBE(UIAdsShopItem) {
 
 using namespace App::Enum;
 using enum UI_PANEL;
-using App::Net::OpenAdFreeBox;
+namespace FilmRewards = App::UI::FilmRewards;
 using Global::Data::User;
 
 namespace {
@@ -50,34 +49,15 @@ ADS_ZONE ZoneOf(int idx) {
     return idx >= 1 && idx <= LAST_WITH_ITS_OWN ? static_cast<ADS_ZONE>(ZONES_BEFORE + idx) : ADS_ZONE::MOVIE_STONE;
 }
 
-// The account first, then what shows it.
-void TakeBox(int idx, const OpenAdFreeBox::Ack& ack) {
-    const auto opened = Make<App::Net::AdFreeBoxOpenNum>();
-    opened->type = idx;
-    opened->date = ack.nowDate;
-    User().SetAdFreeBoxOpenNum(idx, opened);
-    Global::Box::Arms().ApplyRewardList(ack.rewardList);
-    Global::UI::Panel().ShowPanel(REWARD_INFO_PANEL, {-1, std::vector<App::Net::RewardList>(1, ack.rewardList)});
-    ShopPanel::Refresh();
-}
-
-// It waits for other requests, where a covered one would be turned away.
-void OpenBox(int idx, const App::Net::Gate& gate) {
-    Global::UI::Panel().ShowSmallConnectingPanel();
-    const auto take = [idx](const OpenAdFreeBox::Ack& ack) {
-        Global::UI::Panel().EndSmallConnectingPanel();
-        TakeBox(idx, ack);
-    };
-    const auto refused = [](const std::string& result) {
-        Global::UI::Panel().EndSmallConnectingPanel();
-        App::Net::ShowRefusal(result);
-    };
-    Ask<OpenAdFreeBox>(Make<OpenAdFreeBox::Req>(idx), take, refused, {.gate = &gate});
-}
-
-void OnAdResult(ADS_RESULT result, int idx, const App::Net::Gate& gate) {
+void OnAdResult(ADS_RESULT result, int idx) {
     Global::UI::Panel().End(CONNECTING_PANEL);
-    if (result == ADS_RESULT::SUCCESS) return OpenBox(idx, gate);
+    if (result == ADS_RESULT::SUCCESS) {
+        Global::UI::Panel().ShowSmallConnectingPanel();
+        return FilmRewards::Claim(FilmRewards::Kind::BOX, idx, [](bool) {
+            Global::UI::Panel().EndSmallConnectingPanel();
+            ShopPanel::Refresh();
+        });
+    }
     const char* reason = result == ADS_RESULT::FAILED ? "UI_ETC_098" : "UI_ETC_129";
     Global::UI::Panel().ShowPanel(SHORT_TIME_PANEL, {Util::UIText(reason)});
 }
@@ -119,8 +99,8 @@ void UIAdsShopItem::ShowButtons() {
 // The film is paid with time, so what follows it does not depend on this card.
 void UIAdsShopItem::OnClickButtonWatch() {
     App::UI::Panel& panels = Global::UI::Panel();
-    if (panels.IsOpen(CONNECTING_PANEL) || !opening.IsOpen()) return;
-    const auto watched = [idx = row.Index(), gate = opening](ADS_RESULT result) { OnAdResult(result, idx, gate); };
+    if (panels.IsOpen(CONNECTING_PANEL) || panels.IsOpen(SMALL_CONNECTING_PANEL)) return;
+    const auto watched = [idx = row.Index()](ADS_RESULT result) { OnAdResult(result, idx); };
     const Ref<Platform::Ads> ads = Global::Platform().Ads;
     if (!ads) return watched(ADS_RESULT::FAILED);
     panels.ShowPanel(CONNECTING_PANEL);

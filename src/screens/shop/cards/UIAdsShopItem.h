@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/Node.h"
-#include "net/connection/Ask.h"
 #include "tables/rows/CADShop.h"
 
 class Label;
@@ -22,5 +21,4 @@ private:
     Ref<Sprite> iconItem;
     Ref<Node> buttonWatch, buttonWait;
     TBL::Data::CADShop row;
-    App::Net::Gate opening;
 };
