@@ -51,6 +51,20 @@ double PartyHealth() {
     return sum.ToDouble();
 }
 
+// How much of the time since the log began lies in pauses of more than a second between two blows.
+double LullShare() {
+    constexpr int64_t A_SECOND = 60;
+    int64_t frame = 0, blow = 0, lulls = 0;
+    for (const std::string& line : BattleLog::Lines()) {
+        const std::vector<std::string> words = Text::Words(line);
+        frame = ParseInt64(words[0]);
+        if (words[1] != "hit") continue;
+        const int64_t pause = frame - std::exchange(blow, frame);
+        if (pause > A_SECOND) lulls += pause;
+    }
+    return static_cast<double>(lulls) / static_cast<double>(std::max<int64_t>(frame, 1));
+}
+
 const std::pair<const char*, double (*)()> VALUES[] = {
     {"stage", []() -> double { return User().Stage(); }},
     {"cleared", []() -> double { return User().NowMax(); }},
@@ -69,6 +83,7 @@ const std::pair<const char*, double (*)()> VALUES[] = {
     {"speed", []() -> double { return Global::Manager::Battle().Now()->TimeScale(); }},
     {"health", PartyHealth},
     {"hits", []() -> double { return BattleLog::Count("hit"); }},
+    {"lulls", LullShare},
     {"packageMails", []() -> double { return User().InboxNoticeList.size(); }},
     {"gamePush", []() -> double { return Global::Info().IsGamePush; }},
     {"seconds", Time::Real},
