@@ -42,4 +42,5 @@ set_tests_properties(play/unwatched PROPERTIES TIMEOUT 900
 
 add_test(NAME house/includes-point-down COMMAND python3 ${PROJECT_SOURCE_DIR}/tests/house/includes.py)
 add_test(NAME house/refusals-have-texts COMMAND python3 ${PROJECT_SOURCE_DIR}/tests/house/refusals.py)
+add_test(NAME house/payments-may-get-lost COMMAND python3 ${PROJECT_SOURCE_DIR}/tests/house/payments.py)
 add_test(NAME house/documents-name-what-exists COMMAND python3 ${PROJECT_SOURCE_DIR}/tests/house/documents.py)

@@ -280,7 +280,7 @@ void Wake() {
 }
 
 void FinishStage() {
-    Await([stage = User().Stage()] { return User().Stage() != stage; });
+    Await([stage = User().Stage()] { return User().Stage() > stage; });
 }
 
 void DanceForDiamonds() {
@@ -301,6 +301,66 @@ void ReachStages(Player& player) {
     player.account->reborn->count = 2;
 }
 
+// The party fights on a planet, with boxes ahead.
+template <int stage>
+void LandOnPlanet(Player& player) {
+    const auto planet = Make<App::Net::Account::Map>();
+    Json::DecodeInto(R"({"mapID": 2, "state": 1, "reborn": {"count": 2}, "rage": {"count": 1}, "slots": [1001]})",
+                     *planet);
+    if (!player.account->maps.empty()) planet->stage = player.account->maps[0]->stage;
+    planet->stage = std::max(planet->stage, stage);
+    planet->nowMax = planet->stage - 1;
+    planet->maxLv = 200;
+    for (int box = planet->stage; box < planet->stage + 40; ++box) {
+        planet->stageReward.Add(box, Make<App::Net::StageReward>());
+        planet->stageReward[box]->_b = 101;
+    }
+    player.account->maps = {planet};
+    player.Hero(HERO)->level.SetValue(1000);
+}
+
+void ReturnFromThePlanet() {
+    if (!User().IsPlayingMap()) {  // the last one has ended there
+        GameManager::Inst()->Reload();
+        Await([] { return !GameManager::Inst()->IsReloading() && User().IsPlayingMap() && Panel().IsStageScene(); });
+        Loop::Run(1);
+    }
+    User().GameRebornReqForPlanet("500", true, nullptr, 0);
+}
+
+// The last planet is known well enough to be cleared at once.
+void KnowTheLastPlanet(Player& player) {
+    LandOnPlanet<40>(player);
+    const auto planet = player.account->maps.front();
+    planet->mapID = 4;
+    planet->state = MAP_STATE_TYPE::STOP;
+    planet->reborn->count = 3;
+    player.Tickets(CONTENT_PRICE_TYPE::MAP)->_c = 1;
+}
+
+void ClearAtOnce() {
+    GameManager::Inst()->Reload();
+    Await([] { return !GameManager::Inst()->IsReloading() && Panel().IsStageScene(); });
+    Panel().LoadScene("Map", true);
+    Loop::Run(2);
+    Open(MAP_CLEAN_UP_PANEL, {std::vector{HERO}}, "MapCleanUpPanel/buttonGo");
+}
+
+constexpr int JUMPER = 1004, JUMP = 4;
+
+void BringTheJumper(Player& player) {
+    if (!player.account->characters.Contains(JUMPER)) player.Grant(REWARD_TYPE::CHARACTER, 1, JUMPER);
+    player.Hero(JUMPER)->active[JUMP]->level = 100;  // never fails
+    player.account->slots = {HERO, JUMPER};
+    player.account->maxLv = 200;
+}
+
+void JumpOverStages() {
+    User().FindPC(JUMPER)->SetParam(R"({"_g":999})");
+    Panel().LoadStageScene(false);
+    FinishStage();
+}
+
 void BeAway(double seconds) {
     Loop::SetFocus(false);
     Time::PassRealTime(seconds);
@@ -311,7 +371,10 @@ void DoubleTheTimeAway() {
     BeAway(1200);
     Await([] { return Panel().IsOpen(OFFLINE_REWARD_PANEL); });
     Loop::Run(4);
-    Click("buttonBonus");
+    Await([] {  // it waits for a fight
+        if (Panel().IsOpen(OFFLINE_REWARD_PANEL)) Click("buttonBonus");
+        return !Panel().IsOpen(OFFLINE_REWARD_PANEL);
+    });
 }
 
 constexpr char TOWER_FIGHT[] = "tower fight";
@@ -505,7 +568,9 @@ void WinADuel() {
     Await([] { return User().pvpNext != nullptr; });
     Panel().LoadScene("PvP", false);
     const Ref<App::Game::GameMode>& duel = Global::Manager::Battle().Now();
-    Await([&] { return Panel().IsOpen(PVP_MAIN_PANEL) && duel->State() == STAGE_STATE::BATTLE; });
+    const auto fights = [&] { return Panel().IsOpen(PVP_MAIN_PANEL) && duel->State() == STAGE_STATE::BATTLE; };
+    Await([&] { return fights() || Panel().IsStageScene(); });
+    if (!fights()) return;  // nobody knows whether it has begun
     duel->UnitsOf(UNIT_GROUP::ENEMY).front()->ForceDie(false);
     Await([] { return Panel().IsOpen(PVP_RESULT_PANEL) || Panel().IsStageScene(); });
     if (Panel().IsOpen(PVP_RESULT_PANEL)) Click("PvPResultPanel/buttonClose");
@@ -734,6 +799,7 @@ const Deed DEEDS[] = {
     {"DungeonChain", "_dungeon_reward_get", StandInADungeon<AFTER_A_CHAIN>,
      [] { InTheDungeon<AFTER_A_CHAIN>("DgClearChainPanel/GOQuitBtnGrp"); }},
     {"Duel", "_pvp_game_end", EnterLeague, WinADuel},
+    {"DuelBegun", "_pvp_game_start", EnterLeague, WinADuel},
     {"DuelTickets", "_pvp_buy_ticket", EnterLeague,
      [] { Open(PVP_TICKET_BUY_PANEL, {}, "PvPTicketBuyPanel/buttonBuyTen"); }},
     {"Return", "_game_reborn",
@@ -753,6 +819,13 @@ const Deed DEEDS[] = {
     {"Dance", "_helper_dance_reward", AsItIs, DanceForDiamonds},
     {"TimeAway", "_scenario_begin", ReachStages, [] { BeAway(1200); }},
     {"DoubledTimeAway", "_off_double_reward", ReachStages, DoubleTheTimeAway},
+    {"PlanetStage", "_map_end", LandOnPlanet<5>, FinishStage},
+    {"PlanetDance", "_map_helper_dance_reward", LandOnPlanet<5>, DanceForDiamonds},
+    {"PlanetReturn", "_map_game_reborn", LandOnPlanet<40>, ReturnFromThePlanet},
+    {"PlanetAtOnce", "_map_game_reborn_immediately", KnowTheLastPlanet, ClearAtOnce},
+    {"PlanetTimeAway", "_map_begin", LandOnPlanet<5>, [] { BeAway(1200); }},
+    {"PlanetDoubledTimeAway", "_map_off_double_reward", LandOnPlanet<5>, DoubleTheTimeAway},
+    {"Jump", "_pc_skill_use", BringTheJumper, JumpOverStages},
     {"Journey", "_map_in", AsItIs, [] { MapEntry::Send(STORY_MAP, {HERO}, false); }},
     {"GoldFever", "_iap_end_process", AsItIs, BuyGoldFever},
     {"GoldFeverUnverified", "_iap_verify_receipt", AsItIs, BuyGoldFever, "_iap_end_process"},
