@@ -9,7 +9,7 @@
 
 DESCRIBE(CKTowerItem) {
     FIELD(clearedGroup, currentGroup, availableGroup, lastTopGroup, normalBg, firstBg, lastBg, selectedObj, button,
-          floorSign, bgPanel, labelFloor, labelChallenging, labelChallenge);
+          floorSign, bgPanel, labelFloor);
     CLICK(button, OnClickButton);
 }
 
@@ -31,8 +31,6 @@ void CKTowerItem::SetData(int target) {
     normalBg->SetActive(stage != 1 && state != State::LastTop);
     floorSign->SetActive(state != State::LastTop);
     labelFloor->SetText(Text::Format(Util::UIText("UI_FLOOR_TEXT"), stage));
-    labelChallenging->SetKey("UI_CHALLENGING_TEXT");
-    labelChallenge->SetKey("UI_CHALLENGE_POSSIBLE_TEXT");
 }
 
 void CKTowerItem::SetPanel(const DrawPanel& column, int place) {

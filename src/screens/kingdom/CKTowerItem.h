@@ -26,7 +26,7 @@ private:
     Ref<Node> clearedGroup, currentGroup, availableGroup, lastTopGroup, normalBg, firstBg, lastBg, selectedObj, button,
         floorSign;
     Ref<DrawPanel> bgPanel;
-    Ref<Label> labelFloor, labelChallenging, labelChallenge;
+    Ref<Label> labelFloor;
     State state = State::Invalid;
     int stage = 0;
 };

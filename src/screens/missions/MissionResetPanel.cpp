@@ -20,7 +20,7 @@
 
 DESCRIBE(MissionResetPanel) {
     FIELD(titleObj, buttonClose, buttonResetMisisons, remainingCharacterGroup, resettingAnimObj, itemGrid, listSet,
-          emptySet, remainingCharacterItemGrid, buttonTween, buttonResetMissionsSet, labelGuide1, labelGuide2);
+          emptySet, remainingCharacterItemGrid, buttonTween, buttonResetMissionsSet, labelGuide1);
     CLICK(buttonClose, ClickCloseBtn);
     CLICK(buttonResetMisisons, OnClickButtonResetMissions);
 }
@@ -88,7 +88,6 @@ void MissionResetPanel::SetDisplay(bool hasMissions) {
     listSet->SetActive(hasMissions);
     emptySet->SetActive(!hasMissions);
     labelGuide1->SetText(Text::Format(Util::UIText("UI_GuildMission_Popup_Refresh_1"), NEW_MISSIONS));
-    labelGuide2->SetKey("UI_GuildMission_Popup_Refresh_2");
     for (const Ref<Node>& part : {titleObj, buttonClose, buttonResetMisisons}) Place(part, !hasMissions);
     Place(remainingCharacterGroup, hasMissions);
     for (const Ref<Node>& part : {resettingAnimObj, itemGrid}) Place(part, remainingCharacterGroup->IsActive());

@@ -29,6 +29,6 @@ private:
     Ref<Node> titleObj, buttonClose, buttonResetMisisons, remainingCharacterGroup, resettingAnimObj, itemGrid;
     Ref<Node> listSet, emptySet, remainingCharacterItemGrid, buttonTween;
     Ref<UIButtonSet> buttonResetMissionsSet;
-    Ref<Label> labelGuide1, labelGuide2;
+    Ref<Label> labelGuide1;
     App::Net::Gate resetting;
 };

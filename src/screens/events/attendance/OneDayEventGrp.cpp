@@ -22,7 +22,7 @@
 DESCRIBE(OneDayEventGrp) {
     FIELD(gridReward, gridSlot, labelRewardResetCost, labelDia, goResetDisAble, buttonResetAble, goGetDisAble,
           buttonGet, buttonPercent, goList, goSlot, goBubble, goBefore, goAfter, goEventRewardPanelList,
-          goEventRewardTextList, labelReceive, buttonAds, objAdsDisable, labelAdsCount);
+          goEventRewardTextList, buttonAds, objAdsDisable, labelAdsCount);
     CLICK(buttonResetAble, OnClickRewardResetBtn);
     CLICK(buttonAds, OnClickADRollBtn);
     CLICK(buttonPercent, OnClickRewardPercent);
@@ -59,7 +59,6 @@ void OneDayEventGrp::OnCreate() {
         slots.push_back(slot);
     }
     gridSlot->Reposition();
-    labelReceive->SetKey("UI_ETC_091");
 }
 
 void OneDayEventGrp::Init(const Ref<EventJoin::Attend>& info) {

@@ -14,8 +14,7 @@
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(WeekPaymentEventGrp) {
-    FIELD(grid, arrowGrid, spendGoalgrid, labelEventDate, labelPaymentCnt, textList, arrowList, progressBar, mPanel,
-          labelPayTerm, labelPayDesc1, labelPayDesc2);
+    FIELD(grid, arrowGrid, spendGoalgrid, labelEventDate, labelPaymentCnt, textList, arrowList, progressBar, mPanel);
 }
 
 namespace {
@@ -38,7 +37,6 @@ void WeekPaymentEventGrp::Init(const JoinItems& items) {
     if (saveEvents.empty()) return;
     SetGrid();
     SetTitle();
-    SetText();
     ShowTiers();
     SetPosition();
 }
@@ -82,12 +80,6 @@ void WeekPaymentEventGrp::SetTitle() {
             paid = std::max(paid, item->value);
     labelPaymentCnt->SetText(Text::Of(paid, "n0"));
     SetProgressBar(paid);
-}
-
-void WeekPaymentEventGrp::SetText() {
-    labelPayTerm->SetKey("UI_EVENT_PAYMENT_TERM_MONEY_TEXT");
-    labelPayDesc1->SetKey("UI_EVENT_PAYMENT_DESC_TEXT_01");
-    labelPayDesc2->SetKey("UI_EVENT_PAYMENT_DESC_TEXT_02");
 }
 
 float WeekPaymentEventGrp::BarValue(int64_t paid, const Events& marks) {

@@ -29,14 +29,13 @@ private:
     void ListSetting(Events running);
     void SetGrid();
     void SetTitle();
-    void SetText();
     void SetProgressBar(int64_t paid);
     void ShowTiers();
     int StateOf(const App::Net::EventItem& event) const;
 
     Ref<Node> grid;
     Ref<Grid> arrowGrid, spendGoalgrid;
-    Ref<Label> labelEventDate, labelPaymentCnt, labelPayTerm, labelPayDesc1, labelPayDesc2;
+    Ref<Label> labelEventDate, labelPaymentCnt;
     std::vector<Ref<Label>> textList;    // the amounts below the marks, from 0 on
     std::vector<Ref<Sprite>> arrowList;  // the marks
     Ref<Progress> progressBar;

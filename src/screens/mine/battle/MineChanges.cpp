@@ -104,7 +104,6 @@ void MineDefenseMainPanel::SetDisplayBubble(BUBBLE_STATE state) {
     const bool isSwitched = bubbleState == BUBBLE_STATE::NONE || state == BUBBLE_STATE::NONE;
     bubbleState = state;
     objNeedToChoose->SetActive(state == BUBBLE_STATE::BOTH);
-    labelNeedToChoose->SetText(Util::UIText("UI_MINE_INGAME_CHARCNG_TIP"));
     const bool needsFighter = state == BUBBLE_STATE::PLAY;
     objNeedOneMore->SetActive(needsFighter || state == BUBBLE_STATE::HOLD);
     objNeedOneMore->SetLocalPosition({needsFighter ? -HINT_X : HINT_X, 0, 0});

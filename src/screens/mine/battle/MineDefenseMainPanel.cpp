@@ -27,13 +27,11 @@ DESCRIBE_RECORD(MineDefenseMainPanel::ItemSlot) {
 
 DESCRIBE(MineDefenseMainPanel) {
     FIELD(buttonReturn, buttonAuto, buttonChangeBegin, buttonChangeCancel, buttonConfirm, playerAccountIcon,
-          labelTeamLevel, labelTimer, labelGold, labelRemainMonsterCount, labelCharChange, labelChangeCancel,
-          labelWaveNumbers, labelWaveTypes, waveTables, frontRage, backRage, playGrid, holdGrid, playCheckList,
-          holdCheckList, timerEffect, timerScale);
+          labelTeamLevel, labelTimer, labelGold, labelRemainMonsterCount, labelWaveNumbers, labelWaveTypes, waveTables,
+          frontRage, backRage, playGrid, holdGrid, playCheckList, holdCheckList, timerEffect, timerScale);
     FIELD(objReadyEffect, objClearEffect, objChangeMode, objLifeLost, warnningPanel, objAutoPlay, objGoldBonus,
           objNeedOneMore, objNeedToChoose, buffSetContanier, lifeEffectGrid, curGoldBonus, labelLife, labelRevival,
-          labelAutoPlay, labelGoldBonus, labelNeedOneMore, labelNeedToChoose, animatorChange, waveInfoAni,
-          buttonItemList);
+          labelAutoPlay, labelGoldBonus, labelNeedOneMore, animatorChange, waveInfoAni, buttonItemList);
     CLICK(buttonReturn, OnClickReturnButton);
     CLICK(buttonAuto, OnClickAutoButton);
     CLICK(buttonChangeBegin, OnClickBeginChangeButton);
@@ -72,8 +70,6 @@ void MineDefenseMainPanel::Init(UI_PANEL id, const Args& arguments) {
         part->SetActive(false);
     playerAccountIcon->SetSpriteName(Global::Data::User().CurrentSealIcon());
     labelTeamLevel->SetText(std::to_string(Global::Data::User().PartyLv()));
-    labelCharChange->SetText(Util::UIText("UI_MINE_INGAME_CHARCNG"));
-    labelChangeCancel->SetText(Util::UIText("UI_MINE_INGAME_CHARCNG_CANCEL"));
     SetGameSpeedBuffSet();
     SetItemSlots();
     SetPartyPrefabItem();

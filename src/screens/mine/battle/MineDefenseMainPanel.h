@@ -118,7 +118,7 @@ private:
 
     Ref<Node> buttonReturn, buttonAuto, buttonChangeBegin, buttonChangeCancel, buttonConfirm;
     Ref<Sprite> playerAccountIcon;
-    Ref<Label> labelTeamLevel, labelTimer, labelGold, labelRemainMonsterCount, labelCharChange, labelChangeCancel;
+    Ref<Label> labelTeamLevel, labelTimer, labelGold, labelRemainMonsterCount;
     std::vector<Ref<Label>> labelWaveNumbers, labelWaveTypes;
     std::vector<Ref<TableLayout>> waveTables;
     std::vector<Ref<Sprite>> frontRage;
@@ -127,8 +127,7 @@ private:
     Ref<ScaleTween> timerScale;
     Ref<Node> objReadyEffect, objClearEffect, objChangeMode, objLifeLost, warnningPanel, objAutoPlay, objGoldBonus;
     Ref<Node> objNeedOneMore, objNeedToChoose, buffSetContanier, lifeEffectGrid;
-    Ref<Label> curGoldBonus, labelLife, labelRevival, labelAutoPlay, labelGoldBonus, labelNeedOneMore,
-        labelNeedToChoose;
+    Ref<Label> curGoldBonus, labelLife, labelRevival, labelAutoPlay, labelGoldBonus, labelNeedOneMore;
     Ref<Animator> animatorChange, waveInfoAni;
     std::vector<ItemSlot> buttonItemList;
 

@@ -18,7 +18,7 @@
 #include "ui/views/GameSpeed.h"
 
 DESCRIBE_RECORD(BuffShopBuyPanel::MyTicketGroup) {
-    FIELD(go, labelTitle, labelAmount);
+    FIELD(go, labelAmount);
 }
 
 DESCRIBE(BuffShopBuyPanel) {
@@ -44,7 +44,6 @@ std::string PriceText(int price) {
 void BuffShopBuyPanel::MyTicketGroup::SetData(ASSET kind) const {
     SetActive(kind == ASSET::REBORN_TICKET);
     if (!IsActive()) return;
-    labelTitle->SetKey("UI_OWN_QUANTITY_TEXT");
     labelAmount->SetText(User().Assets()[kind]->Value().ToNet());
 }
 

@@ -20,7 +20,7 @@ class BuffShopBuyPanel : public TSBasePanel {
         void SetData(App::Enum::ASSET kind) const;
 
         Ref<Node> go;
-        Ref<Label> labelTitle, labelAmount;
+        Ref<Label> labelAmount;
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
