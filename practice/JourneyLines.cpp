@@ -7,12 +7,14 @@
 #include "core/enums/AUTH_TYPE.h"
 #include "engine/base/Numbers.h"
 #include "engine/journey/Journey.h"
+#include "net/protocol/Result.h"
 #include "practice/Server.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/CaveNotes.h"
 #include "practice/account/Coupons.h"
 #include "practice/account/Mailbox.h"
 #include "practice/account/MineNotes.h"
+#include "practice/lines/Fellow.h"
 
 namespace Practice {
 namespace {
@@ -293,11 +295,36 @@ Finding Stored(Server& server, Words fields) {
     return {HasFields(account, fields), Text::Join(found, " ")};
 }
 
+// Somebody who plays beside the journey.
+struct Company {
+    std::optional<Fellow> fellow;
+    std::string gameKey;  // of the fight that they began last
+};
+
+// API [FIELD=VALUE ...]
+void AskAsFellow(Server& server, Company& company, Words line) {
+    if (!company.fellow) {
+        company.fellow.emplace(server);
+        server.Edit([](Player& player) {
+            player.account->nick = "Juniper";
+            player.account->partyLv = 9;
+        });
+    }
+    const std::string key = json::serialize(json::object{{"gameKey", company.gameKey}});
+    const std::string reply = company.fellow->Ask(line.Word(0), WithFields(key, line.Without(1)));
+    const Journal::Entry answer{.json = reply};
+    if (answer.Field("result") != App::Net::Result::SUCCESS) throw JourneyFailure("they were answered " + reply);
+    company.gameKey = answer.Field("gameKey").value_or("");
+}
+
 }  // namespace
 
 void TeachServerLines(Journey& journey, std::function<Server&()> server) {
     journey.AddCommand(
         "server", [server](Words line) { Command(server(), line); }, Journey::Needs::NOTHING);
+    journey.AddCommand("fellow", [server, company = std::make_shared<Company>()](Words line) {
+        AskAsFellow(server(), *company, line);
+    });
     journey.AddCheck("sent", [server](Words line) { return Sent(server(), line); });
     journey.AddCheck("requests", [server](Words line) { return Requests(server(), line); });
     journey.AddCheck("fetched", [server](Words line) { return Fetched(server(), line); });

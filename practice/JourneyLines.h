@@ -8,7 +8,8 @@ namespace Practice {
 
 class Server;
 
-// Teaches a journey the lines `server ...` and `expect sent ...` (docs/practice.md). The server is asked for each time.
+// Teaches a journey the lines `server ...`, `fellow ...` and `expect sent ...` (docs/practice.md). The server is asked
+// for each time.
 void TeachServerLines(Journey& journey, std::function<Server&()> server);
 
 }  // namespace Practice

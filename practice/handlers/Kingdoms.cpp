@@ -56,7 +56,7 @@ HANDLE(KingdomReset) {
 HANDLE(KingdomBegin) {
     Tower& tower = Tower::Of(player);
     Require(tower.IsOpen() && req.idx == tower.place->idx && !tower.place->rewards.empty());
-    player.CheckParty(req.joins, Table::ConstInt("Char_Slot_Kingdom"));
+    player.CheckParty(req.joins, App::Data::LargestTowerParty());
     for (const int banned : Table::Reader().CapsuleKingdom[req.idx].BanChar())
         Require(std::ranges::count(req.joins, banned) == 0);
 

@@ -4,8 +4,8 @@
 #include "net/operations/PvPMatches.h"
 #include "practice/account/Fight.h"
 #include "practice/account/Mailbox.h"
+#include "practice/lines/Fellow.h"
 #include "practice/society/Standings.h"
-#include "tests/support/OtherPlayer.h"
 #include "tests/support/ServerTest.h"
 
 namespace {
@@ -92,7 +92,7 @@ TEST_F(DuelsTest, EachDuelTakesATicketAndIsToldOnce) {
 }
 
 TEST_F(DuelsTest, TwoPlayersMeet) {
-    OtherPlayer other(server);
+    Fellow other(server);
     server.Edit([](Player& player) {
         JoinLeague(player);
         player.account->nick = "Thistle";

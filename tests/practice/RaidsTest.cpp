@@ -3,7 +3,7 @@
 
 #include "net/operations/Mail.h"
 #include "practice/account/Mailbox.h"
-#include "tests/support/OtherPlayer.h"
+#include "practice/lines/Fellow.h"
 #include "tests/support/ServerTest.h"
 
 namespace {
@@ -46,7 +46,7 @@ struct RaidsTest : ServerTest {
         return boxes;
     }
 
-    std::optional<OtherPlayer> friends;
+    std::optional<Fellow> friends;
 };
 
 TEST_F(RaidsTest, OfficersOpenTheGateAndEverybodyHearsOfIt) {

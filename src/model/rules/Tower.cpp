@@ -9,6 +9,10 @@ namespace App::Data {
 
 using Global::Data::User;
 
+int LargestTowerParty() {
+    return std::min(Table::ConstInt("Char_Slot_Dungeon"), Table::ConstInt("Char_Slot_Kingdom"));
+}
+
 // The season that runs is the last one of the account's list.
 void Take(const Net::KingdomGet::Ack& ack) {
     User().KingdomInfo = ack.kingdom;

@@ -14,6 +14,9 @@ inline constexpr int CAPSULE_AD_ROLLS = 100;
 // Play ends an hour before the season does.
 inline constexpr int64_t CLOSED_SECONDS = 3600;
 
+// The fight has a place for each of them.
+int LargestTowerParty();
+
 void Take(const Net::KingdomGet::Ack& ack);
 void Take(const Net::KingdomReset::Ack& ack);
 void Take(const Net::KingdomBegin::Ack& ack);

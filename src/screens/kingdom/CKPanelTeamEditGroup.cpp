@@ -28,18 +28,13 @@ namespace {
 
 constexpr BossFigure::Sizes FIGURE{.big = 80, .boss = 70, .other = 90, .most = 2.5f};
 
-// The fight has a place for each of them.
-int LargestParty() {
-    return std::min(Table::ConstInt("Char_Slot_Dungeon"), Table::ConstInt("Char_Slot_Kingdom"));
-}
-
 }  // namespace
 
 void CKPanelTeamEditGroup::Init(const TBL::Data::CCapsuleKingdom& data, Action onBack) {
     dungeon = data;
     onClickBackButton = std::move(onBack);
-    GetNode()->Get<PartyEditor>()->Show(
-        {.party = []() -> std::vector<int>& { return User().KingdomInfo->joins; }, .size = LargestParty()});
+    GetNode()->Get<PartyEditor>()->Show({.party = []() -> std::vector<int>& { return User().KingdomInfo->joins; },
+                                         .size = App::Data::LargestTowerParty()});
     ShowControls(true);
     ShowBoss();
     tweenRightGroup->Restart();

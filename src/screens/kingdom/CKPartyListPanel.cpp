@@ -1,5 +1,6 @@
 #include "screens/kingdom/CKPartyListPanel.h"
 
+#include "model/rules/Tower.h"
 #include "model/user/User.h"
 #include "net/records/Kingdom.h"
 #include "tables/Tables.h"
@@ -12,7 +13,7 @@ void CKPartyListPanel::Init(UI_PANEL id, const Args&) {
     UIData terms;
     terms.members = kingdom.joins;
     terms.banned = Table::Reader().CapsuleKingdom[kingdom.idx].BanChar();
-    terms.size = Table::ConstInt("Char_Slot_Kingdom");
+    terms.size = App::Data::LargestTowerParty();
     terms.onConfirm = [](const std::vector<int>& party) { Global::Data::User().KingdomInfo->joins = party; };
     PartyListPanel::Init(id, {terms});
 }

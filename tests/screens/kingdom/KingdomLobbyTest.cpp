@@ -102,6 +102,26 @@ TEST_F(KingdomLobby, ARollThatIsSkippedLeavesTheNextOneAlone) {
     EXPECT_EQ(NodePath("iconGrade").Shown().size(), 3);
 }
 
+// Of a floor without weapons the server keeps no key.
+TEST_F(KingdomLobby, TurnsAlsoWithFewWeaponsOrNone) {
+    const auto keys = [] { return FetchAccount()->dungeonTicket->_c; };
+    for (const std::vector<int>& weapons : std::vector<std::vector<int>>{{}, {1003}, {1003, 1004, 1005}}) {
+        const size_t count = weapons.size();
+        std::vector<std::string> rows;
+        for (size_t capsule = 0; capsule < 3; ++capsule)
+            rows.push_back(Text::Format(R"({{"Index": {0}, "RewardID": 5, "RewardCategory": [2], "RewardRate": [10000],
+                                             "RewardDataType": [{1}], "RewardDataValue": [{2}]}})",
+                                        capsule + 1, count == 0 ? 9 : 13, count == 0 ? 1 : weapons[capsule % count]));
+        TestTables::UseWorld({{"CapsuleKingdom", R"([{"Stage": 1, "Visible": 1, "BossID": 2311, "Reward": 5}])"},
+                              {"CapsuleKingdomReward", "[" + Text::Join(rows, ",") + "]"}});
+        Open([](Player& player) { player.Tickets(CONTENT_PRICE_TYPE::DUNGEON)->_c = 5; });
+        Click("buttonReset", 8);
+        EXPECT_FALSE(Shows("buttonBackground")) << count;
+        EXPECT_EQ(NodePath("iconGrade").Shown().size(), count == 0 ? 0 : 3) << count;
+        EXPECT_EQ(keys(), count == 0 ? 5 : 4) << count;
+    }
+}
+
 TEST_F(KingdomLobby, ClosesBeforeTheSeasonEndsAndAboveTheLastFloor) {
     Open([](Player& player) { player.Tickets(CONTENT_PRICE_TYPE::DUNGEON)->_c = 0; });
     EXPECT_EQ(Text("labelAdsCount"), "3/3");

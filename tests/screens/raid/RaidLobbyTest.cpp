@@ -5,14 +5,15 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/journey/NodePath.h"
+#include "model/rules/DailyClose.h"
 #include "model/rules/Raids.h"
 #include "model/social/Guild.h"
 #include "model/user/User.h"
+#include "practice/lines/Fellow.h"
 #include "practice/society/Raids.h"
 #include "screens/lobbies/CKCharItem.h"
 #include "screens/party/PartyListSlot.h"
 #include "screens/raid/RaidCharItem.h"
-#include "tests/support/OtherPlayer.h"
 #include "tests/support/RecordedBattle.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
@@ -75,7 +76,7 @@ protected:
     static App::Data::User& User() { return Global::Data::User(); }
 
     int64_t gid = 0;
-    std::optional<OtherPlayer> member;
+    std::optional<Practice::Fellow> member;
     RecordedBattle& battle = Core::RunningBattle::Use<RecordedBattle>();
     App::UI::Panel& panels = Global::UI::Panel();
 };
@@ -133,6 +134,56 @@ TEST_F(RaidLobby, WhatOthersDoIsSeenAtOnce) {
     EXPECT_FALSE(Shows("buttonPracticeBattle/enabledSet"));
     Click("buttonGoBack");
     EXPECT_EQ(NodePath("killMarkGroup").Shown().size(), 1);
+}
+
+TEST_F(RaidLobby, PractiseAsksOnceAndBeginsOnlyForWhoeverWaits) {
+    Open(1);
+    Click("monsterSlots[1]/buttonSelect");
+    Click("Heroes/1001");
+    server.mischief.Plan("_raid_boss_team", Practice::Trick::Delay(4));
+    for (int tap = 0; tap < 2; ++tap) {
+        NodePath("buttonPracticeBattle").Single()->Send("OnClick");
+        Loop::Run(0.5);
+        NodePath("buttonYes").Single()->Send("OnClick");
+    }
+    panels.CloseAllSubPanel();
+    Loop::Run(5);
+    EXPECT_EQ(server.journal.Answered("_raid_boss_team").size(), 1u);
+    EXPECT_FALSE(User().RaidBegin);
+}
+
+TEST_F(RaidLobby, SaysHowLongTheGateIsOpenAlsoOverMidnight) {
+    Open(1);
+    const auto at = [&](const char* time) {
+        server.MoveClock(static_cast<double>(Global::CUtils::ToSecs(LocalTime::Parse(time)) - server.Now()));
+        Global::Utils().SetServerTime(server.Now());
+        Loop::Run(1.5);
+        return Text("labelTime");
+    };
+    EXPECT_EQ(at("2027-03-01 23:48:30"), "The gate closes in 1m ");
+    EXPECT_EQ(at("2027-03-01 23:50:00"), at("2027-03-01 23:59:50"));
+    EXPECT_EQ(Text("labelTime"), "The gate is closed for today.");
+    EXPECT_EQ(at("2027-03-02 00:00:00"), "The gate closes in 23h 49m ");
+}
+
+// The hour, half the minutes that it is closed before it, the time of day, and from when to when it is closed next.
+TEST_F(EngineTest, TheDailyCloseIsPartOfAnHour) {
+    const struct {
+        int hour, halfMinutes;
+        const char *now, *begin, *end;
+    } cases[] = {
+        {0, 5, "12:00", "01 23:50", "02 00:00"},  {0, 5, "23:55", "01 23:50", "02 00:00"},
+        {0, 5, "00:00", "01 23:50", "02 00:00"},  {4, 30, "03:30", "01 03:00", "01 04:00"},
+        {4, 30, "04:00", "02 03:00", "02 04:00"}, {4, 31, "03:30", "01 04:00", "01 04:00"},
+    };
+    for (const auto& test : cases) {
+        TestTables::UseOnly({{"CONST", Text::Format(R"([{{"Const": "PvP_StartTime", "Value": {0}}},
+                                                        {{"Const": "PvP_Time_Delay", "Value": {1}}}])",
+                                                    test.hour, test.halfMinutes * 60)}});
+        const auto close = App::Data::DailyClose::At(LocalTime::Parse(std::string("2027-03-01 ") + test.now));
+        EXPECT_EQ(close.begin, LocalTime::Parse(std::string("2027-03-") + test.begin)) << test.hour << test.now;
+        EXPECT_EQ(close.end, LocalTime::Parse(std::string("2027-03-") + test.end)) << test.hour << test.now;
+    }
 }
 
 TEST_F(RaidLobby, TheDamageOfTwoRaids) {

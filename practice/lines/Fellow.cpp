@@ -1,0 +1,50 @@
+#include "practice/lines/Fellow.h"
+
+#include <boost/json/parse.hpp>
+#include <boost/json/serialize.hpp>
+
+#include "net/operations/Session.h"
+#include "net/operations/SignIn.h"
+#include "net/protocol/Frame.h"
+#include "practice/Server.h"
+
+namespace Practice {
+
+struct Fellow::Ear : Line {
+    void Send(std::string bytes) override { heard.push_back(frame.Decode(bytes)); }
+    void Close() override {}
+
+    App::Net::Frame frame;
+    std::vector<std::string> heard;
+};
+
+Fellow::Fellow(Server& server) : server(server), line(std::make_shared<Ear>()) {
+    server.Opened(line);
+    server.Received(*line, line->frame.Encode(Json::Encode(App::Net::ClientLogin::Req())));
+    uid = Ask<App::Net::DeviceLogin>()->uid;
+}
+
+Fellow::~Fellow() {
+    server.Closed(*line);
+}
+
+std::string Fellow::Ask(const std::string& api, std::string_view members) {
+    boost::json::object request = boost::json::parse(members).as_object();
+    request["api"] = api;
+    request["tid"] = ++lastTid;
+    server.Received(*line, line->frame.Encode(boost::json::serialize(request)));
+    while (server.IsSaving()) server.Advance(0);
+    std::string reply = "{}";
+    for (const std::string& text : line->heard) {
+        App::Net::AckBase envelope;
+        Json::DecodeInto(text, envelope);
+        if (envelope.tid == lastTid) reply = text;
+    }
+    return reply;
+}
+
+std::vector<std::string> Fellow::TakeHeard() {
+    return std::exchange(line->heard, {});
+}
+
+}  // namespace Practice

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/json/Json.h"
+#include "engine/base/Ref.h"
+
+namespace Practice {
+
+class Server;
+
+// Somebody else who plays on the same server: they have a line and a new account of their own, but no screen. From each
+// of their requests on, server.Edit works on that account, until another client asks for something.
+class Fellow {
+public:
+    explicit Fellow(Server& server);
+    ~Fellow();
+
+    // The members as a JSON object; so is the reply, without any "{}".
+    std::string Ask(const std::string& api, std::string_view members = "{}");
+    template <class Operation>
+    Ref<typename Operation::Ack> Ask(std::string_view members = "{}") {
+        const auto ack = Make<typename Operation::Ack>();
+        Json::DecodeInto(Ask(Operation::Req::Api, members), *ack);
+        return ack;
+    }
+
+    // The last push of that name; none when there was none since the last call.
+    template <class Ack>
+    Ref<Ack> Heard(std::string_view api) {
+        Ref<Ack> last;
+        for (const std::string& text : TakeHeard()) {
+            const auto notice = Make<Ack>();
+            Json::DecodeInto(text, *notice);
+            if (notice->api == api) last = notice;
+        }
+        return last;
+    }
+
+    int64_t uid = 0;
+
+private:
+    struct Ear;
+
+    std::vector<std::string> TakeHeard();
+
+    Server& server;
+    const std::shared_ptr<Ear> line;
+    int64_t lastTid = 0;
+};
+
+}  // namespace Practice
