@@ -34,9 +34,13 @@ protected:
             player.account->partyLv = 4;
             player.SetBalance(App::Enum::ASSET::DIAMOND, 1000);
         });
+        Begin();
+    }
+
+    void Begin() {
         Global::Data::User().Init(account);
         Global::Manager::UI().SetMode();
-        panels.ShowPanel(GUILD_CHATING_PANEL);
+        Global::UI::Panel().ShowPanel(GUILD_CHATING_PANEL);
         Rest();
     }
 

@@ -8,6 +8,15 @@
 
 namespace {
 
+// Somebody else's guild, the fourth there is.
+void FoundByRequest(Practice::Server& server, SecondPlayer& founder) {
+    server.Edit([](Player& player) { player.SetBalance(App::Enum::ASSET::DIAMOND, 1000); });
+    const auto founding = Make<GuildOpen::Req>();
+    founding->name = "Wicks";
+    founding->joinType = static_cast<int>(App::Enum::GUILD_JOIN_TYPE::INVITE);
+    ASSERT_EQ(founder.Ask<GuildOpen>(founding)->result, Result::SUCCESS);
+}
+
 TEST_F(GuildScreens, TwoPlayersShareAGuildUntilItsFounderHandsItOverAndLeaves) {
     Found("Wicks");
     SecondPlayer bo(server, "Bo");
@@ -94,18 +103,16 @@ TEST_F(GuildScreens, TheHeroOfTheHighestGradeIsFound) {
 
 TEST_F(GuildScreens, ARequestWaitsUntilAnOfficerLetsThePlayerIn) {
     SecondPlayer bo(server, "Bo");
-    server.Edit([](Player& player) { player.SetBalance(App::Enum::ASSET::DIAMOND, 1000); });
-    const auto founding = Make<GuildOpen::Req>();
-    founding->name = "Wicks";
-    founding->joinType = static_cast<int>(App::Enum::GUILD_JOIN_TYPE::INVITE);
-    ASSERT_EQ(bo.Ask<GuildOpen>(founding)->result, Result::SUCCESS);
-
+    FoundByRequest(server, bo);
     Click("buttonOpen");
     Click("buttonJoin");
     const auto search = panels.GetActiveBasePanel(GUILD_JOIN_PANEL).As<GuildJoinListPanel>();
     EXPECT_FALSE(search->CheckNickName("Wicks"));
     EXPECT_TRUE(search->CheckNickName("A b"));
     EXPECT_EQ(Read("LBSearchName"), "No spaces or special characters, please.");
+    server.journal.Clear();
+    Click("GOSearchBtn");  // for nothing
+    EXPECT_TRUE(server.journal.Arrived("_guild_list").empty());
     Click("GuildJoinListItem[4]");
     Click("GOGulidJoinBtn");
     EXPECT_TRUE(panels.IsOpen(GUILD_INFO_PANEL));
@@ -121,6 +128,94 @@ TEST_F(GuildScreens, ARequestWaitsUntilAnOfficerLetsThePlayerIn) {
     panels.CloseAllSubPanel();
     Click("buttonOpen");
     EXPECT_TRUE(Shows("buttonGuildInfo"));
+}
+
+TEST_F(GuildScreens, ARequestIsRememberedForThreeDays) {
+    SecondPlayer bo(server, "Bo");
+    FoundByRequest(server, bo);
+    const auto look = [] {
+        Click("buttonOpen");
+        Click("buttonJoin");
+        Click("GuildJoinListItem[4]");
+    };
+    look();
+    Click("GOGulidJoinBtn");
+    RestartClient();
+    account = SignIn();
+    Begin();
+    look();
+    EXPECT_EQ(Read("GOGuildJoinBtnCover"), "Requested");
+    Global::UI::Panel().CloseAllSubPanel();
+    server.MoveClock(3 * LocalTime::secondsPerDay);
+    Global::Utils().SetServerTime(server.Now());
+    look();
+    EXPECT_TRUE(Shows("GOGulidJoinBtn"));
+}
+
+TEST_F(GuildScreens, APrivateGuildOpensOnlyWhenAnOfficerSaysSo) {
+    using enum App::Enum::GUILD_JOIN_TYPE;
+    Found("Wicks");
+    server.Edit([](Player& player) { Practice::Membership(player).hall.joinType = static_cast<int>(PRIVATE); });
+    guild.SetVisible(true);
+    Rest();
+    Click("buttonSetting");
+    Type("ContextInput", "Hush");
+    Click("GOEditBtn");
+    EXPECT_EQ(guild.Data()->notice, "Hush");
+    EXPECT_EQ(guild.Data()->joinType, static_cast<int>(PRIVATE));
+    Click("buttonSetting");
+    Click("joining/more");
+    Click("GOEditBtn");
+    EXPECT_EQ(guild.Data()->joinType, static_cast<int>(PUBLIC));
+}
+
+// Of another guild one sees who somebody is, and nothing that could be done with them.
+TEST_F(GuildScreens, AStrangersSheetIsTheirOwn) {
+    Click("buttonOpen");
+    Click("buttonJoin");
+    Click("GuildJoinListItem[3]");
+    for (const char* row : {"GuildSummaryItem[1]", "GuildSummaryItem[2]"}) {
+        Click(row);
+        EXPECT_EQ(Read("LBUserNick"), Read(std::string(row) + "/Nick"));
+        EXPECT_FALSE(Shows("GOGuildCommederGrp") || Shows("guildLine") || Shows("GOGulidJoinGrp"));
+        panels.End(GUILD_USER_INFO_PANEL);
+        Rest();
+    }
+}
+
+// Once for each absence.
+TEST_F(GuildScreens, AMasterWhoStaysAwayIsVotedAgainst) {
+    Found("Wicks");
+    panels.CloseAllSubPanel();
+    SecondPlayer bo(server, "Bo");
+    bo.Ask<GuildJoin>(Make<GuildJoin::Req>(guild.Data()->gid));
+    const auto mayVote = [&](int daysAway) {
+        server.Edit([&](Player& player) {
+            auto& master = Practice::Guilds::In(player).ById(guild.Data()->gid).members.at(1);
+            master.lastAccess = server.Now() - daysAway * LocalTime::secondsPerDay;
+        });
+        guild.SetVisible(true);
+        Rest();
+        panels.End(GUILD_USER_INFO_PANEL);
+        Rest();
+        ShowMember(Member("Bo"));
+        Rest();
+        return Shows("Vote/ButtonAbleList");
+    };
+    Meet(4, 1);
+    EXPECT_FALSE(mayVote(6));
+    EXPECT_TRUE(mayVote(8));
+    Click("Vote/ButtonAbleList");
+    Click("buttonYes");
+    EXPECT_FALSE(Shows("Vote/ButtonAbleList"));
+    EXPECT_EQ(server.journal.Answered("_guild_vote").size(), 1u);
+    EXPECT_FALSE(mayVote(9));
+
+    server.MoveClock(8 * LocalTime::secondsPerDay);
+    Global::Utils().SetServerTime(server.Now());
+    EXPECT_FALSE(mayVote(17));
+    EXPECT_FALSE(mayVote(0));
+    EXPECT_TRUE(mayVote(7));
 }
 
 // An officer reads one name while the row gets another: five lines and a second request arrive before the sheet does.
@@ -216,6 +311,26 @@ TEST_F(GuildScreens, SevenHundredRowsPassThroughThirtyFive) {
     for (const Ref<Node>& row : NodePath("GuildPanel/GuildChatItem").Shown())
         last = std::max(last, rows->GetRealindex(row));
     EXPECT_EQ(last, 699);
+
+    // On the way back no frame fills more rows than come into view in it.
+    rows->GetUIScrollView()->MoveBy({0, 20 * rows->cellHeight});
+    int filled = 0;
+    const auto fill = rows->onInitializeItem;
+    rows->onInitializeItem = [&](const Ref<Node>& row, int place, int index) {
+        ++filled;
+        fill(row, place, index);
+    };
+    for (const int perFrame : {1, 12}) {
+        int most = 0, all = 0;
+        for (int line = 0; line < 300; line += perFrame, all += std::exchange(filled, 0)) {
+            rows->GetUIScrollView()->MoveBy({0, rows->cellHeight * static_cast<float>(perFrame)});
+            Loop::Step();
+            most = std::max(most, filled);
+        }
+        EXPECT_EQ(most, perFrame);
+        EXPECT_EQ(all, 300);
+    }
+    rows->onInitializeItem = fill;
 }
 
 }  // namespace

@@ -82,6 +82,34 @@ TEST_F(GuildRanks, NewsOfTheGuildLeavesTheChosenListInFront) {
     EXPECT_FALSE(Shows("GuildRankStoneItem[2]/Goal"));
 }
 
+// While an officer's tap is on its way, and again while they are asked whether they mean it, others move up.
+TEST_F(GuildRanks, WhoWasTappedIsSentAwayWhereverTheyStandByThen) {
+    Found("Wicks");
+    Gather(5);
+    Click("GOTabGuildMembers");
+    Choose("OreThisWeek");
+    EXPECT_EQ(Names(), " Ann M01 M02 M03 M04");
+    const auto moveUp = [&](int member, int ore) {
+        server.Edit([&](Player& player) {
+            Practice::GuildHall& hall = Practice::Guilds::In(player).ById(guild.Data()->gid);
+            hall.members.at(member).AddCandy(guild.Season->idx, 7010, ore);
+            hall.Write(player, hall.members[0], App::Enum::GUILD_MSG_TYPE::EDIT_INFO);
+        });
+    };
+    server.mischief.Plan("_user_summary", Trick::Delay(2));
+    NodePath("GuildRankStoneItem[3]").Shown().at(0)->Send("OnClick");
+    moveUp(3, 10);
+    ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(GUILD_USER_INFO_PANEL); }));
+    Rest();
+    EXPECT_EQ(Names(), " M03 Ann M01 M02 M04");
+    EXPECT_EQ(Read("LBUserNick"), "M02");
+    Click("Out/ButtonAbleList");
+    moveUp(4, 20);
+    Rest();
+    Click("buttonYes");
+    EXPECT_EQ(Names(), " M04 M03 Ann M01");
+}
+
 TEST_F(GuildRanks, ListsAreAskedForOnceAMinute) {
     Found("Wicks");
     Gather(3);

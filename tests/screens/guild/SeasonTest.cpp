@@ -1,5 +1,6 @@
 #include "model/rules/GuildUtil.h"
 #include "practice/account/Calendar.h"
+#include "screens/guild/GuildEntry.h"
 #include "tests/screens/guild/GuildScreens.h"
 
 namespace {
@@ -37,6 +38,15 @@ TEST_F(GuildSeasonScreens, AnOpenHubLivesThroughAWholeSeason) {
     PassPhase();
     EXPECT_TRUE(Shows("Simmering"));
     EXPECT_TRUE(Shows("objGoldenBell/dot"));
+    EXPECT_EQ(Read("lbGoldBellCnt"), "5/5");
+    Click("objGoldenBell");
+    Click("GoldenBellItem[1]/buttonBuy");
+    Click("GOBuyDiaBtnGrp");
+    Loop::Run(3);
+    EXPECT_EQ(Read("GoldenBellItem[1]/labelAccountName"), "Ann");
+    EXPECT_EQ(Diamonds(), "600") << "1000 less the guild and the bell";
+    Click("GOTabGuildMain");
+    EXPECT_EQ(Read("lbGoldBellCnt"), "4/5");
     PassPhase();
     EXPECT_TRUE(Shows("Done"));
     const size_t known = User().WeaponInven().Size();
@@ -45,9 +55,15 @@ TEST_F(GuildSeasonScreens, AnOpenHubLivesThroughAWholeSeason) {
     panels.GetActiveBasePanel(BOX_OPEN_PANEL)->EndPanel();
     Rest();
     EXPECT_GT(User().WeaponInven().Size(), known);
-    EXPECT_EQ(User().BestCandyRecord(), 140);
+    EXPECT_EQ(User().BestCandyRecord(), 145) << "with the bell's";
+    EXPECT_EQ(Read("Next/lbCoolTimeLeft"), "Next season in 11h 59m");
+    server.MoveClock(3600);
+    Global::Utils().SetServerTime(server.Now());
+    Loop::Run(1);
+    EXPECT_EQ(Read("Next/lbCoolTimeLeft"), "Next season in 10h 59m");
 
     // The next season's goal costs 50 diamonds; the refused first try leaves the mark, but no choice.
+    server.Edit([](Player& player) { player.SetBalance(ASSET::DIAMOND, BigInteger("3000000050")); });
     User().Assets()[ASSET::DIAMOND]->SetCost("50");
     Click("potChallegneStart");
     EXPECT_EQ(Read("labelMyRecord"), "225");
@@ -63,7 +79,7 @@ TEST_F(GuildSeasonScreens, AnOpenHubLivesThroughAWholeSeason) {
     Click("GuildOreChallengeListItem[2]");
     Click("buttonSetChallenge/buttonChallenge");
     EXPECT_FALSE(panels.IsOpen(GUILD_ORE_CHALLENGE_PANEL));
-    EXPECT_EQ(Diamonds(), "650") << "1000 less the guild and the goal";
+    EXPECT_EQ(Diamonds(), "3000000000");
     EXPECT_EQ(Read("potChallengeOn"), "Challenge: 320 ore");
 
     PassPhase();
@@ -80,7 +96,18 @@ TEST_F(GuildSeasonScreens, AnOpenHubLivesThroughAWholeSeason) {
     panels.End(GUILD_REWARD_INFO_PANEL);
     Rest();
     Click("potOpen");
-    EXPECT_EQ(Diamonds(), "725");
+    EXPECT_EQ(Diamonds(), "3000000075");
+}
+
+// The client still knows of ore that is no longer there.
+TEST_F(GuildSeasonScreens, AnEmptyPotSaysSo) {
+    Found("Wicks");
+    Bring(ASSET::GUILD_CANDY1, 5);
+    PassPhase();
+    PassPhase();
+    server.Edit([](Player& player) { Practice::Membership(player).self.candy.Clear(); });
+    Click("potOpen");
+    EXPECT_EQ(Read("LBMsg"), "The pot was empty. Bring more ore next season!");
 }
 
 // A stage's report brings it, before the open hub has asked.
@@ -176,18 +203,22 @@ TEST_F(GuildSeasonScreens, TwoMembersRingAndTheHubShowsItByItself) {
 }
 
 TEST_F(GuildSeasonScreens, AHubClosedWhileABellRingsOpensAsEver) {
-    Simmer(5000);
-    Click("GoldenBellItem[1]/buttonBuy");
-    NodePath("GOBuyGuildGoldBtnGrp").Shown().at(0)->Send("OnClick");
-    Settle();
-    Loop::Run(0.6);
-    panels.CloseAllSubPanel();
-    Rest();
-    Click("buttonOpen");
-    Click("buttonGuildInfo");
-    Rest();
-    EXPECT_TRUE(Shows("Simmering"));
-    EXPECT_FALSE(Shows("GOHider"));
+    Simmer(6000);
+    for (const char* bell : {"GoldenBellItem[1]/buttonBuy", "GoldenBellItem[2]/buttonBuy"}) {
+        Click(bell);
+        NodePath("GOBuyGuildGoldBtnGrp").Shown().at(0)->Send("OnClick");
+        Settle();
+        Loop::Run(0.6);
+        EXPECT_TRUE(Shows("GOHider"));
+        Text::Contains(bell, "1") ? panels.CloseAllSubPanel() : panels.BackBtnCtrl();
+        Rest();
+        EXPECT_FALSE(panels.IsOpen(GUILD_PANEL));
+        EnterGuild();
+        Rest();
+        EXPECT_TRUE(Shows("Simmering"));
+        EXPECT_FALSE(Shows("GOHider"));
+        Click("objGoldenBell");
+    }
 }
 
 // The master buys for everybody, and sees at once what others buy. Other gold shows within a minute.
