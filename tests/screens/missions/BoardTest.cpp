@@ -1,5 +1,8 @@
 #include "engine/base/Numbers.h"
+#include "engine/draw/DrawPanel.h"
+#include "engine/draw/Screen.h"
 #include "screens/missions/MissionPanel.h"
+#include "screens/missions/MissionPanelWorldMapContainer.h"
 #include "screens/missions/MissionPointItem.h"
 #include "screens/party/CharacterPartyListItem.h"
 #include "tests/screens/missions/MissionScreens.h"
@@ -50,8 +53,12 @@ TEST_F(Board, ListsWhoHelpedTheGuildTheBestFirst) {
                 members + "]}]}");
         Loop::Run(0.5);
     };
+    Post({R"({"missionTableIndex": 1001})"});
     push("");
     Open(MISSION_PANEL);
+    Click("btnMissionS1");
+    push("");
+    EXPECT_EQ(Read("labelTitle").size(), 1u) << "the map stays as it is";
     Click("tabGuildMission");
     EXPECT_TRUE(Shows("emptyGroup"));
     EXPECT_EQ(Read("labelProgress"), Lines{"31000/10000"});
@@ -59,6 +66,25 @@ TEST_F(Board, ListsWhoHelpedTheGuildTheBestFirst) {
     EXPECT_THAT(Read("memberItemGrid/*/labelName"), ElementsAre("[Lantern1]", "[a former member]"));
     EXPECT_THAT(Read("memberItemGrid/*/labelPoints"), ElementsAre("120pt", "50pt"));
     EXPECT_EQ(NodePath("lineSprite").Shown().size(), 1u);
+}
+
+// The finger meets its edges in a window of any shape.
+TEST_F(Board, TheMapEndsWithItsPicture) {
+    Open(MISSION_PANEL);
+    const Ref<Node> map = NodePath("worldMapContainer").Single();
+    const auto view = map->GetAbove<DrawPanel>();
+    for (const auto& [width, height] : {std::pair(1280, 720), {2340, 1080}, {960, 720}}) {
+        SCOPED_TRACE(width);
+        Screen::SetSize(width, height);
+        Loop::Step();
+        for (const float way : {5000.f, -5000.f}) {
+            map->Get<MissionPanelWorldMapContainer>()->OnDrag({way, way});
+            const auto corner = way > 0 ? &Rect::min : &Rect::max;
+            const Vec3 seen = map->ToLocal(view->GetNode()->ToWorld({view->ClipRegion().*corner, 0}));
+            EXPECT_NEAR(seen.x, (map->Box().*corner).x, 0.1);
+            EXPECT_NEAR(seen.y, (map->Box().*corner).y, 0.1);
+        }
+    }
 }
 
 class Party : public MissionScreens {

@@ -80,6 +80,27 @@ TEST_F(Homecoming, IsNotHeldUpByTheGuild) {
     EXPECT_FALSE(panels.IsOpen(MISSION_IN_PROGRESS_PANEL));
 }
 
+TEST_F(Homecoming, ShowsAllWhoWereAway) {
+    const std::string heroes = "1001, 1002, 1003, 1006, 1004";
+    std::vector<std::string> missions;
+    for (int party = 1; party <= 5; ++party)
+        missions.push_back(Text::Format(
+            R"({{"missionTableIndex": 1008, "maximumCharacterParticipation": {0}, "state": 2, "charBonusTableIndex": 1, "missionInfo": {{
+                "begin": {1}, "characters": [{2}], "performancePerMin": 1, "rewardList": []}}}})",
+            party, server.Now() - 7200, heroes.substr(0, 6 * party - 2)));
+    Post(missions);
+    for (int party = 1; party <= 5; ++party) {
+        Open(MISSION_IN_PROGRESS_PANEL, {int64_t{party}});
+        Click("buttonReturn");
+        Settle();
+        Loop::Run(5);
+        EXPECT_EQ(NodePath("Place*").Shown().size(), party);
+        Click("buttonClose2");
+        Loop::Run(1);
+        EXPECT_FALSE(panels.IsOpen(MISSION_IN_PROGRESS_PANEL));
+    }
+}
+
 TEST_F(Homecoming, HasToWait) {
     user.GetMission(1)->missionInfo->begin = Global::Utils().Secs() - 1790;
     Open(MISSION_IN_PROGRESS_PANEL, {1});
