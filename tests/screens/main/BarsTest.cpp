@@ -36,7 +36,7 @@ TEST_F(Bars, TheBestBoxesOpenTogetherAndTheirContentsScrollBy) {
             {"Idx": 2, "BoxID": 2, "BoxLv": 1, "DisplaySequence": 5, "SmallIconSprite": "best"},
             {"Idx": 3, "BoxID": 3, "BoxLv": 1, "DisplaySequence": 4, "SmallIconSprite": "next"}])"},
                           {"ArmsBox", R"([{"EventID": 1, "BoxID": 2, "BoxLv": 1, "EventType": 1, "Ratio": 10000,
-            "RewardCountMin": 7, "RewardCountMax": 7}])"}});
+            "RewardCountMin": 1, "RewardCountMax": 100000}])"}});
     Arrange([](Practice::Player& player) {
         for (const auto& [box, count] : {std::pair(1, 9), {2, 6}, {3, 1}}) player.account->boxInven.Add(box, count);
     });
@@ -53,14 +53,21 @@ TEST_F(Bars, TheBestBoxesOpenTogetherAndTheirContentsScrollBy) {
 
     panel->BoxItemClick();
     panel->BoxItemClick();
-    std::vector<int> lines;
-    std::string seen;
+    std::string last, windows;
+    std::vector<std::string> lines;  // as they came
     StepUntil([&] {
-        if (std::exchange(seen, window->GetText()) != seen)
-            lines.push_back(seen.empty() ? 0 : 1 + static_cast<int>(std::ranges::count(seen, '\n')));
-        return !lines.empty() && seen.empty();
+        const std::string seen = window->GetText();
+        if (std::exchange(last, seen) == seen) return false;
+        if (seen.empty()) return true;
+        for (const std::string& line : Text::Split(seen, '\n')) {
+            const auto found = std::ranges::find(lines, line);
+            windows += Text::Of(static_cast<int>(found - lines.begin()) + 1);
+            if (found == lines.end()) lines.push_back(line);
+        }
+        windows += ' ';
+        return false;
     });
-    EXPECT_EQ(lines, (std::vector{1, 2, 3, 4, 3, 2, 1, 0}));
+    EXPECT_EQ(windows, "1 12 123 1234 2345 3456 456 56 6 ");
     EXPECT_EQ(icon->SpriteName() + " " + count->GetText(), "next x 1");
     EXPECT_EQ(server.journal.Arrived("_open_box").size(), 1u);
 }
