@@ -45,7 +45,7 @@ BENCHMARK(HeroScreenOpens)
     ->Unit(benchmark::kMillisecond)
     ->Iterations(5);
 
-// A list of 600 weapons, half of them owned, glides from one end to the other. The worst frame is to stay under 8 ms.
+// A list of 600 weapons, half of them owned, glides from one end to the other. The worst frame is to stay under 4 ms.
 void WeaponListFlung(benchmark::State& state) {
     const Engine engine;
     OldAccount::UseTables(87, 1);
@@ -56,6 +56,7 @@ void WeaponListFlung(benchmark::State& state) {
     Global::Data::User().Init(account);
     Global::UI::Panel().ShowPanel(UI_PANEL::GAME_INFO_PANEL, {CHAR_INFO_PANEL_TYPE::WEAPON});
     Loop::Run(1);
+    DrawList::Render();
     const auto list = NodePath("weaponWrap").Single()->GetAbove<ScrollView>();
 
     double worst = 0;

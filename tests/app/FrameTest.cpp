@@ -93,6 +93,10 @@ TEST_F(Frame, SkillLevelUpsAreGatheredUntilAnotherSkillOrTwoQuietSeconds) {
     EXPECT_EQ(Sent("_pc_skill_level_up", {"skill", "before", "after"}), Texts{"1 1 6"});
     Loop::Run(5);
     EXPECT_EQ(Sent("_pc_skill_level_up", {"skill", "before", "after"}), (Texts{"1 1 6", "2 1 2"}));
+    Manager().OnSkillLvUp(1001, 2, 1, 3);
+    Loop::SetFocus(false);  // the player leaves before they are over
+    Loop::Run(0.1);
+    EXPECT_EQ(Sent("_pc_skill_level_up", {"skill", "before", "after"}).size(), 3u);
 }
 
 TEST_F(Frame, TheGoldOfLevelUpsWaitsForAStageMode) {

@@ -2,6 +2,7 @@
 
 #include "core/time/CUtils.h"
 #include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
 #include "engine/journey/NodePath.h"
 #include "model/units/PC.h"
 #include "model/user/Links.h"
@@ -12,6 +13,7 @@
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
+#include "ui/widgets/ZYUIWrapContent.h"
 
 namespace {
 
@@ -21,6 +23,7 @@ using testing::ElementsAre;
 
 constexpr int HERO = 1001, ALWAYS = 100101, NOW = 100102, OVER = 100103, SOON = 100104, FOR_MONEY = 100105;
 constexpr int PRODUCT = 11, MONTH = 31 * 86400;
+constexpr int64_t MANY = 5'000'000'000;  // more diamonds than 32 bits hold
 
 // A store that answers at once, with what it is told to.
 struct ToldStore : App::Data::StoreLink {
@@ -49,7 +52,7 @@ protected:
             row(SOON, 4, R"("Saleperiod": 2, "Price": 600, "SaleStart": "2027-02-01", "SaleEnd": "2027-02-03")") + "," +
             row(FOR_MONEY, 5, R"("Saleperiod": 1, "BillingID": 11)") + "]";
         TestTables::UseWorld({{"Costume", rows}});
-        Arrange([](Practice::Player& player) { player.SetBalance(ASSET::DIAMOND, 2000); });
+        Arrange([](Practice::Player& player) { player.SetBalance(ASSET::DIAMOND, MANY); });
         user.Init(account);
         server.journal.Clear();
     }
@@ -75,7 +78,7 @@ TEST_F(Costumes, HangInTheOrderOfTheirSalesAndExpiredOnesAreSoldAgain) {
     Click("btnBuy");
     Click("btnBuy");
     Settle();
-    EXPECT_EQ(user.Assets()[ASSET::DIAMOND]->Value(), 1400);
+    EXPECT_EQ(user.Assets()[ASSET::DIAMOND]->Value(), MANY - 600);
     Click("btnEquip");
     Settle();
     EXPECT_EQ(user.FindPC(HERO)->Costume(), ALWAYS);
@@ -88,10 +91,53 @@ TEST_F(Costumes, HangInTheOrderOfTheirSalesAndExpiredOnesAreSoldAgain) {
     Open(ALWAYS);
     Click("btnBuy");
     Settle();
-    EXPECT_EQ(user.Assets()[ASSET::DIAMOND]->Value(), 800);
+    EXPECT_EQ(user.Assets()[ASSET::DIAMOND]->Value(), MANY - 1200);
 
     Open(OVER);
     EXPECT_TRUE(Shows("buttonNoneObj"));
+}
+
+TEST_F(Costumes, FortyPassThroughFiveCardsEachWithItsOwnPicture) {
+    std::string rows;
+    for (int i = 0; i < 40; ++i)
+        rows += Text::Format(R"({0}{{"CostumeID": {1}, "CostumeGID": {1}, "Character": 1001, "CostumeIndex": {2},
+            "Name": "No. {2}", "Saleperiod": 1, "SaleImg": "hero_01_{3:00}_sale"}})",
+                             i ? "," : "", 5000 + i, i, 2 + i % 2);
+    TestTables::UseWorld({{"Costume", "[" + rows + "]"}});
+    const auto page = Instantiate("UI/Info/CostumePage", panels.UIRoot())->Get<CostumeList>();
+    page->Init(HERO);
+    const auto list = NodePath("GOItemGrid").Single()->Get<ZYUIWrapContent>();
+    const Ref<ScrollView> view = list->GetUIScrollView();
+    std::set<int> seen;
+    for (const float end : {-1, 1}) {
+        view->Scroll(100 * end);
+        do {
+            Loop::Step();
+            for (const Ref<Node>& card : list->GetNode()->ChildrenView()) {
+                const int place = 39 - list->GetRealindex(card);  // the newest first
+                seen.insert(place);
+                EXPECT_EQ(card->FindBelow("labelTitle")->Get<Label>()->GetText(), Text::Format("No. {0}", place));
+                EXPECT_EQ(card->FindBelow("costumeImage")->Get<Sprite>()->SpriteName(),
+                          Text::Format("hero_01_{0:00}_sale", 2 + place % 2));
+            }
+        } while (view->IsMoving() && !HasFailure());
+    }
+    EXPECT_EQ(seen.size(), 40u);
+    EXPECT_EQ(list->GetNode()->ChildCount(), 5);
+}
+
+TEST_F(Costumes, TheHelperDressesToo) {
+    constexpr int HELPERS = 300101;
+    TestTables::UseWorld();
+    Arrange([](Practice::Player& player) { player.Grant(REWARD_TYPE::COSTUME, 1, HELPERS); });
+    user.Init(account);
+    Open(HELPERS);
+    for (const auto& [button, worn] : {std::pair("btnEquip", HELPERS), {"btnUnEquip", 0}}) {
+        Click(button);
+        Settle();
+        EXPECT_EQ(user.FindPC(3001)->Costume(), worn);
+        EXPECT_EQ(FetchAccount()->helpers[3001]->costume, worn);
+    }
 }
 
 TEST_F(Costumes, ARefusedPurchaseClosesTheScreenAndTheEventStoreHearsOfAGrantedOne) {

@@ -6,6 +6,7 @@
 #include "engine/draw/Pictures.h"
 #include "engine/journey/NodePath.h"
 #include "engine/motion/figure/Figure.h"
+#include "engine/widgets/ScrollView.h"
 #include "model/units/BattlePet.h"
 #include "model/user/User.h"
 #include "screens/heroes/CharConditionGroup.h"
@@ -117,6 +118,9 @@ TEST_F(HeroScreen, EachTabOfEachUnitShowsItsOwnAndNothingOfTheLast) {
         EXPECT_EQ(told(), Text::Format(page.told, Global::UI::Data().Unit()[unit]->Desc().Name, name(weapons + 1),
                                        name(weapons + 6)))
             << unit << " " << page.tab;
+        const std::vector<Ref<Node>> chosen = NodePath("charterSelecterGrp/selectedGroup").Shown();
+        ASSERT_EQ(chosen.size(), 1u);
+        EXPECT_EQ(chosen[0]->GetAbove<CharacterListItem>()->idx, isPet ? PET : unit) << "one face is for all pets";
         for (const auto& item : NodePath("GameInfoPanel").Single()->GetAllBelow<WeaponItem>(Node::SHOWN_ONLY))
             EXPECT_EQ(tables.Arms[item->WeaponIndex()].Type(), WeaponList::UnitTypeOf(unit)) << unit << " " << page.tab;
     };
@@ -238,6 +242,29 @@ TEST_F(HeroScreen, APartLeavesThePetThatWoreIt) {
             EXPECT_EQ(player.account->battlepets[PET_2]->weapons[1], after);
         });
     }
+}
+
+// The shop lies over the screen, and the last part of an outfit comes out of a box.
+TEST_F(HeroScreen, AnOutfitMadeWholeByABoxIsForThePetOnShow) {
+    Prepare([](Practice::Player& player) {
+        for (const int part : {1, 2}) player.Grant(REWARD_TYPE::WEAPON, 1, HAT + part);
+    });
+    Open(Page::PET);
+    Click("TabPet2");
+    EXPECT_FALSE(Shows("setAllEquipBtn"));
+    server.Edit([](Practice::Player& player) { player.Grant(REWARD_TYPE::WEAPON, 1, HAT + 3); });
+    user.AddWeaponInven(HAT + 3, 1);
+    panels.ForceRefrashWeapon();
+    const auto list = NodePath("petWeaponList").Single()->GetBelow<ScrollView>();
+    for (const float amount : {1, 0}) {
+        list->SetAmount(amount);
+        Loop::Run(0.1);
+    }
+    Click("setAllEquipBtn");
+    Settle();
+    const auto stored = FetchAccount()->battlepets;
+    EXPECT_EQ(stored[PET_2]->weapons[4], HAT + 3);
+    EXPECT_EQ(stored[PET]->weapons.GetOr(4), 99004);
 }
 
 // A screen around a face.

@@ -188,7 +188,11 @@ TEST_F(Upgrade, TheArrowsWalkOwnedWeaponsAndEndAtBothEnds) {
 }
 
 TEST_F(Upgrade, ADealRunsOutOnTheScreenAndTheNextOneTakesItsPlace) {
-    Prepare([](Player& player) { player.account->hotDeal->Set(1, SWORD, 2, 30); });
+    constexpr int64_t MANY = 5'000'000'000;  // more diamonds than 32 bits hold
+    Prepare([](Player& player) {
+        player.account->hotDeal->Set(1, SWORD, 2, 30);
+        player.SetBalance(ASSET::DIAMOND, MANY);
+    });
     Open(SWORD, Type::HotDeal);
     EXPECT_EQ(Read("labelTimeLeft"), "HOT DEAL 00:00:30 left");
     EXPECT_EQ(Read("labelRemains"), "x2");
@@ -197,7 +201,7 @@ TEST_F(Upgrade, ADealRunsOutOnTheScreenAndTheNextOneTakesItsPlace) {
     Loop::Run(2);
     EXPECT_EQ(Sent("_hot_deal_buy"), 1);
     EXPECT_EQ(Read("labelRemains"), "x1");
-    EXPECT_EQ(user.Assets()[ASSET::DIAMOND]->Value(), 100'000 - 12);
+    EXPECT_EQ(user.Assets()[ASSET::DIAMOND]->Value(), MANY - 12);
 
     server.mischief.Plan("_hot_deal_get", Trick::Refuse("__not_saved"), 2);
     Loop::Run(30);
@@ -256,6 +260,10 @@ TEST_F(Upgrade, ATranscendenceIsPaidOnceAndLeavesNoButton) {
     EXPECT_FALSE(Shows("WeaponUpPanel/buttonTrans"));
     EXPECT_EQ(Read("labelTransCollectionEffectTitle"), "Party health: Normal weapons at step 1, 1 of 1");
     EXPECT_EQ(Read("labelTransGradeEffectNow") + " > " + Read("labelTransGradeEffectNext"), "15 > 20");
+
+    Set(SWORD, 25, Table::ConstInt("Transcendence_Max"));
+    Open(SWORD, Type::WeaponTranscendence);
+    EXPECT_FALSE(Shows("WeaponUpPanel/buttonTrans")) << "there is no further step, and so no price";
 }
 
 TEST_F(Upgrade, AWeaponOnSaleGetsDearerAndTellsWhatIsMissing) {

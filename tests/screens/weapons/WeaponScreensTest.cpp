@@ -2,8 +2,10 @@
 
 #include "core/enums/CHAR_INFO_PANEL_TYPE.h"
 #include "core/enums/DECK_SLOT.h"
+#include "engine/draw/DrawPanel.h"
 #include "engine/draw/Label.h"
 #include "engine/journey/NodePath.h"
+#include "engine/widgets/Bounds.h"
 #include "engine/widgets/Input.h"
 #include "engine/widgets/TextInput.h"
 #include "engine/widgets/Touch.h"
@@ -66,21 +68,31 @@ protected:
     App::UI::Panel& panels = Global::UI::Panel();
 };
 
-// A finger flings the list again and again until it is at its end, past weapons that are owned and others.
-TEST_F(WeaponScreens, SixHundredWeaponsPassALineAtATimeAndEachIsDrawnOnce) {
-    constexpr int IN_A_LINE = 4;
-    OldAccount::UseTables(87, 1);
-    Prepare([](Player& player) {
-        for (const int weapon : WeaponList::WeaponsOf(HERO, false, false))
-            if (weapon % 2) player.account->weaponInven.Set(weapon, Make<App::Net::WeaponItem>(weapon, 3, 5));
-    });
-    panels.ShowPanel(GAME_INFO_PANEL, {CHAR_INFO_PANEL_TYPE::WEAPON});
-    Loop::Run(1);
+// The list of a hero for whom there are hundreds of weapons; every second one is owned.
+class LongList : public WeaponScreens {
+protected:
+    void Open(int copiesOfHerSeven) {
+        OldAccount::UseTables(copiesOfHerSeven - 1, 1);
+        weapons = WeaponList::WeaponsOf(HERO, false, false);
+        Prepare([this](Player& player) {
+            for (size_t i = 0; i < weapons.size(); i += 2)
+                player.account->weaponInven.Set(weapons[i], Make<App::Net::WeaponItem>(weapons[i], 3, 5));
+        });
+        panels.ShowPanel(GAME_INFO_PANEL, {CHAR_INFO_PANEL_TYPE::WEAPON});
+        Loop::Run(1);
+        list = NodePath("weaponWrap").Single()->Get<ZYUIWrapContent>();
+        view = list->GetUIScrollView();
+    }
+    std::vector<int> weapons;
+    Ref<ZYUIWrapContent> list;
+    Ref<ScrollView> view;
+};
 
-    const std::vector<int> weapons = WeaponList::WeaponsOf(HERO, false, false);
+// A finger flings it again and again until it is at its end.
+TEST_F(LongList, SixHundredWeaponsPassALineAtATimeAndEachIsDrawnOnce) {
+    constexpr int IN_A_LINE = 4;
+    Open(88);
     ASSERT_EQ(weapons.size(), 616u);
-    const auto list = NodePath("weaponWrap").Single()->Get<ZYUIWrapContent>();
-    const Ref<ScrollView> view = list->GetUIScrollView();
     const std::vector<Ref<Node>> rows = list->GetNode()->Children();
     int drawn = 0, mostInAFrame = 0;
     list->onInitializeItem = [&, draw = list->onInitializeItem](const Ref<Node>& row, int place, int index) {
@@ -106,6 +118,36 @@ TEST_F(WeaponScreens, SixHundredWeaponsPassALineAtATimeAndEachIsDrawnOnce) {
     EXPECT_EQ(list->GetNode()->Children(), rows);
     for (const Ref<Node>& row : rows)
         EXPECT_EQ(row->Get<WeaponItem>()->WeaponIndex(), weapons[list->GetRealindex(row)]);
+}
+
+TEST_F(LongList, ATappedWeaponRisesAloneToTheTopAndLiesDownOnceItIsOutOfSight) {
+    Open(6);
+    const auto row = [&](size_t place) { return NodePath("weaponWrap/" + std::to_string(weapons.at(place))).Single(); };
+    const auto gapAbove = [&](size_t place) {
+        return view->Panel()->VisibleBox().max.y - Bounds::OfBox(*row(place), *view->GetNode()).max.y;
+    };
+    const auto raised = [&] {
+        std::vector<Ref<Node>> rows;
+        for (const Ref<Node>& each : list->GetNode()->ChildrenView())
+            if (each->FindChild("goActiveEffect")->IsActive()) rows.push_back(each);
+        return rows;
+    };
+    const float gap = gapAbove(0);
+    for (const size_t place : {8, 10}) {
+        row(place)->Send("OnClick");
+        Loop::Run(1);
+        EXPECT_THAT(raised(), ElementsAre(row(place)));
+        EXPECT_GT(row(place)->Get<DrawPanel>()->Depth(), view->Panel()->Depth());
+        EXPECT_NEAR(gapAbove(place), gap, 11);
+        EXPECT_TRUE(Shows("weaponWrap/" + row(place)->Name() + "/buttonEquip"));
+    }
+    row(9)->Send("OnClick");  // somebody who lacks it can do nothing with it
+    EXPECT_THAT(raised(), ElementsAre(row(10)));
+    for (const float amount : {1, 0}) {
+        view->SetAmount(amount);
+        Loop::Step();
+    }
+    EXPECT_THAT(raised(), ElementsAre());
 }
 
 class Transcendence : public WeaponScreens {
