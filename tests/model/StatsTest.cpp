@@ -168,6 +168,8 @@ TEST_F(Bonuses, SetsAreFoundAndLocked) {
     const auto set = GetBattlePetArmsSet(100002);
     Load(R"("stage":1)");
     EXPECT_EQ(IsActiveBattlePetSetPassive(set, 1, whole), Lock::NEED_WEAPON_LEVEL);
+    Load(R"("weaponInven":{"100001":{"_i":100001,"_l":1000}})");
+    EXPECT_EQ(IsActiveBattlePetSetPassive(set, 1, whole), Lock::NONE);
     Load(R"("weaponInven":{"100001":{"_i":100001,"_l":60},"100002":{"_i":100002,"_l":5}})");
     EXPECT_EQ(IsActiveBattlePetSetPassive(set, 1, mixed), Lock::NEED_SET);
     EXPECT_EQ(IsActiveBattlePetSetPassive({}, 1, whole), Lock::NEED_SET);

@@ -13,7 +13,6 @@ using TBL::Data::CPetArmsSet;
 using Lock = App::Enum::BATTLE_PET_LOCK_WEAPON_TYPE;
 
 constexpr int DEFAULT_WEAPON_GRADE = 9;
-constexpr int NOTHING_OWNED = 999;
 
 bool Lists(CPetArmsSet set, int weapon) {
     return std::ranges::count(WeaponsOf(set), weapon) > 0;
@@ -77,11 +76,12 @@ bool WearsWholeSet(CPetArmsSet set, const BattleWeapons& parts) {
 }
 
 Lock LockByLevel(CPetArmsSet set, int order, const App::Net::WeaponInven& owned) {
-    int lowest = NOTHING_OWNED;
+    std::optional<int> lowest;
     for (const int weapon : WeaponsOf(set))
-        if (const auto* item = owned.Find(weapon)) lowest = std::min(lowest, (*item)->Level());
-    if (lowest == NOTHING_OWNED) return Lock::NEED_WEAPON_LEVEL;
-    const bool active = order >= 1 && order <= maxNumInSet && lowest >= set.ActivateLevel(order - 1);
+        if (const auto* item = owned.Find(weapon))
+            lowest = std::min((*item)->Level(), lowest.value_or((*item)->Level()));
+    if (!lowest) return Lock::NEED_WEAPON_LEVEL;
+    const bool active = order >= 1 && order <= maxNumInSet && *lowest >= set.ActivateLevel(order - 1);
     return active ? Lock::NONE : Lock::NEED_SET_LEVEL;
 }
 

@@ -238,8 +238,10 @@ void GameInfoPanel::ShowWeaponButtons() {
 }
 
 void GameInfoPanel::SetSkillTabNotified() {
-    if (ViewOf(nowIdx)->isbattlepet)
-        return pages.At(TAB_BATTLEPET_WEAPON)->SetAlarm(Util::CheckWemblissWeaponUpgradableAlarm(nowIdx));
+    const auto unit = ViewOf(nowIdx);
+    if (unit->isbattlepet)  // for a pet that is not owned the tab is locked
+        return pages.At(TAB_BATTLEPET_WEAPON)
+            ->SetAlarm(unit->isHave && Util::CheckWemblissWeaponUpgradableAlarm(nowIdx));
     pages.At(TAB_SKILL)->SetAlarm(Util::CheckSkillEnabledAlarm(nowIdx));
     pages.At(TAB_WEAPON)->SetAlarm(Util::CheckWeaponUpgradableAlarm(nowIdx));
     pages.At(TAB_PRECIOUS)->SetAlarm(Util::CheckHolyWeaponUpgradableAlarm(nowIdx));

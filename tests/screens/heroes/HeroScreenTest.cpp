@@ -102,8 +102,8 @@ TEST_F(HeroScreen, EachTabOfEachUnitShowsItsOwnAndNothingOfTheLast) {
          "{0} has no holy weapon yet: weaponList | Stone RaidCoin Dia | Skill Weapon! Holy Status Costume!"},
         {GRIBBLE, "TabStatus", "{0}: statusInfoList | Karma Dia | Skill Weapon! Holy Status Costume!"},
         {GRIBBLE, "TabCostume", "{0}: costumList | Dia | Skill Weapon! Holy Status Costume!"},
-        {PET_AT_HOME, "TabPowers", "{0}: petStatsinfoList | Dia | Parts Powers"},
-        {PET_AT_HOME, "TabParts", ": petWeaponList | PvpCoin cavePiece caveStone Dia | Parts Powers"},
+        {PET_AT_HOME, "TabPowers", "{0}: petStatsinfoList | Dia | Parts! Powers"},
+        {PET_AT_HOME, "TabParts", ": petWeaponList | PvpCoin cavePiece caveStone Dia | Parts! Powers"},
         {PET_AWAY, "TabParts", "{0}: petStatsinfoList | Dia | Parts Powers"},  // it is locked
         {PET_AWAY, "TabPowers", "{0}: petStatsinfoList | Dia | Parts Powers"},
     };
@@ -131,7 +131,7 @@ TEST_F(HeroScreen, EachTabOfEachUnitShowsItsOwnAndNothingOfTheLast) {
     for (const bool all : {false, true}) {
         const auto isAtHome = [=](int unit) { return all || (unit >= PET ? unit != PET_3 : unit % 4 != 0); };
         Prepare([&](Practice::Player& player) {
-            for (const ASSET asset : {ASSET::KARMA, ASSET::STONE}) player.SetBalance(asset, 100'000);
+            for (const ASSET asset : {ASSET::KARMA, ASSET::STONE, ASSET::CAVE_STONE}) player.SetBalance(asset, 100'000);
             player.Grant(REWARD_TYPE::WEAPON, 9, TREASURE);
             for (const int unit : units) {
                 if (unit == HELPER_IDX || !isAtHome(unit)) continue;
