@@ -2,6 +2,7 @@
 #include "modes/raid/Raid.h"
 
 #include "battle/kinds/PC.h"
+#include "battle/kinds/Summon.h"
 #include "battle/tools/FieldScene.h"
 #include "model/user/User.h"
 #include "net/operations/Raids.h"
@@ -17,7 +18,7 @@ using namespace App::Net;
 using Global::Data::User;
 
 struct RaidFight : OfflineServerTest {
-    static constexpr int BOSS = 2302;
+    static constexpr int BOSS = 2302, SUMMON = 10021;
 
     RaidFight() {
         server.Edit([](Practice::Player& player) {
@@ -82,6 +83,20 @@ TEST_F(RaidFight, TheBenchRunsInWithTheTimeAndWhenSomebodyFalls) {
     Unit(1001)->ForceDie(false);
     Loop::Run(1);
     EXPECT_EQ(entered, (std::vector{1003, 1005}));
+}
+
+TEST_F(RaidFight, ASummonStandsBesideItsOwnerAndRunsInWithOneFromTheBench) {
+    Begin();
+    Harden();
+    Loop::Run(1.2);
+    const auto beside = mode->AddSummon(*Unit(1001), SUMMON, 0, -1);
+    const auto late = mode->AddSummon(*Unit(1003), SUMMON, 0, -1);
+    Loop::Run(3);
+    EXPECT_NEAR(beside->Position().x, Unit(1001)->Position().x, 3);
+    EXPECT_LT(late->Position().x, -200);
+    ASSERT_TRUE(StepUntil([&] { return entered == std::vector{1003}; }));
+    Loop::Run(0.1);
+    EXPECT_NEAR(late->Position().x, -13, 1);
 }
 
 TEST_F(RaidFight, AWinIsReportedOnceWithEverybodysDamage) {

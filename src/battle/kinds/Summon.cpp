@@ -46,7 +46,8 @@ void Summon::Init(GameUnit& parent, int monId, Ref<Game::GameMode> mode, int spa
     else
         PlaceAround(parent, arround_pos_idx);
 
-    if (Rules().summonsEnterLate && parent.Data()->IsStandBy) {
+    isParked = Rules().summonsEnterLate && parent.Data()->IsStandBy;
+    if (isParked) {
         Spawn(Position().WithX(PARKING_X));
     } else if (Rules().runsOnTheSpot) {
         const float behind = Dice::Game().Below(1, 11) / 10.0f;
@@ -135,14 +136,14 @@ void Summon::ApplyCostume() {
     }
 }
 
-// It appears, and in a raid waits for its owner; then it is a unit like any other.
+// It appears, and in a raid waits for an owner who waits too; then it is a unit like any other.
 Routine Summon::GetNext() {
     if (!IsDead()) {
         const bool appears = AniPlayTime("summon") > 0;
         const float length = PlayAs(UNIT_ANI::NONE, appears ? "summon" : "idle", false);
         for (float wait = appears ? length : 0; wait > 0 && !IsDead(); wait -= deltaTime()) co_await Wait::Frame();
     }
-    if (Rules().summonsEnterLate && Parent()) {
+    if (isParked) {
         LookAt({});
         while (Parent() && Parent()->Data()->IsStandBy) co_await Wait::Frame();
         if (!IsDead()) Spawn(Position().WithX(ENTRY_X));

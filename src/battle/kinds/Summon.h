@@ -38,6 +38,7 @@ private:
     bool IsAir() const;
 
     std::vector<Vec3> posList;
+    bool isParked = false;  // beyond the screen, until its owner joins the fight
 };
 
 }  // namespace App::Unit
