@@ -42,13 +42,10 @@ int GameMode::GetRageCount() {
 
     rage->time += elapsed;
     const double period = Table::ConstInt(Rules().charges.seconds) * 1000.0;
-    if (period <= 0 || rage->time < period) return rage->count;
+    // Two at once come from a clock that was turned, not from play. They are not paid, and no other comes after them.
+    if (period <= 0 || rage->time < period || rage->time >= 2 * period) return rage->count;
 
-    // Two at once never come from play. They are lost, and the gauge goes on.
-    const bool isOne = rage->time < 2 * period;
-    rage->time = std::fmod(rage->time, period);
-    if (!isOne) return rage->count;
-    if (++rage->count == most) rage->time = 0;
+    rage->time = ++rage->count == most ? 0 : rage->time - period;
     OnRageGained();
     return rage->count;
 }

@@ -54,10 +54,11 @@ TEST_F(RageTest, ChargesComeBackWhileTheFightLasts) {
     EXPECT_EQ(raid->RageGuage(), 0);
 }
 
-TEST_F(RageTest, TwoChargesAtOnceAreNoneAndTheNextOneComes) {
-    raid->rage->time = 41'000;
+TEST_F(RageTest, WhoTurnsTheClockGetsNoMoreCharges) {
+    raid->rage->time = 40'000;
     EXPECT_EQ(After(1), 1);
-    EXPECT_EQ(After(20), 2);
+    EXPECT_EQ(After(20), 1);
+    EXPECT_GE(raid->rage->time, 60'000);
 }
 
 TEST_F(RageTest, ACharacterSpendsOneUnlessItRagesAlready) {
