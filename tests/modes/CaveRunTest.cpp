@@ -204,6 +204,36 @@ TEST_F(CaveRunTest, ADashRunsFightsDownButStopsForABoss) {
     EXPECT_EQ(hud->boxes, boxes + 1);
 }
 
+TEST_F(CaveRunTest, ADashOutrunsTheMistUntilItsGaugeIsEmpty) {
+    TestTables::UseWorld({{"CaveTrack", R"([{"Idx": 1, "GroupID": 1, "Rate": 10000,
+                                            "EventList": [101, 101, 101, 101, 101, 101, 101, 101, 101, 101]}])"}});
+    const auto record = NewRecord();
+    record->dashGauge = 1;
+    const auto run = Enter(record);
+    const auto step = [&](int decisecs) {
+        while (decisecs-- > 0) run->Next(0.1f);
+    };
+    const auto isHurt = [&] { return run->GetUnit(PARTY[0])->NowHP() < run->GetUnit(PARTY[0])->MaxHP(); };
+    run->TryStartDash();
+    step(1);
+    EXPECT_FLOAT_EQ(run->DashGauge(), 0.975f);
+    step(36);
+    EXPECT_NEAR(run->DashGauge(), 0.075f, 1e-4);
+    EXPECT_FALSE(isHurt());
+
+    run->SetCaveEvent(Table::Reader().CaveEvent[FIGHT], false, false);
+    step(1);
+    EXPECT_TRUE(run->IsDashing());
+    EXPECT_GT(run->GetEnemyCount(), 0) << "they are still ahead";
+    step(3);
+    EXPECT_FALSE(run->IsDashing());
+    EXPECT_EQ(run->GetEnemyCount(), 0);
+    const float left = run->DashGauge();
+    step(10);
+    EXPECT_NEAR(run->DashGauge(), left + 0.05f, 1e-4);
+    EXPECT_TRUE(isHurt());
+}
+
 TEST_F(CaveRunTest, ARevivalBringsBackWhoFell) {
     const auto record = NewRecord();
     record->pcList[1]->hp = 0;
@@ -222,9 +252,14 @@ TEST_F(CaveRunTest, BehindTheLastCaveTheRunIsOver) {
     record->distance = 100.0f * Table::Reader().Cave.Count() + 1;
     record->eventId = EMBER;
     record->trackId = 1;
-    const auto run = Enter(record);
-    EXPECT_TRUE(run->IsCaveEnded());
+    EXPECT_TRUE(Enter(record)->IsCaveEnded());
     EXPECT_TRUE(hud->end);
+
+    panels.screens.erase(UI_PANEL::CAVE_MAIN_PANEL);
+    server.journal.Clear();
+    EXPECT_TRUE(Enter(record)->IsCaveEnded());
+    Settle();
+    EXPECT_EQ(server.journal.Arrived("_cave_get_rewards").size(), 1u) << "without a screen to play the end";
 }
 
 }  // namespace

@@ -123,6 +123,17 @@ TEST_F(DungeonRun, AWinBeforeTheAnswerToItsBeginStillNamesItsKey) {
     EXPECT_EQ(Record().Clears(), std::vector{ENTRANCE});
 }
 
+TEST_F(DungeonRun, AStageIsWonThoughTheWayOnIsClosed) {
+    EXPECT_EQ(Win(), true);
+    Record().SetNext(FIRST_OF_WAY);
+    Load();
+    Record()._cr = {WAY};
+    Kill(UNIT_GROUP::ENEMY);
+    EXPECT_EQ(End(), true);
+    EXPECT_EQ(Told("_dungeon_clear", "next"), std::to_string(FIRST_OF_WAY));
+    EXPECT_EQ(TakeErrors().size(), 1u);
+}
+
 TEST_F(DungeonRun, ThePartyStandsAtTheDoorTheFrontMostOnTheRight) {
     mode = Make<App::Game::Dungeon>();
     scene->Play(mode);

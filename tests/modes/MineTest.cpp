@@ -193,6 +193,31 @@ TEST_F(MineRun, TheLastWaveIsSavedBeforeTheRunIsWonAndMayBePaidLater) {
     EXPECT_EQ(FetchAccount()->mine->bestWaveRecord, 200);
 }
 
+TEST_F(MineRun, EachWaveIsSavedOnceWithAllThatTheRunHas) {
+    Begin(R"({"gold": "1000"})");
+    mine->LevelUpCharacter(true, 0, false);
+    for (int wave = 1; wave <= 3; ++wave) {
+        Pass([&] { return mine->waveNum == wave; });
+        ClearWave();
+        Settle();
+    }
+    const auto saves = server.journal.Answered(SAVE);
+    ASSERT_EQ(saves.size(), 3u);
+    for (const char* idx : {"1", "2", "3"}) EXPECT_EQ(saves[idx[0] - '1'].Field("data.idx"), idx);
+    const auto last = [&](const std::string& field) { return saves.back().Field(field).value_or("none"); };
+    EXPECT_EQ(last("data.gold"), mine->Gold().ToNet());
+    EXPECT_EQ(last("data.playList.0.Level") + last("data.playList.1.Level"), "21");
+    for (const std::string slot : {"data.slotList.0", "data.slotList.1", "data.slotList.2"})
+        EXPECT_EQ(last(slot + ".idx") + last(slot + ".isUse"), "-1000");
+}
+
+TEST_F(MineRun, AStoredTeamThatIsTooLongLosesItsLast) {
+    Begin(R"({"playList": [{"idx": 1001}, {"idx": 0}, {"idx": 0}, {"idx": 1002}],
+              "holdList": [{"idx": 1003}, {"idx": 0}, {"idx": 0}, {"idx": 1004}]})");
+    EXPECT_EQ(mine->BattleUnitList().size(), 6u);
+    EXPECT_FALSE(mine->GetUnit(1002) || mine->GetUnit(1004));
+}
+
 TEST_F(MineRun, ARunIsTakenUpAsItWasLeft) {
     Begin(R"({"idx": 12})");
     mine->remainGoldCount = 1000;
@@ -229,6 +254,11 @@ TEST_F(MineRun, WhoLeavesTheFieldCoolsDownAndTheFallenMayRise) {
 
     coming.unit->ForceDie(false);
     Pass([&] { return !coming.unit; });
+    server.mischief.Plan("__mine_character_revival", Practice::Trick::Refuse("__not_saved"));
+    mine->ReviveCharacter(true, 0);
+    Settle();
+    EXPECT_FALSE(coming.IsAlive());
+    EXPECT_EQ(mine->Revival(), 2);
     mine->ReviveCharacter(true, 0);
     Settle();
     EXPECT_TRUE(coming.IsAlive());
@@ -237,6 +267,13 @@ TEST_F(MineRun, WhoLeavesTheFieldCoolsDownAndTheFallenMayRise) {
     EXPECT_EQ(user.MineRevivalTicket()->Count(), 1);
     mine->ReviveCharacter(true, 0);
     EXPECT_TRUE(ApiTrans::Inst().IsIdle()) << "it lives";
+
+    coming.unit->ForceDie(false);
+    Pass([&] { return !coming.unit; });
+    mine->ReviveCharacter(true, 0);
+    mine->ForceResult();
+    Settle();
+    EXPECT_FALSE(coming.IsAlive()) << "the run was over before";
 }
 
 TEST_F(MineRun, ACapsuleIsTheirsOnceTheServerHasIt) {
@@ -296,7 +333,16 @@ TEST_F(MineRun, AStonePaysForEachTouchAndCostsNoLife) {
     mine->StoneTouch();
     EXPECT_GT(mine->Gold(), gold);
     EXPECT_LT(mine->bonusTarget->NowHP(), mine->bonusTarget->MaxHP());
+
+    mine->SetTimeScale(3);
+    const auto secondsIn = [&](double seconds) {
+        const float before = mine->BattleTimer();
+        Loop::Run(seconds);
+        return before - mine->BattleTimer();
+    };
+    EXPECT_NEAR(secondsIn(1), 1, 0.2) << "a bought speed does not shorten it";
     Pass([&] { return mine->waveNum == 22; });
+    EXPECT_NEAR(secondsIn(1), 3, 0.2);
     Settle();
     EXPECT_EQ(mine->Life(), 3);
     EXPECT_FALSE(mine->IsBonusMode());
