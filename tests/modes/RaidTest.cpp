@@ -91,8 +91,10 @@ TEST_F(RaidFight, ASummonStandsBesideItsOwnerAndRunsInWithOneFromTheBench) {
     Loop::Run(1.2);
     const auto beside = mode->AddSummon(*Unit(1001), SUMMON, 0, -1);
     const auto late = mode->AddSummon(*Unit(1003), SUMMON, 0, -1);
-    Loop::Run(3);
-    EXPECT_NEAR(beside->Position().x, Unit(1001)->Position().x, 3);
+    for (int i = 0; i < 30; ++i) {
+        Loop::Run(0.1);
+        ASSERT_NEAR(beside->Position().x, Unit(1001)->Position().x, 4) << "after " << i;
+    }
     EXPECT_LT(late->Position().x, -200);
     ASSERT_TRUE(StepUntil([&] { return entered == std::vector{1003}; }));
     Loop::Run(0.1);
