@@ -77,6 +77,7 @@ HANDLE(RaidBossInfo) {
         raids.Tell(player, hall);
     }
     Require(raids.openDate > 0, App::Data::RAID_CLOSED);
+    raids.EndBattleOf(player);  // whoever looks in here has left it, if only because the game has ended
     raids.Describe(ack);
 }
 
@@ -121,7 +122,7 @@ HANDLE(RaidBossBegin) {
     Require(fights < Table::ConstInt("Raid_Battle_Count"), "__raid_no_fights");
 
     raids.ForgetOldBattles();
-    std::erase_if(raids.battles, [&](const auto& battle) { return battle->nick == player.Name(); });
+    raids.EndBattleOf(player);
     const auto other = std::ranges::find(raids.battles, req.bossId, [](const auto& battle) { return battle->bossId; });
     if (other != raids.battles.end()) {
         ack.battle = *other;
@@ -153,7 +154,7 @@ HANDLE(RaidBossEnd) {
     Require(req.boss == boss.BossID() && after >= 0);
 
     GuildRaids& raids = GuildRaids::Of(player, hall);
-    std::erase_if(raids.battles, [&](const auto& battle) { return battle->nick == player.Name(); });
+    raids.EndBattleOf(player);
     if (raids.raid && hall.gid == run.gid && raids.raid->openDate == run.opened) {
         const auto join = raids.raid->joins.emplace_back(Remember(player, self.uuid, boss, req.damage));
         join->joinRaidNum = raids.fights.GetOr(player.Id());

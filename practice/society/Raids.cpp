@@ -116,6 +116,10 @@ void GuildRaids::End(GuildHall& hall, RAID_STATE how) {
     for (GuildMember& member : hall.members) Post(hall, member, OVER, words, boxes);
 }
 
+void GuildRaids::EndBattleOf(const Player& player) {
+    std::erase_if(battles, [&](const auto& battle) { return battle->nick == player.Name(); });
+}
+
 void GuildRaids::ForgetOldBattles() {
     const int64_t oldest = Now() - Table::ConstInt("Raid_Time");
     std::erase_if(battles, [oldest](const auto& battle) { return battle->ttl <= oldest; });

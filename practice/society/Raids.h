@@ -31,6 +31,7 @@ struct GuildRaids {
     // By the clock, unless it is over already.
     void EndOnTime(Player& player, GuildHall& hall, int64_t opened);
 
+    void EndBattleOf(const Player& player);
     // Fights longer ago than one lasts are over, reported or not.
     void ForgetOldBattles();
     // That boss has nothing left: whoever helped gets his box, and with the last of them the raid ends.
