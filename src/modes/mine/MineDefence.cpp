@@ -281,6 +281,15 @@ void MineDefence::ForceResult() {
     ShowResult();
 }
 
+void MineDefence::Hold(HOLD why) {
+    holds.insert(why);
+    Freeze();
+}
+
+void MineDefence::Release(HOLD why) {
+    if (holds.erase(why) && holds.empty()) Thaw();
+}
+
 void MineDefence::EndRun(bool pcWin) {
     isPCwin = pcWin;
     isBattleEnd = true;

@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <optional>
+#include <set>
 
 #include "battle/managers/IntRandom.h"
 #include "battle/mode/GameMode.h"
@@ -45,6 +46,11 @@ public:
     void Init();
     // The player has had enough and takes the reward.
     void ForceResult();
+
+    // What the battle stands still for: it goes on, as fast as before, when none of them is left.
+    enum class HOLD { POPUP, VIDEO, PURCHASE };
+    void Hold(HOLD why);
+    void Release(HOLD why);
 
     int Life() const { return life; }
     int Revival() const { return revival; }
@@ -183,6 +189,7 @@ protected:
     void ReqWaveLife();
 
     Ref<Net::MineData> saved;  // the run as the server has it
+    std::set<HOLD> holds;
     int life = 0;
     int revival = 0;
     bool isPCwin = false;

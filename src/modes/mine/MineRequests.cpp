@@ -149,8 +149,8 @@ void MineDefence::ReqWaveLife() {
 // without it.
 void MineDefence::ReqBuySlot(int slot, bool useDiamond, Action onOpened) {
     const TBL::Data::CMineADCapsule drawn = GetRanDomADSCapsule();
-    if (!drawn || State() != STAGE_STATE::BATTLE) return Thaw();  // the offer may have outlasted the run
-    Freeze();
+    if (!drawn || State() != STAGE_STATE::BATTLE) return;  // the offer may have outlasted the run
+    Hold(HOLD::PURCHASE);
     std::map<int, ItemInfo> slots = adCapsuleList;
     slots[slot] = {drawn};
     const auto req = Make<MineObtainItem::Req>();
@@ -159,12 +159,12 @@ void MineDefence::ReqBuySlot(int slot, bool useDiamond, Action onOpened) {
     const auto take = [self = Lease(this), slot, drawn, useDiamond, onOpened](const auto& ack) {
         if (useDiamond) Data::Take(ack);
         if (!self) return;
-        self->Thaw();
+        self->Release(HOLD::PURCHASE);
         self->adCapsuleList[slot] = {drawn};
         onOpened();
     };
     const auto refused = [self = Lease(this)](const std::string& result) {
-        if (self) self->Thaw();
+        if (self) self->Release(HOLD::PURCHASE);
         ShowRefusal(result);
     };
     Ask<MineObtainItem>(req, take, refused, {.covered = true});

@@ -93,16 +93,20 @@ void MineDefenseMainPanel::OnPressItemTootip(int number, bool isDown) {
 
 void MineDefenseMainPanel::OfferCapsule(int slot) {
     const Action watch(this, [this, slot] {
-        awaitsVideo = true;
+        mineMgr->Hold(App::Game::MineDefence::HOLD::VIDEO);
+        GoOn();
         const auto& ads = Global::Platform().Ads;
         if (!ads) return BuySlot(slot, ADS_RESULT::FAILED);
         ads->Show({this, [this, slot](ADS_RESULT result) { BuySlot(slot, result); }},
                   App::Enum::ADS_ZONE::MINEDEFENSE_ITEM);
     });
+    const Action pay(this, [this, slot] {
+        GoOn();
+        ReqBuySlot(slot, true);
+    });
     HoldFor(UI_PANEL::MINE_DEFENCE_BUY_SLOT_ITEM_PANEL,
             {App::Enum::BUY_SLOT_TYPE::MINE_ITEM, Util::UIText("UI_MINE_POPUP_GETITEM_TITLE"),
-             Util::UIText("UI_MINE_POPUP_GETITEM_DESC"), watch, Action(this, [this, slot] { ReqBuySlot(slot, true); }),
-             On(this, &MineDefenseMainPanel::GoOn)});
+             Util::UIText("UI_MINE_POPUP_GETITEM_DESC"), watch, pay, On(this, &MineDefenseMainPanel::GoOn)});
 }
 
 void MineDefenseMainPanel::BuySlot(int slot, ADS_RESULT result) {

@@ -42,6 +42,7 @@ DESCRIBE(MineDefenseMainPanel) {
 namespace {
 
 using App::Enum::STAGE_STATE;
+using HOLD = App::Game::MineDefence::HOLD;
 
 constexpr char STATUS_ROUTINE[] = "corMineDefenceMainPanel";
 constexpr Color CALM = Color::White(), ALARMED = Color::Bytes(255, 100, 100);
@@ -65,7 +66,6 @@ void MineDefenseMainPanel::Init(UI_PANEL id, const Args& arguments) {
     if (!mineMgr) throw GameError("The mine's screen needs its battle");
 
     bubbleState = BUBBLE_STATE::NONE;
-    awaitsVideo = false;
     for (const Ref<Node>& part : {objChangeMode, objReadyEffect, objClearEffect, objLifeLost, warnningPanel})
         part->SetActive(false);
     playerAccountIcon->SetSpriteName(Global::Data::User().CurrentSealIcon());
@@ -250,16 +250,16 @@ void MineDefenseMainPanel::ReleasePrefab() {
 
 void MineDefenseMainPanel::HoldFor(UI_PANEL popup, Args arguments) {
     App::UI::Panel& panels = Global::UI::Panel();
-    mineMgr->Freeze();
+    mineMgr->Hold(HOLD::POPUP);
     panels.ShowPanel(popup, std::move(arguments));
     if (!panels.IsOpen(popup)) GoOn();
 }
 
 void MineDefenseMainPanel::GoOn() {
-    if (mineMgr) mineMgr->Thaw();
+    if (mineMgr) mineMgr->Release(HOLD::POPUP);
 }
 
 // Videos are loaded all the time: one that fails says nothing about the popup that holds the battle now.
 void MineDefenseMainPanel::Resume() {
-    if (std::exchange(awaitsVideo, false)) GoOn();
+    if (mineMgr) mineMgr->Release(HOLD::VIDEO);
 }

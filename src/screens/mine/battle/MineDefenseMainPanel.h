@@ -135,7 +135,6 @@ private:
     Slots playItems, holdItems;
     BUBBLE_STATE bubbleState = BUBBLE_STATE::NONE;
     std::optional<int> chosenFighter, chosenWaiter;
-    bool awaitsVideo = false;
     Ref<UIBuffSet> gameSpeed;
     Ref<ZYUIPartclePlay> partclePlayLifeGet;
     MineGoblin goblin;
