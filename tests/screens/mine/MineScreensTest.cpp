@@ -99,33 +99,58 @@ TEST_F(MineScreens, OnlyYesterdaysPlaceIsRewardedAndOnlyOnce) {
     EXPECT_EQ(server.journal.Arrived("__mine_ranking_reward").size(), 1u);
 }
 
-TEST_F(MineScreens, AResultIsPaidOnceMoreForATicket) {
-    Prepare([](Practice::Player& player) {
-        const auto fever = Make<IAP>(App::Data::MINE_FEVER);
-        fever->_s = 3;
-        fever->_d = Global::Utils().ToLocalTime().AddDays(30);
-        player.account->iapHistory.Add(App::Data::MINE_FEVER, fever);
-        player.account->mine->bestWaveRecord = 15;
-        player.account->mineTicket->_c = 1;
-        player.notes.Page<Practice::MineNotes>().paidWave = 20;
-    });
-    Global::Manager::Battle().SetMode(Make<MineShift>());
-    const int gold = static_cast<int>(App::Enum::REWARD_TYPE::GOLD);
-    Open(MINE_DEFENCE_RESULT_PANEL, {true, 20, RewardList{Make<RewardItem>(gold, 5, 0), Make<RewardItem>(gold, 7, 0)}});
+// A run of twenty waves is over, and mine fever may pay it again.
+class MineResult : public MineScreens {
+protected:
+    MineResult() {
+        Prepare([](Practice::Player& player) {
+            const auto fever = Make<IAP>(App::Data::MINE_FEVER);
+            fever->_s = 3;
+            fever->_d = Global::Utils().ToLocalTime().AddDays(30);
+            player.account->iapHistory.Add(App::Data::MINE_FEVER, fever);
+            player.account->mine->bestWaveRecord = 15;
+            player.account->mineTicket->_c = 1;
+            player.notes.Page<Practice::MineNotes>().paidWave = 20;
+        });
+        Global::Manager::Battle().SetMode(Make<MineShift>());
+        const int gold = static_cast<int>(App::Enum::REWARD_TYPE::GOLD);
+        Open(MINE_DEFENCE_RESULT_PANEL,
+             {true, 20, RewardList{Make<RewardItem>(gold, 5, 0), Make<RewardItem>(gold, 7, 0)}});
+    }
+    static void AskForMore() {
+        Tap("buttonOneMore");
+        Loop::Run(0.6);
+        Tap("ConfirmPanel/buttonYes");
+    }
+};
+
+TEST_F(MineResult, IsPaidOnceMoreForATicket) {
     EXPECT_EQ(Texts("RewardInfoItem/label"), Lines{"[-]Gold x 12"});
     EXPECT_TRUE(Shows("objBestScore"));
     EXPECT_EQ(user.Mine()->bestWaveRecord, 20);
 
     Loop::Run(20);
-    Tap("buttonOneMore");
-    Loop::Run(0.6);
-    Tap("ConfirmPanel/buttonYes");
+    AskForMore();
     ASSERT_TRUE(StepUntil([&] { return user.MineTicket()->Count() == 0; }));
     Loop::Run(0.6);
     EXPECT_THAT(Texts("RewardInfoItem/label"), Contains("[-]Red Seal x 2"));
     EXPECT_EQ(Read("labelOneMoreRewardDisable"), Util::UIText("UI_ETC_301"));
     Loop::Run(20);
     EXPECT_TRUE(panels.IsOpen(MINE_DEFENCE_RESULT_PANEL)) << "the time to read begins anew";
+}
+
+TEST_F(MineResult, IsPaidOnceMoreThoughThePlayerHasLeft) {
+    const auto seals = [&] { return user.Assets()[ASSET::RED_TRANSSEAL]->Value(); };
+    const BigInteger before = seals();
+    server.mischief.Plan("__mine_reward_by_ticket", Practice::Trick::Delay(3));
+    AskForMore();
+    Loop::Run(1);
+    panels.CloseAllSubPanel();
+    EXPECT_EQ(seals(), before);
+    ASSERT_TRUE(StepUntil([&] { return user.MineTicket()->Count() == 0; }));
+    EXPECT_EQ(seals(), before + 2);
+    Rest();
+    EXPECT_FALSE(panels.IsOpen(MINE_DEFENCE_RESULT_PANEL));
 }
 
 TEST_F(MineScreens, BeyondTheFirstHundredAPlaceIsAShareOfTheOthers) {
