@@ -3,11 +3,16 @@
 #include "battle/units/GameUnit.h"
 #include "engine/content/Scenes.h"
 #include "engine/journey/NodePath.h"
+#include "engine/scene/World.h"
+#include "model/rules/Places.h"
 #include "model/rules/Tower.h"
 #include "model/user/User.h"
+#include "modes/cave/Cave.h"
 #include "net/operations/PvPMatches.h"
 #include "net/operations/Raids.h"
 #include "net/records/Kingdom.h"
+#include "practice/account/CaveNotes.h"
+#include "practice/account/MineNotes.h"
 #include "practice/account/Tower.h"
 #include "practice/society/Standings.h"
 #include "tests/support/ServerTest.h"
@@ -54,30 +59,37 @@ protected:
         const char* scene;
         App::Enum::UI_PANEL fight, result;
         std::function<void()> arrange;
+        std::function<void(App::Game::GameMode&)> end = [](App::Game::GameMode& mode) {
+            Kill(mode, App::Enum::UNIT_GROUP::ENEMY);
+        };
     };
-    // Goes there, wins and comes home; yields how many nodes the fight began with.
-    size_t Win(const Kind& kind) {
+    static void Kill(App::Game::GameMode& mode, App::Enum::UNIT_GROUP side) {
+        for (const auto& unit : App::Game::UnitList(mode.UnitsOf(side))) unit->ForceDie(false);
+    }
+    // Nodes and routines.
+    using Left = std::pair<size_t, size_t>;
+    // Goes there, ends the fight and comes home; yields what the fight began with.
+    Left Fight(const Kind& kind) {
         kind.arrange();
         Panel().LoadScene(kind.scene, false);
         EXPECT_TRUE(StepUntil([&] { return Panel().IsOpen(kind.fight); })) << kind.scene;
-        const size_t nodes = Count(Node::Roots());
+        const Left before{Count(Node::Roots()), World::Get().routines.Count()};
 
         Loop::Run(3);
-        const auto& mode = Global::Manager::Battle().Now();
-        for (const auto& unit : App::Game::UnitList(mode->UnitsOf(App::Enum::UNIT_GROUP::ENEMY))) unit->ForceDie(false);
+        kind.end(*Global::Manager::Battle().Now());
         EXPECT_TRUE(StepUntil([&] { return Panel().IsOpen(kind.result); })) << kind.scene;
         Loop::Run(2);
         GoHome();
-        return nodes;
+        return before;
     }
     // Plays the kinds in turn. What the first rounds leave in the pools is there for the later ones.
     void FightOn(const std::vector<Kind>& kinds, int rounds) {
-        std::vector<std::vector<size_t>> nodes(kinds.size());
+        std::vector<std::vector<Left>> left(kinds.size());
         for (int round = 0; round < rounds && !HasFailure(); ++round)
-            for (size_t kind = 0; kind < kinds.size(); ++kind) nodes[kind].push_back(Win(kinds[kind]));
+            for (size_t kind = 0; kind < kinds.size(); ++kind) left[kind].push_back(Fight(kinds[kind]));
         for (size_t kind = 0; kind < kinds.size() && !HasFailure(); ++kind)
-            EXPECT_EQ(nodes[kind].back(), nodes[kind][rounds / 2])
-                << kinds[kind].scene << testing::PrintToString(nodes[kind]);
+            EXPECT_EQ(left[kind].back(), left[kind][rounds / 2])
+                << kinds[kind].scene << testing::PrintToString(left[kind]);
     }
 
     const Kind tower{"CapsuleKingdom", CK_MAIN_PANEL, CK_RESULT_PANEL, [this] {
@@ -122,6 +134,37 @@ protected:
                             ASSERT_TRUE(StepUntil([] { return User().pvpNext != nullptr; }));
                         }
                     }};
+    const Kind mine{"MineDefence", MINE_DEFENCE_MAIN_PANEL, MINE_DEFENCE_RESULT_PANEL,
+                    [this] {
+                        server.Edit([](Practice::Player& player) {
+                            const auto run = Make<App::Net::MineData>();
+                            Json::DecodeInto(R"({"gold": "0", "playList": [{"idx": 1001}], "holdList": [{"idx": 0}]})",
+                                             *run);
+                            player.notes.Page<Practice::MineNotes>() = {.run = run, .lives = 3};
+                        });
+                        App::Data::Take(*Ask<App::Net::MineWaveGet>());
+                    },
+                    [](App::Game::GameMode& mode) {
+                        EXPECT_TRUE(StepUntil([&] { return mode.State() == App::Enum::STAGE_STATE::BATTLE; }));
+                        Loop::Run(2);
+                        Kill(mode, App::Enum::UNIT_GROUP::PLAYER);
+                    }};
+    const Kind cave{
+        "Cave", CAVE_MAIN_PANEL, CAVE_RESULT_PANEL,
+        [this] {
+            server.Edit([](Practice::Player& player) {
+                const auto run = Make<App::Net::CaveData>();
+                Json::DecodeInto(
+                    R"({"seed": 5, "seedIndex": 1, "trackId": 1, "eventId": 405, "pcList": [{"idx": 1001, "hp": 1}]})",
+                    *run);
+                auto& notes = player.notes.Page<Practice::CaveNotes>();
+                notes.info->data = run;
+                notes.isRunning = true;
+                player.account->caveTicket->_c = 2;
+            });
+            App::Data::Take(*Ask<App::Net::CaveGetData>());
+        },
+        [](App::Game::GameMode& mode) { static_cast<App::Game::Cave&>(mode).TakeRewards(); }};
 };
 
 TEST_F(SpecialFights, LeaveNothingBehindInTheTower) {
@@ -137,7 +180,7 @@ TEST_F(SpecialFights, LeaveNothingBehindInDuels) {
     FightOn({duel}, 12);
 }
 TEST_F(SpecialFights, LeaveNothingBehindOverAHundredMixedOnes) {
-    FightOn({tower, raid, dungeon, duel}, 25);
+    FightOn({tower, raid, dungeon, duel, mine, cave}, 17);
 }
 
 }  // namespace

@@ -15,6 +15,9 @@ public:
     void StopAllOf(const Component& owner);
     void StopAll();
 
+    // Those that have not ended.
+    size_t Count() const { return entries.size(); }
+
     // Resumes those whose wait is over at this moment of the frame.
     void Resume(Moment moment);
 
