@@ -126,6 +126,19 @@ TEST_F(Costumes, FortyPassThroughFiveCardsEachWithItsOwnPicture) {
     EXPECT_EQ(list->GetNode()->ChildCount(), 5);
 }
 
+TEST_F(Costumes, TheCardsFollowTheSalesWhileTheyAreShown) {
+    const auto page = Instantiate("UI/Info/CostumePage", panels.UIRoot())->Get<CostumeList>();
+    page->Init(HERO);
+    const auto secondAfter = [](int seconds) {
+        Global::Utils().SetServerTime(START + seconds);
+        Loop::Run(0.1);
+        return Read("CostumeItem[2]/useTimeDesc");
+    };
+    EXPECT_THAT(secondAfter(0), testing::HasSubstr("another 1d 12h"));
+    EXPECT_THAT(secondAfter(86400), testing::HasSubstr("another 12h"));
+    EXPECT_EQ(secondAfter(2 * 86400), "Always on sale") << "what has ended hangs at the end";
+}
+
 TEST_F(Costumes, TheHelperDressesToo) {
     constexpr int HELPERS = 300101;
     TestTables::UseWorld();

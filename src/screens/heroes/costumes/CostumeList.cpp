@@ -27,6 +27,7 @@ std::vector<int> CostumeList::CostumesOf(int charIdx) {
 
 void CostumeList::Init(int charIdx) {
     nowCharIdx = charIdx;
+    drawn = Global::Utils().Secs();
     constexpr int CARDS = 5;
     ids = CostumesOf(charIdx);
     CostumeEmptyGroup->SetActive(ids.empty());
@@ -40,4 +41,10 @@ void CostumeList::UpdateAsset() {
         wrap->UpdateChildren();
     else
         Init(nowCharIdx);
+}
+
+// Sales begin and end while the player looks on.
+void CostumeList::OnFrame() {
+    const int64_t now = Global::Utils().Secs();
+    if (nowCharIdx != 0 && std::exchange(drawn, now) != now) UpdateAsset();
 }
