@@ -1,5 +1,8 @@
+#include <ranges>
+
 #include "app/scenes/TapWatch.h"
 #include "battle/managers/Battle.h"
+#include "engine/audio/Audio.h"
 #include "engine/content/Scenes.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Label.h"
@@ -56,6 +59,20 @@ TEST_F(StageScenes, EnteringAMapFliesTheHouseThereAndDropsTheParty) {
     EXPECT_TRUE(mode->IsPause());
     EXPECT_TRUE(StepUntil([&] { return !mode->IsPause(); }, 10));
     EXPECT_THAT(Sent(BEGIN), ElementsAre("8"));
+}
+
+TEST_F(StageScenes, ABossHasHisOwnMusicUntilTheNextStage) {
+    constexpr int FIRST_BOSS = 10;
+    const auto music = [] {
+        const auto loops = [](const Audio::Played& played) { return played.loop; };
+        const auto last = std::ranges::find_if(std::views::reverse(Audio::Record()), loops);
+        return last == Audio::Record().rend() ? "" : last->clip;
+    };
+    user.SetStage(FIRST_BOSS);
+    Enter();
+    EXPECT_EQ(music(), "boss");
+    mode->LoadForce(FIRST_BOSS + 1, false);
+    EXPECT_TRUE(StepUntil([&] { return music() == "story"; }, 5));
 }
 
 TEST_F(StageScenes, AReturnOfTheStoryLoadsItsSceneAnewAndShowsTheKarma) {

@@ -18,4 +18,11 @@ TEST_F(StageSounds, AFightWithRageIsHeardOnlyWhileEffectSoundsAreOn) {
     }
 }
 
+TEST_F(StageSounds, AFallingMonsterBursts) {
+    Start();
+    Win();
+    const auto bursts = [](const Audio::Played& played) { return played.clip.starts_with("monster_pop"); };
+    EXPECT_TRUE(std::ranges::any_of(Audio::Record(), bursts));
+}
+
 }  // namespace

@@ -27,6 +27,7 @@ namespace {
 
 constexpr float FIELD_BOTTOM = -2.3f;  // below it stand the party's cards
 constexpr float RHYTHM_CHECK_SECONDS = 60;
+constexpr int BOSS_MUSIC = 10054;
 
 }  // namespace
 
@@ -42,6 +43,7 @@ void StageScene::Host(Ref<App::Game::StageMode> made, std::string_view name) {
     user.ModifyStats();
 
     mode->Audio = bgPlay;
+    mode->LoadEvent.Add(this, [this](int) { PlayMusic(); });
     mode->StillImage = StilllImage;
     mode->SetCamera(Camera::Main()->GetNode());
 
@@ -64,6 +66,11 @@ void StageScene::OnCompleteStageStartAnimation() {
     Global::UI::Panel().StageLoadEvt(user.Stage());
     if (user.Guild() > 0) Global::Data::Guild().OnChatRecv();
     CheckAutoPrevetionTime = 0;
+}
+
+// A boss has a tune of his own, until the next stage.
+void StageScene::PlayMusic() {
+    mode->HasBoss() ? void(GameManager::Inst()->PlayBGM(BOSS_MUSIC)) : InitAudio();
 }
 
 void StageScene::OnGameTick(float tick) {

@@ -25,6 +25,7 @@ protected:
     void OnLeave() override;
 
 private:
+    void PlayMusic();
     bool TouchesCharacter(Vec3 point) const;
     void UpdataAutoPrevetion();
 

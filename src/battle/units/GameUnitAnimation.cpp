@@ -3,6 +3,8 @@
 #include "battle/units/GameUnit.h"
 #include "core/pools/GlobalPool.h"
 #include "core/scene/Resource.h"
+#include "core/settings/GameOption.h"
+#include "engine/audio/Sound.h"
 #include "engine/motion/figure/Figure.h"
 #include "tables/Tables.h"
 #include "tables/rows/CEffects.h"
@@ -142,10 +144,11 @@ void GameUnit::OnAniEvent(const Ref<TrackEntry>& track, const std::string& name)
 
 void GameUnit::AniKeyEvent(const std::string& name) {
     if (IsDead()) {
-        if (const TBL::Data::CEffects* row = EffectOfEvent(unit->Idx(), name); row && goUnit)
-            Global::Manager::Resource()
-                .LoadResource(row->PrefabView(), true)
-                ->SetWorldPosition(goUnit->WorldPosition() + Vec3(Game::Spread::Of(*this), 0));
+        if (const TBL::Data::CEffects* row = EffectOfEvent(unit->Idx(), name); row && goUnit) {
+            const Ref<Node> burst = Global::Manager::Resource().LoadResource(row->PrefabView(), true);
+            burst->SetWorldPosition(goUnit->WorldPosition() + Vec3(Game::Spread::Of(*this), 0));
+            if (const auto sound = burst->Get<Sound>()) GameOption::PlayEffect(sound->Clip());
+        }
         return;
     }
     if (!pSkill) return;

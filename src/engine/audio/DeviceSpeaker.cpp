@@ -15,11 +15,16 @@ namespace {
 
 using namespace std::chrono_literals;
 
+constexpr auto SUPPLY = 50ms;
+
 // A thread keeps the long sounds supplied, and looks for another device when this one is gone.
 class DeviceSpeaker : public Speaker {
 public:
-    explicit DeviceSpeaker(ALCdevice* device) {
-        mixer.Attach(device);
+    DeviceSpeaker() {
+        if (ALCdevice* device = alcOpenDevice(nullptr))
+            mixer.Attach(device);
+        else
+            Log::Warning("Playing without sound until there is a device");
         keeper = std::jthread([this](std::stop_token stop) { Keep(stop); });
     }
     ~DeviceSpeaker() override {
@@ -47,10 +52,10 @@ public:
 private:
     void Keep(std::stop_token stop) {
         std::unique_lock lock(mutex);
-        for (auto pause = 50ms; !stop.stop_requested(); wake.wait_for(lock, stop, pause, [] { return false; })) {
+        for (auto pause = SUPPLY; !stop.stop_requested(); wake.wait_for(lock, stop, pause, [] { return false; })) {
             if (mixer.Device() && IsConnected()) {
-                mixer.Supply();
-                pause = 50ms;
+                mixer.Supply(std::chrono::duration<float>(SUPPLY).count());
+                pause = SUPPLY;
                 continue;
             }
             mixer.Detach();
@@ -77,7 +82,5 @@ private:
 }  // namespace
 
 std::unique_ptr<Speaker> OpenDeviceSpeaker() {
-    if (ALCdevice* device = alcOpenDevice(nullptr)) return std::make_unique<DeviceSpeaker>(device);
-    Log::Warning("Playing without sound: there is no device");
-    return nullptr;
+    return std::make_unique<DeviceSpeaker>();
 }

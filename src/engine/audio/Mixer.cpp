@@ -12,6 +12,7 @@ namespace {
 constexpr size_t VOICES = 32;
 constexpr float LONG_SOUND = 3;        // seconds; to decode such a one whole would hold up a frame
 constexpr float LOUDEST = 4;           // of quiet samples; the mixer lets nothing clip
+constexpr float FADE_SECONDS = 0.8f;   // of music that is stopped
 constexpr int PIECES = 4;              // decoded ahead
 constexpr size_t PIECE_BYTES = 44100;  // a quarter of a second
 
@@ -80,6 +81,7 @@ struct Mixer::Voice {
 
     void Supply() {
         if (!stream) return;
+        wasHeard = true;
         ALint played = 0, state = AL_PLAYING;
         alGetSourcei(source, AL_BUFFERS_PROCESSED, &played);
         for (ALuint piece; played > 0; --played) {
@@ -94,6 +96,8 @@ struct Mixer::Voice {
     const bool isLong, loop;
     float volume;
     const float pitch;
+    float fade = 1;
+    bool wasHeard = false;
     ALuint source = 0;
     std::unique_ptr<Decoder> stream;
     std::array<ALuint, PIECES> pieces{};
@@ -117,6 +121,7 @@ void Mixer::Detach() {
     alcMakeContextCurrent(context);
     std::erase_if(voices, [](const auto& each) { return !each.second->loop; });
     for (const auto& [id, voice] : voices) voice->End();
+    fading.clear();
     for (const auto& [file, buffer] : decoded) alDeleteBuffers(1, &buffer);
     decoded.clear();
     alcMakeContextCurrent(nullptr);
@@ -169,10 +174,18 @@ void Mixer::SetVolume(int id, float volume) {
 
 void Mixer::Stop(int id) {
     alcMakeContextCurrent(context);
-    voices.erase(id);
+    const auto stopped = voices.extract(id);
+    if (stopped && stopped.mapped()->stream && stopped.mapped()->wasHeard)
+        fading.push_back(std::move(stopped.mapped()));
 }
 
-void Mixer::Supply() {
+void Mixer::Supply(float seconds) {
     alcMakeContextCurrent(context);
     for (const auto& [id, voice] : voices) voice->Supply();
+    std::erase_if(fading, [seconds](const auto& voice) {
+        voice->Supply();
+        voice->fade -= seconds / FADE_SECONDS;
+        alSourcef(voice->source, AL_GAIN, voice->volume * std::max(voice->fade, 0.f));
+        return voice->fade <= 0;
+    });
 }

@@ -4,6 +4,7 @@
 
 #include <map>
 #include <memory>
+#include <vector>
 
 class AudioClip;
 
@@ -15,7 +16,7 @@ public:
 
     void Play(int id, const AudioClip& clip, float volume, float pitch, bool loop);
     void SetVolume(int id, float volume);
-    void Stop(int id);
+    void Stop(int id);  // music fades out
 
     // Whatever loops goes on at the new device; what ends by itself went with the old one.
     void Attach(ALCdevice* device, const ALCint* attributes = nullptr);
@@ -23,7 +24,7 @@ public:
     ALCdevice* Device() const { return device; }
 
     // Decodes ahead; at least five times a second.
-    void Supply();
+    void Supply(float seconds);
 
 private:
     struct Voice;
@@ -34,5 +35,6 @@ private:
     ALCdevice* device = nullptr;
     ALCcontext* context = nullptr;
     std::map<int, std::unique_ptr<Voice>> voices;  // oldest first
-    std::map<const void*, unsigned> decoded;       // buffers, by file
+    std::vector<std::unique_ptr<Voice>> fading;
+    std::map<const void*, unsigned> decoded;  // buffers, by file
 };

@@ -31,7 +31,7 @@ public:
     }
 
     void Turn(int frames) {
-        mixer.Supply();
+        mixer.Supply(static_cast<float>(frames) / RATE);
         std::vector<char> sound(frames * BYTES_PER_FRAME);
         alcRenderSamplesSOFT(mixer.Device(), sound.data(), frames);
         file.write(sound.data(), static_cast<std::streamsize>(sound.size()));

@@ -17,7 +17,7 @@ public:
     virtual void Pause(bool /*on*/) {}
 };
 
-// The machine's sound device; none, and a line in the log, when it has none.
+// The machine's sound device, also one that comes or changes later.
 std::unique_ptr<Speaker> OpenDeviceSpeaker();
 
 // Writes music.wav (what loops) and effects.wav, frame by frame, instead of playing.

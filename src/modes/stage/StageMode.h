@@ -72,6 +72,8 @@ public:
     BigInteger RebornReward(int stage, bool isDoubleReward) override;
     BigInteger RebornBaseReward(int stage) override;
 
+    bool HasBoss() const { return hasBoss; }
+
     Ref<Node> StillImage;  // the scene's holder for pictures
 
 protected:
@@ -92,7 +94,7 @@ protected:
 
     const StillImageList* pImageList = nullptr;  // of Table::GenData(); waiting or showing
     bool hasBoss = false;
-    bool isSendBegin = false;                    // something has changed since the last begin that was answered
+    bool isSendBegin = false;  // something has changed since the last begin that was answered
 
 private:
     bool IsRunning() const;
