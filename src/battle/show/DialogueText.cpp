@@ -17,7 +17,9 @@ namespace {
 
 constexpr float magicNum = 130;  // turns a bubble's width into its reach to either side, in world units
 constexpr float RAISE = 0.9f;
-constexpr float CORNER = 34;  // of the bubble, which the tail keeps clear of
+constexpr float ABOVE_BARS = 3.6f;  // of the party, and above most of its numbers
+constexpr float BUTTONS = 1.5f;     // at either edge of the screen, in world units
+constexpr float CORNER = 34;        // of the bubble, which the tail keeps clear of
 constexpr int BANDS = 6, BAND_DEPTH = 10;
 
 struct OpenBubbles {
@@ -51,13 +53,17 @@ void DialogueText::Open() {
     bEnable = worldCam && guiCam;
     if (!bEnable) return;
     width = bubbleSpirte->Size().x / magicNum;
+    lowest = ABOVE_BARS;
     Follow();
 
     OpenBubbles& open = Service<OpenBubbles>();
-    const auto overlaps = [this](const Lease<DialogueText>& other) {
-        return !other->isAdjustHeight && std::abs(other->position.x - position.x) < other->width + width;
-    };
-    if (std::ranges::any_of(open.pList, overlaps)) {
+    bool isRaised = false;
+    for (const Lease<DialogueText>& other : open.pList) {
+        if (std::abs(other->position.x - position.x) >= other->width + width) continue;
+        isRaised |= !other->isAdjustHeight;
+        lowest = std::max(lowest, other->shown.y + RAISE);
+    }
+    if (isRaised) {
         isAdjustHeight = true;
         Pos1.y += RAISE;
     }
@@ -73,13 +79,16 @@ void DialogueText::Follow() {
     if (!bEnable) return;
     const Vec3 speaker = Target->WorldPosition() + Vec3(Aside::Of(*Target).x, 0);
     position = speaker + Pos1;
-    const float leftEdge = worldCam->ViewCentre().x - worldCam->HalfWidth();
-    position.x = std::max(position.x, leftEdge + width);
+    const float centre = worldCam->ViewCentre().x, reach = worldCam->HalfWidth() - width;
+    position.x = std::max(position.x, centre - reach);
+    const float room = std::max(reach - BUTTONS, 0.0f);
+    shown = {std::clamp(position.x, centre - room, centre + room), std::max(position.y, lowest)};
     const auto inInterface = [this](Vec3 point) { return guiCam->ViewportToWorld(worldCam->WorldToViewport(point)); };
-    OwnNode().SetWorldPosition(inInterface(position).WithZ(-1));
+    OwnNode().SetWorldPosition(inInterface(shown).WithZ(-1));
 
     const float speakerX = OwnNode().ToLocal(inInterface(speaker)).x;
-    tail->SetLocalPosition(tail->LocalPosition().WithX(std::max(speakerX, CORNER - bubbleSpirte->Size().x / 2)));
+    const float straight = bubbleSpirte->Size().x / 2 - CORNER;
+    tail->SetLocalPosition(tail->LocalPosition().WithX(std::clamp(speakerX, -straight, straight)));
 }
 
 // After the battle has stepped, so that it does not trail its speaker by a frame.

@@ -9,7 +9,8 @@ class Camera;
 class Label;
 class Sprite;
 
-// A speech bubble in the interface that follows a point of the battle. One that would cover an earlier one is raised.
+// A speech bubble in the interface that follows a point of the battle, above the party's bars. One that would cover an
+// earlier one is raised.
 class DialogueText : public Component {
     COMPONENT(DialogueText, Component)
 
@@ -38,6 +39,8 @@ private:
     Lease<Camera> worldCam, guiCam;
     bool bEnable = false;  // placed and following; otherwise it waits for a camera
     Vec3 position;
+    Vec3 shown;        // the same, but clear of the bars, the buttons and the other bubbles
+    float lowest = 0;  // that it is shown
     float width = 0;
     bool isAdjustHeight = false;
 };

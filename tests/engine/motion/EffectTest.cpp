@@ -23,6 +23,7 @@ protected:
                   {"art/fx/blue.svg", square("#0000FF")},
                   {"art/fx/drip.txt", "ms 300 loop view 0 0 9 9\nred 0 250 n=3 every=100"},
                   {"art/fx/pool.txt", "ms 500\nred 0 500 y=189 under\nfigure 250 250 x=100"},
+                  {"art/fx/wall.txt", "ms 500 loop backdrop\nred 0 500 y=189 under"},
                   {"art/fx/dart.txt", "ms 1000 flight\nred 0 1000 x=0>200 lin"},
                   {"art/fx/typo.txt", "ms 100 # a remark\n\nred 0 100 sise=2"},
                   {"figures/Block.xml", R"(<figure size="40 40" feet="20 20" art="../art/fx" wear="base">
@@ -66,6 +67,18 @@ TEST_F(EffectTest, LiesUnderItsFigureAndMovesItOnlyWhileItPlays) {
     EXPECT_EQ(SeenAt(100 * Figure::WORLD_UNIT), BLUE);
     Loop::Step(0.2f);
     EXPECT_EQ(SeenAt(0), BLUE);
+}
+
+TEST_F(EffectTest, ABackdropPassesBehindThoseWhoStandFartherBackToo) {
+    const Ref<Node> other = Figure::Create("Block");
+    other->FindBelow("shadow")->Destroy();
+    other->SetWorldPosition({0, 0, 5});
+    Effect::Create("fx/wall")->SetWorldPosition({0, 0, -4});
+    Loop::Step();
+    EXPECT_EQ(SeenAt(0), BLUE);
+    other->Destroy();
+    Loop::Step();
+    EXPECT_EQ(SeenAt(0), RED);
 }
 
 TEST_F(EffectTest, AFlightIsCarriedByItsNodeOrStretchedOverAWay) {

@@ -10,6 +10,7 @@ namespace {
 
 // Far enough back to pass behind a figure that the effect stands a little in front of.
 constexpr float UNDER_Z = 0.6f;
+constexpr float BACKDROP_Z = 9;  // between the scenery and all who stand before it
 
 }  // namespace
 
@@ -80,6 +81,7 @@ void Effect::OnEnable() {
 
 void Effect::OnAnimate() {
     if (!playing) return;
+    if (data->backdrop && behind) behind = BACKDROP_Z - OwnNode().WorldPosition().z;
     ms += 1000.0 * Time::Delta() * timeScale;
     bool over =
         (!loop && ms + 1000 * Playhead::HAIR >= data->length) || (stoppedAt && ms >= *stoppedAt + data->longestLife);

@@ -54,6 +54,7 @@ void EffectData::ReadHead(const std::vector<std::string_view>& words) {
     if (length <= 0) throw GameError("an effect begins with \"ms LENGTH\"");
     loop = std::ranges::count(words, "loop") > 0;
     flight = std::ranges::count(words, "flight") > 0;
+    backdrop = std::ranges::count(words, "backdrop") > 0;
 }
 
 void EffectData::ReadLine(const std::vector<std::string_view>& words, const ResourceFile& file) {

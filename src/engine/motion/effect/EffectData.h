@@ -59,6 +59,7 @@ public:
     float length = 0;
     float longestLife = 0;  // of any copy
     bool loop = false, flight = false;
+    bool backdrop = false;  // what lies `under` passes behind all fighters
     bool hasUnder = false;  // some piece may lie behind the figure
     std::vector<const ResourceFile*> pictures;
 
