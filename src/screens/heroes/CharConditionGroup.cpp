@@ -21,6 +21,5 @@ void CharConditionGroup::SetData(int idx, std::string_view format) {
 
 void CharConditionGroup::SetLabel(int idx, std::string_view format) {
     const App::UI::Unit::Description& desc = Global::UI::Data().Unit()[idx]->Desc();
-    labelCondition->SetText(format.empty() ? Text::Format(desc.UI_SaleCondition, desc.SaleCondition_Stage + 1)
-                                           : Text::Format(format, desc.UI_SaleCondition));
+    labelCondition->SetText(format.empty() ? desc.HowToJoin() : Text::Format(format, desc.UI_SaleCondition));
 }

@@ -219,8 +219,7 @@ void CharInfo::SetBuyTerms() {
     GOBuyTrems->SetLocalPosition(isGift ? TERMS_LOW : TERMS_AT);
     labelBuyTrems->SetActive(!isGift);
     BGBuyTrems->SetActive(!isGift);
-    LBBuyTermsInfo->SetText(isGift ? Util::UIText("UI_Buy_Terms_Info")
-                                   : Text::Format(desc.UI_SaleCondition, desc.SaleCondition_Stage + 1));
+    LBBuyTermsInfo->SetText(isGift ? Util::UIText("UI_Buy_Terms_Info") : desc.HowToJoin());
 }
 
 void CharInfo::ClickCharBuyBtn(const Ref<Node>& button) {

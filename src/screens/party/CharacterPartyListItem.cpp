@@ -151,6 +151,8 @@ void CharacterPartyListItem::ClickInPartyBtn() {
         PlayJoining();
     } else if (state == State::SELECTED) {
         RemovePartyList(characterIndex);
+    } else if (state == State::LOCKED) {
+        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::SHORT_TIME_PANEL, {unit->Desc().HowToJoin()});
     }
     SetData();
     OnClickPartyItem(state == State::SELECTED);

@@ -4,6 +4,7 @@
 
 #include "core/enums/SKILL_KIND.h"
 #include "core/numbers/BigInteger.h"
+#include "engine/base/Text.h"
 #include "model/units/BattlePet.h"
 #include "model/units/PC.h"
 
@@ -26,6 +27,9 @@ public:
               Prices_Cash(row.PriceCash()),
               Price_Soul(row.PriceSoul()),
               isSale(row.IsSale()) {}
+
+        // "Joins from stage 61"
+        std::string HowToJoin() const { return Text::Format(UI_SaleCondition, SaleCondition_Stage + 1); }
 
         std::string CharacterIcon, CharacterIcon_Close, Name, UI_SaleCondition;
         int SaleCondition_Reborn, SaleCondition_Stage, Prices_Cash, Price_Soul, isSale;
