@@ -16,6 +16,7 @@
 #include "screens/main/groups/MainPanelLuckyCoinGroup.h"
 #include "screens/main/groups/MainPanelStageInfoGroup.h"
 #include "screens/main/icons/UIEventIconSet.h"
+#include "tables/texts/UIText.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/CoroutineManager.h"
 #include "ui/panels/Panel.h"
@@ -234,6 +235,14 @@ TEST_F(MainScreen, TheRibbonTellsOfTheRecordAndCountsAWarp) {
     EXPECT_EQ(ribbon.labelMaxRecord->GetText(), "");
     main->SetStageInfo(90, false);
     EXPECT_EQ(ribbon.labelMaxRecord->GetText(), "100");
+
+    // Whoever is beaten can go home for karma; whoever goes on looks ahead.
+    User().ScenarioReborn()->count = 1;
+    const std::string home = Util::UIText("UI_GOAL_HOME_OPEN");
+    for (const auto& [stage, isBeaten] : {std::pair(95, false), {94, true}, {95, true}, {96, false}}) {
+        main->SetStageInfo(stage, false);
+        EXPECT_EQ(ribbon.labelGoal->GetText() == home, isBeaten) << stage;
+    }
 
     main->SetRushStageInfo(40);
     Pass(1.8);

@@ -50,15 +50,19 @@ void MainPanelStageInfoGroup::UpdateInfo(int stage) {
     for (const Ref<Label>& label : {labelCurrentStage, labelCurrentStage1, labelCurrentStage2})
         label->SetText(std::to_string(stage));
     tableCurrent->Reposition();
-    if (std::exchange(shownStage, stage) < stage)
-        Tweens::PunchScale(labelCurrentStage->GetNode(), Vec3::All(0.4f), 0.5f, 4);
+    const int before = std::exchange(shownStage, stage);
+    if (before < stage) Tweens::PunchScale(labelCurrentStage->GetNode(), Vec3::All(0.4f), 0.5f, 4);
+    if (stage == before - 1)
+        lostStage = before;
+    else if (stage != before && stage != lostStage)
+        lostStage = 0;
 
     const int beyond = stage - originMaxStage;
     labelMaxRecordTitle->SetText(
         beyond > 0 ? Text::Format(Util::UIText("UI_REFRESH_BEST_STAGE_TEXT", "기록 갱신 중 (+ {0})"), beyond)
                    : Util::UIText("UI_BEST_STAGE_TEXT", "최고 기록 :"));
     labelMaxRecord->SetText(beyond > 0 ? "" : std::to_string(Global::Data::User().MaxLv()));
-    labelGoal->SetText(NextGoalText(stage));
+    labelGoal->SetText(NextGoalText(stage, lostStage > 0));
     tableMaxRecord->Reposition();
     EndWarp();
 }

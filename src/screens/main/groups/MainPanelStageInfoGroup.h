@@ -32,4 +32,5 @@ private:
     Ref<ZYUIPartclePlay> fxWarp;
     Routine warp;
     int originMaxStage = 0;
+    int lostStage = 0;  // that the party has stepped back from, until it is won
 };

@@ -57,10 +57,11 @@ void AddPresent(std::vector<Goal>& goals) {
 
 }  // namespace
 
-std::string NextGoalText(int stage) {
+std::string NextGoalText(int stage, bool isBeaten) {
     const int wayHome = Global::Notifier().RebornMinStage();
     const bool isStory = User().CurrentPlayingMapId() == App::Enum::STORY_MAP;
-    if (isStory && stage >= wayHome && User().ScenarioReborn()->count == 0) return Util::UIText("UI_GOAL_HOME_OPEN");
+    const bool isFirst = isStory && User().ScenarioReborn()->count == 0;
+    if (stage >= wayHome && (isFirst || isBeaten)) return Util::UIText("UI_GOAL_HOME_OPEN");
 
     std::vector<Goal> goals{{"UI_GOAL_HOME", wayHome}};
     if (isStory) {
@@ -70,5 +71,6 @@ std::string NextGoalText(int stage) {
     AddPresent(goals);
     std::erase_if(goals, [stage](const Goal& goal) { return goal.stage <= stage; });
     const auto nearest = std::ranges::min_element(goals, {}, &Goal::stage);
-    return nearest == goals.end() ? "" : Text::Format(Util::UIText(nearest->text), nearest->stage);
+    return nearest == goals.end() ? Util::UIText("UI_GOAL_HOME_OPEN")
+                                  : Text::Format(Util::UIText(nearest->text), nearest->stage);
 }
