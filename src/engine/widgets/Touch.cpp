@@ -18,12 +18,17 @@ constexpr double TOOLTIP_AFTER = 1;
 // From a press to its release.
 struct Stroke {
     Ref<Node> node;
-    Lease<Node> life;  // a row that went back to its pool meanwhile is released, but not clicked
+    std::vector<Lease<Node>> lives;  // of the node and all around it
     Vec2 start;
     bool dragging = false;
     std::vector<Ref<ScrollView>> held;  // those around the node, the innermost first
     Ref<ScrollView> scrolled;
     Ref<Node> over;
+
+    // A row that went back to its pool meanwhile may show something else: its button is released, but not clicked.
+    bool IsAsPressed() const {
+        return std::ranges::all_of(lives, [](const Lease<Node>& life) { return static_cast<bool>(life); });
+    }
 };
 
 struct TouchState {
@@ -53,6 +58,12 @@ void Deliver(const Ref<Node>& node, std::string_view message, const Args& argume
     for (const Ref<Component>& receiver : receivers)
         if (receiver && (toDisabledToo || receiver->IsEnabled()))
             Guard(message, [&] { receiver->CallByName(message, arguments); });
+}
+
+std::vector<Lease<Node>> LivesOf(Ref<Node> node) {
+    std::vector<Lease<Node>> lives;
+    for (; node; node = node->Parent()) lives.emplace_back(node);
+    return lives;
 }
 
 std::vector<Ref<ScrollView>> ScrollViewsAround(Ref<Node> node) {
@@ -196,7 +207,8 @@ void Touch::PointerPressed() {
     Hover(node);
     HideTooltip();
     state.restingSince = Time::Real();
-    state.stroke = Stroke{.node = node, .life = node, .start = state.position, .held = ScrollViewsAround(node)};
+    state.stroke =
+        Stroke{.node = node, .lives = LivesOf(node), .start = state.position, .held = ScrollViewsAround(node)};
     for (const Ref<ScrollView>& view : state.stroke->held) view->Hold(true);
     Select(node);
     Send(node, "OnPress", {true});
@@ -204,10 +216,11 @@ void Touch::PointerPressed() {
 
 void Touch::PointerReleased() {
     if (!State().stroke) return;
-    const bool clicks = !State().stroke->dragging && IsStillUnderFinger(State().stroke->life);
+    const bool clicks =
+        !State().stroke->dragging && State().stroke->IsAsPressed() && IsStillUnderFinger(State().stroke->node);
     const Stroke stroke = *EndStroke();
     if (stroke.dragging && stroke.node && stroke.over != stroke.node) Send(stroke.over, "OnDrop", {stroke.node});
-    if (clicks && stroke.life && stroke.node->IsActiveInHierarchy()) Click(stroke.node);
+    if (clicks && stroke.IsAsPressed() && stroke.node->IsActiveInHierarchy()) Click(stroke.node);
 }
 
 void Touch::Cancel() {

@@ -42,6 +42,7 @@ TEST_F(TouchTest, TheReleaseAlwaysArrivesButOnlyAnUndisturbedOneClicks) {
         {"lost the focus", [] { Loop::SetFocus(false); }, "down up "},
         {"hidden", [this] { node->SetActive(false); }, "down up "},
         {"recycled", [this] { node->EndLives(); }, "down up "},
+        {"recycled with what it stands in", [this] { node->Parent()->EndLives(); }, "down up "},
         {"covered", [this] { Box("Busy", {})->touchable = true; }, "down up "},
     };
     for (const auto& [what, meanwhile, expected] : cases) {
