@@ -2,6 +2,7 @@
 
 #include "core/enums/HELPER.h"
 #include "core/enums/REWARD_TYPE.h"
+#include "core/enums/WEAPON_GRADE.h"
 #include "core/numbers/BigInteger.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
@@ -28,9 +29,9 @@ using App::Net::RewardItem;
 
 constexpr size_t ROWS_IN_VIEW = 5;
 
-// The weapons of battle pets count from 90 on and share the crests. 0 for a grade without one.
+// 0 for a grade without one.
 int CrestOf(const TBL::Data::CArms& weapon) {
-    const int grade = weapon.RealGrade() % 90;
+    const int grade = App::Enum::PlainGrade(weapon.RealGrade());
     return grade <= 7 || grade == 15 ? grade : 0;
 }
 

@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "core/enums/WEAPON_GRADE.h"
 #include "engine/base/Numbers.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
@@ -27,16 +28,12 @@ constexpr REWARD_TYPE CURRENCIES[] = {
     GIFT_POINT, CAVE_MILEAGE, CAVE_PIECE, CAVE_STONE, CAVE_TICKET};
 // clang-format on
 
-// The grades of battle-pet weapons count from 90 on.
-int GradeOf(const TBL::Data::CArms& weapon) {
-    return weapon.Grade() > 90 ? weapon.Grade() - 90 : weapon.Grade();
-}
-
 std::vector<int> WeaponsFromTheBestDown() {
     const int best = Table::ConstInt("Max_Weapon_Grade");
     std::vector<std::pair<int, int>> weapons;
     for (const auto [id, row] : Table::Reader().Arms)
-        if (const int grade = GradeOf(row); grade >= 1 && grade <= best) weapons.emplace_back(grade, id);
+        if (const int grade = App::Enum::PlainGrade(row.Grade()); grade >= 1 && grade <= best)
+            weapons.emplace_back(grade, id);
     std::ranges::stable_sort(weapons, std::greater(), &std::pair<int, int>::first);
     std::vector<int> ids;
     for (const auto& [grade, id] : weapons) ids.push_back(id);

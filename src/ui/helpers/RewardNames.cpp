@@ -58,7 +58,9 @@ constexpr std::pair<REWARD_TYPE, const char*> NAME_KEYS[] = {
 
 std::string WeaponOfGrade(int grade, bool standsAlone) {
     const std::string name = UIText(Global::UI::Data().GradeInfo().At(grade).text);
-    return standsAlone ? name : Text::Format(UIText("UI_GRADE_WEAPON_TEXT", "{0} 등급 무기"), name);
+    if (standsAlone) return name;
+    if (App::Enum::IsPetGrade(grade)) return Text::Format(UIText("UI_GRADE_OUTFIT_TEXT"), name);
+    return Text::Format(UIText("UI_GRADE_WEAPON_TEXT", "{0} 등급 무기"), name);
 }
 
 }  // namespace
