@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "platform/sdk/IAPRecords.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CArmsShop.h"
 #include "tables/rows/CHotDeal.h"
@@ -86,6 +87,10 @@ TEST_F(ShopViews, WhatIsPaidStaysOfferedUntilItIsCollected) {
          {3, R"("SaleType": 1, "Saleperiod": 1, "ConditionGroup": 7, "ConditionCount": 1, "ConditionLimit": 2)"}});
     EXPECT_FALSE(Util::IsForSale(Product(1)));
     EXPECT_TRUE(Util::IsForSale(Product(2)));
+    user.restoreList.push_back(Make<vrel::IAPV4::IAPV4Receipt>());
+    user.restoreList.back()->product.marketPid = "g1";
+    EXPECT_TRUE(Util::IsForSale(Product(1))) << "the server has not heard of it yet";
+    user.restoreList.clear();
     Bought(1, 2, 400);
     Bought(2, 3, 1);
     EXPECT_TRUE(Util::IsForSale(Product(1)));

@@ -1,5 +1,6 @@
 #include "screens/shop/BuyItemInfoPanel.h"
 
+#include "core/enums/WEAPON_GRADE.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -47,7 +48,6 @@ namespace {
 // Of the column EventType.
 enum Kind { STONES = 1, HERO = 6, TICKETS = 8, FIRST_THING = 14, LAST_THING = 18, BOX = 99 };
 constexpr int CERTAIN = 10000;
-constexpr int OTHER_GRADES = 90;  // those of pets' clothes begin above it
 constexpr float ROOM_FOR_HERO = 180;
 
 std::vector<CArmsBox> RowsOf(int box) {
@@ -150,8 +150,7 @@ void BuyItemInfoPanel::BoxItem::SetData(const CArmsBox& row) {
     labelAmount->SetText(isRange ? "x" + least + "~x" + most : "x" + most);
 
     const REWARD_TYPE kind = Util::GetRewardTypeByArmsBoxData(row);
-    const int grade = row.Rarity() <= OTHER_GRADES ? row.Rarity() : row.Rarity() - OTHER_GRADES;
-    icon->SetSpriteName(Util::GetRewardTypeShopIconName(kind, row, grade, isRange));
+    icon->SetSpriteName(Util::GetRewardTypeShopIconName(kind, row, App::Enum::PlainGrade(row.Rarity()), isRange));
 
     percentObj->SetActive(kind == REWARD_TYPE::ARMS || kind == REWARD_TYPE::WEAPON);
     const std::string chance = Util::GetProbByArmsBoxData(row);

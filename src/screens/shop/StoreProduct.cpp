@@ -1,6 +1,5 @@
 #include "screens/shop/StoreProduct.h"
 
-#include "model/user/User.h"
 #include "platform/manager/VRELManager.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
@@ -25,15 +24,6 @@ void CheckStore() {
         Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::POPUP_PANEL,
                                       {App::Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"),
                                        Util::UIText("UI_POPUP_GOOGLE_LOGIN_NEED_TEXT")});
-}
-
-bool IsPaid(const TBL::Data::CBilling& product) {
-    constexpr int PAID = 2;
-    const App::Data::User& user = Global::Data::User();
-    const auto purchase = user.IAPHistory().GetOr(product.ProductID());
-    return (purchase && purchase->State() == PAID) || std::ranges::any_of(user.restoreList, [&](const auto& receipt) {
-               return receipt->product.marketPid == product.Google();
-           });
 }
 
 }  // namespace StoreProduct

@@ -4,7 +4,7 @@
 
 #include "tables/rows/CBilling.h"
 
-// What the store and the purchase history know of a product for real money.
+// What the store knows of a product for real money.
 namespace StoreProduct {
 
 // Without the store's list text and number are "unKnown".
@@ -16,8 +16,5 @@ Price PriceOf(const TBL::Data::CBilling& product);
 
 // Tells a player to log in to the store, if its list is missing.
 void CheckStore();
-
-// Paid, but not delivered yet.
-bool IsPaid(const TBL::Data::CBilling& product);
 
 }  // namespace StoreProduct

@@ -18,6 +18,7 @@ using TBL::Data::CBilling;
 constexpr int GUILD_GIFT = 3;  // the warning that the whole guild gets something
 
 int WarningOf(int price, int productId) {
+    if (const auto product = Table::Reader().Billing.Find(productId); product && Util::IsPaid(product)) return 0;
     if (const auto warning = Table::Reader().Table_billing_Warn.Find(productId)) return warning.Warncode();
     const auto rewards = Table::Reader().BillingReward.Values();
     const bool isGuild = price != 0 && std::ranges::any_of(rewards, [&](auto row) { return row.Price() == price; });

@@ -5,6 +5,7 @@
 #include "engine/base/Numbers.h"
 #include "model/user/User.h"
 #include "model/user/Zone.h"
+#include "platform/sdk/IAPRecords.h"
 #include "tables/Tables.h"
 #include "tables/rows/CIAP.h"
 #include "ui/views/Data.h"
@@ -24,11 +25,6 @@ enum SalePeriod { NEVER = 0, WHILE_ALLOWED = 1, IN_A_WINDOW = 2 };
 
 Ref<App::Net::IAP> PurchaseOf(const CBilling& product) {
     return Global::UI::Data().IAPInfo().GetOr(product.ProductID());
-}
-
-bool IsPaidNotDelivered(const CBilling& product) {
-    const Ref<App::Net::IAP> purchase = PurchaseOf(product);
-    return purchase && purchase->State() == PAID_NOT_DELIVERED;
 }
 
 bool IsWithinLimit(const CBilling& product) {
@@ -66,6 +62,13 @@ bool IsForSale(const CBilling& product) {
            CheckUnionBuy(product);
 }
 
+bool IsPaid(const CBilling& product) {
+    const auto purchase = User().IAPHistory().GetOr(product.ProductID());
+    return (purchase && purchase->State() == PAID_NOT_DELIVERED) ||
+           std::ranges::any_of(User().restoreList,
+                               [&](const auto& receipt) { return receipt->product.marketPid == product.Google(); });
+}
+
 bool CheckSaleCondition(const CBilling& product) {
     const auto isReached = [](int needed, int reached) { return !needed || reached >= needed; };
     if (const int unwanted = product.ConditionNoneChar(); unwanted && IsOwned(unwanted).value_or(false)) return false;
@@ -81,8 +84,7 @@ bool CheckSaleCondition(const CBilling& product) {
 }
 
 bool CheckHistoryBuy(const CBilling& product) {
-    return !PurchaseOf(product) || IsPaidNotDelivered(product) || product.ConditionGroup() <= 0 ||
-           IsWithinLimit(product);
+    return !PurchaseOf(product) || IsPaid(product) || product.ConditionGroup() <= 0 || IsWithinLimit(product);
 }
 
 bool CheckPrecedBuy(const CBilling& product) {
@@ -123,7 +125,7 @@ std::string GetGoodsCountryPrice(int productId) {
 }
 
 bool CheckSalePeriod(const CBilling& product) {
-    if (IsPaidNotDelivered(product)) return true;
+    if (IsPaid(product)) return true;
     switch (product.Saleperiod()) {
         case NEVER: return false;
         case WHILE_ALLOWED: return IsWithinLimit(product);

@@ -8,6 +8,9 @@ namespace Util {
 // A list shows a product for which these four say yes; some lists also ask CheckPrecedBuy.
 bool IsForSale(const TBL::Data::CBilling& product);
 
+// Paid, but not delivered yet.
+bool IsPaid(const TBL::Data::CBilling& product);
+
 // By its window and its purchase limit. What is paid but not delivered stays, so that it can be collected.
 bool CheckSalePeriod(const TBL::Data::CBilling& product);
 // By what the player owns, has reached, and where the player lives.

@@ -9,7 +9,6 @@
 #include "screens/events/fair/EventStoreItem.h"
 #include "screens/events/fair/EventStorePackageItem.h"
 #include "screens/heroes/costumes/CostumeOffer.h"
-#include "screens/shop/StoreProduct.h"
 #include "tables/Tables.h"
 #include "tables/rows/CEventCoinDesc.h"
 #include "tables/texts/UIText.h"
@@ -115,7 +114,7 @@ void EventStoreGrp::ShowPackages() {
     const auto cards = Rows<EventStorePackageItem>(gridPackage, packagePref, packages.size());
     for (size_t i = 0; i < cards.size(); ++i) cards[i]->Init(packages[i]);
     buttonPackage->SetActive(!packages.empty());
-    objPackageNoti->SetActive(std::ranges::any_of(packages, &StoreProduct::IsPaid));
+    objPackageNoti->SetActive(std::ranges::any_of(packages, &Util::IsPaid));
     if (packages.empty() && gridPackage->IsActive()) Turn(false);
 }
 

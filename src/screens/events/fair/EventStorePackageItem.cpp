@@ -6,6 +6,7 @@
 #include "screens/events/fair/BoxPicture.h"
 #include "screens/shop/StoreProduct.h"
 #include "ui/helpers/ProductSale.h"
+#include "ui/helpers/Sales.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/EventScreens.h"
 
@@ -25,7 +26,7 @@ void EventStorePackageItem::Init(const TBL::Data::CBilling& cbi) {
     labelSubTitle->SetText(cbi.Description());
     BoxPicture::Show(*imgIcon, cbi.ArmsBoxID(), BoxPicture::THINGS);
 
-    const bool isPaid = StoreProduct::IsPaid(cbi);
+    const bool isPaid = Util::IsPaid(cbi);
     buttonReceiveSet->SetActive(isPaid);
     buttonPurchase->SetActive(!isPaid);
     goCostGrp->SetActive(!isPaid);

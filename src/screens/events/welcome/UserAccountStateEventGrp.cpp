@@ -18,6 +18,7 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/OfferPopup.h"
 #include "ui/helpers/ProductSale.h"
+#include "ui/helpers/Sales.h"
 
 DESCRIBE_RECORD(UserAccountStateEventGrp::Item) {
     FIELD(go, iconItem, labelName, labelAmount);
@@ -100,7 +101,7 @@ void UserAccountStateEventGrp::ShowPackage() {
     labelSubTilte->SetText(item.ProductName());
     ShowPrice();
 
-    const bool isPaid = StoreProduct::IsPaid(item);
+    const bool isPaid = Util::IsPaid(item);
     btnClaimItem->SetActive(isPaid);
     btnPurchaseItem->SetActive(!isPaid);
 }

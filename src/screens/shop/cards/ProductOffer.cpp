@@ -1,5 +1,6 @@
 #include "screens/shop/cards/ProductOffer.h"
 
+#include "core/enums/WEAPON_GRADE.h"
 #include "core/time/CUtils.h"
 #include "core/time/LocalTime.h"
 #include "engine/base/Text.h"
@@ -36,8 +37,8 @@ bool IsMainThing(const CArmsBox& row) {
 
 ShopFace::Content SmallThing(const CArmsBox& row) {
     const bool isHeap = row.RewardCountMax() > 1;
-    const int grade = row.Rarity() < 91 ? row.Rarity() : row.Rarity() - 90;
-    return {Util::GetRewardTypeSmallShopIconName(Util::GetRewardTypeByArmsBoxData(row), grade, isHeap),
+    return {Util::GetRewardTypeSmallShopIconName(Util::GetRewardTypeByArmsBoxData(row),
+                                                 App::Enum::PlainGrade(row.Rarity()), isHeap),
             "x" + Text::Of(row.RewardCountMax(), "n0")};
 }
 
@@ -124,7 +125,7 @@ bool ProductOffer::HasBonus() const {
 }
 
 ShopButton ProductOffer::Button() const {
-    if (StoreProduct::IsPaid(row)) return {ShopButton::TAKE, Util::UIText("UI_ETC_091"), {}};
+    if (Util::IsPaid(row)) return {ShopButton::TAKE, Util::UIText("UI_ETC_091"), {}};
     if (!Util::CheckSalePeriod(row)) return {ShopButton::DONE, Util::UIText("UI_PURCHASE_IMPOSSIBLE_TEXT"), {}};
     return {ShopButton::CASH, Util::UIText("UI_ArmShop_004"), StoreProduct::PriceOf(row).text};
 }

@@ -27,24 +27,31 @@ bool IsForEveryHero(const CBilling& row) {
     return row.ConditionNoneChar() == 0 && row.ConditionChar() == 0;
 }
 
-// Parcels have a page of their own. The first row of a series speaks for all of it.
-bool BelongsTo(bool parcels, const CBilling& row) {
-    const bool isParcel = row.GoodsType() == ProductOffer::PARCEL;
-    return row.ConditionUserType() == 0 && isParcel == parcels && (parcels || row.Tab() != SPECIAL);
+// Parcels have a page of their own.
+bool IsParcel(const CBilling& row) {
+    return row.GoodsType() == ProductOffer::PARCEL;
 }
 
-// What stands alone, and the members of each series whose turn has come.
+// The first row of a series speaks for all of it.
+bool BelongsTo(bool parcels, const CBilling& row) {
+    return row.ConditionUserType() == 0 && IsParcel(row) == parcels && (parcels || row.Tab() != SPECIAL);
+}
+
+// What stands alone, and the members of each series whose turn has come. What is paid waits here to be claimed, whoever
+// may still buy it and wherever it was sold.
 Offers Products(bool parcels, ShopItemType kind) {
     Global::UI::Data().IAPInfo().SetData();
     std::vector<CBilling> rows;
-    for (const auto row : Table::Reader().Billing.Values())
-        if (BelongsTo(parcels, row) && IsForEveryHero(row) && row.Tab() != ELSEWHERE && row.SeriesID() <= 0 &&
-            Util::CheckSalePeriod(row) && Util::CheckSaleCondition(row) && Util::CheckHistoryBuy(row))
-            rows.push_back(row);
+    for (const auto row : Table::Reader().Billing.Values()) {
+        const bool isOffered = BelongsTo(parcels, row) && IsForEveryHero(row) && row.Tab() != ELSEWHERE &&
+                               row.SeriesID() <= 0 && Util::CheckSalePeriod(row) && Util::CheckSaleCondition(row) &&
+                               Util::CheckHistoryBuy(row);
+        if (Util::IsPaid(row) ? IsParcel(row) == parcels : isOffered) rows.push_back(row);
+    }
     for (const auto& [id, series] : Table::GenData().BillingSeries) {
         if (!BelongsTo(parcels, series.front()) || !Util::CheckPrecedBuy(series.front())) continue;
         for (const CBilling& row : series)
-            if (IsForEveryHero(row) && Util::IsForSale(row)) rows.push_back(row);
+            if (IsForEveryHero(row) && Util::IsForSale(row) && !Util::IsPaid(row)) rows.push_back(row);
     }
     std::ranges::stable_sort(rows, {}, &CBilling::Sorting);
 

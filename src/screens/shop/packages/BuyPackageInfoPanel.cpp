@@ -15,6 +15,7 @@
 #include "tables/rows/CArmsBox.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/RewardNames.h"
+#include "ui/helpers/Sales.h"
 #include "ui/panels/Panel.h"
 #include "ui/widgets/ZYUIPartclePlay.h"
 
@@ -167,7 +168,7 @@ void BuyPackageInfoPanel::SetPenguinData() {
 }
 
 void BuyPackageInfoPanel::SetBillingButton() {
-    const bool isPaid = StoreProduct::IsPaid(billingTableInfo);
+    const bool isPaid = Util::IsPaid(billingTableInfo);
     buttonGet->SetActive(isPaid);
     buttonBuy->SetActive(!isPaid);
     const StoreProduct::Price price = StoreProduct::PriceOf(billingTableInfo);
