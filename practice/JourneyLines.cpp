@@ -75,6 +75,13 @@ void Grant(Server& server, Words line) {
     server.Edit([=](Player& player) { player.Grant(type, count, value); });
 }
 
+// BOX REWARD_TYPE COUNT [ID]
+void Pack(Server& server, Words line) {
+    const auto thing = Make<RewardItem>(static_cast<int>(Named<REWARD_TYPE>(line.Word(1))), ToInt(line.Number(2)),
+                                        ToInt(line.Number(3, 0)));
+    server.Edit([box = ToInt(line.Number(0)), thing](Player& player) { player.Pack(box, thing); });
+}
+
 void SetWallet(Server& server, Words line) {
     server.Edit([asset = Named<ASSET>(line.Word(0)), amount = BigInteger(line.Word(1))](Player& player) {
         player.SetBalance(asset, amount);
@@ -218,6 +225,7 @@ const std::map<std::string, void (*)(Server&, Words)> COMMANDS{
      }},
     {"wallet", SetWallet},
     {"grant", Grant},
+    {"pack", Pack},
     {"hero", SetHero},
     {"guild", JoinGuild},
     {"pet", GiveLeaderPet},

@@ -14,8 +14,9 @@ constexpr int SURE = 10000;
 
 struct LuckNotes {
     static constexpr const char* PAGE = "luck";
-    StringMap<int> unlucky;  // box -> openings since its promised grade last came
-    FIELDS(unlucky);
+    StringMap<int> unlucky;        // box -> openings since its promised grade last came
+    StringMap<RewardList> packed;  // box -> what was put into the next one
+    FIELDS(unlucky, packed);
 };
 
 // All weapons of the row's grade, and of its hero if it names one, are equally likely.
@@ -85,8 +86,18 @@ RewardList Player::OpenBox(int boxId, int count) {
     Require(rows, NOT_OWNED);
 
     RewardList drawn;
-    for (int i = 0; i < count; ++i) OpenOne(boxId, *rows, dice, notes.Page<LuckNotes>(), drawn);
+    LuckNotes& luck = notes.Page<LuckNotes>();
+    for (int i = 0; i < count; ++i) OpenOne(boxId, *rows, dice, luck, drawn);
+    std::ranges::copy(luck.packed.GetOr(boxId), std::back_inserter(drawn));
+    luck.packed.Remove(boxId);
     return Grant(drawn);
+}
+
+void Player::Pack(int boxId, const Ref<RewardItem>& thing) {
+    StringMap<RewardList>& packed = notes.Page<LuckNotes>().packed;
+    RewardList things = packed.GetOr(boxId);
+    things.push_back(thing);
+    packed.Set(boxId, things);
 }
 
 }  // namespace Practice

@@ -114,6 +114,8 @@ public:
     RewardList Grant(const RewardList& rewards);
     // Grants what so many boxes hold. It takes none from the inventory.
     RewardList OpenBox(int boxId, int count = 1);
+    // The next such box holds this as well.
+    void Pack(int boxId, const Ref<RewardItem>& thing);
     // Some more seconds of the fastest speed, which every duel and raid brings.
     Ref<Shop> GiveSpeed(int seconds);
 

@@ -3,6 +3,7 @@
 #include "net/connection/RunningEvents.h"
 #include "screens/shop/buffs/BuffShopItem.h"
 #include "screens/shop/buffs/BuffsOnSale.h"
+#include "screens/shop/cards/BuffOffer.h"
 #include "screens/shop/speed/GameSpdBtn.h"
 #include "tests/screens/shop/ShopPopupTest.h"
 #include "ui/views/Data.h"
@@ -52,6 +53,37 @@ TEST_F(BuffShop, LevelsAreSoldAtTheirPricesUntilThePartyIsTooYoung) {
     EXPECT_EQ(Level(KARMA_LANTERN), 4);
     EXPECT_FALSE(panels.IsOpen(BUFF_SHOP_BUY_PANEL)) << "two levels for each of the party's";
     EXPECT_EQ(FetchAccount()->shops[KARMA_LANTERN]->Level(), 4);
+}
+
+TEST_F(BuffShop, EveryCardSellsWhatItsRowSays) {
+    Prepare([](Player& player) {
+        player.account->partyLv = 20;
+        player.SetBalance(ASSET::DIAMOND, 10'000);
+    });
+    constexpr int FOR_A_FILM = 3, GOLD = 12, TICKETS = 18;  // of the columns BuyingCash and Type
+    const BigInteger stage = Global::Manager::Battle().Now()->StageGainGolds();
+    for (const auto row : BuffsOnSale::Rows()) {
+        if (row.ID() == GOOD_NIGHT) continue;
+        SCOPED_TRACE(row.Name());
+        const bool isFilm = row.BuyingCash() == FOR_A_FILM;
+        const auto card = Make<BuffOffer>(row.ID());
+        EXPECT_EQ(card->Button().price, isFilm ? "" : Text::Of(row.PriceInit(), "n0"));
+        const int diamonds = Diamonds();
+        const BigInteger gold = user.Assets()[ASSET::GOLD]->Value(),
+                         tickets = user.Assets()[ASSET::REBORN_TICKET]->Value();
+
+        panels.CloseAllSubPanel();
+        card->Press({});
+        Loop::Run(0.6);
+        if (!isFilm) Buy();
+        ASSERT_TRUE(StepUntil([&] { return user.Shops().Contains(row.ID()); }));
+        EXPECT_EQ(diamonds - Diamonds(), row.PriceInit());
+        EXPECT_EQ(user.Assets()[ASSET::GOLD]->Value() - gold, row.Type() == GOLD ? stage * ToInt(row.ShopPar()) : 0);
+        EXPECT_EQ(user.Assets()[ASSET::REBORN_TICKET]->Value() - tickets, row.Type() == TICKETS ? 1 : 0);
+        const auto bought = FetchAccount()->shops[row.ID()];
+        EXPECT_EQ(bought->Level(), 1);
+        EXPECT_EQ(bought->TTL(), row.Lifetime());
+    }
 }
 
 TEST_F(BuffShop, ARefusedAndALostPurchaseLeaveTheButtonUsable) {

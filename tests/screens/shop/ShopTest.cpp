@@ -1,6 +1,8 @@
 // The shop's pages, and every offer of theirs bought once. What it costs and holds is read from the tables.
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
+#include "engine/widgets/Input.h"
+#include "engine/widgets/Touch.h"
 #include "net/connection/RunningEvents.h"
 #include "practice/account/Mailbox.h"
 #include "screens/shop/BoxPurchase.h"
@@ -14,6 +16,7 @@
 #include "screens/shop/cards/UIShopItem.h"
 #include "screens/shop/lists/ShopLists.h"
 #include "tables/lookups/ArmBox.h"
+#include "tables/rows/CArms.h"
 #include "tables/rows/CCharacter.h"
 #include "tests/screens/shop/ShopPopupTest.h"
 #include "ui/helpers/OfferPopup.h"
@@ -68,6 +71,26 @@ protected:
                    return isSame && item.count <= std::max(row.RewardCountMax(), row.RewardCountTotal());
                });
     }
+    // How many of each kind and id; of weapons the grade.
+    using Things = std::map<std::pair<REWARD_TYPE, int>, int>;
+    static Things ThingsOf(const App::Net::RewardList& list) {
+        Things things;
+        for (const auto& item : list) {
+            const auto kind = static_cast<REWARD_TYPE>(item->type);
+            const bool isWeapon = kind == REWARD_TYPE::ARMS;
+            things[{kind, isWeapon ? Table::Reader().Arms[item->value].RealGrade() : item->value}] += item->count;
+        }
+        return things;
+    }
+    // For a box that leaves nothing to chance but which weapon it is.
+    static Things ThingsIn(int box) {
+        Things things;
+        for (const auto& row : *Table::GenData().ArmBox.GetBox(box)) {
+            EXPECT_TRUE(row.Ratio() == 10000 && row.RewardCountMin() == row.RewardCountMax()) << box;
+            things[{static_cast<REWARD_TYPE>(row.EventType()), row.Rarity()}] += row.RewardCountMax();
+        }
+        return things;
+    }
     void BuyOnce(const TBL::Data::CArmsShop& row) {
         SCOPED_TRACE(Text::Format("{0} {1}", row.Index(), row.Name()));
         const auto money = static_cast<ASSET>(row.SellType());
@@ -116,25 +139,63 @@ TEST_F(Shop, SellsEveryBoxWeaponAndHeroForWhatTheTablesSay) {
         EXPECT_TRUE(Util::HasUnit(hero)) << hero;
 }
 
-TEST_F(Shop, SellsEveryProductAndTheGoodsComeByMail) {
+TEST_F(Shop, SellsEveryProductForItsPriceAndTheGoodsComeByMail) {
     GrowRich();
-    Offers products = ShopLists::CashShopList();
-    for (const auto& parcel : ShopLists::PackageShopList()) products.push_back(parcel);
-    EXPECT_GT(products.size(), 15u);
-    for (const auto& product : products) {
-        const auto& row = product.As<ProductOffer>()->row;
-        SCOPED_TRACE(row.ProductName());
-        panels.CloseAllSubPanel();
-        product->Press({});
-        Loop::Run(0.6);
-        if (panels.IsOpen(CONFRIM_PANEL)) Tap("buttonYes");
-        EXPECT_TRUE(StepUntil([&] { return panels.IsOpen(POPUP_PANEL); }, 5));
-        EXPECT_FALSE(panels.IsOpen(CONNECTING_PANEL));
-        server.Edit([&](Practice::Player& player) {
-            const auto& mails = player.notes.Page<Practice::Mailbox>().mails;
-            EXPECT_TRUE(std::ranges::any_of(mails, [&](const auto& mail) { return mail->title == row.ProductName(); }));
-        });
+    std::set<int> seen;
+    // The second lantern fitter comes once the first has been.
+    for (int round = 0; round < 2; ++round) {
+        Offers products = ShopLists::CashShopList();
+        for (const auto& parcel : ShopLists::PackageShopList()) products.push_back(parcel);
+        for (const auto& product : products) {
+            const auto& row = product.As<ProductOffer>()->row;
+            if (!seen.insert(row.ProductID()).second) continue;
+            SCOPED_TRACE(row.ProductName());
+            constexpr int WON_A_DOLLAR = 1200;
+            EXPECT_EQ(product->Button().price,
+                      Text::Format("${0}.99", RoundToInt(row.ProductPrice() / double{WON_A_DOLLAR}) - 1));
+            panels.CloseAllSubPanel();
+            product->Press({});
+            Loop::Run(0.6);
+            if (panels.IsOpen(CONFRIM_PANEL)) Tap("buttonYes");
+            EXPECT_TRUE(StepUntil([&] { return panels.IsOpen(POPUP_PANEL); }, 5));
+            EXPECT_FALSE(panels.IsOpen(CONNECTING_PANEL));
+            EXPECT_EQ(outside.Charges(), std::ssize(seen));
+            EXPECT_EQ(outside.saved.ledger.back().productId, row.Google());
+            server.Edit([&](Practice::Player& player) {
+                const auto& mail = *player.notes.Page<Practice::Mailbox>().mails.back();
+                EXPECT_EQ(mail.title, row.ProductName());
+                EXPECT_EQ(ThingsOf(mail.items), ThingsIn(row.ArmsBoxID()));
+            });
+            if (row.GoodsType() == ProductOffer::PERIOD) {
+                const LocalTime end = Global::Utils().ToLocalTime().AddMinutes(row.GoodsOption(0));
+                EXPECT_NEAR(user.IAPHistory()[row.ProductID()]->Date().Seconds(), end.Seconds(), 60);
+            }
+            for (int lantern = 1; row.GoodsType() == ProductOffer::LEVELS && lantern <= 8; ++lantern)
+                EXPECT_EQ(user.Shops()[lantern]->Level(), row.GoodsOption(1));
+        }
     }
+    for (const auto [id, row] : Table::Reader().Billing)
+        EXPECT_TRUE(row.ConditionUserType() != 0 || seen.contains(id)) << row.ProductName();
+}
+
+// Also what is not for this player any more. Nobody is asked again whether to buy it.
+TEST_F(Shop, WhatIsPaidWaitsToBeClaimed) {
+    constexpr int GOLDEN_DAYS = 67, FOR_NEWCOMERS = 901;
+    for (const int id : {GOLDEN_DAYS, FOR_NEWCOMERS}) {
+        server.mischief.Plan("_iap_end_process", Practice::Trick::Refuse("no"));
+        user.Purchase(id, nullptr);
+        Rest();
+        panels.CloseAllSubPanel();
+
+        const Offers offers = id == GOLDEN_DAYS ? ShopLists::CashShopList() : ShopLists::PackageShopList();
+        const auto paid = std::ranges::find(offers, id, [](const auto& offer) { return offer->id; });
+        ASSERT_NE(paid, offers.end()) << id;
+        EXPECT_EQ((*paid)->Button().state, ShopButton::TAKE);
+        (*paid)->Press({});
+        EXPECT_TRUE(StepUntil([&] { return panels.IsOpen(POPUP_PANEL); }, 5)) << id;
+        EXPECT_EQ(user.IAPHistory()[id]->State(), 3);
+    }
+    EXPECT_EQ(outside.Charges(), 2);
 }
 
 TEST_F(Shop, ShowsTheCardsOfTheLastOfManyTabs) {
@@ -314,6 +375,53 @@ TEST_F(Shop, AFilmBringsAPresentAndThenAPause) {
     Prepare([](Practice::Player&) {});
     OpenPage(ADS);
     EXPECT_TRUE(Shows("ShopAdItem[1]/buttonWait"));
+}
+
+TEST_F(Shop, EveryFilmBringsItsBoxAndItsPause) {
+    std::set<int> seen;
+    for (const int level : {3, 4}) {
+        Prepare([=](Practice::Player& player) { player.account->partyLv = level; });
+        OpenPage(ADS);
+        const auto rows = ShopLists::AdsShopList();
+        for (size_t i = 0; i < rows.size(); ++i) {
+            const auto& row = rows[i];
+            if (!seen.insert(row.Index()).second) continue;
+            SCOPED_TRACE(row.Index());
+            Tap(Text::Format("ShopAdItem[{0}]/buttonWatch", i + 1));
+            ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(REWARD_INFO_PANEL); }, 40));
+            const auto won =
+                panels.GetActiveBasePanel(REWARD_INFO_PANEL)->data.Get<std::vector<App::Net::RewardList>>(1);
+            EXPECT_EQ(ThingsOf(won.at(0)), ThingsIn(row.BoxID()));
+            EXPECT_EQ(FetchAccount()->adFreeBoxes[row.Index()]->date,
+                      Global::Utils().ToLocalTime(server.Now() + row.Cooltime()).ToString());
+            panels.End(REWARD_INFO_PANEL);
+            Loop::Run(1);
+        }
+    }
+    EXPECT_EQ(seen.size(), Table::Reader().ADShop.Values().size());
+}
+
+// The page is made anew while the finger rests on a card, whose node then shows another offer.
+TEST_F(Shop, ATouchNeverBuysWhatTheFingerDidNotSee) {
+    Prepare([](Practice::Player& player) { player.account->partyLv = 12; });
+    OpenPage(PACKAGE);
+    const auto press = [](bool isDown) {
+        Input::SetButton(0, isDown);
+        Loop::Step();
+    };
+    const auto button = NodePath("ShopItem*[2]/cash").Single();
+    const auto seen = Titles().at(1);
+    Input::MovePointer(*Touch::ToScreen(*button, {}));
+    press(true);
+    const auto starter = Make<App::Net::IAP>(11);  // can be had once
+    starter->_b = 1;
+    user.IAPHistory().Add(11, starter);
+    ShopPanel::Refresh();
+    EXPECT_NE(Titles().at(1), seen);
+    press(false);
+    Loop::Run(2);
+    EXPECT_EQ(outside.Charges(), 0);
+    EXPECT_FALSE(panels.IsOpen(CONFRIM_PANEL));
 }
 
 // A store that does not answer is told of once, and the cards stand all the same.
