@@ -28,6 +28,7 @@ public:
 
     void Show() override {
         Decide("Ads.show", [this, ready = std::exchange(loaded, false)](const Outcome& outcome) {
+            if (outcome.Is("silent")) return;
             !ready || screenTaken || outcome.Is("fail") ? OnAdFailedToShow() : Play(outcome);
         });
     }

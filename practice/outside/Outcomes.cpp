@@ -106,7 +106,8 @@ std::vector<Topic> ListTopics() {
           {"late-reward", "Reward late"},
           {"early", "Close early"},
           {"fail", "Fail to show"},
-          {"long", "30 seconds"}}},
+          {"long", "30 seconds"},
+          SILENT}},
 
         {"GameServices.signIn", "Game services", QUIET, {{"ok", "Sign in"}, {"fail", "Fail"}}},
         {"GameServices.achievements", "Achievements", SCREEN, {CLOSE}},

@@ -28,11 +28,9 @@ protected:
 
 TEST_F(Videos, TheCallerHearsOnceHoweverItEnds) {
     StartServices();
-    const std::pair<const char*, const char*> cases[]{{"watch", "SUCCESS"},
-                                                      {"late-reward", "SUCCESS"},
-                                                      {"early", "SKIPPED"},
-                                                      {"fail", "SKIPPED"},
-                                                      {"long", "SUCCESS"}};
+    const std::pair<const char*, const char*> cases[]{{"watch", "SUCCESS"}, {"late-reward", "SUCCESS"},
+                                                      {"early", "SKIPPED"}, {"fail", "SKIPPED"},
+                                                      {"long", "SUCCESS"},  {"silent", "SKIPPED"}};
     for (const auto& [outcome, result] : cases) {
         SCOPED_TRACE(outcome);
         const size_t loads = Loads();

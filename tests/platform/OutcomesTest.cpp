@@ -93,11 +93,10 @@ protected:
 
     void ChooseEach(const std::function<void(const Topic&, const Outcome&)>& choose) {
         using Lines = std::vector<std::string>;
-        static const std::map<std::string, Lines> VIDEOS{{"watch", {"reward", "closed"}},
-                                                         {"late-reward", {"closed", "reward"}},
-                                                         {"early", {"closed"}},
-                                                         {"fail", {"failed"}},
-                                                         {"long", {"reward", "closed"}}};
+        static const std::map<std::string, Lines> VIDEOS{
+            {"watch", {"reward", "closed"}}, {"late-reward", {"closed", "reward"}},
+            {"early", {"closed"}},           {"fail", {"failed"}},
+            {"long", {"reward", "closed"}},  {"silent", {}}};
         for (const Topic& topic : Topic::All()) {
             for (const Outcome& outcome : topic.outcomes) {
                 SCOPED_TRACE(topic.name + " " + outcome.name);

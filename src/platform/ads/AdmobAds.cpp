@@ -2,6 +2,7 @@
 
 #include "core/links/Panels.h"
 #include "core/settings/Settings.h"
+#include "engine/base/Time.h"
 #include "platform/Popups.h"
 #include "platform/Screens.h"
 #include "platform/ads/Ads.h"
@@ -46,6 +47,7 @@ void AdmobAds::CreateAndLoadRewardedAd(SlotId id) {
         });
     };
     ad->OnAdFailedToLoad.Add(On(this, &AdmobAds::HandleRewardedAdFailedToLoad));
+    ad->OnAdOpening.Add(whileShown(&AdmobAds::HandleRewardedAdOpening));
     ad->OnAdFailedToShow.Add(whileShown(&AdmobAds::HandleRewardedAdFailedToShow));
     ad->OnUserEarnedReward.Add(whileShown(&AdmobAds::HandleUserEarnedReward));
     ad->OnAdClosed.Add(whileShown(&AdmobAds::HandleRewardedAdClosed));
@@ -77,7 +79,14 @@ void AdmobAds::ShowRewardVideo() {
     VRELManager::shared()->isAds = true;
     slot.reloading = false;
     shown = slot.ad;
+    secondsToOpen = OPENING_SECONDS;
     shown->Show();
+}
+
+// Whoever waits for a video has stopped the game for it.
+void AdmobAds::OnFrame() {
+    if (!shown || secondsToOpen <= 0 || isPaused) return;
+    if ((secondsToOpen -= Time::UnscaledDelta()) <= 0) HandleRewardedAdFailedToShow();
 }
 
 void AdmobAds::RefuseUnloaded(SlotId id) {

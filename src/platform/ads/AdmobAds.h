@@ -12,12 +12,16 @@ class AdmobAds : public AdsBase {
 public:
     // The reward may come after the close; a video without one by then was closed early.
     static constexpr float LATE_REWARD_SECONDS = 1;
+    // With the game in front: a video that has not opened by then never will.
+    static constexpr float OPENING_SECONDS = 10;
 
     void LoadAd();  // of the placement shown last
     void LoadAdAll();
 
     void OnCreate() override;
     void OnStart() override;
+    void OnFrame() override;
+    void OnPause(bool paused) override { isPaused = paused; }
 
 private:
     // In the order of the setting `adUnits`.
@@ -36,6 +40,7 @@ private:
     static AdRequest CreateAdRequest() { return {}; }
 
     void HandleRewardedAdFailedToLoad();
+    void HandleRewardedAdOpening() { secondsToOpen = 0; }
     void HandleRewardedAdFailedToShow();
     void HandleUserEarnedReward();
     void HandleRewardedAdClosed();
@@ -48,6 +53,8 @@ private:
     Ref<RewardedAd> shown;  // until its result, whatever is in its slot by then
     bool isEarnAds = false, isCloseAds = false;
     Routine lateReward;
+    float secondsToOpen = 0;  // that it still has; 0 once it plays
+    bool isPaused = false;
 };
 
 }  // namespace Platform
