@@ -1,7 +1,5 @@
 #include "screens/rewards/RewardTotals.h"
 
-#include <ranges>
-
 #include "core/enums/WEAPON_GRADE.h"
 #include "engine/base/Numbers.h"
 #include "tables/Tables.h"
@@ -72,11 +70,7 @@ RewardList InOrder(const RewardList& rewards, const std::vector<REWARD_TYPE>& le
 
     for (const auto [id, row] : Table::Reader().Costume) add(COSTUME, id);
     std::ranges::copy_if(rewards, std::back_inserter(listed), isOf(ARMS_BOX, {}));
-    Ref<RewardItem> heroes;
-    for (const Ref<RewardItem>& hero : rewards | std::views::filter(isOf(CHARACTER, {}))) {
-        if (!heroes) listed.push_back(heroes = Make<RewardItem>(hero->type, 0, hero->value));
-        heroes->count += hero->count;
-    }
+    std::ranges::copy_if(rewards, std::back_inserter(listed), isOf(CHARACTER, {}));
     for (const REWARD_TYPE currency : CURRENCIES) {
         const auto last = std::ranges::find_if(rewards.rbegin(), rewards.rend(), isOf(currency, {}));
         if (last != rewards.rend()) listed.push_back(*last);

@@ -81,7 +81,7 @@ TEST_F(Mail, ThirtyLettersAreClaimedIntoOneWindowAndTheWalletAgreesWithTheServer
     Deliver(8, {});                          // a call to a raid, which stays
     Open();
     Click("buttonClaimAll");
-    EXPECT_EQ(Won(), (Lines{"Wooden Box x 18", "Tavikoo x 2", "Diamond x 150", "Duel Coin x 27",
+    EXPECT_EQ(Won(), (Lines{"Wooden Box x 18", "Tavikoo x 1", "Sora x 1", "Diamond x 150", "Duel Coin x 27",
                             "[Epic]Strap Hinge x 9", "[Normal]Gatepost x 10"}));
     EXPECT_EQ(States(), std::string(30, '2'));
     for (const ASSET asset : {ASSET::DIAMOND, ASSET::PVP_COIN}) {

@@ -46,13 +46,8 @@ void CaveResultPanel::ShowRun(float distance, int playTime) {
     objBestScore->SetActive(App::Data::NoteCaveRun(FloorToInt(distance), playTime));
 }
 
-// Each hero has a line of their own.
 void CaveResultPanel::ShowRewards(const App::Net::RewardList& rewards) {
-    constexpr auto HERO = App::Enum::REWARD_TYPE::CHARACTER;
-    const App::Net::RewardList totals = RewardTotals::Sum(rewards);
-    App::Net::RewardList shown = RewardTotals::InOrder(totals, {HERO});
-    for (const auto& reward : totals)
-        if (reward->type == static_cast<int>(HERO)) shown.insert(shown.begin(), reward);
+    const App::Net::RewardList shown = RewardTotals::InOrder(RewardTotals::Sum(rewards));
     objEmpty->SetActive(shown.empty());
     scrollObj->SetActive(!shown.empty());
     RewardInfoItem::ShowAll(shown, itemTable, *scrollView);
