@@ -234,6 +234,24 @@ TEST_F(CaveRunTest, ADashOutrunsTheMistUntilItsGaugeIsEmpty) {
     EXPECT_TRUE(isHurt());
 }
 
+// The party has passed the place already, and would reach what is laid on its way only at the next one.
+TEST_F(CaveRunTest, WhateverIsDrawnBehindAForkHappensAtOnce) {
+    constexpr int ANYTHING = 915;
+    const auto run = Enter(NewRecord());
+    run->TakeAll();
+    std::set<Event> met;
+    for (int fork = 0; fork < 40; ++fork) {
+        run->SetCaveEvent(Table::Reader().CaveEvent[ANYTHING], true, false);
+        met.insert(run->CaveEventType());
+        EXPECT_TRUE(run->caveItemList.empty()) << run->currentEvent.Idx();
+        EXPECT_EQ(static_cast<bool>(TakeOffer().coins), run->CaveEventType() == Event::LUCKY_COIN);
+        run->KillAll();
+        run->Next(0);
+        run->ClearWithoutPC(true);
+    }
+    EXPECT_TRUE(met.contains(Event::LUCKY_COIN) && met.contains(Event::BOX)) << met.size();
+}
+
 TEST_F(CaveRunTest, ARevivalBringsBackWhoFell) {
     const auto record = NewRecord();
     record->pcList[1]->hp = 0;

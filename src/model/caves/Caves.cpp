@@ -25,8 +25,8 @@ void Take(const Net::Caveinit::Ack& ack) {
 }
 
 void Take(const Net::CaveGetRewards::Ack& ack) {
-    if (ack.remainTicket) User().CaveTicket()->Set(*ack.remainTicket);
     Global::Box::Arms().ApplyRewardList(ack.rewardList);
+    if (ack.remainTicket) User().CaveTicket()->Set(*ack.remainTicket);
 }
 
 void Take(const Net::CaveBuyBooster::Ack& ack) {

@@ -45,6 +45,21 @@ TEST_F(AccountRecordTest, DailyCountersEndAtTheServersMidnight) {
     }
 }
 
+TEST_F(AccountRecordTest, APlaceIsRewardedOnTheNextDayWhateverHourItsDateNames) {
+    SetClock(MIDNIGHT + 5);  // of 10 May
+    RankingReward reward;
+    for (const auto& [date, isDue] : {std::pair("2024-05-09", true),
+                                      {"2024-05-09 23:59:59", true},
+                                      {"2024-05-08T15:00:00Z", true},
+                                      {"2024-05-08 23:59:59", false},
+                                      {"2024-05-10 00:00:00", false},
+                                      {"yesterday", false},
+                                      {"", false}}) {
+        reward.rankingDate = date;
+        EXPECT_EQ(reward.IsDue(), isDue) << date;
+    }
+}
+
 TEST_F(AccountRecordTest, AResetCharacterKeepsItsGearAndLosesItsModel) {
     auto character = Read<Character>(R"({"level":{"value":"MTI="},"weapon":5,"passive":{"1":{"level":9}}})");
     character.SetTag(Make<Object>());

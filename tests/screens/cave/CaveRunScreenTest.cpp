@@ -1,4 +1,5 @@
 #include "modes/cave/CaveScreen.h"
+#include "platform/ads/AdmobAds.h"
 #include "practice/outside/Outside.h"
 #include "practice/server/Mischief.h"
 #include "tests/screens/cave/CaveScreenTest.h"
@@ -36,6 +37,26 @@ TEST_F(CaveRunScreen, TheWayIsShownAsItLies) {
     EXPECT_EQ(places(), (std::vector{0, 209}));
 }
 
+TEST_F(CaveRunScreen, TheNextCaveBringsItsOwnBoxesToTheMap) {
+    EnterAt(EMBER, 298);
+    const auto boxes = [&] {
+        std::vector<int> metres;
+        for (const auto& marker : NodePath("minimapHolderGO/CaveMinimapMarker").Shown()) {
+            const float x = marker->LocalPosition().x, ahead = x <= 200 ? x / 20 : 10 + (x - 200) * 3;
+            metres.push_back(static_cast<int>(std::lround(std::fmod(run->TotalDistanceTraveled(), 100) + ahead)));
+        }
+        return metres;
+    };
+    EXPECT_TRUE(boxes().empty());
+    ASSERT_TRUE(StepUntil([&] { return run->TotalDistanceTraveled() >= 300; }));
+    const std::vector<int> shown = boxes();
+    run->TakeRewards();
+    App::Data::CaveEventManager dice;
+    dice.InitFromSaveData(*run->CData(), 4);
+    EXPECT_FALSE(shown.empty());
+    EXPECT_EQ(shown, dice.RewardDistList());
+}
+
 TEST_F(CaveRunScreen, OneCoinIsTakenHoweverOftenAndLateOneTaps) {
     MeetCoins();
     ASSERT_TRUE(StepUntil([] { return Shows("labelWaitingTimeLC") && Read("labelWaitingTimeLC")[0] == '1'; }));
@@ -62,14 +83,54 @@ TEST_F(CaveRunScreen, ARedrawHoldsTheCountAndWhatGoesWrongBringsTheCoinsBack) {
     Settle();
     ASSERT_TRUE(StepUntil([] { return Shows("buttonRetryByAds"); }));
 
-    for (const char* end : {"early", "fail"}) {
+    for (const char* end : {"early", "fail", "silent"}) {
         outside.Plan("Ads.show", end);
         Tap("buttonRetryByAds");
-        Loop::Run(2);
+        Loop::Run(end == std::string("silent") ? Platform::AdmobAds::OPENING_SECONDS + 1 : 2);
         EXPECT_FALSE(run->IsPause()) << end;
         ASSERT_TRUE(Shows("buttonRetryByAds")) << end;
     }
     EXPECT_TRUE(StepUntil([&] { return CoinsHeld() == 1; }, 12));
+}
+
+// With all the coins that the party can carry, the player may leave: a run that is taken up begins with a new draw.
+TEST_F(CaveRunScreen, WhoCanCarryNoMoreCoinsMayLeave) {
+    EnterAt(COIN, 57, [](App::Net::CaveData& data) {
+        for (const auto& member : data.pcList) member->luckyCoinBuffs = std::vector(5, 1011);
+    });
+    ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(CAVE_GOODS_PANEL); }));
+    EXPECT_FALSE(Shows("CoinChoice[1]/button")) << "they still turn";
+    ASSERT_TRUE(StepUntil([] { return Shows("CaveGoodsPanel/buttonGrp"); }));
+    EXPECT_TRUE(run->CData()->luckyCoinToss);
+    panels.BackBtnCtrl();
+    Loop::Run(10);
+    EXPECT_FALSE(run->CData()->luckyCoinToss);
+    EXPECT_FALSE(Ask<App::Net::CaveGetData>()->caveInfo->data->luckyCoinToss);
+    EXPECT_EQ(CoinsHeld(), 5u);
+    EXPECT_GT(run->TotalDistanceTraveled(), 57);
+}
+
+// The screens come back from the pool.
+TEST_F(CaveRunScreen, ASecondRunBeginsWithoutAnythingOfTheFirst) {
+    const auto count = [](const char* path) { return NodePath(path).Shown().size(); };
+    MeetCoins();
+    Tap("CoinChoice[2]/button");
+    Loop::Run(1);
+    EXPECT_EQ(count("buffSetContaniers/BuffSet"), 2u) << "the game's speed and the coin";
+    run->TakeRewards();
+    ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(CAVE_RESULT_PANEL); }));
+    Loop::Run(0.6);
+    Tap("CaveResultPanel/buttonClose");
+    ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(MAIN_PANEL); }));
+    App::Data::Take(*Ask<App::Net::CaveGetData>());
+
+    Open(CAVE_SETTING_PANEL);
+    Tap("CaveSettingPanel/buttonStart");
+    ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(CAVE_MAIN_PANEL); }));
+    Loop::Run(1);
+    EXPECT_EQ(count("buffSetContaniers/BuffSet"), 1u);
+    EXPECT_EQ(count("CaveMainPanel/objExistSlot") + count("CaveMainPanel/objEmptySlot"), 4u);
+    EXPECT_EQ(Read("labelLuckyCoinBuffCount") + " " + Read("labelDistanceTotal"), "0/5 0M");
 }
 
 TEST_F(CaveRunScreen, AStallThatHasClosedLeavesTheFightAlone) {

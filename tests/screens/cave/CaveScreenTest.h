@@ -34,7 +34,7 @@ protected:
     }
 
     // A run beyond the place where that event lies: it is met as soon as the party is ready.
-    void EnterAt(int event, float distance = 57) {
+    void EnterAt(int event, float distance = 57, const std::function<void(App::Net::CaveData&)>& change = {}) {
         SignUp([&](Practice::Player& player) {
             const auto data = Make<App::Net::CaveData>();
             data->seed = 5;
@@ -45,6 +45,7 @@ protected:
                 data->pcList.push_back(Make<App::Net::CaveMember>()->Init());
                 data->pcList.back()->idx = idx;
             }
+            if (change) change(*data);
             Practice::CaveNotes& notes = player.notes.Page<Practice::CaveNotes>();
             notes.info->data = data;
             notes.isRunning = true;
