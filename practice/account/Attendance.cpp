@@ -63,8 +63,8 @@ void Attendance::BeginDay(Player& player) {
 
 std::vector<int> Attendance::Draw(Player& player, const EventJoin::Attend& day) {
     std::vector<int> symbols;
-    for (const auto& row : *Table::GenData().AttendEvent.GetList(day.group, day.dayNum))
-        symbols.push_back(DrawSymbol(row, player.dice));
+    if (const auto* rows = Table::GenData().AttendEvent.GetList(day.group, day.dayNum))
+        for (const auto& row : *rows) symbols.push_back(DrawSymbol(row, player.dice));
     return symbols;
 }
 

@@ -60,12 +60,14 @@ HANDLE(GetRewardForAccountState) {
 // A reel's number says how often its present comes.
 HANDLE(AttendJoin) {
     EventJoin::Attend& today = *Open(player).today;
-    Require(!today.isReward, ALREADY_TAKEN);
+    const auto* rows = Table::GenData().AttendEvent.GetList(today.group, today.dayNum);
+    Require(!today.isReward && rows, ALREADY_TAKEN);
     today.isReward = 1;
-    const auto& rows = *Table::GenData().AttendEvent.GetList(today.group, today.dayNum);
-    for (size_t i = 0; i < rows.size(); ++i)
-        ack.rewards.push_back(player.Grant(static_cast<REWARD_TYPE>(rows[i].EventType()),
-                                           rows[i].RewardCount() * today.rewards.at(i), rows[i].ClassType()));
+    for (size_t i = 0; i < rows->size(); ++i) {
+        const auto& row = rows->at(i);
+        ack.rewards.push_back(player.Grant(static_cast<REWARD_TYPE>(row.EventType()),
+                                           row.RewardCount() * today.rewards.at(i), row.ClassType()));
+    }
 }
 
 HANDLE(AttendReset) {

@@ -497,6 +497,18 @@ TEST_F(Shop, TheGateWarnsOfWhatTheTablesKnow) {
         EXPECT_EQ(panels.GetActiveBasePanel(CONFRIM_PANEL)->data.Get<std::string>(1), warning);
     }
     EXPECT_EQ(bought, 1);
+    panels.CloseAllSubPanel();
+    Loop::Run(0.6);
+    EventUtil::ShowOfferPopup(buy, 24000, 67, 1, ShopItemType::Normal);
+    EXPECT_FALSE(panels.IsOpen(CONFRIM_PANEL)) << "first the product in detail";
+    Loop::Run(0.6);
+    Tap("BuyPackageInfoPanel/GOBuyBtnGrp");
+    Loop::Run(0.6);
+    EXPECT_EQ(panels.GetActiveBasePanel(CONFRIM_PANEL)->data.Get<std::string>(1), "UI_billing_warn_01");
+    EXPECT_EQ(bought, 1);
+    Tap("ConfirmPanel/buttonYes");
+    Loop::Run(0.6);
+    EXPECT_EQ(bought, 2);
 
     const auto offerTo = [&](ACCOUNT_STATE state) {
         user.SetAccountState(state);

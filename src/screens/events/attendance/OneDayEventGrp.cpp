@@ -79,7 +79,9 @@ void OneDayEventGrp::SetPanel() {
     goList->SetActive(IsTaken());
     goBefore->SetActive(!IsTaken());
     goAfter->SetActive(IsTaken());
-    if (IsTaken()) goList->Get<OneDayInfoPanel>()->Init(attendInfo);
+    const auto days = goList->Get<OneDayInfoPanel>();
+    if (IsTaken()) days->Init(attendInfo);
+    days->SetBubble(attendInfo->group);
     goBubble->Get<Tween>()->Restart();
 }
 

@@ -19,7 +19,6 @@ void OneDayInfoPanel::Init(const Ref<App::Net::EventJoin::Attend>& data) {
     SetRewards(data->group, data->dayNum);
     wrap->Show<OneDayInfoItem>(Template::Find("UI/Event/OneDayInfoItem"), ROWS, static_cast<int>(days.size()),
                                On(this, &OneDayInfoPanel::OnInitializeItem));
-    SetBubble(data->group);
 }
 
 // The order stays as it was at first, until another group of days begins.

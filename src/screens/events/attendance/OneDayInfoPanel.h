@@ -12,10 +12,10 @@ class OneDayInfoPanel : public Component {
     COMPONENT(OneDayInfoPanel, Component)
 
     void Init(const Ref<App::Net::EventJoin::Attend>& data);
+    void SetBubble(int rewardGrp);  // what Glimmick says, beside the reels too
 
 private:
     void SetRewards(int rewardGroup, int standardValue);
-    void SetBubble(int rewardGrp);
     void OnInitializeItem(OneDayInfoItem& row, int index);
 
     Ref<ZYUIWrapContent> wrap;

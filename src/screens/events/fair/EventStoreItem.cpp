@@ -57,7 +57,7 @@ void EventStoreItem::Init(const TBL::Data::CCostume& cot) {
     labelLimit->SetText("");
     SetBody(COSTUME);
     imgCostume->SetSprite(cot.CharacterBigIconPath(), cot.CharacterBigIcon());
-    SetSoldOut(imgCostume, std::ranges::count(User().CostumeMap().GetList(cot.Character()), cot.CostumeID()) > 0);
+    SetSoldOut(imgCostume, User().CostumeMap().IsValiate(cot.CostumeID()));
 }
 
 void EventStoreItem::SetHead(const std::string& name, const std::string& desc, int price, int money) {
