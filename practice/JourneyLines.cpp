@@ -138,7 +138,14 @@ void Link(Server& server, Words line) {
 }
 
 void AddStranger(Server& server, Words line) {
-    server.accounts->Create().links = {LinkIn(line)};
+    AccountFile& stranger = server.accounts->Create();
+    stranger.links = {LinkIn(line)};
+    server.Edit([&server, uid = stranger.uid, fields = line.Without(2)](Player&) {
+        AccountFile& file = *server.accounts->Find(uid);
+        Player player(server, uid, file.game.json);
+        Json::DecodeInto(WithFields(Json::Encode(player.account), fields), player.account);
+        file.game.json = player.Save();
+    });
 }
 
 void SendMail(Server& server, Words line) {

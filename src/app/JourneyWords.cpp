@@ -1,11 +1,13 @@
 #include "app/JourneyWords.h"
 
 #include "app/Client.h"
+#include "app/frame/GameManager.h"
 #include "battle/managers/Battle.h"
 #include "battle/managers/Random.h"
 #include "battle/tools/BattleLog.h"
 #include "battle/units/GameUnit.h"
 #include "core/settings/CInfo.h"
+#include "engine/audio/Sound.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
 #include "engine/content/Scenes.h"
@@ -65,6 +67,11 @@ double LullShare() {
     return static_cast<double>(lulls) / static_cast<double>(std::max<int64_t>(frame, 1));
 }
 
+double IsMusicPlaying() {
+    const auto track = GameManager::Inst()->GetNode()->Get<Sound>();
+    return track && track->IsPlaying();
+}
+
 const std::pair<const char*, double (*)()> VALUES[] = {
     {"stage", []() -> double { return User().Stage(); }},
     {"cleared", []() -> double { return User().NowMax(); }},
@@ -86,6 +93,7 @@ const std::pair<const char*, double (*)()> VALUES[] = {
     {"lulls", LullShare},
     {"packageMails", []() -> double { return User().InboxNoticeList.size(); }},
     {"gamePush", []() -> double { return Global::Info().IsGamePush; }},
+    {"music", IsMusicPlaying},
     {"seconds", Time::Real},
 };
 

@@ -45,7 +45,7 @@ std::vector<std::string> NamedErrors(const std::vector<std::string>& lines) {
 }
 
 bool OpensBlock(const JourneyLine& line) {
-    return line.Is(0, "repeat") || line.Is(0, "if");
+    return line.Is(0, "repeat") || line.Is(0, "if") || line.Is(0, "each");
 }
 
 // The lines before the `end` that closes the block which these lines begin.
@@ -93,7 +93,7 @@ void Journey::AddOwnWords() {
     AddCommand("wait", [this](Line line) { Wait(line.Number(0)); });
     AddCommand("shot", [this](Line line) { Shot(line.Word(0)); });
     AddCommand("note", [this](Line line) {
-        for (const std::string& name : line.words) noted[name] = Known(values, name, "value")();
+        for (const std::string& name : line.words) noted[name] = ValueOf(name);
     });
     AddCommand("expect", [this](Line line) { Until([&] { return Examine(line); }, 0); });
     AddCommand("until", [this](Line line) {
@@ -176,26 +176,34 @@ void Journey::PlayLines(Lines lines, size_t firstNumber) {
             continue;
         }
         const Lines body = BodyOf(lines.subspan(i + 1));
-        PlayBlock(line, [&] {
-            PlayLines(body, firstNumber + i + 1);
+        PlayBlock(line, body, [&](Lines round) {
+            PlayLines(round, firstNumber + i + 1);
             place = here;
         });
         i += body.size() + 1;
     }
 }
 
-void Journey::PlayBlock(const JourneyLine& head, const std::function<void()>& body) {
+void Journey::PlayBlock(const JourneyLine& head, Lines body, const std::function<void(Lines)>& play) {
+    if (head.Is(0, "each")) {
+        for (const std::string& word : head.Without(1).words) {
+            std::vector<std::string> round(body.begin(), body.end());
+            for (std::string& line : round) line = Text::Replace(line, "$", word);
+            play(round);
+        }
+        return;
+    }
     const bool hasGoal = head.Is(2, "until");
     if (head.Is(0, "if") || hasGoal) BeginGame();
     if (head.Is(0, "if")) {
-        if (Examine(head.Without(1)).holds) body();
+        if (Examine(head.Without(1)).holds) play(body);
         return;
     }
     for (int rounds = static_cast<int>(head.Number(1));; --rounds) {
         const Finding goal = hasGoal ? Examine(head.Without(3)) : Finding{rounds <= 0, ""};
         if (goal.holds) return;
         if (rounds <= 0) throw JourneyFailure(goal.found);
-        body();
+        play(body);
     }
 }
 
@@ -220,10 +228,17 @@ Finding Journey::Examine(const JourneyLine& line) {
     return finding;
 }
 
+// One that was taught, or what the screen says.
+double Journey::ValueOf(const std::string& name) const {
+    constexpr std::string_view SHOWN = "shown:";
+    return name.starts_with(SHOWN) ? SumOfNumbers(name.substr(SHOWN.size())) : Known(values, name, "value")();
+}
+
+// `noted` alone is the value's own note.
 Finding Journey::CompareValue(const JourneyLine& line) const {
-    const double value = Known(values, line.Word(0), "value")();
+    const double value = ValueOf(line.Word(0));
     const bool wasNoted = line.Is(2, "noted");
-    const double other = wasNoted ? Known(noted, line.Word(0), "noted value") : line.Number(2);
+    const double other = wasNoted ? Known(noted, line.Word(line.Count() > 3 ? 3 : 0), "noted value") : line.Number(2);
     return {Known(COMPARISONS, line.Word(1), "comparison")(value, other),
             Text::Format(wasNoted ? "{0} is {1} and was {2}" : "{0} is {1}", line.Word(0), value, other)};
 }

@@ -80,10 +80,11 @@ private:
 
     void AddOwnWords();
     void PlayLines(Lines lines, size_t firstNumber);
-    void PlayBlock(const JourneyLine& head, const std::function<void()>& body);
+    void PlayBlock(const JourneyLine& head, Lines body, const std::function<void(Lines)>& play);
     void BeginGame();
     void PlayLine(const JourneyLine& line);
     Finding Examine(const JourneyLine& line);
+    double ValueOf(const std::string& name) const;
     Finding CompareValue(const JourneyLine& line) const;
     Finding TakeError(const std::string& text);
     void FailOnErrors();

@@ -1,5 +1,6 @@
 #include "engine/journey/ScreenLines.h"
 
+#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
 #include "engine/draw/DrawList.h"
@@ -166,6 +167,39 @@ Finding FindText(Line line) {
     return {false, texts.empty() ? path.Describe() : "the text is \"" + Text::Join(texts, "\", \"") + "\""};
 }
 
+// Three letters and more with a small one among them: shorter ones are units, and capitals abbreviate in any language.
+bool IsLatinWord(std::string_view word) {
+    constexpr size_t SHORTEST = 3;
+    return word.size() >= SHORTEST && std::ranges::any_of(word, [](char letter) { return letter >= 'a'; });
+}
+
+std::vector<std::string> LatinWords(const std::string& text) {
+    std::vector<std::string> words(1);
+    for (const char letter : text) {
+        if ((letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z'))
+            words.back() += letter;
+        else if (!words.back().empty())
+            words.emplace_back();
+    }
+    std::erase_if(words, [](const std::string& word) { return !IsLatinWord(word); });
+    return words;
+}
+
+// The words of the line are names, which are written so in any language.
+Finding FindLatin(Line line) {
+    std::vector<std::string> texts;
+    for (const Ref<Node>& node : NodePath("*").Shown()) {
+        if (!node->Get<Label>()) continue;
+        const std::string text = ReadText(*node);
+        for (const std::string& word : LatinWords(text)) {
+            if (std::ranges::count(line.words, word) > 0) continue;
+            texts.push_back(Text::Format("\"{0}\" at {1}", text, node->Path()));
+            break;
+        }
+    }
+    return {!texts.empty(), texts.empty() ? "no text has such a word" : Text::Join(texts, "\n")};
+}
+
 Finding FindNode(Line line) {
     const NodePath path(line.Word(0));
     return {!path.Shown().empty(), path.Describe()};
@@ -186,4 +220,17 @@ void AddScreenLines(Journey& journey) {
     journey.AddCommand("focus", [&](Line line) { LoseFocus(journey, line); });
     journey.AddCheck("node", FindNode);
     journey.AddCheck("text", FindText);
+    journey.AddCheck("latin", FindLatin);
+}
+
+double SumOfNumbers(const std::string& path) {
+    const std::vector<Ref<Node>> nodes = NodePath(path).Shown();
+    if (nodes.empty()) throw JourneyFailure(NodePath(path).Describe());
+    double sum = 0;
+    for (const Ref<Node>& node : nodes) {
+        std::string digits = ReadText(*node);
+        std::erase_if(digits, [](char letter) { return letter < '0' || letter > '9'; });
+        sum += ParseDouble(digits);
+    }
+    return sum;
 }
