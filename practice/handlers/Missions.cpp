@@ -88,47 +88,41 @@ Ref<SoloMission> MissionOf(Player& player, int64_t index, int state) {
     throw Refusal(INVALID);
 }
 
-// What is found more often with a lantern of the buff shop, or with the hero whom the mission asks for by name.
+// What is found more often: by the stat of all that the player owns, with a lantern of the buff shop, and with the hero
+// whom the mission asks for by name.
 struct Luck {
     REWARD_TYPE find;
-    STATS hero;
-    std::optional<SHOP_BUFF> lantern;
+    STATS stat;
+    SHOP_BUFF lantern{};
 };
 constexpr Luck LUCKS[] = {
     {REWARD_TYPE::ARMS_BOX, STATS::MISSION_BOX_CHANCE, SHOP_BUFF::MISSION_BOX_RATE_UP},
-    {REWARD_TYPE::ARMS, STATS::MISSION_WEAPON_CHANCE, {}},
-    {REWARD_TYPE::STONE, STATS::MISSION_STONE_CHANCE, {}},
+    {REWARD_TYPE::ARMS, STATS::MISSION_WEAPON_CHANCE},
+    {REWARD_TYPE::STONE, STATS::MISSION_STONE_CHANCE},
     {REWARD_TYPE::MISSION_BOX_TICKET, STATS::MISSION_BOX_TICKET_CHANCE, SHOP_BUFF::MISSION_BOX_TICKET_RATE_UP},
-    {REWARD_TYPE::MISSION_COIN, STATS::MISSION_COIN_RATE_UP, {}},
+    {REWARD_TYPE::MISSION_COIN, STATS::MISSION_COIN_RATE_UP},
 };
 
-double LanternLight(const Player& player, SHOP_BUFF kind) {
-    ShopBuff buffs;
-    for (const auto& [idx, item] : player.account->shops)
-        if (const auto row = Table::Reader().Shop.Find(item->Index()); row && row.Type() == static_cast<int>(kind))
-            App::Game::GameStats::AddShopBuff(buffs, item->Level(), row);
-    return buffs[kind];
-}
-
-// How many times as often, or as much, the party brings home such a thing.
-double LuckWith(const Player& player, const SoloMission& mission, REWARD_TYPE find) {
-    const auto luck = std::ranges::find(LUCKS, find, &Luck::find);
-    if (luck == std::end(LUCKS)) return 1;
-    double more = luck->lantern ? LanternLight(player, *luck->lantern) : 0;
+// How many times as often, or as much, the party brings home such a thing; others come as ever.
+OrderedMap<REWARD_TYPE, double> LuckOf(const Player& player, const SoloMission& mission) {
+    const auto stats = App::Game::GameStats::Calculate(player.account, 0);
     const auto bonus = Table::Reader().MissionCharBonus[mission.charBonusTableIndex];
-    if (bonus.BonusStat() == static_cast<int>(luck->hero) &&
-        std::ranges::count(mission.missionInfo->characters, mission.characterIndex) > 0)
-        more += bonus.Value();
-    return 1 + more;
+    const bool hasHero = std::ranges::count(mission.missionInfo->characters, mission.characterIndex) > 0;
+    OrderedMap<REWARD_TYPE, double> times;
+    for (const Luck& luck : LUCKS) {
+        const bool isAsked = hasHero && bonus.BonusStat() == static_cast<int>(luck.stat);
+        times.Add(luck.find,
+                  1 + stats->account.Get(luck.stat) + stats->shops.Get(luck.lantern) + (isAsked ? bonus.Value() : 0));
+    }
+    return times;
 }
 
 // None where there was only an owl.
-Ref<RewardItem> DrawFind(const Player& player, const SoloMission& mission, Dice& dice) {
-    const int group = Table::Reader().Mission[mission.missionTableIndex].MissionRewardID();
+Ref<RewardItem> DrawFind(int group, const OrderedMap<REWARD_TYPE, double>& luck, Dice& dice) {
     double roll = dice.Below(0, 10000);
     for (const auto [id, row] : Table::Reader().MissionReward)
         if (row.RewardID() == group &&
-            (roll -= row.RewardRate() * LuckWith(player, mission, static_cast<REWARD_TYPE>(row.RewardType()))) < 0)
+            (roll -= row.RewardRate() * luck.GetOr(static_cast<REWARD_TYPE>(row.RewardType()), 1)) < 0)
             return Make<RewardItem>(row.RewardType(), row.RewardAmount(), row.RewardValue());
     return nullptr;
 }
@@ -205,8 +199,10 @@ HANDLE(SoloMissionStart) {
     ack.missionInfo->begin = Now();
     ack.missionInfo->characters = party;
     ack.missionInfo->performancePerMin = req.performancePerMin;
+    const int finds = Table::Reader().Mission[mission->missionTableIndex].MissionRewardID();
+    const auto luck = LuckOf(player, *mission);
     for (int left = ChancesAfter(*mission, LongestTime()); left > 0; --left)
-        ack.missionInfo->rewardList.push_back(DrawFind(player, *mission, player.dice));
+        ack.missionInfo->rewardList.push_back(DrawFind(finds, luck, player.dice));
 }
 
 HANDLE(SoloMissionEnd) {
@@ -222,7 +218,7 @@ HANDLE(SoloMissionEnd) {
     const auto row = Table::Reader().Mission[mission->missionTableIndex];
     const int minutes = ToInt(seconds / 60);
     const int heroMinutes = minutes * static_cast<int>(info.characters.size());
-    const double coins = row.MissionCoin() * heroMinutes * LuckWith(player, *mission, REWARD_TYPE::MISSION_COIN);
+    const double coins = row.MissionCoin() * heroMinutes * LuckOf(player, *mission)[REWARD_TYPE::MISSION_COIN];
     ack.missionCoin = player.Give(ASSET::MISSION_COIN, ToInt(coins));
     ack.guildSkillPointFromMission =
         player.Give(ASSET::GUILD_SKILL_POINT_FROM_MISSION, row.GuildMissionPoint() * heroMinutes);
