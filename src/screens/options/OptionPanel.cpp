@@ -87,6 +87,17 @@ void OptionPanel::Init(UI_PANEL id, const Args& arguments) {
     SetData();
 }
 
+// The comic and the languages lie over the rows.
+bool OptionPanel::ActionAndroidBackButton() {
+    if (Global::UI::Panel().IsComicOpen()) {
+        Global::UI::Panel().CloseComic();
+        return true;
+    }
+    const bool hadLanguages = languagePanel->GetNode()->IsActive();
+    languagePanel->SetActive(false);
+    return hadLanguages;
+}
+
 void OptionPanel::SetVersion() {
     const std::string& branch = Global::Info().Branch;
     const bool isLive = branch == "live";

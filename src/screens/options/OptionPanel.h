@@ -36,6 +36,7 @@ class OptionPanel : public TSBasePanel {
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void Reload() override { SetData(); }
+    bool ActionAndroidBackButton() override;
     void SetLanguage(const std::string& code);
 
 private:
