@@ -3,6 +3,16 @@
 #include "model/social/Guild.h"
 #include "model/user/User.h"
 
+// A guild that has not chosen its arms has the first of each kind.
+inline Ref<App::Net::Guild::Emblem> ArmsOf(const App::Net::Guild& guild) {
+    using Emblem = App::Net::Guild::Emblem;
+    const auto arms = guild.emblem ? Make<Emblem>(*guild.emblem) : Make<Emblem>();
+    arms->flagcolor = std::max(arms->flagcolor, 1001);
+    arms->pattern = std::max(arms->pattern, 2001);
+    arms->mark = std::max(arms->mark, 3001);
+    return arms;
+}
+
 // The player as the top lists of mine and cave write one, with that record: the server sends it without the rest.
 template <class Ranking>
 Ref<Ranking> Introduce(const Ranking& record) {
@@ -14,14 +24,8 @@ Ref<Ranking> Introduce(const Ranking& record) {
     context.sealId = user.CurrentSeal();
     context.guildName.clear();
     if (const Ref<App::Net::Guild>& guild = Global::Data::Guild().Data()) {
-        // A guild that has not chosen its arms has the first of each kind.
-        using Emblem = App::Net::Guild::Emblem;
-        const auto arms = guild->emblem ? Make<Emblem>(*guild->emblem) : Make<Emblem>();
-        arms->flagcolor = std::max(arms->flagcolor, 1001);
-        arms->pattern = std::max(arms->pattern, 2001);
-        arms->mark = std::max(arms->mark, 3001);
         context.guildName = guild->name;
-        context.emblem = arms;
+        context.emblem = ArmsOf(*guild);
     }
     return own;
 }
@@ -37,7 +41,7 @@ Ref<Summary> Introduce(int ranking) {
     own->sealId = user.CurrentSeal();
     if (const Ref<App::Net::Guild>& guild = Global::Data::Guild().Data()) {
         own->guildName = guild->name;
-        own->guildEmblem = guild->emblem;
+        own->guildEmblem = ArmsOf(*guild);
     }
     return own;
 }

@@ -128,6 +128,10 @@ void RankInfoPanel::OnClickZone(const Ref<Node>& button) {
     const int level = Table::ConstInt("GlobalRank_ReqAccountLevel");
     if (zone == GLOBAL_ZONE && User().PartyLv() < level)
         return Global::UI::Panel().ShowMessage(Text::Format(Util::UIText("UI_RANKING_17"), level));
+    SetZoneList(zone);
+}
+
+void RankInfoPanel::SetZoneList(ZONE_TYPE zone) {
     curZoneType = zone;
     SetData();
 }

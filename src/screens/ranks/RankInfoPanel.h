@@ -22,6 +22,7 @@ class RankInfoPanel : public TSBasePanel {
 
     // Argument, if wanted: the TYPE to begin with. Without one it is the last that was shown.
     void Init(UI_PANEL id, const Args& arguments) override;
+    void SetZoneList(ZONE_TYPE zone);
 
 private:
     // What the player looks at. An answer that was asked for another view comes too late.
