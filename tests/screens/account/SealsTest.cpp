@@ -10,7 +10,7 @@ protected:
             {"Index":1,"GroupID":5,"GroupName":"Ours","SealName":"a","SealDesc":"story","Icon":"profile_1001"},
             {"Index":2,"GroupID":2,"GroupName":"Theirs","SealName":"b","ReqCheckData":1,"ReqDataID":1},
             {"Index":3,"GroupID":5,"SealID":1,"SealName":"c","ReqCheckData":2,"ReqDataID":205,"ReqDataLevel":2,
-             "SealDesc":"story"},
+             "SealDesc":"story","Icon":"profile_1002"},
             {"Index":4,"GroupID":5,"SealID":2,"SealName":"d","ReqCheckData":3,"SealDesc":"a riddle"}])"}});
     }
     static std::string PictureOf(const std::string& path) {
@@ -48,6 +48,23 @@ TEST_F(Seals, AnUnknownOneCountsAsTheFirst) {
     EXPECT_EQ(NodePath("GOSelectIcon").Shown().size(), 1u);
     EXPECT_EQ(Read("LBSealName"), Lines{"a"});
     EXPECT_FALSE(NodePath("markInUse").Shown().empty());
+}
+
+TEST_F(Seals, ANewOneIsWornOnThePageAndOnTheMainScreen) {
+    Arrange([](Player& player) {
+        Progress(player, 205, 99);
+        player.account->achieves[205]->level = 2;
+        player.account->currentSeal = 1;
+    });
+    user.Init(account);
+    panels.ShowPanel(App::Enum::UI_PANEL::MAIN_PANEL);
+    Open("GOTabAccountProfile");
+    EXPECT_EQ(PictureOf("AccountIconGrp/icon"), "profile_1001");
+    Click("SealGroup[1]/SealItem[2]");
+    Click("buttonUse");
+    Settle();
+    EXPECT_EQ(PictureOf("SPAccountIcon"), "profile_1002");
+    EXPECT_EQ(PictureOf("AccountIconGrp/icon"), "profile_1002");
 }
 
 TEST_F(Seals, ThePageOpensWhereSomethingCanBeClaimed) {

@@ -29,6 +29,15 @@ protected:
         Loop::At(Loop::Phase::INPUT).Add([] { App::Net::TransQueue::Inst().Next(); });
     }
 
+    // Yesterday's winners of a contest, the first one first.
+    void PublishContest(const std::string& contest, const Lines& nicks) {
+        std::string entries;
+        for (size_t place = 1; place <= nicks.size(); ++place)
+            entries += Text::Format(R"({0}{{"ranking": {1}, "context": {{"nick": "{2}"}}}})", place == 1 ? "" : ",",
+                                    place, nicks[place - 1]);
+        server.content.Publish(Text::Format("/live/rank/{0}/{0}.2026-12-31", contest),
+                               Zlib::Zip("{\"ranker\": [" + entries + "]}"));
+    }
     // Yesterday's list of the story map.
     void Publish(const std::string& text) {
         server.content.Publish(Text::Format("/live/rank/stage/map1/stage.rank.info.global.top100.map1.zone{0}.261231",
@@ -81,8 +90,14 @@ TEST_F(Ranks, AHundredPlayersPassThroughNineRows) {
         const auto entry = list.ranker.emplace_back(Make<RankTopList::DailyStageAck::Summary>());
         entry->ranking = place;
         entry->nick = Text::Format("Wick{0}", place);
+        if (place % 2 == 1) continue;
+        entry->guildName = "Wicks";
+        entry->guildEmblem = Make<App::Net::Guild::Emblem>();
+        Json::DecodeInto(R"({"flagcolor": 1002, "pattern": 2001, "mark": 3001})", *entry->guildEmblem);
     }
     Publish(Zlib::Zip(Json::Encode(list)));
+    PublishContest("mine", {"Wick3", "Wick99"});
+    PublishContest("cave", {"Wick100", "Wick2"});
     panels.ShowPanel(RANK_PANEL);
     Loop::Run(1);
     EXPECT_EQ(Read("UserStageRankItem[1]/Nick"), "Wick1");
@@ -92,11 +107,14 @@ TEST_F(Ranks, AHundredPlayersPassThroughNineRows) {
     Loop::Run(3);
     EXPECT_EQ(rows->ChildCount(), 9);
     Lines last;
-    for (const Ref<Node>& nick : NodePath("UserStageRankItem/Nick").Shown())
-        last.push_back(nick->Get<Label>()->GetText());
-    EXPECT_THAT(last, testing::Contains("Wick100"));
+    for (const Ref<Node>& row : NodePath("UserStageRankItem").Shown()) {
+        std::string text = row->FindBelow("Nick")->Get<Label>()->GetText();
+        for (const char* badge : {"Cloth", "Medal", "Ring", "Laurel"})
+            if (row->FindBelow(badge)->IsActiveInHierarchy()) text += Text::Format(" {0}", badge);
+        last.push_back(text);
+    }
     EXPECT_THAT(last, testing::Not(testing::Contains("Wick1")));
-    EXPECT_FALSE(Shows("UserStageRankItem/Laurel"));
+    EXPECT_THAT(last, testing::IsSupersetOf({"Wick97", "Wick98 Cloth", "Wick99 Medal", "Wick100 Cloth Ring"}));
 }
 
 TEST_F(Ranks, AListThatCannotBeReadIsToldAndLeavesTheOthersUsable) {
