@@ -170,17 +170,20 @@ void AddCoupon(Server& server, Words line) {
     server.Edit([coupon](Player& player) { player.world.Page<Coupons>().coupons.push_back(coupon); });
 }
 
-// WAVE HERO ...: a run that has held that wave. The first three heroes fight, the others wait.
+// WAVE HERO ... [FIELD=VALUE ...]: a run that has held that wave. The first three heroes fight, the others wait.
 void StoreMineRun(Server& server, Words line) {
     constexpr size_t TEAM = 3;
+    const auto isPair = [](const std::string& word) { return word.find('=') != std::string::npos; };
+    const size_t numbers = std::ranges::find_if(line.words, isPair) - line.words.begin();
     const auto run = Make<MineData>();
+    Json::DecodeInto(WithFields("{}", line.Without(numbers)), *run);
     run->idx = ToInt(line.Number(0));
     run->gold = "0";
     run->playList.resize(TEAM);
     run->holdList.resize(TEAM);
     for (size_t place = 0; place < 2 * TEAM; ++place) {
         const auto member = Make<MineMember>();
-        if (place + 1 < line.words.size()) member->idx = ToInt(line.Number(place + 1));
+        if (place + 1 < numbers) member->idx = ToInt(line.Number(place + 1));
         (place < TEAM ? run->playList : run->holdList)[place % TEAM] = member;
     }
     server.Edit([run](Player& player) { player.notes.Page<MineNotes>() = {.run = run, .lives = 3, .revivals = 2}; });

@@ -232,7 +232,9 @@ void MineDefence::OnDamageDealt(Unit::PC&) {
 }
 
 void MineDefence::OnDying(GameUnit& unit) {
-    if (isBonusMode) unit.ApplyEffect(STONE_BREAK_EFFECT);
+    if (!isBonusMode) return;
+    unit.ApplyEffect(STONE_BREAK_EFFECT);
+    RemoveTouchEffects();
 }
 
 void MineDefence::OnKill(GameUnit& fallen, GameUnit* killer) {
