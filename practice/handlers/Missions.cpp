@@ -186,6 +186,7 @@ HANDLE(SoloMissionRenewal) {
 
 // All finds are drawn now; the party brings home as many as its time allows.
 HANDLE(SoloMissionStart) {
+    const Membership member(player);
     const Ref<SoloMission> mission = MissionOf(player, req.index, OFFERED);
     const std::vector<int>& party = req.joinCharacterIdxList;
     player.CheckParty(party, mission->maximumCharacterParticipation);
@@ -206,6 +207,7 @@ HANDLE(SoloMissionStart) {
 }
 
 HANDLE(SoloMissionEnd) {
+    const Membership member(player);
     const Ref<SoloMission> mission = MissionOf(player, req.index, STARTED);
     const SoloMission::MissionInfo& info = *mission->missionInfo;
     const int64_t seconds = std::min(Now() - info.begin, LongestTime());

@@ -84,8 +84,8 @@ public:
     void SetContributionRefresh(bool isRefresh) { guildContributionListRefresh = isRefresh; }
 
     const Ref<Asset>& GuildGold();
-    void SetGuildShopInfo(const ShopCounts& list) { guildShopInfo = list; }
-    int GetGuildShopCount(int idx) const;
+    void SetGuildShopInfo(const ShopCounts& list);
+    int GetGuildShopCount(int idx) const;        // today
     void SetGuildShopCount(int idx, int count);  // nothing before SetGuildShopInfo
 
     // The chat: GuildChat.cpp.
@@ -138,6 +138,7 @@ private:
     int64_t guildContributionRefreshTime = 0;
 
     std::optional<ShopCounts> guildShopInfo;
+    int64_t guildShopTime = 0;  // of these counts, which end with their day
     Ref<Asset> guildGold;
 };
 

@@ -169,8 +169,13 @@ const Ref<Asset>& Guild::GuildGold() {
     return guildGold;
 }
 
+void Guild::SetGuildShopInfo(const ShopCounts& list) {
+    guildShopInfo = list;
+    guildShopTime = Global::Utils().Secs();
+}
+
 int Guild::GetGuildShopCount(int idx) const {
-    if (!guildShopInfo) return 0;
+    if (!guildShopInfo || !Global::Utils().IsToday(guildShopTime)) return 0;
     for (const auto& item : *guildShopInfo)
         if (item->idx == idx) return item->count;
     return 0;
@@ -178,6 +183,7 @@ int Guild::GetGuildShopCount(int idx) const {
 
 void Guild::SetGuildShopCount(int idx, int count) {
     if (!guildShopInfo) return;
+    if (!Global::Utils().IsToday(guildShopTime)) SetGuildShopInfo({});
     ShopCounts& items = *guildShopInfo;
     auto item = std::ranges::find_if(items, [idx](const auto& other) { return other->idx == idx; });
     if (item == items.end()) item = items.insert(item, Make<Net::GuildShopInfo::Ack::Item>());

@@ -55,12 +55,8 @@ std::string BoxName(int box) {
 
 }  // namespace
 
-// The parts of a span come with more spaces than a letter needs.
 std::string Letter::AgeOf(const InBox& mail, LocalTime now) {
-    std::string age = Util::ConvertTimeToLang(now, Global::CUtils::ToLocalTime(mail.date), true, false);
-    const auto isSecondSpace = [](char before, char letter) { return before == ' ' && letter == ' '; };
-    age.erase(std::ranges::unique(age, isSecondSpace).begin(), age.end());
-    return age;
+    return Util::TimeAgo(now, Global::CUtils::ToLocalTime(mail.date));
 }
 
 Letter::Letter(const InBox& mail, const std::string& age) : sender(From(mail.name)) {

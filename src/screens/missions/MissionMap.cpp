@@ -80,9 +80,12 @@ void MissionMap::OnCreate() {
     for (const MissionPoint& point : mapPoints) BindClick(point.button, On(this, &Self::OnClickButtonMapPoint));
 }
 
-// A party's time may be over while the player looks.
+// A party's time may be over while the player looks: most likely at that very card.
 void MissionMap::OnFrame() {
-    if (overCount && *overCount != User().GetNumOfMission(STARTED, true)) SetMissionPoints();
+    if (!overCount || *overCount == User().GetNumOfMission(STARTED, true)) return;
+    const auto open = std::ranges::find_if(mapPoints, &MissionPoint::IsOpen);
+    SetMissionPoints();
+    if (open != mapPoints.end()) open->SetOpen(true);
 }
 
 void MissionMap::SetMissionPoints() {

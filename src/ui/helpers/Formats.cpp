@@ -92,6 +92,14 @@ std::string ConvertLaterTimeToLang(LocalTime now, LocalTime later, bool isDispla
     return InWords(span, " ", isDisplay);
 }
 
+// The parts of a span come with more spaces than a sentence needs.
+std::string TimeAgo(LocalTime now, LocalTime prev) {
+    std::string age = ConvertTimeToLang(now, prev, true, false);
+    const auto isSecondSpace = [](char before, char letter) { return before == ' ' && letter == ' '; };
+    age.erase(std::ranges::unique(age, isSecondSpace).begin(), age.end());
+    return age;
+}
+
 Color ConvertColor(std::string_view text) {
     const std::vector<std::string> parts = Text::Split(text, ',');
     if (parts.size() < 4) throw GameError("Not a colour: " + std::string(text));

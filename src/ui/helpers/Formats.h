@@ -17,6 +17,8 @@ std::string ConvertSecToCKSeasonTimeTypeString(int64_t sec);
 // The time since `prev`, or until `later`. isDisplay adds the word for "ago"; isLine gives each unit its own line.
 std::string ConvertTimeToLang(LocalTime now, LocalTime prev, bool isDisplay, bool isLine);
 std::string ConvertLaterTimeToLang(LocalTime now, LocalTime later, bool isDisplay);
+// How long ago that was, in one sentence.
+std::string TimeAgo(LocalTime now, LocalTime prev);
 
 // "255,100,100,255" and "FF6464FF". These and ConvertToDateTime throw on a text that is none.
 Color ConvertColor(std::string_view text);

@@ -39,10 +39,13 @@ TEST_F(Board, EveryMissionWithARowHasItsPin) {
     EXPECT_EQ(panels.GetActiveBasePanel(MISSION_PANEL).As<MissionPanel>()->GetMapIdInWorldMapPointByMissionIdx(6), 3);
     EXPECT_EQ(opened("btnMissionFilter"), 0u);
     EXPECT_EQ(opened("btnMissionFullProgress"), 0u);
+    EXPECT_EQ(opened("btnMissionFilter"), 0u);
+    EXPECT_EQ(opened("btnMissionFullProgress"), 1u);
 
     user.GetMission(6)->missionInfo->begin = Global::Utils().Secs();
     Loop::Run(0.1);
     EXPECT_THAT(Read("labelNumMission*"), ElementsAre("5", "1", "0"));
+    EXPECT_EQ(Read("labelTitle").size(), 1u) << "who looks at a card goes on looking";
 }
 
 TEST_F(Board, ListsWhoHelpedTheGuildTheBestFirst) {

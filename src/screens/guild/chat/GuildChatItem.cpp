@@ -77,15 +77,19 @@ void GuildChatItem::ShowName(bool isOwn) {
     ShowSeal(*profileImage, Util::GetSealIcon(info->sealId));
 }
 
+// Whoever speaks may have joined since the record was fetched.
 void GuildChatItem::OnTap() {
     if (info->type == static_cast<int>(JOIN_REQ)) return ShowApplicant(info);
-    if (const auto member = Global::Data::Guild().FindMember(info->uuid)) ShowMember(member);
+    Global::Data::Guild().Get([uuid = info->uuid](auto&&...) {
+        if (const auto member = Global::Data::Guild().FindMember(uuid)) ShowMember(member);
+    });
 }
 
 int GuildChatItem::GetHighestGradeCharacter() {
     int best = 0, bestGrade = 0;
     for (const auto [hero, row] : Table::Reader().Character) {
-        const auto unit = row.UnitType() == App::Enum::BATTLE_PET::UNIT_TYPE ? nullptr : Global::UI::Data().Unit()[hero];
+        const auto unit =
+            row.UnitType() == App::Enum::BATTLE_PET::UNIT_TYPE ? nullptr : Global::UI::Data().Unit()[hero];
         if (!unit || unit->Grade() <= bestGrade) continue;
         best = hero;
         bestGrade = unit->Grade();

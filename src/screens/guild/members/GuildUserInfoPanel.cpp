@@ -84,8 +84,7 @@ void GuildUserInfoPanel::SetData() {
     LBUserNick->SetText(summaryInfo->nick);
     labelPartyLv->SetText(Text::Of(summaryInfo->partyLv));
     const LocalTime seen = Global::CUtils::ToLocalTime(summaryInfo->lastAccess);
-    labelLastAccess->SetText(Util::UIText("UI_GUILD_069") + " : " +
-                             Util::ConvertTimeToLang(Global::Utils().ToLocalTime(), seen, true, false));
+    labelLastAccess->SetText(Util::UIText("UI_GUILD_069") + " : " + Util::TimeAgo(Global::Utils().ToLocalTime(), seen));
 
     const bool isOwnMember = nowView == VIEW_TYPE::COMMEND;
     for (const Ref<Node>& part : {GOGuildCommederGrp, guildContents, guildLine, labelGrade->GetNode()})

@@ -13,8 +13,8 @@ DESCRIBE(GuildSummaryItem) {
 
 void GuildSummaryItem::Init(const Ref<App::Net::Guild::Join>& member, int index) {
     SetMember(member, index + 1);
-    LBMaxStage->SetText(Util::ConvertTimeToLang(Global::Utils().ToLocalTime(),
-                                                Global::CUtils::ToLocalTime(int64_t{member->lastAccess}), true, true));
+    const LocalTime seen = Global::CUtils::ToLocalTime(int64_t{member->lastAccess});
+    LBMaxStage->SetText(Util::TimeAgo(Global::Utils().ToLocalTime(), seen));
     ShowOres(LBCandyList, member->candy);
 }
 
