@@ -321,13 +321,7 @@ struct Company {
 
 // API [FIELD=VALUE ...]
 void AskAsFellow(Server& server, Company& company, Words line) {
-    if (!company.fellow) {
-        company.fellow.emplace(server);
-        server.Edit([](Player& player) {
-            player.account->nick = "Juniper";
-            player.account->partyLv = 9;
-        });
-    }
+    if (!company.fellow) company.fellow.emplace(server);
     const std::string key = json::serialize(json::object{{"gameKey", company.gameKey}});
     const std::string reply = company.fellow->Ask(line.Word(0), WithFields(key, line.Without(1)));
     const Journal::Entry answer{.json = reply};

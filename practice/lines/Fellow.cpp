@@ -7,6 +7,7 @@
 #include "net/operations/SignIn.h"
 #include "net/protocol/Frame.h"
 #include "practice/Server.h"
+#include "practice/account/Player.h"
 
 namespace Practice {
 
@@ -18,10 +19,14 @@ struct Fellow::Ear : Line {
     std::vector<std::string> heard;
 };
 
-Fellow::Fellow(Server& server) : server(server), line(std::make_shared<Ear>()) {
+Fellow::Fellow(Server& server, const std::string& nick) : server(server), line(std::make_shared<Ear>()) {
     server.Opened(line);
     server.Received(*line, line->frame.Encode(Json::Encode(App::Net::ClientLogin::Req())));
     uid = Ask<App::Net::DeviceLogin>()->uid;
+    server.Edit([&](Player& player) {
+        player.account->nick = nick;
+        player.account->partyLv = 9;
+    });
 }
 
 Fellow::~Fellow() {

@@ -6,16 +6,18 @@
 
 #include "core/json/Json.h"
 #include "engine/base/Ref.h"
+#include "net/protocol/AckBase.h"
 
 namespace Practice {
 
 class Server;
 
-// Somebody else who plays on the same server: they have a line and a new account of their own, but no screen. From each
-// of their requests on, server.Edit works on that account, until another client asks for something.
+// Somebody else who plays on the same server: they have a line and a new account of their own, whose party is far
+// enough for all that players share, but no screen. From each of their requests on, server.Edit works on that account,
+// until another client asks for something.
 class Fellow {
 public:
-    explicit Fellow(Server& server);
+    explicit Fellow(Server& server, const std::string& nick = "Juniper");
     ~Fellow();
 
     // The members as a JSON object; so is the reply, without any "{}".
@@ -26,9 +28,13 @@ public:
         Json::DecodeInto(Ask(Operation::Req::Api, members), *ack);
         return ack;
     }
+    template <class Operation>
+    Ref<typename Operation::Ack> Ask(const Ref<typename Operation::Req>& request) {
+        return Ask<Operation>(Json::Encode(*request));
+    }
 
     // The last push of that name; none when there was none since the last call.
-    template <class Ack>
+    template <class Ack = App::Net::AckBase>
     Ref<Ack> Heard(std::string_view api) {
         Ref<Ack> last;
         for (const std::string& text : TakeHeard()) {

@@ -96,7 +96,7 @@ TEST_F(Gifts, AHeldButtonRunsFasterAndEndsWithTheGift) {
 TEST_F(Gifts, AnotherMembersGiftReachesTheOpenHub) {
     Found("Wicks");
     Own(EPIC, 4, 0);
-    SecondPlayer bo(server, "Bo");
+    Fellow bo(server, "Bo");
     server.Edit([&](Player& player) {
         Practice::Guilds::In(player).ById(guild.Data()->gid).Admit(player.Id(), NORMAL);
         player.Grant(REWARD_TYPE::ARMS, 3, EPIC);

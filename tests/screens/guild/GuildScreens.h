@@ -11,16 +11,16 @@
 #include "model/social/Guild.h"
 #include "model/user/User.h"
 #include "net/operations/Guilds.h"
+#include "practice/lines/Fellow.h"
 #include "practice/society/Guilds.h"
 #include "tests/support/RecordedBattle.h"
-#include "tests/support/SecondPlayer.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/UI.h"
 
 using namespace App::Net;
 using App::Enum::GUILD_MEM_GRD;
-using Practice::Player;
+using Practice::Fellow, Practice::Player;
 using Practice::Trick;
 using enum App::Enum::GUILD_MEM_GRD;
 using enum App::Enum::UI_PANEL;

@@ -1,5 +1,7 @@
 #include "core/enums/GUILD_JOIN_TYPE.h"
+#include "screens/guild/GuildCommonPanel.h"
 #include "screens/guild/GuildEntry.h"
+#include "screens/guild/GuildPanel.h"
 #include "screens/guild/chat/GuildChatItem.h"
 #include "screens/guild/members/MemberProfile.h"
 #include "screens/guild/search/GuildJoinListPanel.h"
@@ -9,7 +11,7 @@
 namespace {
 
 // Somebody else's guild, the fourth there is.
-void FoundByRequest(Practice::Server& server, SecondPlayer& founder) {
+void FoundByRequest(Practice::Server& server, Fellow& founder) {
     server.Edit([](Player& player) { player.SetBalance(App::Enum::ASSET::DIAMOND, 1000); });
     const auto founding = Make<GuildOpen::Req>();
     founding->name = "Wicks";
@@ -19,7 +21,7 @@ void FoundByRequest(Practice::Server& server, SecondPlayer& founder) {
 
 TEST_F(GuildScreens, TwoPlayersShareAGuildUntilItsFounderHandsItOverAndLeaves) {
     Found("Wicks");
-    SecondPlayer bo(server, "Bo");
+    Fellow bo(server, "Bo");
     EXPECT_EQ(bo.Ask<GuildJoin>(Make<GuildJoin::Req>(guild.Data()->gid))->grade, static_cast<int>(WAIT));
     Rest();
     EXPECT_EQ(guild.Data()->joins.size(), 1u);
@@ -27,7 +29,7 @@ TEST_F(GuildScreens, TwoPlayersShareAGuildUntilItsFounderHandsItOverAndLeaves) {
     Click("GuildPanel/GuildChatItem");
     Click("GOApplyBtn");
     EXPECT_FALSE(panels.IsOpen(GUILD_USER_INFO_PANEL));
-    EXPECT_EQ(bo.Heard("_guild_mem_notify"), 1);
+    EXPECT_TRUE(bo.Heard("_guild_mem_notify"));
 
     bo.Ask<GuildChatSend>(Make<GuildChatSend::Req>("[FF0000]Hi[-] {0}"));
     Rest();
@@ -35,7 +37,7 @@ TEST_F(GuildScreens, TwoPlayersShareAGuildUntilItsFounderHandsItOverAndLeaves) {
     bo.Heard("_guild_chat_notify");
     Type("GuildPanel/GOGuildChatInput", "Hello!");
     Click("GuildPanel/send");
-    EXPECT_EQ(bo.Heard("_guild_chat_notify"), 1);
+    EXPECT_TRUE(bo.Heard("_guild_chat_notify"));
     EXPECT_EQ(bo.Ask<GuildChatList>()->chats.back()->msg, "Hello!");
 
     EXPECT_FALSE(Shows("buttonSecession"));
@@ -102,7 +104,7 @@ TEST_F(GuildScreens, TheHeroOfTheHighestGradeIsFound) {
 }
 
 TEST_F(GuildScreens, ARequestWaitsUntilAnOfficerLetsThePlayerIn) {
-    SecondPlayer bo(server, "Bo");
+    Fellow bo(server, "Bo");
     FoundByRequest(server, bo);
     Click("buttonOpen");
     Click("buttonJoin");
@@ -118,7 +120,6 @@ TEST_F(GuildScreens, ARequestWaitsUntilAnOfficerLetsThePlayerIn) {
     EXPECT_TRUE(panels.IsOpen(GUILD_INFO_PANEL));
     EXPECT_EQ(Read("GOGuildJoinBtnCover"), "Requested");
 
-    bo.Heard("_guild_chat_notify");
     const auto edit = Make<GuildMemEdit::Req>();
     edit->uuid = bo.Ask<GuildChatList>()->chats.back()->mid;
     edit->grade = static_cast<int>(APPROVE);
@@ -131,7 +132,7 @@ TEST_F(GuildScreens, ARequestWaitsUntilAnOfficerLetsThePlayerIn) {
 }
 
 TEST_F(GuildScreens, ARequestIsRememberedForThreeDays) {
-    SecondPlayer bo(server, "Bo");
+    Fellow bo(server, "Bo");
     FoundByRequest(server, bo);
     const auto look = [] {
         Click("buttonOpen");
@@ -187,7 +188,7 @@ TEST_F(GuildScreens, AStrangersSheetIsTheirOwn) {
 TEST_F(GuildScreens, AMasterWhoStaysAwayIsVotedAgainst) {
     Found("Wicks");
     panels.CloseAllSubPanel();
-    SecondPlayer bo(server, "Bo");
+    Fellow bo(server, "Bo");
     bo.Ask<GuildJoin>(Make<GuildJoin::Req>(guild.Data()->gid));
     const auto mayVote = [&](int daysAway) {
         server.Edit([&](Player& player) {
@@ -218,10 +219,24 @@ TEST_F(GuildScreens, AMasterWhoStaysAwayIsVotedAgainst) {
     EXPECT_TRUE(mayVote(7));
 }
 
+TEST_F(GuildScreens, TheHubTurnsToItsMembersAndAWelcomeOnlyCloses) {
+    Found("Wicks");
+    const auto hub = panels.GetActiveBasePanel(GUILD_PANEL).As<GuildPanel>();
+    hub->MoveTab(1);
+    EXPECT_TRUE(Shows("guildRankGrp"));
+    hub->MoveTab(0);
+    EXPECT_FALSE(Shows("guildRankGrp"));
+    panels.ShowPanel(GUILD_COMMON_PANEL, {GuildCommonPanel::PANEL_TYPE::JOIN});
+    Rest();
+    Click("buttonConfrim");
+    EXPECT_FALSE(panels.IsOpen(GUILD_COMMON_PANEL));
+    EXPECT_TRUE(guild.Data());
+}
+
 // An officer reads one name while the row gets another: five lines and a second request arrive before the sheet does.
 TEST_F(GuildScreens, WhoWasTappedIsLetIn) {
     Found("Wicks");
-    SecondPlayer bo(server, "Bo"), cy(server, "Cy");
+    Fellow bo(server, "Bo"), cy(server, "Cy");
     bo.Ask<GuildJoin>(Make<GuildJoin::Req>(guild.Data()->gid));
     Rest();
     server.mischief.Plan("_user_summary", Trick::Delay(2));
@@ -240,7 +255,7 @@ TEST_F(GuildScreens, WhoWasTappedIsLetIn) {
 // All pairs of grades: what a sheet offers is what the server grants.
 TEST_F(GuildScreens, WhatTheButtonsHideTheServerRefuses) {
     Found("Wicks");
-    SecondPlayer bo(server, "Bo");
+    Fellow bo(server, "Bo");
     bo.Ask<GuildJoin>(Make<GuildJoin::Req>(guild.Data()->gid));
     Rest();
     Click("GuildPanel/GuildChatItem");

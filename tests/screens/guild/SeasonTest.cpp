@@ -169,7 +169,7 @@ TEST_F(GuildSeasonScreens, WhoMayRingABellAndWhoPays) {
 // Both look at nothing but their own screens, and see what the other does.
 TEST_F(GuildSeasonScreens, TwoMembersRingAndTheHubShowsItByItself) {
     Simmer(5000);
-    SecondPlayer bo(server, "Bo");
+    Fellow bo(server, "Bo");
     server.Edit([&](Player& player) {
         Practice::Guilds::In(player).ById(guild.Data()->gid).Admit(player.Id(), NORMAL);
         player.SetBalance(ASSET::DIAMOND, 500);
@@ -198,7 +198,7 @@ TEST_F(GuildSeasonScreens, TwoMembersRingAndTheHubShowsItByItself) {
     EXPECT_EQ(Read("GoldenBellItem[2]/labelAccountName"), "Ann");
     EXPECT_TRUE(Shows("GoldenBellItem[2]/goCrown"));
     EXPECT_EQ(guild.GuildGold()->Value(), 1000);
-    EXPECT_EQ(bo.Heard("_guild_chat_notify"), 1);
+    EXPECT_TRUE(bo.Heard("_guild_chat_notify"));
     EXPECT_EQ(bo.Ask<GuildGet>()->guild->bell.Size(), 2u);
 }
 
@@ -221,10 +221,23 @@ TEST_F(GuildSeasonScreens, AHubClosedWhileABellRingsOpensAsEver) {
     }
 }
 
+TEST_F(GuildSeasonScreens, BellsRingWithoutTheHubToo) {
+    Simmer(0);
+    panels.CloseAllSubPanel();
+    panels.ShowPanel(GOLDEN_BELL_SHOP_PANEL);
+    Rest();
+    const std::string info = Read("GoldenBellPanel/LBInfo");
+    Click("GoldenBellPanel/GoldenBellItem[1]/buttonBuy");
+    Click("GOBuyDiaBtnGrp");
+    Loop::Run(4);
+    EXPECT_EQ(Read("GoldenBellPanel/GoldenBellItem[1]/labelAccountName"), "Ann");
+    EXPECT_NE(Read("GoldenBellPanel/LBInfo"), info);
+}
+
 // The master buys for everybody, and sees at once what others buy. Other gold shows within a minute.
 TEST_F(GuildSeasonScreens, TheMastersShopCountsForTheWholeGuild) {
     Simmer(0);
-    SecondPlayer bo(server, "Bo");
+    Fellow bo(server, "Bo");
     server.Edit([&](Player& player) {
         auto& hall = Practice::Guilds::In(player).ById(guild.Data()->gid);
         hall.Admit(player.Id(), ADMIN);
@@ -264,6 +277,12 @@ TEST_F(GuildSeasonScreens, TheMastersShopCountsForTheWholeGuild) {
     Settle();
     EXPECT_EQ(guild.GuildGold()->Value(), 2999);
     EXPECT_FALSE(Shows("MasterShopItem[2]/GOBuyBtn"));
+
+    server.MoveClock(13 * 3600);  // past midnight
+    Global::Utils().SetServerTime(server.Now());
+    Loop::Run(61);
+    Settle();
+    EXPECT_EQ(Read("MasterShopItem[1]/LBBuyCount"), "3 of 3 left today");
 }
 
 }  // namespace

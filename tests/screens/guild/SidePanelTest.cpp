@@ -2,6 +2,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/widgets/ScrollView.h"
 #include "net/operations/Missions.h"
+#include "screens/guild/chat/GuildChatItem.h"
 #include "tests/screens/guild/GuildScreens.h"
 #include "ui/panels/links/GuildScreens.h"
 #include "ui/views/Data.h"
@@ -59,7 +60,7 @@ protected:
         return texts;
     }
 
-    SecondPlayer bo{server, "Bo"};
+    Fellow bo{server, "Bo"};
 };
 
 TEST_F(MembersPanel, ANameStandsOnceAboveItsLinesAndABubbleCallsWhoDoesNotLook) {
@@ -72,6 +73,30 @@ TEST_F(MembersPanel, ANameStandsOnceAboveItsLinesAndABubbleCallsWhoDoesNotLook) 
     Say("I do");
     EXPECT_FALSE(HasBubble());
     EXPECT_THAT(Rows(), ElementsAre("Bo", _, _, _, "Bo", "I do"));
+    EXPECT_EQ(Read("GuildChatingPanel/labelTime"), "27/01/01 12:00");
+}
+
+TEST_F(MembersPanel, ANameOpensItsOwnersSheetWhileTheyAreAMember) {
+    Tell(GUILD_MSG_TYPE::JOIN);
+    Say("I do");
+    Pull();
+    const auto tap = [&] {
+        NodePath("GuildChatingPanel/labelNickname")
+            .Shown()
+            .at(0)
+            ->GetAbove<GuildChatItem>()
+            ->GetNode()
+            ->Send("OnClick");
+        Rest();
+        return panels.IsOpen(GUILD_USER_INFO_PANEL);
+    };
+    EXPECT_TRUE(tap());
+    EXPECT_EQ(Read("LBUserNick"), "Bo");
+    panels.End(GUILD_USER_INFO_PANEL);
+    Rest();
+    bo.Ask<GuildOut>();
+    Rest();
+    EXPECT_FALSE(tap());
 }
 
 TEST_F(MembersPanel, WithoutItsNewsTheTalkStaysWhereItWasScrolledTo) {
@@ -142,7 +167,7 @@ TEST_F(MembersPanel, ShutsOnWhoIsSentAwayAndOffersOtherGuilds) {
     EXPECT_FALSE(Shows("buttonGuildInfo"));
 }
 
-TEST_F(MembersPanel, OreIsCountedOnAfterAnAnswerBetweenTwoSeasons) {
+TEST_F(MembersPanel, OreIsCountedOnAfterAnAnswerBetweenTwoSeasonsOrNone) {
     const auto isCountedOn = [&](const char* label) {
         server.Edit([&](Player& player) {
             auto& ann = Practice::Guilds::In(player).ById(guild.Data()->gid).members.at(0);
@@ -156,9 +181,13 @@ TEST_F(MembersPanel, OreIsCountedOnAfterAnAnswerBetweenTwoSeasons) {
     Pull();
     EXPECT_TRUE(isCountedOn("LBCandy1"));
     Click("buttonGuildInfo");
-    server.mischief.Plan("_guild_mimic_candy", Trick::Refuse("__guild_not_reward_period"));
-    Loop::Run(10);
-    EXPECT_TRUE(isCountedOn("LBCandyInfoMy[1]"));
+    for (const Trick& trick : {Trick::Refuse("__guild_not_reward_period"), Trick{Trick::IGNORE}}) {
+        server.mischief.Plan("_guild_mimic_candy", trick, Practice::Mischief::ALWAYS);
+        Loop::Run(60);
+        server.mischief.Clear();
+        Loop::Run(10);
+        EXPECT_TRUE(isCountedOn("LBCandyInfoMy[1]"));
+    }
     EXPECT_NE(Read("Hungry/lbOreTimeLeft"), "");
 }
 
