@@ -250,6 +250,16 @@ TEST_F(SmallWidgets, SoundsGoThroughTheOnePlayerUnlessTheyAreOff) {
     EXPECT_FLOAT_EQ(Audio::Record()[0].volume, 0.3f);
 }
 
+TEST_F(SmallWidgets, ATapOnAnyButtonIsHeard) {
+    EffectSound::Inst();
+    const auto plain = Card("Plain", {}, root)->Add<Button>(), own = Card("Own", {}, root)->Add<Button>();
+    own->sound = "Sound/ui_back";
+    plain->OnClick();
+    own->OnClick();
+    ASSERT_EQ(Audio::Record().size(), 2u);
+    EXPECT_EQ(Audio::Record()[0].clip + " " + Audio::Record()[1].clip, "ui_tap ui_back");
+}
+
 TEST_F(SmallWidgets, EveryStillImageIsFound) {
     const auto holder = root->Add<StillImage>();
     for (const auto [id, row] : Table::Reader().StillImage) {
