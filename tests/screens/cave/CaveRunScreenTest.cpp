@@ -38,7 +38,7 @@ TEST_F(CaveRunScreen, TheWayIsShownAsItLies) {
 }
 
 TEST_F(CaveRunScreen, TheNextCaveBringsItsOwnBoxesToTheMap) {
-    EnterAt(EMBER, 298);
+    EnterAt(EMBER, 298, [](App::Net::CaveData& data) { data.trackId = 21; });
     const auto boxes = [&] {
         std::vector<int> metres;
         for (const auto& marker : NodePath("minimapHolderGO/CaveMinimapMarker").Shown()) {
