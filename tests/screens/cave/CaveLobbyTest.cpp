@@ -53,6 +53,24 @@ TEST_F(CaveLobby, PlacesAreFilledAsTheyAreTouchedAndKeepTheirGaps) {
     EXPECT_EQ(Team(), (Ids{0, 0, 1006, 0}));
 }
 
+TEST_F(CaveLobby, WhoRestsSinceMidnightLeavesTheParty) {
+    TestTables::UseWorld({{"CaveBanCharacter", R"([{"Index": 7, "CharacterID": [1004]}])"}});
+    SignUp();
+    Open(CAVE_SETTING_PANEL);
+    for (const char* hero : {"CaveSettingPanel/1001", "CaveSettingPanel/1004"}) Tap(hero);
+    EXPECT_EQ(Team(), (Ids{1001, 1004, 0, 0}));
+    Time::PassRealTime(12 * 3600);
+    Tap("CaveSettingPanel/buttonStart");
+    Settle();
+    Loop::Run(0.6);
+    EXPECT_TRUE(panels.IsOpen(POPUP_PANEL));
+    EXPECT_EQ(Team(), (Ids{1001, 0, 0, 0}));
+    panels.BackBtnCtrl();
+    Loop::Run(0.6);
+    Tap("CaveSettingPanel/buttonStart");
+    EXPECT_TRUE(StepUntil([&] { return panels.IsOpen(CAVE_MAIN_PANEL); }));
+}
+
 TEST_F(CaveLobby, BootsThatAreBoughtWhileTheCardsAppearMakeEverybodyFaster) {
     Cases::UseTables({}, {}, R"({"Cave_Limit_Speed": 5.75})");
     SignUp();

@@ -271,7 +271,22 @@ void CaveSettingPanel::OnClickStartBtn() {
         App::Data::Take(ack);
         Global::UI::Panel().LoadScene("Cave", false);
     };
-    Ask<Caveinit>(request, take, {.covered = true, .gate = &starting});
+    const auto refused = [self = Lease(this)](const std::string& result) {
+        ShowRefusal(result);
+        if (self) self->AskWhoRests();
+    };
+    Ask<Caveinit>(request, take, refused, {.covered = true, .gate = &starting});
+}
+
+// Since midnight it may be somebody of the party, who would be refused for ever.
+void CaveSettingPanel::AskWhoRests() {
+    const auto take = [self = Lease(this)](const CaveGetData::Ack& ack) {
+        if (!self || self->banCharList == ack.caveBanCharacter) return;
+        self->cave->banList = self->banCharList = ack.caveBanCharacter;
+        self->SetDeckList();
+        self->SetData();
+    };
+    Ask<CaveGetData>(Make<CaveGetData::Req>(), take, SILENTLY, {.reads = true});
 }
 
 void CaveSettingPanel::OnClickDiaPlusBtn() {

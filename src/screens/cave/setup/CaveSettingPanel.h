@@ -44,6 +44,7 @@ private:
 
     void OnClickStart();
     void OnClickStartBtn();
+    void AskWhoRests();
     void OnClickDiaPlusBtn();
     void OnClickTicketPlusBtn();
     void OnClickRuleBookBtn();
