@@ -4,6 +4,7 @@
 #include <AL/alext.h>
 
 #include <condition_variable>
+#include <cstring>
 #include <mutex>
 #include <thread>
 
@@ -15,13 +16,20 @@ namespace {
 
 using namespace std::chrono_literals;
 
-constexpr auto SUPPLY = 50ms;
+constexpr auto SUPPLY = 50ms, SEARCH = 5'000ms;
+
+std::string DeviceNames() {
+    std::string names;
+    for (const char* name = alcGetString(nullptr, ALC_ALL_DEVICES_SPECIFIER); name && *name; name += strlen(name) + 1)
+        names += name + std::string("\n");
+    return names;
+}
 
 // A thread keeps the long sounds supplied, and looks for another device when this one is gone.
 class DeviceSpeaker : public Speaker {
 public:
     DeviceSpeaker() {
-        if (ALCdevice* device = alcOpenDevice(nullptr))
+        if (ALCdevice* device = Find())
             mixer.Attach(device);
         else
             Log::Warning("Playing without sound until there is a device");
@@ -58,13 +66,23 @@ private:
                 pause = SUPPLY;
                 continue;
             }
+            if (mixer.Device()) inVain.reset();
             mixer.Detach();
             lock.unlock();
-            ALCdevice* found = alcOpenDevice(nullptr);  // may take a while
+            ALCdevice* found = Find();  // may take a while
             lock.lock();
             if (found) mixer.Attach(found);
-            pause = std::min(2 * pause, 60'000ms);
+            pause = found ? SUPPLY : SEARCH;
         }
+    }
+
+    // Each try in vain fills the terminal with complaints, so there is none until the devices are others.
+    ALCdevice* Find() {
+        const std::string names = DeviceNames();
+        if (names == inVain) return nullptr;
+        ALCdevice* found = alcOpenDevice(nullptr);
+        inVain = found ? std::nullopt : std::optional(names);
+        return found;
     }
 
     bool IsConnected() const {
@@ -76,6 +94,7 @@ private:
     std::mutex mutex;
     std::condition_variable_any wake;
     Mixer mixer;
+    std::optional<std::string> inVain;  // the devices that there were at the last try
     std::jthread keeper;
 };
 
