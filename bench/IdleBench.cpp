@@ -7,8 +7,7 @@
 #include <ctime>
 #include <fstream>
 
-#include "app/Client.h"
-#include "app/JourneyWords.h"
+#include "bench/PlayedGame.h"
 #include "engine/base/Text.h"
 #include "engine/content/Resources.h"
 #include "engine/content/Template.h"
@@ -16,9 +15,6 @@
 #include "engine/motion/effect/EffectData.h"
 #include "engine/motion/figure/FigureData.h"
 #include "engine/scene/Loop.h"
-#include "practice/Host.h"
-#include "practice/JourneyLines.h"
-#include "practice/outside/Outside.h"
 
 namespace {
 
@@ -34,29 +30,13 @@ double ResidentMegabytes() {
 // What earlier benchmarks have left in the process does not count.
 const double MEGABYTES_AT_START = ResidentMegabytes();
 
-Options Headless() {
-    Options options;
-    options.headless = true;
-    return options;
-}
-
-class IdleGame : public Client {
+class IdleGame : public PlayedGame {
 public:
-    IdleGame() : Client(Headless()) {
+    IdleGame() {
         Start();
-        host.Attach();
-        outside.Attach(&host.server);
-        Journey journey(*this, "");
-        Practice::TeachServerLines(journey, [this]() -> Practice::Server& { return host.server; });
-        TeachGameWords(journey, *this);
         for (const char* line : {"server account stage=2 maxLv=2 nowMax=1", "enter", "until value stage = 3 120"})
             journey.Do(JourneyLine(line));
     }
-    ~IdleGame() override { Stop(); }
-
-private:
-    Practice::Host host{{}, Practice::Host::Way::DIRECT};
-    Practice::Outside outside{""};
 };
 
 void ReadAllContent() {

@@ -6,20 +6,17 @@
 #include <unistd.h>
 
 #include <fstream>
-#include <iostream>
 
 #include "app/scenes/StageScene.h"
 #include "battle/kinds/NPC.h"
 #include "battle/kinds/UnitPools.h"
 #include "battle/managers/Battle.h"
-#include "engine/base/Cost.h"
 #include "engine/base/Service.h"
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
 #include "engine/content/Scenes.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/DrawList.h"
-#include "engine/draw/atlas/Atlas.h"
 #include "engine/journey/NodePath.h"
 #include "engine/scene/Engine.h"
 #include "engine/scene/Loop.h"
@@ -215,50 +212,5 @@ void RoadMemoryAfterAnHour(benchmark::State& state) {
     }
 }
 BENCHMARK(RoadMemoryAfterAnHour)->Unit(benchmark::kSecond)->Iterations(1);
-
-// What the main thread does for one frame, without the driver.
-double FrameMilliseconds(Cost::Sheet& sheet) {
-    sheet.clear();
-    Cost::sheet = &sheet;
-    const double start = Cost::Now();
-    Loop::Step();
-    {
-        const Cost cost("draw list");
-        DrawList::Render();
-    }
-    Cost::sheet = nullptr;
-    const double spent = Cost::Now() - start;
-    for (Atlas::Sheet& page : Service<Atlas>().Sheets()) page.pending.clear();  // as the driver would take them
-    return spent;
-}
-
-// Forty minutes, with the helper levelling whomever he can: no frame is to take more than 16 ms, none at a change of
-// scene more than 50. The worst are printed with what they went into.
-void RoadHitches(benchmark::State& state) {
-    constexpr int FRAMES = 40 * 60 * 60, WARM_UP = 60 * 60;
-    constexpr size_t TOLD = 25;
-    Road road;
-    road.Enter();
-    std::multimap<double, std::string, std::greater<>> worst;
-    int above16 = 0, above50 = 0;
-    for (auto _ : state) {
-        Cost::Sheet sheet;
-        for (int frame = 0; frame < FRAMES; ++frame) {
-            const double spent = FrameMilliseconds(sheet);
-            if (frame < WARM_UP) continue;
-            above16 += spent > 16;
-            above50 += spent > 50;
-            if (spent < 8) continue;
-            std::string line = Text::Format("{0:0.0} ms at {1:0} s:", spent, frame / 60.0);
-            for (const auto& [what, part] : sheet) line += Text::Format(" {0} {1:0.0}", std::string(what), part);
-            worst.emplace(spent, line);
-            if (worst.size() > TOLD) worst.erase(std::prev(worst.end()));
-        }
-    }
-    state.counters["above_16ms"] = above16;
-    state.counters["above_50ms"] = above50;
-    for (const auto& [spent, line] : worst) std::cerr << line << '\n';
-}
-BENCHMARK(RoadHitches)->Unit(benchmark::kSecond)->Iterations(1);
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "practice/Host.h"
 
 #include "core/settings/CInfo.h"
+#include "engine/base/Cost.h"
 #include "engine/base/Time.h"
 #include "engine/scene/Loop.h"
 #include "practice/lines/DirectNetwork.h"
@@ -46,6 +47,7 @@ void Host::Attach() {
 }
 
 void Host::Step() {
+    const Cost cost("server");
     const double now = Time::Real();
     server.Advance(now - std::exchange(lastTime, now));
     direct ? direct->Deliver() : loopback->Deliver();

@@ -19,7 +19,9 @@
 #include "engine/base/Dice.h"
 #include "engine/base/Time.h"
 #include "engine/content/Preview.h"
+#include "engine/content/ReadAhead.h"
 #include "engine/content/Scenes.h"
+#include "engine/content/Template.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Loop.h"
@@ -29,9 +31,11 @@
 #include "net/connection/ApiTrans.h"
 #include "net/operations/AssetApplyGold.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/PanelTable.h"
 
 namespace {
 constexpr double LONGEST_FRAME = 1;
+constexpr double LONGEST_READ = 0.008;
 constexpr double SECONDS_FOR_LAST_REQUESTS = 2, LONGEST_TURN = 6;
 
 // Waking this much early leaves the last moment to the monitor, so that no picture of it is missed.
@@ -110,11 +114,16 @@ void Client::Begin() {
     if (!options.templatePath.empty()) return Preview::Show(options.templatePath);
     if (!options.scene.empty()) return Scenes::Load(options.scene);
     Scenes::Load("Logo");
+    for (const App::UI::UIPanelData& screen : App::UI::PanelTable::Rows())
+        Template::Find(screen.path);  // to read ahead
 }
 
-// Sleeps until the next frame is due, and answers how long the last one was.
+// Sleeps until the next frame is due, and answers how long the last one was. First it reads ahead what there is time
+// for.
 float Client::AwaitFrame() {
     const double due = lastFrameAt + 1.0 / Loop::FrameRate() - (Display::WaitsForMonitor() ? MONITOR_LEAD : 0);
+    while (due - Time::Machine() > LONGEST_READ && ReadAhead()) {
+    }
     std::this_thread::sleep_for(std::chrono::duration<double>(due - Time::Machine()));
     const double now = Time::Machine();
     return static_cast<float>(std::min(now - std::exchange(lastFrameAt, now), LONGEST_FRAME));

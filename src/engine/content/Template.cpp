@@ -7,6 +7,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Service.h"
 #include "engine/base/Text.h"
+#include "engine/content/ReadAhead.h"
 #include "engine/content/loader/Blueprint.h"
 #include "engine/content/loader/SourceReader.h"
 #include "engine/widgets/Layout.h"
@@ -14,6 +15,7 @@
 struct TemplateEntry {
     std::string path;
     std::optional<Blueprint> blueprint;
+    bool wasCopied = false;
 };
 
 namespace {
@@ -22,16 +24,22 @@ struct Library {
     SourceReader reader;
     std::map<std::string, TemplateEntry> byOwnPath;
     std::unordered_map<std::string, TemplateEntry*> answers;
+    std::deque<TemplateEntry*> unread;
 };
+
+void Read(TemplateEntry& entry) {
+    if (!entry.blueprint) entry.blueprint = Blueprint::Compile(Service<Library>().reader.Read(entry.path));
+}
 
 // The first copy tells what a template lacks; the game goes on without it.
 Ref<Node> BuildFirst(TemplateEntry& entry, const Ref<Node>& parent) {
-    entry.blueprint = Blueprint::Compile(Service<Library>().reader.Read(entry.path));
+    Read(entry);
     std::vector<std::string> flaws;
     const Ref<Node> root = entry.blueprint->Build(parent, &flaws);
     for (const std::string& flaw : flaws) Log::Warning(flaw);
     if (const auto& missing = entry.blueprint->missingClasses; !missing.empty())
         Log::Info(entry.path + ": no class " + Text::Join({missing.begin(), missing.end()}, ", "));
+    entry.wasCopied = true;
     return root;
 }
 
@@ -43,6 +51,7 @@ Template Template::Find(std::string_view path) {
     if (answer == library.answers.end()) {
         const std::optional<std::string> own = library.reader.FindPath(path);
         TemplateEntry* entry = own ? &library.byOwnPath.try_emplace(*own, *own).first->second : nullptr;
+        if (entry && !entry->blueprint) library.unread.push_back(entry);
         answer = library.answers.emplace(path, entry).first;
     }
     Template found;
@@ -71,7 +80,7 @@ Ref<Node> Template::Instantiate(const Ref<Node>& parent) const {
 
 Ref<Node> Template::InstantiateAsleep(const Ref<Node>& parent) const {
     const Cost cost("templates");
-    const Ref<Node> root = Entry().blueprint ? entry->blueprint->Build(parent) : BuildFirst(*entry, parent);
+    const Ref<Node> root = Entry().wasCopied ? entry->blueprint->Build(parent) : BuildFirst(*entry, parent);
     Layout::Apply(*root);
     return root;
 }
@@ -85,4 +94,18 @@ Ref<Node> Instantiate(std::string_view path, const Ref<Node>& parent) {
     Template found;
     ParseValue(path, found);
     return found.Instantiate(parent);
+}
+
+bool ReadTemplateAhead() {
+    std::deque<TemplateEntry*>& unread = Service<Library>().unread;
+    while (!unread.empty() && unread.front()->blueprint) unread.pop_front();
+    if (unread.empty()) return false;
+    TemplateEntry& next = *unread.front();
+    unread.pop_front();
+    try {
+        Read(next);
+    } catch (const GameError&) {
+        // Whoever makes the first copy hears of the mistake.
+    }
+    return true;
 }

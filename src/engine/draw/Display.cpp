@@ -179,6 +179,10 @@ void Display::Submit(const Batches& batches) {
     Service<Stage>().Ready().Paint(batches, {}, 0);
 }
 
+void Display::Upload() {
+    Service<Stage>().Ready().Upload();
+}
+
 SDL_Renderer* Display::RawRenderer() {
     Service<Stage>().Ready();
     return Service<Stage>().renderer;

@@ -34,8 +34,10 @@ std::string DriverName();
 Bitmap Capture();
 void SavePng(const std::string& file);
 
-// For measuring: draws finished batches and nothing else, and the renderer that does it.
+// For measuring: draws finished batches and nothing else, only takes over new pictures as each frame does before that,
+// and the renderer that does it.
 void Submit(const Batches& batches);
+void Upload();
 SDL_Renderer* RawRenderer();
 
 }  // namespace Display

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr float LONGEST_SIDE = 4000, SHORTEST_SIDE = 8;  // of a cut, in pixels
-constexpr int MOST_PIXELS_AT_ONCE = 180 * 180, NEEDS_A_SKETCH = 400 * 400, SKETCH_SIDE = 200;
+constexpr int MOST_PIXELS_AT_ONCE = 180 * 180, NEEDS_A_SKETCH = 400 * 400, SKETCH_SIDE = 120;
 constexpr size_t MOST_EXACT_CUTS = 12;  // beyond that somebody animates the picture's size
 
 // A number attribute of the <svg> element; 0 when it has none.
@@ -132,8 +132,8 @@ Workshop::Job Picture::JobAt(float pixelsPerUnit, Twin twin) const {
     return {Source(twin), width, height, twin == Twin::WHITE};
 }
 
-// A running game waits a few milliseconds at most for new pictures. The rest appears a moment later, a backdrop, which
-// takes a tenth of a second and more, as a small sketch of itself at first.
+// A running game waits a few milliseconds at most for new pictures. The rest appears a moment later; until then another
+// size of the same picture does, or for a backdrop, which takes a tenth of a second and more, a small sketch of it.
 Picture::Cut Picture::Rasterise(float scale, Twin twin) const {
     const Cost cost("pictures");
     Cut cut{.spot = {}, .bounds = {}, .scale = scale, .twin = twin, .sharp = {}};
@@ -143,6 +143,14 @@ Picture::Cut Picture::Rasterise(float scale, Twin twin) const {
     const bool isLarge = pixels > NEEDS_A_SKETCH;
     if (workshop.hurried && (pixels > MOST_PIXELS_AT_ONCE || !workshop.HasTime())) {
         cut.sharp = workshop.Add(std::move(job));
+        const auto isAtHand = [&](const Cut& other) {
+            return other.twin == twin && other.spot.sheet != 0 && atlas.Holds(other.spot);
+        };
+        if (const auto other = std::ranges::find_if(cuts, isAtHand); other != cuts.end()) {
+            cut.spot = other->spot;
+            cut.bounds = other->bounds;
+            return cut;
+        }
         if (!isLarge) return cut;
         job = JobAt(SKETCH_SIDE / std::max(size.x, size.y), twin);
     }

@@ -8,6 +8,12 @@ namespace {
 constexpr int MOST_PAGES = 2;
 constexpr int64_t FRAMES_TO_LEAVE = 180;
 
+// Sheets of a few sizes only, so that the display can use their textures again.
+int InSteps(int size) {
+    constexpr int STEP = 128;
+    return (size + STEP - 1) / STEP * STEP;
+}
+
 }  // namespace
 
 bool Atlas::StandsAlone(int width, int height) const {
@@ -22,7 +28,8 @@ Spot Atlas::Add(const Bitmap& bitmap, PixelArea area) {
 Spot Atlas::Add(Bitmap bordered) {
     const int width = bordered.width, height = bordered.height;
     if (width <= 2 || height <= 2) return {};
-    if (StandsAlone(width - 2, height - 2)) return Put(AddSheet(width, height), 0, 0, std::move(bordered));
+    if (StandsAlone(width - 2, height - 2))
+        return Put(AddSheet(InSteps(width), InSteps(height)), 0, 0, std::move(bordered));
 
     Shelf& shelf = FindShelf(width, height);
     const int x = std::exchange(shelf.used, shelf.used + width);

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include "engine/base/Cost.h"
 #include "engine/base/Error.h"
 #include "engine/base/Service.h"
 #include "engine/base/Time.h"
@@ -12,6 +13,8 @@ namespace {
 static_assert(sizeof(Batches::Vertex) == sizeof(SDL_Vertex));
 static_assert(offsetof(Batches::Vertex, colour) == offsetof(SDL_Vertex, color));
 static_assert(offsetof(Batches::Vertex, uv) == offsetof(SDL_Vertex, tex_coord));
+
+constexpr size_t MOST_SPARES = 4;
 
 void Check(bool done, const char* what) {
     if (!done) throw GameError(std::string("can't ") + what + ": " + SDL_GetError());
@@ -51,20 +54,38 @@ void Painter::PaintOnto(SDL_Texture* target, const Batches& batches, Color groun
 }
 
 void Painter::Upload() {
+    const Cost cost("uploads");
     std::vector<Atlas::Sheet>& wanted = Service<Atlas>().Sheets();
-    std::erase_if(sheets, [&](const Texture& texture) {
-        return std::ranges::find(wanted, texture.sheet, &Atlas::Sheet::id) == wanted.end();
+    const auto gone = std::stable_partition(sheets.begin(), sheets.end(), [&](const Texture& texture) {
+        return std::ranges::find(wanted, texture.sheet, &Atlas::Sheet::id) != wanted.end();
     });
+    std::move(gone, sheets.end(), std::back_inserter(spares));
+    sheets.erase(gone, sheets.end());
+    while (spares.size() > MOST_SPARES) spares.erase(std::ranges::min_element(spares, {}, &Texture::Area));
+
     for (Atlas::Sheet& sheet : wanted) {
         if (sheet.pending.empty()) continue;
-        const auto known = std::ranges::find(sheets, sheet.id, &Texture::sheet);
-        Texture& texture = known != sheets.end() ? *known : sheets.emplace_back(Texture{{}, sheet.id});
-        SDL_Texture* handle = Sized(texture, SDL_TEXTUREACCESS_STATIC, sheet.width, sheet.height);
+        SDL_Texture* handle = Sized(TextureOf(sheet), SDL_TEXTUREACCESS_STATIC, sheet.width, sheet.height);
         for (const auto& [x, y, bitmap] : std::exchange(sheet.pending, {})) {
             const SDL_Rect area{x, y, bitmap.width, bitmap.height};
             SDL_UpdateTexture(handle, &area, bitmap.pixels.data(), bitmap.width * 4);
         }
     }
+}
+
+// Drivers take long to make a large texture, so one whose sheet has gone serves the next sheet of its size.
+Painter::Texture& Painter::TextureOf(const Atlas::Sheet& sheet) {
+    const auto known = std::ranges::find(sheets, sheet.id, &Texture::sheet);
+    if (known != sheets.end()) return *known;
+    const auto spare = std::ranges::find_if(
+        spares, [&](const Texture& texture) { return texture.width == sheet.width && texture.height == sheet.height; });
+    Texture& texture = sheets.emplace_back();
+    if (spare != spares.end()) {
+        texture = std::move(*spare);
+        spares.erase(spare);
+    }
+    texture.sheet = sheet.id;
+    return texture;
 }
 
 // What lies below is drawn at half size, halved twice more and enlarged again; smooth sampling does the blurring.

@@ -5,6 +5,7 @@
 #include <span>
 #include <vector>
 
+#include "engine/draw/atlas/Atlas.h"
 #include "engine/draw/atlas/Batches.h"
 
 struct SDL_Renderer;
@@ -21,11 +22,16 @@ public:
     // Into a picture.
     Bitmap Capture(const Batches& batches, Color ground);
 
+    // Takes over what is new in the atlas, as each frame does first of all.
+    void Upload();
+
 private:
     struct Texture {
         struct Release {
             void operator()(SDL_Texture* texture) const;
         };
+
+        int Area() const { return width * height; }
 
         std::unique_ptr<SDL_Texture, Release> handle;
         int sheet = 0;
@@ -33,13 +39,13 @@ private:
     };
 
     void PaintOnto(SDL_Texture* target, const Batches& batches, Color ground, float blurInterval);
-    void Upload();
+    Texture& TextureOf(const Atlas::Sheet& sheet);
     void MakeBackdrop(const Batches& batches, std::span<const Batches::Batch> below, Color ground);
     void Draw(const Batches& batches, std::span<const Batches::Batch> runs, Color ground);
     SDL_Texture* Sized(Texture& texture, int access, int width, int height);
 
     SDL_Renderer* renderer;
-    std::vector<Texture> sheets;
+    std::vector<Texture> sheets, spares;
     std::array<Texture, 3> halves;  // the screen at a half, a quarter and an eighth
     Texture picture;
     std::optional<double> blurredAt;

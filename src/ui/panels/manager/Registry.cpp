@@ -2,6 +2,7 @@
 #include "core/log/AppLogger.h"
 #include "core/scene/Resource.h"
 #include "core/settings/Const.h"
+#include "engine/content/Template.h"
 #include "engine/content/Texts.h"
 #include "engine/draw/Label.h"
 #include "engine/scene/Loop.h"
@@ -127,16 +128,21 @@ void Panel::OpenWaiting() {
 Ref<Node> Panel::LoadPanel(Id panel) {
     if (const Ref<BasePanel> loaded = Loaded(panel)) return loaded->GetNode();
     const UIPanelData* row = PanelTable::Find(panel);
-    if (!row || !PanelTable::IsBuilt(*row)) return nullptr;
+    if (!row || !Template::Find(row->path)) return nullptr;
 
     const Ref<Node>& root = UIRoot();
     const Ref<Node> node = Global::Manager::Resource().LoadUiResource(row->path, true);
+    const Ref<BasePanel> control = node->Get<BasePanel>();
     node->SetActive(false);
+    if (!control) {  // its class is not built
+        node->Destroy();
+        return nullptr;
+    }
     node->SetParent(root);
     node->SetLocalScale(Vec3::One());
     Layout::Settle(*node);
     node->SetLocalPosition(Vec3::One());
-    loadedPanel[panel] = node->Get<BasePanel>();
+    loadedPanel[panel] = control;
     return node;
 }
 

@@ -1,0 +1,141 @@
+// An hour as a player has it, with levels, screens, returns and journeys to other maps: no frame is to take more than
+// 16 ms of the main thread, and none at a change of scene more than 50. Tells the longest ones with what they went
+// into.
+#include <benchmark/benchmark.h>
+
+#include <iostream>
+
+#include "bench/PlayedGame.h"
+#include "engine/base/Cost.h"
+#include "engine/base/Text.h"
+#include "engine/base/Time.h"
+#include "engine/content/ReadAhead.h"
+#include "engine/content/Scenes.h"
+#include "engine/draw/Display.h"
+#include "engine/draw/DrawList.h"
+#include "engine/scene/Loop.h"
+
+namespace {
+
+constexpr double MOST_MS = 16, MOST_MS_AT_A_CHANGE = 50;
+
+class WatchedGame : public PlayedGame {
+public:
+    void Step() override {
+        const std::string before = Scenes::ActiveName();
+        Cost::Sheet costs;
+        Cost::sheet = &costs;
+        const double start = Cost::Now();
+        {
+            const Cost cost("step");
+            Loop::Step();
+        }
+        {
+            const Cost cost("draw list");
+            DrawList::Render();
+        }
+        Display::Upload();
+        Cost::sheet = nullptr;
+        const double spent = Cost::Now() - start;
+        if (Scenes::ActiveName() != before) changedAt = Time::FrameCount();
+        Note(spent, Time::FrameCount() <= changedAt + 2, costs);
+        if (spent < MOST_MS / 2) ReadAhead();  // as a window does in the time that is left
+    }
+
+    std::multimap<double, std::string, std::greater<>> longest;
+    int tooLong = 0, tooLongAtAChange = 0, frames = 0;
+
+private:
+    void Note(double spent, bool isChange, const Cost::Sheet& costs) {
+        ++frames;
+        tooLong += !isChange && spent > MOST_MS;
+        tooLongAtAChange += isChange && spent > MOST_MS_AT_A_CHANGE;
+        if (spent < MOST_MS / 2) return;
+        std::string line = Text::Format("{0:0.0} ms at {1:0.0} s in {2}{3}:", spent, Time::Real(), Scenes::ActiveName(),
+                                        isChange ? ", new" : "");
+        for (const auto& [what, part] : costs)
+            if (part > 0.5) line += Text::Format(" {0} {1:0.0}", std::string(what), part);
+        longest.emplace(spent, line);
+    }
+
+    int64_t changedAt = 0;
+};
+
+constexpr int HEROES[] = {1001, 1002, 1003, 1004, 1005}, HELPER = 3001;
+
+constexpr char BEGIN[] = R"(
+server account maxLv=320 partyLv=4 reborn.count=3 mapTicket._c=3 slots=[1001,1002,1003,1004,1005]
+server account "maps=[{\"mapID\":2,\"state\":1,\"reborn\":{},\"stage\":43,\"nowMax\":42,\"maxLv\":43,\"rage\":{},\"slots\":[1001,1002,1003,1004,1005]}]"
+)";
+
+constexpr char LOOK_ROUND[] = R"(
+tap OpenMenuPanel/buttonOpen
+tap buttonInventory
+wait 1
+back
+wait 0.5
+tap OpenMenuPanel/buttonOpen
+wait 0.6
+tap weaponPanelBtn
+wait 1.5
+back
+until no screen GAME_INFO_PANEL 3
+tap charPanelBtn
+until screen GAME_INFO_PANEL 3
+wait 1
+back
+until no screen GAME_INFO_PANEL 3
+)";
+
+constexpr char GO_HOME[] = R"(
+tap OpenMenuPanel/buttonOpen
+tap essentialGroup/buttonReturn
+tap returnPivotGroup/buttonReturn
+tap buttonYes
+until screen RETRUNED_PANEL 10
+wait 3
+if node buttonSkip
+  tap buttonSkip
+end
+tap buttonOk
+until no screen RETRUNED_PANEL 3
+)";
+
+constexpr char TO_THE_ROAD[] = "tap MapButton1\ntap buttonGo\nuntil scene Scenario 10\n";
+constexpr char TO_THE_PLANET[] = "tap MapButton2\ntap buttonGo\nuntil scene Planet 10\n";
+
+// Levels whomever the gold is enough for.
+std::string PlayUntil(int minute) {
+    std::string lines = Text::Format("repeat 9999 until value seconds > {0}\n", minute * 60);
+    const auto level = [&](int unit) {
+        lines += Text::Format("if node {0}/ChargedGrp\nhold charInfoBtnGrp/{0} 0.5\nend\n", unit);
+    };
+    std::ranges::for_each(HEROES, level);
+    level(HELPER);
+    return lines + "wait 2\nuntil no battle IMAGE 10\nend\n";
+}
+
+std::string AnHour() {
+    std::string lines = BEGIN;
+    for (const int hero : HEROES) lines += Text::Format("server hero {0} 60 5\n", hero);
+    return lines + "enter\n" + PlayUntil(5) + LOOK_ROUND + PlayUntil(10) + GO_HOME + TO_THE_ROAD + PlayUntil(20) +
+           LOOK_ROUND + PlayUntil(30) + GO_HOME + TO_THE_ROAD + PlayUntil(45) + LOOK_ROUND + GO_HOME + TO_THE_PLANET +
+           PlayUntil(60);
+}
+
+void Hitches(benchmark::State& state) {
+    for (auto _ : state) {
+        WatchedGame game;
+        const std::string failure = game.journey.Play(AnHour(), "an hour");
+        for (const auto& [spent, line] : game.longest) std::cerr << line << '\n';
+        state.counters["frames"] = game.frames;
+        state.counters["above_16ms"] = game.tooLong;
+        state.counters["above_50ms"] = game.tooLongAtAChange;
+        const std::string tooLong = Text::Format("{0} frames took too long", game.tooLong + game.tooLongAtAChange);
+        if (!failure.empty() || game.tooLong + game.tooLongAtAChange > 0)
+            state.SkipWithError((failure.empty() ? tooLong : failure).c_str());
+    }
+}
+BENCHMARK(Hitches)->Unit(benchmark::kSecond)->Iterations(1);
+
+}  // namespace
