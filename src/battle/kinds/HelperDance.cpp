@@ -5,13 +5,13 @@
 #include "core/scene/Resource.h"
 #include "core/settings/CInfo.h"
 #include "core/settings/GameOption.h"
-#include "core/time/CUtils.h"
 #include "engine/audio/Sound.h"
 #include "engine/base/Dice.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/tween/Tweens.h"
+#include "model/rules/Fevers.h"
 #include "model/rules/Runs.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
@@ -30,7 +30,6 @@ namespace {
 constexpr int BOX_EFFECT = 8003, TAP_EFFECT = 8007, REWARD_EFFECT = 8009, JACKPOT_EFFECT = 8010, STONE_EFFECT = 8043;
 constexpr int BONUS_MUSIC = 10002, PACKAGE_MUSIC = 10007, TAP_SOUND = 10013;
 constexpr int MAP_WITHOUT_BOX = 4;
-constexpr int PERIOD_STATE = 3, PACKAGE_WITHOUT_DANCE = 562;
 
 int RollDiamondBag() {
     return Global::Manager::Random().Helper().Diamond.Next();
@@ -87,11 +86,9 @@ void Helper::RollBonus() {
 }
 
 void Helper::FindPeriodPackage() {
-    const LocalTime now = Global::Utils().ToLocalTime();
     for (const auto& [idx, bought] : Global::Data::User().IAPHistory()) {
-        if (bought->State() != PERIOD_STATE || bought->ProuctId() == PACKAGE_WITHOUT_DANCE) continue;
-        const TBL::Data::CBilling* package = Table::GenData().PeriodIap.Find(bought->ProuctId());
-        if (!package || bought->Date() < now) continue;
+        const TBL::Data::CBilling* package = Data::RunningPackage(*bought);
+        if (!package) continue;
         bPeriodIap = true;
         autoClick = maxCount;
         bGainStone = package->GoodsOption(1) >= 1;

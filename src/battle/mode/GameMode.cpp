@@ -6,12 +6,10 @@
 #include "battle/tools/BattleLog.h"
 #include "battle/units/GameUnit.h"
 #include "core/links/Panels.h"
-#include "core/time/CUtils.h"
 #include "engine/audio/Sound.h"
+#include "model/rules/Fevers.h"
 #include "model/user/User.h"
-#include "tables/GenerateData.h"
 #include "tables/Tables.h"
-#include "tables/rows/CBilling.h"
 
 namespace App::Game {
 
@@ -20,18 +18,11 @@ using Enum::UI_PANEL;
 
 namespace {
 
-constexpr int PERIOD_PACKAGE = 3;
-constexpr int MINE_FEVER_PRODUCT = 562;  // a period package that leaves the speed alone
-
 bool HasSpeedPackage() {
     const Data::User& user = Global::Data::User();
     if (!user.IsLoaded()) return false;
-    for (const auto& [key, bought] : user.IAPHistory()) {
-        if (!bought || bought->State() != PERIOD_PACKAGE || bought->ProuctId() == MINE_FEVER_PRODUCT) continue;
-        if (Table::GenData().PeriodIap.Contains(bought->ProuctId()) && bought->Date() > Global::Utils().ToLocalTime())
-            return true;
-    }
-    return false;
+    return std::ranges::any_of(user.IAPHistory(),
+                               [](const auto& entry) { return entry.second && Data::RunningPackage(*entry.second); });
 }
 
 }  // namespace

@@ -46,6 +46,13 @@ bool HasRunOut(Fever fever) {
     return EndOf(fever) && !IsRunning(fever);
 }
 
+const TBL::Data::CBilling* RunningPackage(const Net::IAP& purchase) {
+    constexpr int DELIVERED = 3;
+    if (purchase.State() != DELIVERED || purchase.ProuctId() == MINE_FEVER) return nullptr;
+    const bool isOver = purchase.Date() < Global::Utils().ToLocalTime();
+    return isOver ? nullptr : Table::GenData().PeriodIap.Find(purchase.ProuctId());
+}
+
 int64_t BonusEnd(int product) {
     const User& user = Global::Data::User();
     return product == MINE_FEVER ? user.MineBonusDate() : user.GoldFeverBonusDate();

@@ -3,6 +3,9 @@
 namespace App::Net {
 struct IAP;
 }
+namespace TBL::Data {
+struct CBilling;
+}
 
 namespace App::Data {
 
@@ -18,6 +21,9 @@ bool CountsAsBought(const Net::IAP& purchase);
 bool Brings(int product, Fever fever);
 bool IsRunning(Fever fever);
 bool HasRunOut(Fever fever);  // it was bought, and none of its packages runs any more
+
+// The row of a period package that makes battles and dances richer at the moment; none for any other purchase.
+const TBL::Data::CBilling* RunningPackage(const Net::IAP& purchase);
 
 // Until when the bonus of MINE_FEVER or GOLD_FEVER lasts.
 int64_t BonusEnd(int product);

@@ -18,12 +18,10 @@ using Enum::SHOP_BUFF;
 
 constexpr double STATS_CHECK_SECONDS = 3;
 constexpr int ASLEEP = 1;
-constexpr int PERIOD_PACKAGE = 3;  // the state of such a purchase
 
-bool RaisesDanceLimit(const Net::IAP& purchase, LocalTime now) {
-    if (purchase.State() != PERIOD_PACKAGE || purchase.ProuctId() == MINE_FEVER) return false;
-    const auto* package = Table::GenData().PeriodIap.Find(purchase.ProuctId());
-    return package && purchase.Date() >= now && package->GoodsOption(1) > 0;
+bool RaisesDanceLimit(const Net::IAP& purchase) {
+    const auto* package = RunningPackage(purchase);
+    return package && package->GoodsOption(1) > 0;
 }
 
 }  // namespace
@@ -93,9 +91,8 @@ void User::UpdateTime(float deltaTime) {
 
 int User::DanceMaxReward() const {
     const int limit = Table::ConstInt("STAGE_BOX_CASH_LIMIT") + RoundToInt(shopBuff[SHOP_BUFF::DANCE_MAX_JEM]);
-    const LocalTime now = Global::Utils().ToLocalTime();
     for (const auto& [key, purchase] : IAPHistory())
-        if (RaisesDanceLimit(*purchase, now)) return limit + Table::ConstInt("STAGE_BOX_Plus_Value");
+        if (RaisesDanceLimit(*purchase)) return limit + Table::ConstInt("STAGE_BOX_Plus_Value");
     return limit;
 }
 
