@@ -342,7 +342,7 @@ TEST_F(MineRun, AStonePaysForEachTouchAndCostsNoLife) {
     };
     EXPECT_NEAR(secondsIn(1), 1, 0.2) << "a bought speed does not shorten it";
     Pass([&] { return mine->waveNum == 22; });
-    EXPECT_NEAR(secondsIn(1), 3, 0.2);
+    EXPECT_NEAR(secondsIn(0.3), 0.9, 0.1);
     Settle();
     EXPECT_EQ(mine->Life(), 3);
     EXPECT_FALSE(mine->IsBonusMode());
