@@ -58,7 +58,10 @@ private:
 
     void StartOutside() {
         outside.emplace(PracticeFolder().empty() ? "" : PracticeFolder() + "/outside");
-        if (Time::FollowsDevice()) outside->asks = Practice::Outside::Asks::SCREENS;
+        if (Time::FollowsDevice()) {
+            outside->asks = Practice::Outside::Asks::SCREENS;
+            outside->delay = 0.01;  // the start asks six of them one after another
+        }
         for (const std::string& line : options.outside) Practice::TellOutside(*outside, JourneyLine(line));
     }
 

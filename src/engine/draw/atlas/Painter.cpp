@@ -14,7 +14,7 @@ static_assert(sizeof(Batches::Vertex) == sizeof(SDL_Vertex));
 static_assert(offsetof(Batches::Vertex, colour) == offsetof(SDL_Vertex, color));
 static_assert(offsetof(Batches::Vertex, uv) == offsetof(SDL_Vertex, tex_coord));
 
-constexpr size_t MOST_SPARES = 4;
+constexpr size_t MOST_SPARES = 2;
 
 void Check(bool done, const char* what) {
     if (!done) throw GameError(std::string("can't ") + what + ": " + SDL_GetError());
