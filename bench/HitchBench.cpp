@@ -1,6 +1,6 @@
 // An hour as a player has it, with levels, screens, returns and journeys to other maps: no frame is to take more than
-// 16 ms of the main thread, and none at a change of scene more than 50. Tells the longest ones with what they went
-// into.
+// 16 ms of the main thread, and none at a change of scene more than 50. It tells the longest ones and their causes.
+// "uploads" are mostly new textures, that is fresh memory: 16 MB take some 4 ms, on many a virtual machine over 100.
 #include <benchmark/benchmark.h>
 
 #include <iostream>
