@@ -4,6 +4,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "core/codec/Zlib.h"
 #include "engine/base/Text.h"
 #include "engine/system/Files.h"
 #include "tables/store/TableSet.h"
@@ -27,7 +28,7 @@ std::optional<std::string> Content::Get(std::string_view target) const {
         if (asked.size() == REMEMBERED_PATHS) asked.pop_front();
         asked.push_back(path);
         if (const auto page = pages.find(path); page != pages.end()) return page->second;
-        if (const auto file = kept.find(path); file != kept.end()) return file->second;
+        if (const auto file = kept.find(path); file != kept.end()) return Zlib::Zip(file->second);
     }
     // A version in review plays with the same tables.
     if (path.starts_with("/review/")) path = Text::Replace(path, "/review/", "/live/");

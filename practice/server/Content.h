@@ -21,7 +21,8 @@ public:
     void Publish(const std::string& path, std::optional<std::string> text);
     void Withdraw();
 
-    // The same for a file that the server makes itself: a page stands in front of it, and Withdraw leaves it.
+    // The same for a file that the server makes itself: a page stands in front of it, and Withdraw leaves it. It is
+    // zipped when somebody asks for it.
     void Keep(const std::string& path, std::string text);
     // The latest paths that were asked for, found or not.
     std::deque<std::string> Asked() const;

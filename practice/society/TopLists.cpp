@@ -1,7 +1,6 @@
 // The files of the top lists.
 #include <set>
 
-#include "core/codec/Zlib.h"
 #include "net/records/CaveRanking.h"
 #include "net/records/MineRanking.h"
 #include "net/records/RankTopList.h"
@@ -135,7 +134,7 @@ private:
     template <class File>
     void Write(const std::string& file, File& list) {
         if constexpr (requires { list.ttl; }) list.ttl = Now() + SECONDS_TO_LIVE;
-        player.server.content.Keep("/live/rank/" + file, Zlib::Zip(Json::Encode(list)));
+        player.server.content.Keep("/live/rank/" + file, Json::Encode(list));
     }
 
     Player& player;
