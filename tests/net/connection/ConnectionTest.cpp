@@ -14,13 +14,13 @@ TEST_F(FirstConnectionTest, TheLoginFillsTheSettingsAndSetsTheClock) {
     Loop::Run(1);
     EXPECT_EQ(CountOf("_client_login"), 0u) << "nothing happens before Begin";
 
-    Global::Info().Language = "TH";
+    Global::Info().Language = "KO";
     Connect();
     const auto login = server.journal.Arrived("_client_login").at(0);
     EXPECT_EQ(login.Field("userKey"), "");
     EXPECT_EQ(login.Field("hashKey"), "null");
     EXPECT_EQ(login.Field("version"), "1.62.88");
-    EXPECT_EQ(Global::Info().Language, "TH");
+    EXPECT_EQ(Global::Info().Language, "KO");
     EXPECT_EQ(Global::Info().CDN, server.address);
     EXPECT_EQ(Global::Info().TableVersion, "1");
     EXPECT_FALSE(Global::Info().IsAllocMem);
