@@ -20,7 +20,6 @@ public:
 
     // Its period has run out, and for a while going on is rewarded.
     bool HasBonus() const;
-    // As the store writes it; "unKnown" without the store's list.
 
     const TBL::Data::CBilling row;
 

@@ -23,8 +23,6 @@ class ZYUIPartclePlay;
 class BuyPackageInfoPanel : public TSBasePanel {
     COMPONENT(BuyPackageInfoPanel, TSBasePanel)
 
-    // A name that a card breaks into lines.
-
     void Init(UI_PANEL id, const Args& arguments) override;
     void ClickCloseBtn(const Ref<Node>& go) override;
 
