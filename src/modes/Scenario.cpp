@@ -50,7 +50,7 @@ void Scenario::Reborn(int, const BigInteger& reward) {
     const int partyLv = user.PartyLv();
     panel.LoadStageScene(true);
 
-    panel.ShowPanel(UI_PANEL::RETRUNED_PANEL, {UI::ReturnedOpening{.karma = reward}});
+    panel.ShowPanel(UI::ReturnedOpening{.karma = reward});
     if (panel.CheckFacebook(SHARE_PARTY_LEVEL, partyLv, user.PartyLv()))
         panel.ShowPanel(UI_PANEL::FACEBOOK_SHARE_PANEL, {SHARE_PARTY_LEVEL, user.PartyLv()});
 }

@@ -34,7 +34,7 @@ void MapScene::OnGameStart() {
     Global::Manager::UI().SetMode();
 
     if (const auto& info = user.GetLatestReturnInfo(); info && !user.GetReturnReservation().isReturnReservation)
-        panels.ShowPanel(RETRUNED_PANEL, {App::UI::ReturnedOpening{.karma = KarmaGained(*info)}});
+        panels.ShowPanel(App::UI::ReturnedOpening{.karma = KarmaGained(*info)});
     panels.StartPanel("Map");
 
     // The result screen shows the cards when it ends; without it nobody else would.

@@ -49,8 +49,7 @@ void StageScene::Host(Ref<App::Game::StageMode> made, std::string_view name) {
 
     if (user.MapStartStage < 1) return OnCompleteStageStartAnimation();
     Global::UI::Panel().ShowPanel(
-        UI_PANEL::STARTSTAGE_PANEL,
-        {StartStagePanel::Opening{user.MapStartStage, On(this, &StageScene::OnCompleteStageStartAnimation)}});
+        StartStagePanel::Opening{user.MapStartStage, On(this, &StageScene::OnCompleteStageStartAnimation)});
 }
 
 void StageScene::OnCompleteStageStartAnimation() {

@@ -11,6 +11,7 @@ class AutoPreventionPopupPanel : public TSBasePanel, public App::UI::IAutoPreven
     COMPONENT(AutoPreventionPopupPanel, TSBasePanel)
     enum class AutoPreventionPopupType { ReturnConfirm, Wraning };
     struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::AUTO_PREVENTION_POPUP_PANEL;
         bool isWarning = false;
         bool isDoubled = false;  // the return, with diamonds
     };

@@ -257,5 +257,5 @@ void CharInfo::OnClickCostumeOffButton() {
 }
 
 void CharInfo::OnClickCostumeBuyButton() {
-    Global::UI::Panel().ShowPanel(COSUTME_INFO_PANEL, {CostumeInfoPanel::Opening{nowCostumeIdx}});
+    Global::UI::Panel().ShowPanel(CostumeInfoPanel::Opening{nowCostumeIdx});
 }

@@ -130,8 +130,7 @@ void OpenMenuPanelReturnPivotGroup::AskToReturn(bool isDouble) {
     if (!CheckReturn(isDouble)) return;
     App::UI::Panel& panels = Global::UI::Panel();
     if ((App::Data::ReturnTally::ByHand() + 1) % CHECKED_RETURN == 0)
-        return panels.ShowPanel(UI_PANEL::AUTO_PREVENTION_POPUP_PANEL,
-                                {AutoPreventionPopupPanel::Opening{.isDoubled = isDouble}});
+        return panels.ShowPanel(AutoPreventionPopupPanel::Opening{.isDoubled = isDouble});
 
     isDoubled = isDouble;
     agreedPrice = Price();

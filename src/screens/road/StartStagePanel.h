@@ -12,6 +12,7 @@ class ZYUIPartclePlay;
 class StartStagePanel : public BasePanel {
     COMPONENT(StartStagePanel, BasePanel)
     struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::STARTSTAGE_PANEL;
         int stage = 0;
         Action onLanded;
     };

@@ -12,6 +12,7 @@ class TableLayout;
 class GoodnightOutPanel : public TSBasePanel {
     COMPONENT(GoodnightOutPanel, TSBasePanel)
     struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::GOODNIGHT_OUT_PANEL;
         App::Game::SleepBonus bonus;
         int stage = 0;
         App::Net::StringMap<int> ores;

@@ -197,11 +197,10 @@ void GoodnightPanel::ClickGoodnightInfoBtn() {
 
 void GoodnightPanel::ClickGoodnightOutBtn() {
     Reckon();
-    const GoodnightOutPanel::Opening opening{.bonus = watch->Bonus(),
-                                             .stage = watch->Walk().stage,
-                                             .ores = watch->Walk().ore,
-                                             .secondsAsleep = watch->Span().secondsCounted};
-    Global::UI::Panel().ShowPanel(UI_PANEL::GOODNIGHT_OUT_PANEL, {opening});
+    Global::UI::Panel().ShowPanel(GoodnightOutPanel::Opening{.bonus = watch->Bonus(),
+                                                             .stage = watch->Walk().stage,
+                                                             .ores = watch->Walk().ore,
+                                                             .secondsAsleep = watch->Span().secondsCounted});
 }
 
 void GoodnightPanel::SetRefreshGoodNightOutPanel() {

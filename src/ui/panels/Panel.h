@@ -41,6 +41,10 @@ public:
     // Asked for while its id is open, a message, result or confirmation popup waits its turn; anything else is dropped.
     // A screen that is not built opens nothing.
     void ShowPanel(Id panel, Args data = {});
+    // The same for a screen that takes arguments: ShowPanel(ShopOpening{.page = CASH}).
+    template <class Opening>
+    requires requires { Opening::PANEL; }
+    void ShowPanel(Opening opening) { ShowPanel(Opening::PANEL, {std::move(opening)}); }
     // A message under the usual title; the action is its button's.
     void ShowMessage(const std::string& text, Action action = nullptr);
     void ShowErrorPanel(const std::exception& ex);

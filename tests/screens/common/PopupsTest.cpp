@@ -196,7 +196,7 @@ TEST_F(Popups, TheReturnPopupOutlivesAFailedReportAndNeverDoublesUnasked) {
     const auto mode = Make<ReportingMode>();
     Global::Manager::Battle().SetMode(mode);
     Global::Data::User().SetStage(Table::ConstInt("REBORN_MIN_STAGE") + 1);
-    panels.ShowPanel(AUTO_PREVENTION_POPUP_PANEL, {AutoPreventionPopupPanel::Opening{.isDoubled = true}});
+    panels.ShowPanel(AutoPreventionPopupPanel::Opening{.isDoubled = true});
     panels.CloseAllSubPanel();
     panels.ShowPanel(AUTO_PREVENTION_POPUP_PANEL);
     Rest();

@@ -35,7 +35,7 @@ TEST_F(EventWindow, ComesByItselfOnceALoginAndDayToWhoHasReturned) {
     EXPECT_EQ(Comes(), "an offer");
     Prepare([](Practice::Player& player) { player.account->reborn->count = 1; });
 
-    panels.ShowPanel(RETRUNED_PANEL, {ReturnedOpening{.type = ReturnedOpening::Type::SleepMode}});
+    panels.ShowPanel(ReturnedOpening{.type = ReturnedOpening::Type::SleepMode});
     EXPECT_EQ(Comes(), "nothing") << "over what the return brought";
     panels.CloseAllSubPanel();
     Loop::Run(0.6);

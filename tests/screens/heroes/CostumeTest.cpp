@@ -59,7 +59,7 @@ protected:
 
     void Open(int costume, Action onBought = nullptr) {
         panels.CloseAllSubPanel();
-        panels.ShowPanel(COSUTME_INFO_PANEL, {CostumeInfoPanel::Opening{costume, std::move(onBought)}});
+        panels.ShowPanel(CostumeInfoPanel::Opening{costume, std::move(onBought)});
         Loop::Run(0.6);
     }
     static void Click(const std::string& path) { NodePath(path).Single()->Send("OnClick"); }

@@ -122,6 +122,5 @@ void EventStoreItem::OnClickBuyBtn() {
 }
 
 void EventStoreItem::OnClickCostumeBuyBtn() {
-    Global::UI::Panel().ShowPanel(UI_PANEL::COSUTME_INFO_PANEL,
-                                  {CostumeInfoPanel::Opening{CCo.CostumeID(), &RefreshStore}});
+    Global::UI::Panel().ShowPanel(CostumeInfoPanel::Opening{CCo.CostumeID(), &RefreshStore});
 }

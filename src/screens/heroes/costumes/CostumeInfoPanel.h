@@ -13,6 +13,7 @@ class UIButtonSet;
 class CostumeInfoPanel : public TSBasePanel {
     COMPONENT(CostumeInfoPanel, TSBasePanel)
     struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::COSUTME_INFO_PANEL;
         int costume = 0;
         Action onBought;
     };

@@ -54,8 +54,7 @@ void CostumeItem::ShowSaleText(const CostumeOffer& offer) {
 }
 
 void CostumeItem::ClickInfo() {
-    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::COSUTME_INFO_PANEL,
-                                 {CostumeInfoPanel::Opening{currentCostumeIdx}});
+    Global::UI::Panel().ShowPanel(CostumeInfoPanel::Opening{currentCostumeIdx});
 }
 
 void CostumeItem::ClickWear() {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/enums/CHAR_INFO_PANEL_TYPE.h"
+#include "core/enums/UI_PANEL.h"
 #include "core/numbers/BigInteger.h"
 
 // What the panel manager tells the screens of the stage scenes. A screen derives from its interface besides its panel
@@ -74,8 +75,9 @@ public:
     virtual void StartPanel() = 0;  // shows the maps
 };
 
-// The argument of RETRUNED_PANEL, which shows what a return has brought.
+// Shows what a return has brought.
 struct ReturnedOpening {
+    static constexpr auto PANEL = Enum::UI_PANEL::RETRUNED_PANEL;
     enum class Type { Normal, SleepMode, AutoEndMode };
 
     BigInteger karma;
