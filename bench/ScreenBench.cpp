@@ -9,6 +9,7 @@
 #include "engine/scene/Loop.h"
 #include "engine/widgets/ScrollView.h"
 #include "model/user/User.h"
+#include "screens/heroes/GameInfoPanel.h"
 #include "tests/support/OldAccount.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/base/TSBasePanel.h"
@@ -31,7 +32,7 @@ void HeroScreenOpens(benchmark::State& state) {
         panels.UIRoot();
         state.ResumeTiming();
 
-        panels.ShowPanel(UI_PANEL::GAME_INFO_PANEL, {static_cast<CHAR_INFO_PANEL_TYPE>(state.range(0))});
+        panels.ShowPanel(GameInfoPanel::Opening{static_cast<CHAR_INFO_PANEL_TYPE>(state.range(0))});
         panels.GetActiveBasePanel(UI_PANEL::GAME_INFO_PANEL).As<TSBasePanel>()->OpenAniEndEvent();
         state.PauseTiming();
         panels.CloseAllSubPanel();
@@ -54,7 +55,7 @@ void WeaponListFlung(benchmark::State& state) {
     for (const auto [id, row] : Table::Reader().Arms)
         if (id % 2) account->weaponInven.Set(id, Make<App::Net::WeaponItem>(id, 3, 5));
     Global::Data::User().Init(account);
-    Global::UI::Panel().ShowPanel(UI_PANEL::GAME_INFO_PANEL, {CHAR_INFO_PANEL_TYPE::WEAPON});
+    Global::UI::Panel().ShowPanel(GameInfoPanel::Opening{CHAR_INFO_PANEL_TYPE::WEAPON});
     Loop::Run(1);
     DrawList::Render();
     const auto list = NodePath("weaponWrap").Single()->GetAbove<ScrollView>();

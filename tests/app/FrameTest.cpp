@@ -285,7 +285,9 @@ TEST_F(Frame, TheLinkDialogSendsItsRequestOnce) {
     const auto request = Make<App::Net::PlatformAuthLink::Req>();
     request->authType = 3;
     request->userId = "friend";
-    Instantiate("UI/Common/AuthPanel", Global::UI::Panel().UIRoot())->Get<AuthPanel>()->Init(UI_PANEL::NONE, {request});
+    Instantiate("UI/Common/AuthPanel", Global::UI::Panel().UIRoot())
+        ->Get<AuthPanel>()
+        ->Init(UI_PANEL::NONE, {AuthPanel::Opening{request}});
     Click("GOYesBtnGrp");
     Click("GOYesBtnGrp");
     Settle();

@@ -7,6 +7,7 @@
 #include "model/user/User.h"
 #include "practice/account/Mailbox.h"
 #include "screens/mail/MailEntry.h"
+#include "screens/shop/buffs/BuffShopBuyPanel.h"
 #include "tables/rows/CArmsShop.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
@@ -34,6 +35,11 @@ void Open(UI_PANEL screen, Args arguments, const std::string& button) {
     Click(button);
 }
 
+template <class Opening>
+void Open(Opening opening, const std::string& button) {
+    Open(Opening::PANEL, {std::move(opening)}, button);
+}
+
 struct Deed {
     const char* name;
     const char* api;
@@ -58,7 +64,7 @@ void ClaimAll() {
 const Deed DEEDS[] = {
     {"Box", "_shop_buy_box", 40,
      [] { Open(BUY_ITEM_INFO_PNAEL, {Table::Reader().ArmsShop[1011]}, "BuyItemInfoPanel/buttonBuy"); }},
-    {"Buff", "_shop_buy_goods", 10, [] { Open(BUFF_SHOP_BUY_PANEL, {Table::Reader().Shop[3]}, "GOBuyBtn"); }},
+    {"Buff", "_shop_buy_goods", 10, [] { Open(BuffShopBuyPanel::Opening{Table::Reader().Shop[3]}, "GOBuyBtn"); }},
     {"Speed", "_shop_buy_goods", 10, [] { Open(GAMESPEED_SHOP_PANEL, {}, "items[2]/buttonBuy"); }},
     {"BoxForAFilm", "_open_ad_free_box", 0,
      [] { Open(SHOP_PANEL, {SHOP_PANEL_TYPE::ADS}, "ShopAdItem[2]/buttonWatch"); }},

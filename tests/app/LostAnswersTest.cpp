@@ -33,15 +33,25 @@
 #include "practice/account/Tower.h"
 #include "practice/society/Raids.h"
 #include "practice/society/Standings.h"
+#include "screens/cave/setup/CaveSettingPanel.h"
+#include "screens/events/coins/MainLuckyCoinPanel.h"
 #include "screens/events/startdash/StartDashPanel.h"
 #include "screens/guild/GuildEntry.h"
 #include "screens/heroes/costumes/CostumeInfoPanel.h"
+#include "screens/heroes/growth/GradeUpPanel.h"
+#include "screens/heroes/growth/ReturnKarmaPanel.h"
 #include "screens/heroes/pets/PetList.h"
 #include "screens/mail/MailEntry.h"
+#include "screens/map/MapCleanUpPanel.h"
 #include "screens/map/MapEntry.h"
 #include "screens/menu/OpenMenuPanelInventoryGroup.h"
+#include "screens/mine/MineDefensePanel.h"
+#include "screens/missions/progress/MissionInProgressPanel.h"
+#include "screens/weapons/forge/WeaponMythicGetDustsPanel.h"
+#include "screens/weapons/forge/WeaponMythicPanel.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/FightResults.h"
 #include "ui/views/Achievement.h"
 #include "ui/views/BuffShopMap.h"
 #include "ui/views/Data.h"
@@ -86,6 +96,11 @@ void Open(UI_PANEL screen, Args arguments, const std::string& button) {
     Click(button);
 }
 
+template <class Opening>
+void Open(Opening opening, const std::string& button) {
+    Open(Opening::PANEL, {std::move(opening)}, button);
+}
+
 template <REWARD_TYPE ticket>
 void BuyTicket() {
     Open(PLANET_FUEL_BUY_PANEL, {Action([] {}), ticket}, "PlanetFuelBuyPanel/buttonBuy");
@@ -122,7 +137,7 @@ void SpareSwords(Player& player) {
 // All of them; so the client hears of the new ones first.
 void SalvageSwords(const std::string& tab) {
     User().WeaponInven()[SWORD]->SetCount(50);
-    Open(WEAPON_MYTHIC_GET_DUSTS_PANEL, {SWORD}, tab);
+    Open(WeaponMythicGetDustsPanel::Opening{SWORD}, tab);
     if (tab == "tabByGrade" && NodePath("Grade1/iconCheck").Shown().empty()) Click("Grade1");
     Click("buttonGetDusts");
 }
@@ -258,7 +273,7 @@ void DealCoin(Player& player) {
 }
 
 void TossAgain() {
-    Panel().ShowPanel(MAIN_LUCKY_COIN_PANEL, {2});
+    Panel().ShowPanel(MainLuckyCoinPanel::Opening{.isToss = true});
     Loop::Run(2);
     Click("MainLuckyCoinPanel/buttonRetry");
 }
@@ -343,7 +358,7 @@ void ClearAtOnce() {
     Await([] { return !GameManager::Inst()->IsReloading() && Panel().IsStageScene(); });
     Panel().LoadScene("Map", true);
     Loop::Run(2);
-    Open(MAP_CLEAN_UP_PANEL, {std::vector{HERO}}, "MapCleanUpPanel/buttonGo");
+    Open(MapCleanUpPanel::Opening{{HERO}}, "MapCleanUpPanel/buttonGo");
 }
 
 constexpr int JUMPER = 1004, JUMP = 4;
@@ -441,7 +456,7 @@ void RankInTheMine(Player& player) {
 void EnterTheMinesLobby() {
     Ask<App::Net::MineWaveGet>(Make<App::Net::MineWaveGet::Req>(), [](const App::Net::MineWaveGet::Ack& ack) {
         App::Data::Take(ack);
-        Panel().ShowPanel(MINE_DEFENCE_SETTING_PANEL, {ack.rankingReward});
+        Panel().ShowPanel(MineDefensePanel::Opening{ack.rankingReward});
     });
 }
 
@@ -474,7 +489,7 @@ void InTheCaves(const char* scene, const std::string& button) {
         if (scene)
             Panel().LoadScene(scene, false);
         else
-            Panel().ShowPanel(CAVE_SETTING_PANEL, {ack.caveBanCharacter, ack.rankingReward});
+            Panel().ShowPanel(CaveSettingPanel::Opening{ack.caveBanCharacter, ack.rankingReward});
     });
     if (button.empty()) return;
     Await([&] { return !NodePath(button).Shown().empty(); });
@@ -601,7 +616,7 @@ const Deed DEEDS[] = {
      [] {
          InTheMine([](auto&) {
              const auto seal = Make<App::Net::RewardItem>(static_cast<int>(REWARD_TYPE::RED_TRANSSEAL), 1, 0);
-             Open(MINE_DEFENCE_RESULT_PANEL, {true, 10, App::Net::RewardList{seal}}, "buttonOneMore");
+             Open(App::UI::MineResultOpening{10, {seal}}, "buttonOneMore");
              Loop::Run(0.6);
              Click("ConfirmPanel/buttonYes");
          });
@@ -610,7 +625,7 @@ const Deed DEEDS[] = {
     {"MissionTicket", "_buy_solo_mission_reset_ticket", ForgetPurchases<&Account::missionResetTicket>,
      BuyTicket<REWARD_TYPE::MISSION_RESET_TICKET>},
     {"Errand", "_solo_mission_end", SendOut,
-     [] { Open(MISSION_IN_PROGRESS_PANEL, {User().Missions().at(0)->index}, "buttonReturn"); }},
+     [] { Open(MissionInProgressPanel::Opening{User().Missions().at(0)->index}, "buttonReturn"); }},
     {"NewErrands", "_solo_mission_renewal",
      [](Player& player) {
          SendOut(player);
@@ -629,7 +644,7 @@ const Deed DEEDS[] = {
     {"OtherWeapons", "_weapon_trans_refresh", DealSword, [] { User().WeaponTransRefresh(nullptr); }},
     {"Transcendence", "_weapon_trans_buy", DealSword, [] { User().WeaponTransBuy(SWORD, nullptr); }},
     {"Forge", "_myth_weapon_obtain", FillTheForge,
-     [] { Open(WEAPON_MYTHIC_PANEL, {HERO}, "WeaponCraftPanel/buttonGetOne"); }},
+     [] { Open(WeaponMythicPanel::Opening{HERO}, "WeaponCraftPanel/buttonGetOne"); }},
     {"Dust", "_magic_dust_obtain", SpareSwords, [] { SalvageSwords("tabNormal"); }},
     {"DustOfGrades", "_magic_dust_obtain_all", SpareSwords, [] { SalvageSwords("tabByGrade"); }},
     {"HotDeal", "_hot_deal_buy", [](Player& player) { player.account->hotDeal->Set(1, SWORD, 9, 1'000'000); },
@@ -667,21 +682,21 @@ const Deed DEEDS[] = {
      }},
     {"Level", "_asset_apply_gold", [](Player& player) { player.SetBalance(ASSET::GOLD, 1'000'000); }, BuyLevel},
     {"SkillLevel", "_pc_skill_level_up", [](Player& player) { player.Hero(HERO)->grade.SetValue(8); }, BuySkillLevel},
-    {"Grade", "_pc_grade_up", AsItIs, [] { Open(GRADE_UP_PANEL, {HERO}, "GradeUpPanel/buttonUpgrade"); }},
+    {"Grade", "_pc_grade_up", AsItIs, [] { Open(GradeUpPanel::Opening{HERO}, "GradeUpPanel/buttonUpgrade"); }},
     {"KarmaBack", "_karma_init",
      [](Player& player) {
          player.Grant(REWARD_TYPE::CHARACTER, 1, HERO_AT_HOME);
          player.Hero(HERO_AT_HOME)->grade.SetValue(8);
          player.account->slots = {HERO};
      },
-     [] { Open(RETURN_KARMA_PANEL, {HERO_AT_HOME}, "ReturnKarmaPanel/buttonReset"); }},
+     [] { Open(ReturnKarmaPanel::Opening{HERO_AT_HOME}, "ReturnKarmaPanel/buttonReset"); }},
     {"Costume", "_costume_buy",
      [](Player& player) {
          if (player.account->costumeMap.Contains(100102)) player.account->costumeMap.Clear();
      },
      [] {
          const int costume = User().CostumeMap().Contains(100101) ? 100102 : 100101;
-         Open(COSUTME_INFO_PANEL, {CostumeInfoPanel::Opening{costume}}, "CostumeInfoPanel/btnBuy");
+         Open(CostumeInfoPanel::Opening{costume}, "CostumeInfoPanel/btnBuy");
      }},
     {"Achievement", "_achieve_reward",
      [](Player& player) {

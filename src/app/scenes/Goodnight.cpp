@@ -5,6 +5,7 @@
 #include "net/connection/Ask.h"
 #include "net/operations/Sleeping.h"
 #include "platform/CPlatform.h"
+#include "screens/sleep/GoodnightPanel.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/UI.h"
@@ -22,7 +23,7 @@ void Goodnight::OnGameStart() {
     Global::Platform().IAP = GameManager::Inst()->IAP();
     Global::Manager::UI().SetAssetMode();
     const auto show = [](const SleepGet::Ack& ack) {
-        Global::UI::Panel().ShowPanel(UI_PANEL::GOODNIGHT_PANEL, {Ref(&ack)});
+        Global::UI::Panel().ShowPanel(GoodnightPanel::Opening{Ref(&ack)});
     };
     // The account tells whether the party still sleeps; then this scene begins anew, and asks again.
     const auto refused = [](const std::string& result) {

@@ -4,7 +4,7 @@
 
 namespace App::Enum {
 
-// The tabs of the hero screen, and its argument. SHOP and PET are no tabs of their own.
+// The tabs of the hero screen. SHOP and PET are no tabs of their own.
 NAMED_ENUM(CHAR_INFO_PANEL_TYPE, NONE = 0, STAT = 1, CHAR = 2, WEAPON = 3, SHOP = 4, COSTUME = 5, PRECIOUS = 6,
            BATTLE_PET_WEAPON = 7, BATTLE_PET_STAT = 8, PET = 9);
 

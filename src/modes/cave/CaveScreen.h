@@ -3,6 +3,7 @@
 #include <functional>
 #include <vector>
 
+#include "core/enums/UI_PANEL.h"
 #include "model/rules/LuckyCoinBuff.h"
 #include "net/records/RewardList.h"
 #include "tables/rows/CCaveForked.h"
@@ -25,15 +26,19 @@ public:
     virtual void SetBloodScreen(bool isPlay) = 0;
 };
 
-// What CAVE_GOODS_PANEL opens with: three coins, or else the goods of a stall.
+// What waits for the party in the cave: three coins, or else the goods of a stall.
 struct CaveOffer {
+    static constexpr auto PANEL = Enum::UI_PANEL::CAVE_GOODS_PANEL;
+
     Ref<LuckyCoinBuffHolder> coins;
     std::vector<TBL::Data::CCaveShop> goods;
     float distance = 0;
 };
 
-// What CAVE_RESULT_PANEL opens with.
+// What a run has brought.
 struct CaveResult {
+    static constexpr auto PANEL = Enum::UI_PANEL::CAVE_RESULT_PANEL;
+
     Net::RewardList rewards;
     bool hasUsedStoneBonus = false;
 };

@@ -13,6 +13,7 @@
 #include "net/records/Kingdom.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/FightResults.h"
 
 namespace App::Game {
 
@@ -86,14 +87,14 @@ float CapsuleKingdom::DOD(const Data::Unit& unit, const BuffList* buffs) {
 
 void CapsuleKingdom::Report() {
     GetBossHp();
-    if (!bKillBoss) return ShowResultPanel(*Make<Net::KingdomClear::Ack>(), false);
+    if (!bKillBoss) return ShowResultPanel({.isWon = false});
     if (!User().CKBegin) {
         Global::Data::Guild().SetContributionRefresh(true);
         return GoHome();
     }
     // The party walks off meanwhile, and may have gone home before the answer comes.
     const auto taken = [self = Lease(this)](const Net::KingdomClear::Ack& ack) {
-        if (self && self->IsAwaited()) self->ShowResultPanel(ack, true);
+        if (self && self->IsAwaited()) self->ShowResultPanel({.isWon = true, .rewards = ack.rewards});
     };
     const auto refused = [self = Lease(this)](const std::string& result) {
         if (self && self->IsAwaited()) return self->LeaveBecause(result);
@@ -102,12 +103,12 @@ void CapsuleKingdom::Report() {
     Data::ReportWin(taken, refused);
 }
 
-void CapsuleKingdom::ShowResultPanel(const Net::KingdomClear::Ack& ack, bool success) {
+void CapsuleKingdom::ShowResultPanel(UI::TowerResultOpening result) {
     SetState(STAGE_STATE::IDLE);
     UI::Panel& panels = Global::UI::Panel();
     panels.CloseAllSubPanel();
     if (const Ref<BasePanel> fight = panels.GetActiveBasePanel(UI_PANEL::CK_MAIN_PANEL)) fight->EndPanel(true);
-    panels.ShowPanel(UI_PANEL::CK_RESULT_PANEL, {Ref(&ack), success});
+    panels.ShowPanel(std::move(result));
     if (!panels.IsOpen(UI_PANEL::CK_RESULT_PANEL)) GoHome();
 }
 

@@ -4,6 +4,10 @@
 #include "net/operations/Kingdoms.h"
 #include "tables/rows/CCapsuleKingdom.h"
 
+namespace App::UI {
+struct TowerResultOpening;
+}
+
 namespace App::Game {
 
 // A floor of the capsule tower. The server hears only of a win; a lost fight can be fought on, with the damage done.
@@ -32,7 +36,7 @@ protected:
 private:
     void PlaceParty();
     void PlaceBoss(bool isContinued);
-    void ShowResultPanel(const Net::KingdomClear::Ack& ack, bool success);
+    void ShowResultPanel(UI::TowerResultOpening result);
 
     TBL::Data::CCapsuleKingdom pDesc;
 };

@@ -13,6 +13,7 @@
 #include "net/records/Rage.h"
 #include "tables/Sounds.h"
 #include "tables/Tables.h"
+#include "ui/panels/links/FightResults.h"
 
 namespace App::Game {
 
@@ -317,17 +318,16 @@ void MineDefence::ShowResult() {
     if (clearedWave > 0)
         ReqWaveReward();
     else
-        OpenResult(std::nullopt);
+        OpenResult({});
 }
 
-void MineDefence::OpenResult(const std::optional<Net::RewardList>& rewards) {
+void MineDefence::OpenResult(const Net::RewardList& rewards) {
     Core::Panels& panels = Core::Panels::Inst();
     // An answer may come when the player has been taken elsewhere.
     if (!panels.IsOpen(UI_PANEL::MINE_DEFENCE_MAIN_PANEL)) return;
     TellScreen(&MineScreen::ReleasePrefab);
-    Args arguments{isPCwin, lastWaveNum};
-    if (rewards) arguments.Add(*rewards);
-    Guard("MineDefence.OpenResult", [&] { panels.Show(UI_PANEL::MINE_DEFENCE_RESULT_PANEL, arguments); });
+    const UI::MineResultOpening result{lastWaveNum, rewards};
+    Guard("MineDefence.OpenResult", [&] { panels.Show(result.PANEL, {result}); });
     // That screen is the way home.
     if (!panels.IsOpen(UI_PANEL::MINE_DEFENCE_RESULT_PANEL)) panels.LoadStageScene(false);
 }

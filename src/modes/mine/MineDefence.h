@@ -3,7 +3,6 @@
 #include <array>
 #include <functional>
 #include <map>
-#include <optional>
 #include <set>
 
 #include "battle/managers/IntRandom.h"
@@ -144,7 +143,7 @@ protected:
     void EndRun(bool pcWin);
     float RunOff();  // the seconds until the last one is gone
     void ShowResult();
-    void OpenResult(const std::optional<Net::RewardList>& rewards);
+    void OpenResult(const Net::RewardList& rewards);
 
     void Load();
     void StepSpawns();

@@ -127,7 +127,7 @@ void MineDefence::ReqWaveReward() {
 void MineDefence::OfferRetry(const std::string& result) {
     if (result == Result::WAITING) return After(1, [this] { ReqWaveReward(); });
     const std::string why = result == Result::EXPIRED ? "" : Util::UIText(result) + "\n";
-    const Action leave(this, [this] { OpenResult(std::nullopt); });
+    const Action leave(this, [this] { OpenResult({}); });
     Core::Panels::Inst().Show(UI_PANEL::CONFRIM_PANEL,
                               {"UI_ETC_140", why + Util::UIText("UI_MINE_ASK_AGAIN"), UI::CONFIRM_TYPE::NORMAL_TYPE,
                                Action(this, [this] { ReqWaveReward(); }), leave, leave});

@@ -13,6 +13,7 @@
 #include "tables/Tables.h"
 #include "tables/rows/CSkillMove.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/FightResults.h"
 
 namespace App::Game {
 
@@ -114,11 +115,7 @@ BigInteger Raid::GetBossHp() {
 
 void Raid::Report() {
     const Net::RaidBossBeginAck& begin = *User().RaidBegin;
-    if (begin.practice == 1) {
-        const auto ack = Make<Net::RaidBossEnd::Ack>();
-        ack->killed = bKillBoss;
-        return ShowResultPanel(*ack);
-    }
+    if (begin.practice == 1) return ShowResultPanel(bKillBoss);
     const auto request = Make<Net::RaidBossEnd::Req>();
     request->gameKey = begin.gameKey;
     request->boss = begin.boss;
@@ -127,7 +124,7 @@ void Raid::Report() {
 
     // The party walks off meanwhile, and may have gone home before the answer comes.
     const auto taken = [self = Lease(this)](const Net::RaidBossEnd::Ack& ack) {
-        if (self && self->IsAwaited()) self->ShowResultPanel(ack);
+        if (self && self->IsAwaited()) self->ShowResultPanel(ack.killed == 1);
     };
     const auto refused = [self = Lease(this)](const std::string& result) {
         if (self && self->IsAwaited()) return self->LeaveBecause(result);
@@ -136,11 +133,11 @@ void Raid::Report() {
     Data::ReportFight(request, taken, refused);
 }
 
-void Raid::ShowResultPanel(const Net::RaidBossEnd::Ack& ack) {
+void Raid::ShowResultPanel(bool isKilled) {
     SetState(STAGE_STATE::IDLE);
     UI::Panel& panels = Global::UI::Panel();
     panels.CloseAllSubPanel();
-    panels.ShowPanel(UI_PANEL::RAID_RESULT_PANEL, {Ref(&ack)});
+    panels.ShowPanel(UI::RaidResultOpening{isKilled});
     if (!panels.IsOpen(UI_PANEL::RAID_RESULT_PANEL)) GoHome();
 }
 

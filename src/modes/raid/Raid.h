@@ -38,7 +38,7 @@ private:
     void PlaceParty();
     void PlaceBoss();
     void StandByToActive();
-    void ShowResultPanel(const Net::RaidBossEnd::Ack& ack);
+    void ShowResultPanel(bool isKilled);
     static BigInteger Grown(const Data::Unit& unit, int grade, const Stat& stat);
 
     TBL::Data::CGuild_Raid raidDesc;

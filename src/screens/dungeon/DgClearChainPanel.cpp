@@ -120,8 +120,7 @@ void DgClearChainPanel::OnClickRewardResetBtn() {
 }
 
 void DgClearChainPanel::OnClickInfoBtn() {
-    Global::UI::Panel().ShowPanel(UI_PANEL::DUNGEON_REWARD_RESET_PANEL,
-                                  {DgRewardResetPanel::PANEL_TYPE::DG_CLEAR_SELECTE});
+    Global::UI::Panel().ShowPanel(DgRewardResetPanel::Opening{DgRewardResetPanel::PANEL_TYPE::DG_CLEAR_SELECTE});
 }
 
 // When the server refuses, the player may try again, or leave without: the dungeon keeps the rewards.

@@ -11,6 +11,7 @@
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/rows/CArms.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/FightResults.h"
 #include "ui/views/Data.h"
 #include "ui/views/Dungeon.h"
 
@@ -43,7 +44,7 @@ App::UI::Dungeon& Chosen() {
 
 void DgClearPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    const auto ack = data.Get<Ref<const App::Net::DungeonClear::Ack>>(0, nullptr);
+    const auto ack = data.Get<App::UI::DungeonClearOpening>(0).reply;
     SetTitle();
     CallRepeating("Refresh", 1, 1);
     Refresh();

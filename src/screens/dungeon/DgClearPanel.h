@@ -7,8 +7,7 @@
 class Label;
 class Sprite;
 
-// A dungeon is done: the box and the weapon that it gave, and once more for a key. Argument: the reply to the win; none
-// when the win was told earlier.
+// A dungeon is done: the box and the weapon that it gave, and once more for a key.
 class DgClearPanel : public TSBasePanel {
     COMPONENT(DgClearPanel, TSBasePanel)
 

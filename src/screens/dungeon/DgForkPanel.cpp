@@ -10,6 +10,7 @@
 #include "tables/Tables.h"
 #include "ui/helpers/Formats.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/FightResults.h"
 #include "ui/views/Data.h"
 #include "ui/views/Dungeon.h"
 #include "ui/widgets/Rows.h"
@@ -32,16 +33,15 @@ App::UI::Dungeon& Chosen() {
 
 void DgForkPanel::Init(UI_PANEL id, const Args& arguments) {
     BasePanel::Init(id, arguments);
-    const int stage = data.Get<int>(0, Chosen().dungeon()->LastStage());
-    const bool isClear = data.Get<bool>(1, true);
-    const bool isFork = isClear && Table::Reader().DungeonLevelData[stage].Fork() == 1;
+    const auto [stage, isWon] = data.Get<App::UI::DungeonForkOpening>(0);
+    const bool isFork = isWon && Table::Reader().DungeonLevelData[stage].Fork() == 1;
     GOForkGrid->SetActive(isFork);
     GONextGrp->SetActive(!isFork);
     SetTimer();
     if (isFork)
         UpdateForkRewardIcon();
     else
-        Rows<DgForkNextItemBase>(GONextGrp, Template::Find("UI/Dungeon/DgForkNextItem"), 1)[0]->NextAutoTime(!isClear);
+        Rows<DgForkNextItemBase>(GONextGrp, Template::Find("UI/Dungeon/DgForkNextItem"), 1)[0]->NextAutoTime(!isWon);
 }
 
 void DgForkPanel::SetTimer() {

@@ -4,8 +4,7 @@
 
 class Label;
 
-// Between two stages of a dungeon: which way, or, where there is only one, a moment to breathe. Arguments: the row of
-// the stage that ended, and whether it was won; none stand for the stage at which the run is.
+// Between two stages of a dungeon: which way, or, where there is only one, a moment to breathe.
 class DgForkPanel : public BasePanel {
     COMPONENT(DgForkPanel, BasePanel)
 

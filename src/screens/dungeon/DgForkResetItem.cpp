@@ -26,6 +26,5 @@ void DgForkResetItem::ClickRewardResetBtn() {
 }
 
 void DgForkResetItem::ClickResetInfoBtn() {
-    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::DUNGEON_REWARD_RESET_PANEL,
-                                  {DgRewardResetPanel::PANEL_TYPE::DG_REWARD_SELECTE});
+    Global::UI::Panel().ShowPanel(DgRewardResetPanel::Opening{DgRewardResetPanel::PANEL_TYPE::DG_REWARD_SELECTE});
 }

@@ -23,8 +23,9 @@ std::string Chance(const std::string& name, const std::string& percent) {
 
 void DgRewardInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    item = data.Get<TBL::Data::CDungeonData>(0);
-    level = data.Get<int>(1);
+    const auto opening = data.Get<Opening>(0);
+    item = opening.dungeon;
+    level = opening.level;
     SPBossIcon->SetSpriteName(item.DungeonThumbnail());
     SetArm(0, *SPRewardIcon_1, *LBRewardDesc_1);
     SetArm(1, *SPRewardIcon_2, *LBRewardDesc_2);

@@ -6,9 +6,14 @@
 class Label;
 class Sprite;
 
-// What a dungeon gives at a depth, and how likely. Arguments: its row, and the level.
+// What a dungeon gives at a depth, and how likely.
 class DgRewardInfoPanel : public TSBasePanel {
     COMPONENT(DgRewardInfoPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::DUNGEON_REWARD_INFO_PANEL;
+        TBL::Data::CDungeonData dungeon;
+        int level = 1;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
 

@@ -26,7 +26,7 @@ DgClearChainPanel* Chain() {
 
 void DgRewardResetPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    panelType = data.Get<PANEL_TYPE>(0);
+    panelType = data.Get<Opening>(0).type;
     SetIcon();
     if (panelType == PANEL_TYPE::DG_REWARD_SELECTE) {
         LBDesc->SetKey("UI_Dungeon_036");

@@ -9,6 +9,7 @@
 #include "net/connection/RunningEvents.h"
 #include "net/records/EventMap.h"
 #include "screens/dungeon/DgPanel.h"
+#include "screens/dungeon/DgRewardInfoPanel.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
@@ -127,7 +128,7 @@ void DgSelecterItem::ClickLevelSwitch(const Ref<Node>& button) {
 }
 
 void DgSelecterItem::ClickInfoBtn() {
-    Global::UI::Panel().ShowPanel(UI_PANEL::DUNGEON_REWARD_INFO_PANEL, {item, nowLevel});
+    Global::UI::Panel().ShowPanel(DgRewardInfoPanel::Opening{item, nowLevel});
 }
 
 void DgSelecterItem::ClickEnterClick() {

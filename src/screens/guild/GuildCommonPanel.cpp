@@ -13,7 +13,7 @@ DESCRIBE(GuildCommonPanel) {
 
 void GuildCommonPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    type = data.Get<PANEL_TYPE>(0);
+    type = data.Get<Opening>(0).type;
     const bool isLeaving = type == PANEL_TYPE::WITHDRAW;
     labelTitle->SetKey(isLeaving ? "UI_GUILD_057" : "UI_GUILD_005");
     labelDesc->SetKey(isLeaving ? "UI_GUILD_058" : "UI_GUILD_056");

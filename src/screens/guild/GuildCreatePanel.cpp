@@ -95,7 +95,7 @@ void GuildCreatePanel::Bind(const Choice& choice, std::function<void(int)> turn)
 void GuildCreatePanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     if (!plainTint) plainTint = LBGuildName->tint;
-    nowType = data.Get<PANEL_TYPE>(0);
+    nowType = data.Get<Opening>(0).type;
     const bool isFounding = nowType == PANEL_TYPE::CREATE;
     GOCreateBtn->SetActive(isFounding);
     GOGuildNameInput->GetNode()->SetActive(isFounding);

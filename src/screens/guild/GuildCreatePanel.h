@@ -7,10 +7,14 @@ class Label;
 class Sprite;
 class TextInput;
 
-// Where a guild is founded, and where its officers change its flag, its rules and its words. Argument: the PANEL_TYPE.
+// Where a guild is founded, and where its officers change its flag, its rules and its words.
 class GuildCreatePanel : public TSBasePanel {
     COMPONENT(GuildCreatePanel, TSBasePanel)
     enum class PANEL_TYPE { CREATE, EDIT };
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::GUILD_CREATE_PANEL;
+        PANEL_TYPE type = PANEL_TYPE::CREATE;
+    };
 
     // Two arrows, each with a cover for where the choice ends.
     struct Choice {

@@ -5,6 +5,7 @@
 #include "net/connection/Ask.h"
 #include "net/operations/Guilds.h"
 #include "net/operations/Raids.h"
+#include "screens/guild/GuildPanel.h"
 #include "screens/main/MainPanel.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/GuildScreens.h"
@@ -20,7 +21,9 @@ void EnterGuild() {
         return;
     }
     Global::Data::Guild().SetVisible(true);
-    const auto open = [](const GuildInfoGet::Ack& ack) { Global::UI::Panel().ShowPanel(GUILD_PANEL, {Ref(&ack)}); };
+    const auto open = [](const GuildInfoGet::Ack& ack) {
+        Global::UI::Panel().ShowPanel(GuildPanel::Opening{Ref(&ack)});
+    };
     Ask<GuildInfoGet>(Make<GuildInfoGet::Req>(), open, {.covered = true, .reads = true});
 }
 

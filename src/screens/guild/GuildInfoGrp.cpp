@@ -74,8 +74,7 @@ void GuildInfoGrp::ShowOwnOre(const std::vector<Ref<Label>>& labels) {
 }
 
 void GuildInfoGrp::OpenSeasonRewards() {
-    constexpr int RULES_OF_SEASONS = 2;
-    WithJoins([] { Global::UI::Panel().ShowPanel(UI_PANEL::GUILD_REWARD_INFO_PANEL, {RULES_OF_SEASONS}); });
+    WithJoins([] { Global::UI::Panel().ShowPanel(UI_PANEL::GUILD_REWARD_INFO_PANEL); });
 }
 
 void GuildInfoGrp::OnCreate() {

@@ -21,9 +21,10 @@ namespace {
 using enum App::Enum::GUILD_MEM_GRD;
 using enum App::Enum::UI_PANEL;
 
-void Open(App::Enum::UI_PANEL popup, Args arguments = {}) {
+// An id, or an opening.
+void Open(auto popup) {
     GuildPanel::EndPopups();
-    Global::UI::Panel().ShowPanel(popup, std::move(arguments));
+    Global::UI::Panel().ShowPanel(popup);
 }
 
 }  // namespace
@@ -56,9 +57,9 @@ void GuildMainGrp::OnClickedAllMsg() {
 }
 
 void GuildMainGrp::OnClickSecession() {
-    Open(GUILD_COMMON_PANEL, {GuildCommonPanel::PANEL_TYPE::WITHDRAW});
+    Open(GuildCommonPanel::Opening{GuildCommonPanel::PANEL_TYPE::WITHDRAW});
 }
 
 void GuildMainGrp::OnClickSetting() {
-    Open(GUILD_CREATE_PANEL, {GuildCreatePanel::PANEL_TYPE::EDIT});
+    Open(GuildCreatePanel::Opening{GuildCreatePanel::PANEL_TYPE::EDIT});
 }

@@ -63,8 +63,8 @@ void GuildPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     page = nullptr;
     Ring(false);
-    guildInfoAck = data.Get<Ref<GuildInfoGet::Ack>>(0, nullptr);
-    if (!guildInfoAck || !Guild().Self()) return EndPanel();
+    guildInfoAck = data.Get<Opening>(0).info;
+    if (!Guild().Self()) return EndPanel();
     Guild().GuildGold()->SetCost(std::to_string(guildInfoAck->golds));
 }
 

@@ -11,11 +11,14 @@ class GuildInfoGrp;
 class GuildMainGrp;
 class Label;
 
-// The guild's home, with a page for each tab (GuildPage.h). Argument: the reply to GuildInfoGet; EnterGuild asks for
-// it.
+// The guild's home, with a page for each tab (GuildPage.h). EnterGuild asks for what it shows.
 class GuildPanel : public TSBasePanel, public App::UI::IGuildPanel, public CharacterStripScreen {
     COMPONENT(GuildPanel, TSBasePanel)
     using GuildTab = Tabs::Type;  // TAB_GUILD_MAIN to TAB_GUILD_DONATIONS
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::GUILD_PANEL;
+        Ref<const App::Net::GuildInfoGet::Ack> info;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void OpenAniEndEvent() override;
@@ -65,6 +68,6 @@ private:
 
     Tabs pages;
     Ref<GuildPage> page;  // in front; none while the hub opens
-    Ref<App::Net::GuildInfoGet::Ack> guildInfoAck;
+    Ref<const App::Net::GuildInfoGet::Ack> guildInfoAck;
     bool isGoldenBell = false;
 };

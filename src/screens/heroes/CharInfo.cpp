@@ -13,6 +13,8 @@
 #include "screens/heroes/UnitFigure.h"
 #include "screens/heroes/costumes/CostumeInfoPanel.h"
 #include "screens/heroes/growth/GradeStep.h"
+#include "screens/heroes/growth/GradeUpPanel.h"
+#include "screens/heroes/growth/ReturnKarmaPanel.h"
 #include "tables/Tables.h"
 #include "tables/rows/CCostume_Ability.h"
 #include "tables/texts/UIText.h"
@@ -229,12 +231,12 @@ void CharInfo::ClickCharBuyBtn(const Ref<Node>& button) {
 
 void CharInfo::UpdateGrade(const Ref<Node>& button) {
     PlayClick(button);
-    Global::UI::Panel().ShowPanel(GRADE_UP_PANEL, {nowIdx});
+    Global::UI::Panel().ShowPanel(GradeUpPanel::Opening{nowIdx});
 }
 
 void CharInfo::ClickReturnKarmaBtn(const Ref<Node>& button) {
     PlayClick(button);
-    Global::UI::Panel().ShowPanel(RETURN_KARMA_PANEL, {nowIdx});
+    Global::UI::Panel().ShowPanel(ReturnKarmaPanel::Opening{nowIdx});
 }
 
 void CharInfo::SetCostumeButtons() {

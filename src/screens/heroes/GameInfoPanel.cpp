@@ -12,6 +12,8 @@
 #include "screens/heroes/CharIcon.h"
 #include "screens/heroes/CharInfo.h"
 #include "screens/heroes/HeroPages.h"
+#include "screens/weapons/collection/ColletionPanel.h"
+#include "screens/weapons/forge/WeaponMythicPanel.h"
 #include "screens/weapons/list/WeaponInfo.h"
 #include "screens/weapons/list/WeaponList.h"
 #include "tables/Tables.h"
@@ -112,7 +114,7 @@ void GameInfoPanel::OnCreate() {
 // Each opening follows its button. A button that wants a hero finds the last one, or the first where that was a pet.
 void GameInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    const Page wanted = data.Get<Page>(0, curPanelType);
+    const Page wanted = data.Get<Opening>(0, {}).page;
     if (wanted == Page::PET) return Show(Page::BATTLE_PET_WEAPON, FIRST_PET);
 
     const bool isPet = nowIdx >= FIRST_PET && !IsPetPage(wanted);
@@ -283,9 +285,9 @@ void GameInfoPanel::ClickTrans() {
 }
 
 void GameInfoPanel::ClickCollect() {
-    Global::UI::Panel().ShowPanel(COLLECTION_PANEL, {nowIdx});
+    Global::UI::Panel().ShowPanel(ColletionPanel::Opening{nowIdx});
 }
 
 void GameInfoPanel::ClickMythic() {
-    Global::UI::Panel().ShowPanel(WEAPON_MYTHIC_PANEL, {nowIdx});
+    Global::UI::Panel().ShowPanel(WeaponMythicPanel::Opening{nowIdx});
 }

@@ -14,10 +14,14 @@ class WeaponInfo;
 class WeaponList;
 
 // The hero screen, a book with two pages: on the left who is looked at, or one of their weapons; on the right what can
-// be done, by tabs. The argument is the tab; PET stands for the first battle pet, and none for where it was left.
+// be done, by tabs.
 class GameInfoPanel : public TSBasePanel, public App::UI::IGameInfoPanel, public CharacterStripScreen {
     COMPONENT(GameInfoPanel, TSBasePanel)
     using Page = App::Enum::CHAR_INFO_PANEL_TYPE;
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::GAME_INFO_PANEL;
+        Page page = Page::CHAR;  // PET stands for the first battle pet
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void OpenAniEndEvent() override;

@@ -9,6 +9,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "model/rules/CapsulePool.h"
 #include "screens/kingdom/CKDisplayItem.h"
+#include "screens/kingdom/CKWeaponPoolPanel.h"
 #include "tables/Tables.h"
 #include "tables/rows/CCapsuleKingdom.h"
 #include "tables/rows/CMonster.h"
@@ -55,5 +56,5 @@ void CKInfoPanelDetailGroup::SetData(int floor) {
 }
 
 void CKInfoPanelDetailGroup::OnClickButtonDetail() {
-    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::CK_REWARD_INFO_PANEL, {stage});
+    Global::UI::Panel().ShowPanel(CKWeaponPoolPanel::Opening{stage});
 }

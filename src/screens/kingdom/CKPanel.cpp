@@ -9,10 +9,10 @@
 #include "model/rules/AdRolls.h"
 #include "model/rules/CapsulePool.h"
 #include "model/rules/Tower.h"
-#include "model/rules/Weapons.h"
 #include "net/records/Kingdom.h"
 #include "screens/common/WatchVideo.h"
 #include "screens/kingdom/CKPanelTeamEditGroup.h"
+#include "screens/kingdom/CKWeaponPoolPanel.h"
 #include "screens/kingdom/CapsuleMachine.h"
 #include "screens/kingdom/PrizeTicker.h"
 #include "screens/weapons/upgrade/WeaponUpPanel.h"
@@ -309,7 +309,7 @@ void CKPanel::OnClickButtonBuyKeys() {
 
 void CKPanel::OnClickButtonRewardDetail() {
     CloseWeaponScreen();
-    Global::UI::Panel().ShowPanel(UI_PANEL::CK_REWARD_INFO_PANEL, {User().KingdomStage()});
+    Global::UI::Panel().ShowPanel(CKWeaponPoolPanel::Opening{User().KingdomStage()});
 }
 
 void CKPanel::OnClickButtonFloorDetail() {
@@ -323,10 +323,8 @@ void CKPanel::OnClickButtonRuleBook() {
 }
 
 void CKPanel::ShowWeapon(int weapon) {
-    const auto arms = Table::Reader().Arms.Find(weapon);
-    if (!arms) return;
-    Global::UI::Panel().ShowPanel(UI_PANEL::WEAPON_UPGRADE_PANEL, {std::vector{App::Data::OwnerOf(arms), weapon},
-                                                                   WeaponUpPanel::PanelType::WeaponInfo});
+    Global::UI::Panel().ShowPanel(
+        WeaponUpPanel::Opening{.weapon = weapon, .type = WeaponUpPanel::PanelType::WeaponInfo});
 }
 
 // In the middle of a roll the first touch shows what it brought.

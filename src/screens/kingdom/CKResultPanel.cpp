@@ -57,15 +57,14 @@ const char* TauntAt(double hpPercent) {
 
 void CKResultPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    resultData = data.Get<Ref<const App::Net::KingdomClear::Ack>>(0);
-    success = data.Get<bool>(1);
-    kingdomIdx = User().KingdomInfo->idx - (success ? 1 : 0);
+    result = data.Get<App::UI::TowerResultOpening>(0);
+    kingdomIdx = User().KingdomInfo->idx - (result.isWon ? 1 : 0);
     isSelectedRetry = isContinuing = false;
     mainAnim->speed = 1;
 
     if (!fxWin) fxWin = Make<ZYUIPartclePlay>(GetNode(), "Effects/UI/eff_win");
     fxWin->Stop();
-    if (success) fxWin->Play();
+    if (result.isWon) fxWin->Play();
     SetResult();
     SetBossHp();
     SetRewardInfo();
@@ -76,14 +75,14 @@ void CKResultPanel::Init(UI_PANEL id, const Args& arguments) {
 void CKResultPanel::SetResult() {
     const auto floor = Table::Reader().CapsuleKingdom[kingdomIdx];
     labelTitle->SetText(
-        Text::Format(Util::UIText(success ? "UI_Capsule_Clear" : "UI_Capsule_Failed_01"), floor.Name()));
-    labelRewardTitle->SetKey(success ? "UI_CK_TEXT_08" : "UI_CK_TEXT_09");
+        Text::Format(Util::UIText(result.isWon ? "UI_Capsule_Clear" : "UI_Capsule_Failed_01"), floor.Name()));
+    labelRewardTitle->SetKey(result.isWon ? "UI_CK_TEXT_08" : "UI_CK_TEXT_09");
     labelMonsterName->SetText(Table::Reader().Monster[floor.BossID()].Name());
     labelTimeContinued->SetText(
         Text::Format(Util::UIText("UI_Capsule_TimeExtension"), Table::Const("Kingdom_Continue_Time")));
     BossFigure::ShowDefence(*labelMonsterInfo, floor.BossTag());
     boss.Show(monsterPivot, BossFigure::Of(floor), FIGURE);
-    boss.Play(success ? "idle" : floor.BossIsPC() == 1 ? "dance" : "attack1");
+    boss.Play(result.isWon ? "idle" : floor.BossIsPC() == 1 ? "dance" : "attack1");
 }
 
 void CKResultPanel::SetBossHp() {
@@ -95,12 +94,12 @@ void CKResultPanel::SetBossHp() {
 }
 
 void CKResultPanel::SetRewardInfo() {
-    const App::Net::RewardList rewards = success ? resultData->rewards : LostRewards();
+    const App::Net::RewardList rewards = result.isWon ? result.rewards : LostRewards();
     const Template row = Template::Find("UI/CapsuleKingdom/CKResultItem");
     for (size_t i = 0; i < rewardSlots.size(); ++i)
         for (const auto& item : Rows<CKResultItem>(rewardSlots[i], row, i < rewards.size() ? 1 : 0))
             item->Init(*rewards[i]);
-    for (const Ref<Node>& lock : rewardEmptyObjs) lock->SetActive(resultData->rewards.empty());
+    for (const Ref<Node>& lock : rewardEmptyObjs) lock->SetActive(result.rewards.empty());
 }
 
 // What is still in the capsules: each of them, with the number of those that hold the same.
@@ -116,7 +115,7 @@ App::Net::RewardList CKResultPanel::LostRewards() const {
 }
 
 bool CKResultPanel::CanContinue() const {
-    return !success && User().kindomRetry < Table::ConstInt("Kingdom_Continue_Count");
+    return !result.isWon && User().kindomRetry < Table::ConstInt("Kingdom_Continue_Count");
 }
 
 void CKResultPanel::OpenAniEndEvent() {
@@ -159,7 +158,7 @@ void CKResultPanel::OnClickButtonRetry() {
 }
 
 void CKResultPanel::OnClickButtonDontRetry() {
-    if (isSelectedRetry || success) return;
+    if (isSelectedRetry || result.isWon) return;
     isSelectedRetry = true;
     mainAnim->Restart("UI_ck_continue_quit");
 }

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "net/connection/Ask.h"
-#include "net/operations/Kingdoms.h"
 #include "screens/lobbies/BossFigure.h"
 #include "ui/panels/base/TSBasePanel.h"
+#include "ui/panels/links/FightResults.h"
 
 class Animator;
 class DamageRankContainer;
@@ -11,8 +11,7 @@ class Label;
 class Progress;
 class ZYUIPartclePlay;
 
-// How a fight in the capsule tower ended. A lost one may be fought on for keys while the numbers run. Arguments: the
-// reply to the win (an empty one after a loss), and whether it was one.
+// How a fight in the capsule tower ended. A lost one may be fought on for keys while the numbers run.
 class CKResultPanel : public TSBasePanel {
     COMPONENT(CKResultPanel, TSBasePanel)
 
@@ -48,8 +47,7 @@ private:
     Ref<Progress> sliderMonsterHp;
     std::vector<Ref<Node>> rewardSlots, rewardEmptyObjs;
 
-    Ref<const App::Net::KingdomClear::Ack> resultData;
-    bool success = false;
+    App::UI::TowerResultOpening result;
     bool isSelectedRetry = false;  // the player has chosen
     bool isContinuing = false;     // from that choice until the fight loads, nothing leads elsewhere
     int kingdomIdx = 0;            // the floor that was fought for

@@ -27,7 +27,7 @@ bool Covers(int type, const CapsulePrize& prize) {
 
 void CKWeaponPoolPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    curFloor = data.Get<int>(0, Global::Data::User().KingdomStage());
+    curFloor = data.Get<Opening>(0).floor;
     boxGoods = App::Data::CapsulePool(curFloor);
     MakeRates();
     labelTitle->SetText(Text::Format(Util::UIText("UI_Capsule_RewardList"), curFloor));

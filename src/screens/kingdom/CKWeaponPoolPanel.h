@@ -7,9 +7,13 @@ class Label;
 class WeaponItem;
 class ZYUIWrapContent;
 
-// All that the capsules of a floor can hold, and how likely it is. Argument: the floor.
+// All that the capsules of a floor can hold, and how likely it is.
 class CKWeaponPoolPanel : public TSBasePanel {
     COMPONENT(CKWeaponPoolPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::CK_REWARD_INFO_PANEL;
+        int floor = 0;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
 

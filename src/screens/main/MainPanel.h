@@ -197,6 +197,7 @@ private:
     void ProcessRunBuffTimer();
 
     void Open(UI_PANEL id, Args arguments = {});
+    void OpenHeroes(App::Enum::CHAR_INFO_PANEL_TYPE page);
     void FillMenu();
     void EndGifts(const std::string& result);
     void ListGifts();

@@ -15,8 +15,10 @@
 #include "net/operations/Raids.h"
 #include "net/records/EventMap.h"
 #include "platform/manager/VRELManager.h"
+#include "screens/heroes/GameInfoPanel.h"
 #include "screens/main/MainPanel.h"
 #include "screens/main/groups/MainPanelPVPAssetInfoGroup.h"
+#include "screens/raid/RaidPanel.h"
 #include "screens/shop/buffs/BuffsOnSale.h"
 #include "tables/Tables.h"
 #include "tables/rows/CEvent.h"
@@ -55,6 +57,11 @@ void MainPanel::Open(UI_PANEL id, Args arguments) {
     Global::UI::Panel().ShowPanel(id, std::move(arguments));
 }
 
+void MainPanel::OpenHeroes(CHAR_INFO_PANEL_TYPE page) {
+    HideMainMenu();
+    Global::UI::Panel().ShowPanel(GameInfoPanel::Opening{page});
+}
+
 void MainPanel::EventController(const Ref<Node>& sender) {
     if (!sender) return;
     if (const auto sound = sender->Get<ZYUISoundPlay>()) sound->OnApply();
@@ -78,15 +85,15 @@ void MainPanel::StartNextPvP() {
 }
 
 void MainPanel::CharInfoPanelBtnClick() {
-    Open(GAME_INFO_PANEL, {CHAR_INFO_PANEL_TYPE::CHAR});
+    OpenHeroes(CHAR_INFO_PANEL_TYPE::CHAR);
 }
 
 void MainPanel::ArmsInfoPanelBtnClick() {
-    Open(GAME_INFO_PANEL, {CHAR_INFO_PANEL_TYPE::WEAPON});
+    OpenHeroes(CHAR_INFO_PANEL_TYPE::WEAPON);
 }
 
 void MainPanel::PetBtnClick() {
-    Open(GAME_INFO_PANEL, {CHAR_INFO_PANEL_TYPE::PET});
+    OpenHeroes(CHAR_INFO_PANEL_TYPE::PET);
 }
 
 void MainPanel::QuestPanelBtnClick() {
@@ -150,7 +157,7 @@ void MainPanel::LoadRaidPanel(const std::string& result, const std::string& repl
     if (result != "success") return panels.ShowPanel(RAID_PANEL);
     const auto ack = NJson::Decode<App::Net::RaidBossInfo::Ack>(reply);
     Global::Data::User().SetRaidInfo(ack);
-    panels.ShowPanel(RAID_PANEL, {ack});
+    panels.ShowPanel(RaidPanel::Opening{ack});
 }
 
 void MainPanel::LoadMissionPanel(const std::string& result, const std::string& reply) {

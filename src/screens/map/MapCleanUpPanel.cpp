@@ -100,7 +100,7 @@ void MapCleanUpPanel::OnCreate() {
 
 void MapCleanUpPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    deckList = data.Get<std::vector<int>>(0, {});
+    deckList = data.Get<Opening>(0).party;
     progressStage = InstantClear::Reach();
     gainKarma = InstantClear::RebornReward(InstantClear::MAP, progressStage, true);
     gainBox = InstantClear::GetBox(progressStage, InstantClear::MAP);

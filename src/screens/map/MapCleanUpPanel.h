@@ -14,9 +14,13 @@ struct MapGameRebornImmediatelyAck;
 }
 
 // Quick trips to the last map, a ticket each: choose how many, watch somebody run there while the server reckons, and
-// see what came out of the boxes. Argument: the party.
+// see what came out of the boxes.
 class MapCleanUpPanel : public TSBasePanel, public MapCleanUpScreen {
     COMPONENT(MapCleanUpPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::MAP_CLEAN_UP_PANEL;
+        std::vector<int> party;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     bool ActionAndroidBackButton() override;

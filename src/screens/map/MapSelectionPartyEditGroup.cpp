@@ -8,9 +8,11 @@
 #include "engine/widgets/Grid.h"
 #include "model/user/User.h"
 #include "screens/map/InstantClear.h"
+#include "screens/map/MapCleanUpPanel.h"
 #include "screens/map/MapEntry.h"
 #include "screens/map/MapSelectionPanel.h"
 #include "screens/party/PartyEditor.h"
+#include "screens/sleep/GoodnightShopPanel.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/StartStage.h"
 #include "ui/panels/Panel.h"
@@ -134,7 +136,7 @@ const char* MapSelectionPartyEditGroup::WhyNoCleanUp() const {
 }
 
 void MapSelectionPartyEditGroup::OnClickCleanUp() {
-    if (objCleanUpAble->IsActive()) Global::UI::Panel().ShowPanel(MAP_CLEAN_UP_PANEL, {deckList()});
+    if (objCleanUpAble->IsActive()) Global::UI::Panel().ShowPanel(MapCleanUpPanel::Opening{deckList()});
 }
 
 void MapSelectionPartyEditGroup::OnClickButtonCallOstrel() {
@@ -142,7 +144,7 @@ void MapSelectionPartyEditGroup::OnClickButtonCallOstrel() {
     if (MapEntry::BestStageOn(mapData.MapID()) < needed)
         Global::UI::Panel().ShowMessage(Text::Format(Util::UIText("UI_SLEEPMODE_MAX_STAGE_LACK"), needed));
     else
-        Global::UI::Panel().ShowPanel(GOODNIGHT_SHOP_PANEL, {mapData.MapID()});
+        Global::UI::Panel().ShowPanel(GoodnightShopPanel::Opening{mapData.MapID()});
 }
 
 void MapSelectionPartyEditGroup::OnClickButtonGo() {

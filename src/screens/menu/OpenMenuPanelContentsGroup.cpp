@@ -8,8 +8,10 @@
 #include "net/operations/AccountState.h"
 #include "net/operations/Caves.h"
 #include "net/operations/MineDefence.h"
+#include "screens/cave/setup/CaveSettingPanel.h"
 #include "screens/guild/GuildEntry.h"
 #include "screens/menu/MenuButtons.h"
+#include "screens/mine/MineDefensePanel.h"
 #include "tables/Tables.h"
 #include "tables/rows/CContentPrice.h"
 #include "tables/texts/UIText.h"
@@ -121,7 +123,7 @@ void OpenMenuPanelContentsGroup::OnClickButtonMine() {
     if (mine.IsLocked() || !MenuButtons::CheckNickname()) return;
     Fetch<MineWaveGet>([](const MineWaveGet::Ack& ack) {
         App::Data::Take(ack);
-        Global::UI::Panel().ShowPanel(UI_PANEL::MINE_DEFENCE_SETTING_PANEL, {ack.rankingReward});
+        Global::UI::Panel().ShowPanel(MineDefensePanel::Opening{ack.rankingReward});
     });
 }
 
@@ -129,7 +131,7 @@ void OpenMenuPanelContentsGroup::OnClickButtonCave() {
     if (cave.IsLocked() || !MenuButtons::CheckNickname()) return;
     Fetch<CaveGetData>([](const CaveGetData::Ack& ack) {
         App::Data::Take(ack);
-        Global::UI::Panel().ShowPanel(UI_PANEL::CAVE_SETTING_PANEL, {ack.caveBanCharacter, ack.rankingReward});
+        Global::UI::Panel().ShowPanel(CaveSettingPanel::Opening{ack.caveBanCharacter, ack.rankingReward});
     });
 }
 

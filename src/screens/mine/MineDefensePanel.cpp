@@ -8,6 +8,7 @@
 #include "model/rules/Places.h"
 #include "model/social/Ranking.h"
 #include "model/user/User.h"
+#include "screens/mine/MineDefenseRankInfoPanel.h"
 #include "screens/mine/MineDefenseRankRewardInfoPanel.h"
 #include "screens/party/CharacterPartyListItem.h"
 #include "screens/party/PartyList.h"
@@ -59,7 +60,7 @@ BigInteger GoldUpTo(int wave) {
 
 void MineDefensePanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    mineRankingReward = data.Get<Ref<RankingReward>>(0, mineRankingReward);
+    mineRankingReward = data.Get<Opening>(0, {}).reward;
     const Ref<MineData>& run = User().MineDefenceInfo;
     User().isMineReplay = run && run->idx != 0;
     if (mineRankingReward && mineRankingReward->isReward == 0) ReqMineRankReward();
@@ -240,7 +241,8 @@ void MineDefensePanel::Begin(int wave) {
 void MineDefensePanel::OnClickRank() {
     const auto take = [](const MineRankingGet::Ack& ack) {
         App::Data::Take(ack);
-        Global::UI::Panel().ShowPanel(UI_PANEL::MINE_DEFENCE_RANK_INFO_PANEL, {ack.previous, ack.current});
+        Global::UI::Panel().ShowPanel(
+            MineDefenseRankInfoPanel::Opening{.yesterday = ack.previous, .today = ack.current});
     };
     Ask<MineRankingGet>(Make<MineRankingGet::Req>(), take, {.covered = true, .reads = true});
 }
@@ -260,11 +262,11 @@ void MineDefensePanel::ReqMineRankReward() {
 }
 
 void MineDefensePanel::ShowRankReward(const RewardList& rewards) {
-    const auto show = [rewards, box = mineRankingReward->rewardBoxId](const std::exception* error, const auto& top) {
+    const auto show = [diamonds = rewards.empty() ? 0 : rewards.back()->count](const std::exception* error,
+                                                                               const auto& top) {
         if (error) return Global::UI::Panel().ShowErrorPanel(*error);
-        Global::UI::Panel().ShowPanel(UI_PANEL::MINE_DEFENCE_RANK_REWARD_INFO_PANEL,
-                                      {MineDefenseRankRewardInfoPanel::MINE_DEFENSE, rewards, box,
-                                       top.template As<MineRankingAck>()->entryCount});
+        Global::UI::Panel().ShowPanel(MineDefenseRankRewardInfoPanel::Opening{
+            .ranked = top.template As<MineRankingAck>()->entryCount, .count = diamonds});
     };
     Global::Data::Ranking().GetMinePreviousTop({this, show});
 }

@@ -12,9 +12,13 @@
 class PartyList;
 
 // Before a shift in the mine: who fights, who waits, what today brings, and the way down. A run that was broken off
-// goes on with its teams. Argument: the reward for yesterday's place, if there is one; it is taken at once.
+// goes on with its teams.
 class MineDefensePanel : public TSBasePanel, public PartyFocusOwner {
     COMPONENT(MineDefensePanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::MINE_DEFENCE_SETTING_PANEL;
+        Ref<App::Net::RankingReward> reward;  // for yesterday's place, if there is one; it is taken at once
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void Reload() override { SetDisplay(); }

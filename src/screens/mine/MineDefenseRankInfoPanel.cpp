@@ -39,6 +39,7 @@ void MineDefenseRankInfoPanel::OnCreate() {
 
 void MineDefenseRankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
+    lines = data.Get<Opening>(0);
     tabs.Open(TAB_MINE_TODAY_RANK);
     PlayerRankItem::FetchBadges({this, [this] { rankingGrid->UpdateChildren(); }});
 }
@@ -64,8 +65,7 @@ void MineDefenseRankInfoPanel::OnRecvTop(Tabs::Type tab, const std::exception* e
     const TopList top = error ? TopList() : reply.As<App::Net::MineRankingAck>()->ranker;
     ShowTop(top);
     emptyGrp->SetActive(!error && top.empty());
-    const auto own = data.Get<Ref<MineRanking>>(tab == TAB_MINE_YESTERDAY_RANK ? 0 : 1, nullptr);
-    ShowOwnPlace(top.empty() ? nullptr : own);
+    ShowOwnPlace(top.empty() ? nullptr : tab == TAB_MINE_YESTERDAY_RANK ? lines.yesterday : lines.today);
 }
 
 void MineDefenseRankInfoPanel::ShowTop(const TopList& top) {

@@ -11,10 +11,13 @@ class Sprite;
 class UserMineDefenseRankItem;
 class ZYUIWrapContent;
 
-// Who went deepest into the mine, yesterday and today, and what a place is worth. Arguments: the player's own line of
-// yesterday and that of today.
+// Who went deepest into the mine, yesterday and today, and what a place is worth.
 class MineDefenseRankInfoPanel : public TSBasePanel {
     COMPONENT(MineDefenseRankInfoPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::MINE_DEFENCE_RANK_INFO_PANEL;
+        Ref<App::Net::MineRanking> yesterday, today;  // the player's own lines
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
 
@@ -41,4 +44,5 @@ private:
     Ref<UserMineDefenseRankItem> objMyRank;
     std::vector<MineRankChart> chartList;
     Tabs tabs;
+    Opening lines;
 };

@@ -24,7 +24,7 @@ void ShowTeam(const Ref<Node>& grid, const Team& team) {
 
 void MineDefenseRankPartyDetailPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    const App::Net::MineRanking::Context& record = *data.Get<Ref<App::Net::MineRanking>>(0)->context;
+    const App::Net::MineRanking::Context& record = *data.Get<Opening>(0).line->context;
     labelTitle->SetText(record.nick);
     ShowTeam(grids.at(0), record.playList);
     ShowTeam(grids.at(1), record.holdList);

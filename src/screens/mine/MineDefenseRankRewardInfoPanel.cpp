@@ -32,7 +32,8 @@ constexpr int FANFARE = 10014;
 
 void MineDefenseRankRewardInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    const bool isCave = data.Get<int>(0) == CAVE;
+    shown = data.Get<Opening>(0);
+    const bool isCave = shown.type == CAVE;
     if (isCave ? !User().CavePreviousRanking : !User().MineDefencePreviousRanking) return EndPanel();
 
     if (!partclePlayFanfare)
@@ -40,6 +41,7 @@ void MineDefenseRankRewardInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     partclePlayFanfare->Play();
     Table::PlaySound(FANFARE, 0.5f);
     labelTitle->SetKey(isCave ? "UI_CAVE_RANKREWARD_TITLE" : "UI_MINE_RANKREWARD_TITLE");
+    labelRewardCount->SetText(shown.count > 0 ? "x" + Text::Of(shown.count, "n0") : "");
     isCave ? ShowCave() : ShowMine();
 }
 
@@ -48,18 +50,14 @@ void MineDefenseRankRewardInfoPanel::ShowMine() {
     ShowRecord(record.ranking, Text::Of(record.context->idx, "n0"), record.context->playTime);
     labelPercent->SetText(Percentage(record.ranking, ""));
     iconShop->SetSpriteName("icon_dia_05");
-    const auto rewards = data.Get<App::Net::RewardList>(1, {});
-    labelRewardCount->SetText(rewards.empty() ? "" : "x" + Text::Of(rewards.back()->count, "n0"));
 }
 
 void MineDefenseRankRewardInfoPanel::ShowCave() {
     const App::Net::CaveRanking& record = *User().CavePreviousRanking;
     ShowRecord(record.ranking, Text::Of(record.context->distance, "F0") + " M", record.context->playTime);
     labelPercent->SetText(Percentage(record.ranking, "n"));
-    const int box = data.Get<int>(2, 0);
-    if (Table::GenData().ArmsBoxDesc.Contains(box))
-        iconShop->SetSpriteName(Table::GenData().ArmsBoxDesc[box].IconSprite());
-    labelRewardCount->SetText("x" + Text::Of(data.Get<int>(4, 0), "n0"));
+    if (Table::GenData().ArmsBoxDesc.Contains(shown.box))
+        iconShop->SetSpriteName(Table::GenData().ArmsBoxDesc[shown.box].IconSprite());
 }
 
 void MineDefenseRankRewardInfoPanel::ShowRecord(int ranking, const std::string& reached, int playTime) {
@@ -71,7 +69,7 @@ void MineDefenseRankRewardInfoPanel::ShowRecord(int ranking, const std::string& 
 // Beyond the first hundred a place says less than the share of the others that it belongs to.
 std::string MineDefenseRankRewardInfoPanel::Percentage(int ranking, std::string_view format) const {
     constexpr int NAMED_PLACES = 100;
-    const int others = data.Get<int>(3, 0) - NAMED_PLACES;
+    const int others = shown.ranked - NAMED_PLACES;
     if (ranking <= NAMED_PLACES || others <= 0) return {};
     const float share = static_cast<float>(ranking - NAMED_PLACES) / static_cast<float>(others) * 100;
     return Text::Format(Util::UIText("UI_MINE_RANKREWARD_PERCENTAGE"), Text::Of(share, format));

@@ -9,11 +9,17 @@ class Sprite;
 class ZYUIPartclePlay;
 
 // Yesterday's place in the mine or the cave, and what it brought; the account holds it by now. The player's line of
-// yesterday is that of the model. Arguments: RANK_REWARD_TYPE, the rewards, [the box they came in, how many were
-// ranked, how many of that box].
+// yesterday is that of the model.
 class MineDefenseRankRewardInfoPanel : public TSBasePanel {
     COMPONENT(MineDefenseRankRewardInfoPanel, TSBasePanel)
     enum RANK_REWARD_TYPE { MINE_DEFENSE, CAVE };
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::MINE_DEFENCE_RANK_REWARD_INFO_PANEL;
+        RANK_REWARD_TYPE type = MINE_DEFENSE;
+        int ranked = 0;  // how many took part
+        int count = 0;   // diamonds from the mine, boxes from the cave
+        int box = 0;     // the kind of those
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     // Lists several rewards where one has its picture and number.
@@ -30,4 +36,5 @@ private:
     Ref<Sprite> iconShop;
     Ref<ScrollView> scrollView;
     Ref<ZYUIPartclePlay> partclePlayFanfare;
+    Opening shown;
 };

@@ -17,6 +17,7 @@
 #include "ui/helpers/Formats.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/CommonScreens.h"
+#include "ui/panels/links/FightResults.h"
 
 DESCRIBE(MineDefenseResultPanel) {
     FIELD(damageRankContainer, buttonClose, buttonOneMore, buttonDisable, objEmpty, periodObj, oneMoreObj,
@@ -42,8 +43,9 @@ constexpr int END_SOUND = 10040;
 
 void MineDefenseResultPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    lastWave = data.Get<int>(1);
-    rewards = data.Get<App::Net::RewardList>(2, {});
+    const auto result = data.Get<App::UI::MineResultOpening>(0);
+    lastWave = result.lastWave;
+    rewards = result.rewards;
     Table::PlaySound(END_SOUND);
 
     const auto run = Global::Manager::Battle().Last(GAME_MODE::MINE_DEFENCE).As<App::Game::MineDefence>();

@@ -9,8 +9,7 @@ class Label;
 class ScrollView;
 
 // A shift in the mine is over: how deep, how long, thanks to whom and for what. With mine fever a ticket pays it all
-// once more. It is the way home, which it takes by itself after a while. Arguments: whether the team was still
-// standing, the last wave, [the rewards].
+// once more. It is the way home, which it takes by itself after a while.
 class MineDefenseResultPanel : public TSBasePanel {
     COMPONENT(MineDefenseResultPanel, TSBasePanel)
 

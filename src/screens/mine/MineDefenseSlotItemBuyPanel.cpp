@@ -17,21 +17,16 @@ DESCRIBE(MineDefenseSlotItemBuyPanel) {
 
 void MineDefenseSlotItemBuyPanel::Init(UI_PANEL id, const Args& arguments) {
     AnswerPopup::Init(id, arguments);
-    type = data.Get<App::Enum::BUY_SLOT_TYPE>(0);
-    adsAct = data.Get<Action>(3, nullptr);
-    diaAct = data.Get<Action>(4, nullptr);
-    closeAct = data.Get<Action>(5, nullptr);
-    idx = data.Get<int>(7, 0);
-
-    labelTitle->SetText(data.Get<std::string>(1));
-    labelDesc->SetText(Text::Format(data.Get<std::string>(2), Util::GetCaveBoosterStrength(idx)));
-    sprIcon->SetSpriteName(data.Get<std::string>(6, "icon_minedefense_0601"));
+    offer = data.Get<Opening>(0);
+    labelTitle->SetText(offer.title);
+    labelDesc->SetText(Text::Format(offer.text, Util::GetCaveBoosterStrength(offer.booster)));
+    sprIcon->SetSpriteName(offer.icon);
     labelBuyDia->SetText(Text::Of(Price(), "n0"));
     objDisable->SetActive(!IsAffordable());
 }
 
 int MineDefenseSlotItemBuyPanel::Price() const {
-    if (type == App::Enum::BUY_SLOT_TYPE::CAVE_BOOSTER) return Table::Reader().CaveBuffInfo[idx].Cost();
+    if (offer.type == App::Enum::BUY_SLOT_TYPE::CAVE_BOOSTER) return Table::Reader().CaveBuffInfo[offer.booster].Cost();
     return Table::ConstInt("Mine_GetItem_DiaCost");
 }
 
@@ -40,5 +35,5 @@ bool MineDefenseSlotItemBuyPanel::IsAffordable() const {
 }
 
 void MineDefenseSlotItemBuyPanel::ClickDia() {
-    if (IsAffordable()) Answer(diaAct);
+    if (IsAffordable()) Answer(offer.onDiamonds);
 }

@@ -6,17 +6,23 @@
 class Label;
 class Sprite;
 
-// Offers one thing for a video or for diamonds; the opener sells it. Arguments: BUY_SLOT_TYPE, title, description in
-// which {0} is the booster's strength, what to do for a video, for diamonds and when it is closed without either,
-// [icon, row of CaveBuffInfo].
+// Offers one thing for a video or for diamonds; the opener sells it.
 class MineDefenseSlotItemBuyPanel : public AnswerPopup {
     COMPONENT(MineDefenseSlotItemBuyPanel, AnswerPopup)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::MINE_DEFENCE_BUY_SLOT_ITEM_PANEL;
+        App::Enum::BUY_SLOT_TYPE type = App::Enum::BUY_SLOT_TYPE::MINE_ITEM;
+        int booster = 0;          // its row of CaveBuffInfo
+        std::string title, text;  // in which {0} is the booster's strength
+        std::string icon = "icon_minedefense_0601";
+        Action onVideo, onDiamonds, onClosed;  // the last without either
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
-    void ClickCloseBtn(const Ref<Node>&) override { Answer(closeAct); }
+    void ClickCloseBtn(const Ref<Node>&) override { Answer(offer.onClosed); }
 
 private:
-    void ClickAds() { Answer(adsAct); }
+    void ClickAds() { Answer(offer.onVideo); }
     void ClickDia();
     int Price() const;
     bool IsAffordable() const;
@@ -24,7 +30,5 @@ private:
     Ref<Node> buttonAds, buttonDia, buttonClose, objDisable;
     Ref<Label> labelTitle, labelDesc, labelBuyDia;
     Ref<Sprite> sprIcon;
-    App::Enum::BUY_SLOT_TYPE type = App::Enum::BUY_SLOT_TYPE::MINE_ITEM;
-    int idx = 0;
-    Action adsAct, diaAct, closeAct;
+    Opening offer;
 };

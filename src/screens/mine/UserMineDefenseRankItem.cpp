@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
+#include "screens/mine/MineDefenseRankPartyDetailPanel.h"
 #include "ui/helpers/Formats.h"
 #include "ui/panels/Panel.h"
 
@@ -21,5 +22,5 @@ void UserMineDefenseRankItem::Init(const Ref<App::Net::MineRanking>& record) {
 }
 
 void UserMineDefenseRankItem::OnClickedInfo() {
-    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::MINE_DEFENCE_RANK_PARTY_DETAIL_PANEL, {item});
+    Global::UI::Panel().ShowPanel(MineDefenseRankPartyDetailPanel::Opening{item});
 }

@@ -13,7 +13,9 @@
 #include "screens/missions/MissionMap.h"
 #include "screens/missions/MissionPanelGuildMissionGroup.h"
 #include "screens/missions/MissionPanelPartyEditGroup.h"
+#include "screens/missions/MissionPelloranPanel.h"
 #include "screens/missions/MissionRemainingCharacterListItem.h"
+#include "screens/missions/progress/MissionInProgressPanel.h"
 #include "tables/Tables.h"
 #include "tables/rows/CContentPrice.h"
 #include "tables/texts/UIText.h"
@@ -126,7 +128,7 @@ void MissionPanel::OnTouchMission(const App::Net::SoloMission& mission) {
     if (mission.state == static_cast<int>(App::Enum::MissionState::UnVailed))
         EnterMissionCharacterList(mission.index);
     else if (mission.missionInfo)
-        Global::UI::Panel().ShowPanel(MISSION_IN_PROGRESS_PANEL, {mission.index});
+        Global::UI::Panel().ShowPanel(MissionInProgressPanel::Opening{mission.index});
 }
 
 void MissionPanel::EnterMissionCharacterList(int64_t idx) {
@@ -151,7 +153,7 @@ void MissionPanel::OnConfirmStartMission(int64_t idx, const std::vector<int>& ch
         App::Data::Take(ack, idx);
         if (!self) return;
         self->SetData();
-        Global::UI::Panel().ShowPanel(MISSION_PELLORAN_PANEL, {idx});
+        Global::UI::Panel().ShowPanel(MissionPelloranPanel::Opening{idx});
     };
     Ask<SoloMissionStart>(request, take, {.covered = true, .gate = &starting});
 }

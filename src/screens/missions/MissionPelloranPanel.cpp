@@ -56,7 +56,7 @@ void MissionPelloranPanel::Init(UI_PANEL id, const Args& arguments) {
     background->Get<FadeTween>()->ResetToBeginning();
     panelBack->SetActive(true);
     panelFront->SetActive(true);
-    const auto mission = Global::Data::User().GetMission(data.Get<int64_t>(0));
+    const auto mission = Global::Data::User().GetMission(data.Get<Opening>(0).mission);
     SeatParty(mission && mission->missionInfo ? mission->missionInfo->characters : std::vector<int>());
     pelloranBack->Play(0, "idle", false);
     if (!pelloranFront->Play(0, "idle", false)) Leave();

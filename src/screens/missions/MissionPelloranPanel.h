@@ -6,9 +6,13 @@ class FadeTween;
 class Figure;
 class UISkeletonCharactersManager;
 
-// The night post, a goose with a basket, takes a party along. It ends by itself. Argument: the mission's index.
+// The night post, a goose with a basket, takes a party along. It ends by itself.
 class MissionPelloranPanel : public TSBasePanel {
     COMPONENT(MissionPelloranPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::MISSION_PELLORAN_PANEL;
+        int64_t mission = 0;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
 

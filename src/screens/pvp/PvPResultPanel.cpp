@@ -10,6 +10,7 @@
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/FightResults.h"
 #include "ui/widgets/EffectSound.h"
 #include "ui/widgets/ZYUIPartclePlay.h"
 
@@ -44,7 +45,7 @@ std::string Line(const char* title, int now, int better) {
 
 void PvPResultPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    resultData = data.Get<Ref<const App::Net::PvPGameEnd::Ack>>(0);
+    resultData = data.Get<App::UI::DuelResultOpening>(0).reply;
     ShowOutcome();
     ShowRewards();
     ShowStanding();

@@ -7,8 +7,7 @@ class Label;
 class Sprite;
 class ZYUIPartclePlay;
 
-// How a duel ended, what it brought and where that leaves the player in the league. It leaves by itself. Argument: the
-// reply to the duel's report.
+// How a duel ended, what it brought and where that leaves the player in the league. It leaves by itself.
 class PvPResultPanel : public TSBasePanel {
     COMPONENT(PvPResultPanel, TSBasePanel)
 

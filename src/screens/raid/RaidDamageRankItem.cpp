@@ -9,6 +9,7 @@
 #include "model/social/Ranking.h"
 #include "screens/account/seals/SealPicture.h"
 #include "screens/lobbies/BossFightPanel.h"
+#include "screens/raid/RaidDamageRankPartyDetailPanel.h"
 #include "tables/Tables.h"
 #include "tables/rows/CGuild_Raid.h"
 #include "tables/rows/CMonster.h"
@@ -61,5 +62,5 @@ void RaidDamageRankItem::SetBoss(int grade) {
 }
 
 void RaidDamageRankItem::OnClickButtonInfo() {
-    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::RAID_DAMAGE_RANK_PARTY_PANEL, {nowJoin});
+    Global::UI::Panel().ShowPanel(RaidDamageRankPartyDetailPanel::Opening{nowJoin});
 }

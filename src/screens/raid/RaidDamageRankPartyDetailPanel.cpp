@@ -24,7 +24,7 @@ void ShowTeam(const Ref<Node>& grid, const App::Net::StringMap<int>& team) {
 
 void RaidDamageRankPartyDetailPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    const App::Net::RaidBoss::Join& join = *data.Get<Ref<App::Net::RaidBoss::Join>>(0);
+    const App::Net::RaidBoss::Join& join = *data.Get<Opening>(0).fight;
     const auto member = Global::Data::Guild().FindMember(join.uuid);
     labelTitle->SetText(member ? member->nick : "");
     ShowTeam(grids.at(0), join.joins);

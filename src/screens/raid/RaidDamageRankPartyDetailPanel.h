@@ -1,12 +1,17 @@
 #pragma once
 
+#include "net/records/RaidBoss.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class Label;
 
-// With whom a member of the guild fought a boss. Argument: that RaidBoss::Join.
+// With whom a member of the guild fought a boss.
 class RaidDamageRankPartyDetailPanel : public TSBasePanel {
     COMPONENT(RaidDamageRankPartyDetailPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::RAID_DAMAGE_RANK_PARTY_PANEL;
+        Ref<App::Net::RaidBoss::Join> fight;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
 

@@ -89,7 +89,7 @@ void RaidPanel::Init(UI_PANEL id, const Args& arguments) {
     Global::Data::Guild().SetVisible(true);
     isOpeningRaidAnimation = false;
     currentDepth = DepthType::Invalid;
-    TakeRecord(data.Get<RaidRecord>(0, nullptr));
+    TakeRecord(data.Get<Opening>(0, {}).record);
     SetDepth(DepthType::MonsterList);
     CallRepeating("Tick", BETWEEN_TICKS, BETWEEN_TICKS);
     if (const auto report = App::Data::UntoldFight()) TellOldFight(report);

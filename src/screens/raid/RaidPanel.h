@@ -15,10 +15,13 @@ class UIButtonSet;
 
 enum class GuildRaidState { Invalid, Raid_Closed, Raid_Opened, Raid_In_Battle, Raid_Cleared };
 
-// The guild's raid: officers choose a grade and open the gate, then every member chooses a boss and a party. Argument:
-// the guild's record; without one it has never opened a raid.
+// The guild's raid: officers choose a grade and open the gate, then every member chooses a boss and a party.
 class RaidPanel : public TSBasePanel, public App::UI::IRaidPanel {
     COMPONENT(RaidPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::RAID_PANEL;
+        Ref<App::Net::RaidBossInfo::Ack> record;  // none while the guild has never opened a raid
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void Refresh() override;  // the record has changed

@@ -17,6 +17,7 @@
 #include "tables/rows/CMonster.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/FightResults.h"
 #include "ui/widgets/ZYUIPartclePlay.h"
 
 DESCRIBE_RECORD(RaidResultPanel::RewardItem) {
@@ -59,7 +60,7 @@ std::string PoseOf(const TBL::Data::CGuild_Raid& raid) {
 
 void RaidResultPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    const bool isKilled = data.Get<Ref<const App::Net::RaidBossEnd::Ack>>(0)->killed == 1;
+    const bool isKilled = data.Get<App::UI::RaidResultOpening>(0).isKilled;
     raid = Table::Reader().Guild_Raid[User().RaidIndex];
 
     if (!fxWin) fxWin = Make<ZYUIPartclePlay>(GetNode(), "Effects/UI/eff_win");

@@ -13,7 +13,7 @@ class Sprite;
 class ZYUIPartclePlay;
 
 // How a fight of the guild's raid ended: what is left of the boss, who hurt him most, and what every fight brings. It
-// leaves by itself when all is told. Argument: the reply to its report; of a practice fight, an empty one.
+// leaves by itself when all is told.
 class RaidResultPanel : public TSBasePanel {
     COMPONENT(RaidResultPanel, TSBasePanel)
 

@@ -80,7 +80,7 @@ void RankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     PrefetchStages();
     mapMenu->Open(false);
-    tabs.Open(TABS[data.Get<TYPE>(0, shown.type)]);
+    tabs.Open(TABS[data.Get<Opening>(0, {shown.type}).type]);
     PlayerRankItem::FetchBadges({this, [this] { gridList.at(shown.type)->UpdateChildren(); }});
 }
 

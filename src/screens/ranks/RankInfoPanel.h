@@ -19,8 +19,11 @@ class RankInfoPanel : public TSBasePanel {
 
     enum TYPE { USER_ORE, GUILD_ORE, USER_STAGE };
     enum ZONE_TYPE { LOCAL_ZONE, GLOBAL_ZONE };
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::RANK_PANEL;
+        TYPE type = USER_STAGE;
+    };
 
-    // Argument, if wanted: the TYPE to begin with. Without one it is the last that was shown.
     void Init(UI_PANEL id, const Args& arguments) override;
     void SetZoneList(ZONE_TYPE zone);
 

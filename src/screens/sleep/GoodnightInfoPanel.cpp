@@ -15,9 +15,9 @@ DESCRIBE(GoodnightInfoPanel) {
 
 void GoodnightInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    const bool hasBeenThere =
-        data.Has(0) && (data.Get<int>(0) <= App::Enum::STORY_MAP || Global::Data::User().GetMapData(data.Get<int>(0)));
-    hasBeenThere ? SetInfo(data.Get<int>(0)) : EndPanel();
+    const int mapId = data.Get<Opening>(0).mapId;
+    const bool hasBeenThere = mapId <= App::Enum::STORY_MAP || Global::Data::User().GetMapData(mapId);
+    hasBeenThere ? SetInfo(mapId) : EndPanel();
 }
 
 bool GoodnightInfoPanel::ActionAndroidBackButton() {

@@ -11,6 +11,7 @@
 #include "model/social/Guild.h"
 #include "model/user/User.h"
 #include "screens/rewards/Finds.h"
+#include "screens/sleep/GoodnightInfoPanel.h"
 #include "screens/sleep/GoodnightOutPanel.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMapData.h"
@@ -75,7 +76,7 @@ void GoodnightPanel::TipItem::Rest() const {
 
 void GoodnightPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    const auto promise = data.Get<Ref<SleepGet::Ack>>(0, nullptr);
+    const auto promise = data.Get<Opening>(0, {}).promise;
     if (!promise) return EndPanel();
     watch.emplace(*promise);
     const int mapId = User().Sleep()->mapID;
@@ -192,7 +193,7 @@ Routine GoodnightPanel::TalkInSleep() {
 }
 
 void GoodnightPanel::ClickGoodnightInfoBtn() {
-    Global::UI::Panel().ShowPanel(UI_PANEL::GOODNIGHT_INFO_PANEL, {User().Sleep()->mapID});
+    Global::UI::Panel().ShowPanel(GoodnightInfoPanel::Opening{User().Sleep()->mapID});
 }
 
 void GoodnightPanel::ClickGoodnightOutBtn() {

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "model/rules/SleepWatch.h"
+#include "net/operations/Sleeping.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class Label;
@@ -10,9 +11,13 @@ class Sprite;
 class TableLayout;
 class Tween;
 
-// The sleeping party, the road of its dream, and what it has found there so far. Argument: the SleepGet reply.
+// The sleeping party, the road of its dream, and what it has found there so far.
 class GoodnightPanel : public TSBasePanel {
     COMPONENT(GoodnightPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::GOODNIGHT_PANEL;
+        Ref<const App::Net::SleepGet::Ack> promise;  // until it is there, the scene stays dark
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void SetActive(bool shown) { mainPanel->SetActive(shown); }

@@ -8,6 +8,7 @@
 #include "model/rules/SleepWatch.h"
 #include "model/user/User.h"
 #include "modes/stage/BeginChores.h"
+#include "screens/sleep/GoodnightInfoPanel.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
@@ -25,7 +26,7 @@ using App::Net::SleepBegin;
 
 void GoodnightShopPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    selectedMapId = App::Game::SleepMap(data.Get<int>(0, 0)).mapId;
+    selectedMapId = App::Game::SleepMap(data.Get<Opening>(0, {}).mapId).mapId;
     SetData();
 }
 
@@ -75,7 +76,7 @@ std::string GoodnightShopPanel::WhyNot(int minutesLeft) const {
 }
 
 void GoodnightShopPanel::OnClickInfoBtn() {
-    Global::UI::Panel().ShowPanel(UI_PANEL::GOODNIGHT_INFO_PANEL, {selectedMapId});
+    Global::UI::Panel().ShowPanel(GoodnightInfoPanel::Opening{selectedMapId});
 }
 
 void GoodnightShopPanel::OnClickGoodNightStart() {

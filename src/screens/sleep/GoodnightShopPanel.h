@@ -1,14 +1,19 @@
 #pragma once
 
+#include "core/enums/STORY_MAP.h"
 #include "net/connection/Ask.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class Label;
 class ScaleTween;
 
-// Puts the party to bed on a map, or says why it cannot sleep yet. Argument: the map; none or 0 is the story map.
+// Puts the party to bed on a map, or says why it cannot sleep yet.
 class GoodnightShopPanel : public TSBasePanel {
     COMPONENT(GoodnightShopPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::GOODNIGHT_SHOP_PANEL;
+        int mapId = App::Enum::STORY_MAP;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void OpenAniEndEvent() override;

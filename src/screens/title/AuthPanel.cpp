@@ -12,7 +12,7 @@ DESCRIBE(AuthPanel) {
 
 void AuthPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    req = data.Get<Ref<App::Net::PlatformAuthLink::Req>>(0);
+    req = data.Get<Opening>(0).request;
 }
 
 void AuthPanel::ClickYesBtn() {

@@ -3,6 +3,9 @@
 #include "engine/widgets/ScrollView.h"
 #include "modes/cave/CaveScreen.h"
 #include "net/records/CaveRanking.h"
+#include "screens/cave/ranks/CaveRankInfoPanel.h"
+#include "screens/cave/setup/CaveSettingPanel.h"
+#include "screens/mine/MineDefenseSlotItemBuyPanel.h"
 #include "screens/party/PartyListSlot.h"
 #include "tests/screens/cave/CaveScreenTest.h"
 #include "tests/support/Cases.h"
@@ -32,7 +35,7 @@ protected:
 
 TEST_F(CaveLobby, PlacesAreFilledAsTheyAreTouchedAndKeepTheirGaps) {
     SignUp();
-    Open(CAVE_SETTING_PANEL, {Ids{1007}});
+    Open(CaveSettingPanel::Opening{Ids{1007}});
     TapPlace(3);
     Tap("CaveSettingPanel/1006");
     Tap("CaveSettingPanel/1007");
@@ -42,7 +45,7 @@ TEST_F(CaveLobby, PlacesAreFilledAsTheyAreTouchedAndKeepTheirGaps) {
     EXPECT_EQ(Team(), (Ids{0, 0, 1006, 0}));
     panels.End(CAVE_SETTING_PANEL);
     Loop::Run(0.6);
-    Open(CAVE_SETTING_PANEL, {Ids{1007}});
+    Open(CaveSettingPanel::Opening{Ids{1007}});
     EXPECT_EQ(Shown(), (Ids{0, 0, 1006, 0}));
 
     server.journal.Clear();
@@ -88,7 +91,8 @@ TEST_F(CaveLobby, BootsThatAreBoughtWhileTheCardsAppearMakeEverybodyFaster) {
     const auto all = cards();
     EXPECT_THAT(speeds(), ElementsAre("4.7 m/s", "4.8 m/s", "4.7 m/s", "4.7 m/s"));
     Tap("BoosterSlot[2]/Picture");
-    const auto buyBoots = panels.GetActiveBasePanel(MINE_DEFENCE_BUY_SLOT_ITEM_PANEL)->data.Get<Action>(4);
+    const auto offer = panels.GetActiveBasePanel(MINE_DEFENCE_BUY_SLOT_ITEM_PANEL)->data;
+    const Action buyBoots = offer.Get<MineDefenseSlotItemBuyPanel::Opening>(0).onDiamonds;
     panels.CloseAllSubPanel();
     Loop::Run(0.6);
 
@@ -110,7 +114,7 @@ TEST_F(CaveLobby, ARunThatWaitsCanOnlyBeGoneOnWith) {
     panels.LoadStageScene(false);
     ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(MAIN_PANEL); }));
     App::Data::Take(*Ask<CaveGetData>());
-    Open(CAVE_SETTING_PANEL, {Ids{1006}});
+    Open(CaveSettingPanel::Opening{Ids{1006}});
     EXPECT_EQ(Read("labelReplayCurrentDistance"), "123 M");
     EXPECT_FALSE(Shows("CaveSettingPanel/partyItemGrid"));
     EXPECT_EQ(Shown(), (Ids{1001, 1004, 0, 1007}));
@@ -129,7 +133,7 @@ TEST_F(CaveLobby, AResultStandsBesideTheOldRecord) {
     user.SetCaveRecord(Make<CaveRecord>());
     user.CaveRecord()->distanceRecord = 980;
     run->CData()->playTime = 345;
-    Open(CAVE_RESULT_PANEL, {App::Game::CaveResult()});
+    Open(App::Game::CaveResult());
     EXPECT_EQ(Read("labelDistance") + Read("labelTime"), "1,234 M345 S");
     EXPECT_EQ(Read("labelBestDistance"), "Best: 980 m");
     EXPECT_TRUE(Shows("CaveResultPanel/Badge"));
@@ -147,7 +151,7 @@ TEST_F(CaveLobby, WhatWasFoundStandsInItsOrderWithEqualThingsInOneLine) {
           std::tuple(ARMS_BOX, 1, 104), std::tuple(CHARACTER, 1, 1004), std::tuple(GOLD, 50, 0),
           std::tuple(COSTUME, 1, GOWN)})
         result.rewards.push_back(Make<RewardItem>(static_cast<int>(type), count, value));
-    Open(CAVE_RESULT_PANEL, {result});
+    Open(result);
     const auto lines = [] {
         std::vector<std::string> texts;
         for (const Ref<Node>& line : NodePath("RewardInfoItem/label").Shown())
@@ -162,7 +166,7 @@ TEST_F(CaveLobby, WhatWasFoundStandsInItsOrderWithEqualThingsInOneLine) {
     result.rewards.push_back(Make<RewardItem>(static_cast<int>(DIAMOND), 5, 0));
     panels.End(CAVE_RESULT_PANEL);
     Loop::Run(0.6);
-    Open(CAVE_RESULT_PANEL, {result});
+    Open(result);
     EXPECT_EQ(list()->contentPivot, Anchor::TOP);
 }
 
@@ -171,7 +175,7 @@ TEST_F(CaveLobby, OnlyYesterdaysPlaceIsRewarded) {
     const auto reward = Make<RankingReward>();
     for (const char* date : {"2026-12-30", "2027-01-01", "not a day"}) {
         reward->rankingDate = date;
-        Open(CAVE_SETTING_PANEL, {Ids(), reward});
+        Open(CaveSettingPanel::Opening{.reward = reward});
         Settle();
         EXPECT_TRUE(server.journal.Arrived("_cave_ranking_reward").empty()) << date;
         panels.End(CAVE_SETTING_PANEL);
@@ -181,7 +185,7 @@ TEST_F(CaveLobby, OnlyYesterdaysPlaceIsRewarded) {
 
 TEST_F(CaveLobby, WhoHasNotRunHasNoPlace) {
     SignUp();
-    Open(CAVE_RANK_INFO_PANEL, {nullptr, Make<CaveRanking>()});
+    Open(CaveRankInfoPanel::Opening{.today = Make<CaveRanking>()});
     ASSERT_TRUE(StepUntil([] { return Shows("UserCaveRankItem"); }));
     EXPECT_TRUE(Shows("objMyRankNothing"));
     Tap("UserCaveRankItem[1]");
@@ -195,7 +199,7 @@ TEST_F(CaveLobby, BeforeAnybodyHasRunTodayTheListIsEmptyAndYesterdaysIsNot) {
     const auto own = Make<CaveRanking>();
     own->ranking = 7;
     own->context = Make<CaveRanking::Context>();
-    Open(CAVE_RANK_INFO_PANEL, {own, own});
+    Open(CaveRankInfoPanel::Opening{own, own});
     ASSERT_TRUE(StepUntil([] { return Shows("emptyGrp"); }));
     EXPECT_FALSE(Shows("UserCaveRankItem"));
     EXPECT_TRUE(Shows("objMyRankNothing"));
@@ -210,7 +214,7 @@ TEST_F(CaveLobby, BeforeAnybodyHasRunTodayTheListIsEmptyAndYesterdaysIsNot) {
 TEST_F(CaveLobby, AListThatCannotBeReadLeavesNoneOfTheOtherDay) {
     server.content.Publish("/live/rank/cave/cave.2026-12-31", "no list at all");
     SignUp();
-    Open(CAVE_RANK_INFO_PANEL, {nullptr, nullptr});
+    Open(CaveRankInfoPanel::Opening());
     ASSERT_TRUE(StepUntil([] { return Shows("UserCaveRankItem"); }));
     Tap("buttonTabs[1]");
     ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(POPUP_PANEL); }));

@@ -2,6 +2,7 @@
 #include "net/records/RankingReward.h"
 #include "practice/server/Mischief.h"
 #include "practice/society/Standings.h"
+#include "screens/cave/setup/CaveSettingPanel.h"
 #include "tests/screens/cave/CaveScreenTest.h"
 
 namespace {
@@ -36,7 +37,7 @@ public:
         reward->rankingDate = "2026-12-31";
         panels.End(CAVE_SETTING_PANEL);
         Loop::Run(0.6);
-        Open(CAVE_SETTING_PANEL, {std::vector<int>(), reward});
+        Open(CaveSettingPanel::Opening{.reward = reward});
     }
 
 protected:

@@ -62,6 +62,10 @@ protected:
         panels.ShowPanel(id, std::move(arguments));
         Loop::Run(0.6);
     }
+    template <class Opening>
+    void Open(Opening opening) {
+        Open(Opening::PANEL, {std::move(opening)});
+    }
     static void Tap(const std::string& path) {
         const auto shown = NodePath(path).Shown();
         ASSERT_FALSE(shown.empty()) << path;

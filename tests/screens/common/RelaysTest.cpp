@@ -7,6 +7,7 @@
 #include "tests/screens/common/PanelTest.h"
 #include "ui/helpers/MobileBlur.h"
 #include "ui/panels/PanelTable.h"
+#include "ui/panels/links/FightResults.h"
 #include "ui/panels/links/GuildScreens.h"
 #include "ui/panels/links/StageScreens.h"
 
@@ -141,8 +142,9 @@ TEST_F(Relays, EventsReachTheOpenScreensOfTheirScene) {
     EXPECT_THAT(raiseAll(), ElementsAre("OPEN_MENU_PANEL dots", "RAID_MAIN_PANEL dead"));
 
     GoTo("PvP");
-    panels.StageEndEvt(1, true, 42);
-    EXPECT_EQ(panels.GetActiveBasePanel(PVP_RESULT_PANEL)->data.Get<int>(0), 42);
+    const auto reply = Make<App::Net::PvPGameEnd::Ack>();
+    panels.StageEndEvt(1, true, reply);
+    EXPECT_EQ(panels.GetActiveBasePanel(PVP_RESULT_PANEL)->data.Get<App::UI::DuelResultOpening>(0).reply, reply);
 }
 
 TEST_F(Relays, SharingIsOfferedWhenAThresholdIsCrossedUnlessRefused) {

@@ -13,6 +13,7 @@
 #include "tests/support/RecordedBattle.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/FightResults.h"
 #include "ui/views/Data.h"
 #include "ui/views/Dungeon.h"
 
@@ -46,6 +47,10 @@ protected:
         panels.End(screen);
         panels.ShowPanel(screen, std::move(arguments));
         Loop::Run(1);
+    }
+    template <class Opening>
+    void Open(Opening opening) {
+        Open(Opening::PANEL, {std::move(opening)});
     }
     static void Click(const std::string& path) {
         NodePath(path).Single()->Send("OnClick");
@@ -122,7 +127,7 @@ TEST_F(DungeonScreens, AnotherDepthTakesTheWayAndAnotherKey) {
 
 TEST_F(DungeonScreens, TheForkHasACardForEachOfThreeWays) {
     Have(LIBRARY, R"({"_t": 1, "_s": 101, "_c": [101], "_l": 9, "_l2": 5, "_rr": {"1": 1001, "3": 1004}})");
-    Open(DUNGEON_FORK_PANEL, {101, true});
+    Open(App::UI::DungeonForkOpening{101, true});
     EXPECT_EQ(NodePath("DgForkRewardItem").Shown().size(), 2u);
     EXPECT_EQ(Text("DgForkRewardItem[2]/LBGradeName"), "[Legendary]");
     Click("GOResetBtn");
@@ -131,9 +136,9 @@ TEST_F(DungeonScreens, TheForkHasACardForEachOfThreeWays) {
               FetchAccount()->dungeons[LIBRARY]->RouteReward().Keys());
 
     User().Assets()[ASSET::DIAMOND]->SetCost("29");
-    Open(DUNGEON_FORK_PANEL, {101, true});
+    Open(App::UI::DungeonForkOpening{101, true});
     EXPECT_TRUE(Shows("GOResetCoverBtn"));
-    Open(DUNGEON_FORK_PANEL, {101, false});
+    Open(App::UI::DungeonForkOpening{101, false});
     EXPECT_TRUE(Shows("DgForkNextItem")) << "a lost one is fought again";
     EXPECT_FALSE(Shows("DgForkRewardItem"));
 }

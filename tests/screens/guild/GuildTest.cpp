@@ -226,7 +226,7 @@ TEST_F(GuildScreens, TheHubTurnsToItsMembersAndAWelcomeOnlyCloses) {
     EXPECT_TRUE(Shows("guildRankGrp"));
     hub->MoveTab(0);
     EXPECT_FALSE(Shows("guildRankGrp"));
-    panels.ShowPanel(GUILD_COMMON_PANEL, {GuildCommonPanel::PANEL_TYPE::JOIN});
+    panels.ShowPanel(GuildCommonPanel::Opening{GuildCommonPanel::PANEL_TYPE::JOIN});
     Rest();
     Click("buttonConfrim");
     EXPECT_FALSE(panels.IsOpen(GUILD_COMMON_PANEL));

@@ -7,6 +7,8 @@
 #include "model/units/BattlePet.h"
 #include "model/units/PC.h"
 #include "model/user/User.h"
+#include "screens/heroes/growth/GradeUpPanel.h"
+#include "screens/heroes/growth/ReturnKarmaPanel.h"
 #include "screens/heroes/growth/SkillItem.h"
 #include "screens/heroes/growth/SkillList.h"
 #include "screens/heroes/pets/PetList.h"
@@ -47,6 +49,10 @@ protected:
         panels.ShowPanel(id, std::move(arguments));
         Loop::Run(0.6);
     }
+    template <class Opening>
+    void Open(Opening opening) {
+        Open(Opening::PANEL, {std::move(opening)});
+    }
     static void Click(const std::string& path) { NodePath(path).Single()->Send("OnClick"); }
     static bool Shows(const std::string& path) { return !NodePath(path).Shown().empty(); }
     static std::string Read(const std::string& path) { return NodePath(path).Single()->Get<Label>()->GetText(); }
@@ -72,7 +78,7 @@ TEST_F(Growth, AReturnShowsWhatTheServerPaysAndIsPaidForOnce) {
         player.SetBalance(ASSET::KARMA, 0);
         player.SetBalance(ASSET::BLUE_TRANSSEAL, 0);
     });
-    Open(RETURN_KARMA_PANEL, {HERO});
+    Open(ReturnKarmaPanel::Opening{HERO});
     const std::string karma = Read("labelExp"), seals = Read("labelSealExp");
     Click("buttonReset");
     Click("buttonReset");
@@ -85,7 +91,7 @@ TEST_F(Growth, AReturnShowsWhatTheServerPaysAndIsPaidForOnce) {
     EXPECT_EQ(server.journal.Arrived("_karma_init").size(), 1u);
     EXPECT_FALSE(panels.IsOpen(RETURN_KARMA_PANEL));
 
-    Open(RETURN_KARMA_PANEL, {1001});
+    Open(ReturnKarmaPanel::Opening{1001});
     EXPECT_FALSE(Shows("buttonReset")) << "who travels keeps his grades";
 }
 
@@ -124,7 +130,7 @@ TEST_F(Growth, EachSkillCardSaysWhatItsNextLevelTakes) {
 
 TEST_F(Growth, GradesRiseThroughTheSealsToTheHighestAndARefusalIsNoEnd) {
     Prepare([](Practice::Player& player) { player.Hero(HERO)->grade.SetValue(28); });
-    Open(GRADE_UP_PANEL, {HERO});
+    Open(GradeUpPanel::Opening{HERO});
     EXPECT_FALSE(Shows("buttonUpgrade_Over"));
     server.mischief.Plan("_pc_grade_up", Practice::Trick::Refuse("__not_enough_item_count"));
     Click("buttonUpgrade");
@@ -148,7 +154,7 @@ TEST_F(Growth, GradesRiseThroughTheSealsToTheHighestAndARefusalIsNoEnd) {
     });
     for (const auto& [idx, button] :
          {std::pair(HERO, "buttonUpgradeDisabled_Over"), {HELPER_IDX, "buttonUpgradeDisabled"}}) {
-        Open(GRADE_UP_PANEL, {idx});
+        Open(GradeUpPanel::Opening{idx});
         ASSERT_TRUE(Shows(button));
         Click(button);
         Settle();

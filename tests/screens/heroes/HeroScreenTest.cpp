@@ -11,6 +11,7 @@
 #include "model/user/User.h"
 #include "screens/heroes/CharConditionGroup.h"
 #include "screens/heroes/CharacterThumbnailItem.h"
+#include "screens/heroes/GameInfoPanel.h"
 #include "screens/heroes/HeroStats.h"
 #include "screens/heroes/StatLine.h"
 #include "screens/party/CharacterListItem.h"
@@ -50,7 +51,7 @@ protected:
     }
     void Open(Page page) {
         panels.CloseAllSubPanel();
-        panels.ShowPanel(GAME_INFO_PANEL, {page});
+        panels.ShowPanel(GameInfoPanel::Opening{page});
         Loop::Run(0.8);
     }
     static void Click(const std::string& path) {
@@ -308,7 +309,7 @@ TEST_F(HeroNumbers, AreThoseThatTheBattleCounts) {
             player.Hero(HERO)->level.SetValue(70);
             player.Hero(HERO)->grade.SetValue(12);
         });
-        panels.ShowPanel(GAME_INFO_PANEL, {Page::STAT});
+        panels.ShowPanel(GameInfoPanel::Opening{Page::STAT});
         ASSERT_TRUE(Reaches(STAGE_STATE::BATTLE));
         Loop::Run(1);
 

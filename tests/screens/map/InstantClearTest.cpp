@@ -4,6 +4,7 @@
 #include "engine/journey/NodePath.h"
 #include "engine/widgets/Slider.h"
 #include "model/user/User.h"
+#include "screens/map/MapCleanUpPanel.h"
 #include "screens/rewards/RewardTotals.h"
 #include "tests/support/Cases.h"
 #include "tests/support/RecordedBattle.h"
@@ -83,7 +84,7 @@ TEST_F(QuickTrips, TheScreenShowsAndAsksForWhatTheTicketsBring) {
                          *user.data);
         user.MapTicket()->_c = c.Int("tickets_held");
         user.MapTicket()->_g = Global::Utils().Secs();
-        panels.ShowPanel(UI_PANEL::MAP_CLEAN_UP_PANEL, {std::vector{1001}});
+        panels.ShowPanel(MapCleanUpPanel::Opening{{1001}});
         Loop::Run(0.5);
         NodePath("sliderTicket").Single()->Get<Slider>()->SetValue(ParseFloat(c["slider"]));
         EXPECT_EQ(Text("labelGetTicket")->GetText(), c["tickets"]);

@@ -9,7 +9,12 @@
 #include "net/records/RankingReward.h"
 #include "practice/account/MineNotes.h"
 #include "practice/society/Standings.h"
+#include "screens/mine/MineDefensePanel.h"
+#include "screens/mine/MineDefenseRankInfoPanel.h"
+#include "screens/mine/MineDefenseRankRewardInfoPanel.h"
+#include "screens/mine/MineDefenseSlotItemBuyPanel.h"
 #include "tests/support/MineShift.h"
+#include "ui/panels/links/FightResults.h"
 #include "ui/widgets/ZYUIWrapContent.h"
 
 namespace {
@@ -50,7 +55,7 @@ TEST_F(MineScreens, TwoHundredRankedPassThroughNineRows) {
     for (int place = 1; place <= 200; ++place) list.ranker.push_back(Line(place));
     Publish(TODAY, Zlib::Zip(Json::Encode(list)));
     Publish(YESTERDAY, "no list at all");
-    Open(MINE_DEFENCE_RANK_INFO_PANEL, {nullptr, Line(4)});
+    Open(MineDefenseRankInfoPanel::Opening{.today = Line(4)});
     EXPECT_EQ(Read("objMyRank/lbRanking"), "4");
     EXPECT_EQ(Read("objMyRank/lbName"), Util::UIText("UI_ETC_103")) << "the player as they are now, without a name";
     EXPECT_THAT(Texts("UserMineDefenseRankItem/lbName"), Contains("Wick1"));
@@ -83,14 +88,14 @@ TEST_F(MineScreens, OnlyYesterdaysPlaceIsRewardedAndOnlyOnce) {
     });
     const auto reward = Make<RankingReward>();
     reward->rankingDate = "2026-12-30";
-    Open(MINE_DEFENCE_SETTING_PANEL, {reward});
+    Open(MineDefensePanel::Opening{reward});
     Rest();
     EXPECT_TRUE(server.journal.Arrived("__mine_ranking_reward").empty());
     EXPECT_EQ(user.MineDefencePreviousRanking->ranking, 1);
 
     reward->rankingDate = YESTERDAY;
     const int before = Diamonds();
-    Open(MINE_DEFENCE_SETTING_PANEL, {reward});
+    Open(MineDefensePanel::Opening{reward});
     ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(MINE_DEFENCE_RANK_REWARD_INFO_PANEL); }));
     EXPECT_EQ(Diamonds(), before + 30);
     EXPECT_EQ(Read("labelRecord") + Read("labelWave") + Read("labelPercent") + Read("labelRewardCount"), "150x30");
@@ -114,8 +119,7 @@ protected:
         });
         Global::Manager::Battle().SetMode(Make<MineShift>());
         const int gold = static_cast<int>(App::Enum::REWARD_TYPE::GOLD);
-        Open(MINE_DEFENCE_RESULT_PANEL,
-             {true, 20, RewardList{Make<RewardItem>(gold, 5, 0), Make<RewardItem>(gold, 7, 0)}});
+        Open(App::UI::MineResultOpening{20, {Make<RewardItem>(gold, 5, 0), Make<RewardItem>(gold, 7, 0)}});
     }
     static void AskForMore() {
         Tap("buttonOneMore");
@@ -160,11 +164,11 @@ TEST_F(MineScreens, BeyondTheFirstHundredAPlaceIsAShareOfTheOthers) {
     } cases[] = {{100, 1100, ""}, {101, 1100, "Top 0.1%"}, {101, 100, ""}, {101, 0, ""}};
     for (const auto& [ranking, ranked, share] : cases) {
         user.MineDefencePreviousRanking = Line(ranking);
-        Open(MINE_DEFENCE_RANK_REWARD_INFO_PANEL, {0, RewardList(), 0, ranked});
+        Open(MineDefenseRankRewardInfoPanel::Opening{.ranked = ranked});
         EXPECT_EQ(Read("labelPercent"), share) << ranking << " of " << ranked;
     }
     user.MineDefencePreviousRanking = nullptr;
-    Open(MINE_DEFENCE_RANK_REWARD_INFO_PANEL, {0});
+    Open(MineDefenseRankRewardInfoPanel::Opening());
     EXPECT_FALSE(panels.IsOpen(MINE_DEFENCE_RANK_REWARD_INFO_PANEL));
 }
 
@@ -174,9 +178,14 @@ TEST_F(MineScreens, ACapsuleOrBoosterIsOfferedOnceForAVideoOrDiamonds) {
     const auto offer = [&](App::Enum::BUY_SLOT_TYPE type, int diamonds) {
         chosen.clear();
         user.Assets()[ASSET::DIAMOND]->SetCost(Text::Of(diamonds));
-        Open(MINE_DEFENCE_BUY_SLOT_ITEM_PANEL,
-             {type, "Title", "{0} m/s", Action([&] { chosen += "video "; }), Action([&] { chosen += "diamonds "; }),
-              Action([&] { chosen += "nothing "; }), "icon_cave_booster_02", 201});
+        Open(MineDefenseSlotItemBuyPanel::Opening{.type = type,
+                                                  .booster = 201,
+                                                  .title = "Title",
+                                                  .text = "{0} m/s",
+                                                  .icon = "icon_cave_booster_02",
+                                                  .onVideo = [&] { chosen += "video "; },
+                                                  .onDiamonds = [&] { chosen += "diamonds "; },
+                                                  .onClosed = [&] { chosen += "nothing "; }});
     };
     const struct {
         App::Enum::BUY_SLOT_TYPE type;

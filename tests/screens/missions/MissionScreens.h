@@ -47,6 +47,10 @@ protected:
         panels.ShowPanel(id, std::move(arguments));
         Loop::Run(1);
     }
+    template <class Opening>
+    void Open(Opening opening) {
+        Open(Opening::PANEL, {std::move(opening)});
+    }
     static void Click(const std::string& path) {
         NodePath(path).Shown().at(0)->Send("OnClick");
         Loop::Run(0.1);

@@ -2,6 +2,7 @@
 #include "engine/base/Numbers.h"
 #include "screens/missions/MissionPanel.h"
 #include "screens/missions/progress/MissionDiary.h"
+#include "screens/missions/progress/MissionInProgressPanel.h"
 #include "tests/screens/missions/MissionScreens.h"
 #include "tests/support/Cases.h"
 #include "ui/helpers/Formats.h"
@@ -50,7 +51,7 @@ protected:
     }
 
     void CallHome(int64_t mission) {
-        Open(MISSION_IN_PROGRESS_PANEL, {mission});
+        Open(MissionInProgressPanel::Opening{mission});
         EXPECT_THAT(Read("Info/rewardGrid/*/label"), ElementsAre("x30"));
         Click("buttonReturn");
         Click("buttonReturn");
@@ -90,7 +91,7 @@ TEST_F(Homecoming, ShowsAllWhoWereAway) {
             party, server.Now() - 7200, heroes.substr(0, 6 * party - 2)));
     Post(missions);
     for (int party = 1; party <= 5; ++party) {
-        Open(MISSION_IN_PROGRESS_PANEL, {int64_t{party}});
+        Open(MissionInProgressPanel::Opening{party});
         Click("buttonReturn");
         Settle();
         Loop::Run(5);
@@ -103,7 +104,7 @@ TEST_F(Homecoming, ShowsAllWhoWereAway) {
 
 TEST_F(Homecoming, HasToWait) {
     user.GetMission(1)->missionInfo->begin = Global::Utils().Secs() - 1790;
-    Open(MISSION_IN_PROGRESS_PANEL, {1});
+    Open(MissionInProgressPanel::Opening{1});
     Click("buttonReturn");
     EXPECT_THAT(Read("buttonReturn/labelCost"), ElementsAre(testing::StartsWith("Back in 00:0")));
     Click("buttonNext");

@@ -1,4 +1,5 @@
 #include "engine/motion/figure/Figure.h"
+#include "screens/missions/MissionPelloranPanel.h"
 #include "tests/screens/missions/MissionScreens.h"
 
 namespace {
@@ -65,12 +66,12 @@ TEST_F(NewMissions, CostATicket) {
 // The night post leaves by itself, also when her scene has no end or is none at all.
 TEST_F(NewMissions, BeginWithAPartyThatIsCarriedOff) {
     Post({R"({"missionTableIndex": 1001, "state": 2, "missionInfo": {"characters": [1001, 1003]}})"});
-    Open(MISSION_PELLORAN_PANEL, {1});
+    Open(MissionPelloranPanel::Opening{1});
     EXPECT_EQ(NodePath("char_slot_*/*").Shown().empty(), false);
     Loop::Run(5);
     EXPECT_FALSE(panels.IsOpen(MISSION_PELLORAN_PANEL));
 
-    Open(MISSION_PELLORAN_PANEL, {1});
+    Open(MissionPelloranPanel::Opening{1});
     const auto goose = NodePath("panelFront").Single()->GetBelow<Figure>();
     goose->Play(0, "idle", false);
     goose->onEvent.Clear();

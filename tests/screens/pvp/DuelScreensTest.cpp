@@ -11,6 +11,7 @@
 #include "tables/Tables.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/FightResults.h"
 
 namespace {
 
@@ -64,7 +65,7 @@ TEST_F(ServerTest, ADuelsResultComparesWithTheLastOne) {
         ack->diamond->cost = "5";
         User().pvpInfo = match;
         match->ranking = test.rankBefore;
-        Global::UI::Panel().ShowPanel(PVP_RESULT_PANEL, {Ref<const PvPGameEnd::Ack>(ack)});
+        Global::UI::Panel().ShowPanel(App::UI::DuelResultOpening{ack});
         for (const std::string group : {"winGroup", "loseGroup", "drawGroup"})
             EXPECT_EQ(Shows(group), group == test.group) << test.result;
         EXPECT_THAT(std::vector({TextOf("labelPointIcon"), TextOf("labelPoint"), TextOf("labelPoints"),

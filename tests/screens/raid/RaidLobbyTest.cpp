@@ -14,6 +14,7 @@
 #include "screens/lobbies/CKCharItem.h"
 #include "screens/party/PartyListSlot.h"
 #include "screens/raid/RaidCharItem.h"
+#include "screens/raid/RaidPanel.h"
 #include "tests/support/RecordedBattle.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
@@ -55,7 +56,7 @@ protected:
         User().Init(account);
         Settle();
         User().SetRaidInfo(Ask<RaidBossOpen>(Text::Format(R"({{"idx": {0}}})", grade)));
-        panels.ShowPanel(RAID_PANEL, {User().RaidInfo});
+        panels.ShowPanel(RaidPanel::Opening{User().RaidInfo});
         Settle();
         Loop::Run(1);
     }

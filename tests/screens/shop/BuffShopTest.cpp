@@ -1,6 +1,7 @@
 #include "battle/managers/Battle.h"
 #include "battle/mode/GameMode.h"
 #include "net/connection/RunningEvents.h"
+#include "screens/shop/buffs/BuffShopBuyPanel.h"
 #include "screens/shop/buffs/BuffShopItem.h"
 #include "screens/shop/buffs/BuffsOnSale.h"
 #include "screens/shop/cards/BuffOffer.h"
@@ -22,7 +23,7 @@ constexpr int KARMA_LANTERN = 1, TROT = 11, GALLOP = 12, HAT = 13, BOOTS = 15, G
 
 class BuffShop : public ShopPopupTest {
 protected:
-    void Sell(int item) { Open(BUFF_SHOP_BUY_PANEL, {Table::Reader().Shop[item]}); }
+    void Sell(int item) { Open(BuffShopBuyPanel::Opening{Table::Reader().Shop[item]}); }
     static void Buy() { Tap("GOBuyBtn"); }
     int Level(int item) { return user.Shops().Contains(item) ? user.Shops()[item]->Level() : 0; }
     void Own(int item, int level, float seconds = 0, double coolDown = 0) {

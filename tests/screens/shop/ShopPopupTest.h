@@ -43,6 +43,10 @@ protected:
         panels.ShowPanel(id, std::move(arguments));
         Loop::Run(0.6);
     }
+    template <class Opening>
+    void Open(Opening opening) {
+        Open(Opening::PANEL, {std::move(opening)});
+    }
     static void Tap(const std::string& path) { NodePath(path).Single()->Send("OnClick"); }
     static void Rest() {
         Settle();

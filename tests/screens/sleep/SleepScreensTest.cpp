@@ -7,6 +7,7 @@
 #include "net/operations/Sleeping.h"
 #include "practice/society/Guilds.h"
 #include "screens/sleep/GoodnightOutPanel.h"
+#include "screens/sleep/GoodnightPanel.h"
 #include "tests/support/RecordedBattle.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
@@ -23,6 +24,10 @@ protected:
     void Open(UI_PANEL id, Args arguments = {}) {
         panels.ShowPanel(id, std::move(arguments));
         Loop::Run(0.6);
+    }
+    template <class Opening>
+    void Open(Opening opening) {
+        Open(Opening::PANEL, {std::move(opening)});
     }
     static void Click(const std::string& path) { NodePath(path).Shown().at(0)->Send("OnClick"); }
     static std::string Read(const std::string& path) { return NodePath(path).Single()->GetBelow<Label>()->GetText(); }
@@ -74,7 +79,7 @@ TEST_F(SleepScreens, PriceChargeAndButtonFollowASaleThatEnds) {
     const int usual = night.bonus.Price().usual;
     User().Assets()[ASSET::GOODNIGHT_TICKET]->SetCost("2");
     User().Assets()[ASSET::DIAMOND]->SetCost(std::to_string(usual - 1));
-    Open(UI_PANEL::GOODNIGHT_OUT_PANEL, {night});
+    Open(night);
     for (int i = 0; i < 5; ++i) Click("buttonPlus");
     EXPECT_EQ(Read("labelCurUseCnt"), "3");
     EXPECT_EQ(Read("labelUseTicket"), "2");
@@ -108,7 +113,7 @@ TEST_F(SleepScreens, ASeasonThatEndsAtNightIsFollowedByTheNext) {
     User().Sleep()->begin = Global::Utils().Secs();
     const auto old = Global::Data::Guild().Season = Make<App::Net::Guild::Season>();
     old->end = Global::Utils().Secs() + 30;
-    Open(UI_PANEL::GOODNIGHT_PANEL, {Make<App::Net::SleepGet::Ack>()});
+    Open(GoodnightPanel::Opening{Make<App::Net::SleepGet::Ack>()});
     Time::PassRealTime(61);
     Loop::Run(1);
     Settle();

@@ -8,6 +8,7 @@
 #include "model/rules/Forge.h"
 #include "model/user/User.h"
 #include "screens/common/RuleBookGroupPanel.h"
+#include "screens/weapons/collection/ColletionPanel.h"
 #include "screens/weapons/forge/WeaponMythicGetDustsPanel.h"
 #include "screens/weapons/forge/WeaponMythicPanel.h"
 #include "tests/support/RecordedBattle.h"
@@ -47,10 +48,10 @@ protected:
     static bool Shows(const std::string& path) { return !NodePath(path).Shown().empty(); }
     static int Copies(int weapon) { return User().WeaponInven().GetOr(weapon)->Count(); }
     template <class Screen>
-    Ref<Screen> Open(UI_PANEL id, int argument) {
-        panels.ShowPanel(id, {argument});
+    Ref<Screen> Open(typename Screen::Opening opening) {
+        panels.ShowPanel(opening);
         Loop::Run(0.6);
-        return panels.GetActiveBasePanel(id).As<Screen>();
+        return panels.GetActiveBasePanel(opening.PANEL).template As<Screen>();
     }
 
     RecordedBattle& battle = Core::RunningBattle::Use<RecordedBattle>();
@@ -78,7 +79,7 @@ TEST_F(Forge, AStockLastsForItsScarcerPart) {
 }
 
 TEST_F(Forge, ALateReplyIsForTheHeroWhoAsked) {
-    const auto forge = Open<WeaponMythicPanel>(WEAPON_MYTHIC_PANEL, HERO);
+    const auto forge = Open<WeaponMythicPanel>({HERO});
     EXPECT_EQ(TextOf("buttonGetAll/enabledSet/labelCost").find('2') != std::string::npos, true);
     server.mischief.Plan("_myth_weapon_obtain", Trick::Delay(2));
     Click("buttonGetOne");
@@ -96,14 +97,14 @@ TEST_F(Forge, ALateReplyIsForTheHeroWhoAsked) {
 TEST_F(Forge, WhoeverHasNoMythicWeaponLeadsToTheFirstHeroAndAYoungPartyWaits) {
     Arrange([](Practice::Player& player) { player.account->partyLv = 1; });
     User().Init(account);
-    Open<WeaponMythicPanel>(WEAPON_MYTHIC_PANEL, 9990);
+    Open<WeaponMythicPanel>({9990});
     EXPECT_EQ(TextOf("labelDustAmount"), "700 / 300");
     EXPECT_TRUE(Shows("bottomGuideGroup") && !Shows("bottomButtonGroup"));
 }
 
 TEST_F(Forge, SomeCopiesOfOneWeaponBecomeDust) {
     ASSERT_EQ(Copies(HERO), 23);
-    const auto salvage = Open<WeaponMythicGetDustsPanel>(WEAPON_MYTHIC_GET_DUSTS_PANEL, HERO);
+    const auto salvage = Open<WeaponMythicGetDustsPanel>({HERO});
     const auto chosen = [] { return ParseInt(TextOf("labelDustsExpected")); };
     for (int copies = 23; copies > 0; Click("buttonDecrease")) EXPECT_EQ(chosen(), copies--);
     Click("buttonDecrease");
@@ -127,7 +128,7 @@ TEST_F(Forge, SomeCopiesOfOneWeaponBecomeDust) {
 }
 
 TEST_F(Forge, TickedGradesGoInOneRequestAndOnlyThoseOfTheirHero) {
-    Open<WeaponMythicGetDustsPanel>(WEAPON_MYTHIC_GET_DUSTS_PANEL, HERO);
+    Open<WeaponMythicGetDustsPanel>({HERO});
     Click("tabByGrade");
     for (const char* grade : {"Grade4", "Grade1", "Grade5"}) Click(grade);
     EXPECT_EQ(TextOf("labelValue"), "143");
@@ -140,7 +141,7 @@ TEST_F(Forge, TickedGradesGoInOneRequestAndOnlyThoseOfTheirHero) {
     Click("Grade2");
     panels.BackBtnCtrl();
     Loop::Run(0.6);
-    Open<WeaponMythicGetDustsPanel>(WEAPON_MYTHIC_GET_DUSTS_PANEL, 2001);
+    Open<WeaponMythicGetDustsPanel>({2001});
     EXPECT_EQ(TextOf("labelValue"), "0") << "ticked for another hero";
 }
 
@@ -154,8 +155,7 @@ TEST_F(Forge, TheCollectionGrowsByExactlyWhatAWeaponGives) {
         }
         return texts;
     };
-    panels.ShowPanel(COLLECTION_PANEL, {OTHER});
-    Loop::Run(0.6);
+    Open<ColletionPanel>({OTHER});
     EXPECT_THAT(lines(), ElementsAre("Party attack 0.3%", "Return karma 0.5%"));
     const struct {
         int weapon, level;

@@ -10,6 +10,8 @@
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
 #include "practice/account/Calendar.h"
+#include "screens/heroes/GameInfoPanel.h"
+#include "screens/weapons/upgrade/SingleWeaponBuyPanel.h"
 #include "screens/weapons/upgrade/WeaponUpPanel.h"
 #include "screens/weapons/upgrade/WeaponUpStatItem.h"
 #include "tests/support/ServerTest.h"
@@ -55,9 +57,9 @@ protected:
             mine->_c = copies;
         });
     }
-    void Open(int weapon, Type type, int owner = HERO) {
+    void Open(int weapon, Type type) {
         panels.CloseAllSubPanel();
-        panels.ShowPanel(WEAPON_UPGRADE_PANEL, {std::vector{owner, weapon}, type});
+        panels.ShowPanel(WeaponUpPanel::Opening{weapon, type});
         Loop::Run(0.6);
     }
     static void Click(const std::string& path) { NodePath(path).Single()->Send("OnClick"); }
@@ -146,7 +148,7 @@ TEST_F(Upgrade, EachPowerTellsWhatTheNextStepMakesOfIt) {
     };
     for (const auto& one : CASES) {
         if (one.level > 0) Set(one.weapon, one.level, one.step);
-        Open(one.weapon, one.type, one.weapon == HAT ? 9990 : HERO);
+        Open(one.weapon, one.type);
         EXPECT_EQ(Powers(one.block), one.powers) << one.weapon << " as " << Text::Of(one.type);
     }
 }
@@ -171,7 +173,7 @@ TEST_F(Upgrade, APowerThatOpensWithTheNewLevelLightsUp) {
 }
 
 TEST_F(Upgrade, TheArrowsWalkOwnedWeaponsAndEndAtBothEnds) {
-    panels.ShowPanel(GAME_INFO_PANEL, {CHAR_INFO_PANEL_TYPE::WEAPON});
+    panels.ShowPanel(GameInfoPanel::Opening{CHAR_INFO_PANEL_TYPE::WEAPON});
     Loop::Run(1);
     Prepare([](Player& player) { player.Grant(REWARD_TYPE::WEAPON, 1, 1004); });
     Open(SWORD, Type::WeaponUpgrade);
@@ -269,7 +271,7 @@ TEST_F(Upgrade, ATranscendenceIsPaidOnceAndLeavesNoButton) {
 TEST_F(Upgrade, AWeaponOnSaleGetsDearerAndTellsWhatIsMissing) {
     const auto offer = Table::Reader().ArmsShop[4001];
     Prepare([](Player& player) { player.SetBalance(ASSET::PVP_COIN, 3500 + 3500 + 3999); });
-    panels.ShowPanel(SINGLE_WEAPON_BUY_PANEL, {offer});
+    panels.ShowPanel(SingleWeaponBuyPanel::Opening{offer});
     Loop::Run(0.6);
     EXPECT_EQ(Read("LBProcess"), "1/1");
     for (const char* price : {"3,500", "3,500"}) {
@@ -287,7 +289,7 @@ TEST_F(Upgrade, AWeaponOnSaleGetsDearerAndTellsWhatIsMissing) {
 TEST_F(Upgrade, EverySingleWeaponOnSaleIsShown) {
     for (const auto [id, offer] : Table::Reader().ArmsShop) {
         if (!Table::Reader().Arms.Contains(offer.BoxID())) continue;
-        panels.ShowPanel(SINGLE_WEAPON_BUY_PANEL, {offer});
+        panels.ShowPanel(SingleWeaponBuyPanel::Opening{offer});
         EXPECT_TRUE(panels.IsOpen(SINGLE_WEAPON_BUY_PANEL)) << id;
         panels.CloseAllSubPanel();
     }
@@ -295,14 +297,14 @@ TEST_F(Upgrade, EverySingleWeaponOnSaleIsShown) {
 
 TEST_F(Upgrade, AWeaponThatTheTablesLackOpensNothing) {
     TestTables::UseWorld({{"ArmsShop", R"([{"Index": 7, "ShopType": 3, "Type": 1, "BoxID": 555}])"}});
-    panels.ShowPanel(WEAPON_UPGRADE_PANEL, {std::vector{HERO, 555}, Type::WeaponInfo});
-    panels.ShowPanel(SINGLE_WEAPON_BUY_PANEL, {Table::Reader().ArmsShop[7]});
+    panels.ShowPanel(WeaponUpPanel::Opening{555, Type::WeaponInfo});
+    panels.ShowPanel(SingleWeaponBuyPanel::Opening{Table::Reader().ArmsShop[7]});
     Loop::Run(0.6);
     EXPECT_FALSE(panels.IsOpen(WEAPON_UPGRADE_PANEL) || panels.IsOpen(SINGLE_WEAPON_BUY_PANEL));
 }
 
 TEST_F(Upgrade, AMythicWeaponTellsOfItsSkillAlsoWithoutTheHero) {
-    Open(2008, Type::WeaponInfo, 1002);
+    Open(2008, Type::WeaponInfo);
     EXPECT_THAT(Read("labelDescBefore"), testing::StartsWith("220%, "));
     EXPECT_THAT(Read("labelDescAfter"), testing::StartsWith("440%, "));
 }

@@ -15,6 +15,7 @@
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
 #include "net/operations/Weapons.h"
+#include "screens/heroes/GameInfoPanel.h"
 #include "screens/weapons/list/WeaponItem.h"
 #include "screens/weapons/list/WeaponList.h"
 #include "screens/weapons/transcendence/WeaponTransPanel.h"
@@ -78,7 +79,7 @@ protected:
             for (size_t i = 0; i < weapons.size(); i += 2)
                 player.account->weaponInven.Set(weapons[i], Make<App::Net::WeaponItem>(weapons[i], 3, 5));
         });
-        panels.ShowPanel(GAME_INFO_PANEL, {CHAR_INFO_PANEL_TYPE::WEAPON});
+        panels.ShowPanel(GameInfoPanel::Opening{CHAR_INFO_PANEL_TYPE::WEAPON});
         Loop::Run(1);
         list = NodePath("weaponWrap").Single()->Get<ZYUIWrapContent>();
         view = list->GetUIScrollView();

@@ -33,6 +33,7 @@ void CaveRankInfoPanel::OnCreate() {
 
 void CaveRankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
+    lines = data.Get<Opening>(0);
     tabs.Open(TAB_MINE_TODAY_RANK);
     PlayerRankItem::FetchBadges({this, [this] { rankingGrid->UpdateChildren(); }});
 }
@@ -65,7 +66,7 @@ void CaveRankInfoPanel::ShowList(const TopList& ranker) {
     rankingGrid->Show<UserCaveRankItem>(Template::Find("UI/Cave/UserCaveRankItem"), ROWS,
                                         static_cast<int>(ranker.size()), fill);
     emptyGrp->SetActive(ranker.empty());
-    ShowOwn(data.Get<Ref<CaveRanking>>(tabs.Now() == TAB_MINE_TODAY_RANK, nullptr), !ranker.empty());
+    ShowOwn(tabs.Now() == TAB_MINE_TODAY_RANK ? lines.today : lines.yesterday, !ranker.empty());
 }
 
 void CaveRankInfoPanel::ShowOwn(const Ref<CaveRanking>& own, bool isListed) {

@@ -8,9 +8,13 @@ class UserCaveRankItem;
 class ZYUIWrapContent;
 
 // Who came farthest through the caves yesterday and today, and what a place is worth. The player's own place stands
-// below the list. Arguments: the player's CaveRanking of yesterday, and of today.
+// below the list.
 class CaveRankInfoPanel : public TSBasePanel {
     COMPONENT(CaveRankInfoPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::CAVE_RANK_INFO_PANEL;
+        Ref<App::Net::CaveRanking> yesterday, today;  // the player's own lines
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
 
@@ -31,4 +35,5 @@ private:
     Ref<UserCaveRankItem> myRank;
 
     Tabs tabs;
+    Opening lines;
 };

@@ -1,7 +1,6 @@
 #include "screens/cave/ranks/CaveRankPartyDetailPanel.h"
 
 #include "engine/draw/Label.h"
-#include "net/records/CaveRanking.h"
 #include "screens/ranks/ResultRankItem.h"
 #include "ui/widgets/Rows.h"
 
@@ -12,7 +11,7 @@ DESCRIBE(CaveRankPartyDetailPanel) {
 
 void CaveRankPartyDetailPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    const auto ranking = data.Get<Ref<App::Net::CaveRanking>>(0);
+    const auto ranking = data.Get<Opening>(0).line;
     const auto& party = ranking->context->pcList;
     labelTitle->SetText(ranking->context->nick);
     const auto rows = Rows<ResultRankItem>(grid, Template::Find("UI/MineDefense/ResultRankItem"), party.size());

@@ -10,16 +10,17 @@
 namespace {
 
 using namespace App::Net;
-using App::Enum::UI_PANEL;
 
 // The popup tells a place far down in per cent of all who ran.
-void ShowReward(const Ref<RankingReward>& reward, const RewardList& won) {
+void ShowReward(const Ref<RankingReward>& reward) {
     Global::Data::Ranking().GetCavePreviousTop([=](const std::exception* error, const Ref<AckBase>& reply) {
         if (error) return Global::UI::Panel().ShowErrorPanel(*error);
         if (Global::Data::User().CavePreviousRanking)
-            Global::UI::Panel().ShowPanel(UI_PANEL::MINE_DEFENCE_RANK_REWARD_INFO_PANEL,
-                                          {MineDefenseRankRewardInfoPanel::CAVE, won, reward->rewardBoxId,
-                                           reply.As<CaveRankingAck>()->entryCount, reward->count});
+            Global::UI::Panel().ShowPanel(
+                MineDefenseRankRewardInfoPanel::Opening{.type = MineDefenseRankRewardInfoPanel::CAVE,
+                                                        .ranked = reply.As<CaveRankingAck>()->entryCount,
+                                                        .count = reward->count,
+                                                        .box = reward->rewardBoxId});
     });
 }
 
@@ -27,7 +28,7 @@ void Claim(const Ref<RankingReward>& reward) {
     const auto take = [reward](const CaveRankingReward::Ack& ack) {
         reward->isReward = 1;
         App::Data::Take(ack);
-        ShowReward(reward, ack.rewardList);
+        ShowReward(reward);
     };
     Ask<CaveRankingReward>(Make<CaveRankingReward::Req>(), take);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
+#include "screens/cave/ranks/CaveRankPartyDetailPanel.h"
 #include "ui/helpers/Formats.h"
 #include "ui/panels/Panel.h"
 
@@ -21,5 +22,5 @@ void UserCaveRankItem::Init(const Ref<App::Net::CaveRanking>& ranking) {
 }
 
 void UserCaveRankItem::OnClickedInfo() {
-    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::CAVE_RANK_PARTY_DETAIL_PANEL, {item});
+    Global::UI::Panel().ShowPanel(CaveRankPartyDetailPanel::Opening{item});
 }

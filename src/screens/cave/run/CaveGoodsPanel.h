@@ -14,7 +14,7 @@ class Cave;
 }
 
 // Somebody stands in the cave: Glimmick with three lucky coins, of which the player takes one, or a stall with three
-// boxes. Both wait a few seconds. Arguments: a CaveOffer.
+// boxes. Both wait a few seconds. Opened with a CaveOffer.
 class CaveGoodsPanel : public TSBasePanel, public Platform::PausedForAdScreen {
     COMPONENT(CaveGoodsPanel, TSBasePanel)
 

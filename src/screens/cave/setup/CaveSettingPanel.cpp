@@ -12,9 +12,11 @@
 #include "model/user/User.h"
 #include "modes/cave/CaveSpeed.h"
 #include "modes/common/DeckParty.h"
+#include "screens/cave/ranks/CaveRankInfoPanel.h"
 #include "screens/cave/ranks/DailyCaveReward.h"
 #include "screens/cave/setup/CaveBoosterSlot.h"
 #include "screens/common/WatchVideo.h"
+#include "screens/mine/MineDefenseSlotItemBuyPanel.h"
 #include "screens/party/CharacterPartyListItem.h"
 #include "screens/party/PartyList.h"
 #include "tables/Tables.h"
@@ -61,12 +63,13 @@ int Tickets() {
 
 void CaveSettingPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    banCharList = data.Get<std::vector<int>>(0, {});
+    const auto opening = data.Get<Opening>(0, {});
+    banCharList = opening.resting;
     focusedSlotIndex = 0;
     TakeState();
     SetDeckList();
     SetData();
-    ClaimDailyCaveReward(data.Get<Ref<RankingReward>>(1, nullptr));
+    ClaimDailyCaveReward(opening.reward);
 }
 
 void CaveSettingPanel::TakeState() {
@@ -225,9 +228,13 @@ void CaveSettingPanel::OnClickBuySlotBtn(int booster) {
                                 });
                             }};
     const Action byDiamonds = {this, [this, booster] { BuySlot(booster, true); }};
-    Global::UI::Panel().ShowPanel(UI_PANEL::MINE_DEFENCE_BUY_SLOT_ITEM_PANEL,
-                                  {App::Enum::BUY_SLOT_TYPE::CAVE_BOOSTER, row.Name(), row.Desc(), byVideo, byDiamonds,
-                                   nullptr, row.Icon(), booster});
+    Global::UI::Panel().ShowPanel(MineDefenseSlotItemBuyPanel::Opening{.type = App::Enum::BUY_SLOT_TYPE::CAVE_BOOSTER,
+                                                                       .booster = booster,
+                                                                       .title = row.Name(),
+                                                                       .text = row.Desc(),
+                                                                       .icon = row.Icon(),
+                                                                       .onVideo = byVideo,
+                                                                       .onDiamonds = byDiamonds});
 }
 
 void CaveSettingPanel::BuySlot(int booster, bool isDiamond) {
@@ -308,7 +315,7 @@ void CaveSettingPanel::OnClickRuleBookBtn() {
 void CaveSettingPanel::OnClickRankBtn() {
     const auto take = [](const CaveRankingGet::Ack& ack) {
         App::Data::Take(ack);
-        Global::UI::Panel().ShowPanel(UI_PANEL::CAVE_RANK_INFO_PANEL, {ack.previous, ack.current});
+        Global::UI::Panel().ShowPanel(CaveRankInfoPanel::Opening{.yesterday = ack.previous, .today = ack.current});
     };
     Ask<CaveRankingGet>(Make<CaveRankingGet::Req>(), take, {.covered = true, .reads = true, .gate = &asking});
 }

@@ -10,11 +10,16 @@
 class PartyList;
 
 // Before a run through the caves: who runs, who has the day off, and what helps. A run that was left waits here to be
-// gone on with. Arguments: the heroes who rest today, and yesterday's RankingReward.
+// gone on with.
 class CaveSettingPanel : public TSBasePanel, public PartyFocusOwner {
     COMPONENT(CaveSettingPanel, TSBasePanel)
     enum class CAVE_STATE { INVALID, TICKET_START, REPLAY };
     enum class CAVE_BAN_TYPE { PHYSICAL = 1, MAGICAL, DISTANCE };
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::CAVE_SETTING_PANEL;
+        std::vector<int> resting;             // who has the day off
+        Ref<App::Net::RankingReward> reward;  // for yesterday's place, if there is one; it is taken at once
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void UpdateAsset(App::Enum::ASSET type) override;

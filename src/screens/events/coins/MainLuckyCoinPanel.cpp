@@ -83,7 +83,7 @@ void MainLuckyCoinPanel::Coin::SetData(int place) const {
 
 void MainLuckyCoinPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    const bool isToss = data.Get<int>(0) == PLAY_COINS;
+    const bool isToss = data.Get<Opening>(0, {}).isToss;
     isLeaving = false;
     objShowCoins->SetActive(!isToss);
     objPlayCoins->SetActive(isToss);

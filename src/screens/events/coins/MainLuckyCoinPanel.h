@@ -8,11 +8,14 @@ class Label;
 class Progress;
 class Sprite;
 
-// The lucky coins of this journey. Argument: 1 for a look at what they do, 2 to toss the next one. A boost counts only
-// once it was chosen, so until then the toss stays in here.
+// The lucky coins of this journey. A boost counts only once it was chosen, so until then the toss stays in
+// here.
 class MainLuckyCoinPanel : public TSBasePanel {
     COMPONENT(MainLuckyCoinPanel, TSBasePanel)
-    enum State { SHOW_COINS = 1, PLAY_COINS = 2 };
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::MAIN_LUCKY_COIN_PANEL;
+        bool isToss = false;  // of the next coin; else a look at what they do
+    };
     struct Coin {
         RECORD(Coin)
         void SetData(int place) const;

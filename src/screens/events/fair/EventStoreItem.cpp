@@ -116,9 +116,8 @@ void EventStoreItem::OnClick() {
 
 void EventStoreItem::OnClickBuyBtn() {
     if (CAs.Type() != BoxOffer::WEAPON) return Make<BoxOffer>(CAs, App::Enum::ShopItemType::Normal)->Press(nullptr);
-    Global::UI::Panel().ShowPanel(UI_PANEL::WEAPON_UPGRADE_PANEL,
-                                  {std::vector<int>{CAs.CharCondition(), CAs.BoxID()},
-                                   WeaponUpPanel::PanelType::EventShop, Action(&RefreshStore)});
+    Global::UI::Panel().ShowPanel(WeaponUpPanel::Opening{
+        .weapon = CAs.BoxID(), .type = WeaponUpPanel::PanelType::EventShop, .onBought = &RefreshStore});
 }
 
 void EventStoreItem::OnClickCostumeBuyBtn() {

@@ -16,7 +16,7 @@ DESCRIBE(EventRewardInfoPanel) {
 
 void EventRewardInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    const auto event = data.Get<Ref<App::Net::EventItem>>(0);
+    const auto event = data.Get<Opening>(0).event;
     labelPayment->SetText(Text::Format(Util::UIText("UI_EVENT_TEXT_04"), Text::Of(event->value, "n0")));
     iconEvent->SetSpriteName(WeekPaymentEventItem::IconOf(*event));
 

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
+#include "screens/events/payment/EventRewardInfoPanel.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
 #include "ui/panels/Panel.h"
@@ -27,5 +28,5 @@ void WeekPaymentEventItem::Init(const Ref<App::Net::EventItem>& event, bool isRe
 }
 
 void WeekPaymentEventItem::OnClickInfo() {
-    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::EVENT_REWARD_INFO_PANEL, {eventItem});
+    Global::UI::Panel().ShowPanel(EventRewardInfoPanel::Opening{eventItem});
 }

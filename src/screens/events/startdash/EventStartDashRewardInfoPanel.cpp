@@ -7,7 +7,6 @@
 #include "screens/events/PresentFace.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmsBoxDesc.h"
-#include "tables/rows/CStartDash.h"
 #include "tables/texts/UIText.h"
 #include "ui/widgets/Rows.h"
 
@@ -18,8 +17,7 @@ DESCRIBE(EventStartDashRewardInfoPanel) {
 
 void EventStartDashRewardInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    const auto things = data.Get<std::vector<TBL::Data::CArmsBox>>(0);
-    const auto step = data.Get<TBL::Data::CStartDash>(1);
+    const auto [step, things] = data.Get<Opening>(0);
     labelTitle->SetText(Util::UIText(step.ContainerName()));
     labelStage->SetText(Text::Format(Util::UIText("UI_START_DASH_REACH"), step.Stage()));
     iconBox->SetSprite("Atlas/Common/Shop Icon", Table::GenData().ArmsBoxDesc[step.BoxID()].IconSprite());

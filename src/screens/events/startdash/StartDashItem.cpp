@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
+#include "screens/events/startdash/EventStartDashRewardInfoPanel.h"
 #include "screens/events/startdash/StartDashPanel.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmBox.h"
@@ -46,5 +47,5 @@ void StartDashItem::OnClickGet() {
 
 void StartDashItem::OnClickInfo() {
     if (const auto* things = Table::GenData().ArmBox.GetBox(row.BoxID()))
-        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::STARTDASH_REWARD_INFO_PANEL, {*things, row});
+        Global::UI::Panel().ShowPanel(EventStartDashRewardInfoPanel::Opening{row, *things});
 }

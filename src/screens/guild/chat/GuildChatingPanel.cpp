@@ -192,5 +192,5 @@ void GuildChatingPanel::ClickGuildJoinBtn() {
 void GuildChatingPanel::ClickGuildCreateBtn() {
     if (!MayEnterAGuild()) return;
     Shut();
-    Global::UI::Panel().ShowPanel(GUILD_CREATE_PANEL, {GuildCreatePanel::PANEL_TYPE::CREATE});
+    Global::UI::Panel().ShowPanel(GuildCreatePanel::Opening{GuildCreatePanel::PANEL_TYPE::CREATE});
 }

@@ -5,6 +5,7 @@
 #include "model/user/User.h"
 #include "screens/guild/GuildPanel.h"
 #include "screens/guild/gifts/DonationDetailGrp.h"
+#include "screens/guild/gifts/GuildDonationGroup.h"
 #include "screens/heroes/CharacterThumbnailItem.h"
 #include "screens/weapons/list/WeaponList.h"
 #include "tables/Tables.h"
@@ -99,7 +100,7 @@ void DonationGrp::OnClickCharListItem(int charIdx) {
 }
 
 void DonationGrp::OnClickWeaponListItem(int weaponIdx) {
-    Global::UI::Panel().ShowPanel(UI_PANEL::GUILD_DONATION_PANEL, {Ref(this), weaponIdx});
+    Global::UI::Panel().ShowPanel(GuildDonationGroup::Opening{Ref(this), weaponIdx});
 }
 
 void DonationGrp::ResetWeaponList() {

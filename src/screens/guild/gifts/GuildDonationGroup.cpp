@@ -1,10 +1,8 @@
 #include "screens/guild/gifts/GuildDonationGroup.h"
 
-#include "model/rules/Weapons.h"
 #include "screens/guild/gifts/DonationForm.h"
 #include "screens/guild/gifts/DonationGrp.h"
 #include "screens/weapons/upgrade/WeaponUpPanel.h"
-#include "tables/Tables.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(GuildDonationGroup) {
@@ -15,10 +13,10 @@ DESCRIBE(GuildDonationGroup) {
 
 void GuildDonationGroup::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    const auto page = data.Get<Ref<DonationGrp>>(0);
-    parentPanel = page;
-    page->TopBarSortOrder(true);
-    form->Init(page, data.Get<int>(1), [self = Lease(this)] {
+    const auto opening = data.Get<Opening>(0);
+    parentPanel = opening.page;
+    parentPanel->TopBarSortOrder(true);
+    form->Init(opening.page, opening.weapon, [self = Lease(this)] {
         if (self) self->EndPanel();
     });
 }
@@ -32,11 +30,11 @@ void GuildDonationGroup::OnDisable() {
 
 // The weapon in full; then back to the gift.
 void GuildDonationGroup::OnClickDetailBtn() {
-    const int weapon = form->WeaponIdx(), owner = App::Data::OwnerOf(Table::Reader().Arms[weapon]);
-    const Action back = [page = parentPanel, weapon] {
+    const int weapon = form->WeaponIdx();
+    const auto back = [page = parentPanel, weapon] {
         if (page) page->OnClickWeaponListItem(weapon);
     };
-    Global::UI::Panel().ShowPanel(UI_PANEL::WEAPON_UPGRADE_PANEL,
-                                  {std::vector{owner, weapon}, WeaponUpPanel::PanelType::WeaponInfo, Action(), back});
+    Global::UI::Panel().ShowPanel(
+        WeaponUpPanel::Opening{.weapon = weapon, .type = WeaponUpPanel::PanelType::WeaponInfo, .onClosed = back});
     EndPanel();
 }

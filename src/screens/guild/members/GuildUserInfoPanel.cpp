@@ -70,11 +70,11 @@ void ChangeGrade(const App::Net::Guild::Join& member, int grade) {
 
 void GuildUserInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    nowView = data.Get<VIEW_TYPE>(0);
-    const bool isApplicant = nowView == VIEW_TYPE::JOIN;
-    memberInfo = isApplicant ? nullptr : data.Get<Ref<App::Net::Guild::Join>>(1);
-    chatItem = isApplicant ? data.Get<Ref<App::Net::GuildChatList::Item>>(1) : nullptr;
-    summaryInfo = data.Get<Ref<App::Net::UserSummary::Ack>>(2);
+    const auto opening = data.Get<Opening>(0);
+    nowView = opening.view;
+    memberInfo = opening.member;
+    chatItem = opening.applicant;
+    summaryInfo = opening.summary;
     if (nowView != VIEW_TYPE::VIEW && !Guild().Self()) return EndPanel();  // thrown out while the sheet was fetched
     SetData();
     mPanel->ResetPosition();

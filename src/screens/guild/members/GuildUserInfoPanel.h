@@ -13,11 +13,17 @@ class Sprite;
 
 // Somebody's sheet, and what the player may do with them: officers raise, lower and remove members, everybody may vote
 // an absent master out, and who asks to join is let in. MemberProfile.h opens it.
-// Arguments: the VIEW_TYPE; the Guild::Join, or for JOIN the GuildChatList::Item; the UserSummary::Ack.
 class GuildUserInfoPanel : public TSBasePanel, public App::UI::IGuildPanel {
     COMPONENT(GuildUserInfoPanel, TSBasePanel)
     enum class VIEW_TYPE { VIEW, COMMEND, JOIN };
     enum Deed { RAISE, LOWER, REMOVE, VOTE };
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::GUILD_USER_INFO_PANEL;
+        VIEW_TYPE view = VIEW_TYPE::VIEW;
+        Ref<App::Net::Guild::Join> member;             // for all views but JOIN,
+        Ref<App::Net::GuildChatList::Item> applicant;  // and for that one
+        Ref<const App::Net::UserSummary::Ack> summary;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void SetData() override;
@@ -45,5 +51,5 @@ private:
     VIEW_TYPE nowView = VIEW_TYPE::VIEW;
     Ref<App::Net::Guild::Join> memberInfo;        // none for an applicant
     Ref<App::Net::GuildChatList::Item> chatItem;  // the application
-    Ref<App::Net::UserSummary::Ack> summaryInfo;
+    Ref<const App::Net::UserSummary::Ack> summaryInfo;
 };

@@ -6,26 +6,27 @@
 #include "ui/panels/Panel.h"
 
 using App::Net::UserSummary;
-using VIEW_TYPE = GuildUserInfoPanel::VIEW_TYPE;
+using enum GuildUserInfoPanel::VIEW_TYPE;
 
-template <class Person>
-static void Open(VIEW_TYPE view, const Ref<Person>& person) {
+static void Open(const std::string& nick, GuildUserInfoPanel::Opening sheet) {
     const auto request = Make<UserSummary::Req>();
-    request->nick = person->nick;
-    const auto show = [view, person](const UserSummary::Ack& ack) {
-        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::GUILD_USER_INFO_PANEL, {view, person, Ref(&ack)});
+    request->nick = nick;
+    const auto show = [sheet](const UserSummary::Ack& ack) {
+        auto complete = sheet;
+        complete.summary = Ref(&ack);
+        Global::UI::Panel().ShowPanel(complete);
     };
     Ask<UserSummary>(request, show, {.covered = true, .reads = true});
 }
 
 void ShowMember(const Ref<App::Net::Guild::Join>& member) {
-    Open(VIEW_TYPE::COMMEND, member);
+    Open(member->nick, {.view = COMMEND, .member = member});
 }
 
 void ShowStranger(const Ref<App::Net::Guild::Join>& member) {
-    Open(VIEW_TYPE::VIEW, member);
+    Open(member->nick, {.view = VIEW, .member = member});
 }
 
 void ShowApplicant(const Ref<App::Net::GuildChatList::Item>& request) {
-    Open(VIEW_TYPE::JOIN, request);
+    Open(request->nick, {.view = JOIN, .applicant = request});
 }

@@ -40,7 +40,7 @@ bool HasMoreOre(const Ref<Guild::Join>& one, const Ref<Guild::Join>& other) {
 
 void GuildInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    item = data.Get<Ref<Guild>>(0);
+    item = data.Get<Opening>(0).guild;
     SetList();
     SetData();
 }

@@ -8,9 +8,13 @@ class Label;
 class Sprite;
 class ZYUIWrapContent;
 
-// Another guild: its flag, its words, its people, and the way in. Argument: its record.
+// Another guild: its flag, its words, its people, and the way in.
 class GuildInfoPanel : public TSBasePanel {
     COMPONENT(GuildInfoPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::GUILD_INFO_PANEL;
+        Ref<App::Net::Guild> guild;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void Reload() override;

@@ -5,6 +5,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/social/Guild.h"
 #include "model/user/ErrorPopup.h"
+#include "screens/guild/search/GuildInfoPanel.h"
 #include "tables/Tables.h"
 #include "ui/helpers/GuildEmblem.h"
 #include "ui/panels/Panel.h"
@@ -28,7 +29,7 @@ void GuildJoinListItem::Open(int64_t gid) {
     using App::Net::GuildSummary;
     const auto open = [](const std::exception* error, const Ref<App::Net::AckBase>& ack) {
         if (error) return App::Data::ShowErrorPopup(error->what());
-        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::GUILD_INFO_PANEL, {ack.As<GuildSummary::Ack>()->guild});
+        Global::UI::Panel().ShowPanel(GuildInfoPanel::Opening{ack.As<GuildSummary::Ack>()->guild});
     };
     Global::Data::Guild().SummaryReq(gid, open);
 }

@@ -8,6 +8,7 @@
 #include "model/social/GuildTreasury.h"
 #include "screens/account/seals/SealPicture.h"
 #include "screens/guild/GuildPanel.h"
+#include "screens/guild/season/GoldenBuyPanel.h"
 #include "screens/guild/season/SeasonWeapon.h"
 #include "tables/texts/Seals.h"
 #include "ui/panels/Panel.h"
@@ -76,7 +77,7 @@ void GoldenBellItem::ClickBuyBtn() {
     App::UI::Panel& panels = Global::UI::Panel();
     if (!GuildUtil::IsSeasonState(GUILD_SEASON_STATE::CALCULATING))
         return panels.ShowPanel(SHORT_TIME_PANEL, {Util::UIText("UI_GUILD_BELL_02")});
-    panels.ShowPanel(GOLDEN_BELL_BUY_PANEL, {Ref(this), item});
+    panels.ShowPanel(GoldenBuyPanel::Opening{Lease(this), item});
 }
 
 // The hub may close while it rings.

@@ -26,8 +26,9 @@ using App::Enum::ASSET;
 
 void GoldenBuyPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    parent = data.Get<Ref<GoldenBellItem>>(0);
-    item = data.Get<TBL::Data::CGoldenbell>(1);
+    const auto opening = data.Get<Opening>(0);
+    parent = opening.bell;
+    item = opening.row;
     LBTitle->SetText(item.ItemName());
     SPBellIcon->SetSpriteName(item.Icon());
     SetGoldenBellInfo();

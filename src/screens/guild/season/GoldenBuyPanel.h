@@ -7,9 +7,14 @@ class GoldenBellItem;
 class Label;
 class Sprite;
 
-// Rings a golden bell, for diamonds or for the guild's gold. Arguments: the GoldenBellItem and its row.
+// Rings a golden bell, for diamonds or for the guild's gold.
 class GoldenBuyPanel : public TSBasePanel {
     COMPONENT(GoldenBuyPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::GOLDEN_BELL_BUY_PANEL;
+        Lease<GoldenBellItem> bell;  // that will ring
+        TBL::Data::CGoldenbell row;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
 

@@ -23,6 +23,7 @@ namespace {
 
 using enum App::Enum::UI_TAB_TYPE;
 
+constexpr int RULES_OF_SEASONS = 2;  // of the table RuleBook
 constexpr Color WHITE{1, 1, 1, 1}, GREY{0.5f, 0.5f, 0.5f, 1}, MISSED = Color::Bytes(150, 150, 150);
 
 App::Data::Guild& Guild() {
@@ -38,12 +39,11 @@ void GuildRewardInfoPanel::OnCreate() {
 
 void GuildRewardInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    groupID = data.Get<int>(0, groupID);
     tabs.Open(tabs.Now() == TAB_GUILD_REWARD_HELP ? TAB_GUILD_REWARD_HELP : TAB_GUILD_REWARD_INFO);
 }
 
 void GuildRewardInfoPanel::OnTab(Tabs::Type tab) {
-    if (tab == TAB_GUILD_REWARD_HELP) return pages->ShowIn(*this, groupID);
+    if (tab == TAB_GUILD_REWARD_HELP) return pages->ShowIn(*this, RULES_OF_SEASONS);
     SetGroupRewardInfo();
     SetSelectGroupReward();
     SetOreTotal();

@@ -7,8 +7,7 @@ class Label;
 class RulePages;
 
 // What the season's pot gives: to all members by what they have brought together, to the player by their own ore, and
-// for the challenge they took. The other tab explains it. Argument: the group of its rules; without one, the last
-// again.
+// for the challenge they took. The other tab explains it.
 class GuildRewardInfoPanel : public TSBasePanel {
     COMPONENT(GuildRewardInfoPanel, TSBasePanel)
 
@@ -40,5 +39,4 @@ private:
     OreChallengeRewardSet oreChallengeRewardSet1, oreChallengeRewardSet2;  // weapons, diamonds
 
     Tabs tabs;
-    int groupID = 1;
 };

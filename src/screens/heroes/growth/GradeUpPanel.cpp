@@ -56,7 +56,7 @@ void GradeUpPanel::OnCreate() {
 
 void GradeUpPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    charIdx = data.Get<int>(0);
+    charIdx = data.Get<Opening>(0).unit;
     isReported = false;
     resultGroup->GetNode()->SetActive(false);
     Reload();

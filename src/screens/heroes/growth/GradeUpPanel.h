@@ -7,10 +7,13 @@
 class Label;
 class Sprite;
 
-// Raises a hero or the helper by one grade: what it changes, what it takes, and why it cannot be. The argument is the
-// unit's index.
+// Raises a hero or the helper by one grade: what it changes, what it takes, and why it cannot be.
 class GradeUpPanel : public TSBasePanel {
     COMPONENT(GradeUpPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::GRADE_UP_PANEL;
+        int unit = 0;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void Reload() override;

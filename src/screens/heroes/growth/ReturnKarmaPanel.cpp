@@ -44,7 +44,7 @@ bool ReturnKarmaPanel::ConditionGuideGroup::Show(int nowIdx) const {
 
 void ReturnKarmaPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    charIdx = data.Get<int>(0);
+    charIdx = data.Get<Opening>(0).unit;
     HeroFaces::ShowLarge(*characterImage, HeroFaces::IconOf(charIdx));
     Reload();
 }

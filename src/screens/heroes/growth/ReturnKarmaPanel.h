@@ -8,10 +8,13 @@ class Sprite;
 class TableLayout;
 class UIButtonSet;
 
-// Takes the grade and the skills of a hero, or of the helper, back to the start and gives back what they cost. The
-// argument is the unit's index.
+// Takes the grade and the skills of a hero, or of the helper, back to the start and gives back what they cost.
 class ReturnKarmaPanel : public TSBasePanel {
     COMPONENT(ReturnKarmaPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::RETURN_KARMA_PANEL;
+        int unit = 0;
+    };
 
     // Stands in the button's place while a return is not allowed.
     struct ConditionGuideGroup {

@@ -5,9 +5,9 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/tween/Tween.h"
-#include "model/rules/Weapons.h"
 #include "model/user/User.h"
 #include "screens/heroes/growth/GradeStep.h"
+#include "screens/weapons/upgrade/WeaponUpPanel.h"
 #include "tables/rows/CActive.h"
 #include "tables/rows/CArms.h"
 #include "tables/texts/UIText.h"
@@ -157,11 +157,7 @@ void SkillItem::PlayLevelUp() {
 }
 
 void SkillItem::ClickWeaponDetail() {
-    constexpr int WEAPON_INFO = 3;  // how the weapon screen opens
     const auto replacement = MythicWeaponUtil::GetMythicSkill(skill->charIdx, skill->mythicIdx);
-    const auto weapon = Table::Reader().Arms.Find(replacement.ArmsID());
-    if (!weapon) return;
     Global::UI::Panel().ShowPanel(
-        App::Enum::UI_PANEL::WEAPON_UPGRADE_PANEL,
-        {std::vector<int>{App::Data::OwnerOf(weapon), weapon.ID()}, WEAPON_INFO, nullptr, nullptr});
+        WeaponUpPanel::Opening{.weapon = replacement.ArmsID(), .type = WeaponUpPanel::PanelType::WeaponInfo});
 }

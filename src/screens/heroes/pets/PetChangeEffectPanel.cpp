@@ -36,7 +36,9 @@ void PetChangeEffectPanel::OnCreate() {
 
 void PetChangeEffectPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    petId = data.Get<int64_t>(0);
+    const auto opening = data.Get<Opening>(0);
+    petId = opening.pet;
+    onWanted = opening.onWanted;
     drugsBefore = Drugs();
     Refresh();
 }
@@ -75,5 +77,5 @@ void PetChangeEffectPanel::UpdateAsset(ASSET type) {
 }
 
 void PetChangeEffectPanel::ClickEffectChangeBtn() {
-    if (const auto change = data.Get<Action>(1, nullptr)) change();
+    onWanted();
 }

@@ -6,9 +6,14 @@
 class Label;
 class Sprite;
 
-// What other gifts cost a pet. Arguments: the pet's id, and what to do when the player wants them.
+// What other gifts cost a pet.
 class PetChangeEffectPanel : public TSBasePanel {
     COMPONENT(PetChangeEffectPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::PET_CHANGE_DRUG_PANEL;
+        int64_t pet = 0;
+        Action onWanted;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void UpdateAsset(App::Enum::ASSET type) override;
@@ -26,5 +31,6 @@ private:
     std::vector<Ref<Node>> effectRows;
     Ref<Node> effect;
     int64_t petId = 0;
+    Action onWanted;
     BigInteger drugsBefore;
 };

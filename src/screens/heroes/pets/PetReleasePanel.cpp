@@ -4,7 +4,6 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
-#include "net/records/RewardList.h"
 #include "screens/heroes/pets/PetUtil.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmsBoxDesc.h"
@@ -31,8 +30,10 @@ std::string IconOf(const App::Net::RewardItem& reward) {
 
 void PetReleasePanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    PetUtil::SetPetIcon(data.Get<int64_t>(0), *petIcon);
-    const auto rewards = data.Get<App::Net::RewardList>(1);
+    const auto opening = data.Get<Opening>(0);
+    onReleased = opening.onReleased;
+    PetUtil::SetPetIcon(opening.pet, *petIcon);
+    const App::Net::RewardList& rewards = opening.rewards;
     const std::vector<Ref<Node>> rows = ShowRows(rewardGrid, std::vector(rewards.size(), rewardTemplate));
     for (size_t i = 0; i < rows.size(); ++i) {
         rows[i]->FindChild("icon")->Get<Sprite>()->SetSpriteName(IconOf(*rewards[i]));
@@ -41,6 +42,6 @@ void PetReleasePanel::Init(UI_PANEL id, const Args& arguments) {
 }
 
 void PetReleasePanel::ClickReleaseBtn() {
-    if (const auto release = data.Get<Action>(2, nullptr)) release();
+    onReleased();
     EndPanel();
 }

@@ -1,13 +1,20 @@
 #pragma once
 
 #include "engine/content/Template.h"
+#include "net/records/RewardList.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class Sprite;
 
-// Asks before a pet is let go. Arguments: the pet's id, the RewardList that it leaves, and what to do when it goes.
+// Asks before a pet is let go.
 class PetReleasePanel : public TSBasePanel {
     COMPONENT(PetReleasePanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::PET_RELEASE_PANEL;
+        int64_t pet = 0;
+        App::Net::RewardList rewards;  // that it leaves
+        Action onReleased;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
 
@@ -17,4 +24,5 @@ private:
     Ref<Node> buttonRelease, buttonClose, rewardGrid;
     Template rewardTemplate;
     Ref<Sprite> petIcon;
+    Action onReleased;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Sprite.h"
 #include "net/records/LuckyCoin.h"
+#include "screens/events/coins/MainLuckyCoinPanel.h"
 #include "screens/main/groups/ShownMap.h"
 #include "tables/rows/CLuckyCoin.h"
 #include "ui/panels/Panel.h"
@@ -19,9 +20,6 @@ DESCRIBE_RECORD(MainPanelLuckyCoinGroup::CoinItem) {
 namespace {
 
 using App::Enum::LuckyCoinState;
-
-// The argument of the lucky-coin screen.
-constexpr int SHOW_COINS = 1, PLAY_COINS = 2;
 
 int CountSlots() {
     const int kind = ShownMap().ContentsType();
@@ -71,5 +69,5 @@ void MainPanelLuckyCoinGroup::SetData() {
 void MainPanelLuckyCoinGroup::OnClickButton() {
     if (std::ranges::none_of(coinItems, &CoinItem::IsActive)) return;
     const bool ready = std::ranges::count(Coins(), LuckyCoinState::active) > 0;
-    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::MAIN_LUCKY_COIN_PANEL, {ready ? PLAY_COINS : SHOW_COINS});
+    Global::UI::Panel().ShowPanel(MainLuckyCoinPanel::Opening{.isToss = ready});
 }

@@ -7,6 +7,7 @@
 #include "engine/widgets/Listener.h"
 #include "modes/mine/MineDefence.h"
 #include "platform/CPlatform.h"
+#include "screens/mine/MineDefenseSlotItemBuyPanel.h"
 #include "screens/mine/battle/MineDefenseMainPanel.h"
 #include "tables/Sounds.h"
 #include "tables/texts/UIText.h"
@@ -105,8 +106,11 @@ void MineDefenseMainPanel::OfferCapsule(int slot) {
         ReqBuySlot(slot, true);
     });
     HoldFor(UI_PANEL::MINE_DEFENCE_BUY_SLOT_ITEM_PANEL,
-            {App::Enum::BUY_SLOT_TYPE::MINE_ITEM, Util::UIText("UI_MINE_POPUP_GETITEM_TITLE"),
-             Util::UIText("UI_MINE_POPUP_GETITEM_DESC"), watch, pay, On(this, &MineDefenseMainPanel::GoOn)});
+            {MineDefenseSlotItemBuyPanel::Opening{.title = Util::UIText("UI_MINE_POPUP_GETITEM_TITLE"),
+                                                  .text = Util::UIText("UI_MINE_POPUP_GETITEM_DESC"),
+                                                  .onVideo = watch,
+                                                  .onDiamonds = pay,
+                                                  .onClosed = On(this, &MineDefenseMainPanel::GoOn)}});
 }
 
 void MineDefenseMainPanel::BuySlot(int slot, ADS_RESULT result) {

@@ -63,7 +63,7 @@ bool HasEndedWithOurHelp(int64_t guildMission) {
 
 void MissionInProgressPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    Refresh(data.Get<int64_t>(0, info ? info->index : 0));
+    Refresh(data.Get<Opening>(0).mission);
 }
 
 // What the party has brought home stays to be read.

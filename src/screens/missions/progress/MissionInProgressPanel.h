@@ -9,9 +9,13 @@ class Animator;
 class MissionInProgressPanelMissionInfoGroup;
 class UIButtonSet;
 
-// A mission under way, until its party is called home. Argument: the mission's index.
+// A mission under way, until its party is called home.
 class MissionInProgressPanel : public TSBasePanel {
     COMPONENT(MissionInProgressPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::MISSION_IN_PROGRESS_PANEL;
+        int64_t mission = 0;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void Reload() override;

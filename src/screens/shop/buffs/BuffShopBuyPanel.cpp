@@ -54,7 +54,7 @@ void BuffShopBuyPanel::Init(UI_PANEL id, const Args& arguments) {
         Util::Clicks(nodes.At("GOBuyBtn").go).Add(On(this, &Self::ClickBuyItem));
     }
     TSBasePanel::Init(id, arguments);
-    info = data.Get<TBL::Data::CShop>(0);
+    info = data.Get<Opening>(0).buff;
     SetData();
 }
 

@@ -7,9 +7,13 @@
 class TableLayout;
 
 // Sells a buff, or its next level, for diamonds. It stays open for the next one, and ends by itself when that cannot be
-// bought. Argument: the Shop row.
+// bought.
 class BuffShopBuyPanel : public TSBasePanel {
     COMPONENT(BuffShopBuyPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::BUFF_SHOP_BUY_PANEL;
+        TBL::Data::CShop buff;
+    };
 
     // How many of something the player has.
     struct MyTicketGroup {

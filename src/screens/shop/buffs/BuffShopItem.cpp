@@ -8,6 +8,7 @@
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
 #include "net/records/EventMap.h"
+#include "screens/shop/buffs/BuffShopBuyPanel.h"
 #include "screens/shop/buffs/BuffTerms.h"
 #include "tables/Tables.h"
 #include "tables/rows/CEvent.h"
@@ -147,7 +148,7 @@ void BuffShopItem::RunTimer() {
 void BuffShopItem::BtnClick(const Ref<Node>& go) {
     if (isJob) return;
     App::UI::Panel& panels = Global::UI::Panel();
-    if (go->Name() == "GOBuyBtnGrp") return panels.ShowPanel(BUFF_SHOP_BUY_PANEL, {info});
+    if (go->Name() == "GOBuyBtnGrp") return panels.ShowPanel(BuffShopBuyPanel::Opening{info});
     if (go->Name() == "GONotBuyBtnGrp") return panels.ShowPanel(GOODNIGHT_SHOP_PANEL);
     ItemBuyAD();
 }

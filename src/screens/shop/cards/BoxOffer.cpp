@@ -4,6 +4,8 @@
 #include "engine/base/Text.h"
 #include "model/user/User.h"
 #include "screens/shop/BoxPurchase.h"
+#include "screens/shop/offers/SingleOfferPanel.h"
+#include "screens/weapons/upgrade/SingleWeaponBuyPanel.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmBox.h"
 #include "tables/lookups/ArmsBoxDesc.h"
@@ -87,11 +89,12 @@ ShopButton BoxOffer::Button() const {
 void BoxOffer::Press(const Action&) {
     App::UI::Panel& panels = Global::UI::Panel();
     const bool isDuel = kind == ShopItemType::PVPShopItem, isRaid = kind == ShopItemType::PRODUCT_COMMON_BOX;
-    if (row.Type() == WEAPON) return panels.ShowPanel(SINGLE_WEAPON_BUY_PANEL, {row});
+    if (row.Type() == WEAPON) return panels.ShowPanel(SingleWeaponBuyPanel::Opening{row});
     if (row.Type() == PARCEL)
         return panels.ShowPanel(BUY_PACKAGE_INFO_PANEL, {id, [row = row] { BoxPurchase::Buy(row); }, false});
     if (row.Type() == BOX && IsSureThing() && (isDuel || isRaid))
-        return panels.ShowPanel(isDuel ? PVP_SHOP_SINGLE_INFO_PANEL : RAID_SHOP_SINGLE_INFO_PANEL, {row});
+        return panels.ShowPanel(isDuel ? PVP_SHOP_SINGLE_INFO_PANEL : RAID_SHOP_SINGLE_INFO_PANEL,
+                                {SingleOfferPanel::Opening{row}});
     panels.ShowPanel(BUY_ITEM_INFO_PNAEL, {row});
 }
 

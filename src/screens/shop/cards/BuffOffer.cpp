@@ -8,6 +8,7 @@
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
 #include "net/records/EventMap.h"
+#include "screens/shop/buffs/BuffShopBuyPanel.h"
 #include "screens/shop/buffs/BuffTerms.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
@@ -108,7 +109,7 @@ void BuffOffer::Press(const Action& changed) {
         return panels.ShowMessage(ShopText::Filled("UI_SLEEPMODE_MAX_STAGE_LACK", Text::Of(needed)));
     }
     const auto row = Item().Info();
-    if (row.BuyingCash() != FOR_A_FILM) return panels.ShowPanel(BUFF_SHOP_BUY_PANEL, {row});
+    if (row.BuyingCash() != FOR_A_FILM) return panels.ShowPanel(BuffShopBuyPanel::Opening{row});
     if (std::exchange(isFilmRunning, true)) return;
     Global::UI::Data().BuffShop().BuyGoodByAD(id, [self = Ref(this), changed](bool) {
         self->isFilmRunning = false;

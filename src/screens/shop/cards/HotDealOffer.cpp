@@ -3,6 +3,7 @@
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "model/user/User.h"
+#include "screens/weapons/upgrade/WeaponUpPanel.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
 #include "tables/texts/UIText.h"
@@ -16,8 +17,6 @@ using enum App::Enum::UI_PANEL;
 using Global::Data::User;
 
 namespace {
-
-constexpr int OF_THE_HOT_DEAL = 2;  // what the weapon screen sells
 
 TBL::Data::CArms Weapon() {
     return Table::Reader().Arms.Find(User().HotDeal()->Weapon());
@@ -62,10 +61,10 @@ void HotDealOffer::Press(const Action&) {
 }
 
 Action HotDealOffer::Question(const Action& changed) {
-    const int weapon = User().HotDeal()->Weapon();
-    const auto owner = Weapon() ? Util::GetUnitByWeapon(weapon) : nullptr;
-    if (!owner) return {};
-    return [=, hero = owner->idx] {
-        Global::UI::Panel().ShowPanel(WEAPON_UPGRADE_PANEL, {std::vector{hero, weapon}, OF_THE_HOT_DEAL, changed});
+    const auto weapon = Weapon();
+    if (!weapon) return {};
+    return [changed, id = weapon.ID()] {
+        Global::UI::Panel().ShowPanel(
+            WeaponUpPanel::Opening{.weapon = id, .type = WeaponUpPanel::PanelType::HotDeal, .onBought = changed});
     };
 }

@@ -20,7 +20,7 @@ DESCRIBE(RaidShopSingleInfoPanel) {}
 
 void SingleOfferPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    item = data.Get<TBL::Data::CArmsShop>(0);
+    item = data.Get<Opening>(0).offer;
     SetData();
 }
 

@@ -6,9 +6,12 @@
 class BoxOffer;
 class Label;
 
-// One thing of the duels' or the raids' shelf, before it is bought. Argument: its ArmsShop row.
+// One thing of the duels' or the raids' shelf, before it is bought.
 class SingleOfferPanel : public TSBasePanel {
     COMPONENT(SingleOfferPanel, TSBasePanel)
+    struct Opening {  // for both shelves
+        TBL::Data::CArmsShop offer;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void UpdateAsset(App::Enum::ASSET type) override;

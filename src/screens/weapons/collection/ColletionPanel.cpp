@@ -40,7 +40,7 @@ std::vector<Line> CollectionOf(int unit) {
 void ColletionPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     SetCharacterThumbnails();
-    Refresh(data.Get<int>(0));
+    Refresh(data.Get<Opening>(0).hero);
 }
 
 void ColletionPanel::Refresh(int idx) {

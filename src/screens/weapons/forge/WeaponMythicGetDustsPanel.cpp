@@ -54,7 +54,7 @@ void WeaponMythicGetDustsPanel::OnCreate() {
 
 void WeaponMythicGetDustsPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    weaponIndex = data.Get<int>(0, weaponIndex);
+    weaponIndex = data.Get<Opening>(0).weapon;
     characterIndex = App::Data::OwnerOf(Table::Reader().Arms[weaponIndex]);
     HeroFaces::ShowWhole(*characterBackground, characterIndex);
     for (const Ref<Sprite>& dust : {iconMainDust, iconPage1DustIcon})

@@ -12,10 +12,13 @@ class WeaponCraftSalvagePanelSalvageByGradeGroup;
 class WeaponItem;
 class ZYUIPartclePlay;
 
-// Turns spare weapons into the magic dust of their hero: some copies of one weapon, or whole grades. The argument is
-// the weapon.
+// Turns spare weapons into the magic dust of their hero: some copies of one weapon, or whole grades.
 class WeaponMythicGetDustsPanel : public TSBasePanel {
     COMPONENT(WeaponMythicGetDustsPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::WEAPON_MYTHIC_GET_DUSTS_PANEL;
+        int weapon = 0;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void Reload() override { OnTab(pages.Now()); }

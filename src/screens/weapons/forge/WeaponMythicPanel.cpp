@@ -64,7 +64,7 @@ void WeaponMythicPanel::OnCreate() {
 
 void WeaponMythicPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    characterIdx = data.Get<int>(0, characterIdx);
+    characterIdx = data.Get<Opening>(0, {}).hero;
     if (characterIdx > LAST_HERO || !MythicWeaponUtil::IsExsistMythicWeaponData(characterIdx))
         characterIdx = FIRST_HERO;
     SetThumbnails();

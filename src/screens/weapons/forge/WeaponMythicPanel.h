@@ -17,10 +17,13 @@ namespace App::Data {
 struct ForgeStock;
 }
 
-// The forge: a hero's magic dust and karma become mythic weapons of that hero. A second tab tells the rules. The
-// argument is the hero; without one it shows the last.
+// The forge: a hero's magic dust and karma become mythic weapons of that hero. A second tab tells the rules.
 class WeaponMythicPanel : public TSBasePanel {
     COMPONENT(WeaponMythicPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::WEAPON_MYTHIC_PANEL;
+        int hero = 0;  // one without mythic weapons stands for the first
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void Reload() override { Refresh(characterIdx); }

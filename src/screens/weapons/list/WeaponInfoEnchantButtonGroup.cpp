@@ -6,6 +6,8 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/widgets/Progress.h"
+#include "screens/weapons/upgrade/SingleWeaponBuyPanel.h"
+#include "screens/weapons/upgrade/WeaponUpPanel.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CArmsShop.h"
@@ -70,11 +72,11 @@ void WeaponInfoEnchantButtonGroup::SetData() {
 }
 
 void WeaponInfoEnchantButtonGroup::OpenUpgrade() {
-    Global::UI::Panel().ShowPanel(WEAPON_UPGRADE_PANEL, {std::vector{characterIndex, weaponIndex}, 0});
+    Global::UI::Panel().ShowPanel(WeaponUpPanel::Opening{.weapon = weaponIndex, .wearer = characterIndex});
 }
 
 // One copy, without leaving the list.
 void WeaponInfoEnchantButtonGroup::OnClickWeaponBuyBtn() {
     if (const auto offer = Util::GetWeaponBuyInfo(weaponIndex); offer && offer.Index() != 0)
-        Global::UI::Panel().ShowPanel(SINGLE_WEAPON_BUY_PANEL, {offer});
+        Global::UI::Panel().ShowPanel(SingleWeaponBuyPanel::Opening{offer});
 }

@@ -10,6 +10,7 @@
 #include "model/rules/WeaponUtil.h"
 #include "model/user/User.h"
 #include "screens/weapons/list/WeaponTile.h"
+#include "screens/weapons/upgrade/WeaponUpPanel.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
 #include "ui/panels/Panel.h"
@@ -129,7 +130,7 @@ void WeaponItem::SetActionPanel() {
 
 void WeaponItem::ClickDetailWeapon() {
     Global::UI::Panel().UnselectWeapon(weaponIdx);
-    Global::UI::Panel().ShowPanel(WEAPON_UPGRADE_PANEL, {std::vector{charIdx, weaponIdx}, 0});
+    Global::UI::Panel().ShowPanel(WeaponUpPanel::Opening{.weapon = weaponIdx, .wearer = charIdx});
 }
 
 void WeaponItem::ClickEquipWeaponBtn() {

@@ -4,13 +4,13 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
-#include "model/rules/Weapons.h"
 #include "model/user/ErrorPopup.h"
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
 #include "screens/weapons/transcendence/WeaponTransCard.h"
 #include "screens/weapons/transcendence/WeaponTransItem.h"
 #include "screens/weapons/transcendence/WeaponTransPanel.h"
+#include "screens/weapons/upgrade/WeaponUpPanel.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CArmsTranscendence.h"
@@ -231,11 +231,8 @@ void WeaponTrans::SetRefreshBtn() {
 void WeaponTrans::OnClickTransItemBtn(const Ref<Node>& button) {
     const size_t place = std::ranges::find(transButtons, button) - transButtons.begin();
     if (state != State::CHOOSING || isAsking || place >= offer.size()) return;
-    constexpr int TRANSCENDENCE = 1;  // how the weapon screen opens
-    const int weapon = offer[place];
     Global::UI::Panel().ShowPanel(
-        App::Enum::UI_PANEL::WEAPON_UPGRADE_PANEL,
-        {std::vector{App::Data::OwnerOf(Table::Reader().Arms[weapon]), weapon}, TRANSCENDENCE});
+        WeaponUpPanel::Opening{.weapon = offer[place], .type = WeaponUpPanel::PanelType::WeaponTranscendence});
 }
 
 Ref<WeaponTransPanel> WeaponTrans::Screen() const {

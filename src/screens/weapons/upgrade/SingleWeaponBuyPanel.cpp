@@ -73,7 +73,7 @@ void SingleWeaponBuyPanel::OnCreate() {
 
 void SingleWeaponBuyPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    item = data.Get<TBL::Data::CArmsShop>(0);
+    item = data.Get<Opening>(0).offer;
     weapon = item ? Table::Reader().Arms.Find(item.BoxID()) : TBL::Data::CArms();
     if (!weapon) return EndPanel();
     SetData();

@@ -12,9 +12,13 @@ class Texture;
 class ZYUIPartclePlay;
 
 // One weapon on sale: what it gives, how many copies the next level still takes, and its price. It stays open, to buy
-// another one. Argument: an ArmsShop row.
+// another one.
 class SingleWeaponBuyPanel : public TSBasePanel {
     COMPONENT(SingleWeaponBuyPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::SINGLE_WEAPON_BUY_PANEL;
+        TBL::Data::CArmsShop offer;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void Reload() override { SetData(); }

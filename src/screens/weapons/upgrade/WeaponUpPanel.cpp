@@ -1,6 +1,5 @@
 #include "screens/weapons/upgrade/WeaponUpPanel.h"
 
-#include "core/enums/BATTLE_PET.h"
 #include "core/enums/HELPER.h"
 #include "core/enums/SHOP_EVENT.h"
 #include "engine/base/Text.h"
@@ -84,14 +83,14 @@ void WeaponUpPanel::OnCreate() {
 
 void WeaponUpPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    const auto subject = data.Get<std::vector<int>>(0);
-    charIdx = subject.at(0);
-    curPanelType = data.Get<PanelType>(1);
-    RefreshAction = data.Get<Action>(2, {});
-    CloseAction = data.Get<Action>(3, {});
+    const auto opening = data.Get<Opening>(0);
+    wearer = opening.wearer;
+    curPanelType = opening.type;
+    RefreshAction = opening.onBought;
+    CloseAction = opening.onClosed;
     isCompleteWeaponTranscendence = false;
     for (const auto& arrow : {enhanceFxArrowObj, transFxArrowObj}) arrow->SetActive(false);
-    ShowWeapon(subject.at(1));
+    ShowWeapon(opening.weapon);
 }
 
 // A transcendence whose answer got lost may have been done: then the draw no longer offers the weapon.
@@ -265,10 +264,7 @@ void WeaponUpPanel::SetHotDealTTL() {
     if (curPanelType != PanelType::HotDeal || !IsShown()) return;
     App::UI::HotDeal& offer = Global::UI::Data().HotDeal();
     offer.Follow();
-    if (const Ref<App::Net::HotDeal>& deal = User().HotDeal(); deal != shownDeal) {
-        if (const auto next = Table::Reader().Arms.Find(deal->Weapon())) charIdx = App::Data::OwnerOf(next);
-        return ShowWeapon(deal->Weapon());
-    }
+    if (const Ref<App::Net::HotDeal>& deal = User().HotDeal(); deal != shownDeal) return ShowWeapon(deal->Weapon());
     const std::string left = Util::ConvertSecToTimeString(offer.SecondsLeft(), 1);
     hotDealInfoGroup.labelTimeLeft->SetText("HOT DEAL " + Text::Format(Util::UIText("UI_REMAIN_OBJECT_TEXT"), left));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/enums/BATTLE_PET.h"
 #include "net/records/HotDeal.h"
 #include "net/records/WeaponItem.h"
 #include "screens/weapons/MythicSkillInfoGroup.h"
@@ -17,11 +18,17 @@ class WeaponDeckSlotIconGroup;
 class WeaponUpPanelButtonGroup;
 class ZYUIPartclePlay;
 
-// One weapon in full: what it gives, and the way to make it stronger, to transcend it or to buy it. Arguments: a vector
-// {character, weapon}, the PanelType, [what to refresh after a purchase, what to do when it is closed].
+// One weapon in full: what it gives, and the way to make it stronger, to transcend it or to buy it.
 class WeaponUpPanel : public TSBasePanel {
     COMPONENT(WeaponUpPanel, TSBasePanel)
     NESTED_NAMED_ENUM(PanelType, WeaponUpgrade, WeaponTranscendence, HotDeal, WeaponInfo, EventShop, CommonShop);
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::WEAPON_UPGRADE_PANEL;
+        int weapon = 0;
+        PanelType type = PanelType::WeaponUpgrade;
+        int wearer = static_cast<int>(App::Enum::BATTLE_PET::CHAR_INDEX_01);  // of a pet's part: whose set it completes
+        Action onBought, onClosed;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void Reload() override;
@@ -43,7 +50,6 @@ class WeaponUpPanel : public TSBasePanel {
     // The time that the hot deal has left, and the next deal once it is over. It runs by itself.
     void SetHotDealTTL();
 
-    int CharIdx() const { return charIdx; }
     int WeaponIdx() const { return weaponIdx; }
     TBL::Data::CArmsShop Item() const { return item; }  // the offer of this weapon; the empty row when there is none
 
@@ -103,7 +109,7 @@ private:
     Ref<ZYUIPartclePlay> particlePlayHotDeal;
 
     PanelType curPanelType = PanelType::WeaponUpgrade;
-    int charIdx = 0, weaponIdx = 0;
+    int wearer = 0, weaponIdx = 0;
     int prevIdx = -1, nextIdx = -1;
     TBL::Data::CArms weapon;
     TBL::Data::CArmsShop item;

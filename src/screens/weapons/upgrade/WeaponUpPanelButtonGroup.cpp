@@ -9,6 +9,7 @@
 #include "engine/widgets/Progress.h"
 #include "model/user/ErrorPopup.h"
 #include "model/user/User.h"
+#include "screens/weapons/forge/WeaponMythicGetDustsPanel.h"
 #include "screens/weapons/transcendence/WeaponTransPanel.h"
 #include "screens/weapons/upgrade/WeaponOffer.h"
 #include "screens/weapons/upgrade/WeaponUpPanel.h"
@@ -192,7 +193,7 @@ void WeaponUpPanelButtonGroup::OnClickButtonBuyWeapon() {
 }
 
 void WeaponUpPanelButtonGroup::OnClickButtonSalvage() {
-    Global::UI::Panel().ShowPanel(WEAPON_MYTHIC_GET_DUSTS_PANEL, {weaponIndex});
+    Global::UI::Panel().ShowPanel(WeaponMythicGetDustsPanel::Opening{weaponIndex});
 }
 
 void WeaponUpPanelButtonGroup::OnClickButtonMultiSalvage() {

@@ -130,8 +130,8 @@ void WeaponUpPanel::SetHolyTransInfo(const Ref<Node>& rows, int level, int grade
 void WeaponUpPanel::SetBattlePetWeaponSetStatsInfo(const Ref<Node>& rows, int level, int grade, const StatsList& stats,
                                                    bool isOpen) {
     const auto set = WeaponUtil::GetBattlePetArmsSet(weaponIdx);
-    const auto wearer = Global::UI::Data().Unit().GetOr(charIdx);
-    const auto pet = wearer ? wearer->Bpbase() : nullptr;
+    const auto unit = Global::UI::Data().Unit().GetOr(wearer);
+    const auto pet = unit ? unit->Bpbase() : nullptr;
     const App::Net::BattleWeapons worn = pet ? pet->Weapon() : App::Net::BattleWeapons();
     int order = 0;
     ForEachRow(rows, stats, [&](WeaponUpStatItem& row, const Stat& stat) {

@@ -1,6 +1,7 @@
 #include "tables/Tables.h"
 #include "tables/rows/CDungeonLevelData.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/FightResults.h"
 #include "ui/views/Data.h"
 #include "ui/views/Dungeon.h"
 
@@ -27,13 +28,13 @@ void Panel::DungeonClear(int stageIdx, bool isClear, const Arg& argv) {
     if (isClear && chosen.GetIdxToStageId(stageIdx) >= chosen.MaxStage) {
         CloseAllSubPanel();
         if (record->continueCnt > 1) return ShowPanel(DUNGEON_CLEAR_CHAIN_PANEL);
-        if (record->continueCnt >= 0) return ShowPanel(DUNGEON_CLEAR_PANEL, {argv});
+        if (record->continueCnt >= 0)
+            return ShowPanel(DungeonClearOpening{argv.As<Ref<const Net::DungeonClear::Ack>>()});
         chosen.level = record->NowLevel();
         return LoadStageScene(false);
     }
     // Who is asked about leaving has the time to answer.
-    if (record->continueCnt < 2 || IsOpen(DUNGEON_QUIT_PANEL))
-        return ShowPanel(DUNGEON_FORK_PANEL, {stageIdx, isClear});
+    if (record->continueCnt < 2 || IsOpen(DUNGEON_QUIT_PANEL)) return ShowPanel(DungeonForkOpening{stageIdx, isClear});
 
     // Several runs at once find their way by themselves, and fight for a lost stage again.
     const bool isAtFork = isClear && Table::Reader().DungeonLevelData[stageIdx].Fork() == 1;

@@ -7,6 +7,7 @@
 #include "ui/panels/Panel.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/CommonScreens.h"
+#include "ui/panels/links/FightResults.h"
 #include "ui/panels/links/GuildScreens.h"
 #include "ui/panels/links/StageScreens.h"
 #include "ui/views/Data.h"
@@ -19,10 +20,10 @@ namespace {
 using enum Enum::UI_PANEL;
 
 // Screens that end with the player's membership.
-constexpr Enum::UI_PANEL MEMBERS_ONLY[] = {
-    GUILD_PANEL,           GUILD_USER_INFO_PANEL,   GUILD_MSG_PANEL,       GUILD_CREATE_PANEL,
-    GUILD_COMMON_PANEL,    GUILD_REWARD_INFO_PANEL, GOLDEN_BELL_BUY_PANEL, GUILD_ORE_CHALLENGE_PANEL,
-    GUILD_DONATION_PANEL,  MISSION_PANEL,           MISSION_RESET_PANEL};
+constexpr Enum::UI_PANEL MEMBERS_ONLY[] = {GUILD_PANEL,           GUILD_USER_INFO_PANEL,     GUILD_MSG_PANEL,
+                                           GUILD_CREATE_PANEL,    GUILD_COMMON_PANEL,        GUILD_REWARD_INFO_PANEL,
+                                           GOLDEN_BELL_BUY_PANEL, GUILD_ORE_CHALLENGE_PANEL, GUILD_DONATION_PANEL,
+                                           MISSION_PANEL,         MISSION_RESET_PANEL};
 
 }  // namespace
 
@@ -82,7 +83,7 @@ void Panel::StageEndEvt(int stage, bool isClear, const Arg& argv) {
         UpdateGameSpdBuff();
     } else if (SceneName() == "PvP") {
         CloseAllSubPanel();
-        ShowPanel(PVP_RESULT_PANEL, {argv});
+        ShowPanel(DuelResultOpening{argv.As<Ref<const Net::PvPGameEnd::Ack>>()});
     } else if (SceneName() == "Dungeon") {
         DungeonClear(stage, isClear, argv);
     }
