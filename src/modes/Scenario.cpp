@@ -4,18 +4,12 @@
 #include "tables/Tables.h"
 #include "tables/rows/CStillImage.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/EventScreens.h"
 #include "ui/panels/links/StageScreens.h"
 
 namespace App::Game {
 
 using Enum::STAGE_STATE;
-using Enum::UI_PANEL;
-
-namespace {
-
-constexpr int SHARE_PARTY_LEVEL = 0;
-
-}  // namespace
 
 void Scenario::OnReady() {
     const Data::User& user = Global::Data::User();
@@ -51,8 +45,8 @@ void Scenario::Reborn(int, const BigInteger& reward) {
     panel.LoadStageScene(true);
 
     panel.ShowPanel(UI::ReturnedOpening{.karma = reward});
-    if (panel.CheckFacebook(SHARE_PARTY_LEVEL, partyLv, user.PartyLv()))
-        panel.ShowPanel(UI_PANEL::FACEBOOK_SHARE_PANEL, {SHARE_PARTY_LEVEL, user.PartyLv()});
+    if (panel.CheckFacebook(UI::ShareOpening::PARTY_LV, partyLv, user.PartyLv()))
+        panel.ShowPanel(UI::ShareOpening{.partyLevel = user.PartyLv()});
 }
 
 }  // namespace App::Game

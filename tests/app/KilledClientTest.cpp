@@ -7,6 +7,7 @@
 #include "model/user/User.h"
 #include "practice/account/Mailbox.h"
 #include "screens/mail/MailEntry.h"
+#include "screens/shop/BuyItemInfoPanel.h"
 #include "screens/shop/buffs/BuffShopBuyPanel.h"
 #include "tables/rows/CArmsShop.h"
 #include "tests/support/ServerTest.h"
@@ -63,11 +64,11 @@ void ClaimAll() {
 
 const Deed DEEDS[] = {
     {"Box", "_shop_buy_box", 40,
-     [] { Open(BUY_ITEM_INFO_PNAEL, {Table::Reader().ArmsShop[1011]}, "BuyItemInfoPanel/buttonBuy"); }},
+     [] { Open(BuyItemInfoPanel::Opening{.item = Table::Reader().ArmsShop[1011]}, "BuyItemInfoPanel/buttonBuy"); }},
     {"Buff", "_shop_buy_goods", 10, [] { Open(BuffShopBuyPanel::Opening{Table::Reader().Shop[3]}, "GOBuyBtn"); }},
     {"Speed", "_shop_buy_goods", 10, [] { Open(GAMESPEED_SHOP_PANEL, {}, "items[2]/buttonBuy"); }},
     {"BoxForAFilm", "_open_ad_free_box", 0,
-     [] { Open(SHOP_PANEL, {SHOP_PANEL_TYPE::ADS}, "ShopAdItem[2]/buttonWatch"); }},
+     [] { Open(SHOP_PANEL, {App::UI::ShopOpening{.tab = SHOP_PANEL_TYPE::ADS}}, "ShopAdItem[2]/buttonWatch"); }},
     {"SpeedForAFilm", "_shop_buy_goods", 0, [] { Open(GAMESPEED_SHOP_PANEL, {}, "items[1]/buttonAds"); }},
     {"GoldForAFilm", "_shop_buy_goods", 0, Watch<13>},
     {"LevelsForAFilm", "_shop_buy_goods", 0, Watch<22>},

@@ -39,7 +39,8 @@ protected:
     static std::vector<int> Offers(const RecordedPanels& recorded) {
         std::vector<int> products;
         for (const auto& each : recorded.shown)
-            if (each.id == UI_PANEL::BUY_PACKAGE_INFO_PANEL) products.push_back(each.args.Get<int>(0));
+            if (each.id == UI_PANEL::BUY_PACKAGE_INFO_PANEL)
+                products.push_back(each.args.Get<App::UI::PackageOpening>(0).product);
         return products;
     }
 
@@ -73,7 +74,7 @@ TEST_F(Packages, OnlyOneThatWasBoughtAndHasRunOutIsOfferedAgainGoldFirst) {
     CheckPeriodPackageItem(true);
     ASSERT_THAT(Offers(recorded), ElementsAre(GOLD_FEVER));
 
-    recorded.shown.back().args.Get<Action>(4)();
+    recorded.Last<App::UI::PackageOpening>().onClose();
     recorded.End(UI_PANEL::BUY_PACKAGE_INFO_PANEL);
     Loop::Run(0.6);
     EXPECT_THAT(Offers(recorded), ElementsAre(GOLD_FEVER, MINE_FEVER));

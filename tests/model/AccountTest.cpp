@@ -207,7 +207,7 @@ TEST_F(NewAccount, ALinkThatWasAppliedAsksForARestart) {
 
     user.PlatformAuthLinkResp("success", "{}", request);
     EXPECT_EQ(store.confirmed, 1);
-    panels.shown.back().args.Get<Action>(3)();
+    panels.Last<Core::MessageOpening>().action();
     EXPECT_TRUE(Loop::IsQuitting());
 }
 

@@ -108,7 +108,7 @@ TEST_F(CaveWalk, ALostRunIsSavedAndPaidOnce) {
     Settle();
     EXPECT_EQ(server.journal.Answered("_cave_save_data").size(), 1u);
     ASSERT_TRUE(panels.IsOpen(UI_PANEL::POPUP_PANEL));
-    panels.shown.back().args.Get<Action>(3)();
+    panels.Last<Core::MessageOpening>().action();
     EXPECT_EQ(panels.calls.back(), "LoadStageScene");
 
     // The next visit begins with the end.

@@ -153,7 +153,7 @@ TEST_F(DungeonRun, WhatIsRefusedLeadsHomeAndLosesNothing) {
         Load();
         Kill(UNIT_GROUP::ENEMY);
         ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(UI_PANEL::POPUP_PANEL); })) << api;
-        panels.shown[0].args.Get<Action>(3)();
+        panels.Last<Core::MessageOpening>().action();
         EXPECT_EQ(panels.calls.back(), "LoadStageScene");
         EXPECT_EQ(Win(), true) << api;
         Record().SetNext(FIRST_OF_WAY);

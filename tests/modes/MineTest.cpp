@@ -9,6 +9,7 @@
 #include "tests/support/MineShift.h"
 #include "tests/support/RecordedPanels.h"
 #include "tests/support/ServerTest.h"
+#include "ui/panels/links/CommonScreens.h"
 
 // Whole runs against the practice server, without a screen.
 namespace {
@@ -152,7 +153,7 @@ TEST_F(MineRun, WhatWasHeldIsPaidThoughReportsGetLostAndTheClaimIsRefused) {
     Pass([&] { return panels.open.contains(UI_PANEL::CONFRIM_PANEL); }, 120);
     EXPECT_FALSE(HasResult());
 
-    const auto retry = panels.shown.back().args.Get<Action>(3);
+    const auto retry = panels.Last<App::UI::QuestionOpening>().yes;
     panels.open.erase(UI_PANEL::CONFRIM_PANEL);
     retry();
     Pass([&] { return HasResult(); });
@@ -167,7 +168,7 @@ TEST_F(MineRun, WhoeverLeavesUnpaidGoesOnLater) {
     server.mischief.Plan(CLAIM, Practice::Trick::Refuse("__not_saved"));
     mine->ForceResult();
     Pass([&] { return panels.open.contains(UI_PANEL::CONFRIM_PANEL); });
-    panels.shown.back().args.Get<Action>(5)();
+    panels.Last<App::UI::QuestionOpening>().close();
     EXPECT_TRUE(HasResult());
     EXPECT_EQ(Result().Size(), 2) << "nothing was won";
 

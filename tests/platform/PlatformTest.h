@@ -37,11 +37,11 @@ protected:
     // The message of the open popup, or nothing.
     static std::string Popup() {
         if (!Panels().IsOpen(UI_PANEL::POPUP_PANEL)) return {};
-        return LastPopup().Get<std::string>(2);
+        return LastPopup().text;
     }
     // As the real one, the popup runs its action first and closes some frames later.
     static void PressPopup() {
-        LastPopup().Get<Action>(3, nullptr)();
+        LastPopup().action();
         Loop::Run(0.3);
         Panels().End(UI_PANEL::POPUP_PANEL);
         Loop::Run(0.3);
@@ -91,10 +91,10 @@ private:
         Global::Data::User().Init(SignIn());
     }
 
-    static Args LastPopup() {
+    static Core::MessageOpening LastPopup() {
         const auto& shown = Panels().shown;
         return std::find_if(shown.rbegin(), shown.rend(),
                             [](const auto& each) { return each.id == UI_PANEL::POPUP_PANEL; })
-            ->args;
+            ->args.Get<Core::MessageOpening>(0);
     }
 };

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/links/Panels.h"
+#include "core/links/Popups.h"
 
 // A panel manager that notes what it is told: auto& panels = Core::Panels::Use<RecordedPanels>();
 // Like the real one, it does not open a panel that is open.
@@ -16,6 +17,11 @@ struct RecordedPanels : Core::Panels {
     };
 
     size_t TimesShown(Id id) const { return std::ranges::count(shown, id, &Shown::id); }
+    // What the last screen was opened with.
+    template <class Opening>
+    Opening Last() const {
+        return shown.back().args.Get<Opening>(0);
+    }
 
     void End(Id id) override {
         if (open.erase(id)) calls.push_back("End " + EnumName(id));

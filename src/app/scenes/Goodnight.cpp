@@ -1,7 +1,6 @@
 #include "app/scenes/Goodnight.h"
 
 #include "app/frame/GameManager.h"
-#include "core/enums/POPUP_STATE.h"
 #include "net/connection/Ask.h"
 #include "net/operations/Sleeping.h"
 #include "platform/CPlatform.h"
@@ -28,8 +27,7 @@ void Goodnight::OnGameStart() {
     // The account tells whether the party still sleeps; then this scene begins anew, and asks again.
     const auto refused = [](const std::string& result) {
         const Action again = [] { GameManager::Inst()->Reload(); };
-        Global::UI::Panel().ShowPanel(UI_PANEL::POPUP_PANEL, {App::Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"),
-                                                              Util::ErrorText(result), again});
+        Global::UI::Panel().ShowError(Util::ErrorText(result), again);
     };
     Ask<SleepGet>(Make<SleepGet::Req>(), show, refused, {.covered = true, .reads = true});
 }

@@ -1,6 +1,7 @@
 // The account branch: from the publisher's player to a game account that this device may use.
 #include "app/frame/GameManager.h"
 #include "app/startup/AppMain.h"
+#include "core/links/Popups.h"
 #include "core/settings/CInfo.h"
 #include "platform/GamePlatform.h"
 #include "platform/Popups.h"
@@ -144,7 +145,7 @@ void AppMain::AskForFacebook(std::string_view textKey) {
         this,
         [this] { VRELManager::shared()->connect(ProviderType::FACEBOOK, On(this, &AppMain::onVRELManagerConnect)); }};
     Global::UI::Panel().ShowPanel(Enum::UI_PANEL::RESULT_POPUP_PANEL,
-                                  {Util::UIText("UI_ETC_140"), Util::UIText(textKey), connect, false});
+                                  {Core::MessageOpening{.text = Util::UIText(textKey), .action = connect}});
 }
 
 void AppMain::onVRELManagerConnect(bool success, Words, bool) {

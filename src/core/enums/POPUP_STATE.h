@@ -3,7 +3,7 @@
 
 namespace App::Enum {
 
-// The first argument of the message popup.
+// What a message is about: a matter of course, or a failure.
 NAMED_ENUM(POPUP_STATE, NORMAL = 0, ERROR = 1);
 
 }  // namespace App::Enum

@@ -4,7 +4,7 @@
 
 namespace App::Enum {
 
-// The kinds of card in the shop. Detail popups get them by name.
+// The kinds of card in the shop.
 NAMED_ENUM(ShopItemType, Normal = 0, HotDeal = 1, CharacterGroup = 2, ArmBoxItem = 3, CharacterItem = 4,
            SingleWeaponPack = 5, TwoWeaponPack = 6, AllWeaponPack = 7, CharacterWeaponPack = 8, SweetDream = 9,
            BuffShopItem = 10, PackageItem = 11, CashShopItem = 12, CharacterPack = 13, CostumePack = 14,

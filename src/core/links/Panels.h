@@ -11,6 +11,12 @@ class Node;
 
 namespace Core {
 
+// What a screen is opened with, and which one that is.
+template <class T>
+concept ScreenOpening = requires {
+    T::PANEL;
+};
+
 // The panel manager as the floors below it see it. Until it is in place (Panels::Use), nothing opens.
 class Panels : public Replaceable<Panels> {
 public:
@@ -19,6 +25,16 @@ public:
     static std::shared_ptr<Panels> MakeDefault() { return std::make_shared<Panels>(); }
 
     void Show(Id id, Args args = {}) { Open(id, std::move(args)); }
+    template <ScreenOpening T>
+    void Show(T opening) {
+        Open(T::PANEL, {std::move(opening)});
+    }
+    // A message under the usual title; the action is its button's.
+    void ShowMessage(const std::string& text, Action action = nullptr);
+    // The same about a failure.
+    void ShowError(const std::string& text, Action action = nullptr);
+    // One line that goes by itself. While another is open it is dropped.
+    void ShowToast(const std::string& text);
     virtual void End(Id) {}  // nothing when it is not open
     virtual bool IsOpen(Id) const { return false; }
     virtual bool IsActivePowerSavingMode() const { return false; }

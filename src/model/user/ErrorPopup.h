@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "core/enums/POPUP_STATE.h"
 #include "core/links/Application.h"
 #include "core/links/Panels.h"
 #include "net/protocol/Result.h"
@@ -15,8 +14,7 @@ namespace App::Data {
 inline void ShowErrorPopup(const std::string& result) {
     const bool isUnknown = result == Net::Result::EXPIRED || result == Net::Result::UNREADABLE;
     if (isUnknown && Core::Application::Inst().IsReloading()) return;
-    Core::Panels::Inst().Show(Enum::UI_PANEL::POPUP_PANEL,
-                              {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140", ""), Util::ErrorText(result)});
+    Core::Panels::Inst().ShowError(Util::ErrorText(result));
 }
 
 }  // namespace App::Data

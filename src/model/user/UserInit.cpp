@@ -1,5 +1,4 @@
 #include "core/Global.h"
-#include "core/enums/POPUP_STATE.h"
 #include "core/log/AppLogger.h"
 #include "engine/scene/Loop.h"
 #include "model/social/Guild.h"
@@ -130,8 +129,7 @@ void User::PlatformAuthLinkResp(const std::string& result, const std::string&, c
         if (request.As<Net::PlatformAuthLink::Req>()->apply != 1) return;
 
         StoreLink::Inst().ConfirmAuthType();
-        Core::Panels::Inst().Show(UI_PANEL::POPUP_PANEL, {Enum::POPUP_STATE::NORMAL, Util::UIText("UI_ETC_140", ""),
-                                                          Util::UIText("UI_ETC_092", ""), [] { Loop::Quit(); }});
+        Core::Panels::Inst().ShowMessage(Util::UIText("UI_ETC_092", ""), [] { Loop::Quit(); });
     } catch (const std::exception& error) {
         AppLogger::OnException(error);
     }

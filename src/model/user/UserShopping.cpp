@@ -1,4 +1,3 @@
-#include "core/enums/POPUP_STATE.h"
 #include "core/links/Panels.h"
 #include "core/time/CUtils.h"
 #include "model/rules/Fevers.h"
@@ -72,11 +71,7 @@ void User::WeaponTransBuy(int idx, OnRecv cb) {
 }
 
 void User::Purchase(int produceId, Net::OnNetRecv onRecv) {
-    const auto explain = [] {
-        Core::Panels::Inst().Show(
-            Enum::UI_PANEL::POPUP_PANEL,
-            {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140", ""), Util::UIText("UI_ETC_089", "")});
-    };
+    const auto explain = [] { Core::Panels::Inst().ShowError(Util::UIText("UI_ETC_089", "")); };
     StoreLink::Inst().BuyGoods(produceId, [=](const std::string& result, const std::string& reply, const auto& req) {
         const bool explained = result == "__iap_already_receive" && Guard("User.Purchase", explain);
         if (!explained) onRecv(result, reply, req);

@@ -25,10 +25,6 @@ bool Draws(Enum::CAVE_EVENT_TYPE type) {
     return type == LUCKY_COIN || type == SHOP || type == RANDOM_EVENT || type == FORK;
 }
 
-void Say(const std::string& text) {
-    Core::Panels::Inst().Show(UI_PANEL::SHORT_TIME_PANEL, {text});
-}
-
 }  // namespace
 
 void Cave::SetCaveEvent(TBL::Data::CCaveEvent event, bool atOnce, bool isLoad) {
@@ -96,22 +92,22 @@ void Cave::GainBox(int boxId) {
 
 void Cave::PickedUpBox(float value) {
     if (value <= 0) return;
-    Say(Util::UIText("UI_Cave_Collected_Box"));
+    Core::Panels::Inst().ShowToast(Util::UIText("UI_Cave_Collected_Box"));
     GainBox(ToInt(value));
 }
 
 void Cave::PickedUpFillDashGauge(float value) {
-    Say(Text::Format(Util::UIText("UI_Cave_Collected_Gauge"), value));
+    Core::Panels::Inst().ShowToast(Text::Format(Util::UIText("UI_Cave_Collected_Gauge"), value));
     AddDashGauge(value);
 }
 
 void Cave::PickedUpHealItem(float value) {
-    Say(Text::Format(Util::UIText("UI_Cave_Collected_HP"), FloorToInt(value * 100)));
+    Core::Panels::Inst().ShowToast(Text::Format(Util::UIText("UI_Cave_Collected_HP"), FloorToInt(value * 100)));
     HealAllPC(value);
 }
 
 void Cave::PickedUpReviveItem(float value) {
-    Say(Util::UIText("UI_Cave_Collected_Revive"));
+    Core::Panels::Inst().ShowToast(Util::UIText("UI_Cave_Collected_Revive"));
     ReviveAllPC(value);
 }
 

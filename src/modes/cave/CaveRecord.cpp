@@ -81,9 +81,7 @@ void Cave::LetFall() {
 void Cave::OnCaveEnd() {
     AskForRewards([](const std::string& result) {
         if (Core::Application::Inst().IsReloading()) return;
-        Core::Panels::Inst().Show(UI_PANEL::POPUP_PANEL,
-                                  {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::ErrorText(result),
-                                   [] { Core::Panels::Inst().LoadStageScene(false); }});
+        Core::Panels::Inst().ShowError(Util::ErrorText(result), [] { Core::Panels::Inst().LoadStageScene(false); });
     });
 }
 

@@ -1,7 +1,7 @@
 #include "modes/common/WayHome.h"
 
-#include "core/enums/POPUP_STATE.h"
 #include "core/links/Panels.h"
+#include "core/links/Popups.h"
 #include "net/protocol/Result.h"
 #include "tables/texts/UIText.h"
 
@@ -9,10 +9,10 @@ namespace App::Game {
 
 void GoHomeBecause(const std::string& result) {
     if (result == Net::Result::EXPIRED) return;
-    constexpr bool BY_ITSELF = true;  // after a minute
-    Core::Panels::Inst().Show(Enum::UI_PANEL::POPUP_PANEL,
-                              {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::ErrorText(result),
-                               Action([] { Core::Panels::Inst().LoadStageScene(false); }), BY_ITSELF});
+    Core::Panels::Inst().Show(Core::MessageOpening{.state = Enum::POPUP_STATE::ERROR,
+                                                   .text = Util::ErrorText(result),
+                                                   .action = [] { Core::Panels::Inst().LoadStageScene(false); },
+                                                   .actsByItself = true});
 }
 
 }  // namespace App::Game

@@ -35,10 +35,11 @@ std::string_view CracksAt(float share) {
     return share > 0.6f ? "idle3" : share > 0.3f ? "idle2" : share > 0.01f ? "idle1" : "";
 }
 
-void ShowToast(const std::string& text) {
+// The news of the mine come quickly: the latest takes the place of the one before.
+void ShowNews(const std::string& text) {
     Core::Panels& panels = Core::Panels::Inst();
     if (auto* toast = panels.As<UI::IShortTimeMsgPanel>(UI_PANEL::SHORT_TIME_PANEL)) return toast->Set(text);
-    panels.Show(UI_PANEL::SHORT_TIME_PANEL, {text});
+    panels.ShowToast(text);
 }
 
 }  // namespace
@@ -86,7 +87,7 @@ void MineDefence::ApplyCapsule(CMineADCapsule capsule) {
             ApplyHelp(static_cast<ADSCAPSULE_ETC_TYPE>(capsule.Value()));
             break;
     }
-    ShowToast(capsule.Name());
+    ShowNews(capsule.Name());
 }
 
 void MineDefence::ApplyHelp(ADSCAPSULE_ETC_TYPE help) {
@@ -154,7 +155,7 @@ void MineDefence::FinishRevival(BattleUnit& member) {
 
     const BigInteger gold = RevivalGold();
     remainGoldCount += gold;
-    ShowToast(Text::Format(Util::UIText("UI_MINE_REVIVAL_TOAST"), data->Desc->Name, gold.ToDisplay(false)));
+    ShowNews(Text::Format(Util::UIText("UI_MINE_REVIVAL_TOAST"), data->Desc->Name, gold.ToDisplay(false)));
     TellScreen(&MineScreen::SetRevive, !member.isStandBy, member.primaryKey);
     TellScreen(&MineScreen::SetText, false);
 }

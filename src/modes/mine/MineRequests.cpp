@@ -15,7 +15,6 @@ namespace App::Game {
 
 using namespace Net;
 using Enum::STAGE_STATE;
-using Enum::UI_PANEL;
 
 namespace {
 
@@ -128,9 +127,10 @@ void MineDefence::OfferRetry(const std::string& result) {
     if (result == Result::WAITING) return After(1, [this] { ReqWaveReward(); });
     const std::string why = result == Result::EXPIRED ? "" : Util::UIText(result) + "\n";
     const Action leave(this, [this] { OpenResult({}); });
-    Core::Panels::Inst().Show(UI_PANEL::CONFRIM_PANEL,
-                              {"UI_ETC_140", why + Util::UIText("UI_MINE_ASK_AGAIN"), UI::CONFIRM_TYPE::NORMAL_TYPE,
-                               Action(this, [this] { ReqWaveReward(); }), leave, leave});
+    Core::Panels::Inst().Show(UI::QuestionOpening{.text = why + Util::UIText("UI_MINE_ASK_AGAIN"),
+                                                  .yes = {this, [this] { ReqWaveReward(); }},
+                                                  .no = leave,
+                                                  .close = leave});
 }
 
 void MineDefence::ReqWaveLife() {

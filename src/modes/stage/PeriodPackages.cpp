@@ -8,21 +8,16 @@
 #include "net/connection/Ask.h"
 #include "net/operations/Shops.h"
 #include "ui/helpers/ProductSale.h"
+#include "ui/panels/links/ShopScreens.h"
 
 namespace App::Game::PeriodPackages {
 namespace {
 
-using enum Enum::UI_PANEL;
-
 constexpr float BETWEEN_OFFERS = 0.5f;
 
 void Offer(int product, Action onClose = nullptr) {
-    Args offer{product, [product] { PeriodPackagePurchase(product); }, true};
-    if (onClose) {
-        offer.Add(nullptr);  // no check before the purchase
-        offer.Add(onClose);
-    }
-    Core::Panels::Inst().Show(BUY_PACKAGE_INFO_PANEL, offer);
+    Core::Panels::Inst().Show(UI::PackageOpening{
+        .product = product, .buy = [product] { PeriodPackagePurchase(product); }, .onClose = std::move(onClose)});
 }
 
 void OfferMineFeverNext() {

@@ -42,8 +42,7 @@ void GreetNewRun() {
     Data::User& user = Global::Data::User();
     if (user.CurExpReward > 0) {
         const std::string text = Util::UIText("UI_SHORT_POPUP_GAIN_KARMA_TEXT", "");
-        Global::UI::Panel().ShowPanel(UI_PANEL::SHORT_TIME_PANEL,
-                                      {Text::Format(text, user.CurExpReward.ToDisplay(false, true))});
+        Global::UI::Panel().ShowToast(Text::Format(text, user.CurExpReward.ToDisplay(false, true)));
         user.ResetCurExpReward();
     }
     Core::Application::Inst().CompleteGoogleAchievement(user.PartyLv());

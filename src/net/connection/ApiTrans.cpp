@@ -1,8 +1,8 @@
 // The connection: attempts, login, heartbeat, restart and the fatal stop.
 #include "net/connection/ApiTrans.h"
 
-#include "core/enums/POPUP_STATE.h"
 #include "core/links/Panels.h"
+#include "core/links/Popups.h"
 #include "core/links/RunningBattle.h"
 #include "core/log/AppLogger.h"
 #include "core/settings/CInfo.h"
@@ -263,8 +263,10 @@ void ApiTrans::QuitByServer(const std::string& caller) {
         // No answer ends the busy signs any more, and a popup that waits below one holds up this message.
         for (const auto busy : {Enum::UI_PANEL::CONNECTING_PANEL, Enum::UI_PANEL::SMALL_CONNECTING_PANEL})
             panels.End(busy);
-        panels.Show(Enum::UI_PANEL::POPUP_PANEL, {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"),
-                                                  Util::UIText("UI_ETC_153"), [] { Inst().RestartFromLogo(); }, true});
+        panels.Show(Core::MessageOpening{.state = Enum::POPUP_STATE::ERROR,
+                                         .text = Util::UIText("UI_ETC_153"),
+                                         .action = [] { Inst().RestartFromLogo(); },
+                                         .actsByItself = true});
     });
 }
 

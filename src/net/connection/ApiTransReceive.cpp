@@ -1,6 +1,6 @@
 // What is received: critical results, pushes, and what follows from a heartbeat.
-#include "core/enums/POPUP_STATE.h"
 #include "core/links/Panels.h"
+#include "core/links/Popups.h"
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
@@ -76,11 +76,7 @@ void ForgetPlayer(const std::string& uid) {
 }
 
 void ShowCritical(const Critical& critical, const std::vector<std::string>& parts) {
-    const std::string message = MessageOf(critical, parts);
-    if (critical.screen == UI_PANEL::BLOCK_PANEL)
-        Core::Panels::Inst().Show(critical.screen, {"", message});
-    else
-        Core::Panels::Inst().Show(critical.screen, {Enum::POPUP_STATE::NORMAL, Util::UIText("UI_ETC_140"), message});
+    Core::Panels::Inst().Show(critical.screen, {Core::MessageOpening{.text = MessageOf(critical, parts)}});
 }
 
 // Throws when the reply is not of that kind.

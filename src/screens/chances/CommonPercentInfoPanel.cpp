@@ -63,19 +63,11 @@ std::string TossText(int ratio) {
 
 void CommonPercentInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    const auto rateType = data.Get<RATE_INFO_TYPE>(0);
-    if (rateType == RATE_INFO_TYPE::ATTEND) {
-        attendInfo = data.Get<decltype(attendInfo)>(1, attendInfo);
-        SetAttendList();
-    } else if (rateType == RATE_INFO_TYPE::LUCKY_COIN) {
-        SetLuckyCoinList();
-    } else {
-        if (data.Size() >= 4) {
-            tableIdx = data.Get<int>(1);
-            title = data.Get<std::string>(2);
-            isBillingItem = data.Get<bool>(3);
-        }
-        SetBoxList(rateType == RATE_INFO_TYPE::SEQUENTIAL_PROBABILITY);
+    opening = data.Get<Opening>(0);
+    switch (opening.type) {
+        case RATE_INFO_TYPE::ATTEND: SetAttendList(); break;
+        case RATE_INFO_TYPE::LUCKY_COIN: SetLuckyCoinList(); break;
+        default: SetBoxList(opening.type == RATE_INFO_TYPE::SEQUENTIAL_PROBABILITY);
     }
     mainGrid->Reposition();
     SetFocus();
@@ -94,17 +86,14 @@ void CommonPercentInfoPanel::NavigateTO(Page page) {
 
 const std::vector<CArmsBox>* CommonPercentInfoPanel::BoxRows() const {
     const auto& boxes = Table::GenData().ArmBox;
-    if (isBillingItem) {
-        const auto product = Table::Reader().Billing.Find(tableIdx);
-        return product ? boxes.GetBox(product.ArmsBoxID()) : nullptr;
-    }
-    const auto item = Table::Reader().ArmsShop.Find(tableIdx);
-    return item ? boxes.GetBox(item.BoxID()) : nullptr;
+    const auto product = Table::Reader().Billing.Find(opening.product);
+    const auto item = Table::Reader().ArmsShop.Find(opening.shopItem);
+    return product ? boxes.GetBox(product.ArmsBoxID()) : item ? boxes.GetBox(item.BoxID()) : nullptr;
 }
 
 void CommonPercentInfoPanel::SetBoxList(bool sequential) {
     NavigateTO(BOX_PAGE);
-    labelTitle->SetText(title);
+    labelTitle->SetText(opening.title);
     defaultGrp->SetData(BoxEntries(sequential));
 }
 
@@ -142,8 +131,7 @@ void CommonPercentInfoPanel::SetAttendList() {
     NavigateTO(ATTEND_PAGE);
     labelTitle->SetKey("UI_DailyBonus_Title");
     attendGrp->Clear();
-    const auto* rows =
-        attendInfo ? Table::GenData().AttendEvent.GetList(attendInfo->group, attendInfo->dayNum) : nullptr;
+    const auto* rows = Table::GenData().AttendEvent.GetList(opening.attend->group, opening.attend->dayNum);
     for (size_t slot = 0; rows && slot < rows->size(); ++slot) {
         const TBL::Data::CCapsuleAttend& row = (*rows)[slot];
         const std::string name = Util::GetRewardNameUIText(static_cast<REWARD_TYPE>(row.EventType()), row.ClassType());

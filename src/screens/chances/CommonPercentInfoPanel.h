@@ -11,13 +11,20 @@ class LuckyCoinPercentGrp;
 class ScrollView;
 class TableLayout;
 
-// What something can yield and how likely that is, from the design data. Arguments, by their first:
-//   DEFAULT or SEQUENTIAL_PROBABILITY, an ArmsShop index or a Billing product, the title, whether it is the latter
-//   ATTEND, the player's EventJoin::Attend
-//   LUCKY_COIN
+// What something can yield and how likely that is, from the design data.
 class CommonPercentInfoPanel : public TSBasePanel {
     COMPONENT(CommonPercentInfoPanel, TSBasePanel)
+    // Boxes of which one thing is drawn, the player's day of attendance, the lucky coins of the map, and boxes of which
+    // one thing after another is.
     NESTED_NAMED_ENUM(RATE_INFO_TYPE, DEFAULT, ATTEND, LUCKY_COIN, SEQUENTIAL_PROBABILITY);
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::RATE_INFO_PANEL;
+        RATE_INFO_TYPE type = RATE_INFO_TYPE::DEFAULT;
+        int product = 0;   // whose box it is: a row of Billing,
+        int shopItem = 0;  // or else of ArmsShop
+        std::string title;
+        Ref<App::Net::EventJoin::Attend> attend;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
 
@@ -41,9 +48,5 @@ private:
     Ref<AttendPercentGrp> attendGrp;
     std::vector<Ref<LuckyCoinPercentGrp>> luckyCoinGrps;
 
-    // An opening without them shows those of the last.
-    int tableIdx = 0;
-    std::string title;
-    bool isBillingItem = false;
-    Ref<App::Net::EventJoin::Attend> attendInfo;
+    Opening opening;
 };

@@ -10,7 +10,7 @@ DESCRIBE(AlertPanel) {
 
 void AlertPanel::Init(UI_PANEL id, const Args& arguments) {
     BasePanel::Init(id, arguments);
-    ShowPanel(data.Get<std::string>(0));
+    ShowPanel(data.Get<Opening>(0).text);
 }
 
 void AlertPanel::ShowPanel(std::string_view msg) {

@@ -9,10 +9,10 @@ void AnswerPopup::Init(UI_PANEL id, const Args& arguments) {
     isClick = autoAction = false;
 }
 
-void AnswerPopup::TakeAction(size_t place) {
+void AnswerPopup::TakeAction(const Core::MessageOpening& message) {
     constexpr float AUTO_ACTION_SECONDS = 60;
-    buttonAction = data.Get<Action>(place, nullptr);
-    autoAction = data.Get<bool>(place + 1, false);
+    buttonAction = message.action;
+    autoAction = message.actsByItself;
     if (autoAction) CallLater("AnswerWithAction", AUTO_ACTION_SECONDS);
 }
 

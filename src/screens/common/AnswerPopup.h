@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/links/Popups.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/MustBeAnswered.h"
 
@@ -15,8 +16,8 @@ class AnswerPopup : public TSBasePanel, public App::UI::IMustBeAnswered {
 protected:
     // Runs the action, if there is one, and closes.
     void Answer(Action action);
-    // For the popups with one button: the argument at that place is its action, the next one asks for the timer.
-    void TakeAction(size_t place);
+    // For the popups with one button.
+    void TakeAction(const Core::MessageOpening& message);
     void AnswerWithAction() { Answer(std::exchange(buttonAction, nullptr)); }
     bool HasAction() const { return static_cast<bool>(buttonAction); }
 

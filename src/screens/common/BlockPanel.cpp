@@ -1,5 +1,6 @@
 #include "screens/common/BlockPanel.h"
 
+#include "core/links/Popups.h"
 #include "engine/draw/Label.h"
 #include "engine/scene/Loop.h"
 #include "net/connection/ServerNotices.h"
@@ -12,7 +13,7 @@ DESCRIBE(BlockPanel) {
 
 void BlockPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    LBMsg->SetText(data.Get<std::string>(1));
+    LBMsg->SetText(data.Get<Core::MessageOpening>(0).text);
 }
 
 void BlockPanel::ClickCloseBtn(const Ref<Node>&) {

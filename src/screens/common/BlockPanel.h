@@ -4,7 +4,7 @@
 
 class Label;
 
-// Tells that the account is blocked, and offers to quit or to write to the support. The second argument is the message.
+// Tells that the account is blocked, and offers to quit or to write to the support.
 class BlockPanel : public TSBasePanel {
     COMPONENT(BlockPanel, TSBasePanel)
 

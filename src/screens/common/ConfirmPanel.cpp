@@ -21,16 +21,16 @@ DESCRIBE(ConfirmPanel) {
 
 void ConfirmPanel::Init(UI_PANEL id, const Args& arguments) {
     AnswerPopup::Init(id, arguments);
-    labelTitle->SetText(Util::UIText(data.Get<std::string>(0)));
-    labelMessage->SetText(Util::UIText(data.Get<std::string>(1)));
-    const auto type = data.Get<CONFIRM_TYPE>(2, CONFIRM_TYPE::NORMAL_TYPE);
-    actionRight = data.Get<Action>(3, nullptr);
-    actionLeft = data.Get<Action>(4, nullptr);
-    actionClose = data.Get<Action>(5, nullptr);
+    const auto question = data.Get<App::UI::QuestionOpening>(0);
+    labelTitle->SetText(Util::UIText(question.title));
+    labelMessage->SetText(Util::UIText(question.text));
+    actionRight = question.yes;
+    actionLeft = question.no;
+    actionClose = question.close;
 
-    SetDisplay(type);
-    if (type == CONFIRM_TYPE::MINE_SETTING_TYPE) SetMineEntryTexts(data.Get<int>(6, 0));
-    if (type == CONFIRM_TYPE::MINE_MAIN_TYPE) SetMineExitTexts(data.Get<int>(6, 0));
+    SetDisplay(question.type);
+    if (question.type == CONFIRM_TYPE::MINE_SETTING_TYPE) SetMineEntryTexts(question.wave);
+    if (question.type == CONFIRM_TYPE::MINE_MAIN_TYPE) SetMineExitTexts(question.wave);
 }
 
 void ConfirmPanel::SetDisplay(CONFIRM_TYPE type) {

@@ -5,9 +5,7 @@
 
 class Label;
 
-// A question with two answers.
-// Arguments: title and message (keys or texts), CONFIRM_TYPE; then, if wanted: the actions of the right button, of the
-// left one and of closing, and the wave that the mine's two forms speak of.
+// A question with two answers: App::UI::QuestionOpening.
 class ConfirmPanel : public AnswerPopup {
     COMPONENT(ConfirmPanel, AnswerPopup)
     using CONFIRM_TYPE = App::UI::CONFIRM_TYPE;

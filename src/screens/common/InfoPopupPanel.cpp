@@ -10,6 +10,7 @@ DESCRIBE(InfoPopupPanel) {
 
 void InfoPopupPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    LBTitle->SetKey(data.Get<std::string>(0));
-    LBMainDesc->SetKey(data.Get<std::string>(1));
+    const auto opening = data.Get<Opening>(0);
+    LBTitle->SetKey(opening.title);
+    LBMainDesc->SetKey(opening.text);
 }

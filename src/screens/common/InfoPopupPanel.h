@@ -4,9 +4,13 @@
 
 class Label;
 
-// An explanation that is only read and closed. Arguments: the keys of its title and its text.
+// An explanation that is only read and closed.
 class InfoPopupPanel : public TSBasePanel {
     COMPONENT(InfoPopupPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::INFO_POPUP_PANEL;
+        std::string title, text;  // their keys
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
 

@@ -10,10 +10,11 @@ DESCRIBE(PopupPanel) {
 
 void PopupPanel::Init(UI_PANEL id, const Args& arguments) {
     AnswerPopup::Init(id, arguments);
-    SetTitle(data.Get<std::string>(1));
-    SetMsg(data.Get<std::string>(2));
-    TakeAction(3);
-    GOBattleFairy->SetActive(data.Get<bool>(5, false));
+    const auto message = data.Get<Core::MessageOpening>(0);
+    SetTitle(message.title);
+    SetMsg(message.text);
+    TakeAction(message);
+    GOBattleFairy->SetActive(message.hasFairy);
 }
 
 void PopupPanel::SetTitle(std::string_view title) {

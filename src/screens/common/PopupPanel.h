@@ -4,8 +4,7 @@
 
 class Label;
 
-// A message with one button.
-// Arguments: POPUP_STATE, title, message; then, if wanted: the button's action, act after a minute, show the fairy.
+// A message with one button: Core::MessageOpening.
 class PopupPanel : public AnswerPopup {
     COMPONENT(PopupPanel, AnswerPopup)
 

@@ -9,7 +9,8 @@ DESCRIBE(ResultPopupPanel) {
 
 void ResultPopupPanel::Init(UI_PANEL id, const Args& arguments) {
     AnswerPopup::Init(id, arguments);
-    labelTitle->SetText(data.Get<std::string>(0));
-    labelMsg->SetText(data.Get<std::string>(1));
-    TakeAction(2);
+    const auto message = data.Get<Core::MessageOpening>(0);
+    labelTitle->SetText(message.title);
+    labelMsg->SetText(message.text);
+    TakeAction(message);
 }

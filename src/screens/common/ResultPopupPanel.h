@@ -4,8 +4,7 @@
 
 class Label;
 
-// What came of signing in or linking an account.
-// Arguments: title, message; then, if wanted: the button's action, act after a minute.
+// What came of signing in or linking an account: Core::MessageOpening.
 class ResultPopupPanel : public AnswerPopup {
     COMPONENT(ResultPopupPanel, AnswerPopup)
 

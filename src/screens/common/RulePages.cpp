@@ -46,9 +46,7 @@ bool RulePages::ShowGroup(int group) {
 void RulePages::ShowIn(TSBasePanel& popup, int group) {
     if (ShowGroup(group)) return;
     popup.EndPanel();
-    Global::UI::Panel().ShowPanel(
-        App::Enum::UI_PANEL::POPUP_PANEL,
-        {App::Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::UIText("UI_HELP_NO_PAGES_TEXT")});
+    Global::UI::Panel().ShowError(Util::UIText("UI_HELP_NO_PAGES_TEXT"));
 }
 
 void RulePages::CheckGroup(int group) {

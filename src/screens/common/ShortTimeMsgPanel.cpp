@@ -1,5 +1,6 @@
 #include "screens/common/ShortTimeMsgPanel.h"
 
+#include "core/links/Popups.h"
 #include "engine/base/Time.h"
 #include "engine/draw/Label.h"
 
@@ -9,12 +10,12 @@ DESCRIBE(ShortTimeMsgPanel) {
 
 void ShortTimeMsgPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    Set(data.Get<std::string>(0));
+    Set(data.Get<Core::ToastOpening>(0).text);
 }
 
 void ShortTimeMsgPanel::Set(const std::string& txt) {
     constexpr float SECONDS_SHOWN = 1.5f;
-    if (IsClosing()) TSBasePanel::Init(panel, {txt});
+    if (IsClosing()) TSBasePanel::Init(panel, {Core::ToastOpening{txt}});
     labelMsg->SetText(txt);
     TIMER = SECONDS_SHOWN;
 }

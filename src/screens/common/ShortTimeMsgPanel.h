@@ -5,7 +5,7 @@
 
 class Label;
 
-// A toast: one line that goes by itself. Argument: the text.
+// A toast: one line that goes by itself.
 class ShortTimeMsgPanel : public TSBasePanel, public App::UI::IShortTimeMsgPanel {
     COMPONENT(ShortTimeMsgPanel, TSBasePanel)
 

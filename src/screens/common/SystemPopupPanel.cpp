@@ -8,6 +8,8 @@
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
 
+using App::Enum::SYSTEMPOPUP_TYPE;
+
 DESCRIBE(SystemPopupPanel) {
     FIELD(RootPanel, SystemMsgLable, EventIcon);
 }
@@ -15,7 +17,7 @@ DESCRIBE(SystemPopupPanel) {
 void SystemPopupPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     mainPanel->SetActive(false);
-    popupList = {{data.Get<SYSTEMPOPUP_TYPE>(0), data.Size() == 2 ? data.Get<int>(1) : 0}};
+    popupList = {data.Get<SystemPopup>(0)};
     SetLabel(popupList.front());
 }
 

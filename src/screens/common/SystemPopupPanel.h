@@ -7,21 +7,16 @@
 
 class Label;
 
-// Notices of the server and of events, shown one after another. Arguments: SYSTEMPOPUP_TYPE and its parameter.
+// Notices of the server and of events, shown one after another.
 class SystemPopupPanel : public TSBasePanel, public App::UI::ISystemPopupPanel {
     COMPONENT(SystemPopupPanel, TSBasePanel)
-    using SYSTEMPOPUP_TYPE = App::Enum::SYSTEMPOPUP_TYPE;
+    using SystemPopup = App::UI::SystemPopup;
 
     void Init(UI_PANEL id, const Args& arguments) override;
-    void InsertSystemPopup(SYSTEMPOPUP_TYPE type, int param) override { popupList.push_back({type, param}); }
+    void InsertSystemPopup(SystemPopup notice) override { popupList.push_back(notice); }
     void OnFrame() override;
 
 private:
-    struct SystemPopup {
-        SYSTEMPOPUP_TYPE popupType;
-        int param;
-    };
-
     static std::string TextOf(SystemPopup notice);
     void SetLabel(SystemPopup notice);
     void ChangeNextMessage();

@@ -10,7 +10,7 @@ void WatchVideo(App::Enum::ADS_ZONE zone, std::function<void()> watched, std::fu
     const auto hear = [=](ADS_RESULT result) {
         if (result == ADS_RESULT::SUCCESS) return watched();
         const char* why = result == ADS_RESULT::FAILED ? "UI_ETC_098" : "UI_ETC_129";
-        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::SHORT_TIME_PANEL, {Util::UIText(why)});
+        Global::UI::Panel().ShowToast(Util::UIText(why));
         if (notWatched) notWatched();
     };
     if (const auto& ads = Global::Platform().Ads)

@@ -9,7 +9,6 @@
 #include "tables/lookups/Dungeon.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/links/CommonScreens.h"
 #include "ui/views/Data.h"
 #include "ui/views/Dungeon.h"
 
@@ -67,9 +66,8 @@ void DgJoinPanel::ClickStart() {
         return Global::UI::Panel().SellTickets(App::Enum::REWARD_TYPE::DUNGEON_TICKET, On(this, &DgJoinPanel::Refresh));
     const Ref<App::Net::Dungeon> record = chosen.GetDungeon();
     if (!App::Data::IsUnderWay(*record)) return Begin();
-    Global::UI::Panel().ShowPanel(UI_PANEL::CONFRIM_PANEL,
-                                  {"UI_ETC_140", Text::Format(Util::UIText("UI_Dungeon_Anew"), record->NowLevel()),
-                                   App::UI::CONFIRM_TYPE::NORMAL_TYPE, Action(On(this, &DgJoinPanel::Begin))});
+    Global::UI::Panel().ShowQuestion(Text::Format(Util::UIText("UI_Dungeon_Anew"), record->NowLevel()),
+                                     On(this, &DgJoinPanel::Begin));
 }
 
 void DgJoinPanel::Begin() {

@@ -215,7 +215,7 @@ void GuildCreatePanel::ClickEditBtn() {
     request->notice = Util::CheckProhibitTextChange(ContextInput->Value());
     OwnGuild().EditInfo(request, [self = Lease(this)](const std::exception* error, const auto&) {
         if (error) return App::Data::ShowErrorPopup(error->what());
-        Global::UI::Panel().ShowPanel(UI_PANEL::SHORT_TIME_PANEL, {Util::UIText("UI_GUILD_CREATE_03")});
+        Global::UI::Panel().ShowToast(Util::UIText("UI_GUILD_CREATE_03"));
         if (self) self->EndPanel();
     });
 }

@@ -231,7 +231,7 @@ void GuildInfoGrp::OnClickMimicOpenBtn() {
         for (const auto& [weapon, count] : ack.As<App::Net::GuildMimicReward::Ack>()->gains)
             won.push_back(Make<RewardItem>(static_cast<int>(App::Enum::REWARD_TYPE::ARMS), count, weapon));
         if (won.empty()) return Global::UI::Panel().ShowMessage(Util::UIText("__guild_mimic_empty_box"));
-        Global::UI::Panel().ShowPanel(UI_PANEL::BOX_OPEN_PANEL, {won, BoxOpenPanel::JAR});
+        Global::UI::Panel().ShowPanel(BoxOpenPanel::Opening{.rewards = won});
     });
 }
 

@@ -39,7 +39,7 @@ void GuildMsgPanel::ClickSendBtn() {
     const std::string body = Util::CheckProhibitTextChange(InputMessage->Value());
     Global::Data::Guild().SendInbox(title, body, [self = Lease(this)](const std::exception* error, const auto&) {
         if (error) return App::Data::ShowErrorPopup(error->what());
-        Global::UI::Panel().ShowPanel(UI_PANEL::SHORT_TIME_PANEL, {Util::UIText("UI_GUILD_MSG_TEXT_04")});
+        Global::UI::Panel().ShowToast(Util::UIText("UI_GUILD_MSG_TEXT_04"));
         if (self) self->EndPanel();
     });
 }

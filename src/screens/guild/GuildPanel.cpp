@@ -8,6 +8,7 @@
 #include "net/connection/Ask.h"
 #include "screens/guild/GuildInfoGrp.h"
 #include "screens/guild/GuildMainGrp.h"
+#include "screens/help/HelpInfoPanel.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
 
@@ -152,7 +153,7 @@ void GuildPanel::OnClickShopPanel() {
 void GuildPanel::OnClickInfoPanel() {
     constexpr int RULES_OF_GUILDS = 1;
     EndPopups();
-    Global::UI::Panel().ShowPanel(UI_PANEL::GUILD_GOLD_INFO_PANEL, {RULES_OF_GUILDS});
+    Global::UI::Panel().ShowPanel(HelpInfoPanel::Opening{.rules = RULES_OF_GUILDS});
 }
 
 void GuildPanel::RefreshGuildInfoGroup() {

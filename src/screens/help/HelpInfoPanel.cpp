@@ -9,6 +9,6 @@ DESCRIBE(HelpInfoPanel) {
 
 void HelpInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    groupID = data.Get<int>(0, groupID);
+    groupID = data.Get<Opening>(0, {groupID}).rules;
     pages->ShowIn(*this, groupID);
 }

@@ -4,9 +4,13 @@
 
 class RulePages;
 
-// The rule book, for every place with rules. Argument: the group of its pages; without one, the last again.
+// The rule book, for every place with rules. Opened without saying whose, it shows the last again.
 class HelpInfoPanel : public TSBasePanel {
     COMPONENT(HelpInfoPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::GUILD_GOLD_INFO_PANEL;
+        int rules;  // a group of the table RuleBook
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
 

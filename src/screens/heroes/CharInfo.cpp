@@ -226,7 +226,7 @@ void CharInfo::SetBuyTerms() {
 
 void CharInfo::ClickCharBuyBtn(const Ref<Node>& button) {
     PlayClick(button);
-    Global::UI::Panel().GoToShop(App::Enum::SHOP_PANEL_TYPE::WEAPON, std::min(nowIdx, FIRST_PET));
+    Global::UI::Panel().GoToShop({.room = std::min(nowIdx, FIRST_PET)});
 }
 
 void CharInfo::UpdateGrade(const Ref<Node>& button) {

@@ -11,6 +11,7 @@
 #include "model/rules/Tower.h"
 #include "net/records/Kingdom.h"
 #include "screens/common/WatchVideo.h"
+#include "screens/help/HelpInfoPanel.h"
 #include "screens/kingdom/CKPanelTeamEditGroup.h"
 #include "screens/kingdom/CKWeaponPoolPanel.h"
 #include "screens/kingdom/CapsuleMachine.h"
@@ -21,7 +22,7 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/links/CommonScreens.h"
+#include "ui/panels/links/RewardScreens.h"
 #include "ui/widgets/UIButtonSet.h"
 
 DESCRIBE(CKPanel) {
@@ -145,8 +146,7 @@ void CKPanel::ReqKingdomGet() {
 void CKPanel::TellOldWin() {
     const auto taken = [self = Lease(this)](const KingdomClear::Ack& ack) {
         if (!self) return;
-        Global::UI::Panel().ShowPanel(UI_PANEL::REWARD_INFO_PANEL,
-                                      {-1, std::vector<App::Net::RewardList>{ack.rewards}});
+        Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = {ack.rewards}});
         self->SetData();
     };
     const auto refused = [self = Lease(this)](const std::string&) {
@@ -260,8 +260,7 @@ void CKPanel::OnClickeButtonAds() {
 // Nobody throws the best away by accident.
 void CKPanel::ConfirmRoll(Action roll) {
     if (!machine->IsJackPot()) return roll();
-    Global::UI::Panel().ShowPanel(UI_PANEL::CONFRIM_PANEL, {"UI_ETC_140", UIText("UI_Capsule_RollAlert"),
-                                                            App::UI::CONFIRM_TYPE::NORMAL_TYPE, std::move(roll)});
+    Global::UI::Panel().ShowQuestion(UIText("UI_Capsule_RollAlert"), std::move(roll));
 }
 
 void CKPanel::ShowVideo() {
@@ -319,7 +318,7 @@ void CKPanel::OnClickButtonFloorDetail() {
 
 void CKPanel::OnClickButtonRuleBook() {
     CloseWeaponScreen();
-    Global::UI::Panel().ShowPanel(UI_PANEL::GUILD_GOLD_INFO_PANEL, {TOWER_RULES});
+    Global::UI::Panel().ShowPanel(HelpInfoPanel::Opening{.rules = TOWER_RULES});
 }
 
 void CKPanel::ShowWeapon(int weapon) {

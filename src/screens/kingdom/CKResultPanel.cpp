@@ -135,7 +135,7 @@ void CKResultPanel::PlayDamage(int place) {
 void CKResultPanel::OnClickButtonRetry() {
     if (isSelectedRetry || !CanContinue()) return;
     if (User().DungeonTicket()->Count() < Table::ConstInt("Kingdom_Continue_Cost"))
-        return Global::UI::Panel().ShowPanel(UI_PANEL::SHORT_TIME_PANEL, {Util::UIText("UI_Capsule_NoKey")});
+        return Global::UI::Panel().ShowToast(Util::UIText("UI_Capsule_NoKey"));
 
     isSelectedRetry = isContinuing = true;
     mainAnim->speed = 0;

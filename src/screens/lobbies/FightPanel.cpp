@@ -10,7 +10,6 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/links/CommonScreens.h"
 #include "ui/views/Data.h"
 #include "ui/views/GameSpeed.h"
 #include "ui/widgets/Rows.h"
@@ -90,7 +89,5 @@ void FightPanel::GameSpeendBtnClick() {
 
 void FightPanel::OnClickGiveUpButton() {
     if (Mode()->State() != App::Enum::STAGE_STATE::BATTLE) return;
-    Global::UI::Panel().ShowPanel(UI_PANEL::CONFRIM_PANEL,
-                                  {"UI_ETC_140", Util::UIText("UI_POPUP_BATTLE_EXIT_TEXT"),
-                                   App::UI::CONFIRM_TYPE::NORMAL_TYPE, Action(On(this, &Self::OnConfirmGiveUpBattle))});
+    Global::UI::Panel().ShowQuestion(Util::UIText("UI_POPUP_BATTLE_EXIT_TEXT"), On(this, &Self::OnConfirmGiveUpBattle));
 }

@@ -5,6 +5,7 @@
 #include "screens/mail/RewardPanel.h"
 #include "screens/rewards/RewardTotals.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/RewardScreens.h"
 
 using App::Enum::UI_PANEL;
 using App::Net::InBoxAccept;
@@ -41,7 +42,7 @@ void MailClaim::ClaimNext(const Ref<MailClaim>& claim) {
 
 void MailClaim::ShowTotals() const {
     const std::vector<RewardList> totals = {RewardTotals::InOrder(RewardTotals::Sum(won), unlisted)};
-    Global::UI::Panel().ShowPanel(UI_PANEL::REWARD_INFO_PANEL, {-1, totals});
+    Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = totals});
 }
 
 void MailClaim::ShowTaken(App::Net::InBox& mail, const InBoxAccept::Ack& ack) {
@@ -49,7 +50,7 @@ void MailClaim::ShowTaken(App::Net::InBox& mail, const InBoxAccept::Ack& ack) {
     mail.state = App::Net::InBox::TAKEN;
     std::vector<RewardList> won;
     for (const auto& taken : ack.rewardList) won.push_back(taken->items);
-    Global::UI::Panel().ShowPanel(UI_PANEL::REWARD_INFO_PANEL, {mail.category, won});
+    Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = won});
     Global::UI::Panel().NotifyUI(App::Enum::UI_NOTIFY::INBOX);
     if (auto* mails = Global::UI::Panel().As<RewardPanel>(UI_PANEL::REWARD_PANEL)) mails->ResetPanel();
 }

@@ -13,6 +13,7 @@
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/RewardScreens.h"
 #include "ui/widgets/ZYUIWrapContent.h"
 
 DESCRIBE(RewardPanel) {
@@ -156,7 +157,7 @@ void RewardPanel::ClickAllRecv() {
         App::Data::TakeMails(ack);
         std::vector<App::Net::RewardList> won;
         for (const auto& mail : ack.rewardList) won.push_back(mail->items);
-        Global::UI::Panel().ShowPanel(UI_PANEL::REWARD_INFO_PANEL, {-1, won});
+        Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = won});
         if (self) self->SetData();
         RefreshMenuDots();
     };

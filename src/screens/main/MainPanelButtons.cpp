@@ -77,7 +77,7 @@ void MainPanel::EventController(const Ref<Node>& sender) {
 void MainPanel::ShopInfoBtnClick() {
     if (HotDealEnd() == GetHotDealTTL()) return Open(SHOP_PANEL);
     SaveHotDealTTL(HotDealEnd());
-    Open(SHOP_PANEL, {SHOP_PANEL_TYPE::WEAPON});
+    Open(SHOP_PANEL, {App::UI::ShopOpening{.tab = SHOP_PANEL_TYPE::WEAPON}});
 }
 
 void MainPanel::StartNextPvP() {

@@ -92,7 +92,7 @@ void MapSelectionPanel::OnClickMapButton(const Ref<Node>& go) {
 
     if (card != STORY_CARD && Global::Data::User().MapTicket()->Count() < mapDataList[card].EnterCost()) {
         if (card == LAST_CARD) return OnClickButtonBuyMapTicket();
-        return Global::UI::Panel().ShowPanel(UI_PANEL::SHORT_TIME_PANEL, {Util::UIText("UI_ETC_304")});
+        return Global::UI::Panel().ShowToast(Util::UIText("UI_ETC_304"));
     }
     if (card == LAST_CARD) dragonFood = 0;
     isShowNextStep = true;
@@ -160,6 +160,6 @@ void MapSelectionPanel::OpenShop(SHOP_PANEL_TYPE page) {
         GetNode()->SetActive(true);
         OnCompleteAnimation();
     });
-    panels.GoToShop(page, 0, comeBack);
+    panels.GoToShop({.tab = page, .onClose = comeBack});
     if (panels.IsOpen(UI_PANEL::SHOP_PANEL)) GetNode()->SetActive(false);
 }

@@ -151,7 +151,7 @@ void MapSelectionPartyEditGroup::OnClickButtonGo() {
     const bool isNobodyThere = deckList().empty();
     if (isNobodyThere || Global::Data::User().MapTicket()->Count() < mapData.EnterCost()) {
         const char* why = isNobodyThere ? "UI_POPUP_MEMBER_LACK_TEXT" : "UI_ETC_304";
-        return Global::UI::Panel().ShowPanel(SHORT_TIME_PANEL, {Util::UIText(why)});
+        return Global::UI::Panel().ShowToast(Util::UIText(why));
     }
     MapEntry::Send(mapData.MapID(), deckList(), Screen()->DragonFood() > 0);
 }

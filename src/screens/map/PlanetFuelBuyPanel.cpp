@@ -81,8 +81,9 @@ const TicketKind* KindOf(REWARD_TYPE type) {
 
 void PlanetFuelBuyPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    onRefreshFuel = data.Get<Action>(0, nullptr);
-    itemType = data.Get<REWARD_TYPE>(1, itemType);
+    const auto opening = data.Get<App::UI::TicketsOpening>(0, {});
+    onRefreshFuel = opening.onBought;
+    itemType = opening.kind;
     SetData();
 }
 

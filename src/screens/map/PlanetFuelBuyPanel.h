@@ -12,8 +12,7 @@ public:
     virtual void SetButtonState() = 0;
 };
 
-// Sells one more ticket for diamonds, and stays open for the next. Arguments: what the opener does after a purchase,
-// and the REWARD_TYPE of the ticket; without one, that of the last opening.
+// Sells one more ticket for diamonds, and stays open for the next: Panel::SellTickets.
 class PlanetFuelBuyPanel : public TSBasePanel {
     COMPONENT(PlanetFuelBuyPanel, TSBasePanel)
 

@@ -20,10 +20,6 @@ void CloseMenu() {
     if (auto* menu = Global::UI::Panel().As<App::UI::IOpenMenuPanel>(UI_PANEL::OPEN_MENU_PANEL)) menu->SetClose();
 }
 
-void Toast(const std::string& text) {
-    Global::UI::Panel().ShowPanel(UI_PANEL::SHORT_TIME_PANEL, {text});
-}
-
 bool CheckNickname() {
     if (!Global::Data::User().Nick().empty()) return true;
     Global::UI::Panel().ShowPanel(UI_PANEL::NICK_NAME_PANEL);

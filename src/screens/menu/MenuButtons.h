@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "core/enums/UI_PANEL.h"
 #include "engine/scene/Node.h"
 
@@ -11,7 +9,6 @@ namespace MenuButtons {
 // A tap closes the menu and opens the screen.
 void Bind(const Ref<Node>& button, App::Enum::UI_PANEL screen);
 void CloseMenu();
-void Toast(const std::string& text);
 // Asks for a nickname when the player has none yet.
 bool CheckNickname();
 

@@ -19,6 +19,7 @@
 #include "ui/helpers/Icons.h"
 #include "ui/helpers/RewardNames.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/RewardScreens.h"
 #include "ui/panels/links/StageScreens.h"
 #include "ui/widgets/Rows.h"
 
@@ -140,7 +141,7 @@ void OpenMenuPanelInventoryGroup::OpenBoxes(int boxId, int count) {
         RefreshDots();
         if (!self) return;
         self->Rest();
-        Global::UI::Panel().ShowPanel(UI_PANEL::REWARD_INFO_PANEL, {-1, found});
+        Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = found});
     };
     Ask<OpenBox>(Make<OpenBox::Req>(boxId, count), take, {.gate = &asking});
 }

@@ -122,7 +122,7 @@ bool OpenMenuPanelReturnPivotGroup::CheckReturn(bool isDouble) const {
                                  : ReturnTerms::IsWarping() ? UIText("UI_JUMPING")
                                  : isDouble && !CanPay()    ? UIText("UI_HOME_TOO_DEAR")
                                                             : "";
-    if (!obstacle.empty()) MenuButtons::Toast(obstacle);
+    if (!obstacle.empty()) Global::UI::Panel().ShowToast(obstacle);
     return obstacle.empty();
 }
 
@@ -139,7 +139,7 @@ void OpenMenuPanelReturnPivotGroup::AskToReturn(bool isDouble) {
     const auto agreed = [self = Lease(this)] {
         if (self) self->ReportStage();
     };
-    panels.ShowPanel(UI_PANEL::CONFRIM_PANEL, {"UI_ETC_240", question, App::UI::CONFIRM_TYPE::NORMAL_TYPE, agreed});
+    panels.ShowPanel(App::UI::QuestionOpening{.title = "UI_ETC_240", .text = question, .yes = agreed});
 }
 
 // The server pays for the stage that it last heard of.
@@ -167,7 +167,7 @@ void OpenMenuPanelReturnPivotGroup::OnClickButtonReservation() {
         if (auto* main = panels.As<App::UI::IMainPanel>(UI_PANEL::MAIN_PANEL)) main->SetScheduledReturnInfo();
         GetNode()->GetAbove<App::Game::SideMenuScreen>()->ResetReturnButton();
     } else if (const std::string obstacle = ReservationObstacle(); !obstacle.empty()) {
-        MenuButtons::Toast(UIText(obstacle));
+        panels.ShowToast(UIText(obstacle));
     } else {
         panels.ShowPanel(UI_PANEL::RETURN_RESERVATION_PANEL);
     }

@@ -8,6 +8,7 @@
 #include "model/rules/Places.h"
 #include "model/social/Ranking.h"
 #include "model/user/User.h"
+#include "screens/help/HelpInfoPanel.h"
 #include "screens/mine/MineDefenseRankInfoPanel.h"
 #include "screens/mine/MineDefenseRankRewardInfoPanel.h"
 #include "screens/party/CharacterPartyListItem.h"
@@ -194,14 +195,16 @@ void MineDefensePanel::OnClickStartBtn() {
     const bool isNobodyThere = !IsBattleStart();
     if (isNobodyThere || User().MineTicket()->Count() < 1) {
         const char* why = isNobodyThere ? "UI_POPUP_MEMBER_LACK_TEXT" : "UI_ETC_301";
-        return Global::UI::Panel().ShowPanel(UI_PANEL::SHORT_TIME_PANEL, {Util::UIText(why)});
+        return Global::UI::Panel().ShowToast(Util::UIText(why));
     }
     const std::string terms =
         Text::Format(Util::UIText("UI_MINE_POPUP_WAVESELECT_DESC"), Table::Const("Mine_TimePerInstantWave"));
-    Global::UI::Panel().ShowPanel(
-        UI_PANEL::CONFRIM_PANEL,
-        {"UI_MINE_POPUP_WAVESELECT_TITLE", terms, App::UI::CONFIRM_TYPE::MINE_SETTING_TYPE,
-         On(this, &Self::OnClickConfirmJump), On(this, &Self::OnClickConfirmFirst), nullptr, JumpTarget()});
+    Global::UI::Panel().ShowPanel(App::UI::QuestionOpening{.title = "UI_MINE_POPUP_WAVESELECT_TITLE",
+                                                           .text = terms,
+                                                           .type = App::UI::CONFIRM_TYPE::MINE_SETTING_TYPE,
+                                                           .wave = JumpTarget(),
+                                                           .yes = On(this, &Self::OnClickConfirmJump),
+                                                           .no = On(this, &Self::OnClickConfirmFirst)});
 }
 
 void MineDefensePanel::OnClickConfirmJump() {
@@ -273,7 +276,7 @@ void MineDefensePanel::ShowRankReward(const RewardList& rewards) {
 
 void MineDefensePanel::OnClickRuleBook() {
     constexpr int MINE_RULES = 8;
-    Global::UI::Panel().ShowPanel(UI_PANEL::GUILD_GOLD_INFO_PANEL, {MINE_RULES});
+    Global::UI::Panel().ShowPanel(HelpInfoPanel::Opening{.rules = MINE_RULES});
 }
 
 void MineDefensePanel::OnClickDailyInfo() {

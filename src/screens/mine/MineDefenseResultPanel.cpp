@@ -104,9 +104,9 @@ bool MineDefenseResultPanel::ActionAndroidBackButton() {
 
 void MineDefenseResultPanel::OnClickOneMore() {
     Global::UI::Panel().ShowPanel(
-        UI_PANEL::CONFRIM_PANEL,
-        {"UI_MINE_RESULT_ISTANTCLEAR", Text::Format(Util::UIText("UI_MINE_POPUP_RETRY"), lastWave),
-         App::UI::CONFIRM_TYPE::NORMAL_TYPE, On(this, &Self::ReqObtainItem)});
+        App::UI::QuestionOpening{.title = "UI_MINE_RESULT_ISTANTCLEAR",
+                                 .text = Text::Format(Util::UIText("UI_MINE_POPUP_RETRY"), lastWave),
+                                 .yes = On(this, &Self::ReqObtainItem)});
 }
 
 void MineDefenseResultPanel::OnClickDisabled() {

@@ -20,7 +20,6 @@
 #include "tables/rows/CContentPrice.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/links/CommonScreens.h"
 
 DESCRIBE(MissionPanel) {
     FIELD(worldMapGroup, guildMissionGroup, partyEditGroup, worldMapPointGroup, worldMapButtonGroup, ruleBookGroup,
@@ -138,8 +137,7 @@ void MissionPanel::EnterMissionCharacterList(int64_t idx) {
 
 void MissionPanel::StartMission(int64_t idx, std::vector<int> charList, float power) {
     const Action start(this, [=, this] { OnConfirmStartMission(idx, charList, power); });
-    Global::UI::Panel().ShowPanel(CONFRIM_PANEL, {"UI_ETC_140", Util::UIText("UI_GuildMission_Popup_Begin"),
-                                                  App::UI::CONFIRM_TYPE::NORMAL_TYPE, start});
+    Global::UI::Panel().ShowQuestion(Util::UIText("UI_GuildMission_Popup_Begin"), start);
 }
 
 void MissionPanel::OnConfirmStartMission(int64_t idx, const std::vector<int>& charList, float power) {

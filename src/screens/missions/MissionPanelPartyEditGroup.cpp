@@ -53,8 +53,7 @@ std::string NameOf(int stat) {
 }
 
 void SayNobodyGoes() {
-    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::SHORT_TIME_PANEL,
-                                  {Util::UIText("UI_GuildMission_NoWaitingMember")});
+    Global::UI::Panel().ShowToast(Util::UIText("UI_GuildMission_NoWaitingMember"));
 }
 
 }  // namespace

@@ -14,7 +14,6 @@
 #include "tables/rows/CMission.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/links/CommonScreens.h"
 #include "ui/widgets/Rows.h"
 #include "ui/widgets/UIButtonSet.h"
 
@@ -108,9 +107,7 @@ void MissionResetPanel::OnTouchMission(const App::Net::SoloMission& mission) {
 void MissionResetPanel::OnClickButtonResetMissions() {
     if (IsClosing() || resettingAnimObj->IsActive() || User().MissionResetTicket()->Count() < 1) return;
     if (std::ranges::count(MissionsOnOffer(), GRADE_S, GradeOf) == 0) return ResetMissions();
-    Global::UI::Panel().ShowPanel(UI_PANEL::CONFRIM_PANEL,
-                                  {"UI_ETC_140", Util::UIText("UI_GuildMission_RefreshAlert"),
-                                   App::UI::CONFIRM_TYPE::NORMAL_TYPE, On(this, &Self::ResetMissions)});
+    Global::UI::Panel().ShowQuestion(Util::UIText("UI_GuildMission_RefreshAlert"), On(this, &Self::ResetMissions));
 }
 
 void MissionResetPanel::ResetMissions() {

@@ -118,7 +118,6 @@ void Connect(ProviderType provider, const Action& onLinked) {
 }  // namespace
 
 void LinkAccount(ProviderType provider, Action onLinked) {
-    Global::UI::Panel().ShowPanel(
-        App::Enum::UI_PANEL::CONFRIM_PANEL,
-        {"UI_ACCOUNT_01", "UI_ACCOUNT_01_1", App::UI::CONFIRM_TYPE::NORMAL_TYPE, [=] { Connect(provider, onLinked); }});
+    Global::UI::Panel().ShowPanel(App::UI::QuestionOpening{
+        .title = "UI_ACCOUNT_01", .text = "UI_ACCOUNT_01_1", .yes = [=] { Connect(provider, onLinked); }});
 }

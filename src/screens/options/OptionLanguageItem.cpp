@@ -6,7 +6,6 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/links/CommonScreens.h"
 
 DESCRIBE(OptionLanguageItem) {
     FIELD(button, label, goCheck);
@@ -28,7 +27,5 @@ void OptionLanguageItem::SelectData(bool isSelect) {
 void OptionLanguageItem::OnClickButton() {
     if (index == OptionLanguagePanel::Current()) return;
     const std::string question = Text::Format(Util::UIText("UI_LANGUAGE_SELECT_DESC_TEXT"), label->GetText());
-    Global::UI::Panel().ShowPanel(
-        App::Enum::UI_PANEL::CONFRIM_PANEL,
-        {"UI_ETC_140", question, App::UI::CONFIRM_TYPE::NORMAL_TYPE, On(this, &Self::OnClickYes)});
+    Global::UI::Panel().ShowQuestion(question, On(this, &Self::OnClickYes));
 }

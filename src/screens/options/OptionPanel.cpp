@@ -1,6 +1,7 @@
 #include "screens/options/OptionPanel.h"
 
 #include "core/links/Application.h"
+#include "core/links/Popups.h"
 #include "core/settings/CInfo.h"
 #include "core/settings/Const.h"
 #include "engine/base/Numbers.h"
@@ -187,9 +188,9 @@ void OptionPanel::SetLanguage(const std::string& code) {
     const auto take = [self = Lease(this), code](const OptionSet::Ack&) {
         User().Option()->_l = code;
         if (self) self->languagePanel->ChangeButtonStatus(code);
-        Global::UI::Panel().ShowPanel(
-            UI_PANEL::POPUP_PANEL, {App::Enum::POPUP_STATE::NORMAL, Util::UIText("UI_ETC_140"),
-                                    Util::UIText("UI_LANGUAGE_CHANGE_AND_EXIT_APP_TEXT"), [] { Loop::Quit(); }, true});
+        Global::UI::Panel().ShowPanel(Core::MessageOpening{.text = Util::UIText("UI_LANGUAGE_CHANGE_AND_EXIT_APP_TEXT"),
+                                                           .action = [] { Loop::Quit(); },
+                                                           .actsByItself = true});
     };
     Ask<OptionSet>(request, take, {.covered = true});
 }
@@ -198,8 +199,8 @@ void OptionPanel::ClickAccountResetBtn() {
     const auto withdraw = [] {
         Ask<Withdraw>(Make<Withdraw::Req>(), [](const Withdraw::Ack&) { Loop::Quit(); }, {.covered = true});
     };
-    Global::UI::Panel().ShowPanel(UI_PANEL::CONFRIM_PANEL,
-                                  {"UI_ETC_142", "UI_ETC_143", App::UI::CONFIRM_TYPE::NORMAL_TYPE, withdraw});
+    Global::UI::Panel().ShowPanel(
+        App::UI::QuestionOpening{.title = "UI_ETC_142", .text = "UI_ETC_143", .yes = withdraw});
 }
 
 void OptionPanel::OnClickAppExit() {

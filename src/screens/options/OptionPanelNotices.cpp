@@ -18,7 +18,7 @@ using Global::Data::User;
 // The law wants the date of each change to be shown.
 void Toast(const char* key) {
     const std::string today = Global::Utils().ToLocalTime().ToString("yyyy.MM.dd");
-    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::SHORT_TIME_PANEL, {Text::Format(Util::UIText(key), today)});
+    Global::UI::Panel().ShowToast(Text::Format(Util::UIText(key), today));
 }
 
 bool IsToastOpen() {

@@ -152,7 +152,7 @@ void CharacterPartyListItem::ClickInPartyBtn() {
     } else if (state == State::SELECTED) {
         RemovePartyList(characterIndex);
     } else if (state == State::LOCKED) {
-        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::SHORT_TIME_PANEL, {unit->Desc().HowToJoin()});
+        Global::UI::Panel().ShowToast(unit->Desc().HowToJoin());
     }
     SetData();
     OnClickPartyItem(state == State::SELECTED);

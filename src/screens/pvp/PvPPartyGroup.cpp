@@ -35,7 +35,7 @@ void PvPPartyGroup::ClickDeckSaveBtn() {
     request->team = Global::UI::Data().PvP().SaveTeam();
     const auto take = [self = Lease(this), team = request->team](const PvPTeamSet::Ack&) {
         Global::Data::User().SetPvPTeam(team);
-        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::SHORT_TIME_PANEL, {Util::UIText("UI_PVP_029")});
+        Global::UI::Panel().ShowToast(Util::UIText("UI_PVP_029"));
         if (self) self->SetChanged(false);
     };
     Ask<PvPTeamSet>(request, take, {.covered = true, .gate = &saving});

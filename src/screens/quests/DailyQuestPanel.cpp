@@ -1,6 +1,5 @@
 #include "screens/quests/DailyQuestPanel.h"
 
-#include "core/enums/POPUP_STATE.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/widgets/ScrollView.h"
@@ -18,6 +17,7 @@
 #include "tables/rows/CDailyQuestBoard.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/RewardScreens.h"
 #include "ui/panels/links/StageScreens.h"
 #include "ui/tabs/TabContainer.h"
 #include "ui/widgets/Rows.h"
@@ -83,9 +83,7 @@ void DailyQuestPanel::SetList() {
     const auto* boards = Table::GenData().DailyQuestBoard.Find(key);
     if (!boards) {
         EndPanel();
-        return Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::POPUP_PANEL,
-                                             {App::Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"),
-                                              "Not Exist DailyQuestBoard Table Key\nKey Name : " + key});
+        return Global::UI::Panel().ShowError("Not Exist DailyQuestBoard Table Key\nKey Name : " + key);
     }
     for (const int quest : boards->front().QuestList())
         if (Table::Reader().DailyQuest.Contains(quest)) board.push_back(quest);
@@ -144,8 +142,7 @@ void DailyQuestPanel::SendClaim(int quest, const Lease<DailyQuestPanel>& screen,
         const Action onClosed = [quest, screen] {
             if (screen) screen->SetItemComplete(quest);
         };
-        Global::UI::Panel().ShowPanel(UI_PANEL::REWARD_INFO_PANEL,
-                                      {-1, std::vector<App::Net::RewardList>{ack.rewardList}, onClosed});
+        Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = {ack.rewardList}, .onClose = onClosed});
     };
     Ask<DailyQuestReward>(request, take, {.covered = covered});
 }

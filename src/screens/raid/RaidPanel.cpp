@@ -1,7 +1,7 @@
 #include "screens/raid/RaidPanel.h"
 
 #include "core/enums/GUILD_MEM_GRD.h"
-#include "core/enums/POPUP_STATE.h"
+#include "core/links/Popups.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
@@ -15,6 +15,7 @@
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
 #include "net/records/EventMap.h"
+#include "screens/help/HelpInfoPanel.h"
 #include "screens/raid/RaidPanelDailyRewardGroup.h"
 #include "screens/raid/RaidPanelMonsterSlot.h"
 #include "screens/raid/RaidPartyEditGroup.h"
@@ -259,8 +260,7 @@ void RaidPanel::OnClickButtonQuit() {
 
 void RaidPanel::AskToCallOff() {
     Global::UI::Panel().ShowPanel(
-        UI_PANEL::CONFRIM_PANEL,
-        {"UI_ETC_223", "UI_ETC_224", App::UI::CONFIRM_TYPE::NORMAL_TYPE, Action(On(this, &Self::CallOff))});
+        App::UI::QuestionOpening{.title = "UI_ETC_223", .text = "UI_ETC_224", .yes = On(this, &Self::CallOff)});
 }
 
 void RaidPanel::CallOff() {
@@ -309,11 +309,8 @@ bool RaidPanel::SetRaidAlarm() const {
         const bool isShown =
             std::ranges::count(monsterSlots, now->bossId, [](const auto& slot) { return slot->BossIdx(); });
         if (!isShown) continue;
-        constexpr bool BY_ITSELF = false, WITH_FAIRY = true;
-        Global::UI::Panel().ShowPanel(
-            UI_PANEL::POPUP_PANEL,
-            {App::Enum::POPUP_STATE::NORMAL, UIText("UI_ETC_140"),
-             Text::Format(UIText("UI_RAID_GUILD_MEM_BATTIE_ING_TEXT"), now->nick), Action(), BY_ITSELF, WITH_FAIRY});
+        Global::UI::Panel().ShowPanel(Core::MessageOpening{
+            .text = Text::Format(UIText("UI_RAID_GUILD_MEM_BATTIE_ING_TEXT"), now->nick), .hasFairy = true});
         return true;
     }
     return false;
@@ -336,5 +333,5 @@ void RaidPanel::OnClickButtonRaidInfo() {
 }
 
 void RaidPanel::OnClickButtonHelp() {
-    Global::UI::Panel().ShowPanel(UI_PANEL::GUILD_GOLD_INFO_PANEL, {RAID_RULES});
+    Global::UI::Panel().ShowPanel(HelpInfoPanel::Opening{.rules = RAID_RULES});
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
+#include "screens/shop/BuyItemInfoPanel.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmBox.h"
 #include "tables/rows/CArmsBox.h"
@@ -20,8 +21,6 @@ void RaidPanelDailyRewardItem::SetData(int num, int box_id, bool isReached) {
 }
 
 void RaidPanelDailyRewardItem::OnClickButton() {
-    constexpr bool ONLY_TO_LOOK = true;
     const auto* rows = Table::GenData().ArmBox.GetBox(boxId);
-    if (rows && !rows->empty())
-        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::BUY_ITEM_INFO_PNAEL, {rows->front(), nullptr, ONLY_TO_LOOK});
+    if (rows && !rows->empty()) Global::UI::Panel().ShowPanel(BuyItemInfoPanel::Opening{.box = rows->front()});
 }

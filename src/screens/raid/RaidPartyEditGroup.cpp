@@ -28,7 +28,6 @@ DESCRIBE(RaidPartyEditGroup) {
 
 using App::Net::RaidBossBegin, App::Net::RaidBossTeam;
 using Global::Data::User;
-using enum App::Enum::UI_PANEL;
 
 namespace {
 
@@ -37,10 +36,6 @@ constexpr int PARTY = 4;
 std::vector<int> Compact(std::vector<int> party) {
     std::erase(party, 0);
     return party;
-}
-
-void Confirm(const char* title, const std::string& message, Action yes) {
-    Global::UI::Panel().ShowPanel(CONFRIM_PANEL, {title, message, App::UI::CONFIRM_TYPE::NORMAL_TYPE, std::move(yes)});
 }
 
 }  // namespace
@@ -174,11 +169,13 @@ void RaidPartyEditGroup::ShowButtons() {
 void RaidPartyEditGroup::OnClickButtonStartBattle() {
     if (!IsBattleStart()) return;
     const std::string boss = Table::Reader().Monster[raidTableInfo.BossID()].Name();
-    Confirm("UI_ETC_140", Text::Format(Util::UIText("UI_ETC_273"), boss), On(this, &Self::StartRaidBattle));
+    Global::UI::Panel().ShowQuestion(Text::Format(Util::UIText("UI_ETC_273"), boss), On(this, &Self::StartRaidBattle));
 }
 
 void RaidPartyEditGroup::OnClickButtonPracticeBattle() {
-    if (IsPracticeStart()) Confirm("UI_RAID_35", Util::UIText("UI_RAID_36"), On(this, &Self::GoPraticeMode));
+    if (IsPracticeStart())
+        Global::UI::Panel().ShowPanel(App::UI::QuestionOpening{
+            .title = "UI_RAID_35", .text = "UI_RAID_36", .yes = On(this, &Self::GoPraticeMode)});
 }
 
 void RaidPartyEditGroup::StartRaidBattle() {

@@ -21,6 +21,7 @@
 #include "ui/helpers/Formats.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/EventScreens.h"
 
 DESCRIBE(RetrunedPanel) {
     FIELD(expDetailGroup, mainGroup, rowsBelow, charContainer, charPoints, tweens, newMarkObj, buttonShowDetail,
@@ -49,11 +50,10 @@ Ref<Node> Follow(Ref<Node> node, std::initializer_list<const char*> way) {
 
 // A new party level is worth telling, once the player has read what the return brought.
 void OfferToTell() {
-    constexpr int PARTY_LEVEL = 0;  // what there is to share
     const int before = Global::Data::User().GetLatestReturnInfo()->teamLv, now = Global::Data::User().PartyLv();
     App::UI::Panel& panels = Global::UI::Panel();
-    if (panels.CheckFacebook(PARTY_LEVEL, before, now))
-        panels.ShowPanel(App::Enum::UI_PANEL::FACEBOOK_SHARE_PANEL, {PARTY_LEVEL, now});
+    if (panels.CheckFacebook(App::UI::ShareOpening::PARTY_LV, before, now))
+        panels.ShowPanel(App::UI::ShareOpening{.partyLevel = now});
 }
 
 void EndAtOnce(Tween& tween) {

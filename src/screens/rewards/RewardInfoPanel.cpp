@@ -5,6 +5,7 @@
 #include "engine/audio/Sound.h"
 #include "engine/widgets/ScrollView.h"
 #include "screens/rewards/RewardInfoItem.h"
+#include "ui/panels/links/RewardScreens.h"
 
 DESCRIBE(RewardInfoPanel) {
     FIELD(buttonClose, itemTable, scrollView);
@@ -39,11 +40,12 @@ RewardList WithOneKindOfDiamonds(RewardList list) {
 
 void RewardInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    AddAniTweenFinishEvent(data.Get<Action>(2, nullptr));
+    const auto opening = data.Get<App::UI::RewardsOpening>(0);
+    AddAniTweenFinishEvent(opening.onClose);
 
     RewardList shown;
-    if (std::string karma = data.Get<std::string>(3, ""); !karma.empty()) shown.push_back(Karma(std::move(karma)));
-    for (const RewardList& list : data.Get<std::vector<RewardList>>(1))
+    if (!opening.karma.empty()) shown.push_back(Karma(opening.karma));
+    for (const RewardList& list : opening.rewards)
         for (const Ref<RewardItem>& item : WithOneKindOfDiamonds(list)) shown.push_back(item);
     RewardInfoItem::ShowAll(shown, itemTable, *scrollView);
 }

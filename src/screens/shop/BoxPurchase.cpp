@@ -6,6 +6,7 @@
 #include "model/social/Guild.h"
 #include "model/user/Links.h"
 #include "model/user/User.h"
+#include "screens/rewards/boxes/BoxOpenPanel.h"
 #include "screens/shop/ShopPanel.h"
 #include "screens/shop/cards/BoxOffer.h"
 #include "ui/panels/Panel.h"
@@ -56,7 +57,8 @@ void BoxPurchase::Buy(const CArmsShop& row, const Action& bought) {
         if (!ack || ack->rewardList.empty()) return;
         if (row.Type() == BoxOffer::HERO) CountHeroes();
         if (row.Type() != BoxOffer::PARCEL)
-            Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::BOX_OPEN_PANEL, {ack->rewardList, row.BoxID(), row});
+            Global::UI::Panel().ShowPanel(
+                BoxOpenPanel::Opening{.rewards = ack->rewardList, .box = row.BoxID(), .soldAs = row});
         RefreshScreens(row);
         bought();
     });

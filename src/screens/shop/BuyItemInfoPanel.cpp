@@ -64,15 +64,10 @@ bool IsOneThing(const CArmsBox& row) {
 
 void BuyItemInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    buyAction = data.Get<Action>(1, nullptr);
-    item = {};
-    if (data.Get<bool>(2, false)) {
-        const auto box = data.Get<CArmsBox>(0);
-        boxIdx = box.EventType() == BOX && box.Rarity() > 0 ? box.Rarity() : box.BoxID();
-    } else {
-        item = data.Get<CArmsShop>(0);
-        boxIdx = item.BoxID();
-    }
+    const auto [shopItem, box, buy] = data.Get<Opening>(0);
+    buyAction = buy;
+    item = shopItem;
+    boxIdx = item ? item.BoxID() : box.EventType() == BOX && box.Rarity() > 0 ? box.Rarity() : box.BoxID();
     SetTitle();
     SetBoxItems();
     SetBtnGrp();

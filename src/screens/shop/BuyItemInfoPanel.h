@@ -10,10 +10,15 @@ class Sprite;
 class TableLayout;
 class UnitFigure;
 
-// What a box can hold and how likely. Opened with an ArmsShop row it also sells it. Arguments: the row, [what to do in
-// place of the purchase, whether the row is one of ArmsBox, which is only looked at].
+// What a box can hold and how likely.
 class BuyItemInfoPanel : public TSBasePanel {
     COMPONENT(BuyItemInfoPanel, TSBasePanel)
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::BUY_ITEM_INFO_PNAEL;
+        TBL::Data::CArmsShop item;  // for sale
+        TBL::Data::CArmsBox box;    // or else one that is only looked at
+        Action buy;                 // in place of the usual purchase
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void UpdateAsset(App::Enum::ASSET type) override;

@@ -86,9 +86,10 @@ void ShopPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     onFinshed.Add(On(this, &ShopPanel::OnClosed));
     if (data.Size() > 0) {
-        nowPanel = data.Get<PANEL_TYPE>(0);
-        startSelectCharIdx = data.Get<int>(1, 0);
-        actionButton = data.Get<Action>(2, nullptr);
+        const auto opening = data.Get<App::UI::ShopOpening>(0);
+        nowPanel = opening.tab;
+        startSelectCharIdx = opening.room;
+        actionButton = opening.onClose;
     }
     day = Global::Utils().ToLocalTime().DateNumber();
     Global::Info().IsShowIapPopUp = true;

@@ -16,7 +16,7 @@ class UIAdsShopItem;
 class UIShopItem;
 
 // The shop: a page of cards for each tab, and behind the first page a back room for each hero.
-// Arguments: [page, hero whose room it is, what to do once the player leaves]; none: the page that was open last.
+// Opened without a ShopOpening, it shows the page that was open last.
 class ShopPanel : public TSBasePanel, public CharacterStripScreen {
     COMPONENT(ShopPanel, TSBasePanel)
     using PANEL_TYPE = App::Enum::SHOP_PANEL_TYPE;

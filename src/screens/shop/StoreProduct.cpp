@@ -21,9 +21,7 @@ Price PriceOf(const TBL::Data::CBilling& product) {
 
 void CheckStore() {
     if (!VRELManager::shared()->productList())
-        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::POPUP_PANEL,
-                                      {App::Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"),
-                                       Util::UIText("UI_POPUP_GOOGLE_LOGIN_NEED_TEXT")});
+        Global::UI::Panel().ShowError(Util::UIText("UI_POPUP_GOOGLE_LOGIN_NEED_TEXT"));
 }
 
 }  // namespace StoreProduct

@@ -124,7 +124,7 @@ void GoodnightOutPanel::OnClickShopBtn() {
         if (GoodnightPanel* sleepers = bed()) sleepers->SetRefreshGoodNightOutPanel();
     };
     EndPanel();
-    panels.ShowPanel(UI_PANEL::SHOP_PANEL, {App::Enum::SHOP_PANEL_TYPE::CASH, 0, back});
+    panels.ShowPanel(App::UI::ShopOpening{.tab = App::Enum::SHOP_PANEL_TYPE::CASH, .onClose = back});
     if (GoodnightPanel* sleepers = bed(); sleepers && panels.IsOpen(UI_PANEL::SHOP_PANEL)) sleepers->SetActive(false);
 }
 

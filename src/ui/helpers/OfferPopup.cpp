@@ -7,12 +7,10 @@
 #include "tables/rows/CTable_billing_Warn.h"
 #include "ui/helpers/Sales.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/links/CommonScreens.h"
 
 namespace EventUtil {
 namespace {
 
-using enum App::Enum::UI_PANEL;
 using TBL::Data::CBilling;
 
 constexpr int GUILD_GIFT = 3;  // the warning that the whole guild gets something
@@ -30,12 +28,10 @@ int WarningOf(int price, int productId) {
 void ShowOfferPopup(const Action& action, int price, int productId, int state, App::Enum::ShopItemType shopItemType) {
     const Action decide = [=, warning = WarningOf(price, productId)] {
         if (warning == 0) return action();
-        Global::UI::Panel().ShowPanel(CONFRIM_PANEL, {"UI_ETC_140", Text::Format("UI_billing_warn_0{0}", warning),
-                                                      App::UI::CONFIRM_TYPE::NORMAL_TYPE, action});
+        Global::UI::Panel().ShowQuestion(Text::Format("UI_billing_warn_0{0}", warning), action);
     };
     if (state == 0) return decide();
-    Global::UI::Panel().ShowPanel(BUY_PACKAGE_INFO_PANEL,
-                                  {productId, decide, true, nullptr, nullptr, EnumName(shopItemType)});
+    Global::UI::Panel().ShowPanel(App::UI::PackageOpening{.product = productId, .type = shopItemType, .buy = decide});
 }
 
 CBilling GetSpecialPackageItem() {

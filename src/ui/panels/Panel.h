@@ -5,14 +5,13 @@
 #include <vector>
 
 #include "battle/kinds/KindLinks.h"
-#include "core/enums/POPUP_STATE.h"
 #include "core/enums/REWARD_TYPE.h"
-#include "core/enums/SHOP_PANEL_TYPE.h"
 #include "core/enums/SYSTEMPOPUP_TYPE.h"
 #include "core/enums/UI_NOTIFY.h"
 #include "core/links/Panels.h"
 #include "model/user/Links.h"
 #include "ui/panels/base/BasePanel.h"
+#include "ui/panels/links/ShopScreens.h"
 
 class Camera;
 class CoroutineManager;
@@ -41,15 +40,17 @@ public:
     // Asked for while its id is open, a message, result or confirmation popup waits its turn; anything else is dropped.
     // A screen that is not built opens nothing.
     void ShowPanel(Id panel, Args data = {});
-    // The same for a screen that takes arguments: ShowPanel(ShopOpening{.page = CASH}).
-    template <class Opening>
-    requires requires { Opening::PANEL; }
-    void ShowPanel(Opening opening) { ShowPanel(Opening::PANEL, {std::move(opening)}); }
-    // A message under the usual title; the action is its button's.
-    void ShowMessage(const std::string& text, Action action = nullptr);
+    // The same for a screen that takes arguments: ShowPanel(ShopOpening{.tab = CASH}).
+    template <Core::ScreenOpening T>
+    void ShowPanel(T opening) {
+        ShowPanel(T::PANEL, {std::move(opening)});
+    }
     void ShowErrorPanel(const std::exception& ex);
-    // Closes every screen at once and opens the shop on that page. `onClose` runs when the player leaves it.
-    void GoToShop(Enum::SHOP_PANEL_TYPE page, int charIdx = 0, Action onClose = nullptr);
+    // Asks whether to go on. More than that takes a QuestionOpening (links/CommonScreens.h).
+    void ShowQuestion(const std::string& text, Action yes);
+    // Closes every screen at once and opens the shop.
+    void GoToShop(ShopOpening opening);
+    void GoToShop(Enum::SHOP_PANEL_TYPE tab) { GoToShop({.tab = tab}); }
     // Offers tickets of that kind for diamonds; `onBought` runs after a purchase.
     void SellTickets(Enum::REWARD_TYPE kind, Action onBought = nullptr);
     // The id's copy in this scene, made on first need. None without a row or a built screen.
@@ -200,7 +201,8 @@ public:
     void RefreshMainPanelAlarm();
     void SetNextStage(bool isView);
     void UpdateGameSpdBuff();
-    // Whether to offer sharing. Type 0: party level, 2: grade, both from `value` to `value2`; 1: the weapon `value`.
+    // Whether to offer sharing. The type is one of ShareOpening: a weapon is `value` itself, all others rise from it to
+    // `value2`.
     bool CheckFacebook(int type, int value, int value2) const;
 
     bool PartyFlags = false;     // a costume changed the party's look: the next stage load rebuilds its views

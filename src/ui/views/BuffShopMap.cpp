@@ -76,7 +76,7 @@ void BuffShopMap::OnAdResult(ADS_RESULT result, int idx, const ActionIsSuccess& 
     Core::Panels::Inst().End(UI_PANEL::CONNECTING_PANEL);
     if (result == ADS_RESULT::SUCCESS) return FilmRewards::Claim(FilmRewards::Kind::BUFF, idx, next);
     next(false);
-    Core::Panels::Inst().Show(UI_PANEL::SHORT_TIME_PANEL, {Util::UIText("UI_ETC_129")});
+    Core::Panels::Inst().ShowToast(Util::UIText("UI_ETC_129"));
 }
 
 void BuffShopMap::Take(const Net::ShopBuyGoods::Ack& ack) {

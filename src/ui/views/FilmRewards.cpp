@@ -11,6 +11,7 @@
 #include "tables/Tables.h"
 #include "tables/rows/CADShop.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/RewardScreens.h"
 
 namespace App::UI::FilmRewards {
 namespace {
@@ -89,8 +90,7 @@ void Ask(const Ref<Film>& film, const ActionIsSuccess& next, const Net::OnRefuse
         const auto take = [=](const OpenAdFreeBox::Ack& ack) {
             Data::TakeFreeBox(film->idx, ack);
             Forget(film);
-            const std::vector<Net::RewardList> won(1, ack.rewardList);
-            Global::UI::Panel().ShowPanel(Enum::UI_PANEL::REWARD_INFO_PANEL, {-1, won});
+            Global::UI::Panel().ShowPanel(RewardsOpening{.rewards = {ack.rewardList}});
             next(true);
         };
         ::Ask<OpenAdFreeBox>(Make<OpenAdFreeBox::Req>(film->idx), take, refused);

@@ -46,7 +46,7 @@ TEST_F(FirstConnectionTest, ASilentServerGetsThreeAttemptsThenThePopupLeadsBackT
     EXPECT_EQ(network.lines.size(), 3u) << "only the button starts the loop again";
 
     ASSERT_EQ(panels.TimesShown(Id::POPUP_PANEL), 1u);
-    panels.shown[0].args.Get<Action>(3)();
+    panels.Last<Core::MessageOpening>().action();
     EXPECT_EQ(panels.scene, "Logo");
     EXPECT_TRUE(trans.IsIdle());
     EXPECT_TRUE(StepUntil([&] { return trans.IsTerminated(); }, 40));

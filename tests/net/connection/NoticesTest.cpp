@@ -16,7 +16,7 @@ TEST_F(NoticesTest, ANoticeFollowedAtOnceByACloseIsShown) {
     trans.PushSync(Numbered(1), Note("modal"));
     Loop::Run(20);
     EXPECT_THAT(panels.open, ElementsAre(Id::APPLICATION_QUIT));
-    EXPECT_EQ(panels.shown.back().args.Get<std::string>(2), Util::UIText("UI_ETC_082"));
+    EXPECT_EQ(panels.Last<Core::MessageOpening>().text, Util::UIText("UI_ETC_082"));
     EXPECT_EQ(trans.LastError, "__in_maintenance.soon");
     EXPECT_TRUE(heard.empty());
     EXPECT_EQ(CountOf("_client_reconnect"), 0u);
@@ -35,9 +35,8 @@ TEST_F(NoticesTest, CriticalResultsShowTheirScreens) {
         panels.open.clear();
         trans.Begin();
         EXPECT_TRUE(trans.CheckCriticalResult(result) && trans.IsTerminated()) << result;
-        const Args& args = panels.shown.back().args;
         EXPECT_EQ(panels.shown.back().id, screen) << result;
-        EXPECT_EQ(args.Get<std::string>(args.Size() - 1), message);
+        EXPECT_EQ(panels.Last<Core::MessageOpening>().text, message);
     }
     EXPECT_THAT(heard, ElementsAre("12345", ""));
     for (const char* harmless : {"", "success", "__blocked", "__reload_client.1"})
@@ -64,7 +63,7 @@ struct BeforeTablesTest : EngineTest {};
 TEST_F(BeforeTablesTest, ABlockIsToldInTheStartUpTexts) {
     auto& panels = Core::Panels::Use<RecordedPanels>();
     EXPECT_TRUE(ApiTrans::Inst().CheckCriticalResult("__block.0.86400.7"));
-    EXPECT_THAT(panels.shown.at(0).args.Get<std::string>(1), testing::ContainsRegex("1970-01-01.*1970-01-02"));
+    EXPECT_THAT(panels.Last<Core::MessageOpening>().text, testing::ContainsRegex("1970-01-01.*1970-01-02"));
     EXPECT_NE(Util::UIText("UI_ETC_140", "unused"), "UI_ETC_140");
     EXPECT_EQ(Util::UIText("UI_NO_SUCH_KEY", "unused"), "UI_NO_SUCH_KEY");
 }

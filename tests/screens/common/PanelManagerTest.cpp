@@ -13,15 +13,19 @@
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/StageScreens.h"
 
-// Any screen. Its arguments: a text, what to do when it opens, what to do when it is refreshed.
+// Any screen.
 class ProbeScreen : public TSBasePanel {
     COMPONENT(ProbeScreen, TSBasePanel)
+    struct Opening {
+        std::string text;
+        Action onInit, onRefresh;
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override {
         TSBasePanel::Init(id, arguments);
-        data.Get<Action>(1, nullptr)();
+        data.Get<Opening>(0, {}).onInit();
     }
-    void Reload() override { data.Get<Action>(2, nullptr)(); }
+    void Reload() override { data.Get<Opening>(0, {}).onRefresh(); }
     void UpdateAsset(App::Enum::ASSET) override { Reload(); }
 };
 DESCRIBE(ProbeScreen) {}
@@ -35,6 +39,8 @@ class ProbeMain : public BasePanel, public App::UI::IMainPanel {
 DESCRIBE(ProbeMain) {}
 
 namespace {
+
+using Probe = ProbeScreen::Opening;
 
 class PanelManager : public PanelTest {
 protected:
@@ -82,18 +88,18 @@ TEST_F(PanelManager, AFullScreenFadesInItsFramesAndThenShowsItsContent) {
 
 TEST_F(PanelManager, ClosedInTheFrameItOpenedItReallyClosesAndOpensWithNewArguments) {
     for (const auto id : {SHOP_PANEL, GAME_INFO_PANEL}) {
-        panels.ShowPanel(id, {"first"});
+        panels.ShowPanel(id, {Probe{"first"}});
         const Lease opening = panels.GetActiveBasePanel(id);
-        panels.ShowPanel(id, {"dropped"});
-        EXPECT_EQ(opening->data.Get<std::string>(0), "first");
+        panels.ShowPanel(id, {Probe{"dropped"}});
+        EXPECT_EQ(opening->data.Get<Probe>(0).text, "first");
         panels.End(id);
         Rest();
         EXPECT_FALSE(panels.IsOpen(id));
         EXPECT_FALSE(opening);
 
-        panels.ShowPanel(id, {"second"});
+        panels.ShowPanel(id, {Probe{"second"}});
         Rest();
-        EXPECT_EQ(panels.GetActiveBasePanel(id)->data.Get<std::string>(0), "second");
+        EXPECT_EQ(panels.GetActiveBasePanel(id)->data.Get<Probe>(0).text, "second");
         EXPECT_TRUE(panels.As<ProbeScreen>(id)->mainPanel->IsActiveInHierarchy());
     }
 }
@@ -178,8 +184,8 @@ TEST_F(PanelManager, ABeginnersBattleStandsUntilTheSecondPanelClosesAlsoPastTheS
 }
 
 TEST_F(PanelManager, AnOpeningThatFailsOrEndsItselfLeavesNothingBehind) {
-    EXPECT_THROW(panels.ShowPanel(SHOP_PANEL, {"", [] { throw GameError("broken"); }}), GameError);
-    panels.ShowPanel(GAME_INFO_PANEL, {"", [this] { panels.CloseAllSubPanel(); }});
+    EXPECT_THROW(panels.ShowPanel(SHOP_PANEL, {Probe{.onInit = [] { throw GameError("broken"); }}}), GameError);
+    panels.ShowPanel(GAME_INFO_PANEL, {Probe{.onInit = [this] { panels.CloseAllSubPanel(); }}});
     EXPECT_THROW(panels.ShowPanel(AD_FREE_PANEL), GameError);
     panels.ShowPanel(NONE);
     panels.ShowPanel(EGG_OPEN_PANEL);  // not built
@@ -198,9 +204,9 @@ TEST_F(PanelManager, AReloadAndAWalletChangeReachWhatStaysOpenOnce) {
     const std::function<void()> refreshes[] = {[this] { GoTo("Scenario"); },
                                                [] { Global::Data::User().OnAssetEvt(App::Enum::ASSET::GOLD, 5); }};
     for (const auto& refresh : refreshes) {
-        panels.ShowPanel(SHOP_PANEL, {"", nullptr, [this] { panels.Loaded(GAME_INFO_PANEL)->EndPanel(true); }});
-        panels.ShowPanel(GAME_INFO_PANEL, {"", nullptr, Note("closed one")});
-        panels.ShowPanel(GAME_QUIT_PANEL, {"", nullptr, Note("last one")});
+        panels.ShowPanel(SHOP_PANEL, {Probe{.onRefresh = [this] { panels.Loaded(GAME_INFO_PANEL)->EndPanel(true); }}});
+        panels.ShowPanel(GAME_INFO_PANEL, {Probe{.onRefresh = Note("closed one")}});
+        panels.ShowPanel(GAME_QUIT_PANEL, {Probe{.onRefresh = Note("last one")}});
         refresh();
         EXPECT_EQ(std::exchange(notes, {}), Lines{"last one"});
         EXPECT_THAT(Open(), ElementsAre(MAIN_PANEL, SHOP_PANEL, GAME_QUIT_PANEL));

@@ -1,11 +1,14 @@
 #include "battle/managers/Battle.h"
 #include "battle/mode/Field.h"
 #include "core/Global.h"
+#include "core/links/Popups.h"
 #include "engine/draw/Display.h"
 #include "net/connection/ApiTrans.h"
 #include "net/operations/Returns.h"
 #include "platform/sdk/IAPRecords.h"
+#include "screens/common/AlertPanel.h"
 #include "screens/common/AutoPreventionPopupPanel.h"
+#include "screens/common/InfoPopupPanel.h"
 #include "tables/GenerateData.h"
 #include "tables/Tables.h"
 #include "tables/rows/CBilling.h"
@@ -16,15 +19,15 @@
 
 namespace {
 
-using App::Enum::POPUP_STATE;
 using App::Enum::SYSTEMPOPUP_TYPE;
-using App::UI::CONFIRM_TYPE;
+using App::UI::CONFIRM_TYPE, App::UI::QuestionOpening;
+using Core::MessageOpening, Core::ToastOpening;
 
 class Popups : public PanelTest {
 protected:
     void Ask() {
-        panels.ShowPanel(CONFRIM_PANEL,
-                         {"UI_ETC_140", "Sure?", CONFIRM_TYPE::NORMAL_TYPE, Note("yes"), Note("no"), Note("close")});
+        panels.ShowPanel(
+            QuestionOpening{.text = "Sure?", .yes = Note("yes"), .no = Note("no"), .close = Note("close")});
         Rest();
     }
     void Announce(int event) { panels.SystemPopupEvt(SYSTEMPOPUP_TYPE::EVENTNOTICE, event); }
@@ -38,7 +41,7 @@ protected:
 };
 
 TEST_F(Popups, TwoStandAtOnceAndTheNewerTakesTheTouch) {
-    panels.ShowPanel(APPLICATION_QUIT, {POPUP_STATE::NORMAL, "Notice", "Good night"});
+    panels.ShowPanel(APPLICATION_QUIT, {MessageOpening{.text = "Good night"}});
     panels.ShowMessage("Hello", Note("hello"));
     Rest();
     const Vec2 button = *Touch::ToScreen(*NodePath("GOAlertBtn").Shown().at(1), {});
@@ -89,11 +92,13 @@ TEST_F(Popups, AQuestionTakesOneAnswerWhateverFollowsWhileItCloses) {
 }
 
 TEST_F(Popups, TheAutomaticActionRunsAfterAMinuteAndNeverTwice) {
-    panels.ShowPanel(RESULT_POPUP_PANEL, {"Notice", "Linked", Note("pressed"), true});
+    panels.ShowPanel(RESULT_POPUP_PANEL,
+                     {MessageOpening{.text = "Linked", .action = Note("pressed"), .actsByItself = true}});
     Loop::Run(59.95);
     Tap("buttonOkay");
     Rest();
-    panels.ShowPanel(RESULT_POPUP_PANEL, {"Notice", "Linked", Note("by itself"), true});
+    panels.ShowPanel(RESULT_POPUP_PANEL,
+                     {MessageOpening{.text = "Linked", .action = Note("by itself"), .actsByItself = true}});
     Loop::Run(59);
     EXPECT_EQ(notes, Lines{"pressed"});
     Loop::Run(2);
@@ -102,8 +107,8 @@ TEST_F(Popups, TheAutomaticActionRunsAfterAMinuteAndNeverTwice) {
 }
 
 TEST_F(Popups, AScreenThatClearsTheOthersAwayLeavesTheOnlyWayOn) {
-    panels.ShowPanel(POPUP_PANEL, {POPUP_STATE::ERROR, "Notice", "The line is lost", Note("restart"), true});
-    panels.ShowPanel(RESULT_POPUP_PANEL, {"Notice", "Linked", Note("pressed")});
+    panels.ShowPanel(MessageOpening{.text = "The line is lost", .action = Note("restart"), .actsByItself = true});
+    panels.ShowPanel(RESULT_POPUP_PANEL, {MessageOpening{.text = "Linked", .action = Note("pressed")}});
     panels.CloseAllSubPanel();
     EXPECT_FALSE(panels.IsOpen(RESULT_POPUP_PANEL));
     Loop::Run(61);
@@ -112,7 +117,7 @@ TEST_F(Popups, AScreenThatClearsTheOthersAwayLeavesTheOnlyWayOn) {
 }
 
 TEST_F(Popups, ALostLineTakesTheBusySignOffAPopupThatHoldsUpItsMessage) {
-    panels.ShowPanel(POPUP_PANEL, {POPUP_STATE::ERROR, "Notice", "Try again"});
+    panels.ShowError("Try again");
     panels.ShowSmallConnectingPanel();
     App::Net::ApiTrans::Inst().QuitByServer("test");
     Loop::Run(1);
@@ -126,9 +131,9 @@ TEST_F(Popups, ALostLineTakesTheBusySignOffAPopupThatHoldsUpItsMessage) {
 }
 
 TEST_F(Popups, ASecondToastIsDroppedUnlessItIsSet) {
-    panels.ShowPanel(SHORT_TIME_PANEL, {"one"});
+    panels.ShowToast("one");
     Loop::Run(1);
-    panels.ShowPanel(SHORT_TIME_PANEL, {"two"});
+    panels.ShowToast("two");
     EXPECT_EQ(TextOf("labelMsg"), "one");
     panels.As<App::UI::IShortTimeMsgPanel>(SHORT_TIME_PANEL)->Set("three");
     Loop::Run(1.4);
@@ -239,20 +244,20 @@ TEST_F(Popups, EachOpensInEnglishAndKoreanWithoutAKeyForAText) {
         Global::Info().Language = language;
         Table::Manager::Inst().Use(Table::ReadBuiltTableSet(language));
         Label::TakeTextsAnew();
-        const std::string title = Util::UIText("UI_ETC_140"), text = Util::UIText("UI_ETC_153");
+        const std::string text = Util::UIText("UI_ETC_153");
         const std::pair<App::Enum::UI_PANEL, Args> popups[] = {
-            {POPUP_PANEL, {POPUP_STATE::NORMAL, title, text, nullptr, false, true}},
-            {RESULT_POPUP_PANEL, {title, Util::UIText("UI_ETC_092")}},
-            {CONFRIM_PANEL, {"UI_ETC_140", "UI_ETC_241", CONFIRM_TYPE::NORMAL_TYPE}},
-            {CONFRIM_PANEL, {title, text, CONFIRM_TYPE::MINE_SETTING_TYPE, nullptr, nullptr, nullptr, 4}},
-            {CONFRIM_PANEL, {title, text, CONFIRM_TYPE::MINE_MAIN_TYPE, nullptr, nullptr, nullptr, 12}},
-            {SHORT_TIME_PANEL, {Util::UIText("UI_ETC_205")}},
-            {SYSTEM_POPUP_PANEL, {SYSTEMPOPUP_TYPE::EVENTNOTICE, 1}},
-            {INFO_POPUP_PANEL, {"UI_ETC_140", "UI_ETC_243"}},
-            {ALERT_PANEL, {Util::UIText("UI_ETC_205")}},
+            {POPUP_PANEL, {MessageOpening{.text = text, .hasFairy = true}}},
+            {RESULT_POPUP_PANEL, {MessageOpening{.text = Util::UIText("UI_ETC_092")}}},
+            {CONFRIM_PANEL, {QuestionOpening{.text = "UI_ETC_241"}}},
+            {CONFRIM_PANEL, {QuestionOpening{.text = text, .type = CONFIRM_TYPE::MINE_SETTING_TYPE, .wave = 4}}},
+            {CONFRIM_PANEL, {QuestionOpening{.text = text, .type = CONFIRM_TYPE::MINE_MAIN_TYPE, .wave = 12}}},
+            {SHORT_TIME_PANEL, {ToastOpening{Util::UIText("UI_ETC_205")}}},
+            {SYSTEM_POPUP_PANEL, {App::UI::SystemPopup{SYSTEMPOPUP_TYPE::EVENTNOTICE, 1}}},
+            {INFO_POPUP_PANEL, {InfoPopupPanel::Opening{"UI_ETC_140", "UI_ETC_243"}}},
+            {ALERT_PANEL, {AlertPanel::Opening{Util::UIText("UI_ETC_205")}}},
             {AUTO_PREVENTION_POPUP_PANEL, {}},
             {AUTO_PREVENTION_POPUP_PANEL, {AutoPreventionPopupPanel::Opening{.isWarning = true}}},
-            {BLOCK_PANEL, {"", text}},
+            {BLOCK_PANEL, {MessageOpening{.text = text}}},
             {CONNECTING_PANEL, {}},
             {SMALL_CONNECTING_PANEL, {}}};
         int number = 0;

@@ -3,6 +3,7 @@
 #include "tests/support/RecordedBattle.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/EventScreens.h"
 
 namespace {
 
@@ -10,9 +11,9 @@ class ShareTest : public ServerTest {
 protected:
     ShareTest() { Global::Data::User().Init(account); }
 
-    static bool IsOffered() { return Global::UI::Panel().CheckFacebook(0, 2, 3); }
+    static bool IsOffered() { return Global::UI::Panel().CheckFacebook(App::UI::ShareOpening::PARTY_LV, 2, 3); }
     static void Refuse(const std::string& button) {
-        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::FACEBOOK_SHARE_PANEL, {0, 3});
+        Global::UI::Panel().ShowPanel(App::UI::ShareOpening{.partyLevel = 3});
         Loop::Run(1);
         NodePath(button).Shown().at(0)->Send("OnClick");
         Loop::Run(1);

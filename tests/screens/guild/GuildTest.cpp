@@ -5,6 +5,7 @@
 #include "screens/guild/chat/GuildChatItem.h"
 #include "screens/guild/members/MemberProfile.h"
 #include "screens/guild/search/GuildJoinListPanel.h"
+#include "screens/help/HelpInfoPanel.h"
 #include "tests/screens/guild/GuildScreens.h"
 #include "ui/widgets/ZYUIWrapContent.h"
 
@@ -298,7 +299,7 @@ TEST_F(GuildScreens, ALateSeasonClosesTheScreensOnceAtMost) {
     EXPECT_TRUE(StepUntil([&] { return !panels.IsOpen(GUILD_PANEL); }, 10));
     Settle();
     server.journal.Clear();
-    panels.ShowPanel(GUILD_GOLD_INFO_PANEL, {1});
+    panels.ShowPanel(HelpInfoPanel::Opening{.rules = 1});
     Loop::Run(8);
     EXPECT_TRUE(panels.IsOpen(GUILD_GOLD_INFO_PANEL));
     EXPECT_TRUE(server.journal.Arrived("_guild_mimic_candy").empty());

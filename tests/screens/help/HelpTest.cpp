@@ -2,6 +2,7 @@
 #include "engine/journey/NodePath.h"
 #include "engine/widgets/Button.h"
 #include "model/user/User.h"
+#include "screens/help/HelpInfoPanel.h"
 #include "tables/texts/UIText.h"
 #include "tests/support/RecordedBattle.h"
 #include "tests/support/ServerTest.h"
@@ -27,8 +28,8 @@ protected:
         TestTables::UseWorld({{"RuleBook", "[" + Text::Join(rows, ",") + "]"}});
         Global::Data::User().Init(account);
     }
-    void Open(const Args& group) {
-        panels.ShowPanel(GUILD_GOLD_INFO_PANEL, group);
+    void Open(const Args& opening) {
+        panels.ShowPanel(GUILD_GOLD_INFO_PANEL, opening);
         Loop::Run(1);
     }
     void Close() {
@@ -47,7 +48,7 @@ protected:
 };
 
 TEST_F(Help, ItsPagesTurnFromTheFirstToTheLast) {
-    Open({3});
+    Open({HelpInfoPanel::Opening{3}});
     EXPECT_EQ(Page(), "Group 3, Page 1");
     EXPECT_FALSE(Shows("prev"));
     Click("next");
@@ -61,24 +62,24 @@ TEST_F(Help, ItsPagesTurnFromTheFirstToTheLast) {
 }
 
 TEST_F(Help, TheButtonsGiveWayToManyPages) {
-    Open({6});
+    Open({HelpInfoPanel::Opening{6}});
     const auto placeOf = [](const char* button) { return NodePath(button).Single()->LocalPosition().x; };
     EXPECT_EQ(placeOf("next"), 180);
     Click("next");
     EXPECT_EQ(placeOf("prev"), -180);
     Close();
-    Open({1});
+    Open({HelpInfoPanel::Opening{1}});
     EXPECT_FALSE(Shows("prev") || Shows("next"));
 }
 
 TEST_F(Help, AGroupWithoutPagesIsToldAndForgotten) {
-    Open({3});
+    Open({HelpInfoPanel::Opening{3}});
     Close();
-    Open({9});
+    Open({HelpInfoPanel::Opening{9}});
     EXPECT_FALSE(panels.IsOpen(GUILD_GOLD_INFO_PANEL));
     EXPECT_EQ(NodePath("LBMsg").Shown().at(0)->Get<Label>()->GetText(), Util::UIText("UI_HELP_NO_PAGES_TEXT"));
     Close();
-    Open({3});
+    Open({HelpInfoPanel::Opening{3}});
     EXPECT_EQ(Page(), "Group 3, Page 1");
 }
 

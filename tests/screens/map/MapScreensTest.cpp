@@ -87,7 +87,7 @@ TEST_F(MapScreens, EachKindOfTicketSellsUpToTheDaysLimit) {
         user.Assets()[ASSET::DIAMOND]->SetCost("1000");
         const int before = c.tickets->Count();
         int refreshes = 0;
-        Open(PLANET_FUEL_BUY_PANEL, {[&] { ++refreshes; }, c.kind});
+        Open(PLANET_FUEL_BUY_PANEL, {App::UI::TicketsOpening{.kind = c.kind, .onBought = [&] { ++refreshes; }}});
         for (int i = 0; i <= c.limit; ++i) Click("buttonBuy");
 
         EXPECT_EQ(c.tickets->Count(), before + c.limit);
@@ -158,12 +158,13 @@ TEST_F(MapScreens, ChancesOfInnerBoxesSequencesAndAttendance) {
             {"EventID": 6, "BoxID": 2, "BoxLv": 1, "EventType": 1, "Ratio": 10000, "RewardCountMin": 1,
              "RewardCountMax": 4}])"}});
     using enum CommonPercentInfoPanel::RATE_INFO_TYPE;
+    using Opening = CommonPercentInfoPanel::Opening;
 
-    Open(RATE_INFO_PANEL, {SEQUENTIAL_PROBABILITY, 1, "Box", false});
+    Open(RATE_INFO_PANEL, {Opening{.type = SEQUENTIAL_PROBABILITY, .shopItem = 1}});
     EXPECT_EQ(Read("labelAllRate"), (Lines{"3.00%", "5.00%", "3.00%", "92.00%"}));
     const auto list = NodePath("mPanel").Single()->Get<ScrollView>();
     list->MoveBy({0, 200});
-    Open(RATE_INFO_PANEL, {DEFAULT});
+    Open(RATE_INFO_PANEL, {Opening{.shopItem = 1}});
     EXPECT_TRUE(list->IsMoving());
     Loop::Run(1);
     EXPECT_NEAR(list->Panel()->ClipOffset().y, 0, 0.01);
@@ -171,15 +172,15 @@ TEST_F(MapScreens, ChancesOfInnerBoxesSequencesAndAttendance) {
     EXPECT_EQ(Read("WeaponLine/labelName"), (Lines{"A", "B"}));
     EXPECT_EQ(Read("labelRate"), (Lines{"1.50%", "1.50%"}));
     EXPECT_TRUE(Read("labelEachRateCount").at(0).find("25.00%") != std::string::npos);
-    Open(RATE_INFO_PANEL, {DEFAULT, 77, "Nothing", false});
+    Open(RATE_INFO_PANEL, {Opening{.shopItem = 77}});
     EXPECT_FALSE(Shows("labelName"));
 
     const auto attend = Make<App::Net::EventJoin::Attend>();
     attend->group = attend->dayNum = 1;
-    Open(RATE_INFO_PANEL, {ATTEND, attend});
+    Open(RATE_INFO_PANEL, {Opening{.type = ATTEND, .attend = attend}});
     EXPECT_EQ(Read("rateLabels2"), (Lines{"40%", "28%", "17%", "10%", "5%"}));
     attend->dayNum = 99;
-    Open(RATE_INFO_PANEL, {ATTEND, attend});
+    Open(RATE_INFO_PANEL, {Opening{.type = ATTEND, .attend = attend}});
     EXPECT_EQ(Read("rateLabels2"), Lines(5));
 }
 

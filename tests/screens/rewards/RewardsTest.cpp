@@ -8,6 +8,7 @@
 #include "tests/support/RecordedBattle.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/RewardScreens.h"
 
 namespace {
 
@@ -27,7 +28,7 @@ protected:
     Rewards() { Global::Data::User().Init(account); }
 
     void Open(const std::vector<RewardList>& lists, const std::string& karma = "") {
-        panels.ShowPanel(UI_PANEL::REWARD_INFO_PANEL, {-1, lists, nullptr, karma});
+        panels.ShowPanel(App::UI::RewardsOpening{.rewards = lists, .karma = karma});
         Loop::Run(0.5);
     }
     void Close() {
@@ -70,9 +71,7 @@ TEST_F(Rewards, StandLineByLineWithBothKindsOfDiamondsAsOne) {
 
 TEST_F(Rewards, TellTheOpenerOnceAndMayBeOpenedAgainByThen) {
     int told = 0;
-    const auto show = [&](Action onClosed) {
-        panels.ShowPanel(UI_PANEL::REWARD_INFO_PANEL, {-1, std::vector<RewardList>(), onClosed});
-    };
+    const auto show = [&](Action onClosed) { panels.ShowPanel(App::UI::RewardsOpening{.onClose = onClosed}); };
     show([&] { ++told, show(nullptr); });
     Loop::Run(0.5);
     for (const bool isOpen : {true, false}) {

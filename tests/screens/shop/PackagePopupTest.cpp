@@ -5,6 +5,7 @@
 
 namespace {
 
+using App::Enum::ShopItemType;
 using enum App::Enum::UI_PANEL;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -13,11 +14,12 @@ constexpr int STARTER = 11, DIAMONDS = 1, GOLDEN_DAYS = 67, LANTERNS = 601, CHES
 
 class PackagePopup : public ShopPopupTest {
 protected:
-    void Explain(int id, bool isProduct = true, const std::string& kind = {}) {
-        const Action buy = [this] { ++bought; }, close = [this] { ++closed; };
-        Args arguments{id, buy, isProduct, nullptr, close};
-        if (!kind.empty()) arguments.Add(kind);
-        Open(BUY_PACKAGE_INFO_PANEL, arguments);
+    void Explain(int id, bool isProduct = true, ShopItemType type = ShopItemType::Normal) {
+        Open(BUY_PACKAGE_INFO_PANEL, {App::UI::PackageOpening{.product = isProduct ? id : 0,
+                                                              .shopItem = isProduct ? 0 : id,
+                                                              .type = type,
+                                                              .buy = [this] { ++bought; },
+                                                              .onClose = [this] { ++closed; }}});
     }
     // All words on the popup.
     static Lines Words() {
@@ -96,13 +98,13 @@ TEST_F(PackagePopup, EveryThingInAPackageIsShown) {
     const std::string costume =
         R"("BoxID":621,"BoxLv":1,"EventType":12,"ClassType":[100101],"RewardCountMin":1,"RewardCountMax":1})";
     const std::string weapon = Table::Reader().Arms[1006].Name();
-    const auto shown = [&](const Lines& things, const std::string& kind) {
+    const auto shown = [&](const Lines& things, ShopItemType type = ShopItemType::Normal) {
         std::string rows;
         for (const std::string& thing : things)
             rows += Text::Format("{0}{{\"EventID\":{1},{2}", rows.empty() ? "" : ",", 1 + rows.size(), thing);
         TestTables::UseWorld({{"ArmsBox", "[" + rows + "]"},
                               {"Billing", R"([{"ProductID":1,"Google":"a","GoodsType":2,"ArmsBoxID":621}])"}});
-        Explain(1, true, kind);
+        Explain(1, true, type);
         Lines words;
         for (const char* name : {"mainItem", "items", "characterItem"})
             for (const Ref<Node>& node : NodePath(name).Shown()) {
@@ -112,16 +114,16 @@ TEST_F(PackagePopup, EveryThingInAPackageIsShown) {
             }
         return words;
     };
-    EXPECT_THAT(shown({holy, holy, chest, stones}, ""),
+    EXPECT_THAT(shown({holy, holy, chest, stones}),
                 ElementsAre("Ember Chestx2", weapon + "x1", weapon + "x1", "Weapon Stonex5~x7"))
         << "two holy weapons one after the other";
     EXPECT_TRUE(Shows("ButtonChest"));
-    EXPECT_THAT(shown({stones, stones, stones, stones, stones, holy}, "CashShopItem").size(), 6u);
+    EXPECT_THAT(shown({stones, stones, stones, stones, stones, holy}, ShopItemType::CashShopItem).size(), 6u);
     EXPECT_FALSE(Shows("ButtonChest"));
-    EXPECT_THAT(shown({costume, chest, stones}, ""), ElementsAre("Ember Chestx2", "Weapon Stonex5~x7", "Stagehand"));
+    EXPECT_THAT(shown({costume, chest, stones}), ElementsAre("Ember Chestx2", "Weapon Stonex5~x7", "Stagehand"));
     EXPECT_TRUE(Shows("characterImage"));
-    EXPECT_THAT(shown({holy, stones}, "SingleWeaponPack"), ElementsAre(weapon + "x1", "Weapon Stonex7"));
-    EXPECT_THAT(shown({holy}, "SingleWeaponPack"), ElementsAre(weapon + "x1"));
+    EXPECT_THAT(shown({holy, stones}, ShopItemType::SingleWeaponPack), ElementsAre(weapon + "x1", "Weapon Stonex7"));
+    EXPECT_THAT(shown({holy}, ShopItemType::SingleWeaponPack), ElementsAre(weapon + "x1"));
     EXPECT_FALSE(Shows("characterImage"));
 }
 

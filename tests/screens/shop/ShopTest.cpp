@@ -6,6 +6,7 @@
 #include "net/connection/RunningEvents.h"
 #include "practice/account/Mailbox.h"
 #include "screens/shop/BoxPurchase.h"
+#include "screens/shop/BuyItemInfoPanel.h"
 #include "screens/shop/ShopItemPackageEventGrp.h"
 #include "screens/shop/ShopPanel.h"
 #include "screens/shop/cards/BoxOffer.h"
@@ -22,6 +23,8 @@
 #include "ui/helpers/OfferPopup.h"
 #include "ui/helpers/RewardNames.h"
 #include "ui/helpers/Sales.h"
+#include "ui/panels/links/CommonScreens.h"
+#include "ui/panels/links/RewardScreens.h"
 #include "ui/views/UIApiList.h"
 
 namespace {
@@ -50,7 +53,7 @@ protected:
         });
     }
     void OpenPage(SHOP_PANEL_TYPE page, int room = 0, Action then = nullptr) {
-        panels.GoToShop(page, room, std::move(then));
+        panels.GoToShop({.tab = page, .room = room, .onClose = std::move(then)});
         Loop::Run(3);
     }
     static Lines Titles() {
@@ -240,7 +243,7 @@ TEST_F(Shop, LeadsBackToWhoeverOpenedItButNotWhileCardsSlide) {
     EXPECT_EQ(cameBack, 7);
     EXPECT_FALSE(Global::Info().IsShowIapPopUp);
 
-    panels.GoToShop(WEAPON, RoomOffer::CHESTS, [&] { ++cameBack; });
+    panels.GoToShop({.room = RoomOffer::CHESTS, .onClose = [&] { ++cameBack; }});
     const auto slides = [] { return !NodePath("ShopItem*").Shown().empty(); };
     ASSERT_TRUE(StepUntil(slides, 3));
     Loop::Run(0.3);
@@ -389,8 +392,7 @@ TEST_F(Shop, EveryFilmBringsItsBoxAndItsPause) {
             SCOPED_TRACE(row.Index());
             Tap(Text::Format("ShopAdItem[{0}]/buttonWatch", i + 1));
             ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(REWARD_INFO_PANEL); }, 40));
-            const auto won =
-                panels.GetActiveBasePanel(REWARD_INFO_PANEL)->data.Get<std::vector<App::Net::RewardList>>(1);
+            const auto won = panels.GetActiveBasePanel(REWARD_INFO_PANEL)->data.Get<App::UI::RewardsOpening>(0).rewards;
             EXPECT_EQ(ThingsOf(won.at(0)), ThingsIn(row.BoxID()));
             EXPECT_EQ(FetchAccount()->adFreeBoxes[row.Index()]->date,
                       Global::Utils().ToLocalTime(server.Now() + row.Cooltime()).ToString());
@@ -443,7 +445,9 @@ TEST_F(Shop, ABoxShowsWhatLiesInItAndAHeroStandsBesideTheWindow) {
     const auto window = [this] {
         return panels.GetPanel(BUY_ITEM_INFO_PNAEL)->FindBelow("mainPanel")->LocalPosition().x;
     };
-    const auto sell = [this](int item) { Open(BUY_ITEM_INFO_PNAEL, {Table::Reader().ArmsShop[item]}); };
+    const auto sell = [this](int item) {
+        Open(BUY_ITEM_INFO_PNAEL, {BuyItemInfoPanel::Opening{.item = Table::Reader().ArmsShop[item]}});
+    };
 
     constexpr int TRUNK = 6013, UMBRA = 1202, PENDLE = 6401, STONES = 1011;
     sell(TRUNK);
@@ -459,13 +463,14 @@ TEST_F(Shop, ABoxShowsWhatLiesInItAndAHeroStandsBesideTheWindow) {
     EXPECT_FALSE(Shows("characterImage"));
 
     int bought = 0;
-    Open(BUY_ITEM_INFO_PNAEL, {Table::Reader().ArmsShop[STONES], Action([&] { ++bought; })});
+    Open(BUY_ITEM_INFO_PNAEL,
+         {BuyItemInfoPanel::Opening{.item = Table::Reader().ArmsShop[STONES], .buy = [&] { ++bought; }}});
     for (int tap = 0; tap < 2; ++tap) Tap("BuyItemInfoPanel/buttonBuy");
     EXPECT_EQ(bought, 1) << "the window was closing";
 
     constexpr int STARTER_LANTERN = 621;
     const auto chest = Table::GenData().ArmBox.GetBox(STARTER_LANTERN)->front();
-    Open(BUY_ITEM_INFO_PNAEL, {chest, nullptr, true});
+    Open(BUY_ITEM_INFO_PNAEL, {BuyItemInfoPanel::Opening{.box = chest}});
     EXPECT_THAT(Read("labelTitle"), testing::HasSubstr("Ember Chest"));
     EXPECT_GT(lines(), 1u);
     EXPECT_FALSE(Shows("BuyItemInfoPanel/buttonBuy"));
@@ -494,7 +499,7 @@ TEST_F(Shop, TheGateWarnsOfWhatTheTablesKnow) {
          {std::tuple(67, 24000, "UI_billing_warn_01"), std::tuple(1, 24000, "UI_billing_warn_03")}) {
         panels.CloseAllSubPanel();
         EventUtil::ShowOfferPopup(buy, price, product, 0, ShopItemType::Normal);
-        EXPECT_EQ(panels.GetActiveBasePanel(CONFRIM_PANEL)->data.Get<std::string>(1), warning);
+        EXPECT_EQ(panels.GetActiveBasePanel(CONFRIM_PANEL)->data.Get<App::UI::QuestionOpening>(0).text, warning);
     }
     EXPECT_EQ(bought, 1);
     panels.CloseAllSubPanel();
@@ -504,7 +509,8 @@ TEST_F(Shop, TheGateWarnsOfWhatTheTablesKnow) {
     Loop::Run(0.6);
     Tap("BuyPackageInfoPanel/GOBuyBtnGrp");
     Loop::Run(0.6);
-    EXPECT_EQ(panels.GetActiveBasePanel(CONFRIM_PANEL)->data.Get<std::string>(1), "UI_billing_warn_01");
+    EXPECT_EQ(panels.GetActiveBasePanel(CONFRIM_PANEL)->data.Get<App::UI::QuestionOpening>(0).text,
+              "UI_billing_warn_01");
     EXPECT_EQ(bought, 1);
     Tap("ConfirmPanel/buttonYes");
     Loop::Run(0.6);

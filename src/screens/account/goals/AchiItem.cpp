@@ -14,6 +14,7 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Icons.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/RewardScreens.h"
 #include "ui/views/Achievement.h"
 #include "ui/views/Data.h"
 #include "ui/widgets/ZYUIPartclePlay.h"
@@ -106,7 +107,7 @@ void AchiItem::OnClickGetReward() {
         if (self) self->CompleteReward(achievement);
         const auto type = static_cast<REWARD_TYPE>(Table::Reader().Achievement[achievement].RewardType());
         if (type == REWARD_TYPE::DIAMOND || type == REWARD_TYPE::FREE_DIAMOND) return;
-        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::REWARD_INFO_PANEL, {0, std::vector<RewardList>{rewards}});
+        Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = {rewards}});
     };
     Global::UI::Data().Achievement().GetAchiReward(idx, take);
 }

@@ -10,6 +10,7 @@
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/rows/CCharacter.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/RewardScreens.h"
 
 DESCRIBE(TutorialItem) {
     FIELD(onObj, offObj, GOBtnGrp, labelCondition, LBTitle, LBReward, LBCompleteCondition, SPRewardIcon,
@@ -57,7 +58,7 @@ void TutorialItem::OnClickConfirm() {
         Take(idx, ack);
         if (self) self->GetNode()->GetAbove<AccountAchievementGroup>()->ResetTutoList();
         const auto box = Make<RewardItem>(static_cast<int>(App::Enum::REWARD_TYPE::ARMS_BOX), 1, ack.boxID);
-        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::REWARD_INFO_PANEL, {0, std::vector<RewardList>{{box}}});
+        Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = {{box}}});
     };
     Ask<TutorialSet>(request, take, {.covered = true, .gate = &claiming});
 }

@@ -21,6 +21,7 @@
 #include "ui/helpers/CaveBuffs.h"
 #include "ui/helpers/CharacterIcons.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/RewardScreens.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
 
@@ -261,8 +262,7 @@ void CaveGoodsPanel::OnClickedGoodsBuy(int place) {
         const Action onClosed = [self] {
             if (self && self->BoughtHere().size() == self->offer.goods.size()) self->OnClickedClose();
         };
-        Global::UI::Panel().ShowPanel(UI_PANEL::REWARD_INFO_PANEL,
-                                      {-1, std::vector<RewardList>{ack.rewardList}, onClosed});
+        Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = {ack.rewardList}, .onClose = onClosed});
         if (self && self->isOpen) self->ShowSold(place);
     };
     Ask<CaveBuyGoods>(request, take, {.covered = true, .gate = &asking});

@@ -213,9 +213,11 @@ void CaveMainPanel::OnClickedPause() {
 
     const Action resume = On(this, &Self::OnClickedResume);
     caveMgr->SetGamePause();
-    Global::UI::Panel().ShowPanel(UI_PANEL::CONFRIM_PANEL, {"UI_CAVE_POPUP_EXIT_TITLE", "UI_CAVE_POPUP_EXIT_DESC",
-                                                            App::UI::CONFIRM_TYPE::NORMAL_TYPE,
-                                                            Action(On(this, &Self::OnClickedReward)), resume, resume});
+    Global::UI::Panel().ShowPanel(App::UI::QuestionOpening{.title = "UI_CAVE_POPUP_EXIT_TITLE",
+                                                           .text = "UI_CAVE_POPUP_EXIT_DESC",
+                                                           .yes = On(this, &Self::OnClickedReward),
+                                                           .no = resume,
+                                                           .close = resume});
 }
 
 void CaveMainPanel::OnClickedResume() {

@@ -1,6 +1,7 @@
 #include "screens/cave/setup/CaveSettingPanel.h"
 
 #include "core/enums/BUY_SLOT_TYPE.h"
+#include "core/links/Popups.h"
 #include "core/time/CUtils.h"
 #include "engine/draw/DrawPanel.h"
 #include "engine/draw/Label.h"
@@ -16,6 +17,7 @@
 #include "screens/cave/ranks/DailyCaveReward.h"
 #include "screens/cave/setup/CaveBoosterSlot.h"
 #include "screens/common/WatchVideo.h"
+#include "screens/help/HelpInfoPanel.h"
 #include "screens/mine/MineDefenseSlotItemBuyPanel.h"
 #include "screens/party/CharacterPartyListItem.h"
 #include "screens/party/PartyList.h"
@@ -215,9 +217,8 @@ void CaveSettingPanel::SetBoosters() {
 }
 
 void CaveSettingPanel::OnClickSlotInfoBtn(int booster) {
-    Global::UI::Panel().ShowPanel(UI_PANEL::POPUP_PANEL, {App::Enum::POPUP_STATE::NORMAL,
-                                                          Util::UIText(Table::Reader().CaveBuffInfo[booster].Name()),
-                                                          Util::GetCaveBuffText(booster)});
+    Global::UI::Panel().ShowPanel(Core::MessageOpening{
+        .title = Util::UIText(Table::Reader().CaveBuffInfo[booster].Name()), .text = Util::GetCaveBuffText(booster)});
 }
 
 void CaveSettingPanel::OnClickBuySlotBtn(int booster) {
@@ -262,7 +263,7 @@ void CaveSettingPanel::OnClickStartBtn() {
     const bool isNobodyThere = std::ranges::count(team, 0) == std::ssize(team);
     if (isNobodyThere || Tickets() < 1) {
         const char* why = isNobodyThere ? "UI_POPUP_MEMBER_LACK_TEXT" : "UI_CAVE_NO_TICKET";
-        return Global::UI::Panel().ShowPanel(UI_PANEL::SHORT_TIME_PANEL, {Util::UIText(why)});
+        return Global::UI::Panel().ShowToast(Util::UIText(why));
     }
 
     const auto run = Make<CaveData>();
@@ -309,7 +310,7 @@ void CaveSettingPanel::OnClickTicketPlusBtn() {
 }
 
 void CaveSettingPanel::OnClickRuleBookBtn() {
-    Global::UI::Panel().ShowPanel(UI_PANEL::GUILD_GOLD_INFO_PANEL, {RULE_PAGES});
+    Global::UI::Panel().ShowPanel(HelpInfoPanel::Opening{.rules = RULE_PAGES});
 }
 
 void CaveSettingPanel::OnClickRankBtn() {

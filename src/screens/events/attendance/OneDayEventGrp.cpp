@@ -18,6 +18,7 @@
 #include "screens/events/attendance/OneDayInfoPanel.h"
 #include "screens/events/attendance/SlotMachineItem.h"
 #include "tables/rows/CContentPrice.h"
+#include "ui/panels/links/RewardScreens.h"
 
 DESCRIBE(OneDayEventGrp) {
     FIELD(gridReward, gridSlot, labelRewardResetCost, labelDia, goResetDisAble, buttonResetAble, goGetDisAble,
@@ -31,7 +32,6 @@ DESCRIBE(OneDayEventGrp) {
 }
 
 using App::Enum::ASSET;
-using App::Enum::UI_PANEL;
 using App::Net::AttendJoin;
 using App::Net::AttendReset;
 using App::Net::EventJoin;
@@ -177,8 +177,9 @@ void OneDayEventGrp::OnDisable() {
 }
 
 void OneDayEventGrp::OnClickRewardPercent() {
-    using enum CommonPercentInfoPanel::RATE_INFO_TYPE;
-    if (!IsTaken()) Global::UI::Panel().ShowPanel(UI_PANEL::RATE_INFO_PANEL, {ATTEND, attendInfo});
+    using Chances = CommonPercentInfoPanel;
+    if (!IsTaken())
+        Global::UI::Panel().ShowPanel(Chances::Opening{.type = Chances::RATE_INFO_TYPE::ATTEND, .attend = attendInfo});
 }
 
 void OneDayEventGrp::OnClickRewardGet() {
@@ -197,7 +198,7 @@ void OneDayEventGrp::ShowTaken(const App::Net::RewardList& rewards) {
     const Action closed = [self = Lease(this)] {
         if (self) self->SetAttendList();
     };
-    Global::UI::Panel().ShowPanel(UI_PANEL::REWARD_INFO_PANEL, {0, std::vector<App::Net::RewardList>{rewards}, closed});
+    Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = {rewards}, .onClose = closed});
 }
 
 void OneDayEventGrp::SetAttendList() {

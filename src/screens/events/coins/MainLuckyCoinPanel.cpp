@@ -204,8 +204,8 @@ void MainLuckyCoinPanel::OnClickChoose() {
 }
 
 void MainLuckyCoinPanel::OnClickPercent() {
-    using enum CommonPercentInfoPanel::RATE_INFO_TYPE;
-    Global::UI::Panel().ShowPanel(UI_PANEL::RATE_INFO_PANEL, {LUCKY_COIN});
+    using Chances = CommonPercentInfoPanel;
+    Global::UI::Panel().ShowPanel(Chances::Opening{.type = Chances::RATE_INFO_TYPE::LUCKY_COIN});
 }
 
 // To leave is to take what lies there, as soon as the coin has come down.

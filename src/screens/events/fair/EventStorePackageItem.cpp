@@ -45,6 +45,6 @@ void EventStorePackageItem::OnClickedPurchase() {
 }
 
 void EventStorePackageItem::OnClickedDetail() {
-    using enum CommonPercentInfoPanel::RATE_INFO_TYPE;
-    Global::UI::Panel().ShowPanel(UI_PANEL::RATE_INFO_PANEL, {DEFAULT, CBi.ProductID(), CBi.ProductName(), true});
+    Global::UI::Panel().ShowPanel(
+        CommonPercentInfoPanel::Opening{.product = CBi.ProductID(), .title = CBi.ProductName()});
 }

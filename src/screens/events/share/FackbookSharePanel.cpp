@@ -13,6 +13,7 @@
 #include "tables/rows/CLanguage.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/EventScreens.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
 
@@ -26,9 +27,6 @@ using Util::UIText;
 void FackbookSharePanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     if (nodes.IsEmpty()) SetEvent();
-    nowPanelType = data.Get<TYPE>(0);
-    value = data.Get<int>(1);
-    value2 = data.Get<int>(2, value2);
     SetData();
 }
 
@@ -51,18 +49,14 @@ void FackbookSharePanel::SetInfo() {
 }
 
 std::string FackbookSharePanel::ShareText() const {
-    switch (nowPanelType) {
-        case TYPE::PARTY_LV: return Text::Format(UIText("FB_SHARE_02"), value);
-        case TYPE::WEAPON: {
-            const auto weapon = Table::Reader().Arms[value];
-            const bool isNamed = weapon.Grade() == 4 || weapon.Grade() == 5;
-            const std::string grade = isNamed ? UIText(Text::Format("UI_ArmGradeName_00{0}", weapon.Grade())) : "";
-            return Text::Format(UIText("FB_SHARE_03"), grade, weapon.Name());
-        }
-        case TYPE::GRADE:
-            return Text::Format(UIText("FB_SHARE_04"), Global::UI::Data().Unit()[value]->Desc().Name, value2);
-        default: return {};
-    }
+    const auto news = data.Get<App::UI::ShareOpening>(0);
+    if (news.hero)
+        return Text::Format(UIText("FB_SHARE_04"), Global::UI::Data().Unit()[news.hero]->Desc().Name, news.grade);
+    if (!news.weapon) return Text::Format(UIText("FB_SHARE_02"), news.partyLevel);
+    const auto weapon = Table::Reader().Arms[news.weapon];
+    const bool isNamed = weapon.Grade() == 4 || weapon.Grade() == 5;
+    const std::string grade = isNamed ? UIText(Text::Format("UI_ArmGradeName_00{0}", weapon.Grade())) : "";
+    return Text::Format(UIText("FB_SHARE_03"), grade, weapon.Name());
 }
 
 void FackbookSharePanel::SetDesc() {

@@ -19,6 +19,7 @@
 #include "ui/helpers/OfferPopup.h"
 #include "ui/helpers/ProductSale.h"
 #include "ui/helpers/Sales.h"
+#include "ui/panels/links/RewardScreens.h"
 
 DESCRIBE_RECORD(UserAccountStateEventGrp::Item) {
     FIELD(go, iconItem, labelName, labelAmount);
@@ -34,7 +35,6 @@ DESCRIBE(UserAccountStateEventGrp) {
 }
 
 using App::Enum::REWARD_TYPE;
-using App::Enum::UI_PANEL;
 using App::Net::GetRewardForAccountState;
 
 namespace {
@@ -142,8 +142,8 @@ void UserAccountStateEventGrp::OnClickGetGift() {
 void UserAccountStateEventGrp::ShowTaken(const GetRewardForAccountState::Ack& ack) {
     rewardExp = 0;
     isGift = false;
-    Global::UI::Panel().ShowPanel(UI_PANEL::REWARD_INFO_PANEL, {-1, std::vector<App::Net::RewardList>{ack.rewards},
-                                                                nullptr, ack.karma ? ack.karma->cost : ""});
+    Global::UI::Panel().ShowPanel(
+        App::UI::RewardsOpening{.rewards = {ack.rewards}, .karma = ack.karma ? ack.karma->cost : ""});
     if (item) SetData();
     if (const auto window = GetNode()->GetAbove<EventPanel>(); window->IsShown()) window->RefreshJoinGet(true);
 }
@@ -154,8 +154,8 @@ void UserAccountStateEventGrp::OnClickPurchase() {
 }
 
 void UserAccountStateEventGrp::OnClickInfo() {
-    using enum CommonPercentInfoPanel::RATE_INFO_TYPE;
-    Global::UI::Panel().ShowPanel(UI_PANEL::RATE_INFO_PANEL, {DEFAULT, item.ProductID(), item.ProductName(), true});
+    Global::UI::Panel().ShowPanel(
+        CommonPercentInfoPanel::Opening{.product = item.ProductID(), .title = item.ProductName()});
 }
 
 // A basket that was bought makes way for the next one, or the window turns to something else.

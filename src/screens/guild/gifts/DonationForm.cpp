@@ -12,7 +12,6 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/links/CommonScreens.h"
 
 DESCRIBE(DonationForm) {
     FIELD(tile, sliderDonation, buttonPlus, buttonMinus, buttonDonation, GOCoverDesable, LBMax, LBNumMin, LBNumMax);
@@ -102,8 +101,7 @@ void DonationForm::OnClickDonationBtn() {
     const Action give = [self = Lease(this), request] {
         if (self) self->Give(request);
     };
-    Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::CONFRIM_PANEL,
-                                  {"UI_ETC_140", question, App::UI::CONFIRM_TYPE::NORMAL_TYPE, give});
+    Global::UI::Panel().ShowQuestion(question, give);
 }
 
 void DonationForm::Give(const Ref<GuildArmDonation::Req>& request) {

@@ -17,7 +17,6 @@
 #include "ui/helpers/GuildEmblem.h"
 #include "ui/helpers/RanksAndRegions.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/links/CommonScreens.h"
 
 DESCRIBE(GuildUserInfoPanel) {
     FIELD(GOCloseBtn, GOGuildCommederGrp, GOGulidJoinGrp, GOApplyBtnCover, GOApplyBtn, guildContents, guildLine);
@@ -38,15 +37,6 @@ App::Data::Guild& Guild() {
     return Global::Data::Guild();
 }
 
-void Toast(const std::string& text) {
-    Global::UI::Panel().ShowPanel(SHORT_TIME_PANEL, {text});
-}
-
-void Confirm(const std::string& question, Action then) {
-    constexpr auto TYPE = App::UI::CONFIRM_TYPE::NORMAL_TYPE;
-    Global::UI::Panel().ShowPanel(CONFRIM_PANEL, {"UI_ETC_140", question, TYPE, std::move(then)});
-}
-
 // Changes a member's grade at the server, then goes on.
 void EditMember(int grade, const std::string& id, Action then) {
     Guild().EditMem(grade, id, [then = std::move(then)](const std::exception* error, const auto&) {
@@ -62,7 +52,7 @@ void ChangeGrade(const App::Net::Guild::Join& member, int grade) {
     constexpr int BEFORE_MASTER = 73;  // the texts follow the grades from there
     EditMember(grade, member.uuid, [grade, nick = member.nick] {
         const std::string news = Text::Format("UI_GUILD_{0:000}", BEFORE_MASTER + grade);
-        Toast(Text::Format(Util::UIText(news), nick));
+        Global::UI::Panel().ShowToast(Text::Format(Util::UIText(news), nick));
     });
 }
 
@@ -148,17 +138,17 @@ void GuildUserInfoPanel::ClickManage(const Ref<Node>& button) {
 
 void GuildUserInfoPanel::ClickMemGradeEdit(int grade) {
     if (grade != static_cast<int>(MASTER)) return ChangeGrade(*memberInfo, grade);
-    Confirm("UI_ETC_144", [member = memberInfo, grade] { ChangeGrade(*member, grade); });
+    Global::UI::Panel().ShowQuestion("UI_ETC_144", [member = memberInfo, grade] { ChangeGrade(*member, grade); });
 }
 
 void GuildUserInfoPanel::ClickKickOutBtn() {
     const auto remove = [uuid = memberInfo->uuid, nick = memberInfo->nick] {
         EditMember(static_cast<int>(QUIT), uuid, [nick] {
-            Toast(Text::Format(Util::UIText("UI_GUILD_070"), User().Nick(), nick));
+            Global::UI::Panel().ShowToast(Text::Format(Util::UIText("UI_GUILD_070"), User().Nick(), nick));
             EndSheet();
         });
     };
-    Confirm(Text::Format(Util::UIText("UI_GUILD_138"), memberInfo->nick), remove);
+    Global::UI::Panel().ShowQuestion(Text::Format(Util::UIText("UI_GUILD_138"), memberInfo->nick), remove);
 }
 
 void GuildUserInfoPanel::ClickMasterVoteEdit() {
@@ -167,7 +157,7 @@ void GuildUserInfoPanel::ClickMasterVoteEdit() {
         Guild().Vote(1, 1);
         if (self) self->SetData();
     };
-    Confirm(Text::Format(Util::UIText("UI_GUILD_126"), votes), vote);
+    Global::UI::Panel().ShowQuestion(Text::Format(Util::UIText("UI_GUILD_126"), votes), vote);
 }
 
 // An application is named by its line in the chat.

@@ -91,7 +91,7 @@ void GuildInfoPanel::ClickJoinBtn() {
         panels.CloseChating();
         panels.End(UI_PANEL::GUILD_INFO_PANEL);
         panels.End(UI_PANEL::GUILD_JOIN_PANEL);
-        panels.ShowPanel(UI_PANEL::SHORT_TIME_PANEL, {Text::Format(Util::UIText("UI_GUILD_INFO_TEXT_05"), name)});
+        panels.ShowToast(Text::Format(Util::UIText("UI_GUILD_INFO_TEXT_05"), name));
     };
     Global::Data::Guild().Join(item->gid, joined);
 }

@@ -76,7 +76,7 @@ void GoldenBellItem::SetSoldOutGrp(const App::Net::Guild::Bell& bell) {
 void GoldenBellItem::ClickBuyBtn() {
     App::UI::Panel& panels = Global::UI::Panel();
     if (!GuildUtil::IsSeasonState(GUILD_SEASON_STATE::CALCULATING))
-        return panels.ShowPanel(SHORT_TIME_PANEL, {Util::UIText("UI_GUILD_BELL_02")});
+        return panels.ShowToast(Util::UIText("UI_GUILD_BELL_02"));
     panels.ShowPanel(GoldenBuyPanel::Opening{Lease(this), item});
 }
 

@@ -1,6 +1,6 @@
 #include "screens/guild/shops/GuildMasterShopItem.h"
 
-#include "core/enums/POPUP_STATE.h"
+#include "core/links/Popups.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "model/social/Guild.h"
@@ -8,6 +8,7 @@
 #include "screens/guild/shops/GuildShopGrp.h"
 #include "screens/party/HeroFaces.h"
 #include "screens/shop/BoxPurchase.h"
+#include "screens/shop/BuyItemInfoPanel.h"
 #include "screens/shop/cards/BoxOffer.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmsBoxDesc.h"
@@ -30,7 +31,6 @@ namespace {
 
 using App::Enum::ASSET;
 using App::Net::GuildShopBuy;
-using enum App::Enum::UI_PANEL;
 
 constexpr char SHOP_ICONS[] = "Atlas/Common/Shop Icon";
 
@@ -101,7 +101,8 @@ bool GuildMasterShopItem::BuyCheck() const {
 }
 
 void GuildMasterShopItem::OnClickBuyBtn() {
-    Global::UI::Panel().ShowPanel(BUY_ITEM_INFO_PNAEL, {item, Action(On(this, &GuildMasterShopItem::OnBuyItem))});
+    Global::UI::Panel().ShowPanel(
+        BuyItemInfoPanel::Opening{.item = item, .buy = On(this, &GuildMasterShopItem::OnBuyItem)});
 }
 
 void GuildMasterShopItem::OnBuyItem() {
@@ -111,7 +112,7 @@ void GuildMasterShopItem::OnBuyItem() {
         App::Data::Take(*request, ack);
         if (self) self->GetNode()->GetAbove<GuildShopGrp>()->SetAsset();
         Global::UI::Panel().ShowPanel(
-            POPUP_PANEL, {App::Enum::POPUP_STATE::NORMAL, Util::UIText("UI_ETC_279"), Util::UIText("UI_ETC_280")});
+            Core::MessageOpening{.title = Util::UIText("UI_ETC_279"), .text = Util::UIText("UI_ETC_280")});
     };
     Ask<GuildShopBuy>(request, take, {.covered = true, .gate = &buying});
 }

@@ -18,6 +18,7 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Icons.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/EventScreens.h"
 #include "ui/panels/links/StageScreens.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
@@ -124,11 +125,10 @@ void GradeUpPanel::ClickUpgradeBtn(const Ref<Node>& button) {
 }
 
 void GradeUpPanel::OnGradeUp() {
-    constexpr int GRADE = 2;  // what there is to share
     const int grade = UnitOf(charIdx)->Grade();
     App::UI::Panel& panels = Global::UI::Panel();
-    if (panels.CheckFacebook(GRADE, grade - 1, grade))
-        panels.ShowPanel(UI_PANEL::FACEBOOK_SHARE_PANEL, {GRADE, charIdx, grade});
+    if (panels.CheckFacebook(App::UI::ShareOpening::GRADE, grade - 1, grade))
+        panels.ShowPanel(App::UI::ShareOpening{.hero = charIdx, .grade = grade});
     resultGroup->Init(charIdx, grade - 1);
     Effect::PlayAll(effect);
     Reload();

@@ -116,8 +116,7 @@ void MineDefenseMainPanel::OfferCapsule(int slot) {
 void MineDefenseMainPanel::BuySlot(int slot, ADS_RESULT result) {
     Resume();
     if (result == ADS_RESULT::SUCCESS) return ReqBuySlot(slot, false);
-    Global::UI::Panel().ShowPanel(UI_PANEL::SHORT_TIME_PANEL,
-                                  {Util::UIText(result == ADS_RESULT::SKIPPED ? "UI_ETC_129" : "UI_ETC_098")});
+    Global::UI::Panel().ShowToast(Util::UIText(result == ADS_RESULT::SKIPPED ? "UI_ETC_129" : "UI_ETC_098"));
 }
 
 void MineDefenseMainPanel::ReqBuySlot(int slot, bool useDiamond) {

@@ -10,7 +10,6 @@
 namespace {
 
 using App::Enum::STAGE_STATE;
-using App::Enum::UI_PANEL;
 using enum PCMineItem::ITEM_STATE;
 
 constexpr float HINT_X = 340;  // over the middle of the team that somebody is still needed from
@@ -151,11 +150,13 @@ bool MineDefenseMainPanel::ActionAndroidBackButton() {
 
 void MineDefenseMainPanel::OnClickReturnButton() {
     if (!Fights(mineMgr) || IsSelectMode()) return;
-    HoldFor(
-        UI_PANEL::CONFRIM_PANEL,
-        {"UI_MINE_POPUP_RETURN_TITLE", "UI_MINE_POPUP_RETURN_DESC", App::UI::CONFIRM_TYPE::MINE_MAIN_TYPE,
-         On(this, &MineDefenseMainPanel::OnClickRewardButton), On(this, &MineDefenseMainPanel::OnClickWaveStopButton),
-         On(this, &MineDefenseMainPanel::GoOn), mineMgr->LastWaveNum()});
+    HoldFor(App::UI::QuestionOpening{.title = "UI_MINE_POPUP_RETURN_TITLE",
+                                     .text = "UI_MINE_POPUP_RETURN_DESC",
+                                     .type = App::UI::CONFIRM_TYPE::MINE_MAIN_TYPE,
+                                     .wave = mineMgr->LastWaveNum(),
+                                     .yes = On(this, &MineDefenseMainPanel::OnClickRewardButton),
+                                     .no = On(this, &MineDefenseMainPanel::OnClickWaveStopButton),
+                                     .close = On(this, &MineDefenseMainPanel::GoOn)});
 }
 
 void MineDefenseMainPanel::OnClickRewardButton() {

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "core/links/Panels.h"
 #include "modes/mine/MineScreen.h"
 #include "platform/Screens.h"
 #include "screens/main/icons/UIBuffSet.h"
@@ -58,6 +59,10 @@ class MineDefenseMainPanel : public BasePanel,
 
     // The battle stands while such a popup is open, and its answers let it go on.
     void HoldFor(UI_PANEL popup, Args arguments);
+    template <Core::ScreenOpening T>
+    void HoldFor(T opening) {
+        HoldFor(T::PANEL, {std::move(opening)});
+    }
     void GoOn();
     // A video has ended, or could not be shown.
     void Resume() override;

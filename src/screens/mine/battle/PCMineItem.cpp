@@ -227,11 +227,13 @@ void PCMineItem::AskToRevive() {
         mdmPanel->Mine()->ReviveCharacter(isPlay, primaryKey);
     });
     const Action goOn(this, [this] { mdmPanel->GoOn(); });
-    mdmPanel->HoldFor(App::Enum::UI_PANEL::CONFRIM_PANEL,
-                      {"UI_MINE_POPUP_REVIVAL_TITLE",
-                       Text::Format(Util::UIText("UI_MINE_POPUP_REVIVAL_DESC"), Table::ConstInt("Mine_Rage_Duration"),
-                                    mine->RevivalGold().ToDisplay(false)),
-                       App::UI::CONFIRM_TYPE::NORMAL_TYPE, revive, goOn, goOn, 0});
+    mdmPanel->HoldFor(App::UI::QuestionOpening{
+        .title = "UI_MINE_POPUP_REVIVAL_TITLE",
+        .text = Text::Format(Util::UIText("UI_MINE_POPUP_REVIVAL_DESC"), Table::ConstInt("Mine_Rage_Duration"),
+                             mine->RevivalGold().ToDisplay(false)),
+        .yes = revive,
+        .no = goOn,
+        .close = goOn});
 }
 
 void PCMineItem::OnClickSelect() {

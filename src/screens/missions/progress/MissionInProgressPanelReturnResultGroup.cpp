@@ -22,9 +22,7 @@ constexpr float SMALL = 0.8f, POP_SECONDS = 0.25f;
 }  // namespace
 
 void MissionInProgressPanelReturnResultGroup::SetData(const Homecoming& home) {
-    if (home.hasEndedGuildMission)
-        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::SHORT_TIME_PANEL,
-                                      {Util::UIText("UI_GuildMission_ClearExplore")});
+    if (home.hasEndedGuildMission) Global::UI::Panel().ShowToast(Util::UIText("UI_GuildMission_ClearExplore"));
     ShowParty(home.party);
     labelName->SetText(home.mission);
     labelTime->SetText(Util::ConvertSecToTimeString(home.seconds, 1));

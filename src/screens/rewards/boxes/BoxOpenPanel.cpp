@@ -95,10 +95,11 @@ void BoxOpenPanel::OnCreate() {
 
 void BoxOpenPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    boxIdx = data.Get<int>(1);
-    shopItem = data.Get<TBL::Data::CArmsShop>(2, {});
+    const auto opening = data.Get<Opening>(0);
+    boxIdx = opening.box;
+    shopItem = opening.soldAs;
     if (coinTween) coinTween->Play("UI_Cost_bar_Default");
-    SetData(data.Get<App::Net::RewardList>(0));
+    SetData(opening.rewards);
 }
 
 // The purchase of another one may have been done, though its answer got lost.

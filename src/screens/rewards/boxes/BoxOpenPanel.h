@@ -20,11 +20,16 @@ class UnitFigure;
 class ZYUIWrapContent;
 
 // Opens a box that the player has just got: it comes down, trembles and bursts, and what was in it jumps out one by
-// one. A new hero runs in first. Arguments: the RewardList, which the account holds by now; the box's id, or JAR for
-// the iron pot; [the CArmsShop row that sold it, and sells another one at the end].
+// one. A new hero runs in first.
 class BoxOpenPanel : public TSBasePanel {
     COMPONENT(BoxOpenPanel, TSBasePanel)
-    static constexpr int JAR = 99999;
+    static constexpr int JAR = 99999;  // the iron pot
+    struct Opening {
+        static constexpr UI_PANEL PANEL = UI_PANEL::BOX_OPEN_PANEL;
+        App::Net::RewardList rewards;  // the account holds them by now
+        int box = JAR;
+        TBL::Data::CArmsShop soldAs;  // it may be bought again at the end
+    };
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void Reload() override;

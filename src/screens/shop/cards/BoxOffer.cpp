@@ -3,7 +3,9 @@
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "model/user/User.h"
+#include "screens/chances/CommonPercentInfoPanel.h"
 #include "screens/shop/BoxPurchase.h"
+#include "screens/shop/BuyItemInfoPanel.h"
 #include "screens/shop/offers/SingleOfferPanel.h"
 #include "screens/weapons/upgrade/SingleWeaponBuyPanel.h"
 #include "tables/Tables.h"
@@ -91,16 +93,18 @@ void BoxOffer::Press(const Action&) {
     const bool isDuel = kind == ShopItemType::PVPShopItem, isRaid = kind == ShopItemType::PRODUCT_COMMON_BOX;
     if (row.Type() == WEAPON) return panels.ShowPanel(SingleWeaponBuyPanel::Opening{row});
     if (row.Type() == PARCEL)
-        return panels.ShowPanel(BUY_PACKAGE_INFO_PANEL, {id, [row = row] { BoxPurchase::Buy(row); }, false});
+        return panels.ShowPanel(App::UI::PackageOpening{.shopItem = id, .buy = [row = row] { BoxPurchase::Buy(row); }});
     if (row.Type() == BOX && IsSureThing() && (isDuel || isRaid))
         return panels.ShowPanel(isDuel ? PVP_SHOP_SINGLE_INFO_PANEL : RAID_SHOP_SINGLE_INFO_PANEL,
                                 {SingleOfferPanel::Opening{row}});
-    panels.ShowPanel(BUY_ITEM_INFO_PNAEL, {row});
+    panels.ShowPanel(BuyItemInfoPanel::Opening{.item = row});
 }
 
 Action BoxOffer::Question(const Action&) {
     if (row.Type() == WEAPON || row.Type() == HERO || IsSureThing()) return {};
-    return [row = row] { Global::UI::Panel().ShowPanel(RATE_INFO_PANEL, {0, row.Index(), row.Name(), false}); };
+    return [row = row] {
+        Global::UI::Panel().ShowPanel(CommonPercentInfoPanel::Opening{.shopItem = row.Index(), .title = row.Name()});
+    };
 }
 
 bool BoxOffer::IsSoldOut() const {

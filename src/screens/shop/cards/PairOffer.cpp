@@ -2,6 +2,7 @@
 
 #include "core/time/CUtils.h"
 #include "model/user/User.h"
+#include "screens/chances/CommonPercentInfoPanel.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
@@ -9,8 +10,6 @@
 using App::Enum::ShopItemType;
 
 namespace {
-
-constexpr int CHANCES_OF_A_PAIR = 3;  // a kind of the odds popup
 
 Ref<BoxOffer> HalfOf(const App::Net::EventItem& event) {
     return Make<BoxOffer>(Table::Reader().ArmsShop[event.subItem], ShopItemType::ArmBoxItem, event.subValue);
@@ -39,8 +38,11 @@ ShopFace PairOffer::Face() const {
 }
 
 Action PairOffer::Question(const Action&) {
-    return [id = left->id, title = Util::UIText("UI_SHOP_SALE")] {
-        Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::RATE_INFO_PANEL, {CHANCES_OF_A_PAIR, id, title, false});
+    return [id = left->id] {
+        using Chances = CommonPercentInfoPanel;
+        Global::UI::Panel().ShowPanel(Chances::Opening{.type = Chances::RATE_INFO_TYPE::SEQUENTIAL_PROBABILITY,
+                                                       .shopItem = id,
+                                                       .title = Util::UIText("UI_SHOP_SALE")});
     };
 }
 

@@ -59,7 +59,7 @@ void OnAdResult(ADS_RESULT result, int idx) {
         });
     }
     const char* reason = result == ADS_RESULT::FAILED ? "UI_ETC_098" : "UI_ETC_129";
-    Global::UI::Panel().ShowPanel(SHORT_TIME_PANEL, {Util::UIText(reason)});
+    Global::UI::Panel().ShowToast(Util::UIText(reason));
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "model/user/User.h"
+#include "screens/shop/BuyItemInfoPanel.h"
 #include "screens/shop/StoreProduct.h"
 #include "screens/shop/cards/ProductOffer.h"
 #include "screens/shop/packages/PackageInfoPanelMontlyItemBonusGroup.h"
@@ -47,7 +48,7 @@ constexpr float BESIDE_A_CHARACTER = 180;  // units that the frame gives way
 void BuyPackageInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     if (nodes.IsEmpty()) nodes = Util::GetAllChild(GetNode());
-    ReadArguments();
+    ReadOpening();
     ResetGroups();
     if (isBillingItem)
         SetBillingData();
@@ -56,18 +57,18 @@ void BuyPackageInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     StoreProduct::CheckStore();
 }
 
-void BuyPackageInfoPanel::ReadArguments() {
-    const int key = data.Get<int>(0);
-    buyAction = data.Get<Action>(1);
-    isBillingItem = data.Get<bool>(2);
-    buyCheckFunc = data.Get<std::function<bool()>>(3, nullptr);
-    closeAction = data.Get<Action>(4, nullptr);
+void BuyPackageInfoPanel::ReadOpening() {
+    const auto opening = data.Get<App::UI::PackageOpening>(0);
+    buyAction = opening.buy;
+    buyCheckFunc = opening.canBuy;
+    closeAction = opening.onClose;
 
-    billingTableInfo = isBillingItem ? Table::Reader().Billing.Find(key) : TBL::Data::CBilling();
-    item = isBillingItem ? TBL::Data::CArmsShop() : Table::Reader().ArmsShop.Find(key);
+    isBillingItem = opening.product != 0;
+    billingTableInfo = Table::Reader().Billing.Find(opening.product);
+    item = Table::Reader().ArmsShop.Find(opening.shopItem);
     const int box = billingTableInfo ? billingTableInfo.ArmsBoxID() : item ? item.BoxID() : 0;
     desc = Table::GenData().ArmsBoxDesc[box];
-    shopItemType = ParseEnum<ShopItemType>(data.Get<std::string>(5, "")).value_or(ShopItemType::Normal);
+    shopItemType = opening.type;
     const bool isParcel = billingTableInfo && billingTableInfo.GoodsType() == ProductOffer::PARCEL;
     if (isParcel && shopItemType != ShopItemType::SingleWeaponPack) shopItemType = ShopItemType::PackageItem;
 }
@@ -120,7 +121,7 @@ void BuyPackageInfoPanel::OnClickBuyBtn() {
 
 void BuyPackageInfoPanel::OnClickButtonDetail() {
     if (const auto row = Table::Reader().ArmsBox.Find(detailId))
-        Global::UI::Panel().ShowPanel(BUY_ITEM_INFO_PNAEL, {row, nullptr, true});
+        Global::UI::Panel().ShowPanel(BuyItemInfoPanel::Opening{.box = row});
 }
 
 void BuyPackageInfoPanel::SetBillingData() {

@@ -15,11 +15,7 @@ class PackageInfoPanelNormalItemGroup;
 class PackageInfoPanelStraightUpgradeGroup;
 class ZYUIPartclePlay;
 
-// A product or an item of the weapon shop in detail, before it is bought. It sells nothing itself: its button runs the
-// opener's action. Arguments:
-//   a Billing product or an ArmsShop index, the action that buys it, whether it is the former,
-//   [a function that says whether it can be bought, what to do when it is closed without buying, the name of the
-//   opener's ShopItemType]
+// A product or an item of the weapon shop in detail, before it is bought: App::UI::PackageOpening.
 class BuyPackageInfoPanel : public TSBasePanel {
     COMPONENT(BuyPackageInfoPanel, TSBasePanel)
 
@@ -27,7 +23,7 @@ class BuyPackageInfoPanel : public TSBasePanel {
     void ClickCloseBtn(const Ref<Node>& go) override;
 
 private:
-    void ReadArguments();
+    void ReadOpening();
     void ResetGroups();
     void OnClickBuyBtn();
     void OnClickBuyArmsShopBtn();

@@ -57,6 +57,5 @@ void PackageInfoPanelMontlyItemBonusGroup::OnFrame() {
 
 void PackageInfoPanelMontlyItemBonusGroup::ClickDetailBtn() {
     Global::UI::Panel().ShowPanel(
-        App::Enum::UI_PANEL::RATE_INFO_PANEL,
-        {CommonPercentInfoPanel::RATE_INFO_TYPE::DEFAULT, billing.ProductID(), armsBoxDesc.Name(), true});
+        CommonPercentInfoPanel::Opening{.product = billing.ProductID(), .title = armsBoxDesc.Name()});
 }

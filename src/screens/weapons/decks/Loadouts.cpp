@@ -117,7 +117,7 @@ void PutOn(DECK_SLOT slot) {
     App::UI::Panel& panels = Global::UI::Panel();
     if (const Ref<BasePanel> heroes = panels.GetActiveBasePanel(GAME_INFO_PANEL)) heroes->Reload();
     const std::string told = Text::Format(Util::UIText("UI_SaveDeck_011"), TitleOf(slot));
-    if (fitting.Missing().empty()) return panels.ShowPanel(SHORT_TIME_PANEL, {told});
+    if (fitting.Missing().empty()) return panels.ShowToast(told);
     panels.ShowMessage(told + "\n" + Text::Format(Util::UIText("UI_DECK_GONE"), fitting.Missing()));
 }
 
@@ -142,7 +142,7 @@ void Save(DECK_SLOT slot, const App::Net::Gate& gate, const Action& saved) {
         request->battlePets.Add(idx, gear);
     }
     Send(request, gate, [=] {
-        Global::UI::Panel().ShowPanel(SHORT_TIME_PANEL, {Text::Format(Util::UIText("UI_SaveDeck_007"), TitleOf(slot))});
+        Global::UI::Panel().ShowToast(Text::Format(Util::UIText("UI_SaveDeck_007"), TitleOf(slot)));
         Global::UI::Panel().RefreshWeaponInfo();
         saved();
     });

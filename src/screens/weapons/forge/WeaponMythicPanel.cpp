@@ -186,5 +186,5 @@ void WeaponMythicPanel::ShowObtained(const ObtainMythWeapon::Ack& ack) {
         const int pieces = BigInteger(ack.remainKarmaPiece->cost).IntValue();
         shown.push_back(Make<App::Net::RewardItem>(static_cast<int>(REWARD_TYPE::KARMA_PIECE), pieces, 0));
     }
-    Global::UI::Panel().ShowPanel(UI_PANEL::BOX_OPEN_PANEL, {shown, BoxOpenPanel::JAR});
+    Global::UI::Panel().ShowPanel(BoxOpenPanel::Opening{.rewards = shown});
 }

@@ -1,7 +1,20 @@
 #pragma once
 
-// What the screens of events hear once a box was opened over them.
+#include "core/enums/UI_PANEL.h"
+
 namespace App::UI {
+
+// Something to be proud of, to tell others: a party level, a weapon, or a hero with the grade reached.
+struct ShareOpening {
+    static constexpr auto PANEL = Enum::UI_PANEL::FACEBOOK_SHARE_PANEL;
+    enum TYPE { PARTY_LV, WEAPON, GRADE };  // for Panel::CheckFacebook
+
+    int partyLevel = 0;
+    int weapon = 0;
+    int hero = 0, grade = 0;
+};
+
+// What the screens of events hear once a box was opened over them.
 
 // EVENT_PANEL
 class IEventPanel {

@@ -5,6 +5,7 @@
 #include "tables/Tables.h"
 #include "tables/rows/CFacebookShare.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/EventScreens.h"
 #include "ui/panels/links/GuildScreens.h"
 #include "ui/panels/links/StageScreens.h"
 #include "ui/views/Data.h"
@@ -134,13 +135,12 @@ void Panel::ForceRefrashWeapon() {
 }
 
 bool Panel::CheckFacebook(int type, int value, int value2) const {
-    constexpr int WEAPON = 1;
     const Core::LocalOpiton& option = Global::Info().LocalOption();
     if (option.FBShareOndayDeny() || option.FBShareEveryDeny()) return false;
     if (Table::Const("Daily_FacebookShare_Limit") <= static_cast<float>(Global::Data::User().FbPost()->Count()))
         return false;
     return std::ranges::any_of(Table::GenData().FacebookShare[type], [&](const auto& row) {
-        return type == WEAPON ? row.Option() == value : value < row.Option() && row.Option() <= value2;
+        return type == ShareOpening::WEAPON ? row.Option() == value : value < row.Option() && row.Option() <= value2;
     });
 }
 

@@ -66,21 +66,21 @@ void Panel::ShowPanel(Id panel, Args data) {
         waiting.push_back({panel, std::move(data)});
 }
 
-void Panel::ShowMessage(const std::string& text, Action action) {
-    ShowPanel(POPUP_PANEL, {Enum::POPUP_STATE::NORMAL, Util::UIText("UI_ETC_140"), text, std::move(action)});
-}
-
 void Panel::ShowErrorPanel(const std::exception& ex) {
-    ShowPanel(POPUP_PANEL, {Enum::POPUP_STATE::ERROR, Util::UIText("UI_ETC_140"), Util::ErrorText(ex)});
+    ShowError(Util::ErrorText(ex));
 }
 
-void Panel::GoToShop(Enum::SHOP_PANEL_TYPE page, int charIdx, Action onClose) {
+void Panel::ShowQuestion(const std::string& text, Action yes) {
+    ShowPanel(QuestionOpening{.text = text, .yes = std::move(yes)});
+}
+
+void Panel::GoToShop(ShopOpening opening) {
     CloseAllSubPanel();
-    ShowPanel(SHOP_PANEL, {page, charIdx, std::move(onClose)});
+    ShowPanel(std::move(opening));
 }
 
 void Panel::SellTickets(Enum::REWARD_TYPE kind, Action onBought) {
-    ShowPanel(PLANET_FUEL_BUY_PANEL, {std::move(onBought), kind});
+    ShowPanel(TicketsOpening{.kind = kind, .onBought = std::move(onBought)});
 }
 
 void Panel::OpenNow(Id panel, const Args& data) {

@@ -120,14 +120,15 @@ void Panel::SkillEvt(const Ref<App::Unit::GameUnit>& sender, const Arg& argv) {
 }
 
 void Panel::SystemPopupEvt(Enum::SYSTEMPOPUP_TYPE type, int param) {
+    const SystemPopup notice{type, param};
     const auto queue = GetActiveBasePanel(SYSTEM_POPUP_PANEL).As<TSBasePanel>();
     // A queue that is already going away takes no more: the notice opens it again afterwards.
     if (IsWaiting(SYSTEM_POPUP_PANEL) || (queue && queue->IsClosing()))
-        waiting.push_back({SYSTEM_POPUP_PANEL, {type, param}});
+        waiting.push_back({SYSTEM_POPUP_PANEL, {notice}});
     else if (queue)
-        queue.As<ISystemPopupPanel>()->InsertSystemPopup(type, param);
+        queue.As<ISystemPopupPanel>()->InsertSystemPopup(notice);
     else
-        ShowPanel(SYSTEM_POPUP_PANEL, {type, param});
+        ShowPanel(notice);
 }
 
 void Panel::GuildChatEvt() {

@@ -1,3 +1,4 @@
+#include "core/links/Popups.h"
 #include "core/scene/Resource.h"
 #include "engine/content/Scenes.h"
 #include "model/user/User.h"
@@ -76,10 +77,9 @@ void Panel::ReloadInPlace() {
 
 void Panel::LeaveScene() {
     // After a lost line nothing goes on without its message, in whatever scene: it is the popup that acts by itself.
-    constexpr size_t ACTS_BY_ITSELF = 4;
     const bool isLost = Net::ApiTrans::Inst().IsTerminated();
     std::erase_if(waiting, [&](const Request& request) {
-        return !isLost || request.id != POPUP_PANEL || !request.data.Get<bool>(ACTS_BY_ITSELF, false);
+        return !isLost || request.id != POPUP_PANEL || !request.data.Get<Core::MessageOpening>(0).actsByItself;
     });
     ForEachOpen([&](BasePanel& control) {
         const auto* question = dynamic_cast<IMustBeAnswered*>(&control);
