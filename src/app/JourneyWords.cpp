@@ -161,22 +161,11 @@ void Enter(Journey& journey) {
     journey.Step();
 }
 
-// Opens a screen without the way there. Its arguments are whole numbers, true, false, none and texts.
+// Opens a screen without the way there.
 void OpenScreen(Line line) {
     const auto id = ParseEnum<App::Enum::UI_PANEL>(line.Word(0));
     if (!id) throw JourneyFailure("no screen has the id " + line.Word(0));
-    Args arguments;
-    for (const std::string& word : line.Without(1).words) {
-        if (word == "true" || word == "false")
-            arguments.Add(word == "true");
-        else if (word == "none")
-            arguments.Add(nullptr);
-        else if (!word.empty() && word.find_first_not_of("0123456789") == word.npos)
-            arguments.Add(ParseInt(word));
-        else
-            arguments.Add(word);
-    }
-    Global::UI::Panel().ShowPanel(*id, arguments);
+    Global::UI::Panel().ShowPanel(*id);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "core/links/Panels.h"
+#include "core/links/Popups.h"
 #include "engine/scene/Loop.h"
 #include "tables/texts/UIText.h"
 
@@ -36,14 +37,11 @@ private:
 
         const Popup popup = std::move(waiting.front());
         waiting.pop_front();
-        Args args{popup.state, Util::UIText("UI_ETC_140"), popup.text};
-        const Action once = [action = std::make_shared<Action>(popup.action)] { std::exchange(*action, nullptr)(); };
-        if (popup.action) {
-            args.Add(once);
-            args.Add(false);
-        }
-        panels.Show(UI_PANEL::POPUP_PANEL, std::move(args));
-        if (popup.action && panels.IsOpen(UI_PANEL::POPUP_PANEL)) owed = once;
+        Action once;
+        if (popup.action)
+            once = [action = std::make_shared<Action>(popup.action)] { std::exchange(*action, nullptr)(); };
+        panels.Show(Core::MessageOpening{.state = popup.state, .text = popup.text, .action = once});
+        if (panels.IsOpen(UI_PANEL::POPUP_PANEL)) owed = once;
     }
 
     std::deque<Popup> waiting;
