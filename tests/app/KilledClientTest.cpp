@@ -68,7 +68,7 @@ const Deed DEEDS[] = {
     {"Buff", "_shop_buy_goods", 10, [] { Open(BuffShopBuyPanel::Opening{Table::Reader().Shop[3]}, "GOBuyBtn"); }},
     {"Speed", "_shop_buy_goods", 10, [] { Open(GAMESPEED_SHOP_PANEL, {}, "items[2]/buttonBuy"); }},
     {"BoxForAFilm", "_open_ad_free_box", 0,
-     [] { Open(SHOP_PANEL, {App::UI::ShopOpening{.tab = SHOP_PANEL_TYPE::ADS}}, "ShopAdItem[2]/buttonWatch"); }},
+     [] { Open(App::UI::ShopOpening{.tab = SHOP_PANEL_TYPE::ADS}, "ShopAdItem[2]/buttonWatch"); }},
     {"SpeedForAFilm", "_shop_buy_goods", 0, [] { Open(GAMESPEED_SHOP_PANEL, {}, "items[1]/buttonAds"); }},
     {"GoldForAFilm", "_shop_buy_goods", 0, Watch<13>},
     {"LevelsForAFilm", "_shop_buy_goods", 0, Watch<22>},

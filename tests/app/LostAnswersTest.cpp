@@ -103,7 +103,7 @@ void Open(Opening opening, const std::string& button) {
 
 template <REWARD_TYPE ticket>
 void BuyTicket() {
-    Open(PLANET_FUEL_BUY_PANEL, {App::UI::TicketsOpening{.kind = ticket}}, "PlanetFuelBuyPanel/buttonBuy");
+    Open(App::UI::TicketsOpening{.kind = ticket}, "PlanetFuelBuyPanel/buttonBuy");
 }
 
 // So that the day's allowance lasts.
@@ -726,7 +726,7 @@ const Deed DEEDS[] = {
      },
      [] { OpenEvents("btnGetGift"); }},
     {"Share", "_facebook_post", [](Player& player) { player.account->fbPost->_c = 0; },
-     [] { Open(FACEBOOK_SHARE_PANEL, {App::UI::ShareOpening{.partyLevel = 3}}, "GOFacebackShare"); }},
+     [] { Open(App::UI::ShareOpening{.partyLevel = 3}, "GOFacebackShare"); }},
     {"StartDash", "_start_dash_set",
      [](Player& player) {
          player.notes.Page<Practice::Road::Notes>().bestAtReturn.Set(STORY_MAP, 1000);

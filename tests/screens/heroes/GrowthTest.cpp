@@ -231,7 +231,7 @@ TEST_F(Growth, APartyIsChosenWithinItsTerms) {
     const auto choose = [this](PartyListPanel::UIData terms, const Lines& taps) {
         std::vector<int> chosen;
         terms.onConfirm = [&](const std::vector<int>& party) { chosen = party; };
-        Open(PARTY_SELECT_PANEL, {terms});
+        Open(terms);
         for (const std::string& place : taps) NodePath("charListGrid/*[" + place + "]").Single()->Send("OnClick");
         Click("buttonConfirm");
         Loop::Run(1);

@@ -48,6 +48,10 @@ protected:
         panels.ShowPanel(id, std::move(arguments));
         Loop::Run(0.6);
     }
+    template <class Opening>
+    void Open(Opening opening) {
+        Open(Opening::PANEL, {std::move(opening)});
+    }
     static void Click(const std::string& path) {
         NodePath(path).Single()->Send("OnClick");
         Settle();
@@ -87,7 +91,7 @@ TEST_F(MapScreens, EachKindOfTicketSellsUpToTheDaysLimit) {
         user.Assets()[ASSET::DIAMOND]->SetCost("1000");
         const int before = c.tickets->Count();
         int refreshes = 0;
-        Open(PLANET_FUEL_BUY_PANEL, {App::UI::TicketsOpening{.kind = c.kind, .onBought = [&] { ++refreshes; }}});
+        Open(App::UI::TicketsOpening{.kind = c.kind, .onBought = [&] { ++refreshes; }});
         for (int i = 0; i <= c.limit; ++i) Click("buttonBuy");
 
         EXPECT_EQ(c.tickets->Count(), before + c.limit);
@@ -160,11 +164,11 @@ TEST_F(MapScreens, ChancesOfInnerBoxesSequencesAndAttendance) {
     using enum CommonPercentInfoPanel::RATE_INFO_TYPE;
     using Opening = CommonPercentInfoPanel::Opening;
 
-    Open(RATE_INFO_PANEL, {Opening{.type = SEQUENTIAL_PROBABILITY, .shopItem = 1}});
+    Open(Opening{.type = SEQUENTIAL_PROBABILITY, .shopItem = 1});
     EXPECT_EQ(Read("labelAllRate"), (Lines{"3.00%", "5.00%", "3.00%", "92.00%"}));
     const auto list = NodePath("mPanel").Single()->Get<ScrollView>();
     list->MoveBy({0, 200});
-    Open(RATE_INFO_PANEL, {Opening{.shopItem = 1}});
+    Open(Opening{.shopItem = 1});
     EXPECT_TRUE(list->IsMoving());
     Loop::Run(1);
     EXPECT_NEAR(list->Panel()->ClipOffset().y, 0, 0.01);
@@ -172,15 +176,15 @@ TEST_F(MapScreens, ChancesOfInnerBoxesSequencesAndAttendance) {
     EXPECT_EQ(Read("WeaponLine/labelName"), (Lines{"A", "B"}));
     EXPECT_EQ(Read("labelRate"), (Lines{"1.50%", "1.50%"}));
     EXPECT_TRUE(Read("labelEachRateCount").at(0).find("25.00%") != std::string::npos);
-    Open(RATE_INFO_PANEL, {Opening{.shopItem = 77}});
+    Open(Opening{.shopItem = 77});
     EXPECT_FALSE(Shows("labelName"));
 
     const auto attend = Make<App::Net::EventJoin::Attend>();
     attend->group = attend->dayNum = 1;
-    Open(RATE_INFO_PANEL, {Opening{.type = ATTEND, .attend = attend}});
+    Open(Opening{.type = ATTEND, .attend = attend});
     EXPECT_EQ(Read("rateLabels2"), (Lines{"40%", "28%", "17%", "10%", "5%"}));
     attend->dayNum = 99;
-    Open(RATE_INFO_PANEL, {Opening{.type = ATTEND, .attend = attend}});
+    Open(Opening{.type = ATTEND, .attend = attend});
     EXPECT_EQ(Read("rateLabels2"), Lines(5));
 }
 

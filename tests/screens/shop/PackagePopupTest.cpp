@@ -15,11 +15,11 @@ constexpr int STARTER = 11, DIAMONDS = 1, GOLDEN_DAYS = 67, LANTERNS = 601, CHES
 class PackagePopup : public ShopPopupTest {
 protected:
     void Explain(int id, bool isProduct = true, ShopItemType type = ShopItemType::Normal) {
-        Open(BUY_PACKAGE_INFO_PANEL, {App::UI::PackageOpening{.product = isProduct ? id : 0,
-                                                              .shopItem = isProduct ? 0 : id,
-                                                              .type = type,
-                                                              .buy = [this] { ++bought; },
-                                                              .onClose = [this] { ++closed; }}});
+        Open(App::UI::PackageOpening{.product = isProduct ? id : 0,
+                                     .shopItem = isProduct ? 0 : id,
+                                     .type = type,
+                                     .buy = [this] { ++bought; },
+                                     .onClose = [this] { ++closed; }});
     }
     // All words on the popup.
     static Lines Words() {

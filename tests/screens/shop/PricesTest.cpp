@@ -44,7 +44,7 @@ TEST_F(Prices, OfTheShopRiseWithTheDaysPurchases) {
             counter->date = SecondsAt(c["bought_at"]);
             user.ShopBoxMap().Set(counter);
         }
-        Open(BUY_ITEM_INFO_PNAEL, {BuyItemInfoPanel::Opening{.item = Table::Reader().ArmsShop[c.Int("item")]}});
+        Open(BuyItemInfoPanel::Opening{.item = Table::Reader().ArmsShop[c.Int("item")]});
         const bool isShortened = c["label"].ends_with('a');
         EXPECT_EQ(Read("labelCost"), isShortened ? Text::Of(c.Int("price"), "n0") : c["label"]);
     }
@@ -75,7 +75,7 @@ TEST_F(Prices, OfTicketsRiseUntilTheLastOfTheDay) {
             EXPECT_EQ(duels.multibuyTicketCost(), c.Int("price_of_ten"));
             continue;
         }
-        Open(PLANET_FUEL_BUY_PANEL, {App::UI::TicketsOpening{.kind = type}});
+        Open(App::UI::TicketsOpening{.kind = type});
         const auto button = NodePath("buttonBuy").Single()->Get<UIButtonSet>();
         const bool isAffordable = button->GetState() == UIButtonSet::ButtonState::Enabled;
         EXPECT_EQ(tickets->BuyCount(), c.Int("bought_today"));
@@ -95,7 +95,7 @@ TEST_F(Prices, OfKeysOnSaleAreTheSameInTheLobbyAndAtTheCounter) {
         user.DungeonTicket()->_g = user.DungeonTicket()->_d2 = Global::Utils().Secs();
         EXPECT_EQ(lobby.ticketCost(), c.Int("price"));
         EXPECT_EQ(lobby.multibuyTicketCost(), c.Int("price_of_ten"));
-        Open(PLANET_FUEL_BUY_PANEL, {App::UI::TicketsOpening{.kind = REWARD_TYPE::DUNGEON_TICKET}});
+        Open(App::UI::TicketsOpening{.kind = REWARD_TYPE::DUNGEON_TICKET});
         EXPECT_EQ(Read("buttonBuy/labelCost"), c["price"]);
     }
 }

@@ -445,9 +445,7 @@ TEST_F(Shop, ABoxShowsWhatLiesInItAndAHeroStandsBesideTheWindow) {
     const auto window = [this] {
         return panels.GetPanel(BUY_ITEM_INFO_PNAEL)->FindBelow("mainPanel")->LocalPosition().x;
     };
-    const auto sell = [this](int item) {
-        Open(BUY_ITEM_INFO_PNAEL, {BuyItemInfoPanel::Opening{.item = Table::Reader().ArmsShop[item]}});
-    };
+    const auto sell = [this](int item) { Open(BuyItemInfoPanel::Opening{.item = Table::Reader().ArmsShop[item]}); };
 
     constexpr int TRUNK = 6013, UMBRA = 1202, PENDLE = 6401, STONES = 1011;
     sell(TRUNK);
@@ -463,14 +461,13 @@ TEST_F(Shop, ABoxShowsWhatLiesInItAndAHeroStandsBesideTheWindow) {
     EXPECT_FALSE(Shows("characterImage"));
 
     int bought = 0;
-    Open(BUY_ITEM_INFO_PNAEL,
-         {BuyItemInfoPanel::Opening{.item = Table::Reader().ArmsShop[STONES], .buy = [&] { ++bought; }}});
+    Open(BuyItemInfoPanel::Opening{.item = Table::Reader().ArmsShop[STONES], .buy = [&] { ++bought; }});
     for (int tap = 0; tap < 2; ++tap) Tap("BuyItemInfoPanel/buttonBuy");
     EXPECT_EQ(bought, 1) << "the window was closing";
 
     constexpr int STARTER_LANTERN = 621;
     const auto chest = Table::GenData().ArmBox.GetBox(STARTER_LANTERN)->front();
-    Open(BUY_ITEM_INFO_PNAEL, {BuyItemInfoPanel::Opening{.box = chest}});
+    Open(BuyItemInfoPanel::Opening{.box = chest});
     EXPECT_THAT(Read("labelTitle"), testing::HasSubstr("Ember Chest"));
     EXPECT_GT(lines(), 1u);
     EXPECT_FALSE(Shows("BuyItemInfoPanel/buttonBuy"));

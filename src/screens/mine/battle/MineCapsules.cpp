@@ -19,7 +19,6 @@ namespace {
 
 using App::Enum::ADS_RESULT;
 using App::Enum::STAGE_STATE;
-using App::Enum::UI_PANEL;
 
 constexpr char SHUT_CAPSULE[] = "icon_minedefense_0601";
 constexpr int USE_SOUND = 10031;
@@ -105,12 +104,11 @@ void MineDefenseMainPanel::OfferCapsule(int slot) {
         GoOn();
         ReqBuySlot(slot, true);
     });
-    HoldFor(UI_PANEL::MINE_DEFENCE_BUY_SLOT_ITEM_PANEL,
-            {MineDefenseSlotItemBuyPanel::Opening{.title = Util::UIText("UI_MINE_POPUP_GETITEM_TITLE"),
-                                                  .text = Util::UIText("UI_MINE_POPUP_GETITEM_DESC"),
-                                                  .onVideo = watch,
-                                                  .onDiamonds = pay,
-                                                  .onClosed = On(this, &MineDefenseMainPanel::GoOn)}});
+    HoldFor(MineDefenseSlotItemBuyPanel::Opening{.title = Util::UIText("UI_MINE_POPUP_GETITEM_TITLE"),
+                                                 .text = Util::UIText("UI_MINE_POPUP_GETITEM_DESC"),
+                                                 .onVideo = watch,
+                                                 .onDiamonds = pay,
+                                                 .onClosed = On(this, &MineDefenseMainPanel::GoOn)});
 }
 
 void MineDefenseMainPanel::BuySlot(int slot, ADS_RESULT result) {
