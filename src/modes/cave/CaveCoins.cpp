@@ -56,7 +56,7 @@ void Cave::ShowLuckyCoin(float) {
     const Ref<LuckyCoinBuffHolder> offers = PrepareLuckyCoinBuff();
     if (!offers || offers->buffList.empty()) return;
     SetModePause();
-    Core::Panels::Inst().Show(Enum::UI_PANEL::CAVE_GOODS_PANEL, {CaveOffer{.coins = offers}});
+    Core::Panels::Inst().Show(CaveOffer{.coins = offers});
 }
 
 Ref<LuckyCoinBuffHolder> Cave::PrepareLuckyCoinBuff() {

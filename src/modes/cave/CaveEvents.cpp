@@ -15,7 +15,6 @@
 namespace App::Game {
 
 using enum Enum::CAVE_EVENT_TYPE;
-using Enum::UI_PANEL;
 using Unit::GameUnit;
 
 namespace {
@@ -117,8 +116,7 @@ void Cave::ShowShopPanel(float event) {
     const auto goods = ceManager.PickCaveShopProduct(currentEvent);
     if (goods.empty()) return;
     SetModePause();
-    Core::Panels::Inst().Show(UI_PANEL::CAVE_GOODS_PANEL,
-                              {CaveOffer{.goods = goods, .distance = totalDistanceTraveled}});
+    Core::Panels::Inst().Show(CaveOffer{.goods = goods, .distance = totalDistanceTraveled});
 }
 
 void Cave::PlaceForkSign() {

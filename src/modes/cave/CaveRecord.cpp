@@ -12,7 +12,6 @@
 
 namespace App::Game {
 
-using Enum::UI_PANEL;
 using Net::CaveGetRewards;
 using Net::CaveSaveData;
 
@@ -101,8 +100,7 @@ void Cave::AskForRewards(Net::OnRefused refused) {
     request->data = CopyOf(*record);
     const auto show = [](const CaveGetRewards::Ack& ack) {
         Data::Take(ack);
-        Core::Panels::Inst().Show(UI_PANEL::CAVE_RESULT_PANEL,
-                                  {CaveResult{ack.rewardList, ack.isUseStoneBonusBooster}});
+        Core::Panels::Inst().Show(CaveResult{ack.rewardList, ack.isUseStoneBonusBooster});
     };
     Ask<CaveGetRewards>(request, show, std::move(refused), {.covered = true, .gate = &claiming});
 }

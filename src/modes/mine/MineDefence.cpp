@@ -327,7 +327,7 @@ void MineDefence::OpenResult(const Net::RewardList& rewards) {
     if (!panels.IsOpen(UI_PANEL::MINE_DEFENCE_MAIN_PANEL)) return;
     TellScreen(&MineScreen::ReleasePrefab);
     const UI::MineResultOpening result{lastWaveNum, rewards};
-    Guard("MineDefence.OpenResult", [&] { panels.Show(result.PANEL, {result}); });
+    Guard("MineDefence.OpenResult", [&] { panels.Show(result); });
     // That screen is the way home.
     if (!panels.IsOpen(UI_PANEL::MINE_DEFENCE_RESULT_PANEL)) panels.LoadStageScene(false);
 }

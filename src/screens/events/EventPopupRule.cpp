@@ -33,7 +33,7 @@ void ShowEventPopupConditionally(const Action& periodAction) {
     App::UI::Panel& panels = Global::UI::Panel();
     if (panels.IsOpen(RETRUNED_PANEL) || panels.IsOpen(EVENT_PANEL)) return;
     enabled = false;
-    panels.ShowPanel(EVENT_PANEL, {true});
+    panels.ShowPanel(EVENT_PANEL);
     Prefs::SetString(key, Text::Of(Global::CUtils::ToSecs(Global::Utils().ToLocalTime().Date().AddDays(1))));
 }
 

@@ -58,13 +58,10 @@ protected:
         server.journal.Clear();
     }
 
-    void Open(App::Enum::UI_PANEL id, Args arguments = {}) {
-        panels.ShowPanel(id, std::move(arguments));
+    // An id or an opening.
+    void Open(auto screen) {
+        panels.ShowPanel(std::move(screen));
         Loop::Run(0.6);
-    }
-    template <class Opening>
-    void Open(Opening opening) {
-        Open(Opening::PANEL, {std::move(opening)});
     }
     static void Tap(const std::string& path) {
         const auto shown = NodePath(path).Shown();

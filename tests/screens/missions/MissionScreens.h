@@ -43,13 +43,10 @@ protected:
             }
         });
     }
-    void Open(UI_PANEL id, Args arguments = {}) {
-        panels.ShowPanel(id, std::move(arguments));
+    // An id or an opening.
+    void Open(auto screen) {
+        panels.ShowPanel(std::move(screen));
         Loop::Run(1);
-    }
-    template <class Opening>
-    void Open(Opening opening) {
-        Open(Opening::PANEL, {std::move(opening)});
     }
     static void Click(const std::string& path) {
         NodePath(path).Shown().at(0)->Send("OnClick");

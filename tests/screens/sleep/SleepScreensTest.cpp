@@ -21,13 +21,10 @@ class SleepScreens : public ServerTest {
 protected:
     SleepScreens() { User().Init(account); }
 
-    void Open(UI_PANEL id, Args arguments = {}) {
-        panels.ShowPanel(id, std::move(arguments));
+    // An id or an opening.
+    void Open(auto screen) {
+        panels.ShowPanel(std::move(screen));
         Loop::Run(0.6);
-    }
-    template <class Opening>
-    void Open(Opening opening) {
-        Open(Opening::PANEL, {std::move(opening)});
     }
     static void Click(const std::string& path) { NodePath(path).Shown().at(0)->Send("OnClick"); }
     static std::string Read(const std::string& path) { return NodePath(path).Single()->GetBelow<Label>()->GetText(); }

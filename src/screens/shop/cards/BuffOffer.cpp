@@ -10,6 +10,7 @@
 #include "net/records/EventMap.h"
 #include "screens/shop/buffs/BuffShopBuyPanel.h"
 #include "screens/shop/buffs/BuffTerms.h"
+#include "screens/sleep/GoodnightShopPanel.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
@@ -105,7 +106,7 @@ void BuffOffer::Press(const Action& changed) {
     App::UI::Panel& panels = Global::UI::Panel();
     if (id == GOOD_NIGHT) {
         const int needed = Table::ConstInt("SleepMode_MaxStage_Limit");
-        if (User().MaxLv() >= needed) return panels.ShowPanel(GOODNIGHT_SHOP_PANEL, {User().CurrentMapID()});
+        if (User().MaxLv() >= needed) return panels.ShowPanel(GoodnightShopPanel::Opening{User().CurrentMapID()});
         return panels.ShowMessage(ShopText::Filled("UI_SLEEPMODE_MAX_STAGE_LACK", Text::Of(needed)));
     }
     const auto row = Item().Info();
