@@ -90,7 +90,10 @@ void MainPanel::Init(UI_PANEL id, const Args& arguments) {
 
 void MainPanel::Reload() {
     BasePanel::Reload();
-    SetGameBuffData(false, false);
+    RefreshAccountIcon();
+    RefreshAccountFrame();
+    curBuffList.reset();
+    SetGameBuffData(false, true);
     pvpAssetInfoGroup->Init();
     if (std::exchange(areGiftsUnsure, false)) ListGifts();
 }

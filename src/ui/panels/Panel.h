@@ -205,7 +205,7 @@ public:
     // `value2`.
     bool CheckFacebook(int type, int value, int value2) const;
 
-    bool PartyFlags = false;     // a costume changed the party's look: the next stage load rebuilds its views
+    bool PartyFlags = false;     // the party or its look changed: the next stage load rebuilds its views
     std::vector<Id> stackPanel;  // each start of a stage scene opens the last of these again
     std::vector<Vec3> mainPanelWidgetPositions;
 

@@ -62,7 +62,10 @@ void Panel::LoadScene(std::string_view name, bool bDataReset) {
         user.pvpNext = nullptr;
         user.pvpInfo = nullptr;
     }
-    if (IsStage(name) && name == Scenes::ActiveName()) return ReloadInPlace();
+    if (IsStage(name) && name == Scenes::ActiveName()) {
+        PartyFlags |= bDataReset;
+        return ReloadInPlace();
+    }
 
     ResetChating(true);
     LeaveScene();
