@@ -95,6 +95,10 @@ void GameManager::OnStart() {
 
 void GameManager::OnFrame() {
     ApiTrans::Inst().Work();
+    if (ApiTrans::Inst().IsTerminated()) {  // the way on leads through the start, which loads the account
+        reload = Loading::NONE;
+        tellsReload = false;
+    }
     if (reload == Loading::WANTED) AskForAccount();
 }
 
@@ -187,9 +191,11 @@ void GameManager::ReloadAndTell() {
     tellsReload = IsReloading();
 }
 
-void GameManager::ConnectAnew() {
+void GameManager::ReturnAfterAbsence() {
+    if (ApiTrans::Inst().IsTerminated()) return;
     if (reload == Loading::ASKED) reload = Loading::WANTED;
     ApiTrans::Inst().Reconnect();
+    if (!IsReloading() && !ApiTrans::Inst().IsTerminated()) EnterGame();
 }
 
 // The reports leave ahead of the request, so the account that comes holds what was bought a moment ago. From then on

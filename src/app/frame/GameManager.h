@@ -59,8 +59,9 @@ class GameManager : public Component {
     void Reload();
     void ReloadAndTell();  // and the player reads why
     bool IsReloading() const { return reload != Loading::NONE; }
-    // After a long absence. The scene is the caller's to load, unless a reload is going to.
-    void ConnectAnew();
+    // Connects anew and loads the scene, unless a reload is going to. Once the connection has ended for good, its popup
+    // leads on.
+    void ReturnAfterAbsence();
 
     void SaveLog() const { LogList.Save(); }
     void LoadLog() { LogList.Load(); }

@@ -9,9 +9,7 @@
 #include "engine/draw/Pictures.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
 #include "net/connection/TransQueue.h"
-#include "screens/title/EnterGame.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
 
@@ -108,6 +106,5 @@ void SceneLoader::OnFocusLost() {
 void SceneLoader::OnFocusBack() {
     const int64_t lostAt = std::exchange(Global::Info().OffPauseTime, 0);
     if (lostAt == 0 || Global::Utils().Secs() - lostAt < Global::Notifier().OffLimitTime()) return;
-    GameManager::Inst()->ConnectAnew();
-    if (!GameManager::Inst()->IsReloading()) EnterGame();
+    GameManager::Inst()->ReturnAfterAbsence();
 }

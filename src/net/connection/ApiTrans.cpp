@@ -259,14 +259,11 @@ void ApiTrans::QuitByServer(const std::string& caller) {
     Guard(caller.empty() ? "QuitByServer" : caller, [&] {
         PauseBattle();
         CountStop();
-        Core::Panels& panels = Core::Panels::Inst();
-        // No answer ends the busy signs any more, and a popup that waits below one holds up this message.
-        for (const auto busy : {Enum::UI_PANEL::CONNECTING_PANEL, Enum::UI_PANEL::SMALL_CONNECTING_PANEL})
-            panels.End(busy);
-        panels.Show(Core::MessageOpening{.state = Enum::POPUP_STATE::ERROR,
-                                         .text = Util::UIText("UI_ETC_153"),
-                                         .action = [] { Inst().RestartFromLogo(); },
-                                         .actsByItself = true});
+        EndBusySigns();
+        Core::Panels::Inst().Show(Core::MessageOpening{.state = Enum::POPUP_STATE::ERROR,
+                                                       .text = Util::UIText("UI_ETC_153"),
+                                                       .action = [] { Inst().RestartFromLogo(); },
+                                                       .actsByItself = true});
     });
 }
 
@@ -276,6 +273,12 @@ void ApiTrans::PauseBattle() {
     } catch (const std::exception&) {
         // A stop goes ahead also when there is no battle that could pause.
     }
+}
+
+// No answer ends them any more, and they would cover the message that ends the session or hold it up.
+void ApiTrans::EndBusySigns() {
+    for (const auto sign : {Enum::UI_PANEL::CONNECTING_PANEL, Enum::UI_PANEL::SMALL_CONNECTING_PANEL})
+        Core::Panels::Inst().End(sign);
 }
 
 void ApiTrans::CountStop() {

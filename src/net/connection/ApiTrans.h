@@ -99,6 +99,7 @@ private:
     void HeardFromServer(int64_t serverTime);
     void CheckHeartBeat();
     static void PauseBattle();
+    static void EndBusySigns();
     void CountStop();
     void RestartFromLogo();
 

@@ -149,7 +149,8 @@ bool ApiTrans::CheckCriticalResult(const std::string& result) {
     if (critical->screen == UI_PANEL::BLOCK_PANEL) Guard(result, [&] { ForgetPlayer(parts[BLOCK_UID]); });
     PauseBattle();
     Guard(result, [&] {
-        if (syncWait) EndSyncWait();
+        syncWait = 0;
+        EndBusySigns();
         ShowCritical(*critical, parts);
     });
     return true;
