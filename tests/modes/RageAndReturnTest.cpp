@@ -1,6 +1,7 @@
 #include "core/time/CUtils.h"
 #include "engine/draw/Label.h"
 #include "modes/maps/PlanetUtil.h"
+#include "tables/rows/CEffects.h"
 #include "tables/texts/UIText.h"
 #include "tests/support/StageTest.h"
 
@@ -13,6 +14,10 @@ namespace {
 class Rage : public StageTest {
 protected:
     Ref<App::Unit::GameUnit> Fighter() { return mode->GetUnit(HERO); }
+    bool Burns() {
+        const std::string flames = Table::Reader().Effects[Table::ConstInt("RAGEMODE_EFFECT")].Prefab();
+        return static_cast<bool>(Fighter()->Viewer()->FindBelow(flames.substr(flames.rfind('/') + 1)));
+    }
 };
 
 TEST_F(Rage, ChargesRefillWithTimeUpToTheMaximum) {
@@ -60,8 +65,19 @@ TEST_F(Rage, CostsAChargeAddsLevelsAndCarriesIntoTheNextStage) {
     Win();
     EXPECT_GT(mode->RemainRageTime(), 5);
     EXPECT_TRUE(Fighter()->RageMode());
+    EXPECT_TRUE(Burns()) << "the last stage took the flames with it";
     EXPECT_TRUE(StepUntil([&] { return mode->RemainRageTime() == 0; }));
     EXPECT_LT(mode->atk(*Hero(), 1, 1), atLevel26);
+}
+
+TEST_F(Rage, BegunInABonusStageItLeavesNoDanceForTheNext) {
+    consts["STAGE_BOX_SPAWN_RATIO"] = 10000;
+    consts["RAGEMODE_DURATION"] = 60;
+    Start(20);
+    ASSERT_TRUE(Reaches(STAGE_STATE::BATTLE));
+    ASSERT_TRUE(mode->BeginRageMode());
+    Win(2);
+    EXPECT_THAT(loads, ElementsAre(20, 21, 22));
 }
 
 TEST_F(Rage, AfterAWipeOutItGivesNothingAndCostsNothing) {

@@ -48,6 +48,11 @@ void Helper::Init(Ref<App::Data::Unit> data, Ref<Game::GameMode> mode) {
 void Helper::Reset() {
     // A stage that was left in mid-dance still reports what the dance has paid.
     if (danceState == DanceState::DANCING) timers.CancelAllTimer(false);
+    // Its box is over, also when the next stage rolls for none.
+    bGainBonus = false;
+    StopBonusMusic();
+    ReleaseGoblin();
+
     target = nullptr;
     SetState(UNIT_STATE::IDLE);
     SetAni(UNIT_ANI::IDLE);

@@ -37,11 +37,10 @@ public:
 
     // Bonus box and dance: HelperDance.cpp.
 
-    // At the start of a stage, after ReleaseGoblin.
+    // At the start of a stage.
     void CheckGainBonus();
     bool GainBonus() const { return bGainBonus; }
     void OnClickEvent(bool isAuto);
-    void ReleaseGoblin();
 
     bool GainStone = false;  // set it, and the stone is shown two seconds later
 
@@ -86,6 +85,7 @@ private:
     void CreateGoblin(bool isSpecial);
     Ref<TrackEntry> PlayGoblin(std::string_view name);
     void OnGBAniEnd();
+    void ReleaseGoblin();
 
     std::string aniPrefix;
     float nowTime = 0;

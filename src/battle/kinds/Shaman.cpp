@@ -96,7 +96,8 @@ bool Shaman::TakeUpSpecialSkill() {
 }
 
 void Shaman::FindTarget(bool bOnly) {
-    if (!IsSpecialCurrentSkill()) return GameUnit::FindTarget(bOnly);
+    // With bOnly the skill is under way, and its souls are spent.
+    if (bOnly || !IsSpecialCurrentSkill()) return GameUnit::FindTarget(bOnly);
     Guard("Shaman.FindTarget", [this] { AimSpecialSkill(); });
 }
 

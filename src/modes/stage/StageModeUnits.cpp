@@ -68,6 +68,7 @@ void StageMode::InitPC() {
         Ref<Unit::PC> unit = ctrlList.GetPC(data->Idx()).As<Unit::PC>();
         if (unit) {
             unit->Reset(this);
+            unit->FreeRageMode();  // its flames went with the last stage
         } else {
             unit = AddCharacter(data);
             startPosition = std::max(startPosition, unit->Position().x);
@@ -96,9 +97,7 @@ void StageMode::InitBattlePet() {
 void StageMode::InitHelper() {
     if (hasLeft) return;
     GameMode::InitHelper();
-    if (!helper || remainRageTime > 0) return;
-    helper->ReleaseGoblin();
-    helper->CheckGainBonus();
+    if (helper && remainRageTime == 0) helper->CheckGainBonus();
 }
 
 // Characters outside the party find stones, or run in for one skill.
