@@ -32,5 +32,8 @@ void Progress::SetForeground(const Ref<Sprite>& sprite) {
 }
 
 void Progress::Redraw() {
-    if (foreground) foreground->SetFill(value);
+    if (!foreground) return;
+    foreground->SetFill(value);
+    for (const Ref<Node>& child : foreground->OwnNode().Children())
+        if (const Ref<Sprite> sheen = child->Get<Sprite>()) sheen->SetFill(value);
 }

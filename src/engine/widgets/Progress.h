@@ -4,7 +4,7 @@
 
 class Sprite;
 
-// A bar: its value, from 0 to 1, is the fill of its front sprite.
+// A bar: its value, from 0 to 1, is the fill of its front sprite, and of the pictures that lie right on that.
 class Progress : public Component {
     COMPONENT(Progress, Component)
 

@@ -115,6 +115,14 @@ TEST_F(TouchTest, AButtonShowsItsStateAlsoWhenSwitchedWhileHidden) {
     EXPECT_NE(sprite->ShownPicture(), sprite->GetPicture());
 }
 
+TEST_F(TouchTest, ABarFillsItsFrontAndWhatLiesOnIt) {
+    const Ref<Sprite> front = Box("Front", {.size = Vec2(100, 20)}, node)->Add<Sprite>();
+    const Ref<Sprite> sheen = Box("Sheen", {.size = Vec2(100, 20)}, front->GetNode())->Add<Sprite>();
+    node->Add<Slider>()->SetValue(0.4f);
+    EXPECT_EQ(front->Fill(), 0.4f);
+    EXPECT_EQ(sheen->Fill(), 0.4f);
+}
+
 TEST_F(TouchTest, ASliderTellsInsideItsSetterAndOnlyOfChanges) {
     Box("Thumb", {.size = Vec2(40, 40)}, node);
     const Ref<Slider> slider = node->Add<Slider>();
