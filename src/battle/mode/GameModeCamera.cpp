@@ -12,12 +12,23 @@ namespace App::Game {
 namespace {
 
 // The camera follows the foremost character: this leaves room for those behind, and brings the path down to the cards.
-constexpr Vec2 VIEW_SHIFT{-2.6f, 1.9f};
+constexpr Vec2 VIEW_SHIFT{-3.1f, 1.9f};
+// The last of the party falls no further than this left of the middle.
+constexpr float SEEN_BEHIND = 2.5f, LEAN_SPEED = 5;
 constexpr std::array<float, 10> DANCE_PLACES{2, -2, 4, -4, 1, -1, 5, -5, 3, -3};
 constexpr std::array<float, 2> AIR_DANCE_PLACES{5, -5};
 
 float MapLength() {
     return Table::Const("STAGE_MAP_LENGTH_1");
+}
+
+// The node stops at the field's edge, and from there on the view alone follows. Tells how far it has moved.
+float LeanTo(float posX, ::Camera& camera) {
+    const float wanted = std::min(VIEW_SHIFT.x, posX + SEEN_BEHIND - camera.OwnNode().WorldPosition().x);
+    const float most = LEAN_SPEED * Time::Delta();
+    const float move = std::clamp(wanted - camera.shift.x, -most, most);
+    camera.shift.x += move;
+    return move;
 }
 
 }  // namespace
@@ -49,6 +60,8 @@ void GameMode::MoveCamera(float posX, bool bInstance) {
     const float x = std::min(std::max(posX, MinX + cameraWidth * 0.5f), MaxX);
     const Vec3 now = CameraPos();
     if (bInstance) return camera->SetWorldPosition({x, now.y, now.z});
+    const float lean = LeanTo(posX, *mainCam);
+    if (bg) bg->BgMove(lean);
 
     const float distance = std::abs(now.x - x);
     if (distance < 0.2f) return;
@@ -69,7 +82,9 @@ void GameMode::ShiftCamera(float move) {
 }
 
 void GameMode::UnDragMoveCamera() {
-    if (camera) userSelfMove = false;
+    if (!camera) return;
+    userSelfMove = false;
+    if (Rules().cameraFollows) mainCam->shift.x = VIEW_SHIFT.x;
 }
 
 void GameMode::SetEnabledMainCamera(bool on) {

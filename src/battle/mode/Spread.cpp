@@ -14,7 +14,7 @@ using Enum::SKILL_TYPE;
 using Enum::UNIT_GROUP;
 using Enum::UNIT_STATE;
 
-constexpr float FOES_APART = 1.3f, PARTY_APART = 1.45f, CLOSEST = 0.6f;
+constexpr float FOES_APART = 1.3f, PARTY_APART = 1.6f, CLOSEST = 0.6f;
 constexpr int ROOMY = 5;                   // more than these stand closer, within the same width
 constexpr float EASE = 7, LEAP_EASE = 30;  // units of the world in a second
 constexpr float UNDER_BUTTONS = 2;         // at either edge of the picture

@@ -15,6 +15,10 @@ namespace {
 constexpr int PLAIN_FONT_SIZE = 40;
 constexpr float PLAIN_UNIT = 0.01f;  // world units to a unit of the plain label, at size 1
 constexpr Vec2 PLACES[] = {{0, 0}, {-1, 0.7f}, {1, 0.7f}, {0, -0.75f}};  // times `scatter`
+constexpr float OVER_THE_FEET = -0.2f, FLATTER = 0.35f;  // of what falls, so that it leaves the face free
+
+// No paper of the look is as bright as the green that a buff's word asks for.
+constexpr Color BRIGHT_GREEN = Color::Bytes(20, 246, 17), LEAF_GLINT = Color::Bytes(210, 240, 138);
 
 bool IsShare(float ratio) {
     return ratio > 0 && ratio < 1;
@@ -54,7 +58,7 @@ void FloatingValue::DisplayValue(std::string_view value, Color color, Vec3 pos,
     if (dir == DIRECT::NONE) return Finish();
 
     Write(value, color, size);
-    StepAside(list ? list->NextTurn() : 0);
+    StepAside(list ? list->NextTurn() : 0, dir == DIRECT::DOWN);
     if (list) list->Add(go);
     go->alpha = 1;
     go->SetWorldPosition(pos);
@@ -78,6 +82,7 @@ void FloatingValue::OnAnimate() {
 }
 
 void FloatingValue::Write(std::string_view value, Color color, float size) {
+    if (color == BRIGHT_GREEN) color = LEAF_GLINT;
     const bool inFont = spriteText && std::ranges::all_of(value, [](unsigned char byte) { return byte < 0x80; });
     if (spriteText) spriteText->SetText(inFont ? value : "");
     if (pText) pText->SetEnabled(!inFont);
@@ -92,9 +97,11 @@ void FloatingValue::Write(std::string_view value, Color color, float size) {
     }
 }
 
-void FloatingValue::StepAside(int turn) {
+void FloatingValue::StepAside(int turn, bool falls) {
     if (!spriteText || &spriteText->OwnNode() == &OwnNode()) return;
-    spriteText->OwnNode().SetLocalPosition(textPlace + PLACES[turn % std::ssize(PLACES)] * scatter);
+    const Vec2 aside = PLACES[turn % std::ssize(PLACES)] * scatter;
+    const Vec3 place = falls ? textPlace.WithY(OVER_THE_FEET) + Vec2(aside.x, aside.y * FLATTER) : textPlace + aside;
+    spriteText->OwnNode().SetLocalPosition(place);
 }
 
 void FloatingValue::Disable() {

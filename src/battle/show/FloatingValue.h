@@ -47,7 +47,7 @@ private:
     };
 
     void Write(std::string_view value, Color color, float size);
-    void StepAside(int turn);
+    void StepAside(int turn, bool falls);
     Label& PlainLabel();
     void Finish();
 

@@ -23,7 +23,7 @@ namespace {
 constexpr int LEVEL_UP_EFFECT = 8004, LUCKY_COIN_EFFECT = 8112, RETURN_EFFECT = 8113, DASH_EFFECT = 8114;
 constexpr int RAGE_SOUND = 20018;
 constexpr float LEVEL_UP_SECONDS = 2, FLASH_SECONDS = 0.08f, RUN_AWAY_SECONDS = 5;
-constexpr float FLASH_STRENGTH = 0.5f;                   // the face stays readable under it
+constexpr float FLASH_STRENGTH = 0.4f;                   // the face stays readable under it
 constexpr float HURRY = 1.5f;                            // of a scripted run, against the unit's plain speed
 constexpr Color HIT_COLOR = Color::Bytes(240, 88, 106);  // white would make glass of the body
 constexpr Color PVP_COLOR{255, 0, 255};

@@ -42,6 +42,17 @@ TEST_F(CameraTest, ItFollowsThePartyButADragHoldsItUntilTheStageEnds) {
     EXPECT_FLOAT_EQ(X(), start);
 }
 
+TEST_F(CameraTest, WhoFallsLastFarBehindIsSeenNearTheMiddle) {
+    const float rest = field->Camera()->shift.x;
+    for (int frame = 0; frame < 120; ++frame) {
+        field->MoveCamera(-9, false);
+        Loop::Step();
+    }
+    EXPECT_NEAR(field->Camera()->ViewCentre().x, -9 + 2.5f, 0.01f);
+    field->UnDragMoveCamera();
+    EXPECT_EQ(field->Camera()->shift.x, rest);
+}
+
 TEST_F(CameraTest, ItStandsStillInARaidAndIsOffWhileSavingPower) {
     panels.powerSaving = true;
     field = Open<OpenField>(App::Enum::GAME_MODE::RAID);
