@@ -60,8 +60,10 @@ void GameMode::MoveCamera(float posX, bool bInstance) {
     const float x = std::min(std::max(posX, MinX + cameraWidth * 0.5f), MaxX);
     const Vec3 now = CameraPos();
     if (bInstance) return camera->SetWorldPosition({x, now.y, now.z});
-    const float lean = LeanTo(posX, *mainCam);
-    if (bg) bg->BgMove(lean);
+    if (state != Enum::STAGE_STATE::DANCE) {  // then it follows the helper, who comes from far behind
+        const float lean = LeanTo(posX, *mainCam);
+        if (bg) bg->BgMove(lean);
+    }
 
     const float distance = std::abs(now.x - x);
     if (distance < 0.2f) return;
