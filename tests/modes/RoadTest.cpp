@@ -1,4 +1,5 @@
 #include "battle/kinds/Helper.h"
+#include "battle/mode/Spread.h"
 #include "core/enums/GUILD_SEASON_STATE.h"
 #include "engine/journey/NodePath.h"
 #include "model/social/Guild.h"
@@ -185,6 +186,19 @@ TEST_F(StageRoad, AnOpenedBoxWaitsForTheEndOfItsStageButNotBeyondTheScene) {
     EXPECT_EQ(user.CharacterInven().Size(), 1u);
     mode->Leave();
     EXPECT_EQ(user.CharacterInven().Size(), 2u);
+}
+
+TEST_F(StageRoad, ThePartyIsDrawnRunningOnUntilTheNextStageHasIt) {
+    Start();
+    Kill(UNIT_GROUP::ENEMY);
+    ASSERT_TRUE(Reaches(STAGE_STATE::WAIT));
+    const Ref<App::Unit::GameUnit> hero = mode->GetUnit(HERO);
+    const float x = hero->Position().x, shift = App::Game::Spread::Of(*hero);
+    Loop::Run(0.3);
+    EXPECT_EQ(hero->Position().x, x);
+    EXPECT_GT(App::Game::Spread::Of(*hero), shift + 1);
+    LoadsNext();
+    EXPECT_EQ(App::Game::Spread::Of(*hero), 0);
 }
 
 TEST_F(StageRoad, AMinuteWithoutDamageLosesTheStageAndItsMonstersGo) {

@@ -85,6 +85,21 @@ void Spread::Step(const GameMode& mode, float seconds) {
     Line({UNIT_GROUP::PLAYER, -1, PARTY_APART, centre - half}, std::views::reverse(units), isFighting, seconds);
 }
 
+void Spread::RunOn(GameMode& mode, float seconds) {
+    for (const UNIT_GROUP side : {UNIT_GROUP::PLAYER, UNIT_GROUP::BATTLE_PET}) {
+        for (const Ref<Unit::GameUnit>& unit : mode.UnitsOf(side)) {
+            if (unit->IsDead() || unit->Data()->IsStandBy || !unit->Viewer()) continue;
+            const float way = mode.MOVSPD(*unit->Data(), &unit->Buffs(), 0) * unit->TimeScale() * seconds;
+            unit->Viewer()->GetOrAdd<Aside>()->shift.x += way;
+        }
+    }
+}
+
+void Spread::Return(const GameMode& mode) {
+    for (const Ref<Unit::GameUnit>& unit : mode.Ctrls().Units())
+        if (const Ref<Aside> aside = unit->Viewer() ? unit->Viewer()->Get<Aside>() : nullptr) aside->shift = {};
+}
+
 float Spread::Of(const Unit::GameUnit& unit) {
     const Ref<Aside> aside = unit.Viewer() ? unit.Viewer()->Get<Aside>() : nullptr;
     return aside ? aside->shift.x : 0;

@@ -10,6 +10,12 @@ class GameMode;
 
 namespace Spread {
 void Step(const GameMode& mode, float seconds);
+
+// Between a won stage and the next the rules stand still: the party is drawn running on, out of the picture, and then
+// back at its places.
+void RunOn(GameMode& mode, float seconds);
+void Return(const GameMode& mode);
+
 // How far to the right of its position a unit is drawn.
 float Of(const Unit::GameUnit& unit);
 }  // namespace Spread

@@ -2,6 +2,7 @@
 
 #include "battle/kinds/Mimic.h"
 #include "battle/managers/Battle.h"
+#include "battle/mode/Spread.h"
 #include "battle/show/Background.h"
 #include "core/links/Application.h"
 #include "core/settings/CInfo.h"
@@ -105,6 +106,7 @@ void StageMode::BuildField(bool anim) {
     InitHelper();
     InitSummonUnits();
     InitBattlePet();
+    Spread::Return(*this);
     if (anim) {
         Pause();
         PlayStartHouseAnimation();

@@ -1,4 +1,5 @@
 #include "battle/kinds/Helper.h"
+#include "battle/mode/Spread.h"
 #include "core/links/Application.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
@@ -50,6 +51,7 @@ void StageMode::NextTick() {
             Works();
             isDanceStage = true;
             return;
+        case STAGE_STATE::WAIT: return Spread::RunOn(*this, deltaTime);
         case STAGE_STATE::END: return pImageList ? ShowImage(STAGE_STATE::END) : FinishWon();
         case STAGE_STATE::FAIL: return FinishLost();
         default: return;
