@@ -11,12 +11,16 @@ namespace App::Game {
 
 namespace {
 
-// The camera follows the foremost character: this leaves room for those behind, and brings the path down to the cards.
-constexpr Vec2 VIEW_SHIFT{-3.1f, 1.9f};
+constexpr float VIEW_UP = 1.9f;  // brings the path down to the cards
 // The last of the party falls no further than this left of the middle.
 constexpr float SEEN_BEHIND = 2.5f, LEAN_SPEED = 5;
 constexpr std::array<float, 10> DANCE_PLACES{2, -2, 4, -4, 1, -1, 5, -5, 3, -3};
 constexpr std::array<float, 2> AIR_DANCE_PLACES{5, -5};
+
+// The camera follows the foremost character: this leaves room for those behind, more in a wide picture.
+float Behind(const ::Camera& camera) {
+    return 1.3f - 0.45f * camera.HalfWidth();
+}
 
 float MapLength() {
     return Table::Const("STAGE_MAP_LENGTH_1");
@@ -24,7 +28,7 @@ float MapLength() {
 
 // The node stops at the field's edge, and from there on the view alone follows. Tells how far it has moved.
 float LeanTo(float posX, ::Camera& camera) {
-    const float wanted = std::min(VIEW_SHIFT.x, posX + SEEN_BEHIND - camera.OwnNode().WorldPosition().x);
+    const float wanted = std::min(Behind(camera), posX + SEEN_BEHIND - camera.OwnNode().WorldPosition().x);
     const float most = LEAN_SPEED * Time::Delta();
     const float move = std::clamp(wanted - camera.shift.x, -most, most);
     camera.shift.x += move;
@@ -36,7 +40,7 @@ float LeanTo(float posX, ::Camera& camera) {
 void GameMode::SetCamera(const Ref<Node>& node) {
     camera = node;
     mainCam = node->Get<::Camera>();
-    mainCam->shift = {Rules().cameraFollows ? VIEW_SHIFT.x : 0, VIEW_SHIFT.y};
+    mainCam->shift = {Rules().cameraFollows ? Behind(*mainCam) : 0, VIEW_UP};
     cameraWidth = mainCam->HalfWidth() * 2 + 1;
     MinX = -9.3f;
     MaxX = MapLength() - cameraWidth;
@@ -86,7 +90,7 @@ void GameMode::ShiftCamera(float move) {
 void GameMode::UnDragMoveCamera() {
     if (!camera) return;
     userSelfMove = false;
-    if (Rules().cameraFollows) mainCam->shift.x = VIEW_SHIFT.x;
+    if (Rules().cameraFollows) mainCam->shift.x = Behind(*mainCam);
 }
 
 void GameMode::SetEnabledMainCamera(bool on) {

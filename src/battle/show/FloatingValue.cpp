@@ -39,7 +39,6 @@ Label& FloatingValue::PlainLabel() {
     if (spriteText) {
         pText->SetStyle("damage");
         pText->order = spriteText->order;
-        pText->OwnNode().SetWorldPosition(spriteText->OwnNode().WorldPosition().WithX(OwnNode().WorldPosition().x));
     } else {
         pText->SetFont("Font/Headline");
         pText->fontStyle = Label::FontStyle::BOLD_ITALIC;
@@ -102,6 +101,7 @@ void FloatingValue::StepAside(int turn, bool falls) {
     const Vec2 aside = PLACES[turn % std::ssize(PLACES)] * scatter;
     const Vec3 place = falls ? textPlace.WithY(OVER_THE_FEET) + Vec2(aside.x, aside.y * FLATTER) : textPlace + aside;
     spriteText->OwnNode().SetLocalPosition(place);
+    if (pText) pText->OwnNode().SetLocalPosition(place);
 }
 
 void FloatingValue::Disable() {
