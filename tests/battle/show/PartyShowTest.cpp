@@ -54,7 +54,7 @@ TEST_F(PartyShowTest, ThePartyRunsOutOfItsHouseAndThenTheStageStarts) {
     field->PlayStartHouseAnimation();
     EXPECT_FALSE(party[0]->Viewer()->IsActiveInHierarchy());
     ASSERT_TRUE(RunUntil([&] { return !field->IsPause(); }, 2.5));
-    for (int i = 0; i < 3; ++i) EXPECT_NEAR(party[i]->Position().x, 2 - 1.5f * i, 1e-3);
+    for (int i = 0; i < 3; ++i) EXPECT_NEAR(party[i]->Position().x, 0.3f - 1.5f * i, 1e-3);
     EXPECT_NEAR(party[1]->Position().y, y, 1e-3);
 }
 
