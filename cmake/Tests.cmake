@@ -6,6 +6,9 @@ function(add_test_folder name)
   endif()
   add_program(test-${name} FLOORS ${ARGN} SOURCES ${sources})
   target_link_libraries(test-${name} PRIVATE GTest::gmock GTest::gtest_main gmp)
+  if(CMAKE_CXX_FLAGS MATCHES "-fsanitize")  # costs a third of their time to compile, and the game's own code keeps it
+    target_compile_options(test-${name} PRIVATE -fno-sanitize=undefined)
+  endif()
   gtest_discover_tests(test-${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 900)
 endfunction()
 
