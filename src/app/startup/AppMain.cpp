@@ -232,7 +232,7 @@ void AppMain::Send(Ref<Net::ReqBase> request, ReplyHandler handler) {
             ApiTrans::IfErrorThrowException(result);
             (this->*handler)(result, reply, sent);
         } catch (const std::exception& ex) {
-            OnAuthException(ex);
+            if (!GameManager::Inst()->IsReloading()) OnAuthException(ex);  // that has dropped the request and leads on
         }
     };
     ApiTrans::Inst().Push(std::move(request), {this, onReply});
