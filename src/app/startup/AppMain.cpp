@@ -232,13 +232,15 @@ void AppMain::Send(Ref<Net::ReqBase> request, ReplyHandler handler) {
             ApiTrans::IfErrorThrowException(result);
             (this->*handler)(result, reply, sent);
         } catch (const std::exception& ex) {
-            if (!GameManager::Inst()->IsReloading()) OnAuthException(ex);  // that has dropped the request and leads on
+            OnAuthException(ex);
         }
     };
     ApiTrans::Inst().Push(std::move(request), {this, onReply});
 }
 
+// A reload or the end of the connection, which drop all requests, lead on by themselves.
 void AppMain::OnAuthException(const std::exception& ex) {
+    if (GameManager::Inst()->IsReloading() || ApiTrans::Inst().IsTerminated()) return;
     Popups::ShowQuit(POPUP_STATE::ERROR, Util::ErrorText(ex));
 }
 

@@ -68,6 +68,8 @@ public:
     STATE State() const { return _st; }
     bool IsReady() const { return isReady; }  // logged in on the present connection
     bool IsTerminated() const { return bTerminated; }
+    // It ran, and its end has a popup of its own.
+    bool HasEnded() const { return bTerminated && loop != LoopState::NEW; }
     // No request is parked, queued or on its way.
     bool IsIdle() const { return waitQueue.empty() && waitList.empty() && !inFlight; }
 

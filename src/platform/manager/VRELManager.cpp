@@ -6,6 +6,7 @@
 #include "core/settings/Settings.h"
 #include "engine/scene/Node.h"
 #include "model/user/User.h"
+#include "net/connection/ApiTrans.h"
 #include "platform/CPlatform.h"
 #include "platform/Popups.h"
 #include "platform/bridge/VRELVantorPlugin.h"
@@ -206,5 +207,6 @@ void VRELManager::didLogin() {
 }
 
 void VRELManager::OnAuthException(const std::exception& ex) {
+    if (ApiTrans::Inst().IsTerminated()) return;  // its popup leads back to the logos
     Popups::ShowQuit(Popups::POPUP_STATE::ERROR, Util::ErrorText(ex));
 }

@@ -9,6 +9,7 @@
 #include "engine/system/Device.h"
 #include "engine/widgets/Layout.h"
 #include "model/user/User.h"
+#include "net/connection/ApiTrans.h"
 #include "net/connection/ServerNotices.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
@@ -24,6 +25,8 @@ namespace App::UI {
 namespace {
 
 using enum Enum::UI_PANEL;
+
+constexpr Enum::UI_PANEL BUSY_SIGNS[] = {CONNECTING_PANEL, SMALL_CONNECTING_PANEL};
 
 // Their buttons carry actions, so none may be lost.
 constexpr Enum::UI_PANEL WAITS_ITS_TURN[] = {POPUP_PANEL, NETWORK_NOT_REACHED, RESULT_POPUP_PANEL, CONFRIM_PANEL};
@@ -60,6 +63,7 @@ Panel::Panel() {
 }
 
 void Panel::ShowPanel(Id panel, Args data) {
+    if (std::ranges::count(BUSY_SIGNS, panel) && Net::ApiTrans::Inst().HasEnded()) return;  // nothing would end it
     if (!IsActive(panel) && !IsWaiting(panel))
         OpenNow(panel, data);
     else if (std::ranges::count(WAITS_ITS_TURN, panel))
