@@ -73,6 +73,16 @@ TEST_F(StageRoad, ADanceIsReportedWonOrLost) {
     EXPECT_THAT(Sent(END, "bClear"), ElementsAre("1", "1", "0"));
 }
 
+TEST_F(StageRoad, APartyThatClearsTheStageFirstStaysForTheDance) {
+    consts["STAGE_BOX_SPAWN_RATIO"] = 10000;
+    Start(20);
+    Kill(UNIT_GROUP::ENEMY);
+    ASSERT_TRUE(Reaches(STAGE_STATE::DANCE));
+    Loop::Run(4);
+    ASSERT_EQ(mode->State(), STAGE_STATE::DANCE);
+    EXPECT_NEAR(mode->GetUnit(HERO)->Position().x, mode->Helper()->Position().x, 5.5);
+}
+
 TEST_F(StageRoad, TheGoldActionsAddUpToTheWalletOnABadLine) {
     Start();
     const BigInteger before = Balance(ASSET::GOLD);

@@ -1,4 +1,5 @@
 #include "battle/kinds/Helper.h"
+#include "battle/kinds/Pet.h"
 #include "battle/mode/BattleScreens.h"
 #include "battle/mode/GameMode.h"
 #include "battle/show/HouseAnimation.h"
@@ -50,6 +51,7 @@ void GameMode::OnRecvMapGameReturn() {
     returnFxCount = static_cast<int>(party.size());
     for (const Ref<Unit::GameUnit>& unit : party)
         Guard("GameMode.OnRecvMapGameReturn", [&] { unit->PlayReturnFx(On(this, &GameMode::OnCompleteReturnFx)); });
+    if (pet) Guard("GameMode.OnRecvMapGameReturn", [&] { pet->PlayReturnFx(nullptr); });
 }
 
 void GameMode::OnCompleteReturnFx() {

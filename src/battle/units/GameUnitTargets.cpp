@@ -135,7 +135,7 @@ bool GameUnit::FindTarget2(const CActive& skill, bool isToRunRightAfterMobsDie) 
         ++search.failures;
         return false;
     }
-    if (!isToRunRightAfterMobsDie) return false;
+    if (!isToRunRightAfterMobsDie || manager->IsBonusStage()) return false;  // nobody runs past the dance
 
     isClearStage = true;
     SetState(UNIT_STATE::ATTACK_END);
