@@ -46,10 +46,9 @@ void StartPeriodPackage(int product) {
     if (Brings(product, Fever::GOLD)) info.IsUsePeriodGoldFeverPackage = true;
 
     const auto mode = Global::Manager::Battle().Now();  // none on the map and in bed
-    const float speed = Table::Const("Game_Speed_2");
-    if (product == MINE_FEVER || !Table::GenData().PeriodIap.Contains(product)) return;
-    if (!mode || mode->TimeScale() > speed) return;
-    mode->SetTimeScale(speed);
+    if (!mode || product == MINE_FEVER || !Table::GenData().PeriodIap.Contains(product)) return;
+    mode->SetIgnoreTimeBuff(false);  // also when the speed before was switched off
+    mode->SetTimeScale(std::max(mode->TimeScale(), Table::Const("Game_Speed_2")));
     if (auto* main = Global::UI::Panel().As<App::UI::IMainPanel>(MAIN_PANEL)) {
         main->SetGameSpdData();
         main->ProcessGameSpdTimer();

@@ -29,11 +29,11 @@ Enum::ADS_ZONE ZoneOf(int idx) {
     return idx == GOLD_ITEM ? Enum::ADS_ZONE::BUFFSHOP_GOLD : Enum::ADS_ZONE::BUFFSHOP_LEVELUP;
 }
 
-// The battle and the main screen follow a new speed.
+// The battle and the main screen follow a new speed, also when the one before was switched off.
 void FollowSpeed(const Net::Shop& item) {
     const int type = Table::Reader().Shop[item.Index()].Type();
-    if (type == GAME_SPEED)
-        Global::Manager::Battle().Now()->SetTimeScale(User().ShopBuff().Get(Enum::SHOP_BUFF::TIME_SCALE_UP));
+    const auto mode = Global::Manager::Battle().Now();  // none on the map and in bed
+    if (type == GAME_SPEED && mode) mode->SetIgnoreTimeBuff(false);
     if (type == GAME_SPEED || type == RUN_SPEED) Global::UI::Panel().UpdateGameSpdBuff();
 }
 
