@@ -170,7 +170,7 @@ void Server::Received(Line& line, const std::string& text) {
 
     Reply reply;
     Call call{*this, connection->session};
-    if (trick.Refuses())
+    if (trick.Refuses() && !(numbered && IsResend(*call.session, envelope)))  // what is done cannot be refused
         reply = {Refused(envelope, trick.result), trick.result};
     else if (trick.kind != Trick::IGNORE)
         WithOwnServices([&] { reply = Answer(call, envelope, request); });
