@@ -25,6 +25,8 @@ Outside::Outside(const std::string& path) {
         Guard("Outside", [&] { Json::DecodeInto(*text, saved); });
 }
 
+Outside::~Outside() = default;
+
 void Outside::Save() {
     if (folder) folder->Write(folder->PathOf(FILE_NAME), Json::Encode(saved));
 }

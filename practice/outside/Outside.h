@@ -26,6 +26,7 @@ public:
 
     // Without a folder it remembers in memory only.
     explicit Outside(const std::string& folder = {});
+    ~Outside();
 
     // Puts the stand-ins in place in the running engine; what was on its way in an earlier one is lost. The second
     // store tells that server of its payments.

@@ -39,9 +39,30 @@ BoundMethod<Owner, Method> On(const Ref<Owner>& owner, Method method) {
     return {&*owner, method};
 }
 
+// What a handler is besides its call: whose it is, and which method.
+class HandlerBase {
+public:
+    bool IsOwnedBy(const Object* object) const { return owned && owner.InAnyLife() == object; }
+
+protected:
+    friend class EventBase;
+
+    HandlerBase() = default;
+    HandlerBase(const Object* owner, MethodId method) : owner(owner), method(method), owned(true) {}
+
+    bool IsSilent() const { return owned && !owner.InAnyLife(); }
+    bool IsSame(const HandlerBase& other) const {
+        return method && method == other.method && owner.InAnyLife() == other.owner.InAnyLife();
+    }
+
+    LeaseBase owner;
+    MethodId method;
+    bool owned = false;
+};
+
 // Something to call: On(owner, method), or any lambda. Calling an empty one does nothing. A lambda equals nothing.
 template <class... A>
-class Handler {
+class Handler : public HandlerBase {
 public:
     Handler() = default;
     Handler(std::nullptr_t) {}
@@ -62,9 +83,9 @@ public:
 
     // A lambda with an owner: it may capture `this`, since it is silent once the owner is destroyed.
     Handler(const Object* owner, std::function<void(A...)> function, MethodId method = {})
-        : call(std::move(function)), owner(owner), method(method), owned(true) {}
+        : HandlerBase(owner, method), call(std::move(function)) {}
 
-    explicit operator bool() const { return call && (!owned || owner.InAnyLife()); }
+    explicit operator bool() const { return call && !IsSilent(); }
 
     void operator()(A... arguments) const {
         if (!*this) return;
@@ -74,19 +95,13 @@ public:
         running(arguments...);
     }
 
-    bool operator==(const Handler& other) const {
-        return method && method == other.method && owner.InAnyLife() == other.owner.InAnyLife();
-    }
-    bool IsOwnedBy(const Object* object) const { return owned && owner.InAnyLife() == object; }
+    bool operator==(const Handler& other) const { return IsSame(other); }
 
 private:
     template <class...>
     friend class Event;
 
     std::function<void(A...)> call;
-    LeaseBase owner;
-    MethodId method;
-    bool owned = false;
 };
 
 using Action = Handler<>;
@@ -99,19 +114,44 @@ struct EventToken {
     bool operator==(const EventToken&) const = default;
 };
 
+// The part of Event that does not depend on the arguments.
+class EventBase {
+public:
+    void Remove(EventToken token);
+    void RemoveOwnedBy(const Object* owner);
+    void Clear() { entries.reset(); }
+
+    size_t Count() const { return entries ? entries->size() : 0; }
+    bool IsEmpty() const { return Count() == 0; }
+
+protected:
+    struct Entry {
+        std::shared_ptr<const HandlerBase> handler;
+        EventToken token;
+
+        // Keeps the owner while its handler runs; false when it is gone.
+        bool Hold(Ref<Object>& owner) const;
+    };
+    using Entries = std::vector<Entry>;
+
+    EventToken AddEntry(std::shared_ptr<const HandlerBase> handler);
+    void RemoveSame(const HandlerBase& handler);
+
+    std::shared_ptr<Entries> entries;  // also held by each running raise, and copied before it changes meanwhile
+
+private:
+    template <class Test>
+    void RemoveIf(Test test);
+};
+
 // A list of handlers, raised in the order of subscription. A raise walks the list as it stood at its start, so handlers
 // may add, remove, clear, or destroy the sender.
 template <class... A>
-class Event {
+class Event : public EventBase {
 public:
     // An equal handler is not added twice.
     EventToken Add(Handler<A...> handler) {
-        if (!handler) return {};
-        RemoveIf([](const Entry& entry) { return !entry.handler; });
-        for (const Entry& entry : *entries)
-            if (entry.handler == handler) return entry.token;
-        entries->push_back({std::move(handler), EventToken::Next()});
-        return entries->back().token;
+        return handler ? AddEntry(std::make_shared<const Handler<A...>>(std::move(handler))) : EventToken();
     }
     EventToken Add(const Object* owner, std::function<void(A...)> function) {
         return Add(Handler<A...>(owner, std::move(function)));
@@ -123,53 +163,24 @@ public:
         Add(std::move(handler));
     }
 
-    void Remove(EventToken token) {
-        RemoveIf([&](const Entry& entry) { return entry.token == token; });
-    }
-    void Remove(const Handler<A...>& handler) {
-        RemoveIf([&](const Entry& entry) { return entry.handler == handler; });
-    }
-    void RemoveOwnedBy(const Object* owner) {
-        RemoveIf([&](const Entry& entry) { return entry.handler.IsOwnedBy(owner); });
-    }
-    void Clear() { entries.reset(); }
-
-    size_t Count() const { return entries ? entries->size() : 0; }
-    bool IsEmpty() const { return Count() == 0; }
+    using EventBase::Remove;
+    void Remove(const Handler<A...>& handler) { RemoveSame(handler); }
 
     // An exception of a handler ends the raise and goes to the caller.
     void operator()(A... arguments) const {
         if (const auto walked = entries)
-            for (const Entry& entry : *walked) Call(entry.handler, arguments...);
+            for (const Entry& entry : *walked) Call(entry, arguments...);
     }
 
     // An exception of a handler is logged, and the others still hear.
     void RaiseGuarded(std::string_view where, A... arguments) const {
         if (const auto walked = entries)
-            for (const Entry& entry : *walked) Guard(where, [&] { Call(entry.handler, arguments...); });
+            for (const Entry& entry : *walked) Guard(where, [&] { Call(entry, arguments...); });
     }
 
 private:
-    struct Entry {
-        Handler<A...> handler;
-        EventToken token;
-    };
-
-    static void Call(const Handler<A...>& handler, A... arguments) {
-        if (!handler) return;
-        const Ref<Object> keep = Ref<Object>::Of(handler.owner.InAnyLife());
-        handler.call(arguments...);
+    static void Call(const Entry& entry, A... arguments) {
+        Ref<Object> owner;
+        if (entry.Hold(owner)) static_cast<const Handler<A...>&>(*entry.handler).call(arguments...);
     }
-
-    // Also leaves this event with a list that no running raise shares.
-    template <class Test>
-    void RemoveIf(Test test) {
-        if (!entries)
-            entries = std::make_shared<std::vector<Entry>>();
-        else if (entries.use_count() > 1)
-            entries = std::make_shared<std::vector<Entry>>(*entries);
-        std::erase_if(*entries, test);
-    }
-
-    std::shared_ptr<std::vector<Entry>> entries;
 };
