@@ -1,14 +1,28 @@
-# One program for each folder of tests/, linked with the floors that it needs.
+# What a test compiles goes without the undefined-behaviour checker, which takes a third of the time; the game keeps it.
+function(use_test_settings target)
+  use_common_settings(${target})
+  target_link_libraries(${target} PRIVATE GTest::gmock)
+  if(CMAKE_CXX_FLAGS MATCHES "-fsanitize")
+    target_compile_options(${target} PRIVATE -fno-sanitize=undefined)
+  endif()
+endfunction()
+
+# The fixtures. A program takes those that it uses, so it needs no floor for the others.
+file(GLOB support CONFIGURE_DEPENDS tests/support/*.cpp)
+add_library(test-support STATIC EXCLUDE_FROM_ALL ${support})
+use_test_settings(test-support)
+
+# One program for each folder of tests/, linked with the floors that it needs. The floors come first: of an inline
+# function that both compile, the linker keeps the one with all checks.
 function(add_test_folder name)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS tests/${name}/*.cpp)
   if(NOT sources)
     return()
   endif()
-  add_program(test-${name} FLOORS ${ARGN} SOURCES ${sources})
-  target_link_libraries(test-${name} PRIVATE GTest::gmock GTest::gtest_main gmp)
-  if(CMAKE_CXX_FLAGS MATCHES "-fsanitize")  # costs a third of their time to compile, and the game's own code keeps it
-    target_compile_options(test-${name} PRIVATE -fno-sanitize=undefined)
-  endif()
+  add_library(tests-${name} OBJECT EXCLUDE_FROM_ALL ${sources})
+  use_test_settings(tests-${name})
+  add_program(test-${name} FLOORS ${ARGN} SOURCES ${PROJECT_BINARY_DIR}/generated/Empty.cpp)
+  target_link_libraries(test-${name} PRIVATE tests-${name} test-support GTest::gmock GTest::gtest_main gmp)
   gtest_discover_tests(test-${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 900)
 endfunction()
 

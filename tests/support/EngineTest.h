@@ -10,19 +10,11 @@
 // A test with a fresh engine. It fails on every error or exception in the log that it has not taken.
 class EngineTest : public testing::Test {
 protected:
-    EngineTest() { ListenToLog(); }
+    EngineTest();
+    ~EngineTest() override;
 
     // Once for each engine.
-    void ListenToLog() {
-        Log::Listeners().Add([this](const std::string& message, const std::string&, LogType type) {
-            if (type == LogType::Exception || type == LogType::Error) errors.push_back(message);
-        });
-    }
-
-    ~EngineTest() override {
-        engine.reset();
-        for (const std::string& error : errors) ADD_FAILURE() << "logged: " << error;
-    }
+    void ListenToLog();
 
     // The errors logged since the last call.
     std::vector<std::string> TakeErrors() { return std::exchange(errors, {}); }

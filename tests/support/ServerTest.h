@@ -22,30 +22,20 @@ class OfflineServerTest : public EngineTest {
 protected:
     static constexpr int64_t START = 1'798'772'400;  // Friday, 1 January 2027, noon in the server's zone
 
-    OfflineServerTest() { SetUpClient(); }
-    ~OfflineServerTest() override { engine.reset(); }  // the game still calls the stand-ins while it ends
+    OfflineServerTest();
+    ~OfflineServerTest() override;
 
     // Steps until the condition holds. False when it still does not after so many seconds of the game.
-    static bool StepUntil(const std::function<bool()>& condition, double seconds = 30) {
-        for (const double end = Time::Real() + seconds; !condition(); Loop::Step())
-            if (Time::Real() >= end) return false;
-        return true;
-    }
+    static bool StepUntil(const std::function<bool()>& condition, double seconds = 30);
 
     // Until every request has had its answer.
-    static void Settle() {
-        EXPECT_TRUE(StepUntil([] { return ApiTrans::Inst().IsIdle(); })) << "requests still wait";
-    }
+    static void Settle();
 
     // Sends a request and waits for its reply, which may hold nothing but a refusal in `result`.
     template <class Operation>
     static Ref<typename Operation::Ack> Ask(const Ref<typename Operation::Req>& req) {
         const auto ack = Make<typename Operation::Ack>();
-        ApiTrans::Inst().Push(req, [ack](const std::string& result, const std::string& reply, const auto&) {
-            if (!reply.empty()) Json::DecodeInto(reply, *ack);
-            ack->result = result;
-        });
-        EXPECT_TRUE(StepUntil([&] { return !ack->result.empty(); })) << "no answer to " << req->api;
+        Exchange(req, ack);
         return ack;
     }
 
@@ -53,36 +43,20 @@ protected:
     template <class Operation>
     static Ref<typename Operation::Ack> Ask(std::string_view members = "{}") {
         const auto req = Make<typename Operation::Req>();
-        Json::DecodeInto(members, *req);
+        Json::DecodeInto<App::Net::ReqBase>(members, *req);
         return Ask<Operation>(req);
     }
 
-    static void Connect() {
-        ApiTrans::Inst().Begin();
-        EXPECT_TRUE(StepUntil([] { return ApiTrans::Inst().IsReady(); })) << "no login";
-    }
+    static void Connect();
 
     // Connects, makes an account unless the device has one, and fetches it.
-    static Ref<App::Net::Account> SignIn() {
-        Connect();
-        if (!Global::Info().IsAllocMem) {
-            Global::Info().SaveUserKey(Ask<App::Net::DeviceLogin>()->userKey);
-            Global::Info().IsAllocMem = true;
-        }
-        return FetchAccount();
-    }
+    static Ref<App::Net::Account> SignIn();
 
     // A copy of the account as the server has it now; change it there with server.Edit(...).
-    static Ref<App::Net::Account> FetchAccount() { return Ask<App::Net::AccountGet>()->account; }
+    static Ref<App::Net::Account> FetchAccount();
 
     // A new engine on the same files, not connected yet. The server runs on.
-    void RestartClient() {
-        const auto files = Files::Shared();
-        engine.emplace();
-        ListenToLog();
-        Files::Use(files);
-        SetUpClient();
-    }
+    void RestartClient();
 
     Practice::Host host{{.startTime = START, .ownTables = false}, Practice::Host::Way::DIRECT};
     Practice::Server& server = host.server;
@@ -90,32 +64,21 @@ protected:
     bool stepsConnection = true;  // turn it off where a game manager does that
 
 private:
-    void SetUpClient() {
-        TestTables::UseWorld();
-        host.Attach();
-        outside.Attach(&server);
-        Loop::At(Loop::Phase::INPUT).Add([this] {
-            if (stepsConnection) ApiTrans::Inst().Work();
-        });
-    }
+    static void Exchange(const Ref<App::Net::ReqBase>& req, const Ref<App::Net::AckBase>& ack);
+    void SetUpClient();
 };
 
 // The same with a client that is signed in to a new account.
 class ServerTest : public OfflineServerTest {
 protected:
-    ServerTest() : account(SignIn()) { server.journal.Clear(); }
+    ServerTest();
 
     // Prepares the account at the server, and fetches it again into `account`.
-    void Arrange(std::function<void(Practice::Player&)> edit) {
-        server.Edit(std::move(edit));
-        account = FetchAccount();
-    }
+    void Arrange(std::function<void(Practice::Player&)> edit);
 
     // A table of requests: each answer, and the one that was expected.
     using Answers = std::vector<std::pair<std::string, std::string>>;
-    static void Check(const Answers& answers) {
-        for (size_t i = 0; i < answers.size(); ++i) EXPECT_EQ(answers[i].first, answers[i].second) << "case " << i;
-    }
+    static void Check(const Answers& answers);
     template <class Operation>
     static std::string Result(std::string_view members) {
         return Ask<Operation>(members)->result;

@@ -28,76 +28,24 @@ protected:
     static constexpr char BEGIN[] = "_scenario_begin", END[] = "_scenario_end";
     static constexpr int HERO = 1001;
 
-    StageTest() {
-        for (const auto [name, row] : Table::Reader().CONST) consts[row.Const()] = row.Value();
-        consts["STAGE_BOX_SPAWN_RATIO"] = consts["Rand_Dialogue_Rate"] = 0;
-        user.IsViewComic = true;
-        StageMode::SaveStillImageView(1);
-    }
+    StageTest();
 
     // The story at a stage; `best` is the best one so far.
-    void Start(
-        int stage = 1, int best = 0, Edit edit = [](auto&) {}) {
-        LoadAccount([=](Practice::Player& player) {
-            player.account->stage = stage;
-            player.account->nowMax = stage - 1;
-            player.account->maxLv = std::max(stage, best);
-            edit(player);
-        });
-        Play(Make<App::Game::Scenario>());
-    }
+    void Start(int stage = 1, int best = 0, const Edit& edit = {});
+    void StartPlanet(int mapId);
+    static Edit OnPlanet(int mapId);
+    void LoadAccount(const Edit& edit);
+    void Play(Ref<StageMode> next);
 
-    void StartPlanet(int mapId) {
-        LoadAccount(OnPlanet(mapId));
-        Play(Make<App::Game::Planet>());
-    }
-    static Edit OnPlanet(int mapId) {
-        return [mapId](Practice::Player& player) {
-            const auto planet = player.account->maps.emplace_back(Make<App::Net::Account::Map>());
-            Json::DecodeInto(R"({"reborn": {}, "stage": 1, "maxLv": 1, "rage": {}, "slots": [1001]})", *planet);
-            planet->mapID = mapId;
-            planet->state = App::Enum::MAP_STATE_TYPE::PLAY;
-        };
-    }
-
-    void LoadAccount(Edit edit) {
-        UseTables();
-        server.Edit(edit);
-        user.Init(SignIn());
-        server.journal.Clear();
-    }
-
-    void Play(Ref<StageMode> next) {
-        if (!scene) scene = FieldScene::Create();
-        mode = next;
-        scene->Play(mode);
-        mode->LoadEvent.Add([this](int stage) { loads.push_back(stage); });
-        mode->Load(user.Stage(), false);
-    }
-
-    bool Reaches(STAGE_STATE state, double seconds = 30) {
-        return StepUntil([&] { return mode->State() == state; }, seconds);
-    }
-    void LoadsNext(double seconds = 30) {
-        EXPECT_TRUE(StepUntil([&, count = loads.size()] { return loads.size() > count; }, seconds)) << "no next stage";
-    }
-    void Kill(UNIT_GROUP side) {
-        EXPECT_TRUE(Reaches(STAGE_STATE::BATTLE));
-        for (const auto& unit : App::Game::UnitList(mode->UnitsOf(side))) unit->ForceDie(false);
-    }
+    bool Reaches(STAGE_STATE state, double seconds = 30);
+    void LoadsNext(double seconds = 30);
+    void Kill(UNIT_GROUP side);
     // These end in the frame of the next load.
-    void Win(int stages = 1) {
-        for (int i = 0; i < stages; ++i) Kill(UNIT_GROUP::ENEMY), LoadsNext();
-    }
-    void Lose() { Kill(UNIT_GROUP::PLAYER), LoadsNext(); }
+    void Win(int stages = 1);
+    void Lose();
 
     // That member of each such request which the server has answered, with whatever result.
-    Lines Sent(const char* api, const std::string& field = "stageNo") {
-        Settle();
-        Lines values;
-        for (const auto& entry : server.journal.Answered(api)) values.push_back(entry.Field(field).value_or("none"));
-        return values;
-    }
+    Lines Sent(const char* api, const std::string& field = "stageNo");
     BigInteger Balance(ASSET asset) { return user.Assets()[asset]->Value(); }
     Ref<App::Data::PC> Hero() { return user.PC().At(HERO); }
 
@@ -111,15 +59,5 @@ protected:
     std::vector<int> loads;
 
 private:
-    void UseTables() {
-        std::string rows;
-        for (const auto& [name, value] : consts)
-            rows += (rows.empty() ? "[" : ",") + ("{Const:\"" + name + "\",Value:" + Json::Encode(value) + "}");
-        tables["CONST"] = rows + "]";
-
-        static const TBL::Version world = Table::ReadBuiltTableSet();
-        TBL::Version set = world;
-        for (const auto& [name, json] : tables) Table::ReplaceTable(set, name, "{\"Rows\":" + json + "}");
-        Table::Manager::Inst().Use(set);
-    }
+    void UseTables();
 };

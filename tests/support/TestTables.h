@@ -14,24 +14,13 @@ namespace TestTables {
 
 using Replacements = std::initializer_list<std::pair<std::string, std::string>>;
 
-inline void Use(TBL::Version set, Replacements replacements) {
-    for (const auto& [name, rows] : replacements) Table::ReplaceTable(set, name, "{\"Rows\":" + rows + "}");
-    Table::Manager::Inst().Use(set);
-}
+void Use(TBL::Version set, Replacements replacements);
 
 // The game's own English tables. They are decoded once for all tests of a program.
-inline const TBL::Version& World() {
-    static const TBL::Version world = Table::ReadBuiltTableSet();
-    return world;
-}
-inline void UseWorld(Replacements replacements = {}) {
-    Use(World(), replacements);
-}
+const TBL::Version& World();
+void UseWorld(Replacements replacements = {});
 
 // Only these tables have rows.
-inline void UseOnly(Replacements tables) {
-    static const TBL::Version empty = Table::EmptyTableSet();
-    Use(empty, tables);
-}
+void UseOnly(Replacements tables);
 
 }  // namespace TestTables

@@ -11,37 +11,17 @@ class UserTest : public ServerTest {
 protected:
     using Lines = std::vector<std::string>;
 
-    UserTest() { user.Init(account); }
+    UserTest();
 
     // As the game manager does it, after all requests were answered.
-    void Reload() {
-        Settle();
-        account = FetchAccount();
-        user.Reset();
-        user.Init(account);
-    }
+    void Reload();
     // Changes the account at the server and reloads.
-    void Prepare(std::function<void(Practice::Player&)> edit) {
-        server.Edit(std::move(edit));
-        Reload();
-    }
+    void Prepare(std::function<void(Practice::Player&)> edit);
 
-    std::string Balance(App::Enum::ASSET asset) { return user.Assets()[asset]->Value().ToNet(); }
+    std::string Balance(App::Enum::ASSET asset);
 
     // From now on the model's events are noted for Heard().
-    void Listen() {
-        Note("Level", user.LevelUpEvt);
-        Note("Grade", user.GradeUpEvt);
-        Note("Skill", user.SkillUpEvt);
-        Note("Swap", user.WeaponSwapEvt);
-        Note("Unit", user.AddUnitEvt);
-        Note("Weapon", user.AddWeaponEvt);
-        Note("Box", user.AddBoxEvt);
-        Note("Claim", user.AddAchiEvt);
-        user.AssetEvt.Add([this](App::Enum::ASSET asset, const BigInteger& value) {
-            heard.push_back(EnumName(asset) + " " + value.ToNet());
-        });
-    }
+    void Listen();
     Lines Heard() { return std::exchange(heard, {}); }
 
     App::Data::User& user = Global::Data::User();
@@ -50,9 +30,7 @@ protected:
 
 private:
     template <class... A>
-    void Note(std::string name, Event<A...>& event) {
-        event.Add([this, name](A... values) { heard.push_back((name + ... + (" " + std::to_string(values)))); });
-    }
+    void Note(std::string name, Event<A...>& event);
 
     Lines heard;
 };
