@@ -20,23 +20,33 @@ struct LoadedFonts {
     std::map<const Recipe*, std::shared_ptr<const SpriteFont>> byRecipe;
 };
 
+// What numbers are written with stands on a page of its own; the other one is seldom drawn.
+constexpr std::string_view NUMBERS = " +-.,%0123456789abcdefghijklmnopqrstuvwxyz";
+
 std::shared_ptr<const SpriteFont> Import(const Recipe& recipe) {
-    std::string signs;
-    for (char sign = ' '; sign <= '~'; ++sign) signs += sign;
-    const BitmapFont source = BitmapFont::Make(recipe.style, recipe.px, signs);
-    const Vec2 page = source.page->Size();
-    const auto share = [&](int x, int y) { return Vec2(x / page.x, y / page.y); };
+    std::string others;
+    for (char sign = ' '; sign <= '~'; ++sign)
+        if (NUMBERS.find(sign) == NUMBERS.npos) others += sign;
 
     FontData data;
     data.Info.Face = recipe.style;
     data.Info.Size = recipe.px;
-    data.Common = {source.lineHeight, source.base, static_cast<int>(page.x), static_cast<int>(page.y), 1};
-    data.Pages.emplace_back();
-    for (const BitmapFont::Glyph& g : source.glyphs) {
-        const Rect uv{share(g.x, g.y), share(g.x + g.width, g.y + g.height)};
-        data.Chars.push_back({{}, g.sign, g.x, g.y, g.width, g.height, g.xOffset, g.yOffset, g.advance, 0, 0, uv});
+    std::vector<const Picture*> pages;
+    for (const std::string_view signs : {NUMBERS, std::string_view(others)}) {
+        const BitmapFont source = BitmapFont::Make(recipe.style, recipe.px, signs);
+        const Vec2 page = source.page->Size();
+        const auto share = [&](int x, int y) { return Vec2(x / page.x, y / page.y); };
+        const int number = static_cast<int>(pages.size());
+        for (const BitmapFont::Glyph& g : source.glyphs) {
+            const Rect uv{share(g.x, g.y), share(g.x + g.width, g.y + g.height)};
+            data.Chars.push_back(
+                {{}, g.sign, g.x, g.y, g.width, g.height, g.xOffset, g.yOffset, g.advance, number, 0, uv});
+        }
+        pages.push_back(source.page);
+        data.Pages.push_back({number, {}});
+        data.Common = {source.lineHeight, source.base, static_cast<int>(page.x), static_cast<int>(page.y), number + 1};
     }
-    return std::make_shared<SpriteFont>(std::move(data), std::vector{source.page}, recipe.pixelToUnits);
+    return std::make_shared<SpriteFont>(std::move(data), std::move(pages), recipe.pixelToUnits);
 }
 
 }  // namespace
