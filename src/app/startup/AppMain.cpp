@@ -60,11 +60,14 @@ bool StepTables(const Routine& load) {
     constexpr double BUDGET_SECONDS = 0.06;  // little moves on the title, and a slow machine draws it slowly
     constexpr int BUDGET_STEPS = 32;
     const double deadline = Time::Machine() + BUDGET_SECONDS;
+    constexpr double NO_WORK_SECONDS = 2e-5;  // the step found that a download goes on
     for (int steps = 0; Time::FollowsDevice() ? Time::Machine() < deadline : steps < BUDGET_STEPS; ++steps) {
         const TABLE_LOAD before = Table::Manager::Inst().State();
+        const double start = Time::Machine();
         if (!load.Step()) return false;
         if (Table::Manager::Inst().State() != before) break;
-        if (Time::FollowsDevice()) std::this_thread::sleep_for(std::chrono::microseconds(100));
+        if (Time::FollowsDevice() && Time::Machine() < start + NO_WORK_SECONDS)
+            std::this_thread::sleep_for(std::chrono::microseconds(100));
     }
     return true;
 }
