@@ -1,6 +1,9 @@
 #include "bench/Allocations.h"
 
+#include <unistd.h>
+
 #include <cstdlib>
+#include <fstream>
 #include <new>
 
 namespace {
@@ -9,6 +12,12 @@ thread_local int64_t count = 0;
 
 int64_t AllocationCount() {
     return count;
+}
+
+double ResidentMegabytes() {
+    double size = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> size >> resident;
+    return resident * getpagesize() / 1e6;
 }
 
 void* operator new(size_t size) {

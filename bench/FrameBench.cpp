@@ -15,6 +15,7 @@
 #include "engine/draw/Pictures.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/UIRoot.h"
+#include "engine/draw/atlas/Atlas.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/scene/Engine.h"
 #include "engine/scene/Loop.h"
@@ -146,8 +147,8 @@ void FrameDrawSdlAlone(benchmark::State& state) {
     }
     SDL_Renderer* renderer = Display::RawRenderer();
     const Atlas::Sheet& page = Service<Atlas>().Sheets().front();
-    SDL_Texture* texture =
-        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, page.width, page.height);
+    SDL_Texture* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC,
+                                             page.area.width, page.area.height);
     SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
     SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
     for (const auto& [x, y, bitmap] : page.pending) {

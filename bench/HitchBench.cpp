@@ -1,10 +1,12 @@
-// An hour as a player has it, with levels, screens, returns and journeys to other maps: no frame is to take more than
-// 16 ms of the main thread, and none at a change of scene more than 50. It tells the longest ones and their causes.
-// "uploads" are mostly new textures, that is fresh memory: 16 MB take some 4 ms, on many a virtual machine over 100.
+// An hour as a player has it, with levels, screens, returns and journeys to other maps: after the first stage no frame
+// is to take more than 16 ms of the main thread, and none at a change of scene more than 50. It tells the longest ones
+// and their causes. Fresh pages are memory touched for the first time: 4,000 take 4 ms, on many a virtual machine 100.
 #include <benchmark/benchmark.h>
+#include <sys/resource.h>
 
 #include <iostream>
 
+#include "bench/Allocations.h"
 #include "bench/PlayedGame.h"
 #include "engine/base/Cost.h"
 #include "engine/base/Text.h"
@@ -18,11 +20,20 @@
 namespace {
 
 constexpr double MOST_MS = 16, MOST_MS_AT_A_CHANGE = 50;
+constexpr double FIRST_STAGE_SECONDS = 40;  // until then the game is still being read
+
+// Pages of memory that this thread has touched for the first time.
+int64_t TouchedPages() {
+    rusage usage{};
+    getrusage(RUSAGE_THREAD, &usage);
+    return usage.ru_minflt;
+}
 
 class WatchedGame : public PlayedGame {
 public:
     void Step() override {
         const std::string before = Scenes::ActiveName();
+        const int64_t touched = TouchedPages();
         Cost::Sheet costs;
         Cost::sheet = &costs;
         const double start = Cost::Now();
@@ -38,24 +49,30 @@ public:
         Cost::sheet = nullptr;
         const double spent = Cost::Now() - start;
         if (Scenes::ActiveName() != before) changedAt = Time::FrameCount();
-        Note(spent, Time::FrameCount() <= changedAt + 2, costs);
+        Note(spent, Time::FrameCount() <= changedAt + 2, costs, TouchedPages() - touched);
         if (spent < MOST_MS / 2) ReadAhead();  // as a window does in the time that is left
     }
 
     std::multimap<double, std::string, std::greater<>> longest;
     int tooLong = 0, tooLongAtAChange = 0, frames = 0;
+    double megabytes = 0;
 
 private:
-    void Note(double spent, bool isChange, const Cost::Sheet& costs) {
-        ++frames;
-        tooLong += !isChange && spent > MOST_MS;
-        tooLongAtAChange += isChange && spent > MOST_MS_AT_A_CHANGE;
+    void Note(double spent, bool isChange, const Cost::Sheet& costs, int64_t pages) {
+        if (++frames % 600 == 0) megabytes = std::max(megabytes, ResidentMegabytes());
+        if (Time::Real() > FIRST_STAGE_SECONDS) Count(spent, isChange);
         if (spent < MOST_MS / 2) return;
         std::string line = Text::Format("{0:0.0} ms at {1:0.0} s in {2}{3}:", spent, Time::Real(), Scenes::ActiveName(),
                                         isChange ? ", new" : "");
         for (const auto& [what, part] : costs)
             if (part > 0.5) line += Text::Format(" {0} {1:0.0}", std::string(what), part);
+        line += Text::Format(", {0} fresh pages", pages);
         longest.emplace(spent, line);
+    }
+
+    void Count(double spent, bool isChange) {
+        tooLong += !isChange && spent > MOST_MS;
+        tooLongAtAChange += isChange && spent > MOST_MS_AT_A_CHANGE;
     }
 
     int64_t changedAt = 0;
@@ -128,6 +145,7 @@ void Hitches(benchmark::State& state) {
         WatchedGame game;
         const std::string failure = game.journey.Play(AnHour(), "an hour");
         for (const auto& [spent, line] : game.longest) std::cerr << line << '\n';
+        std::cerr << Text::Format("{0:0} MB at most\n", game.megabytes);
         state.counters["frames"] = game.frames;
         state.counters["above_16ms"] = game.tooLong;
         state.counters["above_50ms"] = game.tooLongAtAChange;

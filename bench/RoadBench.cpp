@@ -3,14 +3,12 @@
 // hour of play is to leave the memory under 200 MB, and where it was after ten minutes.
 #include <SDL.h>
 #include <benchmark/benchmark.h>
-#include <unistd.h>
-
-#include <fstream>
 
 #include "app/scenes/StageScene.h"
 #include "battle/kinds/NPC.h"
 #include "battle/kinds/UnitPools.h"
 #include "battle/managers/Battle.h"
+#include "bench/Allocations.h"
 #include "engine/base/Service.h"
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
@@ -112,12 +110,6 @@ void AwaitDriver() {
 void Draw() {
     Display::Submit(DrawList::Render().batches);
     AwaitDriver();
-}
-
-double ResidentMegabytes() {
-    double size = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> size >> resident;
-    return resident * getpagesize() / 1e6;
 }
 
 // From a bare engine until the title asks for the touch; the logos are most of "frames_ms".

@@ -1,8 +1,11 @@
 #include "engine/content/ReadAhead.h"
 
+#include <malloc.h>
+
 #include "engine/base/Error.h"
 #include "engine/base/Service.h"
 #include "engine/content/Resources.h"
+#include "engine/draw/Display.h"
 #include "engine/motion/effect/EffectData.h"
 #include "engine/motion/figure/FigureData.h"
 
@@ -11,6 +14,7 @@ namespace {
 struct Unread {
     std::vector<const ResourceFile*> figures = Resources::List(ResourceKind::FIGURE);
     std::vector<const ResourceFile*> effects = Resources::List(ResourceKind::EFFECT, "fx");
+    bool isTidied = false;
 };
 
 template <class Data>
@@ -28,6 +32,10 @@ bool ReadNext(std::vector<const ResourceFile*>& files) {
 }  // namespace
 
 bool ReadAhead() {
-    return ReadTemplateAhead() || ReadNext<FigureData>(Service<Unread>().figures) ||
-           ReadNext<EffectData>(Service<Unread>().effects);
+    Unread& unread = Service<Unread>();
+    if (Display::MakeTextureAhead() || ReadTemplateAhead() || ReadNext<FigureData>(unread.figures) ||
+        ReadNext<EffectData>(unread.effects))
+        return true;
+    if (!std::exchange(unread.isTidied, true)) malloc_trim(0);  // all that reading leaves scattered over the heap
+    return false;
 }

@@ -97,9 +97,13 @@ Ref<Node> Instantiate(std::string_view path, const Ref<Node>& parent) {
 }
 
 bool ReadTemplateAhead() {
-    std::deque<TemplateEntry*>& unread = Service<Library>().unread;
+    Library& library = Service<Library>();
+    std::deque<TemplateEntry*>& unread = library.unread;
     while (!unread.empty() && unread.front()->blueprint) unread.pop_front();
-    if (unread.empty()) return false;
+    if (unread.empty()) {
+        library.reader.Forget();
+        return false;
+    }
     TemplateEntry& next = *unread.front();
     unread.pop_front();
     try {

@@ -1,6 +1,7 @@
 #include "engine/draw/Canvas.h"
 
 #include "engine/base/Service.h"
+#include "engine/draw/atlas/Atlas.h"
 
 namespace {
 

@@ -61,6 +61,8 @@ public:
         throw GameError("can't draw without a display: " + reason);
     }
 
+    bool MakeTextureAhead() { return painter && painter->MakeTextureAhead(); }
+
     void Hide() {
         if (onDesktop) SDL_HideWindow(window);
     }
@@ -173,6 +175,10 @@ Bitmap Display::Capture() {
 
 void Display::SavePng(const std::string& file) {
     Capture().SavePng(file);
+}
+
+bool Display::MakeTextureAhead() {
+    return Service<Stage>().MakeTextureAhead();
 }
 
 void Display::Submit(const Batches& batches) {

@@ -34,6 +34,9 @@ std::string DriverName();
 Bitmap Capture();
 void SavePng(const std::string& file);
 
+// Drivers take long to make a large texture: makes the next one ahead. False when all stand that will be needed.
+bool MakeTextureAhead();
+
 // For measuring: draws finished batches and nothing else, only takes over new pictures as each frame does before that,
 // and the renderer that does it.
 void Submit(const Batches& batches);

@@ -9,6 +9,7 @@
 #include "engine/base/Time.h"
 #include "engine/content/Look.h"
 #include "engine/content/Resources.h"
+#include "engine/draw/atlas/Atlas.h"
 
 namespace {
 
@@ -113,7 +114,10 @@ const Picture::Cut& Picture::CutFor(Wish wish, Twin twin) const {
     if (best->sharp && (best->sharp->IsDone() || !Service<Workshop>().hurried)) {
         Mount(*best, std::exchange(best->sharp, nullptr)->Take());
     }
-    if (best->alone || best->sharp) best->lastUse = Time::FrameCount();
+    if (best->alone || best->sharp) {
+        best->lastUse = Time::FrameCount();
+        atlas.Use(best->spot);
+    }
     return *best;
 }
 

@@ -5,9 +5,10 @@
 #include <vector>
 
 #include "engine/base/Geometry.h"
-#include "engine/draw/atlas/Atlas.h"
+#include "engine/draw/atlas/Spot.h"
 #include "engine/draw/atlas/Workshop.h"
 
+class Atlas;
 struct ResourceFile;
 struct Slice;
 

@@ -4,6 +4,7 @@
 #include "engine/base/Time.h"
 #include "engine/content/Resources.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/atlas/Atlas.h"
 
 namespace {
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Service.h"
 #include "engine/draw/Blur.h"
+#include "engine/draw/atlas/Atlas.h"
 #include "tests/engine/draw/DrawTest.h"
 
 namespace {

@@ -5,6 +5,7 @@
 #include "engine/content/Resources.h"
 #include "engine/draw/BitmapFont.h"
 #include "engine/draw/Mesh.h"
+#include "engine/draw/atlas/Atlas.h"
 #include "tests/engine/draw/DrawTest.h"
 
 namespace {

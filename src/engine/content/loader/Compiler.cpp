@@ -283,5 +283,9 @@ private:
 }  // namespace
 
 Blueprint Blueprint::Compile(const SourceNode& root) {
-    return std::move(Compiler(root).blueprint);
+    Blueprint blueprint = std::move(Compiler(root).blueprint);
+    blueprint.nodes.shrink_to_fit();  // hundreds of them stay in memory
+    blueprint.components.shrink_to_fit();
+    blueprint.links.shrink_to_fit();
+    return blueprint;
 }

@@ -106,7 +106,7 @@ std::optional<std::string> SourceReader::FindPath(std::string_view path) {
 }
 
 SourceNode SourceReader::Read(std::string_view path) {
-    const std::optional<Element> root = RootOf(path);
+    const std::shared_ptr<const Element> root = RootOf(path);
     if (!root) throw GameError("There is no template \"" + std::string(path) + "\"");
     SourceNode source = Expand(*root, 0);
     source.element.Set("name", LastPart(*FindPath(path)));
@@ -132,17 +132,17 @@ std::optional<SourceReader::RuleMatch> SourceReader::FindRule(std::string_view p
     return std::nullopt;
 }
 
-std::optional<Element> SourceReader::RootOf(std::string_view path) {
+std::shared_ptr<const Element> SourceReader::RootOf(std::string_view path) {
     if (const ResourceFile* file = Resources::Find(ResourceKind::TEMPLATE, path)) {
-        std::optional<Element>& root = files[file];
-        if (!root) root = Element::Parse(file->Read(), "templates/" + file->name + ".xml");
+        std::shared_ptr<const Element>& root = files[file];
+        if (!root) root = std::make_shared<Element>(Element::Parse(file->Read(), "templates/" + file->name + ".xml"));
         return root;
     }
     const std::optional<RuleMatch> match = FindRule(path);
-    if (!match) return std::nullopt;
+    if (!match) return nullptr;
     if (match->rule->children.size() != 1) match->rule->Fail("a rule holds one root");
-    Element root = match->rule->children[0];
-    PutInStar(root, match->star);
+    const auto root = std::make_shared<Element>(match->rule->children[0]);
+    PutInStar(*root, match->star);
     return root;
 }
 
@@ -167,7 +167,7 @@ SourceNode SourceReader::Expand(const Element& element, int depth) {
 SourceNode SourceReader::Include(const Element& include, int depth) {
     const std::string path = include.Get("template");
     if (depth > DEEPEST_INCLUDE) include.Fail("\"" + path + "\" includes itself");
-    const std::optional<Element> included = RootOf(path);
+    const std::shared_ptr<const Element> included = RootOf(path);
     if (!included) include.Fail("no template \"" + path + "\"");
 
     SourceNode root = Expand(*included, depth + 1);

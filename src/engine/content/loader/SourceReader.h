@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -19,6 +20,8 @@ public:
 
     // All that were read so far.
     std::vector<const ResourceFile*> Files() const;
+    // Gives up their texts, until one is asked for again.
+    void Forget() { files.clear(); }
 
 private:
     struct RuleMatch {
@@ -27,11 +30,11 @@ private:
     };
 
     std::optional<RuleMatch> FindRule(std::string_view path);
-    std::optional<Element> RootOf(std::string_view path);
+    std::shared_ptr<const Element> RootOf(std::string_view path);
     SourceNode Expand(const Element& element, int depth);
     SourceNode Include(const Element& include, int depth);
 
-    std::map<const ResourceFile*, std::optional<Element>> files;
+    std::map<const ResourceFile*, std::shared_ptr<const Element>> files;
     std::optional<Element> rules;
     int lastScope = 0;
 };

@@ -4,14 +4,13 @@
 
 namespace {
 
-// Two pages hold several screenfuls; more would carry an hour of play past 200 MB.
-constexpr int MOST_PAGES = 2;
-constexpr int64_t FRAMES_TO_LEAVE = 180;
+// Three pages hold several screenfuls. With the one that leaves they take four of the textures; the large pictures of a
+// stage and of a screen over it fill the others.
+constexpr int MOST_PAGES = 3, STANDING_TEXTURES = 8;
+constexpr int64_t FRAMES_TO_LEAVE = 180, ALWAYS = std::numeric_limits<int64_t>::max();
 
-// Sheets of a few sizes only, so that the display can use their textures again.
-int InSteps(int size) {
-    constexpr int STEP = 128;
-    return (size + STEP - 1) / STEP * STEP;
+bool Overlap(const PixelArea& a, const PixelArea& b) {
+    return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
 }
 
 }  // namespace
@@ -29,15 +28,23 @@ Spot Atlas::Add(Bitmap bordered) {
     const int width = bordered.width, height = bordered.height;
     if (width <= 2 || height <= 2) return {};
     if (StandsAlone(width - 2, height - 2))
-        return Put(AddSheet(InSteps(width), InSteps(height)), 0, 0, std::move(bordered));
+        return Put(AddSheet(width, height, Time::FrameCount()), 0, 0, std::move(bordered));
 
     Shelf& shelf = FindShelf(width, height);
     const int x = std::exchange(shelf.used, shelf.used + width);
     return Put(shelf.sheet, x, shelf.y, std::move(bordered));
 }
 
+void Atlas::Use(const Spot& spot) {
+    const auto sheet = std::ranges::find(sheets, spot.sheet, &Sheet::id);
+    if (sheet != sheets.end() && sheet->lastUse != ALWAYS) sheet->lastUse = Time::FrameCount();
+}
+
 void Atlas::Drop(int sheet) {
     std::erase_if(sheets, [&](const Sheet& each) { return each.id == sheet; });
+    std::erase_if(textures, [&](const Texture& texture) {
+        return !texture.stays && std::ranges::find(sheets, texture.id, &Sheet::texture) == sheets.end();
+    });
 }
 
 Spot Atlas::White() {
@@ -69,15 +76,58 @@ void Atlas::Tidy() {
 void Atlas::Clear(int size) {
     sheets.clear();
     shelves.clear();
+    if (textures.empty() || pageSize != size) {
+        textures.clear();
+        for (int i = 0; i < STANDING_TEXTURES; ++i) textures.push_back({++lastId, size, size / 2, true});
+    }
     pageSize = size;
     pages.clear();
     white = {};
     ++generation;
 }
 
-int Atlas::AddSheet(int width, int height) {
-    sheets.push_back({++lastId, width, height, {}});
-    return lastId;
+int Atlas::AddSheet(int width, int height, int64_t lastUse) {
+    const bool fits = width <= pageSize && height <= pageSize / 2;
+    do {
+        for (const Texture& texture : textures) {
+            const std::optional<PixelArea> area = FindRoom(texture, width, height);
+            if (!area) continue;
+            sheets.push_back({++lastId, texture.id, *area, lastUse, {}});
+            return lastId;
+        }
+    } while (fits && DropUnused());
+    textures.push_back({++lastId, fits ? pageSize : width, fits ? pageSize / 2 : height});
+    return AddSheet(width, height, lastUse);
+}
+
+// An area in a corner between the edges of the texture and of what lies there already.
+std::optional<PixelArea> Atlas::FindRoom(const Texture& texture, int width, int height) const {
+    std::vector<PixelArea> taken;
+    std::set<int> lefts{0}, tops{0};
+    for (const Sheet& sheet : sheets) {
+        if (sheet.texture != texture.id) continue;
+        taken.push_back(sheet.area);
+        lefts.insert(sheet.area.x + sheet.area.width);
+        tops.insert(sheet.area.y + sheet.area.height);
+    }
+    for (const int top : tops) {
+        for (const int left : lefts) {
+            const PixelArea area{left, top, width, height};
+            const bool isInside = left + width <= texture.width && top + height <= texture.height;
+            if (isInside && std::ranges::none_of(taken, [&](const PixelArea& other) { return Overlap(area, other); }))
+                return area;
+        }
+    }
+    return std::nullopt;
+}
+
+// The sheet that was not drawn for the longest time. False when all were in the last frame.
+bool Atlas::DropUnused() {
+    const auto oldest = std::ranges::min_element(sheets, {}, &Sheet::lastUse);
+    if (oldest == sheets.end() || oldest->lastUse >= Time::FrameCount() - 1) return false;
+    Drop(oldest->id);
+    ++generation;
+    return true;
 }
 
 int Atlas::AddPage() {
@@ -87,7 +137,7 @@ int Atlas::AddPage() {
         oldest.leavesAt = Time::FrameCount() + FRAMES_TO_LEAVE;
         std::erase_if(shelves, [&](const Shelf& shelf) { return shelf.sheet == oldest.sheet; });
     }
-    pages.push_back({AddSheet(pageSize, pageSize)});
+    pages.push_back({AddSheet(pageSize, pageSize / 2, ALWAYS)});
     return pages.back().sheet;
 }
 
@@ -98,7 +148,7 @@ Atlas::Shelf& Atlas::FindShelf(int width, int height) {
     Shelf found{0, 0, height, pageSize - width + 1};
     for (size_t i = 0; i < shelves.size() && (!found.sheet || shelves[i].sheet == found.sheet); ++i) {
         const int top = shelves[i].y;
-        if (top + height > pageSize) continue;
+        if (top + height > pageSize / 2) continue;
         int left = 0;
         for (size_t k = i; left < found.used; ++k) {
             left = std::max(left, shelves[k].used);
@@ -110,7 +160,7 @@ Atlas::Shelf& Atlas::FindShelf(int width, int height) {
     }
     if (!found.sheet) {
         found = {AddPage(), 0, height, 0};
-        shelves.push_back({found.sheet, 0, pageSize, 0});
+        shelves.push_back({found.sheet, 0, pageSize / 2, 0});
         first = shelves.size() - 1;
     }
 
@@ -127,8 +177,11 @@ Atlas::Shelf& Atlas::FindShelf(int width, int height) {
 
 Spot Atlas::Put(int id, int x, int y, Bitmap bordered) {
     Sheet& sheet = *std::ranges::find(sheets, id, &Sheet::id);
+    const Texture& texture = *std::ranges::find(textures, sheet.texture, &Texture::id);
+    x += sheet.area.x;
+    y += sheet.area.y;
     const auto share = [&](int px, int py) {
-        return Vec2{static_cast<float>(px) / sheet.width, static_cast<float>(py) / sheet.height};
+        return Vec2{static_cast<float>(px) / texture.width, static_cast<float>(py) / texture.height};
     };
     const Spot spot{id, share(x + 1, y + 1), share(x + bordered.width - 1, y + bordered.height - 1)};
     sheet.pending.push_back({x, y, std::move(bordered)});

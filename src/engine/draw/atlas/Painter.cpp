@@ -14,8 +14,6 @@ static_assert(sizeof(Batches::Vertex) == sizeof(SDL_Vertex));
 static_assert(offsetof(Batches::Vertex, colour) == offsetof(SDL_Vertex, color));
 static_assert(offsetof(Batches::Vertex, uv) == offsetof(SDL_Vertex, tex_coord));
 
-constexpr size_t MOST_SPARES = 2;
-
 void Check(bool done, const char* what) {
     if (!done) throw GameError(std::string("can't ") + what + ": " + SDL_GetError());
 }
@@ -55,37 +53,38 @@ void Painter::PaintOnto(SDL_Texture* target, const Batches& batches, Color groun
 
 void Painter::Upload() {
     const Cost cost("uploads");
-    std::vector<Atlas::Sheet>& wanted = Service<Atlas>().Sheets();
-    const auto gone = std::stable_partition(sheets.begin(), sheets.end(), [&](const Texture& texture) {
-        return std::ranges::find(wanted, texture.sheet, &Atlas::Sheet::id) != wanted.end();
+    Atlas& atlas = Service<Atlas>();
+    std::erase_if(textures, [&](const Texture& texture) {
+        return std::ranges::find(atlas.Textures(), texture.id, &Atlas::Texture::id) == atlas.Textures().end();
     });
-    std::move(gone, sheets.end(), std::back_inserter(spares));
-    sheets.erase(gone, sheets.end());
-    while (spares.size() > MOST_SPARES) spares.erase(std::ranges::min_element(spares, {}, &Texture::Area));
-
-    for (Atlas::Sheet& sheet : wanted) {
-        if (sheet.pending.empty()) continue;
-        SDL_Texture* handle = Sized(TextureOf(sheet), SDL_TEXTUREACCESS_STATIC, sheet.width, sheet.height);
+    for (Atlas::Sheet& sheet : atlas.Sheets()) {
         for (const auto& [x, y, bitmap] : std::exchange(sheet.pending, {})) {
             const SDL_Rect area{x, y, bitmap.width, bitmap.height};
-            SDL_UpdateTexture(handle, &area, bitmap.pixels.data(), bitmap.width * 4);
+            SDL_UpdateTexture(Ready(sheet.texture), &area, bitmap.pixels.data(), bitmap.width * 4);
         }
     }
 }
 
-// Drivers take long to make a large texture, so one whose sheet has gone serves the next sheet of its size.
-Painter::Texture& Painter::TextureOf(const Atlas::Sheet& sheet) {
-    const auto known = std::ranges::find(sheets, sheet.id, &Texture::sheet);
-    if (known != sheets.end()) return *known;
-    const auto spare = std::ranges::find_if(
-        spares, [&](const Texture& texture) { return texture.width == sheet.width && texture.height == sheet.height; });
-    Texture& texture = sheets.emplace_back();
-    if (spare != spares.end()) {
-        texture = std::move(*spare);
-        spares.erase(spare);
-    }
-    texture.sheet = sheet.id;
-    return texture;
+bool Painter::MakeTextureAhead() {
+    const Atlas& atlas = Service<Atlas>();
+    const auto next = std::ranges::find_if(atlas.Textures(), [this](const auto& texture) { return !Find(texture.id); });
+    if (textures.empty() || next == atlas.Textures().end()) return false;
+    Ready(next->id);
+    return true;
+}
+
+const Painter::Texture* Painter::Find(int id) const {
+    const auto found = std::ranges::find(textures, id, &Texture::id);
+    return found != textures.end() ? &*found : nullptr;
+}
+
+SDL_Texture* Painter::Ready(int id) {
+    if (const Texture* known = Find(id)) return known->handle.get();
+    const Atlas& atlas = Service<Atlas>();
+    const Atlas::Texture& wanted = *std::ranges::find(atlas.Textures(), id, &Atlas::Texture::id);
+    Texture& texture = textures.emplace_back();
+    texture.id = id;
+    return Sized(texture, SDL_TEXTUREACCESS_STATIC, wanted.width, wanted.height);
 }
 
 // What lies below is drawn at half size, halved twice more and enlarged again; smooth sampling does the blurring.
@@ -111,13 +110,15 @@ void Painter::Draw(const Batches& batches, std::span<const Batches::Batch> runs,
     SDL_SetRenderDrawColor(renderer, byte(ground.r), byte(ground.g), byte(ground.b), 255);
     SDL_RenderClear(renderer);
 
+    const std::vector<Atlas::Sheet>& sheets = Service<Atlas>().Sheets();
     for (const Batches::Batch& run : runs) {
-        const auto sheet = std::ranges::find(sheets, run.sheet, &Texture::sheet);
-        if (sheet == sheets.end() && run.sheet != Batches::BACKDROP) continue;
-        const Texture& texture = sheet != sheets.end() ? *sheet : halves[0];
-        SDL_SetTextureBlendMode(texture.handle.get(), run.adds ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
+        const auto sheet = std::ranges::find(sheets, run.sheet, &Atlas::Sheet::id);
+        const Texture* texture = run.sheet == Batches::BACKDROP ? &halves[0] : nullptr;
+        if (sheet != sheets.end()) texture = Find(sheet->texture);
+        if (!texture) continue;
+        SDL_SetTextureBlendMode(texture->handle.get(), run.adds ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
         const auto* vertices = reinterpret_cast<const SDL_Vertex*>(&batches.vertices[run.firstVertex]);
-        Check(SDL_RenderGeometry(renderer, texture.handle.get(), vertices, run.vertexCount,
+        Check(SDL_RenderGeometry(renderer, texture->handle.get(), vertices, run.vertexCount,
                                  &batches.indices[run.firstIndex], run.indexCount) == 0,
               "draw");
     }

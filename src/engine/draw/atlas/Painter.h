@@ -11,7 +11,7 @@
 struct SDL_Renderer;
 struct SDL_Texture;
 
-// Hands batches to an SDL renderer: keeps a texture for each sheet of the atlas, and makes the blurred backdrop.
+// Hands batches to an SDL renderer: keeps the atlas's textures, and makes the blurred backdrop.
 class Painter {
 public:
     explicit Painter(SDL_Renderer* renderer) : renderer(renderer) {}
@@ -25,27 +25,29 @@ public:
     // Takes over what is new in the atlas, as each frame does first of all.
     void Upload();
 
+    // Makes the next of the textures that the atlas will need. False when all stand, or nothing was drawn yet.
+    bool MakeTextureAhead();
+
 private:
     struct Texture {
         struct Release {
             void operator()(SDL_Texture* texture) const;
         };
 
-        int Area() const { return width * height; }
-
         std::unique_ptr<SDL_Texture, Release> handle;
-        int sheet = 0;
+        int id = 0;  // of the atlas's texture
         int width = 0, height = 0;
     };
 
     void PaintOnto(SDL_Texture* target, const Batches& batches, Color ground, float blurInterval);
-    Texture& TextureOf(const Atlas::Sheet& sheet);
+    const Texture* Find(int id) const;
+    SDL_Texture* Ready(int id);
     void MakeBackdrop(const Batches& batches, std::span<const Batches::Batch> below, Color ground);
     void Draw(const Batches& batches, std::span<const Batches::Batch> runs, Color ground);
     SDL_Texture* Sized(Texture& texture, int access, int width, int height);
 
     SDL_Renderer* renderer;
-    std::vector<Texture> sheets, spares;
+    std::vector<Texture> textures;
     std::array<Texture, 3> halves;  // the screen at a half, a quarter and an eighth
     Texture picture;
     std::optional<double> blurredAt;

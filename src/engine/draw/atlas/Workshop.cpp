@@ -66,9 +66,10 @@ Workshop::Work Workshop::Job::Do() const {
 }
 
 // Left to itself, the allocator learns to serve blocks of a backdrop's size from its heaps, and then keeps them for
-// good.
+// good. What is free at a heap's end stays, since the next frame would have to ask the system for it again.
 Workshop::Workshop() {
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
+    mallopt(M_TRIM_THRESHOLD, 8 << 20);
 }
 
 Workshop::~Workshop() = default;

@@ -4,6 +4,7 @@
 #include "engine/base/Error.h"
 #include "engine/base/Service.h"
 #include "engine/content/Resources.h"
+#include "engine/draw/atlas/Atlas.h"
 #include "engine/draw/atlas/Workshop.h"
 
 #include <ft2build.h>

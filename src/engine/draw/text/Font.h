@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/draw/atlas/Atlas.h"
+#include "engine/draw/atlas/Spot.h"
 
 #include <map>
 #include <memory>
@@ -8,6 +8,7 @@
 #include <unordered_map>
 #include <vector>
 
+class Atlas;
 struct FontFile;
 struct FT_FaceRec_;
 struct FT_LibraryRec_;
