@@ -10,6 +10,7 @@
 #include "tests/support/RecordedPanels.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/links/CommonScreens.h"
+#include "ui/panels/links/FightResults.h"
 
 // Whole runs against the practice server, without a screen.
 namespace {
@@ -89,7 +90,7 @@ struct MineRun : OfflineServerTest {
             if (!unit->Data()->IsStandBy) unit->ForceDie(false);
     }
     bool HasResult() const { return panels.open.contains(UI_PANEL::MINE_DEFENCE_RESULT_PANEL); }
-    const Args& Result() const { return panels.shown.back().args; }
+    UI::MineResultOpening Result() const { return panels.Last<UI::MineResultOpening>(); }
 
     Data::User& user = Global::Data::User();
     RecordedPanels& panels = Core::Panels::Use<RecordedPanels>();
@@ -137,7 +138,7 @@ TEST_F(MineRun, ARealFightInAutomaticModeGoesOnUntilTheTeamFallsAndIsPaid) {
     mine->SetAutoMode(true);
     Pass([&] { return HasResult(); }, 1800);
     EXPECT_GT(mine->LastWaveNum(), 5);
-    EXPECT_EQ(Result().Get<int>(1), mine->LastWaveNum());
+    EXPECT_EQ(Result().lastWave, mine->LastWaveNum());
     EXPECT_GT(mine->GetKill().At(1001), 0);
     EXPECT_EQ(FetchAccount()->mine->bestWaveRecord, mine->LastWaveNum());
     EXPECT_EQ(user.MineTicket()->Count(), 1);
@@ -153,13 +154,12 @@ TEST_F(MineRun, WhatWasHeldIsPaidThoughReportsGetLostAndTheClaimIsRefused) {
     Pass([&] { return panels.open.contains(UI_PANEL::CONFRIM_PANEL); }, 120);
     EXPECT_FALSE(HasResult());
 
-    const auto retry = panels.Last<App::UI::QuestionOpening>().yes;
+    const auto retry = panels.Last<UI::QuestionOpening>().yes;
     panels.open.erase(UI_PANEL::CONFRIM_PANEL);
     retry();
     Pass([&] { return HasResult(); });
-    EXPECT_FALSE(Result().Get<bool>(0));
-    EXPECT_EQ(Result().Get<int>(1), 10);
-    EXPECT_EQ(Result().Get<Net::RewardList>(2).size(), 2);
+    EXPECT_EQ(Result().lastWave, 10);
+    EXPECT_EQ(Result().rewards.size(), 2u);
     EXPECT_EQ(user.Assets()[ASSET::RED_TRANSSEAL]->Value(), 1);
 }
 
@@ -168,9 +168,9 @@ TEST_F(MineRun, WhoeverLeavesUnpaidGoesOnLater) {
     server.mischief.Plan(CLAIM, Practice::Trick::Refuse("__not_saved"));
     mine->ForceResult();
     Pass([&] { return panels.open.contains(UI_PANEL::CONFRIM_PANEL); });
-    panels.Last<App::UI::QuestionOpening>().close();
+    panels.Last<UI::QuestionOpening>().close();
     EXPECT_TRUE(HasResult());
-    EXPECT_EQ(Result().Size(), 2) << "nothing was won";
+    EXPECT_TRUE(Result().rewards.empty());
 
     GoOn();
     EXPECT_EQ(mine->waveNum, 10);
@@ -178,7 +178,7 @@ TEST_F(MineRun, WhoeverLeavesUnpaidGoesOnLater) {
     Settle();
     mine->ForceResult();
     Pass([&] { return HasResult(); });
-    EXPECT_EQ(Result().Get<int>(1), 10);
+    EXPECT_EQ(Result().lastWave, 10);
 }
 
 TEST_F(MineRun, TheLastWaveIsSavedBeforeTheRunIsWonAndMayBePaidLater) {
@@ -189,8 +189,7 @@ TEST_F(MineRun, TheLastWaveIsSavedBeforeTheRunIsWonAndMayBePaidLater) {
 
     GoOn();
     Pass([&] { return HasResult(); });
-    EXPECT_TRUE(Result().Get<bool>(0));
-    EXPECT_EQ(Result().Get<int>(1), 200);
+    EXPECT_EQ(Result().lastWave, 200);
     EXPECT_EQ(FetchAccount()->mine->bestWaveRecord, 200);
 }
 
