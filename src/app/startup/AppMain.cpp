@@ -243,7 +243,7 @@ void AppMain::Send(Ref<Net::ReqBase> request, ReplyHandler handler) {
 
 // A reload or the end of the connection, which drop all requests, lead on by themselves.
 void AppMain::OnAuthException(const std::exception& ex) {
-    if (GameManager::Inst()->IsReloading() || ApiTrans::Inst().IsTerminated()) return;
+    if (GameManager::Inst()->IsReloading() || ApiTrans::Inst().HasEnded()) return;
     Popups::ShowQuit(POPUP_STATE::ERROR, Util::ErrorText(ex));
 }
 

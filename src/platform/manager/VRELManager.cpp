@@ -207,6 +207,6 @@ void VRELManager::didLogin() {
 }
 
 void VRELManager::OnAuthException(const std::exception& ex) {
-    if (ApiTrans::Inst().IsTerminated()) return;  // its popup leads back to the logos
+    if (ApiTrans::Inst().HasEnded()) return;  // its popup leads back to the logos
     Popups::ShowQuit(Popups::POPUP_STATE::ERROR, Util::ErrorText(ex));
 }
