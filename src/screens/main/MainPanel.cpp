@@ -63,39 +63,40 @@ void MainPanel::Init(UI_PANEL id, const Args& arguments) {
     BasePanel::Init(id, arguments);
     Util::ChangeLayersRecursively(GetNode(), "UI MainPanel");
 
+    SetNextStage(false);
+    SetRageInfo(Mode().RageCount(), Mode().RageGuage());
+    ShowAccount();
+    SetCharInfoBtnGrp();
+    Global::UI::Panel().CoroutineManager().Add("MainPanel_SecWorking", CRMainPanelSecWorking(this));
+    ResetJobs();
+    levelling.Stop();
+    levelling = Start(AutoLevelUp());
+    stageInfoGroup->Init();
+}
+
+// The party's cards are the panel manager's.
+void MainPanel::Reload() {
+    BasePanel::Reload();
+    ShowAccount();
+    SetRightGrid();
+    if (std::exchange(areGiftsUnsure, false)) ListGifts();
+}
+
+void MainPanel::ShowAccount() {
     RefreshAccountIcon();
     RefreshAccountFrame();
     SetStageInfo(Mode().StageNo(), true);
-    SetNextStage(false);
-    SetRageInfo(Mode().RageCount(), Mode().RageGuage());
     SetCharacterButtonAlarm();
     pvpAssetInfoGroup->Init();
     curBuffList.reset();
     SetGameBuffData(false, true);
     FillMenu();
-    SetCharInfoBtnGrp();
     SetNotify();
-    Global::UI::Panel().CoroutineManager().Add("MainPanel_SecWorking", CRMainPanelSecWorking(this));
-    ResetJobs();
-    levelling.Stop();
-    levelling = Start(AutoLevelUp());
-
     SetLuckyCoinData();
     Tell(weaponSetGroup, &App::UI::IWeaponSetGroup::Init);
-    stageInfoGroup->Init();
     SetHotDealAlarm();
     SetGiftButton();
     UpdateTopRightIcons();
-}
-
-void MainPanel::Reload() {
-    BasePanel::Reload();
-    RefreshAccountIcon();
-    RefreshAccountFrame();
-    curBuffList.reset();
-    SetGameBuffData(false, true);
-    pvpAssetInfoGroup->Init();
-    if (std::exchange(areGiftsUnsure, false)) ListGifts();
 }
 
 void MainPanel::EndPanel() {

@@ -175,6 +175,7 @@ private:
     void OnPhysics() override;
     void OnDisable() override { jobs->clear(); }
     void PlayTweens(int group, bool forward);
+    void ShowAccount();
 
     Ref<Node> AllocateCharInfoBtn(std::string_view path, int charIdx);
     Ref<BaseCharItem> Card(int charIdx) const;
