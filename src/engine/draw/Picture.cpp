@@ -133,7 +133,7 @@ Workshop::Job Picture::JobAt(float pixelsPerUnit, Twin twin) const {
     // The width is met exactly, so that pictures which repeat sideways have no seam.
     const int width = std::max(1, static_cast<int>(std::lround(size.x * pixelsPerUnit)));
     const int height = std::max(1, static_cast<int>(std::lround(size.y * width / size.x)));
-    return {Source(twin), width, height, twin == Twin::WHITE};
+    return {[this, twin] { return Source(twin); }, width, height, twin == Twin::WHITE};
 }
 
 // A running game waits a few milliseconds at most for new pictures. The rest appears a moment later; until then another

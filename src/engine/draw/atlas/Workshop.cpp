@@ -54,7 +54,7 @@ private:
 };
 
 Workshop::Work Workshop::Job::Do() const {
-    Bitmap bitmap = Bitmap::FromSvg(svg, width, height + 1);
+    Bitmap bitmap = Bitmap::FromSvg(readSvg(), width, height + 1);
     if (bitmap.IsEmpty()) return {};
     if (bitmap.width != width || bitmap.height != height) bitmap = bitmap.Part({0, 0, width, height});
     if (white) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -17,7 +18,7 @@ public:
     struct Job {
         Work Do() const;
 
-        std::string svg;
+        std::function<std::string()> readSvg;  // on the thread that draws it
         int width = 0, height = 0;
         bool white = false;  // only its shape
     };
