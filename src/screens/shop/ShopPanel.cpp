@@ -85,12 +85,10 @@ void ShopPanel::OnCreate() {
 void ShopPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     onFinshed.Add(On(this, &ShopPanel::OnClosed));
-    if (data.Size() > 0) {
-        const auto opening = data.Get<App::UI::ShopOpening>(0);
-        nowPanel = opening.tab;
-        startSelectCharIdx = opening.room;
-        actionButton = opening.onClose;
-    }
+    const auto opening = data.Get<App::UI::ShopOpening>(0, {.tab = nowPanel});
+    nowPanel = opening.tab;
+    startSelectCharIdx = opening.room;
+    actionButton = opening.onClose;
     day = Global::Utils().ToLocalTime().DateNumber();
     Global::Info().IsShowIapPopUp = true;
     toggleBgObj->SetActive(false);

@@ -253,6 +253,15 @@ TEST_F(Shop, LeadsBackToWhoeverOpenedItButNotWhileCardsSlide) {
     EXPECT_EQ(cameBack, 7);
     Tap("closeButtonObj");
     EXPECT_EQ(cameBack, 8);
+
+    // Whoever was left waiting when the shop was closed over the player's head is no concern of the next visit.
+    OpenPage(CASH, 0, [&] { ++cameBack; });
+    panels.CloseAllSubPanel();
+    panels.ShowPanel(SHOP_PANEL);
+    Loop::Run(3);
+    EXPECT_EQ(panels.As<ShopPanel>(SHOP_PANEL)->getPanelType(), CASH);
+    Tap("closeButtonObj");
+    EXPECT_EQ(cameBack, 8);
 }
 
 TEST_F(Shop, AHeroLeavesThePagesOnceHeIsBought) {
