@@ -7,8 +7,7 @@ class DamageRankContainer;
 class Label;
 class ScrollView;
 
-// After a run through the caves: how far and how long, who ran farthest, and what was found: a
-// CaveResult.
+// After a run through the caves: how far and how long, who ran farthest, and what was found. Opened with a CaveResult.
 class CaveResultPanel : public TSBasePanel {
     COMPONENT(CaveResultPanel, TSBasePanel)
 

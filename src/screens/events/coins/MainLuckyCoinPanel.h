@@ -8,8 +8,7 @@ class Label;
 class Progress;
 class Sprite;
 
-// The lucky coins of this journey. A boost counts only once it was chosen, so until then the toss stays in
-// here.
+// The lucky coins of this journey. A boost counts only once it was chosen, so until then the toss stays in here.
 class MainLuckyCoinPanel : public TSBasePanel {
     COMPONENT(MainLuckyCoinPanel, TSBasePanel)
     struct Opening {

@@ -14,16 +14,14 @@ struct ShareOpening {
     int hero = 0, grade = 0;
 };
 
-// What the screens of events hear once a box was opened over them.
-
-// EVENT_PANEL
+// EVENT_PANEL, once a box was opened over it.
 class IEventPanel {
 public:
     virtual ~IEventPanel() = default;
     virtual void RefreshEventStore(bool isPackage) = 0;  // the parcels, or else the things for tags
 };
 
-// STARTDASH_PANEL
+// STARTDASH_PANEL, likewise.
 class IStartDashPanel {
 public:
     virtual ~IStartDashPanel() = default;
