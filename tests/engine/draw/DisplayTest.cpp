@@ -1,5 +1,7 @@
 #include <SDL.h>
 
+#include "engine/base/Service.h"
+#include "engine/draw/atlas/Atlas.h"
 #include "tests/engine/draw/DrawTest.h"
 
 namespace {
@@ -24,6 +26,19 @@ TEST_F(DisplayTest, TheWindowDrawsEveryStepAndTheScreenFollowsItsSize) {
     Loop::Step();
     EXPECT_EQ(root->size, Vec2(1280, 960));
     EXPECT_EQ(Display::FromWindow({240, 0}), Vec2(240, 720));
+}
+
+TEST_F(DisplayTest, WhereTheDriverMakesNoTextureAheadOrOnNeedTheGameGoesOnWithoutThePicture) {
+    Show(Box(root, {100, 100}), Halves());
+    Look();
+    EXPECT_TRUE(Is({-25, 0}, RED));
+
+    constexpr int TOO_WIDE = 1 << 20;
+    Service<Atlas>().Clear(TOO_WIDE);
+    EXPECT_FALSE(Display::MakeTextureAhead());
+    EXPECT_THROW(Look(), GameError);
+    Look();
+    EXPECT_TRUE(Is({-25, 0}, Camera::INK));
 }
 
 TEST_F(DisplayTest, APictureThatCannotBeWrittenIsAnError) {

@@ -69,8 +69,12 @@ bool Painter::MakeTextureAhead() {
     const Atlas& atlas = Service<Atlas>();
     const auto next = std::ranges::find_if(atlas.Textures(), [this](const auto& texture) { return !Find(texture.id); });
     if (textures.empty() || next == atlas.Textures().end()) return false;
-    Ready(next->id);
-    return true;
+    try {
+        Ready(next->id);
+        return true;
+    } catch (const GameError&) {
+        return false;  // the frame that needs it tells
+    }
 }
 
 const Painter::Texture* Painter::Find(int id) const {
@@ -82,9 +86,10 @@ SDL_Texture* Painter::Ready(int id) {
     if (const Texture* known = Find(id)) return known->handle.get();
     const Atlas& atlas = Service<Atlas>();
     const Atlas::Texture& wanted = *std::ranges::find(atlas.Textures(), id, &Atlas::Texture::id);
-    Texture& texture = textures.emplace_back();
+    Texture texture;
     texture.id = id;
-    return Sized(texture, SDL_TEXTUREACCESS_STATIC, wanted.width, wanted.height);
+    Sized(texture, SDL_TEXTUREACCESS_STATIC, wanted.width, wanted.height);
+    return textures.emplace_back(std::move(texture)).handle.get();
 }
 
 // What lies below is drawn at half size, halved twice more and enlarged again; smooth sampling does the blurring.
