@@ -11,6 +11,11 @@ namespace {
 constexpr int64_t FRAMES_KEPT = 600;         // how long a large picture stays after it was last drawn
 constexpr int64_t FRAMES_AFTER_RESIZE = 20;  // while the window is being dragged, the old pictures do
 
+// Pages grow with the interface, so that they hold as much of it on every screen.
+int PageSizeFor(float pixelsPerUnit) {
+    return pixelsPerUnit > 1.875f ? 4096 : pixelsPerUnit > 1.25f ? 3072 : 2048;
+}
+
 struct Gallery {
     void DropLargeCuts(int64_t unusedSince) const {
         for (const Picture& picture : all) picture.DropLargeCuts(unusedSince);
@@ -62,7 +67,7 @@ bool Pictures::Tidy() {
     const bool startsAfresh = gallery.filledFor != pixelsPerUnit && rests;
     if (startsAfresh) {
         gallery.filledFor = pixelsPerUnit;
-        atlas.Clear(pixelsPerUnit > 1.25f ? 4096 : 2048);
+        atlas.Clear(PageSizeFor(pixelsPerUnit));
     }
     atlas.Tidy();
 
