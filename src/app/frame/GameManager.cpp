@@ -204,8 +204,8 @@ void GameManager::AskForAccount() {
     reload = Loading::ASKED;
     Guard("Reload", [&] {
         Core::RunningBattle::Inst().Pause();
-        Global::UI::Panel().ShowSmallConnectingPanel();
         ApiTrans::Inst().Reconnect();
+        Global::UI::Panel().ShowSmallConnectingPanel();  // a dropped request has taken its own along
         SendSkillLvUp();
         Data::GoldReport::Send(Data::GoldReport::Take());
     });
