@@ -1,5 +1,7 @@
 #include "tests/modes/CaveRunTest.h"
 
+#include "core/time/CUtils.h"
+#include "model/rules/Fevers.h"
 #include "model/rules/Places.h"
 #include "practice/server/Mischief.h"
 #include "tables/rows/CCave.h"
@@ -148,6 +150,19 @@ TEST_F(CaveRunTest, PausesHoldTheSpeedAndNothingGivesBackALostRun) {
     run->Next(FRAME);
     run->SetGameResume();
     EXPECT_TRUE(run->IsPause());
+}
+
+TEST_F(CaveRunTest, ASpeedPackageSwitchedOnDuringAPauseRunsAfterIt) {
+    TestTables::UseWorld();
+    const auto run = Enter(NewRecord());
+    const auto package = Make<Net::IAP>(Data::GOLD_FEVER);
+    package->_s = 3;
+    package->_d = Global::Utils().ToLocalTime().AddHours(24);
+    user.IAPHistory().Add(Data::GOLD_FEVER, package);
+    run->SetGamePause();
+    run->SetIgnoreTimeBuff(false);
+    run->SetGameResume();
+    EXPECT_EQ(run->TimeScale(), Table::Const("Game_Speed_2"));
 }
 
 TEST_F(CaveRunTest, ACoinTooManyPushesOutTheOldest) {

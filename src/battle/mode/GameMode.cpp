@@ -118,8 +118,8 @@ void GameMode::SetIgnoreTimeBuff(bool ignore) {
 
 void GameMode::ApplyTimeBuff() {
     if (ignoreTimeBuff) return SetTimeScale(1);
-    SetTimeScale(static_cast<float>(Global::Data::User().ShopBuff().Get(Enum::SHOP_BUFF::TIME_SCALE_UP)));
-    if (timeScale == 1 && HasSpeedPackage()) SetTimeScale(Table::Const("Game_Speed_2"));
+    const auto bought = static_cast<float>(Global::Data::User().ShopBuff().Get(Enum::SHOP_BUFF::TIME_SCALE_UP));
+    SetTimeScale(bought == 1 && HasSpeedPackage() ? static_cast<float>(Table::Const("Game_Speed_2")) : bought);
 }
 
 void GameMode::SetTimeScale(float value) {
