@@ -211,6 +211,15 @@ TEST_F(StageRoad, ThePartyIsDrawnRunningOnUntilTheNextStageHasIt) {
     EXPECT_EQ(App::Game::Spread::Of(*hero), 0);
 }
 
+TEST_F(StageRoad, WhoReturnsWhileThePartyRunsOnSeesItLeave) {
+    Start();
+    Kill(UNIT_GROUP::ENEMY);
+    ASSERT_TRUE(Reaches(STAGE_STATE::WAIT));
+    Loop::Run(0.3);
+    mode->OnRecvMapGameReturn();
+    EXPECT_EQ(App::Game::Spread::Of(*mode->GetUnit(HERO)), 0);
+}
+
 TEST_F(StageRoad, AMinuteWithoutDamageLosesTheStageAndItsMonstersGo) {
     Start(2);
     const size_t monsters = Monsters().size();

@@ -2,6 +2,7 @@
 #include "battle/kinds/Pet.h"
 #include "battle/mode/BattleScreens.h"
 #include "battle/mode/GameMode.h"
+#include "battle/mode/Spread.h"
 #include "battle/show/HouseAnimation.h"
 #include "core/links/Panels.h"
 #include "core/scene/Resource.h"
@@ -38,6 +39,7 @@ void GameMode::OnRecvMapGameReturn() {
     Table::PlaySound(RETURN_SOUND);
     if (auto* menu = panels.As<SideMenuScreen>(UI_PANEL::OPEN_MENU_PANEL)) menu->SetClose();
     timers.CancelAllTimer(true);  // a ready or end timer would start a stage of the run that is over
+    if (state == Enum::STAGE_STATE::WAIT) Spread::Return(*this);  // it may have run out of the picture
     SetState(Enum::STAGE_STATE::IDLE);
     ReleaseJumpEffect();
     DestroyStartHouse();
