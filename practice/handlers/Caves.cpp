@@ -210,6 +210,7 @@ HANDLE(CaveGetRewards) {
 
     notes.isRunning = false;
     notes.lastDay = Today();
+    Standings::Arrive(player);
     notes.info->booster.clear();
     notes.info->shopBuyList = nullptr;
     std::vector<Ref<CaveMember>> party;  // which the next run begins with

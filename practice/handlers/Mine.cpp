@@ -189,6 +189,7 @@ HANDLE(MineReward) {
     notes.run = nullptr;
     notes.paidWave = req.idx;
     notes.lastDay = Today();
+    Standings::Arrive(player);  // or tomorrow's reward would go by what stood here before
 }
 
 HANDLE(MineRewardByTicket) {
