@@ -7,10 +7,6 @@ namespace {
 // Ten minutes of the road under a restless hand.
 class LongRoad : public StageTest {
 protected:
-    void Fell(UNIT_GROUP side) {
-        for (const auto& unit : App::Game::UnitList(mode->UnitsOf(side))) unit->ForceDie(false);
-    }
-
     // In each frame; of a hundred seconds there are 6000.
     void Meddle() {
         const int whim = dice.Below(0, 6000), hero = 1002 + dice.Below(0, 12);
@@ -21,8 +17,8 @@ protected:
         } else if (whim < 33) {
             if (!user.DelPartyUnit(hero)) user.AddPartyUnit(hero);
         } else if (mode->State() == STAGE_STATE::BATTLE && !mode->IsEnd()) {
-            if (whim < 38) Fell(UNIT_GROUP::ENEMY);
-            if (whim == 38) Fell(UNIT_GROUP::PLAYER);
+            if (whim < 38) Kill(UNIT_GROUP::ENEMY);
+            if (whim == 38) Kill(UNIT_GROUP::PLAYER);
             if (whim == 39) mode->LoadForce(mode->StageNo() + 1, false);
             if (whim == 40 && !mode->IsJumperDie()) mode->JumpOffReward();
         }

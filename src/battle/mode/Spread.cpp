@@ -88,7 +88,7 @@ void Spread::Step(const GameMode& mode, float seconds) {
 void Spread::RunOn(GameMode& mode, float seconds) {
     for (const UNIT_GROUP side : {UNIT_GROUP::PLAYER, UNIT_GROUP::BATTLE_PET}) {
         for (const Ref<Unit::GameUnit>& unit : mode.UnitsOf(side)) {
-            if (unit->IsDead() || unit->Data()->IsStandBy || !unit->Viewer()) continue;
+            if (!StandsInLine(*unit, side)) continue;
             const float way = mode.MOVSPD(*unit->Data(), &unit->Buffs(), 0) * unit->TimeScale() * seconds;
             unit->Viewer()->GetOrAdd<Aside>()->shift.x += way;
         }

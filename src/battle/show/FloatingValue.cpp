@@ -17,9 +17,6 @@ constexpr float PLAIN_UNIT = 0.01f;  // world units to a unit of the plain label
 constexpr Vec2 PLACES[] = {{0, 0}, {-1, 0.7f}, {1, 0.7f}, {0, -0.75f}};  // times `scatter`
 constexpr float OVER_THE_FEET = -0.2f, FLATTER = 0.35f;  // of what falls, so that it leaves the face free
 
-// No paper of the look is as bright as the green that a buff's word asks for.
-constexpr Color BRIGHT_GREEN = Color::Bytes(20, 246, 17), LEAF_GLINT = Color::Bytes(210, 240, 138);
-
 bool IsShare(float ratio) {
     return ratio > 0 && ratio < 1;
 }
@@ -81,7 +78,6 @@ void FloatingValue::OnAnimate() {
 }
 
 void FloatingValue::Write(std::string_view value, Color color, float size) {
-    if (color == BRIGHT_GREEN) color = LEAF_GLINT;
     const bool inFont = spriteText && std::ranges::all_of(value, [](unsigned char byte) { return byte < 0x80; });
     if (spriteText) spriteText->SetText(inFont ? value : "");
     if (pText) pText->SetEnabled(!inFont);

@@ -58,8 +58,7 @@ void MainPanel::Open(UI_PANEL id, Args arguments) {
 }
 
 void MainPanel::OpenHeroes(CHAR_INFO_PANEL_TYPE page) {
-    HideMainMenu();
-    Global::UI::Panel().ShowPanel(GameInfoPanel::Opening{page});
+    Open(GAME_INFO_PANEL, {GameInfoPanel::Opening{page}});
 }
 
 void MainPanel::EventController(const Ref<Node>& sender) {
