@@ -15,7 +15,6 @@ using Enum::UNIT_GROUP;
 using Enum::UNIT_STATE;
 
 constexpr float FOES_APART = 1.3f, PARTY_APART = 1.6f, CLOSEST = 0.6f;
-constexpr int ROOMY = 5;                   // more than these stand closer, within the same width
 constexpr float EASE = 7, LEAP_EASE = 30;  // units of the world in a second
 constexpr float UNDER_BUTTONS = 2;         // at either edge of the picture
 constexpr float NOBODY = -1000;
