@@ -7,6 +7,8 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -fwrapv -ffp-contract=off)
 # With the optimiser on, g++ 12 raises these inside the standard library and on counted references without cause.
 add_compile_options(-Wno-restrict -Wno-maybe-uninitialized -Wno-use-after-free -Wno-array-bounds -Wno-stringop-overflow)
+# To g++ the files of a unit (see Floors.cmake) are headers, in which a type without linkage would be suspect.
+add_compile_options(-Wno-subobject-linkage)
 
 find_program(CCACHE ccache)
 if(CCACHE)

@@ -10,7 +10,7 @@ namespace Practice {
 namespace {
 
 using enum GUILD_MEM_GRD;
-using Line = GUILD_MSG_TYPE;
+using News = GUILD_MSG_TYPE;
 
 constexpr int GUILDS_PER_PAGE = 20;
 constexpr size_t LONGEST_NAME = 60, LONGEST_TEXT = 1000;  // in bytes
@@ -58,7 +58,7 @@ void HandOver(Player& player, GuildHall& hall, GuildMember& master, GuildMember&
     master.grade = NORMAL;
     heir.grade = MASTER;
     for (GuildMember& member : hall.members) member.voted = 0;
-    hall.Write(player, heir, Line::ENTRUST, {NickOf(player, master), NickOf(player, heir)});
+    hall.Write(player, heir, News::ENTRUST, {NickOf(player, master), NickOf(player, heir)});
 }
 
 }  // namespace
@@ -125,11 +125,11 @@ HANDLE(GuildJoin) {
 
     if (type == PUBLIC || type == PUBLIC_ZONE) {
         ack.grade = static_cast<int>(NORMAL);
-        hall.Write(player, Enter(player, hall, player.Id(), NORMAL), Line::JOIN);
+        hall.Write(player, Enter(player, hall, player.Id(), NORMAL), News::JOIN);
     } else {
         ack.grade = static_cast<int>(WAIT);
         player.account->waitGuild.Add(hall.gid, Now() + APPLICATION_DAYS * LocalTime::secondsPerDay);
-        hall.Write(player, hall.Admit(player.Id(), WAIT), Line::JOIN_REQ);
+        hall.Write(player, hall.Admit(player.Id(), WAIT), News::JOIN_REQ);
     }
 }
 
@@ -139,7 +139,7 @@ HANDLE(GuildOut) {
     Require(self.grade != MASTER || hall.MemberCount() == 1, "__guild_no_right");
     const GuildMember leaver = self;
     hall.Remove(leaver.uid);
-    hall.Write(player, leaver, Line::OUT);
+    hall.Write(player, leaver, News::OUT);
     std::erase_if(Guilds::In(player).halls, [](const GuildHall& other) { return other.MemberCount() == 0; });
     Guilds::Arrive(player);
 }
@@ -155,18 +155,18 @@ HANDLE(GuildMemEdit) {
     if (grade == QUIT) {
         hall.Remove(was.uid);
         if (!was.IsIn()) return;
-        hall.Write(player, was, Line::QUIT, names);
+        hall.Write(player, was, News::QUIT, names);
         TellMember(player, hall, was.uid, QUIT);
     } else if (!was.IsIn()) {
         Require(grade == APPROVE);
         TellMember(player, hall, was.uid, APPROVE);
-        hall.Write(player, Enter(player, hall, was.uid, NORMAL), Line::APPROVE, names);
+        hall.Write(player, Enter(player, hall, was.uid, NORMAL), News::APPROVE, names);
     } else if (grade == MASTER && self.grade == MASTER) {
         HandOver(player, hall, self, target);
     } else {
         Require(grade >= self.grade && grade <= NORMAL, "__guild_no_right");
         target.grade = grade;
-        hall.Write(player, was, Line::EDIT_MEM, names);
+        hall.Write(player, was, News::EDIT_MEM, names);
     }
 }
 
@@ -177,7 +177,7 @@ HANDLE(GuildInfoEdit) {
     if (req.joinType != -1) hall.joinType = req.joinType;
     if (req.minLv != -1) hall.minLv = req.minLv;
     CheckSettings(hall);
-    hall.Write(player, self, Line::EDIT_INFO);
+    hall.Write(player, self, News::EDIT_INFO);
 }
 
 // A master who stays away is replaced by whoever casts the deciding vote.
@@ -208,13 +208,13 @@ HANDLE(GuildInboxSend) {
 HANDLE(GuildChatSend) {
     const auto [hall, self] = Membership(player);
     Require(!req.msg.empty() && req.msg.size() <= LONGEST_TEXT);
-    hall.Write(player, self, Line::TEXT, {}, req.msg);
+    hall.Write(player, self, News::TEXT, {}, req.msg);
     ack.mid = hall.chat.back()->mid;
 }
 
 HANDLE(GuildPotionReq) {
     const auto [hall, self] = Membership(player);
-    hall.Write(player, self, Line::POTION_REQ);
+    hall.Write(player, self, News::POTION_REQ);
 }
 
 // After a push the lines behind a known one; else all that are kept.

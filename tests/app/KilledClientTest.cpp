@@ -11,6 +11,7 @@
 #include "screens/shop/buffs/BuffShopBuyPanel.h"
 #include "tables/rows/CArmsShop.h"
 #include "tests/support/ServerTest.h"
+#include "tests/support/Taps.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/BuffShopMap.h"
 #include "ui/views/Data.h"
@@ -26,29 +27,14 @@ using Practice::Trick;
 
 NAMED_ENUM(Moment, REQUEST_ON_ITS_WAY, ANSWER_ON_ITS_WAY, ANSWERED);
 
-void Click(const std::string& path) {
-    NodePath(path).Shown().at(0)->Send("OnClick");
-}
-
-void Open(UI_PANEL screen, Args arguments, const std::string& button) {
-    Panel().ShowPanel(screen, std::move(arguments));
-    Loop::Run(1);
-    Click(button);
-}
-
-template <class Opening>
-void Open(Opening opening, const std::string& button) {
-    Open(Opening::PANEL, {std::move(opening)}, button);
-}
-
-struct Deed {
+struct KilledDeed {
     const char* name;
     const char* api;
     int price;               // in diamonds; 0: it comes in any case
     void (*act)();           // as the player's tap does it
     void (*goOn)() = [] {};  // what the player does after the restart
 
-    friend void PrintTo(const Deed& deed, std::ostream* out) { *out << deed.name; }
+    friend void PrintTo(const KilledDeed& deed, std::ostream* out) { *out << deed.name; }
 };
 
 template <int item>
@@ -62,7 +48,7 @@ void ClaimAll() {
     if (!NodePath("buttonClaimAll").Shown().empty()) Click("buttonClaimAll");
 }
 
-const Deed DEEDS[] = {
+const KilledDeed KILLED_DEEDS[] = {
     {"Box", "_shop_buy_box", 40,
      [] { Open(BuyItemInfoPanel::Opening{.item = Table::Reader().ArmsShop[1011]}, "BuyItemInfoPanel/buttonBuy"); }},
     {"Buff", "_shop_buy_goods", 10, [] { Open(BuffShopBuyPanel::Opening{Table::Reader().Shop[3]}, "GOBuyBtn"); }},
@@ -75,7 +61,7 @@ const Deed DEEDS[] = {
     {"Letter", "_inbox_accept", 0, ClaimAll, ClaimAll},
 };
 
-class KilledClient : public OfflineServerTest, public testing::WithParamInterface<std::tuple<Deed, Moment>> {
+class KilledClient : public OfflineServerTest, public testing::WithParamInterface<std::tuple<KilledDeed, Moment>> {
 protected:
     KilledClient() {
         stepsConnection = false;
@@ -134,11 +120,12 @@ TEST_P(KilledClient, HasWhatWasPaidForAndPaysOnce) {
     EXPECT_EQ(User().Assets()[ASSET::DIAMOND]->Value(), Diamonds());
 }
 
-std::string NameOf(const testing::TestParamInfo<std::tuple<Deed, Moment>>& info) {
+std::string NameOf(const testing::TestParamInfo<std::tuple<KilledDeed, Moment>>& info) {
     return std::get<0>(info.param).name + ("_" + EnumName(std::get<1>(info.param)));
 }
 
 INSTANTIATE_TEST_SUITE_P(Deeds, KilledClient,
-                         testing::Combine(testing::ValuesIn(DEEDS), testing::ValuesIn(EnumValues<Moment>())), NameOf);
+                         testing::Combine(testing::ValuesIn(KILLED_DEEDS), testing::ValuesIn(EnumValues<Moment>())),
+                         NameOf);
 
 }  // namespace

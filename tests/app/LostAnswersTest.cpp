@@ -49,7 +49,9 @@
 #include "screens/missions/progress/MissionInProgressPanel.h"
 #include "screens/weapons/forge/WeaponMythicGetDustsPanel.h"
 #include "screens/weapons/forge/WeaponMythicPanel.h"
+#include "tests/support/KnownRows.h"
 #include "tests/support/ServerTest.h"
+#include "tests/support/Taps.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/FightResults.h"
 #include "ui/views/Achievement.h"
@@ -72,7 +74,7 @@ using Global::UI::Panel;
 using Practice::Player;
 using Practice::Trick;
 
-constexpr int HERO = 1001, HERO_AT_HOME = 1003, SWORD = 1001;
+constexpr int HERO_AT_HOME = 1003;
 
 NAMED_ENUM(Loss, FOUR_TIMES, LINE_CUT, AWAY);  // the last: the game is away for 310 seconds
 
@@ -85,21 +87,6 @@ struct Deed {
 
     friend void PrintTo(const Deed& deed, std::ostream* out) { *out << deed.api; }
 };
-
-void Click(const std::string& path) {
-    NodePath(path).Shown().at(0)->Send("OnClick");
-}
-
-void Open(UI_PANEL screen, Args arguments, const std::string& button) {
-    Panel().ShowPanel(screen, std::move(arguments));
-    Loop::Run(0.6);
-    Click(button);
-}
-
-template <class Opening>
-void Open(Opening opening, const std::string& button) {
-    Open(Opening::PANEL, {std::move(opening)}, button);
-}
 
 template <REWARD_TYPE ticket>
 void BuyTicket() {

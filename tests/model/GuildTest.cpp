@@ -18,7 +18,7 @@ using testing::ElementsAre;
 
 constexpr int OPEN_GUILD = 3;  // the made-up one that takes everybody
 
-std::vector<std::string> Said() {
+std::vector<std::string> LinesSaid() {
     std::vector<std::string> said;
     for (const auto& line : Global::Data::Guild().ChatList())
         if (!line->msg.empty()) said.push_back(line->msg);
@@ -75,7 +75,7 @@ TEST_F(GuildTest, IsFoundJoinedAndLeft) {
     EXPECT_THAT(told, ElementsAre("ok", "__guild_no_right", "ok"));
     EXPECT_EQ(guild.Data()->joins.size(), 5u);
     EXPECT_EQ(guild.Data()->joins.back()->uuid, user.GuildUUID);
-    EXPECT_THAT(Said(), ElementsAre("Hello, whoever comes next!"));
+    EXPECT_THAT(LinesSaid(), ElementsAre("Hello, whoever comes next!"));
 
     guild.Out(Told());
     Rest();
@@ -101,12 +101,12 @@ TEST_F(GuildTest, ChatBeginsEmptyKeepsTheNewestAndMissesNoPush) {
     Found();
     guild.SendChat("first");
     Rest();
-    EXPECT_THAT(Said(), ElementsAre("first"));
+    EXPECT_THAT(LinesSaid(), ElementsAre("first"));
 
     WriteLines(1, 250);
     Rest();
-    ASSERT_EQ(Said().size(), 200u);
-    for (int i = 0; i < 200; ++i) EXPECT_EQ(Said()[i], std::to_string(51 + i));
+    ASSERT_EQ(LinesSaid().size(), 200u);
+    for (int i = 0; i < 200; ++i) EXPECT_EQ(LinesSaid()[i], std::to_string(51 + i));
 
     server.journal.Clear();
     server.mischief.Plan("_guild_chat_list", Trick::Delay(1));
@@ -114,7 +114,7 @@ TEST_F(GuildTest, ChatBeginsEmptyKeepsTheNewestAndMissesNoPush) {
     ASSERT_TRUE(StepUntil([&] { return !server.journal.Answered("_guild_chat_list").empty(); }));
     WriteLines(252, 252);
     Rest();
-    EXPECT_EQ(std::tuple(Said()[198], Said()[199]), std::tuple("251", "252"));
+    EXPECT_EQ(std::tuple(LinesSaid()[198], LinesSaid()[199]), std::tuple("251", "252"));
 }
 
 TEST_F(GuildTest, ALineWithAStrangeIdBreaksNothing) {
@@ -124,7 +124,7 @@ TEST_F(GuildTest, ALineWithAStrangeIdBreaksNothing) {
     Rest();
     WriteLines(3, 3);
     Rest();
-    EXPECT_THAT(Said(), ElementsAre("2", "1", "3"));
+    EXPECT_THAT(LinesSaid(), ElementsAre("2", "1", "3"));
 }
 
 TEST_F(GuildTest, DonationsPayForTheShopAndCountAsContributions) {

@@ -16,7 +16,7 @@ std::vector<int> Numbers(const std::string& json) {
 }
 
 template <class Rows>
-std::vector<int> Ids(const Rows& rows) {
+std::vector<int> IdsOf(const Rows& rows) {
     std::vector<int> ids;
     for (const auto& row : rows) ids.push_back(row.Idx());
     return ids;
@@ -35,8 +35,8 @@ TEST_F(EngineTest, TheDiceOfTheCavesGiveTheSameNumbersEverywhere) {
 // The event is the first row of its table, unless the case brings events of its own.
 std::vector<int> Pick(CaveEventManager& dice, const std::string& pick, float value) {
     const auto event = Table::Reader().CaveEvent.ValueAt(0);
-    if (pick == "coin") return Ids(dice.PickLuckyCoinCaveBuffInfo(ToInt(value)));
-    if (pick == "shop") return Ids(dice.PickCaveShopProduct(event));
+    if (pick == "coin") return IdsOf(dice.PickLuckyCoinCaveBuffInfo(ToInt(value)));
+    if (pick == "shop") return IdsOf(dice.PickCaveShopProduct(event));
     const auto found = [](auto row) { return row ? std::vector{row.Idx()} : std::vector<int>(); };
     if (pick == "random") return found(dice.PickRndEvent());
     return pick == "fork" ? found(dice.PickCaveForked(event)) : found(dice.PickMonsterCaveLevelInfo(event));
@@ -219,7 +219,7 @@ protected:
         if (const Game::CaveOffer offer = TakeOffer(); offer.coins)
             TossCoins(event, offer.coins);
         else if (!offer.goods.empty()) {
-            Note(R"(["shop",{0},{1}])", event, Json::Encode(Ids(offer.goods)));
+            Note(R"(["shop",{0},{1}])", event, Json::Encode(IdsOf(offer.goods)));
             run->OnShopBuy();
         }
         if (const auto fork = std::exchange(hud->fork, {})) {
@@ -232,7 +232,8 @@ protected:
 
     void TossCoins(int event, Ref<Game::LuckyCoinBuffHolder> coins) {
         for (int redraw = Next(redraws);; --redraw) {
-            Note(R"(["coin",{0},{1},{2}])", event, Json::Encode(Ids(coins->buffList)), Json::Encode(coins->pcIdxList));
+            Note(R"(["coin",{0},{1},{2}])", event, Json::Encode(IdsOf(coins->buffList)),
+                 Json::Encode(coins->pcIdxList));
             if (redraw == 0) break;
             coins = run->PrepareLuckyCoinBuff();
         }

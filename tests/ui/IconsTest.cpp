@@ -20,9 +20,9 @@ using IconsAndNames = UserTest;
 using namespace App::Enum;
 using namespace Util;
 using Table::Reader;
-using Cases = std::vector<std::pair<std::string, std::string>>;
+using Expected = std::vector<std::pair<std::string, std::string>>;
 
-void ExpectAll(const Cases& cases) {
+void ExpectAll(const Expected& cases) {
     for (size_t place = 0; place < cases.size(); ++place)
         EXPECT_EQ(cases[place].first, cases[place].second) << "case " << place;
 }

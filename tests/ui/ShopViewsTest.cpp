@@ -4,6 +4,7 @@
 #include "tables/rows/CArms.h"
 #include "tables/rows/CArmsShop.h"
 #include "tables/rows/CHotDeal.h"
+#include "tests/support/KnownRows.h"
 #include "tests/support/UserTest.h"
 #include "ui/helpers/Sales.h"
 #include "ui/views/Achievement.h"
@@ -20,8 +21,6 @@ using Practice::Player;
 using Practice::Trick;
 using Table::Reader;
 using testing::ElementsAre;
-
-constexpr int HERO = 1001, SWORD = 1001;
 
 class ShopViews : public UserTest {
 protected:

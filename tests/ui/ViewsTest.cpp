@@ -15,6 +15,7 @@
 #include "tables/rows/CActive.h"
 #include "tables/rows/CEvent.h"
 #include "tables/rows/CStandby.h"
+#include "tests/support/KnownRows.h"
 #include "tests/support/OldAccount.h"
 #include "tests/support/UserTest.h"
 #include "ui/helpers/Alarms.h"
@@ -33,8 +34,6 @@ using App::UI::Skill;
 using Practice::Player;
 using Table::Reader;
 using testing::ElementsAre;
-
-constexpr int HERO = 1001, HELPER_ID = 3001, SWORD = 1001;
 
 class Views : public UserTest {
 protected:
@@ -68,11 +67,11 @@ protected:
 };
 
 TEST_F(Views, ProbedLevelsAreBoughtTogetherAndBlockOthersMeanwhile) {
-    const auto hero = data.Unit()[HERO], helper = data.Unit()[HELPER_ID];
+    const auto hero = data.Unit()[HERO], helper = data.Unit()[HELPER_IDX];
     const BigInteger three = hero->GetLevelUpCost() + hero->GetLevelUpCost(2) + hero->GetLevelUpCost(3);
     Hold(ASSET::GOLD, three + 30);
     ASSERT_TRUE(hero->LevelUpCheck(HERO, 2));
-    EXPECT_FALSE(helper->LevelUpCheck(HELPER_ID, 2));
+    EXPECT_FALSE(helper->LevelUpCheck(HELPER_IDX, 2));
     EXPECT_TRUE(hero->LevelUpCheck(HERO, 3) && hero->LevelUpCheck(HERO, 4));
     EXPECT_FALSE(hero->LevelUpCheck(HERO, 5));
 
@@ -86,7 +85,7 @@ TEST_F(Views, ProbedLevelsAreBoughtTogetherAndBlockOthersMeanwhile) {
     EXPECT_EQ(std::tuple(actions[0]->type, actions[0]->idx, actions[0]->param, actions[0]->value),
               std::tuple(4, HERO, 4, "-" + three.ToNet()));
 
-    ASSERT_TRUE(helper->LevelUpCheck(HELPER_ID, 2));
+    ASSERT_TRUE(helper->LevelUpCheck(HELPER_IDX, 2));
     data.UnitClear();
     Hold(ASSET::GOLD, 1000);
     EXPECT_TRUE(data.Unit()[HERO]->LevelUpCheck(HERO, 5)) << "an abandoned level-up must not block";
@@ -99,10 +98,10 @@ TEST_F(Views, LevelPricesAndCaps) {
     Reload();
     const auto hero = data.Unit()[HERO];
     user.GameStats->chars.At(HERO)->stats[STATS::HERO_PRICE] = 0.1f;
-    user.GameStats->chars.At(HELPER_ID)->stats[STATS::QUEST_PRICE] = 1;
+    user.GameStats->chars.At(HELPER_IDX)->stats[STATS::QUEST_PRICE] = 1;
     EXPECT_EQ(hero->GetLevelUpCost().ToString(), BigInteger(909).ToString());
     EXPECT_EQ(hero->GetLevelUpCost(2).ToString(), BigInteger(1).ToString());
-    EXPECT_EQ(data.Unit()[HELPER_ID]->GetLevelUpCost(), 250);
+    EXPECT_EQ(data.Unit()[HELPER_IDX]->GetLevelUpCost(), 250);
     EXPECT_EQ(data.Unit()[9990]->GetLevelUpCost(), 0);
 
     Hold(ASSET::GOLD, 10);
@@ -242,7 +241,7 @@ TEST_F(Views, AWeaponLevelIsPaidAtTheServerAndThenShown) {
 
 TEST_F(Views, WeaponStatesAndDots) {
     using enum WeaponEnhanceState;
-    constexpr int HOLY = 1006, PET_PART = 8990023;
+    constexpr int PET_PART = 8990023;
     Own(SWORD, 9, 8);
     Own(1002, Reader().ArmsLvUp[2].LvCap(0), 999);
     Own(HOLY, 1, 0);
@@ -260,7 +259,7 @@ TEST_F(Views, WeaponStatesAndDots) {
     EXPECT_FALSE(Util::CheckWeaponUpgradableAlarm(HERO));
     Hold(ASSET::STONE, 150);
     EXPECT_TRUE(Util::CheckWeaponUpgradableAlarm(HERO));
-    EXPECT_FALSE(Util::CheckWeaponUpgradableAlarm(HELPER_ID) || Util::CheckHolyWeaponUpgradableAlarm(HERO));
+    EXPECT_FALSE(Util::CheckWeaponUpgradableAlarm(HELPER_IDX) || Util::CheckHolyWeaponUpgradableAlarm(HERO));
 
     Own(SWORD, 9, 7);
     Own(HOLY, 1, 999);

@@ -1,3 +1,4 @@
+#include "tests/support/KnownRows.h"
 #include "tests/support/UserTest.h"
 #include "ui/views/Data.h"
 #include "ui/views/WeaponLook.h"
@@ -7,7 +8,7 @@ namespace {
 using App::UI::WeaponLook;
 using enum App::UI::WeaponPlace;
 
-constexpr int SWORD = 1001, HOLY = 1006, MYTHIC = 1008, TREASURE = 2001001, HAT = 8990011;
+constexpr int TREASURE = 2001001;
 
 class WeaponLooks : public UserTest {
 protected:

@@ -26,7 +26,7 @@ namespace {
 constexpr std::string_view JUMP_ANIMATION = "skill02_mana";
 constexpr int JUMP_EFFECT = 9109;
 constexpr int UNCAPPED_MAP_TYPE = 2;
-constexpr float STAND_BY_WAIT = 1;
+constexpr float CORVANE_WAIT = 1;
 
 // Elements of the skill's Parameter.
 constexpr int CAPACITY = 2, SHORTEST_JUMP = 3, LONGEST_JUMP = 4;
@@ -61,7 +61,7 @@ float Corvane::UseStandBySkill() {
         pSkill = skill;
         FindTarget(false);
     }
-    return STAND_BY_WAIT;
+    return CORVANE_WAIT;
 }
 
 float Corvane::SetAni(UNIT_ANI ani, int seq) {

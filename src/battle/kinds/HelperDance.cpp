@@ -27,7 +27,8 @@ using namespace Enum;
 
 namespace {
 
-constexpr int BOX_EFFECT = 8003, TAP_EFFECT = 8007, REWARD_EFFECT = 8009, JACKPOT_EFFECT = 8010, STONE_EFFECT = 8043;
+constexpr int BOX_EFFECT = 8003, TAP_EFFECT = 8007, REWARD_EFFECT = 8009, JACKPOT_EFFECT = 8010,
+              STONE_REWARD_EFFECT = 8043;
 constexpr int BONUS_MUSIC = 10002, PACKAGE_MUSIC = 10007, TAP_SOUND = 10013;
 constexpr int MAP_WITHOUT_BOX = 4;
 
@@ -261,7 +262,7 @@ void Helper::GainGoldEffect(bool isAuto) {
 }
 
 void Helper::GainRewardEffect() {
-    ShowAtRoot(gainType == ASSET::STONE ? STONE_EFFECT : bJacpotGain ? JACKPOT_EFFECT : REWARD_EFFECT);
+    ShowAtRoot(gainType == ASSET::STONE ? STONE_REWARD_EFFECT : bJacpotGain ? JACKPOT_EFFECT : REWARD_EFFECT);
 }
 
 Lease<Node> Helper::ShowAtRoot(int effectIdx) {

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float distanceSkillMoveAnimation = 10;
 constexpr float timeSkillMoveAnimation = 0.85f;
-constexpr float STAND_BY_WAIT = 2.5f;
+constexpr float SHAMAN_WAIT = 2.5f;
 
 int Capacity() {
     return Table::ConstInt("Soul_Capacity");
@@ -83,7 +83,7 @@ float Shaman::UseStandBySkill() {
     if (!TakeUpSpecialSkill()) return 0;
     LookAt(LOOK_RIGHT);
     FindTarget(false);
-    return STAND_BY_WAIT;
+    return SHAMAN_WAIT;
 }
 
 // Once in a stage, and only with a full gauge.

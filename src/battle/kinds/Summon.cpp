@@ -15,7 +15,7 @@ using namespace Enum;
 
 namespace {
 
-constexpr float FLYING_HEIGHT = 3.5f;
+constexpr float HEIGHT_OF_A_FLYING_SUMMON = 3.5f;
 constexpr float PARKING_X = -300, ENTRY_X = -13;
 constexpr float NO_LINE_UP_X = -10;
 
@@ -63,7 +63,7 @@ void Summon::Init(GameUnit& parent, int monId, Ref<Game::GameMode> mode, int spa
 void Summon::PlaceAround(const GameUnit& parent, int arround_pos_idx) {
     Vec3 place = parent.Position();
     if (const auto point = FormationPoint(arround_pos_idx)) place = point->WithX(point->x + place.x);
-    if (IsAir()) place.y += FLYING_HEIGHT;
+    if (IsAir()) place.y += HEIGHT_OF_A_FLYING_SUMMON;
     goViewer->SetWorldPosition(place);
 
     target = parent.Target();
@@ -101,7 +101,7 @@ Ref<GameUnit> Summon::FindOwner(const Game::GameMode& mode) const {
 }
 
 Vec3 Summon::PlaceForStage(const GameUnit& owner, int arround_pos_idx) {
-    if (IsAir()) return owner.Position() + Vec3(0, FLYING_HEIGHT);
+    if (IsAir()) return owner.Position() + Vec3(0, HEIGHT_OF_A_FLYING_SUMMON);
     const auto point = FormationPoint(arround_pos_idx);
     if (!point) return Position().WithX(owner.Position().x);
     const auto lineUp = SpawnPoints::AtPos(SpawnPoints::PARTY, owner.Data()->Desc->Pos);

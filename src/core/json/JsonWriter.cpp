@@ -7,7 +7,7 @@
 
 namespace Json {
 namespace {
-constexpr int maxDepth = 64;
+constexpr int deepest = 64;
 
 template <class Number>
 std::string Digits(Number number) {
@@ -99,7 +99,7 @@ void Writer::Name(std::string_view name) {
 }
 
 void Writer::Open(char bracket) {
-    if (++depth > maxDepth) throw GameError("records are nested too deeply");
+    if (++depth > deepest) throw GameError("records are nested too deeply");
     Verbatim({&bracket, 1});
 }
 

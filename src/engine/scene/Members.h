@@ -264,12 +264,13 @@ public:                                  \
 #define MEMBERS_JOIN_(a, b) a##b
 #define MEMBERS_JOIN(a, b) MEMBERS_JOIN_(a, b)
 
-#define DESCRIBE_AS(Class, name)                                                                                     \
-    const TypeInfo& Class::StaticType() {                                                                            \
-        static const TypeInfo type = Members<Self>::OfComponent(name);                                               \
-        return type;                                                                                                 \
-    }                                                                                                                \
-    [[maybe_unused]] static const bool MEMBERS_JOIN(registered, __LINE__) = TypeInfo::Register(Class::StaticType()); \
+#define DESCRIBE_AS(Class, name)                                               \
+    const TypeInfo& Class::StaticType() {                                      \
+        static const TypeInfo type = Members<Self>::OfComponent(name);         \
+        return type;                                                           \
+    }                                                                          \
+    [[maybe_unused]] static const bool MEMBERS_JOIN(registered, __COUNTER__) = \
+        TypeInfo::Register(Class::StaticType());                               \
     void Class::Describe([[maybe_unused]] Members<Self>& members)
 
 #define DESCRIBE(Class) DESCRIBE_AS(Class, #Class)

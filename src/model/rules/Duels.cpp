@@ -17,8 +17,8 @@ struct UntoldDuel : Object {
     Ref<Net::PvPGameEnd::Req> report;
 };
 
-void Take(const Net::PvPGameEnd::Ack& ack) {
-    User& user = Global::Data::User();
+void TakeEnd(const Net::PvPGameEnd::Ack& ack) {
+    auto& user = Global::Data::User();
     user.PvP()->Set(*ack.pvp);
     user.Assets()[ASSET::DIAMOND]->Calculator(ack.diamond->cost);
     if (ack.boxID > 0) user.AddBoxInven(ack.boxID, 1, 0);
@@ -58,7 +58,7 @@ std::string LeagueName(int league) {
 void ReportDuel(const Ref<Net::PvPGameEnd::Req>& report, std::function<void(const Net::PvPGameEnd::Ack&)> taken,
                 Net::OnRefused refused) {
     const auto take = [taken = std::move(taken)](const Net::PvPGameEnd::Ack& ack) {
-        Take(ack);
+        TakeEnd(ack);
         taken(ack);
     };
     const auto fail = [report, refused = std::move(refused)](const std::string& result) {
@@ -71,7 +71,7 @@ void ReportDuel(const Ref<Net::PvPGameEnd::Req>& report, std::function<void(cons
 // When the server had heard it after all, it refuses.
 void TellOldDuel() {
     if (const auto report = std::exchange(Service<UntoldDuel>().report, nullptr))
-        Ask<Net::PvPGameEnd>(report, Take, Net::SILENTLY);
+        Ask<Net::PvPGameEnd>(report, TakeEnd, Net::SILENTLY);
 }
 
 }  // namespace App::Data

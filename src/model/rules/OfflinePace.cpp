@@ -6,7 +6,7 @@
 namespace App::Data {
 
 OfflinePace::OfflinePace() {
-    User& user = Global::Data::User();
+    auto& user = Global::Data::User();
     bonus = user.GetPlayerReadStats().Get(Enum::STATS::MOV_SPD_OFFLINE_UP) +
             static_cast<float>(user.ShopBuff().Get(Enum::SHOP_BUFF::MOV_SPD_OFFLINE_UP));
     ofLastRun = Table::Const("STAGE_PROGRESS_SPEED_PAR1") * user.Reborn()->stagePerMin;

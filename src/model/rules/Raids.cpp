@@ -20,7 +20,7 @@ std::optional<BigInteger> HpLeft(const Net::RaidBoss& raid, const TBL::Data::CGu
 }
 
 void Take(const Net::RaidBossEnd::Ack& ack) {
-    User& user = Global::Data::User();
+    auto& user = Global::Data::User();
     user.Assets()[ASSET::RAID_POINT]->SetCost(ack.point->value);
     user.Assets()[ASSET::DIAMOND]->SetCost(ack.diamond->value);
     if (ack.boxID > 0) user.AddBoxInven(ack.boxID, 1, 0);

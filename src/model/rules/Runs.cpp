@@ -14,12 +14,14 @@ using Enum::ASSET;
 namespace {
 
 // What lay on the stages that were passed over.
-void TakeFinds(User& user, const Net::JumpReward& finds) {
+void TakeFinds(const Net::JumpReward& finds) {
+    auto& user = Global::Data::User();
     for (const auto& [box, count] : finds.box) user.AddBoxInven(ToInt(box), count, 0);
     for (const auto& [asset, amount] : finds.candy) user.Assets()[ToInt(asset)]->Calculator(amount);
 }
 
-void BeginAnew(User& user) {
+void BeginAnew() {
+    auto& user = Global::Data::User();
     user.Assets()[ASSET::GOLD]->SetCost("0");
     for (const auto& [idx, character] : user.CharacterInven()) character->level.SetValue(1);
     if (user.Helper()) user.Helper()->LevelUp(1);
@@ -28,7 +30,7 @@ void BeginAnew(User& user) {
 }  // namespace
 
 void Take(const Net::MapIn::Ack& ack, int mapId) {
-    User& user = Global::Data::User();
+    auto& user = Global::Data::User();
     user.MapIdSelected = ack.map ? ack.map->mapID : mapId;
     user.MapStartStage = ack.stageNo;
     if (mapId == Enum::STORY_MAP)
@@ -36,10 +38,10 @@ void Take(const Net::MapIn::Ack& ack, int mapId) {
     else
         user.ReplaceMapData(ack.map);
 
-    BeginAnew(user);
+    BeginAnew();
     if (ack.mapTicket) user.MapTicket()->Set(*ack.mapTicket);
     if (ack.remainDragonFood) user.Assets()[ASSET::DRAGON_FOOD_1]->SetCost(ack.remainDragonFood->value);
-    if (ack.rewards) TakeFinds(user, *ack.rewards);
+    if (ack.rewards) TakeFinds(*ack.rewards);
     if (ack.stageReward) user.ApplyStageReward(*ack.stageReward);
 }
 
@@ -49,7 +51,7 @@ void Take(const Net::SleepBegin::Ack& ack) {
 }
 
 void Take(const Net::SleepEnd::Ack& ack) {
-    User& user = Global::Data::User();
+    auto& user = Global::Data::User();
     user.Sleep()->Set(*ack.sleep);
     for (const auto& [box, count] : ack.box) user.AddBoxInven(ToInt(box), count, 0);
     if (ack.ticket) user.PvPTicket()->Set(*ack.ticket);
@@ -64,7 +66,7 @@ void Take(const Net::SleepEnd::Ack& ack) {
 
     user.MapIdSelected = Enum::STORY_MAP;
     if (ack.map && ack.map->mapID > Enum::STORY_MAP) user.ReplaceMapData(ack.map);
-    if (ack.map && ack.map->state == Enum::MAP_STATE_TYPE::STOP) BeginAnew(user);
+    if (ack.map && ack.map->state == Enum::MAP_STATE_TYPE::STOP) BeginAnew();
 }
 
 void Take(const Net::DoubleOffReward::Ack& ack) {
@@ -73,7 +75,7 @@ void Take(const Net::DoubleOffReward::Ack& ack) {
 }
 
 void Take(const Net::HelperDanceReward::Ack& ack) {
-    User& user = Global::Data::User();
+    auto& user = Global::Data::User();
     if (!user.IsLoaded()) return;  // parked before the line was lost for good; the account that comes next has it
     if (ack.daily) user.DanceReward()->Set(*ack.daily);
     user.Assets().ApplyRemain(ack.remain);
@@ -82,8 +84,8 @@ void Take(const Net::HelperDanceReward::Ack& ack) {
 void Take(const Net::PcSkillUse::Ack& ack, PC& character) {
     character.SetParam(ack.param);
     if (!ack.rewards) return;
-    User& user = Global::Data::User();
-    TakeFinds(user, *ack.rewards);
+    auto& user = Global::Data::User();
+    TakeFinds(*ack.rewards);
     user.SetStage(ack.stageNo);
     if (ack.stageReward) user.ApplyStageReward(*ack.stageReward);
     user.Assets()[ASSET::GOLD]->Calculator(ack.rewards->gainGolds());

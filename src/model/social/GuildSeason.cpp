@@ -15,10 +15,6 @@ constexpr int THIS_PERIOD = 0, LAST_PERIOD = 1;
 constexpr int BY_WEEK = 1, BY_DAY = 2;
 constexpr int CONTRIBUTION_SECONDS = 600;  // for which this week's ranks are reused
 
-User& Player() {
-    return Global::Data::User();
-}
-
 bool IsIn(const Ref<Net::Guild::Season>& season, GUILD_SEASON_STATE state) {
     return season && season->state == static_cast<int>(state);
 }
@@ -31,7 +27,7 @@ int NumberOf(const Ref<Net::Guild::Season>& season) {
 }  // namespace
 
 bool Guild::IsEnableMimic(int stageNo) {
-    User& user = Player();
+    User& user = Global::Data::User();
     if (!Season || !data || !user.IsLoaded() || user.Guild() == 0 || user.NowMax() >= stageNo) return false;
     const auto reward = user.StageReward().GetOr(stageNo);
     if (!reward || reward->MimicCandy() == 0) return false;
@@ -64,14 +60,15 @@ void Guild::TakeCandy(const Net::GuildMimicCandy::Ack& ack) {
     if (data) data->candy = ack.candy;
     if (const auto self = Self()) self->candy = ack.join;
     for (const auto& [kind, amount] : ack.join)
-        Player().Assets()[static_cast<int>(kind)]->SetCost(std::to_string(amount));
+        Global::Data::User().Assets()[static_cast<int>(kind)]->SetCost(std::to_string(amount));
 }
 
 void Guild::MimicReward(OnRecv onRecv) {
     const auto take = [guild = Lease(this), onRecv](const Net::GuildMimicReward::Ack& ack) {
-        for (const auto& [weapon, count] : ack.gains) Player().AddWeaponInven(static_cast<int>(weapon), count);
-        if (ack.remain) Player().Assets()[ASSET::DIAMOND]->SetCost(ack.remain->value);
-        Player().SetBestCandyRecord(ack.bestCandyRecord);
+        auto& user = Global::Data::User();
+        for (const auto& [weapon, count] : ack.gains) user.AddWeaponInven(static_cast<int>(weapon), count);
+        if (ack.remain) user.Assets()[ASSET::DIAMOND]->SetCost(ack.remain->value);
+        user.SetBestCandyRecord(ack.bestCandyRecord);
         guild->IsMimicReward = true;
         onRecv(nullptr, &ack);
     };
@@ -104,7 +101,8 @@ void Guild::MimicCandyClear() {
 void Guild::GoldenBell(int idx, int asset, OnRecv onRecv) {
     const auto take = [guild = Lease(this), idx, asset, onRecv](const Net::GuildGoldenBell::Ack& ack) {
         if (asset == static_cast<int>(ASSET::GUILD_GOLD)) guild->GuildGold()->SetCost(ack.remain->value);
-        if (asset == static_cast<int>(ASSET::DIAMOND)) Player().Assets()[ack.remain->idx]->SetCost(ack.remain->value);
+        if (asset == static_cast<int>(ASSET::DIAMOND))
+            Global::Data::User().Assets()[ack.remain->idx]->SetCost(ack.remain->value);
         if (guild->data) guild->data->bell.Add(idx, ack.bell);
         guild->Get([onRecv](auto&&...) { onRecv(nullptr, nullptr); });  // it rang, whatever becomes of this
     };

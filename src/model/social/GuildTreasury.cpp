@@ -7,13 +7,6 @@
 #include "tables/rows/CArms.h"
 
 namespace App::Data {
-namespace {
-
-User& Player() {
-    return Global::Data::User();
-}
-
-}  // namespace
 
 bool IsOfficer() {
     const auto self = Global::Data::Guild().Self();
@@ -22,7 +15,7 @@ bool IsOfficer() {
 
 const BigInteger& AmountHeld(Enum::ASSET money) {
     if (money == Enum::ASSET::GUILD_GOLD) return Global::Data::Guild().GuildGold()->Value();
-    return Player().Assets()[money]->Value();
+    return Global::Data::User().Assets()[money]->Value();
 }
 
 TBL::Data::CGuildGold WorthOfGift(int weaponIdx) {
@@ -35,11 +28,11 @@ TBL::Data::CGuildGold WorthOfGift(int weaponIdx) {
 }
 
 void Take(const Net::GuildArmDonation::Req& request, const Net::GuildArmDonation::Ack& ack) {
-    Net::Account::Guild::Donation& today = *Player().ArmsDonation();
+    Net::Account::Guild::Donation& today = *Global::Data::User().ArmsDonation();
     today.count = ack.donation;
     today.date = ack.date;
-    Player().AddWeaponInven(request.armIdx, -request.count);
-    Player().Assets()[Enum::ASSET::STONE]->SetCost(ack.stone->value);
+    Global::Data::User().AddWeaponInven(request.armIdx, -request.count);
+    Global::Data::User().Assets()[Enum::ASSET::STONE]->SetCost(ack.stone->value);
 
     Guild& guild = Global::Data::Guild();
     guild.GuildGold()->Calculator(WorthOfGift(request.armIdx).GuildGoldValue() * request.count);
@@ -47,8 +40,8 @@ void Take(const Net::GuildArmDonation::Req& request, const Net::GuildArmDonation
 }
 
 void Take(const Net::OreChallengeSet::Ack& ack) {
-    Player().Assets().ApplyRemain(ack.remain);
-    if (ack.oreChallenge) Player().SetOreChallenge(ack.oreChallenge);
+    Global::Data::User().Assets().ApplyRemain(ack.remain);
+    if (ack.oreChallenge) Global::Data::User().SetOreChallenge(ack.oreChallenge);
 }
 
 void Take(const Net::GuildShopBuy::Req& request, const Net::GuildShopBuy::Ack& ack) {

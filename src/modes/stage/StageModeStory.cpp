@@ -15,7 +15,7 @@ namespace App::Game {
 namespace {
 
 constexpr char STILL_IMAGE_VIEW[] = "StillImageView";
-constexpr float CERTAIN = 10000;
+constexpr float DIALOGUE_SHARES = 10000;
 
 bool HasSpeaker(const TBL::Data::CDialogue& line) {
     Data::User& user = Global::Data::User();
@@ -50,7 +50,7 @@ void StageMode::CheckRandDialogue() {
 
         Manager::Random& random = Global::Manager::Random();
         const std::vector<int>& ids = Table::GenData().RandDialogue;
-        if (ToInt(Table::Const("Rand_Dialogue_Rate") * CERTAIN) < random.ArmBox() || ids.empty()) return;
+        if (ToInt(Table::Const("Rand_Dialogue_Rate") * DIALOGUE_SHARES) < random.ArmBox() || ids.empty()) return;
         const DialogueList& lines = Table::GenData().Dialogue[ids[random.ArmBox() % ids.size()]];
         if (std::ranges::all_of(lines, HasSpeaker)) StartDialogue(lines, true);
     });

@@ -31,13 +31,9 @@ using App::Net::DungeonResetReward, App::Net::DungeonRewardGet;
 
 namespace {
 
-App::UI::Dungeon& Chosen() {
-    return Global::UI::Data().Dungeon();
-}
-
 // None once they are taken.
 Ref<App::Net::Dungeon::ContinueReward> Rewards() {
-    return Chosen().GetDungeon()->continueRwd;
+    return ChosenDungeon().GetDungeon()->continueRwd;
 }
 
 }  // namespace
@@ -49,7 +45,7 @@ void DgClearChainPanel::Init(UI_PANEL id, const Args& arguments) {
 }
 
 void DgClearChainPanel::SetData() {
-    const App::Net::Dungeon& record = *Chosen().GetDungeon();
+    const App::Net::Dungeon& record = *ChosenDungeon().GetDungeon();
     runs = record.continueCnt;
     holdItems.clear();
     LBClearDgInfo->SetText(DungeonLooks::DoneTitle(record.Index(), record.NowLevel()));
@@ -61,7 +57,7 @@ void DgClearChainPanel::SetData() {
 }
 
 void DgClearChainPanel::Refresh() {
-    const int keys = Chosen().ticket();
+    const int keys = ChosenDungeon().ticket();
     LBRetryCost->SetText(Text::Format("{0}/{1}", keys, runs));
     GORetryBtnCover->SetActive(keys < std::max(runs, 1));
 }
@@ -108,7 +104,7 @@ void DgClearChainPanel::SetRewardResetBtn() {
 void DgClearChainPanel::OnClickRewardResetBtn() {
     if (!CheckRewardReset()) return;
     const auto request = Make<DungeonResetReward::Req>();
-    request->idx = Chosen().idx;
+    request->idx = ChosenDungeon().idx;
     request->locks = holdItems;
     const auto take = [self = Lease(this), idx = request->idx](const DungeonResetReward::Ack& ack) {
         App::Data::Take(idx, ack);
@@ -127,10 +123,10 @@ void DgClearChainPanel::OnClickInfoBtn() {
 void DgClearChainPanel::Claim(Action then) {
     if (!Rewards()) return then();
     const auto request = Make<DungeonRewardGet::Req>();
-    request->idx = Chosen().idx;
+    request->idx = ChosenDungeon().idx;
     const auto take = [self = Lease(this), then](const DungeonRewardGet::Ack& ack) {
         App::Data::Take(ack);
-        Chosen().level = ack.dungeon->NowLevel();
+        ChosenDungeon().level = ack.dungeon->NowLevel();
         if (self) then();
     };
     const auto refused = [](const std::string& result) {
@@ -145,6 +141,6 @@ void DgClearChainPanel::OnClickCloseBtn() {
 }
 
 void DgClearChainPanel::OnClickRetryBtn() {
-    if (Chosen().ticket() < std::max(runs, 1)) return;
+    if (ChosenDungeon().ticket() < std::max(runs, 1)) return;
     Claim({this, [this] { BeginDungeonRuns(runs, opening); }});
 }

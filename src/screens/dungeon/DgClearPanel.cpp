@@ -36,10 +36,6 @@ const char* NameColor(int grade) {
     }
 }
 
-App::UI::Dungeon& Chosen() {
-    return Global::UI::Data().Dungeon();
-}
-
 }  // namespace
 
 void DgClearPanel::Init(UI_PANEL id, const Args& arguments) {
@@ -61,12 +57,12 @@ void DgClearPanel::Init(UI_PANEL id, const Args& arguments) {
 // The depth that was played; the record may stand at the next one by now.
 void DgClearPanel::SetTitle() {
     const auto fight = Global::Manager::Battle().Now().As<App::Game::Dungeon>();
-    LBClearTitle->SetText(
-        DungeonLooks::DoneTitle(Chosen().idx, fight ? fight->ClearReq().NowLv() : Chosen().GetDungeon()->NowLevel()));
+    LBClearTitle->SetText(DungeonLooks::DoneTitle(
+        ChosenDungeon().idx, fight ? fight->ClearReq().NowLv() : ChosenDungeon().GetDungeon()->NowLevel()));
 }
 
 void DgClearPanel::Refresh() {
-    const int keys = Chosen().ticket();
+    const int keys = ChosenDungeon().ticket();
     LBRetryCost->SetText(Text::Format("{0}/1", keys));
     GORetryBtnCover->SetActive(keys < 1);
 }
@@ -83,12 +79,12 @@ void DgClearPanel::SetRewardInfo(const App::Net::DungeonClear::Ack& ack) {
 }
 
 void DgClearPanel::ClickCloseBtn(const Ref<Node>&) {
-    Chosen().level = Chosen().GetDungeon()->NowLevel();
+    ChosenDungeon().level = ChosenDungeon().GetDungeon()->NowLevel();
     Global::UI::Panel().LoadStageScene(false);
 }
 
 void DgClearPanel::ClickRetryBtn() {
-    if (Chosen().ticket() < 1) return;
-    Chosen().level = Chosen().GetDungeon()->NowLevel();
+    if (ChosenDungeon().ticket() < 1) return;
+    ChosenDungeon().level = ChosenDungeon().GetDungeon()->NowLevel();
     BeginDungeonRuns(1, opening);
 }

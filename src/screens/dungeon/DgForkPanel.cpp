@@ -7,6 +7,7 @@
 #include "screens/dungeon/DgForkNextItemBase.h"
 #include "screens/dungeon/DgForkResetItem.h"
 #include "screens/dungeon/DgForkRewardItem.h"
+#include "screens/dungeon/DungeonRuns.h"
 #include "tables/Tables.h"
 #include "ui/helpers/Formats.h"
 #include "ui/panels/Panel.h"
@@ -24,10 +25,6 @@ namespace {
 
 constexpr int MINUTES_AND_SECONDS = 2;
 constexpr size_t MOST_WAYS = 3;
-
-App::UI::Dungeon& Chosen() {
-    return Global::UI::Data().Dungeon();
-}
 
 }  // namespace
 
@@ -50,7 +47,7 @@ void DgForkPanel::SetTimer() {
 }
 
 void DgForkPanel::UpdateForkRewardIcon() {
-    const auto rewards = Chosen().dungeon()->RouteReward();
+    const auto rewards = ChosenDungeon().dungeon()->RouteReward();
     std::vector cards(std::min(rewards.Size(), MOST_WAYS), Template::Find("UI/Dungeon/DgForkRewardItem"));
     cards.push_back(Template::Find("UI/Dungeon/DgForkResetItem"));
     const auto shown = ShowRows(GOForkGrid, cards);
@@ -65,7 +62,7 @@ void DgForkPanel::UpdateForkRewardIcon() {
 }
 
 void DgForkPanel::ClickForkNextBtn(int route) {
-    Chosen().dungeon()->SetNext(Chosen().RouteStartIdx.At(route));
+    ChosenDungeon().dungeon()->SetNext(ChosenDungeon().RouteStartIdx.At(route));
     EndPanel(true);
     Global::UI::Panel().LoadScene("Dungeon", false);
 }

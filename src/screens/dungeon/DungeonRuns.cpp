@@ -7,8 +7,12 @@
 #include "ui/views/Data.h"
 #include "ui/views/Dungeon.h"
 
+App::UI::Dungeon& ChosenDungeon() {
+    return Global::UI::Data().Dungeon();
+}
+
 void BeginDungeonRuns(int runs, const App::Net::Gate& gate) {
-    const App::UI::Dungeon& chosen = Global::UI::Data().Dungeon();
+    const App::UI::Dungeon& chosen = ChosenDungeon();
     const auto request = Make<App::Net::DungeonLevelUp::Req>();
     request->idx = chosen.idx;
     request->joins = chosen.GetDungeon()->Joins();

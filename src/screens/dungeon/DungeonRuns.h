@@ -2,6 +2,12 @@
 
 #include "net/connection/Ask.h"
 
+namespace App::UI {
+class Dungeon;
+}
+
+App::UI::Dungeon& ChosenDungeon();
+
 // Pays for so many runs of the dungeon that the player has chosen, and enters it at the chosen depth. The gate is that
 // of the button.
 void BeginDungeonRuns(int runs, const App::Net::Gate& gate);

@@ -10,13 +10,18 @@
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/GuildScreens.h"
 
-using namespace App::Net;
-using enum App::Enum::UI_PANEL;
+using App::Enum::UI_PANEL;
+using App::Net::Ask;
+using App::Net::AskRaw;
+using App::Net::GuildInfoGet;
+using App::Net::GuildMissionList;
+using App::Net::RaidBossInfo;
+using App::Net::ShowRefusal;
 
 void EnterGuild() {
     const App::Data::User& user = Global::Data::User();
     if (user.Guild() == 0 || user.GuildUUID.empty()) {
-        auto* chat = Global::UI::Panel().As<App::UI::IGuildChatingPanel>(GUILD_CHATING_PANEL);
+        auto* chat = Global::UI::Panel().As<App::UI::IGuildChatingPanel>(UI_PANEL::GUILD_CHATING_PANEL);
         if (chat) chat->PressOpenButton();
         return;
     }
@@ -30,17 +35,17 @@ void EnterGuild() {
 void EnterRaid() {
     Global::Data::Guild().SetVisible(true);
     const auto answered = [](const std::string& result, const std::string& reply, const auto&) {
-        if (result == Result::SUCCESS || result == "__raid_closed") Global::UI::Panel().CloseChating();
-        if (Global::UI::Panel().IsOpen(MAIN_PANEL)) MainPanel::LoadRaidPanel(result, reply);
+        if (result == App::Net::Result::SUCCESS || result == "__raid_closed") Global::UI::Panel().CloseChating();
+        if (Global::UI::Panel().IsOpen(UI_PANEL::MAIN_PANEL)) MainPanel::LoadRaidPanel(result, reply);
     };
     AskRaw(Make<RaidBossInfo::Req>(), answered, {.covered = true, .reads = true});
 }
 
 void EnterMissions() {
-    if (!Global::UI::Panel().IsOpen(MAIN_PANEL)) return;
+    if (!Global::UI::Panel().IsOpen(UI_PANEL::MAIN_PANEL)) return;
     Global::Data::Guild().SetVisible(true);
     const auto answered = [](const std::string& result, const std::string& reply, const auto&) {
-        if (result != Result::SUCCESS) return ShowRefusal(result);
+        if (result != App::Net::Result::SUCCESS) return ShowRefusal(result);
         Global::UI::Panel().CloseChating();
         MainPanel::LoadMissionPanel(result, reply);
     };

@@ -39,15 +39,12 @@ namespace {
 
 using App::Enum::MissionState;
 using App::Enum::UI_PANEL;
+using Global::Data::Guild;
 using Global::Data::User;
 using enum App::Enum::GUILD_SEASON_STATE;
 
 constexpr float SEASON_SECONDS = 0.5f, CANDY_SECONDS = 10, SPEECH_SECONDS = 3;
 constexpr int LATE = 3;  // seconds after which a phase counts as missed, and between two questions for the next one
-
-App::Data::Guild& Guild() {
-    return Global::Data::Guild();
-}
 
 // Asks how many take part in the season, then does what needs to know it.
 void WithJoins(Action then) {

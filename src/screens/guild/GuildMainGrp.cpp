@@ -18,8 +18,7 @@ DESCRIBE(GuildMainGrp) {
 
 namespace {
 
-using enum App::Enum::GUILD_MEM_GRD;
-using enum App::Enum::UI_PANEL;
+using App::Enum::GUILD_MEM_GRD;
 
 // An id, or an opening.
 void Open(auto popup) {
@@ -32,11 +31,11 @@ void Open(auto popup) {
 // A master leaves last.
 void GuildMainGrp::SetData() {
     const App::Data::Guild& guild = Global::Data::Guild();
-    const auto grade = static_cast<App::Enum::GUILD_MEM_GRD>(guild.Self()->grade);
-    const bool isOfficer = grade == MASTER || grade == ADMIN;
+    const auto grade = static_cast<GUILD_MEM_GRD>(guild.Self()->grade);
+    const bool isOfficer = grade == GUILD_MEM_GRD::MASTER || grade == GUILD_MEM_GRD::ADMIN;
     buttonAllMsg->SetActive(isOfficer);
     buttonSetting->SetActive(isOfficer);
-    buttonSecession->SetActive(grade != MASTER || guild.Data()->joins.size() < 2);
+    buttonSecession->SetActive(grade != GUILD_MEM_GRD::MASTER || guild.Data()->joins.size() < 2);
 }
 
 void GuildMainGrp::RefreshChatList() {
@@ -53,7 +52,7 @@ void GuildMainGrp::ResetChating() {
 }
 
 void GuildMainGrp::OnClickedAllMsg() {
-    Open(GUILD_MSG_PANEL);
+    Open(App::Enum::UI_PANEL::GUILD_MSG_PANEL);
 }
 
 void GuildMainGrp::OnClickSecession() {

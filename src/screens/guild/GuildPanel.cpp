@@ -27,11 +27,8 @@ namespace {
 
 using App::Net::GuildGoldGet;
 using App::Net::GuildInfoGet;
+using Global::Data::Guild;
 using enum App::Enum::UI_TAB_TYPE;
-
-App::Data::Guild& Guild() {
-    return Global::Data::Guild();
-}
 
 }  // namespace
 

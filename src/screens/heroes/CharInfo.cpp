@@ -47,10 +47,10 @@ DESCRIBE(CharInfo) {
 
 namespace {
 
-using enum App::Enum::UI_PANEL;
 using Global::Data::User;
+using Global::UI::ViewOf;
 
-constexpr int FIRST_PET = static_cast<int>(App::Enum::BATTLE_PET::CHAR_INDEX_01);
+constexpr int GIFT_PET = static_cast<int>(App::Enum::BATTLE_PET::CHAR_INDEX_01);
 
 // Where the parts stand while there is a grade to buy below them, and lower where there is none.
 constexpr Vec3 STATS_AT{0, 0, 0}, STATS_LOW{0, -98, 0};
@@ -59,10 +59,6 @@ constexpr Vec3 TERMS_AT{0, -36, 0}, TERMS_LOW{0, -72, 0};
 
 // For the mode's formulas: without what the stage takes off.
 constexpr int ON_ANY_STAGE = 1;
-
-Ref<App::UI::Unit> ViewOf(int idx) {
-    return Global::UI::Data().Unit()[idx];
-}
 
 bool IsPartyFull() {
     return static_cast<float>(User().PC().Size()) >= Table::Const("Char_Slot_Travel");
@@ -211,7 +207,7 @@ void CharInfo::SetGradeBtn() {
 void CharInfo::SetBuyTerms() {
     const auto unit = ViewOf(nowIdx);
     const App::UI::Unit::Description& desc = unit->Desc();
-    const bool isHero = nowIdx < FIRST_PET, isGift = nowIdx == FIRST_PET;
+    const bool isHero = nowIdx < GIFT_PET, isGift = nowIdx == GIFT_PET;
     if (unit->isHave || (isHero && desc.isSale < 1)) return;
     const bool isOpen = !isHero || (User().ScenarioReborn()->count >= desc.SaleCondition_Reborn &&
                                     User().ScenarioMaxLv() >= desc.SaleCondition_Stage);
@@ -226,7 +222,7 @@ void CharInfo::SetBuyTerms() {
 
 void CharInfo::ClickCharBuyBtn(const Ref<Node>& button) {
     PlayClick(button);
-    Global::UI::Panel().GoToShop({.room = std::min(nowIdx, FIRST_PET)});
+    Global::UI::Panel().GoToShop({.room = std::min(nowIdx, GIFT_PET)});
 }
 
 void CharInfo::UpdateGrade(const Ref<Node>& button) {

@@ -42,7 +42,6 @@ DESCRIBE(GameInfoPanel) {
     CLICK(buttonMythic, ClickMythic);
 }
 
-using enum App::Enum::UI_PANEL;
 using enum App::Enum::UI_TAB_TYPE;
 using App::Enum::ASSET;
 using App::Enum::UI_TAB_TYPE;
@@ -50,6 +49,7 @@ using Global::Data::User;
 
 namespace {
 
+using Global::UI::ViewOf;
 using Page = GameInfoPanel::Page;
 
 constexpr int FIRST_PET = static_cast<int>(App::Enum::BATTLE_PET::CHAR_INDEX_01);
@@ -64,10 +64,6 @@ constexpr std::pair<Page, UI_TAB_TYPE> TABS[] = {{Page::CHAR, TAB_SKILL},
 
 bool IsPetPage(Page page) {
     return page == Page::BATTLE_PET_WEAPON || page == Page::BATTLE_PET_STAT;
-}
-
-Ref<App::UI::Unit> ViewOf(int idx) {
-    return Global::UI::Data().Unit()[idx];
 }
 
 // The page that a unit can show in place of the wanted one.
@@ -277,11 +273,11 @@ void GameInfoPanel::ClickDiaPlus() {
 }
 
 void GameInfoPanel::ClickSaveWP() {
-    Global::UI::Panel().ShowPanel(WEAPON_SAVE_PANEL);
+    Global::UI::Panel().ShowPanel(UI_PANEL::WEAPON_SAVE_PANEL);
 }
 
 void GameInfoPanel::ClickTrans() {
-    Global::UI::Panel().ShowPanel(WEAPONTRANS_PANEL);
+    Global::UI::Panel().ShowPanel(UI_PANEL::WEAPONTRANS_PANEL);
 }
 
 void GameInfoPanel::ClickCollect() {

@@ -26,7 +26,7 @@ using Global::Data::User;
 
 namespace {
 
-constexpr BossFigure::Sizes FIGURE{.big = 80, .boss = 70, .other = 90, .most = 2.5f};
+constexpr BossFigure::Sizes FIGURE_IN_EDITOR{.big = 80, .boss = 70, .other = 90, .most = 2.5f};
 
 }  // namespace
 
@@ -44,7 +44,7 @@ void CKPanelTeamEditGroup::ShowBoss() {
     labelFloor->SetText(Text::Format(Util::UIText("UI_CK_TEXT_07"), dungeon.Stage()));
     labelMonsterName->SetText(dungeon.Name());
     BossFigure::ShowDefence(*labelBossProperty, dungeon.BossTag());
-    boss.Show(monsterPivot, BossFigure::Of(dungeon), FIGURE);
+    boss.Show(monsterPivot, BossFigure::Of(dungeon), FIGURE_IN_EDITOR);
 }
 
 void CKPanelTeamEditGroup::ShowControls(bool on) {

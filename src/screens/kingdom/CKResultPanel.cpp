@@ -42,7 +42,7 @@ using Global::Data::User;
 namespace {
 
 constexpr float SECONDS_TO_READ = 10;
-constexpr BossFigure::Sizes FIGURE{.big = 70, .boss = 60, .other = 80, .most = 1.5f};
+constexpr BossFigure::Sizes FIGURE_IN_RESULT{.big = 70, .boss = 60, .other = 80, .most = 1.5f};
 
 Ref<App::Game::BossFight> LastFight() {
     return Global::Manager::Battle().Last(App::Enum::GAME_MODE::CAPSULEKINGDOM).As<App::Game::BossFight>();
@@ -81,7 +81,7 @@ void CKResultPanel::SetResult() {
     labelTimeContinued->SetText(
         Text::Format(Util::UIText("UI_Capsule_TimeExtension"), Table::Const("Kingdom_Continue_Time")));
     BossFigure::ShowDefence(*labelMonsterInfo, floor.BossTag());
-    boss.Show(monsterPivot, BossFigure::Of(floor), FIGURE);
+    boss.Show(monsterPivot, BossFigure::Of(floor), FIGURE_IN_RESULT);
     boss.Play(result.isWon ? "idle" : floor.BossIsPC() == 1 ? "dance" : "attack1");
 }
 

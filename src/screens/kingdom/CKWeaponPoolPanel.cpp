@@ -17,7 +17,7 @@ namespace {
 
 using App::Data::CapsulePrize;
 
-constexpr int ROWS = 24;
+constexpr int WEAPONS = 24;
 
 bool Covers(int type, const CapsulePrize& prize) {
     return type == prize.weapon || type == prize.grade;
@@ -31,7 +31,7 @@ void CKWeaponPoolPanel::Init(UI_PANEL id, const Args& arguments) {
     boxGoods = App::Data::CapsulePool(curFloor);
     MakeRates();
     labelTitle->SetText(Text::Format(Util::UIText("UI_Capsule_RewardList"), curFloor));
-    wrapContent->Show<WeaponItem>(Template::Find("UI/Weapon/WeaponItem"), ROWS, static_cast<int>(boxGoods.size()),
+    wrapContent->Show<WeaponItem>(Template::Find("UI/Weapon/WeaponItem"), WEAPONS, static_cast<int>(boxGoods.size()),
                                   On(this, &Self::OnInitializeItem));
 }
 

@@ -10,14 +10,6 @@ DESCRIBE(RageCard) {
     FIELD(rageGauge);
 }
 
-namespace {
-
-const Ref<App::Game::GameMode>& Mode() {
-    return Global::Manager::Battle().Now();
-}
-
-}  // namespace
-
 void RageCard::Init(const Ref<App::UI::Unit>& shown) {
     if (!unit) Listener::Of(GetNode())->onClick = {this, [this](auto&) { UseRageMode(); }};
     unit = shown;
@@ -30,7 +22,10 @@ bool RageCard::Shows(int charIdx) const {
 }
 
 void RageCard::OnFrame() {
-    if (unit && !isDead && IsFighting()) SetRageInfo(Mode()->RageCount(), Mode()->RageGuage());
+    if (unit && !isDead && IsFighting()) {
+        const auto& mode = Global::Manager::Battle().Now();
+        SetRageInfo(mode->RageCount(), mode->RageGuage());
+    }
 }
 
 // The flame after the last full one is filling.
@@ -42,5 +37,6 @@ void RageCard::SetRageInfo(int count, float RageGuage) {
 
 void RageCard::UseRageMode() {
     if (!isCharing) return;
-    if (const auto fighter = Mode()->GetUnit(unit->idx)) Mode()->BeginRageMode(*fighter);
+    const auto& mode = Global::Manager::Battle().Now();
+    if (const auto fighter = mode->GetUnit(unit->idx)) mode->BeginRageMode(*fighter);
 }

@@ -15,7 +15,7 @@ DESCRIBE(RaidDamageRankPanel) {
     CLICK(buttonClose, ClickCloseBtn);
 }
 
-using enum App::Enum::UI_TAB_TYPE;
+using App::Enum::UI_TAB_TYPE;
 
 namespace {
 
@@ -31,7 +31,7 @@ void RaidDamageRankPanel::OnCreate() {
 void RaidDamageRankPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     MakeRounds();
-    tabs.Open(tabs.Now() == Invalid ? TAB_RAID_DAMAGE_RANK_TOTAL : tabs.Now());
+    tabs.Open(tabs.Now() == UI_TAB_TYPE::Invalid ? UI_TAB_TYPE::TAB_RAID_DAMAGE_RANK_TOTAL : tabs.Now());
     SetTabLabel(tabRound1, 1, round1);
     SetTabLabel(tabRound2, 2, round2);
 }
@@ -58,14 +58,14 @@ std::vector<RaidDamageRankPanel::RaidRankListItem> RaidDamageRankPanel::ListOf(c
 
 void RaidDamageRankPanel::SetData(Tabs::Type tab) {
     const auto first = ListOf(round1), second = ListOf(round2);
-    const bool isEmpty = first.empty() && second.empty(), isSecond = tab == TAB_RAID_DAMAGE_RANK_2;
+    const bool isEmpty = first.empty() && second.empty(), isSecond = tab == UI_TAB_TYPE::TAB_RAID_DAMAGE_RANK_2;
     raidOffSet->SetActive(isEmpty);
     raidOnSet->SetActive(!isEmpty);
     raidLeftSet->SetActive(isSecond && !first.empty() && second.empty());
 
     rankList.clear();
     if (!isSecond) rankList = first;
-    if (tab != TAB_RAID_DAMAGE_RANK_1) rankList.insert(rankList.end(), second.begin(), second.end());
+    if (tab != UI_TAB_TYPE::TAB_RAID_DAMAGE_RANK_1) rankList.insert(rankList.end(), second.begin(), second.end());
     std::ranges::stable_sort(rankList, std::greater(),
                              [](const RaidRankListItem& item) { return BigInteger(item.join->damage); });
     wrapContents->Show<RaidDamageRankItem>(Template::Find("UI/Raid/RaidDamageRankItem"), ROWS,

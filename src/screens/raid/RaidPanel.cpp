@@ -49,9 +49,10 @@ using ButtonState = UIButtonSet::ButtonState;
 using App::Net::RaidBossCancel, App::Net::RaidBossNow, App::Net::RaidBossOpen;
 using Global::Data::User;
 using Util::UIText;
-using enum GuildRaidState;
 
 namespace {
+
+using enum GuildRaidState;
 
 constexpr float BETWEEN_TICKS = 0.5f;
 constexpr int RAID_RULES = 5;  // a group of the rule book

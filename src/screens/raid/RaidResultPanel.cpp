@@ -37,7 +37,7 @@ using Global::Data::User;
 namespace {
 
 constexpr float SECONDS_TO_READ = 10;
-constexpr BossFigure::Sizes FIGURE{.big = 70, .boss = 52, .other = 80, .most = 1.5f};
+constexpr BossFigure::Sizes FIGURE_IN_RESULT{.big = 70, .boss = 52, .other = 80, .most = 1.5f};
 
 Ref<App::Game::BossFight> LastFight() {
     return Global::Manager::Battle().Last(App::Enum::GAME_MODE::RAID).As<App::Game::BossFight>();
@@ -77,7 +77,7 @@ void RaidResultPanel::SetBossInfo(bool isKilled) {
     labelTitle->SetText(TitleOf(raid));
     labelMonsterName->SetText(Table::Reader().Monster[raid.BossID()].Name());
     BossFigure::ShowDefence(*labelMonsterProperty, TryParseInt(raid.LevelDesc2()).value_or(-1));
-    boss.Show(monsterPivot, BossFigure::Of(raid, raid.MobTransformResult()), FIGURE);
+    boss.Show(monsterPivot, BossFigure::Of(raid, raid.MobTransformResult()), FIGURE_IN_RESULT);
     boss.Play(isKilled ? "idle" : PoseOf(raid));
 }
 

@@ -29,7 +29,8 @@ using App::Enum::ASSET;
 using App::Net::SleepEnd;
 using Global::Data::User;
 
-const Color RED = Color::Bytes(192, 51, 51), GREEN = Color::Bytes(100, 221, 62), WHITE = Color::Bytes(255, 255, 255);
+const Color LACKING = Color::Bytes(192, 51, 51), RISEN = Color::Bytes(100, 221, 62),
+            PLAIN = Color::Bytes(255, 255, 255);
 
 std::string Short(const BigInteger& amount) {
     return amount.ToDisplay(false, true);
@@ -81,7 +82,7 @@ void GoodnightOutPanel::SetBonusValue(int steps) {
     currentBonusValue = steps;
     labelKarma->SetText(Short(bonus.KarmaWith(steps)));
     Finds::ShowBoxes(labelBoxCountList, bonus.BoxesWith(steps), "x{0}");
-    labelKarma->tint = steps > 0 ? GREEN : WHITE;
+    labelKarma->tint = steps > 0 ? RISEN : PLAIN;
     for (const Ref<Label>& label : labelBoxCountList) label->tint = labelKarma->tint;
     SetBill();
     sliderBonus->SetValue(static_cast<float>(steps) / static_cast<float>(bonus.MostSteps()));
@@ -94,7 +95,7 @@ void GoodnightOutPanel::SetBill() {
     labelCurUseCnt->SetText(Text::Of(currentBonusValue));
     labelUseTicket->SetText(Text::Of(bill.tickets));
     labelUseDia->SetText(Text::Of(bill.diamonds));
-    labelUseTicket->tint = labelUseDia->tint = bill.isCovered ? WHITE : RED;
+    labelUseTicket->tint = labelUseDia->tint = bill.isCovered ? PLAIN : LACKING;
     buttonNormal->SetActive(bill.isCovered);
     objButtonNormalDisable->SetActive(!bill.isCovered);
 }

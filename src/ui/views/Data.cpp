@@ -140,3 +140,7 @@ std::string Data::GetStartDashRebornCount(const std::string& id) {
 App::UI::Data& Global::UI::Data() {
     return Service<App::UI::Data>();
 }
+
+Ref<App::UI::Unit> Global::UI::ViewOf(int unit) {
+    return Data().Unit()[unit];
+}

@@ -117,4 +117,5 @@ private:
 
 namespace Global::UI {
 App::UI::Data& Data();
-}
+Ref<App::UI::Unit> ViewOf(int unit);  // a hero, the helper or a battle pet
+}  // namespace Global::UI

@@ -46,7 +46,7 @@ bool WeaponItem::levelUp(int idx, Action nextLvlUpAction, bool isPetWeapon) {
     if (copies == 0 || Base()->Count() < copies) return false;
 
     const auto take = [next = std::move(nextLvlUpAction)](const Net::WeaponLevelUp::Ack& ack) {
-        Data::Take(ack);
+        App::Data::Take(ack);
         next();
     };
     const auto request = Make<Net::WeaponLevelUp::Req>(idx, Base()->Level(), std::to_string(stones), copies);

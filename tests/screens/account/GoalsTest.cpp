@@ -7,7 +7,7 @@
 
 namespace {
 
-using enum App::Enum::UI_PANEL;
+using App::Enum::UI_PANEL;
 
 using Goals = AccountPage;
 
@@ -111,7 +111,7 @@ TEST_F(Goals, ALessonIsSeenOnceItsTimeHasComeAndGoesDownWhenItIsLearnt) {
     EXPECT_EQ(NodePath("GOBtnGrp").Shown().size(), 1u);
 
     Click("GOBtnGrp");
-    ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(REWARD_INFO_PANEL); }));
+    ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(UI_PANEL::REWARD_INFO_PANEL); }));
     EXPECT_EQ(user.Tutorial(), (std::vector{1, 3}));
     EXPECT_EQ(user.BoxInven()[101], 1);
     EXPECT_EQ(Read("TutorialItem/LBTitle"), (Lines{"later", "after the third", "learnt"}));

@@ -9,8 +9,8 @@
 
 namespace {
 
-using enum App::Enum::UI_PANEL;
 using App::Enum::STATS;
+using App::Enum::UI_PANEL;
 
 std::string Read(const std::string& path) {
     return NodePath(path).Single()->GetBelow<Label>()->GetText();
@@ -31,7 +31,7 @@ float Number(const std::string& text) {
 class Sheet : public StageTest {
 protected:
     void Open() {
-        panels.ShowPanel(ACCOUNT_INFO_PANEL);
+        panels.ShowPanel(UI_PANEL::ACCOUNT_INFO_PANEL);
         Loop::Run(1);
         NodePath("GOTabAccountInfo").Single()->Send("OnClick");
         Loop::Run(0.2);
@@ -97,7 +97,7 @@ TEST_F(Levels, GiveWhatTheTableSays) {
         EXPECT_EQ(::Read("labelUpgradeMax"), each["more_hero_levels"]);
 
         Click("levelBonusInfoGroup/buttonDetail");
-        ASSERT_TRUE(panels.IsOpen(ACCOUNT_LEVEL_INFO_PANEL));
+        ASSERT_TRUE(panels.IsOpen(UI_PANEL::ACCOUNT_LEVEL_INFO_PANEL));
         const auto marked = NodePath("AccountLevelInfoItem/checkedBG").Shown();
         EXPECT_EQ(marked.size(), each["marked_level"] == "0" ? 0u : 1u);
         for (const Ref<Node>& mark : marked)

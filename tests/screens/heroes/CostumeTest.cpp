@@ -10,6 +10,7 @@
 #include "platform/manager/VRELManager.h"
 #include "screens/heroes/costumes/CostumeInfoPanel.h"
 #include "screens/heroes/costumes/CostumeList.h"
+#include "tests/support/KnownRows.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
@@ -21,7 +22,7 @@ using namespace App::Enum;
 using enum UI_PANEL;
 using testing::ElementsAre;
 
-constexpr int HERO = 1001, ALWAYS = 100101, NOW = 100102, OVER = 100103, SOON = 100104, FOR_MONEY = 100105;
+constexpr int ALWAYS = 100101, NOW = 100102, OVER = 100103, SOON = 100104, FOR_MONEY = 100105;
 constexpr int PRODUCT = 11, MONTH = 31 * 86400;
 constexpr int64_t MANY = 5'000'000'000;  // more diamonds than 32 bits hold
 

@@ -14,6 +14,7 @@
 #include "screens/heroes/pets/PetList.h"
 #include "screens/heroes/pets/PetWeaponsItem.h"
 #include "screens/party/PartyListPanel.h"
+#include "tests/support/KnownRows.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
@@ -25,14 +26,14 @@ using enum UI_PANEL;
 using testing::ElementsAre;
 using Lines = std::vector<std::string>;
 
-constexpr int HERO = 1003, HELPER_IDX = static_cast<int>(HELPER::CHAR_INDEX);
+constexpr int PUPIL = 1003;
 
 // A player with three heroes of whom one travels, and the game's own templates.
 class Growth : public ServerTest {
 protected:
     void Prepare(std::function<void(Practice::Player&)> edit) {
         Arrange([&](Practice::Player& player) {
-            for (const int hero : {HERO, 1006}) player.Grant(REWARD_TYPE::CHARACTER, 1, hero);
+            for (const int hero : {PUPIL, 1006}) player.Grant(REWARD_TYPE::CHARACTER, 1, hero);
             player.account->slots = {1001};
             player.account->partyLv = 5;
             for (const ASSET asset : {ASSET::RED_TRANSSEAL, ASSET::BLUE_TRANSSEAL}) player.SetBalance(asset, 1000);
@@ -70,7 +71,7 @@ protected:
 
 TEST_F(Growth, AReturnShowsWhatTheServerPaysAndIsPaidForOnce) {
     Prepare([](Practice::Player& player) {
-        const auto hero = player.Hero(HERO);
+        const auto hero = player.Hero(PUPIL);
         hero->grade.SetValue(33);
         Practice::Player::OpenSkills(*hero);
         for (const auto& skills : {hero->active, hero->passive})
@@ -78,7 +79,7 @@ TEST_F(Growth, AReturnShowsWhatTheServerPaysAndIsPaidForOnce) {
         player.SetBalance(ASSET::KARMA, 0);
         player.SetBalance(ASSET::BLUE_TRANSSEAL, 0);
     });
-    Open(ReturnKarmaPanel::Opening{HERO});
+    Open(ReturnKarmaPanel::Opening{PUPIL});
     const std::string karma = Read("labelExp"), seals = Read("labelSealExp");
     Click("buttonReset");
     Click("buttonReset");
@@ -87,7 +88,7 @@ TEST_F(Growth, AReturnShowsWhatTheServerPaysAndIsPaidForOnce) {
 
     EXPECT_EQ(user.Assets()[ASSET::KARMA]->Value().ToDisplay(false), karma);
     EXPECT_EQ(Balance(ASSET::BLUE_TRANSSEAL), seals);
-    EXPECT_EQ(user.FindPC(HERO)->Grade(), 0);
+    EXPECT_EQ(user.FindPC(PUPIL)->Grade(), 0);
     EXPECT_EQ(server.journal.Arrived("_karma_init").size(), 1u);
     EXPECT_FALSE(panels.IsOpen(RETURN_KARMA_PANEL));
 
@@ -129,13 +130,13 @@ TEST_F(Growth, EachSkillCardSaysWhatItsNextLevelTakes) {
 }
 
 TEST_F(Growth, GradesRiseThroughTheSealsToTheHighestAndARefusalIsNoEnd) {
-    Prepare([](Practice::Player& player) { player.Hero(HERO)->grade.SetValue(28); });
-    Open(GradeUpPanel::Opening{HERO});
+    Prepare([](Practice::Player& player) { player.Hero(PUPIL)->grade.SetValue(28); });
+    Open(GradeUpPanel::Opening{PUPIL});
     EXPECT_FALSE(Shows("buttonUpgrade_Over"));
     server.mischief.Plan("_pc_grade_up", Practice::Trick::Refuse("__not_enough_item_count"));
     Click("buttonUpgrade");
     Settle();
-    EXPECT_EQ(user.FindPC(HERO)->Grade(), 28);
+    EXPECT_EQ(user.FindPC(PUPIL)->Grade(), 28);
     panels.End(POPUP_PANEL);
 
     for (const char* button : {"buttonUpgrade", "buttonUpgrade_Over"}) {
@@ -145,15 +146,15 @@ TEST_F(Growth, GradesRiseThroughTheSealsToTheHighestAndARefusalIsNoEnd) {
         Settle();
         Loop::Run(4);
     }
-    EXPECT_EQ(user.FindPC(HERO)->Grade(), 30);
+    EXPECT_EQ(user.FindPC(PUPIL)->Grade(), 30);
     EXPECT_EQ(Read("labelPrevLevel"), "30");
     EXPECT_EQ(Balance(ASSET::BLUE_TRANSSEAL), Stored(ASSET::BLUE_TRANSSEAL));
 
     Prepare([](Practice::Player& player) {
-        for (const int idx : {HERO, HELPER_IDX}) player.Hero(idx)->grade.SetValue(Table::ConstInt("CHAR_MAX_GRADE"));
+        for (const int idx : {PUPIL, HELPER_IDX}) player.Hero(idx)->grade.SetValue(Table::ConstInt("CHAR_MAX_GRADE"));
     });
     for (const auto& [idx, button] :
-         {std::pair(HERO, "buttonUpgradeDisabled_Over"), {HELPER_IDX, "buttonUpgradeDisabled"}}) {
+         {std::pair(PUPIL, "buttonUpgradeDisabled_Over"), {HELPER_IDX, "buttonUpgradeDisabled"}}) {
         Open(GradeUpPanel::Opening{idx});
         ASSERT_TRUE(Shows(button));
         Click(button);
@@ -194,14 +195,14 @@ TEST_F(Growth, AnOutfitIsTakenOffWhoeverWearsAPartOfIt) {
 
 TEST_F(Growth, PlacesForPetsAreOpenedOneAfterTheOther) {
     Prepare([](Practice::Player& player) {
-        player.Hero(HERO)->petSlotUnlockCount = 1;
+        player.Hero(PUPIL)->petSlotUnlockCount = 1;
         for (const int id : {1, 2}) {
             const auto pet = Make<App::Net::Pet>();
             pet->petId = id;
             pet->idx = 8001;
             pet->level.SetValue(1);
             pet->grade.SetValue(2);
-            pet->preferredDealer = HERO;
+            pet->preferredDealer = PUPIL;
             player.account->pets.Add(id, pet);
         }
     });
@@ -212,7 +213,7 @@ TEST_F(Growth, PlacesForPetsAreOpenedOneAfterTheOther) {
             shown.push_back(std::to_string(NodePath(look).Shown().size()));
         return Text::Join(shown, " ") + ", next for " + Read("labelCost");
     };
-    list->Init(HERO);
+    list->Init(PUPIL);
     EXPECT_EQ(places(), "2 2 1 3, next for 200");
     Click("buttonUnlock");
     Click("buttonUnlock");
@@ -239,9 +240,9 @@ TEST_F(Growth, APartyIsChosenWithinItsTerms) {
     };
     const std::vector<int> all = Global::UI::Data().SortedCharInven();
     EXPECT_EQ(choose({{.banned = {all[0]}, .size = 1}}, {}), std::vector{all[1]});
-    EXPECT_EQ(choose({{.members = {1001}, .size = 2}}, {"1", "3", "6"}), (std::vector{1001, HERO}))
+    EXPECT_EQ(choose({{.members = {1001}, .size = 2}}, {"1", "3", "6"}), (std::vector{1001, PUPIL}))
         << "the last one stays";
-    EXPECT_EQ(choose({{.members = {1001}, .size = 2, .showsHelper = true}}, {"3", "1", "15"}), std::vector{HERO});
+    EXPECT_EQ(choose({{.members = {1001}, .size = 2, .showsHelper = true}}, {"3", "1", "15"}), std::vector{PUPIL});
 }
 
 }  // namespace

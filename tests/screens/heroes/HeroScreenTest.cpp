@@ -19,6 +19,7 @@
 #include "screens/weapons/list/WeaponList.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CCharacter.h"
+#include "tests/support/KnownRows.h"
 #include "tests/support/StageTest.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/StageScreens.h"
@@ -31,8 +32,8 @@ using namespace App::Enum;
 using enum UI_PANEL;
 using Page = CHAR_INFO_PANEL_TYPE;
 
-constexpr int HERO = 1001, FRIEND = 1002, STRANGER = 1005, HELPER_IDX = 3001, PET = 9990, PET_2 = 9991, PET_3 = 9992;
-constexpr int HOLY = 1006, TREASURE = 2001001, HAT = 8990011, OTHER_HAT = 8990021;
+constexpr int STRANGER = 1005;
+constexpr int TREASURE = 2001001;
 
 // The hero screen over an empty field, with two heroes, the helper and two of the three battle pets.
 class HeroScreen : public ServerTest {

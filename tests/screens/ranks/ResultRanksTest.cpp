@@ -13,7 +13,7 @@
 
 namespace {
 
-using enum App::Enum::GAME_MODE;
+using App::Enum::GAME_MODE;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using Amounts = OrderedMap<int, BigInteger>;
@@ -44,7 +44,7 @@ protected:
 };
 
 TEST_F(ResultRanks, TheBestStandOnTopAndCountUpToTheirShare) {
-    block->SetData(RAID, {{1001, 250}, {1002, "1500000"}, {1003, 250}, {1004, 0}, {1005, 10}, {1006, 1}});
+    block->SetData(GAME_MODE::RAID, {{1001, 250}, {1002, "1500000"}, {1003, 250}, {1004, 0}, {1005, 10}, {1006, 1}});
     EXPECT_THAT(Texts("labelAmount"), ElementsAre("0", "0", "0", "0", "0"));
     EXPECT_EQ(block->TotalDamage(), 1'500'511);
     EXPECT_EQ(NodePath("mvpMark").Shown().size(), 1u);
@@ -52,15 +52,15 @@ TEST_F(ResultRanks, TheBestStandOnTopAndCountUpToTheirShare) {
     EXPECT_THAT(Texts("labelAmount"), ElementsAre("1.5b", "250", "250", "10", "1"));
     EXPECT_NEAR(Bars()[0], 0.9997, 0.001);
 
-    block->SetData(CAVE, {{1001, 12.9f}, {1002, 7.5f}});
+    block->SetData(GAME_MODE::CAVE, {{1001, 12.9f}, {1002, 7.5f}});
     CountUp(2);
     EXPECT_THAT(Texts("labelAmount"), ElementsAre("12", "7"));
     EXPECT_NEAR(Bars()[0], 12 / 20.4, 0.001);
 
-    block->SetData(MINE_DEFENCE, {{1001, 0}, {1002, 0}});
+    block->SetData(GAME_MODE::MINE_DEFENCE, {{1001, 0}, {1002, 0}});
     CountUp(2);
     EXPECT_THAT(Bars(), ElementsAre(0, 0));
-    block->SetData(PLANET, {{1001, 5}});
+    block->SetData(GAME_MODE::PLANET, {{1001, 5}});
     EXPECT_THAT(Texts("labelAmount"), IsEmpty());
 }
 

@@ -12,7 +12,6 @@
 namespace {
 
 using enum App::Enum::UI_PANEL;
-using App::Net::Shop;
 using Practice::Player;
 using Practice::Trick;
 using testing::Contains;
@@ -27,7 +26,7 @@ protected:
     static void Buy() { Tap("GOBuyBtn"); }
     int Level(int item) { return user.Shops().Contains(item) ? user.Shops()[item]->Level() : 0; }
     void Own(int item, int level, float seconds = 0, double coolDown = 0) {
-        const auto record = Make<Shop>(item);
+        const auto record = Make<App::Net::Shop>(item);
         record->SetLevel(level);
         record->SetTTL(seconds);
         record->SetCoolTime(coolDown);

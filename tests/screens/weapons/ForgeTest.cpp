@@ -11,6 +11,7 @@
 #include "screens/weapons/collection/ColletionPanel.h"
 #include "screens/weapons/forge/WeaponMythicGetDustsPanel.h"
 #include "screens/weapons/forge/WeaponMythicPanel.h"
+#include "tests/support/KnownRows.h"
 #include "tests/support/RecordedBattle.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
@@ -25,16 +26,14 @@ using Global::Data::User;
 using Practice::Trick;
 using testing::ElementsAre;
 
-constexpr int HERO = 1001, OTHER = 1002;
-
 class Forge : public ServerTest {
 protected:
     Forge() {
         Arrange([](Practice::Player& player) {
-            player.Grant(REWARD_TYPE::CHARACTER, 1, OTHER);
+            player.Grant(REWARD_TYPE::CHARACTER, 1, FRIEND);
             player.account->partyLv = 7;
             player.Hero(HERO)->magicDust = 700;
-            player.Hero(OTHER)->magicDust = 5;
+            player.Hero(FRIEND)->magicDust = 5;
             for (const ASSET karma : {ASSET::RED_KARMA, ASSET::BLUE_KARMA}) player.SetBalance(karma, 250);
             for (const auto& [weapon, copies] : {std::pair(1001, 22), {1002, 3}, {1004, 2}, {2001, 9}})
                 player.Grant(REWARD_TYPE::ARMS, copies, weapon);
@@ -85,11 +84,11 @@ TEST_F(Forge, ALateReplyIsForTheHeroWhoAsked) {
     Click("buttonGetOne");
     Click("buttonGetOne");
     Loop::Run(1);
-    forge->Refresh(OTHER);
+    forge->Refresh(FRIEND);
     Settle();
     EXPECT_EQ(server.journal.Answered("_myth_weapon_obtain").size(), 1u);
     EXPECT_EQ(User().GetDustAmount(HERO), 400);
-    EXPECT_EQ(User().GetDustAmount(OTHER), 5);
+    EXPECT_EQ(User().GetDustAmount(FRIEND), 5);
     EXPECT_EQ(TextOf("labelDustAmount"), "5 / 300");
     EXPECT_TRUE(panels.IsOpen(BOX_OPEN_PANEL));
 }
@@ -155,7 +154,7 @@ TEST_F(Forge, TheCollectionGrowsByExactlyWhatAWeaponGives) {
         }
         return texts;
     };
-    Open<ColletionPanel>({OTHER});
+    Open<ColletionPanel>({FRIEND});
     EXPECT_THAT(lines(), ElementsAre("Party attack 0.3%", "Return karma 0.5%"));
     const struct {
         int weapon, level;

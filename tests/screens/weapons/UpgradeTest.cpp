@@ -14,6 +14,7 @@
 #include "screens/weapons/upgrade/SingleWeaponBuyPanel.h"
 #include "screens/weapons/upgrade/WeaponUpPanel.h"
 #include "screens/weapons/upgrade/WeaponUpStatItem.h"
+#include "tests/support/KnownRows.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
@@ -28,7 +29,7 @@ using testing::ElementsAre;
 using Type = WeaponUpPanel::PanelType;
 using Lines = std::vector<std::string>;
 
-constexpr int HERO = 1001, SWORD = 1001, HOLY = 1006, MYTHIC = 1008, TREASURE = 2001003, HAT = 8990011;
+constexpr int TREASURE = 2001003;
 
 // A player with some weapons, and the game's own templates.
 class Upgrade : public ServerTest {

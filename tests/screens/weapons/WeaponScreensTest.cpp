@@ -20,6 +20,7 @@
 #include "screens/weapons/list/WeaponList.h"
 #include "screens/weapons/transcendence/WeaponTransPanel.h"
 #include "tables/rows/CArmsLvUp.h"
+#include "tests/support/KnownRows.h"
 #include "tests/support/OldAccount.h"
 #include "tests/support/ServerTest.h"
 #include "ui/panels/Panel.h"
@@ -36,8 +37,7 @@ using Practice::Player;
 using Practice::Trick;
 using testing::ElementsAre;
 
-constexpr int HERO = 1001, FRIEND = 1002, HELPER_IDX = 3001, PET = 9990, PET_2 = 9991;
-constexpr int PLAIN = 1001, RARE = 1002, LEGENDARY = 1004, HOLY = 1006, HAT = 8990011, OTHER_HAT = 8990021;
+constexpr int PLAIN = 1001, RARE = 1002, LEGENDARY = 1004;
 constexpr int MAGNET = 2001003, PIGGY_BANK = 2001004;
 
 // The screens around weapons over an empty field.

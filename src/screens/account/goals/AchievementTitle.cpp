@@ -16,11 +16,11 @@ namespace {
 
 using enum App::Enum::ACHIEVE_TYPE;
 
-constexpr int ANY_MAP = 0, LAST_MAP = 4;
+constexpr int COMMON = 0, LAST_MAP = 4;
 
 std::string MapName(int map) {
-    if (map == ANY_MAP) return UIText("Achievement_Common");
-    const bool isKnown = map > ANY_MAP && map <= LAST_MAP;
+    if (map == COMMON) return UIText("Achievement_Common");
+    const bool isKnown = map > COMMON && map <= LAST_MAP;
     return isKnown ? UIText(Text::Format("Map_Name_{0:00}", map)) : UIText("Achievement_UnknownMap", "미지의 세계");
 }
 

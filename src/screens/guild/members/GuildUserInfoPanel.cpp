@@ -29,13 +29,9 @@ DESCRIBE(GuildUserInfoPanel) {
 
 namespace {
 
+using Global::Data::Guild;
 using Global::Data::User;
 using enum App::Enum::GUILD_MEM_GRD;
-using enum App::Enum::UI_PANEL;
-
-App::Data::Guild& Guild() {
-    return Global::Data::Guild();
-}
 
 // Changes a member's grade at the server, then goes on.
 void EditMember(int grade, const std::string& id, Action then) {
@@ -45,7 +41,7 @@ void EditMember(int grade, const std::string& id, Action then) {
 }
 
 void EndSheet() {
-    Global::UI::Panel().End(GUILD_USER_INFO_PANEL);
+    Global::UI::Panel().End(App::Enum::UI_PANEL::GUILD_USER_INFO_PANEL);
 }
 
 void ChangeGrade(const App::Net::Guild::Join& member, int grade) {

@@ -24,7 +24,7 @@ namespace {
 
 using App::Net::Guild;
 
-constexpr int ROWS = 8;
+constexpr int ROWS_OF_SUMMARY = 8;
 
 // The dearest ore first.
 bool HasMoreOre(const Ref<Guild::Join>& one, const Ref<Guild::Join>& other) {
@@ -56,7 +56,7 @@ void GuildInfoPanel::SetList() {
     auto members = item->joins;
     std::ranges::stable_sort(members, HasMoreOre);
     const auto fill = [members](GuildSummaryItem& row, int index) { row.Init(members[index], index); };
-    GOItemGrid->Show<GuildSummaryItem>(Template::Find("UI/Guild/GuildSummaryItem"), ROWS,
+    GOItemGrid->Show<GuildSummaryItem>(Template::Find("UI/Guild/GuildSummaryItem"), ROWS_OF_SUMMARY,
                                        static_cast<int>(members.size()), fill);
 }
 

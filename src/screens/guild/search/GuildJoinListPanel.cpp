@@ -21,11 +21,9 @@ DESCRIBE(GuildJoinListPanel) {
 
 namespace {
 
-constexpr int ROWS = 9;
+using Global::Data::Guild;
 
-App::Data::Guild& Guild() {
-    return Global::Data::Guild();
-}
+constexpr int ROWS = 9;
 
 }  // namespace
 

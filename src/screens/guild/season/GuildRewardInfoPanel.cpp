@@ -21,14 +21,11 @@ DESCRIBE_RECORD(GuildRewardInfoPanel::OreChallengeRewardSet) {
 
 namespace {
 
+using Global::Data::Guild;
 using enum App::Enum::UI_TAB_TYPE;
 
 constexpr int RULES_OF_SEASONS = 2;  // of the table RuleBook
 constexpr Color WHITE{1, 1, 1, 1}, GREY{0.5f, 0.5f, 0.5f, 1}, MISSED = Color::Bytes(150, 150, 150);
-
-App::Data::Guild& Guild() {
-    return Global::Data::Guild();
-}
 
 }  // namespace
 

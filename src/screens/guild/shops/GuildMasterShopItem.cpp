@@ -31,12 +31,9 @@ namespace {
 
 using App::Enum::ASSET;
 using App::Net::GuildShopBuy;
+using Global::Data::Guild;
 
 constexpr char SHOP_ICONS[] = "Atlas/Common/Shop Icon";
-
-App::Data::Guild& Guild() {
-    return Global::Data::Guild();
-}
 
 void ShowOnly(const std::vector<Ref<Node>>& groups, size_t shown) {
     for (size_t i = 0; i < groups.size(); ++i) groups[i]->SetActive(i == shown);

@@ -9,13 +9,9 @@
 
 using App::Enum::ASSET;
 
-namespace {
-
-bool Covers(ASSET asset, const BigInteger& price) {
+bool CanAfford(ASSET asset, const BigInteger& price) {
     return Global::Data::User().Assets()[asset]->CheckCost(price);
 }
-
-}  // namespace
 
 ASSET SealOf(int charIdx) {
     constexpr int RED = 1;
@@ -32,14 +28,14 @@ GradeStep::GradeStep(const App::UI::Unit& unit)
       seals(takesSeals ? Table::Manager::Inst().GetOverGradeCost(grade) : 0) {
     if (isBeyondTheEnd || !IsPriced())
         obstacle = "UI_ETC_065";
-    else if (!Covers(ASSET::KARMA, karma))
+    else if (!CanAfford(ASSET::KARMA, karma))
         obstacle = "UI_Character_005";
-    else if (!Covers(seal, seals))
+    else if (!CanAfford(seal, seals))
         obstacle = "UI_LACK_TRANSSEAL";
 }
 
 bool GradeStep::IsCovered() const {
-    return IsPriced() && Covers(ASSET::KARMA, karma) && Covers(seal, seals);
+    return IsPriced() && CanAfford(ASSET::KARMA, karma) && CanAfford(seal, seals);
 }
 
 std::string GradeStep::KarmaText() const {

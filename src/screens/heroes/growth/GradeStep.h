@@ -13,6 +13,8 @@ class Unit;
 // The kind of seals that a character takes, red or blue.
 App::Enum::ASSET SealOf(int charIdx);
 
+bool CanAfford(App::Enum::ASSET asset, const BigInteger& price);  // by the wallet
+
 // What the next grade of an owned hero or of the helper takes, and what stands in its way.
 struct GradeStep {
     explicit GradeStep(const App::UI::Unit& unit);

@@ -39,13 +39,12 @@ DESCRIBE(GradeUpPanel) {
 
 namespace {
 
-using namespace App::Net;
 using App::Enum::UI_PANEL;
+using App::Net::AbuseAdd;
+using App::Net::Ask;
+using App::Net::PcGradeUp;
 using Global::Data::User;
-
-Ref<App::UI::Unit> UnitOf(int idx) {
-    return Global::UI::Data().Unit()[idx];
-}
+using Global::UI::ViewOf;
 
 }  // namespace
 
@@ -74,7 +73,7 @@ void GradeUpPanel::UpdateCharInfo(int, bool) {
 }
 
 void GradeUpPanel::SetCharInfo() {
-    const Ref<App::UI::Unit> unit = UnitOf(charIdx);
+    const Ref<App::UI::Unit> unit = ViewOf(charIdx);
     labelName->SetText(unit->Desc().Name);
     HeroFaces::ShowLarge(*characterImage, HeroFaces::IconOf(charIdx));
 
@@ -91,7 +90,7 @@ void GradeUpPanel::SetCharInfo() {
 }
 
 void GradeUpPanel::SetUpgardeBtn() {
-    const GradeStep next(*UnitOf(charIdx));
+    const GradeStep next(*ViewOf(charIdx));
     if (auto* info = Global::UI::Panel().As<App::UI::IGameInfoPanel>(UI_PANEL::GAME_INFO_PANEL))
         info->CharInfoUpdateAsset();
 
@@ -110,12 +109,12 @@ void GradeUpPanel::SetUpgardeBtn() {
 }
 
 void GradeUpPanel::ClickUpgradeBtn(const Ref<Node>& button) {
-    const GradeStep next(*UnitOf(charIdx));
+    const GradeStep next(*ViewOf(charIdx));
     if (IsResultShown() || IsClosing()) return;
     if (const auto sound = button->Get<ZYUISoundPlay>()) sound->OnApply();
     if (!next.IsPossible()) return;
     Core::Application::Inst().SendSkillLvUp();
-    const bool isHelper = UnitOf(charIdx)->isHelper;
+    const bool isHelper = ViewOf(charIdx)->isHelper;
     Ask<PcGradeUp>(Make<PcGradeUp::Req>(charIdx, next.grade, isHelper),
                    [self = Lease(this), idx = charIdx](const PcGradeUp::Ack& ack) {
                        App::Data::TakeGrade(idx, ack);
@@ -125,7 +124,7 @@ void GradeUpPanel::ClickUpgradeBtn(const Ref<Node>& button) {
 }
 
 void GradeUpPanel::OnGradeUp() {
-    const int grade = UnitOf(charIdx)->Grade();
+    const int grade = ViewOf(charIdx)->Grade();
     App::UI::Panel& panels = Global::UI::Panel();
     if (panels.CheckFacebook(App::UI::ShareOpening::GRADE, grade - 1, grade))
         panels.ShowPanel(App::UI::ShareOpening{.hero = charIdx, .grade = grade});
@@ -137,7 +136,7 @@ void GradeUpPanel::OnGradeUp() {
 // Nobody gets here by playing: the button is off, though the tables still price the grade and the player can pay it.
 void GradeUpPanel::ClickAbuseBtn() {
     constexpr int BEYOND_THE_HIGHEST_GRADE = 10;
-    const GradeStep next(*UnitOf(charIdx));
+    const GradeStep next(*ViewOf(charIdx));
     if (IsResultShown() || isReported || !next.isBeyondTheEnd || !next.IsCovered()) return;
     isReported = true;
     Ask<AbuseAdd>(Make<AbuseAdd::Req>(BEYOND_THE_HIGHEST_GRADE), nullptr,

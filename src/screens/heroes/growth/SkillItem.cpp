@@ -35,10 +35,6 @@ namespace {
 using App::Enum::ASSET;
 using App::Enum::SKILL_KIND;
 
-bool Covers(ASSET asset, const BigInteger& price) {
-    return Global::Data::User().Assets()[asset]->CheckCost(price);
-}
-
 }  // namespace
 
 void SkillItem::OnCreate() {
@@ -125,7 +121,7 @@ void SkillItem::SetLevelBtn() {
     for (const auto& icon : {sprTransSeal, sprTransSealLackLv, sprTransSealLackCost})
         icon->SetSpriteName(Util::GetAssetTypeIconName(seal));
 
-    const bool hasKarma = Covers(ASSET::KARMA, karma), hasSeals = Covers(seal, seals);
+    const bool hasKarma = CanAfford(ASSET::KARMA, karma), hasSeals = CanAfford(seal, seals);
     const bool isGradeLocked = skill->unit->Grade() < skill->openGrade();
     const bool isLacking = !isGradeLocked && !(hasKarma && hasSeals);
     const bool isOpen = !isGradeLocked && !isLacking && skill->level() >= 0;

@@ -3,6 +3,7 @@
 #include "model/social/Guild.h"
 #include "model/social/GuildTreasury.h"
 #include "model/user/User.h"
+#include "screens/shop/cards/BoxOffer.h"
 #include "screens/shop/packages/BuyPackageInfoPanel.h"
 #include "tables/Tables.h"
 #include "tables/lookups/AccountLvMap.h"
@@ -16,8 +17,7 @@ namespace {
 using App::Enum::ASSET;
 using Global::Data::User;
 
-enum Kind { BOX = 0, WEAPON = 1, CHARACTER = 2, PACKAGE = 3 };  // of the column Type
-constexpr int FOR_ONE_CHARACTER = 2;                            // of TypeOption
+constexpr int FOR_ONE_CHARACTER = 2;  // of TypeOption
 
 }  // namespace
 
@@ -41,21 +41,21 @@ void BuyPackageInfoPanel::SetArmShopIcon() {
                              "GOABOneCharPackageGrp", "GOABAllCharPackageGrp", "SPABHolyGachaIcon"})
         Show(name, false);
     if (!item) return;
-    if (item.Type() == CHARACTER) return Show("SPABCharacterIcon", true);
-    if (item.Type() != WEAPON && item.TypeOption() == FOR_ONE_CHARACTER) {
+    if (item.Type() == BoxOffer::HERO) return Show("SPABCharacterIcon", true);
+    if (item.Type() != BoxOffer::WEAPON && item.TypeOption() == FOR_ONE_CHARACTER) {
         Show("GOABOneCharPackageGrp", true);
         const auto hero = Table::Reader().Character.Find(item.CharCondition());
         return nodes.At("SPABOnePackageIcon").Sprite()->SetSpriteName(hero ? hero.CharacterIcon() : "");
     }
-    const char* picture = item.Type() == WEAPON ? "SPABWeaponIcon" : "SPABBoxIcon";
+    const char* picture = item.Type() == BoxOffer::WEAPON ? "SPABWeaponIcon" : "SPABBoxIcon";
     Show(picture, true);
     nodes.At(picture).Sprite()->SetSpriteName(desc ? desc.IconSprite() : "");
 }
 
 void BuyPackageInfoPanel::SetListInfo() {
-    const bool isText = item && (item.Type() == CHARACTER || item.TypeOption() == FOR_ONE_CHARACTER);
+    const bool isText = item && (item.Type() == BoxOffer::HERO || item.TypeOption() == FOR_ONE_CHARACTER);
     Show("GOInfoTextGrp", isText);
-    Show("GOInfoGrp", item && !isText && item.Type() <= PACKAGE);
+    Show("GOInfoGrp", item && !isText && item.Type() <= BoxOffer::PARCEL);
     if (isText) nodes.At("LBInfoTextDesc").Label()->SetText(item.Desc());
 }
 
@@ -91,7 +91,7 @@ void BuyPackageInfoPanel::SetArmShopButton() {
 }
 
 void BuyPackageInfoPanel::SetParticle() {
-    if (effect || !item || item.Type() != PACKAGE) return;
+    if (effect || !item || item.Type() != BoxOffer::PARCEL) return;
     effect = Make<ZYUIPartclePlay>(nodes.At("GOArmsBoxBuyEff").go, "Effects/UI/eff_UI_trans");
     effect->Stop();
 }

@@ -23,7 +23,7 @@ namespace {
 
 using App::Enum::DECK_SLOT;
 
-constexpr Color IN_FULL{1, 1, 1, 1}, FAINT = Color::Bytes(189, 176, 201);
+constexpr Color FAINT = Color::Bytes(189, 176, 201);
 
 using Loadouts::SlotAt;
 
@@ -50,7 +50,7 @@ void WeaponSetGroup::ClickWPSelectOpen() {
 }
 
 void WeaponSetGroup::Selector::SetData(const std::string& name, bool is_no_data) {
-    deckIcon->tint = labelName->tint = is_no_data ? FAINT : IN_FULL;
+    deckIcon->tint = labelName->tint = is_no_data ? FAINT : Color{1, 1, 1, 1};
     labelName->SetText(is_no_data ? Util::UIText("UI_NOT_ORGANIZATION_TEXT") : name.empty() ? "-" : name);
 }
 
