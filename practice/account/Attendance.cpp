@@ -6,6 +6,9 @@
 #include "tables/lookups/AttendEventMap.h"
 
 namespace Practice {
+
+FIELDS_OF(Attendance, day, today, reached, hasTakenGift);
+
 namespace {
 
 constexpr int64_t LONG_AWAY = 14 * LocalTime::secondsPerDay;

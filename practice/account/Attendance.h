@@ -19,7 +19,7 @@ struct Attendance {
     Ref<EventJoin::Attend> today = Make<EventJoin::Attend>();
     StringMap<int> reached;  // by group: the day that waits for the player
     bool hasTakenGift = false;
-    FIELDS(day, today, reached, hasTakenGift);
+    HAS_FIELDS;
 
 private:
     void BeginDay(Player& player);

@@ -6,6 +6,9 @@
 #include "tables/rows/CMimicEvent.h"
 
 namespace Practice {
+
+FIELDS_OF(EventNotes, version, events);
+
 namespace {
 
 constexpr int OF_THE_TABLE = 3;  // the category of an event that names its row of the table Event

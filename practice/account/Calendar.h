@@ -12,7 +12,7 @@ struct EventNotes {
 
     int version = 1;
     Ref<EventMap> events = Make<EventMap>();
-    FIELDS(version, events);
+    HAS_FIELDS;
 
     // Clients learn of it with their next heartbeat.
     void Announce(const Ref<EventItem>& event) {

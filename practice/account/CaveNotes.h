@@ -13,7 +13,7 @@ struct CaveNotes {
     int lastDay = 0;         // on which a run ended
     int nextSeed = 0;        // of the next run; 0: any
     Ref<App::Net::CaveRanking::Context> best;
-    FIELDS(info, isRunning, lastDay, nextSeed, best);
+    HAS_FIELDS;
 };
 
 }  // namespace Practice

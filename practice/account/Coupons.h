@@ -12,7 +12,7 @@ struct Coupon {
     int uses = 0;       // by so many players; 0: by all
     RewardList items;
     std::vector<int64_t> takers;
-    FIELDS(code, isQuiz, until, uses, items, takers);
+    HAS_FIELDS;
 };
 
 // A page of the world's notebook.
@@ -25,7 +25,7 @@ struct Coupons {
 
     std::vector<Coupon> coupons{{.code = "LANTERN", .items = Diamonds(50)},
                                 {.code = "moth", .isQuiz = true, .items = Diamonds(10)}};
-    FIELDS(coupons);
+    HAS_FIELDS;
 };
 
 }  // namespace Practice

@@ -14,25 +14,16 @@ struct Fight {
     std::string key;
     int64_t subject = 0;  // the opponent, level or boss that it is about
     int64_t begun = 0;
-    FIELDS(mode, key, subject, begun);
+    HAS_FIELDS;
 
     // Gives the key, which the report of the fight has to name.
-    static std::string Begin(Player& player, GAME_MODE mode, int64_t subject = 0) {
-        return (player.notes.Page<Fight>() = {mode, std::to_string(player.dice.Next()), subject, Now()}).key;
-    }
+    static std::string Begin(Player& player, GAME_MODE mode, int64_t subject = 0);
 
     // The open fight; refuses when it is of another kind or has another key.
-    static const Fight& Of(Player& player, GAME_MODE mode, const std::string& key) {
-        const Fight& fight = player.notes.Page<Fight>();
-        Require(fight.mode == mode && mode != GAME_MODE::NONE && fight.key == key);
-        return fight;
-    }
+    static const Fight& Of(Player& player, GAME_MODE mode, const std::string& key);
 
     // The same, and it is over: its key opens nothing any more.
-    static Fight End(Player& player, GAME_MODE mode, const std::string& key) {
-        Of(player, mode, key);
-        return std::exchange(player.notes.Page<Fight>(), {});
-    }
+    static Fight End(Player& player, GAME_MODE mode, const std::string& key);
 };
 
 }  // namespace Practice

@@ -4,6 +4,9 @@
 #include "tables/rows/CMapData.h"
 
 namespace Practice::LuckyCoins {
+
+FIELDS_OF(Toss, boost, retries);
+
 namespace {
 
 int MapOf(const Account& account) {

@@ -14,7 +14,7 @@ struct Toss {
     static constexpr const char* PAGE = "toss";
     int boost = 0;
     int retries = 0;
-    FIELDS(boost, retries);
+    HAS_FIELDS;
 };
 
 // A run begins with the first coin and without boosts.

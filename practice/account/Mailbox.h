@@ -16,21 +16,11 @@ struct Mailbox {
     int64_t lastGid = 0;
     int64_t lastListed = 0;  // the newest that the client knows of
     std::vector<Ref<InBox>> mails;
-    FIELDS(lastGid, lastListed, mails);
+    HAS_FIELDS;
 
     // Gives it its id, state and date.
-    void Deliver(const Ref<InBox>& mail) {
-        const auto oldest = std::ranges::find(mails, TAKEN, [](const auto& each) { return each->state; });
-        if (mails.size() >= KEPT && oldest != mails.end()) mails.erase(oldest);
-        mail->gid = ++lastGid;
-        mail->state = WAITING;
-        mail->date = LocalTime::FromSeconds(Now());
-        mails.push_back(mail);
-    }
-
-    int Waiting() const {
-        return static_cast<int>(std::ranges::count_if(mails, [](const auto& mail) { return mail->state == WAITING; }));
-    }
+    void Deliver(const Ref<InBox>& mail);
+    int Waiting() const;
 };
 
 }  // namespace Practice

@@ -14,7 +14,7 @@ struct MineNotes {
     int paidWave = 0;      // of the last run, which mine fever pays again
     int lastDay = 0;       // on which a run was paid
     Ref<App::Net::MineRanking::Context> best;
-    FIELDS(run, lives, revivals, freeRevivals, paidWave, lastDay, best);
+    HAS_FIELDS;
 };
 
 }  // namespace Practice

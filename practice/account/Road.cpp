@@ -10,6 +10,11 @@
 #include "tables/rows/CShop.h"
 
 namespace Practice::Road {
+
+FIELDS_OF(Doubling, mapId, returns, price, fromStage, toStage, gold);
+FIELDS_OF(Notes, bestAtReturn, doubling, goldSeen, stageGold, returnBonus, sleepBonus, runBegan, justReturned, day,
+          returnsThatDay, unnamedBuffs);
+
 namespace {
 
 using GoldAction = AssetApplyGold::Req::Action;

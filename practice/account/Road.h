@@ -39,7 +39,7 @@ struct Doubling {
     int fromStage = 0;
     int toStage = 0;
     BigInteger gold;
-    FIELDS(mapId, returns, price, fromStage, toStage, gold);
+    HAS_FIELDS;
 };
 
 // What the server remembers of the stages.
@@ -57,8 +57,7 @@ struct Notes {
     StringMap<int> bestAtReturn;    // by map: the best stage that the party has come home from
     std::vector<int> unnamedBuffs;  // running shop items that the last report left out
     Doubling doubling;
-    FIELDS(bestAtReturn, doubling, goldSeen, stageGold, returnBonus, sleepBonus, runBegan, justReturned, day,
-           returnsThatDay, unnamedBuffs);
+    HAS_FIELDS;
 
     int ReturnsToday(int mapId) const { return day == Today() ? returnsThatDay.GetOr(mapId) : 0; }
     void CountReturn(int mapId, int bestStage);

@@ -14,11 +14,11 @@ struct Sales {
         std::string tid;
         std::string purchaseId;  // of the first store
         int state = OPENED;
-        FIELDS(product, tid, purchaseId, state);
+        HAS_FIELDS;
     };
 
     std::vector<Sale> sales;
-    FIELDS(sales);
+    HAS_FIELDS;
 
     template <class Test>
     Sale* Find(Test test) {
@@ -26,25 +26,13 @@ struct Sales {
         return found == sales.end() ? nullptr : &*found;
     }
 
-    Sale& Open(Player& player, int product, std::string purchaseId = {}) {
-        const std::string tid = Text::Format("{0}-{1}-{2}", player.Uid(), Now(), sales.size() + 1);
-        return sales.emplace_back(product, tid, std::move(purchaseId));
-    }
+    Sale& Open(Player& player, int product, std::string purchaseId = {});
 
     // Moves the sale on, and with it the product's entry in the account's history, which it gives.
-    static Ref<IAP> Advance(Player& player, Sale& sale, State state) {
-        const Ref<IAP> entry = player.account->iapHistory.GetOr(sale.product, Make<IAP>(sale.product));
-        entry->_s = sale.state = state;
-        entry->_t = sale.tid;
-        player.account->iapHistory.Add(sale.product, entry);
-        return entry;
-    }
+    static Ref<IAP> Advance(Player& player, Sale& sale, State state);
 
     // The second store has taken the money for that transaction.
-    void ConfirmPayment(Player& player, const std::string& tid) {
-        if (Sale* sale = Find([&](const Sale& each) { return each.tid == tid && each.state == OPENED; }))
-            Advance(player, *sale, VERIFIED);
-    }
+    void ConfirmPayment(Player& player, const std::string& tid);
 };
 
 }  // namespace Practice

@@ -6,6 +6,9 @@
 #include "tables/rows/CCapsuleKingdom.h"
 
 namespace Practice {
+
+FIELDS_OF(Tower, place, season, continues);
+
 namespace {
 
 constexpr int SEASON_DAYS = 13 * 7;

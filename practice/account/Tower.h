@@ -18,7 +18,7 @@ struct Tower {
     Ref<Kingdom> place = Make<Kingdom>();
     int season = 0;
     int continues = 0;  // of the fight that runs
-    FIELDS(place, season, continues);
+    HAS_FIELDS;
 
 private:
     void BeginSeason(Player& player);

@@ -12,13 +12,13 @@ struct Saved {
     struct Identity {
         int providerType = 0;
         std::string providerUserId;
-        FIELDS(providerType, providerUserId);
+        HAS_FIELDS;
     };
 
     struct Person {
         int64_t playerId = 20'000'000'001;
         std::vector<Identity> identities;  // none: a guest
-        FIELDS(playerId, identities);
+        HAS_FIELDS;
     };
 
     // Each is one charge.
@@ -27,14 +27,14 @@ struct Saved {
         std::string id;         // of the purchase; in the second store the game server's transaction id
         bool finished = false;  // in the second store: the game server was told
         double tellAt = 0;      // when it will be
-        FIELDS(productId, id, finished, tellAt);
+        HAS_FIELDS;
     };
 
     struct Notice {
         int id = 0;
         std::string title, msg;
         double due = 0;  // by the device's date
-        FIELDS(id, title, msg, due);
+        HAS_FIELDS;
     };
 
     Person player;
@@ -43,7 +43,7 @@ struct Saved {
     Json::Raw pushSetting;
     std::vector<Payment> ledger, secondLedger;
     std::vector<Notice> notices;
-    FIELDS(player, hasSignedIn, isAgreeNotice, isAgreeNight, pushSetting, ledger, secondLedger, notices);
+    HAS_FIELDS;
 };
 
 }  // namespace Practice

@@ -9,6 +9,10 @@
 #include "practice/server/Refusal.h"
 
 namespace Practice {
+
+FIELDS_OF(Session, keyDigest, uid, language, pushKey, lastTid, lastApi, lastReply);
+FIELDS_OF(AccountFile, uid, pid, userKeyDigests, links, session, game);
+
 namespace {
 
 constexpr char ACCOUNTS[] = "accounts";

@@ -26,7 +26,7 @@ struct Session : Core::Record {
     int64_t lastTid = 0;
     std::string lastApi;
     std::string lastReply;
-    FIELDS(keyDigest, uid, language, pushKey, lastTid, lastApi, lastReply);
+    HAS_FIELDS;
 
     bool lastReplyIsSecret = false;  // and so stays out of the file
 
@@ -46,7 +46,7 @@ struct AccountFile {
     std::vector<App::Net::authTypeInfo> links;
     Ref<Session> session;
     Json::Raw game;  // the Player, as of its last successful request
-    FIELDS(uid, pid, userKeyDigests, links, session, game);
+    HAS_FIELDS;
 
     std::shared_ptr<Player> player;  // `game` at work; made on first use, since that takes the tables
     std::string written;

@@ -5,6 +5,10 @@
 #include "engine/base/Error.h"
 
 namespace Practice {
+
+FIELDS_OF(DueList::Item, time, uid, name, about);
+FIELDS_OF(DueList, items);
+
 namespace {
 
 std::unordered_map<std::string, DueList::Function>& All() {
@@ -13,6 +17,11 @@ std::unordered_map<std::string, DueList::Function>& All() {
 }
 
 }  // namespace
+
+void DueList::Add(Item item) {
+    const auto later = std::ranges::upper_bound(items, item.time, {}, &Item::time);
+    items.insert(later, std::move(item));
+}
 
 bool DueList::Register(const std::string& name, Function function) {
     if (!All().emplace(name, std::move(function)).second) throw GameError("Two things are due by the name " + name);

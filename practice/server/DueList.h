@@ -21,16 +21,13 @@ struct DueList {
         int64_t uid = 0;
         std::string name;
         Json::Raw about;
-        FIELDS(time, uid, name, about);
+        HAS_FIELDS;
     };
 
     std::vector<Item> items;  // the next one first
-    FIELDS(items);
+    HAS_FIELDS;
 
-    void Add(Item item) {
-        const auto later = std::ranges::upper_bound(items, item.time, {}, &Item::time);
-        items.insert(later, std::move(item));
-    }
+    void Add(Item item);
 
     using Function = std::function<void(Player&, const std::string& about)>;
 

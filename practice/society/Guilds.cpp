@@ -10,6 +10,12 @@
 #include "tables/rows/CGuildGold.h"
 
 namespace Practice {
+
+FIELDS_OF(GuildMember, uid, uuid, grade, lastAccess, voted, rewardedSeason, candy, goals, weeks, days, post);
+FIELDS_OF(GuildHall, gid, name, notice, countryCode, joinType, minLv, emblem, members, joinings, golds, chat, lines,
+          bellSeason, bells, shopDay, bought, expeditions, missions);
+FIELDS_OF(Guilds, lastGid, halls);
+
 namespace {
 
 constexpr int LINES_KEPT = 300;

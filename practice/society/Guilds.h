@@ -30,7 +30,7 @@ struct GuildMember {
     // What they did for the guild, by kind: in this week and the last, and today.
     StringMap<StringMap<int>> weeks, days;
     std::vector<Ref<InBox>> post;  // delivered with their next request
-    FIELDS(uid, uuid, grade, lastAccess, voted, rewardedSeason, candy, goals, weeks, days, post);
+    HAS_FIELDS;
 
     bool IsIn() const { return grade != GUILD_MEM_GRD::WAIT; }
     void Contribute(Contribution kind, int amount);
@@ -58,8 +58,7 @@ struct GuildHall {
     StringMap<int> bought;
     int64_t expeditions = 0;                  // begun
     std::vector<Ref<GuildMission>> missions;  // the current one first
-    FIELDS(gid, name, notice, countryCode, joinType, minLv, emblem, members, joinings, golds, chat, lines, bellSeason,
-           bells, shopDay, bought, expeditions, missions);
+    HAS_FIELDS;
 
     int MemberCount() const;
     bool IsAtHomeIn(int zone) const;  // the made-up ones are in all
@@ -85,7 +84,7 @@ struct Guilds {
 
     int64_t lastGid = 0;
     std::vector<GuildHall> halls;
-    FIELDS(lastGid, halls);
+    HAS_FIELDS;
 
     static Guilds& In(Player& player);
     static void Arrive(Player& player);

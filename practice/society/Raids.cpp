@@ -9,6 +9,10 @@
 #include "tables/rows/CRaidReward.h"
 
 namespace Practice {
+
+FIELDS_OF(GuildRaids, gid, openDate, openNum, maxLv, raid, history, battles, day, fights);
+FIELDS_OF(Raids, guilds);
+
 namespace {
 
 // The kinds of mail whose words the client knows.

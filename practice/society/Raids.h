@@ -18,7 +18,7 @@ struct GuildRaids {
     std::vector<Ref<RaidBoss::Battle>> battles;
     int day = 0;
     StringMap<int> fights;  // today's, by the member's uid
-    FIELDS(gid, openDate, openNum, maxLv, raid, history, battles, day, fights);
+    HAS_FIELDS;
 
     static GuildRaids& Of(Player& player, const GuildHall& hall);
 
@@ -50,7 +50,7 @@ struct Raids {
     static constexpr const char* PAGE = "raids";
 
     std::vector<GuildRaids> guilds;
-    FIELDS(guilds);
+    HAS_FIELDS;
 };
 
 }  // namespace Practice

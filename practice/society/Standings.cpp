@@ -7,6 +7,11 @@
 #include "tables/rows/CGlobalCountry.h"
 
 namespace Practice {
+
+FIELDS_OF(Standing, uid, nick, partyLv, sealId, zone, maxLv, returns, dayStage, returnsBefore, league, points, win,
+          lose, tie, kingdomStage, mineWave, mineShift, caveDistance, caveWalk);
+FIELDS_OF(Standings, day, today, yesterday);
+
 namespace {
 
 constexpr int SECONDS_BETWEEN_LISTS = 300;

@@ -26,8 +26,7 @@ struct Standing {
     Ref<MineRanking::Context> mineShift;  // the time and the teams of that wave
     float caveDistance = 0;
     Ref<CaveRanking::Context> caveWalk;  // the time and the party of that distance
-    FIELDS(uid, nick, partyLv, sealId, zone, maxLv, returns, dayStage, returnsBefore, league, points, win, lose, tie,
-           kingdomStage, mineWave, mineShift, caveDistance, caveWalk);
+    HAS_FIELDS;
 
     bool IsRival() const { return uid >= FIRST_RIVAL; }
     // What the day's list of a map ranks by. Rivals have the same day again and again.
@@ -51,7 +50,7 @@ struct Standings {
 
     int day = 0;
     List today, yesterday;
-    FIELDS(day, today, yesterday);
+    HAS_FIELDS;
 
     // Notes the player's standing, and renews the top lists now and then.
     static void Arrive(Player& player);

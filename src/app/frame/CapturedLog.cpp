@@ -10,6 +10,9 @@
 #include "net/connection/Ask.h"
 #include "net/operations/Reports.h"
 
+FIELDS_OF(CapturedLog::LogItem, time, type, log, stack);
+FIELDS_OF(CapturedLog::CLogList, Items);
+
 namespace {
 
 constexpr size_t MOST_ITEMS = 1001;

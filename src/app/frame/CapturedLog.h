@@ -12,11 +12,11 @@ class CapturedLog {
 public:
     struct LogItem {
         std::string time, type, log, stack;
-        FIELDS(time, type, log, stack);
+        HAS_FIELDS;
     };
     struct CLogList {
         std::vector<LogItem> Items;
-        FIELDS(Items);
+        HAS_FIELDS;
     };
 
     void Add(const std::string& message, const std::string& stack, LogType type);

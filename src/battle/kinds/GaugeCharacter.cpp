@@ -5,6 +5,8 @@
 
 namespace App::Unit {
 
+FIELDS_OF(GaugeCharacter::CharacterParam, _g, _s);
+
 void GaugeCharacter::Init(Ref<App::Data::Unit> data, Ref<Game::GameMode> mode) {
     PC::Init(std::move(data), std::move(mode));
     Param();

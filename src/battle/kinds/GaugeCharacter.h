@@ -13,7 +13,7 @@ public:
     struct CharacterParam {
         int _g = 0;
         int _s = 0;
-        FIELDS(_g, _s);
+        HAS_FIELDS;
 
         int Gauge() const { return _g; }
         int Stage() const { return _s; }  // of the last use

@@ -5,6 +5,8 @@
 
 namespace Core {
 
+FIELDS_OF(CText, value);
+
 void CText::SetValue(int number) {
     value = Base64::Encode(std::to_string(number));
 }

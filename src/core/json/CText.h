@@ -15,7 +15,7 @@ struct CText {
     int ToInt() const;  // throws when there is no value, or it is not a number
 
     std::optional<std::string> value;
-    FIELDS(value);
+    HAS_FIELDS;
 };
 
 }  // namespace Core

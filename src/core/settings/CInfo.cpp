@@ -12,6 +12,9 @@
 #include "engine/system/Prefs.h"
 
 namespace Global {
+
+FIELDS_OF(CInfo::LocalData, oriGameSpd);
+
 namespace {
 using TextMap = OrderedMap<std::string, std::string>;
 

@@ -15,7 +15,7 @@ class CInfo {
 public:
     struct LocalData {
         bool oriGameSpd = false;
-        FIELDS(oriGameSpd);
+        HAS_FIELDS;
     };
 
     CInfo();

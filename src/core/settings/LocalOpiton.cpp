@@ -4,6 +4,8 @@
 
 namespace Core {
 
+FIELDS_OF(LocalOpiton, fbShareOnedayDeny, fbShareEveryDeny);
+
 bool LocalOpiton::FBShareOndayDeny() const {
     return fbShareOnedayDeny == Global::Utils().ToLocalTime().DateNumber();
 }

@@ -12,7 +12,7 @@ struct LocalOpiton {
 
     int fbShareOnedayDeny = 0;  // the server-local date of the refusal as yyyymmdd
     bool fbShareEveryDeny = false;
-    FIELDS(fbShareOnedayDeny, fbShareEveryDeny);
+    HAS_FIELDS;
 };
 
 }  // namespace Core

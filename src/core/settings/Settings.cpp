@@ -3,6 +3,11 @@
 #include "engine/base/Service.h"
 
 namespace Core {
+
+FIELDS_OF(Settings, url, reviewUrl, s3, storeUrl, logCollector, market, version, bundle, build, appKey, defaultKey, iv,
+          tableKey, tableIv, frameKey, userKeyFileKey, logFileKey, deviceLoginKey, accessKey, secretKey, appId,
+          oneStoreAppId, adUnits, termsKey, sandboxTermsKey, achievementIds, workshop);
+
 namespace {
 constexpr std::string_view builtIn =
 #include "core/settings.json.inc"

@@ -46,9 +46,7 @@ struct Settings {
 
     bool workshop = false;  // the side menu has the developers' window
 
-    FIELDS(url, reviewUrl, s3, storeUrl, logCollector, market, version, bundle, build, appKey, defaultKey, iv, tableKey,
-           tableIv, frameKey, userKeyFileKey, logFileKey, deviceLoginKey, accessKey, secretKey, appId, oneStoreAppId,
-           adUnits, termsKey, sandboxTermsKey, achievementIds, workshop);
+    HAS_FIELDS;
 
     Settings();
 

@@ -4,6 +4,10 @@
 
 namespace vrel::AuthV4 {
 
+FIELDS_OF(ProviderInfo, providerType, providerUserId);
+FIELDS_OF(ProfileInfo, playerId, playerName, playerImageUrl);
+FIELDS_OF(AuthV4MaintenanceInfo, title, message, button, action, url, remainingTime, startDate, endDate);
+
 ProviderInfo::ProviderInfo(const JSONObject& json)
     : providerType(static_cast<ProviderType>(json["providerType"].Int())),
       providerUserId(json["providerUserId"].Text()) {}
@@ -48,6 +52,12 @@ AuthV4MaintenanceInfo::AuthV4MaintenanceInfo(std::string title, std::string mess
 }  // namespace vrel::AuthV4
 
 namespace vrel {
+
+FIELDS_OF(PermissionViewUnitData, title, contents, nativePermissionName, permissionCategory);
+FIELDS_OF(PermissionViewData, contents, permissions, commons);
+FIELDS_OF(AuthInitResult, isAuthorized, loginType, did, isPGSLogin, playerName, playerId);
+FIELDS_OF(AuthMaintenanceInfo, title, message, button, action, url, remainingTime);
+FIELDS_OF(Account, vid, uid, did);
 
 PermissionViewUnitData::PermissionViewUnitData(std::string title, std::string contents,
                                                std::string nativePermissionName,

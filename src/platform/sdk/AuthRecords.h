@@ -24,7 +24,7 @@ struct ProviderInfo {
 
     ProviderType providerType = ProviderType::GUEST;
     std::string providerUserId;
-    FIELDS(providerType, providerUserId);
+    HAS_FIELDS;
 };
 
 // The public profile of one player.
@@ -36,7 +36,7 @@ struct ProfileInfo {
     int64_t playerId = 0;
     std::string playerName;
     std::string playerImageUrl;
-    FIELDS(playerId, playerName, playerImageUrl);
+    HAS_FIELDS;
 };
 
 // A player with their identities, in the order that the service gave; the first one decides the account's kind.
@@ -69,7 +69,7 @@ struct AuthV4MaintenanceInfo {
     std::string url;
     int remainingTime = 0;
     std::string startDate, endDate;
-    FIELDS(title, message, button, action, url, remainingTime, startDate, endDate);
+    HAS_FIELDS;
 };
 
 }  // namespace vrel::AuthV4
@@ -87,7 +87,7 @@ struct PermissionViewUnitData {
 
     std::string title, contents, nativePermissionName;
     PermissionViewPermissionCategory permissionCategory = PermissionViewPermissionCategory::Other;
-    FIELDS(title, contents, nativePermissionName, permissionCategory);
+    HAS_FIELDS;
 };
 
 // The text of the permission notice.
@@ -100,7 +100,7 @@ struct PermissionViewData {
 
     std::string contents;
     Lines permissions, commons;
-    FIELDS(contents, permissions, commons);
+    HAS_FIELDS;
 };
 
 // The records of the older sign-in service.
@@ -120,7 +120,7 @@ struct AuthInitResult {
     std::string did;
     bool isPGSLogin = false;
     std::string playerName, playerId;
-    FIELDS(isAuthorized, loginType, did, isPGSLogin, playerName, playerId);
+    HAS_FIELDS;
 };
 
 struct AuthMaintenanceInfo {
@@ -132,7 +132,7 @@ struct AuthMaintenanceInfo {
     AuthMaintenanceActionType action = AuthMaintenanceActionType::DONE;
     std::string url;
     int remainingTime = 0;
-    FIELDS(title, message, button, action, url, remainingTime);
+    HAS_FIELDS;
 };
 
 struct Account {
@@ -142,7 +142,7 @@ struct Account {
     std::string toString() const;  // without the token
 
     std::string vid, uid, did, accessToken;
-    FIELDS(vid, uid, did);
+    HAS_FIELDS;
 };
 
 }  // namespace vrel

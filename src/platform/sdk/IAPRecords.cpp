@@ -4,6 +4,17 @@
 
 namespace vrel::IAPV4 {
 
+FIELDS_OF(IAPV4Product, marketPid, currency, price, displayPrice, title, productDescription, originalJson,
+          displayOriginalPrice, originalPrice, iconURL);
+FIELDS_OF(IAPV4ReceiptGoogle, purchaseData, signature, itemType, orderId, packageName, sku, purchaseTime, purchaseState,
+          developerPayload, token, vid, gameCurrency, gamePrice, serverId);
+FIELDS_OF(IAPV4ReceiptPavo, tradeno, uid, vid, billItemId, gameName, appId, tradeMoney, tradeDate, itemName,
+          originalJson);
+FIELDS_OF(IAPV4ReceiptOneStoreV5, orderId, packageName, productId, purchaseTime, developerPayload, purchaseId,
+          purchaseState, signature, recurringState, originPurchaseData);
+FIELDS_OF(IAPV4ReceiptOneStore, txid, api_version, identifier, method, code, message, receipt, count, oneStoreProduct,
+          purchaseVid);
+
 IAPV4Product::IAPV4Product(std::string marketPid, std::string currency, double price, std::string displayPrice,
                            std::string title, std::string productDescription, std::string originalJson)
     : marketPid(std::move(marketPid)),
@@ -35,6 +46,10 @@ std::string IAPV4Receipt::toString() const {
 }  // namespace vrel::IAPV4
 
 namespace vrel {
+
+FIELDS_OF(IAPProduct, gamePid, marketPid, currency, price, displayPrice, originalJson);
+FIELDS_OF(IAPReceipt, product, iapTransactionId, additionalInfo);
+FIELDS_OF(IAPShop, locationCode, shopId, shopType, originalJson, productList);
 
 IAPProduct::IAPProduct(std::string gamePid, std::string marketPid, std::string currency, double price,
                        std::string displayPrice, std::string originalJson)

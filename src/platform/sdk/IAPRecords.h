@@ -23,8 +23,7 @@ struct IAPV4Product {
     std::string title, productDescription, originalJson, displayOriginalPrice;
     double originalPrice = 0;
     std::string iconURL;
-    FIELDS(marketPid, currency, price, displayPrice, title, productDescription, originalJson, displayOriginalPrice,
-           originalPrice, iconURL);
+    HAS_FIELDS;
 };
 
 // The receipt of one purchase. The game reads `product.marketPid` and sends `bypassInfo` to its server.
@@ -63,8 +62,7 @@ struct IAPV4ReceiptGoogle : IAPV4Receipt {
     std::string developerPayload, token, vid, gameCurrency;
     double gamePrice = 0;
     std::string serverId;
-    FIELDS(purchaseData, signature, itemType, orderId, packageName, sku, purchaseTime, purchaseState, developerPayload,
-           token, vid, gameCurrency, gamePrice, serverId);
+    HAS_FIELDS;
 };
 
 struct IAPV4ReceiptPavo : IAPV4Receipt {
@@ -74,7 +72,7 @@ struct IAPV4ReceiptPavo : IAPV4Receipt {
     std::string billItemId, gameName, appId;
     int tradeMoney = 0;
     std::string tradeDate, itemName, originalJson;
-    FIELDS(tradeno, uid, vid, billItemId, gameName, appId, tradeMoney, tradeDate, itemName, originalJson);
+    HAS_FIELDS;
 };
 
 struct IAPV4ReceiptOneStoreV5 : IAPV4Receipt {
@@ -87,8 +85,7 @@ struct IAPV4ReceiptOneStoreV5 : IAPV4Receipt {
     std::string signature;
     int recurringState = 0;
     std::string originPurchaseData;
-    FIELDS(orderId, packageName, productId, purchaseTime, developerPayload, purchaseId, purchaseState, signature,
-           recurringState, originPurchaseData);
+    HAS_FIELDS;
 };
 
 struct IAPV4ReceiptOneStore : IAPV4Receipt {
@@ -97,7 +94,7 @@ struct IAPV4ReceiptOneStore : IAPV4Receipt {
     std::string txid, api_version, identifier, method, code, message, receipt;
     int count = 0;
     std::string oneStoreProduct, purchaseVid;
-    FIELDS(txid, api_version, identifier, method, code, message, receipt, count, oneStoreProduct, purchaseVid);
+    HAS_FIELDS;
 };
 
 #undef VREL_RECEIPT
@@ -120,7 +117,7 @@ struct IAPProduct {
     std::string gamePid, marketPid, currency;
     double price = 0;
     std::string displayPrice, originalJson;
-    FIELDS(gamePid, marketPid, currency, price, displayPrice, originalJson);
+    HAS_FIELDS;
 };
 
 struct IAPReceipt {
@@ -129,7 +126,7 @@ struct IAPReceipt {
 
     IAPProduct product;
     std::string iapTransactionId, additionalInfo, originalJson;
-    FIELDS(product, iapTransactionId, additionalInfo);
+    HAS_FIELDS;
 };
 
 struct IAPShop {
@@ -141,7 +138,7 @@ struct IAPShop {
     int shopId = 0;
     std::string shopType, originalJson;
     std::vector<IAPProduct> productList;
-    FIELDS(locationCode, shopId, shopType, originalJson, productList);
+    HAS_FIELDS;
 };
 
 }  // namespace vrel

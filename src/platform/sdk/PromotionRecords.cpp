@@ -5,6 +5,12 @@
 #include "platform/sdk/PlatformHelper.h"
 
 namespace vrel {
+
+FIELDS_OF(PromotionViewInfo, url, postString);
+FIELDS_OF(PromotionBadgeInfo, target, contentsKey, badgeType);
+FIELDS_OF(PromotionBannerInfo, pid, imageUrl, linkUrl, displayStartDate, displayEndDate, utcStartDate, utcEndDate,
+          typeLink, typeBanner, interworkData);
+
 namespace {
 
 // The native side escapes the slashes of its addresses twice.

@@ -27,7 +27,7 @@ struct PromotionViewInfo {
         : url(std::move(url)), postString(std::move(postString)) {}
 
     std::string url, postString;
-    FIELDS(url, postString);
+    HAS_FIELDS;
 };
 
 // A mark for new content.
@@ -37,7 +37,7 @@ struct PromotionBadgeInfo {
 
     PromotionBadgeTarget target = PromotionBadgeTarget::CUSTOMBOARD;
     std::string contentsKey, badgeType;
-    FIELDS(target, contentsKey, badgeType);
+    HAS_FIELDS;
 };
 
 struct PromotionBannerInfo {
@@ -48,8 +48,7 @@ struct PromotionBannerInfo {
     std::string imageUrl, linkUrl, displayStartDate, displayEndDate;
     int64_t utcStartDate = 0, utcEndDate = 0;
     std::string typeLink, typeBanner, interworkData;
-    FIELDS(pid, imageUrl, linkUrl, displayStartDate, displayEndDate, utcStartDate, utcEndDate, typeLink, typeBanner,
-           interworkData);
+    HAS_FIELDS;
 };
 
 struct AppInvitationCampaign {

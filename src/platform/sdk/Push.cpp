@@ -2,7 +2,14 @@
 
 #include "platform/bridge/Calls.h"
 
-vrel::JSONObject vrel::LocalPush::TOJSON() const {
+namespace vrel {
+
+FIELDS_OF(RemotePush, isAgreeNotice, isAgreeNight);
+FIELDS_OF(PushSetting, useForegroundRemotePush, useForegroundLocalPush);
+FIELDS_OF(LocalPush, noticeId, title, msg, after, bigmsg, ticker, type, icon, sound, active, broadcastAction,
+          buckettype, bucketsize, bigpicture, icon_color);
+
+JSONObject LocalPush::TOJSON() const {
     return JSONObject::Object({{"active", active},
                                {"after", after},
                                {"bigmsg", bigmsg},
@@ -19,6 +26,8 @@ vrel::JSONObject vrel::LocalPush::TOJSON() const {
                                {"title", title},
                                {"type", type}});
 }
+
+}  // namespace vrel
 
 namespace vrel::Push {
 namespace {

@@ -15,7 +15,7 @@ struct RemotePush {
     JSONObject TOJSON() const { return WriteFields(JsonFields()); }
 
     bool isAgreeNotice = false, isAgreeNight = false;
-    FIELDS(isAgreeNotice, isAgreeNight);
+    HAS_FIELDS;
 };
 
 // Which notices are shown while the game is in front.
@@ -25,7 +25,7 @@ struct PushSetting {
     JSONObject TOJSON() const { return WriteFields(JsonFields()); }
 
     bool useForegroundRemotePush = false, useForegroundLocalPush = false;
-    FIELDS(useForegroundRemotePush, useForegroundLocalPush);
+    HAS_FIELDS;
 };
 
 // A notice that the device shows after a time. The game fills the first four fields.
@@ -41,8 +41,7 @@ struct LocalPush {
     std::string bigmsg, ticker, type, icon, sound, active, broadcastAction;
     int buckettype = 0, bucketsize = 0;
     std::string bigpicture, icon_color;
-    FIELDS(noticeId, title, msg, after, bigmsg, ticker, type, icon, sound, active, broadcastAction, buckettype,
-           bucketsize, bigpicture, icon_color);
+    HAS_FIELDS;
 };
 
 }  // namespace vrel

@@ -16,7 +16,7 @@ struct ProfileGooglePlay {
         : playerId(std::move(playerId)), playerName(std::move(playerName)) {}
 
     std::string playerId, playerName;
-    FIELDS(playerId, playerName);
+    HAS_FIELDS;
 };
 
 struct ProfileFacebook {
@@ -33,7 +33,7 @@ struct ProfileFacebook {
           profileImageUrl(std::move(profileImageUrl)) {}
 
     std::string uid, email, gender, language, country, username, bio, profileImageUrl;
-    FIELDS(uid, email, gender, language, country, username, bio, profileImageUrl);
+    HAS_FIELDS;
 };
 
 struct ProfileVrel {
@@ -45,8 +45,7 @@ struct ProfileVrel {
     bool gameFriend = false;
     std::string assnet;
     VrelRelationRoute relationRoute = VrelRelationRoute::DEFAULT;  // never read from an answer
-    FIELDS(vid, uid, identifier, userName, facebookId, googleplusId, profileImageUrl, country, comment, cached,
-           testAccount, email, birthday, gender, gameFriend, assnet);
+    HAS_FIELDS;
 };
 
 struct FacebookMessage {
@@ -57,7 +56,7 @@ struct FacebookMessage {
 
     std::vector<std::string> recipients;
     std::string dialogTitle, message, data;
-    FIELDS(recipients, dialogTitle, message, data);
+    HAS_FIELDS;
 };
 
 struct MessageContent {
@@ -66,7 +65,7 @@ struct MessageContent {
 
     std::string vid, uid, message, imageUrl, thumbnailUrl;
     bool usePush = false;
-    FIELDS(vid, uid, message, imageUrl, thumbnailUrl, usePush);
+    HAS_FIELDS;
 };
 
 struct SocialBadge {

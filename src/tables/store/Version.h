@@ -17,7 +17,7 @@ struct VersionItem {
     std::string local;                  // path of the cache file
     std::shared_ptr<const Buffer> buf;  // stays empty for a table that this client does not know
 
-    FIELDS(version, md1, md2);
+    HAS_FIELDS;
 };
 
 // The tables of one set by name, in the order of its version file.

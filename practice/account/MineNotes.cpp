@@ -1,0 +1,7 @@
+#include "practice/account/MineNotes.h"
+
+namespace Practice {
+
+FIELDS_OF(MineNotes, run, lives, revivals, freeRevivals, paidWave, lastDay, best);
+
+}  // namespace Practice
