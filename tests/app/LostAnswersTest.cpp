@@ -406,7 +406,9 @@ void ContinueTheFight() {
 
 void HoldTenWaves(Player& player) {
     const auto run = Make<App::Net::MineData>();
-    Json::DecodeInto(R"({"idx": 10, "gold": "0", "playList": [{"idx": 1001}], "holdList": [{"idx": 0}]})", *run);
+    Json::DecodeInto(R"({"idx": 10, "gold": "0", "playList": [{"idx": 1001}], "holdList": [{"idx": 0}],
+                         "slotList": [{"idx": -100}, {"idx": 8}, {"idx": -100}]})",  // a capsule with a life
+                     *run);
     player.notes.Page<Practice::MineNotes>() = {.run = run, .lives = 3, .revivals = 2};
     player.account->mineTicket->_c = player.account->mineRevivalTicket->_c = 2;
 }
@@ -422,6 +424,20 @@ void InTheMine(void (*act)(App::Game::MineDefence&)) {
     Await([&] { return mine->State() == STAGE_STATE::BATTLE; });
     act(*mine);
     Panel().LoadStageScene(false);
+}
+
+void HoldAWave(Player& player) {
+    HoldTenWaves(player);
+    player.notes.Page<Practice::MineNotes>().run->idx = 1;
+}
+
+// Nobody falls before the wave is over.
+void OutlastAWave(App::Game::MineDefence& mine) {
+    Await([&, lives = mine.Life()] {
+        for (const UNIT_GROUP side : {UNIT_GROUP::PLAYER, UNIT_GROUP::ENEMY})
+            for (const auto& unit : mine.UnitsOf(side)) unit->SetHP(unit->MaxHP().ToNet());
+        return mine.Life() < lives;
+    });
 }
 
 // With mine fever a run that was paid may be paid once more.
@@ -756,6 +772,9 @@ const Deed DEEDS[] = {
     {"MineReward", "__mine_reward", HoldTenWaves, [] { InTheMine([](auto& mine) { mine.ForceResult(); }); }},
     {"MineCapsule", "__mine_obtain_item", HoldTenWaves,
      [] { InTheMine([](auto& mine) { mine.ReqBuySlot(0, true, nullptr); }); }},
+    {"MineLamp", "__mine_use_item", HoldTenWaves,
+     [] { InTheMine([](auto& mine) { mine.UseAdsCapsule(1, nullptr); }); }},
+    {"MineLife", "__mine_use_life", HoldAWave, [] { InTheMine(&OutlastAWave); }},
     {"MineRevival", "__mine_character_revival", HoldTenWaves,
      [] {
          InTheMine([](auto& mine) {

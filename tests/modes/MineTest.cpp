@@ -238,6 +238,13 @@ TEST_F(MineRun, ARunIsTakenUpAsItWasLeft) {
     EXPECT_EQ(mine->GetBattleUnit(false, 0)->charIdx, 1002);
 }
 
+TEST_F(MineRun, ALifeIsGoneAlsoWhenTheAnswerGetsLost) {
+    Begin("{}", 1);
+    server.mischief.Plan("__mine_use_life", Practice::Trick::DROP, 4);
+    Pass([&] { return mine->Life() == 0; }, 120);
+    Pass([&] { return mine->IsBattleEnd(); });
+}
+
 TEST_F(MineRun, WhoLeavesTheFieldCoolsDownAndTheFallenMayRise) {
     Begin();
     const BigInteger before = mine->GetBattleUnit(false, 0)->unit->MaxHP();

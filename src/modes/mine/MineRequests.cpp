@@ -133,16 +133,21 @@ void MineDefence::OfferRetry(const std::string& result) {
                                                   .close = leave});
 }
 
+// When nobody knows whether the server has taken the life, it is gone: else a run could outlive its last one.
 void MineDefence::ReqWaveLife() {
-    const auto take = [self = Lease(this)](const MineUseLife::Ack& ack) {
+    const auto lose = [self = Lease(this)](int left) {
         if (!self || self->State() != STAGE_STATE::BATTLE) return;
-        self->life = ack.life;
+        self->life = left;
         self->goldBonus = 0;
         Table::PlaySound(LIFE_SOUND);
-        TellScreen(&MineScreen::SetLife, ack.life, true, false);
+        TellScreen(&MineScreen::SetLife, left, true, false);
         self->ShowGoldBonus();
     };
-    Ask<MineUseLife>(Make<MineUseLife::Req>(), take, SILENTLY, REPORT);
+    const auto refused = [self = Lease(this), lose](const std::string& result) {
+        if (self && result == Result::EXPIRED) lose(std::max(self->life - 1, 0));
+    };
+    Ask<MineUseLife>(
+        Make<MineUseLife::Req>(), [lose](const auto& ack) { lose(ack.life); }, refused, REPORT);
 }
 
 // The capsule is the player's once the server has it. Until then the battle stands: no wave may end and be saved
