@@ -3,6 +3,7 @@
 #include "core/enums/REWARD_TYPE.h"
 #include "core/settings/GameOption.h"
 #include "engine/audio/Sound.h"
+#include "engine/widgets/Layout.h"
 #include "engine/widgets/ScrollView.h"
 #include "screens/rewards/RewardInfoItem.h"
 #include "ui/panels/links/RewardScreens.h"
@@ -17,6 +18,10 @@ namespace {
 using App::Enum::REWARD_TYPE;
 using App::Net::RewardItem;
 using App::Net::RewardList;
+
+// The window is as high as what was won needs, between two lines and five.
+constexpr size_t FEWEST_LINES = 2, MOST_LINES = 5;
+constexpr float HEIGHT_WITHOUT_LINES = 180, LINE_HEIGHT = 72;
 
 Ref<RewardItem> Karma(std::string amount) {
     const auto karma = Make<RewardItem>(static_cast<int>(REWARD_TYPE::RETURN_USER_KARMA), 0, 0);
@@ -47,6 +52,8 @@ void RewardInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     if (!opening.karma.empty()) shown.push_back(Karma(opening.karma));
     for (const RewardList& list : opening.rewards)
         for (const Ref<RewardItem>& item : WithOneKindOfDiamonds(list)) shown.push_back(item);
+    const size_t lines = std::clamp(shown.size(), FEWEST_LINES, MOST_LINES);
+    Layout::SetHeight(*mainPanel, HEIGHT_WITHOUT_LINES + static_cast<float>(lines) * LINE_HEIGHT);
     RewardInfoItem::ShowAll(shown, itemTable, *scrollView);
 }
 

@@ -44,7 +44,7 @@ void HelperItem::AllocateCoinEffect() {
 void HelperItem::SetDisplay() {
     BaseCharItem::SetDisplay();
     if (!IsHelperOnTheRoad()) return;
-    boxLabel->SetText(Text::Format("{0} / {1:0.##}{2}", Helper::GetQuestReward().ToDisplay(false),
+    boxLabel->SetText(Text::Format("{0} / {1:0.#}{2}", Helper::GetQuestReward().ToDisplay(false),
                                    Helper::GetQuestCoolTime(), Util::UIText("UI_Character_024")));
     isDisplay = true;
 }
