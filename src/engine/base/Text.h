@@ -15,28 +15,38 @@
 namespace Text {
 
 // One argument of Format: a number, a text, an enumerator (its name), or anything with ToString().
-struct Value {
+class Value {
+public:
+    Value();
     template <class T>
-    Value(const T& from) {
+    Value(const T& from) : Value() {
         if constexpr (std::same_as<T, bool>)
-            value = std::string(from ? "True" : "False");
+            Set(from ? "True" : "False");
         else if constexpr (std::same_as<T, char>)
-            value = std::string(1, from);
+            Set(std::string_view(&from, 1));
         else if constexpr (NamedEnum<T>)
-            value = EnumName(from);
+            Set(EnumName(from));
         else if constexpr (std::integral<T> || std::is_enum_v<T>)
-            value = static_cast<int64_t>(from);
+            Set(static_cast<int64_t>(from));
         else if constexpr (std::floating_point<T>)
-            value = from;
+            Set(from);
         else if constexpr (std::convertible_to<T, std::string_view>)
-            value = std::string(std::string_view(from));
+            Set(std::string_view(from));
         else
-            value = std::string(from.ToString());
+            Set(from.ToString());
     }
+    Value(const Value&);
+    ~Value();
 
     // A number in a format: "" (shortest), "F2", "N0", "D3", "P1", "X2", or a picture like "00", "0.##", "#,##0".
     // A text ignores the format.
     std::string ToString(std::string_view format = {}) const;
+
+private:
+    void Set(int64_t number);
+    void Set(float number);
+    void Set(double number);
+    void Set(std::string_view text);
 
     std::variant<int64_t, float, double, std::string> value;
 };

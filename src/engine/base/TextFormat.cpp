@@ -120,6 +120,23 @@ std::optional<std::string> FillPlaceholder(std::string_view inside, std::span<co
 }
 }  // namespace
 
+Text::Value::Value() = default;
+Text::Value::Value(const Value&) = default;
+Text::Value::~Value() = default;
+
+void Text::Value::Set(int64_t number) {
+    value = number;
+}
+void Text::Value::Set(float number) {
+    value = number;
+}
+void Text::Value::Set(double number) {
+    value = number;
+}
+void Text::Value::Set(std::string_view text) {
+    value = std::string(text);
+}
+
 std::string Text::Value::ToString(std::string_view format) const {
     if (const auto* integer = std::get_if<int64_t>(&value))
         return format.empty() ? std::to_string(*integer) : WriteNumber(*integer, format);

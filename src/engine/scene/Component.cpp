@@ -9,7 +9,8 @@ Component::~Component() = default;
 
 const TypeInfo& Component::StaticType() {
     static const TypeInfo type = [] {
-        TypeInfo root{.name = "Component", .address = [](Component& component) -> void* { return &component; }};
+        TypeInfo root("Component");
+        root.address = [](Component& component) -> void* { return &component; };
         root.fields.push_back(
             {"enabled", &FieldTypeOf<bool>::TYPE, std::bit_cast<ptrdiff_t>(&Component::enabled), true});
         return root;
@@ -82,8 +83,7 @@ void Component::Create() {
     if (IsDestroyed() || std::exchange(created, true)) return;
     age = World::Get().NextAge();
     Guard(Type().name, [this] {
-        for (const TypeInfo* type = &Type(); type; type = type->base)
-            for (const auto bind : type->clicks) bind(*this);
+        for (const TypeInfo* type = &Type(); type; type = type->base) type->BindClicks(*this);
         OnCreate();
     });
 }

@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/content/Look.h"
+#include "engine/scene/Node.h"
 
 namespace {
 std::map<std::string, const TypeInfo*, std::less<>>& Classes() {
@@ -20,6 +21,16 @@ std::vector<float> ParseNumbers(std::string_view text, size_t most) {
     if (numbers.empty() || numbers.size() > most) Refuse(text, Text::Format("one to {0} numbers", most));
     if (numbers.size() == 1) numbers.assign(most, numbers[0]);
     return numbers;
+}
+
+void BindButtons(const FieldType& type, void* field, const Handler<const Ref<Node>&>& handler) {
+    if (type.kind == FieldType::LIST) {
+        for (size_t i = 0; i < type.size(field); ++i) BindButtons(*type.element, type.entry(field, i), handler);
+        return;
+    }
+    const auto button = Ref<Object>::Of(type.linked(field));
+    const auto component = button.As<Component>();
+    BindClick(component ? component->GetNode() : button.As<Node>(), handler);
 }
 
 void UnlinkField(const FieldType& type, void* field) {
@@ -81,6 +92,10 @@ int ParseEnumerator(std::string_view text, const EnumTable& table) {
     Refuse(text, "one of " + table.Entries().front().name + " ... " + table.Entries().back().name);
 }
 
+TypeInfo::TypeInfo(std::string_view name) : name(name.substr(name.rfind(':') + 1)) {}
+TypeInfo::TypeInfo(TypeInfo&&) noexcept = default;
+TypeInfo::~TypeInfo() = default;
+
 const FieldInfo* TypeInfo::FindField(std::string_view fieldName, const TypeInfo** listedBy) const {
     const auto found = std::ranges::find(fields, fieldName, &FieldInfo::name);
     if (found == fields.end()) return base ? base->FindField(fieldName, listedBy) : nullptr;
@@ -103,6 +118,29 @@ bool TypeInfo::Register(const TypeInfo& type) {
     return true;
 }
 
+void TypeInfo::BindClicks(Component& component) const {
+    for (const ClickInfo& click : clicks) {
+        const auto call = [&component, call = click.call](const Ref<Node>& clicked) { call(component, clicked); };
+        BindButtons(*click.type, static_cast<char*>(address(component)) + click.offset, {&component, call, click.id});
+    }
+}
+
 void TypeInfo::Unlink(void* owner) const {
     for (const FieldInfo& field : fields) UnlinkField(*field.type, field.In(owner));
+}
+
+void MemberList::AddField(std::string_view name, const FieldType& fieldType, ptrdiff_t offset, bool optional) {
+    type.fields.push_back({std::string(name), &fieldType, offset, optional});
+}
+
+void MemberList::AddMethod(std::string_view name, MethodId id, void (*call)(Component&, const Args&)) {
+    type.methods.push_back({std::string(name), id, call});
+}
+
+void MemberList::AddClick(ClickInfo click) {
+    type.clicks.push_back(click);
+}
+
+void MemberList::AddLookedUp(std::initializer_list<const char*> names) {
+    type.lookedUp.insert(type.lookedUp.end(), names.begin(), names.end());
 }

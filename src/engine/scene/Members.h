@@ -64,8 +64,8 @@ struct FieldType {
     void (*parse)(void* field, std::string_view text) = nullptr;
     void (*copy)(void* field, const void* from) = nullptr;
 
-    // LINK. `link` takes the node or its component of the field's type, and is false when it has none.
-    bool (*link)(void* field, Node& node) = nullptr;
+    // LINK. `find` gives the node or its component of the field's type, or nullptr.
+    Object* (*find)(Node& node) = nullptr;
     Object* (*linked)(const void* field) = nullptr;
     void (*relink)(void* field, Object* sameType) = nullptr;
 
@@ -95,16 +95,28 @@ struct MethodInfo {
     void (*call)(Component& component, const Args& arguments);
 };
 
+// One CLICK: the field with the button, and the method.
+struct ClickInfo {
+    const FieldType* type;
+    ptrdiff_t offset;
+    MethodId id;
+    void (*call)(Component& component, const Ref<Node>& clicked);
+};
+
 // A class of components, or of records. The lists hold the class's own members; those of its base stand there.
 struct TypeInfo {
-    std::string name;
+    explicit TypeInfo(std::string_view name);
+    TypeInfo(TypeInfo&&) noexcept;
+    ~TypeInfo();
+
+    std::string name;  // without its namespace
     const TypeInfo* base = nullptr;
     Ref<Component> (*make)() = nullptr;  // nullptr for records and abstract classes
     void* (*address)(Component&) = nullptr;
     std::vector<FieldInfo> fields;
     std::vector<MethodInfo> methods;
-    std::vector<void (*)(Component&)> clicks;  // each binds one CLICK
-    std::vector<std::string> lookedUp;         // names and paths below the node that the class's code asks for
+    std::vector<ClickInfo> clicks;
+    std::vector<std::string> lookedUp;  // names and paths below the node that the class's code asks for
 
     // These two search the bases too; nullptr when there is none.
     const FieldInfo* FindField(std::string_view fieldName, const TypeInfo** listedBy = nullptr) const;
@@ -113,6 +125,8 @@ struct TypeInfo {
     // Of the component classes.
     static const TypeInfo* Find(std::string_view name);
     static bool Register(const TypeInfo& type);
+
+    void BindClicks(Component& component) const;
 
     // Empties every link, so that destroyed objects hold on to nothing.
     void Unlink(void* owner) const;
@@ -124,7 +138,7 @@ concept Record = requires {
 };
 
 template <class T>
-Ref<T> LinkTarget(Node& node);  // in Node.h
+Object* LinkTarget(Node& node);  // in Node.h
 
 template <class T>
 struct FieldTypeOf {
@@ -138,12 +152,7 @@ template <class T>
 struct FieldTypeOf<Ref<T>> {
     static constexpr FieldType TYPE{
         .kind = FieldType::LINK,
-        .link =
-            [](void* field, Node& node) {
-                const Ref<T> target = LinkTarget<T>(node);
-                if (target) *static_cast<Ref<T>*>(field) = target;
-                return static_cast<bool>(target);
-            },
+        .find = &LinkTarget<T>,
         .linked = [](const void* field) { return static_cast<const Ref<T>*>(field)->Identity(); },
         .relink = [](void* field, Object* sameType) { *static_cast<Ref<T>*>(field) = Ref<T>::Of(sameType); }};
 };
@@ -178,22 +187,26 @@ struct FieldTypeOf<std::vector<T>> {
 
 // Makes the node a button, if it is none, and adds the handler of its click.
 void BindClick(const Ref<Node>& node, Handler<const Ref<Node>&> handler);
-template <std::derived_from<Component> T>
-void BindClick(const Ref<T>& component, Handler<const Ref<Node>&> handler) {
-    if (component) BindClick(component->GetNode(), std::move(handler));
-}
-template <class T>
-void BindClick(const std::vector<T>& buttons, const Handler<const Ref<Node>&>& handler) {
-    for (const T& button : buttons) BindClick(button, handler);
-}
+
+// The part of Members that does not depend on the class.
+class MemberList {
+protected:
+    explicit MemberList(std::string_view name) : type(name) {}
+
+    void AddField(std::string_view name, const FieldType& fieldType, ptrdiff_t offset, bool optional);
+    void AddMethod(std::string_view name, MethodId id, void (*call)(Component&, const Args&));
+    void AddClick(ClickInfo click);
+    void AddLookedUp(std::initializer_list<const char*> names);
+
+    TypeInfo type;
+};
 
 // What the body of DESCRIBE writes into, under the name `members`.
 template <class T>
-class Members {
+class Members : MemberList {
 public:
     static TypeInfo OfRecord(std::string_view name) {
-        Members members;
-        members.type.name = name.substr(name.rfind(':') + 1);
+        Members members(name);
         T::Describe(members);
         return std::move(members.type);
     }
@@ -208,31 +221,40 @@ public:
 
     template <class F, class Owner>
     void Field(std::string_view name, F Owner::*member, bool optional = false) {
-        F T::*const own = member;  // a pointer to a data member is its offset
-        type.fields.push_back({std::string(name), &FieldTypeOf<F>::TYPE, std::bit_cast<ptrdiff_t>(own), optional});
+        AddField(name, FieldTypeOf<F>::TYPE, OffsetOf(member), optional);
     }
 
     // The method takes the first of the caller's arguments, as many as it has parameters; missing ones are empty.
     template <auto METHOD_POINTER>
     void Method(std::string_view name) {
-        type.methods.push_back(
-            {std::string(name), MethodId(METHOD_POINTER),
-             [](Component& component, const Args& args) { Call(static_cast<T&>(component), METHOD_POINTER, args); }});
-    }
-
-    template <auto BUTTON, auto METHOD_POINTER>
-    void Click() {
-        type.clicks.push_back([](Component& component) {
-            T& self = static_cast<T&>(component);
-            BindClick(self.*BUTTON, On(&self, METHOD_POINTER));
+        AddMethod(name, MethodId(METHOD_POINTER), [](Component& component, const Args& args) {
+            Call(static_cast<T&>(component), METHOD_POINTER, args);
         });
     }
 
-    void LooksUp(std::initializer_list<const char*> names) {
-        type.lookedUp.insert(type.lookedUp.end(), names.begin(), names.end());
+    template <auto METHOD_POINTER, class F, class Owner>
+    void Click(F Owner::*button) {
+        AddClick({&FieldTypeOf<F>::TYPE, OffsetOf(button), MethodId(METHOD_POINTER),
+                  [](Component& component, const Ref<Node>& clicked) {
+                      T& self = static_cast<T&>(component);
+                      if constexpr (std::invocable<decltype(METHOD_POINTER), T&, const Ref<Node>&>)
+                          (self.*METHOD_POINTER)(clicked);
+                      else
+                          (self.*METHOD_POINTER)();
+                  }});
     }
 
+    void LooksUp(std::initializer_list<const char*> names) { AddLookedUp(names); }
+
 private:
+    using MemberList::MemberList;
+
+    template <class F, class Owner>
+    static ptrdiff_t OffsetOf(F Owner::*member) {
+        F T::*const own = member;  // a pointer to a data member is its offset
+        return std::bit_cast<ptrdiff_t>(own);
+    }
+
     template <class R, class Owner, class... A>
     static void Call(T& component, R (Owner::*method)(A...), const Args& args) {
         [&]<size_t... I>(std::index_sequence<I...>) {
@@ -240,8 +262,6 @@ private:
         }
         (std::index_sequence_for<A...>());
     }
-
-    TypeInfo type;
 };
 
 // Both leave the class in its public part.
@@ -287,7 +307,7 @@ public:                                  \
 #define FIELD_AS(name, written) members.Field(written, &Self::name)
 #define OPTIONAL_FIELD(...) MEMBERS_EACH(MEMBERS_OPTIONAL, __VA_ARGS__)
 #define METHOD(...) MEMBERS_EACH(MEMBERS_METHOD, __VA_ARGS__)
-#define CLICK(button, method) members.Click<&Self::button, &Self::method>()
+#define CLICK(button, method) members.Click<&Self::method>(&Self::button)
 #define LOOKS_UP(...) members.LooksUp({__VA_ARGS__})
 
 #define MEMBERS_FIELD(name) members.Field(#name, &Self::name);

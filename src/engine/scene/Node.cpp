@@ -222,6 +222,26 @@ void Node::WakeAll(std::span<const Ref<Node>> trees) {
     World::Get().ReturnList(std::move(sleeping));
 }
 
+Component* Node::Find(Test test) const {
+    for (const Ref<Component>& component : components)
+        if (component && test(component.Get())) return component.Get();
+    return nullptr;
+}
+
+Component* Node::FindAbove(Test test) const {
+    Component* found = Find(test);
+    return found || !parent ? found : parent->FindAbove(test);
+}
+
+Component* Node::FindBelow(Test test, Search search) const {
+    Component* found = nullptr;
+    VisitComponents(search, [&](const Ref<Component>& component) {
+        if (component && test(component.Get())) found = component.Get();
+        return !found;
+    });
+    return found;
+}
+
 bool Node::VisitComponents(Search search, const std::function<bool(const Ref<Component>&)>& goOn) const {
     if (search == SHOWN_ONLY && !activeInHierarchy) return true;
     for (const Ref<Component>& component : components)

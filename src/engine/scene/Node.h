@@ -139,9 +139,7 @@ public:
 
     template <class T>
     Ref<T> Get() const {
-        for (const Ref<Component>& component : components)
-            if (Ref<T> found = component.As<T>()) return found;
-        return nullptr;
+        return Ref<T>::Of(Find(&Is<T>));
     }
 
     template <class T>
@@ -161,16 +159,13 @@ public:
     // The nearest on this node or above.
     template <class T>
     Ref<T> GetAbove() const {
-        const Ref<T> found = Get<T>();
-        return found || !parent ? found : parent->GetAbove<T>();
+        return Ref<T>::Of(FindAbove(&Is<T>));
     }
 
     // On this node or below, depth first.
     template <class T>
     Ref<T> GetBelow(Search search = HIDDEN_TOO) const {
-        Ref<T> found;
-        VisitComponents(search, [&](const Ref<Component>& component) { return !(found = component.As<T>()); });
-        return found;
+        return Ref<T>::Of(FindBelow(&Is<T>, search));
     }
 
     template <class T>
@@ -203,8 +198,20 @@ public:
 private:
     friend class Component;
     friend class World;
+    template <class T>
+    friend Object* LinkTarget(Node& node);
 
     Node() = default;
+
+    // The searches ask this, so that their loops are compiled once and not for every class.
+    using Test = bool (*)(const Component*);
+    template <class T>
+    static bool Is(const Component* component) {
+        return dynamic_cast<const T*>(component);
+    }
+    Component* Find(Test test) const;
+    Component* FindAbove(Test test) const;
+    Component* FindBelow(Test test, Search search) const;
 
     std::vector<Ref<Node>>& Siblings() const;
     void AddNow(const Ref<Component>& component);
@@ -235,9 +242,9 @@ private:
 };
 
 template <class T>
-Ref<T> LinkTarget(Node& node) {
+Object* LinkTarget(Node& node) {
     if constexpr (std::same_as<T, Node>)
         return &node;
     else
-        return node.Get<T>();
+        return node.Find(&Node::Is<T>);
 }

@@ -76,7 +76,9 @@ Ref<Node> Blueprint::Build(const Ref<Node>& parent, std::vector<std::string>* fl
     }
 
     for (const auto& [slot, node, place] : links)
-        if (!slot.Type().link(slot.In(*madeComponents[slot.component]), *madeNodes[node]) && flaws)
+        if (Object* target = slot.Type().find(*madeNodes[node]))
+            slot.Type().relink(slot.In(*madeComponents[slot.component]), target);
+        else if (flaws)
             flaws->push_back(Text::Format("{0}: \"{1}\" has no component of the type that {2}.{3} wants", place,
                                           nodes[node].name, slot.listedBy->name, slot.steps.back().field->name));
 

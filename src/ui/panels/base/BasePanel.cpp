@@ -9,6 +9,9 @@ DESCRIBE(BasePanel) {
     members.Method<static_cast<void (BasePanel::*)()>(&BasePanel::EndPanel)>("EndPanel");
 }
 
+BasePanel::BasePanel() = default;
+BasePanel::~BasePanel() = default;
+
 void BasePanel::Init(UI_PANEL id, const Args& arguments) {
     data = arguments;
     panel = id;

@@ -14,6 +14,9 @@ class BasePanel : public Component {
     COMPONENT(BasePanel, Component)
     using UI_PANEL = App::Enum::UI_PANEL;
 
+    BasePanel();
+    ~BasePanel() override;
+
     // Each opening. An override calls this first, and resets whatever the last opening left.
     virtual void Init(UI_PANEL id, const Args& arguments);
     // The stage scene is loaded again while this is open.

@@ -31,6 +31,12 @@ bool IsStartingUp() {
 
 }  // namespace
 
+TSBasePanel::TSBasePanel() {
+    panelType = App::Enum::PANEL_TYPE::SUB_PAGE;
+}
+
+TSBasePanel::~TSBasePanel() = default;
+
 void TSBasePanel::Init(UI_PANEL id, const Args& arguments) {
     BasePanel::Init(id, arguments);
     closing = false;

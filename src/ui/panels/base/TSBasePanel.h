@@ -12,7 +12,8 @@ class TSBasePanel : public BasePanel {
     COMPONENT(TSBasePanel, BasePanel)
     NESTED_NAMED_ENUM(OpenType, None, FullScreen, PopupNormal, BigPopupNormal);
 
-    TSBasePanel() { panelType = App::Enum::PANEL_TYPE::SUB_PAGE; }
+    TSBasePanel();
+    ~TSBasePanel() override;
 
     void Init(UI_PANEL id, const Args& arguments) override;
     using BasePanel::EndPanel;
