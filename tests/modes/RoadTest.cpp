@@ -203,12 +203,12 @@ TEST_F(StageRoad, ThePartyIsDrawnRunningOnUntilTheNextStageHasIt) {
     Kill(UNIT_GROUP::ENEMY);
     ASSERT_TRUE(Reaches(STAGE_STATE::WAIT));
     const Ref<App::Unit::GameUnit> hero = mode->GetUnit(HERO);
-    const float x = hero->Position().x, shift = App::Game::Spread::Of(*hero);
+    const float x = hero->Position().x, shift = App::Game::Spread::Of(*hero).x;
     Loop::Run(0.3);
     EXPECT_EQ(hero->Position().x, x);
-    EXPECT_GT(App::Game::Spread::Of(*hero), shift + 1);
+    EXPECT_GT(App::Game::Spread::Of(*hero).x, shift + 1);
     LoadsNext();
-    EXPECT_EQ(App::Game::Spread::Of(*hero), 0);
+    EXPECT_EQ(App::Game::Spread::Of(*hero), Vec3());
 }
 
 TEST_F(StageRoad, WhoReturnsWhileThePartyRunsOnSeesItLeave) {
@@ -217,7 +217,7 @@ TEST_F(StageRoad, WhoReturnsWhileThePartyRunsOnSeesItLeave) {
     ASSERT_TRUE(Reaches(STAGE_STATE::WAIT));
     Loop::Run(0.3);
     mode->OnRecvMapGameReturn();
-    EXPECT_EQ(App::Game::Spread::Of(*mode->GetUnit(HERO)), 0);
+    EXPECT_EQ(App::Game::Spread::Of(*mode->GetUnit(HERO)), Vec3());
 }
 
 TEST_F(StageRoad, AMinuteWithoutDamageLosesTheStageAndItsMonstersGo) {

@@ -14,10 +14,20 @@ using Enum::SKILL_TYPE;
 using Enum::UNIT_GROUP;
 using Enum::UNIT_STATE;
 
-constexpr float FOES_APART = 1.3f, PARTY_APART = 1.6f, CLOSEST = 0.6f;
-constexpr float EASE = 7, LEAP_EASE = 30;  // units of the world in a second
-constexpr float UNDER_BUTTONS = 2;         // at either edge of the picture
+constexpr float APART = 1.3f, PARTY_APART = 1.6f, DUEL_APART = 1.9f, CLOSEST = 0.6f;
+constexpr float FACE_TO_FACE = 2;                // between the sides
+constexpr float EASE = 7, LEAP_EASE = 30;        // units of the world in a second
+constexpr float EDGE = 1.1f, UNDER_BUTTONS = 2;  // of the picture: right of walking foes, and of all others
+// In a crowd whoever stands close behind another one of the same row is drawn in the next row.
+constexpr float CROWDED = 1.4f, SAME_ROW = 0.35f, NEXT_ROW = 0.55f, MIDDLE_ROW = -0.7f;
+constexpr float DEPTH = 10;  // for each unit that the feet are higher
 constexpr float NOBODY = -1000;
+
+using Fighters = std::vector<const Unit::GameUnit*>;
+
+bool Flies(const Unit::GameUnit& unit) {
+    return unit.Data()->Desc->AirGround == Enum::UNIT_TYPE_AIRGROUND::AIR;
+}
 
 bool StandsInLine(const Unit::GameUnit& unit, UNIT_GROUP side) {
     return unit.Data()->Group == side && !unit.IsDead() && !unit.Data()->IsStandBy && unit.Viewer();
@@ -32,56 +42,83 @@ const Unit::GameUnit* LeapsAt(const Unit::GameUnit& unit) {
     return leaps ? unit.Target().Get() : nullptr;
 }
 
-void MoveAside(const Unit::GameUnit& unit, float to, float most) {
-    Vec2& shift = unit.Viewer()->GetOrAdd<Aside>()->shift;
-    shift.x += std::clamp(to - shift.x, -most, most);
-}
-
-struct Row {
-    UNIT_GROUP side;
-    float back;   // the way from the front to the back: 1 or -1
-    float apart;  // at most
-    float end;    // of the place for who has arrived
-};
-
 // Who still walks in comes from outside the picture.
 bool HasArrived(const Unit::GameUnit& unit) {
     return unit.State() != UNIT_STATE::MOVE && unit.State() != UNIT_STATE::MOVE_NO_TARGET;
 }
 
-// Flyers and walkers each have a line of their own.
-template <class Units>
-void Line(const Row& row, const Units& fromTheFront, bool isFighting, float seconds) {
-    const auto stands = [&](const auto& unit) { return StandsInLine(*unit, row.side); };
-    const auto front = std::ranges::find_if(fromTheFront, stands);
-    if (front == std::ranges::end(fromTheFront)) return;
-    auto behind = static_cast<float>(std::ranges::count_if(fromTheFront, stands));
-    const float end = row.end * row.back, room = end - (*front)->Position().x * row.back;
-    const float apart = std::clamp(room / std::max(behind - 1, 1.0f), CLOSEST, row.apart);
+void MoveAside(const Unit::GameUnit& unit, Vec2 to, float most) {
+    Vec3& shift = unit.Viewer()->GetOrAdd<Aside>()->shift;
+    shift.x += std::clamp(to.x - shift.x, -most, most);
+    shift.y += std::clamp(to.y - shift.y, -most, most);
+    shift.z = shift.y * DEPTH;
+}
 
-    std::map<Enum::UNIT_TYPE_AIRGROUND, float> last;
-    for (const Ref<Unit::GameUnit>& unit : fromTheFront) {
-        if (!stands(unit)) continue;
-        float& edge = last.try_emplace(unit->Data()->Desc->AirGround, NOBODY).first->second;
-        const float at = unit->Position().x * row.back;
-        edge = std::max(at, edge + apart);
-        if (--behind; HasArrived(*unit)) edge = std::min(edge, end - behind * apart);
+// One side of a fight, seen from its front: `back` is the way from there to its rear, 1 or -1.
+struct Side {
+    UNIT_GROUP group;
+    float back, apart;
+
+    float At(const Unit::GameUnit& unit) const { return unit.Position().x * back; }
+    // In the order in which they are drawn, so that nobody runs through a friend to stand behind him.
+    float Place(const Unit::GameUnit* unit) const {
+        return At(*unit) + (LeapsAt(*unit) ? 0 : Spread::Of(*unit).x * back);
+    }
+
+    Fighters Line(const UnitList& units, bool flying) const {
+        Fighters line;
+        for (const Ref<Unit::GameUnit>& unit : units)
+            if (StandsInLine(*unit, group) && Flies(*unit) == flying) line.push_back(unit.Get());
+        std::ranges::stable_sort(line, {}, [this](const Unit::GameUnit* unit) { return Place(unit); });
+        return line;
+    }
+};
+
+// Between the foes' front and the edge of the picture; both seen from the front of this side.
+void StandInLine(const Side& side, const Fighters& line, float front, float end, float seconds) {
+    if (line.empty()) return;
+    auto behind = static_cast<float>(line.size());
+    const float room = end - std::min(side.At(*line.front()), front);
+    const float apart = std::clamp(room / std::max(behind - 1, 1.0f), CLOSEST, side.apart);
+
+    float place = NOBODY, row = NOBODY;
+    for (const Unit::GameUnit* unit : line) {
+        const float at = side.At(*unit), y = unit->Position().y;
+        place = std::max(at, place + apart);
+        if (--behind; HasArrived(*unit)) place = std::min(place, end - behind * apart);
+        const bool isHidden = apart < CROWDED && !Flies(*unit) && std::abs(y - row) < SAME_ROW;
+        row = !isHidden ? y : row + (row > MIDDLE_ROW ? -NEXT_ROW : NEXT_ROW);
+
         const Unit::GameUnit* victim = LeapsAt(*unit);
-        const float to = !isFighting ? 0 : victim ? Spread::Of(*victim) : (edge - at) * row.back;
-        MoveAside(*unit, to, (victim ? LEAP_EASE : EASE) * seconds);
+        const float aside = victim ? Spread::Of(*victim).x : (place - at) * side.back;
+        MoveAside(*unit, {aside, row - y}, (victim ? LEAP_EASE : EASE) * seconds);
     }
 }
 
 }  // namespace
 
 void Spread::Step(const GameMode& mode, float seconds) {
-    const bool isFighting = mode.State() == Enum::STAGE_STATE::BATTLE;
     const UnitList& units = mode.Ctrls().Units();
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return;
-    const float centre = camera->ViewCentre().x, half = camera->HalfWidth() - UNDER_BUTTONS;
-    Line({UNIT_GROUP::ENEMY, 1, FOES_APART, centre + half}, units, isFighting, seconds);
-    Line({UNIT_GROUP::PLAYER, -1, PARTY_APART, centre - half}, std::views::reverse(units), isFighting, seconds);
+    if (mode.State() != Enum::STAGE_STATE::BATTLE) {
+        for (const Ref<Unit::GameUnit>& unit : units)
+            if (Spread::Of(*unit) != Vec3()) MoveAside(*unit, {}, EASE * seconds);
+        return;
+    }
+
+    const bool isWide = !mode.Rules().cameraFollows;
+    const Side party{UNIT_GROUP::PLAYER, -1, isWide ? DUEL_APART : PARTY_APART};
+    const Side foes{UNIT_GROUP::ENEMY, 1, mode.Rules().isDuel ? DUEL_APART : APART};
+    const float centre = camera->ViewCentre().x, half = camera->HalfWidth();
+    for (const bool flying : {false, true}) {
+        const Fighters heroes = party.Line(units, flying), monsters = foes.Line(units, flying);
+        const auto front = [](const Side& side, const Fighters& line) {
+            return line.empty() ? -NOBODY : FACE_TO_FACE - side.Place(line.front());
+        };
+        StandInLine(foes, monsters, front(party, heroes), centre + half - (flying ? UNDER_BUTTONS : EDGE), seconds);
+        StandInLine(party, heroes, front(foes, monsters), half - UNDER_BUTTONS - centre, seconds);
+    }
 }
 
 void Spread::RunOn(GameMode& mode, float seconds) {
@@ -99,9 +136,9 @@ void Spread::Return(const GameMode& mode) {
         if (const Ref<Aside> aside = unit->Viewer() ? unit->Viewer()->Get<Aside>() : nullptr) aside->shift = {};
 }
 
-float Spread::Of(const Unit::GameUnit& unit) {
+Vec3 Spread::Of(const Unit::GameUnit& unit) {
     const Ref<Aside> aside = unit.Viewer() ? unit.Viewer()->Get<Aside>() : nullptr;
-    return aside ? aside->shift.x : 0;
+    return aside ? aside->shift : Vec3();
 }
 
 }  // namespace App::Game

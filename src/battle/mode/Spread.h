@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
+
 namespace App::Unit {
 class GameUnit;
 }
@@ -16,7 +18,7 @@ void Step(const GameMode& mode, float seconds);
 void RunOn(GameMode& mode, float seconds);
 void Return(const GameMode& mode);
 
-// How far to the right of its position a unit is drawn.
-float Of(const Unit::GameUnit& unit);
+// How far from its position a unit is drawn.
+Vec3 Of(const Unit::GameUnit& unit);
 }  // namespace Spread
 }  // namespace App::Game

@@ -10,6 +10,7 @@
 #include "battle/units/GameUnit.h"
 #include "core/scene/Resource.h"
 #include "engine/draw/Aside.h"
+#include "engine/motion/Curve.h"
 #include "engine/motion/effect/Effect.h"
 #include "engine/motion/figure/Figure.h"
 #include "tables/Tables.h"
@@ -69,7 +70,7 @@ void Projectile::MakeView() {
     // A thrown weapon is the one that the sender holds.
     if (const Picture* weapon = sender->GetWeaponSprite())
         if (const auto figure = view->Get<Figure>()) figure->SetSlotPicture(mainWeaponSlot, weapon);
-    view->GetOrAdd<Aside>()->shift.x = Game::Spread::Of(*sender);
+    view->GetOrAdd<Aside>()->shift = Game::Spread::Of(*sender);
     view->SetWorldPosition({});
     view->SetLocalRotation({});
 
@@ -112,13 +113,13 @@ void Projectile::Step() {
     bool fliesOn = false;
     if (manager && sender && goViewer) Guard("Projectile.Step", [&] { fliesOn = std::invoke(flight.step, this); });
     if (!fliesOn) return End();
-    if (const Ref<Node> view = goViewer) view->GetOrAdd<Aside>()->shift.x = ShiftOnTheWay();
+    if (const Ref<Node> view = goViewer) view->GetOrAdd<Aside>()->shift = ShiftOnTheWay();
 }
 
 // From the picture of who shot to the picture of who is meant.
-float Projectile::ShiftOnTheWay() const {
-    const float from = Game::Spread::Of(*sender), to = target ? Game::Spread::Of(*target) : from;
-    return std::lerp(from, to, p3.x == p0.x ? 1 : std::clamp((Position().x - p0.x) / (p3.x - p0.x), 0.0f, 1.0f));
+Vec3 Projectile::ShiftOnTheWay() const {
+    const Vec3 from = Game::Spread::Of(*sender), to = target ? Game::Spread::Of(*target) : from;
+    return Between(from, to, p3.x == p0.x ? 1 : std::clamp((Position().x - p0.x) / (p3.x - p0.x), 0.0f, 1.0f));
 }
 
 void Projectile::End() {

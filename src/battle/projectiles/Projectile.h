@@ -64,7 +64,7 @@ private:
     void MakeView();
     Flight ChooseFlight() const;
     void Step();
-    float ShiftOnTheWay() const;
+    Vec3 ShiftOnTheWay() const;
     void End();
     void LookAt();
     void Turn(float degrees);

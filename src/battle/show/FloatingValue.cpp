@@ -2,23 +2,39 @@
 
 #include "battle/show/text/SpriteText.h"
 #include "core/scene/Resource.h"
+#include "engine/base/Service.h"
 #include "engine/base/Time.h"
+#include "engine/draw/Aside.h"
 #include "engine/draw/Label.h"
 
 DESCRIBE(FloatingValue) {
     OPTIONAL_FIELD(spriteText);
-    FIELD(scatter);
 }
 
 namespace {
 
 constexpr int PLAIN_FONT_SIZE = 40;
-constexpr float PLAIN_UNIT = 0.01f;  // world units to a unit of the plain label, at size 1
-constexpr Vec2 PLACES[] = {{0, 0}, {-1, 0.7f}, {1, 0.7f}, {0, -0.75f}};  // times `scatter`
-constexpr float OVER_THE_FEET = -0.2f, FLATTER = 0.35f;  // of what falls, so that it leaves the face free
+constexpr float PLAIN_UNIT = 0.01f;     // world units to a unit of the plain label, at size 1
+constexpr float OVER_THE_FEET = -0.2f;  // of what falls, so that it leaves the face free
+// Where words step aside to: x times their own width, y in lines.
+constexpr Vec2 FAN_UP[] = {{0, 0},    {0, 1},     {0.5f, 1}, {-0.5f, 1}, {0, 2},
+                           {0.5f, 2}, {-0.5f, 2}, {0, 3},    {1, 0},     {-1, 0}};
+constexpr Vec2 FAN_DOWN[] = {{0, 0}, {0.5f, -0.6f}, {-0.5f, -0.6f}, {1, 0}, {-1, 0}, {0, 1}};
+constexpr float LINE = 0.55f, FLAT = 0.8f;  // the signs are lower than their line
+constexpr Vec2 MARGIN{0.15f, 0};
+constexpr float CLEAR_AT = 0.8f;      // of its time: whoever comes then may cover it
+constexpr float ONE_WORD_FOR = 2.2f;  // units of the world
+
+struct Air {
+    std::vector<Lease<FloatingValue>> texts;
+};
 
 bool IsShare(float ratio) {
     return ratio > 0 && ratio < 1;
+}
+
+float Area(const Rect& box) {
+    return box.IsEmpty() ? 0 : box.Size().x * box.Size().y;
 }
 
 }  // namespace
@@ -54,12 +70,12 @@ void FloatingValue::DisplayValue(std::string_view value, Color color, Vec3 pos,
     if (dir == DIRECT::NONE) return Finish();
 
     Write(value, color, size);
-    StepAside(list ? list->NextTurn() : 0, dir == DIRECT::DOWN);
     if (list) list->Add(go);
     go->alpha = 1;
     go->SetWorldPosition(pos);
-    const float toY = pos.y + (dir == DIRECT::DOWN ? -endY : endY);
+    const float travel = dir == DIRECT::DOWN ? -endY : endY, toY = pos.y + travel;
     const Vec3 scale = go->LocalScale(), toScale = scaleValue > 0 ? Vec3::All(scaleValue) : scale;
+    FindFreePlace(travel, toScale.x);
     motion = {time, pos.y, toY, moveEase, scale, toScale, scaleRatio, scaleEase, fadeRatio, fadeEase};
 }
 
@@ -92,12 +108,46 @@ void FloatingValue::Write(std::string_view value, Color color, float size) {
     }
 }
 
-void FloatingValue::StepAside(int turn, bool falls) {
+Vec2 FloatingValue::TextSize() const {
+    if (spriteText->GetText().empty()) return pText->TextSize() * pText->OwnNode().LocalScale().x;
+    const SpriteFont& font = *spriteText->Font();
+    float width = 0;
+    for (const char sign : spriteText->GetText()) width += font.Advance(sign);
+    return Vec2(width, font.LineAdvance() * FLAT) * (spriteText->Scale() / font.PixelToUnits()) + MARGIN;
+}
+
+void FloatingValue::FindFreePlace(float travel, float scale) {
     if (!spriteText || &spriteText->OwnNode() == &OwnNode()) return;
-    const Vec2 aside = PLACES[turn % std::ssize(PLACES)] * scatter;
-    const Vec3 place = falls ? textPlace.WithY(OVER_THE_FEET) + Vec2(aside.x, aside.y * FLATTER) : textPlace + aside;
-    spriteText->OwnNode().SetLocalPosition(place);
-    if (pText) pText->OwnNode().SetLocalPosition(place);
+    std::vector<Lease<FloatingValue>>& texts = Service<Air>().texts;
+    std::erase_if(texts, [](const Lease<FloatingValue>& text) { return !text || !text->IsDisplaying(); });
+
+    const bool falls = travel < 0;
+    const Vec3 written = falls ? textPlace.WithY(OVER_THE_FEET) : textPlace;
+    const Vec2 size = TextSize();
+    const Vec2 middle = OwnNode().WorldPosition().XY() + Aside::Of(OwnNode()) + Vec2(0, travel) + written.XY() * scale;
+    const auto boxAt = [&](Vec2 aside) { return Rect::Around(middle + aside * scale, size * scale); };
+    const auto covered = [&](Vec2 step) {
+        const Rect box = boxAt(step * Vec2(size.x, LINE));
+        float sum = 0;
+        for (const Lease<FloatingValue>& text : texts)
+            if (text.Get() != this && text->motion->elapsed < text->motion->time * CLEAR_AT)
+                sum += Area(box.Intersection(text->rest));
+        return sum;
+    };
+    const std::span<const Vec2> fan = falls ? std::span<const Vec2>(FAN_DOWN) : FAN_UP;
+    const Vec2 aside = *std::ranges::min_element(fan, {}, covered) * Vec2(size.x, LINE);
+
+    rest = boxAt(aside);
+    texts.push_back(this);
+    spriteText->OwnNode().SetLocalPosition(written + aside);
+    if (pText) pText->OwnNode().SetLocalPosition(written + aside);
+}
+
+bool FloatingValue::IsSaidNear(std::string_view word, float x) {
+    return std::ranges::any_of(Service<Air>().texts, [&](const Lease<FloatingValue>& text) {
+        if (!text || !text->IsDisplaying() || std::abs(text->rest.Centre().x - x) > ONE_WORD_FOR) return false;
+        return word == text->spriteText->GetText() || (text->pText && word == text->pText->GetText());
+    });
 }
 
 void FloatingValue::Disable() {

@@ -10,7 +10,8 @@
 class Label;
 class SpriteText;
 
-// A number or word that floats away from a unit, fades, and goes back to its pool.
+// A number or word that floats away from a unit, fades, and goes back to its pool. It takes a place where no other one
+// hangs, so that the blows of a crowd can be read.
 class FloatingValue : public Component {
     COMPONENT(FloatingValue, Component)
 
@@ -26,12 +27,13 @@ class FloatingValue : public Component {
     // Ends it now, if it is displaying.
     void Disable();
     bool IsDisplaying() const { return motion.has_value(); }
+    // The same word hangs over or under a neighbour already.
+    static bool IsSaidNear(std::string_view word, float x);
 
     void OnCreate() override;
     void OnAnimate() override;
 
     Ref<SpriteText> spriteText;  // without one, and beyond ASCII, it shows a plain label
-    float scatter = 0;           // a sprite text below it steps this far aside while its unit shows others
 
 private:
     // Stepped here and not by tweens: dozens begin in a second, and none of them should allocate.
@@ -47,11 +49,13 @@ private:
     };
 
     void Write(std::string_view value, Color color, float size);
-    void StepAside(int turn, bool falls);
+    void FindFreePlace(float travel, float scale);
+    Vec2 TextSize() const;
     Label& PlainLabel();
     void Finish();
 
     Vec3 textPlace;  // as written
+    Rect rest;       // where the words come to rest, as drawn
     Lease<Label> pText;
     std::weak_ptr<FloatingValueList> pList;
     std::optional<Motion> motion;

@@ -11,12 +11,9 @@ public:
     void Add(const Ref<Node>& go);
     void Remove(const Ref<Node>& go);
     int Count() const { return static_cast<int>(entries.size()); }
-    // Counts the texts that came since the list was last empty, from 0.
-    int NextTurn() { return turn = entries.empty() ? 0 : turn + 1; }
 
     void ClearAll();
 
 private:
     std::vector<Lease<Node>> entries;
-    int turn = 0;
 };

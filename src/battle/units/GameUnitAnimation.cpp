@@ -146,7 +146,7 @@ void GameUnit::AniKeyEvent(const std::string& name) {
     if (IsDead()) {
         if (const TBL::Data::CEffects* row = EffectOfEvent(unit->Idx(), name); row && goUnit) {
             const Ref<Node> burst = Global::Manager::Resource().LoadResource(row->PrefabView(), true);
-            burst->SetWorldPosition(goUnit->WorldPosition() + Vec3(Game::Spread::Of(*this), 0));
+            burst->SetWorldPosition(goUnit->WorldPosition() + Game::Spread::Of(*this));
             if (const Ref<Node> gold = burst->FindChild("Gold")) gold->SetActive(!Rules().isBossFight);
             if (const auto sound = burst->Get<Sound>()) GameOption::PlayEffect(sound->Clip());
         }

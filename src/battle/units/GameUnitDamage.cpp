@@ -224,7 +224,7 @@ void GameUnit::Resolve(const Hit& hit, BigInteger damage) {
     const Lease<Node> effect =
         OnDamaged(apply, damage, isCritical, sender, hit.bApplyEffect, immune.has_value(), immune.value_or(0));
     if (effect && effect->Name().find(CLINGING_EFFECT) != std::string::npos) {
-        effect->Translate({-Game::Spread::Of(*this), 0});
+        effect->Translate(-Game::Spread::Of(*this));
         effect->SetParent(goViewer, Node::KEEP_WORLD);
     }
     if (IsDead()) return;

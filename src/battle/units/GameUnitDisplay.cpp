@@ -1,3 +1,4 @@
+#include "battle/mode/Spread.h"
 #include "battle/show/FloatingValue.h"
 #include "battle/units/GameUnit.h"
 #include "core/scene/Resource.h"
@@ -40,12 +41,14 @@ void GameUnit::Float(const Floating& floating) try {
                                                                         ? "Effects/Common/eff_floating_value 2"
                                                                         : "Effects/Common/eff_floating_value 1",
                                                                     true);
-    node->SetParent(floating.inWorld ? nullptr : goViewer);
-    node->SetLocalPosition(floating.place);
+    // The body goes too soon for the number of the last blow, which stays behind.
+    const bool outlivesBody = hp.now <= 0 && !floating.inWorld;
+    node->SetParent(floating.inWorld || outlivesBody ? nullptr : goViewer);
+    node->SetLocalPosition(floating.place + (outlivesBody ? Position() + Game::Spread::Of(*this) : Vec3()));
     node->SetLocalScale(Vec3::All(floating.inWorld ? 1 : 1.2f));
-    node->Get<FloatingValue>()->DisplayValue(floating.text, floating.color, node->WorldPosition(), txtList,
-                                             floating.size, SECONDS, floating.travel, floating.direction,
-                                             Ease::OUT_CUBIC, 0.9f, 0.5f, Ease::LINEAR, 0.7f, Ease::LINEAR);
+    node->Get<FloatingValue>()->DisplayValue(
+        floating.text, floating.color, node->WorldPosition(), outlivesBody ? nullptr : txtList, floating.size, SECONDS,
+        floating.travel, floating.direction, Ease::OUT_CUBIC, 0.9f, 0.5f, Ease::LINEAR, 0.7f, Ease::LINEAR);
 } catch (const std::exception&) {
 }
 
@@ -82,7 +85,7 @@ void GameUnit::DisplayBuff(std::string_view key) {
     if (prefix == "S" || prefix == "B" || prefix == "D") word.text = rest.substr(0, rest.find('_'));
     if (prefix == "B") word.color = greenColor;
     if (prefix == "D") word.color = redColor;
-    Float(word);
+    if (!FloatingValue::IsSaidNear(word.text, Position().x + Game::Spread::Of(*this).x)) Float(word);
 }
 
 void GameUnit::DisplayImage(std::string_view key) {

@@ -92,7 +92,7 @@ Lease<Node> GameUnit::ShowEffect(TBL::Data::CEffects row, Vec3 pos, std::optiona
         effect->SetWorldPosition((parent ? parent->WorldPosition() : Vec3()) + offset.WithX(-offset.x));
         LetActOn(effect, aniMgr);
     } else {
-        effect->SetWorldPosition(goUnit->WorldPosition() + offset + Vec3(Game::Spread::Of(*this), 0));
+        effect->SetWorldPosition(goUnit->WorldPosition() + offset + Game::Spread::Of(*this));
     }
     return effect;
 }

@@ -26,8 +26,8 @@ constexpr float LEVEL_UP_SECONDS = 2, FLASH_SECONDS = 0.08f, RUN_AWAY_SECONDS = 
 constexpr float FLASH_STRENGTH = 0.4f;                   // the face stays readable under it
 constexpr float HURRY = 1.5f;                            // of a scripted run, against the unit's plain speed
 constexpr Color HIT_COLOR = Color::Bytes(240, 88, 106);  // white would make glass of the body
-constexpr Color PVP_COLOR{255, 0, 255};
-constexpr float PVP_FILL = 0.0017f;
+constexpr Color RIVAL_COLOR = Color::Bytes(224, 82, 138);
+constexpr float RIVAL_STRENGTH = 0.16f;  // faint: they keep their own colours
 
 }  // namespace
 
@@ -194,7 +194,7 @@ void GameUnit::StepFlash() {
 }
 
 void GameUnit::SetPvPFlash() {
-    if (aniMgr) aniMgr->SetFillColour(PVP_COLOR, PVP_FILL);
+    if (aniMgr) aniMgr->SetFillColour(RIVAL_COLOR, RIVAL_STRENGTH);
 }
 
 void GameUnit::ClearFill() {

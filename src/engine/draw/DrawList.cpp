@@ -145,13 +145,13 @@ void DrawList::Complete(size_t place, Node& node, const Context& context, int vi
     entry.isInterface = views[view].isInterface;
     entry.order = entry.renderer ? entry.renderer->order.value_or(context.order) : context.order;
     if (!entry.isInterface) {
-        const float z = node.WorldPosition().z + (entry.isBehind ? *entry.renderer->behind : 0);
+        const float z = node.WorldPosition().z + context.aside.z + (entry.isBehind ? *entry.renderer->behind : 0);
         entry.nearness = std::isnan(z) ? 0 : -z;
     }
     entry.panelDepth = context.panelDepth;
     entry.depth = depth;
     entry.turn = static_cast<int>(place);
-    entry.place = Affine::Shift(context.aside) * node.WorldTransform();
+    entry.place = Affine::Shift(context.aside.XY()) * node.WorldTransform();
     entry.node = &node;
     entry.alpha = context.alpha;
     entry.view = view;

@@ -53,7 +53,7 @@ private:
         float alpha = 1;
         int order = 0, panelDepth = 0;
         int clip = -1;
-        Vec2 aside;
+        Vec3 aside;
     };
 
     struct Entry {

@@ -3,6 +3,7 @@
 #include "battle/managers/Battle.h"
 #include "battle/units/GameUnit.h"
 #include "engine/draw/Sprite.h"
+#include "engine/motion/tween/Tweens.h"
 #include "engine/widgets/Listener.h"
 #include "ui/views/Unit.h"
 
@@ -38,5 +39,6 @@ void RageCard::SetRageInfo(int count, float RageGuage) {
 void RageCard::UseRageMode() {
     if (!isCharing) return;
     const auto& mode = Global::Manager::Battle().Now();
-    if (const auto fighter = mode->GetUnit(unit->idx)) mode->BeginRageMode(*fighter);
+    const auto fighter = mode->GetUnit(unit->idx);
+    if (fighter && mode->BeginRageMode(*fighter)) Tweens::PunchScale(GetNode(), Vec3::All(0.15f), 0.4f, 4);
 }
