@@ -19,7 +19,7 @@ using Enum::UNIT_GROUP;
 namespace {
 
 constexpr float NOWHERE = -100;
-constexpr float LOSS_SECONDS = 1, VICTORS_SEEN = 0.95f;
+constexpr float LOSS_SECONDS = 1, VICTORS_SEEN = 0.99f;
 
 void TellPowerSaving(bool isStuck) {
     const Core::Panels& panels = Core::Panels::Inst();

@@ -18,6 +18,7 @@ constexpr float APART = 1.3f, PARTY_APART = 1.6f, DUEL_APART = 1.9f, CLOSEST = 0
 constexpr float FACE_TO_FACE = 2;                // between the sides
 constexpr float EASE = 7, LEAP_EASE = 30;        // units of the world in a second
 constexpr float EDGE = 1.1f, UNDER_BUTTONS = 2;  // of the picture: right of walking foes, and of all others
+constexpr float BOSS_REACH = 1.5f;               // so much wider than others to either side
 // In a crowd whoever stands close behind another one of the same row is drawn in the next row.
 constexpr float CROWDED = 1.4f, SAME_ROW = 0.35f, NEXT_ROW = 0.55f, MIDDLE_ROW = -0.7f;
 constexpr float DEPTH = 10;  // for each unit that the feet are higher
@@ -85,7 +86,8 @@ void StandInLine(const Side& side, const Fighters& line, float front, float end,
     for (const Unit::GameUnit* unit : line) {
         const float at = side.At(*unit), y = unit->Position().y;
         place = std::max(at, place + apart);
-        if (--behind; HasArrived(*unit)) place = std::min(place, end - behind * apart);
+        const float reach = unit->Data()->Desc->Type2 == Enum::UNIT_TYPE_SIZE::BOSS ? BOSS_REACH : 0;
+        if (--behind; HasArrived(*unit)) place = std::min(place, end - behind * apart - reach);
         const bool isHidden = apart < CROWDED && !Flies(*unit) && std::abs(y - row) < SAME_ROW;
         row = !isHidden ? y : row + (row > MIDDLE_ROW ? -NEXT_ROW : NEXT_ROW);
 
