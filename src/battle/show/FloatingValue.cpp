@@ -21,7 +21,7 @@ constexpr Vec2 FAN_UP[] = {{0, 0},    {0, 1},     {0.5f, 1}, {-0.5f, 1}, {0, 2},
                            {0.5f, 2}, {-0.5f, 2}, {0, 3},    {1, 0},     {-1, 0}};
 constexpr Vec2 FAN_DOWN[] = {{0, 0}, {0.5f, -0.6f}, {-0.5f, -0.6f}, {1, 0}, {-1, 0}, {0, 1}};
 constexpr float LINE = 0.55f, FLAT = 0.8f;  // the signs are lower than their line
-constexpr Vec2 MARGIN{0.15f, 0};
+constexpr Vec2 WORD_GAP{0.15f, 0};
 constexpr float CLEAR_AT = 0.8f;      // of its time: whoever comes then may cover it
 constexpr float ONE_WORD_FOR = 2.2f;  // units of the world
 
@@ -113,7 +113,7 @@ Vec2 FloatingValue::TextSize() const {
     const SpriteFont& font = *spriteText->Font();
     float width = 0;
     for (const char sign : spriteText->GetText()) width += font.Advance(sign);
-    return Vec2(width, font.LineAdvance() * FLAT) * (spriteText->Scale() / font.PixelToUnits()) + MARGIN;
+    return Vec2(width, font.LineAdvance() * FLAT) * (spriteText->Scale() / font.PixelToUnits()) + WORD_GAP;
 }
 
 void FloatingValue::FindFreePlace(float travel, float scale) {
