@@ -966,8 +966,8 @@ TEST_P(LostAnswers, LeaveClientAndServerAgreedAndEveryButtonWorking) {
         const size_t done = Granted(deed.goal);
         server.Edit(deed.arrange);
         deed.act();
+        EXPECT_TRUE(StepUntil([&] { return !Agree() && Granted(deed.goal) > done; }, 30)) << "the button works no more";
         Rest();
-        EXPECT_GT(Granted(deed.goal), done) << "the button works no more";
 
         const auto shown = Holdings();
         GameManager::Inst()->Reload();

@@ -9,8 +9,7 @@ DESCRIBE_RECORD(BackgroundInfo::BackGroundLayer) {
 }
 
 DESCRIBE(BackgroundInfo) {
-    FIELD(SHINK_SPEED, layers, aniSize);
-    LOOKS_UP("ani");
+    FIELD(SHINK_SPEED, layers, aniSize, ani);
 }
 
 namespace {
@@ -33,10 +32,9 @@ void BackgroundInfo::BackGroundLayer::ChangeColorTintFade(float fadeAmt) const {
 void BackgroundInfo::Init() {
     SetColorTintFade(0);
     currentShinkSpeed = Global::Manager::Battle().Now()->TimeScale() * SHINK_SPEED;
-    if (factoryLine2) return;
-    factoryLine = OwnNode().FindChild("ani");
-    factoryLine2 = Instantiate(factoryLine.Lock(), GetNode());
-    PlaceBehind(*factoryLine2, *factoryLine, aniSize);
+    if (aniCopy) return;
+    aniCopy = Instantiate(ani, GetNode());
+    PlaceBehind(*aniCopy, *ani, aniSize);
 }
 
 void BackgroundInfo::Loop(float moveSpd, float deltaTime) {
@@ -49,8 +47,8 @@ void BackgroundInfo::SetColorTintFade(float fadeAmt) {
 }
 
 void BackgroundInfo::SetAniMove(float step) {
-    factoryLine->Translate({step, 0});
-    factoryLine2->Translate({step, 0});
-    if (factoryLine->WorldPosition().x < -aniSize) PlaceBehind(*factoryLine, *factoryLine2, aniSize);
-    if (factoryLine2->WorldPosition().x < -aniSize) PlaceBehind(*factoryLine2, *factoryLine, aniSize);
+    ani->Translate({step, 0});
+    aniCopy->Translate({step, 0});
+    if (ani->WorldPosition().x < -aniSize) PlaceBehind(*ani, *aniCopy, aniSize);
+    if (aniCopy->WorldPosition().x < -aniSize) PlaceBehind(*aniCopy, *ani, aniSize);
 }

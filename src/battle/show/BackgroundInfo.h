@@ -31,6 +31,6 @@ class BackgroundInfo : public Component {
     float aniSize = 0;  // the strip's width
 
 private:
-    Lease<Node> factoryLine, factoryLine2;
+    Ref<Node> ani, aniCopy;       // the strip
     float currentShinkSpeed = 0;  // fixed at Init
 };

@@ -8,7 +8,7 @@
 #include "tables/texts/UIText.h"
 
 DESCRIBE(UpAndFadeNum) {
-    LOOKS_UP("Label");
+    FIELD(label);
 }
 
 namespace {
@@ -21,7 +21,6 @@ const char* FontOf(std::string_view language) {
 }  // namespace
 
 void UpAndFadeNum::SetUp() {
-    label = OwnNode().FindChild("Label")->Get<Label>();
     moveUp = OwnNode().Get<MoveTween>();
     sizeDown = OwnNode().Get<FadeTween>();
     label->isNotChange = true;

@@ -17,6 +17,6 @@ private:
     void Finish();
 
     bool isPlaying = false;
-    Lease<Label> label;
+    Ref<Label> label;
     Lease<Tween> moveUp, sizeDown;
 };

@@ -31,12 +31,8 @@ void DgMainPanel::Init(UI_PANEL id, const Args& arguments) {
 }
 
 void DgMainPanel::SetRageSlots() {
-    constexpr int SLOTS = 5;
-    for (int k = 1; k <= SLOTS; ++k)
-        GetNode()
-            ->FindBelow(Text::Format("SPCharingFront_{0}", k))
-            ->Parent()
-            ->SetActive(k <= Table::ConstInt("Dungeon_Rage_Count"));
+    for (int i = 0; i < std::ssize(rageFronts); ++i)
+        rageFronts[i]->GetNode()->Parent()->SetActive(i < Table::ConstInt("Dungeon_Rage_Count"));
 }
 
 void DgMainPanel::SetCharItem() {

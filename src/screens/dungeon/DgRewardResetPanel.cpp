@@ -11,7 +11,7 @@
 #include "ui/views/Dungeon.h"
 
 DESCRIBE(DgRewardResetPanel) {
-    FIELD(GOCloseBtn, GOGradeList, GOResetBtn, GOCoverBtn, LBDesc, LBResetCost);
+    FIELD(GOCloseBtn, GOResetBtn, GOCoverBtn, LBDesc, LBResetCost, grades);
     CLICK(GOCloseBtn, ClickCloseBtn);
     CLICK(GOResetBtn, ClickResetBtn);
 }
@@ -40,9 +40,8 @@ void DgRewardResetPanel::Init(UI_PANEL id, const Args& arguments) {
 
 void DgRewardResetPanel::SetIcon() {
     int grade = 0;
-    for (const Ref<Node>& line : GOGradeList->Children())
-        line->FindChild("Label")->Get<Label>()->SetText(
-            Text::Format("[{0}]", Util::UIText(Text::Format("UI_ArmGradeName_{0:000}", ++grade))));
+    for (const Ref<Label>& label : grades)
+        label->SetText(Text::Format("[{0}]", Util::UIText(Text::Format("UI_ArmGradeName_{0:000}", ++grade))));
 }
 
 void DgRewardResetPanel::SetBtn(const std::string& cost, bool canPay) {

@@ -23,7 +23,8 @@ private:
     void ClickResetBtn();
     void OnReset();
 
-    Ref<Node> GOCloseBtn, GOGradeList, GOResetBtn, GOCoverBtn;
+    Ref<Node> GOCloseBtn, GOResetBtn, GOCoverBtn;
     Ref<Label> LBDesc, LBResetCost;
+    std::vector<Ref<Label>> grades;
     PANEL_TYPE panelType = PANEL_TYPE::DG_REWARD_SELECTE;
 };

@@ -20,7 +20,7 @@
 #include "ui/panels/Panel.h"
 
 DESCRIBE_RECORD(GuildCreatePanel::Choice) {
-    FIELD(less, more);
+    FIELD(less, more, lessCover, moreCover);
 }
 
 DESCRIBE(GuildCreatePanel) {
@@ -56,8 +56,8 @@ bool HasIcon(int id) {
 }
 
 void Limit(const GuildCreatePanel::Choice& choice, bool hasLess, bool hasMore) {
-    choice.less->FindChild("SPCover")->SetActive(!hasLess);
-    choice.more->FindChild("SPCover")->SetActive(!hasMore);
+    choice.lessCover->SetActive(!hasLess);
+    choice.moreCover->SetActive(!hasMore);
 }
 
 void Limit(const GuildCreatePanel::Choice& choice, int icon) {

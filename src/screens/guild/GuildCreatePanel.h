@@ -19,7 +19,7 @@ class GuildCreatePanel : public TSBasePanel {
     // Two arrows, each with a cover for where the choice ends.
     struct Choice {
         RECORD(Choice)
-        Ref<Node> less, more;
+        Ref<Node> less, more, lessCover, moreCover;
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;

@@ -6,12 +6,12 @@
 #include "tables/Tables.h"
 #include "tables/rows/CCharacter.h"
 #include "tables/rows/CHelper.h"
-#include "ui/helpers/Hierarchy.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
 
 DESCRIBE(CharacterThumbnailItem) {
     FIELD(selectedObj, characterIcon);
+    METHOD(OnClick);
 }
 
 namespace {
@@ -37,7 +37,6 @@ void CharacterThumbnailItem::Init(int unit, Handler<int> onChosen) {
     const std::string icon = HeroFaces::IconOf(unit);
     characterIcon->SetSprite(Util::GetCharacterAtlas(icon), "S_" + icon);
     characterIcon->grey = !IsOwned(unit);
-    Util::Clicks(GetNode()).Set(On(this, &CharacterThumbnailItem::OnClick));
 }
 
 void CharacterThumbnailItem::OnClick() {

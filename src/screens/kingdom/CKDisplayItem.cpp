@@ -14,7 +14,7 @@
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(CKDisplayItem) {
-    FIELD(facePref, weaponGradePref, faceTrans, weaponGradeTrans, tableGrid, labelWeaponRange, labelCharacterRange);
+    FIELD(facePref, weaponGradePref, faceTrans, weaponGradeTrans, tableGrid);
 }
 
 namespace {
@@ -51,9 +51,6 @@ void CKDisplayItem::ShowFaces(const Ref<Node>& grid, const Template& face, std::
 void CKDisplayItem::Initialized(const TBL::Data::CCapsuleKingdom& row) {
     const auto capsules = App::Data::CapsuleRows(row.Stage());
     if (capsules.empty()) return;
-    labelWeaponRange->SetKey("UI_WEAPON_REWARD_GRADE_RANGE_TEXT");
-    labelCharacterRange->SetKey("UI_CHARACTER_REWARD_RANGE_TEXT");
-
     ShowFaces(faceTrans->GetNode(), facePref, capsules.front().WhoseWeapon());
     const std::vector<int> grades = GradesOf(capsules.front());
     const auto icons = ShowRows(weaponGradeTrans->GetNode(), std::vector(grades.size(), weaponGradePref));

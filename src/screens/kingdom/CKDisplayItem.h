@@ -5,7 +5,6 @@
 
 class Arranger;
 class Grid;
-class Label;
 
 // Whose weapons of which grades a floor can give, in one line.
 class CKDisplayItem : public Component {
@@ -21,5 +20,4 @@ private:
     Template facePref, weaponGradePref;
     Ref<Grid> faceTrans, weaponGradeTrans;
     Ref<Arranger> tableGrid;
-    Ref<Label> labelWeaponRange, labelCharacterRange;
 };

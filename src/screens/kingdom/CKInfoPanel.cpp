@@ -3,7 +3,6 @@
 #include "engine/base/Dice.h"
 #include "engine/base/Text.h"
 #include "engine/draw/DrawPanel.h"
-#include "engine/draw/Label.h"
 #include "engine/widgets/ScrollView.h"
 #include "model/user/User.h"
 #include "screens/kingdom/CKInfoPanelDetailGroup.h"
@@ -15,7 +14,7 @@
 #include "ui/widgets/ZYUIWrapContent.h"
 
 DESCRIBE(CKInfoPanel) {
-    FIELD(detailGroup, buttonClose, scrollViewPanel, wrapContent, labelWeaponRange, labelCharacterRange);
+    FIELD(detailGroup, buttonClose, scrollViewPanel, wrapContent);
     CLICK(buttonClose, ClickCloseBtn);
 }
 
@@ -39,8 +38,6 @@ void CKInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     std::ranges::sort(floors, std::greater());
 
     detailGroup->GetNode()->SetActive(false);
-    labelWeaponRange->SetKey("UI_WEAPON_REWARD_GRADE_RANGE_TEXT");
-    labelCharacterRange->SetKey("UI_CHARACTER_REWARD_RANGE_TEXT");
     selected = 0;
     wrapContent->Show<CKTowerItem>(Template::Find("UI/CapsuleKingdom/CKTowerItem"), ROWS,
                                    static_cast<int>(floors.size()), On(this, &Self::OnInitializeItem));

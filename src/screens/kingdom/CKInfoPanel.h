@@ -5,7 +5,6 @@
 class CKInfoPanelDetailGroup;
 class CKTowerItem;
 class DrawPanel;
-class Label;
 class ScrollView;
 class ZYUIWrapContent;
 
@@ -29,7 +28,6 @@ private:
     Ref<Node> buttonClose;
     Ref<DrawPanel> scrollViewPanel;
     Ref<ZYUIWrapContent> wrapContent;
-    Ref<Label> labelWeaponRange, labelCharacterRange;
 
     std::vector<int> floors;  // from the roof down
     int selected = 0;

@@ -26,10 +26,10 @@
 #include "ui/widgets/UIButtonSet.h"
 
 DESCRIBE(CKPanel) {
-    FIELD(labelFloor, labelBossName, labelTimer, labelBubble, labelGems, labelKeys, labelNotice, labelAllClear,
-          labelAdsCount, lobbyGroup, allClearGroup, noticeGroup, timerGroup, assetKeyGroup, assetGrid, teamEditGroup,
-          goTopBarDepth1, goTopBarDepth2, buttonSetNormal, buttonSetClose, buttonClose, buttonBuyGems, buttonBuyKeys,
-          buttonNext, buttonDetail, buttonFloorDetail, buttonRuleBook, buttonReset, buttonAds);
+    FIELD(labelFloor, labelBossName, labelTimer, labelBubble, labelKeys, labelNotice, labelAllClear, labelAdsCount,
+          lobbyGroup, allClearGroup, noticeGroup, timerGroup, assetKeyGroup, assetGrid, teamEditGroup, goTopBarDepth1,
+          goTopBarDepth2, buttonSetNormal, buttonSetClose, buttonClose, buttonBuyGems, buttonBuyKeys, buttonNext,
+          buttonDetail, buttonFloorDetail, buttonRuleBook, buttonReset, buttonAds);
     CLICK(buttonClose, ClickCloseBtn);
     CLICK(buttonBuyGems, OnClickButtonBuyGems);
     CLICK(buttonBuyKeys, OnClickButtonBuyKeys);
@@ -197,7 +197,6 @@ void CKPanel::SetTime() {
 
 void CKPanel::UpdateAssetValue() {
     const int keys = User().DungeonTicket()->Count();
-    labelGems->SetText(User().Assets()[ASSET::DIAMOND]->Value().ToString("n0"));
     labelKeys->SetText(Text::Format("{0}{1}", keys, WhenNextKeyComes(keys)));
 }
 

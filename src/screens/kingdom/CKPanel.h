@@ -59,8 +59,7 @@ private:
     void OnClickButtonRuleBook();
     void ShowWeapon(int weapon);
 
-    Ref<Label> labelFloor, labelBossName, labelTimer, labelBubble, labelGems, labelKeys, labelNotice, labelAllClear,
-        labelAdsCount;
+    Ref<Label> labelFloor, labelBossName, labelTimer, labelBubble, labelKeys, labelNotice, labelAllClear, labelAdsCount;
     Ref<Node> lobbyGroup, allClearGroup, noticeGroup, timerGroup, assetKeyGroup, goTopBarDepth1, goTopBarDepth2,
         buttonSetNormal, buttonSetClose;
     Ref<Arranger> assetGrid;

@@ -10,14 +10,14 @@
 #include "ui/views/Unit.h"
 
 DESCRIBE(DgCharItem) {
-    FIELD(faceGrp, gradeGrp, icon);
+    FIELD(faceGrp, gradeLabel, icon);
 }
 
 void DgCharItem::ShowUnit() {
     if (const auto card = GetNode()->Get<PCItem>()) card->SetMode(App::Enum::GAME_MODE::DUNGEON);
     const std::string face = Util::GetCharcterIcon(unit->idx);
     icon->SetSprite(Util::GetCharacterAtlas(face), face);
-    gradeGrp->FindChild("Label")->Get<Label>()->SetText(Text::Of(unit->Grade()));
+    gradeLabel->SetText(Text::Of(unit->Grade()));
 }
 
 bool DgCharItem::IsFighting() const {

@@ -2,6 +2,8 @@
 
 #include "screens/lobbies/RageCard.h"
 
+class Label;
+
 // A fighter in a dungeon. It also stands on the main screen's cards, and sleeps there.
 class DgCharItem : public RageCard {
     COMPONENT(DgCharItem, RageCard)
@@ -13,6 +15,7 @@ private:
     void SetCharing(bool isAble) override;
     bool IsFighting() const override;
 
-    Ref<Node> faceGrp, gradeGrp;
+    Ref<Node> faceGrp;
+    Ref<Label> gradeLabel;
     Ref<Sprite> icon;
 };

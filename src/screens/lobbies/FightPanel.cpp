@@ -15,7 +15,7 @@
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(FightPanel) {
-    FIELD(buttonGiveUp, labelTimer);
+    FIELD(buttonGiveUp, labelTimer, rageFronts, rageIcons);
     OPTIONAL_FIELD(gridCharItems, buffSetContanier);
     CLICK(buttonGiveUp, OnClickGiveUpButton);
     METHOD(Refresh);
@@ -45,11 +45,9 @@ void FightPanel::Refresh() {
 
 // The flame after the last full one is filling.
 void FightPanel::SetRageInfo(int count, float RageGuage) {
-    for (int k = 1;; ++k) {
-        const Ref<Node> front = GetNode()->FindBelow(Text::Format("SPCharingFront_{0}", k));
-        if (!front) return;
-        front->Get<Sprite>()->SetFill(k <= count ? 1 : k == count + 1 ? RageGuage / 100 : 0);
-        GetNode()->FindBelow(Text::Format("SPCharingIcon_{0}", k))->SetActive(k <= count);
+    for (int i = 0; i < std::ssize(rageFronts); ++i) {
+        rageFronts[i]->SetFill(i < count ? 1 : i == count ? RageGuage / 100 : 0);
+        rageIcons.at(i)->SetActive(i < count);
     }
 }
 

@@ -6,6 +6,7 @@
 
 class Label;
 class PCItemBattle;
+class Sprite;
 
 // What the screens over duels, raids and the tower share: the clock, the speed, the flames of rage, the party and the
 // way out. A tenth of a second lies between two refreshes.
@@ -35,11 +36,13 @@ protected:
     void SetGameSpeedBuffSet();
 
     Ref<Node> buttonGiveUp;
+    std::vector<Ref<Sprite>> rageFronts;  // the flames
 
 private:
     void SetRageInfo(int count, float RageGuage);
 
     Ref<Node> gridCharItems, buffSetContanier;
+    std::vector<Ref<Node>> rageIcons;
     Ref<Label> labelTimer;
     std::vector<Ref<PCItemBattle>> charItems;
     Ref<UIBuffSet> gameSpeed;

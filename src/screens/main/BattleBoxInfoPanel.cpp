@@ -14,11 +14,13 @@
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/rows/CArms.h"
 #include "tables/texts/UIText.h"
+#include "ui/helpers/Hierarchy.h"
 #include "ui/helpers/RewardNames.h"
 #include "ui/widgets/ZYUIPartclePlay.h"
 
 DESCRIBE(BattleBoxInfoPanel) {
-    LOOKS_UP("LBInfoWindow", "GOBoxIconGrp", "SPBoxIcon", "LBCount", "GOBgEffectGrp", "GOEffectGrp");
+    FIELD(LBInfoWindow, GOBoxIconGrp, SPBoxIcon, LBCount, GOBgEffectGrp, GOEffectGrp);
+    CLICK(GOBoxIconGrp, BoxItemClick);
 }
 
 namespace {
@@ -78,20 +80,16 @@ BattleBoxInfoPanel::~BattleBoxInfoPanel() = default;
 
 void BattleBoxInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     BasePanel::Init(id, arguments);
-    if (nodes.IsEmpty()) {
-        nodes = Util::GetAllChild(GetNode());
-        Util::Clicks(nodes.At("GOBoxIconGrp").go).Add(On(this, &Self::BoxItemClick));
-    }
     SetBoxIcon();
 }
 
 void BattleBoxInfoPanel::SetBoxIcon() {
     nowBoxIdx = BestBox();
-    nodes.At("GOBoxIconGrp").go->SetActive(nowBoxIdx > 0);
+    GOBoxIconGrp->SetActive(nowBoxIdx > 0);
     if (nowBoxIdx == 0) return;
     const auto box = Table::GenData().ArmsBoxDesc[nowBoxIdx];
-    nodes.At("SPBoxIcon").Sprite()->SetSpriteName(box.SmallIconSprite());
-    nodes.At("LBCount").Label()->SetText(Text::Format("x {0}", User().BoxInven()[nowBoxIdx]));
+    SPBoxIcon->SetSpriteName(box.SmallIconSprite());
+    LBCount->SetText(Text::Format("x {0}", User().BoxInven()[nowBoxIdx]));
     SetBgEffect(box.DisplayType());
 }
 
@@ -102,7 +100,7 @@ void BattleBoxInfoPanel::SetBgEffect(const std::string& name) {
     Lease<Node>& effect = bgEff[name];
     if (!effect) {
         const Ref<Node> made = Global::Manager::Resource().LoadUiResource(EFFECTS + name, true);
-        if (made) effect = Util::SetChild(nodes.At("GOBgEffectGrp").go, made);
+        if (made) effect = Util::SetChild(GOBgEffectGrp, made);
     }
     if (effect) effect->SetActive(true);
 }
@@ -131,14 +129,14 @@ Routine BattleBoxInfoPanel::OpeningBox() {
     const auto box = Table::GenData().ArmsBoxDesc[nowBoxIdx];
     OpenBoxEff();
     if (box.OpenEffect() != 0) {
-        const Ref<Sprite> icon = nodes.At("SPBoxIcon").Sprite();
-        const Ref<ScaleTween> pulse = icon->GetNode()->Get<ScaleTween>();
-        icon->SetSpriteName(box.SmallOpenIconSprite());
+        const Ref<Node> icon = SPBoxIcon->GetNode();
+        const Ref<ScaleTween> pulse = icon->Get<ScaleTween>();
+        SPBoxIcon->SetSpriteName(box.SmallOpenIconSprite());
         if (pulse) pulse->SetEnabled(false);
         co_await Wait::Seconds(1.2f);
-        icon->GetNode()->SetActive(false);
+        icon->SetActive(false);
         co_await Wait::Seconds(0.1f);
-        icon->GetNode()->SetActive(true);
+        icon->SetActive(true);
         if (pulse) pulse->SetEnabled(true);
     }
     SetBoxIcon();
@@ -150,7 +148,7 @@ void BattleBoxInfoPanel::OpenBoxEff() {
     const std::string name = Table::GenData().ArmsBoxDesc[nowBoxIdx].OpenDisplayType();
     if (name.empty()) return;
     Ref<ZYUIPartclePlay>& burst = partclePaly[name];
-    if (!burst) burst = Make<ZYUIPartclePlay>(nodes.At("GOEffectGrp").go, EFFECTS + name);
+    if (!burst) burst = Make<ZYUIPartclePlay>(GOEffectGrp, EFFECTS + name);
     burst->Play();
 }
 
@@ -172,6 +170,6 @@ bool BattleBoxInfoPanel::BoradcostPanel() {
         shown.push_back(msgs[i].str);
         --msgs[i].steps;
     }
-    nodes.At("LBInfoWindow").Label()->SetText(Text::Join(shown, "\n"));
+    LBInfoWindow->SetText(Text::Join(shown, "\n"));
     return !shown.empty();
 }

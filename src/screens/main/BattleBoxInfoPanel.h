@@ -4,9 +4,10 @@
 #include <map>
 
 #include "net/records/RewardList.h"
-#include "ui/helpers/Hierarchy.h"
 #include "ui/panels/base/BasePanel.h"
 
+class Label;
+class Sprite;
 class ZYUIPartclePlay;
 
 // For a template to carry: the best kind of box that the player holds. A touch opens all of that kind, and what was in
@@ -22,6 +23,10 @@ class BattleBoxInfoPanel : public BasePanel {
     // Shows the boxes held now.
     void SetBoxIcon();
 
+    Ref<Node> GOBoxIconGrp, GOBgEffectGrp, GOEffectGrp;
+    Ref<Sprite> SPBoxIcon;
+    Ref<Label> LBInfoWindow, LBCount;
+
 private:
     struct StrRow {
         std::string str;
@@ -36,7 +41,6 @@ private:
     void SetBgEffect(const std::string& name);
     bool BoradcostPanel();
 
-    App::UI::NodeMap nodes;
     int nowBoxIdx = 0;
     bool isSender = false;  // a request or the opening is under way
 

@@ -19,6 +19,10 @@
 #include "ui/panels/Panel.h"
 #include "ui/widgets/UIButtonSet.h"
 
+DESCRIBE_RECORD(MainPanel::MenuButton) {
+    FIELD(go, icon, label, alarm, lock, whyLocked);
+}
+
 DESCRIBE(MainPanel) {
     FIELD(accountIcon, tipAlarmGroup, pvpAssetInfoGroup, weaponSetGroup, topContainer, bottomContainer, developPanel,
           updatableWidgets, userAssetPanel, rageGroup, rageButton, rageFills, stageInfoGroup, stageNext, luckyCoinGroup,
@@ -30,7 +34,6 @@ DESCRIBE(MainPanel) {
     CLICK(giftBtn, GiftBtnClick);
     METHOD(ArmsInfoPanelBtnClick, PetBtnClick, DungeonInfoBtnClick, PvPBtnClick, CapsuleKingdomBtnClick, RetrunBtnClick,
            MainMenuBtnClick, OnShowRewardInventory);
-    LOOKS_UP("AccountIconGrp", "DiaPlusBtnGrp", "ShopInfoBtn");
     CLICK(accountIconGroup, EventController);
     CLICK(plusDiamondButtonGroup, EventController);
     CLICK(shopInfoPanelBtn, EventController);

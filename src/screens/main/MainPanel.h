@@ -32,6 +32,14 @@ class MainPanel : public BasePanel,
     COMPONENT(MainPanel, BasePanel)
     enum class MENU_ORDER { Dungeon, CapsuleKingdom, Planet, PvP, Rank, Max };
 
+    // One way of the menu of places.
+    struct MenuButton {
+        RECORD(MenuButton)
+        Ref<Node> go, alarm, lock, whyLocked;
+        Ref<Sprite> icon;
+        Ref<Label> label;
+    };
+
     // Life, purse, rage and stage: MainPanel.cpp.
 
     void Init(UI_PANEL id, const Args& arguments) override;
@@ -130,7 +138,7 @@ class MainPanel : public BasePanel,
     void MainMenuBtnClick();
     void HideMainMenu();
     void SetMenuBtn();
-    void MakeMenuBtn(const Ref<Node>& button, MENU_ORDER menu);
+    void MakeMenuBtn(const MenuButton& button, MENU_ORDER menu);
     void SetNotify() override;
 
     // Parts of other features (MainScreenParts.h).
@@ -152,7 +160,7 @@ class MainPanel : public BasePanel,
 
     Ref<Node> accountIconGroup, plusDiamondButtonGroup, shopInfoPanelBtn, charPanelBtn, weaponPanelBtn, petPanelBtn;
     Ref<Node> questPanelBtn, webPanelBtn, giftBtn, GameBtnManuGrp;
-    std::vector<Ref<Node>> menuButtons;
+    std::vector<MenuButton> menuButtons;
     Ref<TableLayout> tableRightGrid;
     Ref<Label> labelCount;  // of the gifts
     Ref<Node> accountNotiGroup, notiIconCharacter, notiDailyQuest, shopAlarmGrp, hotDealAlarm;
@@ -222,6 +230,6 @@ private:
     bool areGiftsUnsure = false;  // whether the server has given one of them
 
     std::vector<MENU_ORDER> menus;
-    Lease<Node> dongeonPanelBtn;
+    const MenuButton* dongeonPanelBtn = nullptr;  // one of menuButtons
     bool isMainMenuVisible = false;
 };

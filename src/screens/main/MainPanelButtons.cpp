@@ -64,11 +64,11 @@ void MainPanel::OpenHeroes(CHAR_INFO_PANEL_TYPE page) {
 void MainPanel::EventController(const Ref<Node>& sender) {
     if (!sender) return;
     if (const auto sound = sender->Get<ZYUISoundPlay>()) sound->OnApply();
-    if (sender->Name() == "AccountIconGrp") {
+    if (sender == accountIconGroup) {
         Global::UI::Panel().ShowPanel(ACCOUNT_INFO_PANEL);
-    } else if (sender->Name() == "DiaPlusBtnGrp") {
+    } else if (sender == plusDiamondButtonGroup) {
         Global::UI::Panel().GoToShop(SHOP_PANEL_TYPE::CASH);
-    } else if (sender->Name() == "ShopInfoBtn") {
+    } else if (sender == shopInfoPanelBtn) {
         ShopInfoBtnClick();
     }
 }

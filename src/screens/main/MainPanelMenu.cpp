@@ -55,28 +55,28 @@ void MainPanel::FillMenu() {
     size_t used = 0;
     for (const Menu menu : menus)
         if (PlaceOf(menu)) MakeMenuBtn(menuButtons.at(used++), menu);
-    for (size_t i = 0; i < menuButtons.size(); ++i) menuButtons[i]->SetActive(i < used);
+    for (size_t i = 0; i < menuButtons.size(); ++i) menuButtons[i].go->SetActive(i < used);
     GameBtnManuGrp->SetActive(used > 0 || petPanelBtn->IsActive());
 }
 
-void MainPanel::MakeMenuBtn(const Ref<Node>& button, MENU_ORDER menu) {
+void MainPanel::MakeMenuBtn(const MenuButton& button, MENU_ORDER menu) {
     const Place* place = PlaceOf(menu);
     if (!place) return;
     const bool locked = menu == Menu::Dungeon && !HasReturned();
-    if (menu == Menu::Dungeon) dongeonPanelBtn = button;
-    button->FindChild("Icon")->Get<Sprite>()->SetSpriteName(place->icon);
-    button->FindPath("TextGrp/Label")->Get<Label>()->SetKey(place->textKey);
-    button->FindChild("GODesableBubble")->SetActive(false);
-    button->FindChild("GODesableGrp")->SetActive(locked);
-    Util::Clicks(button).Clear();
-    if (!locked) Util::Clicks(button).Add(On(this, place->click));
+    if (menu == Menu::Dungeon) dongeonPanelBtn = &button;
+    button.icon->SetSpriteName(place->icon);
+    button.label->SetKey(place->textKey);
+    button.whyLocked->SetActive(false);
+    button.lock->SetActive(locked);
+    Util::Clicks(button.go).Clear();
+    if (!locked) Util::Clicks(button.go).Add(On(this, place->click));
 }
 
 void MainPanel::MainMenuBtnClick() {
     if (menus.empty()) return;
     isMainMenuVisible = !isMainMenuVisible;
     PlayTweens(MENU_TWEENS, isMainMenuVisible);
-    if (dongeonPanelBtn && !HasReturned()) dongeonPanelBtn->FindChild("GODesableBubble")->SetActive(isMainMenuVisible);
+    if (dongeonPanelBtn && !HasReturned()) dongeonPanelBtn->whyLocked->SetActive(isMainMenuVisible);
 }
 
 void MainPanel::HideMainMenu() {
@@ -85,9 +85,8 @@ void MainPanel::HideMainMenu() {
 
 void MainPanel::SetNotify() {
     if (!dongeonPanelBtn || !HasReturned()) return;
-    const Ref<Node> alarm = dongeonPanelBtn->FindChild("AlarmGrp");
-    alarm->SetActive(true);
-    const Ref<MoveTween> hop = alarm->Get<MoveTween>();
+    dongeonPanelBtn->alarm->SetActive(true);
+    const Ref<MoveTween> hop = dongeonPanelBtn->alarm->Get<MoveTween>();
     hop->ResetToBeginning();
     if (Global::UI::Data().Dungeon().ticket() >= Table::Const("Dungeon_Ticket_Max")) hop->PlayForward();
 }

@@ -25,6 +25,7 @@ DESCRIBE(OpenMenuPanel) {
           buttonCheat, smallButtonGroup, contentsGroup, essentialGroup, returnPivotGroup, inventoryGroup);
     CLICK(buttonOpen, Open);
     CLICK(background, Open);
+    CLICK(buttonMail, OnClickButtonMail);
 }
 
 namespace {
@@ -48,7 +49,6 @@ bool HasUnread(const App::Data::User::MailList& mails) {
 void OpenMenuPanel::OnCreate() {
     Util::Clicks(essentialGroup->buttonReturn).Add(On(this, &Self::OnClickButtonReturn));
     Util::Clicks(essentialGroup->buttonInventory).Add(On(inventoryGroup, &OpenMenuPanelInventoryGroup::Open));
-    Util::Clicks(buttonMail).Set(On(this, &Self::OnClickButtonMail));
     MenuButtons::Bind(buttonOption, UI_PANEL::OPTION_PANEL);
     MenuButtons::Bind(buttonCheat, UI_PANEL::CHAET_PANEL);
     buttonCheat->SetActive(Global::Settings().workshop);

@@ -26,7 +26,7 @@
 
 DESCRIBE(OpenMenuPanelReturnPivotGroup) {
     FIELD(buttonClose, labelStage, labelKarma, couponObj, labelCoupon, eventObj, labelEventTime, labelDoubleKarma,
-          labelTicket, buttonReturn, buttonDouble, buttonReservation, planObj, cancelObj, labelReserved);
+          buttonReturn, buttonDouble, buttonReservation, planObj, cancelObj, labelReserved);
     METHOD(Refresh, SendReturn);
     CLICK(buttonClose, Close);
     CLICK(buttonReservation, OnClickButtonReservation);
@@ -99,7 +99,6 @@ void OpenMenuPanelReturnPivotGroup::Refresh() {
     buttonDouble->SetData(possible && CanPay() ? State::Enabled : State::Disabled, possible ? Grouped(Price()) : "-");
 
     const App::Data::ReturnReservation planned = User().GetReturnReservation();
-    labelTicket->SetText(Grouped(User().Assets()[ASSET::REBORN_TICKET]->Value()));
     cancelObj->SetActive(planned.isReturnReservation);
     planObj->SetActive(!planned.isReturnReservation);
     planObj->Get<Sprite>()->SetArt(ReservationObstacle().empty() ? "ui/btn_teal" : "ui/btn_teal_off");

@@ -27,7 +27,7 @@ private:
     void SendReturn();
 
     Ref<Node> buttonClose, couponObj, eventObj, buttonReservation, planObj, cancelObj;
-    Ref<Label> labelStage, labelKarma, labelCoupon, labelEventTime, labelDoubleKarma, labelTicket, labelReserved;
+    Ref<Label> labelStage, labelKarma, labelCoupon, labelEventTime, labelDoubleKarma, labelReserved;
     Ref<UIButtonSet> buttonReturn, buttonDouble;
 
     // What the player is asked about, or has agreed to.

@@ -3,26 +3,26 @@
 #include "core/links/Application.h"
 #include "platform/manager/VRELManager.h"
 #include "screens/menu/MenuButtons.h"
-#include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
 
 using App::Enum::UI_PANEL;
 
 DESCRIBE(OpenMenuPanelSmallButtonGroup) {
     FIELD(buttonRank, buttonAchievement, buttonNotice, notiNotice, buttonBlackout);
+    CLICK(buttonRank, OnClickButtonRank);
+    CLICK(buttonBlackout, OnClickButtonBlackout);
     CLICK(buttonAchievement, OnClickButtonAchievement);
     CLICK(buttonNotice, OnClickButtonNotice);
-}
-
-void OpenMenuPanelSmallButtonGroup::OnCreate() {
-    Util::Clicks(buttonRank).Set(On(this, &Self::OnClickButtonRank));
-    Util::Clicks(buttonBlackout).Set([] { Global::UI::Panel().ShowBlackoutPanel(); });
 }
 
 void OpenMenuPanelSmallButtonGroup::OnClickButtonRank() {
     if (!MenuButtons::CheckNickname()) return;
     MenuButtons::CloseMenu();
     Global::UI::Panel().ShowPanel(UI_PANEL::RANK_PANEL);
+}
+
+void OpenMenuPanelSmallButtonGroup::OnClickButtonBlackout() {
+    Global::UI::Panel().ShowBlackoutPanel();
 }
 
 void OpenMenuPanelSmallButtonGroup::OnClickButtonAchievement() {

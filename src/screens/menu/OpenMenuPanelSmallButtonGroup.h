@@ -6,11 +6,11 @@
 class OpenMenuPanelSmallButtonGroup : public Component {
     COMPONENT(OpenMenuPanelSmallButtonGroup, Component)
 
-    void OnCreate() override;
     void SetNoticeDot(bool on) { notiNotice->SetActive(on); }
 
 private:
     void OnClickButtonRank();
+    void OnClickButtonBlackout();
     void OnClickButtonAchievement();
     void OnClickButtonNotice();
 

@@ -22,7 +22,7 @@
 DESCRIBE(MineDefensePanel) {
     FIELD(playList, holdList, partyItemGrid, scrollView, buttonDiaPlus, buttonRevivalPlus, buttonMinePlus, buttonStart,
           buttonRank, buttonRuleBook, buttonClose, buttonDailyInfo, objLocked, objStart, objContinue, objDisable,
-          selectList, preiodObject, labelDia, labelRevival, labelMine, labelReplayBubble, labelBestScore, sunDayObj,
+          selectList, preiodObject, labelRevival, labelMine, labelReplayBubble, labelBestScore, sunDayObj,
           mon_satDayObj);
     CLICK(buttonStart, OnClickStartBtn);
     CLICK(buttonRank, OnClickRank);
@@ -171,7 +171,6 @@ void MineDefensePanel::UpdateAsset(App::Enum::ASSET type) {
 }
 
 void MineDefensePanel::SetDisplay() {
-    labelDia->SetText(User().Assets()[App::Enum::ASSET::DIAMOND]->Value().ToString("n0"));
     labelRevival->SetText(Text::Of(User().MineRevivalTicket()->Count(), "n0"));
     labelMine->SetText(Text::Of(User().MineTicket()->Count(), "n0"));
 

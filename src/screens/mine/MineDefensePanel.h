@@ -66,7 +66,7 @@ private:
     Ref<Node> buttonDiaPlus, buttonRevivalPlus, buttonMinePlus, buttonStart, buttonRank, buttonRuleBook, buttonClose,
         buttonDailyInfo;
     Ref<Node> objLocked, objStart, objContinue, objDisable, selectList, preiodObject;
-    Ref<Label> labelDia, labelRevival, labelMine, labelReplayBubble, labelBestScore;
+    Ref<Label> labelRevival, labelMine, labelReplayBubble, labelBestScore;
     MineDay sunDayObj, mon_satDayObj;
 
     PartyCards cards;

@@ -8,7 +8,6 @@
 #include "tables/Tables.h"
 #include "tables/rows/CGuild_Raid.h"
 #include "tables/rows/CMapData.h"
-#include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
@@ -17,6 +16,7 @@ DESCRIBE(CharacterPartyListItem) {
     FIELD(selectedGroup, unSelectedGroup, lockedGroup, advantageTagGroup, teamTagGroup, banDungeonGroup,
           missionPowerGroup, characterPanel, levelPanel, tagPanel, characterIcon, teamTagBg, characterLevel,
           labelTeamTag, labelMissionPower, inPartyTween, inPartyTeamTagTween);
+    METHOD(ClickInPartyBtn);
 }
 
 namespace {
@@ -68,7 +68,6 @@ void CharacterPartyListItem::InitFor(int idx, const DrawPanel& parent_panel, Use
     for (const Ref<DrawPanel>& layer : {characterPanel, levelPanel, tagPanel})
         layer->SetDepth(parent_panel.Depth() + ++step);  // an order of their own would lift them over popups
     SetData();
-    Util::Clicks(GetNode()).Set(On(this, &CharacterPartyListItem::ClickInPartyBtn));
     SetBadge(0, "", BADGE_TEXT);
 }
 

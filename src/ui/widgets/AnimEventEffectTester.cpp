@@ -6,7 +6,6 @@
 
 DESCRIBE(AnimEventEffectTester) {
     OPTIONAL_FIELD(anim);
-    LOOKS_UP("FxList");
 }
 
 void AnimEventEffectTester::OnStart() {

@@ -5,7 +5,7 @@
 #include "engine/widgets/Layout.h"
 
 DESCRIBE(BubbleTooltip) {
-    LOOKS_UP("Label", "Bubble");
+    FIELD(label, bubble);
 }
 
 // Of the panel around it, or else of its parent.
@@ -19,11 +19,10 @@ Rect BubbleTooltip::Room() const {
 
 void BubbleTooltip::ShowMessage(const std::string& text, const Ref<Node>& target, Vec3 pos, Vec2 bgSize) {
     Target = target;
-    const Ref<Node> label = OwnNode().FindChild("Label");
-    label->Get<Label>()->SetText(text);
-    objectWidth = label->size.x;
-    objectHeight = label->size.y + 20;
-    Layout::SetSize(*OwnNode().FindChild("Bubble"), {objectWidth, objectHeight});
+    label->SetText(text);
+    objectWidth = label->GetNode()->size.x;
+    objectHeight = label->GetNode()->size.y + 20;
+    Layout::SetSize(*bubble, {objectWidth, objectHeight});
 
     Pos1 = {0, pos.y, 0};
     Pos2 = {0, pos.y - 0.5f, 0};
@@ -36,5 +35,5 @@ void BubbleTooltip::ShowMessage(const std::string& text, const Ref<Node>& target
     const Vec3 turn{0, atRightEdge || pos.y > room.min.y ? 180.f : 0, 0};
     OwnNode().SetLocalRotation(turn);
     OwnNode().SetLocalPosition(pos);
-    label->SetLocalRotation(turn);  // turned twice, the text stays readable
+    label->GetNode()->SetLocalRotation(turn);  // turned twice, the text stays readable
 }

@@ -4,6 +4,8 @@
 
 #include "engine/scene/Component.h"
 
+class Label;
+
 // A speech bubble that fits its text and steps aside from the edges of the panel it hangs in.
 class BubbleTooltip : public Component {
     COMPONENT(BubbleTooltip, Component)
@@ -22,4 +24,7 @@ class BubbleTooltip : public Component {
 
 private:
     Rect Room() const;
+
+    Ref<Label> label;
+    Ref<Node> bubble;
 };

@@ -42,12 +42,12 @@ TEST_F(Bars, TheBestBoxesOpenTogetherAndTheirContentsScrollBy) {
     });
     user.Init(account);
 
-    const auto window = Node::Create("LBInfoWindow", bar)->Add<Label>();
-    const Ref<Node> group = Node::Create("GOBoxIconGrp", bar);
-    const auto icon = Node::Create("SPBoxIcon", group)->Add<Sprite>();
-    const auto count = Node::Create("LBCount", group)->Add<Label>();
-    for (const char* name : {"GOBgEffectGrp", "GOEffectGrp"}) Node::Create(name, bar);
     const auto panel = bar->Add<BattleBoxInfoPanel>();
+    for (auto* part : {&panel->GOBoxIconGrp, &panel->GOBgEffectGrp, &panel->GOEffectGrp})
+        *part = Node::Create("Part", bar);
+    const auto window = panel->LBInfoWindow = Node::Create("Window", bar)->Add<Label>();
+    const auto icon = panel->SPBoxIcon = Node::Create("Icon", panel->GOBoxIconGrp)->Add<Sprite>();
+    const auto count = panel->LBCount = Node::Create("Count", panel->GOBoxIconGrp)->Add<Label>();
     panel->Init(UI_PANEL::NONE, {});
     EXPECT_EQ(icon->SpriteName() + " " + count->GetText(), "best x 6");
 

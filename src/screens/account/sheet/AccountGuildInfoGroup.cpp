@@ -2,14 +2,14 @@
 
 #include "engine/draw/Label.h"
 #include "model/social/Guild.h"
-#include "model/user/AssetMap.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CGuildCandy.h"
 #include "ui/helpers/RanksAndRegions.h"
+#include "ui/widgets/AssetLabel.h"
 
 DESCRIBE(AccountGuildInfoGroup) {
-    FIELD(labelGuildName, labelGuildMembership, labelGuildGold, labelCandies, crowns);
+    FIELD(labelGuildName, labelGuildMembership, labelGuildGold, candies, crowns);
 }
 
 using Global::Data::User;
@@ -23,8 +23,8 @@ void AccountGuildInfoGroup::SetData() {
     for (int i = 0; i < std::ssize(crowns); ++i) crowns[i]->SetActive(grade == i + 1);
 
     const auto ores = Table::Reader().GuildCandy.Values();
-    for (size_t i = 0; i < std::min(ores.size(), labelCandies.size()); ++i)
-        labelCandies[i]->SetText(User().Assets()[ores[i].CandyID()]->Value().ToDisplay(false));
+    for (size_t i = 0; i < std::min(ores.size(), candies.size()); ++i)
+        candies[i]->SetAsset(static_cast<App::Enum::ASSET>(ores[i].CandyID()));
 }
 
 void AccountGuildInfoGroup::SetGuildGold(const std::string& value) {

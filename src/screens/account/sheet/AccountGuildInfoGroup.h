@@ -5,6 +5,7 @@
 
 #include "engine/scene/Node.h"
 
+class AssetLabel;
 class Label;
 
 // The player's guild, their place in it, and what they did for it this week.
@@ -16,6 +17,6 @@ class AccountGuildInfoGroup : public Component {
 
 private:
     Ref<Label> labelGuildName, labelGuildMembership, labelGuildGold;
-    std::vector<Ref<Label>> labelCandies;
+    std::vector<Ref<AssetLabel>> candies;
     std::vector<Ref<Node>> crowns;  // the master's and the deputy's
 };

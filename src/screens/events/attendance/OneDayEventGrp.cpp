@@ -19,11 +19,12 @@
 #include "screens/events/attendance/SlotMachineItem.h"
 #include "tables/rows/CContentPrice.h"
 #include "ui/panels/links/RewardScreens.h"
+#include "ui/widgets/Rows.h"
 
 DESCRIBE(OneDayEventGrp) {
-    FIELD(gridReward, gridSlot, labelRewardResetCost, labelDia, goResetDisAble, buttonResetAble, goGetDisAble,
-          buttonGet, buttonPercent, goList, goSlot, goBubble, goBefore, goAfter, goEventRewardPanelList,
-          goEventRewardTextList, buttonAds, objAdsDisable, labelAdsCount);
+    FIELD(gridReward, gridSlot, labelRewardResetCost, goResetDisAble, buttonResetAble, goGetDisAble, buttonGet,
+          buttonPercent, goList, goSlot, goBubble, goBefore, goAfter, goEventRewardPanelList, goEventRewardTextList,
+          buttonAds, objAdsDisable, labelAdsCount);
     CLICK(buttonResetAble, OnClickRewardResetBtn);
     CLICK(buttonAds, OnClickADRollBtn);
     CLICK(buttonPercent, OnClickRewardPercent);
@@ -50,15 +51,13 @@ int DrawPrice(int draws) {
 }  // namespace
 
 void OneDayEventGrp::OnCreate() {
-    const auto reel = Template::Find("UI/CapsuleKingdom/CKSlotItem2");
-    for (const int loops : LOOPS) {
-        const auto slot = reel.Instantiate(gridSlot->GetNode())->Get<SlotMachineItem>();
-        slot->SetColor(static_cast<int>(slots.size()));
-        slot->slotPlayCount = loops;
-        slot->AniFinish = On(this, &OneDayEventGrp::FinishSlotAni);
-        slots.push_back(slot);
+    slots =
+        Rows<SlotMachineItem>(gridSlot->GetNode(), Template::Find("UI/CapsuleKingdom/CKSlotItem2"), std::size(LOOPS));
+    for (size_t i = 0; i < slots.size(); ++i) {
+        slots[i]->SetColor(static_cast<int>(i));
+        slots[i]->slotPlayCount = LOOPS[i];
+        slots[i]->AniFinish = On(this, &OneDayEventGrp::FinishSlotAni);
     }
-    gridSlot->Reposition();
 }
 
 void OneDayEventGrp::Init(const Ref<EventJoin::Attend>& info) {
@@ -104,10 +103,8 @@ void OneDayEventGrp::SetSlot() {
 
 void OneDayEventGrp::SetSlotBtn() {
     const int price = DrawPrice(attendInfo->reset);
-    const auto diamonds = User().Assets()[ASSET::DIAMOND];
     labelRewardResetCost->SetText(Text::Of(price));
-    labelDia->SetText(diamonds->Value().ToString("n0"));
-    goResetDisAble->SetActive(IsTaken() || !diamonds->CheckCost(price));
+    goResetDisAble->SetActive(IsTaken() || !User().Assets()[ASSET::DIAMOND]->CheckCost(price));
 }
 
 void OneDayEventGrp::SetAdsBtn() {

@@ -44,7 +44,7 @@ private:
     bool IsTaken() const { return attendInfo->isReward == 1; }
 
     Ref<Arranger> gridReward, gridSlot;
-    Ref<Label> labelRewardResetCost, labelDia, labelAdsCount;
+    Ref<Label> labelRewardResetCost, labelAdsCount;
     Ref<Node> goResetDisAble, buttonResetAble, goGetDisAble, buttonGet, buttonPercent, goList, goSlot, goBubble,
         goBefore, goAfter, buttonAds, objAdsDisable;
     std::vector<Ref<CRewardItem>> goEventRewardPanelList;

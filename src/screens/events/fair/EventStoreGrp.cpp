@@ -14,10 +14,11 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Icons.h"
 #include "ui/helpers/Sales.h"
+#include "ui/widgets/AssetLabel.h"
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(EventStoreGrp) {
-    FIELD(buttonNormal, buttonPackage, objNormalOn, objPackageOn, objPackageNoti, grid, gridPackage, imgCoin, labelCoin,
+    FIELD(buttonNormal, buttonPackage, objNormalOn, objPackageOn, objPackageNoti, grid, gridPackage, imgCoin, purse,
           labelOpenPeriod, labelDropPeriod, mPanel, itemPref, packagePref);
     CLICK(buttonNormal, OnClickNormal);
     CLICK(buttonPackage, OnClickPackage);
@@ -120,7 +121,7 @@ void EventStoreGrp::ShowPackages() {
 
 void EventStoreGrp::ShowCoin() {
     imgCoin->SetSpriteName(Util::GetAssetTypeIconName(Coin()));
-    labelCoin->SetText(User().Assets()[Coin()]->Value().ToString("n0"));
+    purse->SetAsset(Coin());
 }
 
 void EventStoreGrp::UpdateAsset(ASSET type) {

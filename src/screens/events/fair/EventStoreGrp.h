@@ -4,6 +4,7 @@
 #include "engine/scene/Node.h"
 #include "screens/events/EventGroup.h"
 
+class AssetLabel;
 class Label;
 class ScrollView;
 class Sprite;
@@ -28,7 +29,8 @@ private:
 
     Ref<Node> buttonNormal, buttonPackage, objNormalOn, objPackageOn, objPackageNoti, grid, gridPackage;
     Ref<Sprite> imgCoin;
-    Ref<Label> labelCoin, labelOpenPeriod, labelDropPeriod;
+    Ref<AssetLabel> purse;
+    Ref<Label> labelOpenPeriod, labelDropPeriod;
     Ref<ScrollView> mPanel;
     Template itemPref, packagePref;
 };

@@ -18,7 +18,11 @@
 #include "ui/views/Unit.h"
 
 DESCRIBE(FackbookSharePanel) {
-    LOOKS_UP("GOCloseBtn", "GONeverSee", "GOOneDay", "GOFacebackShare", "LBTitleInfo", "LBDesc");
+    FIELD(GOCloseBtn, GONeverSee, GOOneDay, GOFacebackShare, LBTitleInfo, LBDesc);
+    CLICK(GOCloseBtn, ClickCloseBtn);
+    CLICK(GONeverSee, ClickWatchBtn);
+    CLICK(GOOneDay, ClickWatchBtn);
+    CLICK(GOFacebackShare, ClickShareBtn);
 }
 
 using App::Net::FacebookPost;
@@ -26,16 +30,7 @@ using Util::UIText;
 
 void FackbookSharePanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    if (nodes.IsEmpty()) SetEvent();
     SetData();
-}
-
-void FackbookSharePanel::SetEvent() {
-    nodes = Util::GetAllChild(GetNode());
-    Util::Clicks(nodes.At("GOCloseBtn").go).Add(On(this, &Self::ClickCloseBtn));
-    for (const char* refusal : {"GONeverSee", "GOOneDay"})
-        Util::Clicks(nodes.At(refusal).go).Add(On(this, &Self::ClickWatchBtn));
-    Util::Clicks(nodes.At("GOFacebackShare").go).Add(On(this, &Self::ClickShareBtn));
 }
 
 void FackbookSharePanel::SetData() {
@@ -45,7 +40,7 @@ void FackbookSharePanel::SetData() {
 
 void FackbookSharePanel::SetInfo() {
     shareContent = ShareText();
-    nodes.At("LBTitleInfo").Label()->SetText(shareContent);
+    LBTitleInfo->SetText(shareContent);
 }
 
 std::string FackbookSharePanel::ShareText() const {
@@ -61,15 +56,14 @@ std::string FackbookSharePanel::ShareText() const {
 
 void FackbookSharePanel::SetDesc() {
     const int shared = Global::Data::User().FbPost()->Count();
-    nodes.At("LBDesc").Label()->SetText(
-        Text::Format(UIText("FB_SHARE_08"), shared, RoundToInt(Table::Const("Daily_FacebookShare_Limit"))));
+    LBDesc->SetText(Text::Format(UIText("FB_SHARE_08"), shared, RoundToInt(Table::Const("Daily_FacebookShare_Limit"))));
 }
 
 // Their captions say what is remembered, which is not what their names say.
 void FackbookSharePanel::ClickWatchBtn(const Ref<Node>& go) {
     Core::LocalOpiton& option = Global::Info().LocalOption();
-    if (go->Name() == "GONeverSee") option.SetFBShareOndayDeny(true);
-    if (go->Name() == "GOOneDay") option.SetFBShareEveryDeny(true);
+    if (go == GONeverSee) option.SetFBShareOndayDeny(true);
+    if (go == GOOneDay) option.SetFBShareEveryDeny(true);
     Global::Info().SaveLocalOption();
     EndPanel();
 }

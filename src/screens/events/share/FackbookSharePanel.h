@@ -1,7 +1,8 @@
 #pragma once
 
-#include "ui/helpers/Hierarchy.h"
 #include "ui/panels/base/TSBasePanel.h"
+
+class Label;
 
 // Something to be proud of: telling others brings diamonds.
 class FackbookSharePanel : public TSBasePanel {
@@ -12,7 +13,6 @@ class FackbookSharePanel : public TSBasePanel {
     void SetData();
 
 private:
-    void SetEvent();
     void SetInfo();
     void SetDesc();
     std::string ShareText() const;
@@ -21,6 +21,7 @@ private:
     void OnShowUAShareCB(bool success, const std::string& message);
     void FBShareCallback();
 
-    App::UI::NodeMap nodes;
+    Ref<Node> GOCloseBtn, GONeverSee, GOOneDay, GOFacebackShare;
+    Ref<Label> LBTitleInfo, LBDesc;
     std::string shareContent;
 };

@@ -6,12 +6,11 @@
 #include "model/rules/StartDashSteps.h"
 #include "model/user/User.h"
 #include "tables/texts/UIText.h"
-#include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(StartDashAlarmPanel) {
     FIELD(labelMsg);
-    METHOD(Init, Show, SetStep, Leave);
+    METHOD(Init, Show, SetStep, Leave, OnClick);
 }
 
 using App::Data::StartDashSteps::State;
@@ -31,7 +30,6 @@ std::optional<Step> NextStep() {
 void StartDashAlarmPanel::OnCreate() {
     slide = GetNode()->Get<MoveTween>();
     slide->onFinished.Add(On(this, &StartDashAlarmPanel::OnArrived));
-    Util::Clicks(GetNode()).Add(On(this, &StartDashAlarmPanel::OnClick));
 }
 
 void StartDashAlarmPanel::Init() {

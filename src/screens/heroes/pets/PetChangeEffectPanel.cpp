@@ -6,15 +6,15 @@
 #include "engine/draw/Sprite.h"
 #include "engine/motion/effect/Effect.h"
 #include "model/user/User.h"
+#include "screens/heroes/StatLine.h"
 #include "screens/heroes/pets/PetUtil.h"
 #include "tables/Tables.h"
 #include "tables/rows/CPets.h"
 #include "tables/rows/CPetsPassive.h"
 
 DESCRIBE(PetChangeEffectPanel) {
-    FIELD(buttonChange, buttonClose, particleGrp, objInactive, petIcon, labelLevel, labelName, labelCount, labelCost);
+    FIELD(buttonChange, buttonClose, particleGrp, objInactive, petIcon, labelLevel, labelName, labelCost);
     FIELD(effectRows);
-    LOOKS_UP("Type", "Value");
     CLICK(buttonChange, ClickEffectChangeBtn);
     CLICK(buttonClose, ClickCloseBtn);
 }
@@ -49,17 +49,16 @@ void PetChangeEffectPanel::Refresh() {
     labelLevel->SetText(Text::Format("Lv.{0}", pet->level.ToInt()));
     labelName->SetText(Table::Reader().Pets[pet->idx].Name());
 
-    for (const Ref<Node>& row : effectRows) row->SetActive(false);
+    for (const Ref<StatLine>& row : effectRows) row->GetNode()->SetActive(false);
     size_t shown = 0;
     for (const auto& gift : pet->passiveList) {
         const auto row = Table::Reader().PetsPassive.Find(gift->id);
         if (gift->baseSkill || !row || shown == effectRows.size()) continue;
-        const Ref<Node>& line = effectRows[shown++];
+        const Ref<StatLine>& line = effectRows[shown++];
         const auto target = static_cast<App::Enum::STAT_TARGET>(row.Target());
         const auto stat = static_cast<App::Enum::STATS>(row.Type());
-        line->SetActive(true);
-        line->FindChild("Type")->Get<Label>()->SetText(PetUtil::GetStatTypeString(target, stat));
-        line->FindChild("Value")->Get<Label>()->SetText(PetUtil::GetStatValueString(target, stat, gift->value));
+        line->GetNode()->SetActive(true);
+        line->Set(PetUtil::GetStatTypeString(target, stat), PetUtil::GetStatValueString(target, stat, gift->value));
     }
     ShowCost();
     if (std::exchange(drugsBefore, Drugs()) != Drugs()) Effect::PlayAll(effect);
@@ -67,7 +66,6 @@ void PetChangeEffectPanel::Refresh() {
 
 void PetChangeEffectPanel::ShowCost() {
     const int cost = PetUtil::GetChangeEffectCost(petId);
-    labelCount->SetText(Drugs().ToDisplay());
     labelCost->SetText(cost < 1 ? "-" : Text::Of(cost));
     objInactive->SetActive(cost >= 1 && !PetUtil::CanChangeEffect(petId));
 }

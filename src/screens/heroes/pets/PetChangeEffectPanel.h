@@ -5,6 +5,7 @@
 
 class Label;
 class Sprite;
+class StatLine;
 
 // What other gifts cost a pet.
 class PetChangeEffectPanel : public TSBasePanel {
@@ -27,8 +28,8 @@ private:
 
     Ref<Node> buttonChange, buttonClose, particleGrp, objInactive;
     Ref<Sprite> petIcon;
-    Ref<Label> labelLevel, labelName, labelCount, labelCost;
-    std::vector<Ref<Node>> effectRows;
+    Ref<Label> labelLevel, labelName, labelCost;
+    std::vector<Ref<StatLine>> effectRows;
     Ref<Node> effect;
     int64_t petId = 0;
     Action onWanted;

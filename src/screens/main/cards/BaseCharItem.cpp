@@ -21,8 +21,7 @@
 DESCRIBE(BaseCharItem) {
     OPTIONAL_FIELD(fxBackPivot, fxFrontPivot, nameLabel, autoLevelUpObj);
     FIELD(levelMaxGroup, charIcon, levelLabel, gradeLabel, NormalGrp, ChargedGrp, AutoPenguinGrp, faceGrp, levGrp,
-          gradeGrp, infoGrp, gfxPanelGroup);
-    LOOKS_UP("infoGrp/GoldGrp/Label", "infoGrp/ProcessGrp/Front");
+          gradeGrp, infoGrp, gfxPanelGroup, levelUpCostInfo, levelUpCostInfoGraph);
 }
 
 namespace {
@@ -54,8 +53,6 @@ void BaseCharItem::Init(int charIdx) {
     if (charIcon->SpriteName() != iconName + std::string(LEVELLING_FACE)) charIcon->SetSpriteName(iconName);
     if (nameLabel) nameLabel->SetText(ViewOf(idx)->Desc().Name);
 
-    levelUpCostInfo = infoGrp->FindPath("GoldGrp/Label")->Get<Label>();
-    levelUpCostInfoGraph = infoGrp->FindPath("ProcessGrp/Front")->Get<Sprite>();
     if (fxListUpgrade.empty()) SetFx();
 
     SetDisplay();

@@ -41,8 +41,8 @@ class BaseCharItem : public Component {
     bool AutoLevelUpMode() const;
 
     Ref<Node> fxBackPivot, fxFrontPivot, levelMaxGroup;
-    Ref<Sprite> charIcon;
-    Ref<Label> nameLabel, levelLabel, gradeLabel;
+    Ref<Sprite> charIcon, levelUpCostInfoGraph;
+    Ref<Label> nameLabel, levelLabel, gradeLabel, levelUpCostInfo;
     Ref<Node> autoLevelUpObj, NormalGrp, ChargedGrp, AutoPenguinGrp;
     Ref<Node> faceGrp, levGrp, gradeGrp, infoGrp, gfxPanelGroup;
 
@@ -56,8 +56,6 @@ private:
     void CheckIconName();
 
     int idx = 0;
-    Lease<Label> levelUpCostInfo;
-    Lease<Sprite> levelUpCostInfoGraph;
     Lease<Tween> tweenUpgradable;
     std::vector<Lease<Effect>> fxListUpgrade;
     Lease<Node> fxUpgradeBack, fxUpgradeFront, fxUpgradeBackAutoUp, fxUpgradeFrontAutoUp;

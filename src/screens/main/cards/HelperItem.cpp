@@ -12,8 +12,7 @@
 #include "tables/texts/UIText.h"
 
 DESCRIBE(HelperItem) {
-    FIELD(front, boxLabel, coinCoolTimeObject, tipObject, tipLable);
-    LOOKS_UP("FaceIconGrp/InfoGrp/SkillProgressGrp");
+    FIELD(front, boxLabel, coinCoolTimeObject, coinPivot, tipObject, tipLable);
 }
 
 namespace {
@@ -36,8 +35,7 @@ void HelperItem::Init(int charIdx) {
 }
 
 void HelperItem::AllocateCoinEffect() {
-    const Ref<Node> place = GetNode()->FindPath("FaceIconGrp/InfoGrp/SkillProgressGrp");
-    coinEffect = Instantiate("Effects/Common/UI/eff_Helper_GetGold", place);
+    coinEffect = Instantiate("Effects/Common/UI/eff_Helper_GetGold", coinPivot);
     coinEffect->SetLocalScale(Vec3::One() * COIN_EFFECT_SCALE);
 }
 

@@ -12,7 +12,7 @@ class HelperItem : public BaseCharItem {
 
     Ref<Sprite> front;
     Ref<Label> boxLabel;
-    Ref<Node> coinCoolTimeObject, tipObject;
+    Ref<Node> coinCoolTimeObject, coinPivot, tipObject;
     Ref<Label> tipLable;
 
 private:

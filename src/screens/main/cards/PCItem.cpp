@@ -14,7 +14,6 @@
 DESCRIBE(PCItem) {
     FIELD(infoGoldGrp, infoBgGrp, infoProgressGrp, skillProgressGrp, maxGauge);
     OPTIONAL_FIELD(infoRageGrp, skillProgressBar);
-    LOOKS_UP("FaceIconGrp/InfoGrp/SkillProgressGrp");
 }
 
 namespace {
@@ -41,8 +40,7 @@ void PCItem::Init(int charIdx) {
 
 void PCItem::SetMode(App::Enum::GAME_MODE mode) {
     using enum App::Enum::GAME_MODE;
-    for (const Ref<Node>& part :
-         {levGrp, infoGoldGrp, infoBgGrp, infoProgressGrp, faceGrp->FindPath("InfoGrp/SkillProgressGrp")})
+    for (const Ref<Node>& part : {levGrp, infoGoldGrp, infoBgGrp, infoProgressGrp, skillProgressGrp})
         part->SetActive(mode == SCENARIO || mode == PLANET);
     if (infoRageGrp) infoRageGrp->SetActive(mode == PVP || mode == RAID || mode == CAPSULEKINGDOM);
 }

@@ -12,7 +12,7 @@
 #include "ui/views/Unit.h"
 
 DESCRIBE(PCItemBattle) {
-    FIELD(baseItem, gradeGrp, skillReadySet, skillActiveSet, icon, skillIcon, skillIconGray, labelSkillTimer,
+    FIELD(baseItem, gradeLabel, skillReadySet, skillActiveSet, icon, skillIcon, skillIconGray, labelSkillTimer,
           objAutoLevelGrp);
 }
 
@@ -46,7 +46,7 @@ void PCItemBattle::SetIcon() {
 }
 
 void PCItemBattle::SetGrade() {
-    gradeGrp->FindChild("Label")->Get<Label>()->SetText(std::to_string(unit->Grade()));
+    gradeLabel->SetText(std::to_string(unit->Grade()));
 }
 
 bool PCItemBattle::IsRaging() const {

@@ -29,9 +29,9 @@ class PCItemBattle : public Component {
     void UseRageMode();
 
     Ref<PCItem> baseItem;
-    Ref<Node> gradeGrp, skillReadySet, skillActiveSet;
+    Ref<Node> skillReadySet, skillActiveSet;
     Ref<Sprite> icon, skillIcon, skillIconGray;
-    Ref<Label> labelSkillTimer;
+    Ref<Label> gradeLabel, labelSkillTimer;
     Ref<Node> objAutoLevelGrp;
     int subOrder = 0;
 

@@ -16,6 +16,7 @@
 #include "ui/views/BuffShopMap.h"
 #include "ui/views/Data.h"
 #include "ui/views/GameSpeed.h"
+#include "ui/widgets/AssetLabel.h"
 
 DESCRIBE_RECORD(BuffShopBuyPanel::MyTicketGroup) {
     FIELD(go, labelAmount);
@@ -23,8 +24,10 @@ DESCRIBE_RECORD(BuffShopBuyPanel::MyTicketGroup) {
 
 DESCRIBE(BuffShopBuyPanel) {
     FIELD(ticketGroup, tableContents, levelUpArrowObj, tableLevelGroup, labelLevelNow, labelLevelUpgrade,
-          labelBuyButton, saleLabelGroup, labelOriginPrice, labelSalePrice, labelNormalCost);
-    LOOKS_UP("GOCloseBtn", "GOBuyBtn", "LBTitle", "LBDesc", "SPSale");
+          labelBuyButton, saleLabelGroup, labelOriginPrice, labelSalePrice, labelNormalCost, GOCloseBtn, GOBuyBtn,
+          LBTitle, LBDesc, SPSale);
+    CLICK(GOCloseBtn, ClickCloseBtn);
+    CLICK(GOBuyBtn, ClickBuyItem);
 }
 
 namespace {
@@ -43,16 +46,10 @@ std::string PriceText(int price) {
 
 void BuffShopBuyPanel::MyTicketGroup::SetData(ASSET kind) const {
     SetActive(kind == ASSET::REBORN_TICKET);
-    if (!IsActive()) return;
-    labelAmount->SetText(User().Assets()[kind]->Value().ToNet());
+    if (IsActive()) labelAmount->SetAsset(kind);
 }
 
 void BuffShopBuyPanel::Init(UI_PANEL id, const Args& arguments) {
-    if (nodes.IsEmpty()) {
-        nodes = Util::GetAllChild(mainPanel);
-        Util::Clicks(nodes.At("GOCloseBtn").go).Add(On(this, &Self::ClickCloseBtn));
-        Util::Clicks(nodes.At("GOBuyBtn").go).Add(On(this, &Self::ClickBuyItem));
-    }
     TSBasePanel::Init(id, arguments);
     info = data.Get<Opening>(0).buff;
     SetData();
@@ -79,12 +76,12 @@ void BuffShopBuyPanel::SetData() {
 
 void BuffShopBuyPanel::CheckEndPanel() {
     const bool isForSale = BuffTerms::IsForSale(Item());
-    nodes.At("GOBuyBtn").go->SetActive(isForSale);
+    GOBuyBtn->SetActive(isForSale);
     if (!isForSale) EndPanel();
 }
 
 void BuffShopBuyPanel::SetTitle() {
-    nodes.At("LBTitle").Label()->SetText(info.Name());
+    LBTitle->SetText(info.Name());
 }
 
 void BuffShopBuyPanel::SetLevel() {
@@ -123,7 +120,7 @@ void BuffShopBuyPanel::SetDesc() {
         const auto left = ToInt64(Global::UI::Data().GameSpeed().GetTime(GameSpeed::TRIPLE_ITEM));
         text += left < 1 ? Util::UIText("Map_MobInfoDesc_01") : " " + Util::ConvertSecToTimeString(left, 1);
     }
-    nodes.At("LBDesc").Label()->SetText(text);
+    LBDesc->SetText(text);
 }
 
 void BuffShopBuyPanel::SetCost() {
@@ -140,7 +137,7 @@ void BuffShopBuyPanel::SetCost() {
 void BuffShopBuyPanel::SetEventIcon() {
     const auto& events = Global::Events();
     eventEndTime = events ? events->GetEventEndTime(SHOP_EVENT::GOODS, info.ID()) : 0;
-    nodes.At("SPSale").go->SetActive(eventEndTime != 0);
+    SPSale->SetActive(eventEndTime != 0);
 }
 
 void BuffShopBuyPanel::SetTicketInfo() {

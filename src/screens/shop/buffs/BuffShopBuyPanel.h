@@ -1,9 +1,10 @@
 #pragma once
 
-#include "ui/helpers/Hierarchy.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/views/BuffShop.h"
 
+class AssetLabel;
+class Label;
 class TableLayout;
 
 // Sells a buff, or its next level, for diamonds. It stays open for the next one, and ends by itself when that cannot be
@@ -24,7 +25,7 @@ class BuffShopBuyPanel : public TSBasePanel {
         void SetData(App::Enum::ASSET kind) const;
 
         Ref<Node> go;
-        Ref<Label> labelAmount;
+        Ref<AssetLabel> labelAmount;
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
@@ -47,9 +48,9 @@ private:
 
     MyTicketGroup ticketGroup;
     Ref<TableLayout> tableContents, tableLevelGroup;
-    Ref<Node> levelUpArrowObj, saleLabelGroup;
+    Ref<Node> levelUpArrowObj, saleLabelGroup, GOCloseBtn, GOBuyBtn, SPSale;
     Ref<Label> labelLevelNow, labelLevelUpgrade, labelBuyButton, labelOriginPrice, labelSalePrice, labelNormalCost;
-    App::UI::NodeMap nodes;
+    Ref<Label> LBTitle, LBDesc;
     TBL::Data::CShop info;
     int64_t eventEndTime = 0;  // of the sale shown, in server seconds
 };

@@ -21,10 +21,12 @@
 #include "ui/widgets/ZYUIPartclePlay.h"
 
 DESCRIBE(BuffShopItem) {
-    LOOKS_UP("LBTitle", "LBLvlInfo", "LBBuffDesc", "LBSaleTitle", "LBSaleCost", "LBSolodOutTitle", "LBSoldOutCost",
-             "LBRegeonTitle", "LBADTitle", "LBNotBuyDesc", "SPBuffIcon", "SPArrowIcon", "GOOnSaleBtnGrp",
-             "GOSoldOutBtnGrp", "GORegenBtnGrp", "GOADGrp", "GOADCoverBtn", "GONotBuyGrp", "GOEventIcon", "GOBuyBtnGrp",
-             "GOADBuyBtnGrp", "GONotBuyBtnGrp", "Time");
+    FIELD(LBTitle, LBLvlInfo, LBBuffDesc, LBSaleTitle, LBSaleCost, LBSolodOutTitle, LBSoldOutCost, LBNotBuyDesc, timer);
+    FIELD(SPBuffIcon, SPArrowIcon, GOOnSaleBtnGrp, GOSoldOutBtnGrp, GORegenBtnGrp, GOADGrp, GOADCoverBtn, GONotBuyGrp);
+    FIELD(GOEventIcon, GOBuyBtnGrp, GOADBuyBtnGrp, GONotBuyBtnGrp);
+    CLICK(GOBuyBtnGrp, BtnClick);
+    CLICK(GOADBuyBtnGrp, BtnClick);
+    CLICK(GONotBuyBtnGrp, BtnClick);
 }
 
 namespace {
@@ -43,12 +45,8 @@ BuffShopItem::BuffShopItem() = default;
 BuffShopItem::~BuffShopItem() = default;
 
 void BuffShopItem::OnCreate() {
-    nodes = Util::GetAllChild(GetNode());
-    timer = nodes.At("GORegenBtnGrp").go->FindBelow("Time")->Get<Label>();
     partclePlay = Make<ZYUIPartclePlay>(GetNode(), "Effects/UI/eff_buff_open");
     partclePlay->Stop();
-    for (const char* button : {"GOBuyBtnGrp", "GOADBuyBtnGrp", "GONotBuyBtnGrp"})
-        Util::Clicks(nodes.At(button).go).Add(On(this, &Self::BtnClick));
 }
 
 void BuffShopItem::Init(int shopId) {
@@ -61,10 +59,6 @@ const App::UI::BuffShop& BuffShopItem::Item() const {
     return *Global::UI::Data().BuffShop()[idx];
 }
 
-void BuffShopItem::SetLabel(std::string_view name, const std::string& text) {
-    nodes.At(std::string(name)).Label()->SetText(text);
-}
-
 void BuffShopItem::SetData() {
     SetTexts();
     SetBtn();
@@ -73,18 +67,17 @@ void BuffShopItem::SetData() {
 }
 
 void BuffShopItem::SetTexts() {
-    SetLabel("LBTitle", info.Name());
-    SetLabel("LBLvlInfo", BuffTerms::LevelText(Item()));
-    SetLabel("LBBuffDesc", BuffTerms::EffectText(Item()));
-    nodes.At("SPBuffIcon").Sprite()->SetSpriteName(info.IconName());
+    LBTitle->SetText(info.Name());
+    LBLvlInfo->SetText(BuffTerms::LevelText(Item()));
+    LBBuffDesc->SetText(BuffTerms::EffectText(Item()));
+    SPBuffIcon->SetSpriteName(info.IconName());
 
     const std::string colour = info.Iconarrowcolor();
-    const Ref<Sprite>& arrow = nodes.At("SPArrowIcon").Sprite();
-    arrow->GetNode()->SetActive(!colour.empty());
-    nodes.At("SPBuffIcon").go->SetLocalPosition(colour.empty() ? Vec3() : ICON_BESIDE_ARROW);
+    SPArrowIcon->GetNode()->SetActive(!colour.empty());
+    SPBuffIcon->GetNode()->SetLocalPosition(colour.empty() ? Vec3() : ICON_BESIDE_ARROW);
     if (colour.empty()) return;
-    arrow->tint = Util::ConvertColor(colour);
-    arrow->GetNode()->SetLocalRotation({0, 0, info.Iconarrowdirection() == ARROW_UP ? 0.0f : 180.0f});
+    SPArrowIcon->tint = Util::ConvertColor(colour);
+    SPArrowIcon->GetNode()->SetLocalRotation({0, 0, info.Iconarrowdirection() == ARROW_UP ? 0.0f : 180.0f});
 }
 
 void BuffShopItem::SetBtn() {
@@ -94,13 +87,11 @@ void BuffShopItem::SetBtn() {
     if (!isHighest && BuffTerms::WaitsForParty(Item()))
         obstacle = Text::Format("{0} : {1}{2}", Util::UIText("UI_ETC_001"), Util::UIText("UI_Character_004"),
                                 BuffTerms::PartyLevelForNext(Item()));
-    SetLabel("LBSaleTitle", Util::UIText("UI_ArmShop_004"));
-    SetLabel("LBSaleCost", cost);
-    SetLabel("LBSolodOutTitle", obstacle);
-    SetLabel("LBSoldOutCost", cost);
-    SetLabel("LBRegeonTitle", Util::UIText("UI_SHOP_AGAIN_IN"));
-    SetLabel("LBADTitle", Util::UIText("UI_ETC_047"));
-    SetLabel("LBNotBuyDesc", info.Name());
+    LBSaleTitle->SetKey("UI_ArmShop_004");
+    LBSaleCost->SetText(cost);
+    LBSolodOutTitle->SetText(obstacle);
+    LBSoldOutCost->SetText(cost);
+    LBNotBuyDesc->SetText(info.Name());
 }
 
 BuffShopItem::Group BuffShopItem::ShownGroup() const {
@@ -113,22 +104,21 @@ BuffShopItem::Group BuffShopItem::ShownGroup() const {
 void BuffShopItem::SetBtnActive() {
     const Group shown = ShownGroup();
     isTimer = shown == Group::REGEN;
-    nodes.At("GOOnSaleBtnGrp").go->SetActive(shown == Group::ON_SALE);
-    nodes.At("GOSoldOutBtnGrp").go->SetActive(shown == Group::SOLD_OUT);
-    nodes.At("GORegenBtnGrp").go->SetActive(shown == Group::REGEN);
-    nodes.At("GOADGrp").go->SetActive(shown == Group::AD);
-    nodes.At("GONotBuyGrp").go->SetActive(shown == Group::NOT_BUY);
+    GOOnSaleBtnGrp->SetActive(shown == Group::ON_SALE);
+    GOSoldOutBtnGrp->SetActive(shown == Group::SOLD_OUT);
+    GORegenBtnGrp->SetActive(shown == Group::REGEN);
+    GOADGrp->SetActive(shown == Group::AD);
+    GONotBuyGrp->SetActive(shown == Group::NOT_BUY);
     // A speed that was bought for a month leaves nothing to gain from a film.
-    nodes.At("GOADCoverBtn")
-        .go->SetActive(info.Type() == TIME_SCALE_UP && Global::UI::Data().GameSpeed().IsPeriodSpd());
+    GOADCoverBtn->SetActive(info.Type() == TIME_SCALE_UP && Global::UI::Data().GameSpeed().IsPeriodSpd());
 }
 
 void BuffShopItem::SetEventIcon() {
     const auto& events = Global::Events();
     const auto sale = events ? events->GetEvent(SHOP_EVENT::GOODS, idx) : TBL::Data::CEvent();
     eventEndTime = sale ? events->GetEventEndTime(SHOP_EVENT::GOODS, idx) : 0;
-    nodes.At("GOEventIcon").go->SetActive(static_cast<bool>(sale));
-    if (sale) SetLabel("LBSaleTitle", sale.ShopMessage());
+    GOEventIcon->SetActive(static_cast<bool>(sale));
+    if (sale) LBSaleTitle->SetText(sale.ShopMessage());
 }
 
 void BuffShopItem::OnFrame() {
@@ -148,8 +138,8 @@ void BuffShopItem::RunTimer() {
 void BuffShopItem::BtnClick(const Ref<Node>& go) {
     if (isJob) return;
     App::UI::Panel& panels = Global::UI::Panel();
-    if (go->Name() == "GOBuyBtnGrp") return panels.ShowPanel(BuffShopBuyPanel::Opening{info});
-    if (go->Name() == "GONotBuyBtnGrp") return panels.ShowPanel(GOODNIGHT_SHOP_PANEL);
+    if (go == GOBuyBtnGrp) return panels.ShowPanel(BuffShopBuyPanel::Opening{info});
+    if (go == GONotBuyBtnGrp) return panels.ShowPanel(GOODNIGHT_SHOP_PANEL);
     ItemBuyAD();
 }
 

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "ui/helpers/Hierarchy.h"
+#include "engine/scene/Node.h"
 #include "ui/views/BuffShop.h"
 
 class Label;
+class Sprite;
 class ZYUIPartclePlay;
 
 // One buff on a card of its own, with the one button that fits it now. For a template to carry: the shop shows its
@@ -34,15 +35,18 @@ private:
     Group ShownGroup() const;
     void SetEventIcon();
     void RunTimer();
-    void SetLabel(std::string_view name, const std::string& text);
     const App::UI::BuffShop& Item() const;
+
+    Ref<Label> LBTitle, LBLvlInfo, LBBuffDesc, LBSaleTitle, LBSaleCost, LBSolodOutTitle, LBSoldOutCost, LBNotBuyDesc;
+    Ref<Label> timer;
+    Ref<Sprite> SPBuffIcon, SPArrowIcon;
+    Ref<Node> GOOnSaleBtnGrp, GOSoldOutBtnGrp, GORegenBtnGrp, GOADGrp, GOADCoverBtn, GONotBuyGrp, GOEventIcon;
+    Ref<Node> GOBuyBtnGrp, GOADBuyBtnGrp, GONotBuyBtnGrp;
 
     int idx = 0;
     TBL::Data::CShop info;
-    Ref<Label> timer;
     bool isTimer = false;  // the cool-down runs
     bool isJob = false;    // a purchase is under way
     Ref<ZYUIPartclePlay> partclePlay;
-    App::UI::NodeMap nodes;
     int64_t eventEndTime = 0;  // of the sale shown, in server seconds
 };

@@ -18,8 +18,8 @@ DESCRIBE_RECORD(HotDealPanel::Power) {
 }
 
 DESCRIBE(HotDealPanel) {
-    FIELD(labelName, labelGrade, labelCount, labelTime, labelDiamond, labelCost, labelLackCost, iconWeapon, ribbonGrade,
-          buttonClose, buttonPlusDiamond, buttonBuy, buttonLack, equip, have);
+    FIELD(labelName, labelGrade, labelCount, labelTime, labelCost, labelLackCost, iconWeapon, ribbonGrade, buttonClose,
+          buttonPlusDiamond, buttonBuy, buttonLack, equip, have);
     CLICK(buttonClose, ClickCloseBtn);
     CLICK(buttonBuy, ClickBuy);
     CLICK(buttonPlusDiamond, ClickPlusDiamond);
@@ -74,7 +74,6 @@ void HotDealPanel::ShowStats(const std::vector<Power>& lines, const App::StatsLi
 void HotDealPanel::SetButton() {
     const ShopButton button = HotDealOffer().Button();
     const std::string price = Text::Of(Deal().GetPrice(), "n0");
-    labelDiamond->SetText(User().Assets()[ASSET::DIAMOND]->Value().ToString("n0"));
     buttonBuy->SetActive(button.state == ShopButton::BUY);
     buttonLack->SetActive(button.state != ShopButton::BUY);
     labelCost->SetText(price);

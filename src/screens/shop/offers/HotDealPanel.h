@@ -27,7 +27,7 @@ private:
     void OnBought();
     void ClickPlusDiamond();
 
-    Ref<Label> labelName, labelGrade, labelCount, labelTime, labelDiamond, labelCost, labelLackCost;
+    Ref<Label> labelName, labelGrade, labelCount, labelTime, labelCost, labelLackCost;
     Ref<Sprite> iconWeapon, ribbonGrade;
     Ref<Node> buttonClose, buttonPlusDiamond, buttonBuy, buttonLack;
     std::vector<Power> equip, have;  // what it gives while it is worn, and by being owned

@@ -8,9 +8,10 @@
 #include "screens/shop/cards/BoxOffer.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Icons.h"
+#include "ui/widgets/AssetLabel.h"
 
 DESCRIBE(SingleOfferPanel) {
-    FIELD(labelTitle, labelDesc, labelAmount, labelLimit, labelTime, labelGrade, labelOwned, labelCost, labelLack,
+    FIELD(labelTitle, labelDesc, labelAmount, labelLimit, labelTime, labelGrade, owned, labelCost, labelLack,
           labelLackCost, iconItem, ribbonGrade, iconOwned, iconCost, iconLack, buttonClose, buttonBuy, buttonLack);
     CLICK(buttonClose, ClickCloseBtn);
     CLICK(buttonBuy, ClickBuy);
@@ -45,7 +46,7 @@ void SingleOfferPanel::SetData() {
 void SingleOfferPanel::SetButton(const BoxOffer& offer) {
     const auto money = static_cast<App::Enum::ASSET>(item.SellType());
     for (const auto& icon : {iconOwned, iconCost, iconLack}) icon->SetSpriteName(Util::GetAssetTypeIconName(money));
-    labelOwned->SetText(Global::Data::User().Assets()[money]->Value().ToString("n0"));
+    owned->SetAsset(money);
 
     const ShopButton button = offer.Button();
     const std::string price = Text::Of(BoxPurchase::PriceOf(item), "n0");

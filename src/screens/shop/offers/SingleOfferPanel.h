@@ -3,6 +3,7 @@
 #include "tables/rows/CArmsShop.h"
 #include "ui/panels/base/TSBasePanel.h"
 
+class AssetLabel;
 class BoxOffer;
 class Label;
 
@@ -21,8 +22,9 @@ private:
     void SetButton(const BoxOffer& offer);
     void ClickBuy();
 
-    Ref<Label> labelTitle, labelDesc, labelAmount, labelLimit, labelTime, labelGrade, labelOwned, labelCost, labelLack,
+    Ref<Label> labelTitle, labelDesc, labelAmount, labelLimit, labelTime, labelGrade, labelCost, labelLack,
         labelLackCost;
+    Ref<AssetLabel> owned;
     Ref<Sprite> iconItem, ribbonGrade, iconOwned, iconCost, iconLack;
     Ref<Node> buttonClose, buttonBuy, buttonLack;
     TBL::Data::CArmsShop item;

@@ -23,16 +23,14 @@
 DESCRIBE(BuyPackageInfoPanel) {
     FIELD(straightUpgradeGroup, monthlyItemGroup, normalPackageGroup, monthlyItemBonusGroup, buttonClose, buttonDetail,
           buttonBuy, buttonGet, labelTitle, labelSubTitle, labelGuideInfo, labelCost, labelCurrency, mainTrans);
+    FIELD(GOArmBoxInfoGrp, SPABBoxIcon, SPABWeaponIcon, SPABCharacterIcon, GOABOneCharPackageGrp, SPABOnePackageIcon);
+    FIELD(GOInfoTextGrp, GOInfoGrp, LBInfoTextDesc, LBABPartyBonusInfo, LBSubInfoAB, GOShopBuyBtnGrp, SPArmShopIcon);
+    FIELD(LBArmShopValue, SPDisableCover, GOArmsBoxBuyEff);
     CLICK(buttonClose, ClickCloseBtn);
     CLICK(buttonDetail, OnClickButtonDetail);
     CLICK(buttonBuy, OnClickBuyBtn);
     CLICK(buttonGet, OnClickBuyBtn);
-    LOOKS_UP("GOBuyBtnGrp", "GORewardBtnGrp", "GOShopBuyBtnGrp", "GOPackageInfoGrp", "LB_Tip", "GOEPPackageInfoGrp",
-             "GOPeriodPackageInfoGrp", "GOArmBoxInfoGrp", "LBTitle", "SPABBoxIcon", "SPABWeaponIcon", "SPABHolyIcon",
-             "SPABCharacterIcon", "GOABOneCharPackageGrp", "GOABAllCharPackageGrp", "SPABHolyGachaIcon",
-             "SPABOnePackageIcon", "GOInfoTextGrp", "GOInfoGrp", "LBInfoTextDesc", "GOABBoxInfo", "SPPackageAB1",
-             "LBPackageAB1", "LBABPartyBonusInfo", "LBSubInfoAB", "SPArmShopIcon", "LBArmShopValue", "SPDisableCover",
-             "GOArmsBoxBuyEff");
+    CLICK(GOShopBuyBtnGrp, OnClickBuyArmsShopBtn);
 }
 
 namespace {
@@ -47,7 +45,6 @@ constexpr float BESIDE_A_CHARACTER = 180;  // units that the frame gives way
 
 void BuyPackageInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    if (nodes.IsEmpty()) nodes = Util::GetAllChild(GetNode());
     ReadOpening();
     ResetGroups();
     if (isBillingItem)
@@ -80,22 +77,18 @@ void BuyPackageInfoPanel::ResetGroups() {
     normalPackageGroup->Reset();
     DisableAllBtn();
     DisableInfoGrp();
-    monthlyItemBonusGroup->GetNode()->SetActive(false);
     buttonDetail->SetActive(false);
 }
 
-void BuyPackageInfoPanel::Show(std::string_view node, bool shown) {
-    nodes.At(std::string(node)).go->SetActive(shown);
-}
-
 void BuyPackageInfoPanel::DisableAllBtn() {
-    for (const char* name : {"GOBuyBtnGrp", "GORewardBtnGrp", "GOShopBuyBtnGrp", "GOPackageInfoGrp"}) Show(name, false);
+    for (const Ref<Node>& button : {buttonBuy, buttonGet, GOShopBuyBtnGrp}) button->SetActive(false);
 }
 
 void BuyPackageInfoPanel::DisableInfoGrp() {
-    for (const char* name :
-         {"LB_Tip", "GOPackageInfoGrp", "GOEPPackageInfoGrp", "GOPeriodPackageInfoGrp", "GOArmBoxInfoGrp"})
-        Show(name, false);
+    for (const Ref<Node>& part :
+         {labelGuideInfo->GetNode(), normalPackageGroup->GetNode(), straightUpgradeGroup->GetNode(),
+          monthlyItemGroup->GetNode(), monthlyItemBonusGroup->GetNode(), GOArmBoxInfoGrp})
+        part->SetActive(false);
 }
 
 void BuyPackageInfoPanel::SetSubTitle(const std::string& text) {

@@ -6,13 +6,14 @@
 #include "tables/rows/CArmsBoxDesc.h"
 #include "tables/rows/CArmsShop.h"
 #include "tables/rows/CBilling.h"
-#include "ui/helpers/Hierarchy.h"
 #include "ui/panels/base/TSBasePanel.h"
 
+class Label;
 class PackageInfoPanelMontlyItemBonusGroup;
 class PackageInfoPanelMontlyItemGroup;
 class PackageInfoPanelNormalItemGroup;
 class PackageInfoPanelStraightUpgradeGroup;
+class Sprite;
 class ZYUIPartclePlay;
 
 // A product or an item of the weapon shop in detail, before it is bought: App::UI::PackageOpening.
@@ -51,8 +52,6 @@ private:
     void SetParticle();
     bool CanBuyArms() const;
 
-    void Show(std::string_view node, bool shown);
-
     Ref<PackageInfoPanelStraightUpgradeGroup> straightUpgradeGroup;
     Ref<PackageInfoPanelMontlyItemGroup> monthlyItemGroup;
     Ref<PackageInfoPanelNormalItemGroup> normalPackageGroup;
@@ -60,13 +59,18 @@ private:
     Ref<Node> buttonClose, buttonDetail, buttonBuy, buttonGet, mainTrans;
     Ref<Label> labelTitle, labelSubTitle, labelGuideInfo, labelCost, labelCurrency;
 
+    // Of the weapon shop.
+    Ref<Node> GOArmBoxInfoGrp, SPABCharacterIcon, GOABOneCharPackageGrp, GOInfoTextGrp, GOInfoGrp, GOShopBuyBtnGrp;
+    Ref<Node> SPDisableCover, GOArmsBoxBuyEff;
+    Ref<Sprite> SPABBoxIcon, SPABWeaponIcon, SPABOnePackageIcon, SPArmShopIcon;
+    Ref<Label> LBInfoTextDesc, LBABPartyBonusInfo, LBSubInfoAB, LBArmShopValue;
+
     bool isBillingItem = false;
     TBL::Data::CBilling billingTableInfo;
     TBL::Data::CArmsShop item;
     TBL::Data::CArmsBoxDesc desc;
     Action closeAction, buyAction;
     std::function<bool()> buyCheckFunc;
-    App::UI::NodeMap nodes;
     App::Enum::ShopItemType shopItemType{};
     int detailId = -1;  // the ArmsBox row of a package's chest
     Ref<ZYUIPartclePlay> effect;

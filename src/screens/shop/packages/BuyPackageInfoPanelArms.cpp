@@ -22,7 +22,7 @@ constexpr int FOR_ONE_CHARACTER = 2;  // of TypeOption
 }  // namespace
 
 void BuyPackageInfoPanel::SetArmShopData() {
-    Show("GOArmBoxInfoGrp", true);
+    GOArmBoxInfoGrp->SetActive(true);
     SetArmBoxInfo();
     SetArmShopIcon();
     SetListInfo();
@@ -32,42 +32,41 @@ void BuyPackageInfoPanel::SetArmShopData() {
 }
 
 void BuyPackageInfoPanel::SetArmBoxInfo() {
-    nodes.At("LBTitle").Label()->SetText(desc ? desc.Name() : item ? item.Name() : "");
-    nodes.At("LBSubInfoAB").Label()->SetText(desc ? desc.Total() : "");
+    labelTitle->SetText(desc ? desc.Name() : item ? item.Name() : "");
+    LBSubInfoAB->SetText(desc ? desc.Total() : "");
 }
 
 void BuyPackageInfoPanel::SetArmShopIcon() {
-    for (const char* name : {"SPABBoxIcon", "SPABWeaponIcon", "SPABHolyIcon", "SPABCharacterIcon",
-                             "GOABOneCharPackageGrp", "GOABAllCharPackageGrp", "SPABHolyGachaIcon"})
-        Show(name, false);
+    for (const Ref<Node>& picture :
+         {SPABBoxIcon->GetNode(), SPABWeaponIcon->GetNode(), SPABCharacterIcon, GOABOneCharPackageGrp})
+        picture->SetActive(false);
     if (!item) return;
-    if (item.Type() == BoxOffer::HERO) return Show("SPABCharacterIcon", true);
+    if (item.Type() == BoxOffer::HERO) return SPABCharacterIcon->SetActive(true);
     if (item.Type() != BoxOffer::WEAPON && item.TypeOption() == FOR_ONE_CHARACTER) {
-        Show("GOABOneCharPackageGrp", true);
+        GOABOneCharPackageGrp->SetActive(true);
         const auto hero = Table::Reader().Character.Find(item.CharCondition());
-        return nodes.At("SPABOnePackageIcon").Sprite()->SetSpriteName(hero ? hero.CharacterIcon() : "");
+        return SPABOnePackageIcon->SetSpriteName(hero ? hero.CharacterIcon() : "");
     }
-    const char* picture = item.Type() == BoxOffer::WEAPON ? "SPABWeaponIcon" : "SPABBoxIcon";
-    Show(picture, true);
-    nodes.At(picture).Sprite()->SetSpriteName(desc ? desc.IconSprite() : "");
+    const Ref<Sprite>& picture = item.Type() == BoxOffer::WEAPON ? SPABWeaponIcon : SPABBoxIcon;
+    picture->GetNode()->SetActive(true);
+    picture->SetSpriteName(desc ? desc.IconSprite() : "");
 }
 
 void BuyPackageInfoPanel::SetListInfo() {
     const bool isText = item && (item.Type() == BoxOffer::HERO || item.TypeOption() == FOR_ONE_CHARACTER);
-    Show("GOInfoTextGrp", isText);
-    Show("GOInfoGrp", item && !isText && item.Type() <= BoxOffer::PARCEL);
-    if (isText) nodes.At("LBInfoTextDesc").Label()->SetText(item.Desc());
+    GOInfoTextGrp->SetActive(isText);
+    GOInfoGrp->SetActive(item && !isText && item.Type() <= BoxOffer::PARCEL);
+    if (isText) LBInfoTextDesc->SetText(item.Desc());
 }
 
 void BuyPackageInfoPanel::SetPartyBonus() {
-    const Ref<Label>& line = nodes.At("LBABPartyBonusInfo").Label();
     const int level = Table::GenData().AccountLv.PartyLv();
     const auto* row = Table::GenData().AccountLv.Find(level);
     const bool hasBonus = row && row->ArmsboxLv() >= 2 && desc && desc.BoxLvBonus() == 1;
-    line->SetText(hasBonus
-                      ? Text::Format("{0} {1} [B0345F]{2} {3}%[-] {4}", Util::UIText("UI_ETC_001"), level,
-                                     Util::UIText("UI_ETC_109"), row->ArmsboxDesc() * 100, Util::UIText("UI_ETC_110"))
-                      : "");
+    LBABPartyBonusInfo->SetText(hasBonus ? Text::Format("{0} {1} [B0345F]{2} {3}%[-] {4}", Util::UIText("UI_ETC_001"),
+                                                        level, Util::UIText("UI_ETC_109"), row->ArmsboxDesc() * 100,
+                                                        Util::UIText("UI_ETC_110"))
+                                         : "");
 }
 
 bool BuyPackageInfoPanel::CanBuyArms() const {
@@ -79,24 +78,21 @@ bool BuyPackageInfoPanel::CanBuyArms() const {
 }
 
 void BuyPackageInfoPanel::SetArmShopButton() {
-    Show("GOShopBuyBtnGrp", static_cast<bool>(item));
+    GOShopBuyBtnGrp->SetActive(static_cast<bool>(item));
     if (!item) return;
-    const bool canBuy = CanBuyArms();
-    Show("SPDisableCover", !canBuy);
-    nodes.At("SPArmShopIcon").Sprite()->SetSpriteName(Util::GetAssetTypeIconName(static_cast<ASSET>(item.SellType())));
-    nodes.At("LBArmShopValue").Label()->SetText(Text::Of(User().ShopBoxMap().GetBuyPrice(item.Index()), "n0"));
-    ClickList& clicks = Util::Clicks(nodes.At("GOShopBuyBtnGrp").go);
-    clicks.Clear();
-    if (canBuy) clicks.Add(On(this, &Self::OnClickBuyArmsShopBtn));
+    SPDisableCover->SetActive(!CanBuyArms());
+    SPArmShopIcon->SetSpriteName(Util::GetAssetTypeIconName(static_cast<ASSET>(item.SellType())));
+    LBArmShopValue->SetText(Text::Of(User().ShopBoxMap().GetBuyPrice(item.Index()), "n0"));
 }
 
 void BuyPackageInfoPanel::SetParticle() {
     if (effect || !item || item.Type() != BoxOffer::PARCEL) return;
-    effect = Make<ZYUIPartclePlay>(nodes.At("GOArmsBoxBuyEff").go, "Effects/UI/eff_UI_trans");
+    effect = Make<ZYUIPartclePlay>(GOArmsBoxBuyEff, "Effects/UI/eff_UI_trans");
     effect->Stop();
 }
 
 void BuyPackageInfoPanel::OnClickBuyArmsShopBtn() {
+    if (SPDisableCover->IsActive()) return;
     if (effect) effect->Play();
     OnClickBuyBtn();
 }

@@ -14,7 +14,9 @@
 #include "ui/views/GameSpeed.h"
 
 DESCRIBE(GameSpdBtn) {
-    LOOKS_UP("GOGameSpd", "SPGameSpdIcon", "SPGameSpdRoll", "LBGameSpdTimer", "GORunSpd", "LBGameRunTimer", "GOBubble");
+    FIELD(GOGameSpd, SPGameSpdIcon, SPGameSpdRoll, LBGameSpdTimer, GORunSpd, LBGameRunTimer, GOBubble);
+    CLICK(GOGameSpd, GameSpeendBtnClick);
+    CLICK(GORunSpd, GameRunBuffBtnClick);
 }
 
 namespace {
@@ -26,30 +28,23 @@ bool IsSpeedIgnored() {
 }  // namespace
 
 void GameSpdBtn::OnCreate() {
-    nodes = Util::GetAllChild(GetNode());
-    nodes.At("GOBubble").go->SetActive(false);
+    GOBubble->SetActive(false);
     SetGameSpdData();
     SetRunBuffData();
-    Util::Clicks(nodes.At("GOGameSpd").go).Add(On(this, &Self::GameSpeendBtnClick));
-    Util::Clicks(nodes.At("GORunSpd").go).Add(On(this, &Self::GameRunBuffBtnClick));
 }
 
 void GameSpdBtn::SetGameSpdData() {
     nowGameSpd = Global::UI::Data().GameSpeed().GetSpeed();
     const bool isFaster = nowGameSpd > 1;
-    nodes.At("SPGameSpdRoll").go->SetActive(isFaster);
-    nodes.At("LBGameSpdTimer").go->SetActive(isFaster);
+    SPGameSpdRoll->SetActive(isFaster);
+    LBGameSpdTimer->GetNode()->SetActive(isFaster);
     const bool isPlain = !isFaster || IsSpeedIgnored();
-    nodes.At("SPGameSpdIcon")
-        .Sprite()
-        ->SetSpriteName(isPlain           ? "icon_speed_01"
-                        : nowGameSpd == 2 ? "icon_speed_02"
-                                          : "icon_speed_03");
+    SPGameSpdIcon->SetSpriteName(isPlain ? "icon_speed_01" : nowGameSpd == 2 ? "icon_speed_02" : "icon_speed_03");
 }
 
 void GameSpdBtn::SetRunBuffData() {
     isRunBuff = Global::UI::Data().BuffShop().RunSeconds() > 0;
-    nodes.At("GORunSpd").go->SetActive(isRunBuff);
+    GORunSpd->SetActive(isRunBuff);
 }
 
 void GameSpdBtn::ResetGameSpeed() {
@@ -70,7 +65,7 @@ void GameSpdBtn::GameSpeendBtnClick() {
 }
 
 void GameSpdBtn::GameRunBuffBtnClick() {
-    Explain("GameSpdBtn_RunBuffDesc", nullptr, nodes.At("GOBubble").go);
+    Explain("GameSpdBtn_RunBuffDesc", nullptr, GOBubble);
 }
 
 void GameSpdBtn::OnFrame() {
@@ -84,13 +79,13 @@ void GameSpdBtn::ProcessGameSpdTimer() {
     const int64_t left = ToInt64(speed.GetTime(0));
     const bool ignored = IsSpeedIgnored();
     if (std::exchange(prevIgnoreSpd, ignored) != ignored || speed.speed != nowGameSpd) SetGameSpdData();
-    nodes.At("LBGameSpdTimer").Label()->SetText(Util::ConvertSecToTimeUnitString(left));
+    LBGameSpdTimer->SetText(Util::ConvertSecToTimeUnitString(left));
 }
 
 void GameSpdBtn::ProcessRunBuffTimer() try {
     const int64_t left = Global::UI::Data().BuffShop().RunSeconds();
     if (left < 1) return SetRunBuffData();
-    nodes.At("LBGameRunTimer").Label()->SetText(Util::ConvertSecToTimeUnitString(left));
+    LBGameRunTimer->SetText(Util::ConvertSecToTimeUnitString(left));
 } catch (const std::exception& error) {
     AppLogger::Error("ProcessRunBuffTimer : {0}", error.what());
 }

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "screens/main/icons/BubbleIcon.h"
-#include "ui/helpers/Hierarchy.h"
+
+class Label;
+class Sprite;
 
 // The speed of the fight and, beside it, the boots for the way there, each with the time it still lasts. A touch on the
 // speed turns it off and on, or leads to its sale. For battle screens without the icons of the main screen.
@@ -21,7 +23,9 @@ private:
     void ProcessGameSpdTimer();
     void ProcessRunBuffTimer();
 
-    App::UI::NodeMap nodes;
+    Ref<Node> GOGameSpd, GORunSpd, SPGameSpdRoll, GOBubble;
+    Ref<Sprite> SPGameSpdIcon;
+    Ref<Label> LBGameSpdTimer, LBGameRunTimer;
     int nowGameSpd = 1;
     bool prevIgnoreSpd = false;
     bool isRunBuff = false;

@@ -28,7 +28,7 @@ DESCRIBE(WeaponMythicPanel) {
     FIELD(bottomButtonGroup, bottomGuideGroup, sourceStockOnDust, sourceStockOnKarma, resultEnabled, resultDisabled);
     FIELD(resultStockOn, notEnoughSourcesObj, mainGroup, ruleBookGroup, ruleBookPanel, contentsAreaWidget, thumbGrid);
     FIELD(tabCraftMain, tabRuleBook, buttonClose, buttonHelp, buttonGetOne, buttonGetAll);
-    FIELD(labelAssetRedkarma, labelAssetBlueKarma, labelDustInfo, labelDustAmount, labelKarmaInfo, labelKarmaAmount);
+    FIELD(labelDustInfo, labelDustAmount, labelKarmaInfo, labelKarmaAmount);
     FIELD(labelResultInfo, labelResultAmount, labelBottomGuide, iconDust, iconKarma, characterBackground, animSprites);
     FIELD(jarAnimation);
     CLICK(buttonClose, ClickCloseBtn);
@@ -105,8 +105,6 @@ void WeaponMythicPanel::Refresh(int hero) {
 void WeaponMythicPanel::SetData() {
     const ForgeStock stock(characterIdx);
     HeroFaces::ShowWhole(*characterBackground, characterIdx);
-    labelAssetRedkarma->SetText(User().Assets()[ASSET::RED_KARMA]->Value().ToDisplay(false));
-    labelAssetBlueKarma->SetText(User().Assets()[ASSET::BLUE_KARMA]->Value().ToDisplay(false));
     labelResultInfo->SetText(
         Text::Format(Util::UIText("UI_MYTH_RAND"), Table::Reader().Character[characterIdx].Name()));
     SetSources(stock);

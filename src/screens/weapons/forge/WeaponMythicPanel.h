@@ -53,7 +53,7 @@ private:
     Ref<TabContainer> tabCraftMain, tabRuleBook;
     Ref<Node> buttonClose, buttonHelp;
     Ref<UIButtonSet> buttonGetOne, buttonGetAll;
-    Ref<Label> labelAssetRedkarma, labelAssetBlueKarma, labelDustInfo, labelDustAmount, labelKarmaInfo;
+    Ref<Label> labelDustInfo, labelDustAmount, labelKarmaInfo;
     Ref<Label> labelKarmaAmount, labelResultInfo, labelResultAmount, labelBottomGuide;
     Ref<Sprite> iconDust, iconKarma, characterBackground;
     std::vector<Ref<Sprite>> animSprites;

@@ -17,12 +17,19 @@
 #include "ui/widgets/AssetLabel.h"
 #include "ui/widgets/ZYUIPartclePlay.h"
 
+DESCRIBE_RECORD(SingleWeaponBuyPanel::StatRow) {
+    FIELD(title, value, lock, labelLock);
+}
+
+DESCRIBE_RECORD(SingleWeaponBuyPanel::PriceButton) {
+    FIELD(go, labelTitle, labelPrice, icon);
+}
+
 DESCRIBE(SingleWeaponBuyPanel) {
     FIELD(SPWpTitleBg, SPWpTitleIcon, SPWpEffectBack, SPWpEffectFront, SPHolySeason, SPWpIcon, SPProcessFront);
     FIELD(SPAssetIcon, LBWpTitleName, LBWpTitleGrade, LBProcess, labelLore, LBAssetCost, pictureWeapon, GOEffectGrp);
-    FIELD(GOHolySeasonGrp, DetailInfoGrp, GOHolyDetailInfoGrp, GOUpIcon, CloseBtn, BuyBtn, CantBuyBtn);
-    LOOKS_UP("EquipStats", "ColletionStats", "CollectionStats", "LevelStats", "DescGrp", "Title", "Upgrade",
-             "StatValue", "Des", "Label", "Icon");
+    FIELD(GOHolySeasonGrp, DetailInfoGrp, GOHolyDetailInfoGrp, GOUpIcon, CloseBtn, BuyBtn, price, lackingPrice);
+    FIELD(wornStats, ownedStats, holyStats, holyLevelStats);
     CLICK(CloseBtn, ClickCloseBtn);
     CLICK(BuyBtn, BuyBtnClick);
 }
@@ -38,24 +45,18 @@ std::string ValueOf(const App::Stats& stat, float value) {
     return Global::UI::Data().GetStatsString(stat.Target(), stat.Type(), App::UI::STATS_UNIT_TYPE::WEAPON, value);
 }
 
-void Write(const Ref<Node>& row, const char* part, const std::string& text) {
-    row->FindChild(part)->FindChild("Label")->Get<Label>()->SetText(text);
-}
-
-// Gives each row of the group its stat; those after the last one get none.
-template <class Fill>
-void ForEachRow(const Ref<Node>& details, const char* group, const App::StatsList& stats, Fill fill) {
-    size_t place = 0;
-    for (const Ref<Node>& row : details->FindChild(group)->FindChild("DescGrp")->ChildrenView()) {
-        fill(row, place < stats.size() ? stats[place] : nullptr);
-        ++place;
+// The rows after the last stat show `blank` for a value. Those of a holy weapon open with its level.
+void ShowStats(const std::vector<SingleWeaponBuyPanel::StatRow>& rows, const App::StatsList& stats, const char* blank,
+               std::optional<int> holyLevel = {}) {
+    for (size_t i = 0; i < rows.size(); ++i) {
+        const Stat stat = i < stats.size() ? stats[i] : nullptr;
+        if (!stat)
+            rows[i].Show("", blank);
+        else if (holyLevel && holyLevel < stat->OpenLevel())
+            rows[i].Lock(Text::Format(Util::UIText("UI_ETC_231"), stat->OpenLevel()));
+        else
+            rows[i].Show(Util::NameOfStat(*stat), ValueOf(*stat, stat->GetValue(holyLevel.value_or(1), 0)));
     }
-}
-
-void ShowOnButton(const Ref<Node>& button, const char* title, const std::string& icon, int price) {
-    button->FindChild("Title")->Get<Label>()->SetKey(title);
-    button->FindChild("Icon")->Get<Sprite>()->SetSpriteName(icon);
-    button->FindChild("Label")->Get<Label>()->SetText(Text::Of(price, "N0"));
 }
 
 const char* WhyNot(const WeaponOffer& offer) {
@@ -65,6 +66,26 @@ const char* WhyNot(const WeaponOffer& offer) {
 }
 
 }  // namespace
+
+void SingleWeaponBuyPanel::StatRow::Show(const std::string& name, const std::string& text) const {
+    for (const Ref<Label>& label : {title, value}) label->GetNode()->SetActive(true);
+    lock->SetActive(false);
+    title->SetText(name);
+    value->SetText(text);
+}
+
+void SingleWeaponBuyPanel::StatRow::Lock(const std::string& why) const {
+    for (const Ref<Label>& label : {title, value}) label->GetNode()->SetActive(false);
+    lock->SetActive(true);
+    labelLock->SetText(why);
+}
+
+void SingleWeaponBuyPanel::PriceButton::Show(bool shown, const char* word, const std::string& asset, int price) const {
+    go->SetActive(shown);
+    labelTitle->SetKey(word);
+    icon->SetSpriteName(asset);
+    labelPrice->SetText(Text::Of(price, "N0"));
+}
 
 void SingleWeaponBuyPanel::OnCreate() {
     partyclePlay = Make<ZYUIPartclePlay>(GOEffectGrp, "Effects/UI/eff_UI_weaponup");
@@ -101,10 +122,8 @@ void SingleWeaponBuyPanel::SetBtn() {
     const std::string icon = Util::GetAssetTypeIconName(offer.money);
     LBAssetCost->SetAsset(offer.money);
     SPAssetIcon->SetSpriteName(icon);
-    BuyBtn->SetActive(offer.CanBuy());
-    CantBuyBtn->SetActive(!offer.CanBuy());
-    ShowOnButton(BuyBtn, "UI_ArmShop_015", icon, offer.price);
-    ShowOnButton(CantBuyBtn, WhyNot(offer), icon, offer.price);
+    price.Show(offer.CanBuy(), "UI_ArmShop_015", icon, offer.price);
+    lackingPrice.Show(!offer.CanBuy(), WhyNot(offer), icon, offer.price);
 }
 
 void SingleWeaponBuyPanel::SetDetailInfo() {
@@ -115,13 +134,8 @@ void SingleWeaponBuyPanel::SetDetailInfo() {
     SPHolySeason->SetSpriteName(Text::Format("Icon_HolyS0{0}", weapon.HolySeason()));
     if (isHoly) return SetHolyStatsInfo();
 
-    const auto fill = [](const Ref<Node>& row, const Stat& stat) {
-        Write(row, "Title", stat ? Util::NameOfStat(*stat) : "");
-        Write(row, "Upgrade", stat ? ValueOf(*stat, stat->GetValue(1, 0)) : "-");
-    };
-    const int id = weapon.ID();
-    ForEachRow(DetailInfoGrp, "EquipStats", Util::GetWeaponStats(WEAPON_APPLY::EQUIP, id), fill);
-    ForEachRow(DetailInfoGrp, "ColletionStats", Util::GetWeaponStats(WEAPON_APPLY::HAVE, id), fill);
+    ShowStats(wornStats, Util::GetWeaponStats(WEAPON_APPLY::EQUIP, weapon.ID()), "-");
+    ShowStats(ownedStats, Util::GetWeaponStats(WEAPON_APPLY::HAVE, weapon.ID()), "-");
 }
 
 void SingleWeaponBuyPanel::SetHolyStatsInfo() {
@@ -129,17 +143,8 @@ void SingleWeaponBuyPanel::SetHolyStatsInfo() {
     Util::SeparateHolyStat(weapon.ID(), always, byLevel);
     const auto mine = Global::Data::User().WeaponInven().GetOr(weapon.ID());
     const int level = mine ? mine->Level() : 1;
-    const auto fill = [level](const Ref<Node>& row, const Stat& stat) {
-        const bool isLocked = stat && level < stat->OpenLevel();
-        row->FindChild("Des")->SetActive(isLocked);
-        row->FindChild("Title")->SetActive(!isLocked);
-        row->FindChild("StatValue")->SetActive(!isLocked);
-        if (isLocked) return Write(row, "Des", Text::Format(Util::UIText("UI_ETC_231"), stat->OpenLevel()));
-        Write(row, "Title", stat ? Util::NameOfStat(*stat) : "");
-        Write(row, "StatValue", stat ? ValueOf(*stat, stat->GetValue(level, 0)) : "");
-    };
-    ForEachRow(GOHolyDetailInfoGrp, "CollectionStats", always, fill);
-    ForEachRow(GOHolyDetailInfoGrp, "LevelStats", byLevel, fill);
+    ShowStats(holyStats, always, "", level);
+    ShowStats(holyLevelStats, byLevel, "", level);
 }
 
 void SingleWeaponBuyPanel::SetIcon() {

@@ -20,6 +20,24 @@ class SingleWeaponBuyPanel : public TSBasePanel {
         TBL::Data::CArmsShop offer;
     };
 
+    // One power: its name with its value, or in their place the level that opens it.
+    struct StatRow {
+        RECORD(StatRow)
+        void Show(const std::string& name, const std::string& text) const;
+        void Lock(const std::string& why) const;
+
+        Ref<Label> title, value, labelLock;
+        Ref<Node> lock;
+    };
+    struct PriceButton {
+        RECORD(PriceButton)
+        void Show(bool shown, const char* word, const std::string& icon, int price) const;
+
+        Ref<Node> go;
+        Ref<Label> labelTitle, labelPrice;
+        Ref<Sprite> icon;
+    };
+
     void Init(UI_PANEL id, const Args& arguments) override;
     void Reload() override { SetData(); }
     void UpdateAsset(App::Enum::ASSET type) override;
@@ -40,7 +58,10 @@ private:
     Ref<Label> LBWpTitleName, LBWpTitleGrade, LBProcess, labelLore;
     Ref<AssetLabel> LBAssetCost;
     Ref<Texture> pictureWeapon;
-    Ref<Node> GOEffectGrp, GOHolySeasonGrp, DetailInfoGrp, GOHolyDetailInfoGrp, GOUpIcon, CloseBtn, BuyBtn, CantBuyBtn;
+    Ref<Node> GOEffectGrp, GOHolySeasonGrp, DetailInfoGrp, GOHolyDetailInfoGrp, GOUpIcon, CloseBtn, BuyBtn;
+    PriceButton price, lackingPrice;
+    std::vector<StatRow> wornStats, ownedStats;      // worn, owned
+    std::vector<StatRow> holyStats, holyLevelStats;  // of a holy weapon: always, from a level on
     Ref<ZYUIPartclePlay> partyclePlay;
 
     TBL::Data::CArmsShop item;

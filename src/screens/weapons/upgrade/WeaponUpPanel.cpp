@@ -36,6 +36,7 @@ DESCRIBE(WeaponUpPanel) {
     FIELD(buttonGroup, deckSlotIconGroup, transStatGroup, hotDealInfoGroup, mythicSkillInfoGroup, movingContainer);
     FIELD(buttonsContainer, scrollContainer, buttonClose, buttonPrev, buttonNext, transMarksObj, enhanceMarkObj);
     FIELD(enhanceFxArrowObj, transMarkObj, transFxArrowObj, transMarkObjs, weaponStatGroup, holyStatGroup);
+    FIELD(equipDesc, collectionDesc);
     FIELD(treasureStatGroup, battlePetStatsGroup, holyEquipDesc, holyCollectionDesc, treasureCollectionDesc);
     FIELD(battlePetEquipDesc, battlePetWeaponSetDesc, normalBackgroundSet, transBackgroundSet, tableTitle);
     FIELD(titleCenterGrid, iconGrade, iconWeapon, bgFront, bgBack, characterBackground, pictureWeapon, labelName);

@@ -96,6 +96,7 @@ private:
     Ref<Node> transMarksObj, enhanceMarkObj, enhanceFxArrowObj, transMarkObj, transFxArrowObj;
     std::vector<Ref<Node>> transMarkObjs;  // for each step
     Ref<Node> weaponStatGroup, holyStatGroup, treasureStatGroup, battlePetStatsGroup;
+    Ref<Node> equipDesc, collectionDesc;
     Ref<Node> holyEquipDesc, holyCollectionDesc, treasureCollectionDesc, battlePetEquipDesc, battlePetWeaponSetDesc;
     Ref<Node> normalBackgroundSet, transBackgroundSet;
     Ref<Arranger> tableTitle, titleCenterGrid;

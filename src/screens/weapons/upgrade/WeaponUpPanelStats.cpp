@@ -34,10 +34,6 @@ bool IsLocked(const Stat& stat, int level) {
     return stat && stat->OpenLevel() > 1 && level < stat->OpenLevel();
 }
 
-Ref<Node> RowsOf(const Ref<Node>& group, const char* block) {
-    return group->FindChild(block)->FindChild("DescGrp");
-}
-
 void PlaceAt(const Ref<Node>& group, float y) {
     group->SetLocalPosition({165, y, 0});
 }
@@ -82,8 +78,8 @@ void WeaponUpPanel::SetPlainStats(const Ref<App::Net::WeaponItem>& mine, bool is
         SetTransInfo(rows, level, grade, stats);
     };
     if (!isPart) {
-        fill(RowsOf(weaponStatGroup, "EquipStats"), WEAPON_APPLY::EQUIP);
-        fill(RowsOf(weaponStatGroup, "ColletionStats"), WEAPON_APPLY::HAVE);
+        fill(equipDesc, WEAPON_APPLY::EQUIP);
+        fill(collectionDesc, WEAPON_APPLY::HAVE);
         return;
     }
     fill(battlePetEquipDesc, WEAPON_APPLY::EQUIP);
