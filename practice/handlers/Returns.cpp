@@ -5,6 +5,7 @@
 #include "engine/base/Numbers.h"
 #include "model/rules/DoublingPrice.h"
 #include "model/rules/Duels.h"
+#include "model/rules/PartyLevel.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/LuckyCoins.h"
@@ -20,7 +21,6 @@ namespace {
 using Road::Track;
 
 constexpr int HELL_EVENT_MAP = 4;
-constexpr int STAGES_PER_PARTY_LEVEL = 100;
 constexpr int POINTS_FOR_THE_GUILD = 10;
 constexpr int COUPON_FACTOR = 10;
 // The deck for returns may give more than the weapons that were last reported; the server does not add decks up.
@@ -44,7 +44,7 @@ void StartOver(const Track& track) {
     Account& account = *player.account;
     account.stage = track.stage = 1;
     account.nowMax = track.nowMax = 0;
-    account.partyLv = std::max(account.partyLv, CeilToInt(1.0 * track.maxLv / STAGES_PER_PARTY_LEVEL));
+    account.partyLv = std::max(account.partyLv, App::Data::PartyLevel::At(track.maxLv));
     for (const auto& planet : account.maps) planet->state = MAP_STATE_TYPE::STOP;
     account.luckyCoin = Make<LuckyCoin>();
     player.SetBalance(ASSET::GOLD, 0);

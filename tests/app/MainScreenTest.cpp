@@ -236,13 +236,22 @@ TEST_F(MainScreen, TheRibbonTellsOfTheRecordAndCountsAWarp) {
     main->SetStageInfo(90, false);
     EXPECT_EQ(ribbon.labelMaxRecord->GetText(), "100");
 
-    // Whoever is beaten can go home for karma; whoever goes on looks ahead.
+    // Whoever is beaten is told of the flames there, and of the way home once they are spent; whoever goes on looks
+    // ahead.
     User().ScenarioReborn()->count = 1;
-    const std::string home = Util::UIText("UI_GOAL_HOME_OPEN");
-    for (const auto& [stage, isBeaten] : {std::pair(95, false), {94, true}, {95, true}, {96, false}}) {
+    const std::string home = Util::UIText("UI_GOAL_HOME_OPEN"), rage = Util::UIText("UI_GOAL_RAGE");
+    const auto meet = [&](int stage) {
         main->SetStageInfo(stage, false);
-        EXPECT_EQ(ribbon.labelGoal->GetText() == home, isBeaten) << stage;
-    }
+        const std::string goal = ribbon.labelGoal->GetText();
+        return goal == home ? "home" : goal == rage ? "rage" : "ahead";
+    };
+    EXPECT_STREQ(meet(95), "ahead");
+    EXPECT_STREQ(meet(94), "ahead");
+    EXPECT_STREQ(meet(95), "rage");
+    User().Rage()->count = 0;
+    EXPECT_STREQ(meet(94), "home");
+    EXPECT_STREQ(meet(95), "home");
+    EXPECT_STREQ(meet(96), "ahead");
 
     main->SetRushStageInfo(40);
     Pass(1.8);

@@ -166,7 +166,9 @@ void CharInfo::SetCharParty() {
 void CharInfo::ClickPartyBtn(const Ref<Node>& button) {
     const auto unit = ViewOf(nowIdx);
     const bool isMember = User().PC().Contains(nowIdx);
-    if (IsAlwaysAlong(*unit) || (isMember ? User().PC().Size() <= 1 : IsPartyFull())) return;
+    if (IsAlwaysAlong(*unit) || (!isMember && IsPartyFull())) return;
+    if (isMember && User().PC().Size() <= 1)
+        return Global::UI::Panel().ShowToast(Util::UIText("UI_POPUP_MEMBER_LACK_TEXT"));
     if (isMember)
         unit->SetOutPatry();
     else

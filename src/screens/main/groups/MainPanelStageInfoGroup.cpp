@@ -62,7 +62,7 @@ void MainPanelStageInfoGroup::UpdateInfo(int stage) {
         beyond > 0 ? Text::Format(Util::UIText("UI_REFRESH_BEST_STAGE_TEXT", "기록 갱신 중 (+ {0})"), beyond)
                    : Util::UIText("UI_BEST_STAGE_TEXT", "최고 기록 :"));
     labelMaxRecord->SetText(beyond > 0 ? "" : std::to_string(Global::Data::User().MaxLv()));
-    labelGoal->SetText(NextGoalText(stage, lostStage > 0));
+    labelGoal->SetText(NextGoalText(stage, lostStage));
     tableMaxRecord->Reposition();
     EndWarp();
 }

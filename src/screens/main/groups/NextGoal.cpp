@@ -2,15 +2,18 @@
 
 #include <algorithm>
 
+#include "battle/managers/Battle.h"
 #include "core/enums/REWARD_TYPE.h"
 #include "core/enums/STORY_MAP.h"
 #include "engine/base/Text.h"
+#include "model/rules/PartyLevel.h"
 #include "model/rules/StartDashSteps.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "tables/GenerateData.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmBox.h"
+#include "tables/rows/CAccountLv.h"
 #include "tables/rows/CArmsBox.h"
 #include "tables/rows/CCharacter.h"
 #include "tables/rows/CMapReward.h"
@@ -57,13 +60,20 @@ void AddPresent(std::vector<Goal>& goals) {
 
 }  // namespace
 
-std::string NextGoalText(int stage, bool isBeaten) {
+std::string NextGoalText(int stage, int lostStage) {
     const int wayHome = Global::Notifier().RebornMinStage();
     const bool isStory = User().CurrentPlayingMapId() == App::Enum::STORY_MAP;
     const bool isFirst = isStory && User().ScenarioReborn()->count == 0;
-    if (stage >= wayHome && (isFirst || isBeaten)) return Util::UIText("UI_GOAL_HOME_OPEN");
+    const bool canRage = Global::Manager::Battle().Now()->RageCount() > 0;
+    if (stage >= wayHome && (isFirst || (lostStage > 0 && !canRage))) return Util::UIText("UI_GOAL_HOME_OPEN");
+    if (stage == lostStage && canRage) return Util::UIText("UI_GOAL_RAGE");
 
     std::vector<Goal> goals{{"UI_GOAL_HOME", wayHome}};
+    if (const int next = User().PartyLv() + 1; Table::Reader().AccountLv.Contains(next)) {
+        const int first = App::Data::PartyLevel::FirstStage(next);
+        if (stage >= std::max(first, wayHome)) return Util::UIText("UI_GOAL_LEVEL_OPEN");
+        goals.push_back({"UI_GOAL_LEVEL", first});
+    }
     if (isStory) {
         AddFriends(goals);
         AddHeroesForHire(goals);

@@ -13,6 +13,7 @@
 #include "screens/weapons/upgrade/WeaponUpPanel.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
+#include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
@@ -84,7 +85,8 @@ void WeaponItem::SetMarkEquip() {
 }
 
 void WeaponItem::SelectItem(const Ref<Node>&) {
-    if (!User().WeaponInven().Contains(weaponIdx)) return;
+    if (!User().WeaponInven().Contains(weaponIdx))
+        return Global::UI::Panel().ShowToast(Util::UIText("UI_WEAPON_NOT_FOUND_TEXT"));
     if (itemSelectAction) return itemSelectAction(weaponIdx);
     if (isActive) return;
 
