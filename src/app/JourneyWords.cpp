@@ -79,6 +79,7 @@ const std::pair<const char*, double (*)()> VALUES[] = {
     {"map", []() -> double { return User().CurrentPlayingMapId(); }},
     {"returns", []() -> double { return User().Reborn()->count; }},
     {"party", []() -> double { return User().PC().Size(); }},
+    {"heroes", []() -> double { return User().CharacterInven().Size(); }},
     {"partyLv", []() -> double { return User().PartyLv(); }},
     {"levels", LevelSum},
     {"boxes", BoxSum},

@@ -1,6 +1,7 @@
 #include "engine/journey/Journey.h"
 
 #include <filesystem>
+#include <iostream>
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -95,6 +96,10 @@ void Journey::AddOwnWords() {
     AddCommand("note", [this](Line line) {
         for (const std::string& name : line.words) noted[name] = ValueOf(name);
     });
+    AddCommand("tell", [this](Line line) {
+        for (const std::string& name : line.words) std::cout << name << ' ' << ValueOf(name) << "  ";
+        std::cout << std::endl;
+    });
     AddCommand("expect", [this](Line line) { Until([&] { return Examine(line); }, 0); });
     AddCommand("until", [this](Line line) {
         Until([&] { return Examine(line.Without(0, 1)); }, line.Number(line.Count() - 1));
@@ -188,7 +193,11 @@ void Journey::PlayBlock(const JourneyLine& head, Lines body, const std::function
     if (head.Is(0, "each")) {
         for (const std::string& word : head.Without(1).words) {
             std::vector<std::string> round(body.begin(), body.end());
-            for (std::string& line : round) line = Text::Replace(line, "$", word);
+            for (size_t i = 0; i < round.size(); ++i) {
+                round[i] = Text::Replace(round[i], "$", word);
+                // In a block like this one `$` stands for the words of that block.
+                if (JourneyLine(round[i]).Is(0, "each")) i += BodyOf(Lines(round).subspan(i + 1)).size();
+            }
             play(round);
         }
         return;

@@ -68,6 +68,7 @@ TEST(JourneyTest, EveryLineHoldsOrSaysWhatWasThereInstead) {
         {"repeat 2 until value bought = 3\ntap Buy\nend", "shop:1: repeat 2 until value bought = 3: bought is 2"},
         {"repeat 2\n\ntap Far\nend", "shop:3: tap Far"},
         {"each Buy Hidden\ntap Shop/$\nend", "shop:2: tap Shop/Hidden"},
+        {"each 1 2\neach Buy\ntap Shop/$\nend\nend\nexpect value bought = 2", ""},
         {"repeat 2\ntap Buy", "its `end` is missing"},
         {"note bought\ntap Buy\nexpect value bought = noted", "bought is 1 and was 0"},
         {"wait soon", "is not a number"},
