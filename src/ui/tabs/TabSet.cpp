@@ -2,6 +2,7 @@
 
 #include "engine/draw/Label.h"
 #include "engine/motion/tween/TweenKinds.h"
+#include "ui/helpers/WordStyle.h"
 #include "ui/tabs/TabItem.h"
 
 DESCRIBE(TabSet) {
@@ -29,11 +30,8 @@ void TabSet::KeepOwnItem() {
 
 void TabSet::ShowWords(bool chosen) {
     if (!curItem) return;
-    for (const Ref<Label>& word : curItem->GetNode()->GetAllBelow<Label>()) {
-        const int px = word->FontSize();
-        word->SetStyle(chosen ? "tab" : "tab-off");
-        word->SetFontSize(px);
-    }
+    for (const Ref<Label>& word : curItem->GetNode()->GetAllBelow<Label>())
+        Util::ChangeStyle(word, chosen ? "tab" : "tab-off");
 }
 
 void TabSet::SetTap(TabState state, AlarmState a_state) {

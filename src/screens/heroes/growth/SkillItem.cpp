@@ -14,6 +14,7 @@
 #include "ui/helpers/Icons.h"
 #include "ui/helpers/MythicWeaponUtil.h"
 #include "ui/helpers/SkillText.h"
+#include "ui/helpers/WordStyle.h"
 #include "ui/panels/Panel.h"
 #include "ui/widgets/ZYUIPartclePlay.h"
 #include "ui/widgets/ZYUISoundPlay.h"
@@ -127,6 +128,8 @@ void SkillItem::SetLevelBtn() {
     const bool isOpen = !isGradeLocked && !isLacking && skill->level() >= 0;
     price.button->SetActive(isOpen);
     price.lack->SetActive(isLacking);
+    for (const Ref<Label>& number : {price.cost, labelTransSeal})
+        Util::ChangeStyle(number, isLacking ? "price-off" : "price");
     price.gradeLock->SetActive(!isOpen && !isLacking);
     price.lackText->SetText(Util::UIText(hasKarma ? "UI_LACK_TRANSSEAL" : "UI_Character_005"));
     const int grade = skill->openGrade();

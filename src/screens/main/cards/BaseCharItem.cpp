@@ -14,6 +14,7 @@
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/CharacterIcons.h"
+#include "ui/helpers/WordStyle.h"
 #include "ui/views/BuffShopMap.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
@@ -121,6 +122,7 @@ void BaseCharItem::IsAbleLevelUp() {
     const bool autoLook = byItself && !atCap;
 
     levelUpCostInfo->SetText(atCap ? Util::UIText("UI_ETC_067") : cost.ToDisplay(false));
+    Util::ChangeStyle(levelUpCostInfo, ready || autoLook ? "price" : "price-off");
     levelUpCostInfoGraph->SetFill(gold >= cost ? 1 : (gold / cost).ToFloat());
     levelMaxGroup->SetActive(atCap);
     ChargedGrp->SetActive(ready && !autoLook);

@@ -19,6 +19,7 @@
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/CharacterIcons.h"
+#include "ui/helpers/WordStyle.h"
 #include "ui/panels/links/CommonScreens.h"
 #include "ui/widgets/ZYUIPartclePlay.h"
 
@@ -139,6 +140,7 @@ void PCMineItem::SetUpgradeState() {
     const BigInteger& gold = mdmPanel->Mine()->Gold();
     const bool isReady = !currentGold.IsZero() && gold >= currentGold;
     goldReady->SetActive(isReady);
+    Util::ChangeStyle(labelGold, isReady ? "price" : "price-off");
     goldProgress->SetFill(gold > currentGold ? 1 : currentGold.IsZero() ? 0 : (gold / currentGold).ToFloat());
     for (const Lease<Node>& glow : {fxUpgradeBack, fxUpgradeFront})
         if (glow) glow->SetActive(isReady && shownState != DEAD);
