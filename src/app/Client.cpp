@@ -152,7 +152,7 @@ void Client::Close() {
     Display::HideWindow();
     Audio::Use(nullptr);
     Loop::SetFocus(false);
-    Core::RunningBattle::Inst().Pause();
+    Core::RunningBattle::Inst().Pause(Core::Pauser::GAME);
     GameManager::Inst()->SendSkillLvUp();
     AwaitLastReport();
     Global::UI::Panel().LoadScene("Exit", false);

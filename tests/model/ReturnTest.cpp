@@ -59,7 +59,7 @@ TEST_F(ReturnTest, StartsOverWithTheKarmaAndKeepsTheOldValuesForTheSummary) {
     user.SetReturnReservation(300, 2, true);
     Return(true);
     EXPECT_THAT(told, ElementsAre("first success"));
-    EXPECT_THAT(battle.calls, ElementsAre("Pause", "OnRecvMapGameReturn"));
+    EXPECT_THAT(battle.calls, ElementsAre("Pause RETURN", "OnRecvMapGameReturn"));
     EXPECT_THAT(analytics.events, ElementsAre("Tutorial Complete"));
     EXPECT_FALSE(user.GetReturnReservation().isReturnReservation);
     EXPECT_TRUE(user.Decks().Contains(1001));
@@ -92,14 +92,14 @@ TEST_F(ReturnTest, ADoubleTapPaysOnceAndLeavesThePause) {
     user.GameRebornReq("30", true, Caller("second"), 0);
     Settle();
     EXPECT_THAT(told, ElementsAre("second __waiting_message", "first success"));
-    EXPECT_THAT(battle.calls, ElementsAre("Pause", "OnRecvMapGameReturn"));
+    EXPECT_THAT(battle.calls, ElementsAre("Pause RETURN", "OnRecvMapGameReturn"));
     EXPECT_EQ(Balance(ASSET::DIAMOND), "70");
 }
 
 TEST_F(ReturnTest, ARefusalResumesTheBattle) {
     server.mischief.Plan("_game_reborn", Trick::Refuse("__not_enough_item_count"));
     Return();
-    EXPECT_THAT(battle.calls, ElementsAre("Pause", "Resume"));
+    EXPECT_THAT(battle.calls, ElementsAre("Pause RETURN", "Resume RETURN"));
     EXPECT_TRUE(panels.IsOpen(Enum::UI_PANEL::POPUP_PANEL));
     EXPECT_EQ(std::tuple(user.Stage(), reloads), std::tuple(250, 0));
 }
@@ -108,7 +108,7 @@ TEST_F(ReturnTest, WithoutAnAnswerTheAccountIsLoadedAgainAndPaidOnce) {
     server.mischief.Plan("_game_reborn", Trick::DROP, Practice::Mischief::ALWAYS);
     Return(true);
     EXPECT_THAT(told, ElementsAre("first __expire_api_time"));
-    EXPECT_THAT(battle.calls, ElementsAre("Pause", "Resume"));
+    EXPECT_THAT(battle.calls, ElementsAre("Pause RETURN", "Resume RETURN"));
     EXPECT_EQ(reloads, 1);
     TakeErrors();
     Reload();

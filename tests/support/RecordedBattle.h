@@ -9,8 +9,8 @@
 struct RecordedBattle : Core::RunningBattle {
     App::Enum::GAME_MODE Mode() const override { return mode; }
     int StageNo() const override { return stageNo; }
-    void Pause() override { calls.push_back("Pause"); }
-    void Resume() override { calls.push_back("Resume"); }
+    void Pause(Core::Pauser by) override { calls.push_back(Text::Format("Pause {0}", by)); }
+    void Resume(Core::Pauser by) override { calls.push_back(Text::Format("Resume {0}", by)); }
     void LoadForce(int stage, bool bOffMove) override {
         stageNo = stage;
         calls.push_back(Text::Format("LoadForce {0} {1}", stage, bOffMove));

@@ -203,7 +203,7 @@ void GameManager::ReturnAfterAbsence() {
 void GameManager::AskForAccount() {
     reload = Loading::ASKED;
     Guard("Reload", [&] {
-        Core::RunningBattle::Inst().Pause();
+        Core::RunningBattle::Inst().Pause(Core::Pauser::GAME);
         ApiTrans::Inst().Reconnect();
         Global::UI::Panel().ShowSmallConnectingPanel();  // a dropped request has taken its own along
         SendSkillLvUp();

@@ -24,8 +24,8 @@ public:
 
     Enum::GAME_MODE Mode() const override { return now->Mode(); }
     int StageNo() const override { return now->StageNo(); }
-    void Pause() override { now->Pause(); }
-    void Resume() override { now->Resume(); }
+    void Pause(Core::Pauser by) override { now->Pause(by); }
+    void Resume(Core::Pauser by) override { now->Resume(by); }
     void LoadForce(int stageNo, bool bOffMove) override {
         now->LastStageNo = stageNo;
         now->LoadForce(stageNo, bOffMove);

@@ -76,7 +76,7 @@ void Field::LoadForce(int no, bool) {
 }
 
 void Field::NextTick() {
-    if (bPause || State() == STAGE_STATE::IDLE) return;
+    if (IsPause() || State() == STAGE_STATE::IDLE) return;
     if ((gameTTL -= deltaTime) < 0) SetState(STAGE_STATE::FAIL);
 
     switch (State()) {

@@ -129,19 +129,23 @@ void GameMode::SetTimeScale(float value) {
     ScaleControls(timeScale);
 }
 
-void GameMode::Pause() {
-    bPause = true;
+void GameMode::Pause(Core::Pauser by) {
+    pausers.insert(by);
     ScaleControls(0);
 }
 
+void GameMode::Resume(Core::Pauser by) {
+    if (pausers.erase(by) && pausers.empty()) ScaleControls(timeScale);
+}
+
 void GameMode::Resume() {
-    bPause = false;
+    pausers.clear();
     ScaleControls(timeScale);
 }
 
 void GameMode::Freeze() {
     if (thawedScale) return;
-    Pause();
+    Pause(Core::Pauser::FREEZE);
     thawedScale = timeScale;
     timeScale = 0;
 }
@@ -149,7 +153,7 @@ void GameMode::Freeze() {
 void GameMode::Thaw() {
     if (!thawedScale) return;
     timeScale = *std::exchange(thawedScale, std::nullopt);
-    Resume();
+    Resume(Core::Pauser::FREEZE);
 }
 
 void GameMode::ScaleControls(float scale) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <set>
 #include <vector>
 
 #include "battle/mode/CtrlList.h"
@@ -10,6 +11,7 @@
 #include "core/enums/STAGE_STATE.h"
 #include "core/enums/SYSTEMPOPUP_TYPE.h"
 #include "core/enums/UNIT_TYPE_AIRGROUND.h"
+#include "core/links/RunningBattle.h"
 #include "core/pools/TimerList.h"
 #include "engine/base/Geometry.h"
 #include "engine/motion/tween/TweenHandle.h"
@@ -72,9 +74,10 @@ public:
     void SetTimeScale(float value);
     bool IgnoreTimeBuff() const { return ignoreTimeBuff; }
     void SetIgnoreTimeBuff(bool ignore);
-    bool IsPause() const { return bPause; }
-    void Pause();
-    void Resume();
+    bool IsPause() const { return !pausers.empty(); }
+    void Pause(Core::Pauser by = Core::Pauser::GAME);
+    void Resume(Core::Pauser by);
+    void Resume();  // whoever holds it
     // A pause that holds the mode's clocks and timers too: the speed is 0 meanwhile.
     void Freeze();
     void Thaw();
@@ -310,7 +313,6 @@ protected:
     bool victorsStay = false;    // the monsters, for a moment after a lost battle
     bool isDanceStage = false;   // this stage has had its dance
     bool isWarpArrival = false;  // the next load shows it
-    bool bPause = false;
     float deltaTime = 0;
     float gameTTL = 0;  // seconds without damage until the stage fails
     float destX = 0;    // how far beyond the camera's target the goal of a won stage lies
@@ -350,6 +352,7 @@ private:
 
     Enum::STAGE_STATE state = Enum::STAGE_STATE::IDLE;
     float timeScale = 1;
+    std::set<Core::Pauser> pausers;
     std::optional<float> thawedScale;  // while frozen
     bool ignoreTimeBuff = false;
     int64_t leaderPetId = -1;
@@ -370,7 +373,6 @@ private:
     Lease<Node> jumpEffect;
     bool isRiding = false;  // the party hangs on the jump effect
     Lease<Node> startHouse;
-    bool waitsForHouse = false;
     std::vector<Lease<Node>> soulAnimations;
     std::vector<Lease<Node>> gameEffects;
     int returnFxCount = 0;

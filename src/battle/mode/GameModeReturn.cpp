@@ -64,7 +64,7 @@ void GameMode::OnCompleteReturnFx() {
 
 void GameMode::PlayStartHouseAnimation() {
     RemoveStartHouse();
-    waitsForHouse = true;
+    Pause(Core::Pauser::START_HOUSE);
     const bool plays = Guard("GameMode.PlayStartHouseAnimation", [&] {
         startHouse = Global::Manager::Resource().LoadResource("Effects/Common/Skeletal/HouseAnimation", true);
         startHouse->SetActive(true);
@@ -76,7 +76,7 @@ void GameMode::PlayStartHouseAnimation() {
 }
 
 void GameMode::OnCompleteStartHouseAnimation() {
-    if (std::exchange(waitsForHouse, false)) Resume();
+    Resume(Core::Pauser::START_HOUSE);
 }
 
 void GameMode::DestroyStartHouse() {

@@ -130,7 +130,8 @@ void SendReturn(User& user, const std::string& price, bool isDouble, const Net::
     const auto step = std::make_shared<Step>(Step::ASKING);
     const auto answered = [=](const std::string& result, const std::string& reply, const Ref<Net::ReqBase>& sent) {
         if (result != Net::Result::SUCCESS) {
-            if (std::exchange(*step, Step::TURNED_AWAY) == Step::QUEUED) RunningBattle::Inst().Resume();
+            if (std::exchange(*step, Step::TURNED_AWAY) == Step::QUEUED)
+                RunningBattle::Inst().Resume(Core::Pauser::RETURN);
             Log::Warning("The return failed: " + result);
             ShowErrorPopup(result);
             return recv(result, reply, sent);
@@ -144,7 +145,7 @@ void SendReturn(User& user, const std::string& price, bool isDouble, const Net::
     Net::AskRaw(req, answered, {.covered = true});
     if (*step != Step::ASKING) return;
     *step = Step::QUEUED;
-    RunningBattle::Inst().Pause();
+    RunningBattle::Inst().Pause(Core::Pauser::RETURN);
 }
 
 void RaisePartyLevel(User& user, int maxLv) {

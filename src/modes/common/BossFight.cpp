@@ -100,7 +100,7 @@ void BossFight::Step(float passed) {
 
 // The clock stands in a pause, as the fighters do, and once the last blow has fallen.
 void BossFight::Fight(float passed) {
-    if (bPause) return;
+    if (IsPause()) return;
     if (!bEnd && !bKillBoss) remainTime -= passed;
     remainTime < 0 ? SetState(STAGE_STATE::TIMEOUT) : StepFight();
 }

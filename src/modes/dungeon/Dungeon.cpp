@@ -171,7 +171,7 @@ void Dungeon::NextTick() {
 
 // Once the battle is decided, the clock stands.
 void Dungeon::Fight() {
-    if (bPause) return;
+    if (IsPause()) return;
     StepDialogue();
     if (!bEnd && (remainTime -= deltaTime * TimeScale()) <= 0) GameTimeOut();
     Works();

@@ -94,7 +94,7 @@ void PvP::NextTick() {
 
 // The clock stands in a pause, as the fighters do; the server's goes on.
 void PvP::Fight() {
-    if (!bPause) remainTime -= deltaTime * TimeScale();
+    if (!IsPause()) remainTime -= deltaTime * TimeScale();
     const bool hasExpired = match->ttl < Global::Utils().Secs();
     if (hasExpired || remainTime <= 0) {
         remainTime = 0;
@@ -156,7 +156,7 @@ void PvP::AddEnemyRage() {
 }
 
 void PvP::CheckEnemyRage() {
-    if (rageEnemy.count == 0 || bPause) return;
+    if (rageEnemy.count == 0 || IsPause()) return;
     rageEnemy.time -= deltaTime * TimeScale();
     if (rageEnemy.time > 0) return;
     rageEnemy.count = 0;

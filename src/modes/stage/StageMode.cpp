@@ -107,10 +107,7 @@ void StageMode::BuildField(bool anim) {
     InitSummonUnits();
     InitBattlePet();
     Spread::Return(*this);
-    if (anim) {
-        Pause();
-        PlayStartHouseAnimation();
-    }
+    if (anim) PlayStartHouseAnimation();
     CloseMimic(true);
 }
 

@@ -28,7 +28,7 @@ constexpr int BOSS_BEATEN_SOUND = 10063, LOST_SOUND = 10064;
 
 void StageMode::NextTick() {
     if (IsShowStill) CheckImageExpire();
-    if (bPause) {
+    if (IsPause()) {
         if (helper) helper->HelperWorking(false);
         return;
     }

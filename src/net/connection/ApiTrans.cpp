@@ -269,7 +269,7 @@ void ApiTrans::QuitByServer(const std::string& caller) {
 
 void ApiTrans::PauseBattle() {
     try {
-        Core::RunningBattle::Inst().Pause();
+        Core::RunningBattle::Inst().Pause(Core::Pauser::GAME);
     } catch (const std::exception&) {
         // A stop goes ahead also when there is no battle that could pause.
     }

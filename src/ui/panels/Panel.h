@@ -60,6 +60,8 @@ public:
     void CloseAllSubPanel();                                                    // at once, all but the nickname warning
     void CloseAllSubPanel(const std::function<bool(TSBasePanel&)>& predicate);  // with their animations
     void RomoveAllAvtivePanel();                                                // one after another, newest first
+    // Whatever that screen has asked is settled. They also end with it.
+    void EndQuestionsOf(Id asker);
 
     // For the panels themselves.
     void SetActivePanel(Id panel, const Ref<BasePanel>& control);
@@ -222,17 +224,20 @@ private:
         bool blocksRage = false;
         bool holdsBattle = false;
         bool onBackStack = false;
+        Id asker = Id::NONE;  // of a question
     };
     struct Request {
         Id id;
         Args data;
+        Id asker = Id::NONE;
     };
 
     const Opening* Find(Id panel) const;
     Opening* Find(Id panel);
-    void OpenNow(Id panel, const Args& data);
+    void OpenNow(const Request& request);
     void RollBack(BasePanel& control, Id panel);
     bool IsWaiting(Id panel) const;
+    Id ScreenInFront() const;
     void OpenWaiting();
     void ForEachOpen(const std::function<void(BasePanel&)>& visit);
     bool IsSidePanelOpen() const;

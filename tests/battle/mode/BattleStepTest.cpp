@@ -253,6 +253,21 @@ TEST_F(BattleStepTest, APauseStopsUnitsButNotTheModesTimers) {
     EXPECT_EQ(field->State(), STAGE_STATE::END);
 }
 
+TEST_F(BattleStepTest, ItStandsUntilAllWhoHoldItHaveLetGo) {
+    using Core::Pauser;
+    Begin({1001}, {{WALKER}});
+    field->Pause(Pauser::SCREENS);
+    field->Pause(Pauser::RETURN);
+    field->Freeze();
+    field->Resume(Pauser::SCREENS);
+    field->Thaw();
+    EXPECT_TRUE(field->IsPause());
+    EXPECT_EQ(Hero()->TimeScale(), 0);
+    field->Resume(Pauser::RETURN);
+    EXPECT_FALSE(field->IsPause());
+    EXPECT_EQ(Hero()->TimeScale(), 1);
+}
+
 TEST_F(BattleStepTest, AFrozenFightHoldsItsTimersTooAndKeepsItsSpeed) {
     Begin({1001}, {{WALKER}});
     field->StageEnd(true);  // over in half a second

@@ -130,7 +130,6 @@ TEST_F(StartHouseTest, TheBattleGoesOnHoweverTheHouseEnds) {
     for (const auto& end : ends) {
         field = Open<OpenField>();
         Begin({1001, 1002}, {{WALKER}});
-        field->Pause();
         field->PlayStartHouseAnimation();
         Loop::Run(1.05);
         end();

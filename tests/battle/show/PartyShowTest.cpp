@@ -50,7 +50,6 @@ TEST_F(PartyShowTest, ABarShowsFromTheFirstChangeAndCentresItsIcons) {
 
 TEST_F(PartyShowTest, ThePartyRunsOutOfItsHouseAndThenTheStageStarts) {
     const float y = party[1]->Position().y;
-    field->Pause();
     field->PlayStartHouseAnimation();
     EXPECT_FALSE(party[0]->Viewer()->IsActiveInHierarchy());
     ASSERT_TRUE(RunUntil([&] { return !field->IsPause(); }, 2.5));
@@ -61,7 +60,6 @@ TEST_F(PartyShowTest, ThePartyRunsOutOfItsHouseAndThenTheStageStarts) {
 TEST_F(PartyShowTest, AHouseThatGoesEarlyLeavesThePartyAtItsPlaces) {
     const Vec3 place = party[2]->Position();
     for (const double seconds : {0.2, 1.15, 1.4}) {
-        field->Pause();
         field->PlayStartHouseAnimation();
         RunUntil([] { return false; }, seconds);
         field->DestroyStartHouse();

@@ -39,7 +39,7 @@ TEST_F(FirstConnectionTest, ASilentServerGetsThreeAttemptsThenThePopupLeadsBackT
     EXPECT_THAT(attempts, AreAbout({0, 8, 16}, 0.25));
     EXPECT_NEAR(Time::Real(), 21, 0.3);
     EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("retryCount:3")));
-    EXPECT_THAT(battle.calls, ElementsAre("Pause"));
+    EXPECT_THAT(battle.calls, ElementsAre("Pause GAME"));
 
     trans.Begin();
     Loop::Run(10);

@@ -116,6 +116,24 @@ TEST_F(PanelManager, TheMainScreenComesBackAfterTheLastPanelEvenWhenThatIsAPlain
     EXPECT_FALSE(IsBlurred());
 }
 
+TEST_F(PanelManager, AQuestionGoesWithTheScreenThatAskedIt) {
+    panels.ShowPanel(SHOP_PANEL);
+    Rest();
+    panels.ShowQuestion("Buy it?", Note("bought"));
+    panels.ShowQuestion("Are you sure?", Note("bought"));
+    panels.End(SHOP_PANEL);
+    Rest();
+    EXPECT_THAT(Open(), ElementsAre(MAIN_PANEL));
+    EXPECT_TRUE(notes.empty());
+
+    panels.ShowPanel(SHOP_PANEL);
+    Rest();
+    panels.End(SHOP_PANEL);
+    panels.ShowQuestion("Come back soon?", nullptr);  // asked in parting
+    Rest();
+    EXPECT_THAT(Open(), ElementsAre(MAIN_PANEL, CONFRIM_PANEL));
+}
+
 TEST_F(PanelManager, NoTouchPassesABarrierAtTheEdgesOfAnyScreen) {
     for (const auto id : {SHOP_PANEL, GAME_INFO_PANEL, SMALL_CONNECTING_PANEL}) {
         panels.ShowPanel(id);
@@ -174,10 +192,10 @@ TEST_F(PanelManager, ABeginnersBattleStandsUntilTheSecondPanelClosesAlsoPastTheS
     Global::Data::User().SetStage(Table::ConstInt("Combat_Under_UI_Stage"));
     panels.End(GAME_INFO_PANEL);
     Rest();
-    EXPECT_EQ(battle.calls, (Lines{"Pause", "Pause"}));
+    EXPECT_EQ(battle.calls, (Lines{"Pause SCREENS", "Pause SCREENS"}));
     Tap("ShopPanel/Close");
     Rest();
-    EXPECT_EQ(battle.calls, (Lines{"Pause", "Pause", "Resume"}));
+    EXPECT_EQ(battle.calls, (Lines{"Pause SCREENS", "Pause SCREENS", "Resume SCREENS"}));
 
     panels.ShowPanel(SHOP_PANEL);
     EXPECT_EQ(battle.calls.size(), 3u) << "no beginner any more";

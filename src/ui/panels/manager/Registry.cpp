@@ -27,6 +27,7 @@ namespace {
 using enum Enum::UI_PANEL;
 
 constexpr Enum::UI_PANEL BUSY_SIGNS[] = {CONNECTING_PANEL, SMALL_CONNECTING_PANEL};
+constexpr Enum::UI_PANEL PASSING[] = {SYSTEM_POPUP_PANEL, SHORT_TIME_PANEL};  // notices and toasts
 
 // Their buttons carry actions, so none may be lost.
 constexpr Enum::UI_PANEL WAITS_ITS_TURN[] = {POPUP_PANEL, NETWORK_NOT_REACHED, RESULT_POPUP_PANEL, CONFRIM_PANEL};
@@ -64,10 +65,29 @@ Panel::Panel() {
 
 void Panel::ShowPanel(Id panel, Args data) {
     if (std::ranges::count(BUSY_SIGNS, panel) && Net::ApiTrans::Inst().HasEnded()) return;  // nothing would end it
+    Request request{panel, std::move(data), panel == CONFRIM_PANEL ? ScreenInFront() : NONE};
     if (!IsActive(panel) && !IsWaiting(panel))
-        OpenNow(panel, data);
+        OpenNow(request);
     else if (std::ranges::count(WAITS_ITS_TURN, panel))
-        waiting.push_back({panel, std::move(data)});
+        waiting.push_back(std::move(request));
+}
+
+// One that is closing has handed over to what comes next.
+Panel::Id Panel::ScreenInFront() const {
+    const auto isScreen = [](const Opening& opening) {
+        const auto screen = opening.control.As<TSBasePanel>();
+        return screen && !screen->IsClosing() && !std::ranges::count(PASSING, opening.id) &&
+               !std::ranges::count(BUSY_SIGNS, opening.id) && !std::ranges::count(WAITS_ITS_TURN, opening.id);
+    };
+    const auto front = std::find_if(openings.rbegin(), openings.rend(), isScreen);
+    return front == openings.rend() ? NONE : front->id;
+}
+
+// Without the screen that asked, whatever they are answered would lead nowhere.
+void Panel::EndQuestionsOf(Id asker) {
+    std::erase_if(waiting, [asker](const Request& request) { return request.asker == asker; });
+    const Opening* question = Find(CONFRIM_PANEL);
+    if (question && question->asker == asker) End(CONFRIM_PANEL);
 }
 
 void Panel::ShowErrorPanel(const std::exception& ex) {
@@ -87,7 +107,8 @@ void Panel::SellTickets(Enum::REWARD_TYPE kind, Action onBought) {
     ShowPanel(TicketsOpening{.kind = kind, .onBought = std::move(onBought)});
 }
 
-void Panel::OpenNow(Id panel, const Args& data) {
+void Panel::OpenNow(const Request& request) {
+    const Id panel = request.id;
     const UIPanelData& row = RowOf(panel);
     const Ref<Node> node = LoadPanel(panel);
     if (!node) return AppLogger::Info("The screen {0} is not built", panel);
@@ -95,7 +116,7 @@ void Panel::OpenNow(Id panel, const Args& data) {
     const Ref<BasePanel> control = Loaded(panel);
     node->SetAsLastSibling();
     try {
-        control->Init(panel, data);
+        control->Init(panel, request.data);
     } catch (const std::exception&) {
         RollBack(*control, panel);
         throw;
@@ -103,10 +124,11 @@ void Panel::OpenNow(Id panel, const Args& data) {
 
     Opening* opening = Find(panel);
     if (!opening) return;  // it ended itself
+    opening->asker = request.asker;
     opening->blocksRage = row.isAbleRage;
     opening->onBackStack = row.isAutoClose;
     opening->holdsBattle = row.isStop && IsPlayerKnown() && IsBeginner();
-    if (opening->holdsBattle) Core::RunningBattle::Inst().Pause();
+    if (opening->holdsBattle) Core::RunningBattle::Inst().Pause(Core::Pauser::SCREENS);
 }
 
 void Panel::RollBack(BasePanel& control, Id panel) {
@@ -126,7 +148,7 @@ void Panel::OpenWaiting() {
     if (next == waiting.end()) return;
     const Request request = std::move(*next);
     waiting.erase(next);
-    OpenNow(request.id, request.data);
+    OpenNow(request);
 }
 
 Ref<Node> Panel::LoadPanel(Id panel) {
@@ -159,7 +181,8 @@ void Panel::RemoveActivePanel(Id panel) {
     if (!opening) return;
     const bool heldBattle = opening->holdsBattle;
     std::erase_if(openings, [panel](const Opening& other) { return other.id == panel; });
-    if (heldBattle && GameStop() == 0) Core::RunningBattle::Inst().Resume();
+    if (heldBattle && GameStop() == 0) Core::RunningBattle::Inst().Resume(Core::Pauser::SCREENS);
+    EndQuestionsOf(panel);
 }
 
 void Panel::ClosePanel(Id panel) {
@@ -267,7 +290,7 @@ int Panel::GameStop() const {
 
 int Panel::GetSubBaseCount() const {
     return static_cast<int>(std::ranges::count_if(openings, [](const Opening& opening) {
-        return opening.id != SYSTEM_POPUP_PANEL && opening.id != SHORT_TIME_PANEL && opening.control.As<TSBasePanel>();
+        return !std::ranges::count(PASSING, opening.id) && opening.control.As<TSBasePanel>();
     }));
 }
 

@@ -20,10 +20,24 @@ namespace {
 using enum Enum::UI_PANEL;
 
 // Screens that end with the player's membership.
-constexpr Enum::UI_PANEL MEMBERS_ONLY[] = {GUILD_PANEL,           GUILD_USER_INFO_PANEL,     GUILD_MSG_PANEL,
-                                           GUILD_CREATE_PANEL,    GUILD_COMMON_PANEL,        GUILD_REWARD_INFO_PANEL,
-                                           GOLDEN_BELL_BUY_PANEL, GUILD_ORE_CHALLENGE_PANEL, GUILD_DONATION_PANEL,
-                                           MISSION_PANEL,         MISSION_RESET_PANEL};
+constexpr Enum::UI_PANEL MEMBERS_ONLY[] = {GUILD_PANEL,
+                                           GUILD_USER_INFO_PANEL,
+                                           GUILD_MSG_PANEL,
+                                           GUILD_CREATE_PANEL,
+                                           GUILD_COMMON_PANEL,
+                                           GUILD_REWARD_INFO_PANEL,
+                                           GOLDEN_BELL_BUY_PANEL,
+                                           GUILD_ORE_CHALLENGE_PANEL,
+                                           GUILD_DONATION_PANEL,
+                                           MISSION_PANEL,
+                                           MISSION_RESET_PANEL,
+                                           MISSION_IN_PROGRESS_PANEL,
+                                           MISSION_PELLORAN_PANEL,
+                                           RAID_PANEL,
+                                           RAID_INFO_PANEL,
+                                           RAID_DAMAGE_RANK_PANEL,
+                                           RAID_DAMAGE_RANK_PARTY_PANEL,
+                                           GOLDEN_BELL_SHOP_PANEL};
 
 }  // namespace
 
