@@ -31,13 +31,23 @@ struct VisitNotes {
     FIELDS(lastSeen, timeAway, day);
 };
 
-// The members that a client reads without asking whether they came.
 constexpr char BLANK_RECORDS[] = R"({
     "totalHp": "0", "countryCode": "KR", "accountState": 2, "_assets": {"1": "0", "2": "0", "3": "0", "4": "0"},
-    "option": {"_l": "EN", "_b": 1, "_e": 1, "_p": 0}, "rage": {"count": 1}, "danceReward": {"_d": "2000-1-1"},
-    "guild": {"donation": {}}, "fbPost": {"_d": "000101"}, "startScenarioDesc": {"startStage": 1},
-    "transcendence": {}, "luckyCoin": {}, "mine": {}, "caveRecord": {},
-    "mineTicket": {}, "mineRevivalTicket": {}, "caveTicket": {}})";
+    "option": {"_l": "EN", "_b": 1, "_e": 1, "_p": 0}, "rage": {"count": 1}, "danceReward": {"_d": "2000-1-1"}})";
+
+// What a client reads without asking whether it came. Accounts of older versions lack some of it.
+void MakeMissingRecords(Account& account) {
+    Own(account.guild->donation);
+    Own(account.fbPost);
+    if (!account.startScenarioDesc) Own(account.startScenarioDesc).startStage = 1;
+    Own(account.transcendence);
+    Own(account.luckyCoin);
+    Own(account.mine);
+    Own(account.mineTicket);
+    Own(account.mineRevivalTicket);
+    Own(account.caveRecord);
+    Own(account.caveTicket);
+}
 
 }  // namespace
 
@@ -49,7 +59,9 @@ Player::Player(Server& server, int64_t uid, const std::string& json)
     notes.Load(saved.notes.json);
     if (json == "null")
         SetUpNewAccount(uid);
-    else if (!account)
+    else if (account)
+        MakeMissingRecords(*account);
+    else
         throw GameError("It holds no account");
 }
 
@@ -60,6 +72,7 @@ std::string Player::Save() {
 void Player::SetUpNewAccount(int64_t uid) {
     account = Make<Account>();
     Json::DecodeInto(BLANK_RECORDS, *account);
+    MakeMissingRecords(*account);
     account->uid = std::to_string(uid);
     account->stage = account->maxLv = account->partyLv = 1;
     account->currentSeal = Table::ConstInt("DefaultCharSeal");

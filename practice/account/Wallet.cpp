@@ -67,9 +67,9 @@ Ref<TicketBase> Player::Tickets(CONTENT_PRICE_TYPE kind) {
             case CONTENT_PRICE_TYPE::PVP: return account->pvpTicket;
             case CONTENT_PRICE_TYPE::MAP: return account->mapTicket;
             case CONTENT_PRICE_TYPE::SOLO_MISSION_RESET_TICKET: return account->missionResetTicket;
-            case CONTENT_PRICE_TYPE::MINE: return &Own(account->mineTicket);
-            case CONTENT_PRICE_TYPE::MINE_REVIVAL: return &Own(account->mineRevivalTicket);
-            case CONTENT_PRICE_TYPE::CAVE_TICKET: return &Own(account->caveTicket);
+            case CONTENT_PRICE_TYPE::MINE: return account->mineTicket;
+            case CONTENT_PRICE_TYPE::MINE_REVIVAL: return account->mineRevivalTicket;
+            case CONTENT_PRICE_TYPE::CAVE_TICKET: return account->caveTicket;
             default: throw Refusal(INVALID);
         }
     }();

@@ -53,6 +53,20 @@ TEST_F(HandlersTest, ANewAccountIsReadyToFight) {
     EXPECT_EQ(Ask<InBoxList>()->result, "success");
 }
 
+TEST_F(HandlersTest, AnAccountOfAnOlderVersionGetsTheRecordsThatItLacks) {
+    Arrange([](Player& player) {
+        Account& old = *player.account;
+        old.mine = nullptr, old.mineTicket = nullptr, old.mineRevivalTicket = nullptr;
+        old.caveRecord = nullptr, old.caveTicket = nullptr;
+        old.fbPost = nullptr, old.luckyCoin = nullptr, old.transcendence = nullptr, old.guild->donation = nullptr;
+    });
+    const Ref<Account> now = FetchAccount();
+    EXPECT_GT(now->mineTicket->Count(), 0);
+    EXPECT_GT(now->caveTicket->Count(), 0);
+    EXPECT_TRUE(now->mineRevivalTicket && now->fbPost && now->luckyCoin && now->guild->donation);
+    EXPECT_TRUE(now->mine && now->caveRecord && now->transcendence);
+}
+
 TEST_F(HandlersTest, WhatIsRefusedChangesNothing) {
     Arrange([](Player& player) {
         player.GrantBox(101);
