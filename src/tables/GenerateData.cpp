@@ -77,11 +77,12 @@ MapRewardDesc RewardRangesOfMap(const TBL::MapReward2& table, int map) {
     for (auto [id, row] : table) {
         if (row.MapID() != map) continue;
         const int step = row.EverynStage();
-        if (step < 1) AppLogger::Warn("MapReward2 row {0}: EverynStage is {1}; it covers StageMin only", id, step);
-        for (int64_t stage = row.StageMin(); stage <= row.StageMax(); stage += step) {
-            if (!stages.Contains(stage)) stages.Add(stage, row);
-            if (step < 1) break;
+        if (step < 1) {
+            AppLogger::Warn("MapReward2 row {0}: EverynStage is {1}, so it covers no stage", id, step);
+            continue;
         }
+        for (int64_t stage = row.StageMin(); stage <= row.StageMax(); stage += step)
+            if (!stages.Contains(stage)) stages.Add(stage, row);
     }
     return stages;
 }

@@ -143,7 +143,7 @@ TEST_F(Lookups, MapRewardsSplitByMapAndEveryRangeEnds) {
     EXPECT_THAT(Ids(GenData().MapReward3[100]), ElementsAre(2));
     EXPECT_THAT(GenData().MapRewardDesc1.Keys(), ElementsAre(10, 20, 30, 25, 35));
     EXPECT_EQ(Id(GenData().MapRewardDesc1[30]), 1);
-    EXPECT_THAT(GenData().MapRewardDesc2.Keys(), ElementsAre(7));
+    EXPECT_THAT(GenData().MapRewardDesc2.Keys(), IsEmpty()) << "a step of 0 leads nowhere";
     EXPECT_THAT(GenData().MapRewardDesc3.Keys(), IsEmpty());
     EXPECT_THAT(GenData().MapRewardDesc4.Keys(), SizeIs(1));
 }
