@@ -8,6 +8,7 @@
 #include "net/connection/Ask.h"
 #include "screens/guild/GuildInfoGrp.h"
 #include "screens/guild/GuildMainGrp.h"
+#include "screens/guild/shops/GuildShopGrp.h"
 #include "screens/help/HelpInfoPanel.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
@@ -37,12 +38,12 @@ GuildPanel& GuildPage::Hub() const {
 }
 
 void GuildPanel::OnCreate() {
-    const Ref<Node> main = guildMainGrp->GetNode();
+    const Ref<Node> main = guildMainGrp->GetNode(), shops = guildShopGrp->GetNode();
     pages.Bind(tabs,
                {{TAB_GUILD_MAIN, {main, guildInfoGrp->GetNode()}},
                 {TAB_GUILD_MEMBERS, {main, guildRankGrp}},
-                {TAB_GUILD_MASTER_SHOP, {guildShopGrp}},
-                {TAB_GUILD_BELL_SHOP, {guildShopGrp}},
+                {TAB_GUILD_MASTER_SHOP, {shops, guildShopGrp->MasterShop()}},
+                {TAB_GUILD_BELL_SHOP, {shops, guildShopGrp->BellShop()}},
                 {TAB_GUILD_DONATIONS, {guildDonationGrp}}},
                On(this, &Self::OnTab));
 }
@@ -51,7 +52,7 @@ Ref<GuildPage> GuildPanel::PageOf(GuildTab tab) const {
     switch (tab) {
         case TAB_GUILD_MEMBERS: return guildRankGrp->Get<GuildPage>();
         case TAB_GUILD_MASTER_SHOP:
-        case TAB_GUILD_BELL_SHOP: return guildShopGrp->Get<GuildPage>();
+        case TAB_GUILD_BELL_SHOP: return guildShopGrp;
         case TAB_GUILD_DONATIONS: return guildDonationGrp->Get<GuildPage>();
         default: return guildInfoGrp;
     }

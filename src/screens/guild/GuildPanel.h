@@ -9,6 +9,7 @@
 
 class GuildInfoGrp;
 class GuildMainGrp;
+class GuildShopGrp;
 class Label;
 
 // The guild's home, with a page for each tab (GuildPage.h). EnterGuild asks for what it shows.
@@ -62,7 +63,8 @@ private:
     std::vector<Ref<TabContainer>> tabs;
     Ref<GuildMainGrp> guildMainGrp;
     Ref<GuildInfoGrp> guildInfoGrp;
-    Ref<Node> guildRankGrp, guildShopGrp, guildDonationGrp;
+    Ref<GuildShopGrp> guildShopGrp;
+    Ref<Node> guildRankGrp, guildDonationGrp;
     Ref<Node> GOCloseBtn, GODiaplus, GOInfoBtn, GOHider;
     Ref<Label> LBGuildName, LBGuildCoinValue;
 

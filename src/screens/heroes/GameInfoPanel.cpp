@@ -19,13 +19,11 @@
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Alarms.h"
-#include "ui/helpers/Hierarchy.h"
 #include "ui/helpers/Icons.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
 #include "ui/widgets/AssetLabel.h"
-#include "ui/widgets/ZYUISoundPlay.h"
 
 DESCRIBE(GameInfoPanel) {
     FIELD(charIcon, charInfo, weaponInfo, skillList, statusInfoList, costumList, petStatsinfoList, petWeaponList);
@@ -44,6 +42,7 @@ DESCRIBE(GameInfoPanel) {
 
 using enum App::Enum::UI_TAB_TYPE;
 using App::Enum::ASSET;
+using App::Enum::BATTLE_PET;
 using App::Enum::UI_TAB_TYPE;
 using Global::Data::User;
 
@@ -52,8 +51,6 @@ namespace {
 using Global::UI::ViewOf;
 using Page = GameInfoPanel::Page;
 
-constexpr int FIRST_PET = static_cast<int>(App::Enum::BATTLE_PET::CHAR_INDEX_01);
-
 constexpr std::pair<Page, UI_TAB_TYPE> TABS[] = {{Page::CHAR, TAB_SKILL},
                                                  {Page::WEAPON, TAB_WEAPON},
                                                  {Page::PRECIOUS, TAB_PRECIOUS},
@@ -61,6 +58,10 @@ constexpr std::pair<Page, UI_TAB_TYPE> TABS[] = {{Page::CHAR, TAB_SKILL},
                                                  {Page::COSTUME, TAB_COSTUME},
                                                  {Page::BATTLE_PET_WEAPON, TAB_BATTLEPET_WEAPON},
                                                  {Page::BATTLE_PET_STAT, TAB_BATTLEPET_STATUS}};
+
+constexpr std::pair<BATTLE_PET, UI_TAB_TYPE> PET_TABS[] = {{BATTLE_PET::CHAR_INDEX_01, TAB_BATTLEPET_SELECT1},
+                                                           {BATTLE_PET::CHAR_INDEX_02, TAB_BATTLEPET_SELECT2},
+                                                           {BATTLE_PET::CHAR_INDEX_03, TAB_BATTLEPET_SELECT3}};
 
 bool IsPetPage(Page page) {
     return page == Page::BATTLE_PET_WEAPON || page == Page::BATTLE_PET_STAT;
@@ -80,14 +81,8 @@ Page Fitting(Page wanted, const App::UI::Unit& unit) {
 }  // namespace
 
 void GameInfoPanel::OnCreate() {
-    for (const auto& list : {battlepettabButtonList, petPageButtonList})
-        for (const auto& tab : list) tab->Init3(false, false);
-    int pet = FIRST_PET;
-    for (const auto& tab : battlepettabButtonList)
-        Util::Clicks(tab->GetNode()).Add(this, [this, tab, pet = pet++] {
-            tab->GetNode()->Get<ZYUISoundPlay>()->OnApply();
-            SelectedCharacter(pet, false);
-        });
+    pets.Bind(battlepettabButtonList, {}, On(this, &GameInfoPanel::OnPetTab), &TabContainer::Init3);
+    for (const auto& tab : petPageButtonList) tab->Init3(false, false);
 
     std::vector<Ref<TabContainer>> tabs = tabButtonList;
     tabs.insert(tabs.end(), petPageButtonList.begin(), petPageButtonList.end());
@@ -111,9 +106,9 @@ void GameInfoPanel::OnCreate() {
 void GameInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     const Page wanted = data.Get<Opening>(0, {}).page;
-    if (wanted == Page::PET) return Show(Page::BATTLE_PET_WEAPON, FIRST_PET);
+    if (wanted == Page::PET) return Show(Page::BATTLE_PET_WEAPON, static_cast<int>(BATTLE_PET::CHAR_INDEX_01));
 
-    const bool isPet = nowIdx >= FIRST_PET && !IsPetPage(wanted);
+    const bool isPet = nowIdx >= BATTLE_PET::CHAR_INDEX_01 && !IsPetPage(wanted);
     const bool isStranger =
         (wanted == Page::WEAPON || wanted == Page::PRECIOUS) && nowIdx > 0 && !ViewOf(nowIdx)->isHave;
     if (nowIdx == 0 || isPet || isStranger) nowIdx = Table::ConstInt("Init_Character_ID");
@@ -138,6 +133,11 @@ void GameInfoPanel::OnTab(UI_TAB_TYPE tab) {
 void GameInfoPanel::OpenAniEndEvent() {
     TSBasePanel::OpenAniEndEvent();
     ShowRightPage();
+}
+
+void GameInfoPanel::OnPetTab(UI_TAB_TYPE tab) {
+    const auto pet = std::ranges::find(PET_TABS, tab, &std::pair<BATTLE_PET, UI_TAB_TYPE>::second)->first;
+    SelectedCharacter(static_cast<int>(pet), false);
 }
 
 void GameInfoPanel::SelectedCharacter(int idx, bool isForce) {
@@ -220,13 +220,11 @@ void GameInfoPanel::ShowTabs() {
     pages.At(TAB_WEAPON)->SetIcon(unit->isHelper);
     pages.At(TAB_BATTLEPET_WEAPON)->SetLocked(!unit->isHave, Util::UIText("UI_TAB_BATTLEPET_WEAPON"));
 
-    int pet = FIRST_PET;
-    for (const auto& tab : battlepettabButtonList) {
-        tab->SetTap(pet == nowIdx);
-        tab->SetLocked(!ViewOf(pet)->isHave,
-                       Util::UIText(Text::Format("UI_TAB_BATTLEPET_SELECT{0}", pet - FIRST_PET + 1)));
-        ++pet;
-    }
+    for (const auto& [pet, tab] : PET_TABS)
+        if (pet == nowIdx) pets.Open(tab);
+    enum { CHOSEN, ANOTHER, NOT_OWNED };
+    for (const auto& [pet, tab] : PET_TABS)
+        pets.At(tab)->SetIcon(!ViewOf(static_cast<int>(pet))->isHave ? NOT_OWNED : pet == nowIdx ? CHOSEN : ANOTHER);
     ShowWeaponButtons();
     RefreshWeaponTransAlarm();
 }

@@ -55,6 +55,7 @@ private:
     void OnCreate() override;
     void Show(Page page, int unit);
     void OnTab(App::Enum::UI_TAB_TYPE tab);
+    void OnPetTab(App::Enum::UI_TAB_TYPE tab);
     void ShowLeftPage();
     void ShowHero();  // anew, unless a weapon lies over it
     void ShowRightPage();
@@ -82,8 +83,8 @@ private:
 
     Ref<Node> TabGrp, petTabGrp;
     std::vector<Ref<TabContainer>> tabButtonList, petPageButtonList;
-    std::vector<Ref<TabContainer>> battlepettabButtonList;  // which of the three pets
-    Tabs pages;
+    std::vector<Ref<TabContainer>> battlepettabButtonList;
+    Tabs pages, pets;  // what is told, and of which of the three pets
 
     Ref<Node> KarmaCostGrp, StoneCostGrp, DiaCostGrp, PvpCoinCostGrp, RaidCoinCostGrp, medalCostGrp, pureKarmaCostGrp;
     Ref<Node> dustCostGrp, redTransGrp, blueTransGrp, holyStoneGrp, cavePieceGrp, caveStoneGrp;

@@ -17,25 +17,28 @@ using App::Net::GuildShopInfo;
 
 static constexpr App::Net::AskOptions LOOK{.covered = true, .reads = true};
 
+Ref<Node> GuildShopGrp::MasterShop() const {
+    return guildShopMasterList->GetNode();
+}
+
+Ref<Node> GuildShopGrp::BellShop() const {
+    return goldenbellList->GetNode();
+}
+
+bool GuildShopGrp::IsBellShop() const {
+    return Hub().NowGuildTab() == App::Enum::UI_TAB_TYPE::TAB_GUILD_BELL_SHOP;
+}
+
 void GuildShopGrp::Init() {
     constexpr float GOLD_SECONDS = 60;
-    const bool isBells = Hub().NowGuildTab() == App::Enum::UI_TAB_TYPE::TAB_GUILD_BELL_SHOP;
-    SetTab(isBells ? ShopTab::GoldenBell : ShopTab::Master);
+    IsBellShop() ? goldenbellList->Init() : guildShopMasterList->Init();
     GetGuildShopInfo();
     if (!IsCallPending("GetGuildGold")) CallRepeating("GetGuildGold", GOLD_SECONDS, GOLD_SECONDS);
 }
 
-void GuildShopGrp::SetTab(ShopTab tab) {
-    nowShopTab = tab;
-    guildShopMasterList->GetNode()->SetActive(tab == ShopTab::Master);
-    goldenbellList->GetNode()->SetActive(tab == ShopTab::GoldenBell);
-    if (tab == ShopTab::Master) guildShopMasterList->Init();
-    if (tab == ShopTab::GoldenBell) goldenbellList->Init();
-}
-
 // Another officer may have bought something. The hub asks for the gold first, so both are known then.
 void GuildShopGrp::Refresh() {
-    if (nowShopTab == ShopTab::GoldenBell) return goldenbellList->Refresh();
+    if (IsBellShop()) return goldenbellList->Refresh();
     const auto take = [self = Lease(this)](const GuildShopInfo::Ack& ack) {
         if (ack.shops) Global::Data::Guild().SetGuildShopInfo(*ack.shops);
         if (self) self->guildShopMasterList->RefreshMastShopList();
@@ -61,5 +64,5 @@ void GuildShopGrp::GetGuildGold() {
 
 void GuildShopGrp::SetAsset() {
     Hub().SetAsset();
-    if (nowShopTab == ShopTab::Master) guildShopMasterList->RefreshMastShopList();
+    if (!IsBellShop()) guildShopMasterList->RefreshMastShopList();
 }

@@ -5,11 +5,13 @@
 class GuildShopGoldenBellList;
 class GuildShopMasterList;
 
-// The two shops of the hub, one behind each tab. From the first look into one until the hub closes the guild's gold is
-// asked for every minute, since others spend and earn it too.
+// The two shops of the hub, each with a tab there. From the first look into one until the hub closes the guild's gold
+// is asked for every minute, since others spend and earn it too.
 class GuildShopGrp : public GuildPage {
     COMPONENT(GuildShopGrp, GuildPage)
-    enum class ShopTab { None, Master, GoldenBell };
+
+    Ref<Node> MasterShop() const;
+    Ref<Node> BellShop() const;
 
     void Init() override;
     void Refresh() override;
@@ -19,11 +21,10 @@ class GuildShopGrp : public GuildPage {
     void SetAsset();
 
 private:
-    void SetTab(ShopTab tab);
+    bool IsBellShop() const;
     void GetGuildShopInfo();
     void GetGuildGold();
 
     Ref<GuildShopMasterList> guildShopMasterList;
     Ref<GuildShopGoldenBellList> goldenbellList;
-    ShopTab nowShopTab = ShopTab::None;
 };
