@@ -16,3 +16,7 @@ std::vector<Ref<Node>> ShowRows(const Ref<Node>& list, const std::vector<Templat
     if (const Ref<Arranger> arranger = list->Get<Arranger>()) arranger->Reposition();
     return rows;
 }
+
+std::vector<Ref<Node>> ShowRows(const Ref<Node>& list, const Template& pattern, size_t count) {
+    return ShowRows(list, std::vector(count, pattern));
+}
