@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Time.h"
+#include "engine/widgets/Button.h"
 #include "tests/support/EngineTest.h"
 
 using testing::ElementsAre;
@@ -50,7 +51,32 @@ class Witness : public Component {
 private:
     void OnFrame() override { Note("frame"); }
 };
+
+// Has buttons of every form that CLICK binds, and notes the clicks.
+class Till : public Component {
+    COMPONENT(Till, Component)
+
+    Till(Ref<Node> pay, Ref<Button> leave, std::vector<Ref<Node>> goods)
+        : pay(std::move(pay)), leave(std::move(leave)), goods(std::move(goods)) {}
+
+    void Pay() { clicks.push_back("pay"); }
+    void Leave() { clicks.push_back("leave"); }
+    void Choose(const Ref<Node>& good) { clicks.push_back("choose " + good->Name()); }
+
+    Ref<Node> pay, missing;
+    Ref<Button> leave;
+    std::vector<Ref<Node>> goods;
+    Diary clicks;
+};
 }  // namespace
+
+DESCRIBE(Till) {
+    OPTIONAL_FIELD(pay, missing, leave, goods);
+    CLICK(pay, Pay);
+    CLICK(missing, Pay);
+    CLICK(leave, Leave);
+    CLICK(goods, Choose);
+}
 
 DESCRIBE(Witness) {
     FIELD(partner);
@@ -276,5 +302,21 @@ TEST_F(SceneTest, LongFrameHoldsManyPhysicsSteps) {
     Host()->Start(SumsPhysics(&sum));
     Loop::Step(0.51f);
     EXPECT_NEAR(sum, 0.5, 1e-5);
+}
+
+TEST_F(SceneTest, ClickedButtonsCallTheirMethodsAsLongAsTheOwnerLives) {
+    const Ref<Node> pay = Node::Create("Pay"), leave = Node::Create("Leave");
+    const std::vector<Ref<Node>> goods = {Node::Create("Apple"), Node::Create("Pear")};
+    const Ref<Till> till = Node::Create("Till")->Add<Till>(pay, leave->Add<Button>(), goods);
+    const auto clickAll = [&] {
+        for (const Ref<Node>& node : {pay, leave, goods[0], goods[1]}) node->Get<Button>()->OnClick();
+    };
+    clickAll();
+    EXPECT_THAT(till->clicks, ElementsAre("pay", "leave", "choose Apple", "choose Pear"));
+
+    const Diary& clicks = till->clicks;
+    till->GetNode()->Destroy();
+    clickAll();
+    EXPECT_EQ(clicks.size(), 4);
 }
 }  // namespace
