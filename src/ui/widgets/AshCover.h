@@ -4,7 +4,7 @@
 
 class Label;
 
-// On the ash picture that covers a button while it is of no use: as long as it lies there, the words beside it are plum.
+// On the ash picture that covers a button of no use: as long as it lies there, the words beside it are plum.
 class AshCover : public Component {
     COMPONENT(AshCover, Component)
 
