@@ -87,7 +87,7 @@ void StandInLine(const Side& side, const Fighters& line, float front, float end,
         const float at = side.At(*unit), y = unit->Position().y;
         place = std::max(at, place + apart);
         const float reach = unit->Data()->Desc->Type2 == Enum::UNIT_TYPE_SIZE::BOSS ? BOSS_REACH : 0;
-        if (--behind; HasArrived(*unit)) place = std::min(place, end - behind * apart - reach);
+        if (--behind; HasArrived(*unit)) place = std::min(place, end - std::max(behind * apart, reach));
         const bool isHidden = apart < CROWDED && !Flies(*unit) && std::abs(y - row) < SAME_ROW;
         row = !isHidden ? y : row + (row > MIDDLE_ROW ? -NEXT_ROW : NEXT_ROW);
 

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Node.h"
 
-// Its node, with all below, is drawn and touched this far from where it stands, in the battle also in front of or behind
-// others by it. Positions stay as they are.
+// Its node, with all below, is drawn and touched this far from where it stands, in the battle also in front of or
+// behind others by it. Positions stay as they are.
 class Aside : public Component {
     COMPONENT(Aside, Component)
 
