@@ -30,6 +30,7 @@ TEST_F(Party, AGrantedCharacterArrivesAsTheServerHasIt) {
     user.AddPC(1002);
     EXPECT_EQ(Heard(), Lines{});
     EXPECT_EQ(Json::Encode(user.CharacterInven()[1002]), Json::Encode(FetchAccount()->characters[1002]));
+    EXPECT_EQ(Json::Encode(user.WeaponInven()[2001]), Json::Encode(FetchAccount()->weaponInven[2001]));
     EXPECT_FALSE(user.FindPC(1002)->Active.IsEmpty());
 
     for (const int idx : {1003, 1004, 1005, 1006}) Grant(REWARD_TYPE::CHARACTER, 1, idx);

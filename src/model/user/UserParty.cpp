@@ -120,6 +120,7 @@ void User::AddPC(int idx) {
     if (row.DefaultArmsID() > 0) {
         record->weapon = row.DefaultArmsID();
         AddWeaponInven(record->weapon, 1);
+        WeaponInven()[record->weapon]->SetEquip(true);
         CheckHolyWeaponInvenIdx(idx, *record);
     }
     if (row.DefaultCostume() > 0) CostumeMap().Set(NewCostume(row.DefaultCostume()));
