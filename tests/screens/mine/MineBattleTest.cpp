@@ -146,6 +146,7 @@ TEST_F(MineScreenTest, TheBattleWaitsForTheLastOfSeveralPopups) {
     EXPECT_TRUE(mine->GetADSCapsule(0));
     EXPECT_EQ(Speed(), 0) << "the player is still being asked";
     panels.BackBtnCtrl();
+    Loop::Run(0.6);
     EXPECT_EQ(Speed(), 2);
 }
 
