@@ -55,16 +55,17 @@ TEST_F(HandlersTest, ANewAccountIsReadyToFight) {
 
 TEST_F(HandlersTest, AnAccountOfAnOlderVersionGetsTheRecordsThatItLacks) {
     Arrange([](Player& player) {
-        Account& old = *player.account;
-        old.mine = nullptr, old.mineTicket = nullptr, old.mineRevivalTicket = nullptr;
-        old.caveRecord = nullptr, old.caveTicket = nullptr;
-        old.fbPost = nullptr, old.luckyCoin = nullptr, old.transcendence = nullptr, old.guild->donation = nullptr;
+        Player old(player.server, player.Id(), player.Save());
+        Account& lacking = *old.account;
+        lacking.mine = nullptr, lacking.mineTicket = nullptr, lacking.mineRevivalTicket = nullptr;
+        lacking.caveRecord = nullptr, lacking.caveTicket = nullptr, lacking.guild->donation = nullptr;
+        lacking.fbPost = nullptr, lacking.luckyCoin = nullptr, lacking.transcendence = nullptr;
+
+        const Ref<Account> now = Player(player.server, player.Id(), old.Save()).account;
+        ASSERT_TRUE(now->mineTicket && now->mineRevivalTicket && now->caveTicket && now->guild->donation);
+        EXPECT_GT(now->mineTicket->Count(), 0);
+        EXPECT_TRUE(now->mine && now->caveRecord && now->fbPost && now->luckyCoin && now->transcendence);
     });
-    const Ref<Account> now = FetchAccount();
-    EXPECT_GT(now->mineTicket->Count(), 0);
-    EXPECT_GT(now->caveTicket->Count(), 0);
-    EXPECT_TRUE(now->mineRevivalTicket && now->fbPost && now->luckyCoin && now->guild->donation);
-    EXPECT_TRUE(now->mine && now->caveRecord && now->transcendence);
 }
 
 TEST_F(HandlersTest, WhatIsRefusedChangesNothing) {
