@@ -226,6 +226,10 @@ TEST_F(MainScreen, RageShowsItsChargesAndDoesNotBeginInAPause) {
     Mode().Resume();
     main->OnClickRageButton();
     EXPECT_EQ(Mode().RageCount(), 2);
+    EXPECT_FALSE(Panel().IsOpen(UI_PANEL::SHORT_TIME_PANEL));
+    User().Rage()->count = 0;
+    main->OnClickRageButton();
+    EXPECT_TRUE(Panel().IsOpen(UI_PANEL::SHORT_TIME_PANEL));
 }
 
 TEST_F(MainScreen, TheRibbonTellsOfTheRecordAndCountsAWarp) {

@@ -14,6 +14,7 @@
 #include "screens/main/groups/MainPanelLuckyCoinGroup.h"
 #include "screens/main/groups/MainPanelPVPAssetInfoGroup.h"
 #include "screens/main/groups/MainPanelStageInfoGroup.h"
+#include "tables/texts/UIText.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/panels/CoroutineManager.h"
 #include "ui/panels/Panel.h"
@@ -138,7 +139,9 @@ void MainPanel::OnClickRageButton() {
     App::Game::GameMode& mode = Mode();
     const bool danceIsDue = mode.Helper() && mode.Helper()->GainBonus();
     if (Global::UI::Panel().RageEvnet() > 0 || danceIsDue || mode.IsPause()) return;
-    if (mode.State() == App::Enum::STAGE_STATE::BATTLE) mode.BeginRageMode();
+    const bool fights = mode.State() == App::Enum::STAGE_STATE::BATTLE;
+    if (mode.RageCount() > 0 && fights) return void(mode.BeginRageMode());
+    Global::UI::Panel().ShowToast(Util::UIText(mode.RageCount() > 0 ? "UI_RAGE_NO_FIGHT_TEXT" : "UI_RAGE_EMPTY_TEXT"));
 }
 
 void MainPanel::SetStageInfo(int stage, bool isInit) {
