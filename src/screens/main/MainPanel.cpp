@@ -137,10 +137,10 @@ void MainPanel::SetRageInfo(int count, float gauge) {
 
 void MainPanel::OnClickRageButton() {
     App::Game::GameMode& mode = Mode();
+    if (Global::UI::Panel().RageEvnet() > 0 || mode.IsPause()) return;
     const bool danceIsDue = mode.Helper() && mode.Helper()->GainBonus();
-    if (Global::UI::Panel().RageEvnet() > 0 || danceIsDue || mode.IsPause()) return;
-    const bool fights = mode.State() == App::Enum::STAGE_STATE::BATTLE;
-    if (mode.RageCount() > 0 && fights) return void(mode.BeginRageMode());
+    const bool isFight = mode.State() == App::Enum::STAGE_STATE::BATTLE && !danceIsDue;
+    if (isFight && mode.RageCount() > 0) return void(mode.BeginRageMode());
     Global::UI::Panel().ShowToast(Util::UIText(mode.RageCount() > 0 ? "UI_RAGE_NO_FIGHT_TEXT" : "UI_RAGE_EMPTY_TEXT"));
 }
 
