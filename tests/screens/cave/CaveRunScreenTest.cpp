@@ -87,9 +87,7 @@ TEST_F(CaveRunScreen, ARedrawHoldsTheCountAndWhatGoesWrongBringsTheCoinsBack) {
         outside.Plan("Ads.show", end);
         Tap("buttonRetryByAds");
         Loop::Run(end == std::string("silent") ? Platform::AdmobAds::OPENING_SECONDS + 1 : 2);
-        panels.End(App::Enum::UI_PANEL::POPUP_PANEL);  // which holds a beginner's battle, too
-        Loop::Run(0.6);
-        EXPECT_FALSE(run->IsPause()) << end;
+        EXPECT_GT(run->TimeScale(), 0) << end;
         ASSERT_TRUE(Shows("buttonRetryByAds")) << end;
     }
     EXPECT_TRUE(StepUntil([&] { return CoinsHeld() == 1; }, 12));

@@ -90,7 +90,7 @@ TEST_F(Upgrade, TwoQuickTapsAreOneLevelAndARefusedOneIsNone) {
         player.SetBalance(ASSET::STONE, 25);
     });
     Open(SWORD, Type::WeaponUpgrade);
-    EXPECT_THAT(Powers("ColletionStats"), ElementsAre("Party attack 0.3% > 0.67%", "Return karma 0.5% > 0.6%"));
+    EXPECT_THAT(Powers("Owned"), ElementsAre("Party attack 0.3% > 0.67%", "Return karma 0.5% > 0.6%"));
     server.mischief.Plan("_weapon_level_up", Trick::Refuse("__not_enough_item_count"));
     Click("WeaponUpPanel/buttonEnchant");
     Settle();
@@ -106,7 +106,7 @@ TEST_F(Upgrade, TwoQuickTapsAreOneLevelAndARefusedOneIsNone) {
     EXPECT_EQ(Sent("_weapon_level_up"), 1);
     EXPECT_EQ(Read("labelPower"), "+2");
     EXPECT_EQ(Read("labelProgress"), "0/2");
-    EXPECT_THAT(Powers("ColletionStats"), ElementsAre("Party attack 0.67% > 1.06%", "Return karma 0.6% > 0.7%"));
+    EXPECT_THAT(Powers("Owned"), ElementsAre("Party attack 0.67% > 1.06%", "Return karma 0.6% > 0.7%"));
     EXPECT_EQ(user.Assets()[ASSET::STONE]->Value(), 0);
 }
 
@@ -129,16 +129,11 @@ TEST_F(Upgrade, EachPowerTellsWhatTheNextStepMakesOfIt) {
          10,
          0,
          Type::WeaponTranscendence,
-         "EquipStats",
+         "Worn",
          {"Attack 49.44% > 56.44%", "Health 49.44% > 56.44%", "Defence 39.55% > 45.15%"}},
-        {SWORD,
-         25,
-         3,
-         Type::WeaponTranscendence,
-         "ColletionStats",
-         {"Party attack 15.5% > -", "Return karma 4.4% > -"}},
-        {SWORD, 10, 0, Type::WeaponInfo, "ColletionStats", {"Party attack 4.24% > -", "Return karma 1.4% > -"}},
-        {1002, 0, 0, Type::WeaponInfo, "ColletionStats", {"Party attack - > 0.6%", "Errand gold - > 2%"}},
+        {SWORD, 25, 3, Type::WeaponTranscendence, "Owned", {"Party attack 15.5% > -", "Return karma 4.4% > -"}},
+        {SWORD, 10, 0, Type::WeaponInfo, "Owned", {"Party attack 4.24% > -", "Return karma 1.4% > -"}},
+        {1002, 0, 0, Type::WeaponInfo, "Owned", {"Party attack - > 0.6%", "Errand gold - > 2%"}},
         {HAT,
          1,
          0,
