@@ -59,7 +59,7 @@ void RulePages::CheckGroup(int group) {
 }
 
 void RulePages::CreatePage() {
-    pageCircleList = ShowRows(grid->GetNode(), std::vector(ruleBookList.size(), pageCirclePref));
+    pageCircleList = ShowRows(grid->GetNode(), pageCirclePref, ruleBookList.size());
     prevButton->SetLocalPosition(startPosPrev);
     nextButton->SetLocalPosition(startPosNext);
     if (ruleBookList.size() <= MAX_PAGE_COUNT) return;

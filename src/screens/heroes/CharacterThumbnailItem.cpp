@@ -34,8 +34,7 @@ std::vector<int> CharacterThumbnailItem::Everybody() {
 void CharacterThumbnailItem::Init(int unit, Handler<int> onChosen) {
     idx = unit;
     callback = std::move(onChosen);
-    const std::string icon = HeroFaces::IconOf(unit);
-    characterIcon->SetSprite(Util::GetCharacterAtlas(icon), "S_" + icon);
+    HeroFaces::ShowSmall(*characterIcon, HeroFaces::IconOf(unit));
     characterIcon->grey = !IsOwned(unit);
 }
 

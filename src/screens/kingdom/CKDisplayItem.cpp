@@ -6,11 +6,11 @@
 #include "engine/draw/Sprite.h"
 #include "engine/widgets/Grid.h"
 #include "model/rules/CapsulePool.h"
+#include "screens/party/HeroFaces.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CCapsuleKingdomReward.h"
 #include "tables/rows/CCharacter.h"
-#include "ui/helpers/CharacterIcons.h"
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(CKDisplayItem) {
@@ -41,11 +41,9 @@ void CKDisplayItem::ShowFaces(const Ref<Node>& grid, const Template& face, std::
     if (heroes.empty())
         for (const auto [id, row] : Table::Reader().Character)
             if (row.UnitType() != App::Enum::BATTLE_PET::UNIT_TYPE) heroes.push_back(id);
-    const auto faces = ShowRows(grid, std::vector(heroes.size(), face));
-    for (size_t i = 0; i < faces.size(); ++i) {
-        const std::string icon = Util::GetCharacterIconOnly(heroes[i]);
-        faces[i]->FindChild("Face")->Get<Sprite>()->SetSprite(Util::GetCharacterAtlas(icon), "S_" + icon);
-    }
+    const auto faces = ShowRows(grid, face, heroes.size());
+    for (size_t i = 0; i < faces.size(); ++i)
+        HeroFaces::ShowSmall(*faces[i]->FindChild("Face")->Get<Sprite>(), HeroFaces::IconOf(heroes[i]));
 }
 
 void CKDisplayItem::Initialized(const TBL::Data::CCapsuleKingdom& row) {
@@ -53,9 +51,8 @@ void CKDisplayItem::Initialized(const TBL::Data::CCapsuleKingdom& row) {
     if (capsules.empty()) return;
     ShowFaces(faceTrans->GetNode(), facePref, capsules.front().WhoseWeapon());
     const std::vector<int> grades = GradesOf(capsules.front());
-    const auto icons = ShowRows(weaponGradeTrans->GetNode(), std::vector(grades.size(), weaponGradePref));
-    for (size_t i = 0; i < icons.size(); ++i)
-        icons[i]->Get<Sprite>()->SetSpriteName(Text::Format("weapon_grade_{0:00}", grades[i]));
+    const auto icons = Rows<Sprite>(weaponGradeTrans->GetNode(), weaponGradePref, grades.size());
+    for (size_t i = 0; i < icons.size(); ++i) icons[i]->SetSpriteName(Text::Format("weapon_grade_{0:00}", grades[i]));
     faceTrans->Reposition();
     weaponGradeTrans->Reposition();
     tableGrid->Reposition();

@@ -9,6 +9,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/widgets/ScrollView.h"
 #include "model/rules/Weapons.h"
+#include "screens/party/HeroFaces.h"
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/rows/CArms.h"
 #include "tables/texts/UIText.h"
@@ -101,6 +102,6 @@ void RewardInfoItem::SetIcon(const RewardItem& reward) {
 
 void RewardInfoItem::ShowPortrait(const std::string& name) {
     if (name.empty()) return;
-    charIcon->SetSprite(Util::GetCharacterAtlas(name), "S_" + name);
+    HeroFaces::ShowSmall(*charIcon, name);
     charIcon->GetNode()->SetActive(true);
 }

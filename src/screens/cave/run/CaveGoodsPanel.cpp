@@ -14,12 +14,12 @@
 #include "modes/cave/Cave.h"
 #include "net/protocol/Result.h"
 #include "screens/common/WatchVideo.h"
+#include "screens/party/HeroFaces.h"
 #include "tables/Sounds.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/CaveBuffs.h"
-#include "ui/helpers/CharacterIcons.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/RewardScreens.h"
 #include "ui/views/Data.h"
@@ -156,8 +156,7 @@ void CaveGoodsPanel::LuckyCoinItem::Reveal(TBL::Data::CCaveBuffInfo row, int pcI
         iconParty->SetSpriteName("selecter_party_s");
         return labelParty->SetText(Util::UIText("UI_Cave_LuckyCoin_All"));
     }
-    const std::string face = Util::GetCharacterIconOnly(pcIdx);
-    iconParty->SetSprite(Util::GetCharacterAtlas(face), "S_" + face);
+    HeroFaces::ShowSmall(*iconParty, HeroFaces::IconOf(pcIdx));
     labelParty->SetText(
         Text::Format(Util::UIText("UI_Cave_LuckyCoin_Char"), Global::UI::Data().Unit()[pcIdx]->Desc().Name));
 }

@@ -154,7 +154,7 @@ void CaveMainPanel::DisplayBoxCount(int count, bool doAnim) {
 
 void CaveMainPanel::InitMiniMap(const std::vector<int>& rewardDistList, float distance) {
     mmpDistList = rewardDistList;
-    mmpItems = ShowRows(minimapHolderGO, std::vector(mmpDistList.size(), Template::Find("UI/Cave/CaveMinimapMarker")));
+    mmpItems = ShowRows(minimapHolderGO, Template::Find("UI/Cave/CaveMinimapMarker"), mmpDistList.size());
     UpdateMiniMap(distance);
 }
 

@@ -20,12 +20,12 @@
 #include "screens/help/HelpInfoPanel.h"
 #include "screens/mine/MineDefenseSlotItemBuyPanel.h"
 #include "screens/party/CharacterPartyListItem.h"
+#include "screens/party/HeroFaces.h"
 #include "screens/party/PartyList.h"
 #include "tables/Tables.h"
 #include "tables/rows/CCaveBuffInfo.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/CaveBuffs.h"
-#include "ui/helpers/CharacterIcons.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
@@ -111,11 +111,8 @@ void CaveSettingPanel::SetText() {
     const auto& best = User().CaveRecord();
     labelBestScore->SetText(best && best->distanceRecord > 0 ? Text::Format(" {0:F0} M", best->distanceRecord) : "-");
 
-    const auto faces = ShowRows(banGrid, std::vector(banCharList.size(), Template::Find("UI/Kit2/DayOff")));
-    for (size_t i = 0; i < faces.size(); ++i) {
-        const std::string face = Util::GetCharacterIconOnly(banCharList[i]);
-        faces[i]->Get<Sprite>()->SetSprite(Util::GetCharacterAtlas(face), "S_" + face);
-    }
+    const auto faces = Rows<Sprite>(banGrid, Template::Find("UI/Kit2/DayOff"), banCharList.size());
+    for (size_t i = 0; i < faces.size(); ++i) HeroFaces::ShowSmall(*faces[i], HeroFaces::IconOf(banCharList[i]));
 }
 
 void CaveSettingPanel::SetDisplay() {

@@ -34,7 +34,7 @@ void PetReleasePanel::Init(UI_PANEL id, const Args& arguments) {
     onReleased = opening.onReleased;
     PetUtil::SetPetIcon(opening.pet, *petIcon);
     const App::Net::RewardList& rewards = opening.rewards;
-    const std::vector<Ref<Node>> rows = ShowRows(rewardGrid, std::vector(rewards.size(), rewardTemplate));
+    const std::vector<Ref<Node>> rows = ShowRows(rewardGrid, rewardTemplate, rewards.size());
     for (size_t i = 0; i < rows.size(); ++i) {
         rows[i]->FindChild("icon")->Get<Sprite>()->SetSpriteName(IconOf(*rewards[i]));
         rows[i]->FindChild("count")->Get<Label>()->SetText(Text::Format("x{0}", rewards[i]->count));

@@ -5,12 +5,12 @@
 #include "engine/draw/Sprite.h"
 #include "model/rules/Weapons.h"
 #include "model/user/User.h"
+#include "screens/party/HeroFaces.h"
 #include "screens/weapons/forge/GradeTick.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CCharacter.h"
 #include "tables/texts/UIText.h"
-#include "ui/helpers/CharacterIcons.h"
 #include "ui/helpers/MythicWeaponUtil.h"
 
 DESCRIBE(WeaponCraftSalvagePanelSalvageByGradeGroup) {
@@ -41,8 +41,7 @@ void WeaponCraftSalvagePanelSalvageByGradeGroup::Init(int hero, Action hearsOfTi
         for (const auto& button : weaponButtons) button->SetSelected(false);
     onSelected = std::move(hearsOfTicks);
 
-    const std::string icon = Util::GetCharacterIconOnly(hero);
-    iconCharacter->SetSprite(Util::GetCharacterAtlas(icon), "S_" + icon);
+    HeroFaces::ShowSmall(*iconCharacter, HeroFaces::IconOf(hero));
     iconResult->SetSpriteName(MythicWeaponUtil::DustIcon(hero));
     labelGuide->SetText(Text::Format(Util::UIText("UI_WEAPON_GRIND_DESC_ALL"), Table::Reader().Character[hero].Name()));
     Refresh();

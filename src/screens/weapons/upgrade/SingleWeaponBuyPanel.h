@@ -60,8 +60,7 @@ private:
     Ref<Texture> pictureWeapon;
     Ref<Node> GOEffectGrp, GOHolySeasonGrp, DetailInfoGrp, GOHolyDetailInfoGrp, GOUpIcon, CloseBtn, BuyBtn;
     PriceButton price, lackingPrice;
-    std::vector<StatRow> wornStats, ownedStats;      // worn, owned
-    std::vector<StatRow> holyStats, holyLevelStats;  // of a holy weapon: always, from a level on
+    std::vector<StatRow> wornStats, ownedStats, holyStats, holyLevelStats;  // the last ones open by level
     Ref<ZYUIPartclePlay> partyclePlay;
 
     TBL::Data::CArmsShop item;
