@@ -64,9 +64,11 @@ std::string NextGoalText(int stage, int lostStage) {
     const int wayHome = Global::Notifier().RebornMinStage();
     const bool isStory = User().CurrentPlayingMapId() == App::Enum::STORY_MAP;
     const bool isFirst = isStory && User().ScenarioReborn()->count == 0;
-    const bool canRage = Global::Manager::Battle().Now()->RageCount() > 0;
+    App::Game::GameMode& mode = *Global::Manager::Battle().Now();
+    const bool canRage = mode.RageCount() > 0;
     if (stage >= wayHome && (isFirst || (lostStage > 0 && !canRage))) return Util::UIText("UI_GOAL_HOME_OPEN");
-    if (stage == lostStage && canRage) return Util::UIText("UI_GOAL_RAGE");
+    // The flames wait while the helper brings a box.
+    if (stage == lostStage && canRage && !mode.IsBonusStage()) return Util::UIText("UI_GOAL_RAGE");
 
     std::vector<Goal> goals{{"UI_GOAL_HOME", wayHome}};
     if (const int next = User().PartyLv() + 1; Table::Reader().AccountLv.Contains(next)) {
