@@ -1,5 +1,6 @@
 // Heroes, weapons and the other things of an account. New ones are set up as the client sets up its own copy of them.
 #include "core/enums/SHOP_BUFF.h"
+#include "core/enums/USE_PERIOD.h"
 #include "core/enums/WEAPON_GRADE.h"
 #include "engine/base/Numbers.h"
 #include "practice/account/Player.h"
@@ -15,8 +16,6 @@
 
 namespace Practice {
 namespace {
-
-constexpr int64_t FOR_EVER = 4102444800;  // the year 2100
 
 template <class T>
 Ref<T> MakeUnit(int idx) {
@@ -34,7 +33,7 @@ void Learn(SkillMap& skills, int key, int openGrade, int grade) {
 void EquipOwnedHolyWeapon(Character& hero, int unitType, WeaponInven& weapons) {
     for (const auto& [idx, weapon] : weapons) {
         const auto row = Table::Reader().Arms.Find(weapon->_i);
-        if (!row || row.Type() != unitType || row.RealGrade() != static_cast<int>(WEAPON_GRADE::Holy)) continue;
+        if (!row || row.Type() != unitType || row.RealGrade() != WEAPON_GRADE::Holy) continue;
         hero.equipHolyWeapon = weapon->_i;
         weapon->_e = 1;
         return;
@@ -141,18 +140,18 @@ void Player::AddWeapon(int idx, int copies) {
 }
 
 Ref<Costume> Player::AddCostume(int idx) {
-    enum Period { UNLIMITED, DAYS, UNTIL_DATE };
     const auto row = Table::Reader().Costume[idx];
     const Ref<Costume> owned = account->costumeMap.GetOr(idx);
 
     const auto costume = Make<Costume>();
     costume->idx = idx;
     costume->buyDate = Now();
-    costume->ttl = FOR_EVER;
-    if (row.UseperiodType() == DAYS)
+    costume->ttl = NEVER_ENDS;
+    if (row.UseperiodType() == USE_PERIOD::FOR_DAYS)
         costume->ttl =
             std::max(Now(), owned ? owned->ttl : 0) + ParseInt(row.UseperiodOpt()) * LocalTime::secondsPerDay;
-    if (row.UseperiodType() == UNTIL_DATE) costume->ttl = Global::CUtils::ToSecs(LocalTime::Parse(row.UseperiodOpt()));
+    if (row.UseperiodType() == USE_PERIOD::UNTIL_A_DATE)
+        costume->ttl = Global::CUtils::ToSecs(LocalTime::Parse(row.UseperiodOpt()));
 
     account->costumeMap.Set(costume);
     Achieve(ACHIEVE_TYPE::BUY_COSTUME, 1, row.CostumeGID());

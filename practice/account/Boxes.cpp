@@ -10,8 +10,6 @@ namespace {
 
 using BoxRow = TBL::Data::CArmsBox;
 
-constexpr int SURE = 10000;
-
 struct LuckNotes {
     static constexpr const char* PAGE = "luck";
     StringMap<int> unlucky;        // box -> openings since its promised grade last came
@@ -62,7 +60,8 @@ TBL::Data::CArmsBoxStress PromiseOf(int boxId) {
 
 void OpenOne(int boxId, const std::vector<BoxRow>& rows, Dice& dice, LuckNotes& luck, RewardList& out) {
     std::vector<BoxRow> chances;
-    for (const BoxRow& row : rows) row.Ratio() >= SURE ? Take(row, dice, out) : chances.push_back(row);
+    for (const BoxRow& row : rows)
+        row.Ratio() >= Table::Ganerate::CERTAIN ? Take(row, dice, out) : chances.push_back(row);
     if (chances.empty()) return;
 
     const auto promise = PromiseOf(boxId);

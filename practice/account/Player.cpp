@@ -1,5 +1,6 @@
 #include "practice/account/Player.h"
 
+#include "core/enums/SLEEP_STATE.h"
 #include "model/rules/Duels.h"
 #include "practice/Server.h"
 #include "practice/account/Attendance.h"
@@ -102,7 +103,7 @@ void Player::Arrive() {
 
     if (std::exchange(visits.day, Today()) != Today()) {
         DealDailyQuests();
-        if (account->sleep->state == 0) account->sleep->useTime = 0;
+        if (account->sleep->state == SLEEP_STATE::AWAKE) account->sleep->useTime = 0;
         if (account->pvp->league != 0) account->pvp->league = App::Data::LeagueAt(account->partyLv);
     }
     Attendance::Arrive(*this, silence);

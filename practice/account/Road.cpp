@@ -59,7 +59,7 @@ double OfflineSpeed(Player& player, const ScenarioBegin::Req& report, const Acco
     double speed = 1 + std::max(0.0f, report.stats.GetOr("MOV_SPD_OFFLINE_UP"));
     for (const auto& [idx, item] : player.account->shops) {
         const auto row = Table::Reader().Shop.Find(item->_i);
-        if (row && row.Type() == static_cast<int>(SHOP_BUFF::MOV_SPD_OFFLINE_UP)) speed += BuffValue(row, item->_l);
+        if (row && row.Type() == SHOP_BUFF::MOV_SPD_OFFLINE_UP) speed += BuffValue(row, item->_l);
     }
     return std::min<double>(speed, std::max(Table::Const("STAGE_PROGRESS_SPEED_PAR1") * pace.stagePerMin,
                                             Table::Const("STAGE_PROGRESS_SPEED_MAX")));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/enums/IAP_STATE.h"
 #include "practice/account/Player.h"
 
 namespace Practice {
@@ -7,13 +8,12 @@ namespace Practice {
 // A player's purchases for real money, one for each transaction; a page of their notebook.
 struct Sales {
     static constexpr const char* PAGE = "sales";
-    enum State { OPENED = 0, VERIFIED = 2, DELIVERED = 3 };
 
     struct Sale {
         int product = 0;
         std::string tid;
         std::string purchaseId;  // of the first store
-        int state = OPENED;
+        int state = +IAP_STATE::OPENED;
         HAS_FIELDS;
     };
 
@@ -29,7 +29,7 @@ struct Sales {
     Sale& Open(Player& player, int product, std::string purchaseId = {});
 
     // Moves the sale on, and with it the product's entry in the account's history, which it gives.
-    static Ref<IAP> Advance(Player& player, Sale& sale, State state);
+    static Ref<IAP> Advance(Player& player, Sale& sale, IAP_STATE state);
 
     // The second store has taken the money for that transaction.
     void ConfirmPayment(Player& player, const std::string& tid);

@@ -9,7 +9,6 @@
 #include "practice/account/Road.h"
 #include "tables/lookups/AttendEventMap.h"
 #include "tables/rows/CAccountReward.h"
-#include "tables/rows/CContentPrice.h"
 
 namespace Practice {
 namespace {
@@ -18,12 +17,6 @@ constexpr char ALREADY_TAKEN[] = "__not_existed_reward";
 
 Attendance& Open(Player& player) {
     return player.notes.Page<Attendance>();
-}
-
-int DrawPrice(int draws) {
-    constexpr int ATTENDANCE_BOOK = 7;
-    const auto row = Table::Reader().ContentPrice[ATTENDANCE_BOOK];
-    return std::min(row.Price() + row.PriceInc() * draws, row.PriceMax());
 }
 
 // What the troupe has earned meanwhile: one return from the best stage.
@@ -76,7 +69,7 @@ HANDLE(AttendReset) {
     if (req.useAds)
         ack.limitCount = AdRolls::Use(*player.account, App::Data::ATTEND_AD_ROLLS);
     else
-        ack.remain = player.Pay(ASSET::DIAMOND, DrawPrice(today.reset++));
+        ack.remain = player.Pay(ASSET::DIAMOND, App::Data::PriceOfPresents(today.reset++));
     today.rewards = Attendance::Draw(player, today);
     ack.attend = Open(player).today;
 }

@@ -122,7 +122,7 @@ RewardList OpenBoxes(Player& player, const CaveData& run, bool hasStoneBonus) {
 }
 
 void NoteRecord(Player& player, const CaveData& run) {
-    CaveRecord& record = Own(player.account->caveRecord);
+    CaveRecord& record = *player.account->caveRecord;
     record.playTimeRecord = std::max(record.playTimeRecord, run.playTime);
     const float distance = std::floor(run.distance);
     if (distance <= record.distanceRecord) return;
@@ -203,7 +203,7 @@ HANDLE(CaveGetRewards) {
     CaveNotes& notes = NotesOf(player);
     CaveData& run = *notes.info->data;
     NoteRecord(player, run);
-    ack.isUseStoneBonusBooster = Has(notes.info->booster, static_cast<int>(CAVE_BOOSTER::STONE_BONUS));
+    ack.isUseStoneBonusBooster = Has(notes.info->booster, +CAVE_BOOSTER::STONE_BONUS);
     ack.rewardList = OpenBoxes(player, run, ack.isUseStoneBonusBooster);
     player.Tickets(CONTENT_PRICE_TYPE::CAVE_TICKET);
     ack.remainTicket = player.account->caveTicket;

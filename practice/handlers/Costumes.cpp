@@ -1,3 +1,4 @@
+#include "core/enums/SALE_PERIOD.h"
 #include "core/time/LocalTime.h"
 #include "net/operations/Characters.h"
 #include "practice/Handler.h"
@@ -6,10 +7,8 @@
 namespace Practice {
 namespace {
 
-constexpr int IN_A_WINDOW = 2;  // the column Saleperiod
-
 bool IsOnSale(TBL::Data::CCostume row) {
-    if (row.Saleperiod() != IN_A_WINDOW) return row.Saleperiod() != 0;
+    if (row.Saleperiod() != SALE_PERIOD::IN_A_WINDOW) return row.Saleperiod() != SALE_PERIOD::NEVER;
     const LocalTime now = Global::Utils().ToLocalTime();
     const auto begin = LocalTime::TryParse(row.SaleStart()), end = LocalTime::TryParse(row.SaleEnd());
     return begin && end && *begin <= now && now <= *end;

@@ -41,7 +41,7 @@ struct DuelNotes {
 std::vector<int> Fighters() {
     std::vector<int> fighters;
     for (const auto [idx, row] : Table::Reader().Character)
-        if (row.UnitType() != static_cast<int>(BATTLE_PET::UNIT_TYPE)) fighters.push_back(idx);
+        if (row.UnitType() != BATTLE_PET::UNIT_TYPE) fighters.push_back(idx);
     return fighters;
 }
 

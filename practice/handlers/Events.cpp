@@ -17,7 +17,7 @@ HANDLE_VISITOR(EventGet) {
 
 HANDLE(FacebookPost) {
     const auto rows = Table::Reader().FacebookShare.Values();
-    Account::JoinItem& posts = Own(player.account->fbPost);
+    Account::JoinItem& posts = *player.account->fbPost;
     const int today = posts.Count();
     Require(!rows.empty() && today < Table::ConstInt("Daily_FacebookShare_Limit"), "__not_existed_reward");
     posts._d = Global::Utils().ToLocalTime().ToString("yyMMdd");

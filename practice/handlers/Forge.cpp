@@ -1,6 +1,8 @@
 // Spare weapons become dust, and dust with karma becomes mythic weapons.
+#include "model/units/Growth.h"
 #include "net/operations/Weapons.h"
 #include "practice/Handler.h"
+#include "tables/lookups/ArmBox.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CArmsMythGain.h"
 #include "tables/rows/CCharacter.h"
@@ -10,8 +12,6 @@ namespace Practice {
 namespace {
 
 constexpr int FORGE = 99999;  // the box of _ArmsBox whose rows are its odds
-constexpr int SURE = 10000;
-constexpr int BLUE_HERO = 2;  // the column Attribute of Character
 
 // The dust of one copy; refuses a weapon that is no material.
 int DustOf(TBL::Data::CArms arms) {
@@ -30,9 +30,9 @@ Ref<Character> OwnHero(const Player& player, int idx) {
 }
 
 int DrawMythicWeapon(Player& player, int hero) {
-    int roll = player.dice.Below(0, SURE);
+    int roll = player.dice.Below(0, Table::Ganerate::CERTAIN);
     for (const auto [id, row] : Table::Reader()._ArmsBox) {
-        if (row.BoxID() != FORGE || row.Ratio() >= SURE || (roll -= row.Ratio()) >= 0) continue;
+        if (row.BoxID() != FORGE || row.Ratio() >= Table::Ganerate::CERTAIN || (roll -= row.Ratio()) >= 0) continue;
         std::vector<int> weapons;
         for (const auto [idx, arms] : Table::Reader().Arms)
             if (arms.RealGrade() == row.Rarity() && IsFor(arms, hero)) weapons.push_back(idx);
@@ -46,7 +46,7 @@ int DrawMythicWeapon(Player& player, int hero) {
 int DrawKarmaPieces(Dice& dice) {
     int pieces = 0;
     for (const auto [id, row] : Table::Reader()._ArmsBox)
-        if (row.BoxID() == FORGE && row.Ratio() >= SURE)
+        if (row.BoxID() == FORGE && row.Ratio() >= Table::Ganerate::CERTAIN)
             pieces += dice.Below(row.RewardCountMin(), row.RewardCountMax() + 1);
     return pieces;
 }
@@ -84,8 +84,7 @@ HANDLE(ObtainMythWeapon) {
     Require(dust <= hero->magicDust, NOT_ENOUGH);
     ack.characterIdx = req.characterIdx;
     ack.remainDust = hero->magicDust -= static_cast<int>(dust);
-    const bool isBlue = Table::Reader().Character[req.characterIdx].Attribute() == BLUE_HERO;
-    ack.remainKarma = player.Pay(isBlue ? ASSET::BLUE_KARMA : ASSET::RED_KARMA,
+    ack.remainKarma = player.Pay(App::Data::KarmaOf(req.characterIdx),
                                  BigInteger(Table::ConstInt("MythArms_ReqMagicStone")) * req.obtainCount);
 
     int pieces = 0;

@@ -1,5 +1,6 @@
 // The season of a guild: the ore that its members promise and find, the bells, and the pot.
 #include "core/enums/GUILD_SEASON_STATE.h"
+#include "core/enums/WEAPON_GRADE.h"
 #include "model/rules/GuildUtil.h"
 #include "model/rules/Weapons.h"
 #include "practice/Handler.h"
@@ -12,9 +13,9 @@
 namespace Practice {
 namespace {
 
-constexpr int EPIC = 3, LEGENDARY = 4, ARTIFACT = 5;  // grades of weapons
-constexpr std::pair<ASSET, int> MADE_OF[] = {
-    {ASSET::GUILD_CANDY1, EPIC}, {ASSET::GUILD_CANDY2, LEGENDARY}, {ASSET::GUILD_CANDY3, ARTIFACT}};
+constexpr std::pair<ASSET, int> MADE_OF[] = {{ASSET::GUILD_CANDY1, +WEAPON_GRADE::Epic},
+                                             {ASSET::GUILD_CANDY2, +WEAPON_GRADE::Legendary},
+                                             {ASSET::GUILD_CANDY3, +WEAPON_GRADE::Artifact}};
 constexpr ASSET CHALLENGE_ORE = ASSET::GUILD_CANDY3;
 
 // The number of the season, which has to be in that phase.
@@ -132,7 +133,7 @@ HANDLE(GuildMimicReward) {
     if (challenge && challenge->seasonIdx == season &&
         own >= Table::Reader().CandyReward[challenge->goalIndex].Artifact()) {
         const int goal = challenge->goalIndex, record = challenge->previousBestCandyRecord;
-        give(LEGENDARY, GuildUtil::GetBonusRewardAmountWeapon(goal, record));
+        give(+WEAPON_GRADE::Legendary, GuildUtil::GetBonusRewardAmountWeapon(goal, record));
         player.Give(ASSET::FREE_DIAMOND, GuildUtil::GetBonusRewardAmountGem(goal, record));
         hall.Earn(GuildDeed::GOAL);
     }

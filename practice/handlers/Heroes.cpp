@@ -1,4 +1,5 @@
 #include "core/enums/SKILL_KIND.h"
+#include "model/units/Growth.h"
 #include "net/operations/Characters.h"
 #include "net/operations/Returns.h"
 #include "practice/Handler.h"
@@ -12,14 +13,7 @@
 namespace Practice {
 namespace {
 
-constexpr int RED_HERO = 1;        // the column Attribute of Character
-constexpr int SEALED_PASSIVE = 1;  // the column Category of Passive
-constexpr int AT_ANY_GRADE = -1;   // the column StartGrade of Passive
-
-ASSET SealOf(int heroIdx) {
-    const auto row = Table::Reader().Character.Find(heroIdx);
-    return row && row.Attribute() == RED_HERO ? ASSET::RED_TRANSSEAL : ASSET::BLUE_TRANSSEAL;
-}
+constexpr int AT_ANY_GRADE = -1;  // the column StartGrade of Passive
 
 // What the step from one level of a skill to the next takes. A price of -1: there is no such step.
 struct SkillStep {
@@ -36,7 +30,7 @@ SkillStep StepOf(int heroIdx, SKILL_KIND kind, int skill, int level) {
     if (kind == SKILL_KIND::PASSIVE) {
         const auto row = Table::Reader().Passive[skill];
         return {prices.GetPassiveUpCost(skill, level),
-                row.Category() == SEALED_PASSIVE ? prices.GetPassiveUpTransSeal(skill, level) : 0,
+                App::Data::TakesSeals(row) ? prices.GetPassiveUpTransSeal(skill, level) : 0,
                 row.StartGrade() == AT_ANY_GRADE ? 0 : level + row.StartGrade() + 1};
     }
     for (const auto& row : Table::GenData().Active.At(heroIdx))
@@ -95,7 +89,7 @@ HANDLE(KarmaInit) {
     ack.helper = hero.As<Helper>();
     if (!ack.helper) {
         ack.character = hero;
-        player.Give(SealOf(req.idx), spent.seals);
+        player.Give(App::Data::SealOf(req.idx), spent.seals);
     }
     ack.karma = player.Give(ASSET::KARMA, spent.karma);
     ack.redTransSeal = player.Holding(ASSET::RED_TRANSSEAL);
@@ -108,7 +102,7 @@ HANDLE(PcGradeUp) {
 
     ack.karmaRemain = player.Pay(ASSET::KARMA, Table::Manager::Inst().GetGradeCost(req.grade));
     if (req.grade >= Table::ConstInt("CHAR_OVERGRADE") && !hero.As<Helper>())
-        player.Pay(SealOf(req.idx), Table::Manager::Inst().GetOverGradeCost(req.grade));
+        player.Pay(App::Data::SealOf(req.idx), Table::Manager::Inst().GetOverGradeCost(req.grade));
     hero->grade.SetValue(req.grade);
     Player::OpenSkills(*hero);
     player.Achieve(ACHIEVE_TYPE::CHAR_GRADE_UP, 1, req.idx);
@@ -131,7 +125,7 @@ HANDLE(PcSkillLevelUp) {
         const SkillStep step = StepOf(req.idx, kind, req.skill, skill->level);
         Require(hero->grade.ToInt() >= step.grade);
         player.Pay(ASSET::KARMA, step.karma);
-        if (step.seals != 0) player.Pay(SealOf(req.idx), step.seals);
+        if (step.seals != 0) player.Pay(App::Data::SealOf(req.idx), step.seals);
         player.Did(Deed::CHARACTER_SKILL_LV_UP);
     }
     ack.remain = player.Holding(ASSET::KARMA);

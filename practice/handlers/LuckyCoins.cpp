@@ -36,7 +36,7 @@ int RetryPrice(Player& player, int retries) {
 
 // Who comes back to a toss finds it as it lay, and the prices begin anew.
 HANDLE(UseLuckyCoin) {
-    const LuckyCoin& record = Own(player.account->luckyCoin);
+    const LuckyCoin& record = *player.account->luckyCoin;
     LuckyCoins::Toss& toss = player.notes.Page<LuckyCoins::Toss>();
     const auto row = LuckyCoins::RowOf(player, static_cast<int>(ActiveCoin(record)) + 1);
     Require(static_cast<bool>(row), NOT_OWNED);
@@ -52,7 +52,7 @@ HANDLE(UseLuckyCoin) {
 }
 
 HANDLE(ConfirmLuckyCoin) {
-    LuckyCoin& record = Own(player.account->luckyCoin);
+    LuckyCoin& record = *player.account->luckyCoin;
     LuckyCoins::Toss& toss = player.notes.Page<LuckyCoins::Toss>();
     const size_t coin = ActiveCoin(record);
     Require(toss.boost != 0);

@@ -18,7 +18,6 @@ using enum CONTENT_PRICE_TYPE;
 
 constexpr int WAVES_BETWEEN_REPORTS = 10;  // a report that got lost is made good by the next one
 constexpr int WAVES_BETWEEN_REWARDS = 10;
-constexpr int EMPTY_SLOT = -100;
 
 MineNotes& OpenRun(Player& player) {
     MineNotes& notes = player.notes.Page<MineNotes>();
@@ -63,7 +62,7 @@ RewardList PayFor(Player& player, int waves) {
 }
 
 void NoteRecord(Player& player, const MineData& run) {
-    Mine& record = Own(player.account->mine);
+    Mine& record = *player.account->mine;
     if (run.idx <= record.bestWaveRecord) return;
     record.bestWaveRecord = run.idx;
     const auto best = Make<MineRanking::Context>();
@@ -114,7 +113,7 @@ HANDLE(MineWaveGet) {
 HANDLE(MineIn) {
     Require(player.Tickets(MINE)->Count() > 0, NOT_ENOUGH);
     Require(req.data && !Members(req.data->playList).empty());
-    CheckStart(Own(player.account->mine), req.data->idx);
+    CheckStart(*player.account->mine, req.data->idx);
     std::vector<int> party = Members(req.data->playList);
     for (const int waiting : Members(req.data->holdList)) party.push_back(waiting);
     player.CheckParty(party, Table::ConstInt("Mine_BattleEntryMembers") + Table::ConstInt("Mine_WaitEntryMembers"));

@@ -21,7 +21,6 @@ using MissionList = std::vector<Ref<SoloMission>>;
 using MissionUtil::ChancesAfter;
 using MissionUtil::LongestTime;
 
-constexpr int OFFERED = static_cast<int>(MissionState::UnVailed), STARTED = static_cast<int>(MissionState::Started);
 constexpr int CURRENT = 1, PREVIOUS = 2;
 constexpr size_t OFFERS = 5;
 constexpr int POINTS = 8;                 // of the map
@@ -61,7 +60,7 @@ void AddOffer(Player& player) {
     const int heroCount = static_cast<int>(heroes.size());
     const auto offer = Make<SoloMission>();
     offer->index = ++player.notes.Page<MissionNotes>().lastIndex;
-    offer->state = OFFERED;
+    offer->state = +MissionState::UnVailed;
     offer->worldPointIndex = FreestPoint(board);
     offer->missionTableIndex = Draw(Table::Reader().Mission, player.dice);
     const int largest = std::min(heroCount, Table::Reader().Mission[offer->missionTableIndex].TargetValueLength());
@@ -75,14 +74,14 @@ void AddOffer(Player& player) {
 MissionList FillBoard(Player& player) {
     const auto offers = [&] {
         MissionList list = player.account->soloMissions;
-        std::erase_if(list, [](const auto& mission) { return mission->state != OFFERED; });
+        std::erase_if(list, [](const auto& mission) { return mission->state != MissionState::UnVailed; });
         return list;
     };
     while (offers().size() < OFFERS) AddOffer(player);
     return offers();
 }
 
-Ref<SoloMission> MissionOf(Player& player, int64_t index, int state) {
+Ref<SoloMission> MissionOf(Player& player, int64_t index, MissionState state) {
     for (const auto& mission : player.account->soloMissions)
         if (mission->index == index && mission->state == state) return mission;
     throw Refusal(INVALID);
@@ -179,7 +178,8 @@ HANDLE(SoloMissionList) {
 HANDLE(SoloMissionRenewal) {
     const Membership member(player);
     player.PayTickets(CONTENT_PRICE_TYPE::SOLO_MISSION_RESET_TICKET);
-    std::erase_if(player.account->soloMissions, [](const auto& mission) { return mission->state == OFFERED; });
+    std::erase_if(player.account->soloMissions,
+                  [](const auto& mission) { return mission->state == MissionState::UnVailed; });
     ack.newMissionList = FillBoard(player);
     ack.missionResetTicket = player.account->missionResetTicket;
 }
@@ -187,7 +187,7 @@ HANDLE(SoloMissionRenewal) {
 // All finds are drawn now; the party brings home as many as its time allows.
 HANDLE(SoloMissionStart) {
     const Membership member(player);
-    const Ref<SoloMission> mission = MissionOf(player, req.index, OFFERED);
+    const Ref<SoloMission> mission = MissionOf(player, req.index, MissionState::UnVailed);
     const std::vector<int>& party = req.joinCharacterIdxList;
     player.CheckParty(party, mission->maximumCharacterParticipation);
     Require(req.performancePerMin > 0 && req.performancePerMin <= BEST_PERFORMANCE * party.size());
@@ -195,7 +195,7 @@ HANDLE(SoloMissionStart) {
         Require(!other->missionInfo ||
                 std::ranges::find_first_of(party, other->missionInfo->characters) == party.end());
 
-    mission->state = STARTED;
+    mission->state = +MissionState::Started;
     ack.missionInfo = mission->missionInfo = Make<SoloMission::MissionInfo>();
     ack.missionInfo->begin = Now();
     ack.missionInfo->characters = party;
@@ -208,7 +208,7 @@ HANDLE(SoloMissionStart) {
 
 HANDLE(SoloMissionEnd) {
     const Membership member(player);
-    const Ref<SoloMission> mission = MissionOf(player, req.index, STARTED);
+    const Ref<SoloMission> mission = MissionOf(player, req.index, MissionState::Started);
     const SoloMission::MissionInfo& info = *mission->missionInfo;
     const int64_t seconds = std::min(Now() - info.begin, LongestTime());
     Require(seconds >= Table::ConstInt("Mission_Time_Return") * 60 - CLOCK_SLACK);

@@ -1,5 +1,8 @@
 // Purchases for real money. A payment is verified once, for one account, and delivered once.
 #include "net/operations/Purchases.h"
+#include "core/enums/GOODS_TYPE.h"
+#include "core/enums/SALE_TYPE.h"
+#include "model/rules/Fevers.h"
 #include "net/operations/Shops.h"
 
 #include "engine/base/Numbers.h"
@@ -20,8 +23,6 @@ using TBL::Data::CBilling;
 
 constexpr char BAD_RECEIPT[] = "__not_existed_trans";
 constexpr int PACKAGE_MAIL = 17;
-constexpr int PERIOD_PACKAGE = 3, LANTERN_LEVELS = 4;  // of the column GoodsType
-constexpr int MINE_FEVER = 562;
 constexpr int64_t RENEWAL_SECONDS = 3 * 86400;  // for which a package that has run out is offered again
 constexpr int PRICE_OF_A_DIAMOND = 10;
 
@@ -51,10 +52,10 @@ Ref<IAP> RecordOf(const Player& player, const Sale& sale) {
 
 // Whether a purchase of that day still counts against the product's limit.
 bool IsSamePeriod(CBilling product, LocalTime bought) {
-    enum { DAILY = 2, MONTHLY = 3, SALE_WINDOW = 4, WEEKLY = 6 };
+    using enum SALE_TYPE;
     const LocalTime now = Global::Utils().ToLocalTime();
     const bool thisYear = bought.Year() == now.Year();
-    switch (product.SaleType()) {
+    switch (static_cast<SALE_TYPE>(product.SaleType())) {
         case DAILY: return bought.DateNumber() == now.DateNumber();
         case MONTHLY: return thisYear && bought.Month() == now.Month();
         case WEEKLY: return thisYear && Global::CUtils::GetWeekNum(bought) == Global::CUtils::GetWeekNum(now);
@@ -67,11 +68,13 @@ bool IsSamePeriod(CBilling product, LocalTime bought) {
 void CountPurchase(IAP& entry, CBilling product) {
     entry._b = entry._b > 0 && IsSamePeriod(product, entry.Date()) ? entry._b + 1 : 1;
     const LocalTime now = LocalTime::FromSeconds(Now());
-    entry._d = product.GoodsType() == PERIOD_PACKAGE ? std::max(now, entry._d).AddMinutes(product.GoodsOption(0)) : now;
+    entry._d =
+        product.GoodsType() == GOODS_TYPE::PERIOD ? std::max(now, entry._d).AddMinutes(product.GoodsOption(0)) : now;
 }
 
 void OpenRenewal(Account& account, const IAP& package) {
-    int64_t& bonusDate = package.ProuctId() == MINE_FEVER ? account.mineBonusDate : account.goldFeverBonusDate;
+    int64_t& bonusDate =
+        package.ProuctId() == App::Data::MINE_FEVER ? account.mineBonusDate : account.goldFeverBonusDate;
     bonusDate = package._d.Seconds() + RENEWAL_SECONDS;
 }
 
@@ -100,7 +103,7 @@ void Deliver(Player& player, CBilling product, IapEndProcess::Ack& ack) {
     mail->title = product.ProductName();
     mail->body = std::to_string(product.ArmsBoxID());
 
-    if (product.GoodsType() == LANTERN_LEVELS) LiftLanterns(player, product.GoodsOption(1), ack);
+    if (product.GoodsType() == GOODS_TYPE::LANTERN_LEVELS) LiftLanterns(player, product.GoodsOption(1), ack);
     mail->items = ack.rewardList;
     Player copy(player.server, ParseInt64(player.Uid()), player.Save());
     for (const Ref<RewardItem>& item : copy.OpenBox(product.ArmsBoxID())) {
@@ -126,42 +129,44 @@ HANDLE(IapVerifyReceipt) {
 
     Sales& sales = player.notes.Page<Sales>();
     const Sale* known = sales.Find([&](const Sale& sale) { return sale.purchaseId == *id; });
-    ack.iap =
-        known ? RecordOf(player, *known) : Sales::Advance(player, sales.Open(player, req.idx, *id), Sales::VERIFIED);
+    ack.iap = known ? RecordOf(player, *known)
+                    : Sales::Advance(player, sales.Open(player, req.idx, *id), IAP_STATE::VERIFIED);
 }
 
 HANDLE(IapGetTransID) {
     Require(Table::Reader().Billing.Contains(req.idx), NOT_OWNED);
     Sales& sales = player.notes.Page<Sales>();
     const Sale* open =
-        sales.Find([&](const Sale& sale) { return sale.product == req.idx && sale.state != Sales::DELIVERED; });
-    ack.iap = open ? RecordOf(player, *open) : Sales::Advance(player, sales.Open(player, req.idx), Sales::OPENED);
+        sales.Find([&](const Sale& sale) { return sale.product == req.idx && sale.state != IAP_STATE::DELIVERED; });
+    ack.iap = open ? RecordOf(player, *open) : Sales::Advance(player, sales.Open(player, req.idx), IAP_STATE::OPENED);
 }
 
 HANDLE(IapEndProcess) {
     Sale* sale = player.notes.Page<Sales>().Find([&](const Sale& each) { return each.tid == req.transId; });
-    Require(sale && sale->product == req.idx && sale->state != Sales::OPENED && req.result == 1, BAD_RECEIPT);
-    if (sale->state == Sales::DELIVERED) {
+    Require(sale && sale->product == req.idx && sale->state != IAP_STATE::OPENED && req.result == 1, BAD_RECEIPT);
+    if (sale->state == IAP_STATE::DELIVERED) {
         // Not a refusal, which would leave the record out.
         ack.result = "__iap_already_receive";
         ack.iap = RecordOf(player, *sale);
         return;
     }
     const CBilling product = Table::Reader().Billing[sale->product];
-    ack.iap = Sales::Advance(player, *sale, Sales::DELIVERED);
+    ack.iap = Sales::Advance(player, *sale, IAP_STATE::DELIVERED);
     if (player.account->partyLv < product.ConditionAccLvMin()) {
         ack.refunds = Refund(player, product);
         return;
     }
     CountPurchase(*ack.iap, product);
-    if (product.GoodsType() == PERIOD_PACKAGE) OpenRenewal(*player.account, *ack.iap);
+    if (product.GoodsType() == GOODS_TYPE::PERIOD) OpenRenewal(*player.account, *ack.iap);
     Deliver(player, product, ack);
     Festivals::CountPayment(player, product.ProductPrice());
 }
 
 HANDLE(IapReceiptCheck) {
     const std::optional<std::string> id = PurchaseIdOf(player, req.byPassInfo, req.productID);
-    const auto isDelivered = [&](const Sale& sale) { return sale.purchaseId == id && sale.state == Sales::DELIVERED; };
+    const auto isDelivered = [&](const Sale& sale) {
+        return sale.purchaseId == id && sale.state == IAP_STATE::DELIVERED;
+    };
     ack.check = player.notes.Page<Sales>().Find(isDelivered) != nullptr;
 }
 

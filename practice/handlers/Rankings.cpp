@@ -12,8 +12,6 @@
 namespace Practice {
 namespace {
 
-enum RankType { DUELS_FOR_REWARD = 0, DUELS = 1, ORE_OF_PLAYERS = 2, ORE_OF_GUILDS = 3, STAGES = 4 };
-
 constexpr int ONLY_GROUP = 1;  // of each league
 
 struct StageRanks : AckBase {
@@ -107,6 +105,7 @@ void DescribeAccount(const Player& other, UserSummary::Ack& ack) {
 }  // namespace
 
 HANDLE(RankDataGet) {
+    using enum RankDataGet::Req::Type;
     switch (req.rankType) {
         case DUELS_FOR_REWARD:
         case DUELS: ack = DuelRank(player); break;

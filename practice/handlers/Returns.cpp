@@ -6,6 +6,7 @@
 #include "model/rules/DoublingPrice.h"
 #include "model/rules/Duels.h"
 #include "model/rules/PartyLevel.h"
+#include "model/rules/ReturnRules.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/LuckyCoins.h"
@@ -22,7 +23,6 @@ using Road::Track;
 
 constexpr int HELL_EVENT_MAP = 4;
 constexpr int POINTS_FOR_THE_GUILD = 10;
-constexpr int COUPON_FACTOR = 10;
 // The deck for returns may give more than the weapons that were last reported; the server does not add decks up.
 constexpr double DECK_ALLOWANCE = 3;
 
@@ -53,7 +53,7 @@ void StartOver(const Track& track) {
 
     for (const int64_t idx : account.shops.Keys()) {
         const auto row = Table::Reader().Shop.Find(static_cast<int>(idx));
-        if (row && row.Type() == static_cast<int>(SHOP_BUFF::CHAR_LVL_UP)) account.shops.Remove(idx);
+        if (row && row.Type() == SHOP_BUFF::CHAR_LVL_UP) account.shops.Remove(idx);
     }
 }
 
@@ -129,7 +129,7 @@ void Return(const Track& track, int minStage, const GameReborn::Req& req, Ack& a
     ack.karma10xBuffItem = player.Pay(ASSET::REBORN_KARMA_X10_BUFF_ITEM, coupon ? 1 : 0);
 
     RecordRun(track, karma);
-    Reap(track, coupon ? karma * COUPON_FACTOR : karma, ack);
+    Reap(track, coupon ? karma * App::Data::COUPON_FACTOR : karma, ack);
 }
 
 Ref<Account::Map> PlanetEntry(const Account& account, int mapId) {

@@ -2,13 +2,13 @@
 #include "net/operations/SignIn.h"
 
 #include "core/codec/Aes128.h"
+#include "core/enums/AUTH_TYPE.h"
 #include "practice/Handler.h"
 #include "practice/Server.h"
 
 namespace Practice {
 namespace {
 
-constexpr int NO_LOGIN = 90;
 constexpr size_t DEVICES_PER_ACCOUNT = 8;
 
 void CheckDevice(const Call& call, const DeviceLogin::Req& req) {
@@ -28,7 +28,7 @@ void LetIn(Call& call, AccountFile& file, const DeviceLogin::Req& req, DeviceLog
 }
 
 void Describe(Call& call, AccountFile* file, int authType, PlatformAuthGet::Ack& ack) {
-    ack.authType = file ? authType : NO_LOGIN;
+    ack.authType = file ? authType : +AUTH_TYPE::NO_LOGIN;
     ack.authTypeList.emplace();
     if (!file) return;
 

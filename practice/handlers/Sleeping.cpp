@@ -1,6 +1,7 @@
 // A sleep pays karma, boxes and ore for runs that the party dreams. The run that it left goes on as it was.
 #include "net/operations/Sleeping.h"
 
+#include "core/enums/SLEEP_STATE.h"
 #include "model/rules/SleepRules.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
@@ -14,8 +15,6 @@ namespace {
 using App::Game::SleepBonus;
 using App::Game::SleepSpan;
 using App::Game::SleepWalk;
-
-constexpr int AWAKE = 0, ASLEEP = 1;
 
 // What the sleeper was promised.
 struct Dream {
@@ -103,11 +102,11 @@ HANDLE(SleepBegin) {
     Sleep& sleep = *player.account->sleep;
     const int mapId = std::max(STORY_MAP, req.mapID);
     const Progress progress = ProgressOn(*player.account, mapId);
-    Require(sleep.state != ASLEEP && sleep.useTime < Table::ConstInt("Sleep_AvailableTime_Default"));
+    Require(sleep.state != SLEEP_STATE::ASLEEP && sleep.useTime < Table::ConstInt("Sleep_AvailableTime_Default"));
     Require(progress.bestStage >= Table::ConstInt("SleepMode_MaxStage_Limit"), "__invalid_stage");
     Require(progress.pace->stagePerMin > 0 && progress.pace->karmaPerMin > 0);
 
-    sleep.state = ASLEEP;
+    sleep.state = +SLEEP_STATE::ASLEEP;
     sleep.begin = Now();
     sleep.mapID = mapId;
     Dream& dream = player.notes.Page<Dream>();
@@ -117,7 +116,7 @@ HANDLE(SleepBegin) {
 }
 
 HANDLE(SleepGet) {
-    Require(player.account->sleep->state == ASLEEP);
+    Require(player.account->sleep->state == SLEEP_STATE::ASLEEP);
     const Dream& dream = player.notes.Page<Dream>();
     ack.maxLv = dream.returnStage;
     ack.rewards = {dream.boxes};
@@ -125,7 +124,7 @@ HANDLE(SleepGet) {
 
 HANDLE(SleepEnd) {
     ack.sleep = player.account->sleep;
-    Require(ack.sleep->state == ASLEEP, "__not_existed_reward");
+    Require(ack.sleep->state == SLEEP_STATE::ASLEEP, "__not_existed_reward");
     const SleepSpan span(*ack.sleep, Now());
     SleepWalk walk = WalkOf(player);
     walk.Walk(span);
@@ -148,7 +147,7 @@ HANDLE(SleepEnd) {
     player.Achieve(ACHIEVE_TYPE::REBRON, ack.reborn, 0, mapId);
     player.Did(Deed::RETURN, ack.reborn, mapId);
 
-    ack.sleep->state = AWAKE;
+    ack.sleep->state = +SLEEP_STATE::AWAKE;
     ack.sleep->useTime =
         static_cast<int>(span.secondsToday / 60) + (span.countedByDay.size() == 1 ? ack.sleep->useTime : 0);
     player.TakeTimeAway();  // it is paid

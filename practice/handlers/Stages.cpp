@@ -40,7 +40,7 @@ int DanceLimit(const Account& account) {
     double limit = Table::Const("STAGE_BOX_CASH_LIMIT");
     for (const auto& [idx, item] : account.shops) {
         const auto row = Table::Reader().Shop.Find(item->_i);
-        if (row && row.Type() == static_cast<int>(SHOP_BUFF::DANCE_RATE_UP)) limit += Road::BuffValue(row, item->_l);
+        if (row && row.Type() == SHOP_BUFF::DANCE_RATE_UP) limit += Road::BuffValue(row, item->_l);
     }
     return RoundToInt(limit) + (account.iapHistory.IsEmpty() ? 0 : Table::ConstInt("STAGE_BOX_Plus_Value"));
 }

@@ -1,5 +1,6 @@
 // The items of the table ArmsShop, and the hot deal.
 #include "core/enums/SHOP_EVENT.h"
+#include "core/enums/WARE.h"
 #include "net/operations/Shops.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
@@ -11,9 +12,6 @@
 
 namespace Practice {
 namespace {
-
-constexpr int OF_GUILD_MASTERS = 4, FIRST_FAIR = 91, LAST_FAIR = 101;  // of the column ShopType
-enum Kind { BOX = 0, WEAPON = 1, HERO = 2 };                           // of the column Type
 
 bool IsOwned(const Account& account, int unit) {
     return account.characters.Contains(unit) || account.helpers.Contains(unit) || account.battlepets.Contains(unit);
@@ -57,11 +55,11 @@ void OfferHotDeal(Player& player) {
 HANDLE(ShopBuyBox) {
     const auto row = Table::Reader().ArmsShop.Find(req.idx);
     Account& account = *player.account;
-    Require(row && row.ShopType() != OF_GUILD_MASTERS);
-    const bool isAtFair = row.ShopType() >= FIRST_FAIR && row.ShopType() <= LAST_FAIR;
+    Require(row && row.ShopType() != WARE_SHOP::GUILD_MASTERS);
+    const bool isAtFair = IsFair(row.ShopType());
     const int fair = player.world.Page<EventNotes>().events->GetStoreSubTypeEvent(SHOP_EVENT::EVENT_SHOP_OPEN);
     Require(isAtFair ? fair == row.ShopType() : !row.CharCondition() || IsOwned(account, row.CharCondition()));
-    Require(row.Type() != HERO || MayBuyHero(account, row.BoxID()));
+    Require(row.Type() != WARE::HERO || MayBuyHero(account, row.BoxID()));
 
     const Ref<ShopBox> bought = account.shopBoxMap.GetOr(req.idx, Make<ShopBox>());
     const int before = isAtFair ? bought->count : bought->BuyCount();
@@ -76,7 +74,7 @@ HANDLE(ShopBuyBox) {
     bought->date = Now();
     account.shopBoxMap.Add(req.idx, bought);
     ack.shopBox = bought;
-    if (row.Type() == WEAPON)
+    if (row.Type() == WARE::WEAPON)
         ack.rewardList = {player.Grant(REWARD_TYPE::ARMS, 1, row.BoxID())};
     else
         ack.rewardList = player.OpenBox(row.BoxID());

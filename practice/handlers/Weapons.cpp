@@ -1,24 +1,19 @@
 #include "net/operations/Weapons.h"
 
+#include "core/enums/BATTLE_PET.h"
 #include "practice/Handler.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CArmsLvUp.h"
 #include "tables/rows/CArmsLvUpReward.h"
 
 namespace Practice {
-namespace {
-
-constexpr int BATTLE_PET_PART = 98;  // the column Type of Arms
-
-}  // namespace
-
 HANDLE(WeaponLevelUp) {
     const Ref<WeaponItem> weapon = player.Weapon(req.idx);
     const auto arms = Table::Reader().Arms[req.idx];
     const auto prices = Table::Reader().ArmsLvUp[arms.Grade()];
     Require(req.level == weapon->_l && weapon->_l < prices.LvCap(weapon->_g));
 
-    const ASSET stones = arms.Type() == BATTLE_PET_PART ? ASSET::CAVE_STONE : ASSET::STONE;
+    const ASSET stones = arms.Type() == BATTLE_PET::UNIT_TYPE ? ASSET::CAVE_STONE : ASSET::STONE;
     ack.stone = player.Pay(stones, prices.StoneCost(weapon->_l - 1));
     ack.weapon = player.TakeWeapon(req.idx, prices.ArmsCost(weapon->_l - 1));
     ++weapon->_l;

@@ -97,9 +97,8 @@ CharType CharactersByType(const TBL::Character& table) {
     using App::Enum::BATTLE_PET;
     CharType ids;
     for (auto [id, row] : table)
-        ids.Set(row.UnitType(), id >= BATTLE_PET::CHAR_INDEX_01 && id <= BATTLE_PET::CHAR_INDEX_03
-                                    ? static_cast<int>(BATTLE_PET::CHAR_INDEX_01)
-                                    : id);
+        ids.Set(row.UnitType(),
+                id >= BATTLE_PET::CHAR_INDEX_01 && id <= BATTLE_PET::CHAR_INDEX_03 ? +BATTLE_PET::CHAR_INDEX_01 : id);
     return ids;
 }
 

@@ -1,5 +1,6 @@
 #include "battle/kinds/Helper.h"
 #include "battle/kinds/Shaman.h"
+#include "core/enums/HELPER.h"
 #include "core/time/CUtils.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -110,7 +111,7 @@ TEST_F(MainScreenMoments, TheShamansCardShowsHisSouls) {
 TEST_F(MainScreenMoments, ASlowHelperAsksOnlyABeginnerToLevelHim) {
     consts["Penguin_Notify"] = 2;
     Open();
-    const auto card = Card<HelperItem>(BaseCharItem::HELPER_INDEX);
+    const auto card = Card<HelperItem>(+App::Enum::HELPER::CHAR_INDEX);
     const auto says = [&] { return card->tipObject->IsActive() ? card->tipLable->GetText() : ""; };
     Lines said;
     for (Loop::Run(0.5); said.size() < 5; Loop::Run(2)) said.push_back(says());

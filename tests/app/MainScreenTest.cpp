@@ -1,5 +1,6 @@
 #include "battle/kinds/Helper.h"
 #include "battle/managers/Battle.h"
+#include "core/enums/HELPER.h"
 #include "engine/content/Scenes.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -148,7 +149,7 @@ TEST_F(MainScreen, ClosingItLeavesNoButtonHeldAndNoLevelUpPending) {
 }
 
 TEST_F(MainScreen, GribbleSpendsTheGoldOnHimselfAndThenOnThoseBelowHim) {
-    constexpr int ITEM = 17, GRIBBLE = BaseCharItem::HELPER_INDEX;
+    constexpr int ITEM = 17, GRIBBLE = +App::Enum::HELPER::CHAR_INDEX;
     const auto levels = [] { return std::array{Level(GRIBBLE), Level(1001), Level(1002)}; };
     Pass(2);
     EXPECT_EQ(levels(), (std::array{1, 1, 1}));

@@ -3,6 +3,7 @@
 #include "app/frame/GameManager.h"
 #include "battle/managers/Battle.h"
 #include "core/Global.h"
+#include "core/enums/STORY_MAP.h"
 #include "core/scene/Scene.h"
 #include "engine/audio/Sound.h"
 #include "engine/base/Time.h"
@@ -55,9 +56,9 @@ void GameBase::MakePoolRoots() {
 }
 
 void GameBase::InitAudio() {
-    constexpr int LAST_PLANET = 4, MUSIC_OF_LAST_PLANET = 10021;
+    constexpr int MUSIC_OF_LAST_PLANET = 10021;
     if (Sound == 0) return;
-    if (Scenes::ActiveName() == "Planet" && Global::Data::User().CurrentMapID() == LAST_PLANET)
+    if (Scenes::ActiveName() == "Planet" && Global::Data::User().CurrentMapID() == App::Enum::LAST_MAP)
         Sound = MUSIC_OF_LAST_PLANET;
     bgPlay = GameManager::Inst()->PlayBGM(Sound);
 }

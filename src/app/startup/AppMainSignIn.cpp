@@ -22,12 +22,7 @@ namespace {
 constexpr int UNMAPPED = -100;
 
 // An account that is found through one of these must have its Facebook link connected as well.
-constexpr int STORE_SIGN_INS[] = {static_cast<int>(AUTH_TYPE::GOOGLE_PLAY), static_cast<int>(AUTH_TYPE::GAME_CENTER),
-                                  10};
-
-bool Is(int type, AUTH_TYPE wanted) {
-    return type == static_cast<int>(wanted);
-}
+constexpr int STORE_SIGN_INS[] = {+AUTH_TYPE::GOOGLE_PLAY, +AUTH_TYPE::GAME_CENTER, 10};
 
 struct Identity {
     int type;
@@ -42,7 +37,7 @@ Identity IdentityOf(const vrel::AuthV4::PlayerInfo& player) {
             return {type, type == UNMAPPED ? "" : info.providerUserId};
         }
     }
-    return {static_cast<int>(AUTH_TYPE::GUEST), std::to_string(player.playerId)};
+    return {+AUTH_TYPE::GUEST, std::to_string(player.playerId)};
 }
 
 std::optional<std::string> FacebookUser() {
@@ -74,7 +69,7 @@ void AppMain::onVRELManagerSignIn(bool success, Words) {
     const vrel::AuthV4::PlayerInfo player = getPlayerInfo();
     platformName = player.playerName;
     const auto [type, key] = IdentityOf(player);
-    Is(type, AUTH_TYPE::GOOGLE_PLAY) ? AskGoogle(key) : FindAccount(type, key, "");
+    type == AUTH_TYPE::GOOGLE_PLAY ? AskGoogle(key) : FindAccount(type, key, "");
 }
 
 void AppMain::OfferSignInAgain() {
@@ -85,7 +80,7 @@ void AppMain::OfferSignInAgain() {
 void AppMain::AskGoogle(std::string googleKey) {
     const auto answer = [this, googleKey](const vrel::ResultAPI& result, Words playerId, Words authCode) {
         if (!result.isSuccess()) return OfferSignInAgain();
-        FindAccount(static_cast<int>(AUTH_TYPE::GOOGLE_PLAY), authCode.empty() ? googleKey : playerId, googleKey);
+        FindAccount(+AUTH_TYPE::GOOGLE_PLAY, authCode.empty() ? googleKey : playerId, googleKey);
     };
     vrel::ProviderGoogle::getGooglePlayerId({this, answer});
 }
@@ -107,9 +102,9 @@ void AppMain::FindAccount(int type, std::string platformKey, std::string googleK
 void AppMain::PlatformAuthGetResp(Words result, Words reply, Request request) {
     const auto ack = Read<Net::PlatformAuthGet::Ack>(result, reply);
     const auto asked = request.As<Net::PlatformAuthGet::Req>();
-    if (ack->uid == 0 || Is(ack->authType, AUTH_TYPE::NO_LOGIN)) {
+    if (ack->uid == 0 || ack->authType == AUTH_TYPE::NO_LOGIN) {
         authType = asked->authType;
-        return InitDeviceLogin(Is(authType, AUTH_TYPE::GUEST) ? AUTH_TYPE::GUEST : AUTH_TYPE::NO_LOGIN,
+        return InitDeviceLogin(authType == AUTH_TYPE::GUEST ? AUTH_TYPE::GUEST : AUTH_TYPE::NO_LOGIN,
                                asked->platformKey, asked->googleKey);
     }
     Popups::Show(POPUP_STATE::NORMAL, Text::Format(Util::UIText("UI_ETC_179"), ack->level, ack->nick),
@@ -133,7 +128,7 @@ void AppMain::ConnectPlatformLoginResp(Words result, Words reply, Request reques
     if (std::ranges::count(STORE_SIGN_INS, request.As<Net::UserLogin::Req>()->userType)) {
         if (!platformAuthTypeList)
             return Popups::Show(POPUP_STATE::ERROR, Util::UIText("__platformAuthTypeList_is__null"));
-        const auto isFacebook = [](const Net::authTypeInfo& link) { return Is(link.authType, AUTH_TYPE::FACEBOOK); };
+        const auto isFacebook = [](const Net::authTypeInfo& link) { return link.authType == AUTH_TYPE::FACEBOOK; };
         if (std::ranges::any_of(*platformAuthTypeList, isFacebook) && !FacebookUser())
             return AskForFacebook("FB_REQ_LOGIN_INFO");
     }

@@ -20,7 +20,7 @@ constexpr float REACH_START_POSITION = -0.3f, REACH_OFFSET_POSITION = -0.9f;
 constexpr float DANCE_SPACING = 1.05f;
 
 int PlaceInLine(int id) {
-    const int place = id - static_cast<int>(BATTLE_PET::CHAR_INDEX_01) + 1;
+    const int place = id - +BATTLE_PET::CHAR_INDEX_01 + 1;
     return place >= 1 && id <= BATTLE_PET::CHAR_INDEX_03 ? place : -100;
 }
 

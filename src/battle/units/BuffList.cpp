@@ -1,11 +1,10 @@
 #include "battle/units/BuffList.h"
 
+#include "core/enums/BONUS_CALC.h"
 #include "engine/base/Numbers.h"
 
 namespace App {
 namespace {
-
-constexpr int BONUS_ADDED = 1, BONUS_TIMES_INPUT = 2;
 
 // What is added from this value on is a whole number.
 constexpr float WHOLE_FROM = 100;
@@ -53,8 +52,8 @@ BigInteger BuffList::ApplyBuff(const BigInteger& value, Enum::STATS stats, bool)
         else if (Adds(*entry))
             result += ToInt64(std::nearbyint(amount));
 
-        if (entry->BonusCalcType == BONUS_ADDED) result += entry->BonusStat;
-        if (entry->BonusCalcType == BONUS_TIMES_INPUT) result += value * entry->BonusStat;
+        if (entry->BonusCalcType == Enum::BONUS_CALC::ADDED) result += entry->BonusStat;
+        if (entry->BonusCalcType == Enum::BONUS_CALC::MULTIPLIED) result += value * entry->BonusStat;
     }
     return result;
 }
@@ -65,8 +64,8 @@ float BuffList::ApplyBuff_FLOAT(Enum::STATS stats, float value) const {
         if (!Changes(*entry, stats)) continue;
         if (Multiplies(*entry)) result *= Amount(*entry);
         if (Adds(*entry)) result += Amount(*entry);
-        if (entry->BonusCalcType == BONUS_ADDED) result += static_cast<float>(WholePart(entry->BonusStat));
-        if (entry->BonusCalcType == BONUS_TIMES_INPUT)
+        if (entry->BonusCalcType == Enum::BONUS_CALC::ADDED) result += static_cast<float>(WholePart(entry->BonusStat));
+        if (entry->BonusCalcType == Enum::BONUS_CALC::MULTIPLIED)
             result += static_cast<float>(WholePart(entry->BonusStat)) * value;
     }
     return result;
@@ -79,8 +78,9 @@ int BuffList::ApplyBuff_INT(Enum::STATS stats, int value) const {
         const double amount = RoundToInt(Amount(*entry));
         if (Multiplies(*entry)) result = ToInt(result * amount);
         if (Adds(*entry)) result = ToInt(result + amount);
-        if (entry->BonusCalcType == BONUS_ADDED) result = ToInt(result + WholePart(entry->BonusStat));
-        if (entry->BonusCalcType == BONUS_TIMES_INPUT) result = ToInt(result + WholePart(entry->BonusStat * value));
+        if (entry->BonusCalcType == Enum::BONUS_CALC::ADDED) result = ToInt(result + WholePart(entry->BonusStat));
+        if (entry->BonusCalcType == Enum::BONUS_CALC::MULTIPLIED)
+            result = ToInt(result + WholePart(entry->BonusStat * value));
     }
     return result;
 }

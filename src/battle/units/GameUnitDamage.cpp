@@ -4,6 +4,7 @@
 #include "battle/units/BonusStat.h"
 #include "battle/units/GameUnit.h"
 #include "battle/units/UnitSnapshot.h"
+#include "core/enums/BONUS_CALC.h"
 #include "engine/base/Dice.h"
 #include "engine/base/Numbers.h"
 #include "model/units/PC.h"
@@ -13,6 +14,7 @@
 
 namespace App::Unit {
 
+using Enum::BONUS_CALC;
 using Enum::DamageType;
 using Enum::SKILL_RANGE;
 using Enum::STATS;
@@ -31,7 +33,6 @@ namespace {
 
 constexpr float LEAST_CHANCE = 0.05f, LEAST_CRITICAL = 1.05f;
 constexpr float DEAD_SECONDS = 3;
-constexpr int BONUS_ADDED = 1, BONUS_MULTIPLIES = 2;
 constexpr std::string_view CLINGING_EFFECT = "eff_PC13_skill02_t";
 
 // The columns of a SkillMove row for its passing hits, or for its closing strike.
@@ -138,9 +139,9 @@ void GameUnit::OnDamaged(GameUnit& sender, const ApplySkill& apply, float atkRat
             return GetBonusStat(sender.unit, &sender.buffs, skill.ValueBonusStatRatio(),
                                 static_cast<STATS>(skill.ValueBonusStat()));
         };
-        if (skill.ValueBonusStatCalcType() == BONUS_ADDED) {
+        if (skill.ValueBonusStatCalcType() == BONUS_CALC::ADDED) {
             damage += bonus();
-        } else if (skill.ValueBonusStatCalcType() == BONUS_MULTIPLIES) {
+        } else if (skill.ValueBonusStatCalcType() == BONUS_CALC::MULTIPLIED) {
             // Not by way of a float, which the stats of a long game outgrow.
             if (const BigInteger factor = bonus(); factor.ToDouble() > 0) damage *= factor;
         }
@@ -165,7 +166,7 @@ void GameUnit::OnDamagedBySkillMove(GameUnit& sender, const ApplySkill& apply, f
             for (const TBL::Data::CBuff buff : *rows) ApplySkillBuff(buff, *this);
 
         const BigInteger bonus = GetBonusStat(sender.unit, &sender.buffs, blow.bonusRatio, blow.bonusStat);
-        if (blow.bonusCalcType == BONUS_ADDED)
+        if (blow.bonusCalcType == BONUS_CALC::ADDED)
             damage += bonus;
         else if (!bonus.IsZero())
             damage *= bonus;

@@ -1,11 +1,13 @@
 #include "model/rules/EventGifts.h"
 
+#include "core/enums/CONTENT_PRICE_TYPE.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
 #include "engine/system/Prefs.h"
 #include "model/rules/ArmBox.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
+#include "tables/rows/CContentPrice.h"
 #include "tables/rows/CDailyCount.h"
 
 namespace App::Data {
@@ -60,6 +62,11 @@ void Take(const Net::UseLuckyCoin::Ack& ack) {
 
 void Take(const Net::ConfirmLuckyCoin::Ack& ack) {
     User().SetLuckyCoin(ack.luckyCoin);
+}
+
+int PriceOfPresents(int draws) {
+    const auto row = Table::Reader().ContentPrice[static_cast<int>(Enum::CONTENT_PRICE_TYPE::ATTENDANCE_BOOK)];
+    return std::min(row.Price() + row.PriceInc() * draws, row.PriceMax());
 }
 
 void NoteAttended() {

@@ -15,6 +15,9 @@ void Take(const Net::StartDashSet::Ack& ack, int mapId);
 void Take(const Net::UseLuckyCoin::Ack& ack);  // what it cost; the boost is not the player's yet
 void Take(const Net::ConfirmLuckyCoin::Ack& ack);
 
+// In diamonds, after so many draws of the day.
+int PriceOfPresents(int draws);
+
 // The daily draws for a video: the key of their allowance in User().AdLimitCount().
 inline constexpr int ATTEND_AD_ROLLS = 101;
 

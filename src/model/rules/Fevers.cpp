@@ -1,11 +1,16 @@
 #include "model/rules/Fevers.h"
 
+#include "core/enums/IAP_STATE.h"
+#include "core/enums/SALE_TYPE.h"
 #include "core/time/CUtils.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CBilling.h"
 
 namespace App::Data {
+
+using Enum::IAP_STATE;
+
 namespace {
 
 constexpr int GOLD_FEVER_PACKAGES[] = {132, 66, 67, 68, 81};
@@ -22,15 +27,13 @@ std::optional<LocalTime> EndOf(Fever fever) {
 }  // namespace
 
 bool CountsAsBought(const Net::IAP& purchase) {
-    constexpr int SOLD_IN_A_WINDOW = 4;
-    constexpr int VERIFIED = 2, DELIVERED = 3;
     const auto product = Table::Reader().Billing.Find(purchase.ProuctId());
     if (!product) return false;
-    if (product.SaleType() != SOLD_IN_A_WINDOW) return true;
+    if (product.SaleType() != Enum::SALE_TYPE::SALE_WINDOW) return true;
     const auto start = LocalTime::TryParse(product.SaleStart()), end = LocalTime::TryParse(product.SaleEnd());
     if (!start || !end) return false;
     const bool inWindow = *start <= purchase.Date() && purchase.Date() < *end;
-    return purchase.State() == VERIFIED || (purchase.State() == DELIVERED && inWindow);
+    return purchase.State() == IAP_STATE::VERIFIED || (purchase.State() == IAP_STATE::DELIVERED && inWindow);
 }
 
 bool Brings(int product, Fever fever) {
@@ -47,8 +50,7 @@ bool HasRunOut(Fever fever) {
 }
 
 const TBL::Data::CBilling* RunningPackage(const Net::IAP& purchase) {
-    constexpr int DELIVERED = 3;
-    if (purchase.State() != DELIVERED || purchase.ProuctId() == MINE_FEVER) return nullptr;
+    if (purchase.State() != IAP_STATE::DELIVERED || purchase.ProuctId() == MINE_FEVER) return nullptr;
     const bool isOver = purchase.Date() < Global::Utils().ToLocalTime();
     return isOver ? nullptr : Table::GenData().PeriodIap.Find(purchase.ProuctId());
 }

@@ -1,6 +1,7 @@
 #include "model/rules/Forge.h"
 
 #include "model/rules/ArmBox.h"
+#include "model/units/Growth.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CCharacter.h"
@@ -11,8 +12,6 @@ using Enum::ASSET;
 using Global::Data::User;
 
 namespace {
-
-constexpr int BLUE = 2;  // of the column Attribute
 
 // How often a price can be paid. What costs nothing sets no limit.
 int Times(const BigInteger& stock, int price) {
@@ -27,7 +26,7 @@ void TakeCopies(const Net::WeaponItem& left) {
 }  // namespace
 
 ForgeStock::ForgeStock(int hero)
-    : karmaKind(Table::Reader().Character[hero].Attribute() == BLUE ? ASSET::BLUE_KARMA : ASSET::RED_KARMA),
+    : karmaKind(KarmaOf(hero)),
       dust(User().GetDustAmount(hero)),
       dustForOne(Table::ConstInt("MythArms_ReqMagicDust")),
       karma(User().Assets()[karmaKind]->Value()),

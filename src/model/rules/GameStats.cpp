@@ -27,7 +27,6 @@ using Enum::SHOP_BUFF;
 using Enum::STAT_TARGET;
 using Enum::STATS;
 
-constexpr int PET_GEAR = Data::BattlePet::unitType;
 constexpr int WHILE_EQUIPPED = 1;  // ArmsPassive.EquipPossess
 
 // The tables of bonuses all name their columns alike.
@@ -172,7 +171,7 @@ void Calculation::Weapon(const Net::WeaponItem& item, TBL::Data::CArms arms) {
     // One without rows was logged when the account was loaded, and must not take all other bonuses with it.
     const auto* passives = Table::GenData().ArmsPassive.Find(item.Idx());
     if (!passives) return;
-    const bool isPetGear = arms.Type() == PET_GEAR;
+    const bool isPetGear = arms.Type() == Enum::BATTLE_PET::UNIT_TYPE;
     const int key = isPetGear ? WearerOf(gear, item.Idx()) : arms.Type();
     if (isPetGear && key <= 0) return;
 
@@ -269,7 +268,8 @@ void Calculation::Character() {
     for (const auto& [key, unit] : account.characters) {
         const int id = static_cast<int>(key);
         const auto row = Table::Reader().Character.Find(id);
-        Total(id, row ? result.weapon.Find(row.UnitType() == PET_GEAR ? id : row.UnitType()) : nullptr);
+        Total(id,
+              row ? result.weapon.Find(row.UnitType() == Enum::BATTLE_PET::UNIT_TYPE ? id : row.UnitType()) : nullptr);
     }
 }
 

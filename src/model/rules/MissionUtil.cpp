@@ -86,7 +86,7 @@ int ChancesAfter(const SoloMission& mission, int64_t seconds) {
 std::vector<int> HeroesOut() {
     std::vector<int> out;
     for (const auto& mission : Global::Data::User().Missions())
-        if (mission->state == static_cast<int>(App::Enum::MissionState::Started) && mission->missionInfo)
+        if (mission->state == App::Enum::MissionState::Started && mission->missionInfo)
             out.insert(out.end(), mission->missionInfo->characters.begin(), mission->missionInfo->characters.end());
     return out;
 }

@@ -7,12 +7,10 @@
 
 namespace App::Data::StartDashSteps {
 
-using Enum::STORY_MAP;
+using Enum::LAST_MAP, Enum::STORY_MAP;
 using Global::Data::User;
 
 namespace {
-
-constexpr int LAST_MAP = 4;
 
 struct Progress {
     int stage = 0;  // the best ever

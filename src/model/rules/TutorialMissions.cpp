@@ -9,8 +9,6 @@ using Global::Data::User;
 
 namespace {
 
-constexpr int ANY_MAP = 0;
-
 // The missions number the first two planets the other way round.
 int PlayedMap() {
     const int played = User().CurrentPlayingMapId();
@@ -20,13 +18,13 @@ int PlayedMap() {
 }  // namespace
 
 Progress ProgressOf(TBL::Data::CTutorial mission) {
-    if (mission.MapID() == ANY_MAP) return {User().AllSumRebornCount(), User().highMaxLv()};
+    if (mission.MapID() == Enum::ANY_MAP) return {User().AllSumRebornCount(), User().highMaxLv()};
     if (mission.MapID() == Enum::STORY_MAP) return {User().ScenarioReborn()->count, User().ScenarioMaxLv()};
     return {User().Reborn()->count, User().MaxLv()};
 }
 
 bool IsOfPlayedMap(TBL::Data::CTutorial mission) {
-    return mission.MapID() == ANY_MAP || mission.MapID() == PlayedMap();
+    return mission.MapID() == Enum::ANY_MAP || mission.MapID() == PlayedMap();
 }
 
 bool IsClaimed(int index) {

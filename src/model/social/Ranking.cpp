@@ -1,6 +1,7 @@
 #include "model/social/Ranking.h"
 
 #include "core/codec/Zlib.h"
+#include "core/enums/STORY_MAP.h"
 #include "core/json/NJson.h"
 #include "core/log/AppLogger.h"
 #include "core/settings/CInfo.h"
@@ -16,7 +17,6 @@ namespace {
 using Net::RankTopList;
 using Reply = const Ref<Net::AckBase>&;
 
-constexpr int MAPS = 4;
 constexpr int SLOTS = 101;  // slot 0 stays empty
 constexpr int YESTERDAY = -1, TODAY = 0;
 constexpr int SECONDS_MISSING = 60;  // for which a list that was not there is not looked for again
@@ -39,7 +39,7 @@ std::string ContestPath(const std::string& contest, int fromToday) {
 }
 
 bool IsMap(int mapId) {
-    return mapId >= 1 && mapId <= MAPS;
+    return mapId >= 1 && mapId <= Enum::LAST_MAP;
 }
 
 bool CheckMap(int mapId) {

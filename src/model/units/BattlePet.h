@@ -9,7 +9,7 @@ namespace App::Data {
 // A battle pet, which wears four part weapons instead of learning skills. Each change is reported to the server.
 class BattlePet : public Unit {
 public:
-    static constexpr int unitType = static_cast<int>(Enum::BATTLE_PET::UNIT_TYPE);
+    static constexpr int unitType = +Enum::BATTLE_PET::UNIT_TYPE;
 
     explicit BattlePet(const Ref<Net::BattlePet>& record);
 

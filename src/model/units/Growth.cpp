@@ -3,14 +3,12 @@
 #include "model/units/PC.h"
 #include "model/user/User.h"
 #include "tables/Manager.h"
-#include "tables/rows/CPassive.h"
+#include "tables/rows/CCharacter.h"
 
 namespace App::Data {
 namespace {
 
 using Enum::ASSET;
-
-constexpr int TRANSCENDENCE = 1;  // the column Category of the passives whose levels also cost seals
 
 const Table::Manager& Prices() {
     return Table::Manager::Inst();
@@ -24,7 +22,27 @@ void ForEachPassiveStep(const PC& hero, Add add) {
             for (int level = 0; level < held->level; ++level) add(row, level);
 }
 
+bool HasColour(int hero, int colour) {
+    const auto row = Table::Reader().Character.Find(hero);
+    return row && row.Attribute() == colour;
+}
+
 }  // namespace
+
+ASSET SealOf(int hero) {
+    constexpr int RED = 1;
+    return HasColour(hero, RED) ? ASSET::RED_TRANSSEAL : ASSET::BLUE_TRANSSEAL;
+}
+
+ASSET KarmaOf(int hero) {
+    constexpr int BLUE = 2;
+    return HasColour(hero, BLUE) ? ASSET::BLUE_KARMA : ASSET::RED_KARMA;
+}
+
+bool TakesSeals(const TBL::Data::CPassive& passive) {
+    constexpr int TRANSCENDENCE = 1;
+    return passive.Category() == TRANSCENDENCE;
+}
 
 // What a missing price answers, -1, counts as nothing.
 BigInteger KarmaSpentOn(const PC& hero) {
@@ -47,7 +65,7 @@ int SealsSpentOn(const PC& hero) {
     for (int grade = first; grade <= std::min(hero.Grade(), Table::ConstInt("CHAR_MAX_GRADE")); ++grade)
         sum += std::max(Prices().GetOverGradeCost(grade), 0);
     ForEachPassiveStep(hero, [&](auto row, int level) {
-        if (row.Category() == TRANSCENDENCE) sum += std::max(Prices().GetPassiveUpTransSeal(row.ID(), level), 0);
+        if (TakesSeals(row)) sum += std::max(Prices().GetPassiveUpTransSeal(row.ID(), level), 0);
     });
     return sum;
 }

@@ -1,4 +1,5 @@
 #include "model/user/Notifier.h"
+#include "core/enums/SALE_PERIOD.h"
 #include "core/enums/STORY_MAP.h"
 
 #include "core/settings/CInfo.h"
@@ -20,10 +21,8 @@
 namespace App::Data {
 namespace {
 
-using Enum::STORY_MAP;
+using Enum::ANY_MAP, Enum::LAST_MAP, Enum::STORY_MAP;
 
-constexpr int ANY_MAP = 0, LAST_MAP = 4;
-constexpr int EVENT_SALE = 2;  // a costume's Saleperiod
 constexpr int FIRST_EVENT_COIN = 51, LAST_EVENT_COIN = 70;
 
 User& Player() {
@@ -87,7 +86,7 @@ bool Notifier::NoEventShopNotify() {
     if (costumeList.empty()) {
         for (const auto [id, row] : tables.Costume) {
             const bool forEventCoins = row.PriceType() >= FIRST_EVENT_COIN && row.PriceType() <= LAST_EVENT_COIN;
-            if (row.Saleperiod() == EVENT_SALE && forEventCoins) costumeList.push_back(id);
+            if (row.Saleperiod() == Enum::SALE_PERIOD::IN_A_WINDOW && forEventCoins) costumeList.push_back(id);
         }
     }
     const auto canBuyAny = [this](const std::vector<int>& ids, const auto& table) {

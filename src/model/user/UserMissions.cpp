@@ -10,8 +10,6 @@ namespace {
 
 using Mission = Ref<Net::SoloMission>;
 
-constexpr int OFFERED = static_cast<int>(Enum::MissionState::UnVailed);
-constexpr int STARTED = static_cast<int>(Enum::MissionState::Started);
 constexpr int CURRENT_GUILD_MISSION = 1, PREVIOUS_GUILD_MISSION = 2;
 constexpr int FIRST_GIFT_MAIL = 15, SECOND_GIFT_MAIL = 16, NOTICE_MAIL = 17;
 
@@ -34,12 +32,12 @@ void User::SetMissions(const MissionList& list) {
 }
 
 void User::ResetMissions(const MissionList& list) {
-    std::erase_if(Missions(), [](const Mission& mission) { return mission->state == OFFERED; });
+    std::erase_if(Missions(), [](const Mission& mission) { return mission->state == Enum::MissionState::UnVailed; });
     Missions().insert(Missions().end(), list.begin(), list.end());
 }
 
 void User::SetMissionStarted(int64_t idx, const Ref<Net::SoloMission::MissionInfo>& info) {
-    GetMission(idx)->state = STARTED;
+    GetMission(idx)->state = +Enum::MissionState::Started;
     SetMissionInfo(idx, info);
 }
 
@@ -62,12 +60,12 @@ bool User::IsFullTimeMission(const Mission& mission) const {
 
 bool User::IsFullTimeMission(int64_t idx) const {
     return std::ranges::any_of(Missions(), [&](const Mission& mission) {
-        return mission->index == idx && mission->state == STARTED && IsFullTimeMission(mission);
+        return mission->index == idx && mission->state == Enum::MissionState::Started && IsFullTimeMission(mission);
     });
 }
 
 int User::GetNumOfMission(int state, bool isFull) const {
-    const bool timeMatters = isFull || state == STARTED;
+    const bool timeMatters = isFull || state == Enum::MissionState::Started;
     return static_cast<int>(std::ranges::count_if(Missions(), [&](const Mission& mission) {
         return mission->state == state && (!timeMatters || IsFullTimeMission(mission) == isFull);
     }));

@@ -1,3 +1,4 @@
+#include "core/enums/SLEEP_STATE.h"
 #include "core/links/Panels.h"
 #include "core/links/RunningBattle.h"
 #include "core/settings/CInfo.h"
@@ -44,7 +45,7 @@ void RemindOfStageLimit(User& user, Reminders& reminders) {
 
 Reminders RemindersOf(User& user, int64_t now) {
     Reminders reminders;
-    if (user.Sleep() && user.Sleep()->state == 1) {
+    if (user.Sleep() && user.Sleep()->state == Enum::SLEEP_STATE::ASLEEP) {
         const int64_t remaining = user.Sleep()->begin + Table::GenData().GoodSleepLifeTime - now;
         if (remaining > 0) reminders.emplace_back("Push_Message_005", remaining);
     } else {

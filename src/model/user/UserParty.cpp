@@ -1,4 +1,5 @@
 #include "core/enums/HELPER.h"
+#include "core/enums/USE_PERIOD.h"
 #include "core/enums/WEAPON_GRADE.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
@@ -18,10 +19,6 @@
 namespace App::Data {
 namespace {
 
-// Costume.UseperiodType.
-constexpr int FOR_GOOD = 0, FOR_DAYS = 1;
-constexpr int64_t NEVER_ENDS = 4102444800;  // the year 2100
-
 template <class Record>
 Ref<Record> NewUnitRecord(int idx) {
     Ref<Record> record = Make<Record>();
@@ -35,8 +32,8 @@ Ref<Net::Costume> NewCostume(int idx) {
     const auto row = Table::Reader().Costume[idx];
     const auto costume = Make<Net::Costume>();
     costume->idx = idx;
-    if (row.UseperiodType() == FOR_GOOD) costume->ttl = NEVER_ENDS;
-    if (row.UseperiodType() == FOR_DAYS)
+    if (row.UseperiodType() == Enum::USE_PERIOD::FOR_GOOD) costume->ttl = Enum::NEVER_ENDS;
+    if (row.UseperiodType() == Enum::USE_PERIOD::FOR_DAYS)
         costume->ttl = Global::Utils().Secs() + ParseInt(row.UseperiodOpt()) * LocalTime::secondsPerDay;
     return costume;
 }

@@ -7,6 +7,7 @@
 #include "engine/base/Numbers.h"
 #include "model/rules/ArmBox.h"
 #include "model/rules/DoublingPrice.h"
+#include "model/rules/PartyLevel.h"
 #include "model/social/Guild.h"
 #include "model/units/BattlePet.h"
 #include "model/units/Helper.h"
@@ -28,13 +29,12 @@ namespace {
 using Core::RunningBattle;
 using Enum::ASSET;
 
-constexpr int STAGES_PER_PARTY_LEVEL = 100;
 constexpr int PVP_DECK = static_cast<int>(Enum::DECK_SLOT::PVP);
 
 void EndBoughtLevels(User& user) {
     for (const auto& [idx, item] : user.Shops()) {
         const auto row = Table::Reader().Shop.Find(item->Index());
-        if (!row || row.Type() != static_cast<int>(Enum::SHOP_BUFF::CHAR_LVL_UP)) continue;
+        if (!row || row.Type() != Enum::SHOP_BUFF::CHAR_LVL_UP) continue;
         item->SetTTL(0);
         item->SetCoolTime(0);
         item->SetLevel(0);
@@ -149,7 +149,7 @@ void SendReturn(User& user, const std::string& price, bool isDouble, const Net::
 }
 
 void RaisePartyLevel(User& user, int maxLv) {
-    const int needed = CeilToInt(1.0 * maxLv / STAGES_PER_PARTY_LEVEL);
+    const int needed = PartyLevel::At(maxLv);
     if (user.data->partyLv >= needed) return;
     user.data->partyLv = needed;
     if (needed == 10 || needed == 30 || needed == 50)

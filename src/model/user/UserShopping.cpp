@@ -1,3 +1,4 @@
+#include "core/enums/SALE_TYPE.h"
 #include "core/links/Panels.h"
 #include "core/time/CUtils.h"
 #include "model/rules/Fevers.h"
@@ -13,9 +14,6 @@
 namespace App::Data {
 namespace {
 
-// Billing.SaleType: over which time a product's allowance is counted.
-enum class SaleType { EVER = 1, DAILY = 2, MONTHLY = 3, SALE_WINDOW = 4, WEEKLY = 6 };
-
 // The replies of the draw's three requests all carry the draw and the balances.
 template <class Ack>
 void TakeDraw(const Ack& ack) {
@@ -29,18 +27,19 @@ constexpr Net::AskOptions COVERED{.covered = true};
 
 bool UsesAllowance(TBL::Data::CBilling product, LocalTime bought, LocalTime now) {
     const bool thisYear = bought.Year() == now.Year();
-    switch (static_cast<SaleType>(product.SaleType())) {
-        case SaleType::EVER: return true;
-        case SaleType::DAILY: return Global::CUtils::IsEqualDate(bought, now);
-        case SaleType::MONTHLY: return thisYear && bought.Month() == now.Month();
-        case SaleType::WEEKLY: return thisYear && Global::CUtils::GetWeekNum(bought) == Global::CUtils::GetWeekNum(now);
-        case SaleType::SALE_WINDOW: {
+    using enum Enum::SALE_TYPE;
+    switch (static_cast<Enum::SALE_TYPE>(product.SaleType())) {
+        case EVER: return true;
+        case DAILY: return Global::CUtils::IsEqualDate(bought, now);
+        case MONTHLY: return thisYear && bought.Month() == now.Month();
+        case WEEKLY: return thisYear && Global::CUtils::GetWeekNum(bought) == Global::CUtils::GetWeekNum(now);
+        case SALE_WINDOW: {
             const LocalTime start = LocalTime::Parse(product.SaleStart());
             const LocalTime end = LocalTime::Parse(product.SaleEnd());
             return start <= now && now <= end;
         }
+        default: return false;
     }
-    return false;
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "core/enums/SLEEP_STATE.h"
 #include "core/log/AppLogger.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
@@ -17,7 +18,6 @@ namespace {
 using Enum::SHOP_BUFF;
 
 constexpr double STATS_CHECK_SECONDS = 3;
-constexpr int ASLEEP = 1;
 
 bool RaisesDanceLimit(const Net::IAP& purchase) {
     const auto* package = RunningPackage(purchase);
@@ -65,7 +65,7 @@ void User::ResetShopBuff() {
 }
 
 void User::UpdateTime(float deltaTime) {
-    if (!IsLoaded() || (Sleep() && Sleep()->state == ASLEEP)) return;
+    if (!IsLoaded() || (Sleep() && Sleep()->state == Enum::SLEEP_STATE::ASLEEP)) return;
     const auto now = static_cast<double>(Global::Utils().Secs());
     for (const Ref<Net::Shop>& item : std::vector(shopTimeBuff)) {
         const auto row = Table::Reader().Shop[item->Index()];

@@ -13,8 +13,6 @@
 namespace PlanetUtil {
 namespace {
 
-constexpr int HOURS_MINUTES_SECONDS = 1;
-
 TBL::Data::CContentPrice TicketPrices() {
     return Table::Reader().ContentPrice[static_cast<int>(App::Enum::CONTENT_PRICE_TYPE::MAP)];
 }
@@ -67,7 +65,7 @@ void SetFuelToLabel(Label& countLabel, Label& chargeLabel) {
     const int64_t seconds = tickets.Remain();
     chargeLabel.GetNode()->SetActive(seconds > 0);
     if (seconds <= 0) return;
-    chargeLabel.SetText(Util::ConvertSecToTimeString(seconds, HOURS_MINUTES_SECONDS) + " " +
+    chargeLabel.SetText(Util::ConvertSecToTimeString(seconds, Util::HOURS_MINUTES_SECONDS) + " " +
                         Util::UIText("UI_Dungeon_002", ""));
 }
 

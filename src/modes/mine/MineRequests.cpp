@@ -18,7 +18,6 @@ using Enum::STAGE_STATE;
 
 namespace {
 
-constexpr int EMPTY_SLOT = -100;
 constexpr int LIFE_SOUND = 10026;
 
 // Every later report says the same anew, so one that got lost does no harm.

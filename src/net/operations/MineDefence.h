@@ -78,6 +78,9 @@ struct MineUseItem {
     };
 };
 
+// The MineItem::idx of a slot without an item.
+inline constexpr int EMPTY_SLOT = -100;
+
 // Fills an item slot, for an ad or for diamonds.
 struct MineObtainItem {
     struct Req : ReqBase {

@@ -19,7 +19,9 @@ struct RankDataGet {
         Req() : ReqBase(Api) {}
         explicit Req(int rankType) : ReqBase(Api), rankType(rankType) {}
 
-        int rankType = 0;  // 0, 1: PvPAck, 2 (players), 3 (guilds): CandyAck, 4: MapStageAck
+        // Answered with a PvPAck, a CandyAck or a MapStageAck.
+        enum Type { DUELS_FOR_REWARD = 0, DUELS = 1, ORE_OF_PLAYERS = 2, ORE_OF_GUILDS = 3, STAGES = 4 };
+        int rankType = DUELS_FOR_REWARD;
         HAS_FIELDS;
     };
 

@@ -1,4 +1,5 @@
 // Links to identity providers, and what happens when an identity belongs to another player already.
+#include "core/enums/AUTH_TYPE.h"
 #include "core/links/Panels.h"
 #include "net/connection/Ask.h"
 #include "platform/GamePlatform.h"
@@ -19,7 +20,6 @@ namespace Popups = Platform::Popups;
 namespace {
 
 constexpr int NO_AUTH_TYPE = -100;
-constexpr int NO_LOGIN = 90;  // the server's word for an account without one
 
 constexpr std::pair<ProviderType, int> AUTH_TYPES[]{{ProviderType::GOOGLE, 1},
                                                     {ProviderType::APPLE, 2},
@@ -125,7 +125,8 @@ void VRELManager::AskServerAbout(const PlayerInfo& other, const Ref<PlatformAuth
 void VRELManager::showConflictPopup(const PlayerInfo& other, const Ref<PlatformAuthGet::Ack>& _ack) {
     const auto answer = [this, id = other.playerId, _ack](const ResultAPI&, const auto& profiles) {
         const AuthV4::Helper::onAuthV4Helper choice = On(this, &VRELManager::onConflictView);
-        if (_ack && (_ack->uid == 0 || _ack->authType == NO_LOGIN)) return AuthV4::Helper::showConflict(choice);
+        if (_ack && (_ack->uid == 0 || _ack->authType == App::Enum::AUTH_TYPE::NO_LOGIN))
+            return AuthV4::Helper::showConflict(choice);
         if (profiles.empty()) return Popups::ShowQuit(POPUP_STATE::ERROR, Util::UIText("UI_ETC_175"));
 
         AuthV4::Helper::ConflictSingleViewInfo view(id);

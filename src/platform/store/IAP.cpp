@@ -1,5 +1,6 @@
 #include "platform/store/IAP.h"
 
+#include "core/enums/IAP_STATE.h"
 #include "core/log/AppLogger.h"
 #include "net/connection/Ask.h"
 #include "platform/Popups.h"
@@ -30,7 +31,7 @@ void IAP::BuyGoods(int idx, Net::OnNetRecv onRecv) {
     transMap[pid] = {pid, std::move(onRecv)};
 
     const Ref<Net::IAP> earlier = PurchaseHistory().GetOr(idx);
-    if (!earlier || earlier->State() != VERIFIED) return shopPurchase(pid);
+    if (!earlier || earlier->State() != App::Enum::IAP_STATE::VERIFIED) return shopPurchase(pid);
     Popups::BeginBusy();
     isFirstPurchase = HasNeverBought();
     FinishAndEnd(pid, *earlier);
@@ -79,7 +80,7 @@ void IAP::IapVerifyRecv(const std::string& result, const std::string& reply, con
 
 bool IAP::HasNeverBought() {
     return std::ranges::all_of(PurchaseHistory().Values(), [](const Ref<Net::IAP>& entry) {
-        return entry->State() != DELIVERED && entry->Buy() < 2;
+        return entry->State() != App::Enum::IAP_STATE::DELIVERED && entry->Buy() < 2;
     });
 }
 

@@ -28,10 +28,6 @@ public:
     // `onRecv` gets the reply to "_iap_end_process" and then ends the busy panel. A purchase that ends earlier ends the
     // busy panel itself, and either shows a popup or gives `onRecv` the failure without a reply.
     virtual void BuyGoods(int /*idx*/, App::Net::OnNetRecv /*onRecv*/) {}
-
-protected:
-    // The states of an entry of the purchase history.
-    static constexpr int VERIFIED = 2, DELIVERED = 3;
 };
 
 }  // namespace Platform

@@ -1,5 +1,6 @@
 #include "platform/store/OneStore.h"
 
+#include "core/enums/IAP_STATE.h"
 #include "core/log/AppLogger.h"
 #include "core/settings/CInfo.h"
 #include "core/settings/Settings.h"
@@ -116,7 +117,7 @@ void OneStore::BuyGoods(int idx, Net::OnNetRecv onRecv) {
     IAPTrans& trans = transMap.try_emplace(row.OneStore(), fresh).first->second;
     trans.retry = 0;
     trans.recv = std::move(onRecv);  // an earlier attempt may have been cancelled on another screen
-    item->State() == VERIFIED ? EndProcess(*item) : PurchasIapGetTransID(row.ProductID());
+    item->State() == App::Enum::IAP_STATE::VERIFIED ? EndProcess(*item) : PurchasIapGetTransID(row.ProductID());
 }
 
 void OneStore::PurchasIapGetTransID(int idx) {
@@ -136,7 +137,7 @@ void OneStore::IapTransIdRecv(const std::string& result, const std::string& repl
         trans.TID = item->Tid();
         trans.item = item;
 
-        if (item->State() == VERIFIED) return EndProcess(*item);
+        if (item->State() == App::Enum::IAP_STATE::VERIFIED) return EndProcess(*item);
         if (!trans.receipt.empty()) return AwaitVerification(trans);
         RequestPayment(Table::Reader().Billing[trans.productId].OneStore(), {}, trans.TID);
     } catch (const std::exception& error) {

@@ -19,6 +19,7 @@
 #include "tables/rows/CPassive.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/RewardNames.h"
+#include "ui/helpers/ShowOnly.h"
 #include "ui/views/Data.h"
 
 DESCRIBE(CommonPercentInfoPanel) {
@@ -81,7 +82,7 @@ void CommonPercentInfoPanel::SetFocus() {
 }
 
 void CommonPercentInfoPanel::NavigateTO(Page page) {
-    for (int i = 0; i < std::ssize(rateTypeObjectList); ++i) rateTypeObjectList[i]->SetActive(i == page);
+    Util::ShowOnly(rateTypeObjectList, page);
 }
 
 const std::vector<CArmsBox>* CommonPercentInfoPanel::BoxRows() const {

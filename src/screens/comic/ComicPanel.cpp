@@ -11,6 +11,7 @@
 #include "modes/Scenario.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Hierarchy.h"
+#include "ui/helpers/ShowOnly.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(ComicPanel) {
@@ -132,7 +133,7 @@ void ComicPanel::setPage(int page) {
     for (const Ref<Label>& line : parts.lines) line->SetText("");
     for (const auto& [node, start] : parts.starts) node->SetLocalPosition(start);
     s3_Grp1->SetActive(false);
-    for (int i = 0; i < std::ssize(grpList); ++i) grpList[i]->SetActive(i + 1 == page);
+    Util::ShowOnly(grpList, page - 1);
 
     setTimePage(page, SLIDE);
     sequence = Start(PlayPage(std::invoke(parts.play, this)));

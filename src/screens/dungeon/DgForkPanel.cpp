@@ -23,7 +23,6 @@ DESCRIBE(DgForkPanel) {
 
 namespace {
 
-constexpr int MINUTES_AND_SECONDS = 2;
 constexpr size_t MOST_WAYS = 3;
 
 }  // namespace
@@ -43,7 +42,7 @@ void DgForkPanel::Init(UI_PANEL id, const Args& arguments) {
 
 void DgForkPanel::SetTimer() {
     const auto fight = Global::Manager::Battle().Now().As<App::Game::Dungeon>();
-    LBTimer->SetText(Util::ConvertSecToTimeString(fight ? ToInt(fight->RemainTime()) : 0, MINUTES_AND_SECONDS));
+    LBTimer->SetText(Util::ConvertSecToTimeString(fight ? ToInt(fight->RemainTime()) : 0, Util::MINUTES_SECONDS));
 }
 
 void DgForkPanel::UpdateForkRewardIcon() {

@@ -22,7 +22,6 @@ DESCRIBE(DgPanel) {
 namespace {
 
 constexpr int ROWS = 6;
-constexpr int HOURS_MINUTES_SECONDS = 1;
 
 }  // namespace
 
@@ -61,7 +60,7 @@ void DgPanel::SetTimeCounter() {
     const auto& keys = Global::UI::Data().Dungeon();
     const int remain = keys.TicketRemain();
     LBDgKeyTimer->SetText(remain < 1 ? Text::Format("[FFC300FF]  {0}[-]", Util::UIText("UI_ETC_067"))
-                                     : Util::ConvertSecToTimeString(remain, HOURS_MINUTES_SECONDS) + " " +
+                                     : Util::ConvertSecToTimeString(remain, Util::HOURS_MINUTES_SECONDS) + " " +
                                            Util::UIText("UI_Dungeon_002"));
     LBDgKeyCount->SetText(Text::Format("{0}/{1}", keys.ticket(), Table::Const("Dungeon_Ticket_Max")));
 }

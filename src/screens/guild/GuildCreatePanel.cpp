@@ -40,7 +40,6 @@ using Global::Data::User;
 using enum App::Enum::GUILD_JOIN_TYPE;
 
 constexpr App::Enum::GUILD_JOIN_TYPE ON_OFFER[] = {PUBLIC, INVITE, PUBLIC_ZONE, INVITE_ZONE};
-constexpr int FIRST_FLAG = 1001, FIRST_PATTERN = 2001, FIRST_MARK = 3001;
 
 App::Data::Guild& OwnGuild() {
     return Global::Data::Guild();
@@ -104,9 +103,9 @@ void GuildCreatePanel::Init(UI_PANEL id, const Args& arguments) {
     LBGuildTitle->SetKey(isFounding ? "UI_GUILD_004" : "UI_GUILD_012");
 
     isFounding ? CreateData() : SettingData();
-    emblem->flagcolor = std::max(emblem->flagcolor, FIRST_FLAG);
-    emblem->pattern = std::max(emblem->pattern, FIRST_PATTERN);
-    emblem->mark = std::max(emblem->mark, FIRST_MARK);
+    emblem->flagcolor = std::max(emblem->flagcolor, Util::FIRST_FLAG);
+    emblem->pattern = std::max(emblem->pattern, Util::FIRST_PATTERN);
+    emblem->mark = std::max(emblem->mark, Util::FIRST_MARK);
     UpdateAsset(App::Enum::ASSET::DIAMOND);
     labelGuildCountryCode->SetText(Util::GetGlobalZoneName(countryCode));
     OnChange();

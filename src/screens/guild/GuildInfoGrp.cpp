@@ -19,6 +19,7 @@
 #include "ui/helpers/GuildEmblem.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/helpers/RanksAndRegions.h"
+#include "ui/helpers/ShowOnly.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(GuildInfoGrp) {
@@ -157,7 +158,7 @@ void GuildInfoGrp::SetMimicSeason() {
 
 // Once the phase is over the time is empty until the next one is known.
 void GuildInfoGrp::ShowPhase(int saying, const Ref<Label>& countdown, const char* words) {
-    for (int i = 0; i < std::ssize(potDescList); ++i) potDescList[i]->SetActive(i == saying);
+    Util::ShowOnly(potDescList, saying);
     const LocalTime now = Global::Utils().ToLocalTime(), end = Global::CUtils::ToLocalTime(GuildUtil::PhaseEnd());
     const std::string left = now < end ? Util::ConvertLaterTimeToLang(now, end, false) : "";
     countdown->SetText(left.empty() ? "" : Text::Format(Util::UIText(words), Text::Trim(left)));

@@ -8,6 +8,7 @@
 #include "screens/guild/GuildPanel.h"
 #include "screens/guild/chat/GuildTalk.h"
 #include "ui/panels/Panel.h"
+#include "ui/views/GuildChat.h"
 
 DESCRIBE(GuildMainGrp) {
     FIELD(buttonSetting, buttonAllMsg, buttonSecession, talk);
@@ -39,8 +40,7 @@ void GuildMainGrp::SetData() {
 }
 
 void GuildMainGrp::RefreshChatList() {
-    constexpr int LETTERS_PER_LINE = 39;
-    talk->RefreshChatList(LETTERS_PER_LINE);
+    talk->RefreshChatList(App::UI::GuildChat::LETTERS_PER_LINE);
 }
 
 void GuildMainGrp::RefreshChatIcon() {

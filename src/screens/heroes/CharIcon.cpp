@@ -12,9 +12,9 @@ DESCRIBE(CharIcon) {
     FIELD(isShopList, itemGrid);
 }
 
-namespace {
+using App::Enum::BATTLE_PET;
 
-constexpr int ALL_PETS = static_cast<int>(App::Enum::BATTLE_PET::CHAR_INDEX_01);
+namespace {
 
 std::vector<int> UnitsOf(bool isShopList) {
     std::vector<int> units;
@@ -22,9 +22,9 @@ std::vector<int> UnitsOf(bool isShopList) {
         units.push_back(CharacterListItem::BOX);
     else
         for (const auto [id, row] : Table::Reader().Helper) units.push_back(id);
-    if (Table::Reader().Character.Contains(ALL_PETS)) units.push_back(ALL_PETS);
+    if (Table::Reader().Character.Contains(+BATTLE_PET::CHAR_INDEX_01)) units.push_back(+BATTLE_PET::CHAR_INDEX_01);
     for (const auto [id, row] : Table::Reader().Character)
-        if (id >= 1 && row.UnitType() != App::Enum::BATTLE_PET::UNIT_TYPE) units.push_back(id);
+        if (id >= 1 && row.UnitType() != BATTLE_PET::UNIT_TYPE) units.push_back(id);
     return units;
 }
 
@@ -67,7 +67,7 @@ void CharIcon::RefrashIcon() {
 void CharIcon::SelectIcon(int nextIdx) {
     nowIdx = nextIdx;
     const auto row = Table::Reader().Character.Find(nextIdx);
-    const int shown = row && row.UnitType() == App::Enum::BATTLE_PET::UNIT_TYPE ? ALL_PETS : nextIdx;
+    const int shown = row && row.UnitType() == BATTLE_PET::UNIT_TYPE ? +BATTLE_PET::CHAR_INDEX_01 : nextIdx;
     for (const auto& item : characterItems) item->SelectIcon(item->idx == shown);
 }
 

@@ -47,10 +47,9 @@ DESCRIBE(CharInfo) {
 
 namespace {
 
+using App::Enum::BATTLE_PET;
 using Global::Data::User;
 using Global::UI::ViewOf;
-
-constexpr int GIFT_PET = static_cast<int>(App::Enum::BATTLE_PET::CHAR_INDEX_01);
 
 // Where the parts stand while there is a grade to buy below them, and lower where there is none.
 constexpr Vec3 STATS_AT{0, 0, 0}, STATS_LOW{0, -98, 0};
@@ -209,7 +208,7 @@ void CharInfo::SetGradeBtn() {
 void CharInfo::SetBuyTerms() {
     const auto unit = ViewOf(nowIdx);
     const App::UI::Unit::Description& desc = unit->Desc();
-    const bool isHero = nowIdx < GIFT_PET, isGift = nowIdx == GIFT_PET;
+    const bool isHero = nowIdx < BATTLE_PET::CHAR_INDEX_01, isGift = nowIdx == BATTLE_PET::CHAR_INDEX_01;
     if (unit->isHave || (isHero && desc.isSale < 1)) return;
     const bool isOpen = !isHero || (User().ScenarioReborn()->count >= desc.SaleCondition_Reborn &&
                                     User().ScenarioMaxLv() >= desc.SaleCondition_Stage);
@@ -224,7 +223,7 @@ void CharInfo::SetBuyTerms() {
 
 void CharInfo::ClickCharBuyBtn(const Ref<Node>& button) {
     PlayClick(button);
-    Global::UI::Panel().GoToShop({.room = std::min(nowIdx, GIFT_PET)});
+    Global::UI::Panel().GoToShop({.room = std::min(nowIdx, +BATTLE_PET::CHAR_INDEX_01)});
 }
 
 void CharInfo::UpdateGrade(const Ref<Node>& button) {

@@ -106,7 +106,7 @@ void GameInfoPanel::OnCreate() {
 void GameInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     const Page wanted = data.Get<Opening>(0, {}).page;
-    if (wanted == Page::PET) return Show(Page::BATTLE_PET_WEAPON, static_cast<int>(BATTLE_PET::CHAR_INDEX_01));
+    if (wanted == Page::PET) return Show(Page::BATTLE_PET_WEAPON, +BATTLE_PET::CHAR_INDEX_01);
 
     const bool isPet = nowIdx >= BATTLE_PET::CHAR_INDEX_01 && !IsPetPage(wanted);
     const bool isStranger =
@@ -137,7 +137,7 @@ void GameInfoPanel::OpenAniEndEvent() {
 
 void GameInfoPanel::OnPetTab(UI_TAB_TYPE tab) {
     const auto pet = std::ranges::find(PET_TABS, tab, &std::pair<BATTLE_PET, UI_TAB_TYPE>::second)->first;
-    SelectedCharacter(static_cast<int>(pet), false);
+    SelectedCharacter(+pet, false);
 }
 
 void GameInfoPanel::SelectedCharacter(int idx, bool isForce) {
@@ -224,7 +224,7 @@ void GameInfoPanel::ShowTabs() {
         if (pet == nowIdx) pets.Open(tab);
     enum { CHOSEN, ANOTHER, NOT_OWNED };
     for (const auto& [pet, tab] : PET_TABS)
-        pets.At(tab)->SetIcon(!ViewOf(static_cast<int>(pet))->isHave ? NOT_OWNED : pet == nowIdx ? CHOSEN : ANOTHER);
+        pets.At(tab)->SetIcon(!ViewOf(+pet)->isHave ? NOT_OWNED : pet == nowIdx ? CHOSEN : ANOTHER);
     ShowWeaponButtons();
     RefreshWeaponTransAlarm();
 }

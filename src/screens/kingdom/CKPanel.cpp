@@ -50,7 +50,6 @@ using enum UIButtonSet::ButtonState;
 
 namespace {
 
-constexpr int MINUTES_AND_SECONDS = 2;
 constexpr int TOWER_RULES = 4;  // a group of the rule book
 
 // A date constant has two digits for each of its parts, the first zero left out.
@@ -79,7 +78,7 @@ std::string WhenNextKeyComes(int keys) {
     const auto row = Table::Reader().ContentPrice[static_cast<int>(App::Enum::CONTENT_PRICE_TYPE::DUNGEON)];
     const int64_t next = User().DungeonTicket()->Remain();
     if (keys >= row.Max()) return Text::Format(" ({0})", UIText("UI_ETC_067"));
-    return next < 1 ? "" : Text::Format(" ({0})", Util::ConvertSecToTimeString(next, MINUTES_AND_SECONDS));
+    return next < 1 ? "" : Text::Format(" ({0})", Util::ConvertSecToTimeString(next, Util::MINUTES_SECONDS));
 }
 
 bool HasCapsules() {

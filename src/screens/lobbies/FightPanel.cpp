@@ -24,7 +24,6 @@ DESCRIBE(FightPanel) {
 namespace {
 
 constexpr float BETWEEN_REFRESHES = 0.1f;
-constexpr int MINUTES_AND_SECONDS = 2;
 
 const Ref<App::Game::GameMode>& Mode() {
     return Global::Manager::Battle().Now();
@@ -40,7 +39,7 @@ void FightPanel::Init(UI_PANEL id, const Args& arguments) {
 
 void FightPanel::Refresh() {
     SetRageInfo(Mode()->RageCount(), Mode()->RageGuage());
-    labelTimer->SetText(Util::ConvertSecToTimeString(std::max(ToInt(RemainTime()), 0), MINUTES_AND_SECONDS));
+    labelTimer->SetText(Util::ConvertSecToTimeString(std::max(ToInt(RemainTime()), 0), Util::MINUTES_SECONDS));
 }
 
 // The flame after the last full one is filling.

@@ -39,8 +39,9 @@ constexpr Color NORMAL_BATTERY{150 / 255.f, 150 / 255.f, 150 / 255.f, 1}, RED_BA
 
 std::string TicketLine(App::Net::TicketBase& tickets, bool isFull) {
     const int count = tickets.Count();
-    return Text::Format("{0} ({1})", count,
-                        isFull ? Util::UIText("UI_ETC_067") : Util::ConvertSecToTimeString(tickets.Remain(), 2));
+    return Text::Format(
+        "{0} ({1})", count,
+        isFull ? Util::UIText("UI_ETC_067") : Util::ConvertSecToTimeString(tickets.Remain(), Util::MINUTES_SECONDS));
 }
 
 void SavePower(bool on) {

@@ -1,3 +1,4 @@
+#include "core/enums/HELPER.h"
 #include "engine/widgets/Grid.h"
 #include "model/units/Helper.h"
 #include "model/user/User.h"
@@ -7,6 +8,8 @@
 #include "tables/Tables.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
+
+using App::Enum::HELPER;
 
 void MainPanel::SetCharInfoBtnGrp() {
     std::vector<Ref<Node>> party;
@@ -65,8 +68,7 @@ void MainPanel::IsAbleCharacterLevelUp() {
 }
 
 void MainPanel::HelperProcess(float process, float CoolTime, bool isReward) {
-    if (const auto card = Card(BaseCharItem::HELPER_INDEX).As<HelperItem>())
-        card->ProcessBar(process, CoolTime, isReward);
+    if (const auto card = Card(+HELPER::CHAR_INDEX).As<HelperItem>()) card->ProcessBar(process, CoolTime, isReward);
 }
 
 void MainPanel::SetSkillGauge(int charIdx, int gauge) {
@@ -124,22 +126,22 @@ void MainPanel::StepAutoLevelUp() {
     const int chosen = ChooseForLevelUp();
     ++autoLevelUpTimer;
     if (chosen == 0) return;
-    if (chosen == BaseCharItem::HELPER_INDEX) autoLevelUpTimer = 0;
+    if (chosen == HELPER::CHAR_INDEX) autoLevelUpTimer = 0;
 
     // Nobody else overtakes him.
     const auto levelOf = [](int charIdx) { return Global::UI::Data().Unit()[charIdx]->Base()->Level(); };
-    const bool mayRise = chosen == BaseCharItem::HELPER_INDEX || levelOf(chosen) < levelOf(BaseCharItem::HELPER_INDEX);
+    const bool mayRise = chosen == HELPER::CHAR_INDEX || levelOf(chosen) < levelOf(+HELPER::CHAR_INDEX);
     for (const auto& [charIdx, entry] : unitBtns)
         entry.charLevelUpJobScript->SetHeldByItself(charIdx == chosen && mayRise);
     isAutoLevelUp = true;
 }
 
 int MainPanel::ChooseForLevelUp() const {
-    if (IsEnabledLevelUp(BaseCharItem::HELPER_INDEX)) return BaseCharItem::HELPER_INDEX;
+    if (IsEnabledLevelUp(+HELPER::CHAR_INDEX)) return +HELPER::CHAR_INDEX;
     if (static_cast<float>(autoLevelUpTimer) < Table::Const("CharAutoEnh_Latency")) return 0;
     for (const Ref<Node>& button : charInfoBtnGrp->GetNode()->Children()) {
         const int charIdx = button->Get<BaseCharItem>()->Idx();
-        if (button->IsActive() && charIdx != BaseCharItem::HELPER_INDEX && IsEnabledLevelUp(charIdx)) return charIdx;
+        if (button->IsActive() && charIdx != HELPER::CHAR_INDEX && IsEnabledLevelUp(charIdx)) return charIdx;
     }
     return 0;
 }

@@ -110,8 +110,9 @@ void OpenMenuPanelReturnPivotGroup::ShowEventMark() {
     const int64_t left = events ? events->GetEventEndTime(App::Enum::SHOP_EVENT::KARMA, 0) - Global::Utils().Secs() : 0;
     eventObj->SetActive(left > 0);
     if (left <= 0) return;
-    const std::string time = left < LocalTime::secondsPerDay ? Util::ConvertSecToTimeString(left, 1)
-                                                             : Util::ConvertSecToTimeTypeString(left, 2);
+    const std::string time = left < LocalTime::secondsPerDay
+                                 ? Util::ConvertSecToTimeString(left, Util::HOURS_MINUTES_SECONDS)
+                                 : Util::ConvertSecToTimeTypeString(left, 2);
     labelEventTime->SetText(Text::Format(UIText("UI_HOME_FAIR"), time));
 }
 

@@ -63,7 +63,7 @@ void MineDefenseRankRewardInfoPanel::ShowCave() {
 void MineDefenseRankRewardInfoPanel::ShowRecord(int ranking, const std::string& reached, int playTime) {
     labelRecord->SetText(Text::Of(ranking, "n0"));
     labelWave->SetText(reached);
-    labelWaveTime->SetText(Util::ConvertSecToTimeString(playTime, 2));
+    labelWaveTime->SetText(Util::ConvertSecToTimeString(playTime, Util::MINUTES_SECONDS));
 }
 
 // Beyond the first hundred a place says less than the share of the others that it belongs to.

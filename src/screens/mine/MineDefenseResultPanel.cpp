@@ -51,7 +51,8 @@ void MineDefenseResultPanel::Init(UI_PANEL id, const Args& arguments) {
     const auto run = Global::Manager::Battle().Last(GAME_MODE::MINE_DEFENCE).As<App::Game::MineDefence>();
     damageRankContainer->SetData(GAME_MODE::MINE_DEFENCE, run->GetKill());
     labelLastWave->SetText(Text::Of(lastWave, "n0"));
-    labelLastPlayTime->SetText(Util::ConvertSecToTimeString(static_cast<int64_t>(run->RecordTimer()), 2));
+    labelLastPlayTime->SetText(
+        Util::ConvertSecToTimeString(static_cast<int64_t>(run->RecordTimer()), Util::MINUTES_SECONDS));
     SetRecord();
     oneMoreObj->SetActive(!rewards.empty());
     SetOneMore();

@@ -18,7 +18,7 @@ void UserMineDefenseRankItem::Init(const Ref<App::Net::MineRanking>& record) {
     SetUserInfo(player.nick, player.partyLv, player.sealId);
     SetGuildInfo(player.guildName, DrawnEmblem(player.guildName, player.emblem));
     lbWaveNumber->SetText(Text::Of(player.idx, "n0"));
-    lbWaveTime->SetText(Util::ConvertSecToTimeString(player.playTime, 2));
+    lbWaveTime->SetText(Util::ConvertSecToTimeString(player.playTime, Util::MINUTES_SECONDS));
 }
 
 void UserMineDefenseRankItem::OnClickedInfo() {

@@ -26,14 +26,14 @@ DESCRIBE(MissionMap) {
     CLICK(btnMissionFullProgress, OnClickButtonMissionState3);
 }
 
+using App::Enum::MissionState;
 using Global::Data::User;
 
 namespace {
 
-constexpr int OFFERED = static_cast<int>(App::Enum::MissionState::UnVailed);
-constexpr int STARTED = static_cast<int>(App::Enum::MissionState::Started);
 // As User::GetNumOfMission takes them.
-constexpr std::pair<int, bool> STATES[] = {{OFFERED, false}, {STARTED, false}, {STARTED, true}};
+constexpr std::pair<int, bool> STATES[] = {
+    {+MissionState::UnVailed, false}, {+MissionState::Started, false}, {+MissionState::Started, true}};
 
 constexpr Color UNDER_WAY{0, 0.235294f, 0.784314f, 0.588235f}, TIME_FULL{1, 0.835294f, 0.168627f, 0.588235f};
 
@@ -82,14 +82,14 @@ void MissionMap::OnCreate() {
 
 // A party's time may be over while the player looks: most likely at that very card.
 void MissionMap::OnFrame() {
-    if (!overCount || *overCount == User().GetNumOfMission(STARTED, true)) return;
+    if (!overCount || *overCount == User().GetNumOfMission(+MissionState::Started, true)) return;
     const auto open = std::ranges::find_if(mapPoints, &MissionPoint::IsOpen);
     SetMissionPoints();
     if (open != mapPoints.end()) open->SetOpen(true);
 }
 
 void MissionMap::SetMissionPoints() {
-    overCount = User().GetNumOfMission(STARTED, true);
+    overCount = User().GetNumOfMission(+MissionState::Started, true);
     std::vector<std::vector<Ref<SoloMission>>> missions(mapPoints.size());
     for (const Ref<SoloMission>& mission : User().Missions()) {
         if (!Table::Reader().Mission.Contains(mission->missionTableIndex)) {

@@ -124,7 +124,7 @@ void MissionPanel::SetPartyEditMode(bool on) {
 }
 
 void MissionPanel::OnTouchMission(const App::Net::SoloMission& mission) {
-    if (mission.state == static_cast<int>(App::Enum::MissionState::UnVailed))
+    if (mission.state == App::Enum::MissionState::UnVailed)
         EnterMissionCharacterList(mission.index);
     else if (mission.missionInfo)
         Global::UI::Panel().ShowPanel(MissionInProgressPanel::Opening{mission.index});

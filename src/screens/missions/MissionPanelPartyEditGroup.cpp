@@ -209,6 +209,5 @@ void MissionPanelPartyEditGroup::OnClickButtonAutoEdit() {
 void MissionPanelPartyEditGroup::OnClickButtonStart() {
     if (deckList.empty()) return SayNobodyGoes();
     const auto board = GetNode()->GetAbove<MissionPanel>();
-    if (info->state == static_cast<int>(App::Enum::MissionState::UnVailed))
-        board->StartMission(info->index, deckList, sum.perMinute);
+    if (info->state == App::Enum::MissionState::UnVailed) board->StartMission(info->index, deckList, sum.perMinute);
 }

@@ -11,6 +11,7 @@
 #include "screens/party/HeroFaces.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMission.h"
+#include "ui/helpers/ShowOnly.h"
 
 DESCRIBE(MissionPointItem) {
     FIELD(mainContainer, bonusObj, bonusFrameObj, stateObjs, button, progressBar, characterIconGrid, characterIcons,
@@ -26,7 +27,7 @@ constexpr float WIDTH = 340, WIDTH_OF_A_FACE = 67;
 }  // namespace
 
 bool MissionPointItem::IsStarted() const {
-    return info->state == static_cast<int>(App::Enum::MissionState::Started);
+    return info->state == App::Enum::MissionState::Started;
 }
 
 void MissionPointItem::Init(const Ref<SoloMission>& mission, Handler<const SoloMission&> onTouch, bool hasArrow) {
@@ -38,7 +39,7 @@ void MissionPointItem::Init(const Ref<SoloMission>& mission, Handler<const SoloM
 
 void MissionPointItem::SetData() {
     const size_t look = !IsStarted() ? 0 : Global::Data::User().IsFullTimeMission(info) ? 2 : 1;
-    for (size_t i = 0; i < stateObjs.size(); ++i) stateObjs[i]->SetActive(i == look);
+    Util::ShowOnly(stateObjs, look);
     progressBar->GetNode()->SetActive(IsStarted());
 
     const auto row = Table::Reader().Mission[info->missionTableIndex];

@@ -41,7 +41,7 @@ int GradeOf(const Ref<App::Net::SoloMission>& mission) {
 App::Data::User::MissionList MissionsOnOffer() {
     auto missions = User().Missions();
     std::erase_if(missions, [](const auto& mission) {
-        return mission->state != static_cast<int>(App::Enum::MissionState::UnVailed) ||
+        return mission->state != App::Enum::MissionState::UnVailed ||
                !Table::Reader().Mission.Contains(mission->missionTableIndex);
     });
     std::ranges::stable_sort(missions, std::greater(), [](const auto& mission) {

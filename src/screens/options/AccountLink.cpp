@@ -1,5 +1,6 @@
 #include "screens/options/AccountLink.h"
 
+#include "core/enums/AUTH_TYPE.h"
 #include "net/connection/Ask.h"
 #include "net/operations/SignIn.h"
 #include "platform/GamePlatform.h"
@@ -17,8 +18,6 @@ using App::Net::PlatformAuthLink;
 using vrel::AuthV4::ProviderType;
 namespace Popups = Platform::Popups;
 using enum App::Enum::POPUP_STATE;
-
-constexpr int NO_LOGIN = 90;  // the server's word for an account without one
 
 // The publisher knows the identity already, but the account does not have it.
 void Disconnect(ProviderType provider, VRELManager::onVRELManagerEvent onDone) {
@@ -55,7 +54,7 @@ std::optional<std::string> KeyToLink(const PlatformAuthGet::Req& asked, const Pl
     const auto links = found.authTypeList.value_or(std::vector<App::Net::authTypeInfo>());
     const auto ofSameKind = std::ranges::find(links, asked.authType, &App::Net::authTypeInfo::authType);
     if (ofSameKind == links.end()) {
-        const bool isForeign = found.uid != 0 && found.authType != NO_LOGIN;
+        const bool isForeign = found.uid != 0 && found.authType != App::Enum::AUTH_TYPE::NO_LOGIN;
         return isForeign ? std::nullopt : std::optional(asked.platformKey);
     }
     const bool isOwn = std::ranges::any_of(links, [&](const App::Net::authTypeInfo& link) {

@@ -8,10 +8,8 @@
 // The faces on slots and cards.
 namespace HeroFaces {
 
-inline constexpr int HELPER = static_cast<int>(App::Enum::HELPER::CHAR_INDEX);
-
 inline std::string IconOf(int idx) {
-    return idx == HELPER ? Util::GetHelperIconOnly(idx) : Util::GetCharacterIconOnly(idx);
+    return idx == App::Enum::HELPER::CHAR_INDEX ? Util::GetHelperIconOnly(idx) : Util::GetCharacterIconOnly(idx);
 }
 inline void ShowLarge(Sprite& sprite, const std::string& icon) {
     sprite.SetSprite(Util::GetLargeCharacterAtlas(icon), "L_" + icon);

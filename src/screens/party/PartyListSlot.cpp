@@ -1,5 +1,6 @@
 #include "screens/party/PartyListSlot.h"
 
+#include "core/enums/HELPER.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -7,6 +8,8 @@
 #include "screens/party/HeroFaces.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
+
+using App::Enum::HELPER;
 
 DESCRIBE(PartyListSlot) {
     FIELD(isHelperFixed, slotIndex, emptyObj, levelObj, characterImage, characterBackground, labelLevel);
@@ -16,7 +19,7 @@ DESCRIBE(PartyListSlot) {
 
 void PartyListSlot::SetSlot(int idx) {
     if (idx == 0) return SetEmpty();
-    if (isHelperFixed) return HeroFaces::ShowLarge(*characterImage, HeroFaces::IconOf(HeroFaces::HELPER));
+    if (isHelperFixed) return HeroFaces::ShowLarge(*characterImage, HeroFaces::IconOf(+HELPER::CHAR_INDEX));
 
     const bool wasVisible = characterImage->GetNode()->IsActive();
     ShowMember(idx);
@@ -31,7 +34,7 @@ void PartyListSlot::SetEmpty() {
 }
 
 void PartyListSlot::SetHelper() {
-    if (isHelperFixed && IsEmpty()) ShowMember(HeroFaces::HELPER);
+    if (isHelperFixed && IsEmpty()) ShowMember(+HELPER::CHAR_INDEX);
 }
 
 void PartyListSlot::ShowMember(int idx) {

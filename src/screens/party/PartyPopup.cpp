@@ -24,9 +24,9 @@ DESCRIBE(PartyPopup) {
     CLICK(buttonConfirm, ClickConfirm);
 }
 
-namespace {
+using App::Enum::HELPER;
 
-constexpr int HELPER = static_cast<int>(App::Enum::HELPER::CHAR_INDEX);
+namespace {
 
 bool Holds(const std::vector<int>& list, int idx) {
     return std::ranges::count(list, idx) > 0;
@@ -52,7 +52,7 @@ void PartyPopup::Show(const Terms& wanted) {
     std::vector<int> heroes;
     for (const auto [id, row] : Table::Reader().Character)
         if (row.UnitType() != App::Data::BattlePet::unitType && !Holds(terms.banned, id)) heroes.push_back(id);
-    if (terms.showsHelper) heroes.push_back(HELPER);
+    if (terms.showsHelper) heroes.push_back(+HELPER::CHAR_INDEX);
 
     const auto cards = Rows<DgPartyListItem>(charListGrid, heroItem, heroes.size());
     for (size_t i = 0; i < cards.size(); ++i) {
@@ -60,7 +60,7 @@ void PartyPopup::Show(const Terms& wanted) {
         cards[i]->onTouch = On(this, &PartyPopup::ClickHero);
     }
     helper->SetActive(terms.showsHelper);
-    if (terms.showsHelper) penguinPartyItem->Init(HELPER);
+    if (terms.showsHelper) penguinPartyItem->Init(+HELPER::CHAR_INDEX);
     tipLabel->SetText(terms.tip.empty() ? "" : Util::UIText(terms.tip));
     ShowParty();
 }

@@ -71,12 +71,12 @@ void PvPInfoPanel::ShowLeague() {
 }
 
 void PvPInfoPanel::Tick() {
-    constexpr int HOURS_TO_SECONDS = 1;
     App::Net::TicketBase& tickets = *User().PvPTicket();
     const auto row = Table::Reader().ContentPrice[static_cast<int>(App::Enum::CONTENT_PRICE_TYPE::PVP)];
     labelTickets->SetText(Text::Format("{0}/{1}", tickets.Count(), row.Max()));
-    labelTicketTimer->SetText(tickets.Remain() < 1 ? Text::Format("[FFC300FF]  {0}[-]", Util::UIText("UI_ETC_067"))
-                                                   : Util::ConvertSecToTimeString(tickets.Remain(), HOURS_TO_SECONDS));
+    labelTicketTimer->SetText(tickets.Remain() < 1
+                                  ? Text::Format("[FFC300FF]  {0}[-]", Util::UIText("UI_ETC_067"))
+                                  : Util::ConvertSecToTimeString(tickets.Remain(), Util::HOURS_MINUTES_SECONDS));
     if (tabs.Now() == TAB_PVP_RANK) contentRankGrp->SetPvPEndTimer();
 }
 

@@ -1,5 +1,6 @@
 #include "screens/quests/DailyQuestItem.h"
 
+#include "core/enums/STORY_MAP.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -31,12 +32,11 @@ using TBL::Data::CDailyQuest;
 // The kinds whose text is more than a number; the column Type.
 enum { RETURN = 3, WEAPON_ACQUISITION = 7, WEAPON_UPGRADE_COUNT = 15, WEAPON_TRANS_COUNT = 16, MINE_DEFENSE = 17 };
 
-constexpr int STORY_MAP = 1;
-
 std::string Description(const CDailyQuest& row, int target) {
     switch (row.Type()) {
         case RETURN:
-            return Text::Format(row.Desc(), Table::Reader().MapData[std::max(STORY_MAP, row.Type2())].Name(), target);
+            return Text::Format(row.Desc(), Table::Reader().MapData[std::max(App::Enum::STORY_MAP, row.Type2())].Name(),
+                                target);
         case WEAPON_ACQUISITION:
         case WEAPON_UPGRADE_COUNT:
         case WEAPON_TRANS_COUNT:

@@ -2,14 +2,15 @@
 
 #include "model/social/Guild.h"
 #include "model/user/User.h"
+#include "ui/helpers/GuildEmblem.h"
 
 // A guild that has not chosen its arms has the first of each kind.
 inline Ref<App::Net::Guild::Emblem> ArmsOf(const App::Net::Guild& guild) {
     using Emblem = App::Net::Guild::Emblem;
     const auto arms = guild.emblem ? Make<Emblem>(*guild.emblem) : Make<Emblem>();
-    arms->flagcolor = std::max(arms->flagcolor, 1001);
-    arms->pattern = std::max(arms->pattern, 2001);
-    arms->mark = std::max(arms->mark, 3001);
+    arms->flagcolor = std::max(arms->flagcolor, Util::FIRST_FLAG);
+    arms->pattern = std::max(arms->pattern, Util::FIRST_PATTERN);
+    arms->mark = std::max(arms->mark, Util::FIRST_MARK);
     return arms;
 }
 

@@ -7,6 +7,7 @@
 #include "screens/ranks/Badges.h"
 #include "tables/texts/Seals.h"
 #include "tables/texts/UIText.h"
+#include "ui/helpers/GuildEmblem.h"
 
 DESCRIBE(PlayerRankItem) {
     FIELD(godependentGroup, goIndependentGroup, lbName, lbLevel, spProfileIcon, spMedal, sprFrame);
@@ -34,6 +35,7 @@ void PlayerRankItem::SetGuildInfo(const std::string& guildName, const Ref<App::N
 
 Ref<App::Net::Guild::Emblem> PlayerRankItem::DrawnEmblem(const std::string& guildName,
                                                          const Ref<App::Net::Guild::Emblem>& emblem) {
-    const bool isDrawn = emblem && emblem->flagcolor >= 1001 && emblem->pattern >= 2001 && emblem->mark >= 3001;
+    const bool isDrawn = emblem && emblem->flagcolor >= Util::FIRST_FLAG && emblem->pattern >= Util::FIRST_PATTERN &&
+                         emblem->mark >= Util::FIRST_MARK;
     return isDrawn && !guildName.empty() ? emblem : nullptr;
 }

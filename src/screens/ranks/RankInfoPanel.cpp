@@ -1,5 +1,6 @@
 #include "screens/ranks/RankInfoPanel.h"
 
+#include "core/enums/STORY_MAP.h"
 #include "core/time/CUtils.h"
 #include "engine/draw/Label.h"
 #include "engine/motion/tween/Tween.h"
@@ -30,12 +31,12 @@ DESCRIBE(RankInfoPanel) {
 namespace {
 
 using App::Data::Ranking;
+using App::Enum::LAST_MAP;
 using App::Net::RankDataGet;
 using App::Net::RankTopList;
 using Global::Data::User;
 using TabType = App::Enum::UI_TAB_TYPE;
 
-constexpr int MAPS = 4;
 constexpr int ROWS = 9;  // of each list, reused while it scrolls
 
 constexpr TabType TABS[] = {TabType::TAB_RANK_USER_ORE, TabType::TAB_RANK_GUILD_ORE, TabType::TAB_RANK_USER_STAGE};
@@ -68,9 +69,9 @@ void RankInfoPanel::OnCreate() {
     tabs.Bind(tabButtonList, {page(USER_ORE), page(GUILD_ORE), stages}, On(this, &Self::SetData));
 
     const int played = User().CurrentPlayingMapId();
-    shown.mapId = played <= MAPS ? played : 1;
+    shown.mapId = played <= LAST_MAP ? played : 1;
     std::vector<std::string> maps;
-    for (int mapId = 1; mapId <= MAPS; ++mapId) maps.push_back(MapName(mapId));
+    for (int mapId = 1; mapId <= LAST_MAP; ++mapId) maps.push_back(MapName(mapId));
     mapMenu->selected = shown.mapId - 1;
     mapMenu->labelSelected->SetText(MapName(shown.mapId));
     mapMenu->Init(maps, On(this, &Self::OnClickMap));
@@ -88,7 +89,7 @@ void RankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
 void RankInfoPanel::PrefetchStages() {
     const LocalTime today = Global::Utils().ToLocalTime().Date();
     if (std::exchange(prefetchedOn, today) == today) return;
-    for (int mapId = 1; mapId <= MAPS; ++mapId) Global::Data::Ranking().GetMapTop(GetZoneID(), mapId, nullptr);
+    for (int mapId = 1; mapId <= LAST_MAP; ++mapId) Global::Data::Ranking().GetMapTop(GetZoneID(), mapId, nullptr);
 }
 
 int RankInfoPanel::GetZoneID() const {
@@ -165,7 +166,7 @@ void RankInfoPanel::ShowList(const std::vector<Ref<Entry>>& entries) {
 }
 
 void RankInfoPanel::AskOwnPlace() {
-    enum { ORE_OF_PLAYERS = 2, ORE_OF_GUILDS = 3, STAGES = 4 };
+    using enum RankDataGet::Req::Type;
     switch (shown.type) {
         case USER_ORE: return AskRank(ORE_OF_PLAYERS, &Self::SetMyUserOreData);
         case GUILD_ORE:

@@ -4,6 +4,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "ui/helpers/GuildEmblem.h"
+#include "ui/helpers/ShowOnly.h"
 
 DESCRIBE(RankItem) {
     FIELD(lbRanking, lbGuildName, spProfileFrame, spFlagBackground, spFlagPattern, spFlagMark);
@@ -16,7 +17,7 @@ void RankItem::SetRank(int ranking) {
     lbRanking->SetText(ranking == 0 ? "-" : Text::Of(ranking));
     spProfileFrame->GetNode()->SetActive(isHonoured);
     if (isHonoured) spProfileFrame->SetSpriteName(Text::Format("frame_ranking_0{0}", ranking));
-    for (int place = 0; place < std::ssize(rankerBGList); ++place) rankerBGList[place]->SetActive(place == ranking - 1);
+    Util::ShowOnly(rankerBGList, ranking - 1);
 }
 
 void RankItem::ShowEmblem(const App::Net::Guild::Emblem& emblem) {

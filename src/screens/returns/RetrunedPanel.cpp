@@ -6,6 +6,7 @@
 #include "engine/draw/Label.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/tween/TweenKinds.h"
+#include "model/rules/ReturnRules.h"
 #include "model/social/Guild.h"
 #include "model/user/User.h"
 #include "net/operations/Returns.h"
@@ -83,7 +84,7 @@ void RetrunedPanel::Init(UI_PANEL id, const Args& arguments) {
 void RetrunedPanel::SetText() {
     const std::string times = Util::UIText("UI_EXPINFO_REBORNBONUS");
     labelDoubleReturnBonus->SetText(Text::Format(times, 2));
-    labelTenTimesReturnBonus->SetText(Text::Format(times, ReturnTerms::COUPON_FACTOR));
+    labelTenTimesReturnBonus->SetText(Text::Format(times, App::Data::COUPON_FACTOR));
 }
 
 void RetrunedPanel::SetNormalMode(const BigInteger& karma) {
@@ -104,7 +105,8 @@ void RetrunedPanel::SetNormalMode(const BigInteger& karma) {
     isSkipTimeRecord = info.beforeRecord < 1;
     rowsBelow->SetLocalPosition({0, isSkipTimeRecord ? TIME_ROW_HEIGHT : 0, 0});
     labelMax->SetText(std::to_string(info.stageBefore));
-    labelTime->SetText(Util::ConvertSecToTimeString(isSkipTimeRecord ? 0 : info.nowRecord - info.beforeRecord, 1));
+    labelTime->SetText(Util::ConvertSecToTimeString(isSkipTimeRecord ? 0 : info.nowRecord - info.beforeRecord,
+                                                    Util::HOURS_MINUTES_SECONDS));
     labelOfflineStage->SetText(std::to_string(info.offlineLimit));
     if (info.ack || info.ackMap) {
         const auto& record = info.ack ? info.ack->reborn : info.ackMap->reborn;

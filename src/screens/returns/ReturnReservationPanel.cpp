@@ -10,6 +10,7 @@
 #include "engine/widgets/Listener.h"
 #include "engine/widgets/Slider.h"
 #include "model/rules/DoublingPrice.h"
+#include "model/rules/ReturnRules.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "screens/returns/ReturnReservationPanelMapGroup.h"
@@ -158,7 +159,7 @@ void ReturnReservationPanel::SetReservationBtn() {
     labelOriginPrice->SetText(Grouped(price.usual));
     labelSalePrice->SetText(Grouped(price.onSale));
 
-    const BigInteger karma = reward * (ReturnTerms::UsableCoupons() > 0 ? ReturnTerms::COUPON_FACTOR : 1);
+    const BigInteger karma = reward * (ReturnTerms::UsableCoupons() > 0 ? App::Data::COUPON_FACTOR : 1);
     LBRewardCostInfo->SetText(" + " + ReturnTerms::Short(karma));
     LBBonusRewardCostInfo->SetText(" + " + ReturnTerms::Short(karma * 2));
 

@@ -1,6 +1,7 @@
 #include "screens/returns/ReturnTerms.h"
 
 #include "battle/managers/Battle.h"
+#include "model/rules/ReturnRules.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
@@ -19,7 +20,8 @@ int UsableCoupons() {
 }
 
 BigInteger Karma(bool isDouble) {
-    return Global::Manager::Battle().RebornReward(isDouble).Round() * (UsableCoupons() > 0 ? COUPON_FACTOR : 1);
+    return Global::Manager::Battle().RebornReward(isDouble).Round() *
+           (UsableCoupons() > 0 ? App::Data::COUPON_FACTOR : 1);
 }
 
 bool IsWarping() {

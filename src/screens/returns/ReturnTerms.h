@@ -7,8 +7,6 @@
 // What the screens of a return agree on.
 namespace ReturnTerms {
 
-inline constexpr int COUPON_FACTOR = 10;
-
 // The party is far enough on the map being played.
 bool IsPossible();
 // The tenfold coupons held; 0 on a map where they do not count.

@@ -2,13 +2,13 @@
 
 #include "core/enums/ASSET.h"
 #include "core/enums/BATTLE_PET.h"
+#include "core/enums/WARE.h"
 #include "engine/base/Text.h"
 #include "model/social/Guild.h"
 #include "model/user/Links.h"
 #include "model/user/User.h"
 #include "screens/rewards/boxes/BoxOpenPanel.h"
 #include "screens/shop/ShopPanel.h"
-#include "screens/shop/cards/BoxOffer.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/EventScreens.h"
 #include "ui/views/UIApiList.h"
@@ -23,10 +23,6 @@ namespace {
 bool IsOfFair(const CArmsShop& row) {
     return row.SellType() >= static_cast<int>(ASSET::EVENT_COIN_1) &&
            row.SellType() <= static_cast<int>(ASSET::EVENT_COIN_11);
-}
-
-bool StandsAtFair(const CArmsShop& row) {
-    return row.ShopType() >= 91 && row.ShopType() <= 101;
 }
 
 // The first three heroes who did not simply join.
@@ -55,8 +51,8 @@ bool BoxPurchase::IsSoldOut(const CArmsShop& row) {
 void BoxPurchase::Buy(const CArmsShop& row, const Action& bought) {
     App::UI::UIApiList::ShopBuyBox(row.Index(), [=](const Ref<const App::Net::ShopBuyBox::Ack>& ack) {
         if (!ack || ack->rewardList.empty()) return;
-        if (row.Type() == BoxOffer::HERO) CountHeroes();
-        if (row.Type() != BoxOffer::PARCEL)
+        if (row.Type() == App::Enum::WARE::HERO) CountHeroes();
+        if (row.Type() != App::Enum::WARE::PARCEL)
             Global::UI::Panel().ShowPanel(
                 BoxOpenPanel::Opening{.rewards = ack->rewardList, .box = row.BoxID(), .soldAs = row});
         RefreshScreens(row);
@@ -66,7 +62,7 @@ void BoxPurchase::Buy(const CArmsShop& row, const Action& bought) {
 
 void BoxPurchase::RefreshScreens(const CArmsShop& row) {
     App::UI::Panel& panels = Global::UI::Panel();
-    if (!StandsAtFair(row)) {
+    if (!App::Enum::IsFair(row.ShopType())) {
         panels.ForceRefrashWeapon();
         ShopPanel::Refresh();
     } else if (auto* events = panels.As<App::UI::IEventPanel>(App::Enum::UI_PANEL::EVENT_PANEL)) {

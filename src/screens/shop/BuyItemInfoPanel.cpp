@@ -1,5 +1,6 @@
 #include "screens/shop/BuyItemInfoPanel.h"
 
+#include "core/enums/WARE.h"
 #include "core/enums/WEAPON_GRADE.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
@@ -12,7 +13,6 @@
 #include "screens/heroes/UnitFigure.h"
 #include "screens/party/HeroFaces.h"
 #include "screens/shop/BoxPurchase.h"
-#include "screens/shop/cards/BoxOffer.h"
 #include "tables/Tables.h"
 #include "tables/lookups/AccountLvMap.h"
 #include "tables/lookups/ArmBox.h"
@@ -47,7 +47,6 @@ namespace {
 
 // Of the column EventType.
 enum Kind { STONES = 1, HERO = 6, TICKETS = 8, FIRST_THING = 14, LAST_THING = 18, BOX = 99 };
-constexpr int CERTAIN = 10000;
 constexpr float ROOM_FOR_HERO = 180;
 
 std::vector<CArmsBox> RowsOf(int box) {
@@ -57,7 +56,8 @@ std::vector<CArmsBox> RowsOf(int box) {
 
 bool IsOneThing(const CArmsBox& row) {
     const int kind = row.EventType();
-    return (kind == STONES && row.Ratio() == CERTAIN) || kind == TICKETS || (kind >= FIRST_THING && kind <= LAST_THING);
+    return (kind == STONES && row.Ratio() == Table::Ganerate::CERTAIN) || kind == TICKETS ||
+           (kind >= FIRST_THING && kind <= LAST_THING);
 }
 
 }  // namespace
@@ -188,7 +188,7 @@ void BuyItemInfoPanel::ClickBuyItem() {
     }
     BoxPurchase::Buy(item, [self = Lease(this)] {
         if (!self) return;
-        if (self->item.Type() == BoxOffer::PARCEL)
+        if (self->item.Type() == App::Enum::WARE::PARCEL)
             for (const auto& effect : self->effects) effect->Play();
         self->EndPanel();
     });

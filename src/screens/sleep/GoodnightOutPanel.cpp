@@ -68,7 +68,7 @@ void GoodnightOutPanel::SetNight() {
     const App::Game::SleepBonus& bonus = night.bonus;
     labelMapStage->SetText(Text::Of(night.stage));
     labelReturn->SetText(Text::Of(bonus.returns));
-    labelUseTime->SetText(Util::ConvertSecToTimeString(night.secondsAsleep, 1));
+    labelUseTime->SetText(Util::ConvertSecToTimeString(night.secondsAsleep, Util::HOURS_MINUTES_SECONDS));
     labelUseCntMax->SetText(Text::Of(bonus.MostSteps()));
     labelKarmaNormal->SetText(Short(bonus.karma));
     labelKarmDouble->SetText(Short(bonus.karma * 2));

@@ -44,7 +44,7 @@ const Color RED = Color::Bytes(192, 51, 51), GREEN = Color::Bytes(94, 188, 94), 
 constexpr float FIRST_PICTURE = -640, NEXT_PICTURE = 1408.65f, OUT_OF_VIEW = -2688.65f;
 
 std::string Clock(int64_t seconds) {
-    return Util::ConvertSecToTimeString(seconds, 1);
+    return Util::ConvertSecToTimeString(seconds, Util::HOURS_MINUTES_SECONDS);
 }
 
 // What is said in one go, in that order: a group of the state's rows.

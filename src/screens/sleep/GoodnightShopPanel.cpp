@@ -56,7 +56,7 @@ void GoodnightShopPanel::SetData() {
     constexpr int SECONDS = 60;
     const int minutesLeft =
         std::max(0, Table::ConstInt("Sleep_AvailableTime_Default") - Global::Data::User().Sleep()->useTime);
-    labelKarma->SetText(Util::ConvertSecToTimeString(minutesLeft * SECONDS, 1));
+    labelKarma->SetText(Util::ConvertSecToTimeString(minutesLeft * SECONDS, Util::HOURS_MINUTES_SECONDS));
 
     const std::string why = WhyNot(minutesLeft);
     labelWhy->SetText(why);

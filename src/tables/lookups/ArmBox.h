@@ -5,6 +5,9 @@
 
 namespace Table::Ganerate {
 
+// The column Ratio: what surely is in the box.
+inline constexpr int CERTAIN = 10000;
+
 // What weapon boxes hold, by BoxID and then BoxLv. In each list the rows of EventType 3 stand last.
 class ArmBox : public Index<Group<TBL::Data::CArmsBox>> {
 public:

@@ -1,5 +1,6 @@
 #include "tables/lookups/Store.h"
 
+#include "core/enums/GOODS_TYPE.h"
 #include "core/enums/SHOP_BUFF.h"
 #include "core/log/AppLogger.h"
 #include "tables/rows/CBilling.h"
@@ -14,10 +15,6 @@ namespace {
 constexpr int SHOP_GAME_SPEED = 11;
 constexpr int MARKET_GOOGLE = 1;
 constexpr int MARKET_APPLE = 2;
-
-bool IsPeriodPackage(TBL::Data::CBilling product) {
-    return product.GoodsType() == 3 || product.GoodsType() == 6;
-}
 
 }  // namespace
 
@@ -52,7 +49,7 @@ IapMap BuildIapMap(const TBL::IAP& prices) {
 PeriodIap BuildPeriodIap(const TBL::Billing& products) {
     PeriodIap packages;
     for (auto [id, row] : products)
-        if (IsPeriodPackage(row)) packages.Set(id, row);
+        if (App::Enum::IsPeriod(row.GoodsType())) packages.Set(id, row);
     return packages;
 }
 

@@ -5,6 +5,7 @@
 #include "core/enums/WEAPON_GRADE.h"
 #include "core/time/CUtils.h"
 #include "model/rules/Weapons.h"
+#include "model/units/Growth.h"
 #include "model/user/User.h"
 #include "tables/rows/CActive.h"
 #include "tables/rows/CArmsShop.h"
@@ -40,10 +41,9 @@ int MythicSkillOf(const TBL::Data::CStandby& standby) {
 
 bool HasSealsFor(const Skill& skill) {
     const int seals = skill.transSeal();
-    const auto owner = Table::Reader().Character.Find(skill.charIdx);
     if (seals == -1) return false;
-    return !owner ||
-           User().Assets()[owner.Attribute() == 1 ? ASSET::RED_TRANSSEAL : ASSET::BLUE_TRANSSEAL]->CheckCost(seals);
+    return !Table::Reader().Character.Contains(skill.charIdx) ||
+           User().Assets()[App::Data::SealOf(skill.charIdx)]->CheckCost(seals);
 }
 
 bool CanRaise(const Skill& skill) {
@@ -117,7 +117,7 @@ bool CheckHolyWeaponUpgradableAlarm(int unitIdx) {
 }
 
 bool CheckWemblissWeaponUpgradableAlarm(int) {
-    return User().BattlePetInven().Contains(static_cast<int>(BATTLE_PET::CHAR_INDEX_01)) &&
+    return User().BattlePetInven().Contains(+BATTLE_PET::CHAR_INDEX_01) &&
            CanRaiseAnyWeapon([](const CArms& arms) { return arms.Type() == BATTLE_PET::UNIT_TYPE; });
 }
 

@@ -7,7 +7,8 @@
 // Times, colours and numbers as screens show them. An unknown `type` gives the empty text.
 namespace Util {
 
-// 1: 01:02:05. 2: 02:05. 3: 01:03, rounded up.
+// 01:02:05, or 02:05, or 01:03.
+inline constexpr int HOURS_MINUTES_SECONDS = 1, MINUTES_SECONDS = 2, HOURS_MINUTES_ROUNDED_UP = 3;
 std::string ConvertSecToTimeString(int64_t sec, int type);
 // The largest unit alone, down to seconds.
 std::string ConvertSecToTimeUnitString(int64_t sec);

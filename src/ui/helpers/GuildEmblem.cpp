@@ -13,8 +13,6 @@ namespace {
 
 using TBL::Data::CGuildIcon;
 
-constexpr int FIRST_FLAG = 1001, FIRST_PATTERN = 2001, FIRST_MARK = 3001;
-
 CGuildIcon IconOf(int id, int first) {
     const auto row = Table::Reader().GuildIcon.Find(std::max(id, first));
     return row ? row : Table::Reader().GuildIcon[first];

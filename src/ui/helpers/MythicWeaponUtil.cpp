@@ -69,7 +69,6 @@ CArmsMythGain GetArmsGainDustData(int weaponIdx) {
 }
 
 std::string DustIcon(int char_idx) {
-    constexpr int HEROES_FROM = 1000;
     return Text::Format("icon_craft_01{0:00}", char_idx - HEROES_FROM);
 }
 

@@ -9,6 +9,9 @@
 // takes the first row that fits; none gives the empty row.
 namespace MythicWeaponUtil {
 
+// A character's index is so much above the type of its weapons.
+inline constexpr int HEROES_FROM = 1000;
+
 bool IsExsistMythicWeaponData(int char_idx);  // there is a mythic weapon for the character
 bool IsMythicSkill(int skill_id);             // it exists only as such a replacement
 

@@ -1,5 +1,8 @@
 #include "ui/helpers/Sales.h"
 
+#include "core/enums/IAP_STATE.h"
+#include "core/enums/SALE_PERIOD.h"
+#include "core/enums/SALE_TYPE.h"
 #include "core/log/AppLogger.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
@@ -18,10 +21,7 @@ namespace {
 using Global::Data::User;
 using TBL::Data::CBilling;
 
-constexpr int PAID_NOT_DELIVERED = 2;
-constexpr int ONE_MEMBER_AT_A_TIME = 5;  // of the column SaleType
 constexpr int GOLD_FEVER_UPGRADE = 132;
-enum SalePeriod { NEVER = 0, WHILE_ALLOWED = 1, IN_A_WINDOW = 2 };
 
 Ref<App::Net::IAP> PurchaseOf(const CBilling& product) {
     return Global::UI::Data().IAPInfo().GetOr(product.ProductID());
@@ -64,7 +64,7 @@ bool IsForSale(const CBilling& product) {
 
 bool IsPaid(const CBilling& product) {
     const auto purchase = User().IAPHistory().GetOr(product.ProductID());
-    return (purchase && purchase->State() == PAID_NOT_DELIVERED) ||
+    return (purchase && purchase->State() == App::Enum::IAP_STATE::VERIFIED) ||
            std::ranges::any_of(User().restoreList,
                                [&](const auto& receipt) { return receipt->product.marketPid == product.Google(); });
 }
@@ -96,7 +96,7 @@ bool CheckPrecedBuy(const CBilling& product) {
 
 bool CheckUnionBuy(const CBilling& product) {
     const bool isUpgrade = product.ProductID() == GOLD_FEVER_UPGRADE;
-    if (product.SaleType() != ONE_MEMBER_AT_A_TIME) return !isUpgrade;
+    if (product.SaleType() != App::Enum::SALE_TYPE::ONE_MEMBER_AT_A_TIME) return !isUpgrade;
     const LocalTime now = Global::Utils().ToLocalTime();
     for (const CBilling& member : Table::GenData().BillingSeries.GetOr(product.SeriesID())) {
         const Ref<App::Net::IAP> purchase = PurchaseOf(member);
@@ -126,9 +126,10 @@ std::string GetGoodsCountryPrice(int productId) {
 
 bool CheckSalePeriod(const CBilling& product) {
     if (IsPaid(product)) return true;
-    switch (product.Saleperiod()) {
+    using enum App::Enum::SALE_PERIOD;
+    switch (static_cast<App::Enum::SALE_PERIOD>(product.Saleperiod())) {
         case NEVER: return false;
-        case WHILE_ALLOWED: return IsWithinLimit(product);
+        case ALWAYS: return IsWithinLimit(product);
         case IN_A_WINDOW: return IsWithinWindow(product) && IsWithinLimit(product);
         default: return true;
     }

@@ -2,6 +2,7 @@
 
 #include "battle/managers/Battle.h"
 #include "battle/units/BonusStat.h"
+#include "core/enums/BONUS_CALC.h"
 #include "core/enums/SKILL_TYPE.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
@@ -21,12 +22,11 @@
 namespace SkillText {
 namespace {
 
+using App::Enum::BONUS_CALC;
 using App::Enum::SKILL_KIND;
 using App::Enum::SKILL_TYPE;
 using App::Enum::STATS;
 using Global::CUtils;
-
-constexpr int ADDED = 1, MULTIPLIED = 2;  // how a bonus stat counts
 
 struct Value {
     BigInteger amount;
@@ -146,7 +146,7 @@ private:
         if (!owner) return Exact(ratio);
         const float bonus = isEnd ? BonusOf(run.EndBonusStat(), run.EndBonusStatRatio())
                                   : BonusOf(run.HitBonusStat(), run.HitBonusStatRatio());
-        if ((isEnd ? run.EndBonusStatCalcType() : run.HitBonusStatCalcType()) == ADDED)
+        if ((isEnd ? run.EndBonusStatCalcType() : run.HitBonusStatCalcType()) == BONUS_CALC::ADDED)
             return Exact((ratio + bonus) * 100);
         return Exact(bonus == 0 ? ratio * 100 : ratio * bonus * 100);
     }
@@ -157,9 +157,9 @@ private:
     float BonusOf(int stat, float ratio) const { return BonusStat(stat, ratio).ToFloat(); }
 
     Value Bonus() const {
-        if (owner && row.ValueBonusStatCalcType() == ADDED)
+        if (owner && row.ValueBonusStatCalcType() == BONUS_CALC::ADDED)
             return {BonusStat(row.ValueBonusStat(), row.ValueBonusStatRatio())};
-        if (owner && row.ValueBonusStatCalcType() == MULTIPLIED)
+        if (owner && row.ValueBonusStatCalcType() == BONUS_CALC::MULTIPLIED)
             return Exact(BonusOf(row.ValueBonusStat(), row.ValueBonusStatRatio()) * 100);
         return {};
     }

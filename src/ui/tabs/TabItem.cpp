@@ -1,6 +1,7 @@
 #include "ui/tabs/TabItem.h"
 
 #include "engine/draw/Label.h"
+#include "ui/helpers/ShowOnly.h"
 
 DESCRIBE(TabItem) {
     FIELD(type);
@@ -16,5 +17,5 @@ void TabItem::SetSubLabel(std::string_view txt) {
 }
 
 void TabItem::SetIcon(int idx) {
-    for (int i = 0; i < std::ssize(iconList); ++i) iconList[i]->SetActive(i == idx);
+    Util::ShowOnly(iconList, idx);
 }

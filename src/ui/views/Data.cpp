@@ -87,8 +87,7 @@ Achievement& Data::Achievement() {
 }
 
 GuildChat& Data::GuildChat() {
-    constexpr int LETTERS_PER_LINE = 39;
-    if (!entries->guildChat) entries->guildChat.emplace().SetData(LETTERS_PER_LINE);
+    if (!entries->guildChat) entries->guildChat.emplace().SetData(UI::GuildChat::LETTERS_PER_LINE);
     return *entries->guildChat;
 }
 

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "core/enums/HELPER.h"
+#include "core/enums/SALE_PERIOD.h"
 #include "core/time/CUtils.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
@@ -14,15 +15,13 @@
 
 namespace App::UI {
 
+using Enum::SALE_PERIOD;
 using Enum::STAT_TARGET;
 using Enum::STATS;
 using Global::Data::User;
 using Table::Reader;
 
 namespace {
-
-// Of the column Saleperiod.
-enum SalePeriod { NEVER = 0, IN_A_WINDOW = 2, ONCE_OWNED = 3 };
 
 // The groups of which a character has a costume. One that has expired hides nothing, or it could never be had again.
 std::set<int> OwnedGroups(const std::vector<int>& costumes) {
@@ -40,7 +39,7 @@ bool IsOnSaleNow(const TBL::Data::CCostume& costume) {
 }
 
 int WeaponTypeOf(int idx) {
-    if (idx == static_cast<int>(Enum::HELPER::CHAR_INDEX)) return Reader().Helper[idx].UnitType();
+    if (idx == Enum::HELPER::CHAR_INDEX) return Reader().Helper[idx].UnitType();
     return Reader().Character[idx].UnitType();
 }
 
@@ -80,8 +79,8 @@ std::vector<int> Data::GetCharCostumeList(int charIdx) {
     const std::set<int> groups = OwnedGroups(owned);
     std::multimap<int, int> ordered;
     for (const auto [id, row] : Reader().Costume) {
-        if (row.Character() != charIdx || row.Saleperiod() == NEVER) continue;
-        if (row.Saleperiod() == ONCE_OWNED && !std::ranges::count(owned, id)) continue;
+        if (row.Character() != charIdx || row.Saleperiod() == SALE_PERIOD::NEVER) continue;
+        if (row.Saleperiod() == SALE_PERIOD::ONCE_OWNED && !std::ranges::count(owned, id)) continue;
         if (User().CostumeMap().IsValiate(id) || !groups.contains(row.CostumeGID()))
             ordered.emplace(row.CostumeIndex(), id);
     }
@@ -94,7 +93,7 @@ bool Data::IsAllCostumeBuy(int charIdx) {
     const std::set<int> groups = OwnedGroups(User().CostumeMap().GetList(charIdx));
     return std::ranges::none_of(GetCharCostumeList(charIdx), [&](int id) {
         const auto row = Reader().Costume[id];
-        return !groups.contains(row.CostumeGID()) && (row.Saleperiod() != IN_A_WINDOW || IsOnSaleNow(row));
+        return !groups.contains(row.CostumeGID()) && (row.Saleperiod() != SALE_PERIOD::IN_A_WINDOW || IsOnSaleNow(row));
     });
 }
 

@@ -1,5 +1,6 @@
 #include "ui/views/GameSpeed.h"
 
+#include "core/enums/IAP_STATE.h"
 #include "core/time/CUtils.h"
 #include "model/rules/Fevers.h"
 #include "model/rules/ShopTime.h"
@@ -12,8 +13,6 @@ namespace App::UI {
 using Global::Data::User;
 
 namespace {
-
-constexpr int PERIOD_PACKAGE_STATE = 3;
 
 std::string SpeedKey(double factor, double stepsInOne) {
     return Table::Ganerate::GameSpeedKey(std::nearbyint(factor * stepsInOne) / stepsInOne);
@@ -65,7 +64,7 @@ float GameSpeed::GetTime(int t) {
 
 bool GameSpeed::IsPeriodSpd() const {
     return std::ranges::any_of(User().IAPHistory(), [](const auto& entry) {
-        return entry.second->State() == PERIOD_PACKAGE_STATE && IsRunningSpeedPackage(*entry.second);
+        return entry.second->State() == Enum::IAP_STATE::DELIVERED && IsRunningSpeedPackage(*entry.second);
     });
 }
 

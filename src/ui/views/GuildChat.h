@@ -12,6 +12,8 @@ namespace App::UI {
 // The guild's talk as rows of text for a narrow panel: what a member says under the name, and news in words.
 class GuildChat {
 public:
+    static constexpr int LETTERS_PER_LINE = 39;
+
     // One row.
     struct Item {
         Ref<Net::GuildChatList::Item> info;  // the message that it belongs to
@@ -34,7 +36,7 @@ public:
         using Rows = std::vector<std::optional<std::string>>;
         Rows RowsOf(const Net::GuildChatList::Item& message) const;
 
-        int numOfCharInLine = 39;
+        int numOfCharInLine = LETTERS_PER_LINE;
     };
 
     // Adds what the guild has said since; keeps the 700 newest rows.

@@ -1,6 +1,7 @@
 #include "ui/views/Skill.h"
 
 #include "core/links/Application.h"
+#include "model/units/Growth.h"
 #include "model/user/User.h"
 #include "tables/Manager.h"
 #include "tables/rows/CActive.h"
@@ -15,7 +16,6 @@ using Enum::SKILL_KIND;
 namespace {
 
 constexpr int NONE = -1;
-constexpr int TRANSCENDENCE_CATEGORY = 1;
 
 }  // namespace
 
@@ -37,7 +37,7 @@ Skill::Skill(const TBL::Data::CActive& row, int mythicIdx)
     : Skill(row, SKILL_KIND::ACTIVE, row.ID(), row.SeqNo(), mythicIdx) {}
 
 Skill::Skill(const TBL::Data::CPassive& row) : Skill(row, SKILL_KIND::PASSIVE, row.ID(), row.ID(), 0) {
-    isTrans = row.Category() == TRANSCENDENCE_CATEGORY;
+    isTrans = App::Data::TakesSeals(row);
 }
 
 Skill::Skill(const TBL::Data::CStandby& row, int mythicIdx)

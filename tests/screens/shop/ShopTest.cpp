@@ -1,4 +1,6 @@
 // The shop's pages, and every offer of theirs bought once. What it costs and holds is read from the tables.
+#include "core/enums/GOODS_TYPE.h"
+#include "core/enums/WARE.h"
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
 #include "engine/widgets/Input.h"
@@ -108,7 +110,7 @@ protected:
             won, [&](const auto& item) { return EnumName(static_cast<REWARD_TYPE>(item->type)) == EnumName(money); });
         EXPECT_TRUE(givesItsMoney || user.Assets()[money]->Value() == before - row.Price());
         for (const auto& item : won) {
-            if (row.Type() == BoxOffer::WEAPON)
+            if (row.Type() == App::Enum::WARE::WEAPON)
                 EXPECT_EQ(item->value, row.BoxID());
             else
                 EXPECT_TRUE(CanHold(row.BoxID(), *item)) << item->type << " x" << item->count;
@@ -132,7 +134,7 @@ TEST_F(Shop, SellsEveryBoxWeaponAndHeroForWhatTheTablesSay) {
         add(ShopLists::RaidShopList());
         for (const auto& entry : ShopLists::CharShopList()) add(RoomOffers::Of(entry->id));
         for (const auto& row : rows) {
-            const bool isOwned = row.Type() == BoxOffer::HERO && Util::HasUnit(row.BoxID());
+            const bool isOwned = row.Type() == App::Enum::WARE::HERO && Util::HasUnit(row.BoxID());
             const bool isBought = user.ShopBoxMap().Contains(row.Index());
             if (!isOwned && !isBought) BuyOnce(row);
         }
@@ -169,11 +171,11 @@ TEST_F(Shop, SellsEveryProductForItsPriceAndTheGoodsComeByMail) {
                 EXPECT_EQ(mail.title, row.ProductName());
                 EXPECT_EQ(ThingsOf(mail.items), ThingsIn(row.ArmsBoxID()));
             });
-            if (row.GoodsType() == ProductOffer::PERIOD) {
+            if (row.GoodsType() == App::Enum::GOODS_TYPE::PERIOD) {
                 const LocalTime end = Global::Utils().ToLocalTime().AddMinutes(row.GoodsOption(0));
                 EXPECT_NEAR(user.IAPHistory()[row.ProductID()]->Date().Seconds(), end.Seconds(), 60);
             }
-            for (int lantern = 1; row.GoodsType() == ProductOffer::LEVELS && lantern <= 8; ++lantern)
+            for (int lantern = 1; row.GoodsType() == App::Enum::GOODS_TYPE::LANTERN_LEVELS && lantern <= 8; ++lantern)
                 EXPECT_EQ(user.Shops()[lantern]->Level(), row.GoodsOption(1));
         }
     }

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "core/enums/STORY_MAP.h"
 #include "model/rules/TutorialMissions.h"
 #include "model/user/User.h"
 #include "screens/account/AccountInfoPanel.h"
@@ -18,7 +19,6 @@ DESCRIBE(AccountAchievementGroup) {
 
 namespace {
 
-constexpr int ANY_MAP = 0;
 constexpr int MOST_ROWS = 8, ROWS_OF_A_LONG_LIST = 7, LESSONS_IN_VIEW = 3;
 
 }  // namespace
@@ -48,7 +48,7 @@ void AccountAchievementGroup::SetList() {
     const int map = Global::Data::User().CurrentPlayingMapId();
     nowItems.clear();
     for (const auto [id, row] : Table::Reader().Achievement)
-        if (row.MapID() == ANY_MAP || row.MapID() == map) nowItems.push_back(id);
+        if (row.MapID() == App::Enum::ANY_MAP || row.MapID() == map) nowItems.push_back(id);
     std::ranges::stable_sort(nowItems, {}, &AchiItem::StateOf);
 
     const int count = static_cast<int>(nowItems.size());

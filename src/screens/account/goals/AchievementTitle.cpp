@@ -2,6 +2,7 @@
 
 #include "core/enums/ACHIEVE_TYPE.h"
 #include "core/enums/HELPER.h"
+#include "core/enums/STORY_MAP.h"
 #include "engine/base/Text.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
@@ -15,12 +16,11 @@ using Util::UIText;
 namespace {
 
 using enum App::Enum::ACHIEVE_TYPE;
-
-constexpr int COMMON = 0, LAST_MAP = 4;
+using App::Enum::ANY_MAP, App::Enum::LAST_MAP;
 
 std::string MapName(int map) {
-    if (map == COMMON) return UIText("Achievement_Common");
-    const bool isKnown = map > COMMON && map <= LAST_MAP;
+    if (map == ANY_MAP) return UIText("Achievement_Common");
+    const bool isKnown = map > ANY_MAP && map <= LAST_MAP;
     return isKnown ? UIText(Text::Format("Map_Name_{0:00}", map)) : UIText("Achievement_UnknownMap", "미지의 세계");
 }
 

@@ -6,6 +6,7 @@
 #include "tables/Tables.h"
 #include "tables/rows/CGuildCandy.h"
 #include "ui/helpers/RanksAndRegions.h"
+#include "ui/helpers/ShowOnly.h"
 #include "ui/widgets/AssetLabel.h"
 
 DESCRIBE(AccountGuildInfoGroup) {
@@ -20,7 +21,7 @@ void AccountGuildInfoGroup::SetData() {
     const int grade = me == guild.joins.end() ? 0 : (*me)->grade;
     labelGuildName->SetText(guild.name);
     labelGuildMembership->SetText(Util::GetStrGuildGrade(grade));
-    for (int i = 0; i < std::ssize(crowns); ++i) crowns[i]->SetActive(grade == i + 1);
+    Util::ShowOnly(crowns, grade - 1);
 
     const auto ores = Table::Reader().GuildCandy.Values();
     for (size_t i = 0; i < std::min(ores.size(), candies.size()); ++i)

@@ -18,7 +18,7 @@ void UserCaveRankItem::Init(const Ref<App::Net::CaveRanking>& ranking) {
     SetUserInfo(context.nick, context.partyLv, context.sealId);
     SetGuildInfo(context.guildName, DrawnEmblem(context.guildName, context.emblem));
     lbDistanceNumber->SetText(Text::Format("{0:n0}", context.distance));
-    lbReachTime->SetText(Util::ConvertSecToTimeString(context.playTime, 2));
+    lbReachTime->SetText(Util::ConvertSecToTimeString(context.playTime, Util::MINUTES_SECONDS));
 }
 
 void UserCaveRankItem::OnClickedInfo() {

@@ -72,7 +72,7 @@ Routine CaveMainPanel::CorCave(Lease<CaveMainPanel> self) {
 
 void CaveMainPanel::ShowRun() {
     SetRageInfo(caveMgr->RageCount(), caveMgr->RageGuage());
-    labelTimer->SetText(Util::ConvertSecToTimeString(ToInt(caveMgr->TotalTimeTaken()), 2));
+    labelTimer->SetText(Util::ConvertSecToTimeString(ToInt(caveMgr->TotalTimeTaken()), Util::MINUTES_SECONDS));
     ShowDistance();
     labelRemainMonsterCount->SetText(std::to_string(caveMgr->GetEnemyCount()));
     ShowDash();

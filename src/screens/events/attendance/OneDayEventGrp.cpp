@@ -17,7 +17,6 @@
 #include "screens/events/attendance/DayPresents.h"
 #include "screens/events/attendance/OneDayInfoPanel.h"
 #include "screens/events/attendance/SlotMachineItem.h"
-#include "tables/rows/CContentPrice.h"
 #include "ui/panels/links/RewardScreens.h"
 #include "ui/widgets/Rows.h"
 
@@ -41,12 +40,6 @@ using Global::Data::User;
 namespace {
 
 constexpr int LOOPS[] = {5, 6, 7};  // of each reel, so that they stop from left to right
-
-int DrawPrice(int draws) {
-    constexpr int ATTENDANCE_BOOK = 7;
-    const auto row = Table::Reader().ContentPrice[ATTENDANCE_BOOK];
-    return std::min(row.Price() + row.PriceInc() * draws, row.PriceMax());
-}
 
 }  // namespace
 
@@ -102,7 +95,7 @@ void OneDayEventGrp::SetSlot() {
 }
 
 void OneDayEventGrp::SetSlotBtn() {
-    const int price = DrawPrice(attendInfo->reset);
+    const int price = App::Data::PriceOfPresents(attendInfo->reset);
     labelRewardResetCost->SetText(Text::Of(price));
     goResetDisAble->SetActive(IsTaken() || !User().Assets()[ASSET::DIAMOND]->CheckCost(price));
 }

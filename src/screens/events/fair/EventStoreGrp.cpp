@@ -1,5 +1,6 @@
 #include "screens/events/fair/EventStoreGrp.h"
 
+#include "core/enums/SALE_PERIOD.h"
 #include "core/time/CUtils.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -31,7 +32,6 @@ using Global::Data::User;
 namespace {
 
 constexpr int FIRST_COIN = 51, LAST_COIN = 70;  // of the assets
-constexpr int IN_A_WINDOW = 2;                  // of the column Saleperiod
 
 ASSET Coin() {
     return static_cast<ASSET>(Global::Events()->GetStoreOptTypeEvent(SHOP_EVENT::EVENT_SHOP_OPEN));
@@ -64,8 +64,8 @@ std::vector<TBL::Data::CCostume> CostumesForCoins() {
 std::vector<TBL::Data::CBilling> Packages() {
     auto rows = Table::Reader().Billing.Values();
     std::erase_if(rows, [](const auto& row) {
-        return row.ShowInEventStore() == 0 || row.Saleperiod() != IN_A_WINDOW || !Util::IsForSale(row) ||
-               !Util::CheckPrecedBuy(row);
+        return row.ShowInEventStore() == 0 || row.Saleperiod() != App::Enum::SALE_PERIOD::IN_A_WINDOW ||
+               !Util::IsForSale(row) || !Util::CheckPrecedBuy(row);
     });
     std::ranges::stable_sort(rows, {}, &TBL::Data::CBilling::Sorting);
     return rows;

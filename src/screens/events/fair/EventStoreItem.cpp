@@ -1,5 +1,6 @@
 #include "screens/events/fair/EventStoreItem.h"
 
+#include "core/enums/WARE.h"
 #include "engine/draw/Label.h"
 #include "model/user/User.h"
 #include "screens/events/EventPanel.h"
@@ -13,6 +14,7 @@
 #include "tables/rows/CCharacter.h"
 #include "ui/helpers/Formats.h"
 #include "ui/helpers/Icons.h"
+#include "ui/helpers/ShowOnly.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(EventStoreItem) {
@@ -41,10 +43,10 @@ void EventStoreItem::Init(const TBL::Data::CArmsShop& cas) {
     labelAmount->SetText("x1");
     labelLimit->SetText(Text::Format("{0} / {1}", User().ShopBoxMap().GetEventBuyCount(cas.Index()), cas.DayLimit()));
     switch (cas.Type()) {
-        case BoxOffer::BOX:
-        case BoxOffer::PARCEL: return SetPackageItem();
-        case BoxOffer::WEAPON: return SetWeaponItem();
-        case BoxOffer::HERO: return SetCharSellItem();
+        case +App::Enum::WARE::BOX:
+        case +App::Enum::WARE::PARCEL: return SetPackageItem();
+        case +App::Enum::WARE::WEAPON: return SetWeaponItem();
+        case +App::Enum::WARE::HERO: return SetCharSellItem();
         default: SetBody(NONE);
     }
 }
@@ -69,14 +71,14 @@ void EventStoreItem::SetHead(const std::string& name, const std::string& desc, i
 }
 
 void EventStoreItem::SetBody(Body body) {
-    for (int i = 0; i < std::ssize(objProductList); ++i) objProductList[i]->SetActive(i == body);
+    Util::ShowOnly(objProductList, body);
 }
 
 void EventStoreItem::SetPackageItem() {
     enum Option { OF_BOXES, OF_HEROES, HERO_HIMSELF };
     SetBody(PACKAGE);
     const int option = CAs.TypeOption();
-    for (int i = 0; i < std::ssize(imgPackageList); ++i) imgPackageList[i]->GetNode()->SetActive(i == option);
+    Util::ShowOnly(imgPackageList, option);
     if (option < OF_BOXES || option > HERO_HIMSELF) return;
 
     const Ref<Sprite>& picture = imgPackageList.at(option);
@@ -115,7 +117,8 @@ void EventStoreItem::OnClick() {
 }
 
 void EventStoreItem::OnClickBuyBtn() {
-    if (CAs.Type() != BoxOffer::WEAPON) return Make<BoxOffer>(CAs, App::Enum::ShopItemType::Normal)->Press(nullptr);
+    if (CAs.Type() != App::Enum::WARE::WEAPON)
+        return Make<BoxOffer>(CAs, App::Enum::ShopItemType::Normal)->Press(nullptr);
     Global::UI::Panel().ShowPanel(WeaponUpPanel::Opening{
         .weapon = CAs.BoxID(), .type = WeaponUpPanel::PanelType::EventShop, .onBought = &RefreshStore});
 }

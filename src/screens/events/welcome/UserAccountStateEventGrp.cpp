@@ -19,6 +19,7 @@
 #include "ui/helpers/OfferPopup.h"
 #include "ui/helpers/ProductSale.h"
 #include "ui/helpers/Sales.h"
+#include "ui/helpers/ShowOnly.h"
 #include "ui/panels/links/RewardScreens.h"
 
 DESCRIBE_RECORD(UserAccountStateEventGrp::Item) {
@@ -51,7 +52,7 @@ PresentFace FaceOf(const TBL::Data::CAccountReward& row, int64_t karma) {
 }
 
 void ShowTitle(const std::vector<Ref<Sprite>>& titles) {
-    for (int i = 0; i < std::ssize(titles); ++i) titles[i]->GetNode()->SetActive(i + 1 == State());
+    Util::ShowOnly(titles, State() - 1);
 }
 
 // The constant is written yymmdd.

@@ -56,7 +56,7 @@ void GuildChatingPanelMemberGroup::SetRaidNotified() {
 }
 
 bool GuildChatingPanelMemberGroup::UpdateNotifiedInfo() {
-    const bool hasMission = User().GetNumOfMission(static_cast<int>(App::Enum::MissionState::Started), true) > 0;
+    const bool hasMission = User().GetNumOfMission(+App::Enum::MissionState::Started, true) > 0;
     const bool hasGift = GuildPanel::IsDonationDue();
     missionNotifiedObj->SetActive(hasMission);
     notifiedDonationObj->SetActive(hasGift);

@@ -6,6 +6,7 @@
 #include "screens/account/seals/SealPicture.h"
 #include "tables/texts/Seals.h"
 #include "ui/helpers/RanksAndRegions.h"
+#include "ui/helpers/ShowOnly.h"
 
 DESCRIBE(GuildMemberRow) {
     FIELD(SPProfileIcon, LBRank, LBLevel, LBName, LBGrade);
@@ -18,11 +19,11 @@ void GuildMemberRow::SetMember(const Ref<App::Net::Guild::Join>& member, int pla
     LBRank->SetText(Text::Of(place));
     if (SPProfileFrame) SPProfileFrame->GetNode()->SetActive(place <= HONOURED);
     if (SPProfileFrame && place <= HONOURED) SPProfileFrame->SetSpriteName(Text::Format("frame_ranking_0{0}", place));
-    for (int i = 0; i < std::ssize(RankerBGList); ++i) RankerBGList[i]->SetActive(i == place - 1);
+    Util::ShowOnly(RankerBGList, place - 1);
 
     ShowSeal(*SPProfileIcon, Util::GetSealIcon(item->sealId));
     LBLevel->SetText(Text::Of(item->partyLv));
     LBName->SetText(item->nick);
     LBGrade->SetText(Util::GetStrGuildGrade(item->grade));
-    for (int i = 0; i < std::ssize(crowns); ++i) crowns[i]->SetActive(i == item->grade - 1);
+    Util::ShowOnly(crowns, item->grade - 1);
 }

@@ -16,6 +16,7 @@
 #include "ui/helpers/Formats.h"
 #include "ui/helpers/GuildEmblem.h"
 #include "ui/helpers/RanksAndRegions.h"
+#include "ui/helpers/ShowOnly.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(GuildUserInfoPanel) {
@@ -87,7 +88,7 @@ void GuildUserInfoPanel::SetGuildInfo() {
     const App::Net::Guild& guild = *Guild().Data();
     labelGuildName->SetText(guild.name);
     labelGrade->SetText(Util::GetStrGuildGrade(memberInfo->grade));
-    for (int i = 0; i < std::ssize(crowns); ++i) crowns[i]->SetActive(i == memberInfo->grade - 1);
+    Util::ShowOnly(crowns, memberInfo->grade - 1);
     const auto emblem = guild.emblem ? *guild.emblem : App::Net::Guild::Emblem();
     Util::ShowGuildEmblem(emblem, SPFlags.at(0), SPFlags.at(1), SPFlags.at(2));
     SetCommendBtn();

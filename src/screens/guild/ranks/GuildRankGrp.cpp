@@ -8,6 +8,7 @@
 #include "screens/guild/ranks/GuildRankContributionItem.h"
 #include "screens/guild/ranks/GuildRankStoneItem.h"
 #include "tables/texts/UIText.h"
+#include "ui/helpers/ShowOnly.h"
 #include "ui/widgets/DropDownMenu.h"
 #include "ui/widgets/ZYUIWrapContent.h"
 
@@ -111,7 +112,7 @@ void GuildRankGrp::SetRefreshBtn() {
 void GuildRankGrp::SetList(RankType type) {
     nowRankType = type;
     rankMenu->Open(false);
-    for (int i = 0; i < std::ssize(titleGrps); ++i) titleGrps[i]->SetActive(i == static_cast<int>(type) - 1);
+    Util::ShowOnly(titleGrps, static_cast<int>(type) - 1);
     LBRankPeriod->SetActive(type == RankType::ContributionLastWeekRank);
     GORefreshBtn->SetActive(!IsStoneList());
     GOStageRankGrp->SetActive(IsStoneList());

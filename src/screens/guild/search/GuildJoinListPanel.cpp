@@ -9,6 +9,7 @@
 #include "screens/guild/search/GuildJoinListItem.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
+#include "ui/helpers/ShowOnly.h"
 #include "ui/widgets/ZYUIWrapContent.h"
 
 DESCRIBE(GuildJoinListPanel) {
@@ -36,7 +37,7 @@ void GuildJoinListPanel::Init(UI_PANEL id, const Args& arguments) {
 
 void GuildJoinListPanel::ShowList(ZoneType type) {
     curZoneType = type;
-    for (int i = 0; i < std::ssize(goSelectObjects); ++i) goSelectObjects[i]->SetActive(i == type);
+    Util::ShowOnly(goSelectObjects, type);
     LBSearchName->SetKey("UI_GUILD_032");
     LBSearchName->tint = plainTint.value();
 

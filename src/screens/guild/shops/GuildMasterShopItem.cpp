@@ -1,5 +1,6 @@
 #include "screens/guild/shops/GuildMasterShopItem.h"
 
+#include "core/enums/WARE.h"
 #include "core/links/Popups.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -9,13 +10,13 @@
 #include "screens/party/HeroFaces.h"
 #include "screens/shop/BoxPurchase.h"
 #include "screens/shop/BuyItemInfoPanel.h"
-#include "screens/shop/cards/BoxOffer.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CCharacter.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Icons.h"
+#include "ui/helpers/ShowOnly.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(GuildMasterShopItem) {
@@ -35,10 +36,6 @@ using Global::Data::Guild;
 
 constexpr char SHOP_ICONS[] = "Atlas/Common/Shop Icon";
 
-void ShowOnly(const std::vector<Ref<Node>>& groups, size_t shown) {
-    for (size_t i = 0; i < groups.size(); ++i) groups[i]->SetActive(i == shown);
-}
-
 }  // namespace
 
 void GuildMasterShopItem::Init(TBL::Data::CArmsShop offer) {
@@ -49,8 +46,8 @@ void GuildMasterShopItem::Init(TBL::Data::CArmsShop offer) {
 
 void GuildMasterShopItem::SetItem() {
     enum { HERO_PICTURE, PICTURE };
-    const bool isHero = item.Type() == BoxOffer::HERO, isWeapon = item.Type() == BoxOffer::WEAPON;
-    ShowOnly(goProductGroups, isHero ? HERO_PICTURE : PICTURE);
+    const bool isHero = item.Type() == App::Enum::WARE::HERO, isWeapon = item.Type() == App::Enum::WARE::WEAPON;
+    Util::ShowOnly(goProductGroups, isHero ? HERO_PICTURE : PICTURE);
     for (const auto& sprite : goBoxPackageGroups) sprite->GetNode()->SetActive(false);
     for (const auto& sprite : {SPWeaponIcon, SPWeaponShodow}) sprite->GetNode()->SetActive(isWeapon);
     if (isHero) return SPCharSellIcon->SetSprite(SHOP_ICONS, Table::Reader().Character.Find(item.BoxID()).SaleImg());
@@ -58,12 +55,12 @@ void GuildMasterShopItem::SetItem() {
 }
 
 void GuildMasterShopItem::SetPackageItem() {
-    constexpr int OF_A_HERO = 2;
     const int picture = item.TypeOption();
     if (picture < 0 || picture >= std::ssize(goBoxPackageGroups)) return;
     const Ref<Sprite>& sprite = goBoxPackageGroups[picture];
     sprite->GetNode()->SetActive(true);
-    if (picture == OF_A_HERO) return HeroFaces::ShowLarge(*sprite, HeroFaces::IconOf(item.CharCondition()));
+    if (picture == App::Enum::FOR_ONE_HERO)
+        return HeroFaces::ShowLarge(*sprite, HeroFaces::IconOf(item.CharCondition()));
     sprite->SetSprite(SHOP_ICONS, Table::GenData().ArmsBoxDesc[item.BoxID()].IconSprite());
 }
 

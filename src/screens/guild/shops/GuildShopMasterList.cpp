@@ -1,5 +1,6 @@
 #include "screens/guild/shops/GuildShopMasterList.h"
 
+#include "core/enums/WARE.h"
 #include "engine/widgets/ScrollView.h"
 #include "screens/guild/shops/GuildMasterShopItem.h"
 #include "tables/Tables.h"
@@ -12,10 +13,9 @@ DESCRIBE(GuildShopMasterList) {
 using TBL::Data::CArmsShop;
 
 static std::vector<CArmsShop> Offers() {
-    constexpr int OF_THE_GUILD = 4;
     std::vector<CArmsShop> offers;
     for (const auto [idx, row] : Table::Reader().ArmsShop)
-        if (row.ShopType() == OF_THE_GUILD) offers.push_back(row);
+        if (row.ShopType() == App::Enum::WARE_SHOP::GUILD_MASTERS) offers.push_back(row);
     std::ranges::stable_sort(offers, {}, &CArmsShop::Sort);
     return offers;
 }

@@ -1,6 +1,7 @@
 #include "screens/heroes/costumes/CostumeInfoPanel.h"
 
 #include "core/enums/ACHIEVE_TYPE.h"
+#include "core/enums/USE_PERIOD.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -147,10 +148,10 @@ void CostumeInfoPanel::SetCashBtn() {
 }
 
 void CostumeInfoPanel::SetUseTimeDesc(const CostumeOffer& offer) {
-    enum UsePeriod { FOR_GOOD = 0, FOR_DAYS = 1, UNTIL_A_DATE = 2 };
+    using enum App::Enum::USE_PERIOD;
     const CCostume row = Row();
     std::string use;
-    switch (row.UseperiodType()) {
+    switch (static_cast<App::Enum::USE_PERIOD>(row.UseperiodType())) {
         case FOR_GOOD: use = Util::UIText("UI_Costume_06"); break;
         case FOR_DAYS:
             use = offer.IsOwned() ? User().CostumeMap().GetRemainDay(costumeIdx)
@@ -161,7 +162,7 @@ void CostumeInfoPanel::SetUseTimeDesc(const CostumeOffer& offer) {
                   Util::UIText("UI_ETC_210");
             break;
     }
-    const bool isLimited = row.UseperiodType() == FOR_DAYS || row.UseperiodType() == UNTIL_A_DATE;
+    const bool isLimited = row.UseperiodType() != FOR_GOOD;
     const std::string sale = offer.IsOwned() ? "" : Costumes::SaleTextOf(row);
     useTimeLabel->SetText(isLimited ? Util::UIText("UI_Costume_02") + " : " + use : use);
     saleTimeLabel->SetText(sale);

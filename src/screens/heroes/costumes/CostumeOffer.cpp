@@ -1,5 +1,7 @@
 #include "screens/heroes/costumes/CostumeOffer.h"
 
+#include "core/enums/IAP_STATE.h"
+#include "core/enums/SALE_PERIOD.h"
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
@@ -15,6 +17,7 @@
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
 
+using App::Enum::SALE_PERIOD;
 using App::Enum::UI_PANEL;
 using App::Net::CostumeSet;
 using Global::Data::User;
@@ -22,17 +25,14 @@ using TBL::Data::CCostume;
 
 namespace {
 
-enum SalePeriod { ALWAYS = 1, IN_A_WINDOW = 2 };  // of the column Saleperiod
-
 // A date that is none counts as long past.
 LocalTime DateOf(const std::string& text) {
     return LocalTime::TryParse(text).value_or(LocalTime());
 }
 
 bool IsPaid(CCostume row) {
-    constexpr int NOT_DELIVERED = 2;
     const auto purchase = row.BillingID() != 0 ? User().IAPHistory().GetOr(row.BillingID()) : nullptr;
-    return purchase && purchase->State() == NOT_DELIVERED;
+    return purchase && purchase->State() == App::Enum::IAP_STATE::VERIFIED;
 }
 
 void Pay(int product, const Handler<bool>& then) {
@@ -56,7 +56,7 @@ void Pay(int product, const Handler<bool>& then) {
 
 CostumeOffer::CostumeOffer(CCostume row) {
     const LocalTime now = Global::Utils().ToLocalTime();
-    hasWindow = row.Saleperiod() == IN_A_WINDOW;
+    hasWindow = row.Saleperiod() == SALE_PERIOD::IN_A_WINDOW;
     isBeforeWindow = hasWindow && now < DateOf(row.SaleStart());
     isInWindow = !hasWindow || (!isBeforeWindow && now <= DateOf(row.SaleEnd()));
 
@@ -77,8 +77,8 @@ std::string Costumes::TitleOf(CCostume row) {
 }
 
 std::string Costumes::SaleTextOf(CCostume row) {
-    if (row.Saleperiod() == ALWAYS) return Util::UIText("UI_Costume_07");
-    if (row.Saleperiod() != IN_A_WINDOW) return {};
+    if (row.Saleperiod() == SALE_PERIOD::ALWAYS) return Util::UIText("UI_Costume_07");
+    if (row.Saleperiod() != SALE_PERIOD::IN_A_WINDOW) return {};
     if (!CostumeOffer(row).isInWindow) return Util::UIText("UI_COSTUME_INFO_TEXT_01");
     const LocalTime now = Global::Utils().ToLocalTime();
     return Text::Format(Util::UIText("EventSale_Remain"),

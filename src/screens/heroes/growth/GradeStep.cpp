@@ -1,10 +1,10 @@
 #include "screens/heroes/growth/GradeStep.h"
 
 #include "engine/base/Text.h"
+#include "model/units/Growth.h"
 #include "model/user/User.h"
 #include "tables/Manager.h"
 #include "tables/Tables.h"
-#include "tables/rows/CCharacter.h"
 #include "ui/views/Unit.h"
 
 using App::Enum::ASSET;
@@ -13,17 +13,11 @@ bool CanAfford(ASSET asset, const BigInteger& price) {
     return Global::Data::User().Assets()[asset]->CheckCost(price);
 }
 
-ASSET SealOf(int charIdx) {
-    constexpr int RED = 1;
-    const auto row = Table::Reader().Character.Find(charIdx);
-    return row && row.Attribute() == RED ? ASSET::RED_TRANSSEAL : ASSET::BLUE_TRANSSEAL;
-}
-
 GradeStep::GradeStep(const App::UI::Unit& unit)
     : grade(unit.Grade() + 1),
       isBeyondTheEnd(grade > Table::ConstInt("CHAR_MAX_GRADE")),
       takesSeals(grade >= Table::ConstInt("CHAR_OVERGRADE") && !unit.isHelper),
-      seal(SealOf(unit.idx)),
+      seal(App::Data::SealOf(unit.idx)),
       karma(Table::Manager::Inst().GetGradeCost(grade)),
       seals(takesSeals ? Table::Manager::Inst().GetOverGradeCost(grade) : 0) {
     if (isBeyondTheEnd || !IsPriced())

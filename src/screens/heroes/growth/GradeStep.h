@@ -10,9 +10,6 @@ namespace App::UI {
 class Unit;
 }
 
-// The kind of seals that a character takes, red or blue.
-App::Enum::ASSET SealOf(int charIdx);
-
 bool CanAfford(App::Enum::ASSET asset, const BigInteger& price);  // by the wallet
 
 // What the next grade of an owned hero or of the helper takes, and what stands in its way.

@@ -8,7 +8,6 @@
 #include "model/units/Growth.h"
 #include "model/user/User.h"
 #include "net/operations/Characters.h"
-#include "screens/heroes/growth/GradeStep.h"
 #include "screens/party/HeroFaces.h"
 #include "tables/Tables.h"
 #include "tables/rows/CReborn.h"
@@ -59,7 +58,7 @@ void ReturnKarmaPanel::SetReturnKarmaValue() {
     labelExp->SetText(App::Data::KarmaSpentOn(*unit->Base()).ToDisplay(false, true));
     grpReturnSeal->SetActive(!unit->isHelper && unit->Grade() >= Table::ConstInt("CHAR_OVERGRADE"));
     labelSealExp->SetText(BigInteger(App::Data::SealsSpentOn(*unit->Base())).ToDisplay(false, true));
-    sprSealIcon->SetSpriteName(Util::GetAssetTypeIconName(SealOf(charIdx)));
+    sprSealIcon->SetSpriteName(Util::GetAssetTypeIconName(App::Data::SealOf(charIdx)));
     grid->Reposition();
 }
 

@@ -5,8 +5,8 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/tween/Tween.h"
+#include "model/units/Growth.h"
 #include "model/user/User.h"
-#include "screens/heroes/growth/GradeStep.h"
 #include "screens/weapons/upgrade/WeaponUpPanel.h"
 #include "tables/rows/CActive.h"
 #include "tables/rows/CArms.h"
@@ -109,7 +109,7 @@ void SkillItem::SetLevelBtn() {
     const Price price = PriceParts();
     const BigInteger karma = skill->cost();
     const int seals = skill->isTrans ? skill->transSeal() : 0;
-    const ASSET seal = SealOf(skill->charIdx);
+    const ASSET seal = App::Data::SealOf(skill->charIdx);
     const bool isMaster = !IsReplaced() && (karma == -1 || seals == -1);
     grpMaster->SetActive(isMaster);
     grpLevel->SetActive(false);
@@ -139,7 +139,7 @@ void SkillItem::SetLevelBtn() {
 
 void SkillItem::ClickLevelUpBtn(const Ref<Node>& button) {
     if (const auto sound = button->Get<ZYUISoundPlay>()) sound->OnApply();
-    const bool isRaised = skill->isTrans ? skill->SkillUpOver(SealOf(skill->charIdx)) : skill->SkillUp();
+    const bool isRaised = skill->isTrans ? skill->SkillUpOver(App::Data::SealOf(skill->charIdx)) : skill->SkillUp();
     if (!isRaised) return;
     SetData();
     Global::UI::Panel().RefreshCharPanelInfo(skill->charIdx, false);

@@ -1,5 +1,6 @@
 #include "screens/main/cards/BaseCharItem.h"
 
+#include "core/enums/HELPER.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
 #include "engine/content/Template.h"
@@ -25,6 +26,8 @@ DESCRIBE(BaseCharItem) {
           gradeGrp, infoGrp, gfxPanelGroup, levelUpCostInfo, levelUpCostInfoGraph);
 }
 
+using App::Enum::HELPER;
+
 namespace {
 
 constexpr int AUTO_LEVEL_UP_ITEM = 17;
@@ -49,7 +52,7 @@ int LevelCap() {
 
 void BaseCharItem::Init(int charIdx) {
     idx = charIdx;
-    iconName = idx == HELPER_INDEX ? Util::GetHelperIconOnly(idx) : Util::GetCharacterIconOnly(idx);
+    iconName = idx == HELPER::CHAR_INDEX ? Util::GetHelperIconOnly(idx) : Util::GetCharacterIconOnly(idx);
     charIcon->SetAtlas(Util::GetCharacterAtlas(iconName));
     if (charIcon->SpriteName() != iconName + std::string(LEVELLING_FACE)) charIcon->SetSpriteName(iconName);
     if (nameLabel) nameLabel->SetText(ViewOf(idx)->Desc().Name);
@@ -88,7 +91,7 @@ void BaseCharItem::SetFx() {
     fxListUpgrade = AddLevelUpEffects(faceGrp, fxBackPivot, fxFrontPivot);
     fxUpgradeBack = AddReadyEffect(fxBackPivot, 1);
     fxUpgradeFront = AddReadyEffect(fxFrontPivot, 2);
-    if (idx != HELPER_INDEX) return;
+    if (idx != HELPER::CHAR_INDEX) return;
     fxUpgradeBackAutoUp = AddReadyEffect(fxBackPivot, 3);
     fxUpgradeFrontAutoUp = AddReadyEffect(fxFrontPivot, 4);
 }
@@ -105,7 +108,7 @@ void BaseCharItem::SetLevelText() {
 void BaseCharItem::SetGradeText() {
     const int grade = ViewOf(idx)->Grade();
     gradeLabel->SetText(std::to_string(grade));
-    gradeGrp->SetActive(grade > 0 && idx != HELPER_INDEX);
+    gradeGrp->SetActive(grade > 0 && idx != HELPER::CHAR_INDEX);
 }
 
 bool BaseCharItem::CanLevelUp() const {
@@ -148,7 +151,7 @@ Ref<Tween> BaseCharItem::GetTweenUpgradable() {
 }
 
 bool BaseCharItem::AutoLevelUpMode() const {
-    return idx == HELPER_INDEX && IsAutoLevelUpRunning();
+    return idx == HELPER::CHAR_INDEX && IsAutoLevelUpRunning();
 }
 
 bool BaseCharItem::IsAutoLevelUpRunning() {

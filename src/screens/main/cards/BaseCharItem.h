@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/enums/HELPER.h"
 #include "engine/scene/Node.h"
 
 class Effect;
@@ -12,7 +11,6 @@ class Tween;
 // purse is to it.
 class BaseCharItem : public Component {
     COMPONENT(BaseCharItem, Component)
-    static constexpr int HELPER_INDEX = static_cast<int>(App::Enum::HELPER::CHAR_INDEX);
 
     virtual void Init(int charIdx);
     virtual void SetDisplay();

@@ -65,13 +65,12 @@ void MainPanelPVPAssetInfoGroup::SetPvPTimer() {
 }
 
 void MainPanelPVPAssetInfoGroup::DisplayPVPAssetInfo() {
-    constexpr int MINUTES_AND_SECONDS = 2;
     const int64_t remain = User().PvPTicket()->Remain();
     std::string text = Text::Of(User().PvPTicket()->Count());
     if (pvpStat == WATING || pvpStat == CHARGING) {
         const bool isFull = pvpStat == WATING && remain < 1;
-        text += Text::Format(
-            " ({0})", isFull ? Util::UIText("UI_ETC_067") : Util::ConvertSecToTimeString(remain, MINUTES_AND_SECONDS));
+        text += Text::Format(" ({0})", isFull ? Util::UIText("UI_ETC_067")
+                                              : Util::ConvertSecToTimeString(remain, Util::MINUTES_SECONDS));
     }
     label->SetText(text);
 }

@@ -47,7 +47,7 @@ MissionPanel* Board() {
 std::vector<int64_t> MissionsUnderWay() {
     std::vector<int64_t> started;
     for (const auto& mission : User().Missions())
-        if (mission->state == static_cast<int>(App::Enum::MissionState::Started)) started.push_back(mission->index);
+        if (mission->state == App::Enum::MissionState::Started) started.push_back(mission->index);
     return started;
 }
 
@@ -117,8 +117,8 @@ void MissionInProgressPanel::SetButtonState(int64_t elapsed) {
     const int64_t left = ToInt64(Table::Const("Mission_Time_Return") * 60) - elapsed;
     const auto button = buttonReturn->Get<UIButtonSet>();
     if (left <= 0) return button->SetData(Enabled);
-    button->SetData(Disabled,
-                    Text::Format(Util::UIText("UI_GuildMission_ReqMinElapsed"), Util::ConvertSecToTimeString(left, 2)));
+    button->SetData(Disabled, Text::Format(Util::UIText("UI_GuildMission_ReqMinElapsed"),
+                                           Util::ConvertSecToTimeString(left, Util::MINUTES_SECONDS)));
 }
 
 void MissionInProgressPanel::OnClickButtonReturn() {

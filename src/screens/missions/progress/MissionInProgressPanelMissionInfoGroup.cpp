@@ -12,6 +12,7 @@
 #include "tables/rows/CMission.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
+#include "ui/helpers/ShowOnly.h"
 #include "ui/widgets/Rows.h"
 #include "ui/widgets/UISkeletonCharactersManager.h"
 
@@ -38,8 +39,7 @@ void MissionInProgressPanelMissionInfoGroup::Init(const SoloMission& mission, co
     labelMissionTitle->SetText(name);
     SetCharacters(mission.missionInfo->characters);
     const int road = std::max(0, mapId - 1);
-    for (const auto* pictures : {&backgrounds, &foregrounds})
-        for (int i = 0; i < std::ssize(*pictures); ++i) (*pictures)[i]->SetActive(i == road);
+    for (const auto* pictures : {&backgrounds, &foregrounds}) Util::ShowOnly(*pictures, road);
     SetRewardList({});
     SetLog(mission, MissionUtil::Progress(mission));
     logScrollView->ResetPosition();
@@ -61,7 +61,7 @@ void MissionInProgressPanelMissionInfoGroup::UpdateData(const SoloMission& missi
     fullBarObj->SetActive(progress.isOver);
     progressBarObj->SetActive(!progress.isOver);
     progressBar->SetValue(progress.share);
-    labelProgressTime->SetText(Util::ConvertSecToTimeString(progress.seconds, 1));
+    labelProgressTime->SetText(Util::ConvertSecToTimeString(progress.seconds, Util::HOURS_MINUTES_SECONDS));
     labelNumOfRewardChances->SetText(Text::Format(Util::UIText("UI_Count_Repeat"), progress.chances));
     SetLog(mission, progress);
     Walk(mission.missionInfo->characters, !progress.isOver);

@@ -25,7 +25,7 @@ void MissionInProgressPanelReturnResultGroup::SetData(const Homecoming& home) {
     if (home.hasEndedGuildMission) Global::UI::Panel().ShowToast(Util::UIText("UI_GuildMission_ClearExplore"));
     ShowParty(home.party);
     labelName->SetText(home.mission);
-    labelTime->SetText(Util::ConvertSecToTimeString(home.seconds, 1));
+    labelTime->SetText(Util::ConvertSecToTimeString(home.seconds, Util::HOURS_MINUTES_SECONDS));
 
     const bool hasCoins = home.coins > 0, hasPoints = home.guildPoints > 0;
     rewardItems = FindSlots(rewardGrid->GetNode(), home.finds, true, hasCoins + hasPoints);

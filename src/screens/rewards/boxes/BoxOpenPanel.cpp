@@ -2,6 +2,7 @@
 
 #include "core/enums/BATTLE_PET.h"
 #include "core/enums/REWARD_TYPE.h"
+#include "core/enums/WARE.h"
 #include "core/settings/GameOption.h"
 #include "engine/audio/Sound.h"
 #include "engine/base/Numbers.h"
@@ -17,7 +18,6 @@
 #include "screens/rewards/boxes/CheeringParty.h"
 #include "screens/rewards/boxes/OpenBoxGoodsItem.h"
 #include "screens/shop/BoxPurchase.h"
-#include "screens/shop/cards/BoxOffer.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/rows/CAni.h"
@@ -321,7 +321,7 @@ void BoxOpenPanel::OnCompleteJarSkeletonAnimation() {
 }
 
 void BoxOpenPanel::SetReBuyBtn() {
-    if (!shopItem || shopItem.Type() == BoxOffer::HERO) return;
+    if (!shopItem || shopItem.Type() == App::Enum::WARE::HERO) return;
     const auto money = static_cast<ASSET>(shopItem.SellType());
     const int price = BoxPurchase::PriceOf(shopItem);
     const bool isAtLimit = BoxPurchase::IsSoldOut(shopItem);

@@ -118,7 +118,8 @@ void BuffShopBuyPanel::SetDesc() {
     if (info.Type() == GOLD_BUY) text += " " + User().Assets()[ASSET::GOLD]->Value().ToDisplay(false);
     if (IsGallop()) {
         const auto left = ToInt64(Global::UI::Data().GameSpeed().GetTime(GameSpeed::TRIPLE_ITEM));
-        text += left < 1 ? Util::UIText("Map_MobInfoDesc_01") : " " + Util::ConvertSecToTimeString(left, 1);
+        text += left < 1 ? Util::UIText("Map_MobInfoDesc_01")
+                         : " " + Util::ConvertSecToTimeString(left, Util::HOURS_MINUTES_SECONDS);
     }
     LBDesc->SetText(text);
 }

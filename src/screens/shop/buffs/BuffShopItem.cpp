@@ -132,7 +132,8 @@ void BuffShopItem::RunTimer() {
     constexpr int64_t DAY = 86400;
     const auto left = ToInt64(BuffTerms::WaitLeft(Item()));
     if (left < 1) SetData();
-    timer->SetText(left < DAY ? Util::ConvertSecToTimeString(left, 1) : Util::ConvertSecToTimeUnitString(left));
+    timer->SetText(left < DAY ? Util::ConvertSecToTimeString(left, Util::HOURS_MINUTES_SECONDS)
+                              : Util::ConvertSecToTimeUnitString(left));
 }
 
 void BuffShopItem::BtnClick(const Ref<Node>& go) {

@@ -1,6 +1,8 @@
 #include "screens/shop/buffs/BuffsOnSale.h"
 
+#include "core/enums/GOODS_TYPE.h"
 #include "core/enums/SHOP_BUFF.h"
+#include "core/enums/SLEEP_STATE.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMapData.h"
@@ -14,14 +16,12 @@ using TBL::Data::CBilling;
 using TBL::Data::CShop;
 
 constexpr int GOOD_NIGHT_ITEM = 16;
-constexpr int ASLEEP = 1;
-constexpr int OF_EVENTS = 1;       // of the column Tab
-constexpr int LANTERN_LEVELS = 4;  // of GoodsType
+constexpr int OF_EVENTS = 1;  // of the column Tab
 
 }  // namespace
 
 bool SetGoodnightNotice() {
-    if (User().Sleep() && User().Sleep()->state == ASLEEP) return false;
+    if (User().Sleep() && User().Sleep()->state == App::Enum::SLEEP_STATE::ASLEEP) return false;
     if (User().PartyLv() < Table::ConstInt("SleepMode_Level_Limit")) return false;
     const auto map = Table::Reader().MapData.Find(User().CurrentMapID());
     return !User().IsPlayingMap() || (map && map.Sleepable() != 0);
@@ -46,7 +46,8 @@ std::vector<CBilling> GetPenguinSerise() {
     for (const auto& [id, series] : Table::GenData().BillingSeries) {
         if (series.front().Tab() == OF_EVENTS || !Util::CheckPrecedBuy(series.front())) continue;
         for (const CBilling& product : series)
-            if (product.GoodsType() == LANTERN_LEVELS && Util::IsForSale(product)) products.push_back(product);
+            if (product.GoodsType() == App::Enum::GOODS_TYPE::LANTERN_LEVELS && Util::IsForSale(product))
+                products.push_back(product);
     }
     return products;
 }

@@ -1,5 +1,6 @@
 #include "screens/shop/cards/BoxOffer.h"
 
+#include "core/enums/WARE.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "model/user/User.h"
@@ -19,13 +20,13 @@
 
 using enum App::Enum::UI_PANEL;
 using App::Enum::ShopItemType;
+using App::Enum::WARE;
 using Global::Data::User;
 
 namespace {
 
 // Of the column EventType: what is not one certain thing.
 constexpr int UNCERTAIN[] = {2, 3, 6, 13, 99};
-constexpr int CERTAIN = 10000;
 
 std::string AmountIn(int box) {
     const auto* rows = Table::GenData().ArmBox.GetBox(box);
@@ -65,13 +66,13 @@ ShopFace BoxOffer::Face() const {
 }
 
 void BoxOffer::ShowPicture(ShopFace& face) const {
-    if (row.Type() == WEAPON) {
+    if (row.Type() == WARE::WEAPON) {
         const auto weapon = Table::Reader().Arms.Find(row.BoxID());
         face.picture = ShopFace::Picture::Weapon;
         face.atlas = "Atlas/Common/" + weapon.AtlasName();
         face.icon = weapon.ArmIcon();
         face.grade = weapon.Grade();
-    } else if (row.Type() == HERO) {
+    } else if (row.Type() == WARE::HERO) {
         face.picture = ShopFace::Picture::Hero;
         face.icon = Table::Reader().Character.Find(row.BoxID()).SaleImg();
     } else {
@@ -91,29 +92,29 @@ ShopButton BoxOffer::Button() const {
 void BoxOffer::Press(const Action&) {
     App::UI::Panel& panels = Global::UI::Panel();
     const bool isDuel = kind == ShopItemType::PVPShopItem, isRaid = kind == ShopItemType::PRODUCT_COMMON_BOX;
-    if (row.Type() == WEAPON) return panels.ShowPanel(SingleWeaponBuyPanel::Opening{row});
-    if (row.Type() == PARCEL)
+    if (row.Type() == WARE::WEAPON) return panels.ShowPanel(SingleWeaponBuyPanel::Opening{row});
+    if (row.Type() == WARE::PARCEL)
         return panels.ShowPanel(App::UI::PackageOpening{.shopItem = id, .buy = [row = row] { BoxPurchase::Buy(row); }});
-    if (row.Type() == BOX && IsSureThing() && (isDuel || isRaid))
+    if (row.Type() == WARE::BOX && IsSureThing() && (isDuel || isRaid))
         return panels.ShowPanel(isDuel ? PVP_SHOP_SINGLE_INFO_PANEL : RAID_SHOP_SINGLE_INFO_PANEL,
                                 {SingleOfferPanel::Opening{row}});
     panels.ShowPanel(BuyItemInfoPanel::Opening{.item = row});
 }
 
 Action BoxOffer::Question(const Action&) {
-    if (row.Type() == WEAPON || row.Type() == HERO || IsSureThing()) return {};
+    if (row.Type() == WARE::WEAPON || row.Type() == WARE::HERO || IsSureThing()) return {};
     return [row = row] {
         Global::UI::Panel().ShowPanel(CommonPercentInfoPanel::Opening{.shopItem = row.Index(), .title = row.Name()});
     };
 }
 
 bool BoxOffer::IsSoldOut() const {
-    return (row.Type() == HERO && Util::HasUnit(row.BoxID())) || BoxPurchase::IsSoldOut(row);
+    return (row.Type() == WARE::HERO && Util::HasUnit(row.BoxID())) || BoxPurchase::IsSoldOut(row);
 }
 
 bool BoxOffer::IsSureThing() const {
     if (row.TypeOption() != 0) return true;
     const auto* rows = Table::GenData().ArmBox.GetBox(row.BoxID());
-    return rows && rows->size() == 1 && rows->front().Ratio() == CERTAIN &&
+    return rows && rows->size() == 1 && rows->front().Ratio() == Table::Ganerate::CERTAIN &&
            !std::ranges::count(UNCERTAIN, rows->front().EventType());
 }

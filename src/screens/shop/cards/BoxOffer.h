@@ -6,9 +6,6 @@
 // A box, a weapon or a hero for the game's own money: a row of ArmsShop.
 class BoxOffer : public ShopOffer {
 public:
-    // Of the column Type.
-    enum Type { BOX = 0, WEAPON = 1, HERO = 2, PARCEL = 3 };
-
     // In the pick-up offers of pets, `regularPrice` is what it costs otherwise.
     BoxOffer(TBL::Data::CArmsShop row, App::Enum::ShopItemType kind, int regularPrice = 0)
         : ShopOffer(kind, row.Index()), row(row), regularPrice(regularPrice) {}

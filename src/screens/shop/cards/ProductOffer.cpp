@@ -1,5 +1,7 @@
 #include "screens/shop/cards/ProductOffer.h"
 
+#include "core/enums/SALE_PERIOD.h"
+#include "core/enums/SALE_TYPE.h"
 #include "core/enums/WEAPON_GRADE.h"
 #include "core/time/CUtils.h"
 #include "core/time/LocalTime.h"
@@ -17,6 +19,7 @@
 #include "ui/helpers/RewardNames.h"
 #include "ui/helpers/Sales.h"
 
+using App::Enum::GOODS_TYPE;
 using App::Enum::ShopItemType;
 using Global::Data::User;
 using TBL::Data::CArmsBox;
@@ -27,7 +30,6 @@ constexpr int MINUTES_A_DAY = 1440;
 constexpr size_t CONTENTS_SHOWN = 5;
 constexpr int BOX = 99;  // of the column EventType
 
-enum SaleType { NO_LIMIT = 0, DAILY = 2 };
 constexpr const char* LIMITS[] = {
     "", "UI_BUY_PACKAGE_02", "UI_BUY_PACKAGE_03", "UI_BUY_PACKAGE_04", "UI_BUY_PACKAGE_05", "", "UI_BUY_PACKAGE_06"};
 
@@ -55,11 +57,11 @@ ShopFace ProductOffer::Face() const {
         face.badge = row.SaleString().empty() ? Util::UIText("UI_SHOP_PRAISED") : row.SaleString();
     }
     switch (row.GoodsType()) {
-        case DIAMONDS: ShowDiamonds(face); break;
-        case PARCEL: ShowParcel(face); break;
-        case PERIOD:
-        case OTHER_PERIOD: ShowPeriod(face); break;
-        case LEVELS:
+        case +GOODS_TYPE::DIAMONDS: ShowDiamonds(face); break;
+        case +GOODS_TYPE::PARCEL: ShowParcel(face); break;
+        case +GOODS_TYPE::PERIOD:
+        case +GOODS_TYPE::OTHER_PERIOD: ShowPeriod(face); break;
+        case +GOODS_TYPE::LANTERN_LEVELS:
             face.amount = Util::UIText("UI_Character_004") + " " + Text::Of(row.GoodsOption(1));
             face.note = row.Description();
             break;
@@ -100,10 +102,10 @@ void ProductOffer::ShowPeriod(ShopFace& face) const {
 }
 
 std::string ProductOffer::Limit() const {
-    if (row.SaleType() != NO_LIMIT && !row.SaleString().empty()) return row.SaleString();
+    if (row.SaleType() != App::Enum::SALE_TYPE::NO_LIMIT && !row.SaleString().empty()) return row.SaleString();
     const std::string key = row.SaleType() > 0 && row.SaleType() < std::ssize(LIMITS) ? LIMITS[row.SaleType()] : "";
     if (key.empty()) return {};
-    const bool countsPurchases = row.SaleType() == DAILY;
+    const bool countsPurchases = row.SaleType() == App::Enum::SALE_TYPE::DAILY;
     const int each = countsPurchases ? row.ConditionCount() : 1;
     return ShopText::Filled(key, Text::Of(each == 0 ? 0 : row.ConditionLimit() / each));
 }
@@ -113,8 +115,8 @@ std::string ProductOffer::TimeText() const {
         return ShopText::Filled(
             "UI_MonthlyVIP_Remain",
             ShopText::TimeLeft(static_cast<double>(App::Data::BonusEnd(id) - Global::Utils().Secs())));
-    constexpr int IN_A_WINDOW = 2;
-    if (const auto end = LocalTime::TryParse(row.SaleEnd()); end && row.Saleperiod() == IN_A_WINDOW)
+    if (const auto end = LocalTime::TryParse(row.SaleEnd());
+        end && row.Saleperiod() == App::Enum::SALE_PERIOD::IN_A_WINDOW)
         return ShopText::Filled("UI_SHOP_UNTIL", Text::Format(Util::UIText("UI_EVENT_TEXT_05"), end->ToString("yy"),
                                                               end->ToString("MM"), end->ToString("dd")));
     return IsPeriod() ? ShopText::Filled("UI_SHOP_LASTS", ShopText::Length(int64_t{60} * row.GoodsOption(0))) : "";
@@ -133,7 +135,7 @@ ShopButton ProductOffer::Button() const {
 // Diamonds keep their card, also at the limit of the month. Of all else the list may change, so it is the shop that
 // hears of it: the card may be gone by then.
 ProductSale::Then ProductOffer::AfterPurchase() const {
-    return {.bought = row.GoodsType() == DIAMONDS ? &ShopPanel::RefreshCards : &ShopPanel::Refresh};
+    return {.bought = row.GoodsType() == GOODS_TYPE::DIAMONDS ? &ShopPanel::RefreshCards : &ShopPanel::Refresh};
 }
 
 void ProductOffer::Press(const Action&) {
@@ -141,7 +143,7 @@ void ProductOffer::Press(const Action&) {
 }
 
 Action ProductOffer::Question(const Action&) {
-    if (row.GoodsType() == DIAMONDS) return {};
+    if (row.GoodsType() == GOODS_TYPE::DIAMONDS) return {};
     return [id = id, kind = kind, then = AfterPurchase()] { ProductSale::Explain(id, kind, then); };
 }
 

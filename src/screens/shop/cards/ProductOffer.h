@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/enums/GOODS_TYPE.h"
 #include "screens/shop/cards/ShopOffer.h"
 #include "tables/rows/CBilling.h"
 #include "ui/helpers/ProductSale.h"
@@ -7,9 +8,6 @@
 // A product for real money: diamonds, a period, a lantern fitter, or a parcel.
 class ProductOffer : public ShopOffer {
 public:
-    // Of the column GoodsType.
-    enum Goods { DIAMONDS = 1, PARCEL = 2, PERIOD = 3, LEVELS = 4, OTHER_PERIOD = 6 };
-
     ProductOffer(TBL::Data::CBilling row, App::Enum::ShopItemType kind) : ShopOffer(kind, row.ProductID()), row(row) {}
 
     ShopFace Face() const override;
@@ -24,7 +22,7 @@ public:
     const TBL::Data::CBilling row;
 
 private:
-    bool IsPeriod() const { return row.GoodsType() == PERIOD || row.GoodsType() == OTHER_PERIOD; }
+    bool IsPeriod() const { return App::Enum::IsPeriod(row.GoodsType()); }
     ProductSale::Then AfterPurchase() const;
     std::string Limit() const;
     std::string TimeText() const;

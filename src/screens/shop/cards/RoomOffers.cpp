@@ -1,6 +1,7 @@
 #include "screens/shop/cards/RoomOffers.h"
 
 #include "core/enums/BATTLE_PET.h"
+#include "core/enums/WARE.h"
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
 #include "net/records/EventMap.h"
@@ -17,15 +18,13 @@ namespace RoomOffers {
 namespace {
 
 using App::Enum::ShopItemType;
+using App::Enum::WARE, App::Enum::WARE_SHOP;
 using Global::Data::User;
 using TBL::Data::CArmsShop;
 using TBL::Data::CBilling;
 using Offers = std::vector<Ref<ShopOffer>>;
 
-// Of the column ShopType.
-enum Shop { CHEST_SHOP = 0, DUEL_SHOP = 1, WEAPON_SHOP = 3, PET_SHOP = 5 };
-constexpr int ALSO_FOR_ITS_HERO = 2;  // of the column TypeOption
-constexpr int EVENT_BOX = 13;         // of the column EventType
+constexpr int EVENT_BOX = 13;  // of the column EventType
 
 // Duel coins are of use to those who duel.
 bool IsWithinReach(const CArmsShop& row) {
@@ -64,7 +63,7 @@ bool MayJoin(int hero) {
 void AddHero(Offers& offers, int hero) {
     if (!MayJoin(hero)) return;
     AddBoxes(offers, ShopItemType::CharacterItem,
-             [hero](const CArmsShop& row) { return row.Type() == BoxOffer::HERO && row.BoxID() == hero; });
+             [hero](const CArmsShop& row) { return row.Type() == WARE::HERO && row.BoxID() == hero; });
 }
 
 // The events of the week's clothes come in pairs.
@@ -87,7 +86,7 @@ Offers OfPets() {
     for (const int pet : pets)
         if (!Util::HasUnit(pet)) AddHero(offers, pet);
     AddBoxes(offers, ShopItemType::ArmBoxItem, [&](const CArmsShop& row) {
-        return row.ShopType() == PET_SHOP && row.Type() != BoxOffer::HERO &&
+        return row.ShopType() == WARE_SHOP::PETS && row.Type() != WARE::HERO &&
                std::ranges::count(pets, row.CharCondition()) && Util::HasUnit(row.CharCondition());
     });
     return offers;
@@ -100,16 +99,16 @@ Offers Of(int room) {
     Offers offers;
     if (room == RoomOffer::CHESTS) {
         AddBoxes(offers, ShopItemType::ArmBoxItem, [](const CArmsShop& row) {
-            return row.ShopType() == CHEST_SHOP && row.CharCondition() == 0 && row.Type() != BoxOffer::HERO;
+            return row.ShopType() == WARE_SHOP::CHESTS && row.CharCondition() == 0 && row.Type() != WARE::HERO;
         });
     } else if (Util::HasUnit(room)) {
-        const auto isOf = [room](int shop) {
+        const auto isOf = [room](WARE_SHOP shop) {
             return [=](const CArmsShop& row) {
                 return row.CharCondition() == room && row.ShopType() == shop &&
-                       (shop != DUEL_SHOP || row.TypeOption() == ALSO_FOR_ITS_HERO);
+                       (shop != WARE_SHOP::DUELS || row.TypeOption() == App::Enum::FOR_ONE_HERO);
             };
         };
-        for (const int shop : {CHEST_SHOP, WEAPON_SHOP, DUEL_SHOP})
+        for (const auto shop : {WARE_SHOP::CHESTS, WARE_SHOP::WEAPONS, WARE_SHOP::DUELS})
             AddBoxes(offers, ShopItemType::ArmBoxItem, isOf(shop));
         AddProducts(offers, &CBilling::ConditionChar, room);
     } else if (MayJoin(room)) {

@@ -16,7 +16,8 @@ ShopButton ShopButton::At(int price, App::Enum::ASSET money, std::string word) {
 
 std::string ShopText::TimeLeft(double seconds) {
     const auto whole = static_cast<int64_t>(std::max(seconds, 0.0));
-    return whole < LocalTime::secondsPerDay ? Util::ConvertSecToTimeString(whole, 1) : Length(whole);
+    return whole < LocalTime::secondsPerDay ? Util::ConvertSecToTimeString(whole, Util::HOURS_MINUTES_SECONDS)
+                                            : Length(whole);
 }
 
 std::string ShopText::Length(int64_t seconds) {

@@ -1,6 +1,8 @@
 #include "screens/shop/lists/ShopLists.h"
 
 #include "core/enums/BATTLE_PET.h"
+#include "core/enums/GOODS_TYPE.h"
+#include "core/enums/WARE.h"
 #include "model/user/User.h"
 #include "screens/shop/cards/BoxOffer.h"
 #include "screens/shop/cards/HotDealOffer.h"
@@ -16,12 +18,11 @@ namespace ShopLists {
 namespace {
 
 using App::Enum::ShopItemType;
+using App::Enum::WARE, App::Enum::WARE_SHOP;
 using TBL::Data::CArmsShop;
 using TBL::Data::CBilling;
 
-enum Shop { DUEL_SHOP = 1, RAID_SHOP = 2 };  // of the column ShopType
-constexpr int ALSO_FOR_ITS_HERO = 2;         // of the column TypeOption
-enum Tab { SPECIAL = 1, ELSEWHERE = 3 };     // of the column Tab
+enum Tab { SPECIAL = 1, ELSEWHERE = 3 };  // of the column Tab
 
 bool IsForEveryHero(const CBilling& row) {
     return row.ConditionNoneChar() == 0 && row.ConditionChar() == 0;
@@ -29,7 +30,7 @@ bool IsForEveryHero(const CBilling& row) {
 
 // Parcels have a page of their own.
 bool IsParcel(const CBilling& row) {
-    return row.GoodsType() == ProductOffer::PARCEL;
+    return row.GoodsType() == App::Enum::GOODS_TYPE::PARCEL;
 }
 
 // The first row of a series speaks for all of it.
@@ -61,13 +62,14 @@ Offers Products(bool parcels, ShopItemType kind) {
 }
 
 // Heroes leave once they are owned; what is for one hero waits for that hero.
-Offers Boxes(Shop shop, const std::function<ShopItemType(const CArmsShop&)>& kindOf) {
+Offers Boxes(WARE_SHOP shop, const std::function<ShopItemType(const CArmsShop&)>& kindOf) {
     std::vector<CArmsShop> rows;
     for (const auto row : Table::Reader().ArmsShop.Values()) {
         if (row.ShopType() != shop) continue;
-        const bool isGone = row.Type() == BoxOffer::HERO && Util::HasUnit(row.BoxID());
+        const bool isGone = row.Type() == WARE::HERO && Util::HasUnit(row.BoxID());
         const bool waits = row.CharCondition() != 0 && !Util::HasUnit(row.CharCondition());
-        const bool isElsewhere = shop == DUEL_SHOP && row.CharCondition() != 0 && row.TypeOption() != ALSO_FOR_ITS_HERO;
+        const bool isElsewhere =
+            shop == WARE_SHOP::DUELS && row.CharCondition() != 0 && row.TypeOption() != App::Enum::FOR_ONE_HERO;
         if (!isGone && !waits && !isElsewhere) rows.push_back(row);
     }
     std::ranges::stable_sort(rows, {}, &CArmsShop::Sort);
@@ -78,8 +80,8 @@ Offers Boxes(Shop shop, const std::function<ShopItemType(const CArmsShop&)>& kin
 }
 
 ShopItemType RaidKindOf(const CArmsShop& row) {
-    if (row.Type() == BoxOffer::WEAPON) return ShopItemType::PRODUCT_SINGLE_WEAPON;
-    return row.Type() == BoxOffer::HERO ? ShopItemType::PRODUCT_CHARACTER : ShopItemType::PRODUCT_COMMON_BOX;
+    if (row.Type() == WARE::WEAPON) return ShopItemType::PRODUCT_SINGLE_WEAPON;
+    return row.Type() == WARE::HERO ? ShopItemType::PRODUCT_CHARACTER : ShopItemType::PRODUCT_COMMON_BOX;
 }
 
 }  // namespace
@@ -100,11 +102,11 @@ Offers PackageShopList() {
 }
 
 Offers PvPShopList() {
-    return Boxes(DUEL_SHOP, [](const CArmsShop&) { return ShopItemType::PVPShopItem; });
+    return Boxes(WARE_SHOP::DUELS, [](const CArmsShop&) { return ShopItemType::PVPShopItem; });
 }
 
 Offers RaidShopList() {
-    return Boxes(RAID_SHOP, &RaidKindOf);
+    return Boxes(WARE_SHOP::RAIDS, &RaidKindOf);
 }
 
 std::vector<TBL::Data::CADShop> AdsShopList() {

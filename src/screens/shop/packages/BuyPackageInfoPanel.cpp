@@ -1,5 +1,6 @@
 #include "screens/shop/packages/BuyPackageInfoPanel.h"
 
+#include "core/enums/GOODS_TYPE.h"
 #include "core/settings/CInfo.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -66,7 +67,7 @@ void BuyPackageInfoPanel::ReadOpening() {
     const int box = billingTableInfo ? billingTableInfo.ArmsBoxID() : item ? item.BoxID() : 0;
     desc = Table::GenData().ArmsBoxDesc[box];
     shopItemType = opening.type;
-    const bool isParcel = billingTableInfo && billingTableInfo.GoodsType() == ProductOffer::PARCEL;
+    const bool isParcel = billingTableInfo && billingTableInfo.GoodsType() == App::Enum::GOODS_TYPE::PARCEL;
     if (isParcel && shopItemType != ShopItemType::SingleWeaponPack) shopItemType = ShopItemType::PackageItem;
 }
 
@@ -120,11 +121,11 @@ void BuyPackageInfoPanel::OnClickButtonDetail() {
 void BuyPackageInfoPanel::SetBillingData() {
     const int kind = billingTableInfo && desc ? billingTableInfo.GoodsType() : 0;
     labelGuideInfo->GetNode()->SetActive(true);
-    if (kind == ProductOffer::PARCEL)
+    if (kind == App::Enum::GOODS_TYPE::PARCEL)
         SetPackageInfo();
-    else if (kind == ProductOffer::LEVELS)
+    else if (kind == App::Enum::GOODS_TYPE::LANTERN_LEVELS)
         SetPenguinData();
-    else if (kind != ProductOffer::PERIOD && kind != ProductOffer::OTHER_PERIOD)
+    else if (!App::Enum::IsPeriod(kind))
         return EndPanel();
     else if (User().IsPeriodBonusActive(billingTableInfo.ProductID()))
         SetPeriodItemBonusData();

@@ -1,3 +1,4 @@
+#include "core/enums/WARE.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "model/social/Guild.h"
@@ -15,9 +16,8 @@
 namespace {
 
 using App::Enum::ASSET;
+using App::Enum::WARE;
 using Global::Data::User;
-
-constexpr int FOR_ONE_CHARACTER = 2;  // of TypeOption
 
 }  // namespace
 
@@ -41,21 +41,21 @@ void BuyPackageInfoPanel::SetArmShopIcon() {
          {SPABBoxIcon->GetNode(), SPABWeaponIcon->GetNode(), SPABCharacterIcon, GOABOneCharPackageGrp})
         picture->SetActive(false);
     if (!item) return;
-    if (item.Type() == BoxOffer::HERO) return SPABCharacterIcon->SetActive(true);
-    if (item.Type() != BoxOffer::WEAPON && item.TypeOption() == FOR_ONE_CHARACTER) {
+    if (item.Type() == WARE::HERO) return SPABCharacterIcon->SetActive(true);
+    if (item.Type() != WARE::WEAPON && item.TypeOption() == App::Enum::FOR_ONE_HERO) {
         GOABOneCharPackageGrp->SetActive(true);
         const auto hero = Table::Reader().Character.Find(item.CharCondition());
         return SPABOnePackageIcon->SetSpriteName(hero ? hero.CharacterIcon() : "");
     }
-    const Ref<Sprite>& picture = item.Type() == BoxOffer::WEAPON ? SPABWeaponIcon : SPABBoxIcon;
+    const Ref<Sprite>& picture = item.Type() == WARE::WEAPON ? SPABWeaponIcon : SPABBoxIcon;
     picture->GetNode()->SetActive(true);
     picture->SetSpriteName(desc ? desc.IconSprite() : "");
 }
 
 void BuyPackageInfoPanel::SetListInfo() {
-    const bool isText = item && (item.Type() == BoxOffer::HERO || item.TypeOption() == FOR_ONE_CHARACTER);
+    const bool isText = item && (item.Type() == WARE::HERO || item.TypeOption() == App::Enum::FOR_ONE_HERO);
     GOInfoTextGrp->SetActive(isText);
-    GOInfoGrp->SetActive(item && !isText && item.Type() <= BoxOffer::PARCEL);
+    GOInfoGrp->SetActive(item && !isText && item.Type() <= WARE::PARCEL);
     if (isText) LBInfoTextDesc->SetText(item.Desc());
 }
 
@@ -86,7 +86,7 @@ void BuyPackageInfoPanel::SetArmShopButton() {
 }
 
 void BuyPackageInfoPanel::SetParticle() {
-    if (effect || !item || item.Type() != BoxOffer::PARCEL) return;
+    if (effect || !item || item.Type() != WARE::PARCEL) return;
     effect = Make<ZYUIPartclePlay>(GOArmsBoxBuyEff, "Effects/UI/eff_UI_trans");
     effect->Stop();
 }

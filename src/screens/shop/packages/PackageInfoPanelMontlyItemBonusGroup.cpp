@@ -51,7 +51,7 @@ void PackageInfoPanelMontlyItemBonusGroup::OnFrame() {
     if (!isUpdate) return;
     const int64_t left = App::Data::BonusEnd(billing.ProductID()) - Global::Utils().Secs();
     isUpdate = left > 0;
-    if (isUpdate) return ShowLeft(*labelPeriod, Util::ConvertSecToTimeString(left, 1));
+    if (isUpdate) return ShowLeft(*labelPeriod, Util::ConvertSecToTimeString(left, Util::HOURS_MINUTES_SECONDS));
     if (buyPackageInfoPanel) buyPackageInfoPanel->EndPanel();
 }
 

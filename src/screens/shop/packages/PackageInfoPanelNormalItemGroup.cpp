@@ -1,5 +1,6 @@
 #include "screens/shop/packages/PackageInfoPanelNormalItemGroup.h"
 
+#include "core/enums/WEAPON_GRADE.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/widgets/TableLayout.h"
@@ -38,7 +39,6 @@ using TBL::Data::CArmsBox;
 using enum App::Enum::REWARD_TYPE;
 using enum App::Enum::ShopItemType;
 
-constexpr int HOLY = 6;                       // a weapon's grade
 constexpr size_t PLACES_OF_HOLY_WEAPONS = 2;  // the first slots
 constexpr size_t A_ROW_OF_THINGS = 4;
 constexpr float BELOW_THE_CHARACTER = -72;  // units from the middle
@@ -66,7 +66,7 @@ TBL::Data::CArmsBoxDesc ChestOf(const CArmsBox& row) {
 
 bool IsHolyWeapon(const CArmsBox& row) {
     const auto weapon = Table::Reader().Arms.Find(row.ClassType(0));
-    return row.EventType() == static_cast<int>(WEAPON) && weapon && weapon.Grade() == HOLY;
+    return row.EventType() == static_cast<int>(WEAPON) && weapon && weapon.Grade() == App::Enum::WEAPON_GRADE::Holy;
 }
 
 std::string NameOf(const CArmsBox& row) {
@@ -154,7 +154,7 @@ void Group::ItemGroup::SetData(const CArmsBox& row, bool isTotal) const {
 
 void Group::ItemGroup::ShowWeapon(int weapon) const {
     const auto row = Table::Reader().Arms[weapon];
-    const bool isHoly = row.Grade() == HOLY && iconHoly;
+    const bool isHoly = row.Grade() == App::Enum::WEAPON_GRADE::Holy && iconHoly;
     image->GetNode()->SetActive(!isHoly);
     if (iconHoly) iconHoly->GetNode()->SetActive(isHoly);
     (isHoly ? iconHoly : image)->SetSprite("Atlas/Common/" + row.AtlasName(), row.ArmIcon());

@@ -94,7 +94,7 @@ void GameSpdSaleItem::OnFrame() {
 void GameSpdSaleItem::RunTimer() {
     const auto left = ToInt64(BuffTerms::WaitLeft(Offer()));
     if (left < 1) return Init(item);
-    Write(labelTimer, Util::ConvertSecToTimeString(left, 1));
+    Write(labelTimer, Util::ConvertSecToTimeString(left, Util::HOURS_MINUTES_SECONDS));
 }
 
 // The regular price holds again.

@@ -12,6 +12,8 @@
 #include "tables/rows/CArms.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/CharacterIcons.h"
+#include "ui/helpers/MythicWeaponUtil.h"
+#include "ui/helpers/ShowOnly.h"
 #include "ui/helpers/WeaponStats.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
@@ -88,15 +90,15 @@ void WeaponInfo::DrawWeapon() {
     }
     iconWeapon->SetSprite(look.atlas, look.sprite);
     iconWeapon->MakePixelPerfect();
-    constexpr int HEROES_FROM = 1000;
-    iconWeapon->GetNode()->SetLocalScale(Util::GetWeaponImageObjScale(row.Type() + HEROES_FROM, false));
+    iconWeapon->GetNode()->SetLocalScale(
+        Util::GetWeaponImageObjScale(row.Type() + MythicWeaponUtil::HEROES_FROM, false));
     if (look.colours) {
         iconFxFront->tint = look.colours->inCir;
         iconFxBack->tint = look.colours->outCir;
     }
     labelWeaponLevel->SetText(look.levelText);
     transGroup->SetActive(look.step > 0);
-    for (size_t i = 0; i < transObjs.size(); ++i) transObjs[i]->SetActive(static_cast<int>(i) + 1 == look.step);
+    Util::ShowOnly(transObjs, look.step - 1);
 
     enchantButtonsGroup->Init(curWeaponIdx, charIdx);
     SetEquipMark();

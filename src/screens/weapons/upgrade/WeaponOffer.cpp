@@ -1,11 +1,11 @@
 #include "screens/weapons/upgrade/WeaponOffer.h"
 
+#include "core/enums/WARE.h"
 #include "model/user/User.h"
 
 WeaponOffer::WeaponOffer(TBL::Data::CArmsShop row) : exists(row && row.Index() != 0) {
     if (!exists) return;
-    constexpr int FIRST_FAIR = 91;  // the column ShopType
-    const bool isAtFair = row.ShopType() >= FIRST_FAIR;
+    const bool isAtFair = App::Enum::IsFair(row.ShopType());
     const App::Net::ShopBoxMap& purchases = Global::Data::User().ShopBoxMap();
     const auto bought = purchases.GetOr(row.Index());
     const int count = isAtFair ? purchases.GetEventBuyCount(row.Index()) : bought ? bought->BuyCount() : 0;

@@ -19,6 +19,7 @@
 #include "ui/helpers/Alarms.h"
 #include "ui/helpers/Formats.h"
 #include "ui/helpers/MythicWeaponUtil.h"
+#include "ui/helpers/ShowOnly.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/StageScreens.h"
 #include "ui/views/Data.h"
@@ -190,7 +191,7 @@ void WeaponUpPanel::SetIcon(const WeaponLook& look) {
     enhanceMarkObj->SetActive(look.owned);
     labelPower->SetText(look.levelText);
     transMarksObj->SetActive(look.step > 0);
-    for (size_t i = 0; i < transMarkObjs.size(); ++i) transMarkObjs[i]->SetActive(static_cast<int>(i) + 1 == look.step);
+    Util::ShowOnly(transMarkObjs, look.step - 1);
 
     const bool isPart = weapon.Type() == App::Enum::BATTLE_PET::UNIT_TYPE;
     characterBackground->GetNode()->SetActive(!isPart);
@@ -266,6 +267,6 @@ void WeaponUpPanel::SetHotDealTTL() {
     App::UI::HotDeal& offer = Global::UI::Data().HotDeal();
     offer.Follow();
     if (const Ref<App::Net::HotDeal>& deal = User().HotDeal(); deal != shownDeal) return ShowWeapon(deal->Weapon());
-    const std::string left = Util::ConvertSecToTimeString(offer.SecondsLeft(), 1);
+    const std::string left = Util::ConvertSecToTimeString(offer.SecondsLeft(), Util::HOURS_MINUTES_SECONDS);
     hotDealInfoGroup.labelTimeLeft->SetText("HOT DEAL " + Text::Format(Util::UIText("UI_REMAIN_OBJECT_TEXT"), left));
 }

@@ -26,7 +26,7 @@ class WeaponUpPanel : public TSBasePanel {
         static constexpr UI_PANEL PANEL = UI_PANEL::WEAPON_UPGRADE_PANEL;
         int weapon = 0;
         PanelType type = PanelType::WeaponUpgrade;
-        int wearer = static_cast<int>(App::Enum::BATTLE_PET::CHAR_INDEX_01);  // of a pet's part: whose set it completes
+        int wearer = +App::Enum::BATTLE_PET::CHAR_INDEX_01;  // of a pet's part: whose set it completes
         Action onBought, onClosed;
     };
 

@@ -164,12 +164,11 @@ void WeaponUpPanelButtonGroup::ShowNotice(const char* key) {
 
 bool WeaponUpPanelButtonGroup::CanSalvage() const {
     using enum App::Enum::WEAPON_GRADE;
-    constexpr int HEROES_FROM = 1000;
     const auto row = Table::Reader().Arms[weaponIndex];
     return static_cast<PanelType>(weaponUpPanelType) == PanelType::WeaponUpgrade &&
            User().PartyLv() >= Table::ConstInt("MythArms_ReqTeamLv") && row.Grade() != Holy &&
            row.Grade() != Treasure && row.Grade() != Mythic &&
-           MythicWeaponUtil::IsExsistMythicWeaponData(row.Type() + HEROES_FROM);
+           MythicWeaponUtil::IsExsistMythicWeaponData(row.Type() + MythicWeaponUtil::HEROES_FROM);
 }
 
 void WeaponUpPanelButtonGroup::OnClickButtonEnchant() {

@@ -1,4 +1,5 @@
 #include "net/operations/Purchases.h"
+#include "core/enums/IAP_STATE.h"
 #include "core/settings/CInfo.h"
 #include "engine/base/Text.h"
 #include "model/user/User.h"
@@ -16,8 +17,6 @@ namespace App::UI {
 
 namespace {
 
-constexpr int VERIFIED = 2, DELIVERED = 3;  // states in the purchase history
-
 std::string StillOnItsWay(TBL::Data::CBilling billing) {
     return Text::Format(Util::UIText("UI_ETC_090"), billing.ProductName());
 }
@@ -25,7 +24,7 @@ std::string StillOnItsWay(TBL::Data::CBilling billing) {
 // Finishes the purchase at the store once the server confirms that it has delivered it.
 void CheckReceipt(const vrel::IAPV4::IAPV4Receipt& receipt, int productId) {
     const Ref<Net::IAP> purchase = Global::Data::User().IAPHistory().GetOr(productId);
-    if (!purchase || purchase->State() != DELIVERED) return;
+    if (!purchase || purchase->State() != Enum::IAP_STATE::DELIVERED) return;
 
     const auto req = Make<Net::IapReceiptCheck::Req>();
     req->isRealVerify = vrel::Configuration::getZone() == vrel::ZoneType::REAL;
@@ -54,7 +53,7 @@ void Panel::ConfirmIAP(std::string_view name) {
     }
     if (!Global::Data::User().IsLoaded() || Global::Info().IsShowIapPopUp) return;
     for (const auto& [key, purchase] : Global::Data::User().IAPHistory()) {
-        if (!purchase || purchase->State() != VERIFIED) continue;
+        if (!purchase || purchase->State() != Enum::IAP_STATE::VERIFIED) continue;
         const TBL::Data::CBilling billing = Table::Reader().Billing.Find(purchase->ProuctId());
         if (!billing) continue;
         Global::Info().IsShowIapPopUp = true;

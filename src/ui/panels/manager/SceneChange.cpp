@@ -14,14 +14,13 @@
 #include "ui/panels/links/MustBeAnswered.h"
 #include "ui/panels/links/StageScreens.h"
 #include "ui/views/Data.h"
+#include "ui/views/GuildChat.h"
 
 namespace App::UI {
 
 namespace {
 
 using enum Enum::UI_PANEL;
-
-constexpr int CHAT_LETTERS_PER_LINE = 39;
 
 constexpr std::pair<std::string_view, Enum::UI_PANEL> FIRST_PANELS[] = {
     {"PvP", PVP_MAIN_PANEL},           {"Goodnight", GOODNIGHT_PANEL},  {"Raid", RAID_MAIN_PANEL},
@@ -153,7 +152,7 @@ void Panel::ResetChating(bool isSet) {
     if (!GuildChatLines::Inst().Clear()) return;
     if (auto* guild = As<IGuildPanel>(GUILD_PANEL)) guild->ResetChating();
     if (auto* chat = As<IGuildChatingPanel>(GUILD_CHATING_PANEL)) chat->ResetChating();
-    if (isSet) GuildChatLines::Inst().Fill(CHAT_LETTERS_PER_LINE);
+    if (isSet) GuildChatLines::Inst().Fill(GuildChat::LETTERS_PER_LINE);
 }
 
 }  // namespace App::UI
