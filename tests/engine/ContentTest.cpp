@@ -81,7 +81,6 @@ DESCRIBE_RECORD(ContentTests::Stall::Row) {
 
 DESCRIBE(ContentTests::Strict) {
     FIELD(caption);
-    LOOKS_UP("GOClose");
 }
 
 namespace ContentTests {
@@ -224,10 +223,10 @@ TEST_F(OwnContent, TheCheckFindsWhatATemplateLacks) {
         <effect id="caption" art="fx/none"><Button click="ClickNothing"/></effect>
         <node id="twice"/><node id="twice"/><node><NotWrittenYet/></node></node>)");
     const TemplateCheck check("Poor");
-    EXPECT_THAT(check.faults, testing::UnorderedElementsAre(
-                                  HasSubstr(":1: nothing is bound to Strict.caption"), HasSubstr("\"GOClose\""),
-                                  HasSubstr(":2: \"caption\" has no component"), HasSubstr("fx/none"),
-                                  HasSubstr("ClickNothing"), HasSubstr(":3: id \"twice\" stands twice")));
+    EXPECT_THAT(check.faults,
+                testing::UnorderedElementsAre(HasSubstr(":1: nothing is bound to Strict.caption"),
+                                              HasSubstr(":2: \"caption\" has no component"), HasSubstr("fx/none"),
+                                              HasSubstr("ClickNothing"), HasSubstr(":3: id \"twice\" stands twice")));
     EXPECT_THAT(check.missingClasses, ElementsAre("NotWrittenYet"));
 }
 

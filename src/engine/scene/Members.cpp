@@ -28,6 +28,12 @@ void BindButtons(const FieldType& type, void* field, const Handler<const Ref<Nod
         for (size_t i = 0; i < type.size(field); ++i) BindButtons(*type.element, type.entry(field, i), handler);
         return;
     }
+    if (type.kind == FieldType::RECORD_OF_FIELDS) {
+        const FieldInfo* go = type.record().FindField("go");
+        if (!go) throw GameError(type.record().name + " has no \"go\" to click");
+        if (void* record = type.open(field, false)) BindButtons(*go->type, go->In(record), handler);
+        return;
+    }
     const auto button = Ref<Object>::Of(type.linked(field));
     const auto component = button.As<Component>();
     BindClick(component ? component->GetNode() : button.As<Node>(), handler);
@@ -139,8 +145,4 @@ void MemberList::AddMethod(std::string_view name, MethodId id, void (*call)(Comp
 
 void MemberList::AddClick(ClickInfo click) {
     type.clicks.push_back(click);
-}
-
-void MemberList::AddLookedUp(std::initializer_list<const char*> names) {
-    type.lookedUp.insert(type.lookedUp.end(), names.begin(), names.end());
 }

@@ -16,12 +16,12 @@
 //       struct Row {                                       OPTIONAL_FIELD(badge);
 //           RECORD(Row)                                    CLICK(buttonBuy, ClickBuy);
 //           Ref<Node> go;                                  METHOD(OnAnimEnd);
-//       };                                                 LOOKS_UP("LBTitle", "Alarm/Label");
-//       ...                                            }
-//   };                                                 DESCRIBE_RECORD(ShopPanel::Row) { FIELD(go); }
+//       };                                             }
+//       ...                                            DESCRIBE_RECORD(ShopPanel::Row) { FIELD(go); }
+//   };
 //
-// CLICK calls the method when that field's node, or one of a list of them, is clicked; it may take the clicked node.
-// It is bound when the component is made, before OnCreate.
+// CLICK calls the method when that field's node, the `go` of a record, or one of a list of them, is clicked; it may
+// take the clicked node. It is bound when the component is made, before OnCreate.
 //
 // A field is a plain value (anything with a ParseValue), a Ref to a node or component, a record (by value or in a Ref),
 // or a vector of one of these. Templates name a class without its namespace; DESCRIBE_AS gives it another name.
@@ -116,7 +116,6 @@ struct TypeInfo {
     std::vector<FieldInfo> fields;
     std::vector<MethodInfo> methods;
     std::vector<ClickInfo> clicks;
-    std::vector<std::string> lookedUp;  // names and paths below the node that the class's code asks for
 
     // These two search the bases too; nullptr when there is none.
     const FieldInfo* FindField(std::string_view fieldName, const TypeInfo** listedBy = nullptr) const;
@@ -196,7 +195,6 @@ protected:
     void AddField(std::string_view name, const FieldType& fieldType, ptrdiff_t offset, bool optional);
     void AddMethod(std::string_view name, MethodId id, void (*call)(Component&, const Args&));
     void AddClick(ClickInfo click);
-    void AddLookedUp(std::initializer_list<const char*> names);
 
     TypeInfo type;
 };
@@ -243,8 +241,6 @@ public:
                           (self.*METHOD_POINTER)();
                   }});
     }
-
-    void LooksUp(std::initializer_list<const char*> names) { AddLookedUp(names); }
 
 private:
     using MemberList::MemberList;
@@ -308,7 +304,6 @@ public:                                  \
 #define OPTIONAL_FIELD(...) MEMBERS_EACH(MEMBERS_OPTIONAL, __VA_ARGS__)
 #define METHOD(...) MEMBERS_EACH(MEMBERS_METHOD, __VA_ARGS__)
 #define CLICK(button, method) members.Click<&Self::method>(&Self::button)
-#define LOOKS_UP(...) members.LooksUp({__VA_ARGS__})
 
 #define MEMBERS_FIELD(name) members.Field(#name, &Self::name);
 #define MEMBERS_OPTIONAL(name) members.Field(#name, &Self::name, true);

@@ -24,6 +24,10 @@ DESCRIBE_RECORD(OpenMenuPanelContentsGroup::Place) {
 
 DESCRIBE(OpenMenuPanelContentsGroup) {
     FIELD(mine, cave, kingdom, pvp, dungeon, guild);
+    CLICK(mine, OnClickButtonMine);
+    CLICK(cave, OnClickButtonCave);
+    CLICK(pvp, OnClickButtonPvP);
+    CLICK(guild, OnClickButtonGuild);
 }
 
 namespace {
@@ -74,8 +78,6 @@ void OpenMenuPanelContentsGroup::Place::SetTickets(const Ref<TicketBase>& ticket
 }
 
 void OpenMenuPanelContentsGroup::OnCreate() {
-    Util::Clicks(mine.go).Set(On(this, &Self::OnClickButtonMine));
-    Util::Clicks(cave.go).Set(On(this, &Self::OnClickButtonCave));
     const auto enter = [this](const Place& place, UI_PANEL screen) {
         Util::Clicks(place.go).Set(Action(this, [&place, screen] {
             if (!place.IsLocked()) Enter(screen);
@@ -83,8 +85,6 @@ void OpenMenuPanelContentsGroup::OnCreate() {
     };
     enter(kingdom, UI_PANEL::CK_PANEL);
     enter(dungeon, UI_PANEL::DUNGEON_PANEL);
-    Util::Clicks(pvp.go).Set(On(this, &Self::OnClickButtonPvP));
-    Util::Clicks(guild.go).Set(On(this, &Self::OnClickButtonGuild));
 }
 
 void OpenMenuPanelContentsGroup::UpdateUI() {

@@ -56,8 +56,8 @@ private:
 class Till : public Component {
     COMPONENT(Till, Component)
 
-    Till(Ref<Node> pay, Ref<Button> leave, std::vector<Ref<Node>> goods)
-        : pay(std::move(pay)), leave(std::move(leave)), goods(std::move(goods)) {}
+    Till(Ref<Node> pay, Ref<Button> leave, std::vector<Ref<Node>> goods, Ref<Node> gift)
+        : pay(std::move(pay)), leave(std::move(leave)), goods(std::move(goods)), gift{std::move(gift)} {}
 
     void Pay() { clicks.push_back("pay"); }
     void Leave() { clicks.push_back("leave"); }
@@ -66,16 +66,18 @@ class Till : public Component {
     Ref<Node> pay, missing;
     Ref<Button> leave;
     std::vector<Ref<Node>> goods;
+    ::Witness::Row gift;
     Diary clicks;
 };
 }  // namespace
 
 DESCRIBE(Till) {
-    OPTIONAL_FIELD(pay, missing, leave, goods);
+    OPTIONAL_FIELD(pay, missing, leave, goods, gift);
     CLICK(pay, Pay);
     CLICK(missing, Pay);
     CLICK(leave, Leave);
     CLICK(goods, Choose);
+    CLICK(gift, Choose);
 }
 
 DESCRIBE(Witness) {
@@ -305,18 +307,18 @@ TEST_F(SceneTest, LongFrameHoldsManyPhysicsSteps) {
 }
 
 TEST_F(SceneTest, ClickedButtonsCallTheirMethodsAsLongAsTheOwnerLives) {
-    const Ref<Node> pay = Node::Create("Pay"), leave = Node::Create("Leave");
+    const Ref<Node> pay = Node::Create("Pay"), leave = Node::Create("Leave"), gift = Node::Create("Gift");
     const std::vector<Ref<Node>> goods = {Node::Create("Apple"), Node::Create("Pear")};
-    const Ref<Till> till = Node::Create("Till")->Add<Till>(pay, leave->Add<Button>(), goods);
+    const Ref<Till> till = Node::Create("Till")->Add<Till>(pay, leave->Add<Button>(), goods, gift);
     const auto clickAll = [&] {
-        for (const Ref<Node>& node : {pay, leave, goods[0], goods[1]}) node->Get<Button>()->OnClick();
+        for (const Ref<Node>& node : {pay, leave, goods[0], goods[1], gift}) node->Get<Button>()->OnClick();
     };
     clickAll();
-    EXPECT_THAT(till->clicks, ElementsAre("pay", "leave", "choose Apple", "choose Pear"));
+    EXPECT_THAT(till->clicks, ElementsAre("pay", "leave", "choose Apple", "choose Pear", "choose Gift"));
 
     const Diary& clicks = till->clicks;
     till->GetNode()->Destroy();
     clickAll();
-    EXPECT_EQ(clicks.size(), 4);
+    EXPECT_EQ(clicks.size(), 5);
 }
 }  // namespace

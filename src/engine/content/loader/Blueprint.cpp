@@ -34,11 +34,6 @@ void ListFlaws(Component& component, const std::string& place, std::vector<std::
     const std::string& name = component.Type().name;
     for (const std::string& field : Fields::Unbound(component))
         flaws.push_back(Text::Format("{0}: nothing is bound to {1}.{2}", place, name, field));
-    const Node& node = component.OwnNode();
-    for (const TypeInfo* type = &component.Type(); type; type = type->base)
-        for (const std::string& path : type->lookedUp)
-            if (!node.FindPath(path) && !node.FindBelow(path))
-                flaws.push_back(Text::Format("{0}: {1} looks for \"{2}\" in vain", place, name, path));
 }
 
 }  // namespace
