@@ -106,7 +106,10 @@ until no screen GAME_INFO_PANEL 3
 
 constexpr char GO_HOME[] = R"(
 tap OpenMenuPanel/buttonOpen
-tap essentialGroup/buttonReturn
+repeat 60 until node returnPivotGroup/buttonReturn
+  tap essentialGroup/buttonReturn
+  wait 0.5
+end
 tap returnPivotGroup/buttonReturn
 tap buttonYes
 until screen RETRUNED_PANEL 10
