@@ -10,11 +10,6 @@
 
 namespace {
 
-// A driver takes some milliseconds to make a texture, which holds megabytes: so many empty ones lie ready, the others
-// go.
-constexpr int SPARES = 2;
-constexpr int64_t FRAMES_KEPT = 1800;
-
 static_assert(sizeof(Batches::Vertex) == sizeof(SDL_Vertex));
 static_assert(offsetof(Batches::Vertex, colour) == offsetof(SDL_Vertex, color));
 static_assert(offsetof(Batches::Vertex, uv) == offsetof(SDL_Vertex, tex_coord));
@@ -68,30 +63,12 @@ void Painter::Upload() {
             SDL_UpdateTexture(Ready(sheet.texture), &area, bitmap.pixels.data(), bitmap.width * 4);
         }
     }
-    DropUnused();
-}
-
-void Painter::DropUnused() {
-    for (const Atlas::Sheet& sheet : Service<Atlas>().Sheets()) {
-        const auto texture = std::ranges::find(textures, sheet.texture, &Texture::id);
-        if (texture != textures.end()) texture->lastUse = Time::FrameCount();
-    }
-    const auto oldest = std::ranges::min_element(textures, {}, &Texture::lastUse);
-    if (oldest != textures.end() && oldest->lastUse < Time::FrameCount() - FRAMES_KEPT && CountEmpty() > SPARES)
-        textures.erase(oldest);
-}
-
-int Painter::CountEmpty() const {
-    const auto isEmpty = [&sheets = Service<Atlas>().Sheets()](const Texture& texture) {
-        return std::ranges::find(sheets, texture.id, &Atlas::Sheet::texture) == sheets.end();
-    };
-    return static_cast<int>(std::ranges::count_if(textures, isEmpty));
 }
 
 bool Painter::MakeTextureAhead() {
     const Atlas& atlas = Service<Atlas>();
     const auto next = std::ranges::find_if(atlas.Textures(), [this](const auto& texture) { return !Find(texture.id); });
-    if (textures.empty() || next == atlas.Textures().end() || CountEmpty() >= SPARES) return false;
+    if (textures.empty() || next == atlas.Textures().end()) return false;
     try {
         Ready(next->id);
         return true;

@@ -25,7 +25,7 @@ public:
     // Takes over what is new in the atlas, as each frame does first of all.
     void Upload();
 
-    // Makes one of the textures that the atlas may need soon. False when some lie ready, or nothing was drawn yet.
+    // Makes the next of the textures that the atlas will need. False when all stand, or nothing was drawn yet.
     bool MakeTextureAhead();
 
 private:
@@ -37,13 +37,10 @@ private:
         std::unique_ptr<SDL_Texture, Release> handle;
         int id = 0;  // of the atlas's texture
         int width = 0, height = 0;
-        int64_t lastUse = 0;  // the frame in which something lay on it
     };
 
     void PaintOnto(SDL_Texture* target, const Batches& batches, Color ground, float blurInterval);
     const Texture* Find(int id) const;
-    void DropUnused();
-    int CountEmpty() const;
     SDL_Texture* Ready(int id);
     void MakeBackdrop(const Batches& batches, std::span<const Batches::Batch> below, Color ground);
     void Draw(const Batches& batches, std::span<const Batches::Batch> runs, Color ground);
