@@ -62,7 +62,8 @@ inline int Today() {
     return Global::Utils().ToLocalTime().DateNumber();
 }
 
-// A record that accounts of older versions lack is made by the first handler that needs it: Own(account.oreChallenge).
+// Makes a record that is missing: Own(account.oreChallenge). What a client reads without asking is there from the
+// start.
 template <class T>
 T& Own(Ref<T>& record) {
     if (!record) record = Make<T>();

@@ -7,6 +7,7 @@
 #include "tables/rows/CArmsLvUpReward.h"
 
 namespace Practice {
+
 HANDLE(WeaponLevelUp) {
     const Ref<WeaponItem> weapon = player.Weapon(req.idx);
     const auto arms = Table::Reader().Arms[req.idx];

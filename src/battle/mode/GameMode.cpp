@@ -126,7 +126,7 @@ void GameMode::SetTimeScale(float value) {
     if (thawedScale) thawedScale = std::exchange(value, 0);
     if (value == timeScale) return;
     timeScale = value;
-    ScaleControls(timeScale);
+    if (!IsPause()) ScaleControls(timeScale);
 }
 
 void GameMode::Pause(Core::Pauser by) {

@@ -13,6 +13,10 @@
 #include "tables/rows/CCharacter.h"
 #include "ui/widgets/Rows.h"
 
+DESCRIBE(CKDisplayFace) {
+    FIELD(face);
+}
+
 DESCRIBE(CKDisplayItem) {
     FIELD(facePref, weaponGradePref, faceTrans, weaponGradeTrans, tableGrid);
 }
@@ -41,9 +45,8 @@ void CKDisplayItem::ShowFaces(const Ref<Node>& grid, const Template& face, std::
     if (heroes.empty())
         for (const auto [id, row] : Table::Reader().Character)
             if (row.UnitType() != App::Enum::BATTLE_PET::UNIT_TYPE) heroes.push_back(id);
-    const auto faces = ShowRows(grid, face, heroes.size());
-    for (size_t i = 0; i < faces.size(); ++i)
-        HeroFaces::ShowSmall(*faces[i]->FindChild("Face")->Get<Sprite>(), HeroFaces::IconOf(heroes[i]));
+    const auto faces = Rows<CKDisplayFace>(grid, face, heroes.size());
+    for (size_t i = 0; i < faces.size(); ++i) HeroFaces::ShowSmall(*faces[i]->face, HeroFaces::IconOf(heroes[i]));
 }
 
 void CKDisplayItem::Initialized(const TBL::Data::CCapsuleKingdom& row) {

@@ -5,6 +5,14 @@
 
 class Arranger;
 class Grid;
+class Sprite;
+
+// A hero whose weapons a floor holds.
+class CKDisplayFace : public Component {
+    COMPONENT(CKDisplayFace, Component)
+
+    Ref<Sprite> face;
+};
 
 // Whose weapons of which grades a floor can give, in one line.
 class CKDisplayItem : public Component {

@@ -171,6 +171,7 @@ void RetrunedPanel::OnClickButtonSkip() {
     mainGroup->SetActive(true);
     rows.Stop();
     for (const Ref<Tween>& tween : Tween::OfGroup(charContainer, ARRIVING)) EndAtOnce(*tween);
+    EndAtOnce(*newMarkObj->Get<Tween>());
     for (size_t i = 0; i < tweens.size(); ++i) {
         if (i == TIME_ROW && isSkipTimeRecord) continue;
         tweens[i]->SetActive(true);

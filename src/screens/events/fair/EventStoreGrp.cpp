@@ -124,10 +124,6 @@ void EventStoreGrp::ShowCoin() {
     purse->SetAsset(Coin());
 }
 
-void EventStoreGrp::UpdateAsset(ASSET type) {
-    if (type == Coin()) ShowCoin();
-}
-
 void EventStoreGrp::ShowPeriods() {
     const auto coin = Table::Reader().EventCoinDesc.Find(static_cast<int>(Coin()));
     const std::string name = coin ? coin.Name() : "";

@@ -16,7 +16,6 @@ class EventStoreGrp : public Component, public EventGroup {
     void Init();
     void Refresh(bool isPackage);  // one of the lists, where it stands
     void SetPosition() override;
-    void UpdateAsset(App::Enum::ASSET type) override;
 
 private:
     void OnClickNormal() { Turn(false); }

@@ -7,6 +7,7 @@
 #include "engine/motion/tween/Tween.h"
 #include "model/units/Growth.h"
 #include "model/user/User.h"
+#include "screens/heroes/growth/GradeStep.h"
 #include "screens/weapons/upgrade/WeaponUpPanel.h"
 #include "tables/rows/CActive.h"
 #include "tables/rows/CArms.h"

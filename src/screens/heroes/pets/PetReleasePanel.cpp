@@ -9,6 +9,10 @@
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "ui/widgets/Rows.h"
 
+DESCRIBE(PetGift) {
+    FIELD(icon, count);
+}
+
 DESCRIBE(PetReleasePanel) {
     FIELD(buttonRelease, buttonClose, rewardGrid, rewardTemplate, petIcon);
     CLICK(buttonRelease, ClickReleaseBtn);
@@ -34,10 +38,10 @@ void PetReleasePanel::Init(UI_PANEL id, const Args& arguments) {
     onReleased = opening.onReleased;
     PetUtil::SetPetIcon(opening.pet, *petIcon);
     const App::Net::RewardList& rewards = opening.rewards;
-    const std::vector<Ref<Node>> rows = ShowRows(rewardGrid, rewardTemplate, rewards.size());
+    const auto rows = Rows<PetGift>(rewardGrid, rewardTemplate, rewards.size());
     for (size_t i = 0; i < rows.size(); ++i) {
-        rows[i]->FindChild("icon")->Get<Sprite>()->SetSpriteName(IconOf(*rewards[i]));
-        rows[i]->FindChild("count")->Get<Label>()->SetText(Text::Format("x{0}", rewards[i]->count));
+        rows[i]->icon->SetSpriteName(IconOf(*rewards[i]));
+        rows[i]->count->SetText(Text::Format("x{0}", rewards[i]->count));
     }
 }
 

@@ -4,7 +4,16 @@
 #include "net/records/RewardList.h"
 #include "ui/panels/base/TSBasePanel.h"
 
+class Label;
 class Sprite;
+
+// Something that a pet leaves.
+class PetGift : public Component {
+    COMPONENT(PetGift, Component)
+
+    Ref<Sprite> icon;
+    Ref<Label> count;
+};
 
 // Asks before a pet is let go.
 class PetReleasePanel : public TSBasePanel {

@@ -4,7 +4,6 @@
 #include "model/social/Guild.h"
 #include "model/social/GuildTreasury.h"
 #include "model/user/User.h"
-#include "screens/shop/cards/BoxOffer.h"
 #include "screens/shop/packages/BuyPackageInfoPanel.h"
 #include "tables/Tables.h"
 #include "tables/lookups/AccountLvMap.h"

@@ -28,10 +28,10 @@ DESCRIBE_RECORD(SingleWeaponBuyPanel::PriceButton) {
 DESCRIBE(SingleWeaponBuyPanel) {
     FIELD(SPWpTitleBg, SPWpTitleIcon, SPWpEffectBack, SPWpEffectFront, SPHolySeason, SPWpIcon, SPProcessFront);
     FIELD(SPAssetIcon, LBWpTitleName, LBWpTitleGrade, LBProcess, labelLore, LBAssetCost, pictureWeapon, GOEffectGrp);
-    FIELD(GOHolySeasonGrp, DetailInfoGrp, GOHolyDetailInfoGrp, GOUpIcon, CloseBtn, BuyBtn, price, lackingPrice);
+    FIELD(GOHolySeasonGrp, DetailInfoGrp, GOHolyDetailInfoGrp, GOUpIcon, CloseBtn, price, lackingPrice);
     FIELD(wornStats, ownedStats, holyStats, holyLevelStats);
     CLICK(CloseBtn, ClickCloseBtn);
-    CLICK(BuyBtn, BuyBtnClick);
+    CLICK(price, BuyBtnClick);
 }
 
 using App::Enum::ASSET;

@@ -58,7 +58,7 @@ private:
     Ref<Label> LBWpTitleName, LBWpTitleGrade, LBProcess, labelLore;
     Ref<AssetLabel> LBAssetCost;
     Ref<Texture> pictureWeapon;
-    Ref<Node> GOEffectGrp, GOHolySeasonGrp, DetailInfoGrp, GOHolyDetailInfoGrp, GOUpIcon, CloseBtn, BuyBtn;
+    Ref<Node> GOEffectGrp, GOHolySeasonGrp, DetailInfoGrp, GOHolyDetailInfoGrp, GOUpIcon, CloseBtn;
     PriceButton price, lackingPrice;
     std::vector<StatRow> wornStats, ownedStats, holyStats, holyLevelStats;  // the last ones open by level
     Ref<ZYUIPartclePlay> partyclePlay;
