@@ -128,7 +128,7 @@ void Return(const Track& track, int minStage, const GameReborn::Req& req, Ack& a
                         player.Balance(ASSET::REBORN_KARMA_X10_BUFF_ITEM) > 0;
     ack.karma10xBuffItem = player.Pay(ASSET::REBORN_KARMA_X10_BUFF_ITEM, coupon ? 1 : 0);
 
-    RecordRun(track, karma);
+    RecordRun(track, req.bDouble == 1 ? karma / 2 : karma);  // a night must not be doubled with the return before it
     Reap(track, coupon ? karma * App::Data::COUPON_FACTOR : karma, ack);
 }
 

@@ -151,6 +151,8 @@ HANDLE(SleepEnd) {
     ack.sleep->useTime =
         static_cast<int>(span.secondsToday / 60) + (span.countedByDay.size() == 1 ? ack.sleep->useTime : 0);
     player.TakeTimeAway();  // it is paid
+    int64_t& runBegan = player.notes.Page<Road::Notes>().runBegan;  // its pace counts the minutes that were played
+    if (runBegan > 0) runBegan = std::min(Now(), runBegan + Now() - ack.sleep->begin);
     ack.ticket = player.Tickets(CONTENT_PRICE_TYPE::PVP).As<PvPTicket>();
     Resume(*player.account, ack);
 }

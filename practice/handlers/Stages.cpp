@@ -71,9 +71,11 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
     track.slots = req.slots;
     track.MoveTo(req.stageNo);
     Road::StoreReport(player, req);
-    if (int64_t& began = player.notes.Page<Road::Notes>().runBegan; began == 0) began = Now();
+    const int64_t away = player.TakeTimeAway();
+    int64_t& began = player.notes.Page<Road::Notes>().runBegan;
+    began = began == 0 ? Now() : std::min(Now(), began + away);  // a run's pace counts the minutes that were played
 
-    if (const int64_t away = player.TakeTimeAway(); away > 0 && EarnsOffline(track)) {
+    if (away > 0 && EarnsOffline(track)) {
         ack.offs = Road::GrantOffline(track, req, away);
         track.MoveTo(ack.offs->stageNo);
     }

@@ -101,7 +101,7 @@ TEST_F(NoticeTest, AStartDashStepCountsFromTheNextReturn) {
     EXPECT_FALSE(dots.StartDashNotify());
     ++user.Reborn()->count;
     EXPECT_TRUE(dots.StartDashNotify());
-    user.StartDash().Set(1, Make<Net::StartDash>())->step = 20;
+    user.StartDash().Set(1, Make<Net::StartDash>())->step = 100;
     EXPECT_FALSE(dots.StartDashNotify());
 }
 

@@ -58,16 +58,16 @@ TEST_F(SleepServerTest, ANightPaysWhatWasPromisedAndTheBonusIsPaidFor) {
     server.MoveClock(2 * 3600);  // 240 stages: a return, and half of a second run
     EXPECT_EQ(End(3, 1), INVALID);
     EXPECT_EQ(End(1, 2), INVALID);
-    EXPECT_EQ(End(2, 0), "success");  // 40 diamonds
+    EXPECT_EQ(End(2, 0), "success");  // 20 diamonds
     EXPECT_EQ(Begin(), "success");
     server.MoveClock(2 * 3600);
     const auto ack = Ask<SleepEnd>(R"({"useBonusCount": 2, "bTicket": 1})");
-    EXPECT_EQ(std::tuple(ack->reborn, ack->stageNo, ack->karma->cost), std::tuple(1, 80, "3600"));
-    EXPECT_EQ(std::tuple(ack->remainTicket->value, ack->remain.at(0)->value), std::tuple("0", "40"));
+    EXPECT_EQ(std::tuple(ack->reborn, ack->stageNo, ack->karma->cost), std::tuple(1, 80, "720"));
+    EXPECT_EQ(std::tuple(ack->remainTicket->value, ack->remain.at(0)->value), std::tuple("0", "70"));
     EXPECT_EQ(std::tuple(ack->mapID, ack->map->state), std::tuple(1, MAP_STATE_TYPE::PLAY));
 
     account = FetchAccount();
-    EXPECT_EQ(account->_assets.At("3"), "7200");
+    EXPECT_EQ(account->_assets.At("3"), "1440");
     EXPECT_EQ(account->boxInven[103], 2 * ack->box[103]);
     EXPECT_GT(ack->box[103], 0);
     EXPECT_EQ(std::tuple(account->stage, account->reborn->count), std::tuple(1, 3)) << "the run goes on as it was";

@@ -43,6 +43,11 @@ public:
         return true;
     }
 
+    int64_t Place() { return isOpen ? ov_pcm_tell(&file) : 0; }
+    void GoTo(int64_t place) {
+        if (isOpen) ov_pcm_seek(&file, place);
+    }
+
 private:
     OggVorbis_File file{};
     const bool isOpen;
@@ -69,8 +74,10 @@ struct Mixer::Voice {
         return state == AL_STOPPED && !loop;
     }
 
-    void Stream() {
+    void Stream(int64_t place) {
         stream = std::make_unique<Decoder>(file.file);
+        if (place > 0) stream->GoTo(place);
+        rise = place > 0 ? 0.f : 1.f;
         alGenBuffers(PIECES, pieces.data());
         for (const ALuint piece : pieces) Queue(piece);
     }
@@ -96,7 +103,7 @@ struct Mixer::Voice {
     const bool isLong, loop;
     float volume;
     const float pitch;
-    float fade = 1;
+    float fade = 1, rise = 1;
     bool wasHeard = false;
     ALuint source = 0;
     std::unique_ptr<Decoder> stream;
@@ -147,7 +154,7 @@ void Mixer::MakeRoom() {
 void Mixer::Begin(Voice& voice) {
     alGenSources(1, &voice.source);
     if (voice.isLong) {
-        voice.Stream();
+        voice.Stream(voice.loop ? left[&voice.file] : 0);
     } else {
         const auto [buffer, isNew] = decoded.try_emplace(&voice.file);
         if (isNew) {
@@ -159,7 +166,7 @@ void Mixer::Begin(Voice& voice) {
         alSourcei(voice.source, AL_LOOPING, voice.loop);
     }
     alSourcef(voice.source, AL_MAX_GAIN, LOUDEST);
-    alSourcef(voice.source, AL_GAIN, voice.volume);
+    alSourcef(voice.source, AL_GAIN, voice.volume * voice.rise);
     alSourcef(voice.source, AL_PITCH, voice.pitch);
     alSourcePlay(voice.source);
 }
@@ -169,19 +176,26 @@ void Mixer::SetVolume(int id, float volume) {
     if (voice == voices.end()) return;
     voice->second->volume = volume;
     alcMakeContextCurrent(context);
-    if (device) alSourcef(voice->second->source, AL_GAIN, volume);
+    if (device) alSourcef(voice->second->source, AL_GAIN, volume * voice->second->rise);
 }
 
 void Mixer::Stop(int id) {
     alcMakeContextCurrent(context);
     const auto stopped = voices.extract(id);
+    if (stopped && stopped.mapped()->stream && stopped.mapped()->loop)
+        left[&stopped.mapped()->file] = stopped.mapped()->stream->Place();
     if (stopped && stopped.mapped()->stream && stopped.mapped()->wasHeard)
         fading.push_back(std::move(stopped.mapped()));
 }
 
 void Mixer::Supply(float seconds) {
     alcMakeContextCurrent(context);
-    for (const auto& [id, voice] : voices) voice->Supply();
+    for (const auto& [id, voice] : voices) {
+        voice->Supply();
+        if (voice->rise >= 1) continue;
+        voice->rise = std::min(voice->rise + seconds / FADE_SECONDS, 1.f);
+        alSourcef(voice->source, AL_GAIN, voice->volume * voice->rise);
+    }
     std::erase_if(fading, [seconds](const auto& voice) {
         voice->Supply();
         voice->fade -= seconds / FADE_SECONDS;

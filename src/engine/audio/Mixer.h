@@ -16,7 +16,7 @@ public:
 
     void Play(int id, const AudioClip& clip, float volume, float pitch, bool loop);
     void SetVolume(int id, float volume);
-    void Stop(int id);  // music fades out
+    void Stop(int id);  // music fades out, and in again when it comes back
 
     // Whatever loops goes on at the new device; what ends by itself went with the old one.
     void Attach(ALCdevice* device, const ALCint* attributes = nullptr);
@@ -37,4 +37,5 @@ private:
     std::map<int, std::unique_ptr<Voice>> voices;  // oldest first
     std::vector<std::unique_ptr<Voice>> fading;
     std::map<const void*, unsigned> decoded;  // buffers, by file
+    std::map<const void*, int64_t> left;      // where music was stopped; it goes on there
 };

@@ -167,11 +167,13 @@ std::optional<std::string_view> MatchPath(std::string_view pattern, std::string_
 }
 
 std::string ResourceFile::Read() const {
-    std::ifstream in(file, std::ios::binary);
+    std::ifstream in(file, std::ios::binary | std::ios::ate);
     if (!in) throw GameError("Can't read " + file);
-    std::ostringstream text;
-    text << in.rdbuf();
-    return std::move(text).str();
+    std::string text(static_cast<size_t>(in.tellg()), '\0');
+    in.seekg(0);
+    in.read(text.data(), static_cast<std::streamsize>(text.size()));
+    text.resize(static_cast<size_t>(in.gcount()));  // it may have been written to meanwhile
+    return text;
 }
 
 namespace Resources {

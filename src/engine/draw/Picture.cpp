@@ -155,12 +155,21 @@ Picture::Cut Picture::Rasterise(float scale, Twin twin) const {
             cut.bounds = other->bounds;
             return cut;
         }
-        if (!isLarge) return cut;
-        job = JobAt(SKETCH_SIDE / std::max(size.x, size.y), twin);
+        if (isLarge) {
+            const Workshop::Stint stint;
+            Mount(cut, Sketch(twin));
+        }
+        return cut;
     }
     const Workshop::Stint stint;
     Mount(cut, job.Do());
     return cut;
+}
+
+const Workshop::Work& Picture::Sketch(Twin twin) const {
+    Workshop::Work& sketch = sketches[twin];
+    if (sketch.width == 0) sketch = JobAt(SKETCH_SIDE / std::max(size.x, size.y), twin).Do();
+    return sketch;
 }
 
 void Picture::Mount(Cut& cut, Workshop::Work work) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -57,6 +58,9 @@ public:
 
     const Cut& CutFor(Wish wish, Twin twin) const;
 
+    // What stands in for a backdrop until that is drawn. It is kept: a map shows ten of them in one frame.
+    const Workshop::Work& Sketch(Twin twin = Twin::NONE) const;
+
     // Forgets the cuts on sheets of their own that were last drawn before that frame.
     void DropLargeCuts(int64_t unusedSince) const;
 
@@ -71,5 +75,6 @@ private:
     const Slice* slices = nullptr;
     Atlas& atlas;
     mutable std::vector<Cut> cuts;
+    mutable std::map<Twin, Workshop::Work> sketches;
     mutable int generation = 0;  // of the atlas that the cuts stand on
 };

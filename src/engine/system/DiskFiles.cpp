@@ -81,13 +81,13 @@ std::optional<std::string> DiskFiles::Read(const std::string& path) const {
     return OpenFile(path, O_RDONLY).ReadAll();
 }
 
-void DiskFiles::Write(const std::string& path, std::string_view bytes) {
+void DiskFiles::Replace(const std::string& path, std::string_view bytes, bool waits) {
     MakeFolder(fs::path(Checked(path)).parent_path());
     const std::string draft = path + ".new";
     try {
         OpenFile file(draft, O_WRONLY | O_CREAT | O_TRUNC);
         file.Write(bytes);
-        file.Sync();
+        if (waits) file.Sync();
         if (rename(draft.c_str(), path.c_str()) != 0) Fail(path);
     } catch (const GameError&) {
         unlink(draft.c_str());

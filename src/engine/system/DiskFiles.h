@@ -11,11 +11,15 @@ public:
 
     bool Exists(const std::string& path) const override;
     std::optional<std::string> Read(const std::string& path) const override;
-    void Write(const std::string& path, std::string_view bytes) override;
+    void Write(const std::string& path, std::string_view bytes) override { Replace(path, bytes, true); }
+    void WriteCopy(const std::string& path, std::string_view bytes) override { Replace(path, bytes, false); }
     void AppendLine(const std::string& path, std::string_view line) override;
     void Delete(const std::string& path) override;
     bool FolderExists(const std::string& path) const override;
     void CreateFolder(const std::string& path) override;
     void SyncFolder(const std::string& path) override;
     std::vector<std::string> List(const std::string& folder) const override;
+
+private:
+    void Replace(const std::string& path, std::string_view bytes, bool waits);
 };

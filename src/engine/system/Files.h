@@ -31,6 +31,8 @@ public:
     virtual std::optional<std::string> Read(const std::string& path) const = 0;  // none when there is no such file
     // All or nothing: a crash leaves the old file. Makes missing folders, as AppendLine does.
     virtual void Write(const std::string& path, std::string_view bytes) = 0;
+    // The same for what can be had again: it doesn't wait for the disk, so a loss of power may take the file.
+    virtual void WriteCopy(const std::string& path, std::string_view bytes) { Write(path, bytes); }
     virtual void AppendLine(const std::string& path, std::string_view line) = 0;
     virtual void Delete(const std::string& path) = 0;  // a missing file is no failure
 

@@ -21,7 +21,6 @@ DESCRIBE(MainTitle) {
 }
 
 void MainTitle::OnCreate() {
-    if (GameOption::Bgm()) GetNode()->Get<Sound>()->Play();
     titleIcon->GetNode()->SetActive(false);
     PlaceWidgets();
 
@@ -37,6 +36,11 @@ void MainTitle::OnCreate() {
     goStart->SetActive(false);
     labelProgress->isNotChange = true;
     labelProgress->SetFont(Global::Info().Language == "TH" ? "Font/NotoSansThaiBold" : "Font/NanumBarunGothicBold");
+}
+
+// While it is made, nothing on the node can be heard yet.
+void MainTitle::OnStart() {
+    if (GameOption::Bgm()) GetNode()->Get<Sound>()->Play();
 }
 
 void MainTitle::PlaceWidgets() {

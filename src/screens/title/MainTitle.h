@@ -23,6 +23,7 @@ class MainTitle : public Component, public App::UI::IMainTitle {
     static float BackgroundWidth(Vec2 screen, float pictureWidth);
 
     void OnCreate() override;
+    void OnStart() override;
     void OnFrame() override;
 
 private:

@@ -34,7 +34,7 @@ bool TableCache::Read(const std::string& table, TBL::Version::Item& item) const 
 }
 
 void TableCache::Store(const std::string& table, TBL::Version::Item& item, const std::string& text) const {
-    Files::Inst().Write(item.local, text);
+    Files::Inst().WriteCopy(item.local, text);  // a file that is torn differs from its digest and is fetched again
     // An odd digest must not lock players out: a file that decodes and verifies is used.
     if (!HasDigest(text, item.md2)) AppLogger::Warn("TBL.Init. {0} differs from its digest", table);
     item.buf = VerifiedBuffer(table, DecodeTableFile(text, TableKey()));

@@ -7,7 +7,7 @@
 #include "ui/widgets/EffectSound.h"
 
 DESCRIBE(ZYUISoundPlay) {
-    FIELD(apply, cancle, volume, pitch);
+    FIELD(apply, cancle, volume, pitch, atShowing);
 }
 
 namespace {
@@ -29,4 +29,13 @@ void ZYUISoundPlay::OnApply(Action endEvt) {
 
 void ZYUISoundPlay::OnCancle() {
     if (!apply.empty() && GameOption::EffectSound()) Audio::PlayOnce(cancle.empty() ? apply : cancle, volume, pitch);
+}
+
+// A frame later, since a screen hides at once what it shows only in its turn.
+void ZYUISoundPlay::OnEnable() {
+    isDue = atShowing;
+}
+
+void ZYUISoundPlay::OnFrame() {
+    if (std::exchange(isDue, false)) GameOption::PlayEffect(Audio::Clip(apply), volume, pitch);
 }

@@ -15,6 +15,13 @@ class ZYUISoundPlay : public Component {
     void OnApply(Action endEvt);
     void OnCancle();
 
+    void OnEnable() override;
+    void OnFrame() override;
+
     std::string apply, cancle;  // paths of sounds
     float volume = 1, pitch = 1;
+    bool atShowing = false;  // plays each time its node comes into view
+
+private:
+    bool isDue = false;
 };

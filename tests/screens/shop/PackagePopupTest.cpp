@@ -51,7 +51,7 @@ TEST_F(PackagePopup, NothingOfTheLastProductRemains) {
         for (const auto& before : THINGS)
             EXPECT_EQ(wordsAfter(before, thing), wordsAfter(thing, thing)) << before.first << " " << thing.first;
     EXPECT_THAT(wordsAfter(THINGS[3], THINGS[0]),
-                ElementsAre("Starter Lantern", "1 for each account", "x1", "Ember Chest", "x300", "Diamond", "x2",
+                ElementsAre("Starter Parcel", "1 for each account", "x1", "Ember Chest", "x300", "Diamond", "x2",
                             "Treasure", "x1,000", "Weapon Stone", Util::UIText("UI_ArmShop_017"), "Buy", "$", "2.99"));
 }
 

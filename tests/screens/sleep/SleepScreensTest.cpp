@@ -49,7 +49,7 @@ TEST_F(SleepScreens, ABedSaysWhyThePartyCannotSleep) {
                                Party{150, 1, 0, 0,
                                      "The last return from here brought too little karma. Go farther "
                                      "once."},
-                               Party{150, 1, 1, 480, "See you tomorrow"}, Party{150, 1, 1, 479, ""}}) {
+                               Party{150, 1, 1, 480, "Good night"}, Party{150, 1, 1, 479, ""}}) {
         account->maxLv = party.best;
         run->stagePerMin = party.stages;
         run->karmaPerMin = party.karma;

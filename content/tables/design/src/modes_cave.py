@@ -78,7 +78,7 @@ COINS = {   # category 1 for everybody, 2 for one, 3 how to walk: (Buff.Index, t
 }
 
 RANKS = [(("1st", "1위"), 1, "frame_cave_01", 315, 1), (("2nd", "2위"), 2, "frame_cave_02", 314, 2), (("3rd", "3위"), 3, "frame_cave_03", 314, 1), (("4th to 10th", "4~10위"), 10, "0", 313, 1), (("11th to 50th", "11~50위"), 50, "0", 312, 2),
-         (("51st to 100th", "51~100위"), 100, "0", 312, 1), (("Best 10%", "상위 10%"), .1, "0", 311, 3), (("Best 30%", "상위 30%"), .3, "0", 311, 2), (("Best 60%", "상위 60%"), .6, "0", 311, 1), (("Everybody else", "그 밖의 모두"), .99, "0", 311, 1)]
+         (("51st to 100th", "51~100위"), 100, "0", 312, 1), (("Top 10%", "상위 10%"), .1, "0", 311, 3), (("Top 30%", "상위 30%"), .3, "0", 311, 2), (("Top 60%", "상위 60%"), .6, "0", 311, 1), (("Everybody else", "그 밖의 모두"), .99, "0", 311, 1)]
 # who has to stay at home, by day of the week from Sunday (the server picks the row). Never anybody of the first five: a new party is small enough
 STAY_HOME = [[], [1002, 1012], [1004, 1009], [1005, 1014], [1008, 1010], [1013, 1002], [1009, 1012]]
 

@@ -84,7 +84,7 @@ for r in T['Achievement']:
     if len(r['AchLevel']) != len(r['Reward']) or len(r['AchLevel']) < r.get('MaxLevel', 0): no('achievement', r['ID'], 'levels and rewards differ in number')
     if r['AchLevel'] != sorted(set(r['AchLevel'])): no('achievement', r['ID'], 'does not climb')
 last = 0, 0
-for r in sorted(T['StartDash'], key=lambda r: (r['MapID'], r['ID'])):
+for r in sorted(T['StartDash'], key=lambda r: r['MapID']):          # fetched in the order of the file
     if (r['MapID'], r['Stage']) <= last: no('start dash', r['ID'], 'does not climb')
     last = (r['MapID'], r['Stage'])
 for r in T['DailyQuestBoard']:

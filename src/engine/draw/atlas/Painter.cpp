@@ -106,7 +106,20 @@ void Painter::MakeBackdrop(const Batches& batches, std::span<const Batches::Batc
 
     for (const auto& [from, to] : {std::pair(0, 1), {1, 2}, {2, 1}, {1, 0}}) {
         SDL_SetRenderTarget(renderer, halves[to].handle.get());
-        SDL_RenderCopy(renderer, halves[from].handle.get(), nullptr, nullptr);
+        SDL_Texture* picture = halves[from].handle.get();
+        SDL_RenderCopy(renderer, picture, nullptr, nullptr);
+        if (from < to) continue;
+        // Enlarged, the pixels would show: the mean of nine copies, each shifted by up to one of them, hides them.
+        int copies = 1;
+        for (const int y : {-2, 0, 2}) {
+            for (const int x : {-2, 0, 2}) {
+                if (x == 0 && y == 0) continue;
+                const SDL_Rect shifted{x, y, halves[to].width, halves[to].height};
+                SDL_SetTextureAlphaMod(picture, static_cast<Uint8>(255 / ++copies));
+                SDL_RenderCopy(renderer, picture, nullptr, &shifted);
+            }
+        }
+        SDL_SetTextureAlphaMod(picture, 255);
     }
 }
 
