@@ -7,7 +7,8 @@ function(use_test_settings target)
   endif()
 endfunction()
 
-# The fixtures. A program takes those that it uses, so it needs no floor for the others.
+# The fixtures. A program takes those that it uses, so it needs no floor for the others. It looks into the standard
+# library first: optimised fixtures have copies of its functions, and would be taken for their sake.
 file(GLOB support CONFIGURE_DEPENDS tests/support/*.cpp)
 add_library(test-support STATIC EXCLUDE_FROM_ALL ${support})
 use_test_settings(test-support)
@@ -23,7 +24,7 @@ function(add_test_folder name)
   use_test_settings(tests-${name})
   compile_in_units(tests-${name})
   add_program(test-${name} FLOORS ${ARGN} SOURCES ${PROJECT_BINARY_DIR}/generated/Empty.cpp)
-  target_link_libraries(test-${name} PRIVATE tests-${name} test-support GTest::gmock GTest::gtest_main gmp)
+  target_link_libraries(test-${name} PRIVATE tests-${name} stdc++ test-support GTest::gmock GTest::gtest_main gmp)
   gtest_discover_tests(test-${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 900)
 endfunction()
 
