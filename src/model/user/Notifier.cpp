@@ -29,28 +29,6 @@ User& Player() {
     return Global::Data::User();
 }
 
-// A best stage and a number of returns.
-struct Progress {
-    int stage = 0;
-    int returns = 0;
-
-    bool Earns(const TBL::Data::CTutorial& row) const {
-        return returns >= row.RewardConditionReborn() && stage >= row.RewardConditionStage();
-    }
-};
-
-Progress OnAllMaps() {
-    return {Player().highMaxLv(), Player().AllSumRebornCount()};
-}
-
-Progress OnPlayedMap() {
-    return {Player().MaxLv(), Player().Reborn()->count};
-}
-
-bool WasRewarded(int tutorial) {
-    return std::ranges::count(Player().Tutorial(), tutorial) > 0;
-}
-
 bool CanPay(int asset, int price) {
     return Player().Assets()[asset]->CheckCost(price);
 }
@@ -141,8 +119,7 @@ bool Notifier::IsSealOpen(const TBL::Data::CCharSeal& seal) const {
 }
 
 bool Notifier::CheckTutorialComplete(int idx) const {
-    const auto row = Table::Reader().Tutorial.Find(idx);
-    return row && (row.MapID() == ANY_MAP ? OnAllMaps() : OnPlayedMap()).Earns(row) && WasRewarded(idx);
+    return TutorialMissions::IsClaimed(idx);
 }
 
 // All of them are looked at, since a step counts from the first return after it was seen reached.

@@ -225,6 +225,7 @@ private:
     int nowGameSpd = 1;
     bool prevIgnoreSpd = false;
     bool isRunBuff = false;
+    float shownPower = 0;
 
     App::Net::Gate askingQuests;
     bool areGiftsUnsure = false;  // whether the server has given one of them

@@ -17,12 +17,6 @@ using enum UIBuffSet::BuffType;
 
 constexpr int LUCKY_COIN_ICONS = 3;
 
-bool HasPowerBuff() {
-    const auto& shop = Global::UI::Data().BuffShop();
-    return std::ranges::any_of(UIBuffSet::POWER_ITEMS,
-                               [&](int id) { return shop.Contains(id) && shop[id]->Level() > 0; });
-}
-
 std::vector<int> LuckyCoinBuffs() {
     const auto coin = Global::Data::User().GetLuckyCoin();
     return coin ? coin->passiveIdList : std::vector<int>();
@@ -78,7 +72,8 @@ void MainPanel::SetGameSpdData() {
 }
 
 void MainPanel::SetPowerBuffData() {
-    ShowBuff(Power, HasPowerBuff());
+    shownPower = UIBuffSet::PowerValue();
+    ShowBuff(Power, shownPower > 0);
 }
 
 void MainPanel::SetRunBuffData() {
@@ -107,6 +102,7 @@ Routine MainPanel::CRMainPanelSecWorking(Ref<MainPanel> screen) {
     while (screen) {
         if (screen->nowGameSpd > 1) screen->ProcessGameSpdTimer();
         if (screen->isRunBuff) screen->ProcessRunBuffTimer();
+        if (screen->shownPower != UIBuffSet::PowerValue()) screen->SetPowerBuffData();
         Guard("the PvP timer", [&] { screen->pvpAssetInfoGroup->SetPvPTimer(); });
         co_await Wait::Seconds(1);
     }

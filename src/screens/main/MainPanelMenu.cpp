@@ -85,8 +85,9 @@ void MainPanel::HideMainMenu() {
 
 void MainPanel::SetNotify() {
     if (!dongeonPanelBtn || !HasReturned()) return;
-    dongeonPanelBtn->alarm->SetActive(true);
+    const bool isFull = Global::UI::Data().Dungeon().ticket() >= Table::Const("Dungeon_Ticket_Max");
+    dongeonPanelBtn->alarm->SetActive(isFull);
     const Ref<MoveTween> hop = dongeonPanelBtn->alarm->Get<MoveTween>();
     hop->ResetToBeginning();
-    if (Global::UI::Data().Dungeon().ticket() >= Table::Const("Dungeon_Ticket_Max")) hop->PlayForward();
+    if (isFull) hop->PlayForward();
 }

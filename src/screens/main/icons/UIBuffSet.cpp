@@ -32,15 +32,6 @@ namespace {
 using App::Enum::STATS;
 using enum UIBuffSet::BuffType;
 
-float PowerValue() {
-    float sum = 0;
-    const auto& shop = Global::UI::Data().BuffShop();
-    for (const int id : UIBuffSet::POWER_ITEMS)
-        if (shop.Contains(id))
-            sum += float(App::Game::GameStats::GetShopBuffValue(shop[id]->Level(), shop[id]->Info()));
-    return sum;
-}
-
 // Stats of the account, whatever target their row names.
 bool IsPriceStat(STATS stat) {
     return (stat >= STATS::QUEST_REWARD && stat <= STATS::MOVSPD_NON) || stat == STATS::OFF_LIMIT ||
@@ -59,7 +50,21 @@ void UIBuffSet::OnCreate() {
     labelTime->SetFont(Global::Info().Language == "TH" ? "Font/NotoSansThaiBold" : "Font/Headline");
 }
 
+float UIBuffSet::PowerValue() {
+    using namespace App::Game::GameStats;
+    float sum = 0;
+    const auto& shop = Global::UI::Data().BuffShop();
+    for (const int id : POWER_ITEMS) {
+        const auto item = shop.Contains(id) ? shop[id]->BuffShopItem() : nullptr;
+        if (item && !HasRunOut(*item, shop[id]->Info()))
+            sum += static_cast<float>(GetShopBuffValue(item->Level(), shop[id]->Info()));
+    }
+    return sum;
+}
+
+// Each new stage sets all icons again: the time left and the words that somebody reads stay.
 void UIBuffSet::SetKind(BuffType kind) {
+    if (type == kind) return;
     type = kind;
     labelTime->SetText("");
     labelTime->GetNode()->SetActive(true);
@@ -105,6 +110,7 @@ void UIBuffSet::SetLuckyCoinData(int order, int idx, bool is_new) {
     SetCoinKind(LuckyCoin, order);
     const auto row = Table::Reader().Passive.Find(idx);
     if (!row) return;
+    if (luckyCoinBuffIdx != idx) CloseBubble();
     luckyCoinBuffIdx = idx;
     ShowSymbol(row.SkillIcon(), is_new);
 }
@@ -114,6 +120,7 @@ void UIBuffSet::SetBoosterData(int order, int buffIdx, int charIdx, bool isEffec
     SetCoinKind(Booster, order);
     const auto row = Table::Reader().CaveBuffInfo.Find(buffIdx);
     if (!row) return;
+    if (boosterBuffIdx != buffIdx) CloseBubble();
     boosterBuffIdx = buffIdx;
     boosterCharIdx = charIdx;
     ShowSymbol(row.BuffIcon(), isEffect);

@@ -18,6 +18,8 @@ class UIBuffSet : public BubbleIcon {
     enum class BuffType { None, RunSpeed, GameSpeed, Power, Food, LuckyCoin, Booster };
     // The Shop rows whose values add up to the power buff.
     static constexpr std::array POWER_ITEMS = {10, 22};
+    // What they add now; nothing once their time is over.
+    static float PowerValue();
     static constexpr int WHOLE_PARTY = -1;
 
     BuffType Kind() const { return type; }

@@ -2,6 +2,7 @@
 #include "core/enums/GUILD_MEM_GRD.h"
 #include "core/pools/GlobalPool.h"
 #include "core/settings/CInfo.h"
+#include "model/user/Notifier.h"
 #include "model/social/Guild.h"
 #include "model/user/User.h"
 #include "ui/panels/Panel.h"
@@ -95,6 +96,8 @@ void Panel::StageEndEvt(int stage, bool isClear, const Arg& argv) {
     if (IsStageScene()) {
         SetNextStage(false);
         UpdateGameSpdBuff();
+        const auto& dots = Global::Notifier();
+        if (!dots.IsDailyQuestAllClear() && !dots.DailyQuestNotify()) RequestDailyQuests(false);
     } else if (SceneName() == "PvP") {
         CloseAllSubPanel();
         ShowPanel(DuelResultOpening{argv.As<Ref<const Net::PvPGameEnd::Ack>>()});
