@@ -98,10 +98,10 @@ void RaidPanelMonsterSlot::ShowStyle() {
     objNightMareFrame->SetActive(isNightmare);
     bossIcon->SetSpriteName(isNightmare ? "icon_boss_03" : "icon_boss_02");
     if (isNightmare) {
-        Paint(*labelMonsterName, Bright(255, 110, 110), Bright(160, 130, 255));
+        Paint(*labelMonsterName, Bright(255, 176, 168), Bright(212, 190, 255));
         Paint(*sprProgressBar, Bright(255, 255, 255), Bright(130, 90, 255));
     } else {
-        Paint(*labelMonsterName, Bright(255, 110, 110));
+        Paint(*labelMonsterName, Bright(255, 176, 168));
         Paint(*sprProgressBar, Bright(255, 255, 255));
     }
 }

@@ -3,6 +3,7 @@
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
 #include "model/rules/EventGifts.h"
 #include "net/connection/RunningEvents.h"
 #include "screens/events/lanterns/DailyCountItem.h"
@@ -11,7 +12,7 @@
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(DailyCountGrp) {
-    FIELD(labelCount, labelDate, grid, itemPref);
+    FIELD(labelCount, labelDate, grid, lanterns, itemPref);
 }
 
 void DailyCountGrp::Init() {
@@ -20,6 +21,9 @@ void DailyCountGrp::Init() {
     const int count = App::Data::DailyCount(*event);
     labelCount->SetText(Text::Format(Util::UIText("UI_ReturnUser_Count"), Text::Of(count, "n0")));
     labelDate->SetText(dateOf(event->begin) + " ~ " + dateOf(event->end));
+
+    constexpr Color DARK{0.43f, 0.35f, 0.53f, 1};
+    for (size_t i = 0; i < lanterns.size(); ++i) lanterns[i]->tint = std::cmp_less(i, count) ? Color::White() : DARK;
 
     const auto presents = Table::Reader().CountEventReward.Values();
     const auto rows = Rows<DailyCountItem>(grid, itemPref, presents.size());

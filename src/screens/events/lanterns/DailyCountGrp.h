@@ -5,6 +5,7 @@
 #include "screens/events/EventGroup.h"
 
 class Label;
+class Sprite;
 
 // One more lantern every day, for everybody together. The presents come by mail.
 class DailyCountGrp : public Component, public EventGroup {
@@ -15,5 +16,6 @@ class DailyCountGrp : public Component, public EventGroup {
 private:
     Ref<Label> labelCount, labelDate;
     Ref<Node> grid;
+    std::vector<Ref<Sprite>> lanterns;
     Template itemPref;
 };

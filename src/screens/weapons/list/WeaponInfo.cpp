@@ -86,7 +86,7 @@ void WeaponInfo::DrawWeapon() {
     labelWeaponName->SetText(row.Name());
     if (const auto* grade = Global::UI::Data().GradeInfo().Find(row.RealGrade())) {
         labelWeaponGrade->SetKey(grade->text);
-        labelWeaponGrade->tint = grade->gradeName;
+        labelWeaponGrade->tint = grade->trans;  // as its name's colour, but darker where that is yellow
     }
     iconWeapon->SetSprite(look.atlas, look.sprite);
     iconWeapon->MakePixelPerfect();

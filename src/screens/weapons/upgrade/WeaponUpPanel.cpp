@@ -156,7 +156,7 @@ void WeaponUpPanel::SetTitle(const WeaponLook& look) {
     labelName->SetText(weapon.Name());
     if (const auto* grade = Global::UI::Data().GradeInfo().Find(weapon.RealGrade())) {
         labelGrade->SetKey(grade->text);
-        labelGrade->tint = grade->gradeName;
+        labelGrade->tint = grade->trans;  // as its name's colour, but darker where that is yellow
     }
     titleCenterGrid->Reposition();
     tableTitle->Reposition();
