@@ -16,6 +16,7 @@
 #include "model/rules/Places.h"
 #include "model/units/PC.h"
 #include "model/user/User.h"
+#include "modes/stage/StageMode.h"
 #include "net/connection/ApiTrans.h"
 #include "platform/manager/VRELManager.h"
 #include "ui/panels/Panel.h"
@@ -153,13 +154,24 @@ Finding WasLogged(Line line) {
     return {std::ranges::any_of(BattleLog::Lines(), fits), Text::Format("{0} other lines", BattleLog::Lines().size())};
 }
 
-// From wherever the start-up stands to the first frame of the stage scene.
+// A device that hasn't shown the story's first picture does so before the first fight, for eight seconds or until a tap.
+void CloseFirstPicture(Journey& journey) {
+    constexpr double COMES_WITHIN = 3;
+    if (Scenes::ActiveName() != "Scenario" || App::Game::StageMode::GetStillImageView()) return;
+    const auto isShown = [] { return Global::Manager::Battle().Now()->IsShowStill; };
+    const double until = Time::Real() + COMES_WITHIN;
+    while (!isShown() && !Global::UI::Panel().IsComicOpen() && Time::Real() < until) journey.Step();
+    if (isShown()) journey.Do(JourneyLine("tap still*"));
+}
+
+// From wherever the start-up stands to the first frame of the stage scene, or to the first fight on a new device.
 void Enter(Journey& journey) {
     constexpr double PATIENCE = 20;
     journey.Do(JourneyLine(Text::Format("until node goStart {0}", PATIENCE)));
     journey.Do(JourneyLine("tap goStart"));
     journey.Until([] { return Finding{Global::UI::Panel().IsStageScene(), Scenes::ActiveName()}; }, PATIENCE);
     journey.Step();
+    CloseFirstPicture(journey);
 }
 
 // Opens a screen without the way there.

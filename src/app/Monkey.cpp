@@ -22,6 +22,7 @@ using App::Enum::UI_PANEL;
 
 constexpr int STEPS_AWAY = 60;  // between two returns to the main screen
 constexpr int CHOICE = 4;       // it looks at so many things before it touches one
+constexpr int ONE_IN_FOUR = 4;  // taps twice
 constexpr int TRIES_TO_LEAVE = 400;
 constexpr double LONGEST_COVER = 75, LONGEST_PAUSE = 120;
 
@@ -140,7 +141,12 @@ private:
         const auto aim = Aim();
         if (!aim) return;
         const Vec2 place = (aim->point - Screen::Size() / 2) / Screen::PixelsPerUnit();
-        Do(Text::Format("touch {0:0.0} {1:0.0}", place.x, place.y), "  # " + aim->path);
+        const std::string touch = Text::Format("touch {0:0.0} {1:0.0}", place.x, place.y);
+        Do(touch, "  # " + aim->path);
+        if (dice.Below(0, ONE_IN_FOUR) == 0) {
+            Do("wait 0.1");
+            Do(touch, "  # again");
+        }
         if (Touch::Selected() && Touch::Selected()->Get<TextInput>()) Input::Type(Any<const char*>(WORDS));
     }
 

@@ -9,6 +9,7 @@
 #include "engine/base/Time.h"
 #include "engine/content/Scenes.h"
 #include "engine/widgets/Input.h"
+#include "engine/widgets/Touch.h"
 #include "model/user/User.h"
 #include "platform/CPlatform.h"
 #include "tables/Tables.h"
@@ -64,10 +65,16 @@ void GameBase::InitAudio() {
 }
 
 void GameBase::OnFrame() {
-    if (Input::WentDown(0) || Input::WentDown(1) || Input::WentDown(2)) OnMouseDown();
+    if (IsPressed()) OnMouseDown();
     if (Input::WentUp(0)) OnMouseUp();
     backKey.Step();
     GameBaseUpdate();
+}
+
+// What a button, a window or a cover takes is not meant for the field behind it.
+bool GameBase::IsPressed() {
+    if (Input::WentDown(0)) return !Touch::IsTaken();
+    return (Input::WentDown(1) || Input::WentDown(2)) && !Touch::IsCovered(Input::Pointer());
 }
 
 void GameBase::OnDisable() {

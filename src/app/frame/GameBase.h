@@ -16,7 +16,7 @@ class GameBase : public Component {
 protected:
     virtual void OnGameStart() {}
     virtual void OnGameTick(float /*tick*/) {}
-    virtual void OnMouseDown() {}  // any button
+    virtual void OnMouseDown() {}  // any button, on nothing that takes it
     virtual void OnMouseUp() {}    // the first button
     virtual void OnLeave() {}
     virtual void GameBaseUpdate() {}
@@ -34,6 +34,7 @@ protected:
 
 private:
     Routine Run();
+    static bool IsPressed();
     void MakePoolRoots();
     Routine MoveBackground();
     Routine CancleBackground();

@@ -76,10 +76,15 @@ void StageScene::OnGameTick(float tick) {
     if (mode) Guard("StageScene.OnGameTick", [&] { mode->Next(tick); });
 }
 
+// A picture of the story keeps touches from all that lies behind it, and any touch closes it.
+void StageScene::GameBaseUpdate() {
+    if (mode && mode->IsShowStill && Input::WentDown(0)) mode->StopStillImage();
+    UpdataAutoPrevetion();
+}
+
 void StageScene::OnMouseDown() {
     const Ref<Camera> camera = Camera::Main();
     if (!camera || !mode) return;
-    if (mode->IsShowStill) return mode->StopStillImage();
     if (Global::UI::Panel().RageEvnet() > 0) return;
     const Vec3 point = camera->ScreenToWorld(Input::Pointer());
     if (point.y < FIELD_BOTTOM) return;
@@ -91,7 +96,7 @@ void StageScene::OnMouseDown() {
         TapWatch::SetClickPosition(Input::Pointer());
 
     if (mode->IsPause() || mode->State() != App::Enum::STAGE_STATE::BATTLE) return;
-    if (TouchesCharacter(point))
+    if (!mode->IsBonusStage() && TouchesCharacter(point))
         mode->BeginRageMode();
     else
         DragCameraMouseDown();

@@ -21,7 +21,7 @@ protected:
     void OnGameTick(float tick) override;
     void OnMouseDown() override;
     void OnMouseUp() override { DragCameraMouseUp(); }
-    void GameBaseUpdate() override { UpdataAutoPrevetion(); }
+    void GameBaseUpdate() override;
     void OnLeave() override;
 
 private:

@@ -63,6 +63,11 @@ Aim TakeAim(const NodePath& path) {
     return {.obstacle = node->Path() + (cover ? " is covered by " + cover->Path() : " takes no touch")};
 }
 
+// A tap there goes where it is aimed, and isn't dropped as the second one of a double tap.
+bool IsMeant(const Aim& aim) {
+    return Touch::IsMeant(Touch::At(*aim.point), *aim.point);
+}
+
 // What never comes to rest is taken where it is when patience ends.
 Aim WaitFor(Journey& journey, const std::string& text) {
     const NodePath path(text);
@@ -71,7 +76,7 @@ Aim WaitFor(Journey& journey, const std::string& text) {
         journey.Step();
         const Aim before = std::exchange(aim, TakeAim(path));
         const bool rests = aim.point && before.point && (*aim.point - *before.point).Length() < AT_REST_WITHIN;
-        resting = rests ? resting + 1 : 0;
+        resting = rests && IsMeant(aim) ? resting + 1 : 0;
     }
     if (!aim.point) throw JourneyFailure(aim.obstacle);
     return aim;

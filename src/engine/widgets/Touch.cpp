@@ -13,6 +13,7 @@ using Touch::Send;
 
 constexpr float DRAG_BEGINS_AFTER = 12;  // units
 constexpr double DOUBLE_CLICK_WITHIN = 0.35;
+constexpr float SAME_PLACE = 24;  // units between the two taps of a double tap, at most
 constexpr double TOOLTIP_AFTER = 1;
 
 // From a press to its release.
@@ -31,9 +32,19 @@ struct Stroke {
     }
 };
 
+// The last one that ended, for the next that follows at once.
+struct Tap {
+    Lease<Node> node;
+    bool onScene = false;  // no node took it
+    Vec2 place;
+    double endedAt = 0;
+};
+
 struct TouchState {
     Vec2 position;
     std::optional<Stroke> stroke;
+    std::optional<Tap> tap;
+    bool isTaken = false;
     Lease<Node> selected, hovered, tooltip, lastClicked;
     double lastClickAt = 0;
     std::optional<double> restingSince;
@@ -157,6 +168,27 @@ Vec2 Touch::Position() {
     return State().position;
 }
 
+// Who taps twice has seen only what was there the first time.
+bool Touch::IsMeant(const Ref<Node>& node, Vec2 point) {
+    const std::optional<Tap>& tap = State().tap;
+    if (!tap || Time::Real() - tap->endedAt > DOUBLE_CLICK_WITHIN) return true;
+    if ((point - tap->place).Length() > SAME_PLACE * Screen::PixelsPerUnit()) return true;
+    return node ? tap->node == node : tap->onScene;
+}
+
+void Touch::Rest() {
+    if (State().tap) State().tap = Tap{.place = State().tap->place, .endedAt = Time::Real()};
+}
+
+bool Touch::IsTaken() {
+    return State().isTaken;
+}
+
+// A scroll view takes drags; a tap beside its rows is meant for what lies behind it.
+bool Touch::IsCovered(Vec2 point) {
+    return std::ranges::any_of(AllAt(point), [](const Ref<Node>& node) { return !node->Get<ScrollView>(); });
+}
+
 std::optional<Vec2> Touch::ToLocal(const Node& node, Vec2 point) {
     const Ref<Camera> camera = Camera::Drawing(node);
     return camera ? std::optional(node.ToLocal(camera->ScreenToWorld(point)).XY()) : std::nullopt;
@@ -204,6 +236,9 @@ void Touch::PointerMoved(Vec2 point) {
 void Touch::PointerPressed() {
     TouchState& state = State();
     const Ref<Node> node = At(state.position);
+    const bool isMeant = IsMeant(node, state.position);
+    state.isTaken = !isMeant || IsCovered(state.position);
+    if (!isMeant) return;
     Hover(node);
     HideTooltip();
     state.restingSince = Time::Real();
@@ -219,6 +254,8 @@ void Touch::PointerReleased() {
     const bool clicks =
         !State().stroke->dragging && State().stroke->IsAsPressed() && IsStillUnderFinger(State().stroke->node);
     const Stroke stroke = *EndStroke();
+    State().tap.reset();
+    if (!stroke.dragging) State().tap = {stroke.node, !stroke.node, stroke.start, Time::Real()};
     if (stroke.dragging && stroke.node && stroke.over != stroke.node) Send(stroke.over, "OnDrop", {stroke.node});
     if (clicks && stroke.IsAsPressed() && stroke.node->IsActiveInHierarchy()) Click(stroke.node);
 }

@@ -1,5 +1,6 @@
 #include "model/user/Asset.h"
 
+#include "engine/widgets/Touch.h"
 #include "model/user/User.h"
 
 namespace App::Data {
@@ -28,8 +29,10 @@ void Asset::Calculator(const BigInteger& cost) {
     Announce();
 }
 
+// Where the server was paid, the next price may be another: the second tap of a double tap doesn't pay that.
 void Asset::SetCost(std::string_view cost) {
-    value = BigInteger(cost);
+    const BigInteger before = std::exchange(value, BigInteger(cost));
+    if (asset != ASSET::GOLD && value < before) Touch::Rest();
     Announce();
 }
 

@@ -67,8 +67,41 @@ TEST_F(TouchTest, OnlyTheFrontBoxHearsWhileTheSceneSeesThePointer) {
     EXPECT_EQ(Input::PointerMovement(), Vec2(3, 5));
 
     front->touchable = false;
+    Loop::Run(0.5);
     Tap({});
     EXPECT_EQ(heard, "down up click ");
+}
+
+TEST_F(TouchTest, TheSecondOfTwoQuickTapsGoesOnlyWhereTheFirstOneWent) {
+    const Ref<Node> popup = Box("Popup", {});
+    Listener::Of(popup)->onClick = [this](const Ref<Node>&) { heard += "popup "; };
+    const struct {
+        const char* what;
+        bool popupAtFirst, popupThen;
+        float pause;
+        Vec2 second;
+        const char* expected;
+        bool taken;
+    } cases[] = {
+        {"the same button", false, false, 0.1f, {5, 0}, "down up click down up click ", true},
+        {"a popup opened", false, true, 0.1f, {5, 0}, "down up click ", true},
+        {"it was there to read", false, true, 0.5f, {5, 0}, "down up click popup ", true},
+        {"beside it", false, true, 0.1f, {80, 0}, "down up click popup ", true},
+        {"a window closed over a button", true, false, 0.1f, {5, 0}, "popup ", true},
+        {"a window closed over the scene", true, false, 0.1f, {300, 0}, "popup ", true},
+        {"the scene", false, false, 0.1f, {300, 0}, "", false},
+    };
+    for (const auto& [what, popupAtFirst, popupThen, pause, second, expected, taken] : cases) {
+        Loop::Run(1);
+        heard.clear();
+        popup->SetActive(popupAtFirst);
+        Tap(second.x > 200 ? second : Vec2());
+        popup->SetActive(popupThen);
+        Loop::Run(pause);
+        Tap(second);
+        EXPECT_EQ(heard, expected) << what;
+        EXPECT_EQ(Touch::IsTaken(), taken) << what;
+    }
 }
 
 TEST_F(TouchTest, AHandlerMayFailOrDestroyItsNode) {
