@@ -1,8 +1,8 @@
 // Heroes, weapons and the other things of an account. New ones are set up as the client sets up its own copy of them.
 #include "core/enums/SHOP_BUFF.h"
-#include "core/enums/USE_PERIOD.h"
 #include "core/enums/WEAPON_GRADE.h"
 #include "engine/base/Numbers.h"
+#include "model/units/Wardrobe.h"
 #include "practice/account/Player.h"
 #include "tables/Tables.h"
 #include "tables/rows/CActive.h"
@@ -146,12 +146,7 @@ Ref<Costume> Player::AddCostume(int idx) {
     const auto costume = Make<Costume>();
     costume->idx = idx;
     costume->buyDate = Now();
-    costume->ttl = NEVER_ENDS;
-    if (row.UseperiodType() == USE_PERIOD::FOR_DAYS)
-        costume->ttl =
-            std::max(Now(), owned ? owned->ttl : 0) + ParseInt(row.UseperiodOpt()) * LocalTime::secondsPerDay;
-    if (row.UseperiodType() == USE_PERIOD::UNTIL_A_DATE)
-        costume->ttl = Global::CUtils::ToSecs(LocalTime::Parse(row.UseperiodOpt()));
+    costume->ttl = App::Data::EndOfUse(row, std::max(Now(), owned ? owned->ttl : 0));
 
     account->costumeMap.Set(costume);
     Achieve(ACHIEVE_TYPE::BUY_COSTUME, 1, row.CostumeGID());

@@ -2,6 +2,7 @@
 
 #include "core/enums/SLEEP_STATE.h"
 #include "model/rules/Duels.h"
+#include "model/rules/Weapons.h"
 #include "practice/Server.h"
 #include "practice/account/Attendance.h"
 #include "practice/account/Festivals.h"
@@ -48,6 +49,7 @@ void MakeMissingRecords(Account& account) {
     Own(account.mineRevivalTicket);
     Own(account.caveRecord);
     Own(account.caveTicket);
+    App::Data::MakeDuelDeck(account);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "core/enums/SALE_PERIOD.h"
 #include "core/time/LocalTime.h"
+#include "model/units/Wardrobe.h"
 #include "net/operations/Characters.h"
 #include "practice/Handler.h"
 #include "tables/rows/CCostume.h"
@@ -16,12 +17,13 @@ bool IsOnSale(TBL::Data::CCostume row) {
 
 }  // namespace
 
-// One that has expired can be had again at any time.
+// One that was had for some days can be had again at any time.
 HANDLE(CostumeBuy) {
     const auto row = Table::Reader().Costume[req.idx];
     const CostumeMap& owned = player.account->costumeMap;
     player.Hero(row.Character());
-    Require(row.Price() > 0 && !owned.IsValiate(req.idx) && (IsOnSale(row) || owned.Contains(req.idx)));
+    Require(row.Price() > 0 && !App::Data::IsPastItsDate(row) && !owned.IsValiate(req.idx) &&
+            (IsOnSale(row) || owned.Contains(req.idx)));
     ack.remain = player.Remain(player.Pay(static_cast<ASSET>(row.PriceType()), row.Price()));
     player.Grant(REWARD_TYPE::COSTUME, 1, req.idx);
     ack.costume = player.account->costumeMap[req.idx];

@@ -43,44 +43,18 @@ const SkillMap& SkillsOf(const Character& hero, SKILL_KIND kind) {
     return kind == SKILL_KIND::ACTIVE ? hero.active : kind == SKILL_KIND::PASSIVE ? hero.passive : hero.standby;
 }
 
-// The price of a hero's grades and skills, as the client promises it: a passive counts from level 0, even a free one.
-SkillStep SpentOn(const Character& hero) {
-    const Table::Manager& prices = Table::Manager::Inst();
-    SkillStep spent;
-    for (int grade = 1; grade <= hero.grade.ToInt(); ++grade) {
-        spent.karma += prices.GetGradeCost(grade);
-        if (grade >= Table::ConstInt("CHAR_OVERGRADE")) spent.seals += std::max(0, prices.GetOverGradeCost(grade));
-    }
-    const auto addLevels = [&](SKILL_KIND kind, const Ref<Skill>& skill, int from) {
-        for (int level = from; skill && level < skill->level; ++level) {
-            const SkillStep step = StepOf(hero.idx, kind, skill->idx, level);
-            spent.karma += step.karma.max(0);
-            spent.seals += std::max(0, step.seals);
-        }
-    };
-    for (const auto row : Table::GenData().Active.GetOr(hero.idx))
-        if (row.IsSkill() != 0) addLevels(SKILL_KIND::ACTIVE, hero.active.GetOr(row.SeqNo()), row.OpenGrade() == 0);
-    for (const auto& [idx, skill] : hero.passive) addLevels(SKILL_KIND::PASSIVE, skill, 0);
-    return spent;
-}
-
-const std::vector<int>& PartyOf(const Account& account) {
-    for (const auto& planet : account.maps)
-        if (planet->state == MAP_STATE_TYPE::PLAY) return planet->slots;
-    return account.slots;
-}
-
 }  // namespace
 
-// Standby skills are not paid back, and so they stay.
+// Standby skills are not paid back, and so they stay. That who travels keeps his grades is the client's rule: here a
+// change of the party is only heard of with the next stage.
 HANDLE(KarmaInit) {
     const Ref<Character> hero = player.Hero(req.idx);
     Require(player.PartyLv() >= Table::ConstInt("Karma_Init_Party_Level"));
-    Require(hero->grade.ToInt() > 0 && !std::ranges::count(PartyOf(*player.account), req.idx));
+    Require(hero->grade.ToInt() > 0);
     ack.remain =
         player.Remain(player.Pay(ASSET::DIAMOND, Table::Reader().Reborn[hero->grade.ToInt()].KarmaInitPrice()));
 
-    const SkillStep spent = SpentOn(*hero);
+    const App::Data::GrowthPrice spent = App::Data::SpentOn(*hero);
     hero->grade.SetValue(0);
     hero->active.Clear();
     hero->passive.Clear();

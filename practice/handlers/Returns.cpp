@@ -7,6 +7,7 @@
 #include "model/rules/Duels.h"
 #include "model/rules/PartyLevel.h"
 #include "model/rules/ReturnRules.h"
+#include "model/rules/Weapons.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/LuckyCoins.h"
@@ -83,12 +84,14 @@ double BaseKarma(const Track& track) {
     return Road::BaseKarma(scaled) / Table::Const("REBORN_PLANET_REWARD_PAR2");
 }
 
-// The return that reaches the party level for duels puts the player into a league, with the party as the team.
+// The return that reaches the party level for duels puts the player into a league, with the party as the team and what
+// it wears as the loadout for duels.
 Ref<PvP> EnterLeague(const Track& track) {
-    const Account& account = *track.player.account;
+    Account& account = *track.player.account;
     if (account.partyLv < Table::ConstInt("PvP_StartLevel") || !account.pvp->team.empty()) return nullptr;
     account.pvp->team = track.slots;
     account.pvp->league = App::Data::LeagueAt(account.partyLv);
+    App::Data::MakeDuelDeck(account);
     return account.pvp;
 }
 

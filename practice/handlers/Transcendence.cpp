@@ -1,4 +1,5 @@
 // The daily draw of weapons, of which the player may transcend one.
+#include "model/rules/Weapons.h"
 #include "net/operations/Weapons.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
@@ -19,20 +20,15 @@ int PriceAfter(int bought, TBL::Data::CContentPrice prices) {
     return std::min(prices.Price() + prices.PriceInc() * bought, prices.PriceMax());
 }
 
-Ref<Transcendence> DrawOfToday(Player& player) {
+Ref<Transcendence>& DrawOf(Player& player) {
     Require(player.PartyLv() >= Table::ConstInt("Transcendence_Need_Lv"));
-    Ref<Transcendence>& draw = player.account->transcendence;
-    if (!draw || !Global::Utils().IsToday(draw->date)) draw = Make<Transcendence>();
-    draw->date = Now();
-    return draw;
+    return player.account->transcendence;
 }
 
 std::vector<int> Deal(Player& player) {
     std::vector<int> pile;
     for (const auto& [idx, weapon] : player.account->weaponInven)
-        if (weapon->_g < Table::ConstInt("Transcendence_Max") &&
-            Table::Reader().ArmsTranscendence.Contains(Table::Reader().Arms[weapon->_i].Grade()))
-            pile.push_back(weapon->_i);
+        if (App::Data::CanTranscend(*weapon)) pile.push_back(weapon->_i);
     Require(!pile.empty(), "__trans_weapon_empty");
 
     std::vector<int> cards;
@@ -56,8 +52,13 @@ Ref<Asset> PayForDraw(Player& player, int bought, bool withTickets) {
 
 }  // namespace
 
+// The cards lie there until one is taken, also past midnight, since new ones may have been paid for. The first draw of
+// a day puts others in their place.
 HANDLE(WeaponTransGet) {
-    ack.trans = DrawOfToday(player);
+    Ref<Transcendence>& draw = DrawOf(player);
+    if (!Global::Utils().IsToday(draw->date)) draw = Make<Transcendence>();
+    draw->date = Now();
+    ack.trans = draw;
     const int bought = ack.trans->reset++ - PricesOf(CONTENT_PRICE_TYPE::TRANS_COUNT).Max();
     if (bought >= 0) ack.remain = player.Remain(PayForDraw(player, bought, req.bTicket == 1));
     Require(ack.trans->items.empty());  // a choice is open
@@ -65,7 +66,7 @@ HANDLE(WeaponTransGet) {
 }
 
 HANDLE(WeaponTransRefresh) {
-    ack.trans = DrawOfToday(player);
+    ack.trans = DrawOf(player);
     Require(!ack.trans->items.empty());
     const int price = PriceAfter(ack.trans->refresh++, PricesOf(CONTENT_PRICE_TYPE::TRANS_REFRESH));
     ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, price));
@@ -73,7 +74,7 @@ HANDLE(WeaponTransRefresh) {
 }
 
 HANDLE(WeaponTransBuy) {
-    ack.trans = DrawOfToday(player);
+    ack.trans = DrawOf(player);
     Require(std::ranges::count(ack.trans->items, req.idx) > 0);
     ack.trans->items.clear();
 

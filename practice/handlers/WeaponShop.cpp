@@ -1,6 +1,7 @@
 // The items of the table ArmsShop, and the hot deal.
 #include "core/enums/SHOP_EVENT.h"
 #include "core/enums/WARE.h"
+#include "model/rules/Hiring.h"
 #include "net/operations/Shops.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
@@ -19,8 +20,7 @@ bool IsOwned(const Account& account, int unit) {
 
 bool MayBuyHero(const Account& account, int hero) {
     const auto row = Table::Reader().Character[hero];
-    return !IsOwned(account, hero) && account.maxLv >= row.SaleConditionStage() &&
-           account.reborn->count >= row.SaleConditionReborn();
+    return !IsOwned(account, hero) && App::Data::MayBeHired(row, account.reborn->count, account.maxLv);
 }
 
 // The weapons of a grade that somebody in the account can wield.

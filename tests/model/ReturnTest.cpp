@@ -62,7 +62,7 @@ TEST_F(ReturnTest, StartsOverWithTheKarmaAndKeepsTheOldValuesForTheSummary) {
     EXPECT_THAT(battle.calls, ElementsAre("Pause RETURN", "OnRecvMapGameReturn"));
     EXPECT_THAT(analytics.events, ElementsAre("Tutorial Complete"));
     EXPECT_FALSE(user.GetReturnReservation().isReturnReservation);
-    EXPECT_TRUE(user.Decks().Contains(1001));
+    EXPECT_TRUE(user.Decks().Contains(1001) && FetchAccount()->decks.Contains(1001));
     EXPECT_TRUE(Global::Data::Guild().Season);
 
     const auto summary = user.GetLatestReturnInfo();
@@ -177,30 +177,27 @@ TEST_F(ReturnTest, TimeAwayIsPaidAndCanBeDoubledOnce) {
     EXPECT_EQ(Balance(ASSET::DIAMOND), "90");
 }
 
-TEST_F(ReturnTest, KarmaIsGivenBackForAHeroOutsideTheParty) {
-    const Table::Manager& prices = Table::Manager::Inst();
-    const BigInteger grade = prices.GetGradeCost(1), firstPassive = prices.GetPassiveUpCost(100251, 0);
+TEST_F(ReturnTest, KarmaIsGivenBackAndNoMoreThanWasPaid) {
+    const BigInteger grade = Table::Manager::Inst().GetGradeCost(1);
     Prepare([&](Practice::Player& player) {
         player.account->partyLv = 3;
         player.Grant(Enum::REWARD_TYPE::CHARACTER, 1, 1002);
-        player.account->slots = {1001};
-        player.SetBalance(ASSET::KARMA, grade * 3);
+        player.SetBalance(ASSET::KARMA, grade * 2);
     });
-    for (const int hero : {1001, 1002, 3001}) Ask<Net::PcGradeUp>(Make<Net::PcGradeUp::Req>(hero, 1, hero == 3001));
+    for (const int hero : {1002, 3001}) Ask<Net::PcGradeUp>(Make<Net::PcGradeUp::Req>(hero, 1, hero == 3001));
     Reload();
-    EXPECT_NE(Ask<Net::KarmaInit>(Make<Net::KarmaInit::Req>(1001))->result, "success");
-
-    // Three grades took all of it. Back come one of them, and the price of the level that its first passive came with.
     const auto before = user.FindPC(1002);
     Listen();
     user.InitKarma(1002, Ask<Net::KarmaInit>(Make<Net::KarmaInit::Req>(1002)));
-    EXPECT_THAT(Heard(), ElementsAre("Grade 1002 -1", "KARMA " + (grade + firstPassive).ToNet(), "DIAMOND 90",
-                                     "BLUE_TRANSSEAL 0", "RED_TRANSSEAL 0"));
+    EXPECT_THAT(Heard(), ElementsAre("Grade 1002 -1", "KARMA " + grade.ToNet(), "DIAMOND 90", "BLUE_TRANSSEAL 0",
+                                     "RED_TRANSSEAL 0"));
     EXPECT_FALSE(user.FindPC(1002) == before);
     EXPECT_NE(Ask<Net::KarmaInit>(Make<Net::KarmaInit::Req>(1002))->result, "success");
 
+    user.Helper()->LevelUp(7);  // paid for, and not reported yet
     user.InitKarma(3001, Ask<Net::KarmaInit>(Make<Net::KarmaInit::Req>(3001)));
-    EXPECT_EQ(std::tuple(user.Helper()->Grade(), FetchAccount()->helpers[3001]->grade.ToInt()), std::tuple(0, 0));
+    EXPECT_EQ(std::tuple(user.Helper()->Grade(), user.Helper()->Level()), std::tuple(0, 7));
+    EXPECT_EQ(Balance(ASSET::KARMA), (grade * 2).ToNet());
 }
 
 }  // namespace

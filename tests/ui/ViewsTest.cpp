@@ -258,7 +258,7 @@ TEST_F(Views, WeaponStatesAndDots) {
 
     EXPECT_FALSE(Util::CheckWeaponUpgradableAlarm(HERO));
     Hold(ASSET::STONE, 150);
-    EXPECT_TRUE(Util::CheckWeaponUpgradableAlarm(HERO));
+    EXPECT_TRUE(Util::CheckWeaponUpgradableAlarm(HERO) && Util::CheckUnitAlarm(HERO));
     EXPECT_FALSE(Util::CheckWeaponUpgradableAlarm(HELPER_IDX) || Util::CheckHolyWeaponUpgradableAlarm(HERO));
 
     Own(SWORD, 9, 7);
@@ -289,11 +289,11 @@ TEST_F(Views, TheTranscendenceDotGoesWhenAllAreAtTheTopOrTodayIsUsed) {
     EXPECT_TRUE(Util::CheckWeaponTransAlarm());
 
     user.WeaponInven()[1004]->_g = 3;
-    counts.PlusTransCount(1004, 0);
+    EXPECT_TRUE(Util::CheckWeaponTransAlarm()) << "holy ones rise, too";
+    user.WeaponInven()[1006]->_g = 3;
     EXPECT_FALSE(Util::CheckWeaponTransAlarm());
-    user.WeaponInven().Remove(1006);
     Own(1002, 1, 1);
-    EXPECT_TRUE(Util::CheckWeaponTransAlarm()) << "an exchange leaves the size as it was";
+    EXPECT_TRUE(Util::CheckWeaponTransAlarm());
     user.Transcendence()->date = Global::Utils().Secs();
     EXPECT_FALSE(Util::CheckWeaponTransAlarm());
 }

@@ -74,17 +74,17 @@ std::vector<TBL::Data::CArmsPassive> OpenSetPassives(TBL::Data::CPetArmsSet set,
     return passives;
 }
 
-// What each battle pet wears, in the saved deck or else now.
+// What each battle pet wears, in the saved deck or else now. Those of the deck come first: they keep a part that
+// another one wears by now.
 using PetGear = OrderedMap<int, const Net::BattleWeapons*>;
 
 PetGear GearOf(const Net::Account& account, const Ref<Net::Deck>& deck) {
     PetGear gear;
-    if (deck) {
+    if (deck)
         for (const auto& [id, pet] : deck->battlePets)
             if (pet) gear.Set(static_cast<int>(id), &pet->weapons);
-    } else {
-        for (const auto& [id, pet] : account.battlepets) gear.Set(pet->idx, &pet->weapons);
-    }
+    for (const auto& [id, pet] : account.battlepets)
+        if (!gear.Contains(pet->idx)) gear.Set(pet->idx, &pet->weapons);
     return gear;
 }
 
@@ -134,17 +134,13 @@ private:
 };
 
 void Calculation::FindEquipped() {
-    const auto hold = [this](int weapon, int holyWeapon) {
-        if (weapon > 0) equipped.insert(weapon);
-        if (holyWeapon > 0) equipped.insert(holyWeapon);
+    const auto hold = [this](const Net::Character& unit) {
+        const Gear worn = GearIn(deck, unit);
+        for (const int weapon : {worn.weapon, worn.holyWeapon})
+            if (weapon > 0) equipped.insert(weapon);
     };
-    if (deck) {
-        for (const auto& [id, item] : deck->items)
-            if (equipped.insert(item->weaponIdx).second) hold(0, item->holyWeaponIdx);
-    } else {
-        for (const auto& [id, unit] : account.characters) hold(unit->weapon, unit->equipHolyWeapon);
-        for (const auto& [id, unit] : account.helpers) hold(unit->weapon, unit->equipHolyWeapon);
-    }
+    for (const auto& [id, unit] : account.characters) hold(*unit);
+    for (const auto& [id, unit] : account.helpers) hold(*unit);
     for (const auto& [pet, parts] : gear)
         for (const auto& [part, weapon] : *parts)
             if (weapon > WeaponUtil::BareWeapon(WeaponUtil::maxNumInSet)) equipped.insert(weapon);
@@ -324,6 +320,12 @@ Ref<Result> Calculate(const Ref<Net::Account>& account, int deck) {
     calculation.Helper();
     if (IsStageMode()) calculation.LuckyCoin();
     return result;
+}
+
+Gear GearIn(const Ref<Net::Deck>& deck, const Net::Character& unit) {
+    const Ref<Net::Deck::EquipInfo> saved = deck ? deck->items.GetOr(unit.idx) : nullptr;
+    return {saved && saved->weaponIdx > 0 ? saved->weaponIdx : unit.weapon,
+            saved && saved->holyWeaponIdx > 0 ? saved->holyWeaponIdx : unit.equipHolyWeapon};
 }
 
 bool IsStageMode() {

@@ -7,6 +7,8 @@
 
 namespace App::Net {
 struct Account;
+struct Character;
+struct Deck;
 struct Shop;
 }  // namespace App::Net
 namespace TBL::Data {
@@ -25,9 +27,17 @@ using StatGrowth::IsADH;
 // The key of the transcendence bonuses in Result::weapon.
 constexpr int TranscendenceKey = 9999;
 
-// With the saved deck of that DECK_SLOT when the account has it, else with what is equipped. Party level and returns are
-// those of Core::Player. Throws when the tables lack a row that a known weapon needs.
+// With the saved deck of that DECK_SLOT when the account has it, else with what is equipped. Party level and returns
+// are those of Core::Player. Throws when the tables lack a row that a known weapon needs.
 Ref<Result> Calculate(const Ref<Net::Account>& account, int deck);
+
+struct Gear {
+    int weapon, holyWeapon;
+};
+
+// What a hero or the helper takes along from a saved deck. Where it holds nothing for them, because they or their first
+// holy weapon came later, it is what they wear now; as it is without a deck.
+Gear GearIn(const Ref<Net::Deck>& deck, const Net::Character& unit);
 
 // The story or a planet is being played: only there lucky coins and bought levels count.
 bool IsStageMode();

@@ -3,24 +3,13 @@
 #include "model/units/PC.h"
 #include "model/user/User.h"
 #include "tables/Manager.h"
+#include "tables/rows/CActive.h"
 #include "tables/rows/CCharacter.h"
 
 namespace App::Data {
 namespace {
 
 using Enum::ASSET;
-
-const Table::Manager& Prices() {
-    return Table::Manager::Inst();
-}
-
-// `add` gets each learned passive and each level that it was raised from.
-template <class Add>
-void ForEachPassiveStep(const PC& hero, Add add) {
-    for (const auto row : Table::GenData().Passive.GetOr(hero.Idx()))
-        if (const auto held = hero.Passive().GetOr(row.ID()))
-            for (int level = 0; level < held->level; ++level) add(row, level);
-}
 
 bool HasColour(int hero, int colour) {
     const auto row = Table::Reader().Character.Find(hero);
@@ -45,29 +34,30 @@ bool TakesSeals(const TBL::Data::CPassive& passive) {
 }
 
 // What a missing price answers, -1, counts as nothing.
-BigInteger KarmaSpentOn(const PC& hero) {
-    BigInteger sum;
-    for (int grade = 1; grade <= hero.Grade(); ++grade) sum += Prices().GetGradeCost(grade).max(0);
-    for (const auto& [seqNo, skill] : hero.Active) {
-        if (skill->Desc.IsSkill() == 0) continue;
-        // The first level of a skill that a hero starts with was free.
-        for (int level = skill->Desc.OpenGrade() == 0; level < skill->Level(); ++level)
-            sum += Prices().GetActiveUpCost(skill->Desc.ID(), level).max(0);
+GrowthPrice SpentOn(const Net::Character& hero) {
+    const Table::Manager& prices = Table::Manager::Inst();
+    const bool takesSeals = !Table::Reader().Helper.Contains(hero.idx);
+    GrowthPrice spent;
+    for (int grade = 1; grade <= hero.grade.ToInt(); ++grade) {
+        spent.karma += prices.GetGradeCost(grade).max(0);
+        if (takesSeals && grade >= Table::ConstInt("CHAR_OVERGRADE"))
+            spent.seals += std::max(0, prices.GetOverGradeCost(grade));
     }
-    ForEachPassiveStep(hero, [&](auto row, int level) { sum += Prices().GetPassiveUpCost(row.ID(), level).max(0); });
-    return sum;
-}
-
-int SealsSpentOn(const PC& hero) {
-    const int first = Table::ConstInt("CHAR_OVERGRADE");
-    if (hero.Grade() < first) return 0;
-    int sum = 0;
-    for (int grade = first; grade <= std::min(hero.Grade(), Table::ConstInt("CHAR_MAX_GRADE")); ++grade)
-        sum += std::max(Prices().GetOverGradeCost(grade), 0);
-    ForEachPassiveStep(hero, [&](auto row, int level) {
-        if (TakesSeals(row)) sum += std::max(Prices().GetPassiveUpTransSeal(row.ID(), level), 0);
-    });
-    return sum;
+    const auto addLevels = [&](const Ref<Net::Skill>& skill, int openGrade, auto priceOf) {
+        // The first level of what a hero starts with was free.
+        for (int level = openGrade == 0; skill && level < skill->level; ++level) spent.karma += priceOf(level).max(0);
+    };
+    for (const auto& row : Table::GenData().Active.GetOr(hero.idx))
+        if (row.IsSkill() != 0)
+            addLevels(hero.active.GetOr(row.SeqNo()), row.OpenGrade(),
+                      [&](int level) { return prices.GetActiveUpCost(row.ID(), level); });
+    for (const auto& row : Table::GenData().Passive.GetOr(hero.idx))
+        addLevels(hero.passive.GetOr(row.ID()), row.OpenGrade(), [&](int level) {
+            if (takesSeals && TakesSeals(row))
+                spent.seals += std::max(0, prices.GetPassiveUpTransSeal(row.ID(), level));
+            return prices.GetPassiveUpCost(row.ID(), level);
+        });
+    return spent;
 }
 
 void TakeGrade(int idx, const Net::PcGradeUp::Ack& ack) {

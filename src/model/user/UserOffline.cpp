@@ -94,15 +94,20 @@ void User::ApplyOffReward(const Ref<Net::CheckOffRewardAck>& ack, bool bEvent) {
 }
 
 void User::InitKarma(int, const Ref<Net::KarmaInitAck>& ack) {
+    // The server hears of levels bought with gold later than the player has them.
+    const auto take = [](Net::Character& held, Net::Character& told) {
+        told.level = held.level;
+        held.Set(told);
+    };
     if (ack->helper) {
-        data->helpers[ack->helper->idx]->Set(*ack->helper);
+        take(*data->helpers[ack->helper->idx], *ack->helper);
         InitHelper();
         ModifyStats();
         OnGradeUp(ack->helper->idx, KARMA_GIVEN_BACK);
     }
     if (ack->character) {
         pcMap.Remove(ack->character->idx);
-        data->characters[ack->character->idx]->Set(*ack->character);
+        take(*data->characters[ack->character->idx], *ack->character);
         InitPC();
         OnGradeUp(ack->character->idx, KARMA_GIVEN_BACK);
     }

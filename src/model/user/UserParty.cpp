@@ -1,5 +1,4 @@
 #include "core/enums/HELPER.h"
-#include "core/enums/USE_PERIOD.h"
 #include "core/enums/WEAPON_GRADE.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
@@ -8,6 +7,7 @@
 #include "model/units/BattlePet.h"
 #include "model/units/Helper.h"
 #include "model/units/Pet.h"
+#include "model/units/Wardrobe.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmBox.h"
@@ -32,9 +32,7 @@ Ref<Net::Costume> NewCostume(int idx) {
     const auto row = Table::Reader().Costume[idx];
     const auto costume = Make<Net::Costume>();
     costume->idx = idx;
-    if (row.UseperiodType() == Enum::USE_PERIOD::FOR_GOOD) costume->ttl = Enum::NEVER_ENDS;
-    if (row.UseperiodType() == Enum::USE_PERIOD::FOR_DAYS)
-        costume->ttl = Global::Utils().Secs() + ParseInt(row.UseperiodOpt()) * LocalTime::secondsPerDay;
+    costume->ttl = EndOfUse(row, Global::Utils().Secs());
     return costume;
 }
 

@@ -8,8 +8,8 @@
 #include "model/rules/ArmBox.h"
 #include "model/rules/DoublingPrice.h"
 #include "model/rules/PartyLevel.h"
+#include "model/rules/Weapons.h"
 #include "model/social/Guild.h"
-#include "model/units/BattlePet.h"
 #include "model/units/Helper.h"
 #include "model/user/ErrorPopup.h"
 #include "model/user/Links.h"
@@ -29,8 +29,6 @@ namespace {
 using Core::RunningBattle;
 using Enum::ASSET;
 
-constexpr int PVP_DECK = static_cast<int>(Enum::DECK_SLOT::PVP);
-
 void EndBoughtLevels(User& user) {
     for (const auto& [idx, item] : user.Shops()) {
         const auto row = Table::Reader().Shop.Find(item->Index());
@@ -40,23 +38,6 @@ void EndBoughtLevels(User& user) {
         item->SetLevel(0);
     }
     user.ResetShopBuff();
-}
-
-Ref<Net::Deck> DeckOfParty(User& user) {
-    const auto deck = Make<Net::Deck>();
-    for (const auto& [idx, pc] : user.PC()) {
-        const auto equipment = Make<Net::Deck::EquipInfo>();
-        equipment->weaponIdx = pc->Weapon();
-        equipment->holyWeaponIdx = pc->HolyWeapon();
-        deck->items.Add(idx, equipment);
-    }
-    for (const auto& [idx, pet] : user.BattlePets()) {
-        for (const auto& [part, weapon] : pet->Weapon()) {
-            if (!deck->battlePets.Contains(idx)) deck->battlePets.Add(idx, Make<Net::Deck::EquipBattlePetInfo>());
-            deck->battlePets[idx]->weapons.Add(part, weapon);
-        }
-    }
-    return deck;
 }
 
 // What every kind of return brings.
@@ -72,7 +53,7 @@ void TakeNewCycle(User& user, const Ack& ack, int mapId) {
     user.ApplyReborn(ack.reborn, mapId);
     if (ack.pvp) {
         user.PvP()->Set(*ack.pvp);
-        if (!user.Decks().Contains(PVP_DECK)) user.AddDeck(PVP_DECK, DeckOfParty(user));
+        MakeDuelDeck(*user.data);
     }
     user.ResetLuckyCoinSlotNum();
 }

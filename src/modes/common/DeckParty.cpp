@@ -15,10 +15,4 @@ Ref<Net::Character> DeckParty::Record(int idx) const {
     return account->characters.GetOr(idx);
 }
 
-DeckParty::Gear DeckParty::GearOf(const Net::Character& record) const {
-    if (const auto saved = deck ? deck->items.GetOr(record.idx) : nullptr)
-        return {saved->weaponIdx, saved->holyWeaponIdx};
-    return {record.weapon, record.equipHolyWeapon};
-}
-
 }  // namespace App::Game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/enums/DECK_SLOT.h"
+#include "model/rules/GameStats.h"
 #include "model/units/PC.h"
 #include "net/records/GameStatsResult.h"
 
@@ -27,18 +28,12 @@ public:
     Ref<T> Find(int idx, A... arguments) const {
         const Ref<Net::Character> record = Record(idx);
         if (!record) return nullptr;
-        const Gear gear = GearOf(*record);
+        const GameStats::Gear gear = GameStats::GearIn(deck, *record);
         return Data::PC::Create<T>(record, arguments..., stats, gear.weapon, gear.holyWeapon);
     }
 
 private:
-    struct Gear {
-        int weapon, holyWeapon;
-    };
-
     Ref<Net::Character> Record(int idx) const;
-    // What the character wears, where the deck leaves it out.
-    Gear GearOf(const Net::Character& record) const;
 
     Ref<Net::Account> account;
     Ref<Net::Deck> deck;  // none when it was never saved

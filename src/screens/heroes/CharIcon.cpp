@@ -64,6 +64,11 @@ void CharIcon::RefrashIcon() {
     SelectIcon(nowIdx);
 }
 
+void CharIcon::SetAlarms() {
+    for (const auto& item : characterItems)
+        if (!item->isBox) item->SetAlarm();
+}
+
 void CharIcon::SelectIcon(int nextIdx) {
     nowIdx = nextIdx;
     const auto row = Table::Reader().Character.Find(nextIdx);

@@ -13,6 +13,8 @@ class CharIcon : public Component {
     void SetListItemClickAction(const Handler<int>& action);
     // Each face from the player's data as it is now.
     void RefrashIcon();
+    // Only their dots.
+    void SetAlarms();
     void SelectIcon(int nextIdx);
     void SetInParty(int idx);
 

@@ -19,6 +19,7 @@
 #include "tables/rows/CCostume_Ability.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Icons.h"
+#include "ui/helpers/Sales.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
@@ -210,9 +211,7 @@ void CharInfo::SetBuyTerms() {
     const App::UI::Unit::Description& desc = unit->Desc();
     const bool isHero = nowIdx < BATTLE_PET::CHAR_INDEX_01, isGift = nowIdx == BATTLE_PET::CHAR_INDEX_01;
     if (unit->isHave || (isHero && desc.isSale < 1)) return;
-    const bool isOpen = !isHero || (User().ScenarioReborn()->count >= desc.SaleCondition_Reborn &&
-                                    User().ScenarioMaxLv() >= desc.SaleCondition_Stage);
-    if (!isGift && isOpen) return GOBuyChar->SetActive(true);
+    if (!isGift && Util::MayHire(nowIdx)) return GOBuyChar->SetActive(true);
 
     GOBuyTrems->SetActive(true);
     GOBuyTrems->SetLocalPosition(isGift ? TERMS_LOW : TERMS_AT);

@@ -3,6 +3,7 @@
 #include "core/enums/BATTLE_PET.h"
 #include "core/enums/SHOP_EVENT.h"
 #include "core/enums/SHOP_PANEL_TYPE.h"
+#include "core/time/CUtils.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "model/rules/WeaponUtil.h"
@@ -12,6 +13,7 @@
 #include "screens/heroes/CharIcon.h"
 #include "screens/heroes/CharInfo.h"
 #include "screens/heroes/HeroPages.h"
+#include "screens/heroes/costumes/CostumeOffer.h"
 #include "screens/weapons/collection/ColletionPanel.h"
 #include "screens/weapons/forge/WeaponMythicPanel.h"
 #include "screens/weapons/list/WeaponInfo.h"
@@ -67,12 +69,18 @@ bool IsPetPage(Page page) {
     return page == Page::BATTLE_PET_WEAPON || page == Page::BATTLE_PET_STAT;
 }
 
+// Nobody has made one for the helper.
+bool HasHolyWeapons(const App::UI::Unit& unit) {
+    return !WeaponList::WeaponsOf(unit.idx, true, unit.isHelper).empty();
+}
+
 // The page that a unit can show in place of the wanted one.
 Page Fitting(Page wanted, const App::UI::Unit& unit) {
     if (unit.isbattlepet) {
         if (!unit.isHave) return Page::BATTLE_PET_STAT;
         return IsPetPage(wanted) ? wanted : Page::BATTLE_PET_WEAPON;
     }
+    if (wanted == Page::PRECIOUS && unit.isHave && !HasHolyWeapons(unit)) return Page::WEAPON;
     const bool isWeaponPage = wanted == Page::WEAPON || wanted == Page::PRECIOUS;
     if (isWeaponPage) return unit.isHave ? wanted : Page::CHAR;
     return wanted == Page::STAT || wanted == Page::COSTUME ? wanted : Page::CHAR;
@@ -155,9 +163,9 @@ void GameInfoPanel::ShowLeftPage() {
 }
 
 void GameInfoPanel::ShowHero() {
-    if (!charInfo->GetNode()->IsActive()) return;
     const auto unit = ViewOf(nowIdx);
-    const int costume = unit->Base() ? unit->Base()->Costume() : 0;
+    const int costume = shownCostume = unit->Base() ? unit->Base()->Costume() : 0;
+    if (!charInfo->GetNode()->IsActive()) return;
     const bool isDressed = curPanelType == Page::COSTUME && costume > 0;
     charInfo->Init(curPanelType, nowIdx, isDressed ? costume : CharInfo::NO_COSTUME);
 }
@@ -216,7 +224,8 @@ void GameInfoPanel::ShowPurses() {
 
 void GameInfoPanel::ShowTabs() {
     const auto unit = ViewOf(nowIdx);
-    for (const auto tab : {TAB_WEAPON, TAB_PRECIOUS}) pages.At(tab)->GetNode()->SetActive(unit->isHave);
+    pages.At(TAB_WEAPON)->GetNode()->SetActive(unit->isHave);
+    pages.At(TAB_PRECIOUS)->GetNode()->SetActive(unit->isHave && HasHolyWeapons(*unit));
     pages.At(TAB_WEAPON)->SetIcon(unit->isHelper);
     pages.At(TAB_BATTLEPET_WEAPON)->SetLocked(!unit->isHave, Util::UIText("UI_TAB_BATTLEPET_WEAPON"));
 
@@ -233,14 +242,34 @@ void GameInfoPanel::ShowWeaponButtons() {
     for (const auto& button : {buttonCollect, buttonMythic}) button->SetActive(IsWeaponPage());
 }
 
+// The dots lead all the way: from the main screen to "Transcend", and from a face to its page.
 void GameInfoPanel::SetSkillTabNotified() {
+    charIcon->SetAlarms();
     const auto unit = ViewOf(nowIdx);
     if (unit->isbattlepet)  // for a pet that is not owned the tab is locked
         return pages.At(TAB_BATTLEPET_WEAPON)
             ->SetAlarm(unit->isHave && Util::CheckWemblissWeaponUpgradableAlarm(nowIdx));
     pages.At(TAB_SKILL)->SetAlarm(Util::CheckSkillEnabledAlarm(nowIdx));
-    pages.At(TAB_WEAPON)->SetAlarm(Util::CheckWeaponUpgradableAlarm(nowIdx));
+    pages.At(TAB_WEAPON)->SetAlarm(Util::CheckWeaponUpgradableAlarm(nowIdx) || Util::CheckWeaponTransAlarm());
     pages.At(TAB_PRECIOUS)->SetAlarm(Util::CheckHolyWeaponUpgradableAlarm(nowIdx));
+}
+
+void GameInfoPanel::SetCostumeTabNotified() {
+    pages.At(TAB_COSTUME)->SetAlarm(Costumes::IsAnyPayable(nowIdx));
+}
+
+// A costume ends, and a free draw comes, while the player looks on.
+void GameInfoPanel::OnFrame() {
+    const int64_t now = Global::Utils().Secs();
+    if (!IsShown() || std::exchange(drawn, now) == now) return;
+    const auto unit = ViewOf(nowIdx);
+    const int costume = unit->Base() ? unit->Base()->Costume() : 0;
+    if (costume != shownCostume) {
+        User().ModifyStats();
+        Costumes::Refresh();
+    }
+    const int today = Global::Utils().ToLocalTime().DateNumber();
+    if (std::exchange(day, today) != today) RefreshWeaponTransAlarm();
 }
 
 // The purses follow the wallet by themselves.
@@ -252,9 +281,10 @@ void GameInfoPanel::UpdateAsset(ASSET type) {
         type == DIAMOND || type == PVP_COIN || type == KARMA_PIECE || (type >= EVENT_COIN_1 && type <= EVENT_COIN_11);
     if ((curPanelType == Page::CHAR && isForSkills) || (curPanelType == Page::COSTUME && isForCostumes))
         RightPage()->UpdateAsset();
+    if (isForCostumes) SetCostumeTabNotified();
     if (isForSkills && charInfo->GetNode()->IsActive()) charInfo->UpdateAsset();
     if (type == STONE || type == CAVE_STONE) weaponInfo->UpdateAsset();
-    if (isForSkills || type == STONE || type == CAVE_STONE) SetSkillTabNotified();
+    if (isForSkills || type == DIAMOND || type == STONE || type == CAVE_STONE) SetSkillTabNotified();
 }
 
 void GameInfoPanel::UpdateCharInfo(int charIdx, bool resetList) {

@@ -53,6 +53,7 @@ class GameInfoPanel : public TSBasePanel, public App::UI::IGameInfoPanel, public
 
 private:
     void OnCreate() override;
+    void OnFrame() override;
     void Show(Page page, int unit);
     void OnTab(App::Enum::UI_TAB_TYPE tab);
     void OnPetTab(App::Enum::UI_TAB_TYPE tab);
@@ -64,6 +65,7 @@ private:
     void ShowTabs();
     void ShowWeaponButtons();
     void SetSkillTabNotified();
+    void SetCostumeTabNotified();
     int WeaponOnCard() const;
     bool IsWeaponPage() const { return curPanelType == Page::WEAPON || curPanelType == Page::PRECIOUS; }
     bool IsHelper() const;
@@ -97,4 +99,7 @@ private:
 
     Page curPanelType = Page::NONE;
     int nowIdx = 0;
+    int shownCostume = 0;
+    int64_t drawn = 0;  // the second and the day that the screen shows
+    int day = 0;
 };

@@ -89,7 +89,7 @@ void GameInfoPanel::RefreshWeaponTransAlarm() {
     transAlarmGrp->SetActive(isDue);
     using enum ButtonAnimationControl::ButtonAnimationState;
     buttonTrans->Get<ButtonAnimationControl>()->SetAnimationState(isDue ? NOTIFIED : NORMAL);
-    pages.At(App::Enum::UI_TAB_TYPE::TAB_COSTUME)->SetAlarm(!App::UI::Data::IsAllCostumeBuy());
+    SetCostumeTabNotified();
     SetSkillTabNotified();
 }
 

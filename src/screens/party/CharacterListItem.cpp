@@ -9,6 +9,7 @@
 #include "screens/party/HeroFaces.h"
 #include "tables/rows/CCharacter.h"
 #include "tables/rows/CHelper.h"
+#include "ui/helpers/Alarms.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
@@ -34,13 +35,6 @@ Ref<App::UI::Unit> ViewOf(int idx) {
 Ref<App::UI::Unit> OwnedViewOf(int idx) {
     const auto unit = ViewOf(idx);
     return unit && unit->isHave ? unit : nullptr;
-}
-
-bool CanBeBought(const App::UI::Unit& unit) {
-    const App::Data::User& user = Global::Data::User();
-    return !unit.isHave && !unit.isHelper && unit.Desc().isSale >= 1 &&
-           user.ScenarioReborn()->count >= unit.Desc().SaleCondition_Reborn &&
-           user.ScenarioMaxLv() >= unit.Desc().SaleCondition_Stage;
 }
 
 }  // namespace
@@ -103,7 +97,14 @@ void CharacterListItem::SetIcon() {
     if (!icon.empty()) HeroFaces::ShowLarge(*characterIcon, icon);
     characterIcon->grey = !owned;
     characterIcon->tint = owned ? Color{1, 1, 1, 1} : NOT_OWNED;
-    alarmGroup->SetActive(unit && CanBeBought(*unit));
+    SetAlarm();
+}
+
+// In the shop only those call who can join.
+void CharacterListItem::SetAlarm() {
+    const auto unit = ViewOf(idx);
+    alarmGroup->SetActive(unit && !(unit->isHave && Global::UI::Panel().IsOpen(SHOP_PANEL)) &&
+                          Util::CheckUnitAlarm(idx));
 }
 
 void CharacterListItem::SetInParty() {

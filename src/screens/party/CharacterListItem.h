@@ -19,7 +19,7 @@ public:
     virtual void SelectedCharacter(int /*idx*/, bool /*isForce*/) {}
 };
 
-// One entry of such a strip: a face with its grade, party mark and sale dot, or the shop's box.
+// One entry of such a strip: a face with its grade, party mark and dot, or the shop's box.
 class CharacterListItem : public Component {
     COMPONENT(CharacterListItem, Component)
     static constexpr int BOX = 999;
@@ -31,6 +31,7 @@ class CharacterListItem : public Component {
 
     void SetData();
     void SetInParty();
+    void SetAlarm();
     void SelectIcon(bool isSelect);
     // Without one, a click selects the character on the character screen.
     void SetSelectAction(Handler<int> action) { selectAction = std::move(action); }

@@ -1,5 +1,6 @@
 #include "screens/shop/CharWeaponShopList.h"
 
+#include "engine/base/Text.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "screens/heroes/CharIcon.h"
 #include "screens/shop/ShopPanel.h"
@@ -47,8 +48,10 @@ void CharWeaponShopList::SetButtonBackActive(bool on) {
 
 void CharWeaponShopList::ShowCondition(bool isEmpty) {
     std::string format;
-    if (nowCharIdx == RoomOffer::PETS)
-        format = Util::UIText(Util::HasUnit(nowCharIdx) ? "UI_SHOP_PURCHASED_CHAR" : "UI_Buy_Terms_Info");
+    if (nowCharIdx == RoomOffer::PETS) {
+        const std::vector<std::string> ways = RoomOffers::WhenPetsJoin();
+        format = ways.empty() ? Util::UIText("UI_SHOP_PURCHASED_CHAR") : Text::Join(ways, "\n");
+    }
     ShopOf(*this).SetCharacterCondition(isEmpty ? nowCharIdx : -1, format);
 }
 

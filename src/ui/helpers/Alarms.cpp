@@ -2,18 +2,15 @@
 
 #include "core/enums/BATTLE_PET.h"
 #include "core/enums/HELPER.h"
+#include "core/enums/WARE.h"
 #include "core/enums/WEAPON_GRADE.h"
 #include "core/time/CUtils.h"
 #include "model/rules/Weapons.h"
-#include "model/units/Growth.h"
 #include "model/user/User.h"
-#include "tables/rows/CActive.h"
 #include "tables/rows/CArmsShop.h"
 #include "tables/rows/CCharacter.h"
 #include "tables/rows/CHelper.h"
-#include "tables/rows/CPassive.h"
-#include "tables/rows/CStandby.h"
-#include "ui/helpers/MythicWeaponUtil.h"
+#include "ui/helpers/Sales.h"
 #include "ui/views/Data.h"
 #include "ui/views/Skill.h"
 #include "ui/views/UIWeapon.h"
@@ -30,28 +27,6 @@ using Global::Data::User;
 using TBL::Data::CArms;
 
 namespace {
-
-// The skill that the worn weapon makes of a stand-by skill; 0 when it leaves it.
-int MythicSkillOf(const TBL::Data::CStandby& standby) {
-    const Ref<App::Data::PC> owner = Global::UI::Data().Unit()[standby.CharIdx()]->Base();
-    if (!owner) return 0;
-    const auto row = MythicWeaponUtil::GetMythicSkill(standby.CharIdx(), standby.SkillID(), owner->Weapon());
-    return row ? row.ActiveIDAfter() : 0;
-}
-
-bool HasSealsFor(const Skill& skill) {
-    const int seals = skill.transSeal();
-    if (seals == -1) return false;
-    return !Table::Reader().Character.Contains(skill.charIdx) ||
-           User().Assets()[App::Data::SealOf(skill.charIdx)]->CheckCost(seals);
-}
-
-bool CanRaise(const Skill& skill) {
-    if (skill.level() < 0) return false;
-    if (skill.startGrade() != -1 && skill.level() + skill.startGrade() >= skill.unit->Grade()) return false;
-    const BigInteger karma = skill.cost();
-    return karma != -1 && User().Assets()[ASSET::KARMA]->CheckCost(karma) && (!skill.isTrans || HasSealsFor(skill));
-}
 
 bool CanRaise(int weaponIdx) {
     App::UI::UIWeapon& weapons = Global::UI::Data().Weapon();
@@ -73,6 +48,15 @@ bool Owns(int unitIdx) {
                                          : User().CharacterInven().Contains(unitIdx);
 }
 
+// Somebody sells the hero for what the player has.
+bool CanHire(int hero) {
+    return MayHire(hero) && std::ranges::any_of(Table::Reader().ArmsShop.Values(), [&](const auto row) {
+               return row.Type() == App::Enum::WARE::HERO && row.BoxID() == hero &&
+                      User().Assets()[static_cast<ASSET>(row.SellType())]->CheckCost(
+                          User().ShopBoxMap().GetBuyPrice(row.Index()));
+           });
+}
+
 // `alsoSold` are the real grades that a shop may offer, besides holy weapons and treasures.
 WeaponEnhanceState StateBelowCap(const CArms& arms, int count, int need, int cost,
                                  std::initializer_list<int> alsoSold) {
@@ -88,16 +72,17 @@ WeaponEnhanceState StateBelowCap(const CArms& arms, int count, int need, int cos
 
 }  // namespace
 
+bool CheckUnitAlarm(int unitIdx) {
+    const Ref<App::UI::Unit> unit = Global::UI::Data().Unit()[unitIdx];
+    if (!unit->isHave) return !unit->isHelper && CanHire(unitIdx);
+    if (unit->isbattlepet) return CheckWemblissWeaponUpgradableAlarm();
+    return CheckSkillEnabledAlarm(unitIdx) || CheckWeaponUpgradableAlarm(unitIdx) ||
+           CheckHolyWeaponUpgradableAlarm(unitIdx);
+}
+
 bool CheckSkillEnabledAlarm(int charIdx) {
-    const Table::GenerateData& skills = Table::GenData();
-    if (const auto* active = skills.Active.Find(charIdx))
-        for (const auto& row : *active)
-            if (row.IsSkill() && !MythicWeaponUtil::IsMythicSkill(row.ID()) && CanRaise(Skill(row, 0))) return true;
-    if (const auto* passive = skills.Passive.Find(charIdx))
-        for (const auto& row : *passive)
-            if (row.OpenGrade() <= Table::ConstInt("CHAR_MAX_GRADE") && CanRaise(Skill(row))) return true;
-    const auto* standby = skills.Standby.Find(charIdx);
-    return standby && CanRaise(Skill(*standby, MythicSkillOf(*standby)));
+    return std::ranges::any_of(Skill::Of(charIdx),
+                               [](const Skill& skill) { return skill.InTheWay() == Skill::Obstacle::NONE; });
 }
 
 bool CheckWeaponUpgradableAlarm(int unitIdx) {
@@ -124,12 +109,8 @@ bool CheckWemblissWeaponUpgradableAlarm(int) {
 bool CheckWeaponTransAlarm() {
     if (User().PartyLv() < Table::Const("Transcendence_Need_Lv")) return false;
     if (const auto& last = User().Transcendence(); last && Global::Utils().IsToday(last->date)) return false;
-
-    const App::UI::UIWeapon& weapons = Global::UI::Data().Weapon();
-    int atTheTop = 0;
-    for (int grade = 1; grade < WEAPON_GRADE::Holy; ++grade)
-        atTheTop += weapons.transCount.GetCount(grade, App::UI::Data::GetTransNum());
-    return weapons.GetWeaponTotalCount() != atTheTop;
+    return std::ranges::any_of(User().WeaponInven(),
+                               [](const auto& item) { return App::Data::CanTranscend(*item.second); });
 }
 
 WeaponEnhanceState GetWeaponEnhanceState(int weaponIdx, int count, int, int need, int cost) {

@@ -6,6 +6,8 @@
 // The red dots: whether the player can improve something right now. They only read, and keep nothing.
 namespace Util {
 
+// Anything on the pages of the unit; of a hero that the player lacks, that the hiring can be paid.
+bool CheckUnitAlarm(int unitIdx);
 bool CheckSkillEnabledAlarm(int charIdx);
 bool CheckWeaponUpgradableAlarm(int unitIdx);
 bool CheckHolyWeaponUpgradableAlarm(int unitIdx);

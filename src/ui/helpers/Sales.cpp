@@ -6,6 +6,7 @@
 #include "core/log/AppLogger.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
+#include "model/rules/Hiring.h"
 #include "model/user/User.h"
 #include "model/user/Zone.h"
 #include "platform/sdk/IAPRecords.h"
@@ -113,6 +114,11 @@ bool CheckUnionBuy(const CBilling& product) {
 bool HasUnit(int unit) {
     return User().CharacterInven().Contains(unit) || User().HelperInven().Contains(unit) ||
            User().battlePetMap.Contains(unit);
+}
+
+bool MayHire(int unit) {
+    const auto row = Table::Reader().Character.Find(unit);
+    return row && App::Data::MayBeHired(row, User().ScenarioReborn()->count, User().ScenarioMaxLv());
 }
 
 std::string GetGoodsCountryPrice(int productId) {

@@ -31,6 +31,8 @@ inline bool CheckPackageBuy(const TBL::Data::CBilling&) {
 
 // Whether the player has this hero, helper or pet.
 bool HasUnit(int unit);
+// Whether the player has come far enough to hire this hero or pet.
+bool MayHire(int unit);
 
 // In the money of the player's country; "Unknown" when no price is set.
 std::string GetGoodsCountryPrice(int productId);

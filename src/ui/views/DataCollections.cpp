@@ -23,7 +23,8 @@ using Table::Reader;
 
 namespace {
 
-// The groups of which a character has a costume. One that has expired hides nothing, or it could never be had again.
+// The groups of which a character has a costume. One that has expired gives nothing, and hides nothing, or it could
+// never be had again.
 std::set<int> OwnedGroups(const std::vector<int>& costumes) {
     std::set<int> groups;
     for (const int id : costumes)
@@ -58,11 +59,10 @@ Data::CollectionStats Data::GetWeaponColletionStats(int idx) {
 
 Data::CollectionStats Data::GetColletionStats(int idx) {
     CollectionStats sum = GetWeaponColletionStats(idx);
-    for (const int id : User().CostumeMap().GetList(idx))
-        if (const auto costume = Reader().Costume.Find(id))
-            for (const auto ability : GetCostumeAbilitys(costume.CostumeGID()))
-                sum[static_cast<STAT_TARGET>(ability.Target())][static_cast<STATS>(ability.Type())] +=
-                    ability.Parameter();
+    // Of two that differ only in how long they last, one counts.
+    for (const int group : OwnedGroups(User().CostumeMap().GetList(idx)))
+        for (const auto ability : GetCostumeAbilitys(group))
+            sum[static_cast<STAT_TARGET>(ability.Target())][static_cast<STATS>(ability.Type())] += ability.Parameter();
     return sum;
 }
 

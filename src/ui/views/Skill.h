@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "core/enums/ASSET.h"
 #include "tables/Tables.h"
@@ -17,6 +18,10 @@ public:
     explicit Skill(const TBL::Data::CPassive& row);
     Skill(const TBL::Data::CStandby& row, int mythicIdx);
 
+    // Those of a hero or the helper, owned or not: what they do comes first, and of that what the worn weapon has
+    // changed.
+    static std::vector<Skill> Of(int charIdx);
+
     int level() const;  // -1: the character is not owned or does not hold the skill
     int startGrade() const;
     // Karma and seals for the next level; -1 at the last.
@@ -24,6 +29,11 @@ public:
     int transSeal() const;
     int openGrade() const;  // the character's grade that the next level needs
     int TableOpenGrade() const { return rowOpenGrade; }
+
+    // What stands between it and its next level: the first of these that holds. One that a mythic weapon has changed
+    // grows with the weapon.
+    enum class Obstacle { NONE, GROWS_WITH_WEAPON, LAST_LEVEL, GRADE, KARMA, SEALS, NOT_LEARNED };
+    Obstacle InTheWay() const;
 
     // False, and nothing changes, when the wallet falls short or there is no next level.
     bool SkillUp();

@@ -1,5 +1,6 @@
 #include "ui/views/WeaponLook.h"
 
+#include "core/enums/BATTLE_PET.h"
 #include "core/enums/WEAPON_GRADE.h"
 #include "engine/base/Text.h"
 #include "tables/Tables.h"
@@ -100,6 +101,9 @@ WeaponLook::WeaponLook(int weaponIdx, WeaponPlace place) {
     else
         bar = std::min(static_cast<float>(count) / static_cast<float>(shownNeed), 1.0f);
     isRipe = !isMax && (owned ? count >= shownNeed : bar >= 1);
+
+    const bool isPart = row.Type() == Enum::BATTLE_PET::UNIT_TYPE;
+    lack = state != WeaponEnhanceState::LackOfStone ? "UI_ETC_054" : isPart ? "UI_LACK_PET_STONES" : "UI_Arm_10";
 
     const bool endsAtCap = icon == Icon::HOLY || (icon == Icon::TREASURE && rules.treasureEndsAtCap);
     isFinished = state == WeaponEnhanceState::MaxLevel && (endsAtCap || step >= Table::ConstInt("Transcendence_Max"));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "core/enums/WeaponEnhanceState.h"
 
@@ -43,6 +44,7 @@ struct WeaponLook {
     Enum::WeaponEnhanceState state;
     bool isFinished = false;  // at its cap with no step left to take: "fully upgraded"
     bool showsLack = false;   // what is missing stands there
+    std::string_view lack;    // the key of its text
 };
 
 }  // namespace App::UI

@@ -89,7 +89,7 @@ TEST_F(EventWindow, ACostumeOfTheFairIsSoldUntilItIsOwned) {
     fair->end = START + 10 * 86400;
     Global::Events()->Add(fair->idx, fair);
 
-    const std::string card = "ExchangeHolidayEventItem[10]/";
+    const std::string card = "ExchangeHolidayEventItem[11]/";
     ASSERT_TRUE(TurnTo("ExchangeHolidayEventItem", "EventTabItem[2]"));
     Tap(card + "buttonPurchase");
     Loop::Run(0.6);

@@ -112,7 +112,7 @@ TEST_F(Growth, EachSkillCardSaysWhatItsNextLevelTakes) {
     });
     const auto card = Instantiate("UI/Character/SkillCard", panels.UIRoot())->Get<SkillItem>();
     Lines told;
-    for (const auto& skill : SkillList::SkillsOf(1001)) {
+    for (const auto& skill : App::UI::Skill::Of(1001)) {
         card->Init(skill);
         std::string all = Read("labelSkillName") + ":";
         for (const char* part : {"goWeaponDetail", "grpMaster", "grpActiveState", "grpActiveStateOver"})

@@ -261,14 +261,23 @@ TEST_F(Transcendence, FewerWeaponsThanCardsAndNoneAtAll) {
     EXPECT_EQ(Ways(), "Draw (1/5), 1, 50");
 }
 
-TEST_F(Transcendence, YesterdaysOfferGoesOnceItIsRefused) {
-    Prepare(Drawn(1, {RARE, LEGENDARY}));
+TEST_F(Transcendence, YesterdaysCardsStayUntilOneIsTakenOrTodaysFreeDrawDealsOthers) {
+    Prepare(Drawn(2, {RARE, LEGENDARY}, false));
     Open(WEAPONTRANS_PANEL);
-    user.Transcendence()->date -= LocalTime::secondsPerDay;
-    server.mischief.Plan("_weapon_trans_refresh", Trick::Refuse("__invalid_param"));
+    EXPECT_TRUE(Shows("Choose2"));
+    EXPECT_EQ(Read("transRefreshButton/labelCost"), "Free");
+    user.WeaponTransBuy(LEGENDARY, nullptr);
+    Settle();
+    panels.Loaded(WEAPONTRANS_PANEL).As<WeaponTransPanel>()->RepositWeaponTrans();
+    EXPECT_EQ(Ways(), "Draw (0/5), Free draw");
+
+    Prepare(Drawn(2, {RARE, LEGENDARY}, false));
+    Open(WEAPONTRANS_PANEL);
+    Loop::Run(1);
     Click("transRefreshButton");
     Settle();
-    EXPECT_TRUE(Shows("buttonReadyFree") && !Shows("transRefreshButton"));
+    EXPECT_EQ(user.Transcendence()->reset, 1);
+    EXPECT_EQ(user.Assets()[ASSET::DIAMOND]->Value(), 120);
 }
 
 TEST_F(Transcendence, AWeaponThatRoseClearsTheTableAndIsStronger) {

@@ -17,6 +17,7 @@
 #include "tables/rows/CAchievement.h"
 #include "tables/rows/CCharSeal.h"
 #include "tables/rows/CCostume_Ability.h"
+#include "tables/texts/TimeLeft.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
 #include "ui/helpers/Icons.h"
@@ -149,13 +150,14 @@ void CostumeInfoPanel::SetCashBtn() {
 
 void CostumeInfoPanel::SetUseTimeDesc(const CostumeOffer& offer) {
     using enum App::Enum::USE_PERIOD;
+    constexpr int LARGEST_UNIT = 2;
     const CCostume row = Row();
     std::string use;
     switch (static_cast<App::Enum::USE_PERIOD>(row.UseperiodType())) {
         case FOR_GOOD: use = Util::UIText("UI_Costume_06"); break;
         case FOR_DAYS:
             use = offer.IsOwned() ? User().CostumeMap().GetRemainDay(costumeIdx)
-                                  : row.UseperiodOpt() + Util::UIText("UI_ETC_121");
+                                  : Util::ConvertSecToTimeTypeString(App::Data::EndOfUse(row, 0), LARGEST_UNIT);
             break;
         case UNTIL_A_DATE:
             use = LocalTime::TryParse(row.UseperiodOpt()).value_or(LocalTime()).ToString("yyyy-MM-dd HH:mm") + " " +

@@ -17,6 +17,7 @@
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
 
+using App::Enum::ASSET;
 using App::Enum::SALE_PERIOD;
 using App::Enum::UI_PANEL;
 using App::Net::CostumeSet;
@@ -54,11 +55,12 @@ void Pay(int product, const Handler<bool>& then) {
 
 }  // namespace
 
-CostumeOffer::CostumeOffer(CCostume row) {
+CostumeOffer::CostumeOffer(CCostume row) : money(static_cast<ASSET>(row.PriceType())), price(row.Price()) {
     const LocalTime now = Global::Utils().ToLocalTime();
     hasWindow = row.Saleperiod() == SALE_PERIOD::IN_A_WINDOW;
     isBeforeWindow = hasWindow && now < DateOf(row.SaleStart());
-    isInWindow = !hasWindow || (!isBeforeWindow && now <= DateOf(row.SaleEnd()));
+    const bool isOver = App::Data::IsPastItsDate(row);
+    isInWindow = !isOver && (!hasWindow || (!isBeforeWindow && now <= DateOf(row.SaleEnd())));
 
     const Ref<App::UI::Unit> wearer = Global::UI::Data().Unit()[row.Character()];
     const int id = row.CostumeID();
@@ -68,8 +70,17 @@ CostumeOffer::CostumeOffer(CCostume row) {
         state = wearer->Base()->Costume() == id ? WORN : OWNED;
     else if (IsPaid(row))
         state = PAID;
-    else  // one that has expired can be had again at any time
-        state = isInWindow || User().CostumeMap().Contains(id) ? FOR_SALE : NOT_ON_SALE;
+    else  // one that was had for some days can be had again at any time
+        state = isInWindow || (!isOver && User().CostumeMap().Contains(id)) ? FOR_SALE : NOT_ON_SALE;
+}
+
+bool CostumeOffer::IsPayable() const {
+    return state == PAID || (state == FOR_SALE && price > 0 && User().Assets()[money]->CheckCost(price));
+}
+
+bool Costumes::IsAnyPayable(int hero) {
+    return std::ranges::any_of(App::UI::Data::GetCharCostumeList(hero),
+                               [](int id) { return CostumeOffer(Table::Reader().Costume[id]).IsPayable(); });
 }
 
 std::string Costumes::TitleOf(CCostume row) {
@@ -77,6 +88,7 @@ std::string Costumes::TitleOf(CCostume row) {
 }
 
 std::string Costumes::SaleTextOf(CCostume row) {
+    if (App::Data::IsPastItsDate(row)) return Util::UIText("UI_COSTUME_INFO_TEXT_01");
     if (row.Saleperiod() == SALE_PERIOD::ALWAYS) return Util::UIText("UI_Costume_07");
     if (row.Saleperiod() != SALE_PERIOD::IN_A_WINDOW) return {};
     if (!CostumeOffer(row).isInWindow) return Util::UIText("UI_COSTUME_INFO_TEXT_01");

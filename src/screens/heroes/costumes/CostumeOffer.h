@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "core/enums/ASSET.h"
 #include "net/connection/Ask.h"
 #include "tables/rows/CCostume.h"
 
@@ -15,10 +16,17 @@ struct CostumeOffer {
     // The key of the text that says why it cannot be had.
     const char* Obstacle() const { return state == NO_HERO ? "UI_ETC_303" : "UI_ETC_302"; }
 
+    // The player has what it costs, or has paid it.
+    bool IsPayable() const;
+
     State state;
     bool hasWindow;       // sold between two dates only
     bool isInWindow;      // on sale by its dates
     bool isBeforeWindow;  // or not yet
+
+private:
+    App::Enum::ASSET money;
+    int price;  // 0: only for real money
 };
 
 namespace Costumes {
@@ -27,6 +35,9 @@ namespace Costumes {
 std::string TitleOf(TBL::Data::CCostume row);
 // How long it is on sale: "Always on sale", "On sale for another 3 days", or that it is not.
 std::string SaleTextOf(TBL::Data::CCostume row);
+
+// Whether the hero has a costume to buy, or to claim, right now.
+bool IsAnyPayable(int hero);
 
 // Asks for the change, and then has all screens show the wardrobe as it is. `then` hears of either outcome.
 void Wear(TBL::Data::CCostume row, bool on, const App::Net::Gate& gate, Handler<bool> then = nullptr);

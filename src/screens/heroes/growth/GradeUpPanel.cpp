@@ -77,10 +77,13 @@ void GradeUpPanel::SetCharInfo() {
     labelName->SetText(unit->Desc().Name);
     HeroFaces::ShowLarge(*characterImage, HeroFaces::IconOf(charIdx));
 
+    const int highest = Table::ConstInt("CHAR_MAX_GRADE");
     const auto show = [&](int grade, Label& level, Label& attack, Label& defence, Label& health) {
-        level.SetText(Text::Of(grade));
+        level.SetText(grade > highest ? "-" : Text::Of(grade));
         App::Game::GameMode& mode = *Global::Manager::Battle().Now();
-        const auto text = [&](auto valueOf) { return unit->isHelper ? "     -" : valueOf().ToDisplay(true, true); };
+        const auto text = [&](auto valueOf) {
+            return unit->isHelper || grade > highest ? "     -" : valueOf().ToDisplay(true, true);
+        };
         attack.SetText(text([&] { return mode.ATK(*unit->Base(), 1, grade); }));
         defence.SetText(text([&] { return mode.DEF(*unit->Base(), 1, grade); }));
         health.SetText(text([&] { return mode.MaxHP(*unit->Base(), 1, grade); }));

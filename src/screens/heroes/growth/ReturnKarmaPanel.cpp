@@ -54,10 +54,10 @@ void ReturnKarmaPanel::Reload() {
 }
 
 void ReturnKarmaPanel::SetReturnKarmaValue() {
-    const Ref<App::UI::Unit> unit = Global::UI::Data().Unit()[charIdx];
-    labelExp->SetText(App::Data::KarmaSpentOn(*unit->Base()).ToDisplay(false, true));
-    grpReturnSeal->SetActive(!unit->isHelper && unit->Grade() >= Table::ConstInt("CHAR_OVERGRADE"));
-    labelSealExp->SetText(BigInteger(App::Data::SealsSpentOn(*unit->Base())).ToDisplay(false, true));
+    const App::Data::GrowthPrice spent = App::Data::SpentOn(*Global::UI::Data().Unit()[charIdx]->Base()->character);
+    labelExp->SetText(spent.karma.ToDisplay(false, true));
+    grpReturnSeal->SetActive(spent.seals > 0);
+    labelSealExp->SetText(BigInteger(spent.seals).ToDisplay(false, true));
     sprSealIcon->SetSpriteName(Util::GetAssetTypeIconName(App::Data::SealOf(charIdx)));
     grid->Reposition();
 }

@@ -6,8 +6,6 @@
 #include "engine/draw/Sprite.h"
 #include "engine/motion/tween/Tween.h"
 #include "model/units/Growth.h"
-#include "model/user/User.h"
-#include "screens/heroes/growth/GradeStep.h"
 #include "screens/weapons/upgrade/WeaponUpPanel.h"
 #include "tables/rows/CActive.h"
 #include "tables/rows/CArms.h"
@@ -34,7 +32,6 @@ DESCRIBE(SkillItem) {
 
 namespace {
 
-using App::Enum::ASSET;
 using App::Enum::SKILL_KIND;
 
 }  // namespace
@@ -107,32 +104,28 @@ SkillItem::Price SkillItem::PriceParts() const {
 }
 
 void SkillItem::SetLevelBtn() {
+    using enum App::UI::Skill::Obstacle;
     const Price price = PriceParts();
-    const BigInteger karma = skill->cost();
-    const int seals = skill->isTrans ? skill->transSeal() : 0;
-    const ASSET seal = App::Data::SealOf(skill->charIdx);
-    const bool isMaster = !IsReplaced() && (karma == -1 || seals == -1);
-    grpMaster->SetActive(isMaster);
+    const auto obstacle = skill->InTheWay();
+    const bool hasPrice = obstacle != LAST_LEVEL && obstacle != GROWS_WITH_WEAPON;
+    grpMaster->SetActive(obstacle == LAST_LEVEL);
     grpLevel->SetActive(false);
     grpLevelOver->SetActive(false);
-    price.group->SetActive(!isMaster && !IsReplaced());
-    if (isMaster || IsReplaced()) return;
+    price.group->SetActive(hasPrice);
+    if (!hasPrice) return;
 
-    price.cost->SetText(karma.ToDisplay(false, true));
-    labelTransSeal->SetText(Text::Of(seals, "N0"));
+    price.cost->SetText(skill->cost().ToDisplay(false, true));
+    labelTransSeal->SetText(Text::Of(skill->isTrans ? skill->transSeal() : 0, "N0"));
     for (const auto& icon : {sprTransSeal, sprTransSealLackLv, sprTransSealLackCost})
-        icon->SetSpriteName(Util::GetAssetTypeIconName(seal));
+        icon->SetSpriteName(Util::GetAssetTypeIconName(App::Data::SealOf(skill->charIdx)));
 
-    const bool hasKarma = CanAfford(ASSET::KARMA, karma), hasSeals = CanAfford(seal, seals);
-    const bool isGradeLocked = skill->unit->Grade() < skill->openGrade();
-    const bool isLacking = !isGradeLocked && !(hasKarma && hasSeals);
-    const bool isOpen = !isGradeLocked && !isLacking && skill->level() >= 0;
-    price.button->SetActive(isOpen);
+    const bool isLacking = obstacle == KARMA || obstacle == SEALS;
+    price.button->SetActive(obstacle == NONE);
     price.lack->SetActive(isLacking);
     for (const Ref<Label>& number : {price.cost, labelTransSeal})
         Util::ChangeStyle(number, isLacking ? "price-off" : "price");
-    price.gradeLock->SetActive(!isOpen && !isLacking);
-    price.lackText->SetText(Util::UIText(hasKarma ? "UI_LACK_TRANSSEAL" : "UI_Character_005"));
+    price.gradeLock->SetActive(obstacle == GRADE || obstacle == NOT_LEARNED);
+    price.lackText->SetText(Util::UIText(obstacle == SEALS ? "UI_LACK_TRANSSEAL" : "UI_Character_005"));
     const int grade = skill->openGrade();
     price.lockText->SetText(grade > 0 ? Text::Format(Util::UIText("UI_SKILL_LV_NEED_TEXT"), grade)
                                       : Util::UIText("UI_ETC_303"));  // a stranger's

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "screens/heroes/HeroPages.h"
-#include "ui/views/Skill.h"
 
 class ZYUIWrapContent;
 
@@ -11,9 +10,6 @@ class SkillList : public HeroPage {
 
     void Init(int charIdx) override;
     void UpdateAsset() override;
-
-    // Of any hero or the helper, owned or not, in the order of the cards.
-    static std::vector<App::UI::Skill> SkillsOf(int charIdx);
 
 private:
     Ref<ZYUIWrapContent> wrap;

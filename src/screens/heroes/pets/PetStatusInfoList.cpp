@@ -6,11 +6,12 @@
 #include "model/user/User.h"
 #include "net/records/GameStatsResult.h"
 #include "screens/heroes/StatLine.h"
+#include "screens/party/HeroFaces.h"
 #include "tables/texts/UIText.h"
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(PetStatusInfoList) {
-    FIELD(scrollView, table, partyStatGrid, NoneEquip, noneEquipLabel, line);
+    FIELD(scrollView, table, partyStatGrid, face, NoneEquip, noneEquipLabel, line);
 }
 
 namespace {
@@ -48,6 +49,7 @@ void PetStatusInfoList::Init(int charIdx) {
 
     const auto lines = Rows<StatLine>(partyStatGrid, line, given.size());
     for (size_t i = 0; i < lines.size(); ++i) lines[i]->SetForParty(given[i].first, given[i].second);
+    HeroFaces::ShowLarge(*face, HeroFaces::IconOf(charIdx));
     table->Reposition();
     scrollView->GetNode()->SetActive(!given.empty());
     scrollView->ResetPosition();

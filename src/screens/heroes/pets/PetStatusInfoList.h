@@ -4,6 +4,7 @@
 
 class Label;
 class ScrollView;
+class Sprite;
 class TableLayout;
 
 // The page of what a battle pet's outfit gives the whole party.
@@ -16,6 +17,7 @@ private:
     Ref<ScrollView> scrollView;
     Ref<TableLayout> table;
     Ref<Node> partyStatGrid, NoneEquip;
+    Ref<Sprite> face;
     Ref<Label> noneEquipLabel;
     Template line;
 };

@@ -18,6 +18,7 @@
 #include "tables/rows/CCharacter.h"
 #include "tables/rows/CMapReward.h"
 #include "tables/texts/UIText.h"
+#include "ui/helpers/Sales.h"
 
 namespace {
 
@@ -47,8 +48,7 @@ void AddFriends(std::vector<Goal>& goals) {
 void AddHeroesForHire(std::vector<Goal>& goals) {
     for (const auto [id, row] : Table::Reader().Character)
         if (row.PriceCash() > 0 && !User().CharacterInven().Contains(id) &&
-            row.SaleConditionReborn() <= User().ScenarioReborn()->count &&
-            row.SaleConditionStage() > User().ScenarioMaxLv())
+            row.SaleConditionReborn() <= User().ScenarioReborn()->count && !Util::MayHire(id))
             goals.push_back({"UI_GOAL_HIRE", row.SaleConditionStage() + 1});
 }
 

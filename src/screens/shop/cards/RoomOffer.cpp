@@ -25,7 +25,7 @@ ShopFace RoomOffer::Face() const {
     if (id == PETS) {
         face.title = Util::UIText("UI_PETS");
         face.note = Util::UIText("UI_SHOP_PETS_NOTE");
-        if (offers == 0) face.limit = Util::UIText("UI_Buy_Terms_Info");
+        if (const auto pets = RoomOffers::WhenPetsJoin(); offers == 0 && !pets.empty()) face.limit = pets.front();
         return face;
     }
     face.title = row.Name();

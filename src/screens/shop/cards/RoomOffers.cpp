@@ -12,7 +12,10 @@
 #include "tables/Tables.h"
 #include "tables/lookups/ArmBox.h"
 #include "tables/rows/CCharacter.h"
+#include "tables/texts/UIText.h"
 #include "ui/helpers/Sales.h"
+#include "ui/views/Data.h"
+#include "ui/views/Unit.h"
 
 namespace RoomOffers {
 namespace {
@@ -54,14 +57,8 @@ void AddProducts(Offers& offers, int (CBilling::*hero)() const, int id) {
     for (const CBilling& row : rows) offers.push_back(Make<ProductOffer>(row, KindOf(row)));
 }
 
-bool MayJoin(int hero) {
-    const auto row = Table::Reader().Character.Find(hero);
-    return row && User().ScenarioMaxLv() >= row.SaleConditionStage() &&
-           User().ScenarioReborn()->count >= row.SaleConditionReborn();
-}
-
 void AddHero(Offers& offers, int hero) {
-    if (!MayJoin(hero)) return;
+    if (!Util::MayHire(hero)) return;
     AddBoxes(offers, ShopItemType::CharacterItem,
              [hero](const CArmsShop& row) { return row.Type() == WARE::HERO && row.BoxID() == hero; });
 }
@@ -77,12 +74,17 @@ void AddPickUps(Offers& offers) {
             offers.push_back(Make<PairOffer>(*events[i], *events[i + 1]));
 }
 
-Offers OfPets() {
-    Offers offers;
-    AddPickUps(offers);
+std::vector<int> Pets() {
     std::vector<int> pets;
     for (const auto [id, row] : Table::Reader().Character)
         if (row.UnitType() == App::Enum::BATTLE_PET::UNIT_TYPE) pets.push_back(id);
+    return pets;
+}
+
+Offers OfPets() {
+    Offers offers;
+    AddPickUps(offers);
+    const std::vector<int> pets = Pets();
     for (const int pet : pets)
         if (!Util::HasUnit(pet)) AddHero(offers, pet);
     AddBoxes(offers, ShopItemType::ArmBoxItem, [&](const CArmsShop& row) {
@@ -111,11 +113,23 @@ Offers Of(int room) {
         for (const auto shop : {WARE_SHOP::CHESTS, WARE_SHOP::WEAPONS, WARE_SHOP::DUELS})
             AddBoxes(offers, ShopItemType::ArmBoxItem, isOf(shop));
         AddProducts(offers, &CBilling::ConditionChar, room);
-    } else if (MayJoin(room)) {
+    } else if (Util::MayHire(room)) {
         AddHero(offers, room);
         AddProducts(offers, &CBilling::ConditionNoneChar, room);
     }
     return offers;
+}
+
+std::vector<std::string> WhenPetsJoin() {
+    std::vector<std::string> lines;
+    const auto add = [&](int pet, const std::string& way) {
+        if (!Util::HasUnit(pet)) lines.push_back(Table::Reader().Character[pet].Name() + ": " + way);
+    };
+    constexpr int GIFT = +App::Enum::BATTLE_PET::CHAR_INDEX_01;
+    for (const int pet : Pets())
+        if (pet != GIFT) add(pet, Global::UI::Data().Unit()[pet]->Desc().HowToJoin());
+    add(GIFT, Util::UIText("UI_Buy_Terms_Info"));
+    return lines;
 }
 
 }  // namespace RoomOffers

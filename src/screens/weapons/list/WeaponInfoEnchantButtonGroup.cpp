@@ -51,7 +51,7 @@ void WeaponInfoEnchantButtonGroup::SetData() {
     const bool atCap = look.state == WeaponEnhanceState::MaxLevel;
     const bool ready = look.state == WeaponEnhanceState::Enable;
     lackButtonGroup->SetActive(look.showsLack);
-    labelLack->SetKey(look.state == WeaponEnhanceState::LackOfStone ? "UI_Arm_10" : "UI_ETC_054");
+    labelLack->SetKey(look.lack);
     const bool isOnSale = look.state == WeaponEnhanceState::LackOfWeaponAndSale;
     enchantButtonGroup->SetActive(ready);
     buyButtonGroup->SetActive(isOnSale);

@@ -133,13 +133,16 @@ void WeaponTrans::SetTransEventIcon() {
 
 void WeaponTrans::OnFrame() {
     if (eventEndTime != 0 && Global::Utils().Secs() > eventEndTime) SetTransEventIcon();
+    const bool isToday = IsOfToday(Held());
+    if (std::exchange(isUsedToday, isToday) == isToday) return;
+    if (state == State::CHOOSING) SetRefreshBtn();
+    if (state == State::PAID_DRAW || state == State::NO_DRAW) SetTransReady();
 }
 
 // One card for each weapon on offer; all of them while there is none.
 void WeaponTrans::LayCards() {
     const App::Net::Transcendence draw = Held();
-    offer.clear();
-    if (IsOfToday(draw)) offer = draw.items;
+    offer = draw.items;
     std::erase_if(offer, [](int weapon) { return !StepsOf(weapon); });
     offer.resize(std::min(offer.size(), weaponCards.size()));
 
@@ -178,7 +181,10 @@ void WeaponTrans::ClickRefreshItemList() {
     const bool mayChange = state == State::CHOOSING && std::ranges::all_of(CardsInUse(), lies);
     if (!mayChange || isAsking || transRefreshButton->GetState() != Look::Enabled) return;
     isAsking = true;
-    User().WeaponTransRefresh(On(this, &WeaponTrans::OnAnswer));
+    if (IsOfToday(Held()))
+        User().WeaponTransRefresh(On(this, &WeaponTrans::OnAnswer));
+    else
+        User().WeaponTransGet(Held().reset != 0, false, On(this, &WeaponTrans::OnAnswer));
 }
 
 void WeaponTrans::OnAnswer(const std::exception* error) {
@@ -192,7 +198,6 @@ void WeaponTrans::OnAnswer(const std::exception* error) {
         Global::UI::Panel().ShowMessage(Util::UIText("UI_TRANS_17"));
     else
         App::Data::ShowErrorPopup(result);
-    if (state == State::CHOOSING && !IsOfToday(Held())) Init();  // it was dealt yesterday
 }
 
 // The screen may have been opened anew meanwhile, and its cards still be rising: then the new ones just lie there.
@@ -224,7 +229,9 @@ void WeaponTrans::ShowOffer() {
     SetRefreshBtn();
 }
 
+// Cards of an earlier day lie there until one is taken, or until the free draw of today deals others.
 void WeaponTrans::SetRefreshBtn() {
+    if (!IsOfToday(Held())) return transRefreshButton->SetData(Look::Enabled, Util::UIText("UI_NICK_NAME_TEXT_02"));
     ShowPrice(transRefreshButton, ASSET::DIAMOND, Prices::OfTicket(CONTENT_PRICE_TYPE::TRANS_REFRESH, Held().refresh));
 }
 

@@ -49,20 +49,20 @@ void WeaponTransStatGroup::SetData(int weaponIdx, bool isComplete) {
     App::UI::Data& data = Global::UI::Data();
     const int reached = User().WeaponInven()[weaponIdx]->Grade();
     const int step = isComplete ? reached : reached + 1;
-    const int count = CountAtStep(grade, step);
+    const int count = CountAtStep(grade, step), owned = CountOwned(currentGrade);
     const auto target = static_cast<App::Enum::STAT_TARGET>(steps.Target(step - 1));
     const auto type = static_cast<App::Enum::STATS>(steps.Type(step - 1));
     const auto* names = data.StatsName().Find(target);
     labelTransCollectionEffectTitle->SetText(Text::Format(
         Util::UIText("UI_WEAPON_TRANS_COLLECT_EFFECT_TEXT"), Util::UIText(data.GradeInfo().At(currentGrade).text), step,
-        count, CountOwned(currentGrade), Util::UIText(names ? names->GetOr(type) : std::string())));
+        count, owned, Util::UIText(names ? names->GetOr(type) : std::string())));
 
     const auto gainOf = [&](int weapons) {
         const float gain = steps.Parameter(step - 1) * static_cast<float>(weapons);
         return data.GetStatsString(target, type, App::UI::STATS_UNIT_TYPE::WEAPON, gain);
     };
     labelCollectionEffectNow->SetText(gainOf(count));
-    labelCollectionEffectNext->SetText(gainOf(count + 1));
+    labelCollectionEffectNext->SetText(count < owned ? gainOf(count + 1) : "-");
 
     const auto levels = Table::Reader().ArmsLvUp[grade];
     const bool isLast = isComplete && reached >= Table::ConstInt("Transcendence_Max");

@@ -112,7 +112,7 @@ void WeaponUpPanelButtonGroup::ShowLevelUp(const WeaponLook& look) {
     if (const auto shine = enchantButtonGroup->Get<ButtonAnimationControl>())
         shine->SetAnimationState(ready ? NOTIFIED : NORMAL);
     lackButtonGroup->SetActive(look.showsLack);
-    labelLack->SetKey(look.state == WeaponEnhanceState::LackOfStone ? "UI_Arm_10" : "UI_ETC_054");
+    labelLack->SetKey(look.lack);
 
     fullUpgradeButtonGroup->SetActive(look.isFinished);
     if (look.state == WeaponEnhanceState::MaxLevel && !look.isFinished) ShowNotice("UI_TRANSCENDENCE_POSSIBLE_TEXT");
