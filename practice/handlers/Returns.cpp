@@ -5,6 +5,7 @@
 #include "engine/base/Numbers.h"
 #include "model/rules/DoublingPrice.h"
 #include "model/rules/Duels.h"
+#include "model/rules/GameStats.h"
 #include "model/rules/PartyLevel.h"
 #include "model/rules/ReturnRules.h"
 #include "model/rules/Weapons.h"
@@ -14,7 +15,6 @@
 #include "practice/account/Road.h"
 #include "practice/society/Guilds.h"
 #include "tables/rows/CMapData.h"
-#include "tables/rows/CPassive.h"
 #include "tables/rows/CShop.h"
 
 namespace Practice {
@@ -167,28 +167,18 @@ void AddUp(RewardList& totals, const RewardList& rewards) {
     }
 }
 
-// What a hero's own passive skills add to a stat.
-float PassiveBonus(const Character& hero, STATS stat) {
-    float sum = 0;
-    for (const auto& [id, skill] : hero.passive) {
-        const auto row = Table::Reader().Passive.Find(skill->idx);
-        if (row && row.Type() == static_cast<int>(stat) && skill->level > 0)
-            sum += row.Parameter(0) + row.Parameter(1) * static_cast<float>(skill->level - 1);
-    }
-    return sum;
-}
-
-// The head start of a run that has not begun: the dragon eats, and sets the party down at a later stage.
+// The head start of a run that has not begun: the dragon eats, and sets the party down at a later stage. By all that
+// its keeper's page adds up: skills, weapons and clothes.
 void FlyAhead(const Track& track, MapIn::Ack& ack) {
     Player& player = track.player;
     Require(player.notes.Page<Road::Notes>().justReturned && track.reborn.count > 0 && track.nowMax == 0);
-    const Ref<Character> keeper = player.Hero(Global::Pool::GetBramwickIndex());
-    const int food =
-        Table::ConstInt("StartStageFood_Default") - ToInt(PassiveBonus(*keeper, STATS::FOOD_COST_REDUCTION));
+    const int keeper = player.Hero(Global::Pool::GetBramwickIndex())->idx;
+    const Stats bonus = App::Game::GameStats::Calculate(player.account, 0)->chars.At(keeper)->stats;
+    const int food = Table::ConstInt("StartStageFood_Default") - ToInt(bonus.Get(STATS::FOOD_COST_REDUCTION));
     ack.remainDragonFood = player.Pay(ASSET::DRAGON_FOOD_1, std::max(food, Table::ConstInt("StartStageFood_Min")));
 
-    const int nearest = ToInt(Table::Const("StartStageMin_Default") + PassiveBonus(*keeper, STATS::START_STAGE_MIN));
-    const int farthest = ToInt(Table::Const("StartStageMax_Default") + PassiveBonus(*keeper, STATS::START_STAGE_MAX));
+    const int nearest = ToInt(Table::Const("StartStageMin_Default") + bonus.Get(STATS::START_STAGE_MIN));
+    const int farthest = ToInt(Table::Const("StartStageMax_Default") + bonus.Get(STATS::START_STAGE_MAX));
     const int landing = std::min(player.dice.Below(nearest, std::max(nearest, farthest) + 1), track.maxLv);
     ack.rewards = Road::GrantWalk(player, track.stage, landing, 0, track.stageReward);
     track.MoveTo(landing);

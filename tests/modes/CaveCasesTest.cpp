@@ -1,4 +1,5 @@
 // The caves against tables of cases that a second program has worked out.
+#include "model/rules/WeaponUtil.h"
 #include "model/units/PC.h"
 #include "tables/rows/CCave.h"
 #include "tests/modes/CaveRunTest.h"
@@ -164,6 +165,30 @@ TEST_F(CaveRunTest, HowMuchTheMistTakes) {
         const float mist = Table::Reader().Cave[c.Int("cave")].PoisonDMG();
         EXPECT_FLOAT_EQ(mist / Run().POISONREDUCE(*runner, nullptr), ParseFloat(c["lost_share"]));
     }
+}
+
+TEST_F(CaveRunTest, TheSmallDragonFillsTheDashFaster) {
+    TestTables::UseWorld({{"CaveTrack", R"([{"Idx": 1, "GroupID": 1, "Rate": 10000,
+                                            "EventList": [101, 101, 101, 101, 101, 101, 101, 101, 101, 101]}])"}});
+    const auto filled = [this] {
+        const auto run = Enter(NewRecord());
+        const float before = run->DashGauge();
+        for (int step = 0; step < 50; ++step) run->Next(0.1f);
+        return run->DashGauge() - before;
+    };
+    const float plain = filled();
+    Prepare([](Practice::Player& player) {
+        constexpr int NUBBIN = 9992, SMALL_DRAGON = 17;
+        const auto pet = Make<Net::BattlePet>();
+        pet->idx = NUBBIN;
+        int part = 0;
+        for (const int weapon : WeaponUtil::WeaponsOf(Table::Reader().PetArmsSet[SMALL_DRAGON])) {
+            pet->weapons.Set(++part, weapon);
+            player.account->weaponInven.Set(weapon, Make<Net::WeaponItem>(weapon, 10, 1));
+        }
+        player.account->battlepets.Add(NUBBIN, pet);
+    });
+    EXPECT_NEAR(filled(), plain * 1.175f, 0.01f);
 }
 
 // Walks through whole caves and takes all that lies there.

@@ -82,6 +82,16 @@ TEST_F(CaveTest, OnTheRunEachKeepsItsPlaceAndADashKnocksMonstersAway) {
     EXPECT_EQ(monster->Position().XY(), Vec2(20, 8));
 }
 
+TEST_F(CaveTest, NobodyTremblesAroundHisPlace) {
+    hero->SetOriginalPos({1, 0, 0});
+    hero->Spawn({1.2f, 0, 0});
+    hero->SetState(UNIT_STATE::MOVE_NO_TARGET);
+    for (int frame = 0; frame < 3; ++frame) {
+        cave->OnUnitStepped(*hero);
+        EXPECT_NEAR(hero->Position().x, 1, GameUnit::APPROX_DIST + 0.001f) << frame;
+    }
+}
+
 TEST_F(CaveTest, ItsBattlesAreNotDecidedByWhoIsLeft) {
     cave->ClearWithoutPC(true);
     cave->Works();

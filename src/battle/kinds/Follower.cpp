@@ -81,23 +81,28 @@ void Follower::SetOut() {
     _state = UNIT_STATE::MOVE;
 }
 
-// Stands until its wait is over, then runs.
-bool Follower::IsReadyToMove() {
-    if (!target || target->IsDead()) {
-        _state = UNIT_STATE::IDLE;
-        return false;
-    }
+bool Follower::RunsOn(float way, float near) {
+    constexpr float SHORTEST_RUN = 0.5f;
     nextMove -= deltaTime();
-    SetAni(nextMove < 0 ? UNIT_ANI::RUN : UNIT_ANI::IDLE);
-    return nextMove < 0;
+    const float enough = aniNow == UNIT_ANI::RUN ? near : near + SHORTEST_RUN;
+    const bool runs = nextMove < 0 && std::abs(way) >= enough;
+    SetAni(runs ? UNIT_ANI::RUN : UNIT_ANI::IDLE);
+    return runs;
 }
 
 void Follower::StepForward() {
-    if (!IsReadyToMove()) return;
+    constexpr float NEAR = 2;
+    if (!target || target->IsDead()) {
+        _state = UNIT_STATE::IDLE;
+        return;
+    }
     const float way = PlaceBehind(*target) - Position().x;
-    if (std::abs(way) < 2) return TurnBack();
-    FaceLeader(*target);
-    Move((way > 0 ? 1 : -1) * Stride(manager->MOVSPD(*unit, nullptr, 0)));
+    if (RunsOn(way, NEAR)) {
+        FaceLeader(*target);
+        Move((way > 0 ? 1 : -1) * Stride(manager->MOVSPD(*unit, nullptr, 0)));
+    } else if (nextMove < 0 && std::abs(way) < NEAR) {
+        TurnBack();
+    }
 }
 
 void Follower::TurnBack() {
@@ -112,14 +117,17 @@ float Follower::DrawStepBack() const {
 
 // It walks backward, and unevenly.
 void Follower::StepBack() {
-    if (!IsReadyToMove()) return;
-    const float way = moveX - Position().x;
-    if (std::abs(way) < 1) {
-        nextMove = 1;
-        moveStep = MoveStep::FORWARD;
+    if (!target || target->IsDead()) {
+        _state = UNIT_STATE::IDLE;
         return;
     }
-    Move((way > 0 ? 1 : -1) * Stride(unit->Desc->MOVSPD) * Dice::Game().Unit());
+    const float way = moveX - Position().x;
+    if (RunsOn(way, 1)) {
+        Move((way > 0 ? 1 : -1) * Stride(unit->Desc->MOVSPD) * Dice::Game().Unit());
+    } else if (nextMove < 0) {
+        nextMove = 1;
+        moveStep = MoveStep::FORWARD;
+    }
 }
 
 void Follower::RunAwayStep() {

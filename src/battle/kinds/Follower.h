@@ -50,7 +50,8 @@ protected:
 
 private:
     void Idle();
-    bool IsReadyToMove();
+    // Once its wait is over, and not for a way that it would only twitch on.
+    bool RunsOn(float way, float near);
     void StepForward();
     void StepBack();
     void RunAwayStep();

@@ -314,7 +314,7 @@ protected:
     bool isDanceStage = false;   // this stage has had its dance
     bool isWarpArrival = false;  // the next load shows it
     float deltaTime = 0;
-    float gameTTL = 0;  // seconds without damage until the stage fails
+    float gameTTL = 0;  // seconds until the stage fails, unless somebody gets weaker than ever
     float destX = 0;    // how far beyond the camera's target the goal of a won stage lies
     float fenceX = 0;   // units come back when they are further from the middle, and aim at nobody there; 0: no fence
 

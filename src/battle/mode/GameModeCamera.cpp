@@ -11,7 +11,8 @@ namespace App::Game {
 
 namespace {
 
-constexpr float VIEW_UP = 1.9f;  // brings the path down to the cards
+constexpr float SEEN_ON_THE_WAY = 6, SEEN_IN_AN_ARENA = 8;  // to a side; else a tall window would show one heap
+constexpr float VIEW_UP = 1.9f;                             // brings the path down to the cards
 // The last of the party falls no further than this left of the middle.
 constexpr float SEEN_BEHIND = 2.5f, LEAN_SPEED = 5;
 constexpr std::array<float, 10> DANCE_PLACES{2, -2, 4, -4, 1, -1, 5, -5, 3, -3};
@@ -40,6 +41,7 @@ float LeanTo(float posX, ::Camera& camera) {
 void GameMode::SetCamera(const Ref<Node>& node) {
     camera = node;
     mainCam = node->Get<::Camera>();
+    mainCam->leastHalfWidth = Rules().cameraFollows ? SEEN_ON_THE_WAY : SEEN_IN_AN_ARENA;
     mainCam->shift = {Rules().cameraFollows ? Behind(*mainCam) : 0, VIEW_UP};
     cameraWidth = mainCam->HalfWidth() * 2 + 1;
     MinX = -9.3f;

@@ -19,15 +19,18 @@ constexpr float FACE_TO_FACE = 2;                // between the sides
 constexpr float EASE = 7, LEAP_EASE = 30;        // units of the world in a second
 constexpr float EDGE = 1.1f, UNDER_BUTTONS = 2;  // of the picture: right of walking foes, and of all others
 constexpr float BOSS_REACH = 1.5f;               // so much wider than others to either side
+constexpr float BOSS_FIGHT_REACH = 6;            // so much of the picture is the party's
 // In a crowd whoever stands close behind another one of the same row is drawn in the next row.
 constexpr float CROWDED = 1.4f, SAME_ROW = 0.35f, NEXT_ROW = 0.55f, MIDDLE_ROW = -0.7f;
 constexpr float DEPTH = 10;  // for each unit that the feet are higher
+constexpr float HEADS = 1;
 constexpr float NOBODY = -1000;
 
 using Fighters = std::vector<const Unit::GameUnit*>;
 
-bool Flies(const Unit::GameUnit& unit) {
-    return unit.Data()->Desc->AirGround == Enum::UNIT_TYPE_AIRGROUND::AIR;
+// Over the heads of the others. Some who fly float right among them.
+bool IsOverhead(const Unit::GameUnit& unit) {
+    return unit.Data()->Desc->AirGround == Enum::UNIT_TYPE_AIRGROUND::AIR && unit.Position().y > HEADS;
 }
 
 bool StandsInLine(const Unit::GameUnit& unit, UNIT_GROUP side) {
@@ -59,25 +62,28 @@ void MoveAside(const Unit::GameUnit& unit, Vec2 to, float most) {
 struct Side {
     UNIT_GROUP group;
     float back, apart;
+    float centre, half;  // of the picture as the fight sees it
+    float away;          // so far beside the real one
 
     float At(const Unit::GameUnit& unit) const { return unit.Position().x * back; }
     // In the order in which they are drawn, so that nobody runs through a friend to stand behind him.
     float Place(const Unit::GameUnit* unit) const {
-        return At(*unit) + (LeapsAt(*unit) ? 0 : Spread::Of(*unit).x * back);
+        return At(*unit) + (LeapsAt(*unit) ? 0 : (Spread::Of(*unit).x + away) * back);
     }
 
-    Fighters Line(const UnitList& units, bool flying) const {
+    Fighters Line(const UnitList& units, bool isOverhead) const {
         Fighters line;
         for (const Ref<Unit::GameUnit>& unit : units)
-            if (StandsInLine(*unit, group) && Flies(*unit) == flying) line.push_back(unit.Get());
+            if (StandsInLine(*unit, group) && IsOverhead(*unit) == isOverhead) line.push_back(unit.Get());
         std::ranges::stable_sort(line, {}, [this](const Unit::GameUnit* unit) { return Place(unit); });
         return line;
     }
 };
 
-// Between the foes' front and the edge of the picture; both seen from the front of this side.
-void StandInLine(const Side& side, const Fighters& line, float front, float end, float seconds) {
+// Between the foes' front, seen from that of this side, and the edge of the picture.
+void StandInLine(const Side& side, const Fighters& line, float front, float edge, float seconds) {
     if (line.empty()) return;
+    const float middle = side.centre * side.back, begin = middle - side.half + EDGE, end = middle + side.half - edge;
     auto behind = static_cast<float>(line.size());
     const float room = end - std::min(side.At(*line.front()), front);
     const float apart = std::clamp(room / std::max(behind - 1, 1.0f), CLOSEST, side.apart);
@@ -85,16 +91,33 @@ void StandInLine(const Side& side, const Fighters& line, float front, float end,
     float place = NOBODY, row = NOBODY;
     for (const Unit::GameUnit* unit : line) {
         const float at = side.At(*unit), y = unit->Position().y;
-        place = std::max(at, place + apart);
+        place = std::max(HasArrived(*unit) ? std::max(at, begin) : at, place + apart);
         const float reach = unit->Data()->Desc->Type2 == Enum::UNIT_TYPE_SIZE::BOSS ? BOSS_REACH : 0;
         if (--behind; HasArrived(*unit)) place = std::min(place, end - std::max(behind * apart, reach));
-        const bool isHidden = apart < CROWDED && !Flies(*unit) && std::abs(y - row) < SAME_ROW;
+        const bool isHidden = apart < CROWDED && !IsOverhead(*unit) && std::abs(y - row) < SAME_ROW;
         row = !isHidden ? y : row + (row > MIDDLE_ROW ? -NEXT_ROW : NEXT_ROW);
 
         const Unit::GameUnit* victim = LeapsAt(*unit);
-        const float aside = victim ? Spread::Of(*victim).x : (place - at) * side.back;
+        const float aside = victim ? Spread::Of(*victim).x : (place - at) * side.back - side.away;
         MoveAside(*unit, {aside, row - y}, (victim ? LEAP_EASE : EASE) * seconds);
     }
+}
+
+// Under a camera that stands, a long fight with a boss may wander off to the left: it is drawn where one sees it.
+float Beside(const GameMode& mode, const Camera& camera) {
+    if (!mode.Rules().isBossFight || mode.UnitsOf(UNIT_GROUP::ENEMY).empty()) return 0;
+    const float boss = mode.UnitsOf(UNIT_GROUP::ENEMY).front()->Position().x;
+    const float leftmost = camera.ViewCentre().x - std::max(camera.HalfWidth() - BOSS_FIGHT_REACH, 0.0f);
+    return std::min(boss - leftmost, 0.0f);
+}
+
+// Whoever strikes looks at the picture of his foe, wherever both really stand.
+void FaceFoe(Unit::GameUnit& unit) {
+    const Ref<Unit::GameUnit> foe = unit.Target();
+    if (unit.State() != UNIT_STATE::ATTACK_ING || !foe || LeapsAt(unit)) return;
+    if (foe->Data()->Group == unit.Data()->Group) return;
+    const float way = foe->Position().x + Spread::Of(*foe).x - unit.Position().x - Spread::Of(unit).x;
+    if (std::abs(way) > CLOSEST / 2) unit.LookAt(unit.Position() + Vec3(way, 0));
 }
 
 }  // namespace
@@ -110,17 +133,18 @@ void Spread::Step(const GameMode& mode, float seconds) {
     }
 
     const bool isWide = !mode.Rules().cameraFollows;
-    const Side party{UNIT_GROUP::PLAYER, -1, isWide ? DUEL_APART : PARTY_APART};
-    const Side foes{UNIT_GROUP::ENEMY, 1, mode.Rules().isDuel ? DUEL_APART : APART};
-    const float centre = camera->ViewCentre().x, half = camera->HalfWidth();
-    for (const bool flying : {false, true}) {
-        const Fighters heroes = party.Line(units, flying), monsters = foes.Line(units, flying);
+    const float half = camera->HalfWidth(), away = Beside(mode, *camera), centre = camera->ViewCentre().x + away;
+    const Side party{UNIT_GROUP::PLAYER, -1, isWide ? DUEL_APART : PARTY_APART, centre, half, away};
+    const Side foes{UNIT_GROUP::ENEMY, 1, mode.Rules().isDuel ? DUEL_APART : APART, centre, half, away};
+    for (const bool overhead : {false, true}) {
+        const Fighters heroes = party.Line(units, overhead), monsters = foes.Line(units, overhead);
         const auto front = [](const Side& side, const Fighters& line) {
             return line.empty() ? -NOBODY : FACE_TO_FACE - side.Place(line.front());
         };
-        StandInLine(foes, monsters, front(party, heroes), centre + half - (flying ? UNDER_BUTTONS : EDGE), seconds);
-        StandInLine(party, heroes, front(foes, monsters), half - UNDER_BUTTONS - centre, seconds);
+        StandInLine(foes, monsters, front(party, heroes), overhead ? UNDER_BUTTONS : EDGE, seconds);
+        StandInLine(party, heroes, front(foes, monsters), UNDER_BUTTONS, seconds);
     }
+    for (const Ref<Unit::GameUnit>& unit : units) FaceFoe(*unit);
 }
 
 void Spread::RunOn(GameMode& mode, float seconds) {

@@ -120,7 +120,7 @@ void Background::UpdateShowMapFx(bool show) {
 
 void Background::ZoomOut(float factor) {
     if (!MainCamera()) return;
-    const float size = mainCamera->OrthographicSize();
+    const float size = mainCamera->SetSize();
     Tweens::Value(this, size, size * factor, 0.5f, [this](float now) { UpdateOrthographicCameraSize(now); })
         .With(Ease::IN_EXPO)
         .OwnedBy(mainCamera);
@@ -131,7 +131,7 @@ void Background::UpdateOrthographicCameraSize(float size) {
 }
 
 void Background::SetCameraZoom(float parcent) {
-    if (MainCamera()) mainCamera->SetOrthographicSize(mainCamera->OrthographicSize() * parcent);
+    if (MainCamera()) mainCamera->SetOrthographicSize(mainCamera->SetSize() * parcent);
 }
 
 void Background::InitCameraBattleOpeningAnimation() {

@@ -148,7 +148,7 @@ void GameUnit::ResetForStage(Ref<Game::GameMode> mode) {
     dash.aniRest = stunTime = 0;
     deadBySkill = false;
 
-    hp.max = 0;
+    hp = {};
     hp.now = MaxHP();
     _state = UNIT_STATE::IDLE;
     SetAni(UNIT_ANI::IDLE);
@@ -284,7 +284,15 @@ void GameUnit::SetMaxHP(const BigInteger& value, bool keepLoss) {
 }
 
 void GameUnit::MoveHpBar() {
-    if (hpBar) hpBar->MoveBar(PercentHP());
+    const float share = PercentHP();
+    if (hpBar) hpBar->MoveBar(share);
+
+    // Blows alone bring no fight to its end: sides that hardly scratch each other, or heal as fast, would go on for
+    // ever.
+    const int tenths = CeilToInt(share * 10);
+    if (isSummon || tenths >= hp.tenths) return;
+    hp.tenths = tenths;
+    manager->ResetGameTTL();
 }
 
 void GameUnit::PlaySound(int idx, float volume) {

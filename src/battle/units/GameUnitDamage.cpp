@@ -178,7 +178,6 @@ void GameUnit::OnDamagedBySkillMove(GameUnit& sender, const ApplySkill& apply, f
 bool GameUnit::Lands(const Hit& hit) {
     if (IsDead()) return false;
     if (!rage.isOn) {
-        manager->ResetGameTTL();
         const float chance = manager->HIT(*hit.sender.unit, &hit.sender.buffs) - manager->DOD(*unit, &buffs);
         if (Dice::Game().Unit() <= std::max(chance, LEAST_CHANCE)) return true;
     }

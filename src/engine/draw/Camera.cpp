@@ -71,7 +71,7 @@ Affine Camera::WorldToScreenTransform() const {
 }
 
 Vec2 Camera::ViewCentre() const {
-    return OwnNode().WorldPosition().XY() + shift;
+    return OwnNode().WorldPosition().XY() + shift + Vec2(0, OrthographicSize() - SetSize());
 }
 
 Vec2 Camera::WorldToViewport(Vec3 point) const {

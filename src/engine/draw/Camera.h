@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <optional>
 #include <string>
 #include <vector>
@@ -41,8 +42,9 @@ class Camera : public Component {
     const Node* Scope() const;
 
     // Half the height of what it sees, in world units: 5.5 in the battle and 1 in the interface unless set.
-    float OrthographicSize() const { return size.value_or(IsInterface() ? 1 : 5.5f); }
+    float OrthographicSize() const { return std::max(SetSize(), leastHalfWidth / Aspect()); }
     void SetOrthographicSize(float value) { size = value; }
+    float SetSize() const { return size.value_or(IsInterface() ? 1 : 5.5f); }  // in a window that is not too tall
     Vec2 ViewCentre() const;
     float Aspect() const;
     float HalfWidth() const { return OrthographicSize() * Aspect(); }
@@ -60,6 +62,8 @@ class Camera : public Component {
     Layers layers;
     Vec2 shift;              // from its node to the middle of its view, in world units
     Color background = INK;  // of a battle camera: where nothing is drawn
+    // In a tall window it steps back until it sees so much to either side. What lies at the lower edge stays there.
+    float leastHalfWidth = 0;
 
 private:
     std::optional<float> size;

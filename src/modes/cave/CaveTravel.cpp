@@ -41,7 +41,8 @@ void Cave::MoveToOriginalPos(GameUnit& runner, float way) {
     if (runner.IsDashing())
         for (const Ref<GameUnit>& foe : Unit::UnitSnapshot(UnitsOf(UNIT_GROUP::ENEMY)))
             if (foe->Position().x - x < TUMBLE_REACH) foe->StartTumble();
-    if (std::abs(x - home) > GameUnit::APPROX_DIST) runner.Move(x < home ? way : -way);
+    // Not past it: at a high speed the hero would tremble around his place.
+    if (std::abs(x - home) > GameUnit::APPROX_DIST) runner.Move(std::clamp(home - x, -way, way));
 }
 
 void Cave::MoveBg() {
@@ -127,7 +128,10 @@ void Cave::UpdateDashGauge() {
     if (dashGauge <= 0) StopDash();
 }
 
+// What a pet wears counts for everybody, so anybody's stats will do.
 void Cave::AddDashGauge(float amount) {
+    const UnitList party = Party();
+    if (!party.empty()) amount *= 1 + party.front()->Data()->GameStats().Get(STATS::CAVE_DASH_GAIN_UP);
     dashGauge = std::min(Table::Const("Cave_DashGuage_Max"), dashGauge + Buffed(STATS::CAVE_DASH_GAIN_UP, amount));
 }
 

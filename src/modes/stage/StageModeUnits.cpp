@@ -105,6 +105,7 @@ void StageMode::InitStandBy() {
     if (IsBonusStage()) return;
     Data::User& user = Global::Data::User();
     std::vector<Ref<Net::Character>> selected;
+    const int before = gainStone;
     for (const auto& [key, record] : user.CharacterInven()) {
         if (user.PC().Contains(record->idx)) continue;
         for (const auto& [number, skill] : record->standby) {
@@ -118,7 +119,7 @@ void StageMode::InitStandBy() {
         }
     }
     for (const Ref<Net::Character>& record : selected) CallStandBy(record);
-    if (helper) helper->GainStone = gainStone > 0;
+    if (helper) helper->GainStone = gainStone > before;
 }
 
 void StageMode::CallStandBy(const Ref<Net::Character>& record) {

@@ -50,7 +50,9 @@ struct Lines : std::vector<std::pair<std::string, std::string>> {
         const bool isGrowth = target == UNIT && (stat == HP || stat == ATK || stat == DEF || stat == MDEF);
         App::UI::Data& data = Global::UI::Data();
         emplace_back(Util::UIText(data.StatsName().At(target).At(stat)),
-                     data.GetStatsString(target, stat, App::UI::STATS_UNIT_TYPE::CHAR, value, isGrowth));
+                     target == UNIT && stat == ATTDELAY
+                         ? HeroStats::AttackSpeed(value)
+                         : data.GetStatsString(target, stat, App::UI::STATS_UNIT_TYPE::CHAR, value, isGrowth));
     }
     void AddOnStage(int hero, STATS stat, const char* name, float value) {
         if (value > 0) AddOnStage(name, HeroStats::Text(hero, stat, value));
@@ -98,7 +100,8 @@ void AddOwnGauges(Lines& lines, const App::Data::PC& hero, const Stats& own, App
         lines.AddOnStage("UI_StatName_029_1", Text::Of(gauge), gauge >= Table::Const("GrassValueMax"));
         const auto warp = Table::Reader().Active[WARP];
         lines.Add(UNIT, CORVANE_MOVE_MIN, std::floor(warp.Parameter(3) + own.Get(CORVANE_MOVE_MIN)));
-        lines.Add(UNIT, CORVANE_MOVE_MAX, std::floor(warp.Parameter(4) + own.Get(CORVANE_MOVE_MAX)));
+        // A jump stops short of the upper bound.
+        lines.Add(UNIT, CORVANE_MOVE_MAX, std::floor(warp.Parameter(4) + own.Get(CORVANE_MOVE_MAX)) - 1);
     } else if (idx == Global::Pool::GetOrvelinIndex()) {
         lines.Add(UNIT, SOULGAIN_RATE, mode.SoulGainRate(hero, false));
         lines.Add(UNIT, SOULGAIN_UP, mode.SoulGain(hero, false, true));

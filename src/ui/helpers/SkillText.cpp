@@ -33,11 +33,13 @@ struct Value {
     bool hasFraction = false;
 };
 
-Value Number(float amount, bool hasFraction = false) {
-    return {amount > 0 ? BigInteger(amount) : BigInteger(), hasFraction};
-}
 Value Exact(float amount) {
-    return Number(amount, true);
+    return {amount > 0 ? BigInteger(amount) : BigInteger(), true};
+}
+// The fraction is cut off, but 5 may have come out as 4.9999.
+Value Number(float amount) {
+    constexpr float ROUNDING = 0.001f;
+    return {amount > 0 ? BigInteger(amount + ROUNDING) : BigInteger()};
 }
 
 // "{:KeyEvent.0}": the name, and what follows the point. The sign behind the brace means nothing.
@@ -67,6 +69,8 @@ public:
     std::string TextOf(const Placeholder& wanted, int place) const {
         if (wanted.argument == "Len") return Text::Of(wanted.name == "KeyEvent" ? HitCount() : 0);
         const Value value = ValueOf(wanted, place);
+        // Beside 975% one reads 1,090% as more, and 1.09a% as less.
+        if (value.amount >= 1000 && value.amount < 100'000) return value.amount.ToString("n0");
         return value.hasFraction ? CUtils::NumberText(value.amount) : value.amount.ToDisplay(false, true);
     }
 
@@ -143,7 +147,7 @@ private:
         if (!run) return Exact(0);
         const float base = isEnd ? run.EndAtkRatio() : run.HitAtkRatio();
         const float ratio = base + Levels() * (isEnd ? run.EndAtkRatioPerLevel() : run.HitAtkRatioPerLevel());
-        if (!owner) return Exact(ratio);
+        if (!owner) return Exact(ratio * 100);
         const float bonus = isEnd ? BonusOf(run.EndBonusStat(), run.EndBonusStatRatio())
                                   : BonusOf(run.HitBonusStat(), run.HitBonusStatRatio());
         if ((isEnd ? run.EndBonusStatCalcType() : run.HitBonusStatCalcType()) == BONUS_CALC::ADDED)

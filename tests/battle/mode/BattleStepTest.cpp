@@ -79,6 +79,23 @@ TEST_F(BattleStepTest, ALostStageFailsASecondLater) {
     EXPECT_EQ(field->StageNo(), 4);
 }
 
+// Heroes and monsters who hit each other and do no harm, or are healed as fast.
+TEST_F(BattleStepTest, AFightThatGoesNowhereIsLostAfterAMinute) {
+    Begin({1001}, {{WALKER}});
+    Loop::Run(1);
+    for (const UNIT_GROUP side : {UNIT_GROUP::PLAYER, UNIT_GROUP::ENEMY}) {
+        for (const auto& unit : field->UnitsOf(side)) {
+            unit->Data()->Desc->HP = 1e12f;
+            unit->ApplyGameStats();
+        }
+    }
+    Loop::Run(57);
+    EXPECT_EQ(field->StageNo(), 5);
+    EXPECT_GT(BattleLog::Count("hit", {"P1001"}), 20);
+    Loop::Run(5);
+    EXPECT_EQ(field->StageNo(), 4);
+}
+
 TEST_F(BattleStepTest, InTheStoryMonstersOutstayTheLastHerosFall) {
     field = Open<OpenField>(App::Enum::GAME_MODE::SCENARIO);
     Begin({1001}, {{WALKER}, {THROWER, 1, 2}});

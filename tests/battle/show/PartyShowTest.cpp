@@ -1,8 +1,12 @@
 #include "battle/kinds/NPC.h"
 #include "battle/kinds/PC.h"
+#include "battle/mode/Spread.h"
 #include "battle/show/HouseAnimation.h"
 #include "battle/show/HpBar.h"
+#include "battle/show/ObjectOption.h"
 #include "core/scene/Resource.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
 #include "engine/draw/Sprite.h"
 #include "tables/Tables.h"
 #include "tests/support/FieldTest.h"
@@ -46,6 +50,47 @@ TEST_F(PartyShowTest, ABarShowsFromTheFirstChangeAndCentresItsIcons) {
     own->ApplyBuffIcon();
     EXPECT_FALSE(attack->IsActive());
     EXPECT_EQ(stun->LocalPosition().x, 0);
+}
+
+// Of the frames in which heroes strike, how many look wrong.
+struct FightShowTest : FieldTest {
+    double Wrong(const std::function<bool(const GameUnit& hero, float heroX, float foeX)>& isWrong) {
+        const auto field = Open();
+        for (const int id : {1001, 1002, 1003}) field->party.push_back(Field::NewCharacter(id, 30));
+        field->monsters = {{2011, 30, 1}, {2021, 30, 2}, {2031, 30, 3}, {2011, 30, 4}, {2021, 30, 5}};
+        field->Load();
+        int blows = 0, wrong = 0;
+        const auto seenAt = [](const GameUnit& unit) { return unit.Position().x + App::Game::Spread::Of(unit).x; };
+        RunUntil(
+            [&] {
+                for (const Ref<GameUnit>& hero : field->UnitsOf(App::Enum::UNIT_GROUP::PLAYER)) {
+                    const Ref<GameUnit> foe = hero->Target();
+                    if (hero->State() != App::Enum::UNIT_STATE::ATTACK_ING || !foe || foe->IsDead()) continue;
+                    ++blows;
+                    wrong += isWrong(*hero, seenAt(*hero), seenAt(*foe));
+                }
+                return false;
+            },
+            60);
+        EXPECT_GT(blows, 300);
+        return 1.0 * wrong / blows;
+    }
+};
+
+TEST_F(FightShowTest, WhoeverStrikesFacesTheFoeThatIsSeen) {
+    const auto looksAway = [](const GameUnit& hero, float heroX, float foeX) {
+        const bool looksLeft = hero.LookAtOpt()->FacesLeft != hero.LookAtOpt()->IsReverse();
+        return std::abs(foeX - heroX) > 0.8f && looksLeft == (foeX > heroX);
+    };
+    EXPECT_LT(Wrong(looksAway), 0.02);
+}
+
+TEST_F(FightShowTest, ATallWindowShowsWhomThePartyFights) {
+    Screen::SetSize(720, 1280);
+    const auto isBeside = [](const GameUnit&, float, float foeX) {
+        return std::abs(foeX - Camera::Main()->ViewCentre().x) > Camera::Main()->HalfWidth();
+    };
+    EXPECT_LT(Wrong(isBeside), 0.125);  // some are still on their way
 }
 
 TEST_F(PartyShowTest, ThePartyRunsOutOfItsHouseAndThenTheStageStarts) {

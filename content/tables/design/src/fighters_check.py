@@ -98,7 +98,7 @@ for t in ('Active', 'Passive', 'Standby'):
 for b in B: want(not b.get('Icon') or b['Icon'] in have, 'buff icon', b.get('Icon')); want(not b.get('Effect') or b['Effect'] in E, 'buff', b['SeqNo'], 'effect')
 for e in E.values(): want(e['Prefab'].split('/')[-1] in have, 'effect', e['Idx'], e['Prefab'])
 missing = sorted({s['Resource'].split('/')[-1] for s in sounds} - clips)
-made = {'frog', 'flower_pot', 'light_drop', 'stork_bundle'}
+made = {'frog', 'great_arrow', 'flower_pot', 'light_drop', 'stork_bundle'}
 for p in P.values(): want(p['Prefab'].split('/')[-1] in have | made, 'projectile', p['Prefab'])
 for i in list(range(10001, 10043)) + [20018]: want(any(s['Idx'] == i for s in sounds), 'sound', i)
 for i in (803, 6026, *range(8003, 8012), 8043, 8112, 8113, 8114, 9108, 9109, *range(500001, 500007)): want(i in E, 'effect', i)
@@ -113,7 +113,7 @@ kinds('flight', col(P.values(), 'Type'), range(1, 8)); kinds('piercing', {(p['Ty
 kinds('buff type', col(B, 'Type'), range(1, 6)); kinds('buff moment', col(B, 'When'), (0, 1, 3, 4)); kinds('buff target', col(B, 'Target'), (1, 2, 4)); kinds('buff sum', col(B, 'ApplyCalc'), (0, 1, 2)); kinds('immunity', col(B, 'Immune'), (0, 1, 2, 9, 10, 11, 12)); kinds('trigger', col(B, 'Trigger'), (0, 1, 2))
 kinds('buff bonus', col(B, 'ValueBonusStatCalcType'), (0, 1, 2)); kinds('buff end', {b['ApplyTime'] if b['ApplyTime'] < 0 else 1 for b in B}, (-2, -1, 1)); kinds('overlap', col(B, 'Overlap'), (0, 1)); kinds('chance', {b['RateDefault'] >= 0 for b in B}, (0, 1)); kinds('longer', {bool(b.get('ApplyTimeBonus')) for b in B}, (0, 1)); kinds('period', {bool(b.get('Period')) for b in B}, (0, 1)); kinds('buff of one mode', {bool(b.get('GameMode')) for b in B}, (0, 1))
 kinds('dispel moment', col(D, 'When'), (1, 3, 4)); kinds('dispel target', col(D, 'Target'), (1, 2, 4)); kinds('dispel what', col(D, 'DispelledMain'), (0, 1, 2, 9)); kinds('dispel detail', {bool(d.get('DispelledDetail')) for d in D}, (0, 1)); kinds('dodgeable', col(D, 'Dodgeable'), (0, 1))
-kinds('stand-by', col(rows('Standby'), 'Type'), (1, 2, 3)); kinds('dash pivot', col(move.values(), 'Pivot'), (0, 1)); kinds('dash in raids', col(move.values(), 'EnableInRaid'), (0, 1)); kinds('effect place', col(E.values(), 'IsChild'), (0, 1, 2, 3)); kinds('passive target', col(rows('Passive'), 'Target'), (1, 2, 3)); kinds('seal passive', col(rows('Passive'), 'Category'), (0, 1))
+kinds('stand-by', col(rows('Standby'), 'Type'), (1, 2, 3)); kinds('dash pivot', col(move.values(), 'Pivot'), (0, 1)); kinds('effect place', col(E.values(), 'IsChild'), (0, 1, 2, 3)); kinds('passive target', col(rows('Passive'), 'Target'), (1, 2, 3)); kinds('seal passive', col(rows('Passive'), 'Category'), (0, 1))
 kinds('costume sale', col(rows('Costume'), 'Saleperiod'), (1, 2, 3)); kinds('costume use', col(rows('Costume'), 'UseperiodType'), (0, 1, 2)); kinds('seal condition', col(rows('CharSeal'), 'ReqCheckData'), (0, 1, 2))
 
 # ---- what others count on and what I count on

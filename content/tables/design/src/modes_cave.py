@@ -65,7 +65,7 @@ FORK_OF = {1: 1, 2: 1, 3: 1, 6: 2, 9: 2, 13: 3}
 STALL = {0: [(404, 25, 40), (543, 20, 30), (311, 15, 30), (511, 15, 25)], 1: [(312, 30, 25), (538, 40, 10)], 2: [(313, 90, 20), (522, 45, 15), (314, 250, 5)]}
 
 # ---------------------------------------------------------------- boosters before the walk (ids fixed by the client) and Glimmick's coins on it
-BOOSTERS = {101: (("Mist Scarf", "안개 목도리"), ("The mist bites {0}% less.", "안개 저항이 {0}% 늘어나요."), "icon_cave_booster_01", 20),
+BOOSTERS = {101: (("Mist Scarf", "안개 목도리"), ("The mist bites a third less.", "안개가 3분의 1 덜 아파요."), "icon_cave_booster_01", 20),
             201: (("Spring Boots", "용수철 장화"), ("{0} m/s faster, hardly any bouncing.", "초속 {0}m 빨라져요. 거의 안 튀어요."), "icon_cave_booster_02", 30),
             301: (("Second Sack", "두 번째 자루"), ("{0}% more pet stones at the end of the walk.", "탐험이 끝나면 펫 강화석을 {0}% 더 받아요."), "icon_cave_booster_03", 30)}
 COINS = {   # category 1 for everybody, 2 for one, 3 how to walk: (Buff.Index, text, icon)
@@ -73,7 +73,7 @@ COINS = {   # category 1 for everybody, 2 for one, 3 how to walk: (Buff.Index, t
         (7303, ("Breakfast for everybody: 15% more health.", "모두 아침을 먹었어요. 체력이 15% 올라요."), "icon_buff10"), (7304, ("Everybody learns where it hurts: 8% more critical hits.", "모두 급소를 배워요. 치명타 확률이 8% 올라요."), "icon_buff08")],
     2: [(7321, ("One of you hits 50% harder.", "한 사람의 공격력이 50% 올라요."), "icon_buff01"), (7322, ("One of you gets a very good coat: 60% more defence.", "한 사람에게 아주 좋은 외투를. 방어력이 60% 올라요."), "icon_buff03"),
         (7323, ("One of you had two breakfasts: 50% more health.", "한 사람이 아침을 두 번 먹었어요. 체력이 50% 올라요."), "icon_buff10"), (7324, ("A very good eye for one of you: 25% more critical hits.", "한 사람의 눈이 번쩍. 치명타 확률이 25% 올라요."), "icon_buff08")],
-    3: [(7305, ("Breathe through the scarf: the mist bites 25% less.", "목도리로 숨쉬기. 안개가 25% 덜 아파요."), "icon_buff12"), (7306, ("Longer steps, for as long as the legs agree.", "보폭 늘리기. 다리가 허락하는 만큼 빨라져요."), "icon_buff05"),
+    3: [(7305, ("Breathe through the scarf: the mist bites a fifth less.", "목도리로 숨쉬기. 안개가 5분의 1 덜 아파요."), "icon_buff12"), (7306, ("Longer steps, for as long as the legs agree.", "보폭 늘리기. 다리가 허락하는 만큼 빨라져요."), "icon_buff05"),
         (7307, ("Feed the embers: the dash fills 30% faster.", "불씨 돌보기. 질주가 30% 빨리 차요."), "icon_buff05"), (7308, ("Run with the wind: the dash lasts a third longer.", "바람 타기. 질주가 3분의 1 더 오래가요."), "icon_buff05")],
 }
 

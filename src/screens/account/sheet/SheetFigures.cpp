@@ -1,5 +1,7 @@
 #include "screens/account/sheet/SheetFigures.h"
 
+#include <cmath>
+
 #include "model/user/User.h"
 #include "ui/views/Data.h"
 
@@ -8,7 +10,9 @@ namespace SheetFigures {
 using Global::Data::User;
 
 float Bonus(STATS stat, SHOP_BUFF item) {
-    return User().GetPlayerReadStats()[stat] + static_cast<float>(User().ShopBuff().Get(item));
+    const float own = User().GetPlayerReadStats()[stat];
+    const bool countsWhole = stat == STATS::LEVEL_UP;  // half a level more is none
+    return (countsWhole ? std::floor(own) : own) + static_cast<float>(User().ShopBuff().Get(item));
 }
 
 std::string BonusText(STATS stat, SHOP_BUFF item) {
