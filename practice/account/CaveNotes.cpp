@@ -2,6 +2,6 @@
 
 namespace Practice {
 
-FIELDS_OF(CaveNotes, info, isRunning, lastDay, nextSeed, best);
+FIELDS_OF(CaveNotes, info, isRunning, nextSeed);
 
 }  // namespace Practice

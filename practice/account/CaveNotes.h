@@ -10,9 +10,7 @@ struct CaveNotes {
 
     Ref<App::Net::CCaveInfo> info = Make<App::Net::CCaveInfo>();
     bool isRunning = false;  // a run has been paid for, and has not ended
-    int lastDay = 0;         // on which a run ended
     int nextSeed = 0;        // of the next run; 0: any
-    Ref<App::Net::CaveRanking::Context> best;
     HAS_FIELDS;
 };
 

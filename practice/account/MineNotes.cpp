@@ -2,6 +2,6 @@
 
 namespace Practice {
 
-FIELDS_OF(MineNotes, run, lives, revivals, freeRevivals, paidWave, lastDay, best);
+FIELDS_OF(MineNotes, run, lives, revivals, freeRevivals, paidWave, begun, lastTeams);
 
 }  // namespace Practice

@@ -12,8 +12,8 @@ struct MineNotes {
     int lives = 0, revivals = 0;
     int freeRevivals = 0;  // from capsules: they take no ticket
     int paidWave = 0;      // of the last run, which mine fever pays again
-    int lastDay = 0;       // on which a run was paid
-    Ref<App::Net::MineRanking::Context> best;
+    int64_t begun = 0;
+    Ref<App::Net::MineData> lastTeams;  // who began the last run, for the next; it has no waves
     HAS_FIELDS;
 };
 

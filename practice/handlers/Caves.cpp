@@ -125,13 +125,8 @@ void NoteRecord(Player& player, const CaveData& run) {
     CaveRecord& record = *player.account->caveRecord;
     record.playTimeRecord = std::max(record.playTimeRecord, run.playTime);
     const float distance = std::floor(run.distance);
-    if (distance <= record.distanceRecord) return;
-    record.distanceRecord = distance;
-
-    const auto best = Make<CaveRanking::Context>();
-    best->playTime = run.playTime;
-    best->pcList = run.pcList;
-    NotesOf(player).best = best;
+    record.distanceRecord = std::max(record.distanceRecord, distance);
+    Standings::Note(player, run);
 }
 
 // With the place 0 for somebody who is not ranked.
@@ -149,8 +144,8 @@ Ref<CaveRanking> LineOf(const Player& player, const Standings::List& list) {
 }
 
 Ref<RankingReward> RewardOfYesterday(Player& player) {
-    return RewardOfYesterday(player, player.account->caveRankingReward, NotesOf(player).lastDay,
-                             &Standing::caveDistance, Table::Reader().CaveRank, [](RankingReward& reward, auto band) {
+    return RewardOfYesterday(player, player.account->caveRankingReward, &Standing::caveDistance,
+                             Table::Reader().CaveRank, [](RankingReward& reward, auto band) {
                                  reward.rewardBoxId = band.RewardBoxID();
                                  reward.count = band.RewardRate();
                              });
@@ -173,7 +168,7 @@ HANDLE(Caveinit) {
         if (member->idx != 0) party.push_back(member->idx);
     player.CheckParty(party, Table::ConstInt("Cave_PartyMember_Max"));
     const std::vector<int> resting = RestingToday();
-    for (const int idx : party) Require(!Has(resting, idx));
+    for (const int idx : party) Require(!Has(resting, idx), "__cave_day_off");
     player.PayTickets(CONTENT_PRICE_TYPE::CAVE_TICKET);
 
     const auto run = Make<CaveData>();
@@ -209,8 +204,6 @@ HANDLE(CaveGetRewards) {
     ack.remainTicket = player.account->caveTicket;
 
     notes.isRunning = false;
-    notes.lastDay = Today();
-    Standings::Arrive(player);
     notes.info->booster.clear();
     notes.info->shopBuyList = nullptr;
     std::vector<Ref<CaveMember>> party;  // which the next run begins with

@@ -3,6 +3,7 @@
 
 #include "core/enums/ADSCAPSULE_TYPE.h"
 #include "model/rules/Fevers.h"
+#include "model/rules/Places.h"
 #include "practice/Handler.h"
 #include "practice/account/MineNotes.h"
 #include "practice/society/DayReward.h"
@@ -47,29 +48,39 @@ Ref<RewardItem> Draw(Player& player, TBL::Data::CMineRewardData row) {
     return kind == REWARD_TYPE::ARMS_BOX ? player.GrantBox(drawn) : player.Grant(kind, drawn);
 }
 
+bool IsPaid(const Player& player, const TBL::Data::CMineRewardData& row) {
+    const auto kind = static_cast<REWARD_TYPE>(row.RewardType());
+    const bool isKarma = kind == REWARD_TYPE::RED_KARMA || kind == REWARD_TYPE::BLUE_KARMA;
+    return !isKarma || player.PartyLv() >= App::Data::MINE_KARMA_LEVEL;
+}
+
 // For each ten waves, one draw of every kind that this weekday brings.
 RewardList PayFor(Player& player, int waves) {
-    player.PayTickets(MINE);
     const int weekday = Global::Utils().ToLocalTime().DayOfWeek();
     RewardList won;
     for (int wave = WAVES_BETWEEN_REWARDS; wave <= waves; wave += WAVES_BETWEEN_REWARDS) {
         std::set<int> drawn;
         for (const auto [idx, row] : Table::Reader().MineRewardData)
-            if (row.WhatDay() == weekday && wave <= row.WaveRangeMax() && drawn.insert(row.RewardType()).second)
+            if (row.WhatDay() == weekday && wave <= row.WaveRangeMax() && IsPaid(player, row) &&
+                drawn.insert(row.RewardType()).second)
                 won.push_back(Draw(player, row));
     }
     return won;
 }
 
-void NoteRecord(Player& player, const MineData& run) {
-    Mine& record = *player.account->mine;
-    if (run.idx <= record.bestWaveRecord) return;
-    record.bestWaveRecord = run.idx;
-    const auto best = Make<MineRanking::Context>();
-    best->playTime = run.playTime;
-    best->playList = run.playList;
-    best->holdList = run.holdList;
-    player.notes.Page<MineNotes>().best = best;
+// A run that began before midnight costs one of that day's tickets: the refill has covered it, unless there were more.
+void PayForRun(Player& player, int64_t begun) {
+    const int dayFull = Table::Reader().ContentPrice[static_cast<int>(MINE)].Max();
+    const bool isCovered = begun != 0 && !Global::Utils().IsToday(begun) && player.Tickets(MINE)->Count() == dayFull;
+    if (!isCovered) player.PayTickets(MINE);
+}
+
+// What the lobby offers for the next run.
+Ref<MineData> TeamsOf(const MineData& run) {
+    const auto teams = Make<MineData>();
+    teams->firstPlayList = run.firstPlayList;
+    teams->firstHoldList = run.firstHoldList;
+    return teams;
 }
 
 bool HasFever(const Player& player) {
@@ -91,8 +102,8 @@ Ref<MineRanking> LineOf(const Player& player, const Standings::List& list) {
 }
 
 Ref<RankingReward> RewardOfYesterday(Player& player) {
-    return RewardOfYesterday(player, player.account->mineRankingReward, player.notes.Page<MineNotes>().lastDay,
-                             &Standing::mineWave, Table::Reader().MineRank,
+    return RewardOfYesterday(player, player.account->mineRankingReward, &Standing::mineWave,
+                             Table::Reader().MineRank,
                              [](RankingReward& reward, auto band) { reward.count = band.GemAmount(); });
 }
 
@@ -104,7 +115,7 @@ int FilledSlots(const MineData& run) {
 
 HANDLE(MineWaveGet) {
     const MineNotes& notes = player.notes.Page<MineNotes>();
-    ack.data = notes.run;
+    ack.data = notes.run ? notes.run : notes.lastTeams;
     ack.life = notes.lives;
     ack.revival = notes.revivals;
     ack.rankingReward = RewardOfYesterday(player);
@@ -123,6 +134,7 @@ HANDLE(MineIn) {
     notes.lives = ack.life = Table::ConstInt("Mine_InitLife");
     notes.revivals = ack.revival = Table::Reader().ContentPrice[static_cast<int>(MINE_REVIVAL)].Max();
     notes.freeRevivals = notes.paidWave = 0;
+    notes.begun = Now();
 }
 
 HANDLE(MineWaveSave) {
@@ -182,18 +194,20 @@ HANDLE(MineCharacterRevival) {
 HANDLE(MineReward) {
     MineNotes& notes = OpenRun(player);
     Require(req.idx > 0 && req.idx == notes.run->idx, "__not_existed_reward");
+    PayForRun(player, notes.begun);
     ack.rewardList = PayFor(player, req.idx);
     ack.remainTicket = player.account->mineTicket;
-    NoteRecord(player, *notes.run);
+    player.account->mine->bestWaveRecord = std::max(player.account->mine->bestWaveRecord, req.idx);
+    Standings::Note(player, *notes.run);
+    notes.lastTeams = TeamsOf(*notes.run);
     notes.run = nullptr;
     notes.paidWave = req.idx;
-    notes.lastDay = Today();
-    Standings::Arrive(player);  // or tomorrow's reward would go by what stood here before
 }
 
 HANDLE(MineRewardByTicket) {
     Require(req.idx > 0 && req.idx == player.notes.Page<MineNotes>().paidWave && HasFever(player),
             "__not_existed_reward");
+    player.PayTickets(MINE);
     ack.rewardList = PayFor(player, req.idx);
     ack.remainTicket = player.account->mineTicket;
 }

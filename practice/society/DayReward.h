@@ -16,11 +16,10 @@ auto BandOf(const TABLE& bands, int place, size_t entries) {
 
 // Whoever played yesterday is rewarded once for the place of that day; `fill` puts a band's goods into the reward.
 template <class REWARD, class TABLE, class FILL>
-Ref<REWARD> RewardOfYesterday(Player& player, Ref<REWARD>& reward, int lastDay, const Standings::Score& score,
-                              const TABLE& bands, const FILL& fill) {
-    const LocalTime yesterday = Global::Utils().ToLocalTime().AddDays(-1);
-    const std::string date = yesterday.ToString("yyyy-MM-dd");
-    if ((reward && reward->rankingDate == date) || lastDay != yesterday.DateNumber()) return reward;
+Ref<REWARD> RewardOfYesterday(Player& player, Ref<REWARD>& reward, const Standings::Score& score, const TABLE& bands,
+                              const FILL& fill) {
+    const std::string date = Global::Utils().ToLocalTime().AddDays(-1).ToString("yyyy-MM-dd");
+    if (reward && reward->rankingDate == date) return reward;
 
     const Standings::List& list = player.world.Page<Standings>().yesterday;
     const Standings::List ranked = Standings::Ranked(list, Standings::GLOBAL_ZONE, score);

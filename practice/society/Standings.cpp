@@ -1,7 +1,5 @@
 #include "practice/society/Standings.h"
 
-#include "practice/account/CaveNotes.h"
-#include "practice/account/MineNotes.h"
 #include "practice/server/Refusal.h"
 #include "tables/Tables.h"
 #include "tables/rows/CGlobalCountry.h"
@@ -26,7 +24,7 @@ constexpr std::pair<const char*, int> RIVALS[] = {
 };
 
 // `earlier` has what came before on this day.
-Standing StandingOf(Player& player, const Standing& earlier) {
+Standing Describe(Player& player, const Standing& earlier) {
     const Account& account = *player.account;
     Standing standing{.uid = player.Id(),
                       .nick = player.Name(),
@@ -43,10 +41,10 @@ Standing StandingOf(Player& player, const Standing& earlier) {
                       .lose = account.pvp->lose,
                       .tie = account.pvp->tie,
                       .kingdomStage = account.capsuleKingdomStage,
-                      .mineWave = account.mine ? account.mine->bestWaveRecord : 0,
-                      .mineShift = player.notes.Page<MineNotes>().best,
-                      .caveDistance = account.caveRecord ? account.caveRecord->distanceRecord : 0,
-                      .caveWalk = player.notes.Page<CaveNotes>().best};
+                      .mineWave = earlier.mineWave,
+                      .mineShift = earlier.mineShift,
+                      .caveDistance = earlier.caveDistance,
+                      .caveWalk = earlier.caveWalk};
     const auto noteRun = [&standing](int map, int nowMax) {
         if (standing.ReturnsOfDay(map) > 0)
             standing.dayStage.Set(map, std::max(standing.dayStage.GetOr(map), nowMax + 1));
@@ -113,6 +111,28 @@ void Standing::BeginDay() {
     if (IsRival()) return;
     dayStage = {};
     returnsBefore = returns;
+    mineWave = 0;
+    mineShift = nullptr;
+    caveDistance = 0;
+    caveWalk = nullptr;
+}
+
+void Standing::Note(const MineData& shift) {
+    if (shift.idx <= mineWave) return;
+    mineWave = shift.idx;
+    mineShift = Make<MineRanking::Context>();
+    mineShift->playTime = shift.playTime;
+    mineShift->playList = shift.playList;
+    mineShift->holdList = shift.holdList;
+}
+
+void Standing::Note(const CaveData& walk) {
+    const float distance = std::floor(walk.distance);
+    if (distance <= caveDistance) return;
+    caveDistance = distance;
+    caveWalk = Make<CaveRanking::Context>();
+    caveWalk->playTime = walk.playTime;
+    caveWalk->pcList = walk.pcList;
 }
 
 Standings::List Standings::Rivals() {
@@ -144,15 +164,23 @@ int Standings::ZoneOf(const std::string& countryCode) {
 void Standings::Arrive(Player& player) {
     Standings& all = player.world.Page<Standings>();
     if (all.today.empty()) all.today = Rivals();
-    const bool newDay = std::exchange(all.day, Today()) != Today();
+    const int lastDay = std::exchange(all.day, Today());
+    const bool newDay = lastDay != Today();
     if (newDay) {
+        // When nobody came for some days, yesterday had no runs.
+        if (lastDay != Global::Utils().ToLocalTime().AddDays(-1).DateNumber())
+            for (Standing& one : all.today) one.BeginDay();
         all.yesterday = all.today;
         for (Standing& one : all.today) one.BeginDay();
     }
-    const auto found = std::ranges::find(all.today, player.Id(), &Standing::uid);
-    Standing& own = found == all.today.end() ? all.today.emplace_back() : *found;
-    own = StandingOf(player, own);
+    Standing& own = all.StandingOf(player);
+    own = Describe(player, own);
     if (newDay || Now() - player.topListsPublished >= SECONDS_BETWEEN_LISTS) PublishTopLists(player);
+}
+
+Standing& Standings::StandingOf(const Player& player) {
+    const auto found = std::ranges::find(today, player.Id(), &Standing::uid);
+    return found == today.end() ? today.emplace_back() : *found;
 }
 
 Standings::List Standings::Ranked(List list, int zone, const Score& score) {

@@ -22,6 +22,7 @@ struct Standing {
     StringMap<int> dayStage, returnsBefore;
     int league = 0, points = 0, win = 0, lose = 0, tie = 0;
     int kingdomStage = 0;
+    // The day's farthest shift in the mine and walk through the caves.
     int mineWave = 0;
     Ref<MineRanking::Context> mineShift;  // the time and the teams of that wave
     float caveDistance = 0;
@@ -34,6 +35,8 @@ struct Standing {
     int ReturnsOfDay(int64_t map) const { return returns.GetOr(map) - returnsBefore.GetOr(map); }
     double DayScore(int64_t map) const;
     void BeginDay();
+    void Note(const MineData& shift);
+    void Note(const CaveData& walk);
     void DescribeShift(MineRanking::Context& context) const;
     void DescribeWalk(CaveRanking::Context& context) const;
 
@@ -54,6 +57,12 @@ struct Standings {
 
     // Notes the player's standing, and renews the top lists now and then.
     static void Arrive(Player& player);
+    // The same after a run through the mine or the caves.
+    template <class Run>
+    static void Note(Player& player, const Run& run) {
+        player.world.Page<Standings>().StandingOf(player).Note(run);
+        Arrive(player);
+    }
 
     static List Rivals();
     static int ZoneOf(const std::string& countryCode);
@@ -65,6 +74,9 @@ struct Standings {
     static int PlaceInLeague(const Player& player);
 
     const Standing& Of(int64_t uid) const;  // refuses a stranger
+
+private:
+    Standing& StandingOf(const Player& player);
 };
 
 // What ranks somebody in a league, and 0 for those of another. Rivals fight in all of them.

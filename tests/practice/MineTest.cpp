@@ -20,7 +20,7 @@ struct MineServerTest : ServerTest {
 
     // A run, and beside it what else a request says.
     static std::string Run(int wave, const std::string& slots = "[]", const std::string& more = "") {
-        return R"({"data": {"idx": )" + std::to_string(wave) +
+        return R"({"data": {"firstPlayList": [{"idx": 1001}], "idx": )" + std::to_string(wave) +
                R"(, "playList": [{"idx": 1001}, {"idx": 0}], "holdList": [{"idx": 1002}], "slotList": )" + slots + "}" +
                more + "}";
     }
@@ -55,7 +55,24 @@ TEST_F(MineServerTest, ARunIsStoredWaveByWaveAndPaidOnce) {
     EXPECT_EQ(paid->remainTicket->Count(), 1);
     EXPECT_EQ(FetchAccount()->mine->bestWaveRecord, 19);
     EXPECT_EQ(Claim(19), INVALID);
-    EXPECT_FALSE(Ask<MineWaveGet>()->data);
+    const auto offered = Ask<MineWaveGet>()->data;
+    EXPECT_EQ(std::tuple(offered->idx, offered->firstPlayList.at(0)->idx), std::tuple(0, 1001)) << "for the next run";
+
+    Arrange([](Player& player) { player.account->partyLv = 60; });
+    Check({{Begin(), "success"}, {Save(10), "success"}});
+    EXPECT_EQ(Ask<MineReward>(R"({"idx": 10})")->rewardList.size(), 4) << "red and blue karma, too";
+}
+
+TEST_F(MineServerTest, ARunOverMidnightCostsNoTicketOfTheNewDay) {
+    const auto playOverMidnight = [&](int tickets) {
+        Arrange([=](Player& player) { player.Tickets(CONTENT_PRICE_TYPE::MINE)->_c = tickets; });
+        Check({{Begin(), "success"}, {Save(10), "success"}});
+        server.MoveClock(86400);
+        EXPECT_EQ(Claim(10), "success");
+        return Tickets();
+    };
+    EXPECT_EQ(playOverMidnight(1), 2);
+    EXPECT_EQ(playOverMidnight(5), 4) << "those that were bought stay, and one of them pays";
 }
 
 TEST_F(MineServerTest, WhoMayEnterAndWhere) {
@@ -109,14 +126,16 @@ TEST_F(MineServerTest, YesterdaysPlaceIsRewardedOnceAndMineFeverPaysTheLastRunAg
     Check({{again(), "success"}, {again(), NOT_ENOUGH}, {Result<MinRankingReward>("{}"), NO_REWARD}});
 
     server.MoveClock(86400);
+    Check({{Begin(), "success"}, {Save(1), "success"}, {Claim(1), "success"}});  // which changes nothing for yesterday
     EXPECT_EQ(Ask<MineWaveGet>()->rankingReward->isReward, 0);
     const auto ranks = Ask<MineRankingGet>();
     EXPECT_EQ(ranks->previous->context->idx, 10);
     EXPECT_EQ(ranks->previous->context->playList.size(), 2);
     EXPECT_EQ(Ask<MinRankingReward>()->rewardList.at(0)->count, 15);
     EXPECT_EQ(Result<MinRankingReward>("{}"), NO_REWARD);
-    server.MoveClock(86400);
+    server.MoveClock(2 * 86400);
     EXPECT_EQ(Result<MinRankingReward>("{}"), NO_REWARD) << "nobody was in the mine that day";
+    EXPECT_EQ(Ask<MineRankingGet>()->current->ranking, 0) << "nor today";
 }
 
 }  // namespace

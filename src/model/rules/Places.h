@@ -6,6 +6,9 @@
 // What the replies about the state of the special places change in the account.
 namespace App::Data {
 
+// The party level from which the mine gives red and blue karma, too.
+inline constexpr int MINE_KARMA_LEVEL = 60;
+
 void Take(const Net::MineWaveGet::Ack& ack);
 // A run that has begun as it was sent.
 void Take(const Ref<Net::MineData>& begun, const Net::MineIn::Ack& ack);

@@ -83,7 +83,7 @@ void Cave::ReadRecord() {
     currentSlot = Data::CaveEventManager::SlotAt(record->distance);
     ceManager.InitFromSaveData(*record, currentCaveId);
     hasSavedData = record->eventId >= 1;
-    if (hasSavedData) currentEvent = Table::Reader().CaveEvent[record->eventId];
+    currentEvent = hasSavedData ? Table::Reader().CaveEvent[record->eventId] : ceManager.GetCaveEvent(currentSlot);
 }
 
 // False beyond the last cave: there the run is over.

@@ -2,6 +2,7 @@
 
 #include "core/time/CUtils.h"
 #include "engine/draw/Label.h"
+#include "model/rules/Places.h"
 #include "model/user/User.h"
 #include "screens/party/HeroFaces.h"
 
@@ -11,8 +12,6 @@ DESCRIBE_RECORD(MineDay) {
 }
 
 namespace {
-
-constexpr int KARMA_FROM_LEVEL = 60;
 
 // Of two rewards a day brings both (0), the first (1) or the second (2).
 void ShowEither(const std::vector<Ref<Node>>& rewards, int which) {
@@ -24,7 +23,7 @@ void ShowEither(const std::vector<Ref<Node>>& rewards, int which) {
 void MineDay::Show(const TBL::Data::CMineRewardInfo& day) const {
     labelDay->SetText(day.WhatDay());
     ShowEither(sealRewards, day.RewardTransSeal());
-    ShowEither(lvbonusRewards, Global::Data::User().PartyLv() < KARMA_FROM_LEVEL ? -1 : day.RewardKarma());
+    ShowEither(lvbonusRewards, Global::Data::User().PartyLv() < App::Data::MINE_KARMA_LEVEL ? -1 : day.RewardKarma());
 
     std::vector<int> heroes = day.RewardChar();
     std::erase(heroes, 0);

@@ -32,6 +32,7 @@ DESCRIBE(MineDefensePanel) {
     CLICK(buttonDiaPlus, OnClickDiaPlus);
     CLICK(buttonRevivalPlus, OnClickRevivalPlus);
     CLICK(buttonMinePlus, OnClickMinePlus);
+    METHOD(FollowDay);
 }
 
 namespace {
@@ -73,6 +74,14 @@ void MineDefensePanel::Init(UI_PANEL id, const Args& arguments) {
     SetDisplay();
     SetReward();
     if (!User().isMineReplay) SetCharList();
+    day.Begin();
+    CallRepeating("FollowDay", 1, 1);
+}
+
+void MineDefensePanel::FollowDay() {
+    if (!day.HasTurned()) return;
+    SetReward();
+    SetDisplay();
 }
 
 // Those of the run that goes on, else those that began the last one.

@@ -7,6 +7,7 @@
 #include "screens/mine/MineDay.h"
 #include "screens/party/PartyCards.h"
 #include "screens/party/PartyListSlot.h"
+#include "ui/helpers/DayWatch.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class PartyList;
@@ -31,6 +32,7 @@ private:
 
     void SetTeams();
     void SetReward();
+    void FollowDay();
     void SetDisplay();
     void SetCharList();
 
@@ -70,6 +72,7 @@ private:
     MineDay sunDayObj, mon_satDayObj;
 
     PartyCards cards;
+    DayWatch day;
     std::vector<int> places;  // the character of each, 0 for a free one
     int focusedSlotIndex = 0;
     Ref<App::Net::RankingReward> mineRankingReward;

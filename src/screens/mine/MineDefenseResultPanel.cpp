@@ -83,6 +83,8 @@ void MineDefenseResultPanel::SetReward() {
     objEmpty->SetActive(rewards.empty());
     scrollObj->SetActive(!rewards.empty());
     RewardInfoItem::ShowAll(RewardTotals::InOrder(RewardTotals::Sum(rewards)), itemTable, *scrollView);
+    scrollView->contentPivot = Anchor::TOP;  // right below its heading
+    scrollView->ResetPosition();
 }
 
 void MineDefenseResultPanel::PlayKills(int place) {

@@ -5,15 +5,26 @@
 DESCRIBE(MineDefenseRewardInfoPanel) {
     FIELD(buttonClose, dayList);
     CLICK(buttonClose, ClickCloseBtn);
+    METHOD(FollowDay);
 }
 
 void MineDefenseRewardInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
+    ShowDays();
+    day.Begin();
+    CallRepeating("FollowDay", 1, 1);
+}
+
+void MineDefenseRewardInfoPanel::FollowDay() {
+    if (day.HasTurned()) ShowDays();
+}
+
+void MineDefenseRewardInfoPanel::ShowDays() {
     auto entry = dayList.begin();
-    for (const auto [idx, day] : Table::Reader().MineRewardInfo) {
+    for (const auto row : Table::Reader().MineRewardInfo.Values()) {
         if (entry == dayList.end()) break;
-        entry->Show(day);
-        entry->selectObj->SetActive(MineDay::IsToday(day));
+        entry->Show(row);
+        entry->selectObj->SetActive(MineDay::IsToday(row));
         ++entry;
     }
 }

@@ -41,7 +41,7 @@ void ResultRankItem::Init(int charIdx, int rank, const BigInteger& amount, const
     characterWideImage.go->SetActive(false);
     characterObj->SetActive(true);
     gradeInfoGroup->SetActive(true);
-    mvpMark->SetActive(rank == 1);
+    mvpMark->SetActive(rank == 1 && !amount.IsZero());
     ShowFace(*charImage, *charImageBackground, charIdx);
     labelLevel->SetText(Text::Of(Global::UI::Data().Unit()[charIdx]->Grade()));
     labelName->SetText(NameOf(charIdx));

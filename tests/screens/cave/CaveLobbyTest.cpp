@@ -114,7 +114,7 @@ TEST_F(CaveLobby, ARunThatWaitsCanOnlyBeGoneOnWith) {
     panels.LoadStageScene(false);
     ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(MAIN_PANEL); }));
     App::Data::Take(*Ask<CaveGetData>());
-    Open(CaveSettingPanel::Opening{Ids{1006}});
+    Open(CaveSettingPanel::Opening{Ids{1004, 1006}});  // who rests today began it on a day of work
     EXPECT_EQ(Read("labelReplayCurrentDistance"), "123 M");
     EXPECT_FALSE(Shows("CaveSettingPanel/partyItemGrid"));
     EXPECT_EQ(Shown(), (Ids{1001, 1004, 0, 1007}));

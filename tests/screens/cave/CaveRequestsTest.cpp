@@ -61,7 +61,6 @@ const Request REQUESTS[] = {
     {"_cave_ranking_reward",
      [](auto& test) {
          test.SignUp([](Practice::Player& player) {
-             player.notes.Page<Practice::CaveNotes>().lastDay = 20261231;
              Practice::Standings& standings = player.world.Page<Practice::Standings>();
              standings.yesterday = standings.today = {{.uid = player.Id(), .nick = "Ember", .caveDistance = 50}};
          });

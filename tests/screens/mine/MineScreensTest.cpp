@@ -81,7 +81,6 @@ TEST_F(MineScreens, TwoHundredRankedPassThroughNineRows) {
 
 TEST_F(MineScreens, OnlyYesterdaysPlaceIsRewardedAndOnlyOnce) {
     server.Edit([](Practice::Player& player) {
-        player.notes.Page<Practice::MineNotes>().lastDay = 20261231;
         player.account->mine->bestWaveRecord = 50;
         Practice::Standings& standings = player.world.Page<Practice::Standings>();
         standings.yesterday = standings.today = {{.uid = player.Id(), .nick = "Ember", .mineWave = 50}};

@@ -9,6 +9,7 @@
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/ScrollView.h"
 #include "model/caves/Caves.h"
+#include "model/rules/Places.h"
 #include "model/units/ModePC.h"
 #include "model/user/User.h"
 #include "modes/cave/CaveSpeed.h"
@@ -41,6 +42,7 @@ DESCRIBE(CaveSettingPanel) {
     CLICK(buttonRank, OnClickRankBtn);
     CLICK(buttonRuleBook, OnClickRuleBookBtn);
     CLICK(buttonClose, ClickCloseBtn);
+    METHOD(FollowDay);
 }
 
 namespace {
@@ -72,6 +74,15 @@ void CaveSettingPanel::Init(UI_PANEL id, const Args& arguments) {
     SetDeckList();
     SetData();
     ClaimDailyCaveReward(opening.reward);
+    day.Begin();
+    CallRepeating("FollowDay", 1, 1);
+}
+
+void CaveSettingPanel::FollowDay() {
+    if (!day.HasTurned()) return;
+    SetText();
+    SetDisplay();
+    AskAnew();
 }
 
 void CaveSettingPanel::TakeState() {
@@ -80,7 +91,7 @@ void CaveSettingPanel::TakeState() {
     if (!info->data) info->data = Make<CaveData>();
     cave = info->data;
     caveState = cave->eventId >= 1 ? CAVE_STATE::REPLAY : CAVE_STATE::TICKET_START;
-    if (caveState == CAVE_STATE::REPLAY && !cave->banList.empty())
+    if (caveState == CAVE_STATE::REPLAY)  // it goes on with its party and its day
         banCharList = cave->banList;
     else
         cave->banList = banCharList;
@@ -88,6 +99,7 @@ void CaveSettingPanel::TakeState() {
 
 // The party of the last run, without those who rest today.
 void CaveSettingPanel::SetDeckList() {
+    if (caveState == CAVE_STATE::REPLAY) return;
     while (std::ssize(cave->pcList) < Table::ConstInt("Cave_PartyMember_Max"))
         cave->pcList.push_back(Make<CaveMember>());
     for (const Ref<CaveMember>& member : cave->pcList)
@@ -278,16 +290,22 @@ void CaveSettingPanel::OnClickStartBtn() {
     };
     const auto refused = [self = Lease(this)](const std::string& result) {
         ShowRefusal(result);
-        if (self) self->AskWhoRests();
+        if (self) self->AskAnew();
     };
     Ask<Caveinit>(request, take, refused, {.covered = true, .gate = &starting});
 }
 
-// Since midnight it may be somebody of the party, who would be refused for ever.
-void CaveSettingPanel::AskWhoRests() {
+// Since midnight somebody of the party may rest, who would be refused for ever; and a run may have begun whose start got
+// no answer.
+void CaveSettingPanel::AskAnew() {
+    if (caveState == CAVE_STATE::REPLAY) return;
     const auto take = [self = Lease(this)](const CaveGetData::Ack& ack) {
-        if (!self || self->banCharList == ack.caveBanCharacter) return;
-        self->cave->banList = self->banCharList = ack.caveBanCharacter;
+        if (!self) return;
+        const bool hasRun = ack.caveInfo && ack.caveInfo->data && ack.caveInfo->data->eventId >= 1;
+        if (!hasRun && self->banCharList == ack.caveBanCharacter) return;
+        self->banCharList = ack.caveBanCharacter;
+        if (hasRun) App::Data::Take(ack);
+        self->TakeState();
         self->SetDeckList();
         self->SetData();
     };

@@ -5,6 +5,7 @@
 #include "net/records/RankingReward.h"
 #include "screens/party/PartyCards.h"
 #include "screens/party/PartyListSlot.h"
+#include "ui/helpers/DayWatch.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class PartyList;
@@ -22,6 +23,7 @@ class CaveSettingPanel : public TSBasePanel, public PartyFocusOwner {
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override { AskAnew(); }
     void UpdateAsset(App::Enum::ASSET type) override;
     void SetFocus(int slotIndex) override;
     // Scrolls the cards: their panel moves there, and what it shows of the screen stays.
@@ -49,7 +51,8 @@ private:
 
     void OnClickStart();
     void OnClickStartBtn();
-    void AskWhoRests();
+    void AskAnew();
+    void FollowDay();
     void OnClickDiaPlusBtn();
     void OnClickTicketPlusBtn();
     void OnClickRuleBookBtn();
@@ -64,6 +67,7 @@ private:
     Ref<Label> labelCaveTicket, labelBestScore, labelReplayCurrentDistance;
 
     PartyCards cards;
+    DayWatch day;
     CAVE_STATE caveState = CAVE_STATE::TICKET_START;
     int focusedSlotIndex = 0;  // from 1; 0: none
     std::vector<int> banCharList;
