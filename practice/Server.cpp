@@ -8,6 +8,10 @@
 #include "engine/system/DiskFiles.h"
 #include "engine/system/MemoryFiles.h"
 #include "net/operations/AccountState.h"
+#include "net/operations/AssetApplyGold.h"
+#include "net/operations/Characters.h"
+#include "net/operations/Events.h"
+#include "net/operations/Reports.h"
 #include "net/protocol/QueueProcess.h"
 #include "practice/account/Player.h"
 #include "practice/server/DueList.h"
@@ -51,6 +55,13 @@ struct Envelope : ReqBase {
         return names;
     }
 };
+
+// What a client that got no answer sends all the same before it loads the account anew.
+bool LeavesByItself(const std::string& api) {
+    constexpr std::string_view APIS[] = {AssetApplyGold::Req::Api, PcSkillLevelUp::Req::Api, QueueProcess::Req::Api,
+                                         GameException::Req::Api, EventGet::Req::Api};
+    return std::ranges::count(APIS, api) > 0;
+}
 
 bool IsResend(const Session& session, const ReqBase& request) {
     return request.tid == session.lastTid && request.api == session.lastApi && !session.lastReply.empty();
@@ -230,7 +241,10 @@ void Server::Deliver(const std::shared_ptr<Line>& line, const std::string& reply
 // The reply is stored in one file with what the request changed: after a crash there are both or neither.
 Server::Reply Server::Answer(Call& call, const ReqBase& envelope, const std::string& request) {
     const bool numbered = envelope.tid > 0;
-    if (numbered && IsResend(*call.session, envelope)) return {call.session->lastReply};
+    if (numbered && IsResend(*call.session, envelope)) {
+        call.session->askedAgain = envelope.api;
+        return {call.session->lastReply};
+    }
 
     const Reply reply = Handle(call, envelope, request, true);
     if (numbered) {
@@ -240,6 +254,7 @@ Server::Reply Server::Answer(Call& call, const ReqBase& envelope, const std::str
         // An account is read anew rather than kept twice.
         session.lastReply = envelope.api == AccountGet::Req::Api ? "" : reply.json;
         session.lastReplyIsSecret = envelope.api == DeviceLogin::Req::Api || envelope.api == UserLogin::Req::Api;
+        if (!LeavesByItself(envelope.api)) session.askedAgain.clear();
     }
     // Logins and heartbeats change nothing that could be missed: it is stored with the next request.
     if (numbered) accounts->Store(call.File());

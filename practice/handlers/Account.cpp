@@ -5,6 +5,7 @@
 #include "practice/Handler.h"
 #include "practice/Server.h"
 #include "practice/account/Calendar.h"
+#include "practice/account/Fight.h"
 #include "practice/society/Guilds.h"
 #include "practice/society/Standings.h"
 
@@ -24,6 +25,7 @@ struct ReportNotes {
 }  // namespace
 
 HANDLE(AccountGet) {
+    PaidStart::GiveBackUnheard(player);
     ack.account = player.account;
     ack.season = CurrentSeason();
 }

@@ -128,11 +128,17 @@ struct LeagueIsCounted {
     FIELDS(time);
 };
 
-// Whoever has fought is paid; then the next day's league begins, as the client knows by itself.
+bool IsDuelling(Player& player) {
+    const Fight* duel = Fight::Find(player, GAME_MODE::PVP);
+    return duel && Now() <= duel->begun + Table::ConstInt("PvP_Time_Delay");
+}
+
+// Whoever has fought is paid, or fights just now; then the next day's league begins, as the client knows by itself.
 WHEN_DUE(LeagueIsCounted) {
     if (player.notes.Page<DuelNotes>().counted != due.time) return;
     PvP& own = *player.account->pvp;
-    const int place = Standings::PlaceInLeague(player);
+    const bool hasFought = own.win + own.lose + own.tie > 0 || IsDuelling(player);
+    const int place = hasFought ? Standings::PlaceInLeague(player) : 0;
     if (const auto row = RewardOf(own.league, place)) player.notes.Page<Mailbox>().Deliver(PostOf(row, place));
     own.league = App::Data::LeagueAt(player.account->partyLv);
     own.win = own.lose = own.tie = 0;
@@ -165,7 +171,7 @@ HANDLE(PvPNextGet) {
 HANDLE(PvPGameStart) {
     DuelNotes& notes = player.notes.Page<DuelNotes>();
     Require(notes.offered != 0 && req.next == PvPGameStart::Req(notes.offered).next);
-    player.PayTickets(CONTENT_PRICE_TYPE::PVP);
+    PaidStart::Pay<PvPGameStart>(player, CONTENT_PRICE_TYPE::PVP);
 
     const Standing& opponent = player.world.Page<Standings>().Of(std::exchange(notes.offered, 0));
     ack.account = AccountOf(opponent, player);
@@ -173,6 +179,7 @@ HANDLE(PvPGameStart) {
     ack.gameKey = Fight::Begin(player, GAME_MODE::PVP, opponent.uid);
     ack.ttl = Now() + Table::ConstInt("PvP_Time_Delay");
     ack.ticket = player.account->pvpTicket;
+    PlanPayDay(player);  // it may end when the league is being counted already
 }
 
 HANDLE(PvPGameEnd) {
@@ -194,7 +201,6 @@ HANDLE(PvPGameEnd) {
     ack.buff = player.GiveSpeed(Table::ConstInt("PvP_Reward_Speedx3_time"));
     player.Did(Deed::PVP_PLAY);
     if (outcome == WON) player.Did(Deed::PVP_VICTORY_COUNT);
-    PlanPayDay(player);
 }
 
 }  // namespace Practice

@@ -143,7 +143,6 @@ HANDLE(DungeonClear) {
     Require(Fight::End(player, GAME_MODE::DUNGEON, req.gameKey).subject == req.clear && req.clear == run.LastStage());
     Require(req.rage && req.rage->count >= 0 && req.rage->count <= Table::ConstInt("Dungeon_Rage_Count"));
     run.rage = req.rage;
-    player.Achieve(ACHIEVE_TYPE::STAGE_CLR, 1, static_cast<int>(ACHIEVE_STAGE::DUNGEON));
     ack.item = &run;
 
     const auto stage = Table::Reader().DungeonLevelData[req.clear];
@@ -153,6 +152,7 @@ HANDLE(DungeonClear) {
         if (stage.Fork() != 1 && next) run.SetNext(next.ID());
         return;
     }
+    player.Achieve(ACHIEVE_TYPE::STAGE_CLR, std::max(run.continueCnt, 1), static_cast<int>(ACHIEVE_STAGE::DUNGEON));
     const int weapon = run.RouteReward()[stage.Route()];
     if (run.continueCnt > 1) return FillChain(player, run, weapon);
     ack.boxID = DrawBox(player, run);

@@ -40,7 +40,7 @@ HANDLE(KingdomGet) {
 
 HANDLE(KingdomReset) {
     Tower& tower = Tower::Of(player);
-    Require(tower.IsOpen());
+    Require(tower.IsOpen(), App::Data::TOWER_CLOSED);
     if (req.useAds)
         ack.limitCount = AdRolls::Use(*player.account, App::Data::CAPSULE_AD_ROLLS);
     else
@@ -55,7 +55,8 @@ HANDLE(KingdomReset) {
 
 HANDLE(KingdomBegin) {
     Tower& tower = Tower::Of(player);
-    Require(tower.IsOpen() && req.idx == tower.place->idx && !tower.place->rewards.empty());
+    Require(tower.IsOpen(), App::Data::TOWER_CLOSED);
+    Require(req.idx == tower.place->idx && !tower.place->rewards.empty());
     player.CheckParty(req.joins, App::Data::LargestTowerParty());
     for (const int banned : Table::Reader().CapsuleKingdom[req.idx].BanChar())
         Require(std::ranges::count(req.joins, banned) == 0);
@@ -69,7 +70,7 @@ HANDLE(KingdomRetry) {
     Tower& tower = Tower::Of(player);
     Require(Fight::Of(player, GAME_MODE::CAPSULEKINGDOM, req.gameKey).subject == req.idx);
     Require(tower.continues++ < Table::ConstInt("Kingdom_Continue_Count"));
-    player.PayTickets(CONTENT_PRICE_TYPE::DUNGEON, Table::ConstInt("Kingdom_Continue_Cost"));
+    PaidStart::Pay<KingdomRetry>(player, CONTENT_PRICE_TYPE::DUNGEON, Table::ConstInt("Kingdom_Continue_Cost"));
     ack.dungeonTicket = player.account->dungeonTicket;
 }
 

@@ -134,6 +134,7 @@ HANDLE(RaidBossBegin) {
     battle->nick = player.Name();
     battle->ttl = Now();
     raids.fights.Add(player.Id(), fights + 1);
+    PaidStart::Pay<RaidBossBegin>(player, CONTENT_PRICE_TYPE::RAID);
     player.notes.Page<RaidRun>() = {hall.gid, raids.raid->openDate, left};
 
     ack.gameKey = Fight::Begin(player, GAME_MODE::RAID, boss.Index());

@@ -26,6 +26,7 @@ struct Session : Core::Record {
     int64_t lastTid = 0;
     std::string lastApi;
     std::string lastReply;
+    std::string askedAgain;  // what was sent more than once, until the client does something else
     HAS_FIELDS;
 
     bool lastReplyIsSecret = false;  // and so stays out of the file
@@ -35,6 +36,7 @@ struct Session : Core::Record {
         lastApi = other.lastApi;
         lastReply = other.lastReply;
         lastReplyIsSecret = other.lastReplyIsSecret;
+        askedAgain = other.askedAgain;
     }
 };
 

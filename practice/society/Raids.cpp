@@ -124,6 +124,15 @@ void GuildRaids::EndBattleOf(const Player& player) {
     std::erase_if(battles, [&](const auto& battle) { return battle->nick == player.Name(); });
 }
 
+void GuildRaids::GiveFightBack(Player& player) {
+    for (GuildRaids& raids : player.world.Page<Raids>().guilds) {
+        const int fights = raids.fights.GetOr(player.Id());
+        if (fights == 0 || raids.day != Today()) continue;
+        raids.fights.Set(player.Id(), fights - 1);
+        raids.EndBattleOf(player);
+    }
+}
+
 void GuildRaids::ForgetOldBattles() {
     const int64_t oldest = Now() - Table::ConstInt("Raid_Time");
     std::erase_if(battles, [oldest](const auto& battle) { return battle->ttl <= oldest; });

@@ -32,6 +32,8 @@ struct GuildRaids {
     void EndOnTime(Player& player, GuildHall& hall, int64_t opened);
 
     void EndBattleOf(const Player& player);
+    // One that the player never heard of doesn't count.
+    static void GiveFightBack(Player& player);
     // Fights longer ago than one lasts are over, reported or not.
     void ForgetOldBattles();
     // That boss has nothing left: whoever helped gets his box, and with the last of them the raid ends.

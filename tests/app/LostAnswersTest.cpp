@@ -387,14 +387,15 @@ void FightInTheTower(Player& player) {
     capsule->weaponIdx = SWORD;
     tower.place->rewards = {capsule};
     tower.continues = 0;
-    player.notes.Page<Practice::Fight>() = {GAME_MODE::CAPSULEKINGDOM, TOWER_FIGHT, tower.place->idx};
+    player.notes.Page<Practice::Fights>().open = {{GAME_MODE::CAPSULEKINGDOM, TOWER_FIGHT, tower.place->idx}};
     player.Tickets(CONTENT_PRICE_TYPE::DUNGEON)->_c = 5;
 }
 
 void BeatTheBoss() {
-    User().CKBegin = Make<App::Net::KingdomBeginAck>();
-    User().CKBegin->gameKey = TOWER_FIGHT;
-    App::Data::ReportWin([](const auto&) {}, App::Net::SILENTLY);
+    const auto report = Make<App::Net::KingdomClear::Req>();
+    report->gameKey = TOWER_FIGHT;
+    App::Data::ReportWin(
+        report, [](const auto&) {}, App::Net::SILENTLY);
 }
 
 void ContinueTheFight() {
@@ -451,7 +452,6 @@ void HaveMineFever(Player& player) {
 }
 
 void RankInTheMine(Player& player) {
-    player.notes.Page<Practice::MineNotes>().lastDay = Global::Utils().ToLocalTime().AddDays(-1).DateNumber();
     player.account->mineRankingReward = nullptr;
     player.world.Page<Practice::Standings>().yesterday = {{.uid = player.Id(), .nick = "Wick", .mineWave = 10}};
 }
@@ -923,9 +923,10 @@ protected:
         const auto fights = [&] { return mode.State() == STAGE_STATE::BATTLE && !mode.IsEnd() && !mode.IsPause(); };
         ASSERT_TRUE(StepUntil(fights, 60));
     }
-    // Says yes where the game asks whether the player means it.
+    // Says yes where the game asks whether the player means it, and leaves where the back key does not.
     static bool Agree() {
-        for (const char* yes : {"ConfirmPanel/buttonYes", "DgQuitPanel/GOQuitBtnGrp", "DgClearPanel/GOQuitBtnGrp"}) {
+        for (const char* yes : {"ConfirmPanel/buttonYes", "DgQuitPanel/GOQuitBtnGrp", "DgClearPanel/GOQuitBtnGrp",
+                                "DgClearChainPanel/GOQuitBtnGrp"}) {
             if (NodePath(yes).Shown().empty()) continue;
             Click(yes);
             return true;

@@ -4,6 +4,8 @@
 #include "battle/kinds/PC.h"
 #include "battle/kinds/Summon.h"
 #include "battle/tools/FieldScene.h"
+#include "model/rules/Raids.h"
+#include "model/rules/UntoldFights.h"
 #include "model/user/User.h"
 #include "net/operations/Raids.h"
 #include "practice/society/Raids.h"
@@ -132,12 +134,12 @@ TEST_F(RaidFight, AnUnansweredFightIsToldAgain) {
     server.mischief.Plan("_raid_boss_end", Practice::Trick::IGNORE, 4);
     Loop::Run(1.2);
     Boss()->ForceDie(false);
-    ASSERT_TRUE(StepUntil([] { return static_cast<bool>(App::Data::UntoldFight()); }));
-    Loop::Run(30);
+    const auto untold = [] { return App::Data::UntoldFights::Inst().Waiting<RaidBossEnd>(); };
+    ASSERT_TRUE(StepUntil([&] { return static_cast<bool>(untold()); }, 60));
     App::Data::ReportFight(
-        App::Data::UntoldFight(), [](const auto&) {}, SILENTLY);
+        untold(), [](const auto&) {}, SILENTLY);
     Settle();
-    EXPECT_FALSE(App::Data::UntoldFight());
+    EXPECT_FALSE(untold());
     EXPECT_EQ(Ask<RaidBossInfo>()->raid->boss[BOSS], "0");
 }
 

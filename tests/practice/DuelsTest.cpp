@@ -31,15 +31,17 @@ TEST_F(ServerTest, EveryRivalBringsHeroesWhoCanFight) {
 
 TEST_F(ServerTest, AFightIsReportedOnceWithItsOwnKey) {
     server.Edit([](Player& player) {
-        const std::string given_up = Fight::Begin(player, GAME_MODE::DUNGEON, 7);
+        const std::string late = Fight::Begin(player, GAME_MODE::DUNGEON, 7);
+        const std::string given_up = Fight::Begin(player, GAME_MODE::PVP, 8);
         const std::string key = Fight::Begin(player, GAME_MODE::PVP, 9);
-        EXPECT_THROW(Fight::End(player, GAME_MODE::DUNGEON, given_up), Refusal);
+        EXPECT_THROW(Fight::End(player, GAME_MODE::PVP, given_up), Refusal);
         EXPECT_THROW(Fight::End(player, GAME_MODE::DUNGEON, key), Refusal);
         EXPECT_EQ(Fight::Of(player, GAME_MODE::PVP, key).subject, 9);
         EXPECT_EQ(Fight::End(player, GAME_MODE::PVP, key).subject, 9);
         for (const std::string& used : {key, std::string()})
             EXPECT_THROW(Fight::End(player, GAME_MODE::PVP, used), Refusal);
         EXPECT_THROW(Fight::End(player, GAME_MODE::NONE, ""), Refusal);
+        EXPECT_EQ(Fight::End(player, GAME_MODE::DUNGEON, late).subject, 7) << "after a fight elsewhere";
     });
 }
 
@@ -91,6 +93,23 @@ TEST_F(DuelsTest, EachDuelTakesATicketAndIsToldOnce) {
     EXPECT_EQ(Result<PvPNextGet>("{}"), "__invalid_request");
 }
 
+TEST_F(DuelsTest, AStartThatWasNeverHeardOfCostsNothing) {
+    const auto tickets = [] { return FetchAccount()->pvpTicket->_c; };
+    const auto startUnheard = [&](int answersLost) {
+        const int64_t rival = Ask<PvPNextGet>()->uid;
+        if (answersLost > 0) server.mischief.Plan("_pvp_game_start", Trick::DROP, answersLost);
+        Start(rival);
+    };
+    startUnheard(4);
+    EXPECT_EQ(tickets(), 5);
+    EXPECT_EQ(tickets(), 5) << "once";
+    startUnheard(0);
+    EXPECT_EQ(tickets(), 4) << "a game that is closed in the middle of a duel";
+    startUnheard(1);
+    Ask<PvPNextGet>();
+    EXPECT_EQ(tickets(), 3) << "the second answer was heard: the game went on";
+}
+
 TEST_F(DuelsTest, TwoPlayersMeet) {
     Fellow other(server);
     server.Edit([](Player& player) {
@@ -126,6 +145,14 @@ TEST_F(DuelsTest, TheLeaguePaysWhoeverHasFought) {
     });
     server.MoveClock(600);
     EXPECT_EQ(Result<PvPNextGet>("{}"), "success");
+}
+
+TEST_F(DuelsTest, TheLeaguePaysADuelThatItCatches) {
+    server.MoveClock(11 * 3600 + 49 * 60);
+    Start(Ask<PvPNextGet>()->uid);
+    server.MoveClock(60);
+    Loop::Run(1);
+    server.Edit([&](Player& player) { EXPECT_EQ(player.notes.Page<Mailbox>().mails.size(), 1); });
 }
 
 TEST_F(DuelsTest, TenTicketsCostWhatTheScreenSays) {

@@ -64,14 +64,14 @@ TEST_F(ServerTest, WhatIsDueHappensByTheClockAndReachesAPlayerWhoSitsIdle) {
 }
 
 struct Stranger {
-    static constexpr const char* PAGE = Fight::PAGE;
+    static constexpr const char* PAGE = Fights::PAGE;
     int key = 0;
     FIELDS(key);
 };
 
 TEST_F(ServerTest, ANotebookPageHasOneType) {
     server.Edit([](Player& player) {
-        player.notes.Page<Fight>();
+        player.notes.Page<Fights>();
         EXPECT_THROW(player.notes.Page<Stranger>(), GameError);
     });
 }

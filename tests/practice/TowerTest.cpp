@@ -53,7 +53,7 @@ TEST_F(TowerTest, ASeasonClosesAnHourBeforeItsEndAndTheNextBeginsBelow) {
     const auto place = Ask<KingdomGet>();
     EXPECT_EQ(place->kingdom->idx, 30);
     server.MoveClock(static_cast<double>(place->seasonEndDatetime - 3600 - START) + 1);
-    EXPECT_EQ(Roll(), INVALID);
+    EXPECT_EQ(Roll(), "__kingdom_closed");
     server.MoveClock(3600);
     EXPECT_EQ(Ask<KingdomGet>()->kingdom->idx, 1);
     EXPECT_EQ(Roll(), "success");

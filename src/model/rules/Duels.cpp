@@ -1,8 +1,8 @@
 #include "model/rules/Duels.h"
 
 #include "core/time/CUtils.h"
-#include "engine/base/Service.h"
 #include "model/rules/DailyClose.h"
+#include "model/rules/UntoldFights.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CAccountLv.h"
@@ -12,10 +12,6 @@ namespace App::Data {
 using Enum::ASSET;
 
 namespace {
-
-struct UntoldDuel : Object {
-    Ref<Net::PvPGameEnd::Req> report;
-};
 
 void TakeEnd(const Net::PvPGameEnd::Ack& ack) {
     auto& user = Global::Data::User();
@@ -56,22 +52,12 @@ std::string LeagueName(int league) {
 }
 
 void ReportDuel(const Ref<Net::PvPGameEnd::Req>& report, std::function<void(const Net::PvPGameEnd::Ack&)> taken,
-                Net::OnRefused refused) {
+                Net::OnRefused refused, const Net::AskOptions& options) {
     const auto take = [taken = std::move(taken)](const Net::PvPGameEnd::Ack& ack) {
         TakeEnd(ack);
         taken(ack);
     };
-    const auto fail = [report, refused = std::move(refused)](const std::string& result) {
-        if (result == Net::Result::EXPIRED) Service<UntoldDuel>().report = report;
-        refused(result);
-    };
-    Ask<Net::PvPGameEnd>(report, take, fail, {.covered = true});
-}
-
-// When the server had heard it after all, it refuses.
-void TellOldDuel() {
-    if (const auto report = std::exchange(Service<UntoldDuel>().report, nullptr))
-        Ask<Net::PvPGameEnd>(report, TakeEnd, Net::SILENTLY);
+    UntoldFights::Inst().Tell<Net::PvPGameEnd>(report, take, std::move(refused), options);
 }
 
 }  // namespace App::Data

@@ -28,9 +28,8 @@ struct DuelRank {
     static Ref<Req> Request() { return Make<Req>(1); }
 };
 
-// Tells the server how a duel ended. A report that got no answer is told once more when the player is back on the road.
+// Tells the server how a duel ended, and is sure to (UntoldFights).
 void ReportDuel(const Ref<Net::PvPGameEnd::Req>& report, std::function<void(const Net::PvPGameEnd::Ack&)> taken,
-                Net::OnRefused refused);
-void TellOldDuel();
+                Net::OnRefused refused, const Net::AskOptions& options = {.covered = true});
 
 }  // namespace App::Data

@@ -1,6 +1,6 @@
 #include "model/rules/Raids.h"
 
-#include "model/social/Guild.h"
+#include "model/rules/UntoldFights.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CGuild_Raid.h"
@@ -30,24 +30,12 @@ void Take(const Net::RaidBossEnd::Ack& ack) {
 }
 
 void ReportFight(const Ref<Net::RaidBossEnd::Req>& report, std::function<void(const Net::RaidBossEnd::Ack&)> taken,
-                 Net::OnRefused refused) {
-    const Ref<Net::RaidBossBegin::Ack> fight = Global::Data::User().RaidBegin;
-    fight->report = report;
-    const auto take = [fight, taken = std::move(taken)](const Net::RaidBossEnd::Ack& ack) {
-        fight->report = nullptr;
+                 Net::OnRefused refused, const Net::AskOptions& options) {
+    const auto take = [taken = std::move(taken)](const Net::RaidBossEnd::Ack& ack) {
         Take(ack);
         taken(ack);
     };
-    const auto fail = [fight, refused = std::move(refused)](const std::string& result) {
-        if (result != Net::Result::EXPIRED) fight->report = nullptr;
-        refused(result);
-    };
-    Ask<Net::RaidBossEnd>(report, take, fail);
-}
-
-Ref<Net::RaidBossEnd::Req> UntoldFight() {
-    const auto& fight = Global::Data::User().RaidBegin;
-    return fight ? fight->report.As<Net::RaidBossEnd::Req>() : nullptr;
+    UntoldFights::Inst().Tell<Net::RaidBossEnd>(report, take, std::move(refused), options);
 }
 
 }  // namespace App::Data

@@ -31,10 +31,8 @@ inline int HighestGrade(const Net::RaidBossInfoAck* info) {
 
 void Take(const Net::RaidBossEnd::Ack& ack);
 
-// Tells the guild how the fight of User().RaidBegin ended. A report that got no answer is kept, and told again when the
-// lobby opens.
+// Tells the guild how a fight ended, and is sure to (UntoldFights).
 void ReportFight(const Ref<Net::RaidBossEnd::Req>& report, std::function<void(const Net::RaidBossEnd::Ack&)> taken,
-                 Net::OnRefused refused);
-Ref<Net::RaidBossEnd::Req> UntoldFight();
+                 Net::OnRefused refused, const Net::AskOptions& options = {});
 
 }  // namespace App::Data

@@ -1,6 +1,7 @@
 #include "model/rules/Tower.h"
 
 #include "model/rules/ArmBox.h"
+#include "model/rules/UntoldFights.h"
 #include "model/user/User.h"
 #include "net/records/Kingdom.h"
 #include "tables/Tables.h"
@@ -9,17 +10,25 @@ namespace App::Data {
 
 using Global::Data::User;
 
+namespace {
+
+// The season that runs is the last one of the account's list.
+void TakePlace(const Ref<Net::Kingdom>& place) {
+    User().KingdomInfo = place;
+    auto& seasons = User().KingdomSeasons();
+    if (!seasons.IsEmpty())
+        seasons.Set(User().MaxKingdomSeasonCount(), std::min(place->idx, Table::ConstInt("Kingdom_FloorMax")));
+}
+
+}  // namespace
+
 int LargestTowerParty() {
     return std::min(Table::ConstInt("Char_Slot_Dungeon"), Table::ConstInt("Char_Slot_Kingdom"));
 }
 
-// The season that runs is the last one of the account's list.
 void Take(const Net::KingdomGet::Ack& ack) {
-    User().KingdomInfo = ack.kingdom;
+    TakePlace(ack.kingdom);
     User().KingdomInfo->endTime = ack.seasonEndDatetime;
-    auto& seasons = User().KingdomSeasons();
-    if (!seasons.IsEmpty())
-        seasons.Set(User().MaxKingdomSeasonCount(), std::min(ack.kingdom->idx, Table::ConstInt("Kingdom_FloorMax")));
 }
 
 void Take(const Net::KingdomReset::Ack& ack) {
@@ -35,7 +44,7 @@ void Take(const Net::KingdomBegin::Ack& ack) {
 }
 
 void Take(const Net::KingdomClear::Ack& ack) {
-    User().KingdomInfo = ack.kingdom;
+    TakePlace(ack.kingdom);
     Global::Box::Arms().ApplyRewardList(ack.rewards);
 }
 
@@ -44,26 +53,23 @@ void Take(const Net::KingdomRetry::Ack& ack) {
     ++User().kindomRetry;
 }
 
-void ReportWin(std::function<void(const Net::KingdomClear::Ack&)> taken, Net::OnRefused refused) {
-    const Ref<Net::KingdomBeginAck> fight = User().CKBegin;
-    fight->isWon = true;
-    const auto request = Make<Net::KingdomClear::Req>();
-    request->gameKey = fight->gameKey;
+void ReportWin(const Ref<Net::KingdomClear::Req>& report, std::function<void(const Net::KingdomClear::Ack&)> taken,
+               Net::OnRefused refused, const Net::AskOptions& options) {
     const auto take = [taken = std::move(taken)](const Net::KingdomClear::Ack& ack) {
         User().CKBegin = nullptr;
         Take(ack);
         taken(ack);
     };
     const auto fail = [refused = std::move(refused)](const std::string& result) {
-        if (result != Net::Result::EXPIRED) User().CKBegin = nullptr;
+        User().CKBegin = nullptr;
         User().KingdomInfo = nullptr;  // the lobby asks anew
         refused(result);
     };
-    Ask<Net::KingdomClear>(request, take, fail);
+    UntoldFights::Inst().Tell<Net::KingdomClear>(report, take, fail, options);
 }
 
 bool HasUntoldWin() {
-    return User().CKBegin && User().CKBegin->isWon;
+    return UntoldFights::Inst().Has<Net::KingdomClear>();
 }
 
 }  // namespace App::Data

@@ -11,6 +11,8 @@ namespace App::Data {
 // The daily rolls for a video: the key of their allowance in User().AdLimitCount().
 inline constexpr int CAPSULE_AD_ROLLS = 100;
 
+inline constexpr const char* TOWER_CLOSED = "__kingdom_closed";
+
 // Play ends an hour before the season does.
 inline constexpr int64_t CLOSED_SECONDS = 3600;
 
@@ -23,9 +25,10 @@ void Take(const Net::KingdomBegin::Ack& ack);
 void Take(const Net::KingdomClear::Ack& ack);
 void Take(const Net::KingdomRetry::Ack& ack);
 
-// Tells the server that the boss of the fight has fallen. A win that got no answer is kept, and told again before the
-// lobby next asks how things stand.
-void ReportWin(std::function<void(const Net::KingdomClear::Ack&)> taken, Net::OnRefused refused);
+// Tells the server that the boss of User().CKBegin, or of an older fight, has fallen, and is sure to (UntoldFights).
+// Until it has answered, nobody knows where the player stands.
+void ReportWin(const Ref<Net::KingdomClear::Req>& report, std::function<void(const Net::KingdomClear::Ack&)> taken,
+               Net::OnRefused refused, const Net::AskOptions& options = {});
 bool HasUntoldWin();
 
 }  // namespace App::Data

@@ -100,7 +100,9 @@ void CapsuleKingdom::Report() {
         if (self && self->IsAwaited()) return self->LeaveBecause(result);
         Net::ShowRefusal(result);
     };
-    Data::ReportWin(taken, refused);
+    const auto report = Make<Net::KingdomClear::Req>();
+    report->gameKey = User().CKBegin->gameKey;
+    Data::ReportWin(report, taken, refused);
 }
 
 void CapsuleKingdom::ShowResultPanel(UI::TowerResultOpening result) {

@@ -29,7 +29,6 @@ struct KingdomGet {
 
 struct KingdomBeginAck : AckBase {
     std::string gameKey;
-    bool isWon = false;  // the client's own: the boss fell, and the server has not answered yet
     HAS_FIELDS;
 };
 

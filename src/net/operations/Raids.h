@@ -80,7 +80,6 @@ struct RaidBossBeginAck : AckBase {
     Ref<RaidBoss::Battle> battle;  // another member's running fight
     int boss = 0;
     std::string hp;
-    Ref<ReqBase> report;  // the client's own: how the fight ended, until the server has answered
     HAS_FIELDS;
 };
 

@@ -22,12 +22,22 @@ namespace {
 
 constexpr int ROWS = 6;
 constexpr int HINTS = 4;
+constexpr float GROUND = 32;  // below the first floor: its door is taller than a storey
 
 CKPanel* Lobby() {
     return Global::UI::Panel().As<CKPanel>(App::Enum::UI_PANEL::CK_PANEL);
 }
 
 }  // namespace
+
+void CKInfoPanel::OnCreate() {
+    const Ref<ScrollView> tower = wrapContent->GetUIScrollView();
+    tower->wholeContent = [floors = tower->wholeContent] {
+        std::optional<Rect> whole = floors();
+        if (whole) whole->min.y -= GROUND;
+        return whole;
+    };
+}
 
 void CKInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);

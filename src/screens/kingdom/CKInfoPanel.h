@@ -18,6 +18,7 @@ class CKInfoPanel : public TSBasePanel {
     void EndPanel() override;
 
 private:
+    void OnCreate() override;
     void OnInitializeItem(CKTowerItem& item, int index);
     void OnClickItem(int stage);
     void SetSelected();

@@ -16,13 +16,13 @@
 #include "screens/kingdom/CKWeaponPoolPanel.h"
 #include "screens/kingdom/CapsuleMachine.h"
 #include "screens/kingdom/PrizeTicker.h"
+#include "screens/lobbies/OldFights.h"
 #include "screens/weapons/upgrade/WeaponUpPanel.h"
 #include "tables/Tables.h"
 #include "tables/rows/CContentPrice.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/links/RewardScreens.h"
 #include "ui/widgets/UIButtonSet.h"
 
 DESCRIBE(CKPanel) {
@@ -43,7 +43,7 @@ DESCRIBE(CKPanel) {
 }
 
 using App::Enum::ASSET;
-using App::Net::KingdomClear, App::Net::KingdomGet, App::Net::KingdomReset;
+using App::Net::KingdomGet, App::Net::KingdomReset;
 using Global::Data::User;
 using Util::UIText;
 using enum UIButtonSet::ButtonState;
@@ -99,6 +99,7 @@ void CKPanel::OnCreate() {
 
 void CKPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
+    seasonAsked = 0;
     SetNotice();
     CallRepeating("Refresh", 1, 1);
     ShowPlace();
@@ -112,7 +113,7 @@ void CKPanel::ShowPlace() {
     if (IsPlaceKnown())
         SetData();
     else if (App::Data::HasUntoldWin())
-        TellOldWin();
+        TellOldFights();  // which shows the place then
     else
         ReqKingdomGet();
 }
@@ -141,19 +142,6 @@ void CKPanel::ReqKingdomGet() {
     Ask<KingdomGet>(Make<KingdomGet::Req>(), take, {.covered = true, .reads = true});
 }
 
-// The fight before had no answer. Whatever comes now, the server knows how things stand.
-void CKPanel::TellOldWin() {
-    const auto taken = [self = Lease(this)](const KingdomClear::Ack& ack) {
-        if (!self) return;
-        Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = {ack.rewards}});
-        self->SetData();
-    };
-    const auto refused = [self = Lease(this)](const std::string&) {
-        if (self) self->ReqKingdomGet();
-    };
-    App::Data::ReportWin(taken, refused);
-}
-
 void CKPanel::SetData() {
     const int floor = User().KingdomInfo->idx;
     ckTableInfo = Table::Reader().CapsuleKingdom.Find(floor);
@@ -170,8 +158,10 @@ void CKPanel::SetData() {
 
 void CKPanel::SetEndStage() {
     SetView(View::ALL_CLEAR);
-    const auto date = GetDateStrings("Kingdom_ResetDate", 3);
-    labelAllClear->SetText(Text::Format(UIText("UI_Capsule_NPCScript_99"), date[0], date[1], date[2]));
+    // The next season's first whole day: it begins late in the evening.
+    const LocalTime next = Global::Utils().ToLocalTime(User().KingdomInfo->endTime - 1).Date().AddDays(1);
+    labelAllClear->SetText(Text::Format(UIText("UI_Capsule_NPCScript_99"), next.ToString("yy"), next.ToString("MM"),
+                                        next.ToString("dd")));
 }
 
 void CKPanel::RemoveNotUseChar() {
@@ -180,9 +170,17 @@ void CKPanel::RemoveNotUseChar() {
 }
 
 void CKPanel::Refresh() {
+    AskForNextSeason();
     SetTime();
     SetSlotBtn();
     UpdateAssetValue();
+}
+
+// It begins on the first floor, also for those who look on.
+void CKPanel::AskForNextSeason() {
+    const auto& kingdom = User().KingdomInfo;
+    const int64_t end = kingdom ? kingdom->endTime : 0;
+    if (end != 0 && end <= Global::Utils().Secs() && std::exchange(seasonAsked, end) != end) ShowPlace();
 }
 
 void CKPanel::SetTime() {
@@ -220,7 +218,7 @@ void CKPanel::SetSlotBtn() {
     const bool hasKey = User().DungeonTicket()->Count() >= 1;
     const bool byVideo = !hasKey && videos && videos->count > 0;
     buttonNext->SetData(HasCapsules() ? Enabled : Disabled);
-    buttonReset->SetData(hasKey ? Enabled : Disabled, "1");
+    buttonReset->SetData(!hasKey ? Disabled : HasCapsules() ? Enabled : Special, "1");  // the next step is the golden one
     buttonReset->GetNode()->SetActive(!byVideo);
     buttonAds->SetActive(byVideo);
     if (videos) labelAdsCount->SetText(Text::Format("{0}/{1}", videos->count, most));
@@ -245,7 +243,7 @@ void CKPanel::OnChangeAsset() {
 }
 
 void CKPanel::OnClickButtonReset() {
-    if (!IsEndStage() && !machine->IsRolling() && buttonReset->GetState() == Enabled)
+    if (!IsEndStage() && !machine->IsRolling() && buttonReset->GetState() != Disabled)
         ConfirmRoll([self = Lease(this)] {
             if (self) self->ReqKingdomRewardReset(false);
         });

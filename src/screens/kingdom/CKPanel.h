@@ -16,6 +16,8 @@ class CKPanel : public TSBasePanel {
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void Reload() override { ShowPlace(); }
+    // Where the player stands, from the server if need be.
+    void ShowPlace();
     void OpenAniEndEvent() override;
     void ClickCloseBtn(const Ref<Node>& go) override;
     void UpdateAsset(App::Enum::ASSET type) override;
@@ -29,10 +31,9 @@ private:
 
     void OnCreate() override;
     void SetView(View view);
-    void ShowPlace();
+    void AskForNextSeason();
 
     void ReqKingdomGet();
-    void TellOldWin();
     void SetData();
     void SetEndStage();
     void RemoveNotUseChar();
@@ -70,5 +71,6 @@ private:
     Ref<CapsuleMachine> machine;
     TBL::Data::CCapsuleKingdom ckTableInfo;  // the floor; empty until it is known
     int64_t remainTime = 0;                  // until play closes
+    int64_t seasonAsked = 0;                 // the end of the one after whose successor it has asked
     App::Net::Gate rolling;
 };

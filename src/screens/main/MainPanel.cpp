@@ -11,6 +11,7 @@
 #include "engine/widgets/TableLayout.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
+#include "screens/lobbies/OldFights.h"
 #include "screens/main/groups/MainPanelLuckyCoinGroup.h"
 #include "screens/main/groups/MainPanelPVPAssetInfoGroup.h"
 #include "screens/main/groups/MainPanelStageInfoGroup.h"
@@ -87,6 +88,7 @@ void MainPanel::Reload() {
 }
 
 void MainPanel::ShowAccount() {
+    TellOldFights();
     RefreshAccountIcon();
     RefreshAccountFrame();
     SetStageInfo(Mode().StageNo(), true);

@@ -16,6 +16,7 @@
 #include "net/connection/RunningEvents.h"
 #include "net/records/EventMap.h"
 #include "screens/help/HelpInfoPanel.h"
+#include "screens/lobbies/OldFights.h"
 #include "screens/raid/RaidPanelDailyRewardGroup.h"
 #include "screens/raid/RaidPanelMonsterSlot.h"
 #include "screens/raid/RaidPartyEditGroup.h"
@@ -94,20 +95,15 @@ void RaidPanel::Init(UI_PANEL id, const Args& arguments) {
     TakeRecord(data.Get<Opening>(0, {}).record);
     SetDepth(DepthType::MonsterList);
     CallRepeating("Tick", BETWEEN_TICKS, BETWEEN_TICKS);
-    if (const auto report = App::Data::UntoldFight()) TellOldFight(report);
+    TellOldFights();
 }
 
-// The last fight had no answer. Whatever comes now, the server knows how the raid stands.
-void RaidPanel::TellOldFight(const Ref<App::Net::RaidBossEnd::Req>& report) {
-    const auto askAnew = [self = Lease(this)] {
-        const auto take = [self](const App::Net::RaidBossInfo::Ack& ack) {
-            User().SetRaidInfo(Make<App::Net::RaidBossInfo::Ack>(ack));
-            if (self) self->Refresh();
-        };
-        Ask<App::Net::RaidBossInfo>(Make<App::Net::RaidBossInfo::Req>(), take, App::Net::SILENTLY, {.reads = true});
+void RaidPanel::AskAnew() {
+    const auto take = [self = Lease(this)](const App::Net::RaidBossInfo::Ack& ack) {
+        User().SetRaidInfo(Make<App::Net::RaidBossInfo::Ack>(ack));
+        if (self) self->Refresh();
     };
-    App::Data::ReportFight(
-        report, [askAnew](const auto&) { askAnew(); }, [askAnew](const auto&) { askAnew(); });
+    Ask<App::Net::RaidBossInfo>(Make<App::Net::RaidBossInfo::Req>(), take, App::Net::SILENTLY, {.reads = true});
 }
 
 void RaidPanel::Refresh() {

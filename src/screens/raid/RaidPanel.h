@@ -25,6 +25,7 @@ class RaidPanel : public TSBasePanel, public App::UI::IRaidPanel {
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void Refresh() override;  // the record has changed
+    void AskAnew();
 
     const Ref<App::Net::RaidBossInfo::Ack>& RaidBossInfo() const { return raidBossInfo; }
     void OnClickMonsterSelect(int boss_idx);
@@ -35,7 +36,6 @@ private:
     using RaidRecord = Ref<App::Net::RaidBossInfo::Ack>;
     enum class DepthType { Invalid, MonsterList, TeamList };
 
-    void TellOldFight(const Ref<App::Net::RaidBossEnd::Req>& report);
     void TakeRecord(const RaidRecord& record);
     void SetRaidGrade(int grade);
     void ShowBosses();

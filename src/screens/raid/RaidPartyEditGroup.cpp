@@ -194,7 +194,7 @@ void RaidPartyEditGroup::StartRaidBattle() {
     Ask<RaidBossBegin>(request, take, {.covered = true, .gate = &asking});
 }
 
-// It begins even if the party could not be saved, but only while the player waits for it.
+// It begins even if the party could not be saved, once the player has read that, but only while he waits for it.
 void RaidPartyEditGroup::GoPraticeMode() {
     if (!IsPracticeStart()) return;
     const auto request = Make<RaidBossTeam::Req>();
@@ -208,8 +208,11 @@ void RaidPartyEditGroup::GoPraticeMode() {
         fight->practice = 1;
         self->Enter(team, fight);
     };
+    const auto tell = [enter](const std::string&) {
+        Global::UI::Panel().ShowMessage(Util::UIText("UI_RAID_PARTY_UNSAVED"), enter);
+    };
     Ask<RaidBossTeam>(
-        request, [enter](const auto&) { enter(); }, [enter](const std::string&) { enter(); },
+        request, [enter](const auto&) { enter(); }, tell,
         {.covered = true, .reads = true, .gate = &asking});
 }
 

@@ -4,6 +4,7 @@
 #include "battle/kinds/PC.h"
 #include "battle/tools/FieldScene.h"
 #include "model/rules/Tower.h"
+#include "model/rules/UntoldFights.h"
 #include "model/units/NPC.h"
 #include "model/user/User.h"
 #include "net/records/Kingdom.h"
@@ -118,7 +119,9 @@ TEST_F(KingdomFight, AnUnansweredWinIsToldAgain) {
     Kill(UNIT_GROUP::ENEMY);
     ASSERT_TRUE(StepUntil([] { return App::Data::HasUntoldWin() && !User().KingdomInfo; }, 60));
     bool taken = false;
-    App::Data::ReportWin([&](const auto&) { taken = true; }, App::Net::SILENTLY);
+    App::Data::ReportWin(
+        App::Data::UntoldFights::Inst().Waiting<App::Net::KingdomClear>(), [&](const auto&) { taken = true; },
+        App::Net::SILENTLY);
     Settle();
     EXPECT_TRUE(taken);
     EXPECT_FALSE(App::Data::HasUntoldWin());

@@ -32,7 +32,6 @@ void MainPanelPVPAssetInfoGroup::Init() {
     pvpStat = WATING;
     isPvPGetNextData = false;
     SetPvPBtnStats();
-    App::Data::TellOldDuel();
 }
 
 PVP_STAT MainPanelPVPAssetInfoGroup::NextState() const {

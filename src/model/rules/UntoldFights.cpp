@@ -1,0 +1,78 @@
+#include "model/rules/UntoldFights.h"
+
+#include "core/links/Player.h"
+#include "core/log/AppLogger.h"
+#include "engine/base/Log.h"
+#include "engine/base/Service.h"
+#include "engine/system/Files.h"
+#include "net/connection/ServerNotices.h"
+
+namespace App::Data {
+namespace {
+
+struct Kept {
+    std::string api;
+    Json::Raw report;
+    FIELDS(api, report);
+};
+
+std::string FileOf(const std::string& uid) {
+    return Files::Inst().PathOf("USER/" + uid + ".fights.dat");
+}
+
+}  // namespace
+
+UntoldFights& UntoldFights::Inst() {
+    auto& fights = Service<UntoldFights>();
+    if (const std::string uid = Core::Player::Inst().Uid(); uid != fights.uid) fights.Load(uid);
+    return fights;
+}
+
+void UntoldFights::Begin(const std::string& api, const std::string& json) {
+    Report& report = reports[api];
+    report.json = json;
+    report.isOnItsWay = true;
+    Save();
+}
+
+// A refusal means that the server has heard it before, or wants it no more.
+void UntoldFights::End(const std::string& api, const std::string& result, bool noReload) {
+    const auto found = reports.find(api);
+    if (found == reports.end()) return;
+    if (result == Net::Result::EXPIRED || result == Net::Result::WAITING) {
+        found->second.isOnItsWay = false;
+        found->second.isPerhapsTaken |= noReload && result == Net::Result::EXPIRED;
+        return;
+    }
+    const bool isTakenBefore = found->second.isPerhapsTaken && result != Net::Result::SUCCESS;
+    reports.erase(found);
+    Save();
+    if (isTakenBefore) Net::ServerNotices::Inst().OutOfStep();
+}
+
+void UntoldFights::Load(const std::string& owner) {
+    uid = owner;
+    reports.clear();
+    if (uid.empty()) return;
+    Guard("UntoldFights", [&] {
+        const std::optional<std::string> text = Files::Inst().Read(FileOf(uid));
+        if (!text) return;
+        std::vector<Kept> kept;
+        Json::DecodeInto(*text, kept);
+        for (const Kept& one : kept) reports[one.api] = {.json = one.report.json};
+    });
+}
+
+void UntoldFights::Save() const {
+    if (uid.empty()) return;
+    std::vector<Kept> kept;
+    for (const auto& [api, report] : reports) kept.push_back({api, {report.json}});
+    Guard("UntoldFights", [&] {
+        if (kept.empty())
+            Files::Inst().Delete(FileOf(uid));
+        else
+            Files::Inst().WriteCopy(FileOf(uid), Json::Encode(kept));
+    });
+}
+
+}  // namespace App::Data
