@@ -16,19 +16,27 @@ DESCRIBE(DgPanel) {
     FIELD(dungeonListGroup, GOCloseBtn, GODgkeyBuyBtn, LBDgKeyCount, LBDgKeyTimer, wrap);
     CLICK(GOCloseBtn, ClickCloseBtn);
     CLICK(GODgkeyBuyBtn, ClickDgkeyBuyBtn);
-    METHOD(SetTimeCounter);
+    METHOD(Refresh);
 }
 
 namespace {
 
 constexpr int ROWS = 6;
 
+std::vector<TBL::Data::CDungeonData> ListedNow() {
+    std::vector<TBL::Data::CDungeonData> rows;
+    for (const auto [id, row] : Table::Reader().DungeonData)
+        if (DgSelecterItem::IsListed(row)) rows.push_back(row);
+    std::ranges::stable_sort(rows, {}, &TBL::Data::CDungeonData::Sorting);
+    return rows;
+}
+
 }  // namespace
 
 void DgPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     dungeonListGroup->SetActive(true);
-    CallRepeating("SetTimeCounter", 0.5f, 0.5f);
+    CallRepeating("Refresh", 0.5f, 0.5f);
     SetData();
 }
 
@@ -37,11 +45,15 @@ void DgPanel::SetData() {
     SetTimeCounter();
 }
 
+// An event may open one, or end.
+void DgPanel::Refresh() {
+    if (!std::ranges::equal(nowItems, ListedNow(), {}, &TBL::Data::CDungeonData::ID, &TBL::Data::CDungeonData::ID))
+        SetList();
+    SetTimeCounter();
+}
+
 void DgPanel::SetList() {
-    nowItems.clear();
-    for (const auto [id, row] : Table::Reader().DungeonData)
-        if (DgSelecterItem::IsListed(row)) nowItems.push_back(row);
-    std::ranges::stable_sort(nowItems, {}, &TBL::Data::CDungeonData::Sorting);
+    nowItems = ListedNow();
     wrap->Show<DgSelecterItem>(Template::Find("UI/Dungeon/DgSelecterItem"), ROWS, static_cast<int>(nowItems.size()),
                                On(this, &DgPanel::OnInitializeItem));
 

@@ -105,17 +105,12 @@ void DgSelecterItem::SetLevel() {
 }
 
 void DgSelecterItem::SetEventIcon() {
-    GOEventIcon->SetActive(HasEvent(item));
-    eventEndTime = 0;
-    if (!HasEvent(item)) return;
-    eventEndTime = Global::Events()->GetEventEndTime(SHOP_EVENT::DUNGEON, item.ID());
-    if (const int64_t end = Global::Events()->GetEventEndTime(SHOP_EVENT::DUNGEON, ANY_DUNGEON)) eventEndTime = end;
+    isEventShown = HasEvent(item);
+    GOEventIcon->SetActive(isEventShown);
 }
 
 void DgSelecterItem::OnFrame() {
-    const auto& clock = Global::Utils();
-    const bool isNextDay = drawnAt != 0 && !clock.IsToday(drawnAt);
-    if (isNextDay || (eventEndTime != 0 && clock.Secs() > eventEndTime)) SetData();
+    if (drawnAt != 0 && (!Global::Utils().IsToday(drawnAt) || HasEvent(item) != isEventShown)) SetData();
 }
 
 // On a closed day the run that is under way is all there is.

@@ -34,6 +34,6 @@ private:
 
     TBL::Data::CDungeonData item;
     int nowLevel = 1;
-    int64_t eventEndTime = 0;  // of the event that opens it; 0 without one
-    int64_t drawnAt = 0;       // it opens and closes with the day
+    bool isEventShown = false;
+    int64_t drawnAt = 0;  // it opens and closes with the day
 };

@@ -106,14 +106,14 @@ void EventPanel::RefreshJoinGet(bool isRefreshTab) {
     });
 }
 
-// A new day has other presents than those shown, and a fair that is over sells nothing more.
+// A new day has other presents than those shown; events begin and end, and a fair that is over sells nothing more.
 void EventPanel::OnFrame() {
     if (!join || IsClosing()) return;
     if (today != CalendarDay()) {
         join = nullptr;
         Join([this] { SetData(); });
-    } else if (HasTab(ShopEvent) && !IsFairOpen()) {
-        SetOpenTab(false);
+    } else if (!std::ranges::equal(tabs, ListTabs(), {}, &Tab::type, &Tab::type)) {
+        if (HasTab(ShopEvent) && !IsFairOpen()) SetOpenTab(false);
         SetData();
     }
 }

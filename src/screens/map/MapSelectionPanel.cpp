@@ -15,7 +15,7 @@
 DESCRIBE(MapSelectionPanel) {
     FIELD(partyEditGroup, mapSelectionGroup, mapButtons, anims, mapItems, buttonBuyTicket, buttonBuyGem, buttonBuyFood,
           labelTitle, labelInfo, labelTicket);
-    METHOD(SetAnimationComplete, ToggleUseDragonFood);
+    METHOD(SetAnimationComplete, ToggleUseDragonFood, ShowFuel);
     CLICK(mapButtons, OnClickMapButton);
     CLICK(buttonBuyTicket, OnClickButtonBuyMapTicket);
     CLICK(buttonBuyGem, OnClickButtonBuyGem);
@@ -46,6 +46,7 @@ void MapSelectionPanel::Init(UI_PANEL id, const Args& arguments) {
     for (size_t i = 0; i < std::min(mapDataList.size(), mapItems.size()); ++i) mapItems[i]->SetData(mapDataList[i]);
     for (const auto& animation : anims) animation->Init();
     OnChangeAsset();
+    CallRepeating("ShowFuel", 1, 1);
     SetTitle();
 
     const App::Data::ReturnReservation reservation = user.GetReturnReservation();
@@ -127,7 +128,10 @@ void MapSelectionPanel::SetUseDragonFood(bool use) {
 
 void MapSelectionPanel::UpdateAsset(ASSET type) {
     BasePanel::UpdateAsset(type);
-    if (type != ASSET::MAP_TICKET) return;
+    if (type == ASSET::MAP_TICKET) ShowFuel();
+}
+
+void MapSelectionPanel::ShowFuel() {
     const auto price = Table::Reader().ContentPrice[static_cast<int>(App::Enum::CONTENT_PRICE_TYPE::MAP)];
     labelTicket->SetText(Text::Format("{0}/{1}", Global::Data::User().MapTicket()->Count(), price.Max()));
 }

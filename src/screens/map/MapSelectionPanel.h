@@ -38,6 +38,7 @@ class MapSelectionPanel : public BasePanel, public App::UI::IMapSelectionPanel, 
 private:
     bool IsEditingParty() const;
     void SetTitle();
+    void ShowFuel();  // it comes back while one waits
     void OnClickMapButton(const Ref<Node>& go);
     void OnCompleteAnimation();
     void StartScheduledMap();

@@ -1,7 +1,9 @@
 #include "screens/menu/OpenMenuPanelContentsGroup.h"
 
+#include "core/links/Player.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
+#include "engine/system/Prefs.h"
 #include "model/rules/Places.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
@@ -109,12 +111,19 @@ int OpenMenuPanelContentsGroup::ShownPlaces() const {
         std::ranges::count_if(GetNode()->ChildrenView(), [](auto& tile) { return tile->IsActive(); }));
 }
 
-// The duels' lobby puts it out. It then stays out until a ticket was used.
+// The duels' lobby puts it out. It then stays out until a ticket was used, also over the game's end.
 bool OpenMenuPanelContentsGroup::UpdatePvPDot() {
+    if (!User().IsLoaded()) return isPvPDotLit;
     const auto& tickets = User().PvPTicket();
     const bool allWait = tickets && tickets->Count() > 0 && tickets->Remain() == 0;
-    wasPvPDotSeen = allWait && (wasPvPDotSeen || (isPvPDotLit && !pvp.notiObj->IsActive()));
-    isPvPDotLit = allWait && !wasPvPDotSeen && pvp.go->IsActive() && !pvp.IsLocked();
+    const std::string key = "PvPDotSeen" + Core::Player::Inst().Uid();
+    const bool wasSeen = Prefs::GetInt(key) != 0;
+    const bool isSeen = allWait && (wasSeen || (isPvPDotLit && !pvp.notiObj->IsActive()));
+    if (isSeen != wasSeen) {
+        Prefs::SetInt(key, isSeen);
+        Prefs::Save();
+    }
+    isPvPDotLit = allWait && !isSeen && pvp.go->IsActive() && !pvp.IsLocked();
     pvp.notiObj->SetActive(isPvPDotLit);
     return isPvPDotLit;
 }

@@ -37,5 +37,5 @@ private:
     void OnClickButtonGuild();
 
     Place mine, cave, kingdom, pvp, dungeon, guild;
-    bool isPvPDotLit = false, wasPvPDotSeen = false;
+    bool isPvPDotLit = false;
 };

@@ -32,6 +32,7 @@ DESCRIBE(MissionPanel) {
     CLICK(btnResetMissions, OnClickButtonResetMissions);
     CLICK(btnBuyMissionRestTicket, OnClickButtonBuyMissionResetTicket);
     CLICK(btnBuyGem, OnClickButtonBuyGem);
+    METHOD(ShowTickets);
 }
 
 namespace {
@@ -61,7 +62,8 @@ void MissionPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     pages.Open(TAB_SOLO_MISSION);
     SetPartyEditMode(false);
-    UpdateAsset(ASSET::MISSION_RESET_TICKET);
+    ShowTickets();
+    CallRepeating("ShowTickets", 1, 1);
 }
 
 void MissionPanel::OpenAniEndEvent() {
@@ -77,14 +79,17 @@ void MissionPanel::Reload() {
 }
 
 void MissionPanel::SetData() {
-    UpdateAsset(ASSET::MISSION_RESET_TICKET);
+    ShowTickets();
     worldMapGroup->SetMissionPoints();
     MissionRemainingCharacterListItem::ShowAll(remainingCharacterGroup, remainingCharacterItemGrid);
 }
 
 void MissionPanel::UpdateAsset(ASSET type) {
     TSBasePanel::UpdateAsset(type);
-    if (type != ASSET::MISSION_RESET_TICKET) return;
+    if (type == ASSET::MISSION_RESET_TICKET) ShowTickets();
+}
+
+void MissionPanel::ShowTickets() {
     using enum App::Enum::CONTENT_PRICE_TYPE;
     const auto price = Table::Reader().ContentPrice[static_cast<int>(SOLO_MISSION_RESET_TICKET)];
     labelAssetMissionResetTicket->SetText(Text::Format("{0}/{1}", User().MissionResetTicket()->Count(), price.Max()));
@@ -162,7 +167,7 @@ int MissionPanel::GetMapIdInWorldMapPointByMissionIdx(int64_t missionIndex) cons
 
 void MissionPanel::OnClickButtonBuyMissionResetTicket() {
     Global::UI::Panel().SellTickets(App::Enum::REWARD_TYPE::MISSION_RESET_TICKET,
-                                    Action(this, [this] { UpdateAsset(ASSET::MISSION_RESET_TICKET); }));
+                                    On(this, &Self::ShowTickets));
 }
 
 void MissionPanel::OnClickButtonBuyGem() {

@@ -27,6 +27,7 @@ class MissionPanel : public TSBasePanel, public App::UI::IMissionPanel {
 
     // The missions, tickets and free heroes of the account may have changed.
     void SetData();
+    void ShowTickets();
     void EnterMissionCharacterList(int64_t idx);
     void StartMission(int64_t idx, std::vector<int> charList, float power);
     // The map on whose part of the world the mission lies; 0 for an unknown one.

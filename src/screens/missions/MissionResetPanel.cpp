@@ -22,6 +22,7 @@ DESCRIBE(MissionResetPanel) {
           emptySet, remainingCharacterItemGrid, buttonTween, buttonResetMissionsSet, labelGuide1);
     CLICK(buttonClose, ClickCloseBtn);
     CLICK(buttonResetMisisons, OnClickButtonResetMissions);
+    METHOD(SetButtonState);
 }
 
 namespace {
@@ -65,6 +66,7 @@ void MissionResetPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     buttonTween->SetActive(false);
     SetData();
+    CallRepeating("SetButtonState", 1, 1);  // midnight brings tickets
 }
 
 void MissionResetPanel::SetData() {

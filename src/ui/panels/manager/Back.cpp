@@ -9,10 +9,10 @@ namespace {
 
 using enum Enum::UI_PANEL;
 
-// With nothing on the back stack, the first of a scene's two screens that is open gets the key.
+// With nothing on the back stack, the first of a scene's screens that is open gets the key.
 struct BackRule {
     std::string_view scene;
-    std::array<Enum::UI_PANEL, 2> screens;
+    std::array<Enum::UI_PANEL, 3> screens;
     bool elseOffersQuit = false;
 };
 
@@ -24,7 +24,7 @@ constexpr BackRule BACK_RULES[] = {
     {"MineDefence", {MINE_DEFENCE_RESULT_PANEL, MINE_DEFENCE_MAIN_PANEL}},
     {"Cave", {CAVE_RESULT_PANEL, CAVE_MAIN_PANEL}},
     {"DungeonJoin", {DUNGEON_PARTY_SELECT_PANEL, DUNGEON_JOIN_PANEL}},
-    {"Dungeon", {DUNGEON_CLEAR_PANEL, DUNGEON_MAIN_PANEL}},
+    {"Dungeon", {DUNGEON_CLEAR_PANEL, DUNGEON_CLEAR_CHAIN_PANEL, DUNGEON_MAIN_PANEL}},
 };
 
 void Follow(const BackRule& rule, Panel& panels) {
