@@ -81,23 +81,21 @@ void Follower::SetOut() {
     _state = UNIT_STATE::MOVE;
 }
 
-bool Follower::RunsOn(float way, float near) {
-    constexpr float SHORTEST_RUN = 0.5f;
+bool Follower::RunsOn(float way, float near, float shortest) {
     nextMove -= deltaTime();
-    const float enough = aniNow == UNIT_ANI::RUN ? near : near + SHORTEST_RUN;
-    const bool runs = nextMove < 0 && std::abs(way) >= enough;
+    const bool runs = nextMove < 0 && std::abs(way) >= (aniNow == UNIT_ANI::RUN ? near : near + shortest);
     SetAni(runs ? UNIT_ANI::RUN : UNIT_ANI::IDLE);
     return runs;
 }
 
 void Follower::StepForward() {
-    constexpr float NEAR = 2;
+    constexpr float NEAR = 2, SHORTEST = 1;
     if (!target || target->IsDead()) {
         _state = UNIT_STATE::IDLE;
         return;
     }
     const float way = PlaceBehind(*target) - Position().x;
-    if (RunsOn(way, NEAR)) {
+    if (RunsOn(way, NEAR, SHORTEST)) {
         FaceLeader(*target);
         Move((way > 0 ? 1 : -1) * Stride(manager->MOVSPD(*unit, nullptr, 0)));
     } else if (nextMove < 0 && std::abs(way) < NEAR) {
@@ -122,7 +120,7 @@ void Follower::StepBack() {
         return;
     }
     const float way = moveX - Position().x;
-    if (RunsOn(way, 1)) {
+    if (RunsOn(way, 1, 0.6f)) {
         Move((way > 0 ? 1 : -1) * Stride(unit->Desc->MOVSPD) * Dice::Game().Unit());
     } else if (nextMove < 0) {
         nextMove = 1;

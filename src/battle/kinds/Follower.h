@@ -51,7 +51,7 @@ protected:
 private:
     void Idle();
     // Once its wait is over, and not for a way that it would only twitch on.
-    bool RunsOn(float way, float near);
+    bool RunsOn(float way, float near, float shortest);
     void StepForward();
     void StepBack();
     void RunAwayStep();

@@ -88,6 +88,23 @@ TEST_F(CompanionTest, TheHelperAndThePetFollowTheRearmostAndFleeWhenNobodyIsLeft
     EXPECT_EQ(BattleLog::Count("stage", {"FAIL"}), 1);
 }
 
+TEST_F(CompanionTest, WhoStandsBehindThePartyDoesNotTwitch) {
+    BeginWithBattlePets();
+    Freeze(field->GetUnit(1001), 8);
+    Loop::Run(5);
+    for (const Ref<GameUnit>& follower : {Ref<GameUnit>(helper), Ref<GameUnit>(pets[0]), Ref<GameUnit>(pets[2])}) {
+        std::vector<int> runs;  // in frames
+        const auto& figure = *follower->Viewer()->GetBelow<Figure>();
+        for (int frame = 0, run = 0; frame < 3600; ++frame, Loop::Step()) {
+            if (figure.AnimationName().find("run") != std::string::npos)
+                ++run;
+            else if (const int over = std::exchange(run, 0))
+                runs.push_back(over);
+        }
+        EXPECT_GE(runs.empty() ? 8 : std::ranges::min(runs), 8) << follower->Data()->Idx();
+    }
+}
+
 TEST_F(CompanionTest, BattlePetsKeepTheirPlacesInLineAndWearANewPartAtOnce) {
     BeginWithBattlePets();
     Freeze(field->GetUnit(1001), 8);
