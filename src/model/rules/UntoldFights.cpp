@@ -36,13 +36,14 @@ void UntoldFights::Begin(const std::string& api, const std::string& json) {
 }
 
 // A refusal means that the server has heard it before, or wants it no more.
-void UntoldFights::End(const std::string& api, const std::string& result, bool noReload) {
+void UntoldFights::End(const std::string& api, const std::string& result, bool noReload, const std::string& json) {
     const auto found = reports.find(api);
     if (found == reports.end()) return;
     if (result == Net::Result::EXPIRED || result == Net::Result::WAITING) {
         found->second.isOnItsWay = false;
+        found->second.json = json;
         found->second.isPerhapsTaken |= noReload && result == Net::Result::EXPIRED;
-        return;
+        return Save();
     }
     const bool isTakenBefore = found->second.isPerhapsTaken && result != Net::Result::SUCCESS;
     reports.erase(found);

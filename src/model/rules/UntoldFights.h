@@ -23,8 +23,8 @@ public:
             Inst().End(Operation::Req::Api, Net::Result::SUCCESS);
             take(ack);
         };
-        const auto notTaken = [refused = std::move(refused), reads = options.reads](const std::string& result) {
-            Inst().End(Operation::Req::Api, result, reads);
+        const auto notTaken = [report, refused = std::move(refused), reads = options.reads](const std::string& result) {
+            Inst().End(Operation::Req::Api, result, reads, Json::Encode(*report));
             refused(result);
         };
         Ask<Operation>(report, taken, notTaken, options);
@@ -53,7 +53,8 @@ private:
     };
 
     void Begin(const std::string& api, const std::string& json);
-    void End(const std::string& api, const std::string& result, bool noReload = false);
+    // `json` is the report as it was sent last: the key of its fight may have come late.
+    void End(const std::string& api, const std::string& result, bool noReload = false, const std::string& json = {});
     void Load(const std::string& uid);
     void Save() const;
 

@@ -13,6 +13,7 @@
 #include "engine/base/Time.h"
 #include "engine/draw/Camera.h"
 #include "model/rules/Dungeons.h"
+#include "model/rules/UntoldFights.h"
 #include "model/units/PC.h"
 #include "model/user/User.h"
 #include "modes/common/TimedBuffs.h"
@@ -227,7 +228,7 @@ void Dungeon::SendClear(int cleared) {
         record->SetNext(cleared);  // it is fought for again
         self && self->IsRunning() ? GoHomeBecause(result) : Net::ShowRefusal(result);
     };
-    Net::Ask<Net::DungeonClear>(dungeonClear, take, refused);
+    Data::UntoldFights::Inst().Tell<Net::DungeonClear>(dungeonClear, take, refused);
 }
 
 int Dungeon::GetRageCount() {

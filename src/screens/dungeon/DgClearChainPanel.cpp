@@ -129,9 +129,9 @@ void DgClearChainPanel::Claim(Action then) {
         ChosenDungeon().level = ack.dungeon->NowLevel();
         if (self) then();
     };
-    const auto refused = [](const std::string& result) {
+    const auto refused = [self = Lease(this)](const std::string& result) {
         App::Net::ShowRefusal(result);
-        if (result != App::Net::Result::EXPIRED) Global::UI::Panel().ShowPanel(UI_PANEL::DUNGEON_QUIT_PANEL);
+        if (self && result != App::Net::Result::EXPIRED) Global::UI::Panel().ShowPanel(UI_PANEL::DUNGEON_QUIT_PANEL);
     };
     Ask<DungeonRewardGet>(request, take, refused, {.covered = true, .gate = &asking});
 }

@@ -1,6 +1,8 @@
 #include "screens/lobbies/OldFights.h"
 
+#include "core/enums/REWARD_TYPE.h"
 #include "model/rules/Duels.h"
+#include "model/rules/Dungeons.h"
 #include "model/rules/Raids.h"
 #include "model/rules/Tower.h"
 #include "model/rules/UntoldFights.h"
@@ -10,7 +12,8 @@
 #include "ui/panels/links/RewardScreens.h"
 
 using App::Enum::UI_PANEL;
-using App::Net::KingdomClear, App::Net::PvPGameEnd, App::Net::RaidBossEnd;
+using App::Net::DungeonClear, App::Net::KingdomClear, App::Net::PvPGameEnd, App::Net::RaidBossEnd;
+using App::Net::RewardList;
 using Global::UI::Panel;
 
 namespace {
@@ -26,6 +29,19 @@ void RefreshTower() {
     if (auto* lobby = Panel().As<CKPanel>(UI_PANEL::CK_PANEL)) lobby->ShowPlace();
 }
 
+void ShowWon(const RewardList& rewards) {
+    if (!rewards.empty()) Panel().ShowPanel(App::UI::RewardsOpening{.rewards = {rewards}});
+}
+
+// Nothing before the end of the way.
+RewardList RewardsOf(const DungeonClear::Ack& ack) {
+    using enum App::Enum::REWARD_TYPE;
+    RewardList rewards;
+    if (ack.boxID > 0) rewards.push_back(Make<App::Net::RewardItem>(static_cast<int>(ARMS_BOX), 1, ack.boxID));
+    if (ack.arm > 0) rewards.push_back(Make<App::Net::RewardItem>(static_cast<int>(ARMS), ack.count, ack.arm));
+    return rewards;
+}
+
 }  // namespace
 
 void TellOldFights() {
@@ -36,9 +52,16 @@ void TellOldFights() {
     if (const auto fight = untold.Waiting<RaidBossEnd>())
         App::Data::ReportFight(
             fight, [](const auto&) { RefreshRaid(); }, [](const auto&) { RefreshRaid(); }, QUIETLY);
+    if (const auto stage = untold.Waiting<DungeonClear>()) {
+        const auto taken = [](const DungeonClear::Ack& ack) {
+            App::Data::Take(ack);
+            ShowWon(RewardsOf(ack));
+        };
+        App::Data::UntoldFights::Inst().Tell<DungeonClear>(stage, taken, App::Net::SILENTLY, QUIETLY);
+    }
     if (const auto win = untold.Waiting<KingdomClear>()) {
         const auto taken = [](const KingdomClear::Ack& ack) {
-            Panel().ShowPanel(App::UI::RewardsOpening{.rewards = {ack.rewards}});
+            ShowWon(ack.rewards);
             RefreshTower();
         };
         const auto refused = [](const std::string& result) {
