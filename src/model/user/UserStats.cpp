@@ -2,6 +2,7 @@
 #include "core/log/AppLogger.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
+#include "engine/base/Service.h"
 #include "engine/base/Time.h"
 #include "engine/scene/Loop.h"
 #include "model/rules/Fevers.h"
@@ -18,6 +19,10 @@ namespace {
 using Enum::SHOP_BUFF;
 
 constexpr double STATS_CHECK_SECONDS = 3;
+
+struct LastCheck : Object {
+    int64_t second = 0;
+};
 
 bool RaisesDanceLimit(const Net::IAP& purchase) {
     const auto* package = RunningPackage(purchase);
@@ -43,7 +48,13 @@ void User::ApplyGameStats() {
 void User::RecheckStats() {
     if (Time::Game() < nextStatsCheck) return;
     nextStatsCheck = Time::Game() + STATS_CHECK_SECONDS;
-    if (IsLoaded()) ApplyGameStats();
+    if (!IsLoaded()) return;
+    const int64_t now = Global::Utils().Secs(), before = std::exchange(Service<LastCheck>().second, now);
+    const auto hasEnded = [&](const auto& costume) {
+        return costume.second->ttl > before && costume.second->ttl <= now;
+    };
+    if (std::ranges::any_of(CostumeMap(), hasEnded)) ModifyStats();
+    ApplyGameStats();
 }
 
 Ref<Game::GameStatsResult> User::GetGameStats(int deck) const {

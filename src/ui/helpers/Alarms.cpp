@@ -74,8 +74,8 @@ WeaponEnhanceState StateBelowCap(const CArms& arms, int count, int need, int cos
 
 bool CheckUnitAlarm(int unitIdx) {
     const Ref<App::UI::Unit> unit = Global::UI::Data().Unit()[unitIdx];
+    if (unit->isbattlepet) return CheckWemblissWeaponUpgradableAlarm();  // one face stands for all pets
     if (!unit->isHave) return !unit->isHelper && CanHire(unitIdx);
-    if (unit->isbattlepet) return CheckWemblissWeaponUpgradableAlarm();
     return CheckSkillEnabledAlarm(unitIdx) || CheckWeaponUpgradableAlarm(unitIdx) ||
            CheckHolyWeaponUpgradableAlarm(unitIdx);
 }
@@ -102,7 +102,7 @@ bool CheckHolyWeaponUpgradableAlarm(int unitIdx) {
 }
 
 bool CheckWemblissWeaponUpgradableAlarm(int) {
-    return User().BattlePetInven().Contains(+BATTLE_PET::CHAR_INDEX_01) &&
+    return !User().BattlePetInven().IsEmpty() &&
            CanRaiseAnyWeapon([](const CArms& arms) { return arms.Type() == BATTLE_PET::UNIT_TYPE; });
 }
 

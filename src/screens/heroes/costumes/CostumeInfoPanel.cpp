@@ -2,6 +2,7 @@
 
 #include "core/enums/ACHIEVE_TYPE.h"
 #include "core/enums/USE_PERIOD.h"
+#include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -89,6 +90,7 @@ void CostumeInfoPanel::OpenAniEndEvent() {
 
 void CostumeInfoPanel::SetData() {
     const CostumeOffer offer(Row());
+    state = offer.state;
     SetInfo();
     SetButtons(offer);
     SetUseTimeDesc(offer);
@@ -98,6 +100,12 @@ void CostumeInfoPanel::SetData() {
 void CostumeInfoPanel::LayOut() {
     for (const auto& table : {tableTag, tableTitle, subTitleTable}) table->Reposition();
     btnTable->Reposition();
+}
+
+// It may end, or its sale, while the player looks on.
+void CostumeInfoPanel::OnFrame() {
+    const int64_t now = Global::Utils().Secs();
+    if (IsShown() && std::exchange(drawn, now) != now && CostumeOffer(Row()).state != state) SetData();
 }
 
 void CostumeInfoPanel::SetInfo() {

@@ -23,6 +23,7 @@ class CostumeInfoPanel : public TSBasePanel {
     void OpenAniEndEvent() override;
 
 private:
+    void OnFrame() override;
     TBL::Data::CCostume Row() const;
     void SetData();
     void SetInfo();
@@ -48,5 +49,7 @@ private:
     std::vector<Ref<StatLine>> statList;
     App::Net::Gate asking;
     int costumeIdx = 0;
+    CostumeOffer::State state = CostumeOffer::NO_HERO;  // as shown
+    int64_t drawn = 0;                                  // and in which second
     Action buttonAction;
 };

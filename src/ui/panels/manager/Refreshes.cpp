@@ -126,6 +126,7 @@ void Panel::RefreshWeaponInfo() {
 
 void Panel::RefreshWeaponTransAlarm() {
     if (auto* info = As<IGameInfoPanel>(GAME_INFO_PANEL)) info->RefreshWeaponTransAlarm();
+    if (auto* main = As<IMainPanel>(MAIN_PANEL)) main->SetCharacterButtonAlarm();
 }
 
 void Panel::ForceRefrashWeapon() {
