@@ -44,6 +44,20 @@ void RefreshMenuDots() {
     Global::UI::Panel().NotifyUI(App::Enum::UI_NOTIFY::INBOX);
 }
 
+// One after the other: a hundred at once would wait too long for their answers.
+void SendReceipts(App::Data::User::MailList letters) {
+    if (letters.empty()) return RefreshMenuDots();
+    const Ref<InBox> mail = letters.back();
+    letters.pop_back();
+    const auto read = [letters](const InBoxAccept::Ack&) { SendReceipts(letters); };
+    const auto refused = [mail, letters](const std::string& result) {
+        if (result == App::Net::Result::EXPIRED) return;
+        mail->state = InBox::WAITING;
+        SendReceipts(letters);
+    };
+    Ask<InBoxAccept>(Make<InBoxAccept::Req>(mail->gid), read, refused, {.reads = true});
+}
+
 }  // namespace
 
 void RewardPanel::OnCreate() {
@@ -120,15 +134,13 @@ void RewardPanel::SetAlarm() {
 // A letter without rewards is read by being shown. While its receipt is on the way it counts as read, or "claim all"
 // would ask for it a second time and be refused.
 void RewardPanel::SetMessageCheck() {
+    MailList letters;
     for (const Ref<InBox>& mail : User().InboxList) {
         if (!IsWaiting(mail) || !mail->items.empty()) continue;
         mail->state = InBox::TAKEN;
-        const auto read = [](const InBoxAccept::Ack&) { RefreshMenuDots(); };
-        const auto refused = [mail](const std::string& result) {
-            if (result != App::Net::Result::EXPIRED) mail->state = InBox::WAITING;
-        };
-        Ask<InBoxAccept>(Make<InBoxAccept::Req>(mail->gid), read, refused, {.reads = true});
+        letters.push_back(mail);
     }
+    SendReceipts(std::move(letters));
 }
 
 void RewardPanel::GetSingleReward(int64_t gid) {
