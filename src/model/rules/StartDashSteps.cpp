@@ -15,13 +15,16 @@ namespace {
 struct Progress {
     int stage = 0;  // the best ever
     int returns = 0;
+    int thisRun = 0;  // the best since the last return
 };
 
 // A row without a map counts for the story.
 Progress ProgressFor(const TBL::Data::CStartDash& row) {
-    if (row.MapID() <= STORY_MAP) return {User().ScenarioMaxLv(), User().ScenarioReborn()->count};
+    if (row.MapID() <= STORY_MAP)
+        return {User().ScenarioMaxLv(), User().ScenarioReborn()->count, User().data->nowMax + 1};
     const auto planet = User().GetMapData(row.MapID());
-    return planet ? Progress{planet->maxLv, planet->reborn ? planet->reborn->count : 0} : Progress();
+    return planet ? Progress{planet->maxLv, planet->reborn ? planet->reborn->count : 0, planet->nowMax + 1}
+                  : Progress();
 }
 
 State StateOf(const TBL::Data::CStartDash& row, int place, int fetched) {
@@ -41,9 +44,13 @@ bool IsAdmitted(const TBL::Data::CStartDash& row) {
 bool IsAchieved(const TBL::Data::CStartDash& row) {
     const Progress progress = ProgressFor(row);
     if (progress.stage < row.Stage()) return false;
-    const int reachedAt = Notifier::GetStartDashRebornCount(row.ID());
-    if (reachedAt < 0) Notifier::SetStartDashRebornCount(row.ID(), progress.returns);
-    return reachedAt >= 0 && progress.returns > reachedAt;
+    int reachedAt = Notifier::GetStartDashRebornCount(row.ID());
+    if (reachedAt < 0) {
+        // Perhaps it was reached on another device. What lies ahead in this run was reached before the last return.
+        reachedAt = progress.thisRun < row.Stage() ? progress.returns - 1 : progress.returns;
+        Notifier::SetStartDashRebornCount(row.ID(), reachedAt);
+    }
+    return progress.returns > reachedAt;
 }
 
 std::vector<Step> Of(int mapId) {
