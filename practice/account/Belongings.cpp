@@ -107,7 +107,7 @@ void Player::AddHero(int idx) {
         EquipOwnedHolyWeapon(*hero, row.UnitType(), account->weaponInven);
     }
     if (hero->costume > 0) AddCostume(hero->costume);
-    if (std::ssize(account->slots) < Table::ConstInt("Char_Slot_Travel")) account->slots.push_back(idx);
+    if (std::ssize(Party()) < Table::ConstInt("Char_Slot_Travel")) Party().push_back(idx);
 }
 
 void Player::AddHelper(int idx) {

@@ -9,16 +9,15 @@ FIELDS_OF(Toss, boost, retries);
 
 namespace {
 
-int MapOf(const Account& account) {
-    for (const auto& planet : account.maps)
-        if (planet->state == MAP_STATE_TYPE::PLAY) return planet->mapID;
-    return STORY_MAP;
+int MapOf(const Player& player) {
+    const Ref<Account::Map> planet = player.PlayedPlanet();
+    return planet ? planet->mapID : STORY_MAP;
 }
 
 }  // namespace
 
 TBL::Data::CLuckyCoin RowOf(const Player& player, int coinType) {
-    const int kind = Table::Reader().MapData[MapOf(*player.account)].ContentsType();
+    const int kind = Table::Reader().MapData[MapOf(player)].ContentsType();
     const int level = player.PartyLv();
     for (const auto [id, row] : Table::Reader().LuckyCoin)
         if (row.ContentsType() == kind && row.CoinType() == coinType && row.AccountLevelRange(0) <= level &&

@@ -2,6 +2,7 @@
 
 #include "core/enums/SLEEP_STATE.h"
 #include "model/rules/Duels.h"
+#include "model/rules/ShopTime.h"
 #include "model/rules/Weapons.h"
 #include "practice/Server.h"
 #include "practice/account/Attendance.h"
@@ -102,6 +103,8 @@ void Player::Arrive() {
     const int64_t silence = visits.lastSeen ? Now() - visits.lastSeen : 0;
     if (silence >= Table::ConstInt("OFFLINE_REWARD_DELAY")) visits.timeAway += silence;
     visits.lastSeen = Now();
+    for (const auto& [idx, item] : account->shops)
+        if (!App::ShopTime::EndsByClock(*item)) item->_c = std::max(item->_c - static_cast<double>(silence), 0.0);
 
     if (std::exchange(visits.day, Today()) != Today()) {
         DealDailyQuests();
@@ -115,12 +118,15 @@ void Player::Arrive() {
     Guilds::Arrive(*this);
 }
 
-int Player::ReturnsOn(int mapId) const {
-    const auto countOf = [](const Ref<Account::Reborn>& returns) { return returns ? returns->count : 0; };
-    if (mapId == STORY_MAP) return countOf(account->reborn);
-    for (const auto& planet : account->maps)
-        if (planet->mapID == mapId) return countOf(planet->reborn);
-    return 0;
+Ref<Account::Map> Player::PlayedPlanet() const {
+    const auto& maps = account->maps;
+    const auto played = std::ranges::find_if(maps, [](const auto& map) { return map->state == MAP_STATE_TYPE::PLAY; });
+    return played == maps.end() ? nullptr : *played;
+}
+
+std::vector<int>& Player::Party() const {
+    const Ref<Account::Map> planet = PlayedPlanet();
+    return planet ? planet->slots : account->slots;
 }
 
 int64_t Player::TakeTimeAway() {

@@ -120,7 +120,8 @@ public:
     // Some more seconds of the fastest speed, which every duel and raid brings.
     Ref<Shop> GiveSpeed(int seconds);
 
-    int ReturnsOn(int mapId) const;
+    Ref<Account::Map> PlayedPlanet() const;  // none on the story map
+    std::vector<int>& Party() const;         // of the map being played
 
     // Progress (Goals.cpp). `subject` is what the column Type2 names: a hero, a monster's size, a weapon's grade, a
     // map.

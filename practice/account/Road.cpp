@@ -2,6 +2,8 @@
 
 #include "core/enums/SHOP_BUFF.h"
 #include "engine/base/Numbers.h"
+#include "model/rules/MapRules.h"
+#include "model/units/UnitDesc.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmBox.h"
 #include "tables/rows/CMapReward.h"
@@ -12,8 +14,8 @@
 namespace Practice::Road {
 
 FIELDS_OF(Doubling, mapId, returns, price, fromStage, toStage, gold);
-FIELDS_OF(Notes, bestAtReturn, doubling, goldSeen, stageGold, returnBonus, sleepBonus, runBegan, justReturned, day,
-          returnsThatDay, unnamedBuffs);
+FIELDS_OF(Notes, bestAtReturn, doubling, goldSeen, stageGold, returnBonus, sleepBonus, runBegan, leapFrom, justReturned,
+          day, returnsThatDay, unnamedBuffs, friends);
 
 namespace {
 
@@ -38,11 +40,10 @@ int DrawBox(const TBL::Data::CMapReward2& row, Dice& dice) {
     return 0;
 }
 
-// A hero does not wait in the inventory.
-bool OpensAtOnce(int boxId) {
+bool HoldsHero(int boxId) {
     const auto* rows = Table::GenData().ArmBox.GetBox(boxId);
     const auto isHero = [](const auto& row) { return row.EventType() == static_cast<int>(REWARD_TYPE::CHARACTER); };
-    return Table::GenData().InstOpenBox.Contains(boxId) || (rows && std::ranges::any_of(*rows, isHero));
+    return rows && std::ranges::any_of(*rows, isHero);
 }
 
 void LevelUp(Player& player, int idx, int level) {
@@ -69,19 +70,23 @@ double OfflineSpeed(Player& player, const ScenarioBegin::Req& report, const Acco
 
 Track Track::OfStory(Player& player) {
     Account& map = *player.account;
-    return {player,    STORY_MAP,      Table::ConstInt("Stage_Max"), *map.reborn, map.stage, map.nowMax, map.maxLv,
-            map.slots, map.stageReward};
+    return {player,      STORY_MAP, App::Data::MapRules::LastStage(STORY_MAP),
+            *map.reborn, map.stage, map.nowMax,
+            map.maxLv,   map.slots, map.stageReward};
 }
 
 Track Track::OfPlanet(Player& player) {
-    const auto& maps = player.account->maps;
-    const auto played = std::ranges::find_if(maps, [](const auto& map) { return map->state == MAP_STATE_TYPE::PLAY; });
-    Require(played != maps.end());
-    return Of(player, **played);
+    const Ref<Account::Map> planet = player.PlayedPlanet();
+    Require(static_cast<bool>(planet));
+    return Of(player, *planet);
+}
+
+Track Track::OfPlayed(Player& player) {
+    return player.PlayedPlanet() ? OfPlanet(player) : OfStory(player);
 }
 
 Track Track::Of(Player& player, Account::Map& map) {
-    return {player,      map.mapID, Table::ConstInt("PlanetStage_Max"),
+    return {player,      map.mapID, App::Data::MapRules::LastStage(map.mapID),
             *map.reborn, map.stage, map.nowMax,
             map.maxLv,   map.slots, map.stageReward};
 }
@@ -98,6 +103,7 @@ void Notes::CountReturn(int mapId, int bestStage) {
     if (std::exchange(day, Today()) != Today()) returnsThatDay.Clear();
     returnsThatDay.Add(mapId, returnsThatDay.GetOr(mapId) + 1);
     goldSeen = 0;
+    leapFrom = 0;
     justReturned = true;
 }
 
@@ -167,7 +173,7 @@ void ApplyGold(Player& player, const AssetApplyGold::Req& sync, int stage) {
         }
         if (const auto monster = Table::Reader().Monster.Find(action->idx);
             monster && action->type == GoldAction::MONSTER)
-            player.Achieve(ACHIEVE_TYPE::KILL_MON, 1, monster.Type2());
+            player.Achieve(ACHIEVE_TYPE::KILL_MON, 1, static_cast<int>(App::KindOfKill(monster)));
 
         purse += value + 1;  // the wallet rounds what an action cuts off
         Require(purse >= 0, NOT_ENOUGH);
@@ -177,12 +183,17 @@ void ApplyGold(Player& player, const AssetApplyGold::Req& sync, int stage) {
 }
 
 void ClaimStageReward(Player& player, StageRewardMap& rewards, int stage, ScenarioEnd::Ack& ack) {
-    const Ref<StageReward> reward = rewards.GetOr(stage);
-    if (!reward || reward->_b < 1) return;
-    rewards.Remove(stage);
-
-    ack.boxID = reward->_b;
-    ack.isOpen = OpensAtOnce(ack.boxID);
+    std::vector<int>& friends = player.notes.Page<Notes>().friends;
+    if (const Ref<StageReward> reward = rewards.GetOr(stage); reward && reward->_b > 0) {
+        ack.boxID = reward->_b;
+        rewards.Remove(stage);
+    } else if (!friends.empty()) {
+        ack.boxID = friends.front();
+        friends.erase(friends.begin());
+    } else {
+        return;
+    }
+    ack.isOpen = HoldsHero(ack.boxID) || Table::GenData().InstOpenBox.Contains(ack.boxID);
     ack.rewardList = ack.isOpen ? player.OpenBox(ack.boxID) : RewardList{player.GrantBox(ack.boxID)};
 }
 
@@ -190,6 +201,7 @@ Ref<OffRewards> GrantWalk(Player& player, int fromStage, int toStage, const BigI
     Notes& notes = player.notes.Page<Notes>();
     notes.goldSeen = notes.goldSeen.max(player.Balance(ASSET::GOLD)) + gold;
     player.Give(ASSET::GOLD, gold);
+    if (notes.leapFrom == 0) notes.leapFrom = fromStage;
 
     const auto earned = Make<OffRewards>();
     earned->golds = gold.ToNet();
@@ -198,9 +210,13 @@ Ref<OffRewards> GrantWalk(Player& player, int fromStage, int toStage, const BigI
     for (int stage = fromStage; stage < toStage; ++stage) {
         const Ref<StageReward> reward = rewards.GetOr(stage);
         if (!reward || reward->_b < 1) continue;
+        rewards.Remove(stage);
+        if (HoldsHero(reward->_b)) {
+            notes.friends.push_back(reward->_b);
+            continue;
+        }
         player.GrantBox(reward->_b);
         earned->box.Add(reward->_b, earned->box.GetOr(reward->_b) + 1);
-        rewards.Remove(stage);
     }
     return earned;
 }

@@ -17,6 +17,7 @@ inline constexpr int STAGES_BETWEEN_REPORTS = 10;
 struct Track {
     static Track OfStory(Player& player);
     static Track OfPlanet(Player& player);  // the one being played; refuses when there is none
+    static Track OfPlayed(Player& player);
     static Track Of(Player& player, Account::Map& planet);
 
     // The party stands on this stage, and so has cleared all before it.
@@ -51,11 +52,13 @@ struct Notes {
     float returnBonus = 0;      // the party's REBIRTH_REWARD, as last reported
     float sleepBonus = 0;       // and its SLEEP_KARMA
     int64_t runBegan = 0;       // of the map being played
+    int leapFrom = 0;           // the stage where the party first left the run's fights behind: away, or by a jump
     bool justReturned = false;  // no gold was reported since
     int day = 0;
     StringMap<int> returnsThatDay;  // by map
     StringMap<int> bestAtReturn;    // by map: the best stage that the party has come home from
     std::vector<int> unnamedBuffs;  // running shop items that the last report left out
+    std::vector<int> friends;       // the boxes of heroes who were passed by, and join with the next fight that is won
     Doubling doubling;
     HAS_FIELDS;
 
@@ -85,13 +88,13 @@ void StoreReport(Player& player, const ScenarioBegin::Req& report);
 // Checks and stores a gold sync with its level-ups. `stage` is where the party stands on the map being played.
 void ApplyGold(Player& player, const AssetApplyGold::Req& sync, int stage);
 
-// Grants the box of a cleared stage, if it still has one.
+// Grants the box of a cleared stage, if it still has one, else that of a friend.
 void ClaimStageReward(Player& player, StageRewardMap& rewards, int stage, ScenarioEnd::Ack& ack);
 
 // Grants what the party earned by walking on from the reported stage, and offers to double it.
 Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::Req& report, int64_t seconds);
 
-// Grants gold, and the boxes of the stages from one up to, not including, the other.
+// Grants gold, and the boxes of the stages from one up to, not including, the other. Heroes among them only follow.
 Ref<OffRewards> GrantWalk(Player& player, int fromStage, int toStage, const BigInteger& gold, StageRewardMap& rewards);
 
 // The strength of a lasting shop item at a level.

@@ -40,9 +40,7 @@ HANDLE(PcSkillUse) {
     gauge._g = 0;
     ack.param = player.Hero(req.idx)->param = Json::Encode(gauge);
 
-    const bool onPlanet =
-        std::ranges::any_of(player.account->maps, [](const auto& map) { return map->state == MAP_STATE_TYPE::PLAY; });
-    const Road::Track track = onPlanet ? Road::Track::OfPlanet(player) : Road::Track::OfStory(player);
+    const Road::Track track = Road::Track::OfPlayed(player);
     const int farthest = std::min(BestStage(*player.account, track.mapId, track.maxLv), track.lastStage);
     const int stages = std::min(req.jump, farthest - track.stage);
     Require(stages >= 1, "__invalid_stage");

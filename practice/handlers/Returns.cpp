@@ -6,6 +6,7 @@
 #include "model/rules/DoublingPrice.h"
 #include "model/rules/Duels.h"
 #include "model/rules/GameStats.h"
+#include "model/rules/MapRules.h"
 #include "model/rules/PartyLevel.h"
 #include "model/rules/ReturnRules.h"
 #include "model/rules/Weapons.h"
@@ -27,10 +28,24 @@ constexpr int POINTS_FOR_THE_GUILD = 10;
 // The deck for returns may give more than the weapons that were last reported; the server does not add decks up.
 constexpr double DECK_ALLOWANCE = 3;
 
+double BaseKarma(const Track& track, int stage) {
+    if (Table::Reader().MapData[track.mapId].SoulFormula() == 0) return Road::BaseKarma(stage);
+    const int scaled = CeilToInt((stage + 1) * Table::Const("REBORN_PLANET_REWARD_PAR1"));
+    return Road::BaseKarma(scaled) / Table::Const("REBORN_PLANET_REWARD_PAR2");
+}
+
+// A planned return is doubled for the price of the stage that it was planned for. Only the client knows that stage, but
+// the party had not passed it before its first leap of this run.
+double ShareOfPlan(const Track& track, int minStage) {
+    const int leapFrom = track.player.notes.Page<Road::Notes>().leapFrom;
+    if (leapFrom == 0) return 1;
+    return std::min(1.0, BaseKarma(track, std::max(leapFrom, minStage) - 1) / BaseKarma(track, track.nowMax));
+}
+
 // The client's price holds when it is no less than the server's, give or take the rounding of one step.
-BigInteger DoublingPrice(Player& player, int mapId, const GameReborn::Req& req, const BigInteger& karma) {
+BigInteger DoublingPrice(Player& player, int mapId, const GameReborn::Req& req, double karma) {
     const int step = Table::ConstInt("REBORN_REWARD_PRICE");
-    const double steps = std::floor(karma.ToDouble() / 2 / Table::Const("REBORN_REWARD_UNIT")) + 1;
+    const double steps = std::floor(karma / 2 / Table::Const("REBORN_REWARD_UNIT")) + 1;
     const int price = std::min(ToInt(steps * step), Table::ConstInt("REBORN_REWARD_MAX"));
     const int onSale = App::Data::DoublingOnSale(*player.world.Page<EventNotes>().events, mapId, price);
 
@@ -61,7 +76,7 @@ void StartOver(const Track& track) {
 void CountReturn(const Track& track) {
     ++track.reborn.count;
     track.reborn.last = Now();
-    track.reborn.lastStage = track.nowMax + 1;
+    track.reborn.lastStage = std::min(track.nowMax + 1, track.lastStage);
     track.player.notes.Page<Road::Notes>().CountReturn(track.mapId, track.maxLv);
     track.player.Achieve(ACHIEVE_TYPE::REBRON, 1, 0, track.mapId);
     track.player.Did(Deed::RETURN, 1, track.mapId);
@@ -78,12 +93,6 @@ void RecordRun(const Track& track, const BigInteger& karma) {
     record.stagePerMin = static_cast<float>(std::round(record.lastStage / minutes * 100) / 100);  // shown as it is
 }
 
-double BaseKarma(const Track& track) {
-    if (Table::Reader().MapData[track.mapId].SoulFormula() == 0) return Road::BaseKarma(track.nowMax);
-    const int scaled = CeilToInt((track.nowMax + 1) * Table::Const("REBORN_PLANET_REWARD_PAR1"));
-    return Road::BaseKarma(scaled) / Table::Const("REBORN_PLANET_REWARD_PAR2");
-}
-
 // The return that reaches the party level for duels puts the player into a league, with the party as the team and what
 // it wears as the loadout for duels.
 Ref<PvP> EnterLeague(const Track& track) {
@@ -97,7 +106,7 @@ Ref<PvP> EnterLeague(const Track& track) {
 
 void CheckKarma(const Track& track, const BigInteger& karma, int factor) {
     const double bonus = 1 + track.player.notes.Page<Road::Notes>().returnBonus;
-    Require(karma >= 0 && karma.ToDouble() <= BaseKarma(track) * bonus * DECK_ALLOWANCE * factor);
+    Require(karma >= 0 && karma.ToDouble() <= BaseKarma(track, track.nowMax) * bonus * DECK_ALLOWANCE * factor);
 }
 
 // Pays the karma and begins a new cycle.
@@ -124,8 +133,10 @@ void Return(const Track& track, int minStage, const GameReborn::Req& req, Ack& a
     BigInteger karma(req.reward);
     CheckKarma(track, karma, req.bDouble == 1 ? 2 : 1);
 
-    if (req.bDouble == 1)
-        ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, DoublingPrice(player, track.mapId, req, karma)));
+    if (req.bDouble == 1) {
+        const double priced = karma.ToDouble() * (req.bTicket == 1 ? ShareOfPlan(track, minStage) : 1);
+        ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, DoublingPrice(player, track.mapId, req, priced)));
+    }
     if (req.bTicket == 1) ack.ticket = player.Pay(ASSET::REBORN_TICKET, 1);
     const bool coupon = Table::Reader().MapData[track.mapId].EXPCouponAble() == 1 &&
                         player.Balance(ASSET::REBORN_KARMA_X10_BUFF_ITEM) > 0;
@@ -232,8 +243,7 @@ HANDLE(MapGameRebornImmediately) {
 HANDLE(MapIn) {
     const Account& account = *player.account;
     const auto row = Table::Reader().MapData[req.mapID];
-    Require(std::ranges::none_of(account.maps, [](const auto& map) { return map->state == MAP_STATE_TYPE::PLAY; }));
-    Require(account.partyLv >= row.ReqPartyLv() && player.ReturnsOn(row.ReqRebornMap()) >= row.ReqRebornCount());
+    Require(!player.PlayedPlanet() && App::Data::MapRules::IsOpen(account, row));
     // A return reserved to a planet that was never visited names nobody: the story's party goes.
     const std::vector<int> party = req.joins.empty() && req.mapID != STORY_MAP ? account.slots : req.joins;
     player.CheckParty(party, Table::ConstInt("Char_Slot_Travel"));

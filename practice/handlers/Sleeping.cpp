@@ -83,10 +83,9 @@ void PayBonus(Player& player, const SleepBonus& bonus, const SleepEnd::Req& req,
 }
 
 // Where play goes on: on the map that was being played.
-void Resume(const Account& account, SleepEnd::Ack& ack) {
+void Resume(const Player& player, SleepEnd::Ack& ack) {
     ack.mapID = STORY_MAP;
-    for (const auto& planet : account.maps)
-        if (planet->state == MAP_STATE_TYPE::PLAY) ack.map = planet;
+    ack.map = player.PlayedPlanet();
     if (ack.map) {
         ack.mapID = ack.map->mapID;
     } else {
@@ -150,11 +149,11 @@ HANDLE(SleepEnd) {
     ack.sleep->state = +SLEEP_STATE::AWAKE;
     ack.sleep->useTime =
         static_cast<int>(span.secondsToday / 60) + (span.countedByDay.size() == 1 ? ack.sleep->useTime : 0);
-    player.TakeTimeAway();  // it is paid
+    player.TakeTimeAway();                                          // it is paid
     int64_t& runBegan = player.notes.Page<Road::Notes>().runBegan;  // its pace counts the minutes that were played
     if (runBegan > 0) runBegan = std::min(Now(), runBegan + Now() - ack.sleep->begin);
     ack.ticket = player.Tickets(CONTENT_PRICE_TYPE::PVP).As<PvPTicket>();
-    Resume(*player.account, ack);
+    Resume(player, ack);
 }
 
 }  // namespace Practice

@@ -12,7 +12,7 @@ namespace {
 
 using Road::Track;
 
-constexpr int MOST_DANCE_STONES = 1000;
+constexpr int MOST_STONES = 1000;  // found on a stage, or by a dance
 
 void CheckStage(const Track& track, int reborn, int stageNo) {
     Require(reborn == track.reborn.count, "__invalid_reborn");
@@ -26,12 +26,9 @@ bool EarnsOffline(const Track& track) {
 }
 
 void SyncGold(Player& player, const AssetApplyGold::Req& sync) {
-    const auto planet =
-        std::ranges::find_if(player.account->maps, [](const auto& map) { return map->state == MAP_STATE_TYPE::PLAY; });
-    const bool story = planet == player.account->maps.end();
+    const Track track = Track::OfPlayed(player);
     // One that was taken before a return speaks of gold and levels that are gone.
-    if (sync.reborn != (story ? player.account->reborn : (*planet)->reborn)->count) return;
-    Road::ApplyGold(player, sync, story ? player.account->stage : (*planet)->stage);
+    if (sync.reborn == track.reborn.count) Road::ApplyGold(player, sync, track.stage);
 }
 
 // The most diamonds that dances can pay in a day: with the lantern for it, and as if a monthly package ran whenever
@@ -57,7 +54,7 @@ void Dance(Player& player, const HelperDanceReward::Req& req, HelperDanceReward:
         daily._c += diamonds;
         ack.remain = player.Remain(player.Give(ASSET::FREE_DIAMOND, diamonds));
     } else if (req.count > 0) {
-        Require(req.asset == static_cast<int>(ASSET::STONE) && req.count <= MOST_DANCE_STONES);
+        Require(req.asset == static_cast<int>(ASSET::STONE) && req.count <= MOST_STONES);
         ack.remain = player.Remain(player.Give(ASSET::STONE, req.count));
     }
     player.Achieve(ACHIEVE_TYPE::DANCE_TIME, 1);
@@ -79,7 +76,8 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
         ack.offs = Road::GrantOffline(track, req, away);
         track.MoveTo(ack.offs->stageNo);
     }
-    ack.stone = player.Give(ASSET::STONE, req.gainStone);
+    Require(req.gainStone >= 0);
+    ack.stone = player.Give(ASSET::STONE, std::min(req.gainStone, MOST_STONES));
     ack.stageReward = Ore::RewardsAlong(track);
     ack.season = CurrentSeason();
 }

@@ -1,5 +1,6 @@
 #include "practice/society/Standings.h"
 
+#include "model/rules/MapRules.h"
 #include "practice/server/Refusal.h"
 #include "tables/Tables.h"
 #include "tables/rows/CGlobalCountry.h"
@@ -11,6 +12,8 @@ FIELDS_OF(Standing, uid, nick, partyLv, sealId, zone, maxLv, returns, dayStage, 
 FIELDS_OF(Standings, day, today, yesterday);
 
 namespace {
+
+namespace MapRules = App::Data::MapRules;
 
 constexpr int SECONDS_BETWEEN_LISTS = 300;
 constexpr int NO_ZONE = -100;
@@ -32,7 +35,7 @@ Standing Describe(Player& player, const Standing& earlier) {
                       .sealId = account.currentSeal,
                       .zone = Standings::ZoneOf(account.countryCode),
                       .maxLv = {{STORY_MAP, account.maxLv}},
-                      .returns = {{STORY_MAP, player.ReturnsOn(STORY_MAP)}},
+                      .returns = {{STORY_MAP, MapRules::ReturnsOn(account, STORY_MAP)}},
                       .dayStage = earlier.dayStage,
                       .returnsBefore = earlier.returnsBefore,
                       .league = account.pvp->league,
@@ -47,12 +50,13 @@ Standing Describe(Player& player, const Standing& earlier) {
                       .caveWalk = earlier.caveWalk};
     const auto noteRun = [&standing](int map, int nowMax) {
         if (standing.ReturnsOfDay(map) > 0)
-            standing.dayStage.Set(map, std::max(standing.dayStage.GetOr(map), nowMax + 1));
+            standing.dayStage.Set(
+                map, std::max(standing.dayStage.GetOr(map), std::min(nowMax + 1, MapRules::LastStage(map))));
     };
     noteRun(STORY_MAP, account.nowMax);
     for (const auto& planet : account.maps) {
         standing.maxLv.Add(planet->mapID, planet->maxLv);
-        standing.returns.Add(planet->mapID, player.ReturnsOn(planet->mapID));
+        standing.returns.Add(planet->mapID, MapRules::ReturnsOn(account, planet->mapID));
         noteRun(planet->mapID, planet->nowMax);
     }
     return standing;

@@ -154,7 +154,8 @@ Finding WasLogged(Line line) {
     return {std::ranges::any_of(BattleLog::Lines(), fits), Text::Format("{0} other lines", BattleLog::Lines().size())};
 }
 
-// A device that hasn't shown the story's first picture does so before the first fight, for eight seconds or until a tap.
+// A device that hasn't shown the story's first picture does so before the first fight, for eight seconds or until a
+// tap.
 void CloseFirstPicture(Journey& journey) {
     constexpr double COMES_WITHIN = 3;
     if (Scenes::ActiveName() != "Scenario" || App::Game::StageMode::GetStillImageView()) return;
@@ -164,12 +165,14 @@ void CloseFirstPicture(Journey& journey) {
     if (isShown()) journey.Do(JourneyLine("tap still*"));
 }
 
-// From wherever the start-up stands to the first frame of the stage scene, or to the first fight on a new device.
+// From wherever the start-up stands to the first frame of the stage scene or, after a return, of the map choice; on a
+// new device to the first fight.
 void Enter(Journey& journey) {
     constexpr double PATIENCE = 20;
     journey.Do(JourneyLine(Text::Format("until node goStart {0}", PATIENCE)));
     journey.Do(JourneyLine("tap goStart"));
-    journey.Until([] { return Finding{Global::UI::Panel().IsStageScene(), Scenes::ActiveName()}; }, PATIENCE);
+    const auto hasBegun = [] { return Global::UI::Panel().IsStageScene() || Scenes::ActiveName() == "Map"; };
+    journey.Until([&] { return Finding{hasBegun(), Scenes::ActiveName()}; }, PATIENCE);
     journey.Step();
     CloseFirstPicture(journey);
 }

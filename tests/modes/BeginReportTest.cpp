@@ -102,6 +102,19 @@ TEST_F(BeginReports, BuffSecondsAndTextsWaitForAReportThatIsAnswered) {
     EXPECT_THAT(Sent(BEGIN, "param.1001"), ElementsAre("{\"a\":1}", "none"));
 }
 
+TEST_F(BeginReports, APartyChangedJustBeforeTheEndIsReportedOnce) {
+    Start(60, 100, [](Practice::Player& player) { player.Grant(App::Enum::REWARD_TYPE::CHARACTER, 1, 1002); });
+    mode->Pause();
+    Settle();
+    server.journal.Clear();
+    mode->ReportParty();
+    user.DelPartyUnit(1002);
+    mode->ReportParty();
+    mode->Leave();
+    Settle();
+    EXPECT_THAT(Sent(BEGIN, "slots"), ElementsAre("[1001]"));
+}
+
 TEST_F(BeginReports, OneThatExpiresReloadsTheAccountAndGoesNoFurther) {
     struct Counting : Core::Application {
         void Reload() override { ++reloads; }

@@ -27,7 +27,9 @@ TEST_F(Story, APictureShowsBetweenTheWinAndTheNextStageForAllItsTime) {
     EXPECT_THAT(loads, ElementsAre(1)) << "and the stage does not run out behind it";
     LoadsNext(2);
     EXPECT_FALSE(PictureShows());
-    EXPECT_THAT(loads, ElementsAre(1, 2));
+    Lose();
+    Win();
+    EXPECT_THAT(loads, ElementsAre(1, 2, 1, 2)) << "and once in a run is enough";
 }
 
 TEST_F(Story, TheFirstPictureShowsOnceOnADeviceAndATouchClosesIt) {

@@ -241,6 +241,8 @@ TEST_F(HandlersTest, AnAbsenceIsPaidOnceAndOnlyAfterAReturn) {
     EXPECT_EQ(offs->rewards->box[101], 1);
     EXPECT_EQ(FetchAccount()->stage, 12);
     EXPECT_FALSE(Begin(12, report + R"(, "reborn": 2)")->offs);
+    const auto won = Ask<ScenarioEnd>(R"({"reborn": 2, "stageNo": 12, "bClear": 1})");
+    EXPECT_EQ(std::tie(won->boxID, won->isOpen), std::tuple(801, 1)) << "a friend from stage 5 catches up";
 }
 
 TEST_F(HandlersTest, DanceDiamondsEndAtTheDailyLimit) {

@@ -15,6 +15,7 @@
 #include "model/social/Guild.h"
 #include "model/user/GoldReport.h"
 #include "model/user/User.h"
+#include "modes/stage/StageMode.h"
 #include "net/connection/ApiTrans.h"
 #include "net/connection/Ask.h"
 #include "net/protocol/Result.h"
@@ -170,6 +171,10 @@ void GameManager::SendSkillLvUp() {
     if (skillReq) Ask<Net::PcSkillLevelUp>(std::exchange(skillReq, nullptr), nullptr, Net::TakeBack);
 }
 
+void GameManager::SendParty() {
+    if (const auto road = Global::Manager::Battle().Now().As<Game::StageMode>()) road->ReportParty();
+}
+
 void GameManager::OnPcLevelUp() {
     levelUpLast = Time::Real();
 }
@@ -207,6 +212,7 @@ void GameManager::AskForAccount() {
         ApiTrans::Inst().Reconnect();
         Global::UI::Panel().ShowSmallConnectingPanel();  // a dropped request has taken its own along
         SendSkillLvUp();
+        SendParty();
         Data::GoldReport::Send(Data::GoldReport::Take());
     });
     ApiTrans::Inst().Push(MakeAccountRequest(), On(this, &GameManager::OnAccountRecv));

@@ -52,6 +52,8 @@ class GameManager : public Component {
     void CheckPcLevelUp();
     // The gathered skill level-up, without waiting.
     void SendSkillLvUp();
+    // The party of the road, if it was changed since the last stage.
+    void SendParty();
 
     // Connects anew, reports what has gathered, fetches the account and loads the scene: from the next frame on, and
     // once for all who want it meanwhile. Nothing before the start-up has loaded an account, or after the connection's

@@ -84,8 +84,11 @@ void SceneLoader::Tick() {
         if (IsPlaying()) user.RegisterNotification(false);
     }
     const double now = Time::Real();
-    if (const double passed = now - std::exchange(lastTick, now); passed < 1)
+    const double passed = now - std::exchange(lastTick, now);
+    if (passed < 1)
         user.UpdateTime(static_cast<float>(passed));
+    else if (IsPlaying())
+        user.CoolDown(passed);
 
     GameManager::Inst()->CheckSkillLvUp();
     GameManager::Inst()->CheckPcLevelUp();
@@ -99,6 +102,7 @@ void SceneLoader::OnFocusLost() {
     Global::Info().OffPauseTime = Global::Utils().Secs();
     Guard("SaveLog", [] { GameManager::Inst()->SaveLog(); });
     GameManager::Inst()->SendSkillLvUp();
+    GameManager::Inst()->SendParty();
     const Ref<App::Game::GameMode> mode = Global::Manager::Battle().Now();
     if (mode->Mode() == App::Enum::GAME_MODE::SCENARIO) mode->SyncForGolds(true);
 }

@@ -33,7 +33,8 @@ void MapScene::OnGameStart() {
     Service<Running>().instance = this;
     Global::Manager::UI().SetMode();
 
-    if (const auto& info = user.GetLatestReturnInfo(); info && !user.GetReturnReservation().isReturnReservation)
+    if (const auto& info = user.GetLatestReturnInfo();
+        info && !info->isTold && !user.GetReturnReservation().isReturnReservation)
         panels.ShowPanel(App::UI::ReturnedOpening{.karma = KarmaGained(*info)});
     panels.StartPanel("Map");
 

@@ -57,6 +57,12 @@ void TakeFighter(UnitValues& desc, Row row) {
 
 }  // namespace
 
+Enum::ACHIEVE_KILL_MON KindOfKill(TBL::Data::CMonster row) {
+    using enum Enum::ACHIEVE_KILL_MON;
+    const bool flies = row.AirGround() == static_cast<int>(Enum::UNIT_TYPE_AIRGROUND::AIR);
+    return flies ? AIR : static_cast<Enum::ACHIEVE_KILL_MON>(row.Type2());
+}
+
 void UnitDesc::Init(TBL::Data::CCharacter row) {
     TakeFighter(*this, row);
     CharacterIcon = row.CharacterIcon();
@@ -78,8 +84,7 @@ void UnitDesc::Init(TBL::Data::CMonster row) {
     HIT_inc_start_Lv = row.HITincstartLv();
     HIT_inc = row.HITinc();
     DOD_inc = row.DODinc();
-    AchieveType = AirGround == Enum::UNIT_TYPE_AIRGROUND::AIR ? Enum::ACHIEVE_KILL_MON::AIR
-                                                              : static_cast<Enum::ACHIEVE_KILL_MON>(Type2);
+    AchieveType = KindOfKill(row);
 }
 
 void UnitDesc::Init(TBL::Data::CHelper row) {

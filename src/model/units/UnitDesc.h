@@ -54,6 +54,9 @@ struct UnitValues {
     int RageSkill = 0, MineSkill = 0, BeginSkill = 0;
 };
 
+// As what a beaten monster counts for the honours.
+Enum::ACHIEVE_KILL_MON KindOfKill(TBL::Data::CMonster row);
+
 // What the tables say of one unit, whichever table it stands in. Filled once, then only read.
 class UnitDesc : public Core::PooledObject, public UnitValues {
 public:

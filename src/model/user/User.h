@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <exception>
+#include <limits>
 #include <string>
 #include <vector>
 
@@ -150,6 +151,8 @@ public:
     StageRewardMap& StageReward() const;
     void ApplyStageReward(const StageRewardMap& rewards);
     int CurrentMapStartMapDescStage() const;
+    int FarthestStage() const;   // the one after NowMax, if the map has one
+    bool IsBetweenRuns() const;  // home from the last run, with no map chosen for the next
 
     // All maps. UserMaps.cpp.
     Ref<Net::Account::Map> GetMapData(int mapID) const;
@@ -214,6 +217,7 @@ public:
     const Net::Stats& GetPlayerReadStats() const { return GameStats->account; }  // don't keep it
     void ResetShopBuff();
     void UpdateTime(float deltaTime);
+    void CoolDown(double seconds);  // bought items can be had again after a while, however it passes
     int DanceMaxReward() const;
 
     // Returns. UserReturns.cpp.
@@ -226,7 +230,7 @@ public:
     const Ref<LatestReturnInfo>& GetLatestReturnInfo() const { return latestReturnInfo; }
     void StopCurrentPlayingPlanet();
     void ResetCurExpReward() { CurExpReward = 0; }
-    void SetReturnReservation(int stage, int target, bool isBonus);
+    void SetReturnReservation(int stage, int target, bool isBonus, int price = std::numeric_limits<int>::max());
     ReturnReservation GetReturnReservation();
     void CancelReturnReservation();
     void SetDragonInScheduledReturnInfo(bool isDragon);
@@ -234,7 +238,9 @@ public:
     BigInteger GetExpAccumMap();
 
     // Time away. UserOffline.cpp.
-    void ApplyOffReward(const Ref<Net::CheckOffRewardAck>& ack, bool bEvent);
+    void ApplyOffReward(const Ref<Net::CheckOffRewardAck>& ack, bool bEvent);  // both of these:
+    void TakeOffFinds(const Net::CheckOffRewardAck& ack);
+    void FollowOffReward(const Net::CheckOffRewardAck& ack, bool bEvent);  // moves the party on; the event shows it
     void InitKarma(int idx, const Ref<Net::KarmaInitAck>& ack);
     void RegisterNotification(bool bTest = false);
 

@@ -1,5 +1,7 @@
 #include "core/enums/STORY_MAP.h"
+#include "model/rules/MapRules.h"
 #include "model/user/User.h"
+#include "net/records/LuckyCoin.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMapData.h"
 
@@ -92,6 +94,16 @@ void User::ApplyStageReward(const StageRewardMap& rewards) {
 int User::CurrentMapStartMapDescStage() const {
     const auto& start = IsPlayingMap() ? CurrentPlayingMap()->startDesc : data->startScenarioDesc;
     return start ? start->startStage : 0;
+}
+
+int User::FarthestStage() const {
+    return std::min(NowMax() + 1, MapRules::LastStage(CurrentPlayingMapId()));
+}
+
+// Every run is dealt its coins as it sets off, and loses them with the return.
+bool User::IsBetweenRuns() const {
+    return !IsPlayingMap() && data->stage <= 1 && data->nowMax == 0 && LatestReborn()->last > 0 && data->luckyCoin &&
+           data->luckyCoin->coins.empty();
 }
 
 Ref<Map> User::GetMapData(int mapID) const {

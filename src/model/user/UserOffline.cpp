@@ -49,7 +49,7 @@ Reminders RemindersOf(User& user, int64_t now) {
         const int64_t remaining = user.Sleep()->begin + Table::GenData().GoodSleepLifeTime - now;
         if (remaining > 0) reminders.emplace_back("Push_Message_005", remaining);
     } else {
-        if (user.Reborn()->count == 0) reminders.emplace_back("Push_Message_003", FIRST_RETURN_REMINDER);
+        if (user.AllSumRebornCount() == 0) reminders.emplace_back("Push_Message_003", FIRST_RETURN_REMINDER);
         RemindOfStageLimit(user, reminders);
     }
     if (!Global::Events()) return reminders;
@@ -64,32 +64,41 @@ Reminders RemindersOf(User& user, int64_t now) {
 }  // namespace
 
 void User::ApplyOffReward(const Ref<Net::CheckOffRewardAck>& ack, bool bEvent) {
-    const Ref<Net::OffRewards> rewards = ack->rewards;
-    if (!rewards) return;
-    rewards->stage = std::max(0, rewards->stage);
-    rewards->stageNo = ack->stageNo;
-    Global::Data::OffRewards() = *rewards;
+    TakeOffFinds(*ack);
+    FollowOffReward(*ack, bEvent);
+}
 
-    Guard("User.ApplyOffReward", [&] {
-        assets[ASSET::GOLD]->Calculator(rewards->gainGolds());
-        for (const auto& [box, count] : rewards->box) {
+void User::TakeOffFinds(const Net::CheckOffRewardAck& ack) {
+    if (!ack.rewards) return;
+    Guard("User.TakeOffFinds", [&] {
+        assets[ASSET::GOLD]->Calculator(ack.rewards->gainGolds());
+        for (const auto& [box, count] : ack.rewards->box) {
             AddBoxInven(static_cast<int>(box), count, 0);
             if (auto* panels = dynamic_cast<AccountRelays*>(&Core::Panels::Inst()))
                 panels->SetBattleBoxIcon(static_cast<int>(box), count);
         }
+        SetNowMax(std::max(NowMax(), ack.stageNo - 1));
+        if (ack.stageReward) ApplyStageReward(*ack.stageReward);
+        for (const Ref<Net::Asset>& candy : ack.candyList) assets[candy->idx]->SetCost(candy->value);
+    });
+}
 
-        if (Stage() < ack->stageNo) {
-            SetStage(ack->stageNo);
+void User::FollowOffReward(const Net::CheckOffRewardAck& ack, bool bEvent) {
+    if (!ack.rewards) return;
+    Net::OffRewards& shown = Global::Data::OffRewards();
+    shown = *ack.rewards;
+    shown.stage = std::max(0, shown.stage);
+    shown.stageNo = ack.stageNo;
+
+    Guard("User.FollowOffReward", [&] {
+        if (Stage() < ack.stageNo) {
+            SetStage(ack.stageNo);
             if (bEvent) {
                 pvpNext = nullptr;
-                Core::RunningBattle::Inst().LoadForce(ack->stageNo, true);
+                Core::RunningBattle::Inst().LoadForce(ack.stageNo, true);
             }
         }
         if (bEvent) Core::RunningBattle::Inst().OnOffReward();
-
-        SetNowMax(std::max(NowMax(), Stage() - 1));
-        if (ack->stageReward) ApplyStageReward(*ack->stageReward);
-        for (const Ref<Net::Asset>& candy : ack->candyList) assets[candy->idx]->SetCost(candy->value);
     });
 }
 

@@ -19,6 +19,7 @@
 #include "net/connection/Ask.h"
 #include "net/operations/AssetApplyGold.h"
 #include "net/operations/Returns.h"
+#include "net/records/LuckyCoin.h"
 #include "tables/Tables.h"
 #include "tables/rows/CPassive.h"
 #include "tables/rows/CShop.h"
@@ -55,6 +56,7 @@ void TakeNewCycle(User& user, const Ack& ack, int mapId) {
         user.PvP()->Set(*ack.pvp);
         MakeDuelDeck(*user.data);
     }
+    user.SetLuckyCoin(Make<Net::LuckyCoin>());
     user.ResetLuckyCoinSlotNum();
 }
 
@@ -178,6 +180,7 @@ void User::ApplyReborn(const Ref<Net::Account::Reborn>& reborn, int mapId) {
     assets[ASSET::GOLD]->Reborn();
     Net::AssetApplyGold::Inst().actions.clear();  // the next sync would pass their level-ups off as the new run's
     Global::Info().IgnoreFever = 0;
+    returnReservation.isHome = returnReservation.isReturnReservation;
     ModifyStats();
 }
 
@@ -222,9 +225,12 @@ void User::StopCurrentPlayingPlanet() {
     if (const auto planet = CurrentPlayingMap()) planet->state = Enum::MAP_STATE_TYPE::STOP;
 }
 
-void User::SetReturnReservation(int stage, int target, bool isBonus) {
-    returnReservation = {
-        .isReturnReservation = true, .isBonus = isBonus, .reservationStage = stage, .targetMapId = target};
+void User::SetReturnReservation(int stage, int target, bool isBonus, int price) {
+    returnReservation = {.isReturnReservation = true,
+                         .isBonus = isBonus,
+                         .reservationStage = stage,
+                         .targetMapId = target,
+                         .price = price};
 }
 
 ReturnReservation User::GetReturnReservation() {
@@ -233,7 +239,7 @@ ReturnReservation User::GetReturnReservation() {
 }
 
 void User::CancelReturnReservation() {
-    returnReservation.isReturnReservation = returnReservation.isBonus = false;
+    returnReservation.isReturnReservation = returnReservation.isBonus = returnReservation.isHome = false;
     returnReservation.reservationStage = 0;
 }
 

@@ -75,7 +75,13 @@ void User::ResetShopBuff() {
     if (!std::ranges::equal(before, shopBuff)) ModifyStats();
 }
 
+void User::CoolDown(double seconds) {
+    for (const Ref<Net::Shop>& item : shopTimeBuff)
+        if (!ShopTime::EndsByClock(*item)) item->SetCoolTime(std::max(item->CoolTime() - seconds, 0.0));
+}
+
 void User::UpdateTime(float deltaTime) {
+    if (IsLoaded()) CoolDown(deltaTime);
     if (!IsLoaded() || (Sleep() && Sleep()->state == Enum::SLEEP_STATE::ASLEEP)) return;
     const auto now = static_cast<double>(Global::Utils().Secs());
     for (const Ref<Net::Shop>& item : std::vector(shopTimeBuff)) {
@@ -87,7 +93,6 @@ void User::UpdateTime(float deltaTime) {
             std::erase(shopTimeBuff, item);
             continue;
         }
-        item->SetCoolTime(std::max(item->CoolTime() - deltaTime, 0.0));
         if (item->TTL() <= 0) {  // it only cools down
             if (item->CoolTime() <= 0) std::erase(shopTimeBuff, item);
             continue;

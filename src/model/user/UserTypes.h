@@ -48,6 +48,8 @@ struct ReturnReservation {
     int reservationStage = 0;
     int targetMapId = 0;  // where play goes on
     int dragonFood = 0;   // the ASSET to spend there, or 0
+    int price = 0;        // the most diamonds that the doubling may take: what the player has agreed to
+    bool isHome = false;  // the party has returned, and is on its way to that map
 
     bool operator==(const ReturnReservation&) const = default;
 };
@@ -76,6 +78,7 @@ struct LatestReturnInfo : Object {
     float bonusRateByLuckyCoin = 0;
     std::vector<LatestReturnCharInfo> charInfo;
     bool isEventBuff = false;  // the tenfold coupon was used
+    bool isTold = false;       // the player has seen it
 };
 
 }  // namespace App::Data

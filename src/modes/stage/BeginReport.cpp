@@ -69,12 +69,22 @@ void BeginReport::NoteBuffs() {
         if (const auto unsent = before.GetOr(idx)) buff->time += unsent->time;
 }
 
-// A character that is seen for the first time is only remembered.
+// Of everybody, as those who help from the bench fill their gauges, too. A character that is seen for the first time is
+// only remembered.
 void BeginReport::NoteParams() {
-    for (const auto& [idx, pc] : Global::Data::User().PC()) {
-        std::string& seen = paramMap.try_emplace(idx, pc->Param()).first->second;
-        if (seen != pc->Param()) prepared->param.Add(idx, seen = pc->Param());
+    for (const auto& [id, character] : Global::Data::User().CharacterInven()) {
+        const int idx = static_cast<int>(id);
+        std::string& seen = paramMap.try_emplace(idx, character->param).first->second;
+        if (seen != character->param) prepared->param.Add(idx, seen = character->param);
     }
+}
+
+bool BeginReport::NoteParty() {
+    const Data::User& user = Global::Data::User();
+    if (prepared->stageNo < 1 || prepared->reborn != user.Reborn()->count || prepared->slots == user.Slots())
+        return false;
+    prepared->slots = user.Slots();
+    return true;
 }
 
 Ref<BeginReport::Req> BeginReport::Take() {

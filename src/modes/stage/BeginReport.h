@@ -24,6 +24,9 @@ public:
     Ref<Req> Take();
     void PutBack(const Req& failed);
 
+    // True when the party has been changed since; the next request then names it.
+    bool NoteParty();
+
 private:
     bool NoteStats();
     void NoteBuffs();

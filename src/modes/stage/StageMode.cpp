@@ -152,6 +152,7 @@ void StageMode::Leave() {
     // The gold goes first, since its report speaks of the helper; and at once, since the game may be closing.
     prevSyncTime = 0;
     Guard("StageMode.Leave", [this] { SyncForGolds(true); });
+    Guard("StageMode.Leave", [this] { ReportParty(); });
     ApplyClearRewards();
     if (IsShowStill) CloseImage();
     RemoveAll();

@@ -48,6 +48,8 @@ public:
     // The begin report: StageModeBegin.cpp.
 
     void SendBegin(int forReborn, Action onSuccess, Handler<const std::string&> onRefused = nullptr) override;
+    // Before the game is closed or put away: a party that was changed would else travel with the next stage.
+    void ReportParty();
 
     // The end of a stage, and gold: StageModeEnd.cpp.
 
@@ -122,6 +124,7 @@ private:
     bool WaitsForStory() const;
     void FinishWon();
     void FinishLost();
+    void BringBonusNearer();
     void ReportEnd(bool pcWin);
     void OnEndRecv(const Net::ScenarioEnd::Ack& ack);
     void OnEndFailed(const Net::ScenarioEnd::Req& req, bool wasNewStage);
@@ -136,6 +139,8 @@ private:
 
     double RebornFormula(int stage) const;
     void AutoReturnReservation(int stage);
+    bool IsOffRewardOpen() const;
+    void CatchUpOnReturn();
 
     const StageRules& rules;
     BeginReport beginReport;
@@ -143,6 +148,8 @@ private:
     std::optional<Net::RewardList> clearRewards;  // held back until the stage is over
 
     bool hasLeft = false;
+    bool isOffRewardDue = false;
+    int heldReturn = 0;          // the stage at which the reserved return was due, behind what the party has found
     bool isReturnAsked = false;  // the reserved return waits for its reply
     bool isMimic = false;        // the box of guild candy shows
     int passiveLevelDown = 0;    // levels taken off this stage's monsters

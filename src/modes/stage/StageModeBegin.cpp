@@ -79,6 +79,12 @@ void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::st
         });
 }
 
+void StageMode::ReportParty() {
+    const Data::User& user = Global::Data::User();
+    if (user.IsLoaded() && user.IsPlayingMap() == rules.followsMapRow && beginReport.NoteParty())
+        SendBegin(BEFORE_REQUEST, nullptr);
+}
+
 void StageMode::OnBeginFailed(const std::string& result, const BeginReport::Req& req) {
     isSendBegin = true;
     beginReport.PutBack(req);
@@ -124,19 +130,25 @@ bool StageMode::TakeOffReward(const Ref<Net::CheckOffRewardAck>& offs, int forRe
     return false;
 }
 
+// What was found is there at once. The party follows a moment later, unless it has come home meanwhile.
 void StageMode::WaitForShowOffReward(const Ref<Net::CheckOffRewardAck>& offs) {
-    // An account that has come anew meanwhile holds it already.
-    const auto show = [self = Ref(this), offs, account = Global::Data::User().data] {
-        if (Global::Data::User().data == account) self->ShowOffReward(offs);
+    const auto run = [] {
+        const Data::User& user = Global::Data::User();
+        return std::tuple(user.data, user.CurrentMapID(), user.IsLoaded() ? user.Reborn()->count : 0);
     };
-    Tweens::Later(OFF_REWARD_DELAY, show);
+    Global::Data::User().TakeOffFinds(*offs);
+    isOffRewardDue = true;
+    Tweens::Later(OFF_REWARD_DELAY, [self = Ref(this), offs, run, begun = run()] {
+        self->isOffRewardDue = false;
+        if (run() == begun) self->ShowOffReward(offs);
+    });
 }
 
-// By now another scene may run. The reward is the account's in any case, but only this map's road is moved on.
+// By now another scene may run. Only this map's road is moved on.
 void StageMode::ShowOffReward(const Ref<Net::CheckOffRewardAck>& offs) {
     Data::User& user = Global::Data::User();
     const auto now = Global::Manager::Battle().Now().As<StageMode>();
-    user.ApplyOffReward(offs, now && now->IsRunning() && now->Mode() == Mode());
+    user.FollowOffReward(*offs, now && now->IsRunning() && now->Mode() == Mode());
     if (!IsRunning() || user.Stage() >= offs->stageNo) return;
     StopStage();
     Load(offs->stageNo, false);

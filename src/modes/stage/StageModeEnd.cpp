@@ -1,9 +1,11 @@
 #include "battle/kinds/Helper.h"
 #include "battle/mode/Spread.h"
 #include "core/links/Application.h"
+#include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
 #include "model/rules/ArmBox.h"
+#include "model/rules/MapRules.h"
 #include "model/units/Unit.h"
 #include "model/user/GoldReport.h"
 #include "model/user/User.h"
@@ -41,7 +43,7 @@ void StageMode::NextTick() {
     }
 
     switch (State()) {
-        case STAGE_STATE::BATTLE:
+        case STAGE_STATE::BATTLE: CatchUpOnReturn(); [[fallthrough]];
         case STAGE_STATE::JUMP:
             StepDialogue();
             Works();
@@ -71,7 +73,16 @@ void StageMode::FinishWon() {
     ApplyClearRewards();
     ClearWithoutPC(false);  // what the monsters have summoned stays behind
     CheckEnablePC();
-    Load(static_cast<float>(stageNo) < Table::Const(rules.lastStageKey) ? stageNo + 1 : stageNo, false);
+    if (stageNo < Data::MapRules::LastStage(MapId())) return Load(stageNo + 1, false);
+
+    Global::Data::User().SetNowMax(stageNo);  // no next stage will tell
+    BringBonusNearer();
+    Load(stageNo, false);
+}
+
+// The bonus box keeps away for so many stages. One that is lost or played again doesn't put it off.
+void StageMode::BringBonusNearer() {
+    --Global::Info().IgnoreFever;
 }
 
 // After a time-out the monsters still stand on the field.
@@ -79,6 +90,7 @@ void StageMode::FinishLost() {
     StopStage();
     pDialogue = {};
     OnEnd(stageNo, false);
+    BringBonusNearer();
     Load(std::max(stageNo - 1, 1), false);
 }
 

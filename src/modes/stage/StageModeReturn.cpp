@@ -4,6 +4,7 @@
 #include "modes/stage/StageMode.h"
 #include "net/protocol/Result.h"
 #include "tables/Tables.h"
+#include "ui/panels/Panel.h"
 
 namespace App::Game {
 namespace {
@@ -25,14 +26,27 @@ BigInteger StageMode::RebornBaseReward(int stage) {
     return stage + 1 < Global::Notifier().RebornMinStage() ? BigInteger() : BigInteger(RebornFormula(stage));
 }
 
+bool StageMode::IsOffRewardOpen() const {
+    return isOffRewardDue || Global::UI::Panel().IsOpen(Enum::UI_PANEL::OFFLINE_REWARD_PANEL);
+}
+
+// The player reads first what the party has found, and may let it run on.
+void StageMode::CatchUpOnReturn() {
+    if (heldReturn > 0 && !IsOffRewardOpen()) AutoReturnReservation(std::exchange(heldReturn, 0));
+}
+
 void StageMode::AutoReturnReservation(int stage) {
     Data::User& user = Global::Data::User();
     const Data::ReturnReservation reserved = user.GetReturnReservation();
     if (!reserved.isReturnReservation || reserved.reservationStage >= stage || isReturnAsked) return;
     if (rules.followsMapRow && user.NowMax() + 1 < Global::Notifier().RebornMinStage()) return;
+    if (IsOffRewardOpen()) {
+        heldReturn = stage;
+        return;
+    }
 
     const bool sent = Guard("StageMode.AutoReturnReservation", [&] {
-        const BigInteger price = user.GetPrice(false, 0);
+        const BigInteger price = user.GetPrice(false, 0).min(reserved.price);
         const bool isDouble = reserved.isBonus && user.Assets()[Enum::ASSET::DIAMOND]->CheckCost(price);
         const Net::OnNetRecv answered(this, [this](const std::string& result, const std::string&, const auto&) {
             isReturnAsked = result == Net::Result::SUCCESS;

@@ -29,11 +29,13 @@ TBL::Data::CMapReward StageMode::RewardRow(int no) const {
     return rules.followsMapRow ? GetPlanetReward(no) : GetReward(no);
 }
 
-// A dialogue that still runs goes on, in place of all that this stage would tell.
+// A dialogue that still runs goes on, in place of all that this stage would tell. Once won, it tells no more in this
+// run.
 void StageMode::CheckLoadStage() {
     if (pDialogue) return;
     GameMode::CheckLoadStage();
     pImageList = nullptr;
+    if (Global::Data::User().NowMax() >= stageNo) return;
     const TBL::Data::CMapReward row = RewardRow(stageNo);
     if (!row) return;
 

@@ -13,8 +13,7 @@ struct StageRules {
     const char* beginApi;
     const char* endApi;
     Net::EndReportCounter& (*endCounter)();
-    const char* lastStageKey;  // in CONST
-    float forceDelay;          // seconds before a forced load
+    float forceDelay;  // seconds before a forced load
 
     bool followsMapRow;        // stages, line-ups, rewards and returns are those of the planet being played
     bool countsBoughtLevels;   // they count toward the stage reached while away

@@ -15,6 +15,12 @@ int Reach() {
     return App::Game::SleepStageLimit(MapEntry::BestStageOn(MAP));
 }
 
+int BestStageNeeded() {
+    int best = Table::ConstInt("InstantClear_ReqOfflineMax");
+    while (App::Game::SleepStageLimit(best) < Table::ConstInt("InstantClear_ReqOfflineMax")) ++best;
+    return best;
+}
+
 BigInteger RebornReward(int mapID, int stage, bool isDoubleReward) {
     if (stage + 1 < Table::Reader().MapData[mapID].MinStageForReborn()) return 0;
     return App::Game::ReturnKarma::WithBonus(App::Game::ReturnKarma::Base(mapID, stage), isDoubleReward);

@@ -10,6 +10,7 @@ inline constexpr int MAP = 4;
 
 // The stage that a trip gets to: a part of the way to the best one.
 int Reach();
+int BestStageNeeded();
 // The karma of a return from that stage; 0 where none is possible yet.
 BigInteger RebornReward(int mapID, int stage, bool isDoubleReward);
 // The boxes on the way to a stage.

@@ -2,10 +2,12 @@
 
 #include "core/settings/CInfo.h"
 #include "engine/base/Text.h"
+#include "model/rules/MapRules.h"
 #include "model/rules/Runs.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
 #include "screens/chances/LuckyCoinRows.h"
+#include "tables/rows/CContentPrice.h"
 #include "tables/rows/CMapData.h"
 #include "ui/panels/Panel.h"
 
@@ -25,7 +27,6 @@ void ResetLuckyCoin(int mapId) {
 }  // namespace
 
 void Send(int mapId, std::vector<int> party, bool isUseFood, Action onRefused) {
-    ResetLuckyCoin(mapId);
     if (mapId == STORY_MAP)
         for (const int idx : party) Global::Data::User().AddPartyUnit(idx);
 
@@ -34,21 +35,29 @@ void Send(int mapId, std::vector<int> party, bool isUseFood, Action onRefused) {
     request->joins = std::move(party);
     request->isUseFood = isUseFood;
     const auto begin = [mapId](const MapIn::Ack& ack) {
+        ResetLuckyCoin(mapId);
         App::Data::Take(ack, mapId);
+        Global::Data::User().CancelReturnReservation();  // one that led here is carried out
         Global::UI::Panel().LoadStageScene(false);
     };
     const auto refused = [onRefused](const std::string& result) {
         App::Net::ShowRefusal(result);
-        onRefused();
+        if (result != App::Net::Result::EXPIRED) onRefused();
     };
     Ask<MapIn>(request, begin, refused, {.covered = true});
 }
 
+std::string Fuel() {
+    const auto price = Table::Reader().ContentPrice[static_cast<int>(App::Enum::CONTENT_PRICE_TYPE::MAP)];
+    return Text::Format("{0}/{1}", Global::Data::User().MapTicket()->Count(), price.Max());
+}
+
+bool CanPay(const TBL::Data::CMapData& row) {
+    return Global::Data::User().MapTicket()->Count() >= row.EnterCost();
+}
+
 int ReturnsOn(int mapId) {
-    const App::Data::User& user = Global::Data::User();
-    if (mapId == STORY_MAP) return user.ScenarioReborn()->count;
-    const auto planet = user.GetMapData(mapId);
-    return planet && planet->reborn ? planet->reborn->count : 0;
+    return App::Data::MapRules::ReturnsOn(*Global::Data::User().data, mapId);
 }
 
 int BestStageOn(int mapId) {

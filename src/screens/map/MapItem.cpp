@@ -7,6 +7,7 @@
 #include "engine/motion/tween/TweenKinds.h"
 #include "engine/motion/tween/Tweens.h"
 #include "engine/widgets/TableLayout.h"
+#include "model/rules/MapRules.h"
 #include "model/user/User.h"
 #include "screens/map/MapEntry.h"
 #include "tables/rows/CMapData.h"
@@ -18,11 +19,6 @@ DESCRIBE(MapItem) {
 }
 
 namespace {
-
-bool MeetsConditions(const TBL::Data::CMapData& row) {
-    return Global::Data::User().PartyLv() >= row.ReqPartyLv() &&
-           MapEntry::ReturnsOn(row.ReqRebornMap()) >= row.ReqRebornCount();
-}
 
 std::string ConditionText(const TBL::Data::CMapData& row) {
     std::vector<std::string> needs;
@@ -46,7 +42,7 @@ void MapItem::SetData(const TBL::Data::CMapData& row) {
     const bool entered = row.MapID() == App::Enum::STORY_MAP || Global::Data::User().GetMapData(row.MapID());
     labelMax->SetText(entered ? Text::Of(MapEntry::BestStageOn(row.MapID())) : "-");
 
-    isUnlocked = !unlockInfoGroup || MeetsConditions(row);
+    isUnlocked = !unlockInfoGroup || App::Data::MapRules::IsOpen(*Global::Data::User().data, row);
     if (!unlockInfoGroup) return;
     if (labelCost) labelCost->SetText(Text::Of(row.EnterCost()));
     if (!isUnlocked) labelCondition->SetText(ConditionText(row));

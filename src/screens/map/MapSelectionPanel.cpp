@@ -3,13 +3,14 @@
 #include "core/enums/REWARD_TYPE.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
+#include "model/rules/MapRules.h"
 #include "model/user/User.h"
 #include "screens/map/MapEntry.h"
 #include "screens/map/MapItem.h"
 #include "screens/map/MapSelectionAnimation.h"
 #include "screens/map/MapSelectionPartyEditGroup.h"
-#include "tables/rows/CContentPrice.h"
 #include "tables/texts/UIText.h"
+#include "ui/helpers/StartStage.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(MapSelectionPanel) {
@@ -54,7 +55,6 @@ void MapSelectionPanel::Init(UI_PANEL id, const Args& arguments) {
     StartPanel();
     scheduledMapId = reservation.targetMapId;
     dragonFood = reservation.dragonFood;
-    user.CancelReturnReservation();
     StartScheduledMap();
 }
 
@@ -65,11 +65,22 @@ void MapSelectionPanel::StartPanel() {
 
 void MapSelectionPanel::StartScheduledMap() {
     if (scheduledMapId < 0) return;
-    scheduledMapId = std::max(scheduledMapId, App::Enum::STORY_MAP);
+    const TBL::Data::CMapData row = Table::Reader().MapData[std::max(scheduledMapId, App::Enum::STORY_MAP)];
+    const bool isOpen = App::Data::MapRules::IsOpen(*Global::Data::User().data, row) && MapEntry::CanPay(row);
+    scheduledMapId = isOpen ? row.MapID() : App::Enum::STORY_MAP;
     const std::vector<int>* party = Global::Data::User().GetSlots(scheduledMapId);
-    // Refused, the player chooses by hand.
-    MapEntry::Send(scheduledMapId, party ? *party : std::vector<int>(), dragonFood > 0,
-                   Action(this, [this] { scheduledMapId = -1; }));
+    MapEntry::Send(scheduledMapId, party ? *party : std::vector<int>(),
+                   dragonFood > 0 && GameStatUtil::CanUseStartStage(scheduledMapId),
+                   On(this, &MapSelectionPanel::OnScheduledMapRefused));
+}
+
+// Nobody may be there to choose another one, so the party takes the plain way along the story's road.
+void MapSelectionPanel::OnScheduledMapRefused() {
+    const bool wasPlain = scheduledMapId == App::Enum::STORY_MAP && dragonFood == 0;
+    scheduledMapId = wasPlain ? -1 : App::Enum::STORY_MAP;
+    dragonFood = 0;
+    if (wasPlain) Global::Data::User().CancelReturnReservation();
+    StartScheduledMap();
 }
 
 bool MapSelectionPanel::IsEditingParty() const {
@@ -91,7 +102,7 @@ void MapSelectionPanel::OnClickMapButton(const Ref<Node>& go) {
     if (!mapItems[card]->IsUnlocked()) return mapItems[card]->ShowLock();
     index = card;
 
-    if (card != STORY_CARD && Global::Data::User().MapTicket()->Count() < mapDataList[card].EnterCost()) {
+    if (card != STORY_CARD && !MapEntry::CanPay(mapDataList[card])) {
         if (card == LAST_CARD) return OnClickButtonBuyMapTicket();
         return Global::UI::Panel().ShowToast(Util::UIText("UI_ETC_304"));
     }
@@ -132,8 +143,7 @@ void MapSelectionPanel::UpdateAsset(ASSET type) {
 }
 
 void MapSelectionPanel::ShowFuel() {
-    const auto price = Table::Reader().ContentPrice[static_cast<int>(App::Enum::CONTENT_PRICE_TYPE::MAP)];
-    labelTicket->SetText(Text::Format("{0}/{1}", Global::Data::User().MapTicket()->Count(), price.Max()));
+    labelTicket->SetText(MapEntry::Fuel());
 }
 
 void MapSelectionPanel::MapSelectionRefresh(bool isRefreshData) {

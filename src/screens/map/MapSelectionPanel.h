@@ -42,6 +42,7 @@ private:
     void OnClickMapButton(const Ref<Node>& go);
     void OnCompleteAnimation();
     void StartScheduledMap();
+    void OnScheduledMapRefused();
 
     void OnChangeAsset();
     void OnClickButtonBuyMapTicket();

@@ -92,10 +92,8 @@ void MapSelectionPartyEditGroup::SetUseDragonInfo() {
     if (!hasDragon) return;
 
     const int food = GameStatUtil::CalculateStartStageFoodCost();
-    if (!mapData.Jumpable())
-        buttonSetUseDragon->SetData(Disabled, Util::UIText("UI_NOFLYZONE"));
-    else if (MapEntry::ReturnsOn(mapData.MapID()) < 1)
-        buttonSetUseDragon->SetData(Disabled, Util::UIText("UI_DRAGON_REQREBORNCNT"));
+    if (const char* why = GameStatUtil::WhyNoStartStage(mapData.MapID()))
+        buttonSetUseDragon->SetData(Disabled, Util::UIText(why));
     else if (!user.Assets()[App::Enum::ASSET::DRAGON_FOOD_1]->CheckCost(food))
         buttonSetUseDragon->SetData(Special, Text::Of(food), Util::UIText("UI_LOW_DRAGONFOOD"));
     else
@@ -119,20 +117,22 @@ void MapSelectionPartyEditGroup::SetCleanUp() {
     buttonCleanup->SetActive(mapData.MapID() == InstantClear::MAP);
     if (mapData.MapID() != InstantClear::MAP) return;
 
-    const char* why = WhyNoCleanUp();
-    objCleanUpAble->SetActive(!why);
-    objCleanUpDisAble->SetActive(why);
-    objWhy->SetActive(why);
-    labelWhy->SetText(why ? Util::UIText(why) : "");
+    const std::string why = WhyNoCleanUp();
+    objCleanUpAble->SetActive(why.empty());
+    objCleanUpDisAble->SetActive(!why.empty());
+    objWhy->SetActive(!why.empty());
+    labelWhy->SetText(why);
 }
 
-// The key of the text that says so; null when nothing stands in the way.
-const char* MapSelectionPartyEditGroup::WhyNoCleanUp() const {
-    if (Global::Data::User().MapTicket()->Count() < 1) return "UI_ETC_304";
-    if (MapEntry::ReturnsOn(InstantClear::MAP) < Table::ConstInt("InstantClear_ReqRebornCnt"))
-        return "UI_InstantClear_ReqRebornCnt";
-    if (InstantClear::Reach() < Table::ConstInt("InstantClear_ReqOfflineMax")) return "UI_InstantClear_ReqOfflineMax";
-    return nullptr;
+// Empty when nothing stands in the way.
+std::string MapSelectionPartyEditGroup::WhyNoCleanUp() const {
+    const int returns = Table::ConstInt("InstantClear_ReqRebornCnt");
+    if (Global::Data::User().MapTicket()->Count() < 1) return Util::UIText("UI_ETC_304");
+    if (MapEntry::ReturnsOn(InstantClear::MAP) < returns)
+        return Text::Format(Util::UIText("UI_InstantClear_ReqRebornCnt"), returns);
+    if (InstantClear::Reach() < Table::ConstInt("InstantClear_ReqOfflineMax"))
+        return Text::Format(Util::UIText("UI_InstantClear_ReqOfflineMax"), InstantClear::BestStageNeeded());
+    return {};
 }
 
 void MapSelectionPartyEditGroup::OnClickCleanUp() {
@@ -149,7 +149,7 @@ void MapSelectionPartyEditGroup::OnClickButtonCallOstrel() {
 
 void MapSelectionPartyEditGroup::OnClickButtonGo() {
     const bool isNobodyThere = deckList().empty();
-    if (isNobodyThere || Global::Data::User().MapTicket()->Count() < mapData.EnterCost()) {
+    if (isNobodyThere || !MapEntry::CanPay(mapData)) {
         const char* why = isNobodyThere ? "UI_POPUP_MEMBER_LACK_TEXT" : "UI_ETC_304";
         return Global::UI::Panel().ShowToast(Util::UIText(why));
     }

@@ -30,7 +30,7 @@ private:
     void UseDragon(bool use);
 
     void SetCleanUp();
-    const char* WhyNoCleanUp() const;
+    std::string WhyNoCleanUp() const;
     void OnClickCleanUp();
     void OnClickButtonCallOstrel();
     void OnClickButtonGo();

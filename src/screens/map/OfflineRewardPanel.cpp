@@ -51,6 +51,7 @@ bool CanRush(const App::Game::GameMode& mode) {
 
 void OfflineRewardPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
+    isDoubleWanted = false;
     SetData();
 }
 
@@ -97,9 +98,16 @@ void OfflineRewardPanel::ClosePanel() {
     EndPanel();
 }
 
+// The party may just be on its way to the stage that it has reached.
 void OfflineRewardPanel::BonusBtnClick() {
+    isDoubleWanted = canDouble;
+    OnFrame();
+}
+
+void OfflineRewardPanel::OnFrame() {
     const Ref<App::Game::GameMode> mode = Global::Manager::Battle().Now();
-    if (!canDouble || IsClosing() || !CanRush(*mode)) return;
+    if (!isDoubleWanted || IsClosing() || !CanRush(*mode)) return;
+    isDoubleWanted = false;
     const OffRewards& rewards = Global::Data::OffRewards();
     const bool jumps = rewards.doubleJump > 0 && rewards.stageNo < rewards.doubleJump;
     if (jumps) mode->JumpOffReward();

@@ -15,6 +15,7 @@ class OfflineRewardPanel : public TSBasePanel {
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void OpenAniEndEvent() override;
+    void OnFrame() override;
 
 private:
     void SetData();
@@ -30,4 +31,5 @@ private:
     std::vector<Ref<Label>> labelCandies;
     Ref<Label> LBBounsButtonTitle, LBStartStage1, LBStage, LBGold, LBStartStage2, LBJumpStage, LBJumpGold;
     bool canDouble = false;
+    bool isDoubleWanted = false;  // it begins with the next fight
 };

@@ -59,7 +59,7 @@ std::string FromStageText() {
 // The key of what stands against planning a return; empty when nothing does.
 std::string ReservationObstacle() {
     if (User().Assets()[ASSET::REBORN_TICKET]->Value() < 1) return "UI_HOME_NO_TICKET";
-    if (User().Stage() >= User().MaxLv()) return "UI_HOME_PLAN_AT_BEST";
+    if (std::max(User().Stage(), User().NowMax()) >= User().MaxLv()) return "UI_HOME_PLAN_AT_BEST";
     if (User().MaxLv() < Global::Notifier().RebornMinStage()) return "UI_HOME_PLAN_TOO_EARLY";
     return {};
 }
@@ -86,7 +86,7 @@ void OpenMenuPanelReturnPivotGroup::Refresh() {
     if (!IsOpen() || !User().IsLoaded()) return;
     const bool possible = ReturnTerms::IsPossible();
     const BigInteger karma = possible ? ReturnTerms::Karma() : 0;
-    labelStage->SetText(Text::Format(UIText("UI_HOME_WHERE"), User().CurrentMapName(), User().NowMax() + 1));
+    labelStage->SetText(Text::Format(UIText("UI_HOME_WHERE"), User().CurrentMapName(), User().FarthestStage()));
     labelKarma->SetText("+" + Short(karma));
     labelDoubleKarma->SetText(possible ? "+" + Short(ReturnTerms::Karma(true)) : "");
 

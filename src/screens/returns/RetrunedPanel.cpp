@@ -190,6 +190,7 @@ void RetrunedPanel::OnClickButtonClose() {
 }
 
 void RetrunedPanel::Leave() {
+    Global::Data::User().GetLatestReturnInfo()->isTold = true;
     if (auto* maps = Global::UI::Panel().As<App::UI::IMapSelectionPanel>(UI_PANEL::MAP_SELECTION_PANEL))
         maps->StartPanel();
     EndPanel();

@@ -10,9 +10,11 @@
 #include "engine/widgets/Listener.h"
 #include "engine/widgets/Slider.h"
 #include "model/rules/DoublingPrice.h"
+#include "model/rules/MapRules.h"
 #include "model/rules/ReturnRules.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
+#include "screens/map/MapEntry.h"
 #include "screens/returns/ReturnReservationPanelMapGroup.h"
 #include "screens/returns/ReturnTerms.h"
 #include "tables/texts/UIText.h"
@@ -25,7 +27,7 @@
 DESCRIBE(ReturnReservationPanel) {
     FIELD(mapItemGroup, mainGroup, groupSale, groupSaleIcon, disableGroup, expBonusGroup, expBonusTweenGroup,
           labelOriginPrice, labelSalePrice, labelDiaCost, labelExpBonus, buttonReservation, buttonBonusReservation,
-          labelTicket, expTicketIcons, buttonGroup, warpGroup, dragonFoodGroup, dragonFoodAssetGrp,
+          labelTicket, labelFuel, expTicketIcons, buttonGroup, warpGroup, dragonFoodGroup, dragonFoodAssetGrp,
           labelDragonFoodAsset, buttonUseDragon, buttonSetUseDragon, iconCheckUseDragon);
     FIELD(GOCloseBtn, GOReservationStageBarBG, GOPlusBtn, GOMinusBtn, LBReservationStageCount, LBNowStageCount,
           LBRewardCostInfo, LBBonusRewardCostInfo);
@@ -47,6 +49,11 @@ std::string StageKey() {
     return Text::Format("LATEST_RETURN_SCHEDULED_STAGE_MAP_{0}", User().CurrentPlayingMapId());
 }
 
+// Behind a map's last stage no return would ever begin.
+int LastToPlan() {
+    return std::min(User().MaxLv(), App::Data::MapRules::LastStage(User().CurrentPlayingMapId()) - 1);
+}
+
 const BigInteger& Owned(ASSET asset) {
     return User().Assets()[asset]->Value();
 }
@@ -55,6 +62,7 @@ const BigInteger& Owned(ASSET asset) {
 
 void ReturnReservationPanel::OnCreate() {
     GOReservationStageBarBG->onChange.Add(On(this, &ReturnReservationPanel::OnChange));
+    mapItemGroup->onChosen = On(this, &ReturnReservationPanel::Refresh);
     Util::Clicks(buttonReservation).Add(this, [this] {
         if (buttonReservation->Get<UIButtonSet>()->GetState() == State::Enabled) OnClickReservation(false);
     });
@@ -96,13 +104,15 @@ void ReturnReservationPanel::Refresh() {
 void ReturnReservationPanel::SetData(bool isRefresh) {
     nowStage = User().NowMax();
     if (!isRefresh) {
-        reservationStage = User().MaxLv();
+        reservationStage = LastToPlan();
         MoveSlider(1);
-        if (const int stored = Prefs::GetInt(StageKey()); stored > nowStage) SetStageValue(stored, false);
+        if (const int stored = Prefs::GetInt(StageKey()); stored > nowStage)
+            SetStageValue(std::min(stored, LastToPlan()), false);
         LBReservationStageCount->SetText(std::to_string(reservationStage));
         dragonFood = 0;
     }
     labelTicket->SetText(Grouped(Owned(ASSET::REBORN_TICKET)));
+    labelFuel->SetText(MapEntry::Fuel());
     labelDragonFoodAsset->SetText(Grouped(Owned(ASSET::DRAGON_FOOD_1)));
     LBNowStageCount->SetText(std::to_string(nowStage));
     SetReservationBtn();
@@ -121,11 +131,11 @@ int ReturnReservationPanel::FirstStage() const {
 }
 
 void ReturnReservationPanel::SetStageValue(int stageValue, bool isChangeEvent) {
-    if (stageValue < Global::Notifier().RebornMinStage() || stageValue > User().MaxLv()) return;
+    if (stageValue < Global::Notifier().RebornMinStage() || stageValue > LastToPlan()) return;
     reservationStage = stageValue;
     LBReservationStageCount->SetText(std::to_string(stageValue));
     SetReservationBtn();
-    const int range = User().MaxLv() - FirstStage();
+    const int range = LastToPlan() - FirstStage();
     if (!isChangeEvent) MoveSlider(range > 0 ? static_cast<float>(stageValue - FirstStage()) / range : 1);
 }
 
@@ -138,15 +148,14 @@ void ReturnReservationPanel::MoveSlider(float share) {
 
 void ReturnReservationPanel::OnChange() {
     if (isClickEvent) return;
-    const int range = User().MaxLv() - FirstStage();
+    const int range = LastToPlan() - FirstStage();
     if (range > 0) SetStageValue(FirstStage() + static_cast<int>(GOReservationStageBarBG->Value() * range), true);
     SetReservationBtn();
 }
 
 void ReturnReservationPanel::OnFrame() {
     if (const int steps = held.Due(Time::Delta()))
-        SetStageValue(std::clamp(reservationStage + steps, FirstStage(), std::max(FirstStage(), User().MaxLv())),
-                      false);
+        SetStageValue(std::clamp(reservationStage + steps, FirstStage(), std::max(FirstStage(), LastToPlan())), false);
 }
 
 void ReturnReservationPanel::SetReservationBtn() {
@@ -154,6 +163,7 @@ void ReturnReservationPanel::SetReservationBtn() {
     const App::Data::DoublingPrice price = App::Data::PriceOfDoubling(reward, User().CurrentPlayingMapId());
     groupSale->SetActive(price.onSale != 0);
     groupSaleIcon->SetActive(price.onSale != 0);
+    shownPrice = price.Now();
     labelDiaCost->GetNode()->SetActive(price.onSale == 0);
     labelDiaCost->SetText(std::to_string(price.usual));
     labelOriginPrice->SetText(Grouped(price.usual));
@@ -163,7 +173,7 @@ void ReturnReservationPanel::SetReservationBtn() {
     LBRewardCostInfo->SetText(" + " + ReturnTerms::Short(karma));
     LBBonusRewardCostInfo->SetText(" + " + ReturnTerms::Short(karma * 2));
 
-    const bool hasWayToGo = User().NowMax() < User().MaxLv() && User().MaxLv() != 0;
+    const bool hasWayToGo = User().NowMax() < User().MaxLv();
     buttonReservation->Get<UIButtonSet>()->SetData(hasWayToGo ? State::Enabled : State::Disabled);
     disableGroup->SetActive(!hasWayToGo || Owned(ASSET::DIAMOND) < price.Now());
 }
@@ -179,12 +189,9 @@ void ReturnReservationPanel::SetExpBonusItemsGroup() {
 }
 
 void ReturnReservationPanel::SetUseDragonInfo() {
+    GameStatUtil::ShowPlannedStartStage(*buttonSetUseDragon, mapItemGroup->FocusedMapId());
+    if (buttonSetUseDragon->GetState() != State::Enabled) dragonFood = 0;
     iconCheckUseDragon->SetActive(dragonFood > 0);
-    const int cost = GameStatUtil::CalculateStartStageFoodCost();
-    if (Owned(ASSET::DRAGON_FOOD_1) >= cost)
-        buttonSetUseDragon->SetData(State::Enabled, std::to_string(cost));
-    else
-        buttonSetUseDragon->SetData(State::Disabled, std::to_string(cost), Util::UIText("UI_LOW_DRAGONFOOD"));
 }
 
 void ReturnReservationPanel::OnClickButtonUseDragon() {
@@ -197,7 +204,7 @@ void ReturnReservationPanel::OnClickReservation(bool isBonus) {
     if (IsClosing()) return;
     if (User().Stage() >= User().MaxLv() || reservationStage < User().Stage()) return SetData(false);
 
-    User().SetReturnReservation(reservationStage, mapItemGroup->FocusedMapId(), isBonus);
+    User().SetReturnReservation(reservationStage, mapItemGroup->FocusedMapId(), isBonus, shownPrice);
     User().SetDragonInScheduledReturnInfo(dragonFood > 0);
     App::UI::Panel& panels = Global::UI::Panel();
     if (auto* main = panels.As<App::UI::IMainPanel>(UI_PANEL::MAIN_PANEL)) main->SetScheduledReturnInfo();

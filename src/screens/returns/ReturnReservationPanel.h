@@ -38,7 +38,8 @@ private:
 
     Ref<ReturnReservationPanelMapGroup> mapItemGroup;
     Ref<Node> mainGroup, groupSale, groupSaleIcon, disableGroup, expBonusGroup, expBonusTweenGroup;
-    Ref<Label> labelOriginPrice, labelSalePrice, labelDiaCost, labelExpBonus, labelTicket, labelDragonFoodAsset;
+    Ref<Label> labelOriginPrice, labelSalePrice, labelDiaCost, labelExpBonus, labelTicket, labelFuel,
+        labelDragonFoodAsset;
     Ref<Node> buttonReservation, buttonBonusReservation, buttonUseDragon, iconCheckUseDragon;
     std::vector<Ref<Node>> expTicketIcons;
     Ref<Node> buttonGroup, warpGroup, dragonFoodGroup, dragonFoodAssetGrp;
@@ -50,6 +51,7 @@ private:
     int reservationStage = 0;
     int nowStage = 0;           // the highest cleared
     int dragonFood = 0;         // its asset when chosen
+    int shownPrice = 0;         // of doubling the karma of that stage
     bool isClickEvent = false;  // the screen itself moves the slider
 
     HeldStep held;  // plus or minus

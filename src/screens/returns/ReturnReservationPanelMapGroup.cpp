@@ -5,14 +5,16 @@
 #include "engine/draw/Sprite.h"
 #include "engine/motion/tween/Tween.h"
 #include "engine/widgets/TableLayout.h"
+#include "model/rules/MapRules.h"
 #include "model/user/User.h"
+#include "screens/map/MapEntry.h"
 #include "screens/returns/ReturnTerms.h"
 #include "tables/rows/CMapData.h"
 #include "tables/texts/UIText.h"
 
 DESCRIBE_RECORD(ReturnReservationPanelMapGroup::MapItem) {
     FIELD(go, lockedObj, checkMarkerObj, playerMarkerObj, mapImage, labelName);
-    OPTIONAL_FIELD(labelCondition, table);
+    OPTIONAL_FIELD(labelCondition, table, costObj, labelCost);
 }
 
 DESCRIBE(ReturnReservationPanelMapGroup) {
@@ -24,6 +26,18 @@ namespace {
 
 constexpr int LOSING_FOCUS = 1, GAINING_FOCUS = 2;  // tween groups
 constexpr Color FOCUSED_NAME{1, 166 / 255.f, 21 / 255.f, 1}, PLAIN_NAME{1, 1, 1, 1};
+const Color LACKING = Color::Bytes(255, 128, 118);
+
+// What still bars the way to that map; empty when the party may be sent there.
+std::string ConditionOf(const TBL::Data::CMapData& row) {
+    const App::Data::User& user = Global::Data::User();
+    if (user.PartyLv() < row.ReqPartyLv())
+        return Text::Format(Util::UIText("UI_PARTY_LV_NEED_TEXT"), ReturnTerms::Grouped(row.ReqPartyLv()));
+    if (!App::Data::MapRules::IsOpen(*user.data, row))
+        return Text::Format(Util::UIText("UI_MAP_SELECTION_DESC_TEXT_02"),
+                            Table::Reader().MapData[row.ReqRebornMap()].Name(), row.ReqRebornCount());
+    return row.Reservable() == 0 ? Util::UIText("UI_AREA_RESERVATION_NO_TEXT") : "";
+}
 
 }  // namespace
 
@@ -31,16 +45,19 @@ void ReturnReservationPanelMapGroup::MapItem::SetData(const TBL::Data::CMapData&
     mapId = row.MapID();
     labelName->SetText(row.Name());
 
-    const bool tooEarly = Global::Data::User().PartyLv() < row.ReqPartyLv();
-    isLocked = tooEarly || row.Reservable() == 0;
+    const std::string condition = ConditionOf(row);
+    isLocked = !condition.empty();
     lockedObj->SetActive(isLocked);
     playerMarkerObj->SetActive(!isLocked && mapId == curMapId);
     checkMarkerObj->SetActive(!isLocked && isFocused);
     if (labelCondition) {
         labelCondition->GetNode()->SetActive(isLocked);
-        labelCondition->SetText(
-            tooEarly ? Text::Format(Util::UIText("UI_PARTY_LV_NEED_TEXT"), ReturnTerms::Grouped(row.ReqPartyLv()))
-                     : Util::UIText("UI_AREA_RESERVATION_NO_TEXT"));
+        labelCondition->SetText(condition);
+    }
+    if (costObj) {
+        costObj->SetActive(!isLocked && row.EnterCost() > 0);
+        labelCost->SetText(Text::Of(row.EnterCost()));
+        labelCost->tint = MapEntry::CanPay(row) ? PLAIN_NAME : LACKING;
     }
     if (table) table->Reposition();
 }
@@ -74,7 +91,9 @@ void ReturnReservationPanelMapGroup::OnClickButton(const Ref<Node>& button) {
 }
 
 void ReturnReservationPanelMapGroup::OnSelected(int index) {
-    if (index != focusedItemIndex && !mapItems.at(index).IsLocked()) Focus(index);
+    if (index == focusedItemIndex || mapItems.at(index).IsLocked()) return;
+    Focus(index);
+    onChosen();
 }
 
 void ReturnReservationPanelMapGroup::Focus(int index) {

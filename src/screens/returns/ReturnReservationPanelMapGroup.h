@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "engine/scene/Node.h"
 #include "tables/Tables.h"
 
@@ -21,7 +22,8 @@ class ReturnReservationPanelMapGroup : public Component {
 
         Ref<Node> go, lockedObj, checkMarkerObj, playerMarkerObj;
         Ref<Sprite> mapImage;
-        Ref<Label> labelName, labelCondition;
+        Ref<Node> costObj;
+        Ref<Label> labelName, labelCondition, labelCost;
         Ref<TableLayout> table;
         int mapId = 0;
         bool isFocused = false;
@@ -32,6 +34,8 @@ class ReturnReservationPanelMapGroup : public Component {
     void Init();
     void OnSelected(int index);
     int FocusedMapId() const { return focusedMapId; }
+
+    Action onChosen;
 
 private:
     void OnClickButton(const Ref<Node>& button);

@@ -9,6 +9,7 @@
 #include "model/user/User.h"
 #include "screens/rewards/Finds.h"
 #include "screens/sleep/GoodnightPanel.h"
+#include "screens/title/EnterGame.h"
 #include "ui/helpers/Formats.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
@@ -135,7 +136,7 @@ void GoodnightOutPanel::ClickReturnBtn() {
     request->bTicket = bill.tickets;
     const auto take = [](const SleepEnd::Ack& ack) {
         App::Data::Take(ack);
-        Global::UI::Panel().LoadStageScene(ack.mapID, false);
+        EnterGame();
     };
     Ask<SleepEnd>(request, take, {.covered = true, .gate = &waking});
 }

@@ -4,10 +4,22 @@
 #include "model/user/User.h"
 #include "ui/panels/Panel.h"
 
+namespace {
+
+void EnterRun(App::Data::User& user) {
+    if (user.GetReturnReservation().isHome) user.CancelReturnReservation();  // it is carried out
+    Global::UI::Panel().LoadStageScene(true);
+}
+
+}  // namespace
+
 void EnterGame() {
-    const Ref<App::Net::Sleep>& sleep = Global::Data::User().Sleep();
+    App::Data::User& user = Global::Data::User();
+    const Ref<App::Net::Sleep>& sleep = user.Sleep();
     if (sleep && sleep->state == App::Enum::SLEEP_STATE::ASLEEP)
         Global::UI::Panel().LoadScene("Goodnight", true);
+    else if (user.IsBetweenRuns())
+        Global::UI::Panel().LoadScene("Map", true);
     else
-        Global::UI::Panel().LoadStageScene(true);
+        EnterRun(user);
 }

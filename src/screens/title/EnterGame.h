@@ -1,4 +1,4 @@
 #pragma once
 
-// Loads the scene in which the player left off: that of a sleeping party, else the stage.
+// Loads the scene in which the player left off: that of a sleeping party, the map choice after a return, or the stage.
 void EnterGame();

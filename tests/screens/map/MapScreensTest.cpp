@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/settings/CInfo.h"
+#include "engine/base/Text.h"
 #include "engine/content/Scenes.h"
 #include "engine/content/Template.h"
 #include "engine/draw/DrawPanel.h"
@@ -11,6 +12,7 @@
 #include "model/user/OffRewards.h"
 #include "model/user/User.h"
 #include "net/operations/Stages.h"
+#include "practice/account/Road.h"
 #include "screens/chances/CommonPercentInfoPanel.h"
 #include "screens/party/CharacterListItem.h"
 #include "screens/party/CharacterPartyListItem.h"
@@ -102,30 +104,51 @@ TEST_F(MapScreens, EachKindOfTicketSellsUpToTheDaysLimit) {
     EXPECT_TRUE(Ask<App::Net::PlanetFuelBuy>()->maximumBuyLimit);
 }
 
-TEST_F(MapScreens, AReservedMapIsEnteredAtOnceAndARefusalLeavesTheChoice) {
-    user.SetReturnReservation(200, 2, false);  // a planet that is still closed
-    Open(MAP_SELECTION_PANEL);
-    Settle();
-    EXPECT_FALSE(user.GetReturnReservation().isReturnReservation);
-    EXPECT_EQ(user.MapIdSelected, -1);
-    Click("MapButton1");
-    EXPECT_TRUE(Shows("partyEditGroup"));
+struct Plan {
+    const char* what;
+    int target, partyLv, fuel, refusals, map;
+    bool flies;
+};
 
-    panels.End(MAP_SELECTION_PANEL);
-    user.SetReturnReservation(200, 0, false);
+class PlannedReturn : public MapScreens, public testing::WithParamInterface<Plan> {};
+
+TEST_P(PlannedReturn, EntersItsMapAtOnceOrElseTheStorysRoad) {
+    const Plan& plan = GetParam();
+    Prepare([&](Practice::Player& player) {
+        Json::DecodeInto(Text::Format(R"({{"partyLv": {0}, "reborn": {{"count": 10}}, "mapTicket": {{"_c": {1}}},
+                                          "maxLv": 300}})",
+                                      plan.partyLv, plan.fuel),
+                         *player.account);
+        player.account->mapTicket->_g = Global::Utils().Secs();
+        player.SetBalance(ASSET::DRAGON_FOOD_1, 100);
+        player.notes.Page<Practice::Road::Notes>().justReturned = true;
+    });
+    for (int i = 0; i < plan.refusals; ++i) server.mischief.Plan("_map_in", Practice::Trick::Refuse("__busy"));
+    user.SetReturnReservation(200, plan.target, false);
+    user.SetDragonInScheduledReturnInfo(true);
     panels.ShowPanel(MAP_SELECTION_PANEL);
     Settle();
-    EXPECT_EQ(user.MapIdSelected, 1);
-    EXPECT_EQ(Scenes::ActiveName(), "Scenario");
+    EXPECT_EQ(user.MapIdSelected, plan.map);
+    EXPECT_EQ(user.MapStartStage > 1, plan.flies);
+    EXPECT_FALSE(user.GetReturnReservation().isReturnReservation);
 }
+
+INSTANTIATE_TEST_SUITE_P(MapScreens, PlannedReturn,
+                         testing::Values(Plan{"open", 2, 9, 1, 0, 2, false}, Plan{"closed", 2, 1, 1, 0, 1, true},
+                                         Plan{"without fuel", 2, 9, 0, 0, 1, true},
+                                         Plan{"refused", 2, 9, 1, 1, 1, false},
+                                         Plan{"refused twice", 2, 9, 1, 2, -1, false},
+                                         Plan{"none", 0, 9, 1, 0, 1, true}),
+                         [](const auto& plan) { return Text::Replace(plan.param.what, " ", ""); });
 
 TEST_F(MapScreens, InstantClearNamesTheFirstThingThatIsMissing) {
     struct Case {
         int tickets, returns, best;
         const char* why;
+        int needed = 0;
     };
-    for (const Case& c : {Case{0, 0, 0, "UI_ETC_304"}, Case{1, 2, 900, "UI_InstantClear_ReqRebornCnt"},
-                          Case{1, 3, 10, "UI_InstantClear_ReqOfflineMax"}, Case{1, 3, 900, ""}}) {
+    for (const Case& c : {Case{0, 0, 0, "UI_ETC_304"}, Case{1, 2, 900, "UI_InstantClear_ReqRebornCnt", 3},
+                          Case{1, 3, 74, "UI_InstantClear_ReqOfflineMax", 75}, Case{1, 3, 75, ""}}) {
         Json::DecodeInto(Text::Format(R"({{"partyLv": 9, "reborn": {{"count": 10}}, "maps": [
             {{"mapID": 4, "maxLv": {0}, "reborn": {{"count": {1}}}}}]}})",
                                       c.best, c.returns),
@@ -141,7 +164,7 @@ TEST_F(MapScreens, InstantClearNamesTheFirstThingThatIsMissing) {
         Loop::Run(1);
 
         const Ref<Node> why = panels.GetPanel(MAP_SELECTION_PANEL)->FindBelow("objWhy");
-        EXPECT_EQ(why->GetBelow<Label>()->GetText(), *c.why ? Util::UIText(c.why) : "");
+        EXPECT_EQ(why->GetBelow<Label>()->GetText(), *c.why ? Text::Format(Util::UIText(c.why), c.needed) : "");
         EXPECT_EQ(NodePath("characterPartyItemGrid/1014").Shown().size(), 1u) << "two lists were built at once";
         panels.End(MAP_SELECTION_PANEL);
     }

@@ -1,10 +1,12 @@
 #include "screens/main/groups/MainPanelLuckyCoinGroup.h"
 
 #include "engine/draw/Sprite.h"
+#include "model/user/User.h"
 #include "net/records/LuckyCoin.h"
 #include "screens/events/coins/MainLuckyCoinPanel.h"
-#include "screens/main/groups/ShownMap.h"
+#include "tables/Tables.h"
 #include "tables/rows/CLuckyCoin.h"
+#include "tables/rows/CMapData.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(MainPanelLuckyCoinGroup) {
@@ -22,7 +24,7 @@ namespace {
 using App::Enum::LuckyCoinState;
 
 int CountSlots() {
-    const int kind = ShownMap().ContentsType();
+    const int kind = Table::Reader().MapData[Global::Data::User().CurrentPlayingMapId()].ContentsType();
     int count = 0;
     for (const auto [id, row] : Table::Reader().LuckyCoin) count += row.ContentsType() == kind;
     return std::min(count, Table::ConstInt("LuckyMaxCoinsInBattle"));

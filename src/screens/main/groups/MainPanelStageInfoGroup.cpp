@@ -8,8 +8,8 @@
 #include "engine/motion/tween/Tweens.h"
 #include "engine/widgets/TableLayout.h"
 #include "engine/widgets/Typewriter.h"
+#include "model/user/User.h"
 #include "screens/main/groups/NextGoal.h"
-#include "screens/main/groups/ShownMap.h"
 #include "tables/texts/UIText.h"
 #include "ui/widgets/ZYUIPartclePlay.h"
 
@@ -33,7 +33,7 @@ bool IsAntiMacroHour() {
 
 void MainPanelStageInfoGroup::Init() {
     if (!fxWarp) fxWarp = Make<ZYUIPartclePlay>(fxPivot, "Effects/UI/eff_UI_rush");
-    labelMapName->SetText(Text::Format("<{0}>", ShownMap().Name()));
+    labelMapName->SetText(Text::Format("<{0}>", Global::Data::User().CurrentMapName()));
     tableCurrent->Reposition();
     EndWarp();
     SetMaxStage();

@@ -6,6 +6,7 @@
 #include "core/enums/REWARD_TYPE.h"
 #include "core/enums/STORY_MAP.h"
 #include "engine/base/Text.h"
+#include "model/rules/MapRules.h"
 #include "model/rules/PartyLevel.h"
 #include "model/rules/StartDashSteps.h"
 #include "model/user/Notifier.h"
@@ -74,7 +75,8 @@ std::string NextGoalText(int stage, int lostStage) {
     if (const int next = User().PartyLv() + 1; Table::Reader().AccountLv.Contains(next)) {
         const int first = App::Data::PartyLevel::FirstStage(next);
         if (stage >= std::max(first, wayHome)) return Util::UIText("UI_GOAL_LEVEL_OPEN");
-        goals.push_back({"UI_GOAL_LEVEL", first});
+        if (first <= App::Data::MapRules::LastStage(User().CurrentPlayingMapId()))
+            goals.push_back({"UI_GOAL_LEVEL", first});
     }
     if (isStory) {
         AddFriends(goals);

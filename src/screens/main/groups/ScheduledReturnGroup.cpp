@@ -15,7 +15,7 @@ DESCRIBE_RECORD(ScheduledReturnGroup) {
 
 namespace {
 using ButtonState = UIButtonSet::ButtonState;
-constexpr auto FOOD = App::Enum::ASSET::DRAGON_FOOD_1;
+constexpr int FOOD = static_cast<int>(App::Enum::ASSET::DRAGON_FOOD_1);
 }  // namespace
 
 void ScheduledReturnGroup::Update() {
@@ -34,22 +34,20 @@ void ScheduledReturnGroup::Update() {
 
 void ScheduledReturnGroup::SetUseDragonInfo() {
     auto& user = Global::Data::User();
-    const bool hasDragon = user.CharacterInven().Contains(Global::Pool::GetBramwickIndex());
-    buttonSetUseDragon->GetNode()->SetActive(hasDragon);
-    if (!hasDragon) return;
+    const int map = user.GetReturnReservation().targetMapId;
+    const bool canFly =
+        user.CharacterInven().Contains(Global::Pool::GetBramwickIndex()) && !GameStatUtil::WhyNoStartStage(map, true);
+    buttonSetUseDragon->GetNode()->SetActive(canFly);
+    if (!canFly) return;
 
     iconCheckUseDragon->GetNode()->SetActive(dragonFood > 0);
-    const int cost = GameStatUtil::CalculateStartStageFoodCost();
-    if (user.Assets()[FOOD]->CheckCost(cost))
-        buttonSetUseDragon->SetData(ButtonState::Enabled, std::to_string(cost));
-    else
-        buttonSetUseDragon->SetData(ButtonState::Disabled, std::to_string(cost), Util::UIText("UI_LOW_DRAGONFOOD"));
+    GameStatUtil::ShowPlannedStartStage(*buttonSetUseDragon, map);
 }
 
 void ScheduledReturnGroup::OnClickButtonUseDragon() {
     if (buttonSetUseDragon->GetState() != ButtonState::Enabled) return;
     const bool chosen = dragonFood < 1;
-    dragonFood = chosen ? static_cast<int>(FOOD) : 0;
+    dragonFood = chosen ? FOOD : 0;
     Global::Data::User().SetDragonInScheduledReturnInfo(chosen);
     iconCheckUseDragon->GetNode()->SetActive(chosen);
     UILocalSaveUtil::SetUserUseRecordAssetStartStage(chosen);

@@ -1,0 +1,25 @@
+#include "model/rules/MapRules.h"
+
+#include "core/enums/STORY_MAP.h"
+#include "net/records/Account.h"
+#include "tables/rows/CMapData.h"
+
+namespace App::Data::MapRules {
+
+int ReturnsOn(const Net::Account& account, int mapId) {
+    Ref<Net::Account::Reborn> returns = mapId == Enum::STORY_MAP ? account.reborn : nullptr;
+    for (const auto& planet : account.maps)
+        if (planet->mapID == mapId) returns = planet->reborn;
+    return returns ? returns->count : 0;
+}
+
+bool IsOpen(const Net::Account& account, const TBL::Data::CMapData& row) {
+    return std::max(account.partyLv, 1) >= row.ReqPartyLv() &&
+           ReturnsOn(account, row.ReqRebornMap()) >= row.ReqRebornCount();
+}
+
+int LastStage(int mapId) {
+    return Table::ConstInt(mapId > Enum::STORY_MAP ? "PlanetStage_Max" : "Stage_Max");
+}
+
+}  // namespace App::Data::MapRules
