@@ -123,7 +123,7 @@ TEST_F(Growth, EachSkillCardSaysWhatItsNextLevelTakes) {
         told.push_back(all);
     }
     EXPECT_EQ(told.at(0), "Mythic: Boot First: goWeaponDetail Lv. 4.");
-    EXPECT_THAT(told, testing::IsSupersetOf({"The Whole Wick: Lv. 11. Opens at grade 11.",
+    EXPECT_THAT(told, testing::IsSupersetOf({"The Whole Wick: Lv. 11. Can grow from grade 11.",
                                              "Not Nervous: grpMaster Lv. 60.", "Fire Wheel: grpActiveState Not yet.",
                                              "Encore: The Whole Wick: Not yet. Need more karma.",
                                              "Heart of the Flame: Not yet. Need more seals."}));

@@ -42,7 +42,7 @@ void CaveResultPanel::ShowRun(float distance, int playTime) {
     labelDistance->SetText(Text::Format("{0:n0} M", FloorToInt(distance)));
     labelTime->SetText(Text::Format("{0:n0} S", playTime));
     labelBestDistance->SetText(best > 0 ? Text::Format(Util::UIText("UI_Cave_Distance_02"), Text::Of(best, "n0"))
-                                        : Util::UIText("UI_Cave_Distance_01"));
+                                        : Util::UIText("UI_CAVE_FIRST_RECORD"));
     objBestScore->SetActive(App::Data::NoteCaveRun(FloorToInt(distance), playTime));
 }
 
