@@ -143,7 +143,8 @@ public:
     }
     int64_t Id() const { return std::stoll(account->uid); }
     // What others call the player, also one without a nickname.
-    std::string Name() const { return account->nick.empty() ? "Lantern" + account->uid : account->nick; }
+    std::string Name() const { return account->nick.empty() ? UNNAMED + account->uid : account->nick; }
+    static constexpr char UNNAMED[] = "Lantern";
 
     // The seconds that the client was not heard of, in stretches long enough for an offline reward; once.
     int64_t TakeTimeAway();

@@ -37,7 +37,7 @@ HANDLE(PidGet) {
 
 // The number stays taken, but nobody finds the account any more, and nothing is left in it.
 HANDLE(Withdraw) {
-    Guilds::In(player).Forget(player.Id());
+    Guilds::In(player).Forget(player);
     Standings& standings = player.world.Page<Standings>();
     for (Standings::List* list : {&standings.today, &standings.yesterday})
         std::erase_if(*list, [&](const Standing& one) { return one.uid == player.Id(); });

@@ -173,7 +173,10 @@ HANDLE(PvPGameStart) {
     Require(notes.offered != 0 && req.next == PvPGameStart::Req(notes.offered).next);
     PaidStart::Pay<PvPGameStart>(player, CONTENT_PRICE_TYPE::PVP);
 
-    const Standing& opponent = player.world.Page<Standings>().Of(std::exchange(notes.offered, 0));
+    const Standings::List& everybody = player.world.Page<Standings>().today;
+    const auto found = std::ranges::find(everybody, std::exchange(notes.offered, 0), &Standing::uid);
+    Require(found != everybody.end(), "__pvp_opponent_gone");
+    const Standing& opponent = *found;
     ack.account = AccountOf(opponent, player);
     ack.ranking = Standings::PlaceInLeague(player);
     ack.gameKey = Fight::Begin(player, GAME_MODE::PVP, opponent.uid);

@@ -1,22 +1,15 @@
 // The season of a guild: the ore that its members promise and find, the bells, and the pot.
 #include "core/enums/GUILD_SEASON_STATE.h"
 #include "core/enums/WEAPON_GRADE.h"
-#include "model/rules/GuildUtil.h"
-#include "model/rules/Weapons.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
-#include "practice/society/Guilds.h"
+#include "practice/society/Pot.h"
 #include "tables/rows/CArms.h"
-#include "tables/rows/CCandy_Sum_Reward.h"
+#include "tables/rows/CCandyReward.h"
 #include "tables/rows/CGoldenbell.h"
 
 namespace Practice {
 namespace {
-
-constexpr std::pair<ASSET, int> MADE_OF[] = {{ASSET::GUILD_CANDY1, +WEAPON_GRADE::Epic},
-                                             {ASSET::GUILD_CANDY2, +WEAPON_GRADE::Legendary},
-                                             {ASSET::GUILD_CANDY3, +WEAPON_GRADE::Artifact}};
-constexpr ASSET CHALLENGE_ORE = ASSET::GUILD_CANDY3;
 
 // The number of the season, which has to be in that phase.
 int SeasonIn(GUILD_SEASON_STATE state) {
@@ -25,22 +18,16 @@ int SeasonIn(GUILD_SEASON_STATE state) {
     return season->idx;
 }
 
-int DrawWeapon(Player& player, int grade) {
-    std::vector<int> weapons;
-    for (const auto [id, row] : Table::Reader().Arms)
-        if (row.RealGrade() == grade && player.account->characters.Contains(App::Data::OwnerOf(row)))
-            weapons.push_back(id);
-    return weapons.at(player.dice.Below(0, static_cast<int>(weapons.size())));
-}
-
-int OreOf(const GuildMember& member, int season, ASSET kind) {
-    return member.candy.GetOr(season).GetOr(static_cast<int>(kind));
-}
-
-bool HasPaidDiamonds(const GuildHall& hall, const GuildMember& member) {
-    return std::ranges::any_of(hall.bells, [&](const auto& entry) {
-        return entry.second->uuid == member.uuid && entry.second->asset == static_cast<int>(ASSET::DIAMOND);
-    });
+// In any guild: who changes it has no new one.
+bool HasPaidDiamonds(Player& player, int season) {
+    for (GuildHall* hall : Guilds::In(player).Known(player.Id())) {
+        const std::string& own = hall->Find(player.Id())->uuid;
+        if (hall->bellSeason == season && std::ranges::any_of(hall->bells, [&](const auto& entry) {
+                return entry.second->uuid == own && entry.second->asset == static_cast<int>(ASSET::DIAMOND);
+            }))
+            return true;
+    }
+    return false;
 }
 
 }  // namespace
@@ -54,7 +41,8 @@ HANDLE(OreChallengeSet) {
     const bool isDone = self.rewardedSeason == now->idx || Total(self.candy.GetOr(now->idx)) == 0;
     Require(phase == COLLECT || (phase == REWARD && isDone), "__guild_not_reward_period");
     const int season = phase == REWARD ? now->idx + 1 : now->idx;
-    const int record = std::max(player.account->bestCandyRecord, OreOf(self, season, CHALLENGE_ORE));
+    const int record =
+        std::max(player.account->bestCandyRecord, self.candy.GetOr(season).GetOr(static_cast<int>(Pot::CHALLENGE_ORE)));
     auto& challenge = Own(player.account->oreChallenge);
     Require(challenge.seasonIdx < season && Table::Reader().CandyReward[req.goalIndex].Artifact() > record);
 
@@ -75,8 +63,12 @@ HANDLE(GuildGoldenBell) {
         Membership(player, asset == ASSET::DIAMOND ? GUILD_MEM_GRD::NORMAL : GUILD_MEM_GRD::ADMIN);
     const auto row = Table::Reader().Goldenbell[req.idx];
     const int season = SeasonIn(GUILD_SEASON_STATE::CALCULATING);
-    if (std::exchange(hall.bellSeason, season) != season) hall.bells.Clear();
-    const bool isSpent = asset == ASSET::DIAMOND && HasPaidDiamonds(hall, self);
+    if (hall.bellSeason != season) {
+        hall.formerBells.Set(hall.bellSeason, hall.BellsOf(hall.bellSeason));
+        hall.bells.Clear();
+        hall.bellSeason = season;
+    }
+    const bool isSpent = asset == ASSET::DIAMOND && HasPaidDiamonds(player, season);
     Require(!isSpent, "__guild_bell_nomore_request");
     Require(!hall.bells.Contains(req.idx), "__guild_bell_rung");
 
@@ -98,48 +90,24 @@ HANDLE(GuildMimicCandy) {
 
 HANDLE(GuildMimicJoins) {
     for (const GuildMember& member : Membership(player).hall.members)
-        ack.count += Total(Guilds::In(player).CandyOf(member.uid, CurrentSeason()->idx)) > 0;
+        ack.count += member.IsIn() && Total(Guilds::In(player).CandyOf(member.uid, CurrentSeason()->idx)) > 0;
 }
 
-// Whoever put something in gets what all have reached together, the gifts of the bells, the weapons made of their own
-// ore, and what their challenge has won.
+// Whoever does not come for it gets it by mail in the next season.
 HANDLE(GuildMimicReward) {
     const auto [hall, self] = Membership(player);
     const int season = SeasonIn(GUILD_SEASON_STATE::REWARD);
-    Require(Total(self.candy.GetOr(season)) > 0 && std::exchange(self.rewardedSeason, season) != season,
-            "__guild_mimic_empty_box");
+    Require(Total(self.candy.GetOr(season)) > 0 && self.rewardedSeason != season, "__guild_mimic_empty_box");
 
-    const auto give = [&](int grade, int count) {
-        for (; count > 0; --count) {
-            const int weapon = DrawWeapon(player, grade);
-            player.Grant(REWARD_TYPE::ARMS, 1, weapon);
-            ack.gains.Add(weapon, ack.gains.GetOr(weapon) + 1);
-        }
-    };
-    const auto giveAll = [&](auto row) {
-        for (int i = 0; i < row.ArmIDLength(); ++i) give(row.ArmID(i), row.ArmReward(i));
-    };
-    const StringMap<int> pot = hall.Candy(season);
-    TBL::Data::CCandy_Sum_Reward reached;
-    for (const auto [id, row] : Table::Reader().Candy_Sum_Reward)
-        if (pot.GetOr(row.CandyID()) >= row.CandySum()) reached = row;
-    if (reached) giveAll(reached);
-    if (hall.bellSeason == season)
-        for (const int64_t bell : hall.bells.Keys()) giveAll(Table::Reader().Goldenbell[static_cast<int>(bell)]);
-    for (const auto& [ore, grade] : MADE_OF) give(grade, GuildUtil::GetOreRewardCnt(ore, OreOf(self, season, ore)));
-
-    const int own = OreOf(self, season, CHALLENGE_ORE);
-    const auto& challenge = player.account->oreChallenge;
-    if (challenge && challenge->seasonIdx == season &&
-        own >= Table::Reader().CandyReward[challenge->goalIndex].Artifact()) {
-        const int goal = challenge->goalIndex, record = challenge->previousBestCandyRecord;
-        give(+WEAPON_GRADE::Legendary, GuildUtil::GetBonusRewardAmountWeapon(goal, record));
-        player.Give(ASSET::FREE_DIAMOND, GuildUtil::GetBonusRewardAmountGem(goal, record));
-        hall.Earn(GuildDeed::GOAL);
+    for (const auto& thing : player.Grant(Pot::Take(player, hall, self, season))) {
+        if (thing->type != static_cast<int>(REWARD_TYPE::ARMS)) continue;
+        ack.gains.Add(thing->value, thing->count);
+        if (Table::Reader().Arms[thing->value].Grade() >= +WEAPON_GRADE::Artifact)
+            hall.Write(player, self, GUILD_MSG_TYPE::MIMIC_REWARD,
+                       {std::to_string(thing->value), std::to_string(thing->count)});
     }
-
     ack.remain = player.Holding(ASSET::DIAMOND);
-    ack.bestCandyRecord = player.account->bestCandyRecord = std::max(player.account->bestCandyRecord, own);
+    ack.bestCandyRecord = player.account->bestCandyRecord;
 }
 
 }  // namespace Practice

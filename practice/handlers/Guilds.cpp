@@ -2,6 +2,7 @@
 #include "practice/society/Guilds.h"
 
 #include "core/enums/GUILD_JOIN_TYPE.h"
+#include "model/rules/GuildRights.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
 #include "practice/society/Standings.h"
@@ -22,13 +23,12 @@ void CheckSettings(const GuildHall& hall) {
     Require(hall.emblem && hall.notice.size() <= LONGEST_TEXT);
 }
 
-void RequireRoom(const GuildHall& hall) {
-    Require(hall.MemberCount() < Table::ConstInt("Guild_Max_Member"), "__guild_full");
+void RequireRoom(const GuildHall& hall, const char* refusal = "__guild_full") {
+    Require(hall.MemberCount() < Table::ConstInt("Guild_Max_Member"), refusal);
 }
 
 // Whoever gets in somewhere no longer waits anywhere else.
 GuildMember& Enter(Player& player, GuildHall& hall, int64_t uid, GUILD_MEM_GRD grade) {
-    RequireRoom(hall);
     for (GuildHall& other : Guilds::In(player).halls) other.Remove(uid);
     if (uid == player.Id()) player.account->guild->gid = player.account->guild->mimic = hall.gid;
     return hall.Admit(uid, grade);
@@ -50,15 +50,16 @@ GuildMember& Named(GuildHall& hall, const std::string& id) {
     const auto line = std::ranges::find(hall.chat, id, &GuildChatList::Item::mid);
     const std::string& uuid = line == hall.chat.end() ? id : (*line)->uuid;
     const auto member = std::ranges::find(hall.members, uuid, &GuildMember::uuid);
-    Require(member != hall.members.end(), "__guild_no_rows");
+    Require(member != hall.members.end() && member->grade != QUIT, "__guild_gone_elsewhere");
     return *member;
 }
 
-void HandOver(Player& player, GuildHall& hall, GuildMember& master, GuildMember& heir) {
-    master.grade = NORMAL;
-    heir.grade = MASTER;
-    for (GuildMember& member : hall.members) member.voted = 0;
-    hall.Write(player, heir, News::ENTRUST, {NickOf(player, master), NickOf(player, heir)});
+// Once enough members have voted against a master who stays away, one of them takes over.
+void CountVotes(Player& player, GuildHall& hall, GuildMember& self) {
+    const GuildMember& master = *std::ranges::find(hall.members, MASTER, &GuildMember::grade);
+    const auto votes = std::ranges::count_if(
+        hall.members, [&](const auto& one) { return one.IsIn() && one.voted > master.lastAccess; });
+    if (votes >= App::Data::VotesForNewMaster(*hall.Record(player))) hall.HandOver(player, self);
 }
 
 }  // namespace
@@ -89,6 +90,7 @@ HANDLE(GuildSummary) {
 
 HANDLE(GuildGet) {
     const auto [hall, self] = Membership(player);
+    if (self.voted > 0) CountVotes(player, hall, self);
     ack.guild = hall.Record(player);
     ack.uuid = self.uuid;
     ack.mimicGid = hall.gid;
@@ -140,29 +142,31 @@ HANDLE(GuildOut) {
     const GuildMember leaver = self;
     hall.Remove(leaver.uid);
     hall.Write(player, leaver, News::OUT);
-    std::erase_if(Guilds::In(player).halls, [](const GuildHall& other) { return other.MemberCount() == 0; });
+    Guilds::In(player).CloseEmpty();
     Guilds::Arrive(player);
 }
 
 HANDLE(GuildMemEdit) {
     const auto [hall, self] = Membership(player, ADMIN);
     GuildMember& target = Named(hall, req.uuid);
+    const auto grade = static_cast<GUILD_MEM_GRD>(req.grade);
+    if (grade == APPROVE && target.IsIn()) return;  // somebody else was faster
     Require(self.grade < target.grade, "__guild_no_right");
 
     const GuildMember was = target;
     const std::vector<std::string> names = {player.Name(), NickOf(player, was), std::to_string(req.grade)};
-    const auto grade = static_cast<GUILD_MEM_GRD>(req.grade);
     if (grade == QUIT) {
         hall.Remove(was.uid);
         if (!was.IsIn()) return;
         hall.Write(player, was, News::QUIT, names);
         TellMember(player, hall, was.uid, QUIT);
     } else if (!was.IsIn()) {
-        Require(grade == APPROVE);
+        Require(grade == APPROVE, "__guild_gone_elsewhere");
+        RequireRoom(hall, "__guild_no_seat");
         TellMember(player, hall, was.uid, APPROVE);
         hall.Write(player, Enter(player, hall, was.uid, NORMAL), News::APPROVE, names);
     } else if (grade == MASTER && self.grade == MASTER) {
-        HandOver(player, hall, self, target);
+        hall.HandOver(player, target);
     } else {
         Require(grade >= self.grade && grade <= NORMAL, "__guild_no_right");
         target.grade = grade;
@@ -180,28 +184,26 @@ HANDLE(GuildInfoEdit) {
     hall.Write(player, self, News::EDIT_INFO);
 }
 
-// A master who stays away is replaced by whoever casts the deciding vote.
 HANDLE(GuildVote) {
     const auto [hall, self] = Membership(player);
-    GuildMember& master = *std::ranges::find(hall.members, MASTER, &GuildMember::grade);
+    const GuildMember& master = *std::ranges::find(hall.members, MASTER, &GuildMember::grade);
     const int64_t patience = Table::ConstInt("Guild_Master_Ban_Time") * LocalTime::secondsPerDay;
     Require(master.uid < Standing::FIRST_RIVAL && Now() - master.lastAccess >= patience, "__guild_no_right");
     self.voted = Now();
-    const auto votes =
-        std::ranges::count_if(hall.members, [&](const auto& one) { return one.voted > master.lastAccess; });
-    if (votes >= Table::ConstInt("Guild_Master_Ban_Need_Member")) HandOver(player, hall, master, self);
+    CountVotes(player, hall, self);
 }
 
 HANDLE(GuildInboxSend) {
     const auto [hall, self] = Membership(player, ADMIN);
     Require(req.title.size() <= LONGEST_TEXT && req.body.size() <= LONGEST_TEXT);
     for (GuildMember& member : hall.members) {
-        if (!member.IsIn() || member.uid >= Standing::FIRST_RIVAL) continue;
-        const auto mail = member.post.emplace_back(Make<InBox>());
+        if (!member.IsIn()) continue;
+        const auto mail = Make<InBox>();
         mail->title = req.title;
         mail->body = req.body;
         mail->uid = player.Id();
         mail->name = player.Name();
+        member.Send(mail);
     }
 }
 

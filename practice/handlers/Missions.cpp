@@ -7,7 +7,9 @@
 #include "model/rules/GameStats.h"
 #include "model/rules/MissionUtil.h"
 #include "practice/Handler.h"
+#include "practice/account/Mailbox.h"
 #include "practice/society/Guilds.h"
+#include "practice/society/Missions.h"
 #include "tables/rows/CExplore.h"
 #include "tables/rows/CMission.h"
 #include "tables/rows/CMissionCharBonus.h"
@@ -25,6 +27,7 @@ constexpr int CURRENT = 1, PREVIOUS = 2;
 constexpr size_t OFFERS = 5;
 constexpr int POINTS = 8;                 // of the map
 constexpr int CLOCK_SLACK = 2;            // seconds that the client's clock may be ahead
+constexpr int LETTER = 14;                // the kind of mail about missions
 constexpr float BEST_PERFORMANCE = 2000;  // of one hero in a minute; the server does not add up stats
 
 struct MissionNotes {
@@ -126,6 +129,26 @@ Ref<RewardItem> DrawFind(int group, const OrderedMap<REWARD_TYPE, double>& luck,
     return nullptr;
 }
 
+// What a party that is out has done until now.
+struct Trip {
+    Trip(const Player& player, const SoloMission& mission) {
+        const SoloMission::MissionInfo& info = *mission.missionInfo;
+        const int64_t seconds = std::min(Now() - info.begin, LongestTime());
+        isLongEnough = seconds >= Table::ConstInt("Mission_Time_Return") * 60 - CLOCK_SLACK;
+        minutes = ToInt(seconds / 60);
+        heroMinutes = minutes * static_cast<int>(info.characters.size());
+        finds = info.rewardList;
+        finds.resize(std::min<size_t>(finds.size(), ChancesAfter(mission, seconds)));
+        std::erase(finds, nullptr);
+        const auto row = Table::Reader().Mission[mission.missionTableIndex];
+        coins = ToInt(row.MissionCoin() * heroMinutes * LuckOf(player, mission)[REWARD_TYPE::MISSION_COIN]);
+    }
+
+    bool isLongEnough;  // to bring anything home
+    int minutes, heroMinutes, coins;
+    RewardList finds;
+};
+
 void BeginExpedition(Player& player, GuildHall& hall) {
     const auto next = Make<GuildMission>();
     next->index = ++hall.expeditions;
@@ -153,7 +176,7 @@ void PushExpedition(Player& player, int points) {
     if (expedition.curProgress >= Table::ConstInt("Mission_ReqContribution")) {
         const auto row = Table::Reader().Explore[expedition.dataIdx];
         for (GuildMember& member : hall.members)
-            if (shareOf(member)) member.SendBox(hall.name, row.Name(), row.RewardBox());
+            if (shareOf(member)) member.Send(MailWithBox(hall.name, row.Name(), row.RewardBox()));
         hall.Earn(GuildDeed::EXPEDITION);
         BeginExpedition(player, hall);
     }
@@ -163,6 +186,22 @@ void PushExpedition(Player& player, int points) {
 }
 
 }  // namespace
+
+void Missions::CallHome(Player& player) {
+    for (const auto& mission : player.account->soloMissions) {
+        if (mission->state != MissionState::Started) continue;
+        const Trip trip(player, *mission);
+        if (!trip.isLongEnough) continue;
+        const auto mail = Make<InBox>();
+        mail->category = LETTER;
+        mail->items = trip.finds;
+        if (trip.coins > 0)
+            mail->items.push_back(Make<RewardItem>(static_cast<int>(REWARD_TYPE::MISSION_COIN), trip.coins, 0));
+        if (!mail->items.empty()) player.notes.Page<Mailbox>().Deliver(mail);
+    }
+    std::erase_if(player.account->soloMissions,
+                  [](const auto& mission) { return mission->state == MissionState::Started; });
+}
 
 HANDLE(GuildMissionList) {
     GuildHall& hall = Membership(player).hall;
@@ -209,23 +248,15 @@ HANDLE(SoloMissionStart) {
 HANDLE(SoloMissionEnd) {
     const Membership member(player);
     const Ref<SoloMission> mission = MissionOf(player, req.index, MissionState::Started);
-    const SoloMission::MissionInfo& info = *mission->missionInfo;
-    const int64_t seconds = std::min(Now() - info.begin, LongestTime());
-    Require(seconds >= Table::ConstInt("Mission_Time_Return") * 60 - CLOCK_SLACK);
-    RewardList finds = info.rewardList;
-    finds.resize(std::min<size_t>(finds.size(), ChancesAfter(*mission, seconds)));
-    std::erase(finds, nullptr);
-    ack.rewardList = player.Grant(finds);
-
+    const Trip trip(player, *mission);
+    Require(trip.isLongEnough);
+    ack.rewardList = player.Grant(trip.finds);
+    ack.missionCoin = player.Give(ASSET::MISSION_COIN, trip.coins);
     const auto row = Table::Reader().Mission[mission->missionTableIndex];
-    const int minutes = ToInt(seconds / 60);
-    const int heroMinutes = minutes * static_cast<int>(info.characters.size());
-    const double coins = row.MissionCoin() * heroMinutes * LuckOf(player, *mission)[REWARD_TYPE::MISSION_COIN];
-    ack.missionCoin = player.Give(ASSET::MISSION_COIN, ToInt(coins));
     ack.guildSkillPointFromMission =
-        player.Give(ASSET::GUILD_SKILL_POINT_FROM_MISSION, row.GuildMissionPoint() * heroMinutes);
-    PushExpedition(player, row.Contribution() * heroMinutes);
-    player.Did(Deed::EXPLORATION_TIME_PLAY, minutes);
+        player.Give(ASSET::GUILD_SKILL_POINT_FROM_MISSION, row.GuildMissionPoint() * trip.heroMinutes);
+    PushExpedition(player, row.Contribution() * trip.heroMinutes);
+    player.Did(Deed::EXPLORATION_TIME_PLAY, trip.minutes);
     std::erase(player.account->soloMissions, mission);
 }
 

@@ -1,4 +1,5 @@
 // How others see the player: nickname and seal.
+#include "engine/base/Numbers.h"
 #include "net/operations/Progress.h"
 #include "practice/Handler.h"
 #include "practice/society/Standings.h"
@@ -24,6 +25,12 @@ bool IsBanned(const std::string& nick) {
     });
 }
 
+// Whoever has no nickname yet is called like that: Lantern12.
+bool LooksUnnamed(const std::string& nick) {
+    constexpr std::string_view NAME = Player::UNNAMED;
+    return nick.starts_with(NAME) && TryParseInt64(nick.substr(NAME.size()));
+}
+
 bool IsOpen(const Account& account, TBL::Data::CCharSeal seal) {
     switch (seal.ReqCheckData()) {
         case ALWAYS: return true;
@@ -44,11 +51,13 @@ HANDLE(NickUpdate) {
     Require(length >= SHORTEST_NICK && length <= LONGEST_NICK && req.nick.find_first_of(SPECIAL) == req.nick.npos);
     Require(!IsBanned(req.nick), "__nick_banned");
     Require(req.nick != nick, "__nick_same");
+    Require(!LooksUnnamed(req.nick), "__nick_already_existed");
     for (const Standing& one : player.world.Page<Standings>().today)
         Require(one.nick != req.nick || one.uid == player.Id(), "__nick_already_existed");
 
     if (!nick.empty()) ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, Table::ConstInt("NickName_Price")));
     nick = req.nick;
+    Standings::Arrive(player);  // the name is taken from now on
 }
 
 HANDLE(MySealUpdate) {

@@ -118,7 +118,7 @@ HANDLE(RaidBossBegin) {
     const CGuild_Raid boss = BossOf(req.idx, req.bossId);
     const std::string left = raids.raid->boss[req.bossId];
     Require(left != "0", "__raid_over");
-    const int fights = raids.fights.GetOr(player.Id());
+    const int fights = Raids::FightsToday(player).GetOr(player.Id());
     Require(fights < Table::ConstInt("Raid_Battle_Count"), "__raid_no_fights");
 
     raids.ForgetOldBattles();
@@ -133,7 +133,7 @@ HANDLE(RaidBossBegin) {
     battle->bossId = req.bossId;
     battle->nick = player.Name();
     battle->ttl = Now();
-    raids.fights.Add(player.Id(), fights + 1);
+    Raids::FightsToday(player).Add(player.Id(), fights + 1);
     PaidStart::Pay<RaidBossBegin>(player, CONTENT_PRICE_TYPE::RAID);
     player.notes.Page<RaidRun>() = {hall.gid, raids.raid->openDate, left};
 
@@ -145,26 +145,25 @@ HANDLE(RaidBossBegin) {
 }
 
 // Fights overlap, as a report comes a little after its time: each takes off what it dealt itself. One that comes when
-// the raid is over still pays.
+// the raid is over, or the player has left the guild meanwhile, still counts and pays.
 HANDLE(RaidBossEnd) {
-    const auto [hall, self] = Membership(player);
     const CGuild_Raid boss =
         Table::Reader().Guild_Raid[static_cast<int>(Fight::End(player, GAME_MODE::RAID, req.gameKey).subject)];
     const RaidRun run = std::exchange(player.notes.Page<RaidRun>(), {});
     const BigInteger before = run.hp, after = req.hp;
     Require(req.boss == boss.BossID() && after >= 0);
 
-    GuildRaids& raids = GuildRaids::Of(player, hall);
-    raids.EndBattleOf(player);
-    if (raids.raid && hall.gid == run.gid && raids.raid->openDate == run.opened) {
-        const auto join = raids.raid->joins.emplace_back(Remember(player, self.uuid, boss, req.damage));
-        join->joinRaidNum = raids.fights.GetOr(player.Id());
-        const BigInteger had = raids.raid->boss[req.boss];
-        const BigInteger left = (had - (before - after).max(0)).max(0);
-        raids.raid->boss.Set(req.boss, left.ToNet());
-        ack.killed = left.IsZero();
-        if (left.IsZero() && !had.IsZero()) raids.Beat(player, hall, boss);
-        raids.Tell(player, hall);
+    GuildHall* hall = Guilds::In(player).Find(run.gid);
+    if (GuildMember* self = hall ? hall->Find(player.Id()) : nullptr) {
+        self->Contribute(Contribution::RAID, boss.BattleRewardRP());
+        GuildRaids& raids = GuildRaids::Of(player, *hall);
+        raids.EndBattleOf(player);
+        if (const auto raid = raids.OpenedAt(run.opened)) {
+            const auto fight = Remember(player, self->uuid, boss, req.damage);
+            fight->joinRaidNum = Raids::FightsToday(player).GetOr(player.Id());
+            ack.killed = raids.Add(player, *hall, *raid, boss, fight, before - after);
+            raids.Tell(player, *hall);
+        }
     }
 
     const bool isFeast = player.world.Page<EventNotes>().events->IsActiveEvent(SHOP_EVENT::RAID_REWARD_UP, 0);
@@ -175,7 +174,6 @@ HANDLE(RaidBossEnd) {
     ack.boxID = boss.BattleRewardBox();
     player.GrantBox(ack.boxID);
     player.Did(Deed::RAID_PARTICIPATION);
-    self.Contribute(Contribution::RAID, boss.BattleRewardRP());
 }
 
 }  // namespace Practice

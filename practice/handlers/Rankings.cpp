@@ -40,7 +40,7 @@ Ref<AckBase> OreRank(Player& player, const std::function<int(int zone)>& place, 
 Ref<AckBase> OreRankOfPlayer(Player& player) {
     Guilds& guilds = Guilds::In(player);
     const int season = CurrentSeason()->idx;
-    const auto score = [&](const Standing& one) { return Total(guilds.CandyOf(one.uid, season)); };
+    const auto score = [&](const Standing& one) { return OreScore(guilds.CandyOf(one.uid, season)); };
     const auto place = [&](int zone) {
         return Standings::PlaceOf(player, player.world.Page<Standings>().today, zone, score);
     };

@@ -58,7 +58,8 @@ HANDLE(ShopBuyBox) {
     Require(row && row.ShopType() != WARE_SHOP::GUILD_MASTERS);
     const bool isAtFair = IsFair(row.ShopType());
     const int fair = player.world.Page<EventNotes>().events->GetStoreSubTypeEvent(SHOP_EVENT::EVENT_SHOP_OPEN);
-    Require(isAtFair ? fair == row.ShopType() : !row.CharCondition() || IsOwned(account, row.CharCondition()));
+    Require(!isAtFair || fair == row.ShopType(), "__offer_over");
+    Require(isAtFair || !row.CharCondition() || IsOwned(account, row.CharCondition()));
     Require(row.Type() != WARE::HERO || MayBuyHero(account, row.BoxID()));
 
     const Ref<ShopBox> bought = account.shopBoxMap.GetOr(req.idx, Make<ShopBox>());

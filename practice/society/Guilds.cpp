@@ -1,9 +1,13 @@
 #include "practice/society/Guilds.h"
 
+#include <ranges>
+
 #include "core/enums/GUILD_JOIN_TYPE.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Mailbox.h"
 #include "practice/server/Refusal.h"
+#include "practice/society/Missions.h"
+#include "practice/society/Pot.h"
 #include "practice/society/Raids.h"
 #include "practice/society/Standings.h"
 #include "tables/Tables.h"
@@ -13,8 +17,8 @@ namespace Practice {
 
 FIELDS_OF(GuildMember, uid, uuid, grade, lastAccess, voted, rewardedSeason, candy, goals, weeks, days, post);
 FIELDS_OF(GuildHall, gid, name, notice, countryCode, joinType, minLv, emblem, members, joinings, golds, chat, lines,
-          bellSeason, bells, shopDay, bought, expeditions, missions);
-FIELDS_OF(Guilds, lastGid, halls);
+          bellSeason, bells, formerBells, shopDay, bought, expeditions, missions);
+FIELDS_OF(Guilds, lastGid, halls, closed);
 
 namespace {
 
@@ -84,12 +88,20 @@ Ref<Asset> GuildMember::AddCandy(int season, int kind, int count) {
     return balance;
 }
 
+void GuildMember::Send(const Ref<InBox>& mail) {
+    if (uid > 0 && uid < Standing::FIRST_RIVAL) post.push_back(mail);
+}
+
 void GuildMember::SendBox(const std::string& sender, const std::string& title, int boxId) {
-    if (!IsIn() || uid >= Standing::FIRST_RIVAL) return;
-    const auto mail = post.emplace_back(Make<InBox>());
+    if (IsIn()) Send(MailWithBox(sender, title, boxId));
+}
+
+Ref<InBox> MailWithBox(const std::string& sender, const std::string& title, int boxId) {
+    const auto mail = Make<InBox>();
     mail->name = sender;
     mail->title = title;
     mail->items.push_back(Make<RewardItem>(static_cast<int>(REWARD_TYPE::ARMS_BOX), 1, boxId));
+    return mail;
 }
 
 int GuildHall::MemberCount() const {
@@ -102,13 +114,25 @@ GuildMember* GuildHall::Find(int64_t uid) {
 }
 
 GuildMember& GuildHall::Admit(int64_t uid, GUILD_MEM_GRD grade) {
-    Remove(uid);
-    return members.emplace_back(
-        GuildMember{.uid = uid, .uuid = Text::Format("{0}-{1}", gid, ++joinings), .grade = grade, .lastAccess = Now()});
+    const GuildMember* known = Find(uid);
+    GuildMember member = known ? *known : GuildMember{.uid = uid, .uuid = Text::Format("{0}-{1}", gid, ++joinings)};
+    std::erase_if(members, [uid](const GuildMember& each) { return each.uid == uid; });
+    member.grade = grade;
+    member.lastAccess = Now();
+    return members.emplace_back(std::move(member));
 }
 
 void GuildHall::Remove(int64_t uid) {
-    std::erase_if(members, [uid](const GuildMember& member) { return member.uid == uid; });
+    if (GuildMember* member = Find(uid)) member->grade = GUILD_MEM_GRD::QUIT;
+}
+
+void GuildHall::HandOver(Player& player, GuildMember& heir) {
+    GuildMember& master = *std::ranges::find(members, GUILD_MEM_GRD::MASTER, &GuildMember::grade);
+    master.grade = GUILD_MEM_GRD::NORMAL;
+    heir.grade = GUILD_MEM_GRD::MASTER;
+    for (GuildMember& member : members) member.voted = 0;
+    const Standings& standings = player.world.Page<Standings>();
+    Write(player, heir, GUILD_MSG_TYPE::ENTRUST, {standings.Of(master.uid).nick, standings.Of(heir.uid).nick});
 }
 
 void GuildHall::Earn(GuildDeed deed) {
@@ -130,6 +154,12 @@ StringMap<int> GuildHall::Candy(int season) const {
     for (const GuildMember& member : members)
         for (const auto& [kind, amount] : CandyOf(member, season)) pot.Add(kind, pot.GetOr(kind) + amount);
     return pot;
+}
+
+std::vector<int> GuildHall::BellsOf(int season) const {
+    if (season != bellSeason) return formerBells.GetOr(season);
+    const std::vector<int64_t> rung = bells.Keys();
+    return {rung.begin(), rung.end()};
 }
 
 int64_t GuildHall::Points(Player& asker) const {
@@ -156,7 +186,6 @@ Ref<Guild> GuildHall::Record(Player& asker) const {
     if (bellSeason == season) guild->bell = bells;
     if (!chat.empty()) guild->lastMid = chat.back()->mid;
 
-    const StringMap<int>& fights = GuildRaids::Of(asker, *this).fights;
     for (const GuildMember& member : members) {
         if (!member.IsIn()) continue;
         const Standing& standing = asker.world.Page<Standings>().Of(member.uid);
@@ -168,7 +197,7 @@ Ref<Guild> GuildHall::Record(Player& asker) const {
         join->partyLv = standing.partyLv;
         join->sealId = standing.sealId;
         join->maxLv = standing.maxLv.GetOr(STORY_MAP);
-        join->raidNum = fights.GetOr(member.uid);
+        join->raidNum = Raids::FightsToday(asker).GetOr(member.uid);
         join->raidDate = Now();
         guild->candyMap->Set(member.uuid, CandyOf(member, season));
         guild->accumMap.Set(member.uuid, CandyBefore(member, season));
@@ -232,17 +261,21 @@ Guilds& Guilds::In(Player& player) {
 }
 
 void Guilds::Arrive(Player& player) {
+    for (GuildHall* hall : player.world.Page<Guilds>().Known(player.Id())) {
+        GuildMember& self = *hall->Find(player.Id());
+        Pot::SendForgotten(player, *hall, self);
+        for (const Ref<InBox>& mail : std::exchange(self.post, {})) player.notes.Page<Mailbox>().Deliver(mail);
+    }
     Account& account = *player.account;
     if (account.guild->gid == 0 && account.waitGuild.IsEmpty()) return;
 
     GuildHall* hall = In(player).Of(player.Id());
     account.guild->gid = account.guild->mimic = hall ? hall->gid : 0;
-    if (!hall) return account.soloMissions.clear();
+    if (!hall) return Missions::CallHome(player);
 
     account.waitGuild.Clear();
     GuildMember& self = *hall->Find(player.Id());
     if (Now() - self.lastAccess >= ACCESS_STEP) self.lastAccess = Now();
-    for (const Ref<InBox>& mail : std::exchange(self.post, {})) player.notes.Page<Mailbox>().Deliver(mail);
 }
 
 GuildHall& Guilds::Found(std::string name) {
@@ -251,7 +284,7 @@ GuildHall& Guilds::Found(std::string name) {
 
 GuildHall& Guilds::ById(int64_t gid) {
     const auto found = std::ranges::find(halls, gid, &GuildHall::gid);
-    Require(found != halls.end(), "__guild_no_rows");
+    Require(found != halls.end(), "__guild_closed");
     return *found;
 }
 
@@ -261,26 +294,65 @@ GuildHall* Guilds::Of(int64_t uid) {
     return nullptr;
 }
 
-void Guilds::Forget(int64_t uid) {
-    GuildHall* hall = Of(uid);
-    const bool wasMaster = hall && hall->Find(uid)->grade == GUILD_MEM_GRD::MASTER;
-    for (GuildHall& each : halls) each.Remove(uid);
-    if (wasMaster && hall->MemberCount() > 0)
-        std::ranges::min_element(hall->members, {}, &GuildMember::grade)->grade = GUILD_MEM_GRD::MASTER;
-    std::erase_if(halls, [](const GuildHall& each) { return each.MemberCount() == 0; });
+GuildHall* Guilds::Find(int64_t gid) {
+    for (auto* list : {&halls, &closed}) {
+        const auto found = std::ranges::find(*list, gid, &GuildHall::gid);
+        if (found != list->end()) return &*found;
+    }
+    return nullptr;
+}
+
+std::vector<GuildHall*> Guilds::Known(int64_t uid) {
+    std::vector<GuildHall*> known;
+    for (auto* list : {&halls, &closed})
+        for (GuildHall& hall : *list)
+            if (hall.Find(uid)) known.push_back(&hall);
+    return known;
+}
+
+void Guilds::Forget(Player& player) {
+    for (GuildHall* hall : Known(player.Id())) {
+        GuildMember& self = *hall->Find(player.Id());
+        if (self.grade == GUILD_MEM_GRD::MASTER && hall->MemberCount() > 1) {
+            auto others = hall->members | std::views::filter([&](const auto& one) { return &one != &self; });
+            hall->HandOver(player, *std::ranges::min_element(others, {}, &GuildMember::grade));
+        }
+        const GuildMember was = self;
+        self = {.uuid = was.uuid, .grade = GUILD_MEM_GRD::QUIT, .candy = was.candy};
+        if (was.IsIn()) hall->Write(player, was, GUILD_MSG_TYPE::OUT);
+    }
+    CloseEmpty();
+}
+
+void Guilds::CloseEmpty() {
+    const auto empty = std::ranges::stable_partition(halls, [](const auto& hall) { return hall.MemberCount() > 0; });
+    closed.insert(closed.end(), std::move_iterator(empty.begin()), std::move_iterator(empty.end()));
+    halls.erase(empty.begin(), empty.end());
 }
 
 StringMap<int> Guilds::CandyOf(int64_t uid, int season) {
-    GuildHall* hall = Of(uid);
-    return hall ? Practice::CandyOf(*hall->Find(uid), season) : StringMap<int>();
+    StringMap<int> sum;
+    for (GuildHall* hall : Known(uid))
+        for (const auto& [kind, amount] : Practice::CandyOf(*hall->Find(uid), season))
+            sum.Add(kind, sum.GetOr(kind) + amount);
+    return sum;
 }
 
 std::vector<const GuildHall*> Guilds::RankedByCandy(int zone, int season) const {
     std::vector<const GuildHall*> ranked;
     for (const GuildHall& hall : halls)
         if (hall.IsAtHomeIn(zone) && Total(hall.Candy(season)) > 0) ranked.push_back(&hall);
-    std::ranges::stable_sort(ranked, std::greater(), [season](const auto* hall) { return Total(hall->Candy(season)); });
+    std::ranges::stable_sort(ranked, std::greater(),
+                             [season](const auto* hall) { return OreScore(hall->Candy(season)); });
     return ranked;
+}
+
+double OreScore(const StringMap<int>& ore) {
+    constexpr int MOST = 200'000;  // of a kind; three of them fit into a double
+    double score = 0;
+    for (const ASSET kind : {ASSET::GUILD_CANDY3, ASSET::GUILD_CANDY2, ASSET::GUILD_CANDY1})
+        score = score * MOST + std::min(ore.GetOr(static_cast<int>(kind)), MOST - 1);
+    return score;
 }
 
 bool GuildHall::IsAtHomeIn(int zone) const {

@@ -17,10 +17,11 @@ int Total(const StringMap<int>& amounts);
 // What somebody does for their guild, by its number in GuildContribution.
 enum class Contribution { ORE = 1, RAID = 2, RETURN = 3, WEAPON = 4, MISSION = 7 };
 
-// One player's place in a guild, or their application for one.
+// One player's place in a guild, or their application for one. Whoever leaves keeps it: their ore stays in the pot,
+// what they have earned still reaches them, and all is as it was when they come back.
 struct GuildMember {
-    int64_t uid = 0;
-    std::string uuid;  // new with every joining
+    int64_t uid = 0;  // 0 once the account is gone
+    std::string uuid;
     GUILD_MEM_GRD grade = GUILD_MEM_GRD::NORMAL;
     int64_t lastAccess = 0;
     int64_t voted = 0;                // against the master
@@ -32,11 +33,13 @@ struct GuildMember {
     std::vector<Ref<InBox>> post;  // delivered with their next request
     HAS_FIELDS;
 
-    bool IsIn() const { return grade != GUILD_MEM_GRD::WAIT; }
+    bool IsIn() const { return grade <= GUILD_MEM_GRD::NORMAL; }
     void Contribute(Contribution kind, int amount);
-    Ref<Asset> AddCandy(int season, int kind, int count);  // gives the new amount
-    void SendBox(const std::string& sender, const std::string& title, int boxId);
+    Ref<Asset> AddCandy(int season, int kind, int count);                          // gives the new amount
+    void Send(const Ref<InBox>& mail);                                             // also to those who have left
+    void SendBox(const std::string& sender, const std::string& title, int boxId);  // to a member
 };
+Ref<InBox> MailWithBox(const std::string& sender, const std::string& title, int boxId);
 
 // One guild as the server keeps it.
 // What earns a guild gold besides gifts: the column GuildGoldType.
@@ -54,6 +57,7 @@ struct GuildHall {
     int64_t lines = 0;  // ever written
     int bellSeason = 0;
     StringMap<Ref<Guild::Bell>> bells;
+    StringMap<std::vector<int>> formerBells;  // by season
     int shopDay = 0;
     StringMap<int> bought;
     int64_t expeditions = 0;                  // begun
@@ -65,9 +69,11 @@ struct GuildHall {
     GuildMember* Find(int64_t uid);
     GuildMember& Admit(int64_t uid, GUILD_MEM_GRD grade);
     void Remove(int64_t uid);
+    void HandOver(Player& player, GuildMember& heir);
     void Earn(GuildDeed deed);
-    Ref<Asset> Spend(int price);  // of the guild's gold
-    StringMap<int> Candy(int season) const;
+    Ref<Asset> Spend(int price);             // of the guild's gold
+    StringMap<int> Candy(int season) const;  // with that of those who have left
+    std::vector<int> BellsOf(int season) const;
     int64_t Points(Player& asker) const;  // the best stages of all members
     Ref<Guild> Record(Player& asker) const;
 
@@ -84,6 +90,7 @@ struct Guilds {
 
     int64_t lastGid = 0;
     std::vector<GuildHall> halls;
+    std::vector<GuildHall> closed;  // without members; former ones may still get something
     HAS_FIELDS;
 
     static Guilds& In(Player& player);
@@ -92,11 +99,17 @@ struct Guilds {
     GuildHall& Found(std::string name);
     GuildHall& ById(int64_t gid);  // refuses
     GuildHall* Of(int64_t uid);
-    // Takes somebody out of every guild. A master's place goes to the next in rank.
-    void Forget(int64_t uid);
-    StringMap<int> CandyOf(int64_t uid, int season);
+    GuildHall* Find(int64_t gid);                // also one that has closed
+    std::vector<GuildHall*> Known(int64_t uid);  // where they are, were or wait
+    // Takes somebody whose account ends out of every guild. A master's place goes to the next in rank.
+    void Forget(Player& player);
+    void CloseEmpty();
+    StringMap<int> CandyOf(int64_t uid, int season);  // in whatever guild
     std::vector<const GuildHall*> RankedByCandy(int zone, int season) const;
 };
+
+// What ranks by ore: golden counts most, then violet, then blue.
+double OreScore(const StringMap<int>& ore);
 
 // The asking player's guild and place in it. Refuses who has none, or a lower grade than that.
 struct Membership {

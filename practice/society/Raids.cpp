@@ -10,8 +10,8 @@
 
 namespace Practice {
 
-FIELDS_OF(GuildRaids, gid, openDate, openNum, maxLv, raid, history, battles, day, fights);
-FIELDS_OF(Raids, guilds);
+FIELDS_OF(GuildRaids, gid, openDate, openNum, maxLv, raid, history, battles, day, rewarded);
+FIELDS_OF(Raids, guilds, day, fights);
 
 namespace {
 
@@ -24,17 +24,29 @@ struct Words {
 };
 
 void Post(const GuildHall& hall, GuildMember& member, Letter kind, const Words& words, const std::vector<int>& boxes) {
-    if (!member.IsIn() || member.uid >= Standing::FIRST_RIVAL) return;
-    const auto mail = member.post.emplace_back(Make<InBox>());
+    const auto mail = Make<InBox>();
     mail->category = kind;
     mail->name = hall.name;
     mail->body = Json::Encode(words);
     for (const int box : boxes)
         mail->items.push_back(Make<RewardItem>(static_cast<int>(REWARD_TYPE::ARMS_BOX), 1, box));
+    member.Send(mail);
 }
 
 App::Data::DailyClose Closing() {
     return App::Data::DailyClose::At(Global::Utils().ToLocalTime());
+}
+
+// For whoever helped against a boss.
+void SendTreasure(Player& player, const GuildHall& hall, GuildMember& member, const TBL::Data::CGuild_Raid& boss,
+                  const std::string& killer) {
+    std::vector<int> boxes{boss.ClearRewardBox()};
+    if (player.world.Page<EventNotes>().events->IsActiveEvent(SHOP_EVENT::RAID_HOLY_UP, 0)) boxes.push_back(boxes[0]);
+    const auto& standings = player.world.Page<Standings>().today;
+    const auto by = std::ranges::find(hall.members, killer, &GuildMember::uuid);
+    const auto known = std::ranges::find(standings, by->uid, &Standing::uid);
+    Post(hall, member, WON, {.nick = known == standings.end() ? "" : known->nick, .idx = std::to_string(boss.Index())},
+         boxes);
 }
 
 std::vector<int> BoxesBetween(size_t before, size_t after) {
@@ -52,11 +64,17 @@ struct RaidEnds {
 };
 
 WHEN_DUE(RaidEnds) {
-    for (GuildHall& hall : Guilds::In(player).halls)
-        if (hall.gid == due.gid) GuildRaids::Of(player, hall).EndOnTime(player, hall, due.opened);
+    if (GuildHall* hall = Guilds::In(player).Find(due.gid))
+        GuildRaids::Of(player, *hall).EndOnTime(player, *hall, due.opened);
 }
 
 }  // namespace
+
+StringMap<int>& Raids::FightsToday(Player& player) {
+    Raids& all = player.world.Page<Raids>();
+    if (std::exchange(all.day, Today()) != Today()) all.fights.Clear();
+    return all.fights;
+}
 
 GuildRaids& GuildRaids::Of(Player& player, const GuildHall& hall) {
     auto& guilds = player.world.Page<Raids>().guilds;
@@ -72,7 +90,7 @@ void GuildRaids::BeginDay() {
     openNum = 0;
     raid = nullptr;
     history.clear();
-    fights.Clear();
+    rewarded = 0;
 }
 
 bool GuildRaids::MayOpen() const {
@@ -98,7 +116,7 @@ void GuildRaids::Open(Player& player, GuildHall& hall, const GuildMember& opener
 
     hall.Write(player, opener, GUILD_MSG_TYPE::RAID_OPEN, {std::to_string(grade)});
     for (GuildMember& member : hall.members)
-        if (member.uid != opener.uid)
+        if (member.IsIn() && member.uid != opener.uid)
             Post(hall, member, OPENED, {.opener = standing.nick, .grade = std::to_string(grade)}, {});
     player.Plan(Global::CUtils::ToSecs(Closing().begin), RaidEnds{hall.gid, openDate});
 }
@@ -112,12 +130,19 @@ void GuildRaids::EndOnTime(Player& player, GuildHall& hall, int64_t opened) {
 void GuildRaids::End(GuildHall& hall, RAID_STATE how) {
     raid->state = static_cast<int>(how);
     battles.clear();
-    size_t before = 0;
-    for (const auto& earlier : history) before += earlier->joins.size();
-    const std::vector<int> boxes = BoxesBetween(before, before + raid->joins.size());
+    Reward(hall);
+}
+
+void GuildRaids::Reward(GuildHall& hall) {
+    std::vector<Ref<RaidBoss::Join>> fights = raid->joins;
+    for (const auto& earlier : history) fights.insert(fights.end(), earlier->joins.begin(), earlier->joins.end());
+    const std::vector<int> boxes = BoxesBetween(std::exchange(rewarded, fights.size()), fights.size());
     if (boxes.empty()) return;
     const Words words{.grade = std::to_string(raid->grade), .battleCount = std::to_string(raid->joins.size())};
-    for (GuildMember& member : hall.members) Post(hall, member, OVER, words, boxes);
+    for (GuildMember& member : hall.members) {
+        const auto isOwn = [&](const auto& fight) { return fight->uuid == member.uuid; };
+        if (member.IsIn() || std::ranges::any_of(fights, isOwn)) Post(hall, member, OVER, words, boxes);
+    }
 }
 
 void GuildRaids::EndBattleOf(const Player& player) {
@@ -125,12 +150,9 @@ void GuildRaids::EndBattleOf(const Player& player) {
 }
 
 void GuildRaids::GiveFightBack(Player& player) {
-    for (GuildRaids& raids : player.world.Page<Raids>().guilds) {
-        const int fights = raids.fights.GetOr(player.Id());
-        if (fights == 0 || raids.day != Today()) continue;
-        raids.fights.Set(player.Id(), fights - 1);
-        raids.EndBattleOf(player);
-    }
+    StringMap<int>& today = Raids::FightsToday(player);
+    if (const int fights = today.GetOr(player.Id())) today.Set(player.Id(), fights - 1);
+    for (GuildRaids& raids : player.world.Page<Raids>().guilds) raids.EndBattleOf(player);
 }
 
 void GuildRaids::ForgetOldBattles() {
@@ -138,20 +160,49 @@ void GuildRaids::ForgetOldBattles() {
     std::erase_if(battles, [oldest](const auto& battle) { return battle->ttl <= oldest; });
 }
 
-void GuildRaids::Beat(Player& player, GuildHall& hall, const TBL::Data::CGuild_Raid& boss) {
-    std::vector<int> boxes{boss.ClearRewardBox()};
-    if (player.world.Page<EventNotes>().events->IsActiveEvent(SHOP_EVENT::RAID_HOLY_UP, 0)) boxes.push_back(boxes[0]);
+Ref<RaidBoss> GuildRaids::OpenedAt(int64_t time) const {
+    if (raid && raid->openDate == time) return raid;
+    const auto earlier = std::ranges::find(history, time, [](const auto& each) { return each->openDate; });
+    return earlier == history.end() ? nullptr : *earlier;
+}
+
+bool GuildRaids::Add(Player& player, GuildHall& hall, RaidBoss& to, const TBL::Data::CGuild_Raid& boss,
+                     const Ref<RaidBoss::Join>& fight, const BigInteger& damage) {
+    const BigInteger had = to.boss[boss.BossID()], left = (had - damage.max(0)).max(0);
+    to.boss.Set(boss.BossID(), left.ToNet());
+    Ref<RaidBoss::Join> last;
+    bool hasHelped = false;
+    for (const auto& join : to.joins) {
+        if (join->boss != fight->boss) continue;
+        if (!last || join->lastJoin > last->lastJoin) last = join;
+        hasHelped = hasHelped || join->uuid == fight->uuid;
+    }
+    to.joins.push_back(fight);
+    if (!had.IsZero()) {
+        if (last) fight->lastJoin = std::max(fight->lastJoin, last->lastJoin + 1);
+        if (left.IsZero()) Beat(player, hall, to, boss);
+    } else if (last) {
+        fight->lastJoin = last->lastJoin;
+        if (!hasHelped) SendTreasure(player, hall, *hall.Find(player.Id()), boss, last->uuid);
+    }
+    if (!IsRunning()) Reward(hall);
+    return left.IsZero();
+}
+
+void GuildRaids::Beat(Player& player, GuildHall& hall, const RaidBoss& in, const TBL::Data::CGuild_Raid& boss) {
+    const GuildMember& self = *hall.Find(player.Id());
     for (GuildMember& member : hall.members) {
-        const auto helped = [&](const auto& join) { return join->uuid == member.uuid && join->boss == boss.BossID(); };
-        if (std::ranges::any_of(raid->joins, helped))
-            Post(hall, member, WON, {.nick = player.Name(), .idx = std::to_string(boss.Index())}, boxes);
+        const auto helped = [&](const auto& fight) {
+            return fight->uuid == member.uuid && fight->boss == boss.BossID();
+        };
+        if (std::ranges::any_of(in.joins, helped)) SendTreasure(player, hall, member, boss, self.uuid);
     }
     hall.Earn(GuildDeed::BOSS);
-    hall.Write(player, *hall.Find(player.Id()), GUILD_MSG_TYPE::RAID_KILL, {std::to_string(boss.BossID())});
+    hall.Write(player, self, GUILD_MSG_TYPE::RAID_KILL, {std::to_string(boss.BossID())});
 
-    if (std::ranges::any_of(raid->boss, [](const auto& left) { return left.second != "0"; })) return;
-    maxLv = std::max(maxLv, raid->grade);
-    if (IsRunning()) End(hall, RAID_STATE::ENDED);
+    if (std::ranges::any_of(in.boss, [](const auto& left) { return left.second != "0"; })) return;
+    maxLv = std::max(maxLv, in.grade);
+    if (IsRunning() && &in == raid.Get()) End(hall, RAID_STATE::ENDED);
 }
 
 void GuildRaids::Describe(RaidBossInfoAck& ack) {

@@ -17,7 +17,7 @@ struct GuildRaids {
     std::vector<Ref<RaidBoss>> history;
     std::vector<Ref<RaidBoss::Battle>> battles;
     int day = 0;
-    StringMap<int> fights;  // today's, by the member's uid
+    size_t rewarded = 0;  // so many of today's fights have brought everybody their boxes
     HAS_FIELDS;
 
     static GuildRaids& Of(Player& player, const GuildHall& hall);
@@ -26,8 +26,9 @@ struct GuildRaids {
     // Refuses a grade that the guild has not reached, a third raid of the day, and one at closing time.
     void Open(Player& player, GuildHall& hall, const GuildMember& opener, int grade);
     bool MayOpen() const;
-    // Everybody gets the boxes that the guild has reached with its fights.
     void End(GuildHall& hall, RAID_STATE how);
+    // Everybody gets the boxes that the guild has reached with its fights, whoever has left it after one, too.
+    void Reward(GuildHall& hall);
     // By the clock, unless it is over already.
     void EndOnTime(Player& player, GuildHall& hall, int64_t opened);
 
@@ -36,8 +37,12 @@ struct GuildRaids {
     static void GiveFightBack(Player& player);
     // Fights longer ago than one lasts are over, reported or not.
     void ForgetOldBattles();
-    // That boss has nothing left: whoever helped gets his box, and with the last of them the raid ends.
-    void Beat(Player& player, GuildHall& hall, const TBL::Data::CGuild_Raid& boss);
+    // The one that was opened then, if it is of today.
+    Ref<RaidBoss> OpenedAt(int64_t time) const;
+    // Adds a fight, which takes off its boss what it has dealt, and says whether he has nothing left. Whoever beats him
+    // stands in the list as the last who fought him; later ones only helped. With the last boss the raid ends.
+    bool Add(Player& player, GuildHall& hall, RaidBoss& to, const TBL::Data::CGuild_Raid& boss,
+             const Ref<RaidBoss::Join>& fight, const BigInteger& damage);
 
     void Describe(RaidBossInfoAck& ack);
     // Not the player, who has the reply, unless it is for all.
@@ -45,6 +50,7 @@ struct GuildRaids {
 
 private:
     void BeginDay();
+    void Beat(Player& player, GuildHall& hall, const RaidBoss& in, const TBL::Data::CGuild_Raid& boss);
 };
 
 // Those of all guilds; a page of the world's notebook.
@@ -52,7 +58,11 @@ struct Raids {
     static constexpr const char* PAGE = "raids";
 
     std::vector<GuildRaids> guilds;
+    int day = 0;
+    StringMap<int> fights;  // of that day, by player: they are theirs, whatever guild they are in
     HAS_FIELDS;
+
+    static StringMap<int>& FightsToday(Player& player);
 };
 
 }  // namespace Practice

@@ -35,7 +35,7 @@ public:
     }
 
     void Ore(int zone, const std::string& ofPlayers, const std::string& ofGuilds) {
-        const auto ore = [&](const Standing& one) { return Total(guilds.CandyOf(one.uid, season)); };
+        const auto ore = [&](const Standing& one) { return OreScore(guilds.CandyOf(one.uid, season)); };
         People<RankTopList::CandyUserAck>(
             Text::Format("candy/{0}.{1}", ofPlayers, season), all.today, zone, ore,
             [&](auto& row, const Standing& one) { row.candy = guilds.CandyOf(one.uid, season); });

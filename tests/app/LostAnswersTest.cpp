@@ -168,7 +168,7 @@ void JoinGuild(Player& player, GUILD_SEASON_STATE phase) {
     while (Practice::CurrentSeason()->state != static_cast<int>(phase))
         Time::PassRealTime(LocalTime::secondsPerDay / 4);
     Practice::Guilds& guilds = Practice::Guilds::In(player);
-    guilds.Forget(player.Id());
+    guilds.Forget(player);
     Practice::GuildHall& hall = guilds.Found("Wicks");
     const int ore = static_cast<int>(ASSET::GUILD_CANDY1);
     hall.Admit(player.Id(), GUILD_MEM_GRD::MASTER).AddCandy(Practice::CurrentSeason()->idx, ore, 1'000'000);
@@ -503,13 +503,13 @@ void InTheCaves(const char* scene, const std::string& button) {
 // As the master of a guild that has just opened its first raid.
 void OpenRaid(Player& player) {
     Practice::Guilds& guilds = Practice::Guilds::In(player);
-    guilds.Forget(player.Id());
+    guilds.Forget(player);
     Practice::GuildHall& hall = guilds.Found("Wicks");
     const Practice::GuildMember master = hall.Admit(player.Id(), GUILD_MEM_GRD::MASTER);
     player.account->guild->gid = player.account->guild->mimic = hall.gid;
     Practice::GuildRaids::Of(player, hall).Open(player, hall, master, 1);
-    player.Grant(REWARD_TYPE::SHOP_BUFF, 1,
-                 12);  // or the seconds that a fight brings have run out before they are seen
+    Practice::Raids::FightsToday(player).Clear();
+    player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 12);  // or the seconds of a fight have run out before they are seen
 }
 
 void BeatRaidBoss() {
@@ -653,7 +653,7 @@ const Deed DEEDS[] = {
     {"HotDeal", "_hot_deal_buy", [](Player& player) { player.account->hotDeal->Set(1, SWORD, 9, 1'000'000); },
      [] { Global::UI::Data().HotDeal().BuyGoods(SWORD, nullptr); }},
     {"PetSlot", "_pet_slot_unlock", [](Player& player) { player.Hero(HERO)->petSlotUnlockCount = 0; }, UnlockPetSlot},
-    {"Guild", "_guild_open", [](Player& player) { Practice::Guilds::In(player).Forget(player.Id()); }, FoundGuild},
+    {"Guild", "_guild_open", [](Player& player) { Practice::Guilds::In(player).Forget(player); }, FoundGuild},
     {"GoldenBell", "_guild_golden_bell", [](Player& player) { JoinGuild(player, GUILD_SEASON_STATE::CALCULATING); },
      [] { Global::Data::Guild().GoldenBell(1, static_cast<int>(ASSET::DIAMOND), nullptr); }},
     {"GuildPot", "_guild_mimic_reward", [](Player& player) { JoinGuild(player, GUILD_SEASON_STATE::REWARD); },

@@ -31,7 +31,7 @@ protected:
 
 TEST_F(FestivalsTest, PurchasesCountForOneFairAndNotForADay) {
     Arrange([](Player& player) { player.SetBalance(ASSET::EVENT_COIN_4, 400); });
-    EXPECT_EQ(Buy(), INVALID);
+    EXPECT_EQ(Buy(), "__offer_over");
     Announce(1, WINTER_FAIR, 3);
     EXPECT_EQ(Buy(), "success");
     NextDay(2);
@@ -39,7 +39,7 @@ TEST_F(FestivalsTest, PurchasesCountForOneFairAndNotForADay) {
     EXPECT_EQ(Buy(), INVALID) << "the limit";
 
     NextDay(2);
-    EXPECT_EQ(Buy(), INVALID) << "it is over";
+    EXPECT_EQ(Buy(), "__offer_over");
     Announce(1, WINTER_FAIR, 3);
     EXPECT_EQ(FetchAccount()->shopBoxMap.GetEventBuyCount(COUPON), 0);
     EXPECT_EQ(Buy(), "success");

@@ -4,6 +4,7 @@
 #include "net/operations/Progress.h"
 #include "practice/account/Coupons.h"
 #include "practice/account/Mailbox.h"
+#include "practice/lines/Fellow.h"
 #include "practice/society/Guilds.h"
 #include "tests/support/ServerTest.h"
 
@@ -19,12 +20,18 @@ TEST_F(ProfileTest, TheFirstNicknameIsFreeAndEachIsOnesOwn) {
         {Result<NickUpdate>(R"({"nick": "a b"})"), INVALID},
         {Result<NickUpdate>(R"({"nick": "aBullShitB"})"), "__nick_banned"},
         {Result<NickUpdate>(R"({"nick": "Emberlyn"})"), "__nick_already_existed"},
+        {Result<NickUpdate>(R"({"nick": "Lantern77"})"), "__nick_already_existed"},
         {Result<NickUpdate>(R"({"nick": "별빛"})"), "success"},
         {Result<NickUpdate>(R"({"nick": "별빛"})"), "__nick_same"},
     });
     EXPECT_EQ(Ask<NickUpdate>(R"({"nick": "Wick"})")->remain.at(0)->value, "0");
     EXPECT_EQ(Result<NickUpdate>(R"({"nick": "Tallow"})"), NOT_ENOUGH);
     EXPECT_EQ(FetchAccount()->nick, "Wick");
+    // Taken at once, though its owner may not come back for days.
+    Fellow friends(server);
+    server.Edit([](Player& player) { player.Give(ASSET::DIAMOND, 500); });
+    EXPECT_EQ(friends.Ask<NickUpdate>(R"({"nick": "Twin"})")->result, "success");
+    EXPECT_EQ(Result<NickUpdate>(R"({"nick": "Twin"})"), "__nick_already_existed");
 }
 
 TEST_F(ProfileTest, ASealOpensWithItsMissionOrAchievement) {
@@ -138,7 +145,11 @@ TEST_F(ProfileTest, AWithdrawnAccountIsGoneAndItsGuildHasAMasterAgain) {
     EXPECT_EQ(Ask<PlatformAuthGet>(R"({"authType": 6, "platformKey": "77"})")->authType, 90);
     EXPECT_EQ(Ask<DeviceLogin>()->uid, 2);
     server.Edit([](Player& player) {
-        EXPECT_EQ(Guilds::In(player).ById(1).members[0].grade, GUILD_MEM_GRD::MASTER);
+        const GuildHall& hall = Guilds::In(player).ById(1);
+        EXPECT_EQ(hall.members[0].grade, GUILD_MEM_GRD::MASTER);
+        const auto news = hall.chat.end() - 2;
+        EXPECT_EQ(news[0]->type, static_cast<int>(GUILD_MSG_TYPE::ENTRUST));
+        EXPECT_EQ(news[1]->type, static_cast<int>(GUILD_MSG_TYPE::OUT));
         EXPECT_FALSE(Guilds::In(player).Of(1));
     });
 }

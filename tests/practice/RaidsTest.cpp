@@ -1,6 +1,7 @@
 // A guild's raid, fought by two players on one server.
 #include "practice/society/Raids.h"
 
+#include "net/operations/Guilds.h"
 #include "net/operations/Mail.h"
 #include "practice/account/Mailbox.h"
 #include "practice/lines/Fellow.h"
@@ -91,6 +92,48 @@ TEST_F(RaidsTest, WhatIsTakenOffABossStaysOff) {
     EXPECT_EQ(info->raid->joins[0]->damage, "100");
     EXPECT_EQ(info->raid->joins[0]->joins.Size(), 1);
     server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 1) << "for whoever helped"; });
+}
+
+// The last report comes when the gate has closed, from somebody who was removed in the middle of the fight.
+TEST_F(RaidsTest, EveryFightCountsAndPaysWhoeverFoughtIt) {
+    Ask<RaidBossOpen>(R"({"idx": 1})");
+    Report(*Ask<RaidBossBegin>(BEGIN), "9000");
+    const auto first = Ask<RaidBossBegin>(BEGIN);
+    server.MoveClock(61);
+    const auto second = friends->Ask<RaidBossBegin>(BEGIN);
+    Report(*first, "0");
+    server.MoveClock(11 * 3600 + 49 * 60);
+    Loop::Run(1);
+    std::string member;
+    server.Edit([&](Player& player) {
+        GuildHall& hall = *Guilds::In(player).Of(player.Id());
+        member = hall.members[1].uuid;
+        EXPECT_EQ(BoxesInMail(player), 1) << "no chest for two fights";
+    });
+    EXPECT_EQ(Ask<GuildMemEdit>(Text::Format(R"({{"uuid": "{0}", "grade": 10}})", member))->result, "success");
+    EXPECT_EQ(FriendReports(*second, "0")->point->cost, "26");
+
+    const auto raid = Ask<RaidBossInfo>()->raid;
+    ASSERT_EQ(raid->joins.size(), 3);
+    EXPECT_LE(raid->joins[2]->lastJoin, raid->joins[1]->lastJoin) << "who beat him stands on him";
+    server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 2) << "the chest of the third fight"; });
+    friends->Ask<InBoxList>();
+    server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 2) << "for helping, and the chest"; });
+}
+
+TEST_F(RaidsTest, ThreeFightsADayInWhateverGuild) {
+    const auto fight = [&] {
+        Ask<RaidBossOpen>(R"({"idx": 1})");
+        return Result<RaidBossBegin>(BEGIN);
+    };
+    EXPECT_EQ(fight(), "success");
+    for (const char* answer : {"success", "success", "__raid_no_fights"}) {
+        server.Edit([](Player& player) {
+            Guilds::In(player).Of(player.Id())->Remove(player.Id());
+            Join(player, Guilds::In(player).Found("More wicks").gid, GUILD_MEM_GRD::MASTER);
+        });
+        EXPECT_EQ(fight(), answer);
+    }
 }
 
 TEST_F(RaidsTest, TheLastBossEndsTheRaidAndOpensTheNextGrade) {

@@ -33,11 +33,12 @@ TEST_F(RankingsTest, EachRankIsThePlaceInItsList) {
         player.account->pvp->team = {1001};
         player.account->pvp->points = 100;
         GuildHall& hall = Guilds::In(player).ById(3);
-        hall.Admit(player.Id(), GUILD_MEM_GRD::NORMAL).AddCandy(CurrentSeason()->idx, 7010, 1000);
+        hall.Admit(player.Id(), GUILD_MEM_GRD::NORMAL).AddCandy(CurrentSeason()->idx, 7030, 12);
     });
     EXPECT_EQ(Rank<RankDataGet::PvPAck>(0)->ranking, 6);
     const auto own = Rank<RankDataGet::CandyAck>(2);
-    EXPECT_EQ(std::tuple(own->global->ranking, own->zone->ranking, own->candy[7010]), std::tuple(1, 1, 1000));
+    EXPECT_EQ(std::tuple(own->global->ranking, own->zone->ranking, own->candy[7030]), std::tuple(3, 3, 12))
+        << "golden ore counts most";
     EXPECT_EQ(Rank<RankDataGet::CandyAck>(3)->ranking, 2);
 
     server.MoveClock(86400);
@@ -47,6 +48,15 @@ TEST_F(RankingsTest, EachRankIsThePlaceInItsList) {
               std::tuple(1, 6, 400, 2));
     server.MoveClock(86400);
     EXPECT_TRUE(Rank<RankDataGet::MapStageAck>(4)->stageRankInfoList.empty()) << "no return on that day";
+}
+
+TEST_F(RankingsTest, YesterdayWasADayWithoutAnybody) {
+    Arrange([](Player& player) {
+        player.account->nowMax = 399;
+        player.account->reborn->count = 2;
+    });
+    server.MoveClock(3 * 86400);
+    EXPECT_TRUE(Rank<RankDataGet::MapStageAck>(4)->stageRankInfoList.empty());
 }
 
 TEST_F(RankingsTest, OthersSeeAProfileAndNoWallet) {

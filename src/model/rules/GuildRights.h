@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/enums/GUILD_MEM_GRD.h"
+#include "net/records/Guild.h"
 
 // What a member of one grade may do with one of another. The master and the officers manage those below them; whoever
 // the master raises to master takes over.
@@ -13,3 +14,10 @@ struct GuildRights {
 
     bool raise, lower, remove;
 };
+
+namespace App::Data {
+
+// That replace a master who stays away: of all others who have looked in meanwhile, but three at most.
+int VotesForNewMaster(const Net::Guild& guild);
+
+}  // namespace App::Data

@@ -189,12 +189,14 @@ TEST_F(GuildScreens, AStrangersSheetIsTheirOwn) {
 TEST_F(GuildScreens, AMasterWhoStaysAwayIsVotedAgainst) {
     Found("Wicks");
     panels.CloseAllSubPanel();
-    Fellow bo(server, "Bo");
-    bo.Ask<GuildJoin>(Make<GuildJoin::Req>(guild.Data()->gid));
+    Fellow bo(server, "Bo"), cy(server, "Cy");
+    for (Fellow* one : {&bo, &cy}) one->Ask<GuildJoin>(Make<GuildJoin::Req>(guild.Data()->gid));
     const auto mayVote = [&](int daysAway) {
         server.Edit([&](Player& player) {
-            auto& master = Practice::Guilds::In(player).ById(guild.Data()->gid).members.at(1);
-            master.lastAccess = server.Now() - daysAway * LocalTime::secondsPerDay;
+            auto& members = Practice::Guilds::In(player).ById(guild.Data()->gid).members;
+            members.at(1).lastAccess = server.Now() - daysAway * LocalTime::secondsPerDay;
+            members.at(2).grade = NORMAL;  // so one vote is not enough
+            members.at(2).lastAccess = server.Now();
         });
         guild.SetVisible(true);
         Rest();

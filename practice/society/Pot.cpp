@@ -1,0 +1,98 @@
+#include "practice/society/Pot.h"
+
+#include "core/enums/WEAPON_GRADE.h"
+#include "model/rules/GuildUtil.h"
+#include "model/rules/Weapons.h"
+#include "practice/account/Calendar.h"
+#include "tables/Tables.h"
+#include "tables/rows/CArms.h"
+#include "tables/rows/CCandy_Sum_Reward.h"
+#include "tables/rows/CGoldenbell.h"
+
+namespace Practice::Pot {
+namespace {
+
+constexpr std::pair<ASSET, int> MADE_OF[] = {{ASSET::GUILD_CANDY1, +WEAPON_GRADE::Epic},
+                                             {ASSET::GUILD_CANDY2, +WEAPON_GRADE::Legendary},
+                                             {ASSET::GUILD_CANDY3, +WEAPON_GRADE::Artifact}};
+
+// Somebody who has changed guilds has a share in several pots, but gets these once.
+struct PotNotes {
+    static constexpr const char* PAGE = "pot";
+    int reached = 0;    // the season for which they got what a guild has reached together
+    int challenge = 0;  // and for which their challenge was paid
+    FIELDS(reached, challenge);
+};
+
+int DrawWeapon(Player& player, int grade) {
+    std::vector<int> weapons;
+    for (const auto [id, row] : Table::Reader().Arms)
+        if (row.RealGrade() == grade && player.account->characters.Contains(App::Data::OwnerOf(row)))
+            weapons.push_back(id);
+    return weapons.at(player.dice.Below(0, static_cast<int>(weapons.size())));
+}
+
+}  // namespace
+
+// What all have reached together, the gifts of the bells, the weapons made of their own ore, and what their challenge
+// has won.
+RewardList Take(Player& player, GuildHall& hall, GuildMember& self, int season) {
+    PotNotes& notes = player.notes.Page<PotNotes>();
+    self.rewardedSeason = season;
+    StringMap<int> weapons;
+    const auto give = [&](int grade, int count) {
+        for (; count > 0; --count) {
+            const int weapon = DrawWeapon(player, grade);
+            weapons.Add(weapon, weapons.GetOr(weapon) + 1);
+        }
+    };
+    const auto giveAll = [&](auto row) {
+        for (int i = 0; i < row.ArmIDLength(); ++i) give(row.ArmID(i), row.ArmReward(i));
+    };
+    if (std::exchange(notes.reached, season) != season) {
+        const StringMap<int> pot = hall.Candy(season);
+        TBL::Data::CCandy_Sum_Reward reached;
+        for (const auto [id, row] : Table::Reader().Candy_Sum_Reward)
+            if (pot.GetOr(row.CandyID()) >= row.CandySum()) reached = row;
+        if (reached) giveAll(reached);
+        for (const int bell : hall.BellsOf(season)) giveAll(Table::Reader().Goldenbell[bell]);
+    }
+    const StringMap<int> own = self.candy.GetOr(season);
+    for (const auto& [ore, grade] : MADE_OF)
+        give(grade, GuildUtil::GetOreRewardCnt(ore, own.GetOr(static_cast<int>(ore))));
+
+    Account& account = *player.account;
+    const int record = own.GetOr(static_cast<int>(CHALLENGE_ORE));
+    const auto& challenge = account.oreChallenge;
+    int diamonds = 0;
+    if (challenge && challenge->seasonIdx == season && notes.challenge != season &&
+        record >= Table::Reader().CandyReward[challenge->goalIndex].Artifact()) {
+        const int goal = challenge->goalIndex, before = challenge->previousBestCandyRecord;
+        notes.challenge = season;
+        give(+WEAPON_GRADE::Legendary, GuildUtil::GetBonusRewardAmountWeapon(goal, before));
+        diamonds = GuildUtil::GetBonusRewardAmountGem(goal, before);
+        hall.Earn(GuildDeed::GOAL);
+    }
+    account.bestCandyRecord = std::max(account.bestCandyRecord, record);
+
+    RewardList things;
+    for (const auto& [weapon, count] : weapons)
+        things.push_back(Make<RewardItem>(static_cast<int>(REWARD_TYPE::ARMS), count, static_cast<int>(weapon)));
+    if (diamonds > 0) things.push_back(Make<RewardItem>(static_cast<int>(REWARD_TYPE::FREE_DIAMOND), diamonds, 0));
+    return things;
+}
+
+void SendForgotten(Player& player, GuildHall& hall, GuildMember& self) {
+    const int now = CurrentSeason()->idx;
+    for (const auto& [season, ore] : self.candy) {
+        if (season >= now || season <= self.rewardedSeason || Total(ore) == 0) continue;
+        const auto mail = Make<InBox>();
+        mail->name = hall.name;
+        mail->title = "UI_GUILD_POT_MAIL";
+        mail->body = "UI_GUILD_POT_MAIL_DESC";
+        mail->items = Take(player, hall, self, static_cast<int>(season));
+        if (!mail->items.empty()) self.Send(mail);
+    }
+}
+
+}  // namespace Practice::Pot

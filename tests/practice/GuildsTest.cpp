@@ -1,0 +1,83 @@
+// Two players on one server, and what becomes of a guild when somebody leaves.
+#include "practice/society/Guilds.h"
+
+#include "core/enums/GUILD_JOIN_TYPE.h"
+#include "net/operations/Mail.h"
+#include "net/operations/Missions.h"
+#include "practice/account/Calendar.h"
+#include "practice/lines/Fellow.h"
+#include "tests/support/ServerTest.h"
+
+namespace {
+using namespace Practice;
+
+constexpr int BLUE = static_cast<int>(ASSET::GUILD_CANDY1), DAY = 86400;
+
+struct GuildsTest : ServerTest {
+    GuildsTest() {
+        Arrange([](Player& player) { player.Give(ASSET::DIAMOND, 400); });
+        Ask<GuildOpen>(R"({"name": "Wicks", "joinType": 1, "emblem": {}})");
+        join = Text::Format(R"({{"gid": {0}}})", Ask<GuildGet>()->guild->gid);
+        friends.emplace(server);
+        friends->Ask<GuildJoin>(join);
+        Bring(600);
+    }
+    // Ore of whoever asked last.
+    void Bring(int ore) {
+        server.Edit([ore](Player& player) { Membership(player).self.AddCandy(CurrentSeason()->idx, BLUE, ore); });
+    }
+    int OreInPot() { return Ask<GuildMimicCandy>()->candy.GetOr(BLUE); }
+    std::vector<Ref<InBox>> MailOfFriend() { return friends->Ask<InBoxList>()->iList; }
+
+    std::string join;
+    std::optional<Fellow> friends;
+};
+
+TEST_F(GuildsTest, WhoeverComesBackFindsAllAsItWas) {
+    const std::string uuid = friends->Ask<GuildGet>()->uuid;
+    EXPECT_EQ(friends->Ask<GuildOut>()->result, "success");
+    EXPECT_EQ(std::pair(OreInPot(), Ask<GuildGet>()->guild->joins.size()), std::pair(600, size_t{1}));
+    EXPECT_EQ(friends->Ask<GuildJoin>(join)->result, "success");
+    const auto again = friends->Ask<GuildGet>();
+    EXPECT_EQ(std::pair(again->uuid, again->guild->candyMap->At(uuid).GetOr(BLUE)), std::pair(uuid, 600));
+}
+
+// Removed or only away, and although the guild has closed meanwhile.
+TEST_F(GuildsTest, WhatNobodyFetchesFromThePotComesByMail) {
+    const std::string uuid = friends->Ask<GuildGet>()->uuid;
+    EXPECT_EQ(Ask<GuildMemEdit>(Text::Format(R"({{"uuid": "{0}", "grade": 10}})", uuid))->result, "success");
+    Ask<GuildOut>();
+    EXPECT_EQ(Ask<GuildJoin>(join)->result, "__guild_closed");
+    server.MoveClock(2 * DAY);  // the pot is open
+    EXPECT_TRUE(MailOfFriend().empty());
+    server.MoveClock(DAY);
+    const auto mails = MailOfFriend();
+    ASSERT_EQ(mails.size(), 1u);
+    int weapons = 0;
+    for (const auto& item : mails[0]->items) weapons += item->count;
+    EXPECT_EQ(weapons, 11) << "one for the guild's step, ten for the own ore";
+    server.MoveClock(7 * DAY);
+    EXPECT_EQ(MailOfFriend().size(), 1u);
+}
+
+TEST_F(GuildsTest, AMissionEndsWithTheMembershipAndItsFindsComeByMail) {
+    const auto offer = friends->Ask<GuildMissionList>()->newMissionList.at(0);
+    friends->Ask<SoloMissionStart>(
+        Text::Format(R"({{"index": {0}, "joinCharacterIdxList": [1001], "performancePerMin": 900}})", offer->index));
+    server.MoveClock(3600);
+    friends->Ask<GuildOut>();
+    const auto mails = MailOfFriend();
+    ASSERT_EQ(mails.size(), 1u);
+    EXPECT_FALSE(mails[0]->items.empty());
+    EXPECT_EQ(friends->Ask<SoloMissionList>()->soloMissionList.size(), 4u) << "the other offers wait";
+}
+
+TEST_F(GuildsTest, TheOnlyOtherMemberCanReplaceAMaster) {
+    server.MoveClock(6 * DAY);
+    EXPECT_EQ(friends->Ask<GuildVote>()->result, "__guild_no_right");
+    server.MoveClock(2 * DAY);
+    EXPECT_EQ(friends->Ask<GuildVote>()->result, "success");
+    EXPECT_EQ(friends->Ask<GuildInfoEdit>(R"({"notice": "ours"})")->result, "success");
+}
+
+}  // namespace
