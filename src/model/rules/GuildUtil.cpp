@@ -2,8 +2,10 @@
 
 #include "engine/base/Numbers.h"
 #include "model/social/Guild.h"
+#include "model/social/GuildTreasury.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
+#include "tables/rows/CGoldenbell.h"
 #include "tables/rows/CGuildCandy.h"
 #include "tables/rows/COreChallenge.h"
 
@@ -122,6 +124,21 @@ bool HasRungForDiamonds() {
     return guild && std::ranges::any_of(guild->bell, [](const auto& entry) {
                return entry.second->uuid == User().GuildUUID && entry.second->asset == static_cast<int>(ASSET::DIAMOND);
            });
+}
+
+bool MayRing() {
+    return IsSeasonState(CALCULATING) && (App::Data::IsOfficer() || !HasRungForDiamonds());
+}
+
+bool HasBellToRing() {
+    const auto& guild = Global::Data::Guild().Data();
+    if (!guild || !MayRing()) return false;
+    const auto canPay = [](ASSET money, int price) { return App::Data::AmountHeld(money) >= price; };
+    return std::ranges::any_of(Table::Reader().Goldenbell.Values(), [&](auto bell) {
+        return !guild->bell.Contains(bell.ItemID()) &&
+               ((!HasRungForDiamonds() && canPay(ASSET::DIAMOND, bell.Price())) ||
+                (App::Data::IsOfficer() && canPay(ASSET::GUILD_GOLD, bell.GuildGoldPrice())));
+    });
 }
 
 int GetRewardAmountWeapon(int target) {

@@ -1,6 +1,9 @@
 #include "model/rules/Raids.h"
 
+#include "model/rules/Duels.h"
 #include "model/rules/UntoldFights.h"
+#include "model/social/Guild.h"
+#include "model/social/GuildTreasury.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CGuild_Raid.h"
@@ -9,6 +12,23 @@
 namespace App::Data {
 
 using Enum::ASSET;
+
+bool IsGateClosed() {
+    return AreDuelsCounted();
+}
+
+bool MayFightInRaid() {
+    const auto& info = Global::Data::User().RaidInfo;
+    const auto self = Global::Data::Guild().Self();
+    return info && self && IsRunning(info->raid.Get()) && !IsGateClosed() &&
+           self->RaidNum() < Table::ConstInt("Raid_Battle_Count");
+}
+
+bool MayOpenRaid() {
+    const auto& info = Global::Data::User().RaidInfo;
+    return IsOfficer() && !(info && IsRunning(info->raid.Get())) && !IsGateClosed() &&
+           (info ? info->RaidOpenNum() : 0) < Table::ConstInt("Raid_Open_Count");
+}
 
 BigInteger FullHp(const TBL::Data::CGuild_Raid& boss) {
     return BigInteger(Table::Reader().Monster[boss.BossID()].HP() * static_cast<double>(boss.HPRate())).Floor();

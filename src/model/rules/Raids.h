@@ -19,6 +19,13 @@ inline bool IsRunning(const Net::RaidBoss* raid) {
     return raid && raid->state == static_cast<int>(RAID_STATE::RUNNING);
 }
 
+// For today: nobody fights or opens one any more.
+bool IsGateClosed();
+
+// What the player can do about the guild's raid now.
+bool MayFightInRaid();
+bool MayOpenRaid();
+
 // Of a boss that nobody has fought yet.
 BigInteger FullHp(const TBL::Data::CGuild_Raid& boss);
 // What is left of him in that raid; none when it does not know him.

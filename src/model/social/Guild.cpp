@@ -1,12 +1,14 @@
 #include "model/social/Guild.h"
 
 #include "core/enums/GUILD_MEM_GRD.h"
+#include "core/links/Panels.h"
 #include "core/log/AppLogger.h"
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
 #include "model/user/TellError.h"
 #include "model/user/User.h"
 #include "net/connection/ServerNotices.h"
+#include "tables/texts/UIText.h"
 
 namespace App::Data {
 namespace {
@@ -107,6 +109,11 @@ void Guild::Init() {
     MemNotifyEvt.RaiseGuarded("Guild.MemNotifyEvt", static_cast<int>(GUILD_MEM_GRD::QUIT));
 }
 
+void Guild::OnRemoved() {
+    Init();
+    Core::Panels::Inst().ShowToast(Util::UIText("__guild_not_joined"));
+}
+
 void Guild::CheckAckResult(const std::string& result) {
     if (result == "__guild_not_joined") Init();
 }
@@ -114,7 +121,7 @@ void Guild::CheckAckResult(const std::string& result) {
 void Guild::OnMemNotify(const Ref<Net::GuildMemNotify::Ack>& notify) {
     Guard("Guild.OnMemNotify", [&] {
         const auto grade = static_cast<GUILD_MEM_GRD>(notify->grade);
-        if (grade == GUILD_MEM_GRD::QUIT) Init();
+        if (grade == GUILD_MEM_GRD::QUIT) OnRemoved();
         if (grade != GUILD_MEM_GRD::APPROVE) return;
         Player().SetGuild(notify->gid);
         Player().WaitGuild().Clear();

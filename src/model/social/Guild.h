@@ -107,6 +107,7 @@ private:
     void TakeRecord(const Ref<Net::GuildGet::Ack>& ack, const OnRecv& onRecv);
     void Refetch(OnRecv onRecv);
     void Forget();
+    void OnRemoved();  // by somebody else
     void FindPage(int pageNo, OnRecv onRecv);
 
     void TakeCandy(const Net::GuildMimicCandy::Ack& ack);

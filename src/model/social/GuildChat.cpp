@@ -60,7 +60,7 @@ void Guild::MergeChat(const Net::GuildChatList::ChatList& lines, int dir) {
         const bool changesGuild = type != GUILD_MSG_TYPE::TEXT && type != GUILD_MSG_TYPE::JOIN_REQ;
         if (dir == ChatAfterPush && changesGuild) bRefreshInfo = true;
         if (type == GUILD_MSG_TYPE::EDIT_INFO) continue;
-        if (type == GUILD_MSG_TYPE::QUIT && line->uuid == Global::Data::User().GuildUUID) return Init();
+        if (type == GUILD_MSG_TYPE::QUIT && line->uuid == Global::Data::User().GuildUUID) return OnRemoved();
         chatList.push_back(line);
         added = true;
     }

@@ -5,6 +5,8 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "model/rules/GuildUtil.h"
+#include "model/rules/MissionUtil.h"
+#include "model/rules/Raids.h"
 #include "model/social/Guild.h"
 #include "model/user/ErrorPopup.h"
 #include "model/user/User.h"
@@ -84,6 +86,7 @@ void GuildInfoGrp::OnCreate() {
 void GuildInfoGrp::Init() {
     HideGoldenDesc();
     SetData();
+    if (User().GetNumOfMission(+MissionState::UnVailed, false) == 0) GetMissions();
     if (IsCallPending("FollowSeason")) return;
     watchedSince = Global::Utils().Secs();
     isUpdateSeasonTime = isCandyUpdating = false;
@@ -134,6 +137,7 @@ void GuildInfoGrp::FollowSeason() {
     if (isNew) BeginSeason();
     if (isNew || static_cast<int>(GuildUtil::GetSeasonState()) != curSeasonState) ShowNewPhase();
     SetMimicSeason();
+    SetRaidInfo();  // its gate closes before midnight
     const int64_t end = GuildUtil::PhaseEnd();
     if (end > 0 && end <= Global::Utils().Secs()) RefreshSeason(end);
 }
@@ -196,7 +200,7 @@ void GuildInfoGrp::SetCandyCost() {
 void GuildInfoGrp::SetGoldenBellBtn() {
     const size_t all = Table::Reader().Goldenbell.Values().size(), rung = Guild().Data()->bell.Size();
     lbGoldBellCnt->SetText(Text::Format("{0}/{1}", all - std::min(all, rung), all));
-    goGoldenbellAvailable->SetActive(GuildUtil::IsSeasonState(CALCULATING));
+    goGoldenbellAvailable->SetActive(GuildUtil::HasBellToRing());
 }
 
 void GuildInfoGrp::SetMimic() {
@@ -269,9 +273,19 @@ void GuildInfoGrp::SetRaidInfo() {
     int beaten = 0;
     for (const auto& [boss, hp] : info.boss) beaten += BigInteger(hp) <= 0;
     const bool isRunning = info.grade != 0 && beaten < BOSSES;
-    raidNotiObj->SetActive(isRunning && fights < Table::ConstInt("Raid_Battle_Count"));
+    raidNotiObj->SetActive(isRunning && !App::Data::IsGateClosed() && fights < Table::ConstInt("Raid_Battle_Count"));
     LBNumOpenTicket->SetText(LeftOf(GetRaidOpenNum(), "Raid_Open_Count"));
     LBNumRaidTicket->SetText(LeftOf(fights, "Raid_Battle_Count"));
+}
+
+// The server deals them when somebody asks.
+void GuildInfoGrp::GetMissions() {
+    using App::Net::GuildMissionList;
+    const auto take = [self = Lease(this)](const GuildMissionList::Ack& ack) {
+        App::Data::Take(ack);
+        if (self) self->SetMissionInfo();
+    };
+    App::Net::Ask<GuildMissionList>(Make<GuildMissionList::Req>(), take, App::Net::SILENTLY, {.reads = true});
 }
 
 void GuildInfoGrp::SetMissionInfo() {

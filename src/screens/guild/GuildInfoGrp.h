@@ -40,6 +40,7 @@ private:
 
     void SetRaidInfo();
     int GetRaidOpenNum() const;
+    void GetMissions();
     void SetMissionInfo();
 
     void OnClickMimicOpenBtn();

@@ -1,6 +1,7 @@
 #include "screens/raid/RaidDamageRankPanel.h"
 
 #include "engine/base/Text.h"
+#include "engine/draw/Label.h"
 #include "model/rules/Raids.h"
 #include "model/social/Guild.h"
 #include "model/user/User.h"
@@ -59,7 +60,10 @@ std::vector<RaidDamageRankPanel::RaidRankListItem> RaidDamageRankPanel::ListOf(c
 void RaidDamageRankPanel::SetData(Tabs::Type tab) {
     const auto first = ListOf(round1), second = ListOf(round2);
     const bool isEmpty = first.empty() && second.empty(), isSecond = tab == UI_TAB_TYPE::TAB_RAID_DAMAGE_RANK_2;
+    const auto hasFights = [](const Round& round) { return round && !round->joins.empty(); };
     raidOffSet->SetActive(isEmpty);
+    raidOffSet->GetBelow<Label>()->SetKey(hasFights(round1) || hasFights(round2) ? "UI_RAID_ALL_LEFT"
+                                                                                 : "UI_RAID_NONE_TODAY");
     raidOnSet->SetActive(!isEmpty);
     raidLeftSet->SetActive(isSecond && !first.empty() && second.empty());
 

@@ -227,9 +227,8 @@ void RaidPanel::SetDepth(DepthType depth) {
 }
 
 bool RaidPanel::IsPossibleOpenRaid() const {
-    const int opened = raidBossInfo ? raidBossInfo->RaidOpenNum() : 0;
-    return App::Data::IsOfficer() && raidState == Raid_Closed && !isOpeningRaidAnimation &&
-           opened < Table::ConstInt("Raid_Open_Count") && curRaidGrade <= App::Data::HighestGrade(raidBossInfo.Get());
+    return App::Data::MayOpenRaid() && raidState == Raid_Closed && !isOpeningRaidAnimation &&
+           curRaidGrade <= App::Data::HighestGrade(raidBossInfo.Get());
 }
 
 void RaidPanel::OnClickButtonStart() {

@@ -28,6 +28,7 @@ class GuildChatingPanel : public VerticalBasePanel, public App::UI::IGuildChatin
     void SetChatNotify(bool on) override;
     void SetGuildInOutEvt(int grade) override;
     void SetDonationNotified() override;
+    void SetData() override;
 
 private:
     void OnCreate() override;
@@ -37,7 +38,6 @@ private:
     static GuildUserState UserState();
     void FitWideScreen();
     void SetOpen(bool open);
-    void SetData();
     void OnSlid();
     void OnClickButtonBackground();
     void FollowCandy(bool on);

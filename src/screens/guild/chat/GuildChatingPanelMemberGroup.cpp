@@ -1,17 +1,14 @@
 #include "screens/guild/chat/GuildChatingPanelMemberGroup.h"
 
-#include "core/enums/GUILD_MEM_GRD.h"
 #include "core/enums/MissionState.h"
 #include "engine/draw/Label.h"
-#include "model/social/Guild.h"
+#include "model/rules/Raids.h"
 #include "model/social/GuildTreasury.h"
 #include "model/user/User.h"
-#include "net/operations/Raids.h"
 #include "screens/guild/GuildEntry.h"
 #include "screens/guild/GuildInfoGrp.h"
 #include "screens/guild/GuildPanel.h"
 #include "screens/guild/chat/GuildTalk.h"
-#include "tables/Tables.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
 
@@ -21,7 +18,6 @@ DESCRIBE(GuildChatingPanelMemberGroup) {
     CLICK(buttonMsg, ClickMsgBtn);
 }
 
-using enum App::Enum::GUILD_MEM_GRD;
 using enum App::Enum::UI_PANEL;
 using Global::Data::User;
 
@@ -42,17 +38,9 @@ void GuildChatingPanelMemberGroup::SetCandyInfo() {
     GuildInfoGrp::ShowOwnOre(candies);
 }
 
-// Officers may open a raid, and everybody may fight in one.
 void GuildChatingPanelMemberGroup::SetRaidNotified() {
-    const auto self = Global::Data::Guild().Self();
-    const bool isOfficer = App::Data::IsOfficer();
-    buttonMsg->SetActive(isOfficer);
-    raidNotifiedObj->SetActive(false);
-    const auto& raids = User().RaidInfo;
-    if (!self || !raids) return;
-    const bool mayOpen = isOfficer && raids->RaidOpenNum() < Table::ConstInt("Raid_Open_Count");
-    const bool mayFight = raids->raid && self->RaidNum() < Table::ConstInt("Raid_Battle_Count");
-    raidNotifiedObj->SetActive(mayOpen || mayFight);
+    buttonMsg->SetActive(App::Data::IsOfficer());
+    raidNotifiedObj->SetActive(User().RaidInfo && (App::Data::MayOpenRaid() || App::Data::MayFightInRaid()));
 }
 
 bool GuildChatingPanelMemberGroup::UpdateNotifiedInfo() {

@@ -149,7 +149,7 @@ void GuildUserInfoPanel::ClickKickOutBtn() {
 }
 
 void GuildUserInfoPanel::ClickMasterVoteEdit() {
-    const int votes = Table::ConstInt("Guild_Master_Ban_Need_Member");
+    const int votes = App::Data::VotesForNewMaster(*Guild().Data());
     const auto vote = [self = Lease(this)] {
         Guild().Vote(1, 1);
         if (self) self->SetData();

@@ -5,7 +5,6 @@
 #include "engine/draw/Sprite.h"
 #include "model/rules/GuildUtil.h"
 #include "model/social/Guild.h"
-#include "model/social/GuildTreasury.h"
 #include "screens/account/seals/SealPicture.h"
 #include "screens/guild/GuildPanel.h"
 #include "screens/guild/season/GoldenBuyPanel.h"
@@ -41,7 +40,7 @@ void GoldenBellItem::SetData() {
     const bool isTime = GuildUtil::IsSeasonState(GUILD_SEASON_STATE::CALCULATING);
     const auto& guild = Global::Data::Guild().Data();
     const auto rung = isTime && guild ? guild->bell.GetOr(item.ItemID()) : nullptr;
-    const bool mayRing = isTime && !rung && (App::Data::IsOfficer() || !GuildUtil::HasRungForDiamonds());
+    const bool mayRing = !rung && GuildUtil::MayRing();
     SetSaleGrp();
     if (rung) SetSoldOutGrp(*rung);
     goSaleGrp->SetActive(!rung);

@@ -20,7 +20,7 @@ struct SeasonWeapon {
     std::string GradeName() const {
         return Util::UIText(grade == GUILD ? "UI_ArmGradeName_015_02" : "UI_ArmGradeName_004_02");
     }
-    std::string Icon() const { return Text::Format("weapon_grade_{0:00}", grade == GUILD ? 15 : grade); }
+    std::string Icon() const { return Text::Format("weapon_grade_{0:00}", grade); }
     Color Ground() const {
         const auto* colours = Global::UI::Data().GradeInfo().Find(grade);
         return colours ? colours->icon : Color::White();

@@ -11,6 +11,7 @@ public:
     virtual bool IsOpen() const { return false; }  // slid open
     virtual void Open() {}                         // slides it open or shut
     virtual void SetClose() {}                     // at once
+    virtual void SetData() {}                      // looks anew at the player's guild and what they may do in it
     virtual void PressOpenButton() {}
     // Slides it shut if it is open, and looks anew whether the player has a guild.
     virtual void Shut() {}

@@ -166,6 +166,7 @@ void Panel::GuildDataUpdateEvt() {
     if (!Global::Data::Guild().Data()) return;
     for (const Id id : {GUILD_PANEL, GUILD_USER_INFO_PANEL})
         if (auto* screen = As<IGuildPanel>(id)) screen->SetData();
+    if (auto* chat = As<IGuildChatingPanel>(GUILD_CHATING_PANEL)) chat->SetData();
 }
 
 void Panel::GuildInOutEvt(int grade) {
@@ -178,6 +179,7 @@ void Panel::GuildInOutEvt(int grade) {
 }
 
 void Panel::RefreshRaidInfo() {
+    if (auto* chat = As<IGuildChatingPanel>(GUILD_CHATING_PANEL)) chat->SetData();
     if (auto* guild = As<IGuildPanel>(GUILD_PANEL)) guild->RefreshRaidInfo();
     if (auto* raid = As<IRaidPanel>(RAID_PANEL)) raid->Refresh();
 }
