@@ -27,6 +27,17 @@ void LetIn(Call& call, AccountFile& file, const DeviceLogin::Req& req, DeviceLog
     call.server.SignIn(call.session, file);
 }
 
+// By the sign-in; else by the publisher's player, who was a guest before and whose sign-in was perhaps never reported.
+struct Found {
+    AccountFile* file;
+    int authType;
+};
+Found FindPlayer(Call& call, int authType, const std::string& platformKey, int64_t pid) {
+    Accounts& accounts = *call.server.accounts;
+    if (AccountFile* file = accounts.FindByLink(authType, platformKey)) return {file, authType};
+    return {accounts.FindByLink(+AUTH_TYPE::GUEST, std::to_string(pid)), +AUTH_TYPE::GUEST};
+}
+
 void Describe(Call& call, AccountFile* file, int authType, PlatformAuthGet::Ack& ack) {
     ack.authType = file ? authType : +AUTH_TYPE::NO_LOGIN;
     ack.authTypeList.emplace();
@@ -42,10 +53,12 @@ void Describe(Call& call, AccountFile* file, int authType, PlatformAuthGet::Ack&
 }  // namespace
 
 HANDLE_VISITOR(PlatformAuthGet) {
-    AccountFile* file = call.server.accounts->FindByLink(req.authType, req.platformKey);
-    call.server.accounts->RequireWhole(file);
-    Describe(call, file, req.authType, ack);
     // Who asks before linking a further sign-in compares it with those that the account has.
+    const Found found = req.isOption
+                            ? Found{call.server.accounts->FindByLink(req.authType, req.platformKey), req.authType}
+                            : FindPlayer(call, req.authType, req.platformKey, req.pid);
+    call.server.accounts->RequireWhole(found.file);
+    Describe(call, found.file, found.authType, ack);
     if (const AccountFile* own = call.File(); own && req.isOption) ack.authTypeList = own->links;
 }
 
@@ -53,12 +66,12 @@ HANDLE_VISITOR(DeviceLogin) {
     call.server.accounts->RequireWhole(nullptr);
     CheckDevice(call, req);
     LetIn(call, call.server.accounts->Create(), req, ack);
-    call.SignedIn().account->option->_l = call.session->language;
+    call.SignedIn();
 }
 
 HANDLE_VISITOR(UserLogin) {
     CheckDevice(call, req);
-    AccountFile* file = call.server.accounts->FindByLink(req.authType, req.platformKey);
+    AccountFile* file = FindPlayer(call, req.authType, req.platformKey, req.pid).file;
     call.server.accounts->RequireWhole(file);
     Require(file && file->uid == req.target, "__not_existed_account");
     LetIn(call, *file, req, ack);
@@ -72,7 +85,10 @@ HANDLE_VISITOR(PlatformAuthLink) {
 
     // A provider that names no user links nothing: everybody would find this account.
     if (!linked && !req.userId.empty()) {
-        std::erase_if(file->links, [&](const authTypeInfo& link) { return link.authType == req.authType; });
+        // A guest's name changes with the device.
+        std::erase_if(file->links, [&](const authTypeInfo& link) {
+            return link.authType == req.authType && req.authType != AUTH_TYPE::GUEST;
+        });
         file->links.push_back({req.authType, req.userId});
     }
     Describe(call, file, req.authType, ack);

@@ -24,10 +24,11 @@ void SetConsent(Outside& outside, Words line) {
     outside.Save();
 }
 
-// PROVIDER KEY: the player's only sign-in.
+// PROVIDER KEY: the player's only sign-in. After a first start that is somebody else.
 void SetProvider(Outside& outside, Words line) {
     const auto type = ParseEnum<vrel::AuthV4::ProviderType>(line.Word(0));
     if (!type) throw JourneyFailure("there is no provider " + line.Word(0));
+    if (outside.saved.hasSignedIn) outside.saved.player.playerId += 100;
     outside.saved.player.identities = {{static_cast<int>(*type), line.Word(1)}};
     outside.Save();
 }

@@ -18,6 +18,8 @@ public:
         POPUP_STATE state;
         std::string text;
         Action action;
+        std::string otherText;
+        Action other;
     };
 
     Queue() {
@@ -37,10 +39,20 @@ private:
 
         const Popup popup = std::move(waiting.front());
         waiting.pop_front();
-        Action once;
-        if (popup.action)
-            once = [action = std::make_shared<Action>(popup.action)] { std::exchange(*action, nullptr)(); };
-        panels.Show(Core::MessageOpening{.state = popup.state, .text = popup.text, .action = once});
+        Action once, other;
+        if (popup.action) {
+            const auto action = std::make_shared<Action>(popup.action);
+            once = [action] { std::exchange(*action, nullptr)(); };
+            if (popup.other) other = [action, other = popup.other] {
+                *action = nullptr;
+                other();
+            };
+        }
+        panels.Show(Core::MessageOpening{.state = popup.state,
+                                         .text = popup.text,
+                                         .action = once,
+                                         .otherText = popup.otherText,
+                                         .other = other});
         if (panels.IsOpen(UI_PANEL::POPUP_PANEL)) owed = once;
     }
 
@@ -52,7 +64,12 @@ private:
 }  // namespace
 
 void Show(POPUP_STATE state, std::string text, Action action) {
-    Service<Queue>().Add({state, std::move(text), std::move(action)});
+    Service<Queue>().Add({state, std::move(text), std::move(action), {}, {}});
+}
+
+void ShowChoice(std::string text, Action action, std::string otherText, Action other) {
+    Service<Queue>().Add(
+        {POPUP_STATE::NORMAL, std::move(text), std::move(action), std::move(otherText), std::move(other)});
 }
 
 void ShowRetry(Action retry) {
@@ -60,6 +77,7 @@ void ShowRetry(Action retry) {
 }
 
 void ShowQuit(POPUP_STATE state, std::string text) {
+    EndBusy();
     Show(state, std::move(text), [] { Loop::Quit(); });
 }
 

@@ -13,7 +13,10 @@ using App::Enum::POPUP_STATE;
 
 // The action runs once, however the popup is left: by its button or by the back key.
 void Show(POPUP_STATE state, std::string text, Action action = nullptr);
+// With a second button. The back key is the first.
+void ShowChoice(std::string text, Action action, std::string otherText, Action other);
 void ShowRetry(Action retry);
+// Nothing that is still awaited matters any more: the busy panel ends.
 void ShowQuit(POPUP_STATE state, std::string text);
 
 // The busy panel.

@@ -6,6 +6,7 @@
 #include "app/frame/GameManager.h"
 #include "core/Global.h"
 #include "core/log/AppLogger.h"
+#include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
 #include "engine/draw/Fonts.h"
 #include "engine/draw/Label.h"
@@ -19,6 +20,7 @@
 #include "net/operations/Mail.h"
 #include "platform/GamePlatform.h"
 #include "platform/Popups.h"
+#include "platform/manager/AccountLinks.h"
 #include "platform/manager/VRELManager.h"
 #include "tables/Manager.h"
 #include "tables/rows/CLanguage.h"
@@ -78,6 +80,11 @@ void UseLanguageOfTables() {
     Label::TakeTextsAnew();
 }
 
+void TakeConsent(const vrel::RemotePush& consent) {
+    Global::Info().IsGamePush = consent.isAgreeNotice;
+    Global::Info().IsNightPush = consent.isAgreeNight;
+}
+
 void NotePeriodPackages() {
     Global::Info().IsUsePeriodGoldFeverPackage = Data::IsRunning(Data::Fever::GOLD);
     Global::Info().IsUsePeriodMineFeverPackage = Data::IsRunning(Data::Fever::MINE);
@@ -89,7 +96,8 @@ void AppMain::OnStart() {
     Loop::SetFrameRate(60);
     ApiTrans::Inst().LastError.clear();  // one that came under the logos was not shown; the server will say it again
     Global::Data::User().Reset();        // after a lost connection: nobody plays until the account has come anew
-    Global::UI::Panel().ShowTitle();
+    if (!Guard("The title", [] { Global::UI::Panel().ShowTitle(); }))
+        return Popups::ShowQuit(POPUP_STATE::ERROR, Util::UIText("UI_DAMAGED"));
     Show(TITLE);
     AppLogger::Info("The title stands after {0:F2} s", Time::Real());
     VRELManager::shared()->setServerId("GLOBAL");
@@ -130,13 +138,7 @@ Routine AppMain::TableConnectProcess() {
         const Routine loading = LoadTables();
         co_await loading;
     }
-    if (!Table::Loaded()) {
-        Show(STUCK);
-        const bool couldSave = Table::Manager::Inst().CouldSave();
-        Popups::ShowQuit(POPUP_STATE::ERROR, Util::UIText(couldSave ? "UI_AppStart_TBLFailed" : "UI_NOT_SAVED"));
-        co_return;
-    }
-    SignIn();
+    if (Table::Loaded()) SignIn();
 }
 
 // It gives up once the server has turned this client away: to try again would circle under that popup.
@@ -165,7 +167,11 @@ Routine AppMain::LoadTables() {
         if (store.State() == TABLE_LOAD::READY) Show(TABLES_LISTED);
         co_await Wait::Frame();
     }
-    if (!Table::Loaded()) co_return;
+    if (!Table::Loaded()) {
+        Show(STUCK);
+        Popups::ShowQuit(POPUP_STATE::ERROR, Util::UIText(store.CouldSave() ? "UI_AppStart_TBLFailed" : "UI_NOT_SAVED"));
+        co_return;
+    }
     UseLanguageOfTables();
     co_await Wait::Seconds(0.5);
     Show(TABLES_READ);
@@ -193,10 +199,8 @@ void AppMain::onIAPV4RestoreCB(bool success, Words, const vrel::IAPV4::Receipts&
 }
 
 void AppMain::onVRELManagerGetRemotePush(bool success, Words, const vrel::RemotePush& consent) {
-    if (success) {
-        Global::Info().IsGamePush = consent.isAgreeNotice;
-        Global::Info().IsNightPush = consent.isAgreeNight;
-    }
+    if (success) TakeConsent(consent);
+    hasConsent = success;
     IsShopProcess = true;
 }
 
@@ -211,7 +215,25 @@ void AppMain::OnFrame() {
 void AppMain::AccountGetResp(Words result, Words reply, Request) {
     Global::Info().LastAccess = Global::Utils().ToLocalTime().Date();
     const auto ack = Read<Net::AccountGet::Ack>(result, reply);
+    const std::string& language = ack->account->option->_l;
+    const bool isSpoken = language == Global::Info().Language || !Table::Reader().Language.Contains(language);
+    if (isSpoken) return TakeAccount(ack);
+    Start(ChangeLanguage(ack));
+}
+
+// An account that was found on a new device: the login could not know which language had been chosen for it.
+Routine AppMain::ChangeLanguage(Ref<Net::AccountGet::Ack> ack) {
+    Global::Info().Language = ack->account->option->_l;
+    const Routine loading = LoadTables();
+    co_await loading;
+    if (!Table::Loaded()) co_return;
+    VRELManager::shared()->setGameLanguage();
+    TakeAccount(ack);
+}
+
+void AppMain::TakeAccount(const Ref<Net::AccountGet::Ack>& ack) {
     Global::Data::User().Init(ack->account);
+    Platform::AccountLinks::UseAccount(TryParseInt64(ack->account->uid).value_or(0));
     Global::Data::Guild().Season = ack->season;
     NotePeriodPackages();
 
@@ -224,9 +246,19 @@ void AppMain::AccountGetResp(Words result, Words reply, Request) {
 void AppMain::InBoxGetResp(Words result, Words reply, Request) {
     Global::Data::User().SetInBox(Read<Net::InBoxList::Ack>(result, reply));
     if (std::exchange(IsLoadedScene, true)) return;
+    SendWhatIsMissing();
     Global::UI::Panel().ShowTitleLoadEnd();
     Global::UI::Panel().ShowTitleTouchTheScreen();
     AppLogger::Info("Touch to start after {0:F2} s", Time::Real());
+}
+
+// What the publisher or the server did not hear or say on the way here; nobody waits for it.
+void AppMain::SendWhatIsMissing() const {
+    Platform::AccountLinks::SendMissing();
+    if (hasConsent) return;
+    VRELManager::shared()->getRemotePush([](bool success, Words, const vrel::RemotePush& consent) {
+        if (success) TakeConsent(consent);
+    });
 }
 
 void AppMain::Send(Ref<Net::ReqBase> request, ReplyHandler handler) {

@@ -7,6 +7,7 @@
 #include "core/enums/AUTH_TYPE.h"
 #include "engine/scene/Component.h"
 #include "net/connection/ApiTrans.h"
+#include "net/operations/AccountState.h"
 #include "net/operations/SignIn.h"
 #include "platform/sdk/IAPRecords.h"
 #include "platform/sdk/Push.h"
@@ -38,14 +39,18 @@ private:
     void onVRELManagerGetRemotePush(bool success, Words message, const vrel::RemotePush& consent);
 
     void AccountGetResp(Words result, Words reply, Request request);
+    Routine ChangeLanguage(Ref<App::Net::AccountGet::Ack> ack);
+    void TakeAccount(const Ref<App::Net::AccountGet::Ack>& ack);
     void InBoxGetResp(Words result, Words reply, Request request);
+    void SendWhatIsMissing() const;
 
     // The account branch: AppMainSignIn.cpp.
     void onVRELManagerSignIn(bool success, Words message);
-    void OfferSignInAgain();
+    void OfferSignInAgain(Words reason);
     void AskGoogle(std::string googleKey);
     void FindAccount(int type, std::string platformKey, std::string googleKey);
     void PlatformAuthGetResp(Words result, Words reply, Request request);
+    void GoOn();
     void ConnectPlatformID(const App::Net::PlatformAuthGet::Ack& ack, Words platformKey, Words googleKey);
     void ConnectPlatformLoginResp(Words result, Words reply, Request request);
     void AskForFacebook(std::string_view textKey);
@@ -72,6 +77,7 @@ private:
     bool IsGameProcess = false;     // the account branch is done
     bool IsAccountProcess = false;  // the account was asked for
     bool IsLoadedScene = false;
+    bool hasConsent = false;  // the publisher has said which notices are allowed
 
     std::string platformName;
     int authType = 0;  // what a new account is linked to

@@ -5,6 +5,7 @@
 #include "core/settings/CInfo.h"
 #include "platform/GamePlatform.h"
 #include "platform/Popups.h"
+#include "platform/manager/AccountLinks.h"
 #include "platform/manager/VRELManager.h"
 #include "platform/sdk/Social.h"
 #include "tables/texts/UIText.h"
@@ -15,6 +16,7 @@ using Enum::AUTH_TYPE;
 using Enum::POPUP_STATE;
 using vrel::AuthV4::getPlayerInfo;
 using vrel::AuthV4::ProviderType;
+namespace AccountLinks = Platform::AccountLinks;
 namespace Popups = Platform::Popups;
 
 namespace {
@@ -55,15 +57,16 @@ void FillLogin(Net::DeviceLogin::Req& login, int type, const std::string& platfo
     login.did = player.did;
 }
 
-void StoreUserKey(const std::string& userKey) {
-    Global::Info().SaveUserKey(userKey);
+void StoreUserKey(const Net::DeviceLogin::Ack& login) {
+    Global::Info().SaveUserKey(login.userKey);
     Global::Info().IsAllocMem = true;
+    AccountLinks::UseAccount(login.uid);
 }
 
 }  // namespace
 
-void AppMain::onVRELManagerSignIn(bool success, Words) {
-    if (!success) return OfferSignInAgain();
+void AppMain::onVRELManagerSignIn(bool success, Words message) {
+    if (!success) return OfferSignInAgain(message);
     VRELManager::shared()->shopSetup(On(this, &AppMain::onVRELManagerShopSetup));
 
     const vrel::AuthV4::PlayerInfo player = getPlayerInfo();
@@ -72,24 +75,24 @@ void AppMain::onVRELManagerSignIn(bool success, Words) {
     type == AUTH_TYPE::GOOGLE_PLAY ? AskGoogle(key) : FindAccount(type, key, "");
 }
 
-void AppMain::OfferSignInAgain() {
+// A reason that the game has words for is told.
+void AppMain::OfferSignInAgain(Words reason) {
     const auto again = [this] { VRELManager::shared()->showSignIn(On(this, &AppMain::onVRELManagerSignIn)); };
-    Popups::Show(POPUP_STATE::NORMAL, Util::UIText("UI_POPUP_LOGIN_FAIL_TEXT"), {this, again});
+    const std::string text = Util::UIText(reason, Util::UIText("UI_POPUP_LOGIN_FAIL_TEXT"));
+    Popups::Show(POPUP_STATE::NORMAL, text, {this, again});
 }
 
 void AppMain::AskGoogle(std::string googleKey) {
     const auto answer = [this, googleKey](const vrel::ResultAPI& result, Words playerId, Words authCode) {
-        if (!result.isSuccess()) return OfferSignInAgain();
+        if (!result.isSuccess()) return OfferSignInAgain({});
         FindAccount(+AUTH_TYPE::GOOGLE_PLAY, authCode.empty() ? googleKey : playerId, googleKey);
     };
     vrel::ProviderGoogle::getGooglePlayerId({this, answer});
 }
 
 void AppMain::FindAccount(int type, std::string platformKey, std::string googleKey) {
-    if (Global::Info().IsAllocMem && GameManager::Inst()->Platform().IsLogin() > 0) {
-        IsGameProcess = true;
-        return;
-    }
+    const bool isSettled = GameManager::Inst()->Platform().IsLogin() > 0 && !AccountLinks::HasPlayerChanged();
+    if (Global::Info().IsAllocMem && isSettled) return GoOn();
     ShowProgressText("UI_AppStart_AccountLoad");
     const auto request = Make<Net::PlatformAuthGet::Req>();
     request->authType = type;
@@ -99,16 +102,29 @@ void AppMain::FindAccount(int type, std::string platformKey, std::string googleK
     Send(request, &AppMain::PlatformAuthGetResp);
 }
 
+// An account that the server has recognised by this device's key stays, unless the player chooses another: a sign-in
+// that it lacks is sent to it later (AccountLinks), and one that is a stranger's matters only to who has changed over.
 void AppMain::PlatformAuthGetResp(Words result, Words reply, Request request) {
     const auto ack = Read<Net::PlatformAuthGet::Ack>(result, reply);
     const auto asked = request.As<Net::PlatformAuthGet::Req>();
-    if (ack->uid == 0 || ack->authType == AUTH_TYPE::NO_LOGIN) {
+    const bool hasAccount = Global::Info().IsAllocMem;
+    const bool isFound = ack->uid != 0 && ack->authType != AUTH_TYPE::NO_LOGIN;
+    if (!isFound && !hasAccount) {
         authType = asked->authType;
         return InitDeviceLogin(authType == AUTH_TYPE::GUEST ? AUTH_TYPE::GUEST : AUTH_TYPE::NO_LOGIN,
                                asked->platformKey, asked->googleKey);
     }
-    Popups::Show(POPUP_STATE::NORMAL, Text::Format(Util::UIText("UI_ETC_179"), ack->level, ack->nick),
-                 {this, [this, ack, asked] { ConnectPlatformID(*ack, asked->platformKey, asked->googleKey); }});
+    const bool isOther = hasAccount && !AccountLinks::IsOwn(ack->uid);
+    if (!isFound || (isOther && AccountLinks::IsSamePlayer())) return GoOn();
+
+    const Action take{this, [this, ack, asked] { ConnectPlatformID(*ack, asked->platformKey, asked->googleKey); }};
+    const std::string text = Text::Format(Util::UIText("UI_ETC_179"), ack->level, ack->nick);
+    isOther ? Popups::ShowChoice(text, take, Util::UIText("UI_KEEP_ACCOUNT"), On(this, &AppMain::GoOn))
+            : Popups::Show(POPUP_STATE::NORMAL, text, take);
+}
+
+void AppMain::GoOn() {
+    IsGameProcess = true;
 }
 
 void AppMain::ConnectPlatformID(const Net::PlatformAuthGet::Ack& ack, Words platformKey, Words googleKey) {
@@ -124,15 +140,17 @@ void AppMain::ConnectPlatformID(const Net::PlatformAuthGet::Ack& ack, Words plat
 }
 
 void AppMain::ConnectPlatformLoginResp(Words result, Words reply, Request request) {
-    StoreUserKey(Read<Net::UserLogin::Ack>(result, reply)->userKey);
-    if (std::ranges::count(STORE_SIGN_INS, request.As<Net::UserLogin::Req>()->userType)) {
+    StoreUserKey(*Read<Net::UserLogin::Ack>(result, reply));
+    const int signIn = request.As<Net::UserLogin::Req>()->userType;
+    AccountLinks::Confirm(signIn);
+    if (std::ranges::count(STORE_SIGN_INS, signIn)) {
         if (!platformAuthTypeList)
             return Popups::Show(POPUP_STATE::ERROR, Util::UIText("__platformAuthTypeList_is__null"));
         const auto isFacebook = [](const Net::authTypeInfo& link) { return link.authType == AUTH_TYPE::FACEBOOK; };
         if (std::ranges::any_of(*platformAuthTypeList, isFacebook) && !FacebookUser())
             return AskForFacebook("FB_REQ_LOGIN_INFO");
     }
-    IsGameProcess = true;
+    GoOn();
 }
 
 void AppMain::AskForFacebook(std::string_view textKey) {
@@ -143,11 +161,13 @@ void AppMain::AskForFacebook(std::string_view textKey) {
                                   {Core::MessageOpening{.text = Util::UIText(textKey), .action = connect}});
 }
 
-void AppMain::onVRELManagerConnect(bool success, Words, bool) {
+void AppMain::onVRELManagerConnect(bool success, Words, bool moveToTitle) {
     const std::optional<std::string> user = success ? FacebookUser() : std::nullopt;
     if (!user) return AskForFacebook("FB_REQ_LOGIN_INFO");
     if (std::ranges::count(platformAuthTypeList.value(), *user, &Net::authTypeInfo::platformKey))
-        IsGameProcess = true;
+        GoOn();
+    else if (moveToTitle)
+        VRELManager::shared()->QuitForAnotherAccount();
     else
         VRELManager::shared()->disconnect(ProviderType::FACEBOOK, On(this, &AppMain::onVRELManagerDisconnect));
 }
@@ -164,7 +184,7 @@ void AppMain::InitDeviceLogin(AUTH_TYPE type, Words platformKey, Words googleKey
 }
 
 void AppMain::InitDeviceLoginResp(Words result, Words reply, Request request) {
-    StoreUserKey(Read<Net::DeviceLogin::Ack>(result, reply)->userKey);
+    StoreUserKey(*Read<Net::DeviceLogin::Ack>(result, reply));
     const auto link = Make<Net::PlatformAuthLink::Req>();
     link->authType = authType;
     link->userId = request.As<Net::DeviceLogin::Req>()->userId;
@@ -174,6 +194,8 @@ void AppMain::InitDeviceLoginResp(Words result, Words reply, Request request) {
     Send(link, &AppMain::PlatformAuthLinkResp);
 }
 
-void AppMain::PlatformAuthLinkResp(Words, Words, Request) {
-    IsGameProcess = true;
+// Without an answer the player may go on: the link is sent again once the account has come.
+void AppMain::PlatformAuthLinkResp(Words result, Words, Request request) {
+    if (result == Net::Result::SUCCESS) AccountLinks::Confirm(request.As<Net::PlatformAuthLink::Req>()->authType);
+    GoOn();
 }

@@ -10,7 +10,7 @@
 // What the popups are opened with that every floor asks for.
 namespace Core {
 
-// A message with one button; most need no more than Panels::ShowMessage. The other ids that tell the player something
+// A message, mostly with one button, for which Panels::ShowMessage is enough. The other ids that tell the player something
 // take it too: Show(APPLICATION_QUIT, {MessageOpening{.text = "..."}}).
 struct MessageOpening {
     static constexpr auto PANEL = App::Enum::UI_PANEL::POPUP_PANEL;
@@ -21,6 +21,8 @@ struct MessageOpening {
     Action action;              // of the button
     bool actsByItself = false;  // after a minute; nothing but the action leads on
     bool hasFairy = false;
+    std::string otherText;  // POPUP_PANEL only: a second button beside the first
+    Action other;
 };
 
 // One line that goes by itself: Panels::ShowToast.

@@ -60,6 +60,8 @@ public:
     void showLeaderboard(onVRELManagerRedirectEvent listener);
     void showConflictPopup(const PlayerInfo& other, const Ref<App::Net::PlatformAuthGet::Ack>& _ack = nullptr);
     void onSyncAccount(const ResultAPI& result, const MaybePlayer& other);  // for Helper::syncAccount
+    // Somebody else has signed in: the next start looks the account up anew.
+    static void QuitForAnotherAccount(const char* textKey = "CONFLICT_USER_CHANGE_TEXT");
     // The game server's code of a provider, or -100.
     static int AuthTypeOf(ProviderType type);
 

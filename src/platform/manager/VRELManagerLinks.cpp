@@ -27,13 +27,12 @@ constexpr std::pair<ProviderType, int> AUTH_TYPES[]{{ProviderType::GOOGLE, 1},
                                                     {ProviderType::VREL, 4},
                                                     {ProviderType::SIGNIN_APPLE, 5}};
 
-// The next start looks the account up anew.
-void QuitForAnotherAccount(const char* textKey) {
+}  // namespace
+
+void VRELManager::QuitForAnotherAccount(const char* textKey) {
     GamePlatform::Inst()->SetIsLogin(GamePlatform::UNSET);
     Popups::ShowQuit(POPUP_STATE::NORMAL, Util::UIText(textKey));
 }
-
-}  // namespace
 
 int VRELManager::AuthTypeOf(ProviderType type) {
     for (const auto& [provider, authType] : AUTH_TYPES)
@@ -139,10 +138,7 @@ void VRELManager::showConflictPopup(const PlayerInfo& other, const Ref<PlatformA
 }
 
 void VRELManager::onConflictView(const ResultAPI& result, const MaybePlayer&) {
-    if (result.code == Code::AuthV4PlayerChange) {
-        Popups::EndBusy();
-        return QuitForAnotherAccount("CONFLICT_USER_CHANGE_TEXT");
-    }
+    if (result.code == Code::AuthV4PlayerChange) return QuitForAnotherAccount();
     if (isSignIn || Core::Panels::Inst().SceneName() != "AppMain")
         return std::exchange(onVRELManagerConnect, nullptr)(false, {}, false);
     isSignIn = true;

@@ -4,8 +4,9 @@
 #include "ui/panels/Panel.h"
 
 DESCRIBE(PopupPanel) {
-    FIELD(LBTitle, LBMsg, GOAlertBtn, GOBattleFairy);
+    FIELD(LBTitle, LBMsg, GOAlertBtn, GOBattleFairy, buttonOther, labelOther);
     CLICK(GOAlertBtn, ClickEvent);
+    CLICK(buttonOther, ClickOther);
 }
 
 void PopupPanel::Init(UI_PANEL id, const Args& arguments) {
@@ -15,6 +16,9 @@ void PopupPanel::Init(UI_PANEL id, const Args& arguments) {
     SetMsg(message.text);
     TakeAction(message);
     GOBattleFairy->SetActive(message.hasFairy);
+    actionOther = message.other;
+    labelOther->SetText(message.otherText);
+    buttonOther->SetActive(static_cast<bool>(actionOther));
 }
 
 void PopupPanel::SetTitle(std::string_view title) {

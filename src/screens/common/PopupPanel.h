@@ -4,7 +4,7 @@
 
 class Label;
 
-// A message with one button: Core::MessageOpening.
+// A message with one button, or two: Core::MessageOpening.
 class PopupPanel : public AnswerPopup {
     COMPONENT(PopupPanel, AnswerPopup)
 
@@ -14,7 +14,9 @@ class PopupPanel : public AnswerPopup {
 
 private:
     void ClickEvent();
+    void ClickOther() { Answer(std::exchange(actionOther, nullptr)); }
 
-    Ref<Label> LBTitle, LBMsg;
-    Ref<Node> GOAlertBtn, GOBattleFairy;
+    Ref<Label> LBTitle, LBMsg, labelOther;
+    Ref<Node> GOAlertBtn, GOBattleFairy, buttonOther;
+    Action actionOther;
 };
