@@ -35,7 +35,7 @@ struct VisitNotes {
 };
 
 constexpr char BLANK_RECORDS[] = R"({
-    "totalHp": "0", "countryCode": "KR", "accountState": 2, "_assets": {"1": "0", "2": "0", "3": "0", "4": "0"},
+    "totalHp": "0", "countryCode": "US", "accountState": 2, "_assets": {"1": "0", "2": "0", "3": "0", "4": "0"},
     "option": {"_l": "EN", "_b": 1, "_e": 1, "_p": 0}, "rage": {"count": 1}, "danceReward": {"_d": "2000-1-1"}})";
 
 // What a client reads without asking whether it came. Accounts of older versions lack some of it.
@@ -78,6 +78,10 @@ void Player::SetUpNewAccount(int64_t uid) {
     Json::DecodeInto(BLANK_RECORDS, *account);
     MakeMissingRecords(*account);
     account->uid = std::to_string(uid);
+    if (const AccountFile* file = server.accounts->Find(uid); file && file->session) {
+        account->option->_l = file->session->language;
+        account->countryCode = file->session->country;
+    }
     account->stage = account->maxLv = account->partyLv = 1;
     account->currentSeal = Table::ConstInt("DefaultCharSeal");
     account->stageReward = Road::StageRewards(*this, STORY_MAP, 0);

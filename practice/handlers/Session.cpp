@@ -24,6 +24,15 @@ std::string ChosenLanguage(const AccountFile& file) {
     return game.account && game.account->option ? game.account->option->_l : "";
 }
 
+// Where a new player is taken to live: all that a client tells is its language.
+std::string CountryOf(const std::string& language) {
+    constexpr std::pair<std::string_view, const char*> HOMES[] = {
+        {"KO", "KR"}, {"JP", "JP"}, {"CS", "CN"}, {"CT", "TW"}, {"TH", "TH"}};
+    for (const auto& [spoken, country] : HOMES)
+        if (spoken == language) return country;
+    return "US";
+}
+
 // A batch as the server reads it: each request is kept as its text.
 struct Batch {
     struct Req : ReqBase {
@@ -57,6 +66,7 @@ HANDLE_VISITOR(ClientLogin) {
     call.session = file && file->session ? Make<Session>(*file->session) : Make<Session>();
     call.session->keyDigest = Accounts::Digest(ack.session);
     call.session->language = ack.language;
+    call.session->country = CountryOf(req.language);
     if (file) server.SignIn(call.session, *file);
 }
 

@@ -21,7 +21,7 @@ class Player;
 struct Session : Core::Record {
     std::string keyDigest;
     int64_t uid = 0;  // 0 until the device has signed in
-    std::string language;
+    std::string language, country;
     std::string pushKey;  // of the device, which sends it before it has an account
     int64_t lastTid = 0;
     std::string lastApi;

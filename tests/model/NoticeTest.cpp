@@ -65,13 +65,18 @@ TEST_F(NoticeTest, EachMinuteReplacesTheSet) {
     EXPECT_THAT(ScheduledAt(13, 3), IsEmpty());
 }
 
-TEST_F(NoticeTest, NoneComesAtNightWithoutConsent) {
+TEST_F(NoticeTest, NoneComesAtNightWithoutConsentInKorea) {
+    user.data->countryCode = "KR";
     EXPECT_THAT(ScheduledAt(7, 59), IsEmpty());
     EXPECT_THAT(ScheduledAt(8), ElementsAre(Notice("003", 7200)));
     EXPECT_THAT(ScheduledAt(19, 1), IsEmpty());
     EXPECT_THAT(ScheduledAt(22, 30), IsEmpty());
     Global::Info().IsNightPush = true;
     EXPECT_THAT(ScheduledAt(22, 31), ElementsAre(Notice("003", 7200)));
+    Global::Info().IsNightPush = false;
+    phone.due.clear();
+    user.data->countryCode = "US";
+    EXPECT_THAT(ScheduledAt(22, 32), ElementsAre(Notice("003", 7200)));
 }
 
 TEST_F(NoticeTest, AnAchievementShowsUntilItIsClaimedAndUnknownOnesAreSkipped) {

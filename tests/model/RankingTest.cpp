@@ -73,14 +73,15 @@ TEST_F(RankingTest, TheServerPublishesEveryListAndEachIsReusedUntilItsTime) {
     const Data::Ranking::OnRecv count = [&](const auto*, const Ref<Net::AckBase>& list) {
         filled += Text::Contains(Json::Encode(list), "\"ranking\":3");
     };
+    const int home = Practice::Standings::ZoneOf("US");
     const auto askAll = [&] {
         ranking.GetPvPTop(0, 1, count);
-        ranking.GetUserOreTop(1, count);
+        ranking.GetUserOreTop(home, count);
         ranking.GetGuildOreTop(125, count);
         ranking.GetCandyUserTop(count);
         ranking.GetCandyGuildTop(count);
         ranking.GetKingdomTop(count);
-        ranking.GetMapTop(1, 4, count);
+        ranking.GetMapTop(home, 4, count);
         ranking.GetCavePreviousTop(count);
         return Download();
     };

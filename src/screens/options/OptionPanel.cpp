@@ -13,6 +13,7 @@
 #include "net/connection/Ask.h"
 #include "net/operations/AccountState.h"
 #include "net/operations/SignIn.h"
+#include "platform/manager/AccountLinks.h"
 #include "platform/manager/VRELManager.h"
 #include "screens/options/AccountLink.h"
 #include "screens/options/OptionLanguagePanel.h"
@@ -38,6 +39,7 @@ namespace {
 
 using namespace App::Net;
 using Global::Data::User;
+using Platform::AccountLinks::IsLinked;
 using vrel::AuthV4::ProviderType;
 
 constexpr std::pair<ProviderType, OptionPanel::OptionType> SIGN_INS[] = {
@@ -47,13 +49,25 @@ constexpr std::pair<ProviderType, OptionPanel::OptionType> SIGN_INS[] = {
     {ProviderType::APPLE, OptionPanel::GAMECENTER_PLATFORM},
     {ProviderType::SIGNIN_APPLE, OptionPanel::APPLE_PLATFORM}};
 
-bool IsLinked(ProviderType provider) {
-    return vrel::AuthV4::getPlayerInfo().providerInfoData.Contains(provider);
-}
-
 void IgnoreViewEnd(bool, const std::string&) {}
 
+// Each request has one of its own, which the next tap does not change on the way.
+Ref<Option> CopyOfOption() {
+    return Make<Option>(*User().Option());
+}
+
+void PlayMusic() {
+    User().Option()->_b == 1 ? Core::Application::Inst().StartBGM() : Core::Application::Inst().StopBGM();
+}
+
 }  // namespace
+
+// The switches that are on their way to the server.
+struct OptionPanel::Saving {
+    int underWay = 0;
+    bool wasRefused = false;
+    Ref<Option> stored;  // as the server has them
+};
 
 void OptionPanel::OptionButton::SetState(bool on) const {
     onObj->SetActive(on);
@@ -109,6 +123,7 @@ void OptionPanel::SetVersion() {
 }
 
 void OptionPanel::SetData() {
+    if (!saving || saving->underWay == 0) saving = std::make_shared<Saving>(Saving{.stored = CopyOfOption()});
     for (const OptionButton& row : optionList) row.prefab->SetActive(false);
     for (const OptionType kind : {USER_ZONE, BGM, ZYX, GAME_PUSH, LANGUAGE, INTRO_COMIC, COMMUNITY, CS, PRIVACY})
         optionList[kind].prefab->SetActive(true);
@@ -120,7 +135,7 @@ void OptionPanel::SetData() {
     ShowSignIns();
     SetCSCode();
 
-    Global::Info().IsGamePush ? ShowReminders() : EndReminders();
+    ShowReminders();
     VRELManager::shared()->getRemotePush(On(this, &Self::onVRELManagerGetRemotePush));
 }
 
@@ -149,11 +164,31 @@ void OptionPanel::SetCSCode() {
     Ask<PidGet>(request, take, {.reads = true});
 }
 
-// Each request has a copy of its own, which the next tap does not change on the way.
+// A switch that the server has refused goes back at once; else it would do so at the next start.
 void OptionPanel::ApplyOption() {
     const auto request = Make<OptionSet::Req>();
-    request->option = Make<Option>(*User().Option());
-    Ask<OptionSet>(request, nullptr);
+    request->option = CopyOfOption();
+    ++saving->underWay;
+    const auto end = [self = Lease(this), saving = saving] {
+        if (--saving->underWay > 0 || !std::exchange(saving->wasRefused, false)) return;
+        const bool hadMusic = User().Option()->_b == 1;
+        saving->stored->_l = User().Option()->_l;
+        User().Option() = Make<Option>(*saving->stored);
+        if (hadMusic != (User().Option()->_b == 1)) PlayMusic();
+        if (!self) return;
+        self->ShowSounds();
+        self->ShowReminders();
+    };
+    const auto take = [=, saving = saving](const OptionSet::Ack&) {
+        saving->stored = request->option;
+        end();
+    };
+    const auto refused = [=, saving = saving](const std::string& result) {
+        saving->wasRefused = true;
+        end();
+        if (result != Result::EXPIRED) ShowRefusal(result);
+    };
+    Ask<OptionSet>(request, take, refused);
 }
 
 void OptionPanel::ClickMusicBtn() {
@@ -161,7 +196,7 @@ void OptionPanel::ClickMusicBtn() {
     music = music == 0;
     ApplyOption();
     ShowSounds();
-    music ? Core::Application::Inst().StartBGM() : Core::Application::Inst().StopBGM();
+    PlayMusic();
 }
 
 void OptionPanel::ClickSoundEffBtn() {
@@ -183,7 +218,7 @@ void OptionPanel::ClickSelectLanguageCloseBtn() {
 void OptionPanel::SetLanguage(const std::string& code) {
     if (!Table::Reader().Language.Contains(code)) return;
     const auto request = Make<OptionSet::Req>();
-    request->option = Make<Option>(*User().Option());
+    request->option = CopyOfOption();
     request->option->_l = code;
     const auto take = [self = Lease(this), code](const OptionSet::Ack&) {
         User().Option()->_l = code;

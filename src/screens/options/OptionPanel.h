@@ -56,7 +56,7 @@ private:
     void SetCSCode();
     void ShowSounds();
     void ShowSignIns();
-    static void ApplyOption();
+    void ApplyOption();
 
     void OnClickAppExit();
     void ClickAccountResetBtn();
@@ -76,7 +76,6 @@ private:
     void ClickLocalPushBtn();
     void SendConsent(bool byDay, bool atNight);
     void onVRELManagerGetRemotePush(bool success, const std::string& message, const vrel::RemotePush& consent);
-    void onVRELManagerSetRemotePush(bool success, const std::string& message, const vrel::RemotePush& consent);
     void ShowConsent();
     void EndReminders();
     void ShowReminders();
@@ -85,6 +84,9 @@ private:
     Ref<Node> buttonClose, buttonLanguageClose;
     Ref<Label> labelVersion, labelDid;
     Ref<OptionLanguagePanel> languagePanel;
+
+    struct Saving;
+    std::shared_ptr<Saving> saving;  // of the switches
 
     // What the publisher may send, by its last answer.
     bool isNoticePush = false, isNightPush = false;

@@ -49,28 +49,20 @@ void OptionPanel::ClickLocalPushBtn() {
     reminders = reminders == 0;
     Toast(reminders ? "UI_GAME_NOTICE_NOTI_ON" : "UI_GAME_NOTICE_NOTI_OFF");
     if (!reminders) VRELManager::shared()->unregisterLocalPushAll();
-    ShowReminders();
     ApplyOption();
+    ShowReminders();
 }
 
 // The rows show what the publisher has agreed to, so a failure leaves them as they were.
 void OptionPanel::SendConsent(bool byDay, bool atNight) {
-    VRELManager::shared()->setRemotePush(byDay, atNight, On(this, &Self::onVRELManagerSetRemotePush));
+    VRELManager::shared()->setRemotePush(byDay, atNight, On(this, &Self::onVRELManagerGetRemotePush));
 }
 
 void OptionPanel::onVRELManagerGetRemotePush(bool success, const std::string&, const vrel::RemotePush& consent) {
     if (!success) return;
-    isNoticePush = consent.isAgreeNotice;
-    isNightPush = consent.isAgreeNight;
+    Global::Info().IsGamePush = isNoticePush = consent.isAgreeNotice;
+    Global::Info().IsNightPush = isNightPush = consent.isAgreeNight;
     ShowConsent();
-}
-
-void OptionPanel::onVRELManagerSetRemotePush(bool success, const std::string& message,
-                                             const vrel::RemotePush& consent) {
-    if (!success) return;
-    onVRELManagerGetRemotePush(success, message, consent);
-    Global::Info().IsGamePush = isNoticePush;
-    Global::Info().IsNightPush = isNightPush;
     if (!isNoticePush) EndReminders();
 }
 
@@ -81,7 +73,7 @@ void OptionPanel::ShowConsent() {
     optionList[NIGHT_PUSH].SetState(isNightPush);
 }
 
-// They need the consent to the news.
+// They need the consent to the news. While nobody knows of it, they stay as the player has chosen.
 void OptionPanel::EndReminders() {
     int& reminders = User().Option()->_p;
     if (std::exchange(reminders, 0) == 1) ApplyOption();

@@ -118,6 +118,7 @@ INSTANTIATE_TEST_SUITE_P(Cases, Linking, testing::ValuesIn(LINKS),
                          [](const auto& info) { return std::string(info.param.name); });
 
 TEST_F(OptionScreens, ScheduledNoticesGoWithTheConsentForTheNightOnlyAtNight) {
+    user.data->countryCode = "KR";
     for (const auto& [hour, left] : std::map<int, size_t>{{23, 0}, {31, 0}, {36, 1}}) {
         while (Global::Utils().ToLocalTime() < LocalTime(2027, 1, 1).AddHours(hour)) Time::PassRealTime(60);
         outside.saved.isAgreeNight = true;
