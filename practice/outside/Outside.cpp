@@ -1,5 +1,7 @@
 #include "practice/outside/Outside.h"
 
+#include <random>
+
 #include "engine/base/Log.h"
 #include "engine/base/Time.h"
 #include "engine/scene/Loop.h"
@@ -16,19 +18,33 @@ constexpr char FILE_NAME[] = "outside.json";
 constexpr size_t CALLS_KEPT = 2000;
 constexpr double SECONDS_OF_A_NOTICE = 5;
 
+// Whoever begins on a folder of their own is somebody else to a server that several play on, whatever the seed is.
+int64_t NewPlayerId() {
+    constexpr int64_t FIRST = 20'000'000'002, LAST = 99'999'999'999;
+    std::random_device device;
+    return std::uniform_int_distribution(FIRST, LAST)(device);
+}
+
 }  // namespace
 
 Outside::Outside(const std::string& path) {
     if (path.empty()) return;
     folder = std::make_shared<DiskFiles>(path);
-    if (const auto text = folder->Read(folder->PathOf(FILE_NAME)))
+    if (const auto text = folder->Read(folder->PathOf(FILE_NAME))) {
+        written = *text;
         Guard("Outside", [&] { Json::DecodeInto(*text, saved); });
+    } else {
+        saved.player.playerId = NewPlayerId();
+    }
 }
 
 Outside::~Outside() = default;
 
 void Outside::Save() {
-    if (folder) folder->Write(folder->PathOf(FILE_NAME), Json::Encode(saved));
+    std::string text = Json::Encode(saved);
+    if (!folder || text == written) return;
+    folder->Write(folder->PathOf(FILE_NAME), text);
+    written = std::move(text);
 }
 
 void Outside::Attach(Server* gameServer) {

@@ -79,6 +79,7 @@ private:
     void TellServerOfPayments();
 
     std::shared_ptr<Files> folder;
+    std::string written;  // to its file
     std::map<std::string, std::deque<Planned>> plans;
     std::deque<std::pair<std::string, vrel::JSONObject>> calls;
     std::vector<Due> due;

@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
+#include "engine/system/Files.h"
 #include "platform/outside/NativeSdk.h"
 #include "platform/sdk/AuthV4.h"
 #include "practice/outside/Receipt.h"
@@ -23,6 +24,8 @@ constexpr char DEVICE_ID[] = "practice-device";
 constexpr char STORE[] = "GOOGLE_PLAYSTORE";
 constexpr double WON_A_DOLLAR = 1200;
 const std::vector<ProviderType> PROVIDERS{ProviderType::VREL, ProviderType::GOOGLE, ProviderType::FACEBOOK};
+
+const Outcome NOT_SAVED{"not-saved", {}, ErrorCode::UNKNOWN, Code::CommonUnknown, "UI_NOT_SAVED"};
 
 JSONObject ResultOf(const Outcome& outcome) {
     return JSONObject::Object({{"errorCode", static_cast<int>(outcome.errorCode)},
@@ -143,7 +146,12 @@ private:
         outside.Decide(topic, Describe(topic, call), [=, this](const Outcome& outcome) {
             if (outcome.Is("silent")) return;
             Exchange exchange{call, outcome};
-            if (handler->second) (this->*handler->second)(exchange);
+            try {
+                if (handler->second) (this->*handler->second)(exchange);
+            } catch (const FileError& error) {
+                Log::Warning(error.what());
+                exchange.outcome = NOT_SAVED;
+            }
             Send(exchange, delay);
         });
     }

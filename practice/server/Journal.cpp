@@ -8,7 +8,7 @@
 namespace Practice {
 namespace {
 
-constexpr size_t LONGEST = 4000;
+constexpr size_t MOST = 4000, MOST_BYTES = 32 << 20;
 
 }  // namespace
 
@@ -21,8 +21,17 @@ std::optional<std::string> Journal::Entry::Field(const std::string& path) const 
 }
 
 void Journal::Add(Entry entry) {
-    if (entries.size() == LONGEST) entries.pop_front();
+    bytes += entry.json.size();
     entries.push_back(std::move(entry));
+    while (entries.size() > MOST || bytes > MOST_BYTES) {
+        bytes -= entries.front().json.size();
+        entries.pop_front();
+    }
+}
+
+void Journal::Clear() {
+    entries.clear();
+    bytes = 0;
 }
 
 std::vector<Journal::Entry> Journal::Arrived(const std::string& api) const {

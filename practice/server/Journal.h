@@ -23,13 +23,16 @@ public:
     };
 
     void Add(Entry entry);
-    void Clear() { entries.clear(); }
+    void Clear();
 
     // Every arrival of that operation, and only those that were answered for the first time.
     std::vector<Entry> Arrived(const std::string& api) const;
     std::vector<Entry> Answered(const std::string& api) const;
 
     std::deque<Entry> entries;
+
+private:
+    size_t bytes = 0;  // of their JSON
 };
 
 }  // namespace Practice

@@ -9,7 +9,8 @@ const char* const Options::USAGE = R"(./play [options]
   --shots DIR       where pictures go; default: shots
   --sound DIR       headless: writes what would be heard, as music.wav and effects.wav
   --data DIR        where the game keeps its files; headless default: a fresh temporary folder
-  --settings FILE   values that take the place of those in content/settings.json
+  --settings FILE   values that take the place of those in content/settings.json. That file itself, given here, leads
+                    to the practice-server on this machine. Several can play there, each with a --data of their own
   --outside WORDS   tells the stand-ins for sign-in, store and videos what to do (docs/platform.md): "ask always"
   --scene NAME      begins with that scene, for example Showcase
   --template PATH   shows one template with sample texts, anew at every save

@@ -52,8 +52,9 @@ private:
         return named.url || !Global::Settings().url.starts_with("ws://127.0.0.1:");
     }
 
+    // None where all is to be as it was the last time.
     std::string PracticeFolder() {
-        return Time::FollowsDevice() || !options.data.empty() ? DataFolder() + "/practice" : "";
+        return keepsRealPace || Time::FollowsDevice() || !options.data.empty() ? DataFolder() + "/practice" : "";
     }
 
     void StartOutside() {
