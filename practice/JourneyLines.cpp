@@ -1,5 +1,4 @@
 #include "practice/JourneyLines.h"
-#include "practice/society/Guilds.h"
 
 #include <boost/json/parse.hpp>
 #include <boost/json/serialize.hpp>
@@ -15,6 +14,8 @@
 #include "practice/account/Mailbox.h"
 #include "practice/account/MineNotes.h"
 #include "practice/lines/Fellow.h"
+#include "practice/society/Guilds.h"
+#include "practice/society/Standings.h"
 
 namespace Practice {
 namespace {
@@ -101,6 +102,12 @@ void SetHero(Server& server, Words line) {
             player.Hero(idx)->grade.SetValue(grade);
             Player::OpenSkills(*player.Hero(idx));
         });
+}
+
+void WalkTheCaves(Server& server, Words line) {
+    CaveData run;
+    run.distance = static_cast<float>(line.Number(0));
+    server.Edit([run](Player& player) { Standings::Note(player, run); });
 }
 
 void SeedCave(Server& server, Words line) {
@@ -240,6 +247,7 @@ const std::map<std::string, void (*)(Server&, Words)> COMMANDS{
     {"guild", JoinGuild},
     {"pet", GiveLeaderPet},
     {"cave", SeedCave},
+    {"walk", WalkTheCaves},
     {"account", SetAccount},
     {"link", Link},
     {"stranger", AddStranger},

@@ -7,6 +7,7 @@
 #include "net/operations/PvPMatches.h"
 #include "net/records/MineRanking.h"
 #include "practice/account/Calendar.h"
+#include "practice/society/Standings.h"
 #include "tables/Tables.h"
 #include "tables/rows/CDungeonData.h"
 #include "tests/support/UserTest.h"
@@ -39,7 +40,9 @@ protected:
     void DigTo(int wave) {
         server.Edit([=](Practice::Player& player) {
             player.account->nick = "Delver";
-            player.account->mine->bestWaveRecord = wave;
+            Net::MineData shift;
+            shift.idx = wave;
+            Practice::Standings::Note(player, shift);
         });
         Reload();
     }
