@@ -289,9 +289,9 @@ void GameUnit::MoveHpBar() {
 
     // Blows alone bring no fight to its end: sides that hardly scratch each other, or heal as fast, would go on for
     // ever.
-    const int tenths = CeilToInt(share * 10);
-    if (isSummon || tenths >= hp.tenths) return;
-    hp.tenths = tenths;
+    const int quarters = CeilToInt(share * 4);
+    if (isSummon || quarters >= hp.quarters) return;
+    hp.quarters = quarters;
     manager->ResetGameTTL();
 }
 

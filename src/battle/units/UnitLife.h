@@ -83,7 +83,7 @@ struct UnitLife : UnitBody {
     struct Health {
         BigInteger max;  // 0 until it is worked out
         BigInteger now;
-        int tenths = 10;  // of the maximum, at the lowest so far
+        int quarters = 4;  // of the maximum, at the lowest so far
     } hp;
     bool deadBySkill = false;
 
