@@ -18,16 +18,10 @@ int SeasonIn(GUILD_SEASON_STATE state) {
     return season->idx;
 }
 
-// In any guild: who changes it has no new one.
-bool HasPaidDiamonds(Player& player, int season) {
-    for (GuildHall* hall : Guilds::In(player).Known(player.Id())) {
-        const std::string& own = hall->Find(player.Id())->uuid;
-        if (hall->bellSeason == season && std::ranges::any_of(hall->bells, [&](const auto& entry) {
-                return entry.second->uuid == own && entry.second->asset == static_cast<int>(ASSET::DIAMOND);
-            }))
-            return true;
-    }
-    return false;
+bool HasPaidDiamonds(const GuildHall& hall, const GuildMember& member) {
+    return std::ranges::any_of(hall.bells, [&](const auto& entry) {
+        return entry.second->uuid == member.uuid && entry.second->asset == static_cast<int>(ASSET::DIAMOND);
+    });
 }
 
 }  // namespace
@@ -68,7 +62,7 @@ HANDLE(GuildGoldenBell) {
         hall.bells.Clear();
         hall.bellSeason = season;
     }
-    const bool isSpent = asset == ASSET::DIAMOND && HasPaidDiamonds(player, season);
+    const bool isSpent = asset == ASSET::DIAMOND && HasPaidDiamonds(hall, self);
     Require(!isSpent, "__guild_bell_nomore_request");
     Require(!hall.bells.Contains(req.idx), "__guild_bell_rung");
 

@@ -6,6 +6,7 @@
 #include "practice/account/AdRolls.h"
 #include "practice/account/Fight.h"
 #include "practice/account/Tower.h"
+#include "practice/society/Guilds.h"
 #include "tables/rows/CCapsuleKingdom.h"
 #include "tables/rows/CCapsuleKingdomReward.h"
 
@@ -25,6 +26,15 @@ Ref<KingdomReward> Fill(const TBL::Data::CCapsuleKingdomReward& row, Dice& dice)
     capsule->weaponIdx = prize.weapon;
     capsule->main = prize.category == CapsulePrize::MAIN;
     return capsule;
+}
+
+void TellOfThreeEqual(Player& player, const Kingdom& place) {
+    const int weapon = place.rewards.at(0)->weaponIdx;
+    GuildHall* hall = Guilds::In(player).Of(player.Id());
+    if (!hall || std::ranges::count(place.rewards, weapon, [](const auto& each) { return each->weaponIdx; }) < 3)
+        return;
+    hall->Write(player, *hall->Find(player.Id()), GUILD_MSG_TYPE::KINGDOM_JACKPOT,
+                {std::to_string(place.idx), std::to_string(weapon)});
 }
 
 }  // namespace
@@ -51,6 +61,7 @@ HANDLE(KingdomReset) {
     for (const auto& row : App::Data::CapsuleRows(tower.place->idx))
         tower.place->rewards.push_back(Fill(row, player.dice));
     ack.next = tower.place->rewards;
+    TellOfThreeEqual(player, *tower.place);
 }
 
 HANDLE(KingdomBegin) {

@@ -2,6 +2,7 @@
 
 #include "model/rules/CapsulePool.h"
 #include "net/operations/Kingdoms.h"
+#include "practice/society/Guilds.h"
 #include "tests/support/ServerTest.h"
 
 namespace {
@@ -59,6 +60,28 @@ TEST_F(TowerTest, ASeasonClosesAnHourBeforeItsEndAndTheNextBeginsBelow) {
     EXPECT_EQ(Roll(), "success");
     EXPECT_EQ(FetchAccount()->kingdomSeasons.GetOr(1), 30);
     EXPECT_EQ(FetchAccount()->kingdomSeasons.GetOr(2), 1);
+}
+
+TEST_F(TowerTest, TheGuildHearsOfThreeEqualCapsules) {
+    Arrange([](Player& player) {
+        player.Tickets(CONTENT_PRICE_TYPE::DUNGEON)->_c = 5000;
+        Guilds::In(player).ById(1).Admit(player.Id(), GUILD_MEM_GRD::NORMAL);
+    });
+    const auto newest = [&] {
+        Ref<GuildChatList::Item> line;
+        server.Edit([&](Player& player) { line = Guilds::In(player).ById(1).chat.back(); });
+        return line;
+    };
+    for (int i = 0; i < 5000; ++i) {
+        const auto capsules = Ask<KingdomReset>()->next;
+        const int weapon = capsules.at(0)->weaponIdx;
+        const bool areEqual = weapon == capsules.at(1)->weaponIdx && weapon == capsules.at(2)->weaponIdx;
+        ASSERT_EQ(newest()->type == static_cast<int>(GUILD_MSG_TYPE::KINGDOM_JACKPOT), areEqual);
+        if (!areEqual) continue;
+        EXPECT_EQ(newest()->argv, (std::vector<std::string>{"1", std::to_string(weapon)}));
+        return;
+    }
+    FAIL() << "never";
 }
 
 TEST_F(TowerTest, EveryFloorHasCapsulesToRoll) {

@@ -16,7 +16,9 @@ void GuildCommonPanel::Init(UI_PANEL id, const Args& arguments) {
     type = data.Get<Opening>(0).type;
     const bool isLeaving = type == PANEL_TYPE::WITHDRAW;
     labelTitle->SetKey(isLeaving ? "UI_GUILD_057" : "UI_GUILD_005");
-    labelDesc->SetKey(isLeaving ? "UI_GUILD_058" : "UI_GUILD_056");
+    const auto& guild = Global::Data::Guild().Data();
+    const bool isLast = guild && guild->joins.size() == 1;
+    labelDesc->SetKey(!isLeaving ? "UI_GUILD_056" : isLast ? "UI_GUILD_LAST_LEAVES" : "UI_GUILD_058");
     labelConfirmBtn->SetKey(isLeaving ? "UI_GUILD_011" : "UI_ETC_011");
 }
 

@@ -45,9 +45,10 @@ void PvPRankGroup::Init() {
 void PvPRankGroup::SetPvPEndTimer() {
     const LocalTime now = Global::Utils().ToLocalTime();
     const auto close = App::Data::DailyClose::At(now);
-    labelTitleDesc->SetText(close.Covers(now) ? Util::UIText("UI_PVP_011")
-                                              : Text::Format(Util::UIText("UI_PVP_010"),
-                                                             Util::ConvertTimeToLang(close.begin, now, false, false)));
+    labelTitleDesc->SetText(close.Covers(now)
+                                ? Util::UIText("UI_PVP_011")
+                                : Text::Format(Util::UIText("UI_PVP_010"),
+                                               Text::Trim(Util::ConvertTimeToLang(close.begin, now, false, false))));
 }
 
 void PvPRankGroup::SetMyRankData(int ranking) {
