@@ -1,6 +1,7 @@
 #include "app/frame/GameBase.h"
 
 #include "app/frame/GameManager.h"
+#include "app/tools/VornConsole.h"
 #include "battle/managers/Battle.h"
 #include "core/Global.h"
 #include "core/enums/STORY_MAP.h"
@@ -67,7 +68,7 @@ void GameBase::InitAudio() {
 void GameBase::OnFrame() {
     if (IsPressed()) OnMouseDown();
     if (Input::WentUp(0)) OnMouseUp();
-    backKey.Step();
+    StepBackKey();
     GameBaseUpdate();
 }
 
@@ -75,6 +76,15 @@ void GameBase::OnFrame() {
 bool GameBase::IsPressed() {
     if (Input::WentDown(0)) return !Touch::IsTaken();
     return (Input::WentDown(1) || Input::WentDown(2)) && !Touch::IsCovered(Input::Pointer());
+}
+
+// An open log lies above all screens.
+void GameBase::StepBackKey() {
+    const Ref<GameManager> manager = GameManager::Inst();
+    const Ref<VornConsole> log = manager ? manager->GetNode()->Get<VornConsole>() : nullptr;
+    if (!log || !log->IsShown() || !Input::WentDown(Key::ESCAPE)) return backKey.Step();
+    log->SetButton();
+    backKey.Rest();
 }
 
 void GameBase::OnDisable() {

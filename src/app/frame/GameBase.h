@@ -35,6 +35,7 @@ protected:
 private:
     Routine Run();
     static bool IsPressed();
+    void StepBackKey();
     void MakePoolRoots();
     Routine MoveBackground();
     Routine CancleBackground();

@@ -93,7 +93,7 @@ void NotePeriodPackages() {
 }  // namespace
 
 void AppMain::OnStart() {
-    Loop::SetFrameRate(60);
+    if (!Global::UI::Panel().IsActivePowerSavingMode()) Loop::SetFrameRate(60);
     ApiTrans::Inst().LastError.clear();  // one that came under the logos was not shown; the server will say it again
     Global::Data::User().Reset();        // after a lost connection: nobody plays until the account has come anew
     if (!Guard("The title", [] { Global::UI::Panel().ShowTitle(); }))

@@ -5,6 +5,8 @@
 #include "engine/draw/Screen.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/Listener.h"
+#include "engine/widgets/TextInput.h"
+#include "engine/widgets/Touch.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
 
@@ -37,8 +39,10 @@ void VornConsole::HandleLog(const std::string& message, const std::string& stack
 }
 
 void VornConsole::OnFrame() {
-    if (Input::WentDown(toggleKey)) SetButton();
-    if (Input::WentDown(Key::C)) Clear();
+    const Ref<Node> selected = Touch::Selected();
+    const bool isTyping = selected && selected->Get<TextInput>();  // then the keys are the field's
+    if (!isTyping && Input::WentDown(toggleKey)) SetButton();
+    if (!isTyping && Input::WentDown(Key::C)) Clear();
 
     if (show && !window) MakeWindow();
     if (window) window->SetActive(show);

@@ -17,6 +17,7 @@ class VornConsole : public Component {
     };
 
     void SetButton() { show = !show; }
+    bool IsShown() const { return show; }
 
     void OnEnable() override;
     void OnDisable() override;

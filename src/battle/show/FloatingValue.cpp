@@ -25,8 +25,20 @@ constexpr Vec2 WORD_GAP{0.15f, 0};
 constexpr float CLEAR_AT = 0.8f;      // of its time: whoever comes then may cover it
 constexpr float ONE_WORD_FOR = 2.2f;  // units of the world
 
+// All that float, the newest last. Of a crowd only the last ones count: nobody reads what lies below them.
 struct Air {
+    static constexpr size_t MOST_READ = 60;
+
+    std::span<const Lease<FloatingValue>> Read() const {
+        return std::span(texts).last(std::min(texts.size(), MOST_READ));
+    }
+    void Clear() {
+        if (std::exchange(clearedAt, Time::FrameCount()) == Time::FrameCount()) return;
+        std::erase_if(texts, [](const Lease<FloatingValue>& text) { return !text || !text->IsDisplaying(); });
+    }
+
     std::vector<Lease<FloatingValue>> texts;
+    int64_t clearedAt = -1;
 };
 
 bool IsShare(float ratio) {
@@ -118,8 +130,8 @@ Vec2 FloatingValue::TextSize() const {
 
 void FloatingValue::FindFreePlace(float travel, float scale) {
     if (!spriteText || &spriteText->OwnNode() == &OwnNode()) return;
-    std::vector<Lease<FloatingValue>>& texts = Service<Air>().texts;
-    std::erase_if(texts, [](const Lease<FloatingValue>& text) { return !text || !text->IsDisplaying(); });
+    Air& air = Service<Air>();
+    air.Clear();
 
     const bool falls = travel < 0;
     const Vec3 written = falls ? textPlace.WithY(OVER_THE_FEET) : textPlace;
@@ -129,8 +141,8 @@ void FloatingValue::FindFreePlace(float travel, float scale) {
     const auto covered = [&](Vec2 step) {
         const Rect box = boxAt(step * Vec2(size.x, LINE));
         float sum = 0;
-        for (const Lease<FloatingValue>& text : texts)
-            if (text.Get() != this && text->motion->elapsed < text->motion->time * CLEAR_AT)
+        for (const Lease<FloatingValue>& text : air.Read())
+            if (text && text.Get() != this && text->motion && text->motion->elapsed < text->motion->time * CLEAR_AT)
                 sum += Area(box.Intersection(text->rest));
         return sum;
     };
@@ -138,13 +150,13 @@ void FloatingValue::FindFreePlace(float travel, float scale) {
     const Vec2 aside = *std::ranges::min_element(fan, {}, covered) * Vec2(size.x, LINE);
 
     rest = boxAt(aside);
-    texts.push_back(this);
+    air.texts.push_back(this);
     spriteText->OwnNode().SetLocalPosition(written + aside);
     if (pText) pText->OwnNode().SetLocalPosition(written + aside);
 }
 
 bool FloatingValue::IsSaidNear(std::string_view word, float x) {
-    return std::ranges::any_of(Service<Air>().texts, [&](const Lease<FloatingValue>& text) {
+    return std::ranges::any_of(Service<Air>().Read(), [&](const Lease<FloatingValue>& text) {
         if (!text || !text->IsDisplaying() || std::abs(text->rest.Centre().x - x) > ONE_WORD_FOR) return false;
         return word == text->spriteText->GetText() || (text->pText && word == text->pText->GetText());
     });

@@ -25,15 +25,24 @@ void UpAndFadeNum::SetUp() {
     sizeDown = OwnNode().Get<FadeTween>();
     label->isNotChange = true;
     label->SetFont(FontOf(Global::Info().Language));
-    moveUp->onFinished.Add(On(this, &UpAndFadeNum::Finish));
+    sizeDown->onFinished.Add(On(this, &UpAndFadeNum::Finish));
 }
 
 void UpAndFadeNum::Play(int level) {
     if (!moveUp || !sizeDown) SetUp();
     OwnNode().SetActive(true);
-    label->SetText(Text::Format("{0} + {1}", Util::UIText("UI_Character_004"), level));
     isPlaying = true;
     moveUp->Restart();
+    Show(level);
+}
+
+void UpAndFadeNum::Grow(int by) {
+    Show(shown + by);
+}
+
+void UpAndFadeNum::Show(int level) {
+    shown = level;
+    label->SetText(Text::Format("{0} + {1}", Util::UIText("UI_Character_004"), level));
     sizeDown->Restart();
 }
 

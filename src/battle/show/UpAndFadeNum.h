@@ -10,13 +10,17 @@ class UpAndFadeNum : public Component {
     COMPONENT(UpAndFadeNum, Component)
 
     void Play(int level = 1);
+    // More while it is seen: the number grows where it stands.
+    void Grow(int by);
     bool IsPlaying() const { return isPlaying; }
 
 private:
     void SetUp();
+    void Show(int level);
     void Finish();
 
     bool isPlaying = false;
+    int shown = 0;
     Ref<Label> label;
     Lease<Tween> moveUp, sizeDown;
 };

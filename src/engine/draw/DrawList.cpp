@@ -80,8 +80,10 @@ DrawList::Frame DrawList::Render(Occasion occasion) {
     list.canvas.Begin(Screen::Size(), list.blurInterval.has_value());
     for (const Entry& entry : list.entries) Guard("Draw", [&] { list.Draw(entry, occasion); });
 
+    // The battle's camera says it, or the only one that is on.
     const auto battle = std::ranges::find(list.views, false, &View::isInterface);
-    return {list.canvas.Result(), battle != list.views.end() ? battle->camera->background : Camera::INK,
+    const auto behind = battle == list.views.end() ? list.views.begin() : battle;
+    return {list.canvas.Result(), behind == list.views.end() ? Camera::INK : behind->camera->background,
             list.blurInterval.value_or(0)};
 }
 

@@ -50,22 +50,36 @@ void Fonts::SetLanguageFont(std::string_view path) {
     Service<FontShelf>().language = path;
 }
 
-Font& Fonts::For(char32_t sign, Font& own) {
-    if (own.Has(sign)) return own;
+namespace {
+// The first of all but the styles' own.
+Font* FontWith(char32_t sign) {
     FontShelf& shelf = Service<FontShelf>();
     const auto having = [&](std::string_view path) {
-        Font* font = path.empty() ? nullptr : Find(path);
+        Font* font = path.empty() ? nullptr : Fonts::Find(path);
         return font && font->Has(sign) ? font : nullptr;
     };
     if (Font* other = having("other")) {
         shelf.other = other;
-        return *other;
+        return other;
     }
-    if (Font* font = having(shelf.language)) return *font;
+    if (Font* font = having(shelf.language)) return font;
     for (const std::string_view path : LAST_RESORTS) {
-        if (Font* font = having(path)) return *font;
+        if (Font* font = having(path)) return font;
     }
-    return own;
+    return nullptr;
+}
+}  // namespace
+
+Font& Fonts::For(char32_t sign, Font& own) {
+    if (own.Has(sign)) return own;
+    if (Font* font = FontWith(sign)) return *font;
+    Font* boxed = own.Has(Font::UNKNOWN) ? nullptr : FontWith(Font::UNKNOWN);
+    return boxed ? *boxed : own;
+}
+
+bool Fonts::CanWrite(char32_t sign) {
+    const Font* usual = Find("Font/Headline");
+    return (usual && usual->Has(sign)) || FontWith(sign);
 }
 
 bool Fonts::IsThin(const Font& font) {

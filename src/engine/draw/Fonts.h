@@ -14,8 +14,10 @@ Font* Find(std::string_view path);
 // Labels take it up with their next text.
 void SetLanguageFont(std::string_view path);
 
-// The font that writes a sign in a text of the font `own`: that one if it can, else the first that has the sign.
+// The font that writes a sign in a text of the font `own`: that one if it can, else the first that has the sign, or the
+// small box for one that none has.
 Font& For(char32_t sign, Font& own);
+bool CanWrite(char32_t sign);
 
 // Whether this is the common font for other scripts, which is thinner than those of the styles.
 bool IsThin(const Font& font);

@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Fonts.h"
 #include "engine/draw/Label.h"
 #include "engine/widgets/Binding.h"
 #include "engine/widgets/Touch.h"
@@ -79,7 +80,9 @@ void TextInput::Type(const std::string& typed) {
 // What does not fit under the limit is dropped from the new part; the caret follows that part.
 void TextInput::Replace(int from, int to, std::string_view with) {
     std::u32string points = Text::ToCodePoints(value).erase(from, to - from), added = Text::ToCodePoints(with);
-    std::erase_if(added, [this](char32_t sign) { return sign == '\n' ? lines == 1 : sign < ' ' || sign == 0x7F; });
+    std::erase_if(added, [this](char32_t sign) {
+        return sign == '\n' ? lines == 1 : sign < ' ' || sign == 0x7F || !Fonts::CanWrite(sign);
+    });
     if (limit > 0) added.resize(std::clamp<ptrdiff_t>(limit - std::ssize(points), 0, std::ssize(added)));
     if (to > from) scrolled = 0;
 
@@ -151,6 +154,7 @@ void TextInput::OnKey(Key key) {
         case Key::DELETE: return Replace(cursor, std::min(cursor + 1, Length()), "");
         case Key::LEFT: return MoveCaret(cursor - 1);
         case Key::RIGHT: return MoveCaret(cursor + 1);
+        case Key::TAB: return SelectNext();
         case Key::HOME: return MoveCaret(0);
         case Key::END: return MoveCaret(Length());
         case Key::UP:
@@ -163,6 +167,15 @@ void TextInput::OnKey(Key key) {
             return;
         default: return;
     }
+}
+
+// The next field of this screen, and after the last one the first.
+void TextInput::SelectNext() {
+    Ref<Node> screen = GetNode();
+    while (screen->Parent() && screen->Parent()->Parent()) screen = screen->Parent();
+    const std::vector<Ref<TextInput>> fields = screen->GetAllBelow<TextInput>(Node::SHOWN_ONLY);
+    const auto own = std::ranges::find(fields, this, &Ref<TextInput>::Get);
+    if (own != fields.end()) (own + 1 == fields.end() ? fields.front() : own[1])->SetSelected(true);
 }
 
 void TextInput::OnSubmit() {

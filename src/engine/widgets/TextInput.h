@@ -40,6 +40,7 @@ private:
     void OnSelect(bool selected);
     void OnPress(bool down);
     void OnKey(Key key);
+    void SelectNext();
     void OnSubmit();
     void OnInput(const std::string& typed) { Type(typed); }
     void OnCompose(const std::string& sofar);

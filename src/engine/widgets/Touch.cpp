@@ -112,6 +112,7 @@ void BeginDrag(Vec2 point) {
     const Ref<Node> node = stroke.node;
     HideTooltip();
     Send(node, "OnDragStart");
+    if (State().stroke) Send(State().stroke->over = node, "OnDragOver");
 }
 
 void Drag(Vec2 from, Vec2 to) {

@@ -117,6 +117,7 @@ Letter::Letter(const InBox& mail, const std::string& age) : sender(From(mail.nam
         default:
             title = UIText(mail.title);
             contents = UIText(mail.body);
+            isByHand = title == mail.title && contents == mail.body;
             sender = From(UIText(mail.name));
     }
 }

@@ -36,6 +36,7 @@ void PostItem::SetText() {
     const std::string age = Letter::AgeOf(*box, now);
     const Letter letter(*box, age);
     LBTime->SetText(age);
+    for (const Ref<Label>& label : {LBTitle, LBContents}) label->SetPlain(letter.isByHand);
     LBTitle->SetText(letter.title);
     LBContents->SetText(letter.contents);
     LBSender->SetText(letter.sender);

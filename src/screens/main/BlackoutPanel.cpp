@@ -59,6 +59,7 @@ void BlackoutPanel::OnCreate() {
 void BlackoutPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     UpdateMainWidgetAnchors();
+    bg->SetEnabled(true);
     slideUpDown = 0;
     swipe->SetEnabled(true);
     swipe->SetValue(0);
@@ -74,6 +75,14 @@ void BlackoutPanel::OpenAniEndEvent() {
     TSBasePanel::OpenAniEndEvent();
     SavePower(true);
     ConvertBackground();
+    bg->SetEnabled(false);  // the camera's ground has its colour, and takes no drawing
+}
+
+void BlackoutPanel::EndPanel() {
+    if (IsClosing()) return;
+    SavePower(false);
+    bg->SetEnabled(true);
+    TSBasePanel::EndPanel();
 }
 
 void BlackoutPanel::Refresh() {
@@ -143,10 +152,5 @@ void BlackoutPanel::UpdateSwipe() {
     const bool unlocked = slideUpDown > 0 && value > 0.999f, locked = slideUpDown < 0 && value < 0.001f;
     swipe->SetValue(unlocked ? 1 : locked ? 0 : value);
     if (unlocked || locked) slideUpDown = 0;
-    if (unlocked) Unlock();
-}
-
-void BlackoutPanel::Unlock() {
-    SavePower(false);
-    EndPanel();
+    if (unlocked) EndPanel();
 }

@@ -8,13 +8,14 @@ class Animator;
 class Label;
 class UISwipe;
 
-// The power-saving screen: nearly black, at half the frame rate, while the battle goes on undrawn. Only a swipe ends
-// it. Panel::ShowBlackoutPanel opens it, under a root and a camera of its own.
+// The power-saving screen: nearly black, at half the frame rate, while the battle goes on undrawn. A swipe ends
+// it, and what needs the player's answer. Panel::ShowBlackoutPanel opens it, under a root and a camera of its own.
 class BlackoutPanel : public TSBasePanel, public App::Game::PowerSavingScreen {
     COMPONENT(BlackoutPanel, TSBasePanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void OpenAniEndEvent() override;
+    void EndPanel() override;
     void UpdateGameState(bool isStuck) override;
     void DisplayPVPAssetInfo(PVP_STAT state, int64_t remain);
     void SetCoinAnim(bool play);
@@ -38,7 +39,6 @@ private:
     void DisplayDungeonTicketAssetValue();
     void OnUnlockSliderDragFinished();
     void UpdateSwipe();
-    void Unlock();
 
     int slideUpDown = 0;  // the bar slides by itself: 1 towards unlocked, -1 back
     int timer = 0;        // refreshes until the next full one

@@ -41,6 +41,12 @@ TBL::Data::CEvent WebEvent() {
     return events ? events->GetEvent(App::Enum::SHOP_EVENT::VREL_WEB_CUSTOM_VIEW, 0) : TBL::Data::CEvent();
 }
 
+// Above a window the purse may also hang above a message, which must be read first.
+bool IsMessageOpen() {
+    constexpr App::Enum::UI_PANEL MESSAGES[] = {POPUP_PANEL, RESULT_POPUP_PANEL, CONFRIM_PANEL};
+    return std::ranges::any_of(MESSAGES, [](auto panel) { return Global::UI::Panel().IsOpen(panel); });
+}
+
 int64_t HotDealEnd() {
     const auto& deal = Global::Data::User().HotDeal();
     return deal ? deal->TTL() : 0;
@@ -62,7 +68,7 @@ void MainPanel::OpenHeroes(CHAR_INFO_PANEL_TYPE page) {
 }
 
 void MainPanel::EventController(const Ref<Node>& sender) {
-    if (!sender) return;
+    if (!sender || (sender == plusDiamondButtonGroup && IsMessageOpen())) return;
     if (const auto sound = sender->Get<ZYUISoundPlay>()) sound->OnApply();
     if (sender == accountIconGroup) {
         Global::UI::Panel().ShowPanel(ACCOUNT_INFO_PANEL);

@@ -46,7 +46,10 @@ bool NickNamePanel::IsAffordable() {
 void NickNamePanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     inputBox->SetValue("");
+    inputBox->onChange.Set(On(this, &NickNamePanel::Invite));
+    inputBox->onSubmit.Set(On(this, &NickNamePanel::ClickNickUpdateBtn));
     Reload();
+    inputBox->SetSelected(true);
 }
 
 void NickNamePanel::Reload() {
@@ -66,6 +69,11 @@ void NickNamePanel::SetDesc() {
     std::string rules = Util::UIText("UI_ETC_133") + "\n" + Util::UIText("UI_ETC_134");
     if (User().Nick().empty()) rules += "\n" + Util::UIText("UI_ETC_138");
     labelWhy->SetText(rules);
+    Invite();
+}
+
+// Also in place of what was wrong with the last name, once the player types another.
+void NickNamePanel::Invite() {
     labelNickName->tint = Util::ConvertColor("89,154,174,255");
     labelNickName->SetText(Util::UIText("UI_ETC_132"));
 }

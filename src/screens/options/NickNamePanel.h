@@ -29,6 +29,7 @@ private:
     void ClickNickUpdateBtn();
     void Send(const std::string& nick);
     void Refuse(const std::string& result);
+    void Invite();
     void Warn(const std::string& why);
     void RejectInput(const std::string& why);
 

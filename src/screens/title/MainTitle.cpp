@@ -113,10 +113,12 @@ void MainTitle::EndLoading() {
     labelProgress->GetNode()->SetActive(false);
 }
 
+// After a lost line in power-saving mode nobody looks: the party fights on by itself.
 void MainTitle::SetLabelTouch() {
     goStart->SetActive(true);
     progressBar->SetActive(false);
     progressBarFill->GetNode()->SetActive(false);
+    if (Global::UI::Panel().IsActivePowerSavingMode()) EnterGame();
 }
 
 void MainTitle::OnClickedStart() {

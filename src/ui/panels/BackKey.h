@@ -7,6 +7,8 @@ namespace App::UI {
 class BackKey {
 public:
     void Step();
+    // Somebody else has taken the stroke.
+    void Rest() { delayTime = 0; }
 
 private:
     float delayTime = 0;  // since it last acted

@@ -14,6 +14,32 @@ void ZYUIWrapContent::OnStart() {
     WrapContent(true);
 }
 
+// In a view of another size other rows are due, and perhaps more of them.
+void ZYUIWrapContent::OnFrame() {
+    if (!rowPattern || !GetUIScrollView() || std::abs(ViewLength() - viewLength) < 1) return;
+    MakeRows(0);
+    if (OwnNode().ChildCount() > std::ssize(mChildren))
+        SortBasedOnScrollMovement();
+    else
+        WrapContent(true);
+}
+
+// Rows for all lines in view, and for one that comes in at either end.
+void ZYUIWrapContent::MakeRows(int fewest) {
+    constexpr int AT_THE_ENDS = 2;
+    if (GetUIScrollView() && maxPerLine > 0) {
+        viewLength = ViewLength();
+        const int lines = static_cast<int>(std::ceil(viewLength / CellLength())) + AT_THE_ENDS;
+        fewest = std::max(fewest, lines * maxPerLine);
+    }
+    while (OwnNode().ChildCount() < fewest || (maxPerLine > 0 && OwnNode().ChildCount() % maxPerLine))
+        rowPattern.Instantiate(GetNode());
+}
+
+float ZYUIWrapContent::ViewLength() const {
+    return (ToPanel().Inverse() * mScroll->Panel()->VisibleBox()).Size()[Axis()];
+}
+
 void ZYUIWrapContent::OnDestroy() {
     onInitializeItem = nullptr;
     mChildren.clear();

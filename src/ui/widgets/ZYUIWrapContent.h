@@ -11,7 +11,8 @@ class ZYUIWrapContent : public Component {
     // The row, its place among the rows, and the index of its entry, which may lie past the last one.
     using OnInitializeItem = Handler<const Ref<Node>&, int, int>;
 
-    // Shows so many entries, from the first on, through rows made of a pattern: a few more than fit into the view.
+    // Shows so many entries, from the first on, through at least so many rows made of a pattern, and more where the view
+    // is taller.
     // Called again with other entries it keeps the rows.
     template <class Row>
     void Show(const Template& pattern, int rows, int count, Handler<Row&, int> fill) {
@@ -19,8 +20,8 @@ class ZYUIWrapContent : public Component {
             row->SetActive(index < count);
             if (index < count) fill(*row->Get<Row>(), index);
         };
-        while (OwnNode().ChildCount() < rows || (maxPerLine > 0 && OwnNode().ChildCount() % maxPerLine))
-            pattern.Instantiate(GetNode());
+        rowPattern = pattern;
+        MakeRows(rows);
         SetMinMaxIndex(count);
         SortBasedOnScrollMovement();
         SetSpringPanel();
@@ -65,6 +66,7 @@ class ZYUIWrapContent : public Component {
 
 private:
     void OnStart() override;
+    void OnFrame() override;
     void OnDestroy() override;
     void OnMove() { WrapContent(false); }
 
@@ -76,9 +78,13 @@ private:
     Rect Extent() const;
     void Collect(bool (*before)(const Ref<Node>&, const Ref<Node>&));
     void WrapContent(bool fillAll);
+    void MakeRows(int fewest);
+    float ViewLength() const;
     float WithinEnds(float way) const;
     void SpringBy(float way, float strength, Action finished = {});
 
+    Template rowPattern;
+    float viewLength = 0;  // for which there are rows
     std::vector<Ref<Node>> mChildren;
     Lease<ScrollView> mScroll;
     bool mHorizontal = false;

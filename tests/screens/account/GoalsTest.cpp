@@ -114,7 +114,7 @@ TEST_F(Goals, ALessonIsSeenOnceItsTimeHasComeAndGoesDownWhenItIsLearnt) {
     ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(UI_PANEL::REWARD_INFO_PANEL); }));
     EXPECT_EQ(user.Tutorial(), (std::vector{1, 3}));
     EXPECT_EQ(user.BoxInven()[101], 1);
-    EXPECT_EQ(Read("TutorialItem/LBTitle"), (Lines{"later", "after the third", "learnt"}));
+    EXPECT_EQ(Read("TutorialItem/LBTitle"), (Lines{"later", "after the third", "learnt", "due"}));
 }
 
 TEST_F(Goals, TitlesNameWhatTheyCount) {

@@ -5,8 +5,8 @@
 namespace {
 
 // Three pages hold several screenfuls. With the one that leaves they take four of the textures; the large pictures of a
-// stage and of a screen over it fill the others.
-constexpr int MOST_PAGES = 3, STANDING_TEXTURES = 8;
+// stage and of a screen over it fill four others, and while one screen follows another a fifth.
+constexpr int MOST_PAGES = 3, STANDING_TEXTURES = 9;
 constexpr int64_t FRAMES_TO_LEAVE = 180, ALWAYS = std::numeric_limits<int64_t>::max();
 
 bool Overlap(const PixelArea& a, const PixelArea& b) {

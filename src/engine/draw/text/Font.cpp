@@ -20,6 +20,26 @@ namespace {
 // A typewriter shows, and a tag colours, one letter at a time.
 constexpr hb_feature_t NO_LIGATURES{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
 
+// The font's own glyph, else the small box. Blanks, marks without a shape and what can be put together from two signs are
+// left to the shaper, which knows more ways.
+hb_bool_t FindGlyph(hb_font_t* font, void*, hb_codepoint_t sign, hb_codepoint_t* glyph, void*) {
+    hb_font_t* own = hb_font_get_parent(font);
+    if (hb_font_get_nominal_glyph(own, sign, glyph)) return true;
+    hb_unicode_funcs_t* facts = hb_unicode_funcs_get_default();
+    hb_codepoint_t first = 0, second = 0, found = 0;
+    switch (hb_unicode_general_category(facts, sign)) {
+        case HB_UNICODE_GENERAL_CATEGORY_CONTROL:
+        case HB_UNICODE_GENERAL_CATEGORY_FORMAT:
+        case HB_UNICODE_GENERAL_CATEGORY_SPACE_SEPARATOR:
+        case HB_UNICODE_GENERAL_CATEGORY_LINE_SEPARATOR:
+        case HB_UNICODE_GENERAL_CATEGORY_PARAGRAPH_SEPARATOR:
+        case HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK: return false;
+        default: break;
+    }
+    if (hb_unicode_decompose(facts, sign, &first, &second) && hb_font_get_nominal_glyph(own, first, &found)) return false;
+    return hb_font_get_nominal_glyph(own, Font::UNKNOWN, glyph);
+}
+
 int Floor64(long value) {
     return static_cast<int>(value >> 6);
 }
@@ -117,6 +137,7 @@ SizedFont::SizedFont(Font& font, int px) : font(font), atlas(Service<Atlas>()) {
     };
     hb_font_funcs_t* hinted = hb_font_funcs_create();
     hb_font_funcs_set_glyph_h_advance_func(hinted, advance, nullptr, nullptr);
+    hb_font_funcs_set_nominal_glyph_func(hinted, FindGlyph, nullptr, nullptr);
     shaper = hb_font_create_sub_font(font.shaper);
     hb_font_set_funcs(shaper, hinted, this, nullptr);
     hb_font_funcs_destroy(hinted);

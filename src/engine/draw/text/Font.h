@@ -25,6 +25,8 @@ public:
     Font(const Font&) = delete;
     ~Font();
 
+    static constexpr char32_t UNKNOWN = U'□';  // stands for a sign that no font has
+
     bool Has(char32_t sign) const;
     SizedFont& At(int px);
 

@@ -51,6 +51,7 @@ void LevelUpJob::Init(int unitIdx, const Ref<Queue>& queue) {
     const Ref<Listener> listener = Listener::Of(GetNode());
     listener->onClick = On(this, &LevelUpJob::LvlUpBtnClick);
     listener->onPress = On(this, &LevelUpJob::LvlUpBtnPress);
+    listener->onDragOut = {this, [this](const Ref<Node>&) { SetPressed(false); }};
 }
 
 void LevelUpJob::LvlUpBtnClick(const Ref<Node>&) {
@@ -128,7 +129,9 @@ void LevelUpJob::SetUnitLevelUp() {
 }
 
 void LevelUpJob::ActionEffect(int levels) {
-    Instantiate("UI/Common/UpAndFadeNum", item->gfxPanelGroup)->Get<UpAndFadeNum>()->Play(levels);
+    if (gained && gained->IsPlaying()) return gained->Grow(levels);
+    gained = Instantiate("UI/Common/UpAndFadeNum", item->gfxPanelGroup)->Get<UpAndFadeNum>();
+    gained->Play(levels);
 }
 
 Routine LevelUpJob::ProcessAutoLevelUp(Handler<bool> callback) {

@@ -5,6 +5,7 @@
 #include "engine/scene/Node.h"
 
 class BaseCharItem;
+class UpAndFadeNum;
 class ZYUISoundPlay;
 
 // Makes a card a level-up button. A tap buys one level; held, it buys again every 0.2 s, more levels the longer it is
@@ -41,6 +42,7 @@ private:
     Ref<Queue> jobs;
     Lease<ZYUISoundPlay> soundPlay;
     Lease<BaseCharItem> item;
+    Lease<UpAndFadeNum> gained;  // the number over the card
     bool nowPress = false;
     bool isAutoLevelUp = false;  // the press is not the player's
     float time = 0;              // since the last repeat

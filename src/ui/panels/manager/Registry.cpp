@@ -1,7 +1,9 @@
+#include "core/links/Popups.h"
 #include "core/links/RunningBattle.h"
 #include "core/log/AppLogger.h"
 #include "core/scene/Resource.h"
 #include "core/settings/Const.h"
+#include "engine/content/Scenes.h"
 #include "engine/content/Template.h"
 #include "engine/content/Texts.h"
 #include "engine/draw/Label.h"
@@ -45,6 +47,13 @@ bool IsBeginner() {
     const App::Data::User& user = Global::Data::User();
     return static_cast<float>(user.ScenarioReborn()->count) <= Table::Const("Combat_Under_UI_Reborn") &&
            static_cast<float>(user.Stage()) < Table::Const("Combat_Under_UI_Stage");
+}
+
+// Nothing goes on without the player: at the title, or once the line has ended for good.
+bool NeedsPlayer(Enum::UI_PANEL panel, const Args& data) {
+    if (std::ranges::count(BUSY_SIGNS, panel) || std::ranges::count(PASSING, panel)) return false;
+    if (panel == POPUP_PANEL && data.Get<Core::MessageOpening>(0).actsByItself) return false;
+    return Scenes::ActiveName() == "AppMain" || Net::ApiTrans::Inst().HasEnded();
 }
 
 struct Installed {
@@ -124,6 +133,7 @@ void Panel::OpenNow(const Request& request) {
 
     Opening* opening = Find(panel);
     if (!opening) return;  // it ended itself
+    if (IsActivePowerSavingMode() && NeedsPlayer(panel, request.data)) blackoutPanel->EndPanel();
     opening->asker = request.asker;
     opening->blocksRage = row.isAbleRage;
     opening->onBackStack = row.isAutoClose;
