@@ -134,7 +134,7 @@ HANDLE(IapVerifyReceipt) {
 }
 
 HANDLE(IapGetTransID) {
-    Require(Table::Reader().Billing.Contains(req.idx), NOT_OWNED);
+    Require(Table::Reader().Billing.Contains(req.idx), "__not_existed_goods");
     Sales& sales = player.notes.Page<Sales>();
     const Sale* open =
         sales.Find([&](const Sale& sale) { return sale.product == req.idx && sale.state != IAP_STATE::DELIVERED; });

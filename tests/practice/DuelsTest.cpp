@@ -68,7 +68,7 @@ struct DuelsTest : ServerTest {
 TEST_F(DuelsTest, WhoMayBeInTheParty) {
     Check({{Result<PvPTeamSet>(R"({"team": []})"), "__invalid_request"},
            {Result<PvPTeamSet>(R"({"team": [1001, 1001]})"), "__invalid_request"},
-           {Result<PvPTeamSet>(R"({"team": [1009]})"), "__not_existed_goods"},
+           {Result<PvPTeamSet>(R"({"team": [1009]})"), NOT_OWNED},
            {Result<PvPTeamSet>(R"({"team": [1002, 1001]})"), "success"}});
     EXPECT_EQ(FetchAccount()->pvp->team, (std::vector{1002, 1001}));
 }

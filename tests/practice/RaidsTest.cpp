@@ -180,7 +180,7 @@ TEST_F(RaidsTest, WhoMayComeAlong) {
     };
     Check({{with(R"({"join": [], "standBy": [1001]})"), "__invalid_request"},
            {with(R"({"join": [1001], "standBy": [1001]})"), "__invalid_request"},
-           {with(R"({"join": [1009]})"), "__not_existed_goods"},
+           {with(R"({"join": [1009]})"), NOT_OWNED},
            {with(R"({"join": [1001]})"), "success"}});
 }
 
