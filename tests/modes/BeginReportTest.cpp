@@ -84,9 +84,12 @@ TEST_F(BeginReports, BuffSecondsAndTextsWaitForAReportThatIsAnswered) {
         player.account->shops.Add(FASTER, Make<App::Net::Shop>(FASTER));
         player.account->shops[FASTER]->SetTTL(1000);
         player.account->shops[FASTER]->SetLevel(1);
+        player.Grant(App::Enum::REWARD_TYPE::CHARACTER, 1, 1002);
+        player.account->slots = {HERO};
     });
     mode->Pause();
     Hero()->SetParam("{\"a\":1}");
+    user.CharacterInven()[1002]->param = "{\"b\":1}";  // who helps from the bench
     user.UpdateTime(10);
     EXPECT_FALSE(Reports(60));
     user.UpdateTime(20);
@@ -100,6 +103,7 @@ TEST_F(BeginReports, BuffSecondsAndTextsWaitForAReportThatIsAnswered) {
     EXPECT_EQ(ParseDouble(seconds.at(0)), 35);
     EXPECT_EQ(ParseDouble(seconds.at(1)), 0);
     EXPECT_THAT(Sent(BEGIN, "param.1001"), ElementsAre("{\"a\":1}", "none"));
+    EXPECT_THAT(Sent(BEGIN, "param.1002"), ElementsAre("{\"b\":1}", "none"));
 }
 
 TEST_F(BeginReports, APartyChangedJustBeforeTheEndIsReportedOnce) {

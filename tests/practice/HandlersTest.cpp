@@ -228,6 +228,24 @@ TEST_F(HandlersTest, AReturnPaysKarmaAndStartsOver) {
     EXPECT_EQ(Ask<GameReborn>(R"({"reward": "1"})")->result, "__invalid_reborn");
 }
 
+TEST_F(HandlersTest, OnlyWaitingTimesPassWhileTheGameIsClosed) {
+    static constexpr int FASTER = 11;
+    Arrange([](Player& player) {
+        const auto item = Make<App::Net::Shop>(FASTER);
+        item->SetTTL(50);
+        item->SetCoolTime(100);
+        player.account->shops.Add(FASTER, item);
+    });
+    server.MoveClock(60);
+    const auto item = FetchAccount()->shops[FASTER];
+    EXPECT_EQ(std::tuple(item->TTL(), item->CoolTime()), std::tuple(50, 40));
+}
+
+TEST_F(HandlersTest, AFlyerCountsAsOneWhateverItsSize) {
+    Ask<AssetApplyGold>(R"({"golds": "7", "actions": [{"type": 1, "idx": 2041, "value": "7"}]})");
+    EXPECT_THAT(FetchAccount()->achieves.Keys(), ElementsAre(104));
+}
+
 TEST_F(HandlersTest, AnAbsenceIsPaidOnceAndOnlyAfterAReturn) {
     const std::string report = R"(, "maxLv": 14, "quest": "7", "coolTime": 4)";
     server.MoveClock(600);

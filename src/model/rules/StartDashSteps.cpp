@@ -47,7 +47,7 @@ bool IsAchieved(const TBL::Data::CStartDash& row) {
     int reachedAt = Notifier::GetStartDashRebornCount(row.ID());
     if (reachedAt < 0) {
         // Perhaps it was reached on another device. What lies ahead in this run was reached before the last return.
-        reachedAt = progress.thisRun < row.Stage() ? progress.returns - 1 : progress.returns;
+        reachedAt = progress.thisRun < row.Stage() ? std::max(progress.returns - 1, 0) : progress.returns;
         Notifier::SetStartDashRebornCount(row.ID(), reachedAt);
     }
     return progress.returns > reachedAt;
