@@ -43,16 +43,14 @@ private:
         if (popup.action) {
             const auto action = std::make_shared<Action>(popup.action);
             once = [action] { std::exchange(*action, nullptr)(); };
-            if (popup.other) other = [action, other = popup.other] {
-                *action = nullptr;
-                other();
-            };
+            if (popup.other)
+                other = [action, other = popup.other] {
+                    *action = nullptr;
+                    other();
+                };
         }
-        panels.Show(Core::MessageOpening{.state = popup.state,
-                                         .text = popup.text,
-                                         .action = once,
-                                         .otherText = popup.otherText,
-                                         .other = other});
+        panels.Show(Core::MessageOpening{
+            .state = popup.state, .text = popup.text, .action = once, .otherText = popup.otherText, .other = other});
         if (panels.IsOpen(UI_PANEL::POPUP_PANEL)) owed = once;
     }
 

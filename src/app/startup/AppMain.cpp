@@ -169,7 +169,8 @@ Routine AppMain::LoadTables() {
     }
     if (!Table::Loaded()) {
         Show(STUCK);
-        Popups::ShowQuit(POPUP_STATE::ERROR, Util::UIText(store.CouldSave() ? "UI_AppStart_TBLFailed" : "UI_NOT_SAVED"));
+        Popups::ShowQuit(POPUP_STATE::ERROR,
+                         Util::UIText(store.CouldSave() ? "UI_AppStart_TBLFailed" : "UI_NOT_SAVED"));
         co_return;
     }
     UseLanguageOfTables();

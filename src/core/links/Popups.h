@@ -10,8 +10,8 @@
 // What the popups are opened with that every floor asks for.
 namespace Core {
 
-// A message, mostly with one button, for which Panels::ShowMessage is enough. The other ids that tell the player something
-// take it too: Show(APPLICATION_QUIT, {MessageOpening{.text = "..."}}).
+// A message, mostly with one button, for which Panels::ShowMessage is enough. The other ids that tell the player
+// something take it too: Show(APPLICATION_QUIT, {MessageOpening{.text = "..."}}).
 struct MessageOpening {
     static constexpr auto PANEL = App::Enum::UI_PANEL::POPUP_PANEL;
 

@@ -99,15 +99,28 @@ void AskWhose(ProviderType provider, const std::string& googleId, const Settled&
     request->pid = player.playerId;
     request->isOption = true;
     const auto take = [=](const PlatformAuthGet::Ack& found) {
-        const std::optional<std::string> key = KeyToLink(*request, found);
-        key ? Link(request->authType, *key, settled) : settled(Outcome::TAKEN, {});
+        if (const auto key = KeyToLink(*request, found)) return Link(request->authType, *key, settled);
+        const bool isNobodys = found.uid == 0 || found.authType == AUTH_TYPE::NO_LOGIN;
+        settled(isNobodys || IsOwn(found.uid) ? Outcome::OCCUPIED : Outcome::TAKEN, {});
     };
     Ask<PlatformAuthGet>(request, take, Unknown(settled), {.reads = true});
 }
 
-void GiveBack(ProviderType provider) {
-    VRELManager::shared()->disconnect(provider, [provider](bool success, const std::string&) {
-        if (success && !getPlayerInfo().providerInfoData.Contains(provider)) SendMissing();
+void LinkPlayer() {
+    const std::vector<ProviderType> signIns = getPlayerInfo().providerInfoData.Keys();
+    if (std::ranges::any_of(signIns, &IsLinked) || IsConfirmed(+AUTH_TYPE::GUEST)) return;
+    Link(+AUTH_TYPE::GUEST, std::to_string(getPlayerInfo().playerId), [](Outcome, const std::string&) {});
+}
+
+// One after the other. Where there is no answer, the next start tries again.
+void SettleAll(std::vector<ProviderType> missing) {
+    if (missing.empty()) return LinkPlayer();
+    const ProviderType provider = missing.back();
+    missing.pop_back();
+    Settle(provider, [=](Outcome outcome, const std::string&) {
+        if (outcome == Outcome::UNKNOWN) return;
+        if (outcome != Outcome::TAKEN) return SettleAll(missing);
+        VRELManager::shared()->disconnect(provider, [missing](bool, const std::string&) { SettleAll(missing); });
     });
 }
 
@@ -155,17 +168,9 @@ void Settle(ProviderType provider, Settled settled) {
 }
 
 void SendMissing() {
-    std::vector<ProviderType> known = getPlayerInfo().providerInfoData.Keys();
-    std::erase_if(known, [](ProviderType provider) { return VRELManager::AuthTypeOf(provider) < 0; });
-    const auto missing = std::ranges::find_if_not(known, &IsLinked);
-    if (missing != known.end())
-        return Settle(*missing, [provider = *missing](Outcome outcome, const std::string&) {
-            if (outcome == Outcome::LINKED) SendMissing();
-            if (outcome == Outcome::TAKEN) GiveBack(provider);
-        });
-    // Without any the player is a guest, whom the publisher's own number names.
-    if (known.empty() && !IsConfirmed(+AUTH_TYPE::GUEST))
-        Link(+AUTH_TYPE::GUEST, std::to_string(getPlayerInfo().playerId), [](Outcome, const std::string&) {});
+    std::vector<ProviderType> missing = getPlayerInfo().providerInfoData.Keys();
+    std::erase_if(missing, [](ProviderType one) { return VRELManager::AuthTypeOf(one) < 0 || IsLinked(one); });
+    SettleAll(missing);
 }
 
 }  // namespace Platform::AccountLinks

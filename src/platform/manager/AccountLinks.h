@@ -27,7 +27,8 @@ bool IsLinked(ProviderType provider);
 
 enum class Outcome {
     LINKED,
-    TAKEN,          // it belongs to another account, or this account has another of its kind
+    TAKEN,          // it belongs to another account
+    OCCUPIED,       // this account has another of its kind
     NOT_CONNECTED,  // the publisher's player has none
     NOT_NAMED,      // its game services did not say who the player is
     UNKNOWN         // the server refused to say, or did not answer: `result`
@@ -38,7 +39,7 @@ using Settled = std::function<void(Outcome outcome, const std::string& result)>;
 void Settle(ProviderType provider, Settled settled);
 
 // Sends what the server has not confirmed yet. A sign-in that is taken goes back to its owner: through it this player
-// would find a stranger's account on the next device.
+// would find a stranger's account on the next device. Without any that is linked, the player's own number leads back.
 void SendMissing();
 
 }  // namespace Platform::AccountLinks

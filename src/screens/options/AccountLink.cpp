@@ -51,6 +51,7 @@ void Settle(ProviderType provider, const Action& onLinked) {
             case Outcome::LINKED: onLinked(); return ShowLinked();
             case Outcome::NOT_CONNECTED: return ShowNotConnected();
             case Outcome::TAKEN:
+            case Outcome::OCCUPIED:
             case Outcome::NOT_NAMED: return Refuse(provider);
             case Outcome::UNKNOWN:  // it must not look as if it were linked
                 return Disconnect(provider, [result](bool, const std::string&) {
