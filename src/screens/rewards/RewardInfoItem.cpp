@@ -7,6 +7,8 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
+#include "engine/motion/tween/Tween.h"
+#include "engine/motion/tween/Tweens.h"
 #include "engine/widgets/ScrollView.h"
 #include "model/rules/Weapons.h"
 #include "screens/party/HeroFaces.h"
@@ -19,7 +21,7 @@
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(RewardInfoItem) {
-    FIELD(icon, charIcon, boxIcon, label);
+    FIELD(icon, charIcon, boxIcon, label, shine);
 }
 
 namespace {
@@ -29,11 +31,20 @@ using App::Enum::REWARD_TYPE;
 using App::Net::RewardItem;
 
 constexpr size_t ROWS_IN_VIEW = 5;
+// They drop in one after the other, the first once its window stands.
+constexpr float FIRST_ROW_AFTER = 0.15f, ROW_AFTER_ROW = 0.11f;
 
 // 0 for a grade without one.
 int CrestOf(const TBL::Data::CArms& weapon) {
     const int grade = App::Enum::PlainGrade(weapon.RealGrade());
     return grade <= 7 || grade == 15 ? grade : 0;
+}
+
+bool IsGreat(const RewardItem& reward) {
+    if (reward.type == static_cast<int>(CHARACTER)) return true;
+    if (reward.type != static_cast<int>(ARMS)) return false;
+    const auto weapon = Table::Reader().Arms.Find(reward.value);
+    return weapon && App::Enum::PlainGrade(weapon.RealGrade()) >= App::Enum::WEAPON_GRADE::Epic;
 }
 
 std::string PortraitOfOwner(const TBL::Data::CArms& weapon) {
@@ -63,7 +74,10 @@ std::string CountOf(const RewardItem& reward) {
 
 void RewardInfoItem::ShowAll(const App::Net::RewardList& rewards, const Ref<Node>& table, ScrollView& view) {
     const auto rows = Rows<RewardInfoItem>(table, Template::Find("UI/Reward/RewardInfoItem"), rewards.size());
-    for (size_t i = 0; i < rows.size(); ++i) rows[i]->SetData(*rewards[i]);
+    for (size_t i = 0; i < rows.size(); ++i) {
+        rows[i]->SetData(*rewards[i]);
+        rows[i]->DropIn(FIRST_ROW_AFTER + ROW_AFTER_ROW * static_cast<float>(std::min(i, ROWS_IN_VIEW)), IsGreat(*rewards[i]));
+    }
     view.contentPivot = rows.size() > ROWS_IN_VIEW ? Anchor::TOP : Anchor::CENTRE;
     view.ResetPosition();
 }
@@ -74,6 +88,16 @@ void RewardInfoItem::SetData(const RewardItem& reward) {
     std::string name;
     Guard("the name of a reward", [&] { name = NameOf(reward); });
     label->SetText(Text::Format("[-]{0} x {1}", name, CountOf(reward)));
+}
+
+void RewardInfoItem::DropIn(float delay, bool isGreat) {
+    for (const Ref<Tween>& tween : GetNode()->GetAllBelow<Tween>()) {
+        if (tween->play != TweenPlay::CODE) continue;
+        tween->delay = delay;
+        tween->Restart();
+    }
+    shine->SetActive(false);
+    if (isGreat) Tweens::Later(Lease(this), delay, Action(this, [this] { shine->SetActive(true); }));
 }
 
 void RewardInfoItem::SetIcon(const RewardItem& reward) {

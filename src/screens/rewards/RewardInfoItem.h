@@ -17,9 +17,11 @@ class RewardInfoItem : public Component {
     void SetData(const App::Net::RewardItem& reward);
 
 private:
+    void DropIn(float delay, bool isGreat);
     void SetIcon(const App::Net::RewardItem& reward);
     void ShowPortrait(const std::string& name);
 
     Ref<Sprite> icon, charIcon, boxIcon;
     Ref<Label> label;
+    Ref<Node> shine;
 };
