@@ -19,7 +19,7 @@
 
 DESCRIBE(OfflineRewardPanel) {
     FIELD(buttonConfirm, buttonBonus, offLimitTexts, stageTitleTables, labelBoxes, labelCandies, LBBounsButtonTitle,
-          LBStartStage1, LBStage, LBGold, LBStartStage2, LBJumpStage, LBJumpGold);
+          LBStartStage1, LBStage, LBGold, LBStartStage2, LBJumpStage, LBJumpGold, labelOffer, arrowReached);
     CLICK(buttonConfirm, ClosePanel);
     CLICK(buttonBonus, BonusBtnClick);
 }
@@ -74,6 +74,9 @@ void OfflineRewardPanel::ShowStages(const OffRewards& rewards) {
     const int extra = std::max(rewards.doubleJump - rewards.stageNo, 0);
     LBBounsButtonTitle->SetKey(extra > 0 ? "UI_OFFLINE_REWARD_TEXT_01" : "UI_OFFLINE_REWARD_TEXT_02");
     for (const Ref<Node>& marker : offLimitTexts) marker->SetActive(extra == 0);
+    labelOffer->SetKey(extra > 0 ? "UI_RELOGIN_TITLE_2" : "UI_RELOGIN_TITLE_3");
+    stageTitleTables.back()->GetNode()->SetActive(extra > 0);
+    for (const Ref<Node>& node : {LBStartStage1->GetNode(), arrowReached}) node->SetActive(rewards.stage > 0);
     LBStartStage1->SetText(Text::Of(rewards.stageNo - rewards.stage));
     LBStage->SetText(Text::Of(rewards.stageNo));
     LBStartStage2->SetText(Text::Of(rewards.doubleJump - extra));
@@ -86,6 +89,10 @@ void OfflineRewardPanel::ShowFinds(const OffRewards& rewards) {
 
     Finds::ShowBoxes(labelBoxes, rewards.box, "+{0}");
     Finds::ShowOres(labelCandies, rewards.candy);
+    constexpr float PALE = 0.35f;
+    for (const auto* labels : {&labelBoxes, &labelCandies})
+        for (const Ref<Label>& label : *labels)
+            label->GetNode()->Parent()->alpha = label->GetText() == "0" ? PALE : 1;
 }
 
 void OfflineRewardPanel::ClosePanel() {
