@@ -20,6 +20,8 @@
 #include "tables/rows/CMapReward.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Sales.h"
+#include "ui/views/Data.h"
+#include "ui/views/Unit.h"
 
 namespace {
 
@@ -59,6 +61,39 @@ void AddPresent(std::vector<Goal>& goals) {
         if (step.state == State::AHEAD) goals.push_back({"UI_GOAL_PRESENT", step.row.Stage()});
 }
 
+// The first place in the menu that is open and was never played.
+const char* UnvisitedPlace() {
+    const auto isOpen = [](const char* level) { return User().PartyLv() >= Table::ConstInt(level); };
+    const auto& duels = User().PvP();
+    if (User().ScenarioReborn()->count > 0 && User().Dungeons().IsEmpty()) return "UI_Menu_3";
+    if (isOpen("KingdomOpenLevel") && User().KingdomStage() <= 1 && User().KingdomSeasons().IsEmpty()) return "UI_Menu_2";
+    if (duels && duels->league != 0 && duels->win + duels->lose + duels->tie == 0) return "UI_Menu_1";
+    if (isOpen("Mine_EnterForReqLv") && (!User().Mine() || User().Mine()->bestWaveRecord == 0)) return "UI_MINE_TITLE";
+    if (isOpen("Cave_EnterForReqLv") && (!User().CaveRecord() || User().CaveRecord()->distanceRecord == 0))
+        return "UI_Cave_Title";
+    return nullptr;
+}
+
+// With karma alone: seals come much later.
+bool CanSomebodyRise() {
+    return std::ranges::any_of(User().Slots(), [](int idx) {
+        const auto& views = Global::UI::Data().Unit();
+        const int next = views.Contains(idx) ? views[idx]->Grade() + 1 : 0;
+        return next > 0 && next < Table::ConstInt("CHAR_OVERGRADE") && views[idx]->GradeUp(idx, next);
+    });
+}
+
+// What a new run begins with: what the last one has opened or earned.
+std::string FirstThing(bool isFirstRun) {
+    if (isFirstRun) {
+        const bool isTold = User().Tutorial().empty() && Global::Notifier().TutoNotify();
+        return isTold ? Util::UIText("UI_GOAL_LESSON") : "";
+    }
+    if (CanSomebodyRise()) return Util::UIText("UI_GOAL_GRADE");
+    const char* place = UnvisitedPlace();
+    return place ? Text::Format(Util::UIText("UI_GOAL_PLACE"), Util::UIText(place)) : "";
+}
+
 }  // namespace
 
 std::string NextGoalText(int stage, int lostStage) {
@@ -70,6 +105,8 @@ std::string NextGoalText(int stage, int lostStage) {
     if (stage >= wayHome && (isFirst || (lostStage > 0 && !canRage))) return Util::UIText("UI_GOAL_HOME_OPEN");
     // The flames wait while the helper brings a box.
     if (stage == lostStage && canRage && !mode.IsBonusStage()) return Util::UIText("UI_GOAL_RAGE");
+
+    if (const std::string first = stage < wayHome ? FirstThing(isFirst) : ""; !first.empty()) return first;
 
     std::vector<Goal> goals{{"UI_GOAL_HOME", wayHome}};
     if (const int next = User().PartyLv() + 1; Table::Reader().AccountLv.Contains(next)) {
