@@ -1,9 +1,28 @@
 #include "practice/account/Sales.h"
 
+#include "model/rules/Fevers.h"
+
 namespace Practice {
 
-FIELDS_OF(Sales::Sale, product, tid, purchaseId, state);
+FIELDS_OF(Sales::Sale, product, tid, purchaseId, state, isRenewal);
 FIELDS_OF(Sales, sales);
+
+namespace {
+
+using namespace App::Data;
+
+// The clock runs from a package's end, unless another of its kind goes on.
+bool RunsBonusClock(const Account& account, int product) {
+    if (product != GOLD_FEVER && product != MINE_FEVER) return false;
+    const Fever fever = product == MINE_FEVER ? Fever::MINE : Fever::GOLD;
+    const auto isRunning = [&](const auto& entry) {
+        return Brings(entry.second->ProuctId(), fever) && entry.second->_d > LocalTime::FromSeconds(Now());
+    };
+    return Now() < (fever == Fever::MINE ? account.mineBonusDate : account.goldFeverBonusDate) &&
+           std::ranges::none_of(account.iapHistory, isRunning);
+}
+
+}  // namespace
 
 Sales::Sale& Sales::Open(Player& player, int product, std::string purchaseId) {
     const std::string tid = Text::Format("{0}-{1}-{2}", player.Uid(), Now(), sales.size() + 1);
@@ -12,6 +31,7 @@ Sales::Sale& Sales::Open(Player& player, int product, std::string purchaseId) {
 
 Ref<IAP> Sales::Advance(Player& player, Sale& sale, IAP_STATE state) {
     const Ref<IAP> entry = player.account->iapHistory.GetOr(sale.product, Make<IAP>(sale.product));
+    if (state == IAP_STATE::VERIFIED) sale.isRenewal = RunsBonusClock(*player.account, sale.product);
     entry->_s = sale.state = +state;
     entry->_t = sale.tid;
     player.account->iapHistory.Add(sale.product, entry);

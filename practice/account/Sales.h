@@ -14,6 +14,7 @@ struct Sales {
         std::string tid;
         std::string purchaseId;  // of the first store
         int state = +IAP_STATE::OPENED;
+        bool isRenewal = false;  // was paid for while its bonus clock ran
         HAS_FIELDS;
     };
 

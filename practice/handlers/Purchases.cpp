@@ -13,7 +13,9 @@
 #include "practice/account/Mailbox.h"
 #include "practice/account/Sales.h"
 #include "practice/outside/Receipt.h"
+#include "practice/society/Guilds.h"
 #include "tables/rows/CBilling.h"
+#include "tables/rows/CBillingReward.h"
 
 namespace Practice {
 namespace {
@@ -22,9 +24,10 @@ using Sale = Sales::Sale;
 using TBL::Data::CBilling;
 
 constexpr char BAD_RECEIPT[] = "__not_existed_trans";
-constexpr int PACKAGE_MAIL = 17;
+constexpr int PACKAGE_MAIL = 17, GIFT_MAIL = 15;
 constexpr int64_t RENEWAL_SECONDS = 3 * 86400;  // for which a package that has run out is offered again
 constexpr int PRICE_OF_A_DIAMOND = 10;
+constexpr int RENEWAL_DIAMONDS = 100;
 
 // The account that each purchase of the first store has gone to.
 struct ReceiptOwners {
@@ -78,6 +81,10 @@ void OpenRenewal(Account& account, const IAP& package) {
     bonusDate = package._d.Seconds() + RENEWAL_SECONDS;
 }
 
+Ref<RewardItem> Thing(REWARD_TYPE type, int count) {
+    return Make<RewardItem>(static_cast<int>(type), count, 0);
+}
+
 // The store has the money already, so its worth comes back in diamonds.
 Ref<Asset> Refund(Player& player, CBilling product) {
     return player.Give(ASSET::DIAMOND, product.ProductPrice() / PRICE_OF_A_DIAMOND);
@@ -87,7 +94,7 @@ Ref<Asset> Refund(Player& player, CBilling product) {
 void LiftLanterns(Player& player, int level, IapEndProcess::Ack& ack) {
     using namespace App::Lanterns;
     if (const int paid = DiamondsBack(player.account->shops, level); paid > 0)
-        ack.rewardList.push_back(Make<RewardItem>(static_cast<int>(REWARD_TYPE::DIAMOND), paid, 0));
+        ack.rewardList.push_back(Thing(REWARD_TYPE::DIAMOND, paid));
     for (int id = FIRST; id <= LAST; ++id) {
         const Ref<Shop> lantern = player.account->shops.GetOr(id, Make<Shop>(id));
         lantern->SetLevel(std::max(lantern->Level(), level));
@@ -96,14 +103,31 @@ void LiftLanterns(Player& player, int level, IapEndProcess::Ack& ack) {
     }
 }
 
+// A dear purchase sends everybody in the guild a parcel, and earns the points on its row.
+void SendGuildParcels(Player& player, CBilling product, IapEndProcess::Ack& ack) {
+    GuildHall* hall = Guilds::In(player).Of(player.Id());
+    if (!hall) return;
+    for (const auto row : Table::Reader().BillingReward.Values()) {
+        if (row.Price() != product.ProductPrice()) continue;
+        for (GuildMember& member : hall->members) {
+            const auto parcel = MailWithBox(player.account->nick, product.ProductName(), row.RewardBoxID());
+            parcel->category = GIFT_MAIL;
+            if (member.IsIn()) member.Send(parcel);
+        }
+        ack.rewardList.push_back(Thing(REWARD_TYPE::GIFT_POINT, row.RecievePoint()));
+    }
+}
+
 // Shop items begin at once; all else comes by mail. The box is opened on a copy of the account, to learn what it holds.
-void Deliver(Player& player, CBilling product, IapEndProcess::Ack& ack) {
+void Deliver(Player& player, CBilling product, bool isRenewal, IapEndProcess::Ack& ack) {
     const auto mail = Make<InBox>();
     mail->category = PACKAGE_MAIL;
     mail->title = product.ProductName();
     mail->body = std::to_string(product.ArmsBoxID());
 
     if (product.GoodsType() == GOODS_TYPE::LANTERN_LEVELS) LiftLanterns(player, product.GoodsOption(1), ack);
+    if (isRenewal) ack.rewardList.push_back(Thing(REWARD_TYPE::FREE_DIAMOND, RENEWAL_DIAMONDS));
+    SendGuildParcels(player, product, ack);
     mail->items = ack.rewardList;
     Player copy(player.server, ParseInt64(player.Uid()), player.Save());
     for (const Ref<RewardItem>& item : copy.OpenBox(product.ArmsBoxID())) {
@@ -158,16 +182,19 @@ HANDLE(IapEndProcess) {
     }
     CountPurchase(*ack.iap, product);
     if (product.GoodsType() == GOODS_TYPE::PERIOD) OpenRenewal(*player.account, *ack.iap);
-    Deliver(player, product, ack);
+    Deliver(player, product, sale->isRenewal, ack);
     Festivals::CountPayment(player, product.ProductPrice());
 }
 
+// Whether the store may forget the purchase: it has reached this player, or is known to be somebody else's, who finds it
+// in their own history. One of the second store is named by its transaction.
 HANDLE(IapReceiptCheck) {
-    const std::optional<std::string> id = PurchaseIdOf(player, req.byPassInfo, req.productID);
+    const std::string id = PurchaseIdOf(player, req.byPassInfo, req.productID).value_or("");
     const auto isDelivered = [&](const Sale& sale) {
-        return sale.purchaseId == id && sale.state == IAP_STATE::DELIVERED;
+        return (id.empty() ? sale.tid == req.byPassInfo : sale.purchaseId == id) && sale.state == IAP_STATE::DELIVERED;
     };
-    ack.check = player.notes.Page<Sales>().Find(isDelivered) != nullptr;
+    const std::string owner = player.world.Page<ReceiptOwners>().owners.GetOr(id, player.Uid());
+    ack.check = owner != player.Uid() || player.notes.Page<Sales>().Find(isDelivered) != nullptr;
 }
 
 HANDLE(getBilligPeriodBonusDate) {

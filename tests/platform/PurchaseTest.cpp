@@ -90,7 +90,7 @@ INSTANTIATE_TEST_SUITE_P(
     [](const auto& info) { return info.param.name; });
 
 TEST_F(Purchase, WhatBuysNothingSaysWhyAndLeavesTheGameUsable) {
-    outside.Plan("IAPV4.getProductInfo", "empty");
+    outside.Plan("IAPV4.getProductInfo", "empty", 2);
     StartServices();
     EXPECT_EQ(Manager()->productList(), nullptr);
     const auto expectPopup = [&](const std::string& text, double seconds = 1) {
@@ -101,8 +101,6 @@ TEST_F(Purchase, WhatBuysNothingSaysWhyAndLeavesTheGameUsable) {
         PressPopup();
     };
     expectPopup("UI_POPUP_GOOGLE_LOGIN_NEED_TEXT");
-    Manager()->shopSetup(nullptr);
-    Loop::Run(1);
 
     const std::pair<const char*, const char*> cases[]{{"cancel", "__iap_user_cancel"},
                                                       {"network", "__iap_user_cancel"},
@@ -116,12 +114,34 @@ TEST_F(Purchase, WhatBuysNothingSaysWhyAndLeavesTheGameUsable) {
     }
     EXPECT_FALSE(WasAnswered("_iap_verify_receipt"));
 
-    // The payment that was put off comes through, but the store misses its finish and offers it again.
-    outside.Plan("IAPV4.transactionFinish", "network");
+    // The payment that was put off comes through.
     Buy(PACKAGE);
     EXPECT_THAT(Heard(), ElementsAre("success"));
-    expectPopup("UI_ETC_089");
     ExpectBoughtOnce();
+}
+
+TEST_F(Purchase, OneThatTheStoreHasNotClosedDoesNotBarTheNext) {
+    StartServices();
+    outside.Plan("IAPV4.transactionFinish", "network");
+    for (int bought = 1; bought <= 2; ++bought) {
+        Buy(PACKAGE);
+        EXPECT_THAT(Heard(), ElementsAre("success"));
+        EXPECT_EQ(outside.Charges(), bought);
+    }
+    EXPECT_THAT(Packages(), ElementsAre(ITS_BOX, ITS_BOX));
+}
+
+TEST_F(Purchase, OnlyAStoreThatHasLookedSaysThatNothingWasPaid) {
+    StartServices();
+    outside.Plan("IAPV4.purchase", "later");
+    outside.Plan("IAPV4.restore", "network", 2);
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        if (attempt > 0) PressPopup();
+        Buy(PACKAGE);
+        EXPECT_THAT(Heard(), IsEmpty());
+    }
+    EXPECT_EQ(Popup(), Util::UIText("UI_PURCHASE_UNKNOWN"));
+    EXPECT_FALSE(IsBusy());
 }
 
 TEST_F(Purchase, ARefusedVerificationKeepsThePaymentForTheNextTry) {

@@ -218,6 +218,16 @@ void GameManager::AskForAccount() {
     ApiTrans::Inst().Push(MakeAccountRequest(), On(this, &GameManager::OnAccountRecv));
 }
 
+// A stage goes on under its open screens. The answer that was lost may have been to a payment.
+void GameManager::TellOfReload(bool wasOutOfStep) {
+    UI::Panel& panel = Global::UI::Panel();
+    const std::string text = wasOutOfStep ? Util::UIText("UI_RELOADED") : "";
+    if (panel.IsOpen(Enum::UI_PANEL::MAIN_PANEL))
+        panel.ConfirmIAP(panel.SceneName(), text);
+    else if (wasOutOfStep)
+        panel.ShowMessage(text);
+}
+
 void GameManager::OnAccountRecv(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>&) {
     if (reload != Loading::ASKED) return;  // the line was cut on purpose meanwhile, and the account is asked for again
     reload = Loading::NONE;
@@ -235,7 +245,7 @@ void GameManager::OnAccountRecv(const std::string& result, const std::string& re
         Global::Data::Guild().Season = ack->season;
         ++step;
         EnterGame();
-        if (tells) Global::UI::Panel().ShowMessage(Util::UIText("UI_RELOADED"));
+        TellOfReload(tells);
     } catch (const std::exception& error) {
         ApiTrans::Inst().QuitByServer(Text::Format("OnAccountRecv.{0}", step), error);
     }

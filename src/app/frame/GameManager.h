@@ -83,6 +83,7 @@ class GameManager : public Component {
 private:
     void HandleLog(const std::string& message, const std::string& stack, LogType type);
     void AskForAccount();
+    void TellOfReload(bool wasOutOfStep);
     void OnAccountRecv(const std::string& result, const std::string& reply, const Ref<App::Net::ReqBase>& req);
 
     enum class Loading { NONE, WANTED, ASKED };

@@ -33,7 +33,7 @@ bool CountsAsBought(const Net::IAP& purchase) {
     const auto start = LocalTime::TryParse(product.SaleStart()), end = LocalTime::TryParse(product.SaleEnd());
     if (!start || !end) return false;
     const bool inWindow = *start <= purchase.Date() && purchase.Date() < *end;
-    return purchase.State() == IAP_STATE::VERIFIED || (purchase.State() == IAP_STATE::DELIVERED && inWindow);
+    return purchase.State() == IAP_STATE::VERIFIED || inWindow;
 }
 
 bool Brings(int product, Fever fever) {
@@ -50,7 +50,7 @@ bool HasRunOut(Fever fever) {
 }
 
 const TBL::Data::CBilling* RunningPackage(const Net::IAP& purchase) {
-    if (purchase.State() != IAP_STATE::DELIVERED || purchase.ProuctId() == MINE_FEVER) return nullptr;
+    if (purchase.ProuctId() == MINE_FEVER) return nullptr;
     const bool isOver = purchase.Date() < Global::Utils().ToLocalTime();
     return isOver ? nullptr : Table::GenData().PeriodIap.Find(purchase.ProuctId());
 }

@@ -151,6 +151,21 @@ private:
                 }};
     }
 
+    // Whoever asks while an answer is awaited hears the same one. True when none is: then it has to be asked for.
+    template <class... More>
+    static bool IsFirst(Answer<More...>& slot, std::type_identity_t<Answer<More...>> listener) {
+        const Answer<More...> earlier = std::move(slot);
+        if (!earlier) {
+            slot = std::move(listener);
+            return true;
+        }
+        slot = [earlier, listener = std::move(listener)](bool isSuccess, const std::string& message, More... more) {
+            earlier(isSuccess, message, more...);
+            listener(isSuccess, message, more...);
+        };
+        return false;
+    }
+
     bool _isPermissionAgreed = false;
     bool _isSetup = false;
     bool _isMarkConnected = false;

@@ -30,7 +30,7 @@ void Explain(std::string_view textKey, POPUP_STATE state = POPUP_STATE::NORMAL) 
 void VRELManager::shopSetup(onVRELManagerEvent listener) {
     Core::Panels::Inst().ShowTitleProcessLabel(Util::UIText("UI_AppStart_StoreLoad"));
     if (IsShopSetUp()) return listener(true, {});
-    onVRELManagerShopSetup = std::move(listener);
+    if (!IsFirst(onVRELManagerShopSetup, std::move(listener))) return;
     if (_isMarkConnected)
         IAPV4::getProductInfo(On(this, &VRELManager::onProductInfo));
     else
@@ -74,8 +74,7 @@ void VRELManager::onPurchase(const ResultAPI& result, const Ref<IAPV4::IAPV4Rece
 
 void VRELManager::shopRestore(onVRELManagerRestoreEvent listener) {
     if (!IsShopSetUp()) return listener(false, NEED_SETUP, {});
-    onVRELManagerRestore = std::move(listener);
-    IAPV4::restore(On(this, &VRELManager::onRestore));
+    if (IsFirst(onVRELManagerRestore, std::move(listener))) IAPV4::restore(On(this, &VRELManager::onRestore));
 }
 
 void VRELManager::onRestore(const ResultAPI& result, const IAPV4::Receipts& receipts) {

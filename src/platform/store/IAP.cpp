@@ -6,6 +6,7 @@
 #include "platform/Popups.h"
 #include "platform/manager/VRELManager.h"
 #include "platform/sdk/Configuration.h"
+#include "platform/store/OpenReceipts.h"
 #include "platform/store/PurchaseReplies.h"
 #include "tables/GenerateData.h"
 #include "tables/Tables.h"
@@ -28,11 +29,14 @@ void GiveUp(std::string text) {
 
 void IAP::BuyGoods(int idx, Net::OnNetRecv onRecv) {
     const std::string pid = Table::Reader().Billing[idx].Google();
-    transMap[pid] = {pid, std::move(onRecv)};
-
     const Ref<Net::IAP> earlier = PurchaseHistory().GetOr(idx);
-    if (!earlier || earlier->State() != App::Enum::IAP_STATE::VERIFIED) return shopPurchase(pid);
+    const bool isVerified = earlier && earlier->State() == App::Enum::IAP_STATE::VERIFIED;
+    const Ref<vrel::IAPV4::IAPV4Receipt> receipt = OpenReceipts::Of(pid);
+    transMap[pid] = {pid, std::move(onRecv), isVerified || receipt};
+    if (!transMap[pid].isClaim) return shopPurchase(pid);
+
     Popups::BeginBusy();
+    if (!isVerified) return Verify(receipt) ? void() : GiveUp(Util::UIText("__not_existed_trans"));
     isFirstPurchase = HasNeverBought();
     FinishAndEnd(pid, *earlier);
 }
@@ -40,7 +44,10 @@ void IAP::BuyGoods(int idx, Net::OnNetRecv onRecv) {
 void IAP::shopPurchase(const std::string& pid) {
     Popups::BeginBusy();
     currentPid = pid;
-    VRELManager::shared()->shopPurchase(pid, On(this, &IAP::OnShopPurchaseCB));
+    // The store may have been away before.
+    VRELManager::shared()->shopSetup({this, [this, pid](bool, const std::string&) {
+                                          VRELManager::shared()->shopPurchase(pid, On(this, &IAP::OnShopPurchaseCB));
+                                      }});
 }
 
 void IAP::OnShopPurchaseCB(bool isSuccess, const std::string& message, const Ref<vrel::IAPV4::IAPV4Receipt>& receipt) {
@@ -49,15 +56,18 @@ void IAP::OnShopPurchaseCB(bool isSuccess, const std::string& message, const Ref
     if (!Verify(receipt)) GiveUp(Util::UIText(message));
 }
 
-void IAP::onIAPV4RestoreCB(bool, const std::string&, const vrel::IAPV4::Receipts& receipts) {
+// Only a store that has looked can say that nothing was paid.
+void IAP::onIAPV4RestoreCB(bool isSuccess, const std::string&, const vrel::IAPV4::Receipts& receipts) {
+    std::ranges::for_each(receipts, OpenReceipts::Keep);
     for (const auto& receipt : receipts)
         if (receipt->product.marketPid == currentPid && transMap.contains(currentPid) && Verify(receipt)) return;
-    GiveUp(Util::UIText("__iap_user_cancel"));
+    GiveUp(Util::UIText(isSuccess ? "__iap_user_cancel" : "UI_PURCHASE_UNKNOWN"));
 }
 
 bool IAP::Verify(const Ref<vrel::IAPV4::IAPV4Receipt>& receipt) {
     const auto* product = receipt ? Table::GenData().Billing.Find(receipt->product.marketPid) : nullptr;
     if (!product || receipt->bypassInfo.empty()) return false;
+    OpenReceipts::Keep(receipt);
     const bool isReal = vrel::Configuration::getZone() == vrel::ZoneType::REAL;
     Net::AskRaw(Make<Net::IapVerifyReceipt::Req>(product->ProductID(), receipt->bypassInfo, isReal, false),
                 On(this, &IAP::IapVerifyRecv));
@@ -70,12 +80,23 @@ void IAP::IapVerifyRecv(const std::string& result, const std::string& reply, con
         if (result != Net::Result::SUCCESS) throw GameError(result);
         trans = PendingOf(request.As<Net::IapVerifyReceipt::Req>()->idx);
         const Ref<Net::IAP> verified = PurchaseIn<Net::IapVerifyReceipt>(result, reply);
+        if (verified->State() == App::Enum::IAP_STATE::DELIVERED && !trans->isClaim) return BuyAnew(trans->code);
         isFirstPurchase = HasNeverBought();
         Remember(verified);
         FinishAndEnd(trans->code, *verified);
     } catch (const std::exception& error) {
         Fail(error, trans, request);
     }
+}
+
+// The store has refused to sell it, since it has not closed an earlier purchase that has long arrived.
+void IAP::BuyAnew(const std::string& pid) {
+    VRELManager::shared()->shopTransactionFinish(pid, {this, [this, pid](bool isSuccess, const std::string&) {
+                                                           if (!isSuccess)
+                                                               return GiveUp(Util::UIText("__iap_not_available"));
+                                                           Global::Data::User().RemoveRestoreList(pid);
+                                                           shopPurchase(pid);
+                                                       }});
 }
 
 bool IAP::HasNeverBought() {

@@ -26,10 +26,12 @@ private:
     struct IAPTrans {
         std::string code;  // the store's id of the product
         App::Net::OnNetRecv recv;
+        bool isClaim = false;  // it was paid for before
     };
 
     static bool HasNeverBought();
     bool Verify(const Ref<vrel::IAPV4::IAPV4Receipt>& receipt);
+    void BuyAnew(const std::string& pid);
     void FinishAndEnd(const std::string& pid, const App::Net::IAP& verified);
     IAPTrans PendingOf(int idx) const;
     void Fail(const std::exception& error, const std::optional<IAPTrans>& trans, const Ref<App::Net::ReqBase>& request);

@@ -9,6 +9,7 @@
 #include "net/connection/Ask.h"
 #include "platform/Popups.h"
 #include "platform/bridge/JSONObject.h"
+#include "platform/store/OpenReceipts.h"
 #include "platform/store/PurchaseReplies.h"
 #include "tables/Tables.h"
 #include "tables/rows/CBilling.h"
@@ -132,7 +133,12 @@ void OneStore::IapTransIdRecv(const std::string& result, const std::string& repl
         if (result != Net::Result::SUCCESS) throw GameError(result);
         const Ref<Net::IAP> item = PurchaseIn<Net::IapGetTransID>(result, reply);
         Remember(item);
-        // A receipt pays for one transaction only.
+        // A receipt pays for one transaction only. The server has a new one when it has delivered the last.
+        const std::string pid = Table::Reader().Billing[trans.productId].Google();
+        if (const auto paid = OpenReceipts::Of(pid); paid && paid->bypassInfo != item->Tid()) {
+            Global::Data::User().RemoveRestoreList(pid);
+            throw GameError("__iap_already_receive");
+        }
         if (trans.TID != item->Tid()) trans.receipt.clear();
         trans.TID = item->Tid();
         trans.item = item;
@@ -156,10 +162,15 @@ void OneStore::PaymentResponse(const std::string& text) {
         return Popups::EndBusy();
     }
     paid->second.receipt = result["receipt"].Text();
+    const auto open = Make<vrel::IAPV4::IAPV4Receipt>();
+    open->type = vrel::IAPV4::IAPV4Type::ONESTORE;
+    open->product.marketPid = Table::Reader().Billing[paid->second.productId].Google();
+    open->bypassInfo = paid->second.TID;  // by which the server knows the payment
+    OpenReceipts::Keep(open);
     PurchasIapGetTransID(paid->second.productId);
 }
 
-// When the server has still not heard of the payment, the purchase stays pending for the next BuyGoods.
+// When the server has still not heard of the payment, the purchase waits to be claimed: the next BuyGoods asks again.
 void OneStore::AwaitVerification(IAPTrans& trans) {
     if (++trans.retry < MAX_RETRY) {
         Start(AskAgainLater(trans.productId));
@@ -190,13 +201,16 @@ void OneStore::IapResultRecv(const std::string& result, const std::string& reply
             if (!PurchaseHistory().Contains(ended->ProuctId())) throw GameError("__not_existed_IAPHistory");
             Remember(ended);
         }
+        Global::Data::User().RemoveRestoreList(Table::Reader().Billing[idx].Google());
         if (result != Net::Result::SUCCESS) Popups::EndBusy();
         transMap.erase(Table::Reader().Billing[idx].OneStore());
         recv(result, reply, request);
     } catch (const std::exception& error) {
-        if (result != Net::Result::EXPIRED) Popups::Show(Popups::POPUP_STATE::ERROR, Util::ErrorText(error));
         Popups::EndBusy();
-        AppLogger::OnException(error);
+        if (result != Net::Result::EXPIRED) {  // of a lost answer the reload tells
+            Popups::Show(Popups::POPUP_STATE::ERROR, Util::ErrorText(error));
+            AppLogger::OnException(error);
+        }
         recv(error.what(), {}, request);
     }
 }

@@ -146,6 +146,7 @@ int64_t MainPanel::GetHotDealTTL() {
 
 void MainPanel::SaveHotDealTTL(int64_t ttl) {
     Prefs::SetString(HotDealKey(), std::to_string(ttl));
+    if (auto* main = Global::UI::Panel().As<MainPanel>(UI_PANEL::MAIN_PANEL)) main->SetHotDealAlarm();
 }
 
 bool MainPanel::CheckGoodnight() {

@@ -5,17 +5,19 @@
 #include "engine/draw/Label.h"
 #include "model/rules/MapRules.h"
 #include "model/user/User.h"
+#include "screens/mail/MailEntry.h"
 #include "screens/map/MapEntry.h"
 #include "screens/map/MapItem.h"
 #include "screens/map/MapSelectionAnimation.h"
 #include "screens/map/MapSelectionPartyEditGroup.h"
 #include "tables/texts/UIText.h"
+#include "ui/helpers/Hierarchy.h"
 #include "ui/helpers/StartStage.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(MapSelectionPanel) {
     FIELD(partyEditGroup, mapSelectionGroup, mapButtons, anims, mapItems, buttonBuyTicket, buttonBuyGem, buttonBuyFood,
-          labelTitle, labelInfo, labelTicket);
+          buttonMail, labelTitle, labelInfo, labelTicket);
     METHOD(SetAnimationComplete, ToggleUseDragonFood, ShowFuel);
     CLICK(mapButtons, OnClickMapButton);
     CLICK(buttonBuyTicket, OnClickButtonBuyMapTicket);
@@ -31,6 +33,10 @@ using App::Enum::SHOP_PANEL_TYPE;
 constexpr size_t STORY_CARD = 0, LAST_CARD = 3;
 
 }  // namespace
+
+void MapSelectionPanel::OnCreate() {
+    Util::Clicks(buttonMail).Add(this, [] { OpenMailBox(); });  // where a purchase lies
+}
 
 void MapSelectionPanel::Init(UI_PANEL id, const Args& arguments) {
     BasePanel::Init(id, arguments);

@@ -36,6 +36,7 @@ class MapSelectionPanel : public BasePanel, public App::UI::IMapSelectionPanel, 
     void ToggleUseDragonFood() { SetUseDragonFood(dragonFood < 1); }
 
 private:
+    void OnCreate() override;
     bool IsEditingParty() const;
     void SetTitle();
     void ShowFuel();  // it comes back while one waits
@@ -55,7 +56,7 @@ private:
     std::vector<Ref<Node>> mapButtons;  // these three in the order of the table MapData
     std::vector<Ref<MapSelectionAnimation>> anims;
     std::vector<Ref<MapItem>> mapItems;
-    Ref<Node> buttonBuyTicket, buttonBuyGem, buttonBuyFood;
+    Ref<Node> buttonBuyTicket, buttonBuyGem, buttonBuyFood, buttonMail;
     Ref<Label> labelTitle, labelInfo, labelTicket;
 
     std::vector<TBL::Data::CMapData> mapDataList;

@@ -77,6 +77,12 @@ const TicketKind* KindOf(REWARD_TYPE type) {
     return found == std::end(KINDS) ? nullptr : found;
 }
 
+// How many were bought today, and what the next one costs.
+std::pair<int, int> TermsOf(const TicketKind& kind) {
+    const int bought = kind.held().BuyCount();
+    return {bought, App::UI::Prices::OfTicketOnSale(kind.price, bought)};
+}
+
 }  // namespace
 
 void PlanetFuelBuyPanel::Init(UI_PANEL id, const Args& arguments) {
@@ -94,8 +100,8 @@ void PlanetFuelBuyPanel::SetData() {
     if (!kind) return;
 
     const auto row = Table::Reader().ContentPrice[static_cast<int>(kind->price)];
-    const int bought = kind->held().BuyCount();
-    const int price = App::UI::Prices::OfTicketOnSale(kind->price, bought);
+    shown = TermsOf(*kind);
+    const auto [bought, price] = shown;
     const bool affordable = Global::Data::User().Assets()[ASSET::DIAMOND]->CheckCost(price);
     canBuy = affordable && bought < row.BuyMax();
 
@@ -106,6 +112,12 @@ void PlanetFuelBuyPanel::SetData() {
     buttonBuyDisabledObj->SetActive(bought >= row.BuyMax());
     using enum UIButtonSet::ButtonState;
     buttonBuy->Get<UIButtonSet>()->SetData(affordable ? Enabled : Disabled, Text::Of(price));
+}
+
+// A sale or the day may end meanwhile.
+void PlanetFuelBuyPanel::OnFrame() {
+    const TicketKind* kind = KindOf(itemType);
+    if (IsShown() && !IsClosing() && kind && TermsOf(*kind) != shown) SetData();
 }
 
 void PlanetFuelBuyPanel::ClickBuyBtn() {

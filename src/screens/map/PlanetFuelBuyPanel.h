@@ -20,6 +20,7 @@ class PlanetFuelBuyPanel : public TSBasePanel {
     void ClosePanel() { ClickCloseBtn(buttonClose); }
 
 private:
+    void OnFrame() override;
     void SetData();
     void ClickBuyBtn();
     void OnBought(bool tellsOnce);
@@ -31,4 +32,5 @@ private:
     Action onRefreshFuel;
     App::Enum::REWARD_TYPE itemType = App::Enum::REWARD_TYPE::MAP_TICKET;
     bool canBuy = false;
+    std::pair<int, int> shown;  // purchases of the day, price
 };

@@ -12,6 +12,7 @@
 #include "model/user/User.h"
 #include "screens/heroes/UnitFigure.h"
 #include "screens/party/HeroFaces.h"
+#include "screens/shop/BoxLine.h"
 #include "screens/shop/BoxPurchase.h"
 #include "tables/Tables.h"
 #include "tables/lookups/AccountLvMap.h"
@@ -22,16 +23,14 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Icons.h"
 #include "ui/helpers/RewardNames.h"
+#include "ui/widgets/Rows.h"
 
 DESCRIBE(BuyItemInfoPanel) {
-    FIELD(boxItems, charItem, buttonClose, buttonBuy, buttonBuyDisabled, buttonBuyAbled, tableContents, labelTitle);
+    FIELD(charItem, buttonClose, buttonBuy, buttonBuyDisabled, buttonBuyAbled, tableContents, labelTitle);
     FIELD(labelSubTitle, labelCost, labelExtraInfo, characterImage, characterIcon, characterIconShadow, iconAsset);
     FIELD(effects);
     CLICK(buttonClose, ClickCloseBtn);
     CLICK(buttonBuy, ClickBuyItem);
-}
-DESCRIBE_RECORD(BuyItemInfoPanel::BoxItem) {
-    FIELD(go, percentObj, icon, percentBg, labelPercent, labelName, labelAmount);
 }
 DESCRIBE_RECORD(BuyItemInfoPanel::CharacterItem) {
     FIELD(go, tableDesc, labelName, labelDesc);
@@ -64,6 +63,7 @@ bool IsOneThing(const CArmsBox& row) {
 
 void BuyItemInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
+    day = {};
     const auto [shopItem, box, buy] = data.Get<Opening>(0);
     buyAction = buy;
     item = shopItem;
@@ -89,9 +89,8 @@ void BuyItemInfoPanel::SetTitle() {
     const int level = Table::GenData().AccountLv.PartyLv();
     if (const auto row = Table::GenData().AccountLv.GetOr(level); row && row.ArmsboxLv() >= 1)
         labelTitle->SetText(Text::Format(Util::UIText("UI_INPUT_LV_PRODUCT_TEXT"), level, name));
+    const int total = Util::CountThingsInBox(boxIdx);
     OpenInnerBoxes();
-    int total = 0;
-    for (const CArmsBox& row : armsBoxes) total = std::max(total, row.RewardCountTotal());
     labelSubTitle->SetText(total > 0 ? Text::Format(Util::UIText("UI_Box_WeaponAmount"), total) : "");
     labelExtraInfo->SetText(desc ? Util::UIText(desc.Total()) : "");
 }
@@ -131,28 +130,9 @@ void BuyItemInfoPanel::OpenInnerBoxes() {
 void BuyItemInfoPanel::SetBoxItems() {
     std::erase_if(armsBoxes,
                   [](const CArmsBox& row) { return Util::GetRewardTypeByArmsBoxData(row) == REWARD_TYPE::ARMS_BOX; });
-    for (size_t i = 0; i < boxItems.size(); ++i) {
-        boxItems[i].go->SetActive(i < armsBoxes.size());
-        if (i < armsBoxes.size()) boxItems[i].SetData(armsBoxes[i]);
-    }
+    const auto lines = Rows<BoxLine>(tableContents->GetNode(), Template::Find("UI/Shop/BoxLine"), armsBoxes.size());
+    for (size_t i = 0; i < lines.size(); ++i) lines[i]->Show(armsBoxes[i]);
     tableContents->Reposition();
-}
-
-void BuyItemInfoPanel::BoxItem::SetData(const CArmsBox& row) {
-    const std::string least = Text::Of(row.RewardCountMin()), most = Text::Of(row.RewardCountMax());
-    const bool isRange = least != most;
-    labelName->SetText(Util::GetNameByArmsBoxData(row));
-    labelAmount->SetText(isRange ? "x" + least + "~x" + most : "x" + most);
-
-    const REWARD_TYPE kind = Util::GetRewardTypeByArmsBoxData(row);
-    icon->SetSpriteName(Util::GetRewardTypeShopIconName(kind, row, App::Enum::PlainGrade(row.Rarity()), isRange));
-
-    percentObj->SetActive(kind == REWARD_TYPE::ARMS || kind == REWARD_TYPE::WEAPON);
-    const std::string chance = Util::GetProbByArmsBoxData(row);
-    const bool isSure = chance == "100";
-    labelPercent->SetText(chance + "%");
-    percentBg->tint = isSure ? Color::Bytes(5, 191, 255) : Color::Bytes(255, 100, 100);
-    labelPercent->tint = isSure ? Color::Bytes(36, 65, 104) : Color::Bytes(98, 29, 27);
 }
 
 void BuyItemInfoPanel::CharacterItem::SetData(int hero) {
@@ -178,6 +158,10 @@ void BuyItemInfoPanel::SetBtnGrp() {
 
 void BuyItemInfoPanel::UpdateAsset(ASSET type) {
     if (item && static_cast<int>(type) == item.SellType()) SetBtnGrp();
+}
+
+void BuyItemInfoPanel::OnFrame() {
+    if (IsShown() && day.HasCome()) SetBtnGrp();
 }
 
 void BuyItemInfoPanel::ClickBuyItem() {

@@ -2,6 +2,7 @@
 
 #include "tables/rows/CArmsBox.h"
 #include "tables/rows/CArmsShop.h"
+#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class Effect;
@@ -24,14 +25,6 @@ class BuyItemInfoPanel : public TSBasePanel {
     void UpdateAsset(App::Enum::ASSET type) override;
 
 private:
-    struct BoxItem {
-        RECORD(BoxItem)
-        void SetData(const TBL::Data::CArmsBox& row);
-
-        Ref<Node> go, percentObj;
-        Ref<Sprite> icon, percentBg;
-        Ref<Label> labelPercent, labelName, labelAmount;
-    };
     struct CharacterItem {
         RECORD(CharacterItem)
         void SetData(int hero);
@@ -48,8 +41,8 @@ private:
     void SetBoxItems();
     void SetBtnGrp();
     void ClickBuyItem();
+    void OnFrame() override;
 
-    std::vector<BoxItem> boxItems;
     CharacterItem charItem;
     Ref<Node> buttonClose, buttonBuy, buttonBuyDisabled, buttonBuyAbled;
     Ref<TableLayout> tableContents;
@@ -60,6 +53,7 @@ private:
 
     TBL::Data::CArmsShop item;  // none while it only informs
     int boxIdx = 0;
+    DayTurn day;
     std::vector<TBL::Data::CArmsBox> armsBoxes;
     Action buyAction;
 };

@@ -12,6 +12,7 @@
 #include "model/user/Zone.h"
 #include "modes/stage/PeriodPackages.h"
 #include "platform/manager/VRELManager.h"
+#include "platform/store/OpenReceipts.h"
 #include "screens/heroes/CharConditionGroup.h"
 #include "screens/main/MainPanel.h"
 #include "screens/shop/CharWeaponShopList.h"
@@ -67,7 +68,7 @@ ShopPanel* OpenShop() {
 }  // namespace
 
 void ShopPanel::Refresh() {
-    if (ShopPanel* shop = OpenShop()) shop->RefreshItems();
+    if (ShopPanel* shop = OpenShop()) shop->isStale = true;
 }
 
 void ShopPanel::OnCreate() {
@@ -89,7 +90,8 @@ void ShopPanel::Init(UI_PANEL id, const Args& arguments) {
     nowPanel = opening.tab;
     startSelectCharIdx = opening.room;
     actionButton = opening.onClose;
-    day = Global::Utils().ToLocalTime().DateNumber();
+    day = {};
+    openPayments = Global::Data::User().restoreList.size();
     Global::Info().IsShowIapPopUp = true;
     toggleBgObj->SetActive(false);
 
@@ -135,7 +137,10 @@ void ShopPanel::OnTab(Tabs::Type tab) {
     const bool isForMoney = nowPanel == CASH || nowPanel == PACKAGE || room != 0;
     labelTerms->SetText(isForMoney ? Util::UIText("UI_ArmShop_017") : "");
     grpTermAsset->SetActive(isForMoney && Util::GetGlobalZoneID() == 1);
-    if (isForMoney) StoreProduct::CheckStore();
+    if (isForMoney) {
+        StoreProduct::CheckStore(&ShopPanel::RefreshCards);
+        Platform::OpenReceipts::Fetch();
+    }
     if (room != 0)
         ShowRoom(room);
     else
@@ -202,6 +207,7 @@ void ShopPanel::SetCharacterCondition(int charIdx, const std::string& format) {
 
 void ShopPanel::RefreshItems() {
     if (characterWeaponItemTweenCount > 0) return;
+    isStale = false;
     if (nowPanel == ADS) return ShowFilms();
     isOnRefresh = true;
     if (IsInRoom())
@@ -211,15 +217,17 @@ void ShopPanel::RefreshItems() {
 }
 
 void ShopPanel::UpdateAsset(ASSET type) {
-    if (std::ranges::count(MONEY, std::pair(nowPanel, type))) RefreshItems();
+    isStale |= std::ranges::count(MONEY, std::pair(nowPanel, type)) > 0;
 }
 
 void ShopPanel::OnFrame() {
     if (!IsShown()) return;
     if (nowPanel == WEAPON) FollowHotDeal();
-    // Limits and prices begin anew with each day.
-    const int today = Global::Utils().ToLocalTime().DateNumber();
-    if (std::exchange(day, today) != today) RefreshItems();
+    isStale |= day.HasCome();
+    // What is paid is claimed, whatever became of the answer.
+    const size_t open = Global::Data::User().restoreList.size();
+    isStale |= std::exchange(openPayments, open) != open;
+    if (isStale) RefreshItems();
 }
 
 // A purchase changes the deal's record, but not its end.

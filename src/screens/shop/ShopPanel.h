@@ -3,6 +3,7 @@
 #include "core/enums/SHOP_PANEL_TYPE.h"
 #include "screens/party/CharacterListItem.h"
 #include "screens/shop/cards/ShopOffer.h"
+#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/tabs/Tabs.h"
 
@@ -30,6 +31,7 @@ class ShopPanel : public TSBasePanel, public CharacterStripScreen {
     void ClickCloseBtn(const Ref<Node>& go) override;
     void OnClickCloseButton();  // leaves what the opener wanted undone
     void UpdateAsset(App::Enum::ASSET type) override;
+    void Reload() override { isStale = true; }
     void OpenAniEndEvent() override;
     void EndScene() override { OnClosed(); }
 
@@ -96,7 +98,9 @@ private:
     int startSelectCharIdx = 0;  // the room that the next turn to the first page enters
     Action actionButton;
     int64_t dealEnd = 0;  // of the hot deal whose card is shown
-    int day = 0;          // whose limits and prices are shown
+    DayTurn day;
+    size_t openPayments = 0;
+    bool isStale = false;  // to be drawn anew in the next frame, however many things have changed
 
     Offers shown;                            // all that the page has
     std::vector<Ref<UIShopItem>> shopItems;  // their cards, as far as they are made

@@ -19,9 +19,12 @@ Price PriceOf(const TBL::Data::CBilling& product) {
     return price;
 }
 
-void CheckStore() {
-    if (!VRELManager::shared()->productList())
-        Global::UI::Panel().ShowError(Util::UIText("UI_POPUP_GOOGLE_LOGIN_NEED_TEXT"));
+void CheckStore(const Action& redraw) {
+    const auto isThere = [] { return VRELManager::shared()->productList() != nullptr; };
+    if (isThere()) return;
+    VRELManager::shared()->shopSetup([=](bool, const std::string&) {
+        isThere() ? redraw() : Global::UI::Panel().ShowError(Util::UIText("UI_POPUP_GOOGLE_LOGIN_NEED_TEXT"));
+    });
 }
 
 }  // namespace StoreProduct

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/base/Event.h"
 #include "tables/rows/CBilling.h"
 
 // What the store knows of a product for real money.
@@ -14,7 +15,7 @@ struct Price {
 };
 Price PriceOf(const TBL::Data::CBilling& product);
 
-// Tells a player to log in to the store, if its list is missing.
-void CheckStore();
+// Without the store's list: asks for it anew, and then draws the prices, or tells the player to log in to the store.
+void CheckStore(const Action& redraw);
 
 }  // namespace StoreProduct

@@ -7,6 +7,7 @@
 #include "engine/widgets/TableLayout.h"
 #include "model/rules/Runs.h"
 #include "model/user/User.h"
+#include "screens/mail/MailEntry.h"
 #include "screens/rewards/Finds.h"
 #include "screens/sleep/GoodnightPanel.h"
 #include "screens/title/EnterGame.h"
@@ -17,7 +18,7 @@
 DESCRIBE(GoodnightOutPanel) {
     FIELD(labelMapStage, labelKarma, labelReturn, labelUseTime, labelKarmaNormal, labelKarmDouble, labelKarmaTicket,
           labelDiaCost, labelEventOriginCost, labelEventCost, labelUseCntMax, labelUseTicket, labelUseDia,
-          labelCurUseCnt, labelBoxCountList, labelOreCountList, buttonNormal, buttonShop, buttonClose, buttonPlus,
+          labelCurUseCnt, labelBoxCountList, labelOreCountList, buttonNormal, buttonShop, buttonMail, buttonClose, buttonPlus,
           buttonMinus, sliderBonus, goEventIcon, goEventLabel, goNormalLabel, objButtonNormalDisable, gridEvent);
     CLICK(buttonNormal, ClickReturnBtn);
     CLICK(buttonShop, OnClickShopBtn);
@@ -42,6 +43,7 @@ std::string Short(const BigInteger& amount) {
 void GoodnightOutPanel::OnCreate() {
     Util::Clicks(buttonPlus).Add(this, [this] { SetBonusValue(currentBonusValue + 1); });
     Util::Clicks(buttonMinus).Add(this, [this] { SetBonusValue(currentBonusValue - 1); });
+    Util::Clicks(buttonMail).Add(this, [] { OpenMailBox(); });  // where a purchase lies
     sliderBonus->onChange.Add(On(this, &Self::OnChangeBonusProgress));
 }
 

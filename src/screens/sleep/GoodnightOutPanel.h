@@ -44,7 +44,7 @@ private:
         labelKarmaTicket, labelDiaCost, labelEventOriginCost, labelEventCost, labelUseCntMax, labelUseTicket,
         labelUseDia, labelCurUseCnt;
     std::vector<Ref<Label>> labelBoxCountList, labelOreCountList;
-    Ref<Node> buttonNormal, buttonShop, buttonClose, buttonPlus, buttonMinus;
+    Ref<Node> buttonNormal, buttonShop, buttonMail, buttonClose, buttonPlus, buttonMinus;
     Ref<Slider> sliderBonus;
     Ref<Node> goEventIcon, goEventLabel, goNormalLabel, objButtonNormalDisable;
     Ref<TableLayout> gridEvent;

@@ -5,6 +5,7 @@
 #include "tables/Tables.h"
 #include "tables/rows/CBillingReward.h"
 #include "tables/rows/CTable_billing_Warn.h"
+#include "tables/texts/UIText.h"
 #include "ui/helpers/Sales.h"
 #include "ui/panels/Panel.h"
 
@@ -15,20 +16,25 @@ using TBL::Data::CBilling;
 
 constexpr int GUILD_GIFT = 3;  // the warning that the whole guild gets something
 
-int WarningOf(int price, int productId) {
-    if (const auto product = Table::Reader().Billing.Find(productId); product && Util::IsPaid(product)) return 0;
-    if (const auto warning = Table::Reader().Table_billing_Warn.Find(productId)) return warning.Warncode();
+// The question before a purchase; empty when there is nothing to warn of.
+std::string WarningOf(int price, int productId) {
+    const auto product = Table::Reader().Billing.Find(productId);
+    if (product && Util::IsPaid(product)) return {};
+    if (const auto end = product ? Util::RunsUntil(product) : std::nullopt)
+        return Text::Format(Util::UIText("UI_billing_warn_longer"), Util::DayText(*end));
+    const auto textOf = [](int code) { return Text::Format("UI_billing_warn_0{0}", code); };
+    if (const auto warning = Table::Reader().Table_billing_Warn.Find(productId)) return textOf(warning.Warncode());
     const auto rewards = Table::Reader().BillingReward.Values();
     const bool isGuild = price != 0 && std::ranges::any_of(rewards, [&](auto row) { return row.Price() == price; });
-    return isGuild ? GUILD_GIFT : 0;
+    return isGuild ? textOf(GUILD_GIFT) : "";
 }
 
 }  // namespace
 
 void ShowOfferPopup(const Action& action, int price, int productId, int state, App::Enum::ShopItemType shopItemType) {
     const Action decide = [=, warning = WarningOf(price, productId)] {
-        if (warning == 0) return action();
-        Global::UI::Panel().ShowQuestion(Text::Format("UI_billing_warn_0{0}", warning), action);
+        if (warning.empty()) return action();
+        Global::UI::Panel().ShowQuestion(warning, action);
     };
     if (state == 0) return decide();
     Global::UI::Panel().ShowPanel(App::UI::PackageOpening{.product = productId, .type = shopItemType, .buy = decide});

@@ -3,6 +3,7 @@
 #include "battle/managers/Battle.h"
 #include "battle/mode/GameMode.h"
 #include "core/settings/CInfo.h"
+#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "model/rules/ArmBox.h"
 #include "model/rules/Fevers.h"
@@ -56,22 +57,18 @@ void StartPeriodPackage(int product) {
 }
 
 void Apply(const App::Net::IapEndProcess::Ack& ack, int product, const Then& then) {
-    App::UI::Panel& panel = Global::UI::Panel();
     if (ack.iap) User().IAPHistory().Add(ack.iap->ProuctId(), ack.iap);
-    std::string told = Util::UIText("UI_PURCHASE_COMPLETE_POPUP", "");
+    std::string told;
     if (ack.refunds) {
         Global::Box::Arms().ApplyRewardList(ack.rewardList);
         User().Assets()[ack.refunds->idx]->SetCost(ack.refunds->value);
-        told = Text::Format(Util::UIText("UI_ETC_269", ""), ack.refunds->cost);
+        told = Text::Format(Util::UIText("UI_ETC_269", ""), Text::Of(ParseInt64(ack.refunds->cost), "n0"));
     }
     for (const Ref<App::Net::Shop>& item : ack.shops) User().Shops().Add(item->Index(), item);
     if (!ack.shops.empty()) User().ResetShopBuff();
     Global::UI::Data().IAPInfo().SetData();
 
-    panel.ShowMessage(told, [confirmed = then.confirmed] {
-        confirmed();
-        App::Net::AskRaw(Make<App::Net::InBoxList::Req>(), &InBoxGetResp, {.reads = true});
-    });
+    TellOfMail(told, then.confirmed);
     StartPeriodPackage(product);
     then.bought();
 }
@@ -108,6 +105,14 @@ void IAPResp(const std::string& result, const std::string& reply, const Ref<App:
     Global::UI::Panel().End(CONNECTING_PANEL);
     TakeReply(result,
               [&] { Apply(*NJson::Decode<IapEndProcess::Ack>(reply), request.As<IapEndProcess::Req>()->idx, then); });
+}
+
+void TellOfMail(const std::string& text, const Action& confirmed) {
+    const std::string told = text.empty() ? Util::UIText("UI_PURCHASE_COMPLETE_POPUP", "") : text;
+    Global::UI::Panel().ShowMessage(told, [confirmed] {
+        confirmed();
+        App::Net::AskRaw(Make<App::Net::InBoxList::Req>(), &InBoxGetResp, {.reads = true});
+    });
 }
 
 void InBoxGetResp(const std::string& result, const std::string& reply, const Ref<App::Net::ReqBase>&) {

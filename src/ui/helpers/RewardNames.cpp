@@ -3,6 +3,7 @@
 #include "core/enums/WEAPON_GRADE.h"
 #include "core/settings/CInfo.h"
 #include "engine/base/Text.h"
+#include "tables/lookups/ArmBox.h"
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CArmsBox.h"
@@ -112,6 +113,18 @@ std::string GetNameByArmsBoxData(const TBL::Data::CArmsBox& boxRow) {
     const int rarity = boxRow.Rarity();
     if (type == ARMS) return WeaponOfGrade(rarity, rarity == WEAPON_GRADE::Holy || rarity == WEAPON_GRADE::Treasure);
     return GetRewardNameUIText(type, type == ARMS_BOX ? rarity : boxRow.ClassType(0));
+}
+
+int CountThingsInBox(int box) {
+    const auto* rows = Table::GenData().ArmBox.GetBox(box);
+    if (!rows) return 0;
+    int total = 0, inner = 0;
+    for (const TBL::Data::CArmsBox& row : *rows) {
+        total = std::max(total, row.RewardCountTotal());
+        if (row.EventType() == static_cast<int>(ARMS_BOX) && row.Ratio() == Table::Ganerate::CERTAIN)
+            inner += row.RewardCountMax() * std::max(1, CountThingsInBox(row.Rarity()));
+    }
+    return total + inner;
 }
 
 std::string GetProbByArmsBoxData(const TBL::Data::CArmsBox& boxRow) {

@@ -19,6 +19,8 @@ std::string OneLine(const std::string& name);
 
 App::Enum::REWARD_TYPE GetRewardTypeByArmsBoxData(const TBL::Data::CArmsBox& boxRow);
 std::string GetNameByArmsBoxData(const TBL::Data::CArmsBox& boxRow);
+// How many come out of it, with those of the boxes that surely lie in it; 0 when that is left open.
+int CountThingsInBox(int box);
 std::string GetProbByArmsBoxData(const TBL::Data::CArmsBox& boxRow);  // per cent, without the sign
 
 }  // namespace Util

@@ -1,5 +1,6 @@
 #include "ui/helpers/Sales.h"
 
+#include "core/enums/GOODS_TYPE.h"
 #include "core/enums/IAP_STATE.h"
 #include "core/enums/SALE_PERIOD.h"
 #include "core/enums/SALE_TYPE.h"
@@ -12,6 +13,7 @@
 #include "platform/sdk/IAPRecords.h"
 #include "tables/Tables.h"
 #include "tables/rows/CIAP.h"
+#include "tables/texts/UIText.h"
 #include "ui/views/Data.h"
 #include "ui/views/IAPInfo.h"
 #include "ui/views/Unit.h"
@@ -68,6 +70,17 @@ bool IsPaid(const CBilling& product) {
     return (purchase && purchase->State() == App::Enum::IAP_STATE::VERIFIED) ||
            std::ranges::any_of(User().restoreList,
                                [&](const auto& receipt) { return receipt->product.marketPid == product.Google(); });
+}
+
+std::optional<LocalTime> RunsUntil(const CBilling& product) {
+    const auto purchase = User().IAPHistory().GetOr(product.ProductID());
+    const bool isRunning = App::Enum::IsPeriod(product.GoodsType()) && purchase &&
+                           purchase->Date() > Global::Utils().ToLocalTime();
+    return isRunning ? std::optional(purchase->Date()) : std::nullopt;
+}
+
+std::string DayText(LocalTime day) {
+    return Text::Format(UIText("UI_EVENT_TEXT_05"), day.ToString("yy"), day.ToString("MM"), day.ToString("dd"));
 }
 
 bool CheckSaleCondition(const CBilling& product) {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "core/time/LocalTime.h"
 #include "tables/rows/CBilling.h"
 
 // What stands between a player and a purchase with real money.
@@ -10,6 +13,10 @@ bool IsForSale(const TBL::Data::CBilling& product);
 
 // Paid, but not delivered yet.
 bool IsPaid(const TBL::Data::CBilling& product);
+
+// The end of a package that lasts for a time, while it runs.
+std::optional<LocalTime> RunsUntil(const TBL::Data::CBilling& product);
+std::string DayText(LocalTime day);
 
 // By its window and its purchase limit. What is paid but not delivered stays, so that it can be collected.
 bool CheckSalePeriod(const TBL::Data::CBilling& product);

@@ -129,7 +129,9 @@ public:
 
     // Purchases.cpp and Back.cpp.
 
-    void ConfirmIAP(std::string_view name);
+    // In a stage scene: finishes what has been delivered, and names a purchase that waits to be claimed. When none does,
+    // it says `otherwise`.
+    void ConfirmIAP(std::string_view name, const std::string& otherwise = {});
     void BackBtnCtrl();
 
     // What is no panel: Displays.cpp.

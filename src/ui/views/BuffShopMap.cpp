@@ -21,7 +21,7 @@ using Global::Data::User;
 namespace {
 
 // Of the column Type.
-enum ShopType { RUN_SPEED = 10, GAME_SPEED = 11 };
+constexpr int GAME_SPEED = 11;
 
 Enum::ADS_ZONE ZoneOf(int idx) {
     constexpr int DOUBLE_SPEED_ITEM = 11, GOLD_ITEM = 13;
@@ -29,12 +29,13 @@ Enum::ADS_ZONE ZoneOf(int idx) {
     return idx == GOLD_ITEM ? Enum::ADS_ZONE::BUFFSHOP_GOLD : Enum::ADS_ZONE::BUFFSHOP_LEVELUP;
 }
 
-// The battle and the main screen follow a new speed, also when the one before was switched off.
-void FollowSpeed(const Net::Shop& item) {
-    const int type = Table::Reader().Shop[item.Index()].Type();
+// The battle follows a new speed, also when the one before was switched off, and the main screen shows whatever runs for
+// a time.
+void Follow(const Net::Shop& item) {
+    const auto row = Table::Reader().Shop[item.Index()];
     const auto mode = Global::Manager::Battle().Now();  // none on the map and in bed
-    if (type == GAME_SPEED && mode) mode->SetIgnoreTimeBuff(false);
-    if (type == GAME_SPEED || type == RUN_SPEED) Global::UI::Panel().UpdateGameSpdBuff();
+    if (row.Type() == GAME_SPEED && mode) mode->SetIgnoreTimeBuff(false);
+    if (row.Lifetime() > 0) Global::UI::Panel().UpdateGameSpdBuff();
 }
 
 }  // namespace
@@ -81,7 +82,7 @@ void BuffShopMap::OnAdResult(ADS_RESULT result, int idx, const ActionIsSuccess& 
 
 void BuffShopMap::Take(const Net::ShopBuyGoods::Ack& ack) {
     Data::Take(ack);
-    FollowSpeed(*ack.shop);
+    Follow(*ack.shop);
 }
 
 }  // namespace App::UI

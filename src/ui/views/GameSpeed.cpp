@@ -1,6 +1,5 @@
 #include "ui/views/GameSpeed.h"
 
-#include "core/enums/IAP_STATE.h"
 #include "core/time/CUtils.h"
 #include "model/rules/Fevers.h"
 #include "model/rules/ShopTime.h"
@@ -64,7 +63,7 @@ float GameSpeed::GetTime(int t) {
 
 bool GameSpeed::IsPeriodSpd() const {
     return std::ranges::any_of(User().IAPHistory(), [](const auto& entry) {
-        return entry.second->State() == Enum::IAP_STATE::DELIVERED && IsRunningSpeedPackage(*entry.second);
+        return IsRunningSpeedPackage(*entry.second);
     });
 }
 

@@ -29,6 +29,7 @@ void AssetLabel::Write() {
     const BigInteger* balance = Balance();
     if (!balance) return;
     written = *balance;
-    const bool isShort = brief || asset == ASSET::GOLD || asset == ASSET::KARMA;
+    constexpr int64_t TOO_LONG = 100'000'000;  // for a purse
+    const bool isShort = brief || asset == ASSET::GOLD || asset == ASSET::KARMA || *written >= TOO_LONG;
     (label ? label : GetNode()->Get<Label>())->SetText(isShort ? written->ToDisplay() : written->ToString("n0"));
 }

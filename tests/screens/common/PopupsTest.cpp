@@ -219,7 +219,7 @@ TEST_F(Popups, TheReturnPopupOutlivesAFailedReportAndNeverDoublesUnasked) {
     EXPECT_FALSE(panels.IsOpen(AUTO_PREVENTION_POPUP_PANEL));
 }
 
-TEST_F(Popups, AnUnfinishedPurchaseIsOfferedAndTheOneShownIsChecked) {
+TEST_F(Popups, AnUnfinishedPurchaseIsCheckedAndThenOffered) {
     const TBL::Data::CBilling billing = Table::GenData().Billing.Values().front();
     App::Data::User& user = Global::Data::User();
     for (const std::string& pid : {std::string("unknown"), billing.Google()}) {
@@ -233,9 +233,8 @@ TEST_F(Popups, AnUnfinishedPurchaseIsOfferedAndTheOneShownIsChecked) {
     GoTo("Scenario");
     Rest();
     EXPECT_EQ(TextOf("LBMsg"), Text::Format(Util::UIText("UI_ETC_090"), billing.ProductName()));
-    user.restoreList.clear();
-    Tap("GOAlertBtn");
     EXPECT_EQ(Sent("_iap_receipt_check"), 1);
+    user.restoreList.clear();
 }
 
 // With POPUP_SHOTS naming a folder, this also leaves a picture of each there.

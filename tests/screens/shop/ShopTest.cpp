@@ -430,6 +430,7 @@ TEST_F(Shop, ATouchNeverBuysWhatTheFingerDidNotSee) {
     starter->_b = 1;
     user.IAPHistory().Add(11, starter);
     ShopPanel::Refresh();
+    Loop::Step();
     EXPECT_NE(Titles().at(1), seen);
     press(false);
     Loop::Run(2);
@@ -441,6 +442,7 @@ TEST_F(Shop, ATouchNeverBuysWhatTheFingerDidNotSee) {
 class ShopWithoutStore : public ServerTest {};
 
 TEST_F(ShopWithoutStore, ShowsItsProductsWithoutPrices) {
+    outside.Plan("IAPV4.marketConnect", "fail", Practice::Outside::ALWAYS);
     Global::Data::User().Init(account);
     Global::UI::Panel().GoToShop(CASH);
     Loop::Run(3);
@@ -452,7 +454,7 @@ TEST_F(ShopWithoutStore, ShowsItsProductsWithoutPrices) {
 
 TEST_F(Shop, ABoxShowsWhatLiesInItAndAHeroStandsBesideTheWindow) {
     GrowRich();
-    const auto lines = [] { return NodePath("tableContents/boxItems").Shown().size(); };
+    const auto lines = [] { return NodePath("tableContents/BoxLine").Shown().size(); };
     const auto window = [this] {
         return panels.GetPanel(BUY_ITEM_INFO_PNAEL)->FindBelow("mainPanel")->LocalPosition().x;
     };

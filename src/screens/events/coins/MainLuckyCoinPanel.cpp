@@ -119,7 +119,7 @@ void MainLuckyCoinPanel::Toss(bool retry) {
     };
     const auto refused = [self = Lease(this)](const std::string& result) {
         ShowRefusal(result);
-        if (self && !self->toss) self->EndPanel();
+        if (self) self->toss ? self->ShowToss() : self->EndPanel();
     };
     secondsLeft = Table::Const("LuckySelTimer");
     labelTossBuff->SetText("");
@@ -181,6 +181,7 @@ void MainLuckyCoinPanel::OnFrame() {
     if (!IsChoosing() || Global::UI::Panel().IsOpen(UI_PANEL::RATE_INFO_PANEL)) return;
     secondsLeft = std::max(0.f, secondsLeft - passed);
     ShowTimer();
+    ShowRetryPrice();  // a sale may end meanwhile
     if (secondsLeft == 0 || isLeaving) OnClickChoose();
 }
 

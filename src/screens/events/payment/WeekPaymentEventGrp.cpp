@@ -10,6 +10,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "net/connection/RunningEvents.h"
 #include "screens/events/payment/WeekPaymentEventItem.h"
+#include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
 #include "ui/widgets/Rows.h"
 
@@ -78,7 +79,7 @@ void WeekPaymentEventGrp::SetTitle() {
     for (const auto& item : eventJoinItems)
         if (std::ranges::count(saveEvents, item->idx, [](const auto& event) { return event->idx; }))
             paid = std::max(paid, item->value);
-    labelPaymentCnt->SetText(Text::Of(paid, "n0"));
+    labelPaymentCnt->SetText(Text::Format(Util::UIText("UI_EVENT_TEXT_04"), Text::Of(paid, "n0")));
     SetProgressBar(paid);
 }
 

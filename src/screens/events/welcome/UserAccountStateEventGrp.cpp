@@ -119,7 +119,9 @@ void UserAccountStateEventGrp::ShowPrice() {
     iconCurrency->SetSpriteName("icon_money_" + price.currency);
     labelCurrency->SetText(price.sign);
     labelPrice->SetText(price.number);
-    StoreProduct::CheckStore();
+    StoreProduct::CheckStore([self = Lease(this)] {
+        if (self) self->ShowPrice();
+    });
 }
 
 void UserAccountStateEventGrp::ShowTexts() {

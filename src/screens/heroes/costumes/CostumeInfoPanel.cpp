@@ -149,8 +149,9 @@ void CostumeInfoPanel::SetButtons(const CostumeOffer& offer) {
 }
 
 void CostumeInfoPanel::SetCashBtn() {
-    if (!VRELManager::shared()->productList())
-        Global::UI::Panel().ShowMessage(Util::UIText("UI_POPUP_GOOGLE_LOGIN_NEED_TEXT"));
+    StoreProduct::CheckStore([self = Lease(this)] {
+        if (self) self->SetCashBtn();
+    });
     const StoreProduct::Price price = StoreProduct::PriceOf(Table::Reader().Billing[Row().BillingID()]);
     labelCurrency->SetText(Text::Trim(price.sign));
     btnBuyCash->SetData(UIButtonSet::ButtonState::Enabled, price.number);

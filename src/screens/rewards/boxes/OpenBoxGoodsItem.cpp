@@ -13,6 +13,7 @@
 #include "screens/party/HeroFaces.h"
 #include "screens/weapons/list/WeaponItem.h"
 #include "tables/Tables.h"
+#include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CCostume.h"
 #include "tables/rows/CShop.h"
@@ -127,6 +128,13 @@ void OpenBoxGoodsItem::ShowThing(const BoxGoods& goods) {
             name = costume.Name();
             HeroFaces::ShowCommon(*iconCharacter, costume.CharacterIcon());
             iconCharacter->GetNode()->SetActive(true);
+        }
+    } else if (type == ARMS_BOX) {
+        count = CountText(Count::PLAIN, goods.count);
+        if (const auto box = Table::GenData().ArmsBoxDesc[goods.value]) {
+            name = box.Name();
+            iconAsset->SetSpriteName(box.IconSprite());
+            iconAsset->GetNode()->SetActive(true);
         }
     } else if (const auto* look = std::ranges::find_if(
                    LOOKS, [&](const Look& each) { return each.first <= type && type <= each.last; });

@@ -7,6 +7,7 @@
 #include "screens/chances/CommonPercentInfoPanel.h"
 #include "screens/shop/BoxPurchase.h"
 #include "screens/shop/BuyItemInfoPanel.h"
+#include "screens/shop/cards/RoomOffers.h"
 #include "screens/shop/offers/SingleOfferPanel.h"
 #include "screens/weapons/upgrade/SingleWeaponBuyPanel.h"
 #include "tables/Tables.h"
@@ -15,8 +16,11 @@
 #include "tables/rows/CArms.h"
 #include "tables/rows/CCharacter.h"
 #include "tables/texts/UIText.h"
+#include "ui/helpers/RewardNames.h"
 #include "ui/helpers/Sales.h"
 #include "ui/panels/Panel.h"
+#include "ui/views/Data.h"
+#include "ui/views/Unit.h"
 
 using enum App::Enum::UI_PANEL;
 using App::Enum::ShopItemType;
@@ -31,8 +35,7 @@ constexpr int UNCERTAIN[] = {2, 3, 6, 13, 99};
 std::string AmountIn(int box) {
     const auto* rows = Table::GenData().ArmBox.GetBox(box);
     if (!rows || rows->empty()) return {};
-    int total = 0;
-    for (const auto& row : *rows) total = std::max(total, row.RewardCountTotal());
+    const int total = Util::CountThingsInBox(box);
     return Text::Format("x{0}", Text::Of(total > 0 ? total : rows->front().RewardCountMax(), "n0"));
 }
 
@@ -83,6 +86,8 @@ void BoxOffer::ShowPicture(ShopFace& face) const {
 
 ShopButton BoxOffer::Button() const {
     if (IsSoldOut()) return {ShopButton::DONE, Util::UIText("UI_ArmShop_014"), {}};
+    if (row.Type() == WARE::HERO && !RoomOffers::MayJoin(row.BoxID()))
+        return {ShopButton::LOCKED, Global::UI::Data().Unit()[row.BoxID()]->Desc().HowToJoin(), {}};
     const int price = BoxPurchase::PriceOf(row);
     const std::string word =
         regularPrice > price ? ShopText::Filled("UI_SHOP_INSTEAD", Text::Of(regularPrice, "n0")) : std::string();

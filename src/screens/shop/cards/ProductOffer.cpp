@@ -117,9 +117,10 @@ std::string ProductOffer::TimeText() const {
             ShopText::TimeLeft(static_cast<double>(App::Data::BonusEnd(id) - Global::Utils().Secs())));
     if (const auto end = LocalTime::TryParse(row.SaleEnd());
         end && row.Saleperiod() == App::Enum::SALE_PERIOD::IN_A_WINDOW)
-        return ShopText::Filled("UI_SHOP_UNTIL", Text::Format(Util::UIText("UI_EVENT_TEXT_05"), end->ToString("yy"),
-                                                              end->ToString("MM"), end->ToString("dd")));
-    return IsPeriod() ? ShopText::Filled("UI_SHOP_LASTS", ShopText::Length(int64_t{60} * row.GoodsOption(0))) : "";
+        return ShopText::Filled("UI_SHOP_UNTIL", Util::DayText(*end));
+    if (!IsPeriod()) return {};
+    if (const auto end = Util::RunsUntil(row)) return ShopText::Filled("UI_SHOP_RUNS", Util::DayText(*end));
+    return ShopText::Filled("UI_SHOP_LASTS", ShopText::Length(int64_t{60} * row.GoodsOption(0)));
 }
 
 bool ProductOffer::HasBonus() const {
@@ -128,7 +129,10 @@ bool ProductOffer::HasBonus() const {
 
 ShopButton ProductOffer::Button() const {
     if (Util::IsPaid(row)) return {ShopButton::TAKE, Util::UIText("UI_ETC_091"), {}};
-    if (!Util::CheckSalePeriod(row)) return {ShopButton::DONE, Util::UIText("UI_PURCHASE_IMPOSSIBLE_TEXT"), {}};
+    if (!Util::CheckSalePeriod(row)) {
+        const bool isMonthly = row.SaleType() == App::Enum::SALE_TYPE::MONTHLY;
+        return {ShopButton::DONE, Util::UIText(isMonthly ? "UI_SHOP_NEXT_MONTH" : "UI_PURCHASE_IMPOSSIBLE_TEXT"), {}};
+    }
     return {ShopButton::CASH, Util::UIText("UI_ArmShop_004"), StoreProduct::PriceOf(row).text};
 }
 

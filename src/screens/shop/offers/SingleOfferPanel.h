@@ -1,6 +1,7 @@
 #pragma once
 
 #include "tables/rows/CArmsShop.h"
+#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class AssetLabel;
@@ -18,6 +19,7 @@ class SingleOfferPanel : public TSBasePanel {
     void UpdateAsset(App::Enum::ASSET type) override;
 
 private:
+    void OnFrame() override;
     void SetData();
     void SetButton(const BoxOffer& offer);
     void ClickBuy();
@@ -28,6 +30,7 @@ private:
     Ref<Sprite> iconItem, ribbonGrade, iconOwned, iconCost, iconLack;
     Ref<Node> buttonClose, buttonBuy, buttonLack;
     TBL::Data::CArmsShop item;
+    DayTurn day;
 };
 
 class PvPShopSingleInfoPanel : public SingleOfferPanel {

@@ -52,10 +52,17 @@ void BuyPackageInfoPanel::Init(UI_PANEL id, const Args& arguments) {
         SetBillingData();
     else
         SetArmShopData();
-    StoreProduct::CheckStore();
+    StoreProduct::CheckStore([self = Lease(this)] {
+        if (self && self->isBillingItem) self->SetBillingButton();
+    });
+}
+
+void BuyPackageInfoPanel::OnFrame() {
+    if (!isBillingItem && IsShown() && day.HasCome()) SetArmShopButton();
 }
 
 void BuyPackageInfoPanel::ReadOpening() {
+    day = {};
     const auto opening = data.Get<App::UI::PackageOpening>(0);
     buyAction = opening.buy;
     buyCheckFunc = opening.canBuy;

@@ -6,6 +6,7 @@
 #include "tables/rows/CArmsBoxDesc.h"
 #include "tables/rows/CArmsShop.h"
 #include "tables/rows/CBilling.h"
+#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class Label;
@@ -24,6 +25,7 @@ class BuyPackageInfoPanel : public TSBasePanel {
     void ClickCloseBtn(const Ref<Node>& go) override;
 
 private:
+    void OnFrame() override;
     void ReadOpening();
     void ResetGroups();
     void OnClickBuyBtn();
@@ -68,6 +70,7 @@ private:
     bool isBillingItem = false;
     TBL::Data::CBilling billingTableInfo;
     TBL::Data::CArmsShop item;
+    DayTurn day;
     TBL::Data::CArmsBoxDesc desc;
     Action closeAction, buyAction;
     std::function<bool()> buyCheckFunc;

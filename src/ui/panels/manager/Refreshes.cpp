@@ -1,6 +1,7 @@
 #include "core/settings/CInfo.h"
 #include "model/units/Helper.h"
 #include "model/user/User.h"
+#include "net/connection/ServerNotices.h"
 #include "tables/GenerateData.h"
 #include "tables/Tables.h"
 #include "tables/rows/CFacebookShare.h"
@@ -19,6 +20,7 @@ void Panel::NotifyUI(Enum::UI_NOTIFY notiType) {
         if (auto* main = As<IMainPanel>(MAIN_PANEL)) main->SetNotify();
     } else if (notiType != Enum::UI_NOTIFY::ACHIEVEMENT) {
         if (auto* menu = As<IOpenMenuPanel>(OPEN_MENU_PANEL)) menu->UpdateNotifiedInfo();
+        if (auto* main = As<Net::GiftButtonScreen>(MAIN_PANEL)) main->SetGiftButton();
     }
 }
 

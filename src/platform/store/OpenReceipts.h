@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "platform/sdk/IAPRecords.h"
+
+// Purchases that the store was paid for and has not closed: User::restoreList. Each stays there until the server says
+// that it has arrived, whatever answer was lost.
+namespace Platform::OpenReceipts {
+
+void Keep(const Ref<vrel::IAPV4::IAPV4Receipt>& receipt);
+Ref<vrel::IAPV4::IAPV4Receipt> Of(const std::string& marketPid);  // or none
+
+// Closes at the store what the server has delivered. `then` hears whether there was any.
+void Settle(const Handler<bool>& then);
+// Asks the store for all of them, and settles them: it may have been away before, or a late payment has come through.
+void Fetch();
+
+}  // namespace Platform::OpenReceipts
