@@ -7,7 +7,6 @@
 #include "screens/chances/CommonPercentInfoPanel.h"
 #include "screens/shop/BoxPurchase.h"
 #include "screens/shop/BuyItemInfoPanel.h"
-#include "screens/shop/cards/RoomOffers.h"
 #include "screens/shop/offers/SingleOfferPanel.h"
 #include "screens/weapons/upgrade/SingleWeaponBuyPanel.h"
 #include "tables/Tables.h"
@@ -86,7 +85,7 @@ void BoxOffer::ShowPicture(ShopFace& face) const {
 
 ShopButton BoxOffer::Button() const {
     if (IsSoldOut()) return {ShopButton::DONE, Util::UIText("UI_ArmShop_014"), {}};
-    if (row.Type() == WARE::HERO && !RoomOffers::MayJoin(row.BoxID()))
+    if (row.Type() == WARE::HERO && !Util::MayHire(row.BoxID()))
         return {ShopButton::LOCKED, Global::UI::Data().Unit()[row.BoxID()]->Desc().HowToJoin(), {}};
     const int price = BoxPurchase::PriceOf(row);
     const std::string word =

@@ -96,12 +96,6 @@ Offers OfPets() {
 
 }  // namespace
 
-bool MayJoin(int hero) {
-    const auto row = Table::Reader().Character.Find(hero);
-    return row && User().ScenarioMaxLv() >= row.SaleConditionStage() &&
-           User().ScenarioReborn()->count >= row.SaleConditionReborn();
-}
-
 Offers Of(int room) {
     if (room == RoomOffer::PETS) return OfPets();
     Offers offers;

@@ -11,7 +11,4 @@ std::vector<Ref<ShopOffer>> Of(int room);
 // A line for each pet that the player lacks, those first who are for sale one day.
 std::vector<std::string> WhenPetsJoin();
 
-// Whether a hero or pet can be bought by now.
-bool MayJoin(int hero);
-
 }  // namespace RoomOffers
