@@ -3,6 +3,7 @@
 #include "core/enums/MAP_STATE_TYPE.h"
 #include "core/enums/STORY_MAP.h"
 #include "engine/base/Numbers.h"
+#include "model/social/Guild.h"
 #include "model/units/Helper.h"
 #include "model/units/PC.h"
 #include "model/user/User.h"
@@ -54,6 +55,7 @@ void Take(const Net::SleepEnd::Ack& ack) {
     auto& user = Global::Data::User();
     user.Sleep()->Set(*ack.sleep);
     for (const auto& [box, count] : ack.box) user.AddBoxInven(ToInt(box), count, 0);
+    if (!ack.candy.IsEmpty()) Global::Data::Guild().MimicCandy(nullptr);  // which tells the guild's share, too
     if (ack.ticket) user.PvPTicket()->Set(*ack.ticket);
     if (ack.remainTicket) user.Assets()[ack.remainTicket->idx]->SetCost(ack.remainTicket->value);
     user.Assets().ApplyRemain(ack.remain);

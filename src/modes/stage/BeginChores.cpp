@@ -32,13 +32,15 @@ void FollowWebEvent(UI::IMainPanel& main) {
     main.SetRightGrid();
 }
 
-// The season's notice may have to wait for a later report, so the candy has a mark of its own.
+// The season's notice may have to wait for a later report, so the candy has a mark of its own. What was found before that
+// report, asleep or on another device, comes from the server.
 void EmptyCandyOnce(int season) {
     Data::User& user = Global::Data::User();
     const std::string key = "CandySeason" + user.Uid();
     if (Prefs::GetInt(key, -1) == season) return;
     Prefs::SetInt(key, season);
     for (const auto [id, candy] : Table::Reader().GuildCandy) user.Assets()[candy.CandyID()]->SetCost("0");
+    Global::Data::Guild().MimicCandy(nullptr);
 }
 
 }  // namespace
