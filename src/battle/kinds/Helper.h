@@ -86,6 +86,8 @@ private:
     Ref<TrackEntry> PlayGoblin(std::string_view name);
     void OnGBAniEnd();
     void ReleaseGoblin();
+    // The goblin says that there is something to tap.
+    void CallForTaps(bool calls);
 
     std::string aniPrefix;
     float nowTime = 0;

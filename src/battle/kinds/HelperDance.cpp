@@ -31,6 +31,7 @@ constexpr int BOX_EFFECT = 8003, TAP_EFFECT = 8007, REWARD_EFFECT = 8009, JACKPO
               STONE_REWARD_EFFECT = 8043;
 constexpr int BONUS_MUSIC = 10002, PACKAGE_MUSIC = 10007, TAP_SOUND = 10013;
 constexpr int MAP_WITHOUT_BOX = 4;
+constexpr int TAPS_TO_LEARN = 5;
 
 int RollDiamondBag() {
     return Global::Manager::Random().Helper().Diamond.Next();
@@ -155,6 +156,7 @@ void Helper::EndDance() {
     danceState = DanceState::OVER;
     danceToIdle = 2;
     Release(box);
+    CallForTaps(false);
     Guard("Helper.EndDance", [this] {
         if (!manager) return;
         if (manager->State() == STAGE_STATE::DANCE) manager->SetState(STAGE_STATE::BATTLE);
@@ -257,6 +259,7 @@ void Helper::AniKeyEvent(const std::string& name) {
 void Helper::GainGoldEffect(bool isAuto) {
     ShowAtRoot(TAP_EFFECT);
     if (isAuto) return;
+    if (touchCount >= TAPS_TO_LEARN) CallForTaps(false);
     PlaySound(TAP_SOUND);
     if (const Ref<TrackEntry> touch = PlayGoblin("Touch")) touch->mixTime = 0.1f;
 }
@@ -293,6 +296,7 @@ void Helper::CreateGoblin(bool isSpecial) {
     if (goblin) return;
     goblin = Global::Manager::Resource().LoadResource("Background/GoldenGoblin", true);
     goblin->SetWorldPosition(goblin->WorldPosition().WithX(tpRoot->WorldPosition().x));
+    CallForTaps(!isSpecial);
     const Ref<TrackEntry> showUp = PlayGoblin("ShowUp");
     if (!isSpecial) return;
     if (showUp) showUp->onComplete.Clear();
@@ -309,6 +313,10 @@ Ref<TrackEntry> Helper::PlayGoblin(std::string_view name) {
 
 void Helper::OnGBAniEnd() {
     if (goblin) goblin->GetBelow<Figure>()->Play(0, "Idle", true);
+}
+
+void Helper::CallForTaps(bool calls) {
+    if (const Ref<Node> call = goblin ? goblin->FindChild("Call") : nullptr) call->SetActive(calls);
 }
 
 void Helper::ReleaseGoblin() {

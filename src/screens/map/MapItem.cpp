@@ -27,7 +27,8 @@ std::string ConditionText(const TBL::Data::CMapData& row) {
     if (row.ReqRebornMap() > 0 && row.ReqRebornCount() > 0)
         needs.push_back(Text::Format(Util::UIText("UI_MAP_SELECTION_DESC_TEXT_02"),
                                      Table::Reader().MapData[row.ReqRebornMap()].Name(), row.ReqRebornCount()));
-    return "[FFE9A8]" + Text::Join(needs, "\n") + "[-]\n" + Util::UIText("UI_MAP_SELECTION_DESC_TEXT_03");
+    if (needs.size() < 2) return Text::Join(needs, "");
+    return Text::Format(Util::UIText("UI_MAP_SELECTION_DESC_TEXT_03"), needs[0], needs[1]);
 }
 
 }  // namespace

@@ -25,9 +25,10 @@
 #include "ui/panels/links/EventScreens.h"
 
 DESCRIBE(RetrunedPanel) {
-    FIELD(expDetailGroup, mainGroup, rowsBelow, charContainer, charPoints, tweens, newMarkObj, buttonShowDetail,
-          buttonOk, buttonSkip, labelStage, labelMax, labelTime, labelExp, labelOfflineStage, labelExpPerMin,
-          labelStagePerMin, labelGuide, labelDoubleReturnBonus, labelTenTimesReturnBonus);
+    FIELD(expDetailGroup, mainGroup, rowsBelow, charContainer, charPoints, tweens, newMarkObj, newLevelObj,
+          labelNewLevel, labelNewPlaces, buttonShowDetail, buttonOk, buttonSkip, labelStage, labelMax, labelTime,
+          labelExp, labelOfflineStage, labelExpPerMin, labelStagePerMin, labelGuide, labelDoubleReturnBonus,
+          labelTenTimesReturnBonus);
     METHOD(SetSleepTitle, SetSleepDesc, SetSleepBtn, CloseSleepPanel);
     CLICK(buttonShowDetail, OnClickButtonShowDetail);
     CLICK(buttonOk, OnClickButtonClose);
@@ -55,6 +56,21 @@ void OfferToTell() {
     App::UI::Panel& panels = Global::UI::Panel();
     if (panels.CheckFacebook(App::UI::ShareOpening::PARTY_LV, before, now))
         panels.ShowPanel(App::UI::ShareOpening{.partyLevel = now});
+}
+
+// The places in the menu that a party level opens, and the one that the first return does.
+std::string PlacesOpened(int before, int now) {
+    constexpr std::pair<const char*, const char*> PLACES[] = {{"KingdomOpenLevel", "UI_Menu_2"},
+                                                              {"Guild_Limit", "UI_GUILD_022"},
+                                                              {"PvP_StartLevel", "UI_Menu_1"},
+                                                              {"Mine_EnterForReqLv", "UI_MINE_TITLE"},
+                                                              {"Cave_EnterForReqLv", "UI_Cave_Title"}};
+    std::vector<std::string> names;
+    if (Global::Data::User().AllSumRebornCount() == 1) names.push_back(Util::UIText("UI_Menu_3"));
+    for (const auto& [level, name] : PLACES)
+        if (const int needed = Table::ConstInt(level); before < needed && needed <= now)
+            names.push_back(Util::UIText(name));
+    return Text::Join(names, ", ");
 }
 
 void EndAtOnce(Tween& tween) {
@@ -92,6 +108,7 @@ void RetrunedPanel::SetNormalMode(const BigInteger& karma) {
     expReward = karma;
     buttonSkip->SetActive(true);
     mainGroup->SetActive(false);
+    newLevelObj->SetActive(false);
     for (const Ref<Node>& row : tweens) row->SetActive(false);
 
     for (size_t i = 0; i < std::min(info.charInfo.size(), charPoints.size()); ++i)
@@ -163,6 +180,18 @@ Routine RetrunedPanel::ShowRows() {
         co_await Wait::Seconds(ROW_INTERVAL);
     }
     buttonSkip->SetActive(false);
+    ShowNewLevel();
+}
+
+// Last of all, over the party's heads. The first return counts as much as a level.
+void RetrunedPanel::ShowNewLevel() {
+    const int before = Global::Data::User().GetLatestReturnInfo()->teamLv, now = Global::Data::User().PartyLv();
+    const std::string places = PlacesOpened(before, now);
+    labelNewLevel->SetText(now > before ? Text::Format(Util::UIText("UI_RETURN_LEVEL"), now)
+                                        : Util::UIText("UI_RETURN_FIRST"));
+    labelNewPlaces->SetText(Text::Format(Util::UIText("UI_RETURN_PLACES"), places));
+    labelNewPlaces->GetNode()->Parent()->SetActive(!places.empty());
+    newLevelObj->SetActive(now > before || !places.empty());
 }
 
 void RetrunedPanel::OnClickButtonSkip() {
@@ -177,6 +206,7 @@ void RetrunedPanel::OnClickButtonSkip() {
         tweens[i]->SetActive(true);
         for (const Ref<Tween>& tween : tweens[i]->GetAll<Tween>()) EndAtOnce(*tween);
     }
+    ShowNewLevel();
 }
 
 void RetrunedPanel::OnClickButtonShowDetail() {

@@ -36,6 +36,7 @@ private:
     void OnCompleteCharacterAnimation();
     Routine ShowRows();
     Routine rows;  // while they come in
+    void ShowNewLevel();
     void OnClickButtonSkip();
     void OnClickButtonShowDetail();
     void OnClickButtonClose();
@@ -43,10 +44,11 @@ private:
     void SetSleepLabel(std::initializer_list<const char*> way, const std::string& text);
 
     Ref<ReturnedPanelExpDetailGroup> expDetailGroup;
-    Ref<Node> mainGroup, rowsBelow, charContainer, newMarkObj, buttonShowDetail, buttonOk, buttonSkip;
+    Ref<Node> mainGroup, rowsBelow, charContainer, newMarkObj, newLevelObj, buttonShowDetail, buttonOk, buttonSkip;
     std::vector<Ref<Node>> charPoints, tweens;
     Ref<Label> labelStage, labelMax, labelTime, labelExp, labelOfflineStage;
     Ref<Label> labelExpPerMin, labelStagePerMin, labelGuide;
+    Ref<Label> labelNewLevel, labelNewPlaces;
     Ref<Label> labelDoubleReturnBonus, labelTenTimesReturnBonus;
 
     ReturnedPanelType returnPanelType = ReturnedPanelType::Normal;
