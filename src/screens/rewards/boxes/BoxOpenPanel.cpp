@@ -48,7 +48,7 @@ using App::Enum::REWARD_TYPE;
 using Global::Data::User;
 
 constexpr float SPRING = 8;          // strength
-constexpr size_t ROWS_IN_VIEW = 6;   // fewer stand in the middle, more scroll from the first on
+constexpr int ROWS_IN_VIEW = 6;      // so many stand in the middle, more scroll from the first on
 constexpr float HERO_STAYS = 5;      // seconds, unless the player is quicker
 constexpr float JAR_DREAMS = 3;      // seconds before it wakes
 constexpr float JAR_LAUGHS = 1.25f;  // and until the prizes fly
@@ -168,6 +168,16 @@ void BoxOpenPanel::SetRows() {
     wrap->SetMinMaxIndex(static_cast<int>(nowList.size()));
     wrap->ResetClipping(true);
     wrap->SortBasedOnScrollMovement();
+    MakeRoom(0);
+}
+
+// So that no card is cut off: a handful stands still in the middle, and more move on by whole cards once the stage is
+// full.
+void BoxOpenPanel::MakeRoom(int newest) {
+    const int count = static_cast<int>(nowList.size());
+    const float cells = count < ROWS_IN_VIEW ? static_cast<float>(ROWS_IN_VIEW - count) / 2
+                                             : static_cast<float>(std::min(ROWS_IN_VIEW - 1 - newest, 0));
+    wrap->mRiviPos = wrap->cellWidth * (cells + 0.5f - wrap->mSpaceIdex);
     wrap->SetFocusToCenter(0, SPRING);
 }
 
@@ -272,13 +282,10 @@ Routine BoxOpenPanel::RevealGoods() {
     const int count = static_cast<int>(nowList.size());
     while (revealed < count) {
         const Ref<OpenBoxGoodsItem> row = RowOf(revealed);
-        wrap->SetFocusToCenter(revealed++, SPRING);
+        MakeRoom(revealed++);
         co_await row->Reveal();
     }
-    if (nowList.size() < ROWS_IN_VIEW)
-        wrap->SetFocusToCenter(count / 2, SPRING);
-    else
-        wrap->ResetClipping(true);
+    if (count > ROWS_IN_VIEW) wrap->ResetClipping(true);
     party->Dance();
     SetReBuyBtn();
 }
@@ -295,7 +302,7 @@ Routine BoxOpenPanel::ActionJarMotions() {
     boxShadow->SetActive(true);
     const int count = static_cast<int>(nowList.size());
     wrap->ResetClipping(true);
-    wrap->SetFocusToCenter(count / 2, SPRING);
+    MakeRoom(0);
     co_await Wait::Seconds(JAR_DREAMS);
 
     jar->Play(0, "item", false);
@@ -307,7 +314,7 @@ Routine BoxOpenPanel::ActionJarMotions() {
     revealed = count;
     itemGroupScaleTween->Restart();
     co_await Played(itemGroupPositionTween);
-    if (nowList.size() > ROWS_IN_VIEW) wrap->ResetClipping(true);
+    if (count > ROWS_IN_VIEW) wrap->ResetClipping(true);
     party->Dance();
 }
 

@@ -45,6 +45,7 @@ private:
     void Reset();
     void SetRewardGoodsList(const App::Net::RewardList& rewards);
     void SetRows();
+    void MakeRoom(int newest);
     void OnInitializeItem(const Ref<Node>& row, int place, int index);
     void SetBox();
     void SetAsset();

@@ -10,6 +10,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/tween/TweenKinds.h"
+#include "model/user/User.h"
 #include "screens/party/HeroFaces.h"
 #include "screens/weapons/list/WeaponItem.h"
 #include "tables/Tables.h"
@@ -23,7 +24,7 @@
 #include "ui/widgets/ZYUIPartclePlay.h"
 
 DESCRIBE(OpenBoxGoodsItem) {
-    FIELD(labelTitle, labelCount, iconCharacter, iconAsset, iconBuff, basicItem, effects, weaponItem);
+    FIELD(labelTitle, labelCount, iconCharacter, iconAsset, iconBuff, basicItem, effects, weaponItem, labelFirst);
     FIELD(soundNormal, soundRare);
 }
 
@@ -81,6 +82,17 @@ std::string LightOf(int grade, bool isBox) {
     return light ? Text::Format("Effects/UI/eff_item_{0}{1}", light, isBox ? "" : "2") : "";
 }
 
+// From legendary on. What came out of the box hangs on the wall already.
+bool IsFirstOfItsGrade(const TBL::Data::CArms& arms, int id, int count) {
+    if (arms.Grade() < WEAPON_GRADE::Legendary) return false;
+    return std::ranges::none_of(Global::Data::User().WeaponInven(), [&](const auto& owned) {
+        const App::Net::WeaponItem& weapon = *owned.second;
+        if (weapon.Idx() == id) return weapon._c > count;
+        const auto other = Table::Reader().Arms.Find(weapon.Idx());
+        return other && other.Grade() == arms.Grade();
+    });
+}
+
 // Each prize sounds a step higher than the one before, over two octaves.
 float PitchOf(int prize) {
     constexpr int STEPS[] = {0, 2, 4, 7, 9, 12, 14, 16, 19, 21, 24};  // in semitones
@@ -97,6 +109,7 @@ void OpenBoxGoodsItem::OnCreate() {
 void OpenBoxGoodsItem::Init(const BoxGoods& goods, bool isBox) {
     reward = goods;
     isRare = false;
+    labelFirst->GetNode()->Parent()->SetActive(false);
     for (const Ref<Sprite>& icon : {iconCharacter, iconAsset, iconBuff}) icon->GetNode()->SetActive(false);
     const bool isWeapon = goods.type == static_cast<int>(ARMS);
     weaponItem->GetNode()->SetActive(isWeapon);
@@ -109,7 +122,12 @@ void OpenBoxGoodsItem::Init(const BoxGoods& goods, bool isBox) {
 void OpenBoxGoodsItem::ShowWeapon(const BoxGoods& goods, bool isBox) {
     const auto arms = Table::Reader().Arms.Find(goods.value);
     const int grade = arms ? arms.Grade() : 0;
-    isRare = grade > WEAPON_GRADE::Legendary;
+    const bool isFirst = arms && IsFirstOfItsGrade(arms, goods.value, goods.count);
+    if (isFirst)
+        labelFirst->SetText(
+            Text::Format(Util::UIText("UI_BOX_FIRST"), Util::UIText(Text::Format("UI_ArmGradeName_{0:000}", grade))));
+    labelFirst->GetNode()->Parent()->SetActive(isFirst);
+    isRare = isFirst || grade > WEAPON_GRADE::Legendary;
     weaponItem->SetBoxOpenInfo(goods.value);
     ShowLight(LightOf(grade, isBox));
     labelTitle->SetText(arms ? arms.Name() : "");

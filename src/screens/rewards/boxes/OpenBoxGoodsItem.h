@@ -30,7 +30,7 @@ private:
     void ShowThing(const BoxGoods& goods);
     void ShowLight(const std::string& path);
 
-    Ref<Label> labelTitle, labelCount;
+    Ref<Label> labelTitle, labelCount, labelFirst;
     Ref<Sprite> iconCharacter, iconAsset, iconBuff;
     Ref<Node> basicItem, effects;
     Ref<WeaponItem> weaponItem;
