@@ -1,5 +1,6 @@
 #include "screens/mail/PostItem.h"
 
+#include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "net/connection/Ask.h"
@@ -8,11 +9,12 @@
 #include "screens/mail/MailClaim.h"
 #include "screens/mail/RewardPanel.h"
 #include "screens/main/MainPanel.h"
+#include "screens/rewards/RewardInfoItem.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(PostItem) {
     FIELD(rewardGroup, sprIcon, sprOpenIcon, sprCharIcon, sprCharOpenIcon, LBTime, LBTitle, LBContents, LBSender,
-          GOPresentNone, GOPresent, GOGotPresent, GORaid, GOClaimBtn, GORaidBtn);
+          labelItems, GOPresentNone, GOPresent, GOGotPresent, GORaid, GOClaimBtn, GORaidBtn);
     CLICK(GOClaimBtn, ClickGetRewardBtn);
     CLICK(GORaidBtn, ClickGoRaid);
 }
@@ -40,6 +42,11 @@ void PostItem::SetText() {
     LBTitle->SetText(letter.title);
     LBContents->SetText(letter.contents);
     LBSender->SetText(letter.sender);
+    // A parcel's title names what is in it.
+    std::vector<std::string> things;
+    if (letter.box.empty())
+        for (const auto& item : box->items) things.push_back(RewardInfoItem::NameAndCount(*item));
+    labelItems->SetText(Text::Join(things, ", "));
 
     const bool hasPortrait = box->category == Letter::PORTRAIT;
     for (const Ref<Sprite>& icon : {sprIcon, sprOpenIcon}) {

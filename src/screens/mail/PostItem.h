@@ -26,7 +26,7 @@ private:
     Ref<App::Net::InBox> box;
     LocalTime now;
     Ref<Node> rewardGroup, GOPresentNone, GOPresent, GOGotPresent, GORaid, GOClaimBtn, GORaidBtn;
-    Ref<Label> LBTime, LBTitle, LBContents, LBSender;
+    Ref<Label> LBTime, LBTitle, LBContents, LBSender, labelItems;
     Ref<Sprite> sprIcon, sprOpenIcon;          // what is in it, before and after it was taken
     Ref<Sprite> sprCharIcon, sprCharOpenIcon;  // the same for a mail with a portrait
 };

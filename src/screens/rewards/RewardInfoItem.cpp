@@ -72,6 +72,12 @@ std::string CountOf(const RewardItem& reward) {
 
 }  // namespace
 
+std::string RewardInfoItem::NameAndCount(const RewardItem& reward) {
+    std::string name;
+    Guard("the name of a reward", [&] { name = NameOf(reward); });
+    return Text::Format("{0} x {1}", name, CountOf(reward));
+}
+
 void RewardInfoItem::ShowAll(const App::Net::RewardList& rewards, const Ref<Node>& table, ScrollView& view) {
     const auto rows = Rows<RewardInfoItem>(table, Template::Find("UI/Reward/RewardInfoItem"), rewards.size());
     for (size_t i = 0; i < rows.size(); ++i) {
@@ -85,9 +91,7 @@ void RewardInfoItem::ShowAll(const App::Net::RewardList& rewards, const Ref<Node
 // What the tables lack was won all the same, and leaves out only its picture or name.
 void RewardInfoItem::SetData(const RewardItem& reward) {
     Guard("the picture of a reward", [&] { SetIcon(reward); });
-    std::string name;
-    Guard("the name of a reward", [&] { name = NameOf(reward); });
-    label->SetText(Text::Format("[-]{0} x {1}", name, CountOf(reward)));
+    label->SetText("[-]" + NameAndCount(reward));
 }
 
 void RewardInfoItem::DropIn(float delay, bool isGreat) {

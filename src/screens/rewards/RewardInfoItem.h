@@ -14,6 +14,9 @@ class RewardInfoItem : public Component {
     // A row for each reward in the table of a scroll view. A few stand in its middle, more scroll from the top.
     static void ShowAll(const App::Net::RewardList& rewards, const Ref<Node>& table, ScrollView& view);
 
+    // "Diamond x 100"
+    static std::string NameAndCount(const App::Net::RewardItem& reward);
+
     void SetData(const App::Net::RewardItem& reward);
 
 private:

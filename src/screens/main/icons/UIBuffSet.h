@@ -37,7 +37,8 @@ class UIBuffSet : public BubbleIcon {
     void OnCompleteLuckyCoinBuffAnimation();
 
     Ref<Node> runSpeedSet, gameSpeedSet, powerBuffSet, foodBuffSet, LuckyCoinBuffSet;
-    Ref<Node> animSet, normalAnimObj, luckyCoinAnimObj, buttonSet, luckyCoinIconContainer, luckyCoinFxContainer;
+    Ref<Node> animSet, normalAnimObj, luckyCoinAnimObj, buttonSet, labelSpeed, luckyCoinIconContainer,
+        luckyCoinFxContainer;
     Ref<Label> labelTime, labelPowerBuff;
     Ref<Sprite> iconGameSpeed, iconLuckyCoinBuff;
     Ref<Node> backgroundObj, luckyCoinBackgroundObj, speechBubbleObj;
