@@ -84,13 +84,14 @@ bool CanSomebodyRise() {
 }
 
 // What a new run begins with: what the last one has opened or earned.
-std::string FirstThing(bool isFirstRun) {
+std::string FirstThing(int stage, bool isFirstRun) {
+    constexpr int FIRST_STAGES = 12;
     if (isFirstRun) {
         const bool isTold = User().Tutorial().empty() && Global::Notifier().TutoNotify();
         return isTold ? Util::UIText("UI_GOAL_LESSON") : "";
     }
     if (CanSomebodyRise()) return Util::UIText("UI_GOAL_GRADE");
-    const char* place = UnvisitedPlace();
+    const char* place = stage <= FIRST_STAGES ? UnvisitedPlace() : nullptr;
     return place ? Text::Format(Util::UIText("UI_GOAL_PLACE"), Util::UIText(place)) : "";
 }
 
@@ -106,7 +107,7 @@ std::string NextGoalText(int stage, int lostStage) {
     // The flames wait while the helper brings a box.
     if (stage == lostStage && canRage && !mode.IsBonusStage()) return Util::UIText("UI_GOAL_RAGE");
 
-    if (const std::string first = stage < wayHome ? FirstThing(isFirst) : ""; !first.empty()) return first;
+    if (const std::string first = stage < wayHome ? FirstThing(stage, isFirst) : ""; !first.empty()) return first;
 
     std::vector<Goal> goals{{"UI_GOAL_HOME", wayHome}};
     if (const int next = User().PartyLv() + 1; Table::Reader().AccountLv.Contains(next)) {
