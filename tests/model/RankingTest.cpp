@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 #include "core/codec/Zlib.h"
+#include "model/rules/Duels.h"
 #include "model/social/Guild.h"
 #include "net/connection/TransQueue.h"
 #include "net/operations/PvPMatches.h"
@@ -134,6 +135,20 @@ TEST_F(RankingTest, ADuelCostsATicketAndBringsARival) {
     EXPECT_EQ(user.pvpInfo->account->pvp->team.size(), 1u);
     EXPECT_TRUE(user.pvpInfo->stats);
     TakeErrors();
+}
+
+TEST_F(RankingTest, WhoeverIsAwayWhenTheLeagueIsCountedComesBackToTheNextOne) {
+    user.data->partyLv = 99;
+    const auto follow = [&](int wins) {
+        user.PvP()->win = wins;
+        Data::FollowLeague();
+        return std::pair(user.PvP()->league, user.PvP()->win);
+    };
+    const int league = user.PvP()->league;
+    EXPECT_EQ(follow(7), std::pair(league, 7));
+    Global::Utils().SetServerTime(server.Now() + LocalTime::secondsPerDay);
+    EXPECT_EQ(follow(7), std::pair(8, 0));
+    EXPECT_EQ(follow(1), std::pair(8, 1));
 }
 
 TEST_F(RankingTest, ANewSeasonAndANewDungeonStartFromTheAccount) {

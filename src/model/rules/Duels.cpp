@@ -1,6 +1,7 @@
 #include "model/rules/Duels.h"
 
 #include "core/time/CUtils.h"
+#include "engine/base/Service.h"
 #include "model/rules/DailyClose.h"
 #include "model/rules/UntoldFights.h"
 #include "model/user/User.h"
@@ -23,11 +24,28 @@ void TakeEnd(const Net::PvPGameEnd::Ack& ack) {
     user.ResetShopBuff();
 }
 
+struct LeagueNote {
+    int64_t since = 0;  // the server second for which the account's league and its results hold
+};
+
 }  // namespace
 
 bool AreDuelsCounted() {
     const LocalTime now = Global::Utils().ToLocalTime();
     return DailyClose::At(now).Covers(now);
+}
+
+void FollowLeague() {
+    int64_t& since = Service<LeagueNote>().since;
+    const LocalTime now = Global::Utils().ToLocalTime();
+    if (now < DailyClose::At(Global::Utils().ToLocalTime(since)).begin) return;
+    Global::Data::User().ResetPvP();
+    const DailyClose close = DailyClose::At(now);
+    since = Global::CUtils::ToSecs(close.Covers(now) ? close.end : now);
+}
+
+void NoteLeague() {
+    Service<LeagueNote>().since = Global::Utils().Secs();
 }
 
 // By month and day alone.

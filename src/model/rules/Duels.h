@@ -13,6 +13,11 @@ namespace App::Data {
 // The last minutes of the day's league, in which nobody duels.
 bool AreDuelsCounted();
 
+// Whoever was away, or somewhere else, when the league was counted is in the next day's as well.
+void FollowLeague();
+// The account that has come knows its league.
+void NoteLeague();
+
 // Tickets bought today, by which the price of the next one climbs. They count once a ticket has grown today.
 int DuelTicketsBought(Net::TicketBase& ticket);
 

@@ -78,7 +78,6 @@ void Take(const Net::DoubleOffReward::Ack& ack) {
 
 void Take(const Net::HelperDanceReward::Ack& ack) {
     auto& user = Global::Data::User();
-    if (!user.IsLoaded()) return;  // parked before the line was lost for good; the account that comes next has it
     if (ack.daily) user.DanceReward()->Set(*ack.daily);
     user.Assets().ApplyRemain(ack.remain);
 }

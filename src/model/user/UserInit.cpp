@@ -1,6 +1,7 @@
 #include "core/Global.h"
 #include "core/log/AppLogger.h"
 #include "engine/scene/Loop.h"
+#include "model/rules/Duels.h"
 #include "model/social/Guild.h"
 #include "model/units/BattlePet.h"
 #include "model/units/Helper.h"
@@ -69,6 +70,7 @@ void User::Init(Ref<Net::Account> account) {
     Net::AssetApplyGold::Inst().actions.clear();  // they speak of the wallet and the levels before this load
     Global::Taps().wrongInputCount = 0;
     Global::Data::Guild().Load();
+    NoteLeague();
     ApplyGameStats();
 }
 

@@ -1,5 +1,6 @@
 #include "net/connection/Ask.h"
 
+#include "core/links/Player.h"
 #include "net/connection/ApiTrans.h"
 #include "net/connection/ServerNotices.h"
 
@@ -20,9 +21,12 @@ bool Asking::Send(Ref<ReqBase> request, std::function<void(const std::string&)> 
     if (busy) *busy = true;
 
     const std::string api = request->api;
+    const bool hadPlayer = Core::Player::Inst().IsLoaded();
     const auto onAnswer = [=, reads = options.reads, takesRefusals = options.takesRefusals](
                               const std::string& result, const std::string& reply, const auto&) {
         if (busy) *busy = false;
+        // The line was lost for good since then. The account that comes next has whatever this has brought.
+        if (hadPlayer && !Core::Player::Inst().IsLoaded()) return;
         const bool answered = result == Result::SUCCESS || (takesRefusals && !reply.empty());
         if (answered && Guard(api, [&] { take(reply); })) return;
 

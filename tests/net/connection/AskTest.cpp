@@ -1,5 +1,6 @@
 #include "net/connection/Ask.h"
 
+#include "core/links/Player.h"
 #include "engine/motion/tween/Tweens.h"
 #include "tests/net/connection/LineTest.h"
 
@@ -97,6 +98,21 @@ TEST_F(AskTest, AReplyThatCannotBeAppliedIsAnUnknownOutcome) {
     Settle();
     EXPECT_THAT(Heard(), ElementsAre("reload"));
     EXPECT_EQ(TakeErrors().size(), 1u);
+}
+
+TEST_F(AskTest, AnAnswerThatComesAfterTheAccountHasGoneIsTheNextAccounts) {
+    struct Guest : Core::Player {
+        bool IsLoaded() const override { return isLoaded; }
+        bool isLoaded = true;
+    };
+    const auto guest = std::make_shared<Guest>();
+    Core::Player::Use(guest);
+    const Gate gate;
+    AskNumbered({.gate = &gate});
+    guest->isLoaded = false;
+    Settle();
+    EXPECT_TRUE(Heard().empty());
+    EXPECT_TRUE(gate.IsOpen());
 }
 
 TEST_F(AskTest, ARefusalThatTellsSomethingGoesToWhoeverWantsIt) {

@@ -45,10 +45,8 @@ void MainPanelPVPAssetInfoGroup::SetPvPBtnStats() {
     GetNode()->SetActive(HasLeague());
     if (!HasLeague()) return;
     const PVP_STAT before = std::exchange(pvpStat, NextState());
-    if (pvpStat == CLEARING_TIME && before != CLEARING_TIME) {
-        User().pvpNext = nullptr;
-        User().ResetPvP();
-    }
+    if (pvpStat == CLEARING_TIME && before != CLEARING_TIME) User().pvpNext = nullptr;
+    App::Data::FollowLeague();
     normalSet->SetActive(pvpStat == WATING || pvpStat == CHARGING);
     searchingSet->SetActive(pvpStat == SEARCH);
     clearTimeSet->SetActive(pvpStat == CLEARING_TIME);
