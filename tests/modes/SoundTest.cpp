@@ -1,7 +1,24 @@
+#include "battle/units/GameUnit.h"
 #include "engine/audio/Audio.h"
+#include "modes/common/Countdown.h"
 #include "tests/support/StageTest.h"
 
 namespace {
+
+struct Fighter : App::Unit::GameUnit {
+    using GameUnit::PlaySound;
+};
+
+// Keeps the voices that were not stopped.
+struct Ear : Speaker {
+    explicit Ear(std::set<int>& voices) : voices(voices) {}
+
+    void Play(int voice, const AudioClip&, float, float, bool) override { voices.insert(voice); }
+    void SetVolume(int, float) override {}
+    void Stop(int voice) override { voices.erase(voice); }
+
+    std::set<int>& voices;
+};
 
 using StageSounds = StageTest;
 
@@ -23,6 +40,29 @@ TEST_F(StageSounds, AFallingMonsterBursts) {
     Win();
     const auto bursts = [](const Audio::Played& played) { return played.clip.starts_with("monster_pop"); };
     EXPECT_TRUE(std::ranges::any_of(Audio::Record(), bursts));
+}
+
+TEST_F(StageSounds, TheMoreBlowsTheSofterIsEach) {
+    const auto fight = [](double seconds, int blowsAtOnce) {
+        for (double time = 0; time < seconds; time += 0.25, Loop::Run(0.25))
+            for (int blow = 0; blow < blowsAtOnce; ++blow)
+                Fighter::PlaySound(blow % 2 == 0 ? "Sound/blade_hit_1" : "Sound/blunt_hit_1");
+        return Audio::Record().back().volume;
+    };
+    EXPECT_EQ(fight(3, 1), 1);
+    EXPECT_LT(fight(3, 12), 0.6f);
+    EXPECT_EQ(fight(5, 1), 1);
+}
+
+TEST_F(StageSounds, TheCountdownEndsWithItsScene) {
+    std::set<int> voices;
+    Audio::Use(std::make_unique<Ear>(voices));
+    const Ref<Camera> camera = Node::Create("Camera")->Add<Camera>();
+    App::Game::PlayCountdown(camera);
+    EXPECT_EQ(voices.size(), 1u);
+    camera->GetNode()->Destroy();
+    Loop::Step();
+    EXPECT_TRUE(voices.empty());
 }
 
 }  // namespace

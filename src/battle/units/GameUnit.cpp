@@ -1,5 +1,7 @@
 #include "battle/units/GameUnit.h"
 
+#include <cmath>
+
 #include "battle/managers/Random.h"
 #include "battle/mode/GameMode.h"
 #include "battle/show/FloatingValueList.h"
@@ -9,7 +11,9 @@
 #include "core/scene/Resource.h"
 #include "core/scene/Scene.h"
 #include "core/settings/GameOption.h"
+#include "engine/base/Service.h"
 #include "engine/base/Text.h"
+#include "engine/base/Time.h"
 #include "engine/draw/Aside.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/figure/FigureShadow.h"
@@ -32,6 +36,19 @@ constexpr float BOSS_BAR_SCALE = 1.25f;
 Ref<Node> FirstChild(const Ref<Node>& node) {
     return node && node->ChildCount() > 0 ? node->ChildAt(0) : nullptr;
 }
+
+// Ten heroes at high speed would drown the music: the more blows of late, the softer each.
+struct Din {
+    float Share() {
+        constexpr float CALM = 8;  // sounds a second that need no softening
+        const double now = Time::Real();
+        sounds = sounds * static_cast<float>(std::exp(std::exchange(heardAt, now) - now)) + 1;
+        return std::min(std::sqrt(CALM / sounds), 1.f);
+    }
+
+    float sounds = 0;  // of the last second or so
+    double heardAt = 0;
+};
 
 }  // namespace
 
@@ -296,11 +313,12 @@ void GameUnit::MoveHpBar() {
 }
 
 void GameUnit::PlaySound(int idx, float volume) {
-    Table::PlaySound(idx, volume);
+    Table::PlaySound(idx, volume * Service<Din>().Share());
 }
 
 void GameUnit::PlaySound(const std::string& path, float volume) {
-    if (!path.empty()) GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(path), volume);
+    if (path.empty()) return;
+    GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(path), volume * Service<Din>().Share());
 }
 
 void GameUnit::Release(Lease<Node>& pooled) {

@@ -128,7 +128,7 @@ void GameUnit::OnAniEvent(const Ref<TrackEntry>& track, const std::string& name)
     if (ignoreKeyEvent || !manager || track->Name() != aniMgr->AnimationName()) return;
 
     if (Has(name, "run")) {
-        PlaySound(unit->Desc->RunSound);
+        GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(unit->Desc->RunSound));  // no part of the din
     } else if (Has(name, "sound")) {
         AniPlaySound(name);
     } else if (Has(name, "move") && Global::Pool::IsOrvelin(unit->Desc->ID)) {
@@ -148,7 +148,7 @@ void GameUnit::AniKeyEvent(const std::string& name) {
             const Ref<Node> burst = Global::Manager::Resource().LoadResource(row->PrefabView(), true);
             burst->SetWorldPosition(goUnit->WorldPosition() + Game::Spread::Of(*this));
             if (const Ref<Node> gold = burst->FindChild("Gold")) gold->SetActive(!Rules().isBossFight);
-            if (const auto sound = burst->Get<Sound>()) GameOption::PlayEffect(sound->Clip());
+            if (const auto sound = burst->Get<Sound>(); sound && sound->Clip()) PlaySound(sound->Clip()->name);
         }
         return;
     }

@@ -183,6 +183,7 @@ bool GameUnit::Lands(const Hit& hit) {
     }
 
     BattleLog::Write("miss", hit.sender, *this);
+    PlaySound("Sound/miss", 0.5f);
     DisplayDamage(hit.apply, 0, false, false, 0);
     if (hit.bApplyEffect && !rage.isOn) AniDamageEffect(hit.apply, hit.sender);
     ApplySkillDispel(hit.sender, hit.apply, true);

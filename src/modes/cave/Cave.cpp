@@ -7,7 +7,7 @@
 #include "engine/draw/Camera.h"
 #include "model/user/User.h"
 #include "modes/cave/CaveScreen.h"
-#include "tables/Sounds.h"
+#include "modes/common/Countdown.h"
 #include "tables/Tables.h"
 #include "tables/rows/CCave.h"
 
@@ -23,7 +23,6 @@ constexpr float HALF_WIDTH = 14;
 constexpr float ZOOM = 7.5f;
 constexpr int SCENERY = 26;
 constexpr int ENTRY_SECONDS = 3;
-constexpr int COUNTDOWN_SOUND = 10027;
 constexpr float METRES_PER_UNIT = 0.33333334f;
 // Of a slot: behind them the party has reached what lay there.
 constexpr float METRES_TO_PICK_UP = 3;
@@ -99,7 +98,7 @@ bool Cave::LoadCave() {
 void Cave::StartCaveEntryCountdown() {
     isPanelCountdown = true;
     countdown = ENTRY_SECONDS;
-    Table::PlaySound(COUNTDOWN_SOUND);
+    PlayCountdown(Camera());
     if (CaveScreen* screen = Screen()) screen->BeginReadyEffect();
 }
 

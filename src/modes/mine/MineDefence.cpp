@@ -8,6 +8,7 @@
 #include "engine/motion/tween/Tweens.h"
 #include "model/rules/Fevers.h"
 #include "model/user/User.h"
+#include "modes/common/Countdown.h"
 #include "modes/mine/MineScreen.h"
 #include "net/records/Mine.h"
 #include "net/records/Rage.h"
@@ -30,7 +31,7 @@ constexpr int PLACE = 24;     // of the StageBG table
 constexpr float ZOOM = 7.5f;  // both ends of the gallery are in sight
 constexpr float STONE_DAMAGE = 0.0001f;
 constexpr int STONE_BREAK_EFFECT = 500006;
-constexpr int COUNTDOWN_SOUND = 10027, RUNNING_OUT_SOUND = 10029, CLEAR_SOUND = 10030;
+constexpr int RUNNING_OUT_SOUND = 10029, CLEAR_SOUND = 10030;
 
 constexpr float ENTRY_SECONDS = 4, ENTRY_SPEED = 5, ENTRY_GAP = 0.7f;
 constexpr float WARP_ENTRY = 8;  // to the left of the team's places
@@ -113,7 +114,7 @@ void MineDefence::StepReady() {
     readyTimer -= DeltaTime();
     if (readyTimer <= ENTRY_SECONDS && !std::exchange(isReadyEffect, true)) {
         EnterTeam();
-        Table::PlaySound(COUNTDOWN_SOUND);
+        PlayCountdown(Camera());
         TellScreen(&MineScreen::BeginReadyEffect);
     }
     if (readyTimer > 0) return;
