@@ -86,6 +86,19 @@ TEST_F(PanelManager, AFullScreenFadesInItsFramesAndThenShowsItsContent) {
     }
 }
 
+TEST_F(PanelManager, ThePopupsGroundComesAndGoesWithIt) {
+    panels.ShowMessage("Hello");
+    const Ref<Node> ground = NodePath("PopupPanel/UIBackground").Single();
+    Loop::Run(0.05);
+    EXPECT_LT(ground->alpha, 0.5f);
+    Rest();
+    const float dim = ground->alpha;
+    EXPECT_GT(dim, 0.5f);
+    panels.End(POPUP_PANEL);
+    Loop::Run(0.08);
+    EXPECT_TRUE(Shows("PopupPanel") && ground->alpha < dim - 0.2f) << ground->alpha;
+}
+
 TEST_F(PanelManager, ClosedInTheFrameItOpenedItReallyClosesAndOpensWithNewArguments) {
     for (const auto id : {SHOP_PANEL, GAME_INFO_PANEL}) {
         panels.ShowPanel(id, {Probe{"first"}});

@@ -125,6 +125,11 @@ void TSBasePanel::PlayPopupTweens(bool forward, Action finished) {
         tween->Play(forward);
     }
     leading->onFinished.Add(std::move(finished));
+
+    if (!bgOpenTween) return;
+    bgOpenTween->duration = leading->duration;
+    if (forward) bgOpenTween->ResetToBeginning();
+    bgOpenTween->Play(forward);
 }
 
 void TSBasePanel::OpenAniEndEvent() {
