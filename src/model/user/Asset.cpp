@@ -1,11 +1,24 @@
 #include "model/user/Asset.h"
 
+#include "core/settings/GameOption.h"
+#include "engine/audio/Audio.h"
 #include "engine/widgets/Touch.h"
 #include "model/user/User.h"
 
 namespace App::Data {
 
 using Enum::ASSET;
+
+namespace {
+
+// What things are sold for. Whatever else costs something has a sound of its own.
+bool IsMoney(ASSET asset) {
+    using enum ASSET;
+    constexpr ASSET COINS[] = {DIAMOND, PVP_COIN, RAID_POINT, GUILD_GOLD};
+    return std::ranges::count(COINS, asset) > 0 || (asset >= EVENT_COIN_1 && asset <= EVENT_COIN_11);
+}
+
+}  // namespace
 
 Ref<Net::AssetTrans> Asset::Action() const {
     const auto action = Make<Net::AssetTrans>();
@@ -33,6 +46,7 @@ void Asset::Calculator(const BigInteger& cost) {
 void Asset::SetCost(std::string_view cost) {
     const BigInteger before = std::exchange(value, BigInteger(cost));
     if (asset != ASSET::GOLD && value < before) Touch::Rest();
+    if (IsMoney(asset) && value < before) GameOption::PlayEffect(Audio::Clip("Sound/buy"));
     Announce();
 }
 

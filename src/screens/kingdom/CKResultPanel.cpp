@@ -2,7 +2,9 @@
 
 #include "battle/managers/Battle.h"
 #include "core/enums/REWARD_TYPE.h"
+#include "core/links/Refusal.h"
 #include "core/settings/GameOption.h"
+#include "engine/audio/Audio.h"
 #include "engine/audio/Sound.h"
 #include "engine/base/Text.h"
 #include "engine/content/Template.h"
@@ -69,7 +71,10 @@ void CKResultPanel::Init(UI_PANEL id, const Args& arguments) {
     SetBossHp();
     SetRewardInfo();
     damageRankContainer->SetData(App::Enum::GAME_MODE::CAPSULEKINGDOM, LastFight()->GetDamage());
-    if (const auto sound = GetNode()->Get<Sound>(); sound && GameOption::EffectSound()) sound->Play();
+    if (const auto sound = GetNode()->Get<Sound>(); sound && GameOption::EffectSound()) {
+        sound->SetClip(Audio::Clip(result.isWon ? "Sound/victory" : "Sound/defeat"));
+        sound->Play();
+    }
 }
 
 void CKResultPanel::SetResult() {
@@ -135,7 +140,7 @@ void CKResultPanel::PlayDamage(int place) {
 void CKResultPanel::OnClickButtonRetry() {
     if (isSelectedRetry || !CanContinue()) return;
     if (User().DungeonTicket()->Count() < Table::ConstInt("Kingdom_Continue_Cost"))
-        return Global::UI::Panel().ShowToast(Util::UIText("UI_Capsule_NoKey"));
+        return Core::Refuse(Util::UIText("UI_Capsule_NoKey"));
 
     isSelectedRetry = isContinuing = true;
     mainAnim->speed = 0;

@@ -1,6 +1,8 @@
 #include "screens/pvp/PvPResultPanel.h"
 
 #include "battle/managers/Battle.h"
+#include "core/settings/GameOption.h"
+#include "engine/audio/Audio.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -11,7 +13,6 @@
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/FightResults.h"
-#include "ui/widgets/EffectSound.h"
 #include "ui/widgets/ZYUIPartclePlay.h"
 
 DESCRIBE(PvPResultPanel) {
@@ -57,7 +58,7 @@ void PvPResultPanel::ShowOutcome() {
     winGroup->SetActive(outcome == WON);
     loseGroup->SetActive(outcome == LOST);
     drawGroup->SetActive(outcome == DRAWN);
-    EffectSound::Inst()->PlayOneShot(outcome == WON ? winSound : loseSound);
+    GameOption::PlayEffect(Audio::Clip(outcome == WON ? winSound : loseSound), 0.6f);
 
     if (partclePalys.empty())
         for (const char* effect : {"Effects/UI/eff_glow", "Effects/UI/eff_win"})

@@ -4,6 +4,8 @@
 #include "battle/mode/GameMode.h"
 #include "battle/units/GameUnit.h"
 #include "core/enums/SHOP_EVENT.h"
+#include "core/settings/GameOption.h"
+#include "engine/audio/Audio.h"
 #include "engine/base/Time.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -131,6 +133,7 @@ void MainLuckyCoinPanel::Toss(bool retry) {
 
 void MainLuckyCoinPanel::BeginSpin() {
     secondsOfSpin = SECONDS_OF_A_TOSS;
+    GameOption::PlayEffect(Audio::Clip("Sound/coin"));
     ShowRetryPrice();
     Tween::PlayGroup(iconToss->GetNode(), TURNING);
     Tween::PlayGroup(iconToss->GetNode(), FALLING);
@@ -146,6 +149,7 @@ void MainLuckyCoinPanel::EndSpin() {
 }
 
 void MainLuckyCoinPanel::ShowToss() {
+    GameOption::PlayEffect(Audio::Clip("Sound/star"));
     const LuckyBoost boost = BoostOf(toss->luckyCoin->passiveIdList.back());
     labelTossBuff->SetText(boost.name);
     labelTossValue->SetText(boost.value);

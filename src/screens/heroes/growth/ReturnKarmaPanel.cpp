@@ -1,6 +1,8 @@
 #include "screens/heroes/growth/ReturnKarmaPanel.h"
 
 #include "core/links/Application.h"
+#include "core/settings/GameOption.h"
+#include "engine/audio/Audio.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -78,6 +80,7 @@ void ReturnKarmaPanel::OnClickReturnKarmaBtn() {
     Ask<KarmaInit>(Make<KarmaInit::Req>(charIdx),
                    [self = Lease(this), idx = charIdx](const KarmaInit::Ack& ack) {
                        User().InitKarma(idx, Make<KarmaInit::Ack>(ack));
+                       GameOption::PlayEffect(Audio::Clip("Sound/coins_many"));
                        if (self) self->EndPanel();
                    },
                    {.covered = true, .gate = &returning});

@@ -1,6 +1,8 @@
 #include "screens/weapons/transcendence/WeaponTrans.h"
 
+#include "core/settings/GameOption.h"
 #include "core/time/CUtils.h"
+#include "engine/audio/Audio.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -195,7 +197,7 @@ void WeaponTrans::OnAnswer(const std::exception* error) {
     }
     const std::string result = error->what();
     if (result == "__trans_weapon_empty")
-        Global::UI::Panel().ShowMessage(Util::UIText("UI_TRANS_17"));
+        Global::UI::Panel().ShowError(Util::UIText("UI_TRANS_17"));
     else
         App::Data::ShowErrorPopup(result);
 }
@@ -207,6 +209,7 @@ void WeaponTrans::TurnOver() {
     LayCards();
     if (offer.empty() || !isAtRest) return Init();
     state = State::TURNING;
+    GameOption::PlayEffect(Audio::Clip("Sound/whoosh_page"), 0.5f);
     ShowCounter();
     transDescObj->SetActive(false);
     transButtonGroup->SetActive(false);
@@ -216,6 +219,7 @@ void WeaponTrans::TurnOver() {
 void WeaponTrans::OnCompleteCardAnimation() {
     if (state != State::TURNING || std::ranges::any_of(CardsInUse(), &WeaponTransCard::IsTurning)) return;
     for (const Ref<WeaponTransCard>& card : CardsInUse()) card->Weapon()->PlayEff();
+    GameOption::PlayEffect(Audio::Clip("Sound/star"));
     ShowOffer();
     if (const auto screen = Screen()) screen->DisplaySpeechBubble(true, false);
 }

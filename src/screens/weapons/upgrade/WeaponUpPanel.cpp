@@ -27,6 +27,7 @@
 #include "ui/views/UIApiList.h"
 #include "ui/views/UIWeapon.h"
 #include "ui/views/WeaponLook.h"
+#include "ui/widgets/EffectSound.h"
 #include "ui/widgets/ZYUIPartclePlay.h"
 
 DESCRIBE_RECORD(WeaponUpPanel::HotDealInfoGroup) {
@@ -225,6 +226,7 @@ void WeaponUpPanel::EnhanceWeapon() {
 
 void WeaponUpPanel::OnEhanceWeapon() {
     SetInfo(true);
+    EffectSound::Inst()->PlayOneShot("Sound/skill_up");
     particlePlayPower->Play();
     particlePlayPowerSub->Play();
     PlayStamp(enhanceMarkObj, enhanceFxArrowObj);
@@ -233,6 +235,7 @@ void WeaponUpPanel::OnEhanceWeapon() {
 void WeaponUpPanel::OnCompleteWeaponTranscendence() {
     isCompleteWeaponTranscendence = true;
     SetInfo(false);
+    EffectSound::Inst()->PlayOneShot("Sound/grade_up");
     particlePlayTrasc->Play();
     particlePlayTrascSub->Play();
     PlayStamp(transMarkObj, transFxArrowObj);
