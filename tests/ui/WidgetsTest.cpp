@@ -13,6 +13,9 @@
 #include "engine/motion/tween/TweenKinds.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Touch.h"
+#include "model/user/User.h"
+#include "net/connection/ServerNotices.h"
+#include "net/records/InBox.h"
 #include "tables/texts/UIText.h"
 #include "tests/engine/widgets/WidgetTest.h"
 #include "tests/support/RecordedPanels.h"
@@ -56,6 +59,11 @@ protected:
         node->size = {120, 60};
         node->SetLocalPosition({where.x, where.y, 0});
         return node;
+    }
+    static std::string Heard() {
+        std::string clips;
+        for (const Audio::Played& played : Audio::Record()) clips += played.clip + " ";
+        return clips;
     }
     static Vec2 MiddleOf(const Ref<Node>& node) {
         return (*Touch::ToScreen(*node, node->Box().Centre()) - Screen::Size() / 2) / Screen::PixelsPerUnit();
@@ -256,8 +264,30 @@ TEST_F(SmallWidgets, ATapOnAnyButtonIsHeard) {
     own->sound = "Sound/ui_back";
     plain->OnClick();
     own->OnClick();
-    ASSERT_EQ(Audio::Record().size(), 2u);
-    EXPECT_EQ(Audio::Record()[0].clip + " " + Audio::Record()[1].clip, "ui_tap ui_back");
+    Card("Cover", {}, plain->GetNode())->Get<Sprite>()->SetArt("ui/btn_gold_off");
+    plain->OnClick();
+    EXPECT_EQ(Heard(), "ui_tap ui_back ui_deny ");
+}
+
+TEST_F(SmallWidgets, EachNewMailIsHeardOnce) {
+    Global::Data::User().data = Make<App::Net::Account>();
+    Global::Data::User().Option()->SetEffectMusic(true);
+    EffectSound::Inst();
+    const auto heartbeat = [](int waiting) {
+        App::Net::ServerNotices::Inst().UnreadMails(waiting);
+        Loop::Run(5);
+        return std::ranges::count(Audio::Record(), "mail", &Audio::Played::clip);
+    };
+    EXPECT_EQ(heartbeat(1), 1);
+    EXPECT_EQ(heartbeat(1), 1);
+    EXPECT_EQ(heartbeat(2), 2);
+
+    const auto mail = Make<App::Net::InBox>();
+    Global::Data::User().InboxList = {mail};
+    mail->state = App::Net::InBox::WAITING;
+    EXPECT_EQ(heartbeat(1), 2) << "the player has seen it in the list";
+    mail->state = App::Net::InBox::TAKEN;
+    EXPECT_EQ(heartbeat(1), 3);
 }
 
 TEST_F(SmallWidgets, EveryStillImageIsFound) {

@@ -1,5 +1,6 @@
 #include "screens/common/PopupPanel.h"
 
+#include "core/links/Refusal.h"
 #include "engine/draw/Label.h"
 #include "ui/panels/Panel.h"
 
@@ -12,6 +13,7 @@ DESCRIBE(PopupPanel) {
 void PopupPanel::Init(UI_PANEL id, const Args& arguments) {
     AnswerPopup::Init(id, arguments);
     const auto message = data.Get<Core::MessageOpening>(0);
+    if (message.state == App::Enum::POPUP_STATE::ERROR) Core::PlayRefusal();
     SetTitle(message.title);
     SetMsg(message.text);
     TakeAction(message);

@@ -1,5 +1,6 @@
 #include "screens/common/WatchVideo.h"
 
+#include "core/links/Refusal.h"
 #include "platform/CPlatform.h"
 #include "platform/ads/Ads.h"
 #include "tables/texts/UIText.h"
@@ -10,7 +11,7 @@ void WatchVideo(App::Enum::ADS_ZONE zone, std::function<void()> watched, std::fu
     const auto hear = [=](ADS_RESULT result) {
         if (result == ADS_RESULT::SUCCESS) return watched();
         const char* why = result == ADS_RESULT::FAILED ? "UI_ETC_098" : "UI_ETC_129";
-        Global::UI::Panel().ShowToast(Util::UIText(why));
+        Core::Refuse(Util::UIText(why));
         if (notWatched) notWatched();
     };
     if (const auto& ads = Global::Platform().Ads)

@@ -3,6 +3,7 @@
 #include "battle/managers/Battle.h"
 #include "core/enums/BATTLE_PET.h"
 #include "core/enums/SHOP_PANEL_TYPE.h"
+#include "core/links/Refusal.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -166,9 +167,8 @@ void CharInfo::SetCharParty() {
 void CharInfo::ClickPartyBtn(const Ref<Node>& button) {
     const auto unit = ViewOf(nowIdx);
     const bool isMember = User().PC().Contains(nowIdx);
-    if (IsAlwaysAlong(*unit) || (!isMember && IsPartyFull())) return;
-    if (isMember && User().PC().Size() <= 1)
-        return Global::UI::Panel().ShowToast(Util::UIText("UI_POPUP_MEMBER_LACK_TEXT"));
+    if (IsAlwaysAlong(*unit) || (!isMember && IsPartyFull())) return Core::PlayRefusal();
+    if (isMember && User().PC().Size() <= 1) return Core::Refuse(Util::UIText("UI_POPUP_MEMBER_LACK_TEXT"));
     if (isMember)
         unit->SetOutPatry();
     else

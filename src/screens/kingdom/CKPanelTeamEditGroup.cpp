@@ -61,8 +61,8 @@ void CKPanelTeamEditGroup::OnClickButtonBack() {
 
 void CKPanelTeamEditGroup::StartCKBattle() {
     const App::Net::Kingdom& kingdom = *User().KingdomInfo;
-    if (kingdom.joins.empty()) return Global::UI::Panel().ShowMessage(Util::UIText("UI_POPUP_MEMBER_LACK_TEXT"));
-    if (kingdom.rewards.empty()) return Global::UI::Panel().ShowMessage(Util::UIText("UI_POPUP_FIRST_DG_REWARD_TEXT"));
+    if (kingdom.joins.empty()) return Global::UI::Panel().ShowError(Util::UIText("UI_POPUP_MEMBER_LACK_TEXT"));
+    if (kingdom.rewards.empty()) return Global::UI::Panel().ShowError(Util::UIText("UI_POPUP_FIRST_DG_REWARD_TEXT"));
 
     const auto request = Make<KingdomBegin::Req>();
     request->idx = kingdom.idx;

@@ -2,6 +2,7 @@
 
 #include "battle/managers/Battle.h"
 #include "battle/units/GameUnit.h"
+#include "core/links/Refusal.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/tween/Tweens.h"
 #include "engine/widgets/Listener.h"
@@ -37,7 +38,7 @@ void RageCard::SetRageInfo(int count, float RageGuage) {
 }
 
 void RageCard::UseRageMode() {
-    if (!isCharing) return;
+    if (!isCharing) return Core::PlayRefusal();
     const auto& mode = Global::Manager::Battle().Now();
     const auto fighter = mode->GetUnit(unit->idx);
     if (fighter && mode->BeginRageMode(*fighter)) Tweens::PunchScale(GetNode(), Vec3::All(0.15f), 0.4f, 4);

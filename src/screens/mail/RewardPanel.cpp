@@ -205,7 +205,7 @@ void RewardPanel::UseCode(const Ref<TextInput>& input, bool isQuiz) {
     };
     const auto refused = [isQuiz, input = Lease(input)](const std::string& result) {
         if (result == App::Net::Result::EXPIRED) return;
-        if (!isQuiz) Global::UI::Panel().ShowMessage(Util::UIText("UI_POPUP_COUPON_USE_FAIL_TEXT"));
+        if (!isQuiz) Global::UI::Panel().ShowError(Util::UIText("UI_POPUP_COUPON_USE_FAIL_TEXT"));
         if (!input) return;
         input->SetValue("");
         input->SetHint(WhyNoCoupon(result));

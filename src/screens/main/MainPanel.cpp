@@ -2,6 +2,7 @@
 
 #include "battle/kinds/Helper.h"
 #include "battle/managers/Battle.h"
+#include "core/links/Refusal.h"
 #include "engine/draw/DrawPanel.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -143,7 +144,7 @@ void MainPanel::OnClickRageButton() {
     const bool danceIsDue = mode.Helper() && mode.Helper()->GainBonus();
     const bool isFight = mode.State() == App::Enum::STAGE_STATE::BATTLE && !danceIsDue;
     if (isFight && mode.RageCount() > 0) return void(mode.BeginRageMode());
-    Global::UI::Panel().ShowToast(Util::UIText(mode.RageCount() > 0 ? "UI_RAGE_NO_FIGHT_TEXT" : "UI_RAGE_EMPTY_TEXT"));
+    Core::Refuse(Util::UIText(mode.RageCount() > 0 ? "UI_RAGE_NO_FIGHT_TEXT" : "UI_RAGE_EMPTY_TEXT"));
 }
 
 void MainPanel::SetStageInfo(int stage, bool isInit) {

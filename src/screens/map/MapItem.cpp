@@ -1,7 +1,6 @@
 #include "screens/map/MapItem.h"
 
-#include "core/scene/Resource.h"
-#include "core/settings/GameOption.h"
+#include "core/links/Refusal.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/motion/tween/TweenKinds.h"
@@ -53,7 +52,7 @@ void MapItem::SetData(const TBL::Data::CMapData& row) {
 
 void MapItem::ShowLock() {
     Tweens::PunchScale(unlockInfoGroup, Vec3::All(0.12f), 0.4f, 5);
-    GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip("Sound/ui_deny"));
+    Core::PlayRefusal();
 }
 
 void MapItem::UpdateDisplayContents(bool isShow) {

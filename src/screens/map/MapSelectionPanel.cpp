@@ -1,6 +1,7 @@
 #include "screens/map/MapSelectionPanel.h"
 
 #include "core/enums/REWARD_TYPE.h"
+#include "core/links/Refusal.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "model/rules/MapRules.h"
@@ -110,7 +111,7 @@ void MapSelectionPanel::OnClickMapButton(const Ref<Node>& go) {
 
     if (card != STORY_CARD && !MapEntry::CanPay(mapDataList[card])) {
         if (card == LAST_CARD) return OnClickButtonBuyMapTicket();
-        return Global::UI::Panel().ShowToast(Util::UIText("UI_ETC_304"));
+        return Core::Refuse(Util::UIText("UI_ETC_304"));
     }
     if (card == LAST_CARD) dragonFood = 0;
     isShowNextStep = true;

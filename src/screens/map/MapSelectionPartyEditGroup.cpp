@@ -1,5 +1,6 @@
 #include "screens/map/MapSelectionPartyEditGroup.h"
 
+#include "core/links/Refusal.h"
 #include "core/pools/GlobalPool.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
@@ -142,7 +143,7 @@ void MapSelectionPartyEditGroup::OnClickCleanUp() {
 void MapSelectionPartyEditGroup::OnClickButtonCallOstrel() {
     const int needed = Table::ConstInt("SleepMode_MaxStage_Limit");
     if (MapEntry::BestStageOn(mapData.MapID()) < needed)
-        Global::UI::Panel().ShowMessage(Text::Format(Util::UIText("UI_SLEEPMODE_MAX_STAGE_LACK"), needed));
+        Global::UI::Panel().ShowError(Text::Format(Util::UIText("UI_SLEEPMODE_MAX_STAGE_LACK"), needed));
     else
         Global::UI::Panel().ShowPanel(GoodnightShopPanel::Opening{mapData.MapID()});
 }
@@ -151,7 +152,7 @@ void MapSelectionPartyEditGroup::OnClickButtonGo() {
     const bool isNobodyThere = deckList().empty();
     if (isNobodyThere || !MapEntry::CanPay(mapData)) {
         const char* why = isNobodyThere ? "UI_POPUP_MEMBER_LACK_TEXT" : "UI_ETC_304";
-        return Global::UI::Panel().ShowToast(Util::UIText(why));
+        return Core::Refuse(Util::UIText(why));
     }
     MapEntry::Send(mapData.MapID(), deckList(), Screen()->DragonFood() > 0);
 }

@@ -3,6 +3,7 @@
 #include "battle/kinds/KindLinks.h"
 #include "battle/managers/Battle.h"
 #include "battle/mode/BattleScreens.h"
+#include "core/links/Refusal.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
@@ -122,7 +123,7 @@ bool OpenMenuPanelReturnPivotGroup::CheckReturn(bool isDouble) const {
                                  : ReturnTerms::IsWarping() ? UIText("UI_JUMPING")
                                  : isDouble && !CanPay()    ? UIText("UI_HOME_TOO_DEAR")
                                                             : "";
-    if (!obstacle.empty()) Global::UI::Panel().ShowToast(obstacle);
+    if (!obstacle.empty()) Core::Refuse(obstacle);
     return obstacle.empty();
 }
 
@@ -167,7 +168,7 @@ void OpenMenuPanelReturnPivotGroup::OnClickButtonReservation() {
         if (auto* main = panels.As<App::UI::IMainPanel>(UI_PANEL::MAIN_PANEL)) main->SetScheduledReturnInfo();
         GetNode()->GetAbove<App::Game::SideMenuScreen>()->ResetReturnButton();
     } else if (const std::string obstacle = ReservationObstacle(); !obstacle.empty()) {
-        panels.ShowToast(UIText(obstacle));
+        Core::Refuse(UIText(obstacle));
     } else {
         panels.ShowPanel(UI_PANEL::RETURN_RESERVATION_PANEL);
     }

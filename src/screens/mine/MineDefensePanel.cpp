@@ -1,5 +1,6 @@
 #include "screens/mine/MineDefensePanel.h"
 
+#include "core/links/Refusal.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/widgets/Grid.h"
@@ -203,7 +204,7 @@ void MineDefensePanel::OnClickStartBtn() {
     const bool isNobodyThere = !IsBattleStart();
     if (isNobodyThere || User().MineTicket()->Count() < 1) {
         const char* why = isNobodyThere ? "UI_POPUP_MEMBER_LACK_TEXT" : "UI_ETC_301";
-        return Global::UI::Panel().ShowToast(Util::UIText(why));
+        return Core::Refuse(Util::UIText(why));
     }
     const std::string terms =
         Text::Format(Util::UIText("UI_MINE_POPUP_WAVESELECT_DESC"), Table::Const("Mine_TimePerInstantWave"));

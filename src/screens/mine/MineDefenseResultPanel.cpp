@@ -113,7 +113,7 @@ void MineDefenseResultPanel::OnClickOneMore() {
 }
 
 void MineDefenseResultPanel::OnClickDisabled() {
-    if (!App::Data::IsRunning(Fever::MINE)) Global::UI::Panel().ShowMessage(Util::UIText("UI_MINE_POPUP_BUY_PREMIUM"));
+    if (!App::Data::IsRunning(Fever::MINE)) Global::UI::Panel().ShowError(Util::UIText("UI_MINE_POPUP_BUY_PREMIUM"));
 }
 
 // The busy mark between the two lists shows that the second is another one.

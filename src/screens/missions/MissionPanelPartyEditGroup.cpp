@@ -1,6 +1,7 @@
 #include "screens/missions/MissionPanelPartyEditGroup.h"
 
 #include "core/enums/MissionState.h"
+#include "core/links/Refusal.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -53,7 +54,7 @@ std::string NameOf(int stat) {
 }
 
 void SayNobodyGoes() {
-    Global::UI::Panel().ShowToast(Util::UIText("UI_GuildMission_NoWaitingMember"));
+    Core::Refuse(Util::UIText("UI_GuildMission_NoWaitingMember"));
 }
 
 }  // namespace

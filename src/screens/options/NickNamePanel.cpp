@@ -1,5 +1,6 @@
 #include "screens/options/NickNamePanel.h"
 
+#include "core/links/Refusal.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/widgets/TextInput.h"
@@ -117,6 +118,7 @@ void NickNamePanel::Refuse(const std::string& result) {
 }
 
 void NickNamePanel::Warn(const std::string& why) {
+    Core::PlayRefusal();
     labelNickName->tint = Util::ConvertColor("255,0,0,255");
     labelNickName->SetText(why);
 }

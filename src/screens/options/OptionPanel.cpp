@@ -22,6 +22,7 @@
 #include "ui/helpers/RanksAndRegions.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/CommonScreens.h"
+#include "ui/widgets/EffectSound.h"
 
 DESCRIBE_RECORD(OptionPanel::OptionButton) {
     FIELD(prefab, button, title);
@@ -202,6 +203,7 @@ void OptionPanel::ClickMusicBtn() {
 void OptionPanel::ClickSoundEffBtn() {
     int& sounds = User().Option()->_e;
     sounds = sounds == 0;
+    if (sounds == 1) EffectSound::Inst()->PlayOneShot("Sound/ui_toggle");  // its tap came too early to be heard
     ApplyOption();
     ShowSounds();
 }

@@ -1,5 +1,6 @@
 #include "screens/party/CharacterPartyListItem.h"
 
+#include "core/links/Refusal.h"
 #include "engine/base/Text.h"
 #include "engine/draw/DrawPanel.h"
 #include "engine/draw/Label.h"
@@ -151,7 +152,7 @@ void CharacterPartyListItem::ClickInPartyBtn() {
     } else if (state == State::SELECTED) {
         RemovePartyList(characterIndex);
     } else if (state == State::LOCKED) {
-        Global::UI::Panel().ShowToast(unit->Desc().HowToJoin());
+        Core::Refuse(unit->Desc().HowToJoin());
     }
     SetData();
     OnClickPartyItem(state == State::SELECTED);

@@ -128,7 +128,7 @@ void RankInfoPanel::OnClickZone(const Ref<Node>& button) {
     if (zone == curZoneType) return;
     const int level = Table::ConstInt("GlobalRank_ReqAccountLevel");
     if (zone == GLOBAL_ZONE && User().PartyLv() < level)
-        return Global::UI::Panel().ShowMessage(Text::Format(Util::UIText("UI_RANKING_17"), level));
+        return Global::UI::Panel().ShowError(Text::Format(Util::UIText("UI_RANKING_17"), level));
     SetZoneList(zone);
 }
 

@@ -2,6 +2,7 @@
 
 #include "battle/managers/Battle.h"
 #include "battle/mode/GameMode.h"
+#include "core/links/Refusal.h"
 #include "model/rules/Purchases.h"
 #include "model/user/User.h"
 #include "platform/CPlatform.h"
@@ -77,7 +78,7 @@ void BuffShopMap::OnAdResult(ADS_RESULT result, int idx, const ActionIsSuccess& 
     Core::Panels::Inst().End(UI_PANEL::CONNECTING_PANEL);
     if (result == ADS_RESULT::SUCCESS) return FilmRewards::Claim(FilmRewards::Kind::BUFF, idx, next);
     next(false);
-    Core::Panels::Inst().ShowToast(Util::UIText("UI_ETC_129"));
+    Core::Refuse(Util::UIText("UI_ETC_129"));
 }
 
 void BuffShopMap::Take(const Net::ShopBuyGoods::Ack& ack) {

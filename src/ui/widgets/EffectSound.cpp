@@ -4,8 +4,12 @@
 #include "engine/audio/Audio.h"
 #include "engine/audio/Sound.h"
 #include "engine/base/Service.h"
+#include "engine/draw/Sprite.h"
 #include "engine/scene/Node.h"
 #include "engine/widgets/Button.h"
+#include "model/user/User.h"
+#include "net/connection/ServerNotices.h"
+#include "net/records/InBox.h"
 #include "ui/widgets/ZYUISoundPlay.h"
 
 DESCRIBE(EffectSound) {}
@@ -13,6 +17,25 @@ DESCRIBE(EffectSound) {}
 namespace {
 
 constexpr float VOLUME = 0.3f;
+
+// A button of no use now is an ash picture, or covered by one.
+bool IsOff(const Node& button) {
+    const auto isAsh = [&button](const Ref<Sprite>& sprite) {
+        const std::string& name = sprite->SpriteName();
+        const bool isWhole = sprite->GetNode()->size.x * 2 > button.size.x;
+        return isWhole && name.starts_with("btn_") && name.ends_with("_off");
+    };
+    return std::ranges::any_of(button.GetAllBelow<Sprite>(Node::SHOWN_ONLY), isAsh);
+}
+
+// Those that the client has been told of.
+int MailsWaiting() {
+    const App::Data::User& user = Global::Data::User();
+    const auto count = [](const auto& mails) {
+        return std::ranges::count(mails, App::Net::InBox::WAITING, &App::Net::InBox::state);
+    };
+    return static_cast<int>(count(user.InboxList) + count(user.InboxNoticeList) + count(user.IngiftList));
+}
 
 struct TheOne {
     Lease<EffectSound> instance;
@@ -32,9 +55,18 @@ void EffectSound::OnCreate() {
     OwnNode().persistent = true;
     // A button with a sound of its own plays it through its handler.
     Button::AnyClick().Add([](const Button& button) {
-        if (GameOption::EffectSound() && !button.GetNode()->Get<ZYUISoundPlay>())
-            Inst()->PlayOneShot(button.sound.empty() ? "Sound/ui_tap" : button.sound);
+        if (!GameOption::EffectSound() || button.GetNode()->Get<ZYUISoundPlay>()) return;
+        const char* usual = IsOff(*button.GetNode()) ? "Sound/ui_deny" : "Sound/ui_tap";
+        Inst()->PlayOneShot(button.sound.empty() ? usual : button.sound);
     });
+    App::Net::ServerNotices::Inst().UnreadMails.Add(On(this, &EffectSound::OnUnreadMails));
+}
+
+// Every heartbeat brings their number; each new one is heard once.
+void EffectSound::OnUnreadMails(int waiting) {
+    if (!Global::Data::User().IsLoaded()) return;
+    if (const int known = MailsWaiting(); std::exchange(mailsKnown, known) != known) mailsTold = known;
+    if (waiting > std::exchange(mailsTold, waiting)) GameOption::PlayEffect(Audio::Clip("Sound/mail"));
 }
 
 Ref<Sound> EffectSound::mListener() {

@@ -16,4 +16,7 @@ class EffectSound : public Component {
 
 private:
     void OnCreate() override;
+    void OnUnreadMails(int waiting);
+
+    int mailsKnown = 0, mailsTold = 0;
 };

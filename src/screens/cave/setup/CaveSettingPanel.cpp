@@ -2,6 +2,7 @@
 
 #include "core/enums/BUY_SLOT_TYPE.h"
 #include "core/links/Popups.h"
+#include "core/links/Refusal.h"
 #include "core/time/CUtils.h"
 #include "engine/draw/DrawPanel.h"
 #include "engine/draw/Label.h"
@@ -272,7 +273,7 @@ void CaveSettingPanel::OnClickStartBtn() {
     const bool isNobodyThere = std::ranges::count(team, 0) == std::ssize(team);
     if (isNobodyThere || Tickets() < 1) {
         const char* why = isNobodyThere ? "UI_POPUP_MEMBER_LACK_TEXT" : "UI_CAVE_NO_TICKET";
-        return Global::UI::Panel().ShowToast(Util::UIText(why));
+        return Core::Refuse(Util::UIText(why));
     }
 
     const auto run = Make<CaveData>();
@@ -295,8 +296,8 @@ void CaveSettingPanel::OnClickStartBtn() {
     Ask<Caveinit>(request, take, refused, {.covered = true, .gate = &starting});
 }
 
-// Since midnight somebody of the party may rest, who would be refused for ever; and a run may have begun whose start got
-// no answer.
+// Since midnight somebody of the party may rest, who would be refused for ever; and a run may have begun whose start
+// got no answer.
 void CaveSettingPanel::AskAnew() {
     if (caveState == CAVE_STATE::REPLAY) return;
     const auto take = [self = Lease(this)](const CaveGetData::Ack& ack) {

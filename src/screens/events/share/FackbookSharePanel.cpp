@@ -76,7 +76,7 @@ void FackbookSharePanel::ClickShareBtn() {
 }
 
 void FackbookSharePanel::OnShowUAShareCB(bool success, const std::string& /*message*/) {
-    success ? FBShareCallback() : Global::UI::Panel().ShowMessage(UIText("FB_SHARE_FAIL"));
+    success ? FBShareCallback() : Global::UI::Panel().ShowError(UIText("FB_SHARE_FAIL"));
 }
 
 void FackbookSharePanel::FBShareCallback() {

@@ -1,6 +1,7 @@
 #include "screens/guild/season/GoldenBellItem.h"
 
 #include "core/enums/GUILD_MEM_GRD.h"
+#include "core/links/Refusal.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "model/rules/GuildUtil.h"
@@ -75,7 +76,7 @@ void GoldenBellItem::SetSoldOutGrp(const App::Net::Guild::Bell& bell) {
 void GoldenBellItem::ClickBuyBtn() {
     App::UI::Panel& panels = Global::UI::Panel();
     if (!GuildUtil::IsSeasonState(GUILD_SEASON_STATE::CALCULATING))
-        return panels.ShowToast(Util::UIText("UI_GUILD_BELL_02"));
+        return Core::Refuse(Util::UIText("UI_GUILD_BELL_02"));
     panels.ShowPanel(GoldenBuyPanel::Opening{Lease(this), item});
 }
 

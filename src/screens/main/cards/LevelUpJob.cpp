@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "battle/show/UpAndFadeNum.h"
+#include "core/links/Refusal.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
 #include "engine/content/Template.h"
@@ -103,10 +104,9 @@ Routine LevelUpJob::LevelUp(Handler<bool> callback) {
         if (goesOn && search.loopCount % CHECKS_OF_A_FRAME == 0) co_await Wait::Frame();
     }
     Guard("a level-up", [&] {
-        if (search.upCnt > 0)
-            Commit(search.upCnt);
-        else if (item)
-            item->SetFace(false);
+        if (search.upCnt > 0) return Commit(search.upCnt);
+        if (item) item->SetFace(false);
+        if (!nowPress) Core::PlayRefusal();  // a tap; who holds the card hears when it has no more to give
     });
     App::UI::Unit::DropPendingLevelUp();
     callback(search.upCnt > 0);

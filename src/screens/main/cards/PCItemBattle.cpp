@@ -2,6 +2,7 @@
 
 #include "battle/managers/Battle.h"
 #include "battle/units/GameUnit.h"
+#include "core/links/Refusal.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/tween/TweenKinds.h"
@@ -99,7 +100,7 @@ bool PCItemBattle::Waits() const {
 }
 
 void PCItemBattle::UseRageMode() {
-    if (!isCharing || isRageMode || Waits()) return;
+    if (!isCharing || isRageMode || Waits()) return Core::PlayRefusal();
     const auto& mode = Global::Manager::Battle().Now();
     // A stand-by character had no unit when the slot was set up.
     pc = mode->GetUnit(unit->idx);

@@ -1,5 +1,6 @@
 #include "core/enums/ADS_RESULT.h"
 #include "core/enums/BUY_SLOT_TYPE.h"
+#include "core/links/Refusal.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Animator.h"
@@ -114,7 +115,7 @@ void MineDefenseMainPanel::OfferCapsule(int slot) {
 void MineDefenseMainPanel::BuySlot(int slot, ADS_RESULT result) {
     Resume();
     if (result == ADS_RESULT::SUCCESS) return ReqBuySlot(slot, false);
-    Global::UI::Panel().ShowToast(Util::UIText(result == ADS_RESULT::SKIPPED ? "UI_ETC_129" : "UI_ETC_098"));
+    Core::Refuse(Util::UIText(result == ADS_RESULT::SKIPPED ? "UI_ETC_129" : "UI_ETC_098"));
 }
 
 void MineDefenseMainPanel::ReqBuySlot(int slot, bool useDiamond) {

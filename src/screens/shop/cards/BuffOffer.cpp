@@ -107,7 +107,7 @@ void BuffOffer::Press(const Action& changed) {
     if (id == GOOD_NIGHT) {
         const int needed = Table::ConstInt("SleepMode_MaxStage_Limit");
         if (User().MaxLv() >= needed) return panels.ShowPanel(GoodnightShopPanel::Opening{User().CurrentMapID()});
-        return panels.ShowMessage(ShopText::Filled("UI_SLEEPMODE_MAX_STAGE_LACK", Text::Of(needed)));
+        return panels.ShowError(ShopText::Filled("UI_SLEEPMODE_MAX_STAGE_LACK", Text::Of(needed)));
     }
     const auto row = Item().Info();
     if (row.BuyingCash() != FOR_A_FILM) return panels.ShowPanel(BuffShopBuyPanel::Opening{row});

@@ -1,5 +1,6 @@
 #include "screens/shop/cards/UIAdsShopItem.h"
 
+#include "core/links/Refusal.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
@@ -59,7 +60,7 @@ void OnAdResult(ADS_RESULT result, int idx) {
         });
     }
     const char* reason = result == ADS_RESULT::FAILED ? "UI_ETC_098" : "UI_ETC_129";
-    Global::UI::Panel().ShowToast(Util::UIText(reason));
+    Core::Refuse(Util::UIText(reason));
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "core/enums/BATTLE_PET.h"
 #include "core/enums/WEAPON_GRADE.h"
+#include "core/links/Refusal.h"
 #include "engine/base/Text.h"
 #include "engine/draw/DrawPanel.h"
 #include "engine/draw/Label.h"
@@ -85,8 +86,7 @@ void WeaponItem::SetMarkEquip() {
 }
 
 void WeaponItem::SelectItem(const Ref<Node>&) {
-    if (!User().WeaponInven().Contains(weaponIdx))
-        return Global::UI::Panel().ShowToast(Util::UIText("UI_WEAPON_NOT_FOUND_TEXT"));
+    if (!User().WeaponInven().Contains(weaponIdx)) return Core::Refuse(Util::UIText("UI_WEAPON_NOT_FOUND_TEXT"));
     if (itemSelectAction) return itemSelectAction(weaponIdx);
     if (isActive) return;
 
