@@ -86,17 +86,16 @@ void SleepSpan::TellTimes(const Net::Sleep& sleep, int64_t now, int64_t firstAll
     const int64_t allowance = (countedByDay.size() == 1 ? firstAllowance : Allowance()) * MINUTE;
     const int64_t running = now - sleep.begin - minutes * MINUTE;
     int64_t runningCounted = 0;
+    isFull |= counted >= Limit();
     if (isFull) {
-        secondsLeftToday = Allowance() * MINUTE - secondsToday;
+        secondsLeftToday = allowance - secondsToday;
     } else {
         secondsLeftToday = std::max<int64_t>(0, allowance - running - secondsToday);
         runningCounted = allowance - secondsToday - secondsLeftToday;
     }
     secondsCounted = counted * MINUTE + runningCounted;
-    if (isFull || secondsCounted >= Limit() * MINUTE) {
-        secondsCounted = Limit() * MINUTE;
-        isFull = true;
-    }
+    isFull |= secondsCounted >= Limit() * MINUTE;
+    if (isFull) secondsCounted = Limit() * MINUTE;
 }
 
 SleepWalk::SleepWalk(Terms of)

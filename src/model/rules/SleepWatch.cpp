@@ -25,6 +25,16 @@ SleepWatch::SleepWatch(const Net::SleepGet::Ack& promise)
     Reckon();
 }
 
+namespace {
+
+// Ore that was found for a season that has ended since is gone.
+Ref<Net::Guild::Season> SeasonAt(int64_t now) {
+    const Ref<Net::Guild::Season> season = User().Guild() > 0 ? Global::Data::Guild().Season : nullptr;
+    return season && season->end > now ? season : nullptr;
+}
+
+}  // namespace
+
 void SleepWatch::Reckon() {
     const Net::Sleep& sleep = *User().Sleep();
     const SleepMap map(sleep.mapID);
@@ -36,7 +46,7 @@ void SleepWatch::Reckon() {
                                   .boxes = boxes,
                                   .pace = map.lastRun,
                                   .karmaBonus = User().GetPlayerStats()[Enum::STATS::SLEEP_KARMA],
-                                  .season = User().Guild() > 0 ? Global::Data::Guild().Season : nullptr});
+                                  .season = SeasonAt(seen)});
     walk->Walk(*span);
     walkedMinutes = span->counted;
 }

@@ -1,5 +1,6 @@
 #include "modes/stage/BeginChores.h"
 
+#include "core/enums/SLEEP_STATE.h"
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
 #include "engine/motion/tween/Tweens.h"
@@ -69,8 +70,9 @@ void BeginNewDay(Handler<bool> onQuests) {
     if (Global::Info().LastAccess.Date() == today) return;
     Global::Info().LastAccess = today;
     Global::UI::Panel().SetAccountFrame();
-    if (const Ref<Net::Sleep>& sleep = Global::Data::User().Sleep()) sleep->useTime = 0;
-    if (!Global::UI::Panel().IsOpen(MAIN_PANEL)) return;
+    // While the party sleeps, this counts for the day on which it went to bed.
+    if (const Ref<Net::Sleep>& sleep = Global::Data::User().Sleep(); sleep && sleep->state != Enum::SLEEP_STATE::ASLEEP)
+        sleep->useTime = 0;
 
     const auto take = [onQuests](const Net::DailyQuestList::Ack& ack) {
         Global::Data::User().SetDailyQuest(ack.dailyQuestList);

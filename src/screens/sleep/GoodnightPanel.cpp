@@ -10,6 +10,7 @@
 #include "engine/widgets/TableLayout.h"
 #include "model/social/Guild.h"
 #include "model/user/User.h"
+#include "modes/stage/BeginChores.h"
 #include "screens/rewards/Finds.h"
 #include "screens/sleep/GoodnightInfoPanel.h"
 #include "screens/sleep/GoodnightOutPanel.h"
@@ -41,6 +42,7 @@ using TBL::Data::CSleepTipRotation;
 
 const Color RED = Color::Bytes(192, 51, 51), GREEN = Color::Bytes(94, 188, 94), GOLDEN = Color::Bytes(179, 159, 112),
             FULL = Color::Bytes(255, 100, 100), WHITE = Color::Bytes(255, 255, 255);
+constexpr int SEASON_CHECKS = 60;  // seconds between two questions about it
 constexpr float FIRST_PICTURE = -640, NEXT_PICTURE = 1408.65f, OUT_OF_VIEW = -2688.65f;
 
 std::string Clock(int64_t seconds) {
@@ -96,7 +98,8 @@ void GoodnightPanel::OnFrame() {
     const bool hasDreamtOn = watch->Follow(), wasOver = currentMode == MaxSleeping;
     SetTimeInfo();
     if (hasDreamtOn || wasOver != watch->IsOver()) SetInfo();
-    if (hasDreamtOn) CheckSeason();
+    CheckSeason();
+    App::Game::BeginChores::BeginNewDay();
 }
 
 void GoodnightPanel::OnFocus(bool gained) {
@@ -112,7 +115,9 @@ void GoodnightPanel::Reckon() {
 // Ore is found for the season that runs. When that has ended, the next one may have begun.
 void GoodnightPanel::CheckSeason() {
     App::Data::Guild& guild = Global::Data::Guild();
-    if (User().Guild() < 1 || !guild.Season || guild.Season->end >= Global::Utils().Secs()) return;
+    const int64_t now = Global::Utils().Secs();
+    if (User().Guild() < 1 || !guild.Season || guild.Season->end >= now || now < nextSeasonCheck) return;
+    nextSeasonCheck = now + SEASON_CHECKS;
     guild.MimicCandyGoodNight([self = Lease(this)](auto&&...) {
         if (self) self->Reckon();
     });

@@ -56,6 +56,7 @@ private:
     std::optional<App::Game::SleepWatch> watch;
     SleepTimeMode currentMode = Sleeping;
     int64_t shownSecond = 0;
+    int64_t nextSeasonCheck = 0;
     Routine talk;
 
     Ref<Label> labelWhere, labelProcess, labelTimer, labelKarma, labelStage, labelReborn, labelRemainTimer,
