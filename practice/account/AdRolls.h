@@ -9,7 +9,7 @@ inline void Refill(Account& account, int id, int most) {
     Ref<LimitCount> rolls = account.adLimitCount.GetOr(id);
     if (!rolls) account.adLimitCount.Add(id, rolls = Make<LimitCount>());
     const LocalTime today = Global::Utils().ToLocalTime().Date();
-    if (LocalTime::TryParse(rolls->date).value_or(LocalTime()) > today) return;
+    if (LocalTime::TryParse(rolls->date) == today.AddDays(1)) return;  // used today
     rolls->type = id;
     rolls->date = today.ToString("yyyy-MM-dd");
     rolls->count = most;

@@ -7,7 +7,7 @@
 
 namespace Practice {
 
-FIELDS_OF(Attendance, day, today, reached, hasTakenGift);
+FIELDS_OF(Attendance, day, today, reached, untaken, hasTakenGift);
 
 namespace {
 
@@ -45,7 +45,7 @@ void Attendance::Arrive(Player& player, int64_t silence) {
     if (page.day != Today() || page.today->group != GroupOf(state)) page.BeginDay(player);
 }
 
-// A day that was missed waits. After the last one the welcome is over, and everybody's days begin again.
+// A day that was missed waits, with its draw. After the last one the welcome is over, and everybody's days begin again.
 void Attendance::BeginDay(Player& player) {
     ACCOUNT_STATE& state = player.account->accountState;
     const auto hasDay = [](int group, int number) { return Table::GenData().AttendEvent.GetList(group, number); };
@@ -53,14 +53,21 @@ void Attendance::BeginDay(Player& player) {
         const bool isLast = !hasDay(today->group, today->dayNum + 1);
         reached.Set(today->group, isLast ? 1 : today->dayNum + 1);
         if (isLast && today->group == GroupOf(state)) state = ACCOUNT_STATE::NORMAL;
+        untaken.Remove(today->group);
+    } else if (day != 0) {
+        untaken.Set(today->group, today);
     }
     if (IsWelcomeOver()) state = ACCOUNT_STATE::NORMAL;
 
     day = Today();
-    today = Make<EventJoin::Attend>();
-    today->group = GroupOf(state);
-    today->dayNum = reached.GetOr(today->group, 1);
-    today->rewards = Draw(player, *today);
+    const int group = GroupOf(state), number = reached.GetOr(group, 1);
+    today = untaken.GetOr(group);
+    if (!today || today->dayNum != number) {
+        today = Make<EventJoin::Attend>();
+        today->group = group;
+        today->dayNum = number;
+        today->rewards = Draw(player, *today);
+    }
     AdRolls::Refill(*player.account, App::Data::ATTEND_AD_ROLLS, Table::ConstInt("LuckyMan_ADRoll_Count"));
 }
 

@@ -17,7 +17,8 @@ struct Attendance {
 
     int day = 0;  // of the record
     Ref<EventJoin::Attend> today = Make<EventJoin::Attend>();
-    StringMap<int> reached;  // by group: the day that waits for the player
+    StringMap<int> reached;                     // by group: the day that waits for the player
+    StringMap<Ref<EventJoin::Attend>> untaken;  // by group: what was drawn for it, and perhaps paid for
     bool hasTakenGift = false;
     HAS_FIELDS;
 

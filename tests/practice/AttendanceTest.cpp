@@ -41,6 +41,18 @@ TEST_F(AttendanceTest, AMissedDayWaitsAndTheWelcomeEndsWithItsLastDay) {
     EXPECT_EQ(Day(), std::tuple(1, 2, 0)) << "where it was left";
 }
 
+TEST_F(AttendanceTest, ADrawWaitsWithItsDay) {
+    Arrange([](Player& player) { player.SetBalance(ASSET::DIAMOND, 60); });
+    const auto bought = Ask<AttendReset>()->attend;
+    for (const int days : {1, 14, 1}) {  // in the middle, a welcome back
+        NextDay(days);
+        if (days == 14) Arrange([](Player& player) { player.account->accountState = ACCOUNT_STATE::NEW_USER; });
+        const auto today = Ask<EventJoin>()->attend;
+        EXPECT_EQ(std::tie(today->group, today->rewards, today->reset),
+                  std::tie(bought->group, bought->rewards, bought->reset));
+    }
+}
+
 TEST_F(AttendanceTest, EveryDayOfEverybodyCanBePaidOut) {
     Arrange([](Player& player) { player.account->accountState = ACCOUNT_STATE::NORMAL; });
     for (int day = 1; day <= 28; ++day, NextDay()) ASSERT_EQ(Ask<AttendJoin>()->rewards.size(), 3u) << "day " << day;
