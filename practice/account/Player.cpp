@@ -8,6 +8,8 @@
 #include "practice/account/Attendance.h"
 #include "practice/account/Festivals.h"
 #include "practice/account/Road.h"
+#include "practice/account/SetBack.h"
+#include "practice/account/StartDashes.h"
 #include "practice/account/Tower.h"
 #include "practice/society/Guilds.h"
 #include "practice/society/Standings.h"
@@ -104,7 +106,8 @@ void Player::SetUpNewAccount(int64_t uid) {
 
 void Player::Arrive() {
     VisitNotes& visits = notes.Page<VisitNotes>();
-    const int64_t silence = visits.lastSeen ? Now() - visits.lastSeen : 0;
+    if (visits.lastSeen > Now()) SetBack(*this, visits.lastSeen);
+    const int64_t silence = visits.lastSeen ? std::max<int64_t>(0, Now() - visits.lastSeen) : 0;
     if (silence >= Table::ConstInt("OFFLINE_REWARD_DELAY")) visits.timeAway += silence;
     visits.lastSeen = Now();
     for (const auto& [idx, item] : account->shops)
@@ -116,6 +119,7 @@ void Player::Arrive() {
         if (account->pvp->league != 0) account->pvp->league = App::Data::LeagueAt(account->partyLv);
     }
     Attendance::Arrive(*this, silence);
+    StartDashes::Arrive(*this);
     Tower::Arrive(*this);
     Festivals::Arrive(*this);
     Standings::Arrive(*this);

@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "net/operations/Events.h"
+#include "net/operations/Mail.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Road.h"
+#include "practice/account/StartDashes.h"
 #include "tests/support/ServerTest.h"
 
 namespace {
@@ -78,6 +80,20 @@ TEST_F(ServerTest, APresentOfTheRoadNeedsItsStageAndAReturnSince) {
     EXPECT_EQ(Ask<StartDashSet>(story)->boxID, 104);
     EXPECT_EQ(FetchAccount()->startDash[1]->step, 2);
     EXPECT_EQ(Result<StartDashSet>(R"({"mapId": 2})"), "__not_existed_reward");
+}
+
+TEST_F(ServerTest, APresentThatWasPutBetweenFetchedOnesComesByMailAndNoneTwice) {
+    Arrange([](Player& player) {
+        player.account->startDash.Add(STORY_MAP, Make<StartDash>());
+        player.account->startDash[STORY_MAP]->step = 6;  // up to stage 500, when nothing lay at 450
+        player.notes.Page<StartDashes>() = {};
+        player.notes.Page<Road::Notes>().CountReturn(STORY_MAP, 550);
+    });
+    EXPECT_EQ(account->startDash[STORY_MAP]->step, 7);
+    const auto mails = Ask<InBoxList>()->iList;
+    ASSERT_EQ(mails.size(), 1u);
+    EXPECT_EQ(mails.at(0)->items.at(0)->value, 105);
+    EXPECT_EQ(Ask<StartDashSet>(R"({"mapId": 1})")->boxID, 106) << "at 550";
 }
 
 }  // namespace

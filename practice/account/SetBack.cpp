@@ -1,0 +1,53 @@
+#include "practice/account/SetBack.h"
+
+#include "core/enums/GOODS_TYPE.h"
+#include "model/rules/ShopTime.h"
+#include "practice/account/Road.h"
+#include "tables/Tables.h"
+#include "tables/rows/CBilling.h"
+
+namespace Practice {
+
+void SetBack(Player& player, int64_t lastSeen) {
+    const int64_t ahead = lastSeen - Now();
+    const auto passed = [=](auto& moment) {
+        if (moment > Now()) moment -= ahead;
+    };
+    // What was bought by the right clock ends when it was to end.
+    const auto ending = [=](int64_t& moment) {
+        if (moment > lastSeen) moment -= ahead;
+    };
+
+    Account& account = *player.account;
+    using enum CONTENT_PRICE_TYPE;
+    for (const auto kind : {DUNGEON, PVP, MAP, SOLO_MISSION_RESET_TICKET, MINE, MINE_REVIVAL, CAVE_TICKET})
+        passed(player.Tickets(kind)->_g);
+    passed(account.rage->last);
+    for (const auto& planet : account.maps)
+        if (planet->rage) passed(planet->rage->last);
+    for (const auto& [idx, dungeon] : account.dungeons) passed(dungeon->rage->last);
+    for (const auto& mission : account.soloMissions)
+        if (mission->missionInfo) passed(mission->missionInfo->begin);
+    passed(account.sleep->begin);
+    passed(player.notes.Page<Road::Notes>().runBegan);
+
+    for (const auto& [idx, item] : account.shops)
+        if (App::ShopTime::EndsByClock(*item)) passed(item->_c);
+    for (const auto& [type, box] : account.adFreeBoxes)
+        if (const auto free = LocalTime::TryParse(box->date); free && *free > Global::Utils().ToLocalTime())
+            box->date = free->AddSeconds(-ahead).ToString();
+    passed(account.hotDeal->_t);
+    for (auto& [guild, until] : account.waitGuild) passed(until);
+
+    for (const auto& [idx, costume] : account.costumeMap) ending(costume->ttl);
+    ending(account.goldFeverBonusDate);
+    ending(account.mineBonusDate);
+    for (const auto& [id, purchase] : account.iapHistory) {
+        int64_t moment = purchase->_d.Seconds();
+        const auto product = Table::Reader().Billing.Find(static_cast<int>(id));
+        product && IsPeriod(product.GoodsType()) ? ending(moment) : passed(moment);
+        purchase->_d = LocalTime::FromSeconds(moment);
+    }
+}
+
+}  // namespace Practice
