@@ -14,8 +14,8 @@
 namespace Practice::Road {
 
 FIELDS_OF(Doubling, mapId, returns, price, fromStage, toStage, gold);
-FIELDS_OF(Notes, bestAtReturn, doubling, goldSeen, stageGold, returnBonus, sleepBonus, runBegan, leapFrom, justReturned,
-          day, returnsThatDay, unnamedBuffs, friends);
+FIELDS_OF(Notes, bestAtReturn, doubling, goldSeen, stageGold, returnBonus, sleepBonus, runBegan, played, carried,
+          leapFrom, justReturned, day, returnsThatDay, unnamedBuffs, friends);
 
 namespace {
 
@@ -93,6 +93,7 @@ Track Track::Of(Player& player, Account::Map& map) {
 
 void Track::MoveTo(int stageNo) const {
     player.Achieve(ACHIEVE_TYPE::STAGE_CLR, stageNo - 1 - nowMax, STAGES_AND_PLANETS, mapId);
+    if (Notes& notes = player.notes.Page<Notes>(); stageNo - 1 > nowMax) notes.played = Now() - notes.runBegan;
     nowMax = std::max(nowMax, stageNo - 1);
     stage = std::min(stageNo, lastStage);
     maxLv = std::max(maxLv, stage);
@@ -105,6 +106,11 @@ void Notes::CountReturn(int mapId, int bestStage) {
     goldSeen = 0;
     leapFrom = 0;
     justReturned = true;
+}
+
+void Notes::BeginRun() {
+    runBegan = Now();
+    played = carried = 0;
 }
 
 StageRewardMap StageRewards(Player& player, int mapId, int returns) {
@@ -229,6 +235,7 @@ Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::R
     if (report.quest && report.coolTime > 0) gold += BigInteger(*report.quest) * ToInt64(seconds / report.coolTime);
 
     const auto earned = GrantWalk(player, report.stageNo, report.stageNo + stages, gold, track.stageReward);
+    player.notes.Page<Notes>().carried += stages;
     earned->offTime = seconds;
     earned->doubleJump = report.stageNo + std::min(room, 2 * stages);
     earned->doubleCost = Clamp(ToInt(seconds / 60 / MINUTES_PER_DIAMOND), CHEAPEST_DOUBLING, DEAREST_DOUBLING);

@@ -51,7 +51,9 @@ struct Notes {
     BigInteger stageGold;       // what a stage pays, as last reported
     float returnBonus = 0;      // the party's REBIRTH_REWARD, as last reported
     float sleepBonus = 0;       // and its SLEEP_KARMA
-    int64_t runBegan = 0;       // of the map being played
+    int64_t runBegan = 0;       // of the map being played, later by all the time away and asleep
+    int64_t played = 0;         // its seconds until the farthest stage
+    int carried = 0;            // its stages that nobody fought for: those of an absence, and of a head start
     int leapFrom = 0;           // the stage where the party first left the run's fights behind: away, or by a jump
     bool justReturned = false;  // no gold was reported since
     int day = 0;
@@ -64,6 +66,7 @@ struct Notes {
 
     int ReturnsToday(int mapId) const { return day == Today() ? returnsThatDay.GetOr(mapId) : 0; }
     void CountReturn(int mapId, int bestStage);
+    void BeginRun();
 };
 
 // The stages up to `last` at which a row of a table puts something; none without a distance between them.

@@ -84,11 +84,16 @@ void CountReturn(const Track& track) {
         hall->Find(track.player.Id())->Contribute(Contribution::RETURN, POINTS_FOR_THE_GUILD);
 }
 
+// A night pays by the pace of the last run, so that must not depend on where the run lay in the day. What counts are the
+// minutes that were played until its farthest stage, and for stages that nobody fought for those of the run before.
 void RecordRun(const Track& track, const BigInteger& karma) {
     Road::Notes& notes = track.player.notes.Page<Road::Notes>();
-    const double minutes = std::max(1.0, (Now() - std::exchange(notes.runBegan, Now())) / 60.0);
-    CountReturn(track);
     Account::Reborn& record = track.reborn;
+    const double played = static_cast<double>(notes.played > 0 ? notes.played : Now() - notes.runBegan);
+    const double paceBefore = record.stagePerMin > 0 ? record.stagePerMin : 1;
+    const double minutes = std::max(1.0, played / 60.0 + notes.carried / paceBefore);
+    notes.BeginRun();
+    CountReturn(track);
     record.karmaPerMin = static_cast<float>(karma.ToDouble() / minutes);
     record.stagePerMin = static_cast<float>(std::round(record.lastStage / minutes * 100) / 100);  // shown as it is
 }
@@ -192,6 +197,7 @@ void FlyAhead(const Track& track, MapIn::Ack& ack) {
     const int farthest = ToInt(Table::Const("StartStageMax_Default") + bonus.Get(STATS::START_STAGE_MAX));
     const int landing = std::min(player.dice.Below(nearest, std::max(nearest, farthest) + 1), track.maxLv);
     ack.rewards = Road::GrantWalk(player, track.stage, landing, 0, track.stageReward);
+    player.notes.Page<Road::Notes>().carried = landing - track.stage;
     track.MoveTo(landing);
 }
 
@@ -256,7 +262,7 @@ HANDLE(MapIn) {
     const Track track = ack.map ? Track::OfPlanet(player) : Track::OfStory(player);
     LuckyCoins::Deal(player);
     track.slots = party;
-    player.notes.Page<Road::Notes>().runBegan = Now();
+    player.notes.Page<Road::Notes>().BeginRun();
     if (req.isUseFood) {
         Require(row.Jumpable());
         FlyAhead(track, ack);

@@ -16,6 +16,13 @@ using App::Game::SleepBonus;
 using App::Game::SleepSpan;
 using App::Game::SleepWalk;
 
+// Minutes of the day that a full night leaves, or who slept from midnight on could not go to bed before the next.
+constexpr int LEFT_FOR_THE_EVENING = 60;
+
+int Allowance() {
+    return Table::ConstInt("Sleep_AvailableTime_Default");
+}
+
 // What the sleeper was promised.
 struct Dream {
     static constexpr const char* PAGE = "dream";
@@ -101,7 +108,7 @@ HANDLE(SleepBegin) {
     Sleep& sleep = *player.account->sleep;
     const int mapId = std::max(STORY_MAP, req.mapID);
     const Progress progress = ProgressOn(*player.account, mapId);
-    Require(sleep.state != SLEEP_STATE::ASLEEP && sleep.useTime < Table::ConstInt("Sleep_AvailableTime_Default"));
+    Require(sleep.state != SLEEP_STATE::ASLEEP && sleep.useTime < Allowance());
     Require(progress.bestStage >= Table::ConstInt("SleepMode_MaxStage_Limit"), "__invalid_stage");
     Require(progress.pace->stagePerMin > 0 && progress.pace->karmaPerMin > 0);
 
@@ -149,8 +156,9 @@ HANDLE(SleepEnd) {
     ack.sleep->state = +SLEEP_STATE::AWAKE;
     ack.sleep->useTime =
         static_cast<int>(span.secondsToday / 60) + (span.countedByDay.size() == 1 ? ack.sleep->useTime : 0);
-    player.TakeTimeAway();                                          // it is paid
-    int64_t& runBegan = player.notes.Page<Road::Notes>().runBegan;  // its pace counts the minutes that were played
+    if (span.isFull) ack.sleep->useTime = std::min(ack.sleep->useTime, Allowance() - LEFT_FOR_THE_EVENING);
+    player.TakeTimeAway();  // it is paid
+    int64_t& runBegan = player.notes.Page<Road::Notes>().runBegan;
     if (runBegan > 0) runBegan = std::min(Now(), runBegan + Now() - ack.sleep->begin);
     ack.ticket = player.Tickets(CONTENT_PRICE_TYPE::PVP).As<PvPTicket>();
     Resume(player, ack);

@@ -66,11 +66,11 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
     CheckStage(track, req.reborn, req.stageNo);
     player.CheckParty(req.slots, Table::ConstInt("Char_Slot_Travel"));
     track.slots = req.slots;
-    track.MoveTo(req.stageNo);
-    Road::StoreReport(player, req);
     const int64_t away = player.TakeTimeAway();
     int64_t& began = player.notes.Page<Road::Notes>().runBegan;
-    began = began == 0 ? Now() : std::min(Now(), began + away);  // a run's pace counts the minutes that were played
+    began = began == 0 ? Now() : std::min(Now(), began + away);
+    track.MoveTo(req.stageNo);
+    Road::StoreReport(player, req);
 
     if (away > 0 && EarnsOffline(track)) {
         ack.offs = Road::GrantOffline(track, req, away);
@@ -99,6 +99,7 @@ void DoubleOffline(const Track& track, DoubleOffReward::Ack& ack) {
     Require(offer.mapId == track.mapId && offer.returns == track.reborn.count, "__not_existed_reward");
     ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, offer.price));
     ack.rewards = Road::GrantWalk(player, offer.fromStage, offer.toStage, offer.gold, track.stageReward);
+    player.notes.Page<Road::Notes>().carried += std::max(0, offer.toStage - std::max(track.stage, offer.fromStage));
     track.MoveTo(std::max(track.stage, offer.toStage));
     ack.stageNo = track.stage;
     ack.stageReward = track.stageReward;

@@ -7,8 +7,10 @@
 #include "net/operations/Reports.h"
 #include "net/operations/Returns.h"
 #include "net/operations/Shops.h"
+#include "net/operations/Sleeping.h"
 #include "net/operations/Stages.h"
 #include "net/operations/Weapons.h"
+#include "practice/account/Road.h"
 #include "practice/server/Handlers.h"
 #include "tables/rows/CArmsBox.h"
 #include "tests/support/ServerTest.h"
@@ -261,6 +263,53 @@ TEST_F(HandlersTest, AnAbsenceIsPaidOnceAndOnlyAfterAReturn) {
     EXPECT_FALSE(Begin(12, report + R"(, "reborn": 2)")->offs);
     const auto won = Ask<ScenarioEnd>(R"({"reborn": 2, "stageNo": 12, "bClear": 1})");
     EXPECT_EQ(std::tie(won->boxID, won->isOpen), std::tuple(801, 1)) << "a friend from stage 5 catches up";
+}
+
+// By it the next night is paid.
+TEST_F(HandlersTest, WhateverInterruptsARunItsPaceIsThatOfThePlayedMinutes) {
+    const std::string report = R"(, "reborn": 3, "maxLv": 150)";
+    const auto play = [&](int from, int to) {
+        for (int stage = from; stage <= to; stage += 25) {
+            server.MoveClock(290);
+            Begin(stage, report);
+        }
+    };
+    const std::pair<const char*, std::function<void()>> breaks[] = {
+        {"none", [&] { play(100, 150); }},
+        {"an hour at a wall",
+         [&] {
+             play(100, 150);
+             for (int minute = 0; minute < 60; minute += 5) play(150, 150);
+         }},
+        {"the game closed, while the party walks on",
+         [&] {
+             server.MoveClock(8 * 3600);
+             EXPECT_EQ(Begin(75, report)->offs->stageNo, 150);
+         }},
+        {"asleep",
+         [&] {
+             Ask<SleepBegin>(R"({"mapID": 1})");
+             server.MoveClock(8 * 3600);
+             EXPECT_EQ(Ask<SleepEnd>()->result, "success");
+             play(100, 150);
+         }},
+    };
+    for (const auto& [name, rest] : breaks) {
+        Arrange([](Player& player) {
+            Account& story = *player.account;
+            story.reborn->count = 3;
+            story.reborn->karmaPerMin = story.reborn->stagePerMin = 5;
+            story.stage = 1;
+            story.nowMax = story.sleep->useTime = 0;
+            story.maxLv = 200;
+            player.notes.Page<Road::Notes>().BeginRun();
+        });
+        play(25, 75);
+        rest();
+        const auto record = Ask<GameReborn>(R"({"reborn": 3, "reward": "1000"})")->reborn;
+        EXPECT_NEAR(record->stagePerMin, 5.2, 0.2) << name;
+        EXPECT_NEAR(record->karmaPerMin, 34.5, 1.5) << name;
+    }
 }
 
 TEST_F(HandlersTest, DanceDiamondsEndAtTheDailyLimit) {

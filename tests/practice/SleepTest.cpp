@@ -43,6 +43,18 @@ TEST_F(SleepServerTest, OnlyAPartyThatHasReturnedFromFarAwayMaySleep) {
     EXPECT_EQ(FetchAccount()->sleep->useTime, 0);
 }
 
+TEST_F(SleepServerTest, AfterAFullNightOneCanGoToBedBeforeTheNextMidnight) {
+    ReachStage(200);
+    server.MoveClock(12.5 * 3600);
+    EXPECT_EQ(Begin(), "success");
+    server.MoveClock(9 * 3600);
+    EXPECT_EQ(End(0, 0), "success");
+    EXPECT_EQ(Begin(), "success");
+    server.MoveClock(9 * 3600);
+    EXPECT_EQ(End(0, 0), "success");
+    EXPECT_EQ(Begin(), INVALID) << "an hour is left, no second night";
+}
+
 TEST_F(SleepServerTest, ANightPaysWhatWasPromisedAndTheBonusIsPaidFor) {
     ReachStage(200);
     Arrange([](Player& player) {
@@ -62,12 +74,12 @@ TEST_F(SleepServerTest, ANightPaysWhatWasPromisedAndTheBonusIsPaidFor) {
     EXPECT_EQ(Begin(), "success");
     server.MoveClock(2 * 3600);
     const auto ack = Ask<SleepEnd>(R"({"useBonusCount": 2, "bTicket": 1})");
-    EXPECT_EQ(std::tuple(ack->reborn, ack->stageNo, ack->karma->cost), std::tuple(1, 80, "720"));
+    EXPECT_EQ(std::tuple(ack->reborn, ack->stageNo, ack->karma->cost), std::tuple(1, 80, "1080"));
     EXPECT_EQ(std::tuple(ack->remainTicket->value, ack->remain.at(0)->value), std::tuple("0", "70"));
     EXPECT_EQ(std::tuple(ack->mapID, ack->map->state), std::tuple(1, MAP_STATE_TYPE::PLAY));
 
     account = FetchAccount();
-    EXPECT_EQ(account->_assets.At("3"), "1440");
+    EXPECT_EQ(account->_assets.At("3"), "2160");
     EXPECT_EQ(account->boxInven[103], 2 * ack->box[103]);
     EXPECT_GT(ack->box[103], 0);
     EXPECT_EQ(std::tuple(account->stage, account->reborn->count), std::tuple(1, 3)) << "the run goes on as it was";
