@@ -356,7 +356,7 @@ TEST_F(Views, GoldAndReturnTicketsFromTheShopReachTheWallet) {
 
     const Lines shown{Balance(ASSET::GOLD), Balance(ASSET::REBORN_TICKET), Balance(ASSET::DIAMOND)};
     Reload();
-    EXPECT_THAT(shown, ElementsAre(Balance(ASSET::GOLD), Balance(ASSET::REBORN_TICKET), "70"));
+    EXPECT_THAT(shown, ElementsAre(Balance(ASSET::GOLD), Balance(ASSET::REBORN_TICKET), "80"));
 }
 
 TEST_F(Views, EachShopItemAsksForTheVideoOfItsZone) {

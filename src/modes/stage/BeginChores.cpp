@@ -73,6 +73,9 @@ void BeginNewDay(Handler<bool> onQuests) {
     // While the party sleeps, this counts for the day on which it went to bed.
     if (const Ref<Net::Sleep>& sleep = Global::Data::User().Sleep(); sleep && sleep->state != Enum::SLEEP_STATE::ASLEEP)
         sleep->useTime = 0;
+    // A bed may stand where no main screen is, and that one does not ask for the quests when it opens.
+    const auto isOpen = [](Enum::UI_PANEL id) { return Global::UI::Panel().IsOpen(id); };
+    if (std::ranges::none_of(std::array{MAIN_PANEL, GOODNIGHT_PANEL, GOODNIGHT_SHOP_PANEL}, isOpen)) return;
 
     const auto take = [onQuests](const Net::DailyQuestList::Ack& ack) {
         Global::Data::User().SetDailyQuest(ack.dailyQuestList);

@@ -74,8 +74,8 @@ void GoodnightOutPanel::SetNight() {
     labelUseTime->SetText(Util::ConvertSecToTimeString(night.secondsAsleep, Util::HOURS_MINUTES_SECONDS));
     labelUseCntMax->SetText(Text::Of(bonus.MostSteps()));
     labelKarmaNormal->SetText(Short(bonus.karma));
-    labelKarmDouble->SetText(Short(bonus.karma * 2));
-    labelKarmaTicket->SetText(Short(bonus.karma * 2));
+    for (const Ref<Label>& label : {labelKarmDouble, labelKarmaTicket})
+        label->SetText(Short(bonus.KarmaWith(bonus.MostSteps())));
     Finds::ShowOres(labelOreCountList, night.ores);
 }
 

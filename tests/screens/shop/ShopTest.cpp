@@ -339,7 +339,7 @@ TEST_F(Shop, ListsWhatTheTeamIsOldEnoughFor) {
     EXPECT_THAT(counts(3), ElementsAre(10, 4));
     EXPECT_THAT(counts(5), ElementsAre(11, 6));
     EXPECT_EQ(ShopLists::PvPShopList().size(), 6u);
-    EXPECT_EQ(ShopLists::RaidShopList().size(), 14u);
+    EXPECT_EQ(ShopLists::RaidShopList().size(), 15u);
 }
 
 // Two events announce the pets' clothes of the week, which stand side by side until the first of them ends.

@@ -16,6 +16,7 @@
 #include "tables/rows/CAccountReward.h"
 #include "tables/rows/CAccountRewardText.h"
 #include "tables/texts/UIText.h"
+#include "ui/helpers/FarEnd.h"
 #include "ui/helpers/OfferPopup.h"
 #include "ui/helpers/ProductSale.h"
 #include "ui/helpers/Sales.h"
@@ -56,10 +57,13 @@ void ShowTitle(const std::vector<Ref<Sprite>>& titles) {
 }
 
 // The constant is written yymmdd.
-std::string DueDate() {
+std::string DueText() {
     const std::string digits = Text::Format("{0:000000}", Table::ConstInt("UserStateEvent_DueDate"));
-    return Text::Format(Util::UIText("UI_EVENT_TEXT_05"), digits.substr(0, 2), digits.substr(2, 2),
-                        digits.substr(4, 2));
+    const std::string year = digits.substr(0, 2), month = digits.substr(2, 2), day = digits.substr(4, 2);
+    if (const auto end = LocalTime::TryParse("20" + year + "-" + month + "-" + day); end && Util::IsFarEnd(*end))
+        return {};
+    return Text::Format(Util::UIText("UI_UserStateEvent_DueDate"),
+                        Text::Format(Util::UIText("UI_EVENT_TEXT_05"), year, month, day));
 }
 
 }  // namespace
@@ -130,7 +134,7 @@ void UserAccountStateEventGrp::ShowTexts() {
             if (row.ConditionUserType() == State()) return labelDesc->SetText(row.Tip());
     };
     isGift ? showTip(Table::Reader().AccountRewardText) : showTip(Table::Reader().AccountPackageText);
-    labelTimeLeft->SetText(Text::Format(Util::UIText("UI_UserStateEvent_DueDate"), DueDate()));
+    labelTimeLeft->SetText(DueText());
 }
 
 void UserAccountStateEventGrp::OnClickGetGift() {

@@ -10,6 +10,7 @@
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
+#include "ui/helpers/FarEnd.h"
 #include "ui/helpers/Formats.h"
 #include "ui/helpers/OfferPopup.h"
 #include "ui/helpers/RewardNames.h"
@@ -92,6 +93,7 @@ std::string Costumes::SaleTextOf(CCostume row) {
     if (row.Saleperiod() == SALE_PERIOD::ALWAYS) return Util::UIText("UI_Costume_07");
     if (row.Saleperiod() != SALE_PERIOD::IN_A_WINDOW) return {};
     if (!CostumeOffer(row).isInWindow) return Util::UIText("UI_COSTUME_INFO_TEXT_01");
+    if (Util::IsFarEnd(DateOf(row.SaleEnd()))) return Util::UIText("UI_Costume_07");
     const LocalTime now = Global::Utils().ToLocalTime();
     return Text::Format(Util::UIText("EventSale_Remain"),
                         Util::ConvertLaterTimeToLang(now, DateOf(row.SaleEnd()), false));

@@ -15,6 +15,7 @@
 #include "tables/lookups/ArmBox.h"
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/texts/UIText.h"
+#include "ui/helpers/FarEnd.h"
 #include "ui/helpers/Icons.h"
 #include "ui/helpers/RewardNames.h"
 #include "ui/helpers/Sales.h"
@@ -116,7 +117,7 @@ std::string ProductOffer::TimeText() const {
             "UI_MonthlyVIP_Remain",
             ShopText::TimeLeft(static_cast<double>(App::Data::BonusEnd(id) - Global::Utils().Secs())));
     if (const auto end = LocalTime::TryParse(row.SaleEnd());
-        end && row.Saleperiod() == App::Enum::SALE_PERIOD::IN_A_WINDOW)
+        end && row.Saleperiod() == App::Enum::SALE_PERIOD::IN_A_WINDOW && !Util::IsFarEnd(*end))
         return ShopText::Filled("UI_SHOP_UNTIL", Util::DayText(*end));
     if (!IsPeriod()) return {};
     if (const auto end = Util::RunsUntil(row)) return ShopText::Filled("UI_SHOP_RUNS", Util::DayText(*end));
