@@ -2,10 +2,37 @@
 
 #include "model/rules/ArmBox.h"
 #include "model/user/User.h"
+#include "tables/Tables.h"
 
 namespace App::Data {
 
 using Global::Data::User;
+
+namespace {
+
+bool HasLevel(const char* constant) {
+    return User().PartyLv() >= Table::ConstInt(constant);
+}
+
+}  // namespace
+
+bool IsNew(SpecialPlace place) {
+    switch (place) {
+        case SpecialPlace::DUNGEON: return User().ScenarioReborn()->count > 0 && User().Dungeons().IsEmpty();
+        case SpecialPlace::TOWER:
+            return HasLevel("KingdomOpenLevel") && User().KingdomStage() <= 1 &&
+                   std::ranges::none_of(User().KingdomSeasons(), [](const auto& season) { return season.second > 0; });
+        case SpecialPlace::DUELS: {
+            const auto& duels = User().PvP();
+            return duels && duels->league != 0 && duels->win + duels->lose + duels->tie == 0;
+        }
+        case SpecialPlace::MINE:
+            return HasLevel("Mine_EnterForReqLv") && (!User().Mine() || User().Mine()->bestWaveRecord == 0);
+        case SpecialPlace::CAVES:
+            return HasLevel("Cave_EnterForReqLv") && (!User().CaveRecord() || User().CaveRecord()->distanceRecord == 0);
+    }
+    return false;
+}
 
 void Take(const Net::MineWaveGet::Ack& ack) {
     User().MineDefenceInfo = ack.data;

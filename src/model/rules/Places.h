@@ -6,6 +6,12 @@
 // What the replies about the state of the special places change in the account.
 namespace App::Data {
 
+// Those that open one after the other, in that order.
+enum class SpecialPlace { DUNGEON, TOWER, DUELS, MINE, CAVES };
+
+// Open, and nobody has played there yet.
+bool IsNew(SpecialPlace place);
+
 // The party level from which the mine gives red and blue karma, too.
 inline constexpr int MINE_KARMA_LEVEL = 60;
 

@@ -21,7 +21,7 @@
 #include "ui/panels/Panel.h"
 
 DESCRIBE_RECORD(OpenMenuPanelContentsGroup::Place) {
-    FIELD(go, notiObj, lockedObj, labelTicket, labelLocked);
+    FIELD(go, notiObj, newObj, lockedObj, labelTicket, labelLocked);
 }
 
 DESCRIBE(OpenMenuPanelContentsGroup) {
@@ -101,6 +101,14 @@ void OpenMenuPanelContentsGroup::UpdateUI() {
     pvp.SetTickets(User().PvPTicket(), PVP);
     dungeon.SetLocked(BeforeReturns(1));
     dungeon.SetTickets(User().DungeonTicket(), DUNGEON);
+
+    using App::Data::SpecialPlace;
+    const std::pair<Ref<Node>, SpecialPlace> tiles[] = {{dungeon.newObj, SpecialPlace::DUNGEON},
+                                                        {kingdom.newObj, SpecialPlace::TOWER},
+                                                        {pvp.newObj, SpecialPlace::DUELS},
+                                                        {mine.newObj, SpecialPlace::MINE},
+                                                        {cave.newObj, SpecialPlace::CAVES}};
+    for (const auto& [ribbon, place] : tiles) ribbon->SetActive(App::Data::IsNew(place));
 
     const std::string tooLow = BelowLevel("Guild_Limit");
     guild.SetLocked(tooLow.empty() ? BeforeReturns(Table::ConstInt("Guild_Button_Reborn")) : tooLow);

@@ -19,7 +19,7 @@ class OpenMenuPanelContentsGroup : public Component {
         void SetTickets(const Ref<App::Net::TicketBase>& tickets, App::Enum::CONTENT_PRICE_TYPE kind);
         bool IsLocked() const { return lockedObj->IsActive(); }
 
-        Ref<Node> go, notiObj, lockedObj;
+        Ref<Node> go, notiObj, newObj, lockedObj;
         Ref<Label> labelTicket, labelLocked;
     };
 

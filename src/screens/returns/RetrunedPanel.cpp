@@ -189,7 +189,7 @@ void RetrunedPanel::ShowNewLevel() {
     const std::string places = PlacesOpened(before, now);
     labelNewLevel->SetText(now > before ? Text::Format(Util::UIText("UI_RETURN_LEVEL"), now)
                                         : Util::UIText("UI_RETURN_FIRST"));
-    labelNewPlaces->SetText(Text::Format(Util::UIText("UI_RETURN_PLACES"), places));
+    labelNewPlaces->SetText(Text::Format(Util::UIText("UI_GOAL_PLACE"), places));
     labelNewPlaces->GetNode()->Parent()->SetActive(!places.empty());
     newLevelObj->SetActive(now > before || !places.empty());
 }

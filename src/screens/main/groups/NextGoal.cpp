@@ -8,6 +8,7 @@
 #include "engine/base/Text.h"
 #include "model/rules/MapRules.h"
 #include "model/rules/PartyLevel.h"
+#include "model/rules/Places.h"
 #include "model/rules/StartDashSteps.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
@@ -61,16 +62,15 @@ void AddPresent(std::vector<Goal>& goals) {
         if (step.state == State::AHEAD) goals.push_back({"UI_GOAL_PRESENT", step.row.Stage()});
 }
 
-// The first place in the menu that is open and was never played.
 const char* UnvisitedPlace() {
-    const auto isOpen = [](const char* level) { return User().PartyLv() >= Table::ConstInt(level); };
-    const auto& duels = User().PvP();
-    if (User().ScenarioReborn()->count > 0 && User().Dungeons().IsEmpty()) return "UI_Menu_3";
-    if (isOpen("KingdomOpenLevel") && User().KingdomStage() <= 1 && User().KingdomSeasons().IsEmpty()) return "UI_Menu_2";
-    if (duels && duels->league != 0 && duels->win + duels->lose + duels->tie == 0) return "UI_Menu_1";
-    if (isOpen("Mine_EnterForReqLv") && (!User().Mine() || User().Mine()->bestWaveRecord == 0)) return "UI_MINE_TITLE";
-    if (isOpen("Cave_EnterForReqLv") && (!User().CaveRecord() || User().CaveRecord()->distanceRecord == 0))
-        return "UI_Cave_Title";
+    using enum App::Data::SpecialPlace;
+    constexpr std::pair<App::Data::SpecialPlace, const char*> PLACES[] = {{DUNGEON, "UI_Menu_3"},
+                                                                          {TOWER, "UI_Menu_2"},
+                                                                          {DUELS, "UI_Menu_1"},
+                                                                          {MINE, "UI_MINE_TITLE"},
+                                                                          {CAVES, "UI_Cave_Title"}};
+    for (const auto& [place, name] : PLACES)
+        if (App::Data::IsNew(place)) return name;
     return nullptr;
 }
 
