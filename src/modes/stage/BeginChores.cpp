@@ -24,6 +24,7 @@ namespace {
 using enum Enum::UI_PANEL;
 
 constexpr int SEASON_ENDED = 3;
+constexpr float LOOK_AGAIN_SECONDS = 1;
 
 void FollowWebEvent(UI::IMainPanel& main) {
     const Ref<Net::EventMap> events = Global::Events();
@@ -33,8 +34,8 @@ void FollowWebEvent(UI::IMainPanel& main) {
     main.SetRightGrid();
 }
 
-// The season's notice may have to wait for a later report, so the candy has a mark of its own. What was found before that
-// report, asleep or on another device, comes from the server.
+// The season's notice may have to wait for a later report, so the candy has a mark of its own. What was found before
+// that report, asleep or on another device, comes from the server.
 void EmptyCandyOnce(int season) {
     Data::User& user = Global::Data::User();
     const std::string key = "CandySeason" + user.Uid();
@@ -115,7 +116,11 @@ bool FollowGuildSeason(const Ref<Net::Guild::Season>& season, int forReborn) {
 }
 
 void DelayEventAlarm(float timer) {
-    Tweens::Later(timer, [] { Global::UI::Panel().ShowPanel(GUILD_EVENT_ALARM_PANEL); });
+    Tweens::Later(timer, [] {
+        UI::Panel& panel = Global::UI::Panel();
+        if (panel.IsStageScene() && panel.IsNoneControl()) return panel.ShowPanel(GUILD_EVENT_ALARM_PANEL);
+        DelayEventAlarm(LOOK_AGAIN_SECONDS);
+    });
 }
 
 }  // namespace App::Game::BeginChores

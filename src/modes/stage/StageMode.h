@@ -94,7 +94,8 @@ protected:
     // Shows the first of pImageList; the state is `next` once it has closed.
     void ShowImage(Enum::STAGE_STATE next);
 
-    const StillImageList* pImageList = nullptr;  // of Table::GenData(); waiting or showing
+    const StillImageList* pImageList = nullptr;   // of Table::GenData(); waiting or showing
+    const StillImageList* missedImage = nullptr;  // came under an open window
     bool hasBoss = false;
     bool isSendBegin = false;  // something has changed since the last begin that was answered
 
@@ -122,6 +123,7 @@ private:
     void ShowOffReward(const Ref<Net::CheckOffRewardAck>& offs);
 
     bool WaitsForStory() const;
+    bool IsImageDue();
     void FinishWon();
     void FinishLost();
     void BringBonusNearer();

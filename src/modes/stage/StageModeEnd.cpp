@@ -54,7 +54,7 @@ void StageMode::NextTick() {
             isDanceStage = true;
             return;
         case STAGE_STATE::WAIT: return Spread::RunOn(*this, deltaTime);
-        case STAGE_STATE::END: return pImageList ? ShowImage(STAGE_STATE::END) : FinishWon();
+        case STAGE_STATE::END: return IsImageDue() ? ShowImage(STAGE_STATE::END) : FinishWon();
         case STAGE_STATE::FAIL: return FinishLost();
         default: return;
     }

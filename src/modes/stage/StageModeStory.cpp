@@ -58,6 +58,14 @@ void StageMode::CheckRandDialogue() {
     });
 }
 
+// A picture covers everything, so one that comes under an open window waits for the first stage that is won in sight.
+bool StageMode::IsImageDue() {
+    if (!pImageList) pImageList = std::exchange(missedImage, nullptr);
+    if (!pImageList || Global::UI::Panel().IsNoneControl()) return pImageList;
+    missedImage = std::exchange(pImageList, nullptr);
+    return false;
+}
+
 void StageMode::ShowImage(Enum::STAGE_STATE next) {
     const TBL::Data::CStillImage& picture = pImageList->front();
     IsShowStill = true;

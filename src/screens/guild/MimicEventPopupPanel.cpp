@@ -3,7 +3,9 @@
 #include "engine/base/Time.h"
 #include "engine/draw/Label.h"
 #include "model/rules/GuildUtil.h"
+#include "modes/stage/BeginChores.h"
 #include "tables/Tables.h"
+#include "ui/panels/Panel.h"
 
 DESCRIBE(MimicEventPopupPanel) {
     FIELD(labelTitle, labelDesc, buttonClose);
@@ -26,6 +28,13 @@ void MimicEventPopupPanel::Init(UI_PANEL id, const Args& arguments) {
     }
 }
 
+// It gives way to a window, and comes back if nobody can have read it.
 void MimicEventPopupPanel::OnFrame() {
-    if (popupShowTime > 0 && (popupShowTime -= Time::Delta()) <= 0) EndPanel();
+    if (popupShowTime <= 0 || IsClosing()) return;
+    popupShowTime -= Time::Delta();
+    const bool isInTheWay = !Global::UI::Panel().IsNoneControl();
+    if (popupShowTime > 0 && !isInTheWay) return;
+    if (popupShowTime > Table::Const("Event_Notify_LifeTime") / 2) App::Game::BeginChores::DelayEventAlarm(1);
+    popupShowTime = 0;
+    EndPanel();
 }

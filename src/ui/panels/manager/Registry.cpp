@@ -29,7 +29,9 @@ namespace {
 using enum Enum::UI_PANEL;
 
 constexpr Enum::UI_PANEL BUSY_SIGNS[] = {CONNECTING_PANEL, SMALL_CONNECTING_PANEL};
-constexpr Enum::UI_PANEL PASSING[] = {SYSTEM_POPUP_PANEL, SHORT_TIME_PANEL};  // notices and toasts
+// Notices and toasts.
+constexpr Enum::UI_PANEL PASSING[] = {SYSTEM_POPUP_PANEL, SHORT_TIME_PANEL, GUILD_EVENT_ALARM_PANEL,
+                                      MIMICEVENT_POPUP_PANEL};
 
 // Their buttons carry actions, so none may be lost.
 constexpr Enum::UI_PANEL WAITS_ITS_TURN[] = {POPUP_PANEL, NETWORK_NOT_REACHED, RESULT_POPUP_PANEL, CONFRIM_PANEL};
