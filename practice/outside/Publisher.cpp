@@ -53,29 +53,32 @@ JSONObject JsonOf(const Saved::Person& person) {
         .Set({{"playerToken", "practice-token"}, {"did", DEVICE_ID}, {"providerInfoData", providers}});
 }
 
-JSONObject ProductOf(const std::string& marketPid) {
+// The store asks players of the Korean game for won, and everybody else for dollars.
+JSONObject ProductOf(const std::string& marketPid, const std::string& language) {
     JSONObject product = JSONObject::Object({{"marketPid", marketPid}});
     const auto* row = Table::GenData().Billing.Find(marketPid);
     if (!row) return product;
+    product.Set("title", row->ProductName());
+    if (language == "ko")
+        return product.Set({{"currency", "KRW"},
+                            {"price", row->ProductPrice()},
+                            {"displayPrice", "₩" + Text::Of(row->ProductPrice(), "n0")}});
     const double price = (std::max(1, RoundToInt(row->ProductPrice() / WON_A_DOLLAR)) * 100 - 1) / 100.0;
-    return product.Set({{"currency", "USD"},
-                        {"price", price},
-                        {"displayPrice", "$" + Text::Of(price, "F2")},
-                        {"title", row->ProductName()}});
+    return product.Set({{"currency", "USD"}, {"price", price}, {"displayPrice", "$" + Text::Of(price, "F2")}});
 }
 
-JSONObject ReceiptOf(const Saved::Payment& payment) {
+JSONObject ReceiptOf(const Saved::Payment& payment, const std::string& language) {
     return JSONObject::Object({{"type", STORE},
-                               {"product", ProductOf(payment.productId)},
+                               {"product", ProductOf(payment.productId, language)},
                                {"additionalInfo", ""},
                                {"vreliapReceipt", payment.id},
                                {"bypassInfo", Receipt{payment.productId, payment.id}.Signed()}});
 }
 
 // What a dialog says about a call.
-std::string Describe(const std::string& topic, const JSONObject& call) {
+std::string Describe(const std::string& topic, const JSONObject& call, const std::string& language) {
     if (call.Has("marketPid")) {
-        const JSONObject product = ProductOf(call["marketPid"].Text());
+        const JSONObject product = ProductOf(call["marketPid"].Text(), language);
         return product["title"].Text() + "\n" + product["displayPrice"].Text() + "\nNo real money is spent here.";
     }
     const JSONObject& lines = call["playerData"]["game_data"];
@@ -112,7 +115,10 @@ private:
 
     std::optional<JSONObject> AnswerAtOnce(const std::string& topic, const JSONObject& call) {
         const auto only = [](const char* key, JSONObject value) { return JSONObject::Object({{key, value}}); };
-        if (topic == "Configuration.setGameLanguage") return only("setGameLanguage", call["setGameLanguage"]);
+        if (topic == "Configuration.setGameLanguage") {
+            language = call["setGameLanguage"].Text();
+            return only("setGameLanguage", language);
+        }
         if (topic == "Configuration.getZone") return only("getZone", outside.zone);
         if (topic == "Promotion.setEngagementReady") return only("resultAPI", ResultOf({}));
         if (topic == "AuthV4.getPlayerInfo")
@@ -143,7 +149,7 @@ private:
         if (handler->second == &Publisher::CloseView)
             Send({call, {}, JSONObject::Object({{"promotionEventType", "OPEN"}})}, 0);
 
-        outside.Decide(topic, Describe(topic, call), [=, this](const Outcome& outcome) {
+        outside.Decide(topic, Describe(topic, call, language), [=, this](const Outcome& outcome) {
             if (outcome.Is("silent")) return;
             Exchange exchange{call, outcome};
             try {
@@ -238,7 +244,7 @@ private:
     void Products(Exchange& e) {
         if (!e.outcome.Is("ok")) return;
         JSONObject products = JSONObject::Array();
-        for (const auto row : Table::Reader().Billing.Values()) products.Add(ProductOf(row.Google()));
+        for (const auto row : Table::Reader().Billing.Values()) products.Add(ProductOf(row.Google(), language));
         e.answer.Set({{"iapV4ProductList", products}, {"balance", 0}});
     }
 
@@ -253,14 +259,14 @@ private:
         const std::string id = Text::Format("{0}-{1}", ToInt64(Time::DeviceNow()), saved.ledger.size() + 1);
         saved.ledger.push_back({e.call["marketPid"].Text(), id});
         outside.Save();
-        if (e.outcome.Is("pay")) e.answer.Set("iapV4Receipt", ReceiptOf(saved.ledger.back()));
+        if (e.outcome.Is("pay")) e.answer.Set("iapV4Receipt", ReceiptOf(saved.ledger.back(), language));
     }
 
     void Restore(Exchange& e) {
         if (e.outcome.Failed()) return;
         JSONObject receipts;
         for (const Saved::Payment& payment : saved.ledger)
-            if (!payment.finished) receipts.Add(ReceiptOf(payment));
+            if (!payment.finished) receipts.Add(ReceiptOf(payment, language));
         if (receipts.IsNull())
             e.outcome = {{}, {}, ErrorCode::NOT_OWNED, Code::IAPV4NothingToRestore, "There is nothing to restore."};
         else
@@ -325,6 +331,7 @@ private:
 
     Outside& outside;
     Saved& saved;
+    std::string language;
     bool isSignedIn = false;
     Saved::Person other;  // of the last conflict
 };

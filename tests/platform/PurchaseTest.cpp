@@ -61,6 +61,12 @@ TEST_F(Purchase, AGuestBuysWatchesAndRefusesNoticesAndAllIsStillSoAfterARestart)
     EXPECT_EQ(outside.CallsOf("Analytics.sendEvent").size(), 1u);
 }
 
+TEST_F(Purchase, TheKoreanGameNamesPricesInWon) {
+    Global::Info().Language = "KO";
+    StartServices();
+    EXPECT_EQ(Manager()->productList()->front().displayPrice, "₩1,200");
+}
+
 struct Moment {
     const char* name;
     bool (*hasCome)(Practice::Outside&, Practice::Server&);
