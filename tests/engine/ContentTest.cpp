@@ -296,7 +296,8 @@ TEST_F(OwnContent, APreviewShowsSampleDataAndFollowsEverySave) {
     };
     WriteTemplate("UI/List",
                   R"(<node><Stall/><grid id="grid"><sample><include template="Row"/></sample></grid></node>)");
-    Write("samples/texts.tsv", "UI_OK\tFine\n");
+    Write("tables/UIText.json", R"({"Rows": [{"Idx": "UI_OK", "Text": "Fine"}]})");
+    Write("samples/texts.tsv", "MSG_STARS\tThree stars\n");
     Write("samples/UI_List.json", R"({"grid": [{"name": "Ember"}, {}]})");
     save(R"(<node><label id="name" sample="UI_OK"/></node>)", 1);
     Preview::Show("UI/List");
@@ -308,9 +309,9 @@ TEST_F(OwnContent, APreviewShowsSampleDataAndFollowsEverySave) {
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("templates/Row.xml:1")));
     EXPECT_THAT(texts(), ElementsAre("Ember", "Fine"));
 
-    save(R"(<node><label id="name" sample="New"/></node>)", 3);
+    save(R"(<node><label id="name" sample="MSG_STARS"/></node>)", 3);
     Loop::Run(1);
-    EXPECT_THAT(texts(), ElementsAre("Ember", "New"));
+    EXPECT_THAT(texts(), ElementsAre("Ember", "Three stars"));
 }
 
 }  // namespace ContentTests

@@ -1,5 +1,6 @@
 #include "engine/content/Preview.h"
 
+#include <boost/json.hpp>
 #include <filesystem>
 #include <map>
 
@@ -48,6 +49,16 @@ Ref<Node> Build(SourceReader& reader, std::string_view path, const Ref<Node>& pa
     Layout::Apply(*root);
     root->Wake();
     return root;
+}
+
+std::map<std::string, std::string> GameTexts(std::string_view table) {
+    std::map<std::string, std::string> texts;
+    if (const ResourceFile* file = Resources::Find(ResourceKind::TEXT, table)) {
+        const boost::json::value rows = boost::json::parse(file->Read());
+        for (const boost::json::value& row : rows.at("Rows").as_array())
+            texts[std::string(row.at("Idx").as_string())] = row.at("Text").as_string();
+    }
+    return texts;
 }
 
 // Shows one template, and makes it anew when one of its files changes. While it has a mistake the last picture stays.
@@ -99,11 +110,11 @@ private:
 namespace Preview {
 
 void UseSampleTexts(bool korean) {
-    std::map<std::string, std::string> texts;
+    std::map<std::string, std::string> texts = GameTexts(korean ? "tables/texts/UIText.KO" : "tables/UIText");
     if (const ResourceFile* file = Resources::Find(ResourceKind::TEXT, "samples/texts"))
         for (const std::string& line : Text::Split(file->Read(), '\n'))
             if (const std::vector<std::string> row = Text::Split(line, '\t'); row.size() > 1)
-                texts[row[0]] = Text::Replace(row[korean && row.size() > 2 && !row[2].empty() ? 2 : 1], "\\n", "\n");
+                texts.emplace(row[0], Text::Replace(row[korean && row.size() > 2 ? 2 : 1], "\\n", "\n"));
     Texts::SetSource([texts = std::move(texts)](const std::string& key) {
         const auto found = texts.find(key);
         return found == texts.end() ? Text::Replace(key, "\\n", "\n") : found->second;

@@ -10,7 +10,7 @@ namespace Preview {
 
 enum class Data { NONE, FROM_SAMPLES };
 
-// From now on labels take texts by key from samples/texts.tsv.
+// From now on labels take texts by key from the game's table, and those that only samples need from samples/texts.tsv.
 void UseSampleTexts(bool korean = false);
 
 // A copy read anew from the files. "UI/ShopPanel.cash" is UI/ShopPanel with the data of samples/UI_ShopPanel.cash.json.
