@@ -22,7 +22,7 @@
 DESCRIBE(UIBuffSet) {
     FIELD(runSpeedSet, gameSpeedSet, powerBuffSet, foodBuffSet, LuckyCoinBuffSet, animSet, normalAnimObj,
           luckyCoinAnimObj, buttonSet, luckyCoinIconContainer, luckyCoinFxContainer, labelTime, labelPowerBuff,
-          iconGameSpeed, labelSpeed, iconLuckyCoinBuff, backgroundObj, luckyCoinBackgroundObj, speechBubbleObj,
+          iconGameSpeed, usualSpeed, iconLuckyCoinBuff, backgroundObj, luckyCoinBackgroundObj, speechBubbleObj,
           labelSpeechBubble);
     METHOD(OnCompleteLuckyCoinBuffAnimation);
     CLICK(buttonSet, OnClickButton);
@@ -69,7 +69,7 @@ void UIBuffSet::SetKind(BuffType kind) {
     type = kind;
     labelTime->SetText("");
     labelTime->GetNode()->SetActive(true);
-    labelSpeed->SetActive(false);
+    usualSpeed->SetActive(false);
     CloseBubble();
 
     runSpeedSet->SetActive(type == RunSpeed);
@@ -99,7 +99,7 @@ void UIBuffSet::ShowSpeed(int speed) {
     ToggleActivation(boosted);
     iconGameSpeed->SetSpriteName(!boosted ? "icon_speed_01" : speed == 2 ? "icon_speed_02" : "icon_speed_03");
     labelTime->GetNode()->SetActive(boosted);
-    labelSpeed->SetActive(!boosted);
+    usualSpeed->SetActive(!boosted);
 }
 
 void UIBuffSet::SetCoinKind(BuffType kind, int order) {

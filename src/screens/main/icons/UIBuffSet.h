@@ -37,7 +37,7 @@ class UIBuffSet : public BubbleIcon {
     void OnCompleteLuckyCoinBuffAnimation();
 
     Ref<Node> runSpeedSet, gameSpeedSet, powerBuffSet, foodBuffSet, LuckyCoinBuffSet;
-    Ref<Node> animSet, normalAnimObj, luckyCoinAnimObj, buttonSet, labelSpeed, luckyCoinIconContainer,
+    Ref<Node> animSet, normalAnimObj, luckyCoinAnimObj, buttonSet, usualSpeed, luckyCoinIconContainer,
         luckyCoinFxContainer;
     Ref<Label> labelTime, labelPowerBuff;
     Ref<Sprite> iconGameSpeed, iconLuckyCoinBuff;
