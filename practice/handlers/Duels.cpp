@@ -128,20 +128,20 @@ struct LeagueIsCounted {
     FIELDS(time);
 };
 
-bool IsDuelling(Player& player) {
-    const Fight* duel = Fight::Find(player, GAME_MODE::PVP);
-    return duel && Now() <= duel->begun + Table::ConstInt("PvP_Time_Delay");
-}
-
-// Whoever has fought is paid, or fights just now; then the next day's league begins, as the client knows by itself.
+// Whoever has fought is paid, also when the report of it is still to come; then the next day's league begins, as the client knows by itself.
 WHEN_DUE(LeagueIsCounted) {
     if (player.notes.Page<DuelNotes>().counted != due.time) return;
     PvP& own = *player.account->pvp;
-    const bool hasFought = own.win + own.lose + own.tie > 0 || IsDuelling(player);
+    const bool hasFought = own.win + own.lose + own.tie > 0 || Fight::Find(player, GAME_MODE::PVP);
     const int place = hasFought ? Standings::PlaceInLeague(player) : 0;
     if (const auto row = RewardOf(own.league, place)) player.notes.Page<Mailbox>().Deliver(PostOf(row, place));
     own.league = App::Data::LeagueAt(player.account->partyLv);
     own.win = own.lose = own.tie = 0;
+}
+
+bool IsCounted(Player& player, const Fight& duel) {
+    const int64_t counted = player.notes.Page<DuelNotes>().counted;
+    return duel.begun < counted && counted <= Now();
 }
 
 void PlanPayDay(Player& player) {
@@ -186,11 +186,11 @@ HANDLE(PvPGameStart) {
 }
 
 HANDLE(PvPGameEnd) {
-    Fight::End(player, GAME_MODE::PVP, req.gameKey);
+    const Fight duel = Fight::End(player, GAME_MODE::PVP, req.gameKey);
     PvP& own = *player.account->pvp;
     const Outcome outcome = OutcomeOf(req);
     const Prize prize = PrizeOf(outcome);
-    ++(outcome == WON ? own.win : outcome == LOST ? own.lose : own.tie);
+    if (!IsCounted(player, duel)) ++(outcome == WON ? own.win : outcome == LOST ? own.lose : own.tie);
     ack.pvpResult = outcome;
     ack.point = std::max(prize.points, -own.points);
     own.points += ack.point;

@@ -147,12 +147,13 @@ TEST_F(DuelsTest, TheLeaguePaysWhoeverHasFought) {
     EXPECT_EQ(Result<PvPNextGet>("{}"), "success");
 }
 
-TEST_F(DuelsTest, TheLeaguePaysADuelThatItCatches) {
-    server.MoveClock(11 * 3600 + 49 * 60);
-    Start(Ask<PvPNextGet>()->uid);
-    server.MoveClock(60);
+TEST_F(DuelsTest, TheLeaguePaysADuelWhoseReportComesLater) {
+    const auto duel = Start(Ask<PvPNextGet>()->uid);
+    server.MoveClock(11 * 3600 + 50 * 60);
     Loop::Run(1);
     server.Edit([&](Player& player) { EXPECT_EQ(player.notes.Page<Mailbox>().mails.size(), 1); });
+    const auto told = Report(duel->gameKey, "100", "0");
+    EXPECT_EQ(std::pair(told->pvp->win, told->pvp->points), std::pair(0, 12)) << "no duel of the next league";
 }
 
 TEST_F(DuelsTest, TenTicketsCostWhatTheScreenSays) {
