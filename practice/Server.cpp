@@ -143,10 +143,11 @@ void Server::Advance(double seconds) {
 
 // Something that fails is logged and not tried again.
 void Server::DoWhatIsDue() {
-    for (auto* items = &world.Page<DueList>().items; !items->empty() && items->front().time <= Now();
-         items = &world.Page<DueList>().items) {
-        const DueList::Item due = items->front();
-        items->erase(items->begin());
+    const auto isDue = [this](const DueList& list) { return !list.items.empty() && list.items.front().time <= Now(); };
+    while (isDue(world.Read<DueList>())) {
+        auto& items = world.Page<DueList>().items;
+        const DueList::Item due = items.front();
+        items.erase(items.begin());
         Commit(nullptr);
 
         AccountFile* file = accounts->Find(due.uid);
@@ -296,6 +297,7 @@ Server::Reply Server::Handle(Call& call, const ReqBase& envelope, const std::str
 
 void Server::Commit(AccountFile* file) {
     accounts->world = world.Save();
+    world.Close();
     if (!file || !file->player) return;
     file->game.json = file->player->Save();
     for (auto& push : std::exchange(file->player->pushes, {})) pushes.push_back(std::move(push));

@@ -28,7 +28,7 @@ struct Notes {
 };
 
 const EventMap& Events(Player& player) {
-    return *player.world.Page<EventNotes>().events;
+    return *player.world.Read<EventNotes>().events;
 }
 
 void Send(Player& player, const char* title, const char* body, RewardList items) {

@@ -21,14 +21,22 @@ class Notebook {
 public:
     template <class T>
     T& Page() {
+        opened[T::PAGE].isWritten = true;
+        return const_cast<T&>(Read<T>());
+    }
+
+    // For those who change nothing: a page that is only read isn't encoded again.
+    template <class T>
+    const T& Read() {
         Opened& page = opened[T::PAGE];
         if (!page.value) {
             auto value = std::make_shared<T>();
             if (const Json::Raw* stored = pages.Find(T::PAGE)) Json::DecodeInto(stored->json, *value);
-            page = {std::move(value), &Json::codecOf<T>};
+            page.value = std::move(value);
+            page.codec = &Json::codecOf<T>;
         }
         if (page.codec != &Json::codecOf<T>) throw GameError(std::string("Two features write on the page ") + T::PAGE);
-        return *static_cast<T*>(page.value.get());
+        return *static_cast<const T*>(page.value.get());
     }
 
     void Load(const std::string& json) {
@@ -38,14 +46,20 @@ public:
 
     std::string Save() {
         for (const auto& [name, page] : opened)
-            if (page.value) pages[name].json = Json::EncodeWith(*page.codec, page.value.get());
+            if (page.value && page.isWritten) pages[name].json = Json::EncodeWith(*page.codec, page.value.get());
         return Json::Encode(pages);
+    }
+
+    // After Save, once nobody holds a page any more.
+    void Close() {
+        for (auto& [name, page] : opened) page.isWritten = false;
     }
 
 private:
     struct Opened {
         std::shared_ptr<void> value;
         const Json::Codec* codec = nullptr;
+        bool isWritten = false;  // perhaps
     };
 
     OrderedMap<std::string, Json::Raw> pages;

@@ -252,7 +252,7 @@ HANDLE(CaveReDrawLuckyCoin) {
 }
 
 HANDLE(CaveRankingGet) {
-    const Standings& standings = player.world.Page<Standings>();
+    const Standings& standings = player.world.Read<Standings>();
     ack.current = LineOf(player, standings.today);
     ack.previous = LineOf(player, standings.yesterday);
 }

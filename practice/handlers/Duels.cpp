@@ -80,7 +80,7 @@ Ref<Account> AccountOf(const Standing& standing, Player& player) {
 // Rivals fight in all leagues; another player needs a party in this one.
 std::vector<int64_t> Opponents(const Player& player) {
     std::vector<int64_t> opponents;
-    for (const Standing& one : player.world.Page<Standings>().today)
+    for (const Standing& one : player.world.Read<Standings>().today)
         if (one.uid != player.Id() && (one.IsRival() || one.league == player.account->pvp->league))
             opponents.push_back(one.uid);
     return opponents;
@@ -173,7 +173,7 @@ HANDLE(PvPGameStart) {
     Require(notes.offered != 0 && req.next == PvPGameStart::Req(notes.offered).next);
     PaidStart::Pay<PvPGameStart>(player, CONTENT_PRICE_TYPE::PVP);
 
-    const Standings::List& everybody = player.world.Page<Standings>().today;
+    const Standings::List& everybody = player.world.Read<Standings>().today;
     const auto found = std::ranges::find(everybody, std::exchange(notes.offered, 0), &Standing::uid);
     Require(found != everybody.end(), "__pvp_opponent_gone");
     const Standing& opponent = *found;

@@ -27,7 +27,7 @@ CDungeonData RowOf(const Dungeon& run) {
 }
 
 bool IsOpen(Player& player, const CDungeonData& row) {
-    const EventMap& events = *player.world.Page<EventNotes>().events;
+    const EventMap& events = *player.world.Read<EventNotes>().events;
     return events.IsActiveEvent(SHOP_EVENT::DUNGEON, row.ID()) || events.IsActiveEvent(SHOP_EVENT::DUNGEON, 0) ||
            row.Openday(Global::Utils().ToLocalTime().DayOfWeek()) == 1;
 }

@@ -42,7 +42,7 @@ void TellMember(Player& player, const GuildHall& hall, int64_t uid, GUILD_MEM_GR
 }
 
 std::string NickOf(Player& player, const GuildMember& member) {
-    return player.world.Page<Standings>().Of(member.uid).nick;
+    return player.world.Read<Standings>().Of(member.uid).nick;
 }
 
 // By their own id, or by the chat line of their application.

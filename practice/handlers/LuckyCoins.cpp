@@ -28,7 +28,7 @@ int RetryPrice(Player& player, int retries) {
     const int price = std::min(Table::ConstInt("LuckyCostDefault") + retries * Table::ConstInt("LuckyCostAdded"),
                                Table::ConstInt("LuckyCostMax"));
     const int onSale =
-        player.world.Page<EventNotes>().events->GetLuckyCoinPrice(SHOP_EVENT::EVENT_LUCKY_COIN, 0, price);
+        player.world.Read<EventNotes>().events->GetLuckyCoinPrice(SHOP_EVENT::EVENT_LUCKY_COIN, 0, price);
     return onSale < 0 ? price : onSale;
 }
 

@@ -102,8 +102,7 @@ Ref<MineRanking> LineOf(const Player& player, const Standings::List& list) {
 }
 
 Ref<RankingReward> RewardOfYesterday(Player& player) {
-    return RewardOfYesterday(player, player.account->mineRankingReward, &Standing::mineWave,
-                             Table::Reader().MineRank,
+    return RewardOfYesterday(player, player.account->mineRankingReward, &Standing::mineWave, Table::Reader().MineRank,
                              [](RankingReward& reward, auto band) { reward.count = band.GemAmount(); });
 }
 
@@ -213,7 +212,7 @@ HANDLE(MineRewardByTicket) {
 }
 
 HANDLE(MineRankingGet) {
-    const Standings& standings = player.world.Page<Standings>();
+    const Standings& standings = player.world.Read<Standings>();
     ack.current = LineOf(player, standings.today);
     ack.previous = LineOf(player, standings.yesterday);
 }

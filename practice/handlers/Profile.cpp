@@ -52,7 +52,7 @@ HANDLE(NickUpdate) {
     Require(!IsBanned(req.nick), "__nick_banned");
     Require(req.nick != nick, "__nick_same");
     Require(!LooksUnnamed(req.nick), "__nick_already_existed");
-    for (const Standing& one : player.world.Page<Standings>().today)
+    for (const Standing& one : player.world.Read<Standings>().today)
         Require(one.nick != req.nick || one.uid == player.Id(), "__nick_already_existed");
 
     if (!nick.empty()) ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, Table::ConstInt("NickName_Price")));

@@ -166,7 +166,7 @@ HANDLE(RaidBossEnd) {
         }
     }
 
-    const bool isFeast = player.world.Page<EventNotes>().events->IsActiveEvent(SHOP_EVENT::RAID_REWARD_UP, 0);
+    const bool isFeast = player.world.Read<EventNotes>().events->IsActiveEvent(SHOP_EVENT::RAID_REWARD_UP, 0);
     const int times = isFeast ? 2 : 1;
     ack.point = player.Give(ASSET::RAID_POINT, boss.BattleRewardRP() * times);
     ack.diamond = player.Give(ASSET::DIAMOND, boss.BattleRewardGem() * times);

@@ -42,7 +42,7 @@ Ref<AckBase> OreRankOfPlayer(Player& player) {
     const int season = CurrentSeason()->idx;
     const auto score = [&](const Standing& one) { return OreScore(guilds.CandyOf(one.uid, season)); };
     const auto place = [&](int zone) {
-        return Standings::PlaceOf(player, player.world.Page<Standings>().today, zone, score);
+        return Standings::PlaceOf(player, player.world.Read<Standings>().today, zone, score);
     };
     return OreRank(player, place, guilds.CandyOf(player.Id(), season));
 }
@@ -61,7 +61,7 @@ Ref<AckBase> OreRankOfGuild(Player& player) {
 // As the lists of yesterday show them.
 Ref<AckBase> StageRank(Player& player) {
     const auto ack = Make<StageRanks>();
-    const Standings::List& yesterday = player.world.Page<Standings>().yesterday;
+    const Standings::List& yesterday = player.world.Read<Standings>().yesterday;
     const auto own = std::ranges::find(yesterday, player.Id(), &Standing::uid);
     if (own == yesterday.end()) return ack;
     for (const auto& [map, stage] : own->dayStage) {
@@ -117,7 +117,7 @@ HANDLE(RankDataGet) {
 }
 
 HANDLE(UserSummary) {
-    const Standings::List& everybody = player.world.Page<Standings>().today;
+    const Standings::List& everybody = player.world.Read<Standings>().today;
     const auto one = std::ranges::find(everybody, req.nick, &Standing::nick);
     Require(one != everybody.end(), "__not_existed_account");
     ack.nick = one->nick;

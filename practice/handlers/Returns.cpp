@@ -47,7 +47,7 @@ BigInteger DoublingPrice(Player& player, int mapId, const GameReborn::Req& req, 
     const int step = Table::ConstInt("REBORN_REWARD_PRICE");
     const double steps = std::floor(karma / 2 / Table::Const("REBORN_REWARD_UNIT")) + 1;
     const int price = std::min(ToInt(steps * step), Table::ConstInt("REBORN_REWARD_MAX"));
-    const int onSale = App::Data::DoublingOnSale(*player.world.Page<EventNotes>().events, mapId, price);
+    const int onSale = App::Data::DoublingOnSale(*player.world.Read<EventNotes>().events, mapId, price);
 
     const BigInteger offered(req.price.value_or("0"));
     Require(offered >= std::max(1, (onSale > 0 ? onSale : price) - step));

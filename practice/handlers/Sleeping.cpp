@@ -83,7 +83,7 @@ void PayBonus(Player& player, const SleepBonus& bonus, const SleepEnd::Req& req,
     Require(req.useBonusCount >= 0 && req.useBonusCount <= bonus.MostSteps());
     Require(req.bTicket >= 0 && req.bTicket <= req.useBonusCount);
     const int price = bonus.Price().usual;
-    const int onSale = player.world.Page<EventNotes>().events->GetPrice(SHOP_EVENT::KARMA, 0, price);
+    const int onSale = player.world.Read<EventNotes>().events->GetPrice(SHOP_EVENT::KARMA, 0, price);
     ack.remainTicket = player.Pay(ASSET::GOODNIGHT_TICKET, req.bTicket);
     ack.remain = player.Remain(
         player.Pay(ASSET::DIAMOND, BigInteger(onSale != 0 ? onSale : price) * (req.useBonusCount - req.bTicket)));

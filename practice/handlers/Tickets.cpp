@@ -19,7 +19,7 @@ Ref<Asset> Sell(Player& player, CONTENT_PRICE_TYPE kind, int count, int bought) 
     const Ref<TicketBase> tickets = player.Tickets(kind);
     int price = 0;
     for (int i = bought; i < bought + count; ++i)
-        price += player.world.Page<EventNotes>().TicketPrice(
+        price += player.world.Read<EventNotes>().TicketPrice(
             kind, std::min(row.Price() + row.PriceInc() * i, row.PriceMax()));
     tickets->AddTicket(count);
     tickets->_b = bought + count;

@@ -47,7 +47,7 @@ Ref<Asset> PayForDraw(Player& player, int bought, bool withTickets) {
         return player.Pay(ASSET::WEAPON_TRANS_TICKET,
                           Table::ConstInt(bought == 0 ? "Transcendence_Usage_2" : "Transcendence_Usage_3"));
     const int price = PriceAfter(bought, PricesOf(kind));
-    return player.Pay(ASSET::DIAMOND, player.world.Page<EventNotes>().TicketPrice(kind, price));
+    return player.Pay(ASSET::DIAMOND, player.world.Read<EventNotes>().TicketPrice(kind, price));
 }
 
 }  // namespace

@@ -57,7 +57,7 @@ HANDLE(ShopBuyBox) {
     Account& account = *player.account;
     Require(row && row.ShopType() != WARE_SHOP::GUILD_MASTERS);
     const bool isAtFair = IsFair(row.ShopType());
-    const int fair = player.world.Page<EventNotes>().events->GetStoreSubTypeEvent(SHOP_EVENT::EVENT_SHOP_OPEN);
+    const int fair = player.world.Read<EventNotes>().events->GetStoreSubTypeEvent(SHOP_EVENT::EVENT_SHOP_OPEN);
     Require(!isAtFair || fair == row.ShopType(), "__offer_over");
     Require(isAtFair || !row.CharCondition() || IsOwned(account, row.CharCondition()));
     Require(row.Type() != WARE::HERO || MayBuyHero(account, row.BoxID()));

@@ -40,7 +40,9 @@ Accounts::Accounts(std::shared_ptr<Files> folder, Archive::Pace pace) : archive(
         Notebook().Load(json);
         world = writtenWorld = json;
     };
-    worldIsDamaged = archive.Read(WORLD, read) == Archive::Found::DAMAGED;
+    const Archive::Found found = archive.Read(WORLD, read);
+    worldIsDamaged = found == Archive::Found::DAMAGED;
+    if (found == Archive::Found::COPY) writtenWorld.clear();
 }
 
 Accounts::~Accounts() {
@@ -56,7 +58,9 @@ void Accounts::Read(const std::string& name) {
     if (uid < 1) return;
     lastUid = std::max(lastUid, uid);
     const auto read = [&](const std::string& json) { files[uid] = FileOf(uid, json); };
-    anAccountIsDamaged |= archive.Read(name, read) == Archive::Found::DAMAGED;
+    const Archive::Found found = archive.Read(name, read);
+    anAccountIsDamaged |= found == Archive::Found::DAMAGED;
+    if (found == Archive::Found::COPY) files[uid].written.clear();
 }
 
 void Accounts::RequireWhole(const AccountFile* file) const {

@@ -1,7 +1,5 @@
 #include "practice/server/Archive.h"
 
-#include <set>
-
 #include "core/json/Record.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -99,7 +97,7 @@ Archive::Found Archive::Read(const std::string& name, const std::function<void(c
             if (file != path) Warn(path, "its copy takes its place");
             const std::lock_guard lock(mutex);
             onDisk[name] = json;
-            return Found::GOOD;
+            return file == path ? Found::GOOD : Found::COPY;
         } catch (const std::exception& error) {
             Warn(file + " cannot be read", error.what());
         }
@@ -164,29 +162,41 @@ void Archive::Save(std::unique_lock<std::mutex>& lock) {
         progress.failure = failure;
         return;
     }
-    for (auto& [name, json] : texts) onDisk[name] = std::move(json);
+    for (auto& [name, json] : texts) {
+        inPlace.erase(name);
+        onDisk[name] = std::move(json);
+    }
     progress.saved = number;
     lock.unlock();
     Finish();
     lock.lock();
 }
 
-// Where this fails, the log stays for the next time.
+// Where this fails, the log stays for the next time. What is new goes first, since replies wait for it.
 void Archive::Finish() {
     if (unfinished.empty()) return;
     try {
         std::set<std::string> folders{folder->PersistentPath()};
         for (const auto& [name, json] : unfinished) {
             const std::string path = folder->PathOf(name);
-            for (const char* ending : {"", COPY}) folder->Write(path + ending, Readable(json));
             folders.insert(path.substr(0, path.rfind('/')));
+            if (inPlace.contains(name)) continue;
+            if (HasMore()) return;
+            for (const char* ending : {"", COPY}) folder->Write(path + ending, Readable(json));
+            inPlace.insert(name);
         }
         for (const std::string& changedFolder : folders) folder->SyncFolder(changedFolder);
         folder->Delete(folder->PathOf(LOG));
         unfinished.clear();
+        inPlace.clear();
     } catch (const std::exception& error) {
         Warn("a file cannot be written", error.what());
     }
+}
+
+bool Archive::HasMore() {
+    const std::lock_guard lock(mutex);
+    return !waiting.empty();
 }
 
 }  // namespace Practice

@@ -6,6 +6,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <set>
 #include <string>
 #include <thread>
 #include <vector>
@@ -31,9 +32,10 @@ public:
     // The names of a subfolder's files.
     std::vector<std::string> List(const std::string& subfolder) const;
 
-    enum class Found { NOTHING, GOOD, DAMAGED };
+    enum class Found { NOTHING, GOOD, COPY, DAMAGED };
 
-    // Hands the file's text to `use`, which throws when it makes no sense of it. Then the copy gets its turn.
+    // Hands the file's text to `use`, which throws when it makes no sense of it. Then the copy gets its turn,
+    // and the file wants to be written again.
     Found Read(const std::string& name, const std::function<void(const std::string& json)>& use);
 
     // Numbers the writes. Several may reach the disk as one, each file with its newest text.
@@ -53,11 +55,13 @@ private:
     void Work();
     void Save(std::unique_lock<std::mutex>& lock);
     void Finish();
+    bool HasMore();
 
     const std::shared_ptr<Files> folder;
     const Pace pace;
     int64_t latest = 0;
-    Texts unfinished;  // stands in the log, but perhaps not yet in its own files
+    Texts unfinished;               // stands in the log, but perhaps not yet in its own files
+    std::set<std::string> inPlace;  // those of them that do
 
     std::mutex mutex;
     std::condition_variable changed;

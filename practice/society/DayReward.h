@@ -21,7 +21,7 @@ Ref<REWARD> RewardOfYesterday(Player& player, Ref<REWARD>& reward, const Standin
     const std::string date = Global::Utils().ToLocalTime().AddDays(-1).ToString("yyyy-MM-dd");
     if (reward && reward->rankingDate == date) return reward;
 
-    const Standings::List& list = player.world.Page<Standings>().yesterday;
+    const Standings::List& list = player.world.Read<Standings>().yesterday;
     const Standings::List ranked = Standings::Ranked(list, Standings::GLOBAL_ZONE, score);
     const auto own = std::ranges::find(ranked, player.Id(), &Standing::uid);
     if (own == ranked.end()) return reward;

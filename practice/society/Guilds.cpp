@@ -131,7 +131,7 @@ void GuildHall::HandOver(Player& player, GuildMember& heir) {
     master.grade = GUILD_MEM_GRD::NORMAL;
     heir.grade = GUILD_MEM_GRD::MASTER;
     for (GuildMember& member : members) member.voted = 0;
-    const Standings& standings = player.world.Page<Standings>();
+    const Standings& standings = player.world.Read<Standings>();
     Write(player, heir, GUILD_MSG_TYPE::ENTRUST, {standings.Of(master.uid).nick, standings.Of(heir.uid).nick});
 }
 
@@ -165,7 +165,7 @@ std::vector<int> GuildHall::BellsOf(int season) const {
 int64_t GuildHall::Points(Player& asker) const {
     int64_t sum = 0;
     for (const GuildMember& member : members)
-        if (member.IsIn()) sum += asker.world.Page<Standings>().Of(member.uid).maxLv.GetOr(STORY_MAP);
+        if (member.IsIn()) sum += asker.world.Read<Standings>().Of(member.uid).maxLv.GetOr(STORY_MAP);
     return sum;
 }
 
@@ -188,7 +188,7 @@ Ref<Guild> GuildHall::Record(Player& asker) const {
 
     for (const GuildMember& member : members) {
         if (!member.IsIn()) continue;
-        const Standing& standing = asker.world.Page<Standings>().Of(member.uid);
+        const Standing& standing = asker.world.Read<Standings>().Of(member.uid);
         const auto join = guild->joins.emplace_back(Make<Guild::Join>());
         join->uuid = member.uuid;
         join->grade = static_cast<int>(member.grade);
@@ -215,7 +215,7 @@ void GuildHall::Write(Player& player, const GuildMember& about, GUILD_MSG_TYPE t
     // A line without words only says that something has changed: the last one says it for all.
     if (type == GUILD_MSG_TYPE::EDIT_INFO)
         std::erase_if(chat, [](const auto& line) { return line->type == static_cast<int>(GUILD_MSG_TYPE::EDIT_INFO); });
-    const Standing& standing = player.world.Page<Standings>().Of(about.uid);
+    const Standing& standing = player.world.Read<Standings>().Of(about.uid);
     const auto line = chat.emplace_back(Make<GuildChatList::Item>());
     line->date = Now() * 1000;
     line->type = static_cast<int>(type);

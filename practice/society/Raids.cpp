@@ -41,8 +41,8 @@ App::Data::DailyClose Closing() {
 void SendTreasure(Player& player, const GuildHall& hall, GuildMember& member, const TBL::Data::CGuild_Raid& boss,
                   const std::string& killer) {
     std::vector<int> boxes{boss.ClearRewardBox()};
-    if (player.world.Page<EventNotes>().events->IsActiveEvent(SHOP_EVENT::RAID_HOLY_UP, 0)) boxes.push_back(boxes[0]);
-    const auto& standings = player.world.Page<Standings>().today;
+    if (player.world.Read<EventNotes>().events->IsActiveEvent(SHOP_EVENT::RAID_HOLY_UP, 0)) boxes.push_back(boxes[0]);
+    const auto& standings = player.world.Read<Standings>().today;
     const auto by = std::ranges::find(hall.members, killer, &GuildMember::uuid);
     const auto known = std::ranges::find(standings, by->uid, &Standing::uid);
     Post(hall, member, WON, {.nick = known == standings.end() ? "" : known->nick, .idx = std::to_string(boss.Index())},
@@ -102,7 +102,7 @@ void GuildRaids::Open(Player& player, GuildHall& hall, const GuildMember& opener
     Require(MayOpen(), App::Data::RAID_CLOSED);
     Require(grade <= maxLv + 1 && Table::GenData().GuildRaid.Contains(grade));
     if (raid) history.push_back(raid);
-    const Standing& standing = player.world.Page<Standings>().Of(opener.uid);
+    const Standing& standing = player.world.Read<Standings>().Of(opener.uid);
     raid = Make<RaidBoss>();
     raid->grade = grade;
     raid->state = static_cast<int>(RAID_STATE::RUNNING);

@@ -166,20 +166,25 @@ int Standings::ZoneOf(const std::string& countryCode) {
 }
 
 void Standings::Arrive(Player& player) {
-    Standings& all = player.world.Page<Standings>();
-    if (all.today.empty()) all.today = Rivals();
-    const int lastDay = std::exchange(all.day, Today());
-    const bool newDay = lastDay != Today();
-    if (newDay) {
-        // When nobody came for some days, yesterday had no runs.
-        if (lastDay != Global::Utils().ToLocalTime().AddDays(-1).DateNumber())
-            for (Standing& one : all.today) one.BeginDay();
-        all.yesterday = all.today;
-        for (Standing& one : all.today) one.BeginDay();
-    }
-    Standing& own = all.StandingOf(player);
-    own = Describe(player, own);
+    const Standings& all = player.world.Read<Standings>();
+    const bool newDay = all.day != Today();
+    if (newDay) player.world.Page<Standings>().BeginDay();
+
+    const auto known = std::ranges::find(all.today, player.Id(), &Standing::uid);
+    const Standing earlier = known == all.today.end() ? Standing() : *known;
+    const Standing now = Describe(player, earlier);
+    if (Json::Encode(now) != Json::Encode(earlier)) player.world.Page<Standings>().StandingOf(player) = now;
     if (newDay || Now() - player.topListsPublished >= SECONDS_BETWEEN_LISTS) PublishTopLists(player);
+}
+
+void Standings::BeginDay() {
+    if (today.empty()) today = Rivals();
+    const int lastDay = std::exchange(day, Today());
+    // When nobody came for some days, yesterday had no runs.
+    if (lastDay != Global::Utils().ToLocalTime().AddDays(-1).DateNumber())
+        for (Standing& one : today) one.BeginDay();
+    yesterday = today;
+    for (Standing& one : today) one.BeginDay();
 }
 
 Standing& Standings::StandingOf(const Player& player) {
@@ -204,7 +209,7 @@ int Standings::PlaceOf(const Player& player, const List& list, int zone, const S
 int Standings::PlaceInLeague(const Player& player) {
     const PvP& own = *player.account->pvp;
     if (own.team.empty()) return 0;
-    return PlaceOf(player, player.world.Page<Standings>().today, GLOBAL_ZONE,
+    return PlaceOf(player, player.world.Read<Standings>().today, GLOBAL_ZONE,
                    [&](const Standing& one) { return DuelScore(one, own.league); });
 }
 

@@ -76,6 +76,7 @@ struct Standings {
     const Standing& Of(int64_t uid) const;  // refuses a stranger
 
 private:
+    void BeginDay();
     Standing& StandingOf(const Player& player);
 };
 

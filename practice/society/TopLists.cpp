@@ -138,7 +138,7 @@ private:
     }
 
     Player& player;
-    const Standings& all = player.world.Page<Standings>();
+    const Standings& all = player.world.Read<Standings>();
     Guilds& guilds = Guilds::In(player);
     const int season = CurrentSeason()->idx;
 };
@@ -156,8 +156,8 @@ void PublishTopLists(Player& player) {
     publisher.Ore(Standings::GLOBAL_ZONE, "candy.rank.user", "candy.rank.guild");
     publisher.Duels();
     publisher.Kingdom();
-    publisher.Contests(-1, player.world.Page<Standings>().yesterday);
-    publisher.Contests(0, player.world.Page<Standings>().today);
+    publisher.Contests(-1, player.world.Read<Standings>().yesterday);
+    publisher.Contests(0, player.world.Read<Standings>().today);
 }
 
 }  // namespace Practice

@@ -10,6 +10,7 @@
 namespace {
 using namespace Practice;
 using testing::Contains;
+using testing::ElementsAre;
 using testing::HasSubstr;
 
 // A disk that can be slow or full.
@@ -133,6 +134,28 @@ TEST_F(DiskTest, ADamagedFileIsReplacedByItsCopyAndWithoutOneNobodyStartsAnew) {
             EXPECT_EQ(result, "__damaged_account");
         EXPECT_EQ(restartWith(path, good)->result, "success") << "mended by hand";
     }
+}
+
+// Asks for one more file while it writes the first.
+struct BusyFolder : MemoryFiles {
+    void Write(const std::string& path, std::string_view bytes) override {
+        MemoryFiles::Write(path, bytes);
+        written.push_back(path.substr(PersistentPath().size() + 1));
+        if (written.back() == "a.json") archive->Write({{"c.json", "{}"}});
+    }
+    Archive* archive = nullptr;
+    std::vector<std::string> written;
+};
+
+TEST(ArchiveTest, WhatIsNewDoesNotWaitForTheFilesOfWhatCameBefore) {
+    const auto folder = std::make_shared<BusyFolder>();
+    {
+        Archive archive(folder, Archive::Pace::BESIDE);
+        folder->archive = &archive;
+        archive.Write({{"a.json", "{}"}, {"b.json", "{}"}});
+    }
+    EXPECT_THAT(folder->written, ElementsAre("unfinished.json", "a.json", "a.json.copy", "unfinished.json", "b.json",
+                                             "b.json.copy", "c.json", "c.json.copy"));
 }
 
 }  // namespace
