@@ -2,6 +2,7 @@
 
 #include "battle/managers/Background.h"
 #include "battle/managers/Battle.h"
+#include "battle/mode/SceneRules.h"
 #include "battle/show/BackgroundInfo.h"
 #include "engine/content/Scenes.h"
 #include "engine/draw/Camera.h"
@@ -16,11 +17,6 @@ namespace {
 
 constexpr float MARGIN = 25;  // of scenery, left of the field
 constexpr Vec3 CAMERA_HOME{0, 0, -10};
-
-// Their scenery stays as it was written.
-bool IsArena(std::string_view scene) {
-    return scene == "PvP" || scene == "Raid" || scene == "CapsuleKingdom" || scene == "MineDefence" || scene == "Cave";
-}
 
 // Its pictures repeat instead of stretching.
 void Lengthen(Node& layer, float ratio) {
@@ -64,7 +60,7 @@ void Background::Load(int id, const Ref<Camera>& mainCam) {
     if (mainCam) mainCamera = mainCam;
     const std::string& scene = Scenes::ActiveName();
     if (!curGO || curGO->Name() != row.MapPrefab()) Show(row.MapPrefab(), row.MapEffect(), scene == "Cave");
-    if (!IsArena(scene)) SetStartPoint();
+    if (!App::Game::SceneRules::Of(scene).isArena) SetStartPoint();
 }
 
 void Background::Show(const std::string& prefab, const std::string& effect, bool isCave) {

@@ -6,15 +6,20 @@
 
 namespace App::UI {
 
-// Where a panel's template lies, and what its being open does to the game.
-struct UIPanelData {
-    Enum::UI_PANEL id;
-    const char* path;
-    bool isAutoClose;   // the back key reaches it
-    bool isStop;        // it pauses a beginner's battle
-    bool isStopCamera;  // for all others, closing it switches the battle camera's node on
-    bool isAbleRage;    // it blocks rage, taps on the field and the camera drag
+// What a panel's being open does to the game. A row names only what it doesn't do.
+struct PanelEffects {
+    bool isAutoClose = true;   // the back key reaches it
+    bool isStop = true;        // it pauses a beginner's battle
+    bool isStopCamera = true;  // for all others, closing it switches the battle camera's node on
+    bool isAbleRage = true;    // it blocks rage, taps on the field and the camera drag
 };
+
+struct PanelTemplate {
+    Enum::UI_PANEL id{};
+    const char* path = nullptr;
+};
+
+struct UIPanelData : PanelTemplate, PanelEffects {};
 
 namespace PanelTable {
 

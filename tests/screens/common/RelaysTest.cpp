@@ -97,6 +97,7 @@ TEST_F(Relays, InAStageTheBackKeyShutsWindowMenuAndChatBeforeItOffersToQuit) {
 TEST_F(Relays, ElsewhereTheBackKeyGoesToTheResultAndElseToTheMainScreen) {
     const std::tuple<const char*, UI_PANEL, UI_PANEL> cases[] = {
         {"PvP", PVP_MAIN_PANEL, PVP_RESULT_PANEL},
+        {"Raid", RAID_MAIN_PANEL, RAID_RESULT_PANEL},
         {"CapsuleKingdom", CK_MAIN_PANEL, CK_RESULT_PANEL},
         {"Map", MAP_SELECTION_PANEL, MAP_CLEAN_UP_PANEL},
         {"MineDefence", MINE_DEFENCE_MAIN_PANEL, MINE_DEFENCE_RESULT_PANEL},
@@ -109,13 +110,11 @@ TEST_F(Relays, ElsewhereTheBackKeyGoesToTheResultAndElseToTheMainScreen) {
         panels.BackBtnCtrl();
         EXPECT_THAT(Heard(), ElementsAre(EnumName(main) + " back", EnumName(result) + " back"));
     }
-    for (const std::string scene : {"Raid", "Goodnight"}) {
-        GoTo(scene);
-        panels.StartPanel(scene);
-        panels.BackBtnCtrl();
-        EXPECT_THAT(Heard(), IsEmpty());
-        EXPECT_EQ(panels.IsOpen(GAME_QUIT_PANEL), scene == "Goodnight");
-    }
+    GoTo("Goodnight");
+    panels.StartPanel("Goodnight");
+    panels.BackBtnCtrl();
+    EXPECT_THAT(Heard(), IsEmpty());
+    EXPECT_TRUE(panels.IsOpen(GAME_QUIT_PANEL));
 }
 
 TEST_F(Relays, EventsReachTheOpenScreensOfTheirScene) {

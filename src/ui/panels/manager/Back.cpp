@@ -1,3 +1,4 @@
+#include "battle/mode/SceneRules.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/base/SubBasePanel.h"
 #include "ui/panels/links/GuildScreens.h"
@@ -8,34 +9,6 @@ namespace App::UI {
 namespace {
 
 using enum Enum::UI_PANEL;
-
-// With nothing on the back stack, the first of a scene's screens that is open gets the key.
-struct BackRule {
-    std::string_view scene;
-    std::array<Enum::UI_PANEL, 3> screens;
-    bool elseOffersQuit = false;
-};
-
-constexpr BackRule BACK_RULES[] = {
-    {"PvP", {PVP_RESULT_PANEL, PVP_MAIN_PANEL}},
-    {"CapsuleKingdom", {CK_RESULT_PANEL, CK_MAIN_PANEL}},
-    {"Goodnight", {GOODNIGHT_INFO_PANEL, GOODNIGHT_OUT_PANEL}, true},
-    {"Map", {MAP_CLEAN_UP_PANEL, MAP_SELECTION_PANEL}},
-    {"MineDefence", {MINE_DEFENCE_RESULT_PANEL, MINE_DEFENCE_MAIN_PANEL}},
-    {"Cave", {CAVE_RESULT_PANEL, CAVE_MAIN_PANEL}},
-    {"DungeonJoin", {DUNGEON_PARTY_SELECT_PANEL, DUNGEON_JOIN_PANEL}},
-    {"Dungeon", {DUNGEON_CLEAR_PANEL, DUNGEON_CLEAR_CHAIN_PANEL, DUNGEON_MAIN_PANEL}},
-};
-
-void Follow(const BackRule& rule, Panel& panels) {
-    for (const Enum::UI_PANEL id : rule.screens) {
-        if (const Ref<BasePanel> screen = panels.GetActiveBasePanel(id)) {
-            screen->ActionAndroidBackButton();
-            return;
-        }
-    }
-    if (rule.elseOffersQuit) panels.ShowPanel(GAME_QUIT_PANEL);
-}
 
 }  // namespace
 
@@ -51,9 +24,11 @@ void Panel::BackBtnCtrl() {
     }
 
     if (IsStageScene()) return BackInStageScene();
-    const std::string scene = SceneName();
-    for (const BackRule& rule : BACK_RULES)
-        if (rule.scene == scene) Follow(rule, *this);
+    const Game::SceneRules& rules = Game::SceneRules::Of(SceneName());
+    for (const Id id : rules.above)
+        if (const Ref<BasePanel> screen = GetActiveBasePanel(id)) return void(screen->ActionAndroidBackButton());
+    if (rules.backOffersQuit) return ShowPanel(GAME_QUIT_PANEL);
+    if (const Ref<BasePanel> screen = GetActiveBasePanel(rules.screen)) screen->ActionAndroidBackButton();
 }
 
 void Panel::BackInStageScene() {

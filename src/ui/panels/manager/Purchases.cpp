@@ -1,3 +1,4 @@
+#include "battle/mode/SceneRules.h"
 #include "core/enums/IAP_STATE.h"
 #include "core/settings/CInfo.h"
 #include "engine/base/Text.h"
@@ -35,7 +36,7 @@ TBL::Data::CBilling Waiting(bool wentWrong) {
 }  // namespace
 
 void Panel::ConfirmIAP(std::string_view name, const std::string& otherwise) {
-    if (name != "Scenario" && name != "Planet") return;
+    if (!Game::SceneRules::Of(name).isStage) return;
     Platform::OpenReceipts::Settle([this, otherwise](bool hasArrived) {
         if (const TBL::Data::CBilling product = Waiting(!otherwise.empty()))
             ShowMessage(Text::Format(Util::UIText("UI_ETC_090"), product.ProductName()));

@@ -1,9 +1,10 @@
 #include "battle/kinds/Corvane.h"
+#include "battle/mode/SceneRules.h"
 #include "core/enums/GUILD_MEM_GRD.h"
 #include "core/pools/GlobalPool.h"
 #include "core/settings/CInfo.h"
-#include "model/user/Notifier.h"
 #include "model/social/Guild.h"
+#include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/base/TSBasePanel.h"
@@ -43,7 +44,7 @@ constexpr Enum::UI_PANEL MEMBERS_ONLY[] = {GUILD_PANEL,
 }  // namespace
 
 void Panel::AssetEvt(Enum::ASSET type, const BigInteger&) {
-    if (!IsStageScene() && SceneName() != "Map" && SceneName() != "Goodnight") return;
+    if (!Game::SceneRules::Of(SceneName()).showsWallet) return;
     ForEachOpen([type](BasePanel& control) { control.UpdateAsset(type); });
 }
 
@@ -114,12 +115,7 @@ void Panel::OpenOfflineReward() {
 }
 
 void Panel::DeadPcEvt(int idx) {
-    static constexpr std::pair<std::string_view, Id> FIGHTS[] = {{"PvP", PVP_MAIN_PANEL},
-                                                                 {"Raid", RAID_MAIN_PANEL},
-                                                                 {"CapsuleKingdom", CK_MAIN_PANEL},
-                                                                 {"Dungeon", DUNGEON_MAIN_PANEL}};
-    for (const auto& [scene, id] : FIGHTS)
-        if (auto* fight = As<IFightPanel>(id); fight && scene == SceneName()) fight->SetDeadPC(idx);
+    if (auto* fight = As<IFightPanel>(Game::SceneRules::Of(SceneName()).screen)) fight->SetDeadPC(idx);
 }
 
 void Panel::BattleEnterPcEvt(int idx) {

@@ -1,3 +1,4 @@
+#include "battle/mode/SceneRules.h"
 #include "core/links/Popups.h"
 #include "core/scene/Resource.h"
 #include "engine/content/Scenes.h"
@@ -22,13 +23,8 @@ namespace {
 
 using enum Enum::UI_PANEL;
 
-constexpr std::pair<std::string_view, Enum::UI_PANEL> FIRST_PANELS[] = {
-    {"PvP", PVP_MAIN_PANEL},           {"Goodnight", GOODNIGHT_PANEL},  {"Raid", RAID_MAIN_PANEL},
-    {"CapsuleKingdom", CK_MAIN_PANEL}, {"Map", MAP_SELECTION_PANEL},    {"MineDefence", MINE_DEFENCE_MAIN_PANEL},
-    {"Cave", CAVE_MAIN_PANEL},         {"Dungeon", DUNGEON_MAIN_PANEL}, {"DungeonJoin", DUNGEON_JOIN_PANEL}};
-
 bool IsStage(std::string_view scene) {
-    return scene == "Scenario" || scene == "Planet";
+    return Game::SceneRules::Of(scene).isStage;
 }
 
 }  // namespace
@@ -112,8 +108,7 @@ void Panel::RebuildPartyViews() {
 
 void Panel::StartPanel(std::string_view name) {
     if (IsStage(name)) return StartStagePanels();
-    for (const auto& [scene, panel] : FIRST_PANELS)
-        if (scene == name) ShowPanel(panel);
+    if (const Id screen = Game::SceneRules::Of(name).screen; screen != NONE) ShowPanel(screen);
 }
 
 void Panel::StartStagePanels() {
