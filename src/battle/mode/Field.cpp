@@ -63,11 +63,6 @@ Ref<Unit::NPC> Field::AddMonster(const Monster& monster, int seqNo, int sum) {
     return GameMode::AddMonster(monster.id, monster.level, monster.pos, seqNo, sum);
 }
 
-float Field::HIT(const Data::Unit& unit, const BuffList* buffs) {
-    const float rate = unit.Desc->HIT + unit.GameStats().Get(Enum::STATS::HIT);
-    return buffs ? buffs->ApplyBuff_FLOAT(Enum::STATS::HIT, rate) : rate;
-}
-
 void Field::LoadForce(int no, bool) {
     SetState(STAGE_STATE::IDLE);
     timers.CancelAllTimer(true);

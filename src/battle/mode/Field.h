@@ -29,7 +29,6 @@ public:
     // Only for this stage.
     Ref<Unit::NPC> AddMonster(const Monster& monster, int seqNo = 0, int sum = 1);
 
-    float HIT(const Data::Unit& unit, const BuffList* buffs) override;
     void LoadForce(int no, bool bOffMove) override;
     void RunAway() override { LoadForce(std::max(stageNo - 1, 1), false); }
 

@@ -1,5 +1,6 @@
 #include "battle/mode/StatFormulas.h"
 
+#include "battle/mode/Accuracy.h"
 #include "battle/units/BuffList.h"
 #include "engine/base/Numbers.h"
 #include "model/units/NPC.h"
@@ -160,6 +161,10 @@ float StatFormulas::CPOW_DEF(const Data::Unit& unit, int, const BuffList* buffs)
 
 float StatFormulas::CPOW_DEF(const Data::Unit& unit, const BuffList* buffs) {
     return StatFormulas::CPOW_DEF(unit, 0, buffs);
+}
+
+float StatFormulas::HIT(const Data::Unit& unit, const BuffList* buffs) {
+    return Accuracy::Hit(unit, buffs);
 }
 
 float StatFormulas::DOD(const Data::Unit& unit, const BuffList* buffs) {

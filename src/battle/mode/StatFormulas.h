@@ -41,7 +41,7 @@ public:
     virtual float CPOW(const Data::Unit& unit, int option, const BuffList* buffs);
     virtual float CPOW_DEF(const Data::Unit& unit, int option, const BuffList* buffs);
     virtual float CPOW_DEF(const Data::Unit& unit, const BuffList* buffs);
-    virtual float HIT(const Data::Unit& unit, const BuffList* buffs) = 0;
+    virtual float HIT(const Data::Unit& unit, const BuffList* buffs);
     virtual float DOD(const Data::Unit& unit, const BuffList* buffs);
     virtual float ATTDELAY(const Data::Unit& unit, const BuffList* buffs, int option);
     virtual float MOVSPD(const Data::Unit& unit, const BuffList* buffs, int option);

@@ -71,7 +71,6 @@ public:
     Ref<GameUnit> Target() const { return target; }
     BuffList& Buffs() { return buffs; }
     const BuffList& Buffs() const { return buffs; }
-    const BuffList& Debuffs() const { return debuffs; }
     bool IsSummon() const { return isSummon; }
     bool IsClearStage() const { return isClearStage; }
     bool IgnoreCamFocus() const { return ignoreCamFocus; }

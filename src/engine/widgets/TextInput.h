@@ -23,8 +23,6 @@ class TextInput : public Component {
     bool IsSelected() const;
     void SetSelected(bool selected);
 
-    const Ref<Label>& TextLabel() const { return textLabel; }
-    const Ref<Label>& HintLabel() const { return hintLabel; }  // none when the text's own label shows the hint
     void SetHint(const std::string& words);
 
     int limit = 0;  // in code points; 0: none
@@ -53,7 +51,7 @@ private:
 
     std::string text = "Text", hint, submit, change;
     std::string value, unfinished, hintWords;
-    Ref<Label> textLabel, hintLabel;
+    Ref<Label> textLabel, hintLabel;  // no hintLabel where the text's own label shows the hint
     Ref<Node> caret;
     int cursor = 0;    // the code point of the value that the caret stands before
     int scrolled = 0;  // so many code points are out of view at the start

@@ -117,7 +117,6 @@ public:
     BigInteger atk(const Data::Unit& unit, int level, int grade) override;
     BigInteger Def(const Data::Unit& unit, int level, int grade) override;
     BigInteger MDEF(const Data::Unit& unit, int level, int grade) override;
-    float HIT(const Data::Unit& unit, const BuffList* buffs) override;
     float DOD(const Data::Unit& unit, const BuffList* buffs) override;
     float MOVSPD(const Data::Unit& unit, const BuffList* buffs, int option) override;
 

@@ -61,10 +61,6 @@ BigInteger MineDefence::MDEF(const Data::Unit& unit, int level, int grade) {
                            : GameMode::MDEF(unit, level, grade);
 }
 
-float MineDefence::HIT(const Data::Unit& unit, const BuffList* buffs) {
-    return Accuracy::Hit(unit, buffs);
-}
-
 float MineDefence::DOD(const Data::Unit& unit, const BuffList* buffs) {
     return Accuracy::Dodge(unit, buffs);
 }

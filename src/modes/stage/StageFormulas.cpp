@@ -68,10 +68,6 @@ float StageFormulas::CPOW(const Data::Unit& unit, int option, const BuffList* bu
     return std::max(GameMode::CPOW(unit, option, buffs) - handicap, 0.0f);
 }
 
-float StageFormulas::HIT(const Data::Unit& unit, const BuffList* buffs) {
-    return Accuracy::Hit(unit, buffs);
-}
-
 float StageFormulas::DOD(const Data::Unit& unit, const BuffList* buffs) {
     return Accuracy::Dodge(unit, buffs);
 }

@@ -15,7 +15,6 @@ public:
     BigInteger Def(const Data::Unit& unit, int level, int grade) override;
     float crit(const Data::Unit& unit, int option) override;
     float CPOW(const Data::Unit& unit, int option, const BuffList* buffs) override;
-    float HIT(const Data::Unit& unit, const BuffList* buffs) override;
     float DOD(const Data::Unit& unit, const BuffList* buffs) override;
     float ATTDELAY(const Data::Unit& unit, const BuffList* buffs, int option) override;
     float MOVSPD(const Data::Unit& unit, const BuffList* buffs, int option) override;

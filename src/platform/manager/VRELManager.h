@@ -109,7 +109,6 @@ public:
     bool isSignIn = false;
     bool isConnecting = false;  // an account link is in progress
     bool isAds = false;         // an advertisement is on screen
-    bool isResumeProcess() const { return _isResumeProcess; }
 
     MaybePlayer playerInfo;
     Event<bool /*isExit*/, const std::string&> onVRELManagerShowExit;

@@ -9,14 +9,6 @@
 template <class Value, const NodeValue<Value>& WHAT, class Written = Value>
 class ValueTween : public Tween {
 public:
-    // Takes over the ends, the duration and the curve.
-    void CopyFrom(const ValueTween& other) {
-        from = other.from;
-        to = other.to;
-        duration = other.duration;
-        curve = other.curve;
-    }
-
     void OnCreate() override {
         from = Settle(writtenFrom);
         to = Settle(writtenTo);
