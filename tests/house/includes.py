@@ -1,4 +1,5 @@
-"""Reads every #include of the client and fails on one that points up a floor."""
+"""Reads every #include of the client and fails on one that points up a floor, or closes a circle of features."""
+import graphlib
 import pathlib
 import re
 import sys
@@ -17,8 +18,19 @@ def fault(source, included):
     return 'points up' if FLOORS[folder] > FLOORS[source.split('/')[0]] else None
 
 
+def circle(uses):
+    """The features of `screens` use each other in one order; returns what breaks it."""
+    try:
+        graphlib.TopologicalSorter(uses).prepare()
+    except graphlib.CycleError as error:
+        loop = error.args[1]
+        return ['screens/ has a circle; what two features share belongs in screens/common or ui/panels/links:',
+                *(f'    {user} uses {used} in {uses[user][used]}' for used, user in zip(loop, loop[1:]))]
+    return []
+
+
 def main():
-    faults, count = [], 0
+    faults, count, uses = [], 0, {}
     for path in sorted(p for p in SOURCES.rglob('*') if p.suffix in ('.h', '.cpp', '.inc')):
         source = path.relative_to(SOURCES).as_posix()
         for number, line in enumerate(path.read_text().splitlines(), 1):
@@ -26,7 +38,11 @@ def main():
                 count += 1
                 if why := fault(source, match[1]):
                     faults.append(f'src/{source}:{number}: {match[1]}: {why}')
-    print('\n'.join(faults) or f'{count} includes, none points up')
+                user, used = source.split('/'), match[1].split('/')
+                if user[0] == used[0] == 'screens' and user[1] != used[1]:
+                    uses.setdefault(user[1], {})[used[1]] = f'src/{source}:{number}'
+    faults += circle(uses)
+    print('\n'.join(faults) or f'{count} includes, none points up or in a circle')
     return 1 if faults or not count else 0
 
 

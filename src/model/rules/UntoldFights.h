@@ -7,7 +7,7 @@
 namespace App::Data {
 
 // How fights ended, until the server has answered. Such a report outlives the game's end, and is told again as soon as
-// the main screen is back (screens/lobbies/OldFights.h).
+// the main screen is back (screens/main/OldFights.h).
 class UntoldFights : public Object {
 public:
     // Those of the account that is loaded.

@@ -36,7 +36,8 @@ void EnterRaid() {
     Global::Data::Guild().SetVisible(true);
     const auto answered = [](const std::string& result, const std::string& reply, const auto&) {
         if (result == App::Net::Result::SUCCESS || result == "__raid_closed") Global::UI::Panel().CloseChating();
-        if (Global::UI::Panel().IsOpen(UI_PANEL::MAIN_PANEL)) MainPanel::LoadRaidPanel(result, reply);
+        if (auto* main = Global::UI::Panel().As<App::UI::IMainPanel>(UI_PANEL::MAIN_PANEL))
+            main->LoadRaidPanel(result, reply);
     };
     AskRaw(Make<RaidBossInfo::Req>(), answered, {.covered = true, .reads = true});
 }

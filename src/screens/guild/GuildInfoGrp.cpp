@@ -13,7 +13,6 @@
 #include "screens/guild/GuildEntry.h"
 #include "screens/guild/GuildPanel.h"
 #include "screens/ranks/Ores.h"
-#include "screens/rewards/boxes/BoxOpenPanel.h"
 #include "tables/Tables.h"
 #include "tables/rows/CGoldenbell.h"
 #include "tables/texts/UIText.h"
@@ -23,6 +22,7 @@
 #include "ui/helpers/RanksAndRegions.h"
 #include "ui/helpers/ShowOnly.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/RewardScreens.h"
 
 DESCRIBE(GuildInfoGrp) {
     FIELD(SPFlagBg, SPPattern, SPMark, spPotIcon, LBGuildLimitLevel, LBGuildType, LBGuildCapacity, LBTotalMaxStage);
@@ -233,7 +233,7 @@ void GuildInfoGrp::OnClickMimicOpenBtn() {
         for (const auto& [weapon, count] : ack.As<App::Net::GuildMimicReward::Ack>()->gains)
             won.push_back(Make<RewardItem>(static_cast<int>(App::Enum::REWARD_TYPE::ARMS), count, weapon));
         if (won.empty()) return Global::UI::Panel().ShowMessage(Util::UIText("__guild_mimic_empty_box"));
-        Global::UI::Panel().ShowPanel(BoxOpenPanel::Opening{.rewards = won});
+        Global::UI::Panel().ShowPanel(App::UI::BoxOpening{.rewards = won});
     });
 }
 

@@ -16,7 +16,7 @@
 #include "screens/kingdom/CKWeaponPoolPanel.h"
 #include "screens/kingdom/CapsuleMachine.h"
 #include "screens/kingdom/PrizeTicker.h"
-#include "screens/lobbies/OldFights.h"
+#include "screens/main/OldFights.h"
 #include "screens/weapons/upgrade/WeaponUpPanel.h"
 #include "tables/Tables.h"
 #include "tables/rows/CContentPrice.h"

@@ -8,9 +8,9 @@
 #include "screens/mail/Letter.h"
 #include "screens/mail/MailClaim.h"
 #include "screens/mail/RewardPanel.h"
-#include "screens/main/MainPanel.h"
 #include "screens/rewards/RewardInfoItem.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/StageScreens.h"
 
 DESCRIBE(PostItem) {
     FIELD(rewardGroup, sprIcon, sprOpenIcon, sprCharIcon, sprCharOpenIcon, LBTime, LBTitle, LBContents, LBSender,
@@ -79,7 +79,8 @@ void PostItem::ClickGetRewardBtn() {
 void PostItem::ClickGoRaid() {
     const auto answered = [](const std::string& result, const std::string& reply, const auto&) {
         Global::UI::Panel().End(UI_PANEL::REWARD_PANEL);
-        if (Global::UI::Panel().IsOpen(UI_PANEL::MAIN_PANEL)) MainPanel::LoadRaidPanel(result, reply);
+        if (auto* main = Global::UI::Panel().As<App::UI::IMainPanel>(UI_PANEL::MAIN_PANEL))
+            main->LoadRaidPanel(result, reply);
     };
     App::Net::AskRaw(Make<RaidBossInfo::Req>(), answered, {.covered = true, .reads = true});
 }

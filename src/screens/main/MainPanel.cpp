@@ -12,7 +12,7 @@
 #include "engine/widgets/TableLayout.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
-#include "screens/lobbies/OldFights.h"
+#include "screens/main/OldFights.h"
 #include "screens/main/groups/MainPanelLuckyCoinGroup.h"
 #include "screens/main/groups/MainPanelPVPAssetInfoGroup.h"
 #include "screens/main/groups/MainPanelStageInfoGroup.h"

@@ -125,7 +125,7 @@ class MainPanel : public BasePanel,
     static bool CheckGoodnight();
 
     // Reply handlers for the requests of the guild and mail screens.
-    static void LoadRaidPanel(const std::string& result, const std::string& reply);
+    void LoadRaidPanel(const std::string& result, const std::string& reply) override;
     static void LoadMissionPanel(const std::string& result, const std::string& reply);
 
     // Gifts, a kind of mail that is taken right here: MainPanelGifts.cpp.

@@ -18,14 +18,13 @@
 #include "screens/heroes/GameInfoPanel.h"
 #include "screens/main/MainPanel.h"
 #include "screens/main/groups/MainPanelPVPAssetInfoGroup.h"
-#include "screens/raid/RaidPanel.h"
-#include "screens/shop/buffs/BuffsOnSale.h"
 #include "tables/Tables.h"
+#include "tables/lookups/Sleeping.h"
 #include "tables/rows/CEvent.h"
-#include "tables/rows/CShop.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Alarms.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/GuildOpenings.h"
 #include "ui/widgets/ZYUISoundPlay.h"
 
 namespace {
@@ -152,7 +151,7 @@ void MainPanel::SaveHotDealTTL(int64_t ttl) {
 bool MainPanel::CheckGoodnight() {
     const auto& user = Global::Data::User();
     if (user.PartyLv() < Table::Const("SleepMode_Level_Limit")) return false;
-    const auto night = BuffsOnSale::GetShopItem();
+    const auto night = Util::GetShopItem();
     return night && night.Cooltime() < Global::Utils().Secs() - user.Sleep()->begin;
 }
 
@@ -163,7 +162,7 @@ void MainPanel::LoadRaidPanel(const std::string& result, const std::string& repl
     if (result != "success") return panels.ShowPanel(RAID_PANEL);
     const auto ack = NJson::Decode<App::Net::RaidBossInfo::Ack>(reply);
     Global::Data::User().SetRaidInfo(ack);
-    panels.ShowPanel(RaidPanel::Opening{ack});
+    panels.ShowPanel(App::UI::RaidOpening{ack});
 }
 
 void MainPanel::LoadMissionPanel(const std::string& result, const std::string& reply) {

@@ -9,7 +9,5 @@ namespace MenuButtons {
 // A tap closes the menu and opens the screen.
 void Bind(const Ref<Node>& button, App::Enum::UI_PANEL screen);
 void CloseMenu();
-// Asks for a nickname when the player has none yet.
-bool CheckNickname();
 
 }  // namespace MenuButtons

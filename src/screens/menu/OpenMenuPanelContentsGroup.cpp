@@ -11,6 +11,7 @@
 #include "net/operations/Caves.h"
 #include "net/operations/MineDefence.h"
 #include "screens/cave/setup/CaveSettingPanel.h"
+#include "screens/common/CheckNickname.h"
 #include "screens/guild/GuildEntry.h"
 #include "screens/menu/MenuButtons.h"
 #include "screens/mine/MineDefensePanel.h"
@@ -137,7 +138,7 @@ bool OpenMenuPanelContentsGroup::UpdatePvPDot() {
 }
 
 void OpenMenuPanelContentsGroup::OnClickButtonMine() {
-    if (mine.IsLocked() || !MenuButtons::CheckNickname()) return;
+    if (mine.IsLocked() || !CheckNickname()) return;
     Fetch<MineWaveGet>([](const MineWaveGet::Ack& ack) {
         App::Data::Take(ack);
         Global::UI::Panel().ShowPanel(MineDefensePanel::Opening{ack.rankingReward});
@@ -145,7 +146,7 @@ void OpenMenuPanelContentsGroup::OnClickButtonMine() {
 }
 
 void OpenMenuPanelContentsGroup::OnClickButtonCave() {
-    if (cave.IsLocked() || !MenuButtons::CheckNickname()) return;
+    if (cave.IsLocked() || !CheckNickname()) return;
     Fetch<CaveGetData>([](const CaveGetData::Ack& ack) {
         App::Data::Take(ack);
         Global::UI::Panel().ShowPanel(CaveSettingPanel::Opening{ack.caveBanCharacter, ack.rankingReward});
@@ -161,7 +162,7 @@ void OpenMenuPanelContentsGroup::OnClickButtonPvP() {
 }
 
 void OpenMenuPanelContentsGroup::OnClickButtonGuild() {
-    if (guild.IsLocked() || !MenuButtons::CheckNickname()) return;
+    if (guild.IsLocked() || !CheckNickname()) return;
     MenuButtons::CloseMenu();
     EnterGuild();
 }

@@ -2,6 +2,7 @@
 
 #include "core/links/Application.h"
 #include "platform/manager/VRELManager.h"
+#include "screens/common/CheckNickname.h"
 #include "screens/menu/MenuButtons.h"
 #include "ui/panels/Panel.h"
 
@@ -16,7 +17,7 @@ DESCRIBE(OpenMenuPanelSmallButtonGroup) {
 }
 
 void OpenMenuPanelSmallButtonGroup::OnClickButtonRank() {
-    if (!MenuButtons::CheckNickname()) return;
+    if (!CheckNickname()) return;
     MenuButtons::CloseMenu();
     Global::UI::Panel().ShowPanel(UI_PANEL::RANK_PANEL);
 }

@@ -16,7 +16,7 @@
 #include "net/connection/RunningEvents.h"
 #include "net/records/EventMap.h"
 #include "screens/help/HelpInfoPanel.h"
-#include "screens/lobbies/OldFights.h"
+#include "screens/main/OldFights.h"
 #include "screens/raid/RaidPanelDailyRewardGroup.h"
 #include "screens/raid/RaidPanelMonsterSlot.h"
 #include "screens/raid/RaidPartyEditGroup.h"

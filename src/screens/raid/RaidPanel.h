@@ -3,6 +3,7 @@
 #include "net/connection/Ask.h"
 #include "net/operations/Raids.h"
 #include "ui/panels/base/TSBasePanel.h"
+#include "ui/panels/links/GuildOpenings.h"
 #include "ui/panels/links/GuildScreens.h"
 
 class Animator;
@@ -18,14 +19,11 @@ enum class GuildRaidState { Invalid, Raid_Closed, Raid_Opened, Raid_In_Battle, R
 // The guild's raid: officers choose a grade and open the gate, then every member chooses a boss and a party.
 class RaidPanel : public TSBasePanel, public App::UI::IRaidPanel {
     COMPONENT(RaidPanel, TSBasePanel)
-    struct Opening {
-        static constexpr UI_PANEL PANEL = UI_PANEL::RAID_PANEL;
-        Ref<App::Net::RaidBossInfo::Ack> record;  // none while the guild has never opened a raid
-    };
+    using Opening = App::UI::RaidOpening;
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void Refresh() override;  // the record has changed
-    void AskAnew();
+    void AskAnew() override;
 
     const Ref<App::Net::RaidBossInfo::Ack>& RaidBossInfo() const { return raidBossInfo; }
     void OnClickMonsterSelect(int boss_idx);

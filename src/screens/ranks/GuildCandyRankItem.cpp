@@ -1,6 +1,6 @@
 #include "screens/ranks/GuildCandyRankItem.h"
 
-#include "screens/guild/search/GuildJoinListItem.h"
+#include "screens/common/VisitGuild.h"
 #include "screens/ranks/Ores.h"
 #include "tables/Tables.h"
 
@@ -19,5 +19,5 @@ void GuildCandyRankItem::Init(const App::Net::RankTopList::CandyGuildAck::Summar
 }
 
 void GuildCandyRankItem::CallDetailInfo() {
-    GuildJoinListItem::Open(gid);
+    VisitGuild(gid);
 }

@@ -5,6 +5,7 @@
 #include "screens/shop/cards/ShopOffer.h"
 #include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
+#include "ui/panels/links/ShopScreens.h"
 #include "ui/tabs/Tabs.h"
 
 class CharConditionGroup;
@@ -18,7 +19,7 @@ class UIShopItem;
 
 // The shop: a page of cards for each tab, and behind the first page a back room for each hero.
 // Opened without a ShopOpening, it shows the page that was open last.
-class ShopPanel : public TSBasePanel, public CharacterStripScreen {
+class ShopPanel : public TSBasePanel, public CharacterStripScreen, public App::UI::IShopPanel {
     COMPONENT(ShopPanel, TSBasePanel)
     using PANEL_TYPE = App::Enum::SHOP_PANEL_TYPE;
 
@@ -36,7 +37,7 @@ class ShopPanel : public TSBasePanel, public CharacterStripScreen {
     void EndScene() override { OnClosed(); }
 
     PANEL_TYPE getPanelType() const { return nowPanel; }
-    void RefreshItems();
+    void RefreshItems() override;
     void DiaPlusBtnClick();  // to the diamonds
 
     // The back rooms.

@@ -7,7 +7,7 @@
 #include "engine/widgets/Touch.h"
 #include "net/connection/RunningEvents.h"
 #include "practice/account/Mailbox.h"
-#include "screens/shop/BoxPurchase.h"
+#include "screens/common/BoxPurchase.h"
 #include "screens/shop/BuyItemInfoPanel.h"
 #include "screens/shop/ShopItemPackageEventGrp.h"
 #include "screens/shop/ShopPanel.h"

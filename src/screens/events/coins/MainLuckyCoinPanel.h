@@ -3,6 +3,7 @@
 #include "net/connection/Ask.h"
 #include "net/operations/Events.h"
 #include "ui/panels/base/TSBasePanel.h"
+#include "ui/panels/links/EventScreens.h"
 
 class Label;
 class Progress;
@@ -11,10 +12,7 @@ class Sprite;
 // The lucky coins of this journey. A boost counts only once it was chosen, so until then the toss stays in here.
 class MainLuckyCoinPanel : public TSBasePanel {
     COMPONENT(MainLuckyCoinPanel, TSBasePanel)
-    struct Opening {
-        static constexpr UI_PANEL PANEL = UI_PANEL::MAIN_LUCKY_COIN_PANEL;
-        bool isToss = false;  // of the next coin; else a look at what they do
-    };
+    using Opening = App::UI::LuckyCoinOpening;
     struct Coin {
         RECORD(Coin)
         void SetData(int place) const;

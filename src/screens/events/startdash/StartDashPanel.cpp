@@ -11,8 +11,8 @@
 #include "screens/events/AskBusy.h"
 #include "screens/events/startdash/StartDashItem.h"
 #include "screens/main/MainPanel.h"
-#include "screens/rewards/boxes/BoxOpenPanel.h"
 #include "tables/texts/UIText.h"
+#include "ui/panels/links/RewardScreens.h"
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(StartDashPanel) {
@@ -101,7 +101,7 @@ void StartDashPanel::Fetch(int map) {
         App::Data::Take(ack, map);
         RefreshReminder();
         if (self) self->Reload();
-        Global::UI::Panel().ShowPanel(BoxOpenPanel::Opening{.rewards = ack.rewardList, .box = ack.boxID});
+        Global::UI::Panel().ShowPanel(App::UI::BoxOpening{.rewards = ack.rewardList, .box = ack.boxID});
     };
     AskBusy<StartDashSet>(request, take, &App::Net::ShowRefusal, {.gate = &fetching});
 }

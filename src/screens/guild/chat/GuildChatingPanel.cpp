@@ -8,10 +8,10 @@
 #include "model/user/ErrorPopup.h"
 #include "model/user/User.h"
 #include "model/user/Zone.h"
+#include "screens/common/CheckNickname.h"
 #include "screens/guild/GuildCreatePanel.h"
 #include "screens/guild/chat/GuildChatingPanelMemberGroup.h"
 #include "screens/guild/chat/GuildTalk.h"
-#include "screens/menu/MenuButtons.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/StageScreens.h"
@@ -176,7 +176,7 @@ void GuildChatingPanel::UpdateMimicCandy() {
 }
 
 bool GuildChatingPanel::MayEnterAGuild() {
-    return UserState() != GuildUserState::UnderQualified && MenuButtons::CheckNickname();
+    return UserState() != GuildUserState::UnderQualified && CheckNickname();
 }
 
 void GuildChatingPanel::ClickGuildJoinBtn() {

@@ -6,7 +6,7 @@
 #include "screens/guild/GuildPanel.h"
 #include "screens/guild/gifts/DonationDetailGrp.h"
 #include "screens/guild/gifts/GuildDonationGroup.h"
-#include "screens/heroes/CharacterThumbnailItem.h"
+#include "screens/party/CharacterThumbnailItem.h"
 #include "screens/weapons/list/WeaponList.h"
 #include "tables/Tables.h"
 #include "tables/rows/CGuildGold.h"

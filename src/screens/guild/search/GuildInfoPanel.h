@@ -2,6 +2,7 @@
 
 #include "net/operations/Guilds.h"
 #include "ui/panels/base/TSBasePanel.h"
+#include "ui/panels/links/GuildOpenings.h"
 
 class GuildSummaryItem;
 class Label;
@@ -11,10 +12,7 @@ class ZYUIWrapContent;
 // Another guild: its flag, its words, its people, and the way in.
 class GuildInfoPanel : public TSBasePanel {
     COMPONENT(GuildInfoPanel, TSBasePanel)
-    struct Opening {
-        static constexpr UI_PANEL PANEL = UI_PANEL::GUILD_INFO_PANEL;
-        Ref<App::Net::Guild> guild;
-    };
+    using Opening = App::UI::GuildInfoOpening;
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void Reload() override;

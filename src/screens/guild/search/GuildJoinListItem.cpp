@@ -3,16 +3,17 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
-#include "model/social/Guild.h"
-#include "model/user/ErrorPopup.h"
-#include "screens/guild/search/GuildInfoPanel.h"
+#include "screens/common/VisitGuild.h"
 #include "tables/Tables.h"
 #include "ui/helpers/GuildEmblem.h"
-#include "ui/panels/Panel.h"
 
 DESCRIBE(GuildJoinListItem) {
     FIELD(SPFlagBg, SPPattern, SPMark, LBGulidName, LBLevelType, LBLockType, LBCapacity, LBTotalStage);
     METHOD(CallDetailInfo);
+}
+
+void GuildJoinListItem::CallDetailInfo() {
+    VisitGuild(gid);
 }
 
 void GuildJoinListItem::Init(const App::Net::GuildList::Item& item) {
@@ -23,13 +24,4 @@ void GuildJoinListItem::Init(const App::Net::GuildList::Item& item) {
     LBLevelType->SetText(Util::GuildMinLevelText(item.minLv));
     LBCapacity->SetText(Text::Format("{0}/{1}", item.joinNum, Table::ConstInt("Guild_Max_Member")));
     LBTotalStage->SetText(Text::Of(item.points));
-}
-
-void GuildJoinListItem::Open(int64_t gid) {
-    using App::Net::GuildSummary;
-    const auto open = [](const std::exception* error, const Ref<App::Net::AckBase>& ack) {
-        if (error) return App::Data::ShowErrorPopup(error->what());
-        Global::UI::Panel().ShowPanel(GuildInfoPanel::Opening{ack.As<GuildSummary::Ack>()->guild});
-    };
-    Global::Data::Guild().SummaryReq(gid, open);
 }

@@ -11,11 +11,9 @@ class GuildJoinListItem : public Component {
     COMPONENT(GuildJoinListItem, Component)
 
     void Init(const App::Net::GuildList::Item& item);
-    // Asks for a guild, and shows it.
-    static void Open(int64_t gid);
 
 private:
-    void CallDetailInfo() { Open(gid); }
+    void CallDetailInfo();
 
     Ref<Sprite> SPFlagBg, SPPattern, SPMark;
     Ref<Label> LBGulidName, LBLevelType, LBLockType, LBCapacity, LBTotalStage;

@@ -3,11 +3,11 @@
 #include "engine/draw/Sprite.h"
 #include "model/user/User.h"
 #include "net/records/LuckyCoin.h"
-#include "screens/events/coins/MainLuckyCoinPanel.h"
 #include "tables/Tables.h"
 #include "tables/rows/CLuckyCoin.h"
 #include "tables/rows/CMapData.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/EventScreens.h"
 
 DESCRIBE(MainPanelLuckyCoinGroup) {
     FIELD(coinItems, button, buttonReady);
@@ -71,5 +71,5 @@ void MainPanelLuckyCoinGroup::SetData() {
 void MainPanelLuckyCoinGroup::OnClickButton() {
     if (std::ranges::none_of(coinItems, &CoinItem::IsActive)) return;
     const bool ready = std::ranges::count(Coins(), LuckyCoinState::active) > 0;
-    Global::UI::Panel().ShowPanel(MainLuckyCoinPanel::Opening{.isToss = ready});
+    Global::UI::Panel().ShowPanel(App::UI::LuckyCoinOpening{.isToss = ready});
 }

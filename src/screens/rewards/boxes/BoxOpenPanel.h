@@ -6,6 +6,7 @@
 #include "screens/rewards/boxes/BoxGoods.h"
 #include "tables/rows/CArmsShop.h"
 #include "ui/panels/base/TSBasePanel.h"
+#include "ui/panels/links/RewardScreens.h"
 
 class Animator;
 class AssetLabel;
@@ -23,13 +24,8 @@ class ZYUIWrapContent;
 // one. A new hero runs in first.
 class BoxOpenPanel : public TSBasePanel {
     COMPONENT(BoxOpenPanel, TSBasePanel)
-    static constexpr int JAR = 99999;  // the iron pot
-    struct Opening {
-        static constexpr UI_PANEL PANEL = UI_PANEL::BOX_OPEN_PANEL;
-        App::Net::RewardList rewards;  // the account holds them by now
-        int box = JAR;
-        TBL::Data::CArmsShop soldAs;  // it may be bought again at the end
-    };
+    using Opening = App::UI::BoxOpening;
+    static constexpr int JAR = Opening::JAR;
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void Reload() override;

@@ -1,7 +1,6 @@
 #include "screens/shop/buffs/BuffsOnSale.h"
 
 #include "core/enums/GOODS_TYPE.h"
-#include "core/enums/SHOP_BUFF.h"
 #include "core/enums/SLEEP_STATE.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
@@ -25,12 +24,6 @@ bool SetGoodnightNotice() {
     if (User().PartyLv() < Table::ConstInt("SleepMode_Level_Limit")) return false;
     const auto map = Table::Reader().MapData.Find(User().CurrentMapID());
     return !User().IsPlayingMap() || (map && map.Sleepable() != 0);
-}
-
-CShop GetShopItem() {
-    for (const auto [id, row] : Table::Reader().Shop)
-        if (row.Type() == App::Enum::SHOP_BUFF::GOOD_NIGHT) return row;
-    return {};
 }
 
 std::vector<CShop> Rows() {

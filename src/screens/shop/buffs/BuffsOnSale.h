@@ -12,7 +12,6 @@ namespace BuffsOnSale {
 std::vector<TBL::Data::CShop> Rows();
 // The party may go to bed: it is awake, old enough, and on a road that has inns.
 bool SetGoodnightNotice();
-TBL::Data::CShop GetShopItem();  // the way to bed; the empty row when the tables have none
 
 // The products that lift all lanterns to one level, as far as they are on sale, and the id of the first or -1.
 std::vector<TBL::Data::CBilling> GetPenguinSerise();

@@ -5,7 +5,7 @@
 #include "engine/base/Text.h"
 #include "model/user/User.h"
 #include "screens/chances/CommonPercentInfoPanel.h"
-#include "screens/shop/BoxPurchase.h"
+#include "screens/common/BoxPurchase.h"
 #include "screens/shop/BuyItemInfoPanel.h"
 #include "screens/shop/offers/SingleOfferPanel.h"
 #include "screens/weapons/upgrade/SingleWeaponBuyPanel.h"

@@ -4,7 +4,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "model/user/User.h"
-#include "screens/shop/BoxPurchase.h"
+#include "screens/common/BoxPurchase.h"
 #include "screens/shop/cards/BoxOffer.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Icons.h"

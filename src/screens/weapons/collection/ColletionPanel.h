@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/content/Template.h"
-#include "screens/heroes/CharacterThumbnailItem.h"
+#include "screens/party/CharacterThumbnailItem.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class Label;

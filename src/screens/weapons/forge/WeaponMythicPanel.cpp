@@ -12,14 +12,14 @@
 #include "model/rules/Forge.h"
 #include "model/user/User.h"
 #include "screens/common/RuleBookGroupPanel.h"
-#include "screens/heroes/CharacterThumbnailItem.h"
+#include "screens/party/CharacterThumbnailItem.h"
 #include "screens/party/HeroFaces.h"
-#include "screens/rewards/boxes/BoxOpenPanel.h"
 #include "tables/Tables.h"
 #include "tables/rows/CCharacter.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/MythicWeaponUtil.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/RewardScreens.h"
 #include "ui/panels/links/StageScreens.h"
 #include "ui/widgets/Rows.h"
 #include "ui/widgets/UIButtonSet.h"
@@ -184,5 +184,5 @@ void WeaponMythicPanel::ShowObtained(const ObtainMythWeapon::Ack& ack) {
         const int pieces = BigInteger(ack.remainKarmaPiece->cost).IntValue();
         shown.push_back(Make<App::Net::RewardItem>(static_cast<int>(REWARD_TYPE::KARMA_PIECE), pieces, 0));
     }
-    Global::UI::Panel().ShowPanel(BoxOpenPanel::Opening{.rewards = shown});
+    Global::UI::Panel().ShowPanel(App::UI::BoxOpening{.rewards = shown});
 }

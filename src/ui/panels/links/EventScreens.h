@@ -14,6 +14,12 @@ struct ShareOpening {
     int hero = 0, grade = 0;
 };
 
+struct LuckyCoinOpening {
+    static constexpr auto PANEL = Enum::UI_PANEL::MAIN_LUCKY_COIN_PANEL;
+
+    bool isToss = false;  // of the next coin; else a look at what they do
+};
+
 // EVENT_PANEL, once a box was opened over it.
 class IEventPanel {
 public:

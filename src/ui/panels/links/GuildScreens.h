@@ -41,6 +41,7 @@ class IRaidPanel {
 public:
     virtual ~IRaidPanel() = default;
     virtual void Refresh() {}
+    virtual void AskAnew() {}  // the server
 };
 
 // MISSION_PANEL

@@ -19,6 +19,13 @@ struct ShopOpening {
     Action onClose;  // once the player leaves
 };
 
+// SHOP_PANEL
+class IShopPanel {
+public:
+    virtual ~IShopPanel() = default;
+    virtual void RefreshItems() = 0;  // the page's offers anew
+};
+
 // Tickets for diamonds: Panel::SellTickets.
 struct TicketsOpening {
     static constexpr auto PANEL = Enum::UI_PANEL::PLANET_FUEL_BUY_PANEL;

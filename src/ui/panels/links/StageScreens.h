@@ -38,6 +38,9 @@ public:
     // As a touch on the PvP start button.
     virtual void StartNextPvP() {}
 
+    // From the server's answer, or its refusal.
+    virtual void LoadRaidPanel(const std::string& /*result*/, const std::string& /*reply*/) {}
+
     virtual void SetNotify() {}
     virtual void SetCharacterButtonAlarm() {}
     virtual void SetHotDealAlarm() {}

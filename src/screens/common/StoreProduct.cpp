@@ -1,4 +1,4 @@
-#include "screens/shop/StoreProduct.h"
+#include "screens/common/StoreProduct.h"
 
 #include "platform/manager/VRELManager.h"
 #include "tables/texts/UIText.h"

@@ -1,4 +1,4 @@
-#include "screens/shop/BoxPurchase.h"
+#include "screens/common/BoxPurchase.h"
 
 #include "core/enums/ASSET.h"
 #include "core/enums/BATTLE_PET.h"
@@ -7,10 +7,10 @@
 #include "model/social/Guild.h"
 #include "model/user/Links.h"
 #include "model/user/User.h"
-#include "screens/rewards/boxes/BoxOpenPanel.h"
-#include "screens/shop/ShopPanel.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/EventScreens.h"
+#include "ui/panels/links/RewardScreens.h"
+#include "ui/panels/links/ShopScreens.h"
 #include "ui/views/UIApiList.h"
 
 using App::Enum::ASSET;
@@ -54,7 +54,7 @@ void BoxPurchase::Buy(const CArmsShop& row, const Action& bought) {
         if (row.Type() == App::Enum::WARE::HERO) CountHeroes();
         if (row.Type() != App::Enum::WARE::PARCEL)
             Global::UI::Panel().ShowPanel(
-                BoxOpenPanel::Opening{.rewards = ack->rewardList, .box = row.BoxID(), .soldAs = row});
+                App::UI::BoxOpening{.rewards = ack->rewardList, .box = row.BoxID(), .soldAs = row});
         RefreshScreens(row);
         bought();
     });
@@ -64,7 +64,7 @@ void BoxPurchase::RefreshScreens(const CArmsShop& row) {
     App::UI::Panel& panels = Global::UI::Panel();
     if (!App::Enum::IsFair(row.ShopType())) {
         panels.ForceRefrashWeapon();
-        ShopPanel::Refresh();
+        if (auto* shop = panels.As<App::UI::IShopPanel>(App::Enum::UI_PANEL::SHOP_PANEL)) shop->RefreshItems();
     } else if (auto* events = panels.As<App::UI::IEventPanel>(App::Enum::UI_PANEL::EVENT_PANEL)) {
         events->RefreshEventStore(false);
     }

@@ -1,4 +1,4 @@
-#include "screens/lobbies/OldFights.h"
+#include "screens/main/OldFights.h"
 
 #include "core/enums/REWARD_TYPE.h"
 #include "model/rules/Duels.h"
@@ -6,9 +6,8 @@
 #include "model/rules/Raids.h"
 #include "model/rules/Tower.h"
 #include "model/rules/UntoldFights.h"
-#include "screens/kingdom/CKPanel.h"
-#include "screens/raid/RaidPanel.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/GuildScreens.h"
 #include "ui/panels/links/RewardScreens.h"
 
 using App::Enum::UI_PANEL;
@@ -22,11 +21,11 @@ constexpr App::Net::AskOptions QUIETLY{.reads = true};  // one more answer that 
 
 // Whatever came, the server knows how things stand.
 void RefreshRaid() {
-    if (auto* lobby = Panel().As<RaidPanel>(UI_PANEL::RAID_PANEL)) lobby->AskAnew();
+    if (auto* lobby = Panel().As<App::UI::IRaidPanel>(UI_PANEL::RAID_PANEL)) lobby->AskAnew();
 }
 
 void RefreshTower() {
-    if (auto* lobby = Panel().As<CKPanel>(UI_PANEL::CK_PANEL)) lobby->ShowPlace();
+    if (const auto lobby = Panel().GetActiveBasePanel(UI_PANEL::CK_PANEL)) lobby->Reload();
 }
 
 void ShowWon(const RewardList& rewards) {

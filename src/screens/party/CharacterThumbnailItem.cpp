@@ -1,4 +1,4 @@
-#include "screens/heroes/CharacterThumbnailItem.h"
+#include "screens/party/CharacterThumbnailItem.h"
 
 #include "core/enums/BATTLE_PET.h"
 #include "engine/motion/tween/TweenKinds.h"
