@@ -303,7 +303,7 @@ void Helper::CreateGoblin(bool isSpecial) {
     Tweens::Later(goblin, 0.35f, Action(this, [this] { PlayGoblin("Touch"); }));
 }
 
-// Once, and then it idles.
+// It plays that once, and then idles.
 Ref<TrackEntry> Helper::PlayGoblin(std::string_view name) {
     if (!goblin) return nullptr;
     const Ref<TrackEntry> track = goblin->GetBelow<Figure>()->Play(0, name, false);

@@ -40,7 +40,7 @@ void GameUnit::LogState() {
 
 void GameUnit::Step() {
     if (!goUnit || !goViewer) {
-        // Nothing is left that could fall.
+        // Without a body there is no fall to wait for.
         hp.now = 0;
         _state = UNIT_STATE::DEAD;
         isTerminated = true;

@@ -121,7 +121,7 @@ float Cave::POISONREDUCE(const Data::Unit& unit, const BuffList* buffs) const {
     return std::max(resistance, LEAST_RESISTANCE);
 }
 
-// Once a second, but not in a dash.
+// The poison bites once a second, but not in a dash.
 void Cave::UpdatePoison() {
     if (!IsTimePassing() || IsDashing() || (poisonTime += DeltaTime()) < 1) return;
     poisonTime -= 1;

@@ -67,7 +67,7 @@ void Cave::OnCaveBattleLose() {
         end();
 }
 
-// While all others stand still.
+// Whoever has died falls while all others stand still.
 void Cave::LetFall() {
     for (const Ref<Unit::GameUnit>& unit : Party()) {
         if (!unit->IsDead()) continue;

@@ -139,7 +139,7 @@ void Cave::MinusDashGauge(float amount) {
     dashGauge = std::max(0.0f, dashGauge - Buffed(STATS::CAVE_DASH_REDUCTION, amount));
 }
 
-// By the first of the party who has any buff.
+// The amount with the buffs of the first in the party who has any.
 float Cave::Buffed(STATS stat, float amount) const {
     for (const Ref<GameUnit>& unit : Party())
         if (!unit->Buffs().IsEmpty()) return unit->Buffs().ApplyBuff_FLOAT(stat, amount);

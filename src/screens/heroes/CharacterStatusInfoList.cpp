@@ -44,7 +44,7 @@ constexpr int WARP = 100404;  // Tavikoo's skill
 
 // The lines of one section, in their order.
 struct Lines : std::vector<std::pair<std::string, std::string>> {
-    // Nothing for a value of 0 or less.
+    // A value of 0 or less gets no line.
     void Add(STAT_TARGET target, STATS stat, const BigInteger& value) {
         if (!(value.ToFloat() > 0)) return;
         const bool isGrowth = target == UNIT && (stat == HP || stat == ATK || stat == DEF || stat == MDEF);

@@ -73,7 +73,7 @@ bool IsPlaceKnown() {
     return kingdom && kingdom->endTime > Global::Utils().Secs() && !App::Data::HasUntoldWin();
 }
 
-// Nothing where keys come once a day.
+// " (04:59)", " (MAX)" with all keys in hand, and no words where keys come but once a day.
 std::string WhenNextKeyComes(int keys) {
     const auto row = Table::Reader().ContentPrice[static_cast<int>(App::Enum::CONTENT_PRICE_TYPE::DUNGEON)];
     const int64_t next = User().DungeonTicket()->Remain();
@@ -253,7 +253,7 @@ void CKPanel::OnClickeButtonAds() {
     if (!IsEndStage() && !machine->IsRolling()) ConfirmRoll(On(this, &CKPanel::ShowVideo));
 }
 
-// Nobody throws the best away by accident.
+// Asks first when the best capsules would be thrown away.
 void CKPanel::ConfirmRoll(Action roll) {
     if (!machine->IsJackPot()) return roll();
     Global::UI::Panel().ShowQuestion(UIText("UI_Capsule_RollAlert"), std::move(roll));

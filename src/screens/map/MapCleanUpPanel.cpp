@@ -69,7 +69,7 @@ std::string Short(const BigInteger& amount) {
     return amount.ToDisplay(false, true);
 }
 
-// At the pace of the first stretch.
+// How long a stretch takes at the pace of the first one.
 float SecondsFor(float distance) {
     return distance * SECONDS_TO_LAND / Distance(START, LANDING);
 }

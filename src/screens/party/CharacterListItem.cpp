@@ -100,7 +100,7 @@ void CharacterListItem::SetIcon() {
     SetAlarm();
 }
 
-// In the shop only those call who can join.
+// In the shop the dot means a hero who can join.
 void CharacterListItem::SetAlarm() {
     const auto unit = ViewOf(idx);
     alarmGroup->SetActive(unit && !(unit->isHave && Global::UI::Panel().IsOpen(SHOP_PANEL)) &&

@@ -145,7 +145,7 @@ bool RaidPartyEditGroup::IsPracticeStart() const {
     return left && !left->IsZero() && !MakeTeam()->join.empty();
 }
 
-// Not while somebody else fights him.
+// False while somebody else fights this boss.
 bool RaidPartyEditGroup::IsBattleStart() const {
     if (!IsPracticeStart() || Global::Data::Guild().Self()->RaidNum() >= Table::ConstInt("Raid_Battle_Count"))
         return false;

@@ -109,7 +109,7 @@ void GuildUserInfoPanel::SetCommendBtn() {
     }
 }
 
-// Once for each absence.
+// A member has one vote for each absence of the master.
 bool GuildUserInfoPanel::MayVote() const {
     const int64_t away = Global::Utils().Secs() - memberInfo->lastAccess;
     return Guild().LastImpeach < memberInfo->lastAccess &&
