@@ -54,6 +54,11 @@ foreach(journey IN LISTS journeys)
   set_tests_properties(journey/${name} PROPERTIES TIMEOUT 900)
 endforeach()
 
+# What takes minutes begins first, or the other cores idle at the end.
+foreach(name first-evening battle/moments first-fifteen-minutes caves/run)
+  set_tests_properties(journey/${name} PROPERTIES COST 100)
+endforeach()
+
 add_test(NAME play/unwatched COMMAND lanternfolk --headless --shots ${PROJECT_BINARY_DIR}/shots/unwatched)
 set_tests_properties(play/unwatched PROPERTIES TIMEOUT 900
                      PASS_REGULAR_EXPRESSION "MAIN_PANEL opens.*at level 2.*Stage 5 begins.*end\\.png"
