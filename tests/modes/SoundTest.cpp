@@ -54,12 +54,17 @@ TEST_F(StageSounds, TheMoreBlowsTheSofterIsEach) {
     EXPECT_EQ(fight(5, 1), 1);
 }
 
-TEST_F(StageSounds, TheCountdownEndsWithItsScene) {
+TEST_F(StageSounds, TheCountdownIsHeardOnceAndEndsWithTheFight) {
     std::set<int> voices;
     Audio::Use(std::make_unique<Ear>(voices));
     const Ref<Camera> camera = Node::Create("Camera")->Add<Camera>();
     App::Game::PlayCountdown(camera);
+    App::Game::PlayCountdown(camera);
     EXPECT_EQ(voices.size(), 1u);
+    App::Game::EndCountdown(camera);
+    EXPECT_TRUE(voices.empty());
+
+    App::Game::PlayCountdown(camera);
     camera->GetNode()->Destroy();
     Loop::Step();
     EXPECT_TRUE(voices.empty());

@@ -122,6 +122,7 @@ void Cave::RemoveItems() {
 
 void Cave::SetGamePause() {
     Freeze();
+    EndCountdown(Camera());
     isGameStatePlay = false;
 }
 

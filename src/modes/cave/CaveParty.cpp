@@ -10,8 +10,8 @@
 #include "model/user/User.h"
 #include "modes/cave/Cave.h"
 #include "modes/cave/CaveScreen.h"
+#include "modes/common/Countdown.h"
 #include "modes/common/DeckParty.h"
-#include "tables/Sounds.h"
 #include "tables/Tables.h"
 #include "tables/rows/CBuff.h"
 
@@ -30,7 +30,6 @@ constexpr float LEAST_RESISTANCE = 0.1f;
 constexpr Vec3 OUT_OF_SIGHT{-10000, 1000, 0};
 constexpr float FLYING_HEIGHT = 1.8f;
 constexpr int REVIVAL_EFFECT = 500002;
-constexpr int ENTRY_SOUND = 10027;
 
 // How the party comes in: from how far, and in how many seconds.
 struct Entry {
@@ -93,7 +92,7 @@ void Cave::PCEntry() {
             .OwnedBy(unit)
             .OnComplete([standing = Lease(unit)] { standing->PlayAnimation(UNIT_ANI::IDLE, 1); });
     }
-    Table::PlaySound(ENTRY_SOUND);
+    PlayCountdown(Camera());
 }
 
 float Cave::CAVEMOVSPD(const Data::Unit& unit, const BuffList* buffs) {

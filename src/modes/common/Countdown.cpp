@@ -15,4 +15,9 @@ void PlayCountdown(const Ref<Camera>& camera) {
     source->Play();
 }
 
+void EndCountdown(const Ref<Camera>& camera) {
+    const Ref<Sound> source = camera ? camera->GetNode()->Get<Sound>() : nullptr;
+    if (source) source->Stop();
+}
+
 }  // namespace App::Game

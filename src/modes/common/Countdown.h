@@ -4,7 +4,8 @@
 
 namespace App::Game {
 
-// "3, 2, 1, go" is one long sound. It ends with the scene of that camera, should somebody leave meanwhile.
+// "3, 2, 1, go" is one long sound. It ends when the fight is held, and with the scene of that camera.
 void PlayCountdown(const Ref<Camera>& camera);
+void EndCountdown(const Ref<Camera>& camera);
 
 }  // namespace App::Game

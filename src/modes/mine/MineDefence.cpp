@@ -288,6 +288,7 @@ void MineDefence::ForceResult() {
 void MineDefence::Hold(HOLD why) {
     holds.insert(why);
     Freeze();
+    EndCountdown(Camera());
 }
 
 void MineDefence::Release(HOLD why) {

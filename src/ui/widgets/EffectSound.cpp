@@ -25,7 +25,12 @@ bool IsOff(const Node& button) {
         const bool isWhole = sprite->GetNode()->size.x * 2 > button.size.x;
         return isWhole && name.starts_with("btn_") && name.ends_with("_off");
     };
-    return std::ranges::any_of(button.GetAllBelow<Sprite>(Node::SHOWN_ONLY), isAsh);
+    const auto covers = [&](const Ref<Node>& neighbour) {
+        const Ref<Sprite> sprite = neighbour->Get<Sprite>();
+        return sprite && neighbour->IsActive() && neighbour->LocalPosition() == button.LocalPosition() && isAsh(sprite);
+    };
+    return std::ranges::any_of(button.GetAllBelow<Sprite>(Node::SHOWN_ONLY), isAsh) ||
+           (button.Parent() && std::ranges::any_of(button.Parent()->ChildrenView(), covers));
 }
 
 // Those that the client has been told of.
