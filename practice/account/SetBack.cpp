@@ -45,7 +45,8 @@ void SetBack(Player& player, int64_t lastSeen) {
     for (const auto& [id, purchase] : account.iapHistory) {
         int64_t moment = purchase->_d.Seconds();
         const auto product = Table::Reader().Billing.Find(static_cast<int>(id));
-        product && IsPeriod(product.GoodsType()) ? ending(moment) : passed(moment);
+        const bool hasAnEnd = product && IsPeriod(product.GoodsType());
+        hasAnEnd ? ending(moment) : passed(moment);
         purchase->_d = LocalTime::FromSeconds(moment);
     }
 }

@@ -84,8 +84,8 @@ void CountReturn(const Track& track) {
         hall->Find(track.player.Id())->Contribute(Contribution::RETURN, POINTS_FOR_THE_GUILD);
 }
 
-// A night pays by the pace of the last run, so that must not depend on where the run lay in the day. What counts are the
-// minutes that were played until its farthest stage, and for stages that nobody fought for those of the run before.
+// A night pays by the pace of the last run, so that must not depend on where the run lay in the day. What counts are
+// the minutes that were played until its farthest stage, and for stages that nobody fought for those of the run before.
 void RecordRun(const Track& track, const BigInteger& karma) {
     Road::Notes& notes = track.player.notes.Page<Road::Notes>();
     Account::Reborn& record = track.reborn;

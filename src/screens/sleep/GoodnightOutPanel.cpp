@@ -18,8 +18,9 @@
 DESCRIBE(GoodnightOutPanel) {
     FIELD(labelMapStage, labelKarma, labelReturn, labelUseTime, labelKarmaNormal, labelKarmDouble, labelKarmaTicket,
           labelDiaCost, labelEventOriginCost, labelEventCost, labelUseCntMax, labelUseTicket, labelUseDia,
-          labelCurUseCnt, labelBoxCountList, labelOreCountList, buttonNormal, buttonShop, buttonMail, buttonClose, buttonPlus,
-          buttonMinus, sliderBonus, goEventIcon, goEventLabel, goNormalLabel, objButtonNormalDisable, gridEvent);
+          labelCurUseCnt, labelBoxCountList, labelOreCountList, buttonNormal, buttonShop, buttonMail, buttonClose,
+          buttonPlus, buttonMinus, sliderBonus, goEventIcon, goEventLabel, goNormalLabel, objButtonNormalDisable,
+          gridEvent);
     CLICK(buttonNormal, ClickReturnBtn);
     CLICK(buttonShop, OnClickShopBtn);
     CLICK(buttonClose, ClickCloseBtn);
