@@ -54,6 +54,7 @@ TEST_F(World, EveryLanguageLoadsWithTheSameKeysAndPlaceholders) {
         ASSERT_EQ(Table::Reader().UIText.Keys(), english.UIText.Keys()) << code;
         for (auto [key, row] : Table::Reader().UIText) {
             EXPECT_NE(row.Text(), "") << code << " " << key;
+            EXPECT_FALSE(key.starts_with("MSG_")) << key << " belongs to the previews: samples/texts.tsv";
             EXPECT_EQ(Between(row.Text(), "{", '}'), Between(english.UIText[key].Text(), "{", '}'))
                 << code << " " << key;
         }
