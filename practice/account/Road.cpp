@@ -208,6 +208,7 @@ Ref<OffRewards> GrantWalk(Player& player, int fromStage, int toStage, const BigI
     notes.goldSeen = notes.goldSeen.max(player.Balance(ASSET::GOLD)) + gold;
     player.Give(ASSET::GOLD, gold);
     if (notes.leapFrom == 0) notes.leapFrom = fromStage;
+    notes.carried += std::max(0, toStage - fromStage);
 
     const auto earned = Make<OffRewards>();
     earned->golds = gold.ToNet();
@@ -235,7 +236,6 @@ Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::R
     if (report.quest && report.coolTime > 0) gold += BigInteger(*report.quest) * ToInt64(seconds / report.coolTime);
 
     const auto earned = GrantWalk(player, report.stageNo, report.stageNo + stages, gold, track.stageReward);
-    player.notes.Page<Notes>().carried += stages;
     earned->offTime = seconds;
     earned->doubleJump = report.stageNo + std::min(room, 2 * stages);
     earned->doubleCost = Clamp(ToInt(seconds / 60 / MINUTES_PER_DIAMOND), CHEAPEST_DOUBLING, DEAREST_DOUBLING);

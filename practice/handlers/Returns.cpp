@@ -197,7 +197,6 @@ void FlyAhead(const Track& track, MapIn::Ack& ack) {
     const int farthest = ToInt(Table::Const("StartStageMax_Default") + bonus.Get(STATS::START_STAGE_MAX));
     const int landing = std::min(player.dice.Below(nearest, std::max(nearest, farthest) + 1), track.maxLv);
     ack.rewards = Road::GrantWalk(player, track.stage, landing, 0, track.stageReward);
-    player.notes.Page<Road::Notes>().carried = landing - track.stage;
     track.MoveTo(landing);
 }
 

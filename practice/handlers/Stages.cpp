@@ -99,7 +99,6 @@ void DoubleOffline(const Track& track, DoubleOffReward::Ack& ack) {
     Require(offer.mapId == track.mapId && offer.returns == track.reborn.count, "__not_existed_reward");
     ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, offer.price));
     ack.rewards = Road::GrantWalk(player, offer.fromStage, offer.toStage, offer.gold, track.stageReward);
-    player.notes.Page<Road::Notes>().carried += std::max(0, offer.toStage - std::max(track.stage, offer.fromStage));
     track.MoveTo(std::max(track.stage, offer.toStage));
     ack.stageNo = track.stage;
     ack.stageReward = track.stageReward;

@@ -265,6 +265,27 @@ TEST_F(HandlersTest, AnAbsenceIsPaidOnceAndOnlyAfterAReturn) {
     EXPECT_EQ(std::tie(won->boxID, won->isOpen), std::tuple(801, 1)) << "a friend from stage 5 catches up";
 }
 
+TEST_F(HandlersTest, AClockThatWasAheadHoldsNothingUp) {
+    constexpr int64_t DAY = 86400;
+    const auto now = [this] { return server.Now(); };
+    Arrange([&](Player& player) { player.account->goldFeverBonusDate = now() + 30 * DAY; });
+    server.MoveClock(365 * DAY);
+    Arrange([&](Player& player) {
+        player.PayTickets(CONTENT_PRICE_TYPE::PVP);
+        player.account->mineBonusDate = now() + 30 * DAY;
+        player.account->sleep->begin = now();
+    });
+    server.MoveClock(-365 * DAY);
+    Arrange([&](Player& player) {
+        const Account& own = *player.account;
+        EXPECT_NEAR(own.sleep->begin - now(), 0, 60);
+        EXPECT_NEAR(own.goldFeverBonusDate - now(), 30 * DAY, 60) << "bought before";
+        EXPECT_NEAR(own.mineBonusDate - now(), 30 * DAY, 60);
+    });
+    server.MoveClock(3600);
+    server.Edit([](Player& player) { EXPECT_EQ(player.Tickets(CONTENT_PRICE_TYPE::PVP)->Count(), 5); });
+}
+
 // By it the next night is paid.
 TEST_F(HandlersTest, WhateverInterruptsARunItsPaceIsThatOfThePlayedMinutes) {
     const std::string report = R"(, "reborn": 3, "maxLv": 150)";

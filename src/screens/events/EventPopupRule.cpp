@@ -27,14 +27,16 @@ void ShowEventPopupConditionally(const Action& periodAction) {
     if (!enabled) return;
 
     const std::string key = "NEXT_SHOW_EVENT_TIME" + Global::Data::User().Uid();
-    const bool due = TryParseInt64(Prefs::GetString(key)).value_or(0) <= Global::Utils().Secs();
+    const int64_t tomorrow = Global::CUtils::ToSecs(Global::Utils().ToLocalTime().Date().AddDays(1));
+    const int64_t next = TryParseInt64(Prefs::GetString(key)).value_or(0);
+    const bool due = next <= Global::Utils().Secs() || next > tomorrow;  // noted by a clock that was ahead
     if (!due || Global::Data::User().ScenarioReborn()->count < 1) return periodAction();
 
     App::UI::Panel& panels = Global::UI::Panel();
     if (panels.IsOpen(RETRUNED_PANEL) || panels.IsOpen(EVENT_PANEL)) return;
     enabled = false;
     panels.ShowPanel(EVENT_PANEL);
-    Prefs::SetString(key, Text::Of(Global::CUtils::ToSecs(Global::Utils().ToLocalTime().Date().AddDays(1))));
+    Prefs::SetString(key, Text::Of(tomorrow));
 }
 
 }  // namespace EventUtil
