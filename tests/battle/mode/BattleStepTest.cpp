@@ -330,7 +330,7 @@ TEST_F(BattleStepTest, WhatSetsTheSpeed) {
         {1.5, package, 3, 1, true, 1},
         {0, package, 3, 1, false, 2},
         {0, package, 3, -1, false, 1},
-        {0, package, 2, 1, false, 1},
+        {0, package, 2, 1, false, 2},  // its renewal is paid and still on its way
         {0, 562, 3, 1, false, 1},
         {0, 1, 3, 1, false, 1},
     };
