@@ -173,9 +173,8 @@ HANDLE(PvPGameStart) {
     Require(notes.offered != 0 && req.next == PvPGameStart::Req(notes.offered).next);
     PaidStart::Pay<PvPGameStart>(player, CONTENT_PRICE_TYPE::PVP);
 
-    const Standings::List& everybody = player.world.Read<Standings>().today;
-    const auto found = std::ranges::find(everybody, std::exchange(notes.offered, 0), &Standing::uid);
-    Require(found != everybody.end(), "__pvp_opponent_gone");
+    const Standing* found = player.world.Read<Standings>().Find(std::exchange(notes.offered, 0));
+    Require(found != nullptr, "__pvp_opponent_gone");
     const Standing& opponent = *found;
     ack.account = AccountOf(opponent, player);
     ack.ranking = Standings::PlaceInLeague(player);

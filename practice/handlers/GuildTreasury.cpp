@@ -93,7 +93,8 @@ HANDLE(GuildShopBuy) {
     Require(ack.dayLimit <= row.DayLimit(), "__guild_shop_sold_out");
     ack.golds = hall.Spend(row.Price());
     hall.bought.Add(req.idx, ack.dayLimit);
-    for (GuildMember& member : hall.members) member.SendBox(hall.name, row.Name(), row.BoxID());
+    for (GuildMember& member : hall.members)
+        if (member.IsIn()) member.Send(MailWithBox(hall.name, row.Name(), row.BoxID()));
     hall.Write(player, self, GUILD_MSG_TYPE::SHOP_BUY, {std::to_string(req.idx)});
 }
 

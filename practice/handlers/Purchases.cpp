@@ -110,9 +110,10 @@ void SendGuildParcels(Player& player, CBilling product, IapEndProcess::Ack& ack)
     for (const auto row : Table::Reader().BillingReward.Values()) {
         if (row.Price() != product.ProductPrice()) continue;
         for (GuildMember& member : hall->members) {
+            if (!member.IsIn()) continue;
             const auto parcel = MailWithBox(player.account->nick, product.ProductName(), row.RewardBoxID());
             parcel->category = GIFT_MAIL;
-            if (member.IsIn()) member.Send(parcel);
+            member.Send(parcel);
         }
         ack.rewardList.push_back(Thing(REWARD_TYPE::GIFT_POINT, row.RecievePoint()));
     }
@@ -186,8 +187,8 @@ HANDLE(IapEndProcess) {
     Festivals::CountPayment(player, product.ProductPrice());
 }
 
-// Whether the store may forget the purchase: it has reached this player, or is known to be somebody else's, who finds it
-// in their own history. One of the second store is named by its transaction.
+// Whether the store may forget the purchase: it has reached this player, or is known to be somebody else's, who finds
+// it in their own history. One of the second store is named by its transaction.
 HANDLE(IapReceiptCheck) {
     const std::string id = PurchaseIdOf(player, req.byPassInfo, req.productID).value_or("");
     const auto isDelivered = [&](const Sale& sale) {

@@ -92,10 +92,6 @@ void GuildMember::Send(const Ref<InBox>& mail) {
     if (uid > 0 && uid < Standing::FIRST_RIVAL) post.push_back(mail);
 }
 
-void GuildMember::SendBox(const std::string& sender, const std::string& title, int boxId) {
-    if (IsIn()) Send(MailWithBox(sender, title, boxId));
-}
-
 Ref<InBox> MailWithBox(const std::string& sender, const std::string& title, int boxId) {
     const auto mail = Make<InBox>();
     mail->name = sender;

@@ -35,16 +35,15 @@ struct GuildMember {
 
     bool IsIn() const { return grade <= GUILD_MEM_GRD::NORMAL; }
     void Contribute(Contribution kind, int amount);
-    Ref<Asset> AddCandy(int season, int kind, int count);                          // gives the new amount
-    void Send(const Ref<InBox>& mail);                                             // also to those who have left
-    void SendBox(const std::string& sender, const std::string& title, int boxId);  // to a member
+    Ref<Asset> AddCandy(int season, int kind, int count);  // gives the new amount
+    void Send(const Ref<InBox>& mail);                     // also to those who have left
 };
 Ref<InBox> MailWithBox(const std::string& sender, const std::string& title, int boxId);
 
-// One guild as the server keeps it.
 // What earns a guild gold besides gifts: the column GuildGoldType.
 enum class GuildDeed { BOSS = 1, EXPEDITION = 2, GOAL = 3 };
 
+// One guild as the server keeps it.
 struct GuildHall {
     int64_t gid = 0;
     std::string name, notice, countryCode;

@@ -42,11 +42,9 @@ void SendTreasure(Player& player, const GuildHall& hall, GuildMember& member, co
                   const std::string& killer) {
     std::vector<int> boxes{boss.ClearRewardBox()};
     if (player.world.Read<EventNotes>().events->IsActiveEvent(SHOP_EVENT::RAID_HOLY_UP, 0)) boxes.push_back(boxes[0]);
-    const auto& standings = player.world.Read<Standings>().today;
     const auto by = std::ranges::find(hall.members, killer, &GuildMember::uuid);
-    const auto known = std::ranges::find(standings, by->uid, &Standing::uid);
-    Post(hall, member, WON, {.nick = known == standings.end() ? "" : known->nick, .idx = std::to_string(boss.Index())},
-         boxes);
+    const Standing* known = player.world.Read<Standings>().Find(by->uid);
+    Post(hall, member, WON, {.nick = known ? known->nick : "", .idx = std::to_string(boss.Index())}, boxes);
 }
 
 std::vector<int> BoxesBetween(size_t before, size_t after) {

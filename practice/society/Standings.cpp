@@ -170,8 +170,8 @@ void Standings::Arrive(Player& player) {
     const bool newDay = all.day != Today();
     if (newDay) player.world.Page<Standings>().BeginDay();
 
-    const auto known = std::ranges::find(all.today, player.Id(), &Standing::uid);
-    const Standing earlier = known == all.today.end() ? Standing() : *known;
+    const Standing* known = all.Find(player.Id());
+    const Standing earlier = known ? *known : Standing();
     const Standing now = Describe(player, earlier);
     if (Json::Encode(now) != Json::Encode(earlier)) player.world.Page<Standings>().StandingOf(player) = now;
     if (newDay || Now() - player.topListsPublished >= SECONDS_BETWEEN_LISTS) PublishTopLists(player);
@@ -213,9 +213,14 @@ int Standings::PlaceInLeague(const Player& player) {
                    [&](const Standing& one) { return DuelScore(one, own.league); });
 }
 
-const Standing& Standings::Of(int64_t uid) const {
+const Standing* Standings::Find(int64_t uid) const {
     const auto found = std::ranges::find(today, uid, &Standing::uid);
-    Require(found != today.end());
+    return found == today.end() ? nullptr : &*found;
+}
+
+const Standing& Standings::Of(int64_t uid) const {
+    const Standing* found = Find(uid);
+    Require(found != nullptr);
     return *found;
 }
 

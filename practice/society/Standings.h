@@ -73,7 +73,8 @@ struct Standings {
     static int PlaceOf(const Player& player, const List& list, int zone, const Score& score);
     static int PlaceInLeague(const Player& player);
 
-    const Standing& Of(int64_t uid) const;  // refuses a stranger
+    const Standing* Find(int64_t uid) const;  // none for a stranger
+    const Standing& Of(int64_t uid) const;    // refuses one
 
 private:
     void BeginDay();
