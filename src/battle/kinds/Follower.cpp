@@ -55,9 +55,9 @@ void Follower::ActOnState() {
     switch (State()) {
         case UNIT_STATE::IDLE: return Idle();
         case UNIT_STATE::MOVE:
-            if (!WantsToDance()) return moveStep == MoveStep::FORWARD ? StepForward() : StepBack();
             // A leader who dances keeps its distance from the helper, and would never be caught up with.
-            if (moveStep == MoveStep::FORWARD && manager->State() != STAGE_STATE::DANCE) return StepForward();
+            if (!WantsToDance() || (moveStep == MoveStep::FORWARD && manager->State() != STAGE_STATE::DANCE))
+                return Walk();
             _state = UNIT_STATE::DANCE;
             return;
         case UNIT_STATE::RUN_AWAY: return RunAwayStep();
@@ -81,6 +81,15 @@ void Follower::SetOut() {
     _state = UNIT_STATE::MOVE;
 }
 
+void Follower::Walk() {
+    if (!target || target->IsDead())
+        _state = UNIT_STATE::IDLE;
+    else if (moveStep == MoveStep::FORWARD)
+        StepForward();
+    else
+        StepBack();
+}
+
 bool Follower::RunsOn(float way, float near, float shortest) {
     nextMove -= deltaTime();
     const bool runs = nextMove < 0 && std::abs(way) >= (aniNow == UNIT_ANI::RUN ? near : near + shortest);
@@ -90,10 +99,6 @@ bool Follower::RunsOn(float way, float near, float shortest) {
 
 void Follower::StepForward() {
     constexpr float NEAR = 2, SHORTEST = 1;
-    if (!target || target->IsDead()) {
-        _state = UNIT_STATE::IDLE;
-        return;
-    }
     const float way = PlaceBehind(*target) - Position().x;
     if (RunsOn(way, NEAR, SHORTEST)) {
         FaceLeader(*target);
@@ -115,10 +120,6 @@ float Follower::DrawStepBack() const {
 
 // It walks backward, and unevenly.
 void Follower::StepBack() {
-    if (!target || target->IsDead()) {
-        _state = UNIT_STATE::IDLE;
-        return;
-    }
     const float way = moveX - Position().x;
     if (RunsOn(way, 1, 0.6f)) {
         Move((way > 0 ? 1 : -1) * Stride(unit->Desc->MOVSPD) * Dice::Game().Unit());

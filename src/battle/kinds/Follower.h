@@ -50,6 +50,7 @@ protected:
 
 private:
     void Idle();
+    void Walk();
     // Once its wait is over, and not for a way that it would only twitch on.
     bool RunsOn(float way, float near, float shortest);
     void StepForward();
