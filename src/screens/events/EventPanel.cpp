@@ -25,6 +25,7 @@
 DESCRIBE(EventPanel) {
     FIELD(buttonClose, tabScroll, tabGrid, groupPivot, tabPref);
     CLICK(buttonClose, ClickCloseBtn);
+    METHOD(FollowClock);
 }
 
 using App::Net::EventJoin;
@@ -53,10 +54,6 @@ std::string NameIn(const Rows& table) {
     return {};
 }
 
-int CalendarDay() {
-    return Global::Utils().ToLocalTime().DateNumber();
-}
-
 }  // namespace
 
 void EventPanel::Init(UI_PANEL id, const Args& arguments) {
@@ -65,6 +62,7 @@ void EventPanel::Init(UI_PANEL id, const Args& arguments) {
     ShowTabs();
     HideGroups();
     Open();
+    CallRepeating("FollowClock", 1, 1);
 }
 
 void EventPanel::Reload() {
@@ -86,7 +84,7 @@ void EventPanel::Join(Action joined) {
         OneDayEventGrp::SetAttendEventNotify(ack.attend->isReward == 1);
         if (!self) return;
         self->join = Ref(&ack);
-        self->today = CalendarDay();
+        self->day = {};
         joined();
     };
     const auto refused = [self = Lease(this)](const std::string& result) {
@@ -106,14 +104,13 @@ void EventPanel::RefreshJoinGet(bool isRefreshTab) {
     });
 }
 
-// A new day has other presents than those shown; events begin and end, and a fair that is over sells nothing more.
-void EventPanel::OnFrame() {
+// A new day has other presents than those shown, and events begin and end.
+void EventPanel::FollowClock() {
     if (!join || IsClosing()) return;
-    if (today != CalendarDay()) {
+    if (day.HasCome()) {
         join = nullptr;
         Join([this] { SetData(); });
     } else if (!std::ranges::equal(tabs, ListTabs(), {}, &Tab::type, &Tab::type)) {
-        if (HasTab(ShopEvent) && !IsFairOpen()) SetOpenTab(false);
         SetData();
     }
 }

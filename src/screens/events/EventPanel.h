@@ -5,6 +5,7 @@
 
 #include "engine/content/Template.h"
 #include "net/operations/Events.h"
+#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/EventScreens.h"
 
@@ -38,7 +39,7 @@ private:
         bool hasDot;
     };
 
-    void OnFrame() override;
+    void FollowClock();
     void OnClickTab(const Ref<Node>& tab);
     void Open();
     void Join(Action joined);
@@ -53,7 +54,7 @@ private:
     Template tabPref;
 
     Ref<const App::Net::EventJoin::Ack> join;  // none until it is here
-    int today = 0;                             // the day that it is of
+    DayTurn day;
     std::vector<Tab> tabs;
     EVENT_TYPE selected = OneDayEvent;
     std::map<EVENT_TYPE, Ref<Node>> groups;  // those that were shown once

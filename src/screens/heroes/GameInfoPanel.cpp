@@ -3,7 +3,6 @@
 #include "core/enums/BATTLE_PET.h"
 #include "core/enums/SHOP_EVENT.h"
 #include "core/enums/SHOP_PANEL_TYPE.h"
-#include "core/time/CUtils.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "model/rules/WeaponUtil.h"
@@ -40,6 +39,7 @@ DESCRIBE(GameInfoPanel) {
     CLICK(buttonTrans, ClickTrans);
     CLICK(buttonCollect, ClickCollect);
     CLICK(buttonMythic, ClickMythic);
+    METHOD(FollowClock);
 }
 
 using enum App::Enum::UI_TAB_TYPE;
@@ -113,6 +113,8 @@ void GameInfoPanel::OnCreate() {
 // Each opening follows its button. A button that wants a hero finds the last one, or the first where that was a pet.
 void GameInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
+    day = {};
+    CallRepeating("FollowClock", 1, 1);
     const Page wanted = data.Get<Opening>(0, {}).page;
     if (wanted == Page::PET) return Show(Page::BATTLE_PET_WEAPON, +BATTLE_PET::CHAR_INDEX_01);
 
@@ -259,17 +261,15 @@ void GameInfoPanel::SetCostumeTabNotified() {
 }
 
 // A costume ends, and a free draw comes, while the player looks on.
-void GameInfoPanel::OnFrame() {
-    const int64_t now = Global::Utils().Secs();
-    if (!IsShown() || std::exchange(drawn, now) == now) return;
+void GameInfoPanel::FollowClock() {
+    if (!IsShown()) return;
     const auto unit = ViewOf(nowIdx);
     const int costume = unit->Base() ? unit->Base()->Costume() : 0;
     if (costume != shownCostume) {
         User().ModifyStats();
         Costumes::Refresh();
     }
-    const int today = Global::Utils().ToLocalTime().DateNumber();
-    if (std::exchange(day, today) != today) RefreshWeaponTransAlarm();
+    if (day.HasCome()) RefreshWeaponTransAlarm();
 }
 
 // The purses follow the wallet by themselves.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/party/CharacterListItem.h"
+#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/StageScreens.h"
 #include "ui/tabs/Tabs.h"
@@ -53,7 +54,7 @@ class GameInfoPanel : public TSBasePanel, public App::UI::IGameInfoPanel, public
 
 private:
     void OnCreate() override;
-    void OnFrame() override;
+    void FollowClock();
     void Show(Page page, int unit);
     void OnTab(App::Enum::UI_TAB_TYPE tab);
     void OnPetTab(App::Enum::UI_TAB_TYPE tab);
@@ -100,6 +101,5 @@ private:
     Page curPanelType = Page::NONE;
     int nowIdx = 0;
     int shownCostume = 0;
-    int64_t drawn = 0;  // the second and the day that the screen shows
-    int day = 0;
+    DayTurn day;
 };

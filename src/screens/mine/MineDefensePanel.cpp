@@ -33,7 +33,6 @@ DESCRIBE(MineDefensePanel) {
     CLICK(buttonDiaPlus, OnClickDiaPlus);
     CLICK(buttonRevivalPlus, OnClickRevivalPlus);
     CLICK(buttonMinePlus, OnClickMinePlus);
-    METHOD(FollowDay);
 }
 
 namespace {
@@ -75,12 +74,11 @@ void MineDefensePanel::Init(UI_PANEL id, const Args& arguments) {
     SetDisplay();
     SetReward();
     if (!User().isMineReplay) SetCharList();
-    day.Begin();
-    CallRepeating("FollowDay", 1, 1);
+    day = {};
 }
 
-void MineDefensePanel::FollowDay() {
-    if (!day.HasTurned()) return;
+void MineDefensePanel::OnFrame() {
+    if (!IsShown() || !day.HasCome()) return;
     SetReward();
     SetDisplay();
 }

@@ -7,7 +7,7 @@
 #include "screens/mine/MineDay.h"
 #include "screens/party/PartyCards.h"
 #include "screens/party/PartyListSlot.h"
-#include "ui/helpers/DayWatch.h"
+#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class PartyList;
@@ -32,7 +32,7 @@ private:
 
     void SetTeams();
     void SetReward();
-    void FollowDay();
+    void OnFrame() override;
     void SetDisplay();
     void SetCharList();
 
@@ -72,7 +72,7 @@ private:
     MineDay sunDayObj, mon_satDayObj;
 
     PartyCards cards;
-    DayWatch day;
+    DayTurn day;
     std::vector<int> places;  // the character of each, 0 for a free one
     int focusedSlotIndex = 0;
     Ref<App::Net::RankingReward> mineRankingReward;

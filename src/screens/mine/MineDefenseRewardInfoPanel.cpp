@@ -5,18 +5,16 @@
 DESCRIBE(MineDefenseRewardInfoPanel) {
     FIELD(buttonClose, dayList);
     CLICK(buttonClose, ClickCloseBtn);
-    METHOD(FollowDay);
 }
 
 void MineDefenseRewardInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
+    day = {};
     ShowDays();
-    day.Begin();
-    CallRepeating("FollowDay", 1, 1);
 }
 
-void MineDefenseRewardInfoPanel::FollowDay() {
-    if (day.HasTurned()) ShowDays();
+void MineDefenseRewardInfoPanel::OnFrame() {
+    if (IsShown() && day.HasCome()) ShowDays();
 }
 
 void MineDefenseRewardInfoPanel::ShowDays() {

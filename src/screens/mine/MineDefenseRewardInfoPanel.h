@@ -1,7 +1,7 @@
 #pragma once
 
 #include "screens/mine/MineDay.h"
-#include "ui/helpers/DayWatch.h"
+#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 // What the mine gives on each day of the week.
@@ -11,10 +11,10 @@ class MineDefenseRewardInfoPanel : public TSBasePanel {
     void Init(UI_PANEL id, const Args& arguments) override;
 
 private:
-    void FollowDay();
+    void OnFrame() override;
     void ShowDays();
 
     Ref<Node> buttonClose;
     std::vector<MineDay> dayList;
-    DayWatch day;
+    DayTurn day;
 };

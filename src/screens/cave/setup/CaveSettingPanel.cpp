@@ -43,7 +43,6 @@ DESCRIBE(CaveSettingPanel) {
     CLICK(buttonRank, OnClickRankBtn);
     CLICK(buttonRuleBook, OnClickRuleBookBtn);
     CLICK(buttonClose, ClickCloseBtn);
-    METHOD(FollowDay);
 }
 
 namespace {
@@ -75,12 +74,11 @@ void CaveSettingPanel::Init(UI_PANEL id, const Args& arguments) {
     SetDeckList();
     SetData();
     ClaimDailyCaveReward(opening.reward);
-    day.Begin();
-    CallRepeating("FollowDay", 1, 1);
+    day = {};
 }
 
-void CaveSettingPanel::FollowDay() {
-    if (!day.HasTurned()) return;
+void CaveSettingPanel::OnFrame() {
+    if (!IsShown() || !day.HasCome()) return;
     SetText();
     SetDisplay();
     AskAnew();
@@ -301,11 +299,10 @@ void CaveSettingPanel::OnClickStartBtn() {
 void CaveSettingPanel::AskAnew() {
     if (caveState == CAVE_STATE::REPLAY) return;
     const auto take = [self = Lease(this)](const CaveGetData::Ack& ack) {
-        if (!self) return;
         const bool hasRun = ack.caveInfo && ack.caveInfo->data && ack.caveInfo->data->eventId >= 1;
-        if (!hasRun && self->banCharList == ack.caveBanCharacter) return;
-        self->banCharList = ack.caveBanCharacter;
         if (hasRun) App::Data::Take(ack);
+        if (!self || (!hasRun && self->banCharList == ack.caveBanCharacter)) return;
+        self->banCharList = ack.caveBanCharacter;
         self->TakeState();
         self->SetDeckList();
         self->SetData();

@@ -2,7 +2,6 @@
 
 #include "core/enums/ACHIEVE_TYPE.h"
 #include "core/enums/USE_PERIOD.h"
-#include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -36,6 +35,7 @@ DESCRIBE(CostumeInfoPanel) {
     CLICK(btnBuyCash, ClickBuyCash);
     CLICK(btnEquip, ClickEquip);
     CLICK(btnUnEquip, ClickUnEquip);
+    METHOD(FollowClock);
 }
 
 namespace {
@@ -81,6 +81,7 @@ void CostumeInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     costumeIdx = opening.costume;
     buttonAction = opening.onBought;
     SetData();
+    CallRepeating("FollowClock", 1, 1);
 }
 
 void CostumeInfoPanel::OpenAniEndEvent() {
@@ -103,9 +104,8 @@ void CostumeInfoPanel::LayOut() {
 }
 
 // It may end, or its sale, while the player looks on.
-void CostumeInfoPanel::OnFrame() {
-    const int64_t now = Global::Utils().Secs();
-    if (IsShown() && std::exchange(drawn, now) != now && CostumeOffer(Row()).state != state) SetData();
+void CostumeInfoPanel::FollowClock() {
+    if (IsShown() && CostumeOffer(Row()).state != state) SetData();
 }
 
 void CostumeInfoPanel::SetInfo() {

@@ -23,7 +23,7 @@ class CostumeInfoPanel : public TSBasePanel {
     void OpenAniEndEvent() override;
 
 private:
-    void OnFrame() override;
+    void FollowClock();
     TBL::Data::CCostume Row() const;
     void SetData();
     void SetInfo();
@@ -50,6 +50,5 @@ private:
     App::Net::Gate asking;
     int costumeIdx = 0;
     CostumeOffer::State state = CostumeOffer::NO_HERO;  // as shown
-    int64_t drawn = 0;                                  // and in which second
     Action buttonAction;
 };
