@@ -64,8 +64,7 @@ void Fetch() {
         std::ranges::for_each(receipts, Keep);
         Settle(nullptr);
     };
-    VRELManager::shared()->shopSetup(
-        [take](bool, const std::string&) { VRELManager::shared()->shopRestore(take); });
+    VRELManager::shared()->shopSetup([take](bool, const std::string&) { VRELManager::shared()->shopRestore(take); });
 }
 
 }  // namespace Platform::OpenReceipts

@@ -160,8 +160,8 @@ void CKPanel::SetEndStage() {
     SetView(View::ALL_CLEAR);
     // The next season's first whole day: it begins late in the evening.
     const LocalTime next = Global::Utils().ToLocalTime(User().KingdomInfo->endTime - 1).Date().AddDays(1);
-    labelAllClear->SetText(Text::Format(UIText("UI_Capsule_NPCScript_99"), next.ToString("yy"), next.ToString("MM"),
-                                        next.ToString("dd")));
+    labelAllClear->SetText(
+        Text::Format(UIText("UI_Capsule_NPCScript_99"), next.ToString("yy"), next.ToString("MM"), next.ToString("dd")));
 }
 
 void CKPanel::RemoveNotUseChar() {
@@ -218,7 +218,10 @@ void CKPanel::SetSlotBtn() {
     const bool hasKey = User().DungeonTicket()->Count() >= 1;
     const bool byVideo = !hasKey && videos && videos->count > 0;
     buttonNext->SetData(HasCapsules() ? Enabled : Disabled);
-    buttonReset->SetData(!hasKey ? Disabled : HasCapsules() ? Enabled : Special, "1");  // the next step is the golden one
+    buttonReset->SetData(!hasKey         ? Disabled
+                         : HasCapsules() ? Enabled
+                                         : Special,
+                         "1");  // the next step is the golden one
     buttonReset->GetNode()->SetActive(!byVideo);
     buttonAds->SetActive(byVideo);
     if (videos) labelAdsCount->SetText(Text::Format("{0}/{1}", videos->count, most));

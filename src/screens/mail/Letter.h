@@ -26,6 +26,6 @@ struct Letter {
     Letter(const App::Net::InBox& mail, const std::string& age);
 
     std::string title, contents, sender;
-    std::string box;         // the picture of a parcel
+    std::string box;        // the picture of a parcel
     bool isByHand = false;  // somebody wrote it: what looks like a colour tag is none
 };

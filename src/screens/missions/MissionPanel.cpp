@@ -166,8 +166,7 @@ int MissionPanel::GetMapIdInWorldMapPointByMissionIdx(int64_t missionIndex) cons
 }
 
 void MissionPanel::OnClickButtonBuyMissionResetTicket() {
-    Global::UI::Panel().SellTickets(App::Enum::REWARD_TYPE::MISSION_RESET_TICKET,
-                                    On(this, &Self::ShowTickets));
+    Global::UI::Panel().SellTickets(App::Enum::REWARD_TYPE::MISSION_RESET_TICKET, On(this, &Self::ShowTickets));
 }
 
 void MissionPanel::OnClickButtonBuyGem() {

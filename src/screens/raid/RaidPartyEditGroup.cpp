@@ -211,9 +211,8 @@ void RaidPartyEditGroup::GoPraticeMode() {
     const auto tell = [enter](const std::string&) {
         Global::UI::Panel().ShowMessage(Util::UIText("UI_RAID_PARTY_UNSAVED"), enter);
     };
-    Ask<RaidBossTeam>(
-        request, [enter](const auto&) { enter(); }, tell,
-        {.covered = true, .reads = true, .gate = &asking});
+    Ask<RaidBossTeam>(request, [enter](const auto&) { enter(); }, tell,
+                      {.covered = true, .reads = true, .gate = &asking});
 }
 
 void RaidPartyEditGroup::Enter(const Team& team, const Ref<RaidBossBegin::Ack>& fight) {

@@ -82,7 +82,8 @@ void RewardInfoItem::ShowAll(const App::Net::RewardList& rewards, const Ref<Node
     const auto rows = Rows<RewardInfoItem>(table, Template::Find("UI/Reward/RewardInfoItem"), rewards.size());
     for (size_t i = 0; i < rows.size(); ++i) {
         rows[i]->SetData(*rewards[i]);
-        rows[i]->DropIn(FIRST_ROW_AFTER + ROW_AFTER_ROW * static_cast<float>(std::min(i, ROWS_IN_VIEW)), IsGreat(*rewards[i]));
+        rows[i]->DropIn(FIRST_ROW_AFTER + ROW_AFTER_ROW * static_cast<float>(std::min(i, ROWS_IN_VIEW)),
+                        IsGreat(*rewards[i]));
     }
     view.contentPivot = rows.size() > ROWS_IN_VIEW ? Anchor::TOP : Anchor::CENTRE;
     view.ResetPosition();

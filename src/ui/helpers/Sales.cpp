@@ -74,8 +74,8 @@ bool IsPaid(const CBilling& product) {
 
 std::optional<LocalTime> RunsUntil(const CBilling& product) {
     const auto purchase = User().IAPHistory().GetOr(product.ProductID());
-    const bool isRunning = App::Enum::IsPeriod(product.GoodsType()) && purchase &&
-                           purchase->Date() > Global::Utils().ToLocalTime();
+    const bool isRunning =
+        App::Enum::IsPeriod(product.GoodsType()) && purchase && purchase->Date() > Global::Utils().ToLocalTime();
     return isRunning ? std::optional(purchase->Date()) : std::nullopt;
 }
 

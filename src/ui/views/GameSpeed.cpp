@@ -62,9 +62,8 @@ float GameSpeed::GetTime(int t) {
 }
 
 bool GameSpeed::IsPeriodSpd() const {
-    return std::ranges::any_of(User().IAPHistory(), [](const auto& entry) {
-        return IsRunningSpeedPackage(*entry.second);
-    });
+    return std::ranges::any_of(User().IAPHistory(),
+                               [](const auto& entry) { return IsRunningSpeedPackage(*entry.second); });
 }
 
 }  // namespace App::UI

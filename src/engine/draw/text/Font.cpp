@@ -20,8 +20,8 @@ namespace {
 // A typewriter shows, and a tag colours, one letter at a time.
 constexpr hb_feature_t NO_LIGATURES{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
 
-// The font's own glyph, else the small box. Blanks, marks without a shape and what can be put together from two signs are
-// left to the shaper, which knows more ways.
+// The font's own glyph, else the small box. Blanks, marks without a shape and what can be put together from two signs
+// are left to the shaper, which knows more ways.
 hb_bool_t FindGlyph(hb_font_t* font, void*, hb_codepoint_t sign, hb_codepoint_t* glyph, void*) {
     hb_font_t* own = hb_font_get_parent(font);
     if (hb_font_get_nominal_glyph(own, sign, glyph)) return true;
@@ -36,7 +36,8 @@ hb_bool_t FindGlyph(hb_font_t* font, void*, hb_codepoint_t sign, hb_codepoint_t*
         case HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK: return false;
         default: break;
     }
-    if (hb_unicode_decompose(facts, sign, &first, &second) && hb_font_get_nominal_glyph(own, first, &found)) return false;
+    if (hb_unicode_decompose(facts, sign, &first, &second) && hb_font_get_nominal_glyph(own, first, &found))
+        return false;
     return hb_font_get_nominal_glyph(own, Font::UNKNOWN, glyph);
 }
 

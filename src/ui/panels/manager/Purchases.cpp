@@ -15,8 +15,8 @@ namespace App::UI {
 
 namespace {
 
-// The first product that is paid for and waits to be claimed. One that the store has closed leaves no receipt and stands
-// only in the history; unless something has just gone wrong, the player is told of that once.
+// The first product that is paid for and waits to be claimed. One that the store has closed leaves no receipt and
+// stands only in the history; unless something has just gone wrong, the player is told of that once.
 TBL::Data::CBilling Waiting(bool wentWrong) {
     const App::Data::User& user = Global::Data::User();
     for (const auto& receipt : user.restoreList)
