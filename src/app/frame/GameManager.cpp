@@ -218,14 +218,10 @@ void GameManager::AskForAccount() {
     ApiTrans::Inst().Push(MakeAccountRequest(), On(this, &GameManager::OnAccountRecv));
 }
 
-// A stage goes on under its open screens. The answer that was lost may have been to a payment.
+// The answer that was lost may have been to a payment, also on the map and in bed.
 void GameManager::TellOfReload(bool wasOutOfStep) {
     UI::Panel& panel = Global::UI::Panel();
-    const std::string text = wasOutOfStep ? Util::UIText("UI_RELOADED") : "";
-    if (panel.IsOpen(Enum::UI_PANEL::MAIN_PANEL))
-        panel.ConfirmIAP(panel.SceneName(), text);
-    else if (wasOutOfStep)
-        panel.ShowMessage(text);
+    panel.ConfirmIAP(panel.SceneName(), wasOutOfStep ? Util::UIText("UI_RELOADED") : "");
 }
 
 void GameManager::OnAccountRecv(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>&) {

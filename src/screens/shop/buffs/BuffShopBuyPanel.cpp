@@ -38,6 +38,11 @@ using App::Enum::SHOP_EVENT;
 using App::UI::GameSpeed;
 using Global::Data::User;
 
+int64_t SaleEnd(int buff) {
+    const auto& events = Global::Events();
+    return events ? events->GetEventEndTime(SHOP_EVENT::GOODS, buff) : 0;
+}
+
 std::string PriceText(int price) {
     return Text::Format("{0:n0}", price);
 }
@@ -136,8 +141,7 @@ void BuffShopBuyPanel::SetCost() {
 }
 
 void BuffShopBuyPanel::SetEventIcon() {
-    const auto& events = Global::Events();
-    eventEndTime = events ? events->GetEventEndTime(SHOP_EVENT::GOODS, info.ID()) : 0;
+    eventEndTime = SaleEnd(info.ID());
     SPSale->SetActive(eventEndTime != 0);
 }
 
@@ -161,7 +165,7 @@ void BuffShopBuyPanel::Next(bool isSuccess) {
 void BuffShopBuyPanel::OnFrame() {
     if (!IsShown()) return;
     if (IsGallop()) SetDesc();
-    if (eventEndTime == 0 || Global::Utils().Secs() <= eventEndTime) return;
+    if (SaleEnd(info.ID()) == eventEndTime) return;
     SetEventIcon();
     SetCost();
 }

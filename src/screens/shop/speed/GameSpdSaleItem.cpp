@@ -75,9 +75,13 @@ void GameSpdSaleItem::SetBtn() {
     SetEventIcon();
 }
 
-void GameSpdSaleItem::SetEventIcon() {
+int64_t GameSpdSaleItem::SaleEnd() const {
     const auto& events = Global::Events();
-    eventEndTime = events ? events->GetEventEndTime(SHOP_EVENT::GOODS, item.ID()) : 0;
+    return events ? events->GetEventEndTime(SHOP_EVENT::GOODS, item.ID()) : 0;
+}
+
+void GameSpdSaleItem::SetEventIcon() {
+    eventEndTime = SaleEnd();
     Show(saleMarkObj, eventEndTime != 0);
     Show(salePriceGroup, eventEndTime != 0);
     if (labelCost) labelCost->GetNode()->SetActive(eventEndTime == 0);
@@ -97,9 +101,10 @@ void GameSpdSaleItem::RunTimer() {
     Write(labelTimer, Util::ConvertSecToTimeString(left, Util::HOURS_MINUTES_SECONDS));
 }
 
-// The regular price holds again.
+// A sale has begun or ended.
 void GameSpdSaleItem::ResetEventIcon() {
-    if (eventEndTime != 0 && Global::Utils().Secs() > eventEndTime) Init(item);
+    const bool showsPrice = item && !isTimer && item.BuyingCash() == static_cast<int>(ASSET::DIAMOND);
+    if (showsPrice && SaleEnd() != eventEndTime) Init(item);
 }
 
 void GameSpdSaleItem::OnClickButtonBuy() {

@@ -25,6 +25,7 @@ private:
     void ItemBuyAD();
     void Next(bool isSuccess);
     const App::UI::BuffShop& Offer() const;
+    int64_t SaleEnd() const;
 
     Ref<Node> buttonAds, buttonBuy, buttonCoolTime, salePriceGroup, saleMarkObj, spAble, spDisAble;
     Ref<Sprite> itemImage;

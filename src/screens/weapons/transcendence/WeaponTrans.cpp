@@ -56,6 +56,11 @@ bool IsOfToday(const App::Net::Transcendence& draw) {
     return Global::Utils().IsToday(draw.date);
 }
 
+int64_t SaleEnd() {
+    const auto& events = Global::Events();
+    return events ? events->GetEventEndTime(SHOP_EVENT::TICKET, DRAWS) : 0;
+}
+
 TBL::Data::CArmsTranscendence StepsOf(int weapon) {
     const auto row = Table::Reader().Arms.Find(weapon);
     return row ? Table::Reader().ArmsTranscendence.Find(row.Grade()) : TBL::Data::CArmsTranscendence();
@@ -126,15 +131,13 @@ void WeaponTrans::SetTransWeaponDiaCostBtn() {
 }
 
 void WeaponTrans::SetTransEventIcon() {
-    const auto& events = Global::Events();
-    const bool isOnSale = events && events->IsActiveEvent(SHOP_EVENT::TICKET, DRAWS);
-    eventEndTime = isOnSale ? events->GetEventEndTime(SHOP_EVENT::TICKET, DRAWS) : 0;
-    iconEvent->SetActive(isOnSale);
+    eventEndTime = SaleEnd();
+    iconEvent->SetActive(eventEndTime != 0);
     SetTransWeaponDiaCostBtn();
 }
 
 void WeaponTrans::OnFrame() {
-    if (eventEndTime != 0 && Global::Utils().Secs() > eventEndTime) SetTransEventIcon();
+    if (state == State::PAID_DRAW && SaleEnd() != eventEndTime) SetTransEventIcon();
     const bool isToday = IsOfToday(Held());
     if (std::exchange(isUsedToday, isToday) == isToday) return;
     if (state == State::CHOOSING) SetRefreshBtn();

@@ -2,6 +2,7 @@
 #include "core/enums/IAP_STATE.h"
 #include "core/settings/CInfo.h"
 #include "engine/base/Text.h"
+#include "engine/motion/tween/Tweens.h"
 #include "model/user/User.h"
 #include "platform/store/OpenReceipts.h"
 #include "tables/GenerateData.h"
@@ -33,18 +34,31 @@ TBL::Data::CBilling Waiting(bool wentWrong) {
     return {};
 }
 
-}  // namespace
+// An account that is loaded anew may change the scene, too: both ask, and the player is told once.
+struct Confirmation {
+    bool isDue = false;
+    std::string otherwise;
+};
 
-void Panel::ConfirmIAP(std::string_view name, const std::string& otherwise) {
-    if (!Game::SceneRules::Of(name).isStage) return;
-    Platform::OpenReceipts::Settle([this, otherwise](bool hasArrived) {
+void Confirm(Panel& panel, const std::string& otherwise) {
+    Platform::OpenReceipts::Settle([&panel, otherwise](bool hasArrived) {
         if (const TBL::Data::CBilling product = Waiting(!otherwise.empty()))
-            ShowMessage(Text::Format(Util::UIText("UI_ETC_090"), product.ProductName()));
+            panel.ShowMessage(Text::Format(Util::UIText("UI_ETC_090"), product.ProductName()));
         else if (!otherwise.empty() && hasArrived)
             ProductSale::TellOfMail();
         else if (!otherwise.empty())
-            ShowMessage(otherwise);
+            panel.ShowMessage(otherwise);
     });
+}
+
+}  // namespace
+
+void Panel::ConfirmIAP(std::string_view name, const std::string& otherwise) {
+    if (!Game::SceneRules::Of(name).isStage && otherwise.empty()) return;
+    auto& asked = Service<Confirmation>();
+    if (!otherwise.empty()) asked.otherwise = otherwise;
+    if (std::exchange(asked.isDue, true)) return;
+    Tweens::Later(0, [this] { Confirm(*this, std::exchange(Service<Confirmation>(), {}).otherwise); });
 }
 
 }  // namespace App::UI
