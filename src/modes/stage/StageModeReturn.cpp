@@ -9,7 +9,15 @@
 namespace App::Game {
 namespace {
 
+using enum Enum::UI_PANEL;
+
 constexpr int WITH_TICKET = 1;
+
+// A change of the scene would take away the word that the goods have arrived.
+bool IsPaying() {
+    const UI::Panel& panel = Global::UI::Panel();
+    return panel.IsOpen(SHOP_PANEL) && (panel.IsOpen(CONNECTING_PANEL) || panel.IsOpen(POPUP_PANEL));
+}
 
 }  // namespace
 
@@ -27,12 +35,12 @@ BigInteger StageMode::RebornBaseReward(int stage) {
 }
 
 bool StageMode::IsOffRewardOpen() const {
-    return isOffRewardDue || Global::UI::Panel().IsOpen(Enum::UI_PANEL::OFFLINE_REWARD_PANEL);
+    return isOffRewardDue || Global::UI::Panel().IsOpen(OFFLINE_REWARD_PANEL);
 }
 
 // The player reads first what the party has found, and may let it run on.
 void StageMode::CatchUpOnReturn() {
-    if (heldReturn > 0 && !IsOffRewardOpen()) AutoReturnReservation(std::exchange(heldReturn, 0));
+    if (heldReturn > 0 && !IsOffRewardOpen() && !IsPaying()) AutoReturnReservation(std::exchange(heldReturn, 0));
 }
 
 void StageMode::AutoReturnReservation(int stage) {
@@ -40,7 +48,7 @@ void StageMode::AutoReturnReservation(int stage) {
     const Data::ReturnReservation reserved = user.GetReturnReservation();
     if (!reserved.isReturnReservation || reserved.reservationStage >= stage || isReturnAsked) return;
     if (rules.followsMapRow && user.NowMax() + 1 < Global::Notifier().RebornMinStage()) return;
-    if (IsOffRewardOpen()) {
+    if (IsOffRewardOpen() || IsPaying()) {
         heldReturn = stage;
         return;
     }
