@@ -75,7 +75,8 @@ void Apply(const App::Net::IapEndProcess::Ack& ack, int product, const Then& the
 
 // Whether it is on sale is asked at the last moment: it may have been looked at for long.
 void Pay(int productId, const Then& then) {
-    if (!Util::CheckSalePeriod(Table::Reader().Billing[productId])) return;
+    if (!Util::CheckSalePeriod(Table::Reader().Billing[productId]))
+        return Global::UI::Panel().ShowMessage(Util::UIText("UI_PURCHASE_IMPOSSIBLE_TEXT"));
     Global::UI::Panel().ShowPanel(CONNECTING_PANEL);
     const auto answered = [then](const std::string& result, const std::string& reply, const auto& request) {
         IAPResp(result, reply, request, then);
