@@ -24,7 +24,6 @@ namespace {
 using enum Enum::UI_PANEL;
 
 constexpr int SEASON_ENDED = 3;
-constexpr float LOOK_AGAIN_SECONDS = 1;
 
 void FollowWebEvent(UI::IMainPanel& main) {
     const Ref<Net::EventMap> events = Global::Events();
@@ -116,11 +115,7 @@ bool FollowGuildSeason(const Ref<Net::Guild::Season>& season, int forReborn) {
 }
 
 void DelayEventAlarm(float timer) {
-    Tweens::Later(timer, [] {
-        UI::Panel& panel = Global::UI::Panel();
-        if (panel.IsStageScene() && panel.IsNoneControl()) return panel.ShowPanel(GUILD_EVENT_ALARM_PANEL);
-        DelayEventAlarm(LOOK_AGAIN_SECONDS);
-    });
+    Tweens::Later(timer, [] { Global::UI::Panel().ShowPanel(GUILD_EVENT_ALARM_PANEL); });
 }
 
 }  // namespace App::Game::BeginChores

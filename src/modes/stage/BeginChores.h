@@ -15,7 +15,7 @@ void BeginNewDay(Handler<bool> onQuests = nullptr);
 
 // Empties the candy once when a new season has begun. True when the player is to be told of the season or its reward.
 bool FollowGuildSeason(const Ref<Net::Guild::Season>& season, int forReborn);
-// Tells of the pot after so many seconds, and once no window is open.
+// Tells of the pot after so many seconds.
 void DelayEventAlarm(float timer);
 
 }  // namespace App::Game::BeginChores

@@ -2,13 +2,13 @@
 
 #include "engine/base/Time.h"
 #include "engine/draw/Label.h"
+#include "engine/widgets/Layout.h"
 #include "model/rules/GuildUtil.h"
-#include "modes/stage/BeginChores.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(MimicEventPopupPanel) {
-    FIELD(labelTitle, labelDesc, buttonClose);
+    FIELD(place, labelTitle, labelDesc, buttonClose);
     CLICK(buttonClose, ClickCloseBtn);
 }
 
@@ -28,13 +28,10 @@ void MimicEventPopupPanel::Init(UI_PANEL id, const Args& arguments) {
     }
 }
 
-// It gives way to a window, and comes back if nobody can have read it.
+// Beside the notices of the road; over a window's title rather than its tabs.
 void MimicEventPopupPanel::OnFrame() {
-    if (popupShowTime <= 0 || IsClosing()) return;
-    popupShowTime -= Time::Delta();
-    const bool isInTheWay = !Global::UI::Panel().IsNoneControl();
-    if (popupShowTime > 0 && !isInTheWay) return;
-    if (popupShowTime > Table::Const("Event_Notify_LifeTime") / 2) App::Game::BeginChores::DelayEventAlarm(1);
-    popupShowTime = 0;
-    EndPanel();
+    constexpr float BESIDE_NOTICES = 112, OVER_A_TITLE = 0;
+    const float top = Global::UI::Panel().IsNoneControl() ? BESIDE_NOTICES : OVER_A_TITLE;
+    if (std::exchange(place->placement.top, top) != top) Layout::Refresh(*place);
+    if (popupShowTime > 0 && (popupShowTime -= Time::Delta()) <= 0) EndPanel();
 }

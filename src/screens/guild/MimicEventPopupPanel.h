@@ -13,6 +13,6 @@ class MimicEventPopupPanel : public TSBasePanel {
 
 private:
     Ref<Label> labelTitle, labelDesc;
-    Ref<Node> buttonClose;
+    Ref<Node> place, buttonClose;
     float popupShowTime = 0;  // seconds left
 };
