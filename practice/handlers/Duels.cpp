@@ -128,7 +128,8 @@ struct LeagueIsCounted {
     FIELDS(time);
 };
 
-// Whoever has fought is paid, also when the report of it is still to come; then the next day's league begins, as the client knows by itself.
+// Whoever has fought is paid, also when the report of it is still to come; then the next day's league begins, as the
+// client knows by itself.
 WHEN_DUE(LeagueIsCounted) {
     if (player.notes.Page<DuelNotes>().counted != due.time) return;
     PvP& own = *player.account->pvp;
