@@ -110,7 +110,8 @@ void GameInfoPanel::OnCreate() {
         On(this, &GameInfoPanel::OnTab));
 }
 
-// Each opening follows its button. A button that wants a hero finds the last one, or the first where that was a pet.
+// Each opening follows its button. A button that wants a hero finds the last one, or the first where that was a pet; or
+// somebody who has no weapons yet, when those are wanted or the main screen's dot means them.
 void GameInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     day = {};
@@ -119,8 +120,8 @@ void GameInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     if (wanted == Page::PET) return Show(Page::BATTLE_PET_WEAPON, +BATTLE_PET::CHAR_INDEX_01);
 
     const bool isPet = nowIdx >= BATTLE_PET::CHAR_INDEX_01 && !IsPetPage(wanted);
-    const bool isStranger =
-        (wanted == Page::WEAPON || wanted == Page::PRECIOUS) && nowIdx > 0 && !ViewOf(nowIdx)->isHave;
+    const bool wantsWeapons = wanted == Page::WEAPON || wanted == Page::PRECIOUS || Util::CheckWeaponTransAlarm();
+    const bool isStranger = wantsWeapons && nowIdx > 0 && !ViewOf(nowIdx)->isHave;
     if (nowIdx == 0 || isPet || isStranger) nowIdx = Table::ConstInt("Init_Character_ID");
     Show(wanted, nowIdx);
 }
