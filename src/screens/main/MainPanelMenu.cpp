@@ -77,6 +77,7 @@ void MainPanel::MainMenuBtnClick() {
     isMainMenuVisible = !isMainMenuVisible;
     PlayTweens(MENU_TWEENS, isMainMenuVisible);
     if (dongeonPanelBtn && !HasReturned()) dongeonPanelBtn->whyLocked->SetActive(isMainMenuVisible);
+    if (isMainMenuVisible) SetNotify();  // the tower takes keys, too, and new ones come with time
 }
 
 void MainPanel::HideMainMenu() {
