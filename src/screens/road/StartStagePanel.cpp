@@ -58,7 +58,7 @@ Routine StartStagePanel::CountUp() {
     const Ref<ScaleTween> swell = labelJumpStage->GetNode()->Get<ScaleTween>();
     swell->Restart();
     for (float time = 0; time < COUNT_SECONDS;) {
-        labelJumpStage->SetText(std::to_string(ToInt(static_cast<float>(flight.stage) * time / COUNT_SECONDS)));
+        labelJumpStage->SetText(std::to_string(std::max(1, ToInt(static_cast<float>(flight.stage) * time / COUNT_SECONDS))));
         time += Time::PHYSICS_STEP;
         co_await Wait::Physics();
     }
