@@ -23,11 +23,12 @@ public:
     // Those of an opponent, whose stats came with the match.
     DeckParty(Ref<Net::Account> account, Enum::DECK_SLOT slot, Ref<GameStatsResult> stats);
 
-    // None for a character that the account lacks. `arguments` stand between record and stats.
+    // None for a character that the account lacks, or who joined after this was made. `arguments` stand between record
+    // and stats.
     template <class T, class... A>
     Ref<T> Find(int idx, A... arguments) const {
         const Ref<Net::Character> record = Record(idx);
-        if (!record) return nullptr;
+        if (!record || !stats->chars.Contains(idx)) return nullptr;
         const GameStats::Gear gear = GameStats::GearIn(deck, *record);
         return Data::PC::Create<T>(record, arguments..., stats, gear.weapon, gear.holyWeapon);
     }

@@ -3,6 +3,7 @@
 #include <exception>
 
 #include "net/records/MineRanking.h"
+#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/tabs/Tabs.h"
 
@@ -31,6 +32,7 @@ private:
     using TopList = std::vector<Ref<App::Net::MineRanking>>;
 
     void OnCreate() override;
+    void OnFrame() override;
     void SetData(Tabs::Type tab);
     void OnRecvTop(Tabs::Type tab, const std::exception* error, const Ref<App::Net::AckBase>& reply);
     void ShowTop(const TopList& top);
@@ -45,4 +47,5 @@ private:
     std::vector<MineRankChart> chartList;
     Tabs tabs;
     Opening lines;
+    DayTurn day;
 };

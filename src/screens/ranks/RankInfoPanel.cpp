@@ -80,9 +80,16 @@ void RankInfoPanel::OnCreate() {
 void RankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     PrefetchStages();
+    day = {};
     mapMenu->Open(false);
     tabs.Open(TABS[data.Get<Opening>(0, {shown.type}).type]);
     PlayerRankItem::FetchBadges({this, [this] { gridList.at(shown.type)->UpdateChildren(); }});
+}
+
+void RankInfoPanel::OnFrame() {
+    if (!IsShown() || !day.HasCome()) return;
+    PrefetchStages();
+    SetData();
 }
 
 // They change at midnight.

@@ -1,6 +1,8 @@
 #include "screens/cave/ranks/CaveRankInfoPanel.h"
 
+#include "model/caves/Caves.h"
 #include "model/social/Ranking.h"
+#include "net/connection/Ask.h"
 #include "screens/cave/ranks/CaveRankChart.h"
 #include "screens/cave/ranks/UserCaveRankItem.h"
 #include "screens/ranks/OwnLine.h"
@@ -34,8 +36,21 @@ void CaveRankInfoPanel::OnCreate() {
 void CaveRankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     lines = data.Get<Opening>(0);
+    day = {};
     tabs.Open(TAB_MINE_TODAY_RANK);
     PlayerRankItem::FetchBadges({this, [this] { rankingGrid->UpdateChildren(); }});
+}
+
+// At midnight today's list becomes yesterday's, and the player's place with it.
+void CaveRankInfoPanel::OnFrame() {
+    if (!IsShown() || !day.HasCome()) return;
+    const auto take = [self = Lease(this)](const CaveRankingGet::Ack& ack) {
+        App::Data::Take(ack);
+        if (!self) return;
+        self->lines = {.yesterday = ack.previous, .today = ack.current};
+        self->tabs.Open(self->tabs.Now());
+    };
+    Ask<CaveRankingGet>(Make<CaveRankingGet::Req>(), take, SILENTLY, {.reads = true});
 }
 
 void CaveRankInfoPanel::OnTab(Tabs::Type tab) {
