@@ -5,6 +5,7 @@
 #include "core/settings/CInfo.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
+#include "engine/system/Prefs.h"
 #include "model/rules/ArmBox.h"
 #include "model/rules/DoublingPrice.h"
 #include "model/rules/PartyLevel.h"
@@ -140,6 +141,54 @@ void RaisePartyLevel(User& user, int maxLv) {
     if (auto* panels = dynamic_cast<AccountRelays*>(&Core::Panels::Inst())) panels->SetAccountInfo();
 }
 
+// A plan waits on the device while the game is closed.
+struct KeptPlan {
+    int returns = 0;  // those made before it
+    int stage = 0, target = 0, dragonFood = 0, price = 0;
+    bool isBonus = false;
+    FIELDS(returns, stage, target, dragonFood, price, isBonus);
+};
+
+std::string PlanKey(const User& user) {
+    return "PlannedReturn" + user.Uid();
+}
+
+void KeepPlan(const User& user, const ReturnReservation& plan) {
+    if (!user.IsLoaded()) return;
+    const KeptPlan kept{.returns = user.AllSumRebornCount(),
+                        .stage = plan.reservationStage,
+                        .target = plan.targetMapId,
+                        .dragonFood = plan.dragonFood,
+                        .price = plan.price,
+                        .isBonus = plan.isBonus};
+    Prefs::SetString(PlanKey(user), Json::Encode(kept));
+    Prefs::Save();
+}
+
+void DropPlan(const User& user) {
+    if (!user.IsLoaded() || !Prefs::HasKey(PlanKey(user))) return;
+    Prefs::DeleteKey(PlanKey(user));
+    Prefs::Save();
+}
+
+// It holds for the run in which it was made, and until the party has set off again after it.
+ReturnReservation FindPlan(const User& user) {
+    const ReturnReservation none{.targetMapId = Enum::STORY_MAP};
+    if (!user.IsLoaded() || !Prefs::HasKey(PlanKey(user))) return none;
+    KeptPlan kept;
+    if (!Guard("User.FindPlan", [&] { Json::DecodeInto(Prefs::GetString(PlanKey(user)), kept); })) return none;
+    const int since = user.AllSumRebornCount() - kept.returns;
+    const bool isHome = since == 1 && user.IsBetweenRuns();
+    if (since != 0 && !isHome) return none;
+    return {.isReturnReservation = true,
+            .isBonus = kept.isBonus,
+            .reservationStage = kept.stage,
+            .targetMapId = kept.target,
+            .dragonFood = kept.dragonFood,
+            .price = kept.price,
+            .isHome = isHome};
+}
+
 float LuckyReturnBonus(const Ref<Net::LuckyCoin>& coin) {
     float bonus = 0;
     if (!coin) return bonus;
@@ -231,21 +280,24 @@ void User::SetReturnReservation(int stage, int target, bool isBonus, int price) 
                          .reservationStage = stage,
                          .targetMapId = target,
                          .price = price};
+    KeepPlan(*this, returnReservation);
 }
 
 ReturnReservation User::GetReturnReservation() {
-    if (returnReservation == ReturnReservation()) returnReservation.targetMapId = Enum::STORY_MAP;
+    if (returnReservation == ReturnReservation()) returnReservation = FindPlan(*this);
     return returnReservation;
 }
 
 void User::CancelReturnReservation() {
     returnReservation.isReturnReservation = returnReservation.isBonus = returnReservation.isHome = false;
     returnReservation.reservationStage = 0;
+    DropPlan(*this);
 }
 
 void User::SetDragonInScheduledReturnInfo(bool isDragon) {
     if (returnReservation == ReturnReservation()) return;
     returnReservation.dragonFood = isDragon ? static_cast<int>(ASSET::DRAGON_FOOD_1) : 0;
+    if (returnReservation.isReturnReservation) KeepPlan(*this, returnReservation);
 }
 
 BigInteger User::GetPrice(bool isOrigin, int subID) {

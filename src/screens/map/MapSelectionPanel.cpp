@@ -19,7 +19,7 @@
 DESCRIBE(MapSelectionPanel) {
     FIELD(partyEditGroup, mapSelectionGroup, mapButtons, anims, mapItems, buttonBuyTicket, buttonBuyGem, buttonBuyFood,
           buttonMail, labelTitle, labelInfo, labelTicket);
-    METHOD(SetAnimationComplete, ToggleUseDragonFood, ShowFuel);
+    METHOD(SetAnimationComplete, ToggleUseDragonFood, ShowFuel, SetOffAgain);
     CLICK(mapButtons, OnClickMapButton);
     CLICK(buttonBuyTicket, OnClickButtonBuyMapTicket);
     CLICK(buttonBuyGem, OnClickButtonBuyGem);
@@ -32,6 +32,7 @@ using App::Enum::ASSET;
 using App::Enum::SHOP_PANEL_TYPE;
 
 constexpr size_t STORY_CARD = 0, LAST_CARD = 3;
+constexpr float TRIES_AGAIN_AFTER = 15;
 
 }  // namespace
 
@@ -81,12 +82,19 @@ void MapSelectionPanel::StartScheduledMap() {
                    On(this, &MapSelectionPanel::OnScheduledMapRefused));
 }
 
-// Nobody may be there to choose another one, so the party takes the plain way along the story's road.
+// Nobody may be there to choose another one, so the party takes the plain way along the story's road, again and again
+// when that is refused, too.
 void MapSelectionPanel::OnScheduledMapRefused() {
     const bool wasPlain = scheduledMapId == App::Enum::STORY_MAP && dragonFood == 0;
     scheduledMapId = wasPlain ? -1 : App::Enum::STORY_MAP;
     dragonFood = 0;
-    if (wasPlain) Global::Data::User().CancelReturnReservation();
+    if (wasPlain) CallLater("SetOffAgain", TRIES_AGAIN_AFTER);
+    StartScheduledMap();
+}
+
+void MapSelectionPanel::SetOffAgain() {
+    if (isShowNextStep) return CallLater("SetOffAgain", TRIES_AGAIN_AFTER);  // somebody chooses
+    scheduledMapId = App::Enum::STORY_MAP;
     StartScheduledMap();
 }
 

@@ -44,6 +44,7 @@ private:
     void OnCompleteAnimation();
     void StartScheduledMap();
     void OnScheduledMapRefused();
+    void SetOffAgain();
 
     void OnChangeAsset();
     void OnClickButtonBuyMapTicket();

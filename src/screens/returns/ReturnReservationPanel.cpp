@@ -1,6 +1,7 @@
 #include "screens/returns/ReturnReservationPanel.h"
 
 #include "battle/managers/Battle.h"
+#include "core/enums/STORY_MAP.h"
 #include "core/pools/GlobalPool.h"
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
@@ -17,6 +18,7 @@
 #include "screens/map/MapEntry.h"
 #include "screens/returns/ReturnReservationPanelMapGroup.h"
 #include "screens/returns/ReturnTerms.h"
+#include "tables/rows/CMapData.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/helpers/StartStage.h"
@@ -39,6 +41,7 @@ DESCRIBE(ReturnReservationPanel) {
 namespace {
 
 using App::Enum::ASSET;
+using App::Enum::STORY_MAP;
 using Global::Data::User;
 using ReturnTerms::Grouped;
 using State = UIButtonSet::ButtonState;
@@ -188,14 +191,21 @@ void ReturnReservationPanel::SetExpBonusItemsGroup() {
     mainGroup->SetLocalPosition(coupons > 0 ? room->to : room->from);
 }
 
+// Head start and planet exclude each other: whichever is tapped last counts.
 void ReturnReservationPanel::SetUseDragonInfo() {
-    GameStatUtil::ShowPlannedStartStage(*buttonSetUseDragon, mapItemGroup->FocusedMapId());
-    if (buttonSetUseDragon->GetState() != State::Enabled) dragonFood = 0;
+    const bool canFlyThere = !GameStatUtil::WhyNoStartStage(mapItemGroup->FocusedMapId(), true);
+    GameStatUtil::ShowPlannedStartStage(*buttonSetUseDragon, canFlyThere ? mapItemGroup->FocusedMapId() : STORY_MAP);
+    if (!canFlyThere || buttonSetUseDragon->GetState() != State::Enabled) dragonFood = 0;
     iconCheckUseDragon->SetActive(dragonFood > 0);
 }
 
 void ReturnReservationPanel::OnClickButtonUseDragon() {
     if (buttonSetUseDragon->GetState() != State::Enabled) return;
+    if (GameStatUtil::WhyNoStartStage(mapItemGroup->FocusedMapId(), true)) {
+        mapItemGroup->Choose(STORY_MAP);
+        Global::UI::Panel().ShowToast(
+            Text::Format(Util::UIText("UI_HEAD_START_ROAD"), Table::Reader().MapData[STORY_MAP].Name()));
+    }
     dragonFood = dragonFood > 0 ? 0 : static_cast<int>(ASSET::DRAGON_FOOD_1);
     iconCheckUseDragon->SetActive(dragonFood > 0);
 }

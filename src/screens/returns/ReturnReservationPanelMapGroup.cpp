@@ -96,6 +96,10 @@ void ReturnReservationPanelMapGroup::OnSelected(int index) {
     onChosen();
 }
 
+void ReturnReservationPanelMapGroup::Choose(int mapId) {
+    OnSelected(static_cast<int>(std::ranges::find(mapItems, mapId, &MapItem::mapId) - mapItems.begin()));
+}
+
 void ReturnReservationPanelMapGroup::Focus(int index) {
     focusedItemIndex = index;
     focusedMapId = mapItems.at(index).MapId();

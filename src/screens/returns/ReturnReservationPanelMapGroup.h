@@ -33,6 +33,7 @@ class ReturnReservationPanelMapGroup : public Component {
     // Each opening: locks and markers are those of the moment, the choice stays.
     void Init();
     void OnSelected(int index);
+    void Choose(int mapId);
     int FocusedMapId() const { return focusedMapId; }
 
     Action onChosen;

@@ -127,7 +127,7 @@ TEST_P(PlannedReturn, EntersItsMapAtOnceOrElseTheStorysRoad) {
     user.SetReturnReservation(200, plan.target, false);
     user.SetDragonInScheduledReturnInfo(true);
     panels.ShowPanel(MAP_SELECTION_PANEL);
-    Settle();
+    StepUntil([&] { return user.MapIdSelected > 0; });
     EXPECT_EQ(user.MapIdSelected, plan.map);
     EXPECT_EQ(user.MapStartStage > 1, plan.flies);
     EXPECT_FALSE(user.GetReturnReservation().isReturnReservation);
@@ -137,7 +137,7 @@ INSTANTIATE_TEST_SUITE_P(MapScreens, PlannedReturn,
                          testing::Values(Plan{"open", 2, 9, 1, 0, 2, false}, Plan{"closed", 2, 1, 1, 0, 1, true},
                                          Plan{"without fuel", 2, 9, 0, 0, 1, true},
                                          Plan{"refused", 2, 9, 1, 1, 1, false},
-                                         Plan{"refused twice", 2, 9, 1, 2, -1, false},
+                                         Plan{"refused twice", 2, 9, 1, 2, 1, false},
                                          Plan{"none", 0, 9, 1, 0, 1, true}),
                          [](const auto& plan) { return Text::Replace(plan.param.what, " ", ""); });
 
