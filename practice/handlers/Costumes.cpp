@@ -22,8 +22,8 @@ HANDLE(CostumeBuy) {
     const auto row = Table::Reader().Costume[req.idx];
     const CostumeMap& owned = player.account->costumeMap;
     player.Hero(row.Character());
-    Require(row.Price() > 0 && !App::Data::IsPastItsDate(row) && !owned.IsValiate(req.idx) &&
-            (IsOnSale(row) || owned.Contains(req.idx)));
+    Require(row.Price() > 0 && !owned.IsValiate(req.idx));
+    Require(!App::Data::IsPastItsDate(row) && (IsOnSale(row) || owned.Contains(req.idx)), "__offer_over");
     ack.remain = player.Remain(player.Pay(static_cast<ASSET>(row.PriceType()), row.Price()));
     player.Grant(REWARD_TYPE::COSTUME, 1, req.idx);
     ack.costume = player.account->costumeMap[req.idx];

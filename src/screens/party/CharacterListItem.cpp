@@ -103,8 +103,8 @@ void CharacterListItem::SetIcon() {
 // In the shop the dot means a hero who can join.
 void CharacterListItem::SetAlarm() {
     const auto unit = ViewOf(idx);
-    alarmGroup->SetActive(unit && !(unit->isHave && Global::UI::Panel().IsOpen(SHOP_PANEL)) &&
-                          Util::CheckUnitAlarm(idx));
+    const bool isElsewhere = unit && (unit->isHave || unit->isbattlepet) && Global::UI::Panel().IsOpen(SHOP_PANEL);
+    alarmGroup->SetActive(unit && !isElsewhere && Util::CheckUnitAlarm(idx));
 }
 
 void CharacterListItem::SetInParty() {
