@@ -249,9 +249,14 @@ void GameInfoPanel::ShowWeaponButtons() {
 void GameInfoPanel::SetSkillTabNotified() {
     charIcon->SetAlarms();
     const auto unit = ViewOf(nowIdx);
-    if (unit->isbattlepet)  // for a pet that is not owned the tab is locked
-        return pages.At(TAB_BATTLEPET_WEAPON)
-            ->SetAlarm(unit->isHave && Util::CheckWemblissWeaponUpgradableAlarm(nowIdx));
+    if (unit->isbattlepet) {
+        const bool isAlarmed = Util::CheckWemblissWeaponUpgradableAlarm(nowIdx);
+        pages.At(TAB_BATTLEPET_WEAPON)->SetAlarm(isAlarmed && unit->isHave);
+        // For a pet that is not owned the parts are locked: another one has them.
+        for (const auto& [pet, tab] : PET_TABS)
+            pets.At(tab)->SetAlarm(isAlarmed && !unit->isHave && ViewOf(+pet)->isHave);
+        return;
+    }
     pages.At(TAB_SKILL)->SetAlarm(Util::CheckSkillEnabledAlarm(nowIdx));
     pages.At(TAB_WEAPON)->SetAlarm(Util::CheckWeaponUpgradableAlarm(nowIdx) || Util::CheckWeaponTransAlarm());
     pages.At(TAB_PRECIOUS)->SetAlarm(Util::CheckHolyWeaponUpgradableAlarm(nowIdx));
