@@ -19,6 +19,19 @@ int64_t NumberOf(std::string_view mid) {
     return TryParseInt64(mid.substr(0, mid.find('.'))).value_or(0);
 }
 
+// The line that sent the player off, unless they have come back since.
+Ref<Net::GuildChatList::Item> RemovalIn(const Net::GuildChatList::ChatList& lines) {
+    using enum GUILD_MSG_TYPE;
+    Ref<Net::GuildChatList::Item> removal;
+    for (const auto& line : lines) {
+        if (!line || line->uuid != Global::Data::User().GuildUUID) continue;
+        const auto type = static_cast<GUILD_MSG_TYPE>(line->type);
+        if (type == QUIT) removal = line;
+        if (type == JOIN || type == APPROVE) removal = nullptr;
+    }
+    return removal;
+}
+
 }  // namespace
 
 void Guild::SendChat(const std::string& message) {
@@ -53,6 +66,7 @@ void Guild::EndChatFetch() {
 }
 
 void Guild::MergeChat(const Net::GuildChatList::ChatList& lines, int dir) {
+    const auto removal = RemovalIn(lines);
     bool added = false;
     for (const auto& line : lines) {
         if (!line || !chatMap.emplace(line->mid, NumberOf(line->mid)).second) continue;
@@ -60,7 +74,7 @@ void Guild::MergeChat(const Net::GuildChatList::ChatList& lines, int dir) {
         const bool changesGuild = type != GUILD_MSG_TYPE::TEXT && type != GUILD_MSG_TYPE::JOIN_REQ;
         if (dir == ChatAfterPush && changesGuild) bRefreshInfo = true;
         if (type == GUILD_MSG_TYPE::EDIT_INFO) continue;
-        if (type == GUILD_MSG_TYPE::QUIT && line->uuid == Global::Data::User().GuildUUID) return OnRemoved();
+        if (line == removal) return OnRemoved();
         chatList.push_back(line);
         added = true;
     }
