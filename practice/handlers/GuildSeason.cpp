@@ -18,10 +18,15 @@ int SeasonIn(GUILD_SEASON_STATE state) {
     return season->idx;
 }
 
-bool HasPaidDiamonds(const GuildHall& hall, const GuildMember& member) {
-    return std::ranges::any_of(hall.bells, [&](const auto& entry) {
-        return entry.second->uuid == member.uuid && entry.second->asset == static_cast<int>(ASSET::DIAMOND);
-    });
+// In this season, in whatever guild.
+bool HasPaidDiamonds(Player& player) {
+    const auto isPaid = [&](GuildHall* hall) {
+        return hall->bellSeason == CurrentSeason()->idx && std::ranges::any_of(hall->bells, [&](const auto& entry) {
+                   return entry.second->uuid == hall->Find(player.Id())->uuid &&
+                          entry.second->asset == static_cast<int>(ASSET::DIAMOND);
+               });
+    };
+    return std::ranges::any_of(Guilds::In(player).Known(player.Id()), isPaid);
 }
 
 }  // namespace
@@ -35,8 +40,8 @@ HANDLE(OreChallengeSet) {
     const bool isDone = self.rewardedSeason == now->idx || Total(self.candy.GetOr(now->idx)) == 0;
     Require(phase == COLLECT || (phase == REWARD && isDone), "__guild_not_reward_period");
     const int season = phase == REWARD ? now->idx + 1 : now->idx;
-    const int record =
-        std::max(player.account->bestCandyRecord, self.candy.GetOr(season).GetOr(static_cast<int>(Pot::CHALLENGE_ORE)));
+    const int found = Guilds::In(player).CandyOf(player.Id(), season).GetOr(static_cast<int>(Pot::CHALLENGE_ORE));
+    const int record = std::max(player.account->bestCandyRecord, found);
     auto& challenge = Own(player.account->oreChallenge);
     Require(challenge.seasonIdx < season && Table::Reader().CandyReward[req.goalIndex].Artifact() > record);
 
@@ -48,7 +53,7 @@ HANDLE(OreChallengeSet) {
     ack.oreChallenge = player.account->oreChallenge;
 }
 
-// Each bell rings once a season, on the day of the bells, and for diamonds once for each member. Its ore counts for
+// Each bell rings once a season, on the day of the bells, and for diamonds once for each player. Its ore counts for
 // whoever rang it.
 HANDLE(GuildGoldenBell) {
     const auto asset = static_cast<ASSET>(req.asset);
@@ -62,8 +67,7 @@ HANDLE(GuildGoldenBell) {
         hall.bells.Clear();
         hall.bellSeason = season;
     }
-    const bool isSpent = asset == ASSET::DIAMOND && HasPaidDiamonds(hall, self);
-    Require(!isSpent, "__guild_bell_nomore_request");
+    Require(asset != ASSET::DIAMOND || !HasPaidDiamonds(player), "__guild_bell_nomore_request");
     Require(!hall.bells.Contains(req.idx), "__guild_bell_rung");
 
     ack.remain = asset == ASSET::DIAMOND ? player.Pay(asset, row.Price()) : hall.Spend(row.GuildGoldPrice());

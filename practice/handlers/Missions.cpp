@@ -159,8 +159,8 @@ void BeginExpedition(Player& player, GuildHall& hall) {
     hall.missions = {next, hall.missions[0]};
 }
 
-void PushExpedition(Player& player, int points) {
-    const auto [hall, self] = Membership(player);
+void PushExpedition(Player& player, GuildHall& hall, int points) {
+    GuildMember& self = *hall.Find(player.Id());
     if (hall.missions.empty()) BeginExpedition(player, hall);
     GuildMission& expedition = *hall.missions[0];
     const auto shareOf = [&](const GuildMember& member) -> Ref<GuildMission::MemberInfo> {
@@ -185,13 +185,23 @@ void PushExpedition(Player& player, int points) {
     hall.TellAll(player, "_guild_mission_notify", notice);
 }
 
+// What a party has done besides its finds. Gives the points of the guild's missions.
+Ref<Asset> Count(Player& player, GuildHall& hall, const SoloMission& mission, const Trip& trip) {
+    const auto row = Table::Reader().Mission[mission.missionTableIndex];
+    PushExpedition(player, hall, row.Contribution() * trip.heroMinutes);
+    player.Did(Deed::EXPLORATION_TIME_PLAY, trip.minutes);
+    return player.Give(ASSET::GUILD_SKILL_POINT_FROM_MISSION, row.GuildMissionPoint() * trip.heroMinutes);
+}
+
 }  // namespace
 
-void Missions::CallHome(Player& player) {
+void Missions::CallHome(Player& player, int64_t formerGuild) {
+    GuildHall* hall = Guilds::In(player).Find(formerGuild);
     for (const auto& mission : player.account->soloMissions) {
         if (mission->state != MissionState::Started) continue;
         const Trip trip(player, *mission);
         if (!trip.isLongEnough) continue;
+        if (hall) Count(player, *hall, *mission, trip);
         const auto mail = Make<InBox>();
         mail->category = LETTER;
         mail->items = trip.finds;
@@ -246,17 +256,13 @@ HANDLE(SoloMissionStart) {
 }
 
 HANDLE(SoloMissionEnd) {
-    const Membership member(player);
+    GuildHall& hall = Membership(player).hall;
     const Ref<SoloMission> mission = MissionOf(player, req.index, MissionState::Started);
     const Trip trip(player, *mission);
     Require(trip.isLongEnough);
     ack.rewardList = player.Grant(trip.finds);
     ack.missionCoin = player.Give(ASSET::MISSION_COIN, trip.coins);
-    const auto row = Table::Reader().Mission[mission->missionTableIndex];
-    ack.guildSkillPointFromMission =
-        player.Give(ASSET::GUILD_SKILL_POINT_FROM_MISSION, row.GuildMissionPoint() * trip.heroMinutes);
-    PushExpedition(player, row.Contribution() * trip.heroMinutes);
-    player.Did(Deed::EXPLORATION_TIME_PLAY, trip.minutes);
+    ack.guildSkillPointFromMission = Count(player, hall, *mission, trip);
     std::erase(player.account->soloMissions, mission);
 }
 

@@ -100,7 +100,7 @@ HANDLE(RaidBossCancel) {
     GuildRaids& raids = GuildRaids::Of(player, hall);
     raids.ForgetOldBattles();
     Require(raids.IsRunning() && raids.battles.empty(), "__raid_busy");
-    raids.End(hall, RAID_STATE::CALLED_OFF);
+    raids.End(player, hall, RAID_STATE::CALLED_OFF);
     hall.Write(player, self, GUILD_MSG_TYPE::RAID_CANCEL);
     raids.Describe(ack);
     raids.Tell(player, hall);
@@ -118,7 +118,7 @@ HANDLE(RaidBossBegin) {
     const CGuild_Raid boss = BossOf(req.idx, req.bossId);
     const std::string left = raids.raid->boss[req.bossId];
     Require(left != "0", "__raid_over");
-    const int fights = Raids::FightsToday(player).GetOr(player.Id());
+    const int fights = Raids::OfToday(player).fights.GetOr(player.Id());
     Require(fights < Table::ConstInt("Raid_Battle_Count"), "__raid_no_fights");
 
     raids.ForgetOldBattles();
@@ -133,7 +133,7 @@ HANDLE(RaidBossBegin) {
     battle->bossId = req.bossId;
     battle->nick = player.Name();
     battle->ttl = Now();
-    Raids::FightsToday(player).Add(player.Id(), fights + 1);
+    Raids::OfToday(player).fights.Add(player.Id(), fights + 1);
     PaidStart::Pay<RaidBossBegin>(player, CONTENT_PRICE_TYPE::RAID);
     player.notes.Page<RaidRun>() = {hall.gid, raids.raid->openDate, left};
 
@@ -160,7 +160,7 @@ HANDLE(RaidBossEnd) {
         raids.EndBattleOf(player);
         if (const auto raid = raids.OpenedAt(run.opened)) {
             const auto fight = Remember(player, self->uuid, boss, req.damage);
-            fight->joinRaidNum = Raids::FightsToday(player).GetOr(player.Id());
+            fight->joinRaidNum = Raids::OfToday(player).fights.GetOr(player.Id());
             ack.killed = raids.Add(player, *hall, *raid, boss, fight, before - after);
             raids.Tell(player, *hall);
         }

@@ -29,7 +29,8 @@ struct Dream {
 
     int returnStage = 0;
     Sleep::Rewards boxes;
-    FIELDS(returnStage, boxes);
+    int64_t gid = 0;  // the guild that gets the ore, also when it removes them in their sleep
+    FIELDS(returnStage, boxes, gid);
 };
 
 struct Progress {
@@ -44,6 +45,11 @@ Progress ProgressOn(const Account& account, int mapId) {
     throw Refusal("__invalid_stage");
 }
 
+GuildHall* GuildOf(Player& player) {
+    const int64_t gid = player.notes.Page<Dream>().gid;
+    return Guilds::In(player).Find(gid > 0 ? gid : player.account->guild->gid);
+}
+
 SleepWalk WalkOf(Player& player) {
     const Sleep& sleep = *player.account->sleep;
     const Dream& dream = player.notes.Page<Dream>();
@@ -54,7 +60,7 @@ SleepWalk WalkOf(Player& player) {
                       .boxes = dream.boxes,
                       .pace = progress.pace,
                       .karmaBonus = player.notes.Page<Road::Notes>().sleepBonus,
-                      .season = player.account->guild->gid > 0 ? CurrentSeason() : nullptr});
+                      .season = GuildOf(player) ? CurrentSeason() : nullptr});
 }
 
 int DrawBox(TBL::Data::CSleepRewardBox row, Dice& dice) {
@@ -116,6 +122,7 @@ HANDLE(SleepBegin) {
     sleep.begin = Now();
     sleep.mapID = mapId;
     Dream& dream = player.notes.Page<Dream>();
+    dream.gid = player.account->guild->gid;
     dream.returnStage = WalkOf(player).StageLimit();
     dream.boxes = DrawBoxes(player, mapId, dream.returnStage);
     ack.sleep = player.account->sleep;
@@ -149,7 +156,7 @@ HANDLE(SleepEnd) {
         if (count > 0) player.GrantBox(static_cast<int>(box), count);
     ack.candy = walk.ore;
     for (const auto& [kind, count] : walk.ore)
-        Membership(player).self.AddCandy(CurrentSeason()->idx, static_cast<int>(kind), count);
+        GuildOf(player)->Find(player.Id())->AddCandy(CurrentSeason()->idx, static_cast<int>(kind), count);
     player.Achieve(ACHIEVE_TYPE::REBRON, ack.reborn, 0, mapId);
     player.Did(Deed::RETURN, ack.reborn, mapId);
 

@@ -193,7 +193,7 @@ Ref<Guild> GuildHall::Record(Player& asker) const {
         join->partyLv = standing.partyLv;
         join->sealId = standing.sealId;
         join->maxLv = standing.maxLv.GetOr(STORY_MAP);
-        join->raidNum = Raids::FightsToday(asker).GetOr(member.uid);
+        join->raidNum = Raids::OfToday(asker).fights.GetOr(member.uid);
         join->raidDate = Now();
         guild->candyMap->Set(member.uuid, CandyOf(member, season));
         guild->accumMap.Set(member.uuid, CandyBefore(member, season));
@@ -266,8 +266,9 @@ void Guilds::Arrive(Player& player) {
     if (account.guild->gid == 0 && account.waitGuild.IsEmpty()) return;
 
     GuildHall* hall = In(player).Of(player.Id());
-    account.guild->gid = account.guild->mimic = hall ? hall->gid : 0;
-    if (!hall) return Missions::CallHome(player);
+    const int64_t before = std::exchange(account.guild->gid, hall ? hall->gid : 0);
+    account.guild->mimic = account.guild->gid;
+    if (!hall) return Missions::CallHome(player, before);
 
     account.waitGuild.Clear();
     GuildMember& self = *hall->Find(player.Id());

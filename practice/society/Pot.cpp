@@ -24,6 +24,24 @@ struct PotNotes {
     FIELDS(reached, challenge);
 };
 
+TBL::Data::CCandy_Sum_Reward StepOf(const GuildHall& hall, int season) {
+    const StringMap<int> pot = hall.Candy(season);
+    TBL::Data::CCandy_Sum_Reward reached;
+    for (const auto [id, row] : Table::Reader().Candy_Sum_Reward)
+        if (pot.GetOr(row.CandyID()) >= row.CandySum()) reached = row;
+    return reached;
+}
+
+// Among those for which the player has found ore.
+const GuildHall& BestGuildOf(Player& player, int season) {
+    std::vector<GuildHall*> known = Guilds::In(player).Known(player.Id());
+    std::erase_if(known, [&](GuildHall* hall) { return Total(hall->Find(player.Id())->candy.GetOr(season)) == 0; });
+    return **std::ranges::max_element(known, {}, [season](const GuildHall* hall) {
+        const auto step = StepOf(*hall, season);
+        return std::pair(step ? step.CandySum() : 0, hall->BellsOf(season).size());
+    });
+}
+
 int DrawWeapon(Player& player, int grade) {
     std::vector<int> weapons;
     for (const auto [id, row] : Table::Reader().Arms)
@@ -35,7 +53,7 @@ int DrawWeapon(Player& player, int grade) {
 }  // namespace
 
 // What all have reached together, the gifts of the bells, the weapons made of their own ore, and what their challenge
-// has won.
+// has won. Of several guilds that which reached most counts.
 RewardList Take(Player& player, GuildHall& hall, GuildMember& self, int season) {
     PotNotes& notes = player.notes.Page<PotNotes>();
     self.rewardedSeason = season;
@@ -50,19 +68,16 @@ RewardList Take(Player& player, GuildHall& hall, GuildMember& self, int season) 
         for (int i = 0; i < row.ArmIDLength(); ++i) give(row.ArmID(i), row.ArmReward(i));
     };
     if (std::exchange(notes.reached, season) != season) {
-        const StringMap<int> pot = hall.Candy(season);
-        TBL::Data::CCandy_Sum_Reward reached;
-        for (const auto [id, row] : Table::Reader().Candy_Sum_Reward)
-            if (pot.GetOr(row.CandyID()) >= row.CandySum()) reached = row;
-        if (reached) giveAll(reached);
-        for (const int bell : hall.BellsOf(season)) giveAll(Table::Reader().Goldenbell[bell]);
+        const GuildHall& best = BestGuildOf(player, season);
+        if (const auto step = StepOf(best, season)) giveAll(step);
+        for (const int bell : best.BellsOf(season)) giveAll(Table::Reader().Goldenbell[bell]);
     }
     const StringMap<int> own = self.candy.GetOr(season);
     for (const auto& [ore, grade] : MADE_OF)
         give(grade, GuildUtil::GetOreRewardCnt(ore, own.GetOr(static_cast<int>(ore))));
 
     Account& account = *player.account;
-    const int record = own.GetOr(static_cast<int>(CHALLENGE_ORE));
+    const int record = Guilds::In(player).CandyOf(player.Id(), season).GetOr(static_cast<int>(CHALLENGE_ORE));
     const auto& challenge = account.oreChallenge;
     int diamonds = 0;
     if (challenge && challenge->seasonIdx == season && notes.challenge != season &&

@@ -11,7 +11,7 @@
 namespace Practice {
 
 FIELDS_OF(GuildRaids, gid, openDate, openNum, maxLv, raid, history, battles, day, rewarded);
-FIELDS_OF(Raids, guilds, day, fights);
+FIELDS_OF(Raids, guilds, day, fights, rewarded);
 
 namespace {
 
@@ -47,11 +47,10 @@ void SendTreasure(Player& player, const GuildHall& hall, GuildMember& member, co
     Post(hall, member, WON, {.nick = known ? known->nick : "", .idx = std::to_string(boss.Index())}, boxes);
 }
 
-std::vector<int> BoxesBetween(size_t before, size_t after) {
+std::vector<int> BoxesBetween(int before, int after) {
     std::vector<int> boxes;
     for (const auto [id, row] : Table::Reader().RaidReward)
-        if (std::cmp_less(before, row.JoinCount()) && std::cmp_less_equal(row.JoinCount(), after))
-            boxes.push_back(row.RewardBox());
+        if (before < row.JoinCount() && row.JoinCount() <= after) boxes.push_back(row.RewardBox());
     return boxes;
 }
 
@@ -68,10 +67,10 @@ WHEN_DUE(RaidEnds) {
 
 }  // namespace
 
-StringMap<int>& Raids::FightsToday(Player& player) {
+Raids& Raids::OfToday(Player& player) {
     Raids& all = player.world.Page<Raids>();
-    if (std::exchange(all.day, Today()) != Today()) all.fights.Clear();
-    return all.fights;
+    if (std::exchange(all.day, Today()) != Today()) all.fights = all.rewarded = {};
+    return all;
 }
 
 GuildRaids& GuildRaids::Of(Player& player, const GuildHall& hall) {
@@ -121,25 +120,29 @@ void GuildRaids::Open(Player& player, GuildHall& hall, const GuildMember& opener
 
 void GuildRaids::EndOnTime(Player& player, GuildHall& hall, int64_t opened) {
     if (!IsRunning() || raid->openDate != opened) return;
-    End(hall, RAID_STATE::ENDED);
+    End(player, hall, RAID_STATE::ENDED);
     Tell(player, hall, true);
 }
 
-void GuildRaids::End(GuildHall& hall, RAID_STATE how) {
+void GuildRaids::End(Player& player, GuildHall& hall, RAID_STATE how) {
     raid->state = static_cast<int>(how);
     battles.clear();
-    Reward(hall);
+    Reward(player, hall);
 }
 
-void GuildRaids::Reward(GuildHall& hall) {
+void GuildRaids::Reward(Player& player, GuildHall& hall) {
     std::vector<Ref<RaidBoss::Join>> fights = raid->joins;
     for (const auto& earlier : history) fights.insert(fights.end(), earlier->joins.begin(), earlier->joins.end());
-    const std::vector<int> boxes = BoxesBetween(std::exchange(rewarded, fights.size()), fights.size());
-    if (boxes.empty()) return;
+    const int reached = static_cast<int>(fights.size()), before = std::exchange(rewarded, reached);
+    StringMap<int>& everybody = Raids::OfToday(player).rewarded;
     const Words words{.grade = std::to_string(raid->grade), .battleCount = std::to_string(raid->joins.size())};
     for (GuildMember& member : hall.members) {
         const auto isOwn = [&](const auto& fight) { return fight->uuid == member.uuid; };
-        if (member.IsIn() || std::ranges::any_of(fights, isOwn)) Post(hall, member, OVER, words, boxes);
+        if (!member.IsIn() && std::ranges::none_of(fights, isOwn)) continue;
+        const int own = std::max(before, everybody.GetOr(member.uid));
+        const std::vector<int> boxes = BoxesBetween(own, reached);
+        if (!boxes.empty()) Post(hall, member, OVER, words, boxes);
+        everybody.Set(member.uid, std::max(own, reached));
     }
 }
 
@@ -148,7 +151,7 @@ void GuildRaids::EndBattleOf(const Player& player) {
 }
 
 void GuildRaids::GiveFightBack(Player& player) {
-    StringMap<int>& today = Raids::FightsToday(player);
+    StringMap<int>& today = Raids::OfToday(player).fights;
     if (const int fights = today.GetOr(player.Id())) today.Set(player.Id(), fights - 1);
     for (GuildRaids& raids : player.world.Page<Raids>().guilds) raids.EndBattleOf(player);
 }
@@ -183,7 +186,7 @@ bool GuildRaids::Add(Player& player, GuildHall& hall, RaidBoss& to, const TBL::D
         fight->lastJoin = last->lastJoin;
         if (!hasHelped) SendTreasure(player, hall, *hall.Find(player.Id()), boss, last->uuid);
     }
-    if (!IsRunning()) Reward(hall);
+    if (!IsRunning()) Reward(player, hall);
     return left.IsZero();
 }
 
@@ -200,7 +203,7 @@ void GuildRaids::Beat(Player& player, GuildHall& hall, const RaidBoss& in, const
 
     if (std::ranges::any_of(in.boss, [](const auto& left) { return left.second != "0"; })) return;
     maxLv = std::max(maxLv, in.grade);
-    if (IsRunning() && &in == raid.Get()) End(hall, RAID_STATE::ENDED);
+    if (IsRunning() && &in == raid.Get()) End(player, hall, RAID_STATE::ENDED);
 }
 
 void GuildRaids::Describe(RaidBossInfoAck& ack) {

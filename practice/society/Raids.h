@@ -17,7 +17,7 @@ struct GuildRaids {
     std::vector<Ref<RaidBoss>> history;
     std::vector<Ref<RaidBoss::Battle>> battles;
     int day = 0;
-    size_t rewarded = 0;  // so many of today's fights have brought everybody their boxes
+    int rewarded = 0;  // so many of today's fights have brought everybody their boxes
     HAS_FIELDS;
 
     static GuildRaids& Of(Player& player, const GuildHall& hall);
@@ -26,9 +26,9 @@ struct GuildRaids {
     // Refuses a grade that the guild has not reached, a third raid of the day, and one at closing time.
     void Open(Player& player, GuildHall& hall, const GuildMember& opener, int grade);
     bool MayOpen() const;
-    void End(GuildHall& hall, RAID_STATE how);
+    void End(Player& player, GuildHall& hall, RAID_STATE how);
     // Everybody gets the boxes that the guild has reached with its fights, whoever has left it after one, too.
-    void Reward(GuildHall& hall);
+    void Reward(Player& player, GuildHall& hall);
     // By the clock, unless it is over already.
     void EndOnTime(Player& player, GuildHall& hall, int64_t opened);
 
@@ -59,10 +59,12 @@ struct Raids {
 
     std::vector<GuildRaids> guilds;
     int day = 0;
-    StringMap<int> fights;  // of that day, by player: they are theirs, whatever guild they are in
+    // Of that day, by player, since they are theirs in whatever guild: their fights, and for how many of a guild they
+    // have got the boxes.
+    StringMap<int> fights, rewarded;
     HAS_FIELDS;
 
-    static StringMap<int>& FightsToday(Player& player);
+    static Raids& OfToday(Player& player);
 };
 
 }  // namespace Practice

@@ -508,7 +508,7 @@ void OpenRaid(Player& player) {
     const Practice::GuildMember master = hall.Admit(player.Id(), GUILD_MEM_GRD::MASTER);
     player.account->guild->gid = player.account->guild->mimic = hall.gid;
     Practice::GuildRaids::Of(player, hall).Open(player, hall, master, 1);
-    Practice::Raids::FightsToday(player).Clear();
+    Practice::Raids::OfToday(player).fights.Clear();
     player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 12);  // or the seconds of a fight have run out before they are seen
 }
 

@@ -60,6 +60,22 @@ TEST_F(GuildsTest, WhatNobodyFetchesFromThePotComesByMail) {
     EXPECT_EQ(MailOfFriend().size(), 1u);
 }
 
+TEST_F(GuildsTest, WhoeverChangesGuildsHasOneBellAndTheBetterPot) {
+    constexpr char BELL[] = R"({"idx": 1, "asset": 2})";
+    server.MoveClock(DAY);
+    EXPECT_EQ(friends->Ask<GuildGoldenBell>(BELL)->result, "success");
+    friends->Ask<GuildOut>();
+    server.Edit([](Player& player) {
+        GuildHall& hall = Guilds::In(player).Found("Embers");
+        hall.Admit(player.Id(), GUILD_MEM_GRD::MASTER).AddCandy(CurrentSeason()->idx, BLUE, 1);
+        player.account->guild->gid = hall.gid;
+        player.Give(ASSET::DIAMOND, 500);
+    });
+    EXPECT_EQ(friends->Ask<GuildGoldenBell>(BELL)->result, "__guild_bell_nomore_request");
+    server.MoveClock(DAY);
+    EXPECT_EQ(Total(friends->Ask<GuildMimicReward>()->gains), 2) << "for the step and the bell of the guild before";
+}
+
 TEST_F(GuildsTest, AMissionEndsWithTheMembershipAndItsFindsComeByMail) {
     const auto offer = friends->Ask<GuildMissionList>()->newMissionList.at(0);
     friends->Ask<SoloMissionStart>(
@@ -70,6 +86,7 @@ TEST_F(GuildsTest, AMissionEndsWithTheMembershipAndItsFindsComeByMail) {
     ASSERT_EQ(mails.size(), 1u);
     EXPECT_FALSE(mails[0]->items.empty());
     EXPECT_EQ(friends->Ask<SoloMissionList>()->soloMissionList.size(), 4u) << "the other offers wait";
+    EXPECT_GT(Ask<GuildMissionList>()->guildMissionList.at(0)->curProgress, 0) << "it was for the guild, too";
 }
 
 TEST_F(GuildsTest, TheOnlyOtherMemberCanReplaceAMaster) {

@@ -136,6 +136,28 @@ TEST_F(RaidsTest, ThreeFightsADayInWhateverGuild) {
     }
 }
 
+TEST_F(RaidsTest, EachChestOfTheDayComesOnceInWhateverGuild) {
+    const auto fight = [&] { Report(*Ask<RaidBossBegin>(BEGIN), "9000"); };
+    const auto friendFights = [&] { FriendReports(*friends->Ask<RaidBossBegin>(BEGIN), "9000"); };
+    const auto raid = [&](const auto&... fights) {
+        Ask<RaidBossOpen>(R"({"idx": 1})");
+        (fights(), ...);
+        EXPECT_EQ(Ask<RaidBossCancel>()->result, "success");
+    };
+    int64_t gid = 0;
+    const auto move = [&](Player& player) {
+        Guilds::In(player).Of(player.Id())->Remove(player.Id());
+        if (gid == 0) gid = Guilds::In(player).Found("More wicks").gid;
+        Join(player, gid, GUILD_MEM_GRD::MASTER);
+    };
+    raid(fight, fight, friendFights);
+    server.Edit(move);
+    friends->Ask<InBoxList>();
+    server.Edit(move);
+    raid(fight, friendFights, friendFights);
+    server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 1); });
+}
+
 TEST_F(RaidsTest, TheLastBossEndsTheRaidAndOpensTheNextGrade) {
     Ask<RaidBossOpen>(R"({"idx": 1})");
     for (const int boss : {2302, 2331, 2304}) {

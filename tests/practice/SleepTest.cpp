@@ -72,6 +72,7 @@ TEST_F(SleepServerTest, ANightPaysWhatWasPromisedAndTheBonusIsPaidFor) {
     EXPECT_EQ(End(1, 2), INVALID);
     EXPECT_EQ(End(2, 0), "success");  // 20 diamonds
     EXPECT_EQ(Begin(), "success");
+    server.Edit([](Player& player) { Guilds::In(player).ById(1).Remove(player.Id()); });  // who is paid all the same
     server.MoveClock(2 * 3600);
     const auto ack = Ask<SleepEnd>(R"({"useBonusCount": 2, "bTicket": 1})");
     EXPECT_EQ(std::tuple(ack->reborn, ack->stageNo, ack->karma->cost), std::tuple(1, 80, "1080"));
