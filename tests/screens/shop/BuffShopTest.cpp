@@ -118,7 +118,7 @@ TEST_F(BuffShop, ThePopupSaysWhatIsSold) {
           Case{3, "Rage lasts 0.5 s longer on the road, 0.5 s longer everywhere else.", "Level 1", "Buy"},
           Case{5, "Bonus boxes turn up more often (+1%) and hold up to 2 more diamonds a day.", "Level 1", "Buy"},
           Case{GALLOP, "An hour at 3x speed. Hours add up. Left now: 01:01:0*", "", "Buy"},
-          Case{TICKET, "Books a return: *", "", "Buy"}}) {
+          Case{TICKET, "Plans a return: *", "", "Buy"}}) {
         SCOPED_TRACE(c.item);
         Sell(c.item);
         EXPECT_TRUE(MatchesPattern(Read("LBDesc"), c.text)) << Read("LBDesc");

@@ -69,7 +69,7 @@ BOOSTERS = {101: (("Mist Scarf", "안개 목도리"), ("The mist bites a third l
             201: (("Spring Boots", "용수철 장화"), ("{0} m/s faster, hardly any bouncing.", "초속 {0}m 빨라져요. 거의 안 튀어요."), "icon_cave_booster_02", 30),
             301: (("Second Sack", "두 번째 자루"), ("{0}% more pet stones at the end of the walk.", "탐험이 끝나면 펫 강화석을 {0}% 더 받아요."), "icon_cave_booster_03", 30)}
 COINS = {   # category 1 for everybody, 2 for one, 3 how to walk: (Buff.Index, text, icon)
-    1: [(7301, ("Everybody hits 15% harder.", "모두의 공격력이 15% 올라요."), "icon_buff01"), (7302, ("One more coat for everybody: 20% harder to dent.", "모두 외투 한 벌 더. 방어력이 20% 올라요."), "icon_buff03"),
+    1: [(7301, ("Everybody hits 15% harder.", "모두의 공격력이 15% 올라요."), "icon_buff01"), (7302, ("One more coat for everybody: 20% more defence.", "모두 외투 한 벌 더. 방어력이 20% 올라요."), "icon_buff03"),
         (7303, ("Breakfast for everybody: 15% more health.", "모두 아침을 먹었어요. 체력이 15% 올라요."), "icon_buff10"), (7304, ("Everybody learns where it hurts: 8% more critical hits.", "모두 급소를 배워요. 치명타 확률이 8% 올라요."), "icon_buff08")],
     2: [(7321, ("One of you hits 50% harder.", "한 사람의 공격력이 50% 올라요."), "icon_buff01"), (7322, ("One of you gets a very good coat: 60% more defence.", "한 사람에게 아주 좋은 외투를. 방어력이 60% 올라요."), "icon_buff03"),
         (7323, ("One of you had two breakfasts: 50% more health.", "한 사람이 아침을 두 번 먹었어요. 체력이 50% 올라요."), "icon_buff10"), (7324, ("A very good eye for one of you: 25% more critical hits.", "한 사람의 눈이 번쩍. 치명타 확률이 25% 올라요."), "icon_buff08")],

@@ -14,8 +14,6 @@ HERE = pathlib.Path(__file__).resolve().parent
 DATA = HERE.parent
 FILES = 'start names road heroes weapons shop mail_events mine_cave guild raid_duel kingdom_dungeon missions account sleep layouts stories'.split()
 
-# One name for one thing, also where somebody's file still has another one (notes-texts.md is the list).
-ONE_NAME = [('행운 동전', '행운의 동전'), ('부길드장', '임원'), ('의 궤', '의 상자')]
 TABLES = {p.stem for p in DATA.parent.glob('*.json')}
 
 
@@ -44,7 +42,6 @@ def others():
             key, en, ko = (line.split('\t') + ['', ''])[:3]
             if not key: continue
             en, ko = clean(en), clean(ko)
-            for a, b in ONE_NAME: ko = ko.replace(a, b)
             m = re.fullmatch(r'(\w+)\.(.+)\.(\w+)', key)
             if m and m[1] in TABLES: columns.setdefault(m[1], {}).setdefault(m[2], {})[m[3]] = ko
             else: keyed[key] = (en, ko, path.name)
