@@ -24,7 +24,8 @@ namespace Practice {
 namespace {
 
 constexpr char NOT_SAVED[] = "__not_saved";
-constexpr double PATIENCE = 10;  // with a disk that fails
+constexpr double PATIENCE = 10;           // with a disk that fails
+constexpr int64_t TIME_TO_ASK_AGAIN = 7;  // a client without an answer takes less
 
 std::shared_ptr<Files> OpenFolder(const Server::Options& options) {
     if (options.files) return options.files;
@@ -243,7 +244,7 @@ void Server::Deliver(const std::shared_ptr<Line>& line, const std::string& reply
 Server::Reply Server::Answer(Call& call, const ReqBase& envelope, const std::string& request) {
     const bool numbered = envelope.tid > 0;
     if (numbered && IsResend(*call.session, envelope)) {
-        call.session->askedAgain = envelope.api;
+        call.session->heardAt = Session::NEVER;
         return {call.session->lastReply};
     }
 
@@ -255,7 +256,10 @@ Server::Reply Server::Answer(Call& call, const ReqBase& envelope, const std::str
         // An account is read anew rather than kept twice.
         session.lastReply = envelope.api == AccountGet::Req::Api ? "" : reply.json;
         session.lastReplyIsSecret = envelope.api == DeviceLogin::Req::Api || envelope.api == UserLogin::Req::Api;
-        if (!LeavesByItself(envelope.api)) session.askedAgain.clear();
+        if (!LeavesByItself(envelope.api)) {
+            session.unheard = reply.result == Result::SUCCESS ? envelope.api : "";
+            session.heardAt = Now() + TIME_TO_ASK_AGAIN;
+        }
     }
     // Logins and heartbeats change nothing that could be missed: it is stored with the next request.
     if (numbered) accounts->Store(call.File());

@@ -1,47 +1,81 @@
 #include "practice/account/Fight.h"
 
+#include <ranges>
+
 #include "practice/Server.h"
 #include "practice/society/Raids.h"
 
 namespace Practice {
 
-FIELDS_OF(Fight, mode, key, subject, begun);
+FIELDS_OF(Fight, mode, key, subject, begun, price, paid, paidBy, isGivenBack);
 FIELDS_OF(Fights, open);
-FIELDS_OF(PaidStart, api, price, count);
+
+namespace {
+
+constexpr int MOST_OPEN = 3;  // of one mode
+
+std::vector<Fight>::iterator Find(std::vector<Fight>& open, GAME_MODE mode, const std::string& key) {
+    const auto found =
+        std::ranges::find_if(open, [&](const Fight& fight) { return fight.mode == mode && fight.key == key; });
+    Require(found != open.end());
+    return found;
+}
+
+}  // namespace
 
 std::string Fight::Begin(Player& player, GAME_MODE mode, int64_t subject) {
     std::vector<Fight>& open = player.notes.Page<Fights>().open;
-    std::erase_if(open, [mode](const Fight& fight) { return fight.mode == mode; });
+    std::erase_if(open, [mode](const Fight& fight) { return fight.mode == mode && fight.paid == 0; });
+    if (std::ranges::count(open, mode, &Fight::mode) >= MOST_OPEN)
+        open.erase(std::ranges::find(open, mode, &Fight::mode));
     return open.emplace_back(Fight{mode, std::to_string(player.dice.Next()), subject, Now()}).key;
 }
 
-const Fight* Fight::Find(Player& player, GAME_MODE mode) {
-    const std::vector<Fight>& open = player.notes.Page<Fights>().open;
-    const auto found = std::ranges::find(open, mode, &Fight::mode);
-    return found == open.end() ? nullptr : &*found;
+void Fight::Take(Player& player) const {
+    if (price == CONTENT_PRICE_TYPE::RAID)
+        GuildRaids::CountFight(player, begun, paid);
+    else
+        player.PayTickets(price, paid);
+}
+
+void Fight::Pay(Player& player, const std::string& key, const char* api, CONTENT_PRICE_TYPE price, int count) {
+    std::vector<Fight>& open = player.notes.Page<Fights>().open;
+    Fight& fight = *std::ranges::find(open, key, &Fight::key);
+    fight.price = price;
+    fight.paid = count;
+    fight.paidBy = api;
+    fight.isGivenBack = false;
+    fight.Take(player);
 }
 
 const Fight& Fight::Of(Player& player, GAME_MODE mode, const std::string& key) {
-    const Fight* fight = Find(player, mode);
-    Require(fight && fight->key == key);
-    return *fight;
+    return *Find(player.notes.Page<Fights>().open, mode, key);
+}
+
+bool Fight::IsOpen(Player& player, GAME_MODE mode) {
+    return std::ranges::any_of(player.notes.Read<Fights>().open,
+                               [mode](const Fight& fight) { return fight.mode == mode && !fight.isGivenBack; });
 }
 
 Fight Fight::End(Player& player, GAME_MODE mode, const std::string& key) {
-    const Fight ended = Of(player, mode, key);
-    std::erase_if(player.notes.Page<Fights>().open, [mode](const Fight& fight) { return fight.mode == mode; });
+    std::vector<Fight>& open = player.notes.Page<Fights>().open;
+    const auto found = Find(open, mode, key);
+    const Fight ended = *found;
+    open.erase(found);
+    if (ended.isGivenBack) ended.Take(player);
     return ended;
 }
 
-void PaidStart::GiveBackUnheard(Player& player) {
+void Fight::GiveBackUnheard(Player& player) {
     const AccountFile* file = player.server.accounts->Find(player.Id());
-    PaidStart& paid = player.notes.Page<PaidStart>();
-    if (paid.count == 0 || !file || !file->session || file->session->askedAgain != paid.api) return;
-    const int count = std::exchange(paid.count, 0);
-    if (paid.price == CONTENT_PRICE_TYPE::RAID)
-        GuildRaids::GiveFightBack(player);
+    if (!file || !file->session || file->session->unheard.empty()) return;
+    auto latestFirst = player.notes.Page<Fights>().open | std::views::reverse;
+    const auto fight = std::ranges::find(latestFirst, file->session->unheard, &Fight::paidBy);
+    if (fight == latestFirst.end() || std::exchange(fight->isGivenBack, true)) return;
+    if (fight->price == CONTENT_PRICE_TYPE::RAID)
+        GuildRaids::CountFight(player, fight->begun, -fight->paid);
     else
-        player.Tickets(paid.price)->AddTicket(count);
+        player.Tickets(fight->price)->AddTicket(fight->paid);
 }
 
 }  // namespace Practice

@@ -6,23 +6,43 @@
 namespace Practice {
 
 // A fight that an account has begun and not yet reported. There is one of each mode, so a report that comes late is
-// still taken when its player has fought elsewhere meanwhile.
+// still taken when its player has fought elsewhere meanwhile; of those that were paid for, the last few.
 struct Fight {
     GAME_MODE mode = GAME_MODE::NONE;
     std::string key;
     int64_t subject = 0;  // the opponent, level or boss that it is about
     int64_t begun = 0;
+
+    // What was paid last for it, and by which request.
+    CONTENT_PRICE_TYPE price = CONTENT_PRICE_TYPE::PVP;  // RAID: one of the day's fights
+    int paid = 0;
+    std::string paidBy;
+    bool isGivenBack = false;
     HAS_FIELDS;
 
     // Gives the key, which the report of the fight has to name.
     static std::string Begin(Player& player, GAME_MODE mode, int64_t subject = 0);
 
+    // Takes the price of one that leaves nothing else behind. A player who never heard that it began gets it back.
+    template <class Operation>
+    static void Pay(Player& player, const std::string& key, CONTENT_PRICE_TYPE price, int count = 1) {
+        Pay(player, key, Operation::Req::Api, price, count);
+    }
+    // As the account is loaded anew: what the client did last may have been a start whose answer it never had, perhaps
+    // because the game has ended. Should the fight be reported after all, it is paid for again.
+    static void GiveBackUnheard(Player& player);
+
     // The open fight; refuses when there is none of that kind or it has another key.
     static const Fight& Of(Player& player, GAME_MODE mode, const std::string& key);
-    static const Fight* Find(Player& player, GAME_MODE mode);
+    // Whether one that was begun, and not given back, is still to be reported.
+    static bool IsOpen(Player& player, GAME_MODE mode);
 
     // The same, and it is over: its key opens nothing any more.
     static Fight End(Player& player, GAME_MODE mode, const std::string& key);
+
+private:
+    static void Pay(Player& player, const std::string& key, const char* api, CONTENT_PRICE_TYPE price, int count);
+    void Take(Player& player) const;
 };
 
 // Those of one account; a page of its notebook.
@@ -31,28 +51,6 @@ struct Fights {
 
     std::vector<Fight> open;
     HAS_FIELDS;
-};
-
-// What the last start of a fight took, for those that leave nothing else behind; a page of the notebook. A player who
-// never heard that it began gets it back.
-struct PaidStart {
-    static constexpr const char* PAGE = "paid_start";
-
-    std::string api;
-    CONTENT_PRICE_TYPE price = CONTENT_PRICE_TYPE::PVP;  // RAID: one of the day's fights
-    int count = 0;
-    HAS_FIELDS;
-
-    // Takes the tickets, too.
-    template <class Operation>
-    static void Pay(Player& player, CONTENT_PRICE_TYPE price, int count = 1) {
-        if (price != CONTENT_PRICE_TYPE::RAID) player.PayTickets(price, count);
-        player.notes.Page<PaidStart>() = {Operation::Req::Api, price, count};
-    }
-
-    // As the account is loaded anew: a start that was asked for more than once, and was the last thing that the client
-    // did, has not been heard of.
-    static void GiveBackUnheard(Player& player);
 };
 
 }  // namespace Practice

@@ -25,7 +25,7 @@ struct ReportNotes {
 }  // namespace
 
 HANDLE(AccountGet) {
-    PaidStart::GiveBackUnheard(player);
+    Fight::GiveBackUnheard(player);
     ack.account = player.account;
     ack.season = CurrentSeason();
 }

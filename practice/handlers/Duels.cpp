@@ -133,7 +133,7 @@ struct LeagueIsCounted {
 WHEN_DUE(LeagueIsCounted) {
     if (player.notes.Page<DuelNotes>().counted != due.time) return;
     PvP& own = *player.account->pvp;
-    const bool hasFought = own.win + own.lose + own.tie > 0 || Fight::Find(player, GAME_MODE::PVP);
+    const bool hasFought = own.win + own.lose + own.tie > 0 || Fight::IsOpen(player, GAME_MODE::PVP);
     const int place = hasFought ? Standings::PlaceInLeague(player) : 0;
     if (const auto row = RewardOf(own.league, place)) player.notes.Page<Mailbox>().Deliver(PostOf(row, place));
     own.league = App::Data::LeagueAt(player.account->partyLv);
@@ -172,14 +172,13 @@ HANDLE(PvPNextGet) {
 HANDLE(PvPGameStart) {
     DuelNotes& notes = player.notes.Page<DuelNotes>();
     Require(notes.offered != 0 && req.next == PvPGameStart::Req(notes.offered).next);
-    PaidStart::Pay<PvPGameStart>(player, CONTENT_PRICE_TYPE::PVP);
-
     const Standing* found = player.world.Read<Standings>().Find(std::exchange(notes.offered, 0));
     Require(found != nullptr, "__pvp_opponent_gone");
     const Standing& opponent = *found;
     ack.account = AccountOf(opponent, player);
     ack.ranking = Standings::PlaceInLeague(player);
     ack.gameKey = Fight::Begin(player, GAME_MODE::PVP, opponent.uid);
+    Fight::Pay<PvPGameStart>(player, ack.gameKey, CONTENT_PRICE_TYPE::PVP);
     ack.ttl = Now() + Table::ConstInt("PvP_Time_Delay");
     ack.ticket = player.account->pvpTicket;
     PlanPayDay(player);  // it may end when the league is being counted already

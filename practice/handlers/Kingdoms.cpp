@@ -81,7 +81,8 @@ HANDLE(KingdomRetry) {
     Tower& tower = Tower::Of(player);
     Require(Fight::Of(player, GAME_MODE::CAPSULEKINGDOM, req.gameKey).subject == req.idx);
     Require(tower.continues++ < Table::ConstInt("Kingdom_Continue_Count"));
-    PaidStart::Pay<KingdomRetry>(player, CONTENT_PRICE_TYPE::DUNGEON, Table::ConstInt("Kingdom_Continue_Cost"));
+    Fight::Pay<KingdomRetry>(player, req.gameKey, CONTENT_PRICE_TYPE::DUNGEON,
+                             Table::ConstInt("Kingdom_Continue_Cost"));
     ack.dungeonTicket = player.account->dungeonTicket;
 }
 

@@ -16,12 +16,31 @@ using TBL::Data::CGuild_Raid;
 
 constexpr int PARTY_SIZE = 4;
 
-// The fight that the player is in: which raid it belongs to, and what the boss had left.
+// Of a fight that is still to be reported: which raid it belongs to, and what the boss had left.
 struct RaidRun {
-    static constexpr const char* PAGE = "raid_run";
+    std::string key;
     int64_t gid = 0, opened = 0;
     std::string hp;
-    FIELDS(gid, opened, hp);
+    FIELDS(key, gid, opened, hp);
+};
+
+struct RaidRuns {
+    static constexpr const char* PAGE = "raid_runs";
+    std::vector<RaidRun> runs;
+    FIELDS(runs);
+
+    RaidRun Take(const std::string& key) {
+        const auto found = std::ranges::find(runs, key, &RaidRun::key);
+        if (found == runs.end()) return {};
+        RaidRun run = std::move(*found);
+        runs.erase(found);
+        return run;
+    }
+    // A player has three fights a day: earlier ones were given up.
+    void Add(RaidRun run) {
+        if (runs.size() == 3) runs.erase(runs.begin());
+        runs.push_back(std::move(run));
+    }
 };
 
 CGuild_Raid BossOf(int grade, int monster) {
@@ -133,11 +152,9 @@ HANDLE(RaidBossBegin) {
     battle->bossId = req.bossId;
     battle->nick = player.Name();
     battle->ttl = Now();
-    Raids::OfToday(player).fights.Add(player.Id(), fights + 1);
-    PaidStart::Pay<RaidBossBegin>(player, CONTENT_PRICE_TYPE::RAID);
-    player.notes.Page<RaidRun>() = {hall.gid, raids.raid->openDate, left};
-
     ack.gameKey = Fight::Begin(player, GAME_MODE::RAID, boss.Index());
+    Fight::Pay<RaidBossBegin>(player, ack.gameKey, CONTENT_PRICE_TYPE::RAID);
+    player.notes.Page<RaidRuns>().Add({ack.gameKey, hall.gid, raids.raid->openDate, left});
     ack.ttl = Now() + Table::ConstInt("Raid_Time");
     ack.boss = req.bossId;
     ack.hp = left;
@@ -149,7 +166,7 @@ HANDLE(RaidBossBegin) {
 HANDLE(RaidBossEnd) {
     const CGuild_Raid boss =
         Table::Reader().Guild_Raid[static_cast<int>(Fight::End(player, GAME_MODE::RAID, req.gameKey).subject)];
-    const RaidRun run = std::exchange(player.notes.Page<RaidRun>(), {});
+    const RaidRun run = player.notes.Page<RaidRuns>().Take(req.gameKey);
     const BigInteger before = run.hp, after = req.hp;
     Require(req.boss == boss.BossID() && after >= 0);
 

@@ -65,6 +65,7 @@ HANDLE_VISITOR(ClientLogin) {
     // is inherited. One that was started again cannot be mistaken for it: it begins by loading the account.
     call.session = file && file->session ? Make<Session>(*file->session) : Make<Session>();
     call.session->keyDigest = Accounts::Digest(ack.session);
+    call.session->heardAt = Session::NEVER;
     call.session->language = ack.language;
     call.session->country = CountryOf(req.language);
     if (file) server.SignIn(call.session, *file);
@@ -79,6 +80,7 @@ HANDLE_VISITOR(ClientReconnect) {
 
 HANDLE_VISITOR(HeartBeat) {
     Require(static_cast<bool>(call.session), "__invalid_session");
+    if (Now() >= call.session->heardAt) call.session->unheard.clear();
     ack.serverTime = Now();
     EventNotes& events = call.server.world.Page<EventNotes>();
     if (call.server.hasSeasons) events.AnnounceSeasons();

@@ -10,7 +10,7 @@
 
 namespace Practice {
 
-FIELDS_OF(Session, keyDigest, uid, language, country, pushKey, lastTid, lastApi, lastReply, askedAgain);
+FIELDS_OF(Session, keyDigest, uid, language, country, pushKey, lastTid, lastApi, lastReply, unheard, heardAt);
 FIELDS_OF(AccountFile, uid, pid, userKeyDigests, links, session, game);
 
 namespace {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <limits>
 #include <map>
 #include <memory>
 #include <string>
@@ -26,8 +27,11 @@ struct Session : Core::Record {
     int64_t lastTid = 0;
     std::string lastApi;
     std::string lastReply;
-    std::string askedAgain;  // what was sent more than once, until the client does something else
+    std::string unheard;  // what it asked for last, until it shows that it has the answer
+    int64_t heardAt = 0;  // when it has, unless it asks again
     HAS_FIELDS;
+
+    static constexpr int64_t NEVER = std::numeric_limits<int64_t>::max();
 
     bool lastReplyIsSecret = false;  // and so stays out of the file
 
@@ -36,7 +40,8 @@ struct Session : Core::Record {
         lastApi = other.lastApi;
         lastReply = other.lastReply;
         lastReplyIsSecret = other.lastReplyIsSecret;
-        askedAgain = other.askedAgain;
+        unheard = other.unheard;
+        heardAt = other.heardAt;
     }
 };
 

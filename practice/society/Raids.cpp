@@ -150,10 +150,11 @@ void GuildRaids::EndBattleOf(const Player& player) {
     std::erase_if(battles, [&](const auto& battle) { return battle->nick == player.Name(); });
 }
 
-void GuildRaids::GiveFightBack(Player& player) {
+void GuildRaids::CountFight(Player& player, int64_t begun, int change) {
     StringMap<int>& today = Raids::OfToday(player).fights;
-    if (const int fights = today.GetOr(player.Id())) today.Set(player.Id(), fights - 1);
-    for (GuildRaids& raids : player.world.Page<Raids>().guilds) raids.EndBattleOf(player);
+    if (Global::Utils().IsToday(begun)) today.Set(player.Id(), std::max(today.GetOr(player.Id()) + change, 0));
+    if (change < 0)
+        for (GuildRaids& raids : player.world.Page<Raids>().guilds) raids.EndBattleOf(player);
 }
 
 void GuildRaids::ForgetOldBattles() {

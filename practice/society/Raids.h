@@ -33,8 +33,8 @@ struct GuildRaids {
     void EndOnTime(Player& player, GuildHall& hall, int64_t opened);
 
     void EndBattleOf(const Player& player);
-    // One that the player never heard of doesn't count.
-    static void GiveFightBack(Player& player);
+    // Among those that the player may fight today; with -1 one that never took place is given back.
+    static void CountFight(Player& player, int64_t begun, int change);
     // Fights longer ago than one lasts are over, reported or not.
     void ForgetOldBattles();
     // The one that was opened then, if it is of today.

@@ -402,7 +402,10 @@ void ContinueTheFight() {
     const auto request = Make<App::Net::KingdomRetry::Req>();
     request->gameKey = TOWER_FIGHT;
     request->idx = 1;
-    Ask<App::Net::KingdomRetry>(request, [](const auto& ack) { App::Data::Take(ack); });
+    Ask<App::Net::KingdomRetry>(request, [](const auto& ack) {
+        App::Data::Take(ack);
+        Ask<App::Net::KingdomGet>(Make<App::Net::KingdomGet::Req>(), nullptr);  // so it has heard, and is not paid back
+    });
 }
 
 void HoldTenWaves(Player& player) {

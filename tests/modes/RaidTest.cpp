@@ -135,11 +135,11 @@ TEST_F(RaidFight, AnUnansweredFightIsToldAgain) {
     Loop::Run(1.2);
     Boss()->ForceDie(false);
     const auto untold = [] { return App::Data::UntoldFights::Inst().Waiting<RaidBossEnd>(); };
-    ASSERT_TRUE(StepUntil([&] { return static_cast<bool>(untold()); }, 60));
+    ASSERT_TRUE(StepUntil([&] { return !untold().empty(); }, 60));
     App::Data::ReportFight(
-        untold(), [](const auto&) {}, SILENTLY);
+        untold().front(), [](const auto&) {}, SILENTLY);
     Settle();
-    EXPECT_FALSE(untold());
+    EXPECT_TRUE(untold().empty());
     EXPECT_EQ(Ask<RaidBossInfo>()->raid->boss[BOSS], "0");
 }
 

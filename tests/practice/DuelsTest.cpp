@@ -1,6 +1,7 @@
 // Duels as the server sees them: the party, the opponents, and what the day's league pays.
 #include <set>
 
+#include "model/rules/UntoldFights.h"
 #include "net/operations/PvPMatches.h"
 #include "practice/account/Fight.h"
 #include "practice/account/Mailbox.h"
@@ -103,11 +104,34 @@ TEST_F(DuelsTest, AStartThatWasNeverHeardOfCostsNothing) {
     startUnheard(4);
     EXPECT_EQ(tickets(), 5);
     EXPECT_EQ(tickets(), 5) << "once";
+    const auto match = Start(Ask<PvPNextGet>()->uid);
+    EXPECT_EQ(tickets(), 5) << "a game that was killed at once";
+    EXPECT_EQ(Report(match->gameKey, "100", "0")->pvpResult, 1);
+    EXPECT_EQ(tickets(), 4) << "it was fought after all";
     startUnheard(0);
-    EXPECT_EQ(tickets(), 4) << "a game that is closed in the middle of a duel";
+    Loop::Run(15);
+    EXPECT_EQ(tickets(), 3) << "a game that is closed in the middle of a duel";
     startUnheard(1);
     Ask<PvPNextGet>();
-    EXPECT_EQ(tickets(), 3) << "the second answer was heard: the game went on";
+    EXPECT_EQ(tickets(), 2) << "the second answer was heard: the game went on";
+}
+
+TEST_F(DuelsTest, ALateReportWaitsBesideTheNext) {
+    auto& untold = App::Data::UntoldFights::Inst();
+    const auto tell = [&](const Ref<PvPGameEnd::Req>& report) {
+        untold.Tell<PvPGameEnd>(report, nullptr, App::Net::SILENTLY, {.reads = true});
+        Settle();
+    };
+    for (int duel = 0; duel < 2; ++duel) {
+        const auto report = Make<PvPGameEnd::Req>();
+        report->gameKey = Start(Ask<PvPNextGet>()->uid)->gameKey;
+        report->player.Add(1001, "100");
+        server.mischief.Plan("_pvp_game_end", Trick::IGNORE, 4);
+        tell(report);
+    }
+    for (const auto& report : untold.Waiting<PvPGameEnd>()) tell(report);
+    EXPECT_FALSE(untold.Has<PvPGameEnd>());
+    EXPECT_EQ(FetchAccount()->pvp->win, 2);
 }
 
 TEST_F(DuelsTest, TwoPlayersMeet) {

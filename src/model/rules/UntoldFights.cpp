@@ -28,24 +28,29 @@ UntoldFights& UntoldFights::Inst() {
     return fights;
 }
 
-void UntoldFights::Begin(const std::string& api, const std::string& json) {
-    Report& report = reports[api];
-    report.json = json;
-    report.isOnItsWay = true;
+std::vector<UntoldFights::Report>::iterator UntoldFights::Find(const Ref<Net::ReqBase>& request) {
+    return std::ranges::find_if(reports, [&](const Report& report) { return report.request == request; });
+}
+
+void UntoldFights::Begin(const Ref<Net::ReqBase>& request) {
+    auto report = Find(request);
+    if (report == reports.end()) report = reports.insert(report, {.api = request->api, .request = request});
+    report->json = Json::Encode(*request);
+    report->isOnItsWay = true;
     Save();
 }
 
 // A refusal means that the server has heard it before, or wants it no more.
-void UntoldFights::End(const std::string& api, const std::string& result, bool noReload, const std::string& json) {
-    const auto found = reports.find(api);
+void UntoldFights::End(const Ref<Net::ReqBase>& request, const std::string& result, bool noReload) {
+    const auto found = Find(request);
     if (found == reports.end()) return;
     if (result == Net::Result::EXPIRED || result == Net::Result::WAITING) {
-        found->second.isOnItsWay = false;
-        found->second.json = json;
-        found->second.isPerhapsTaken |= noReload && result == Net::Result::EXPIRED;
+        found->isOnItsWay = false;
+        found->json = Json::Encode(*request);
+        found->isPerhapsTaken |= noReload && result == Net::Result::EXPIRED;
         return Save();
     }
-    const bool isTakenBefore = found->second.isPerhapsTaken && result != Net::Result::SUCCESS;
+    const bool isTakenBefore = found->isPerhapsTaken && result != Net::Result::SUCCESS;
     reports.erase(found);
     Save();
     if (isTakenBefore) Net::ServerNotices::Inst().OutOfStep();
@@ -60,14 +65,14 @@ void UntoldFights::Load(const std::string& owner) {
         if (!text) return;
         std::vector<Kept> kept;
         Json::DecodeInto(*text, kept);
-        for (const Kept& one : kept) reports[one.api] = {.json = one.report.json};
+        for (const Kept& one : kept) reports.push_back({.api = one.api, .json = one.report.json});
     });
 }
 
 void UntoldFights::Save() const {
     if (uid.empty()) return;
     std::vector<Kept> kept;
-    for (const auto& [api, report] : reports) kept.push_back({api, {report.json}});
+    for (const Report& report : reports) kept.push_back({report.api, {report.json}});
     Guard("UntoldFights", [&] {
         if (kept.empty())
             Files::Inst().Delete(FileOf(uid));

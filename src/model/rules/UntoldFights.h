@@ -1,8 +1,9 @@
 #pragma once
 
-#include <map>
+#include <vector>
 
 #include "net/connection/Ask.h"
+#include "net/protocol/ReqBase.h"
 
 namespace App::Data {
 
@@ -18,13 +19,13 @@ public:
     void Tell(const Ref<typename Operation::Req>& report,
               std::type_identity_t<std::function<void(const typename Operation::Ack&)>> take, Net::OnRefused refused,
               const Net::AskOptions& options = {}) {
-        Begin(Operation::Req::Api, Json::Encode(*report));
-        const auto taken = [take = std::move(take)](const typename Operation::Ack& ack) {
-            Inst().End(Operation::Req::Api, Net::Result::SUCCESS);
-            take(ack);
+        Begin(report);
+        const auto taken = [report, take = std::move(take)](const typename Operation::Ack& ack) {
+            Inst().End(report, Net::Result::SUCCESS);
+            if (take) take(ack);
         };
         const auto notTaken = [report, refused = std::move(refused), reads = options.reads](const std::string& result) {
-            Inst().End(Operation::Req::Api, result, reads, Json::Encode(*report));
+            Inst().End(report, result, reads);
             refused(result);
         };
         Ask<Operation>(report, taken, notTaken, options);
@@ -32,34 +33,38 @@ public:
 
     template <class Operation>
     bool Has() const {
-        return reports.contains(Operation::Req::Api);
+        return std::ranges::count(reports, Operation::Req::Api, &Report::api) > 0;
     }
 
-    // None while it is on its way.
+    // Without those that are on their way.
     template <class Operation>
-    Ref<typename Operation::Req> Waiting() const {
-        const auto found = reports.find(Operation::Req::Api);
-        if (found == reports.end() || found->second.isOnItsWay) return nullptr;
-        const auto report = Make<typename Operation::Req>();
-        Json::DecodeInto(found->second.json, *report);
-        return report;
+    std::vector<Ref<typename Operation::Req>> Waiting() {
+        std::vector<Ref<typename Operation::Req>> waiting;
+        for (Report& report : reports) {
+            if (report.isOnItsWay || report.api != Operation::Req::Api) continue;
+            const auto request = waiting.emplace_back(Make<typename Operation::Req>());
+            Json::DecodeInto(report.json, *request);
+            report.request = request;
+        }
+        return waiting;
     }
 
 private:
     struct Report {
-        std::string json;
+        std::string api, json;
+        Ref<Net::ReqBase> request;  // as it was sent last: the key of its fight may come late
         bool isOnItsWay = false;
         bool isPerhapsTaken = false;  // since the account was loaded, which then lacks what it brought
     };
 
-    void Begin(const std::string& api, const std::string& json);
-    // `json` is the report as it was sent last: the key of its fight may have come late.
-    void End(const std::string& api, const std::string& result, bool noReload = false, const std::string& json = {});
+    void Begin(const Ref<Net::ReqBase>& request);
+    void End(const Ref<Net::ReqBase>& request, const std::string& result, bool noReload = false);
+    std::vector<Report>::iterator Find(const Ref<Net::ReqBase>& request);
     void Load(const std::string& uid);
     void Save() const;
 
     std::string uid;
-    std::map<std::string, Report> reports;  // by API
+    std::vector<Report> reports;  // in the order of the fights
 };
 
 }  // namespace App::Data

@@ -44,21 +44,21 @@ RewardList RewardsOf(const DungeonClear::Ack& ack) {
 }  // namespace
 
 void TellOldFights() {
-    const auto& untold = App::Data::UntoldFights::Inst();
-    if (const auto duel = untold.Waiting<PvPGameEnd>())
+    auto& untold = App::Data::UntoldFights::Inst();
+    for (const auto& duel : untold.Waiting<PvPGameEnd>())
         App::Data::ReportDuel(
             duel, [](const auto&) {}, App::Net::SILENTLY, QUIETLY);
-    if (const auto fight = untold.Waiting<RaidBossEnd>())
+    for (const auto& fight : untold.Waiting<RaidBossEnd>())
         App::Data::ReportFight(
             fight, [](const auto&) { RefreshRaid(); }, [](const auto&) { RefreshRaid(); }, QUIETLY);
-    if (const auto stage = untold.Waiting<DungeonClear>()) {
+    for (const auto& stage : untold.Waiting<DungeonClear>()) {
         const auto taken = [](const DungeonClear::Ack& ack) {
             App::Data::Take(ack);
             ShowWon(RewardsOf(ack));
         };
-        App::Data::UntoldFights::Inst().Tell<DungeonClear>(stage, taken, App::Net::SILENTLY, QUIETLY);
+        untold.Tell<DungeonClear>(stage, taken, App::Net::SILENTLY, QUIETLY);
     }
-    if (const auto win = untold.Waiting<KingdomClear>()) {
+    for (const auto& win : untold.Waiting<KingdomClear>()) {
         const auto taken = [](const KingdomClear::Ack& ack) {
             ShowWon(ack.rewards);
             RefreshTower();

@@ -120,7 +120,7 @@ TEST_F(KingdomFight, AnUnansweredWinIsToldAgain) {
     ASSERT_TRUE(StepUntil([] { return App::Data::HasUntoldWin() && !User().KingdomInfo; }, 60));
     bool taken = false;
     App::Data::ReportWin(
-        App::Data::UntoldFights::Inst().Waiting<App::Net::KingdomClear>(), [&](const auto&) { taken = true; },
+        App::Data::UntoldFights::Inst().Waiting<App::Net::KingdomClear>().front(), [&](const auto&) { taken = true; },
         App::Net::SILENTLY);
     Settle();
     EXPECT_TRUE(taken);
