@@ -62,10 +62,13 @@ HANDLE_VISITOR(PlatformAuthGet) {
     if (const AccountFile* own = call.File(); own && req.isOption) ack.authTypeList = own->links;
 }
 
+// Whose first start was cut short goes on with the account that it made.
 HANDLE_VISITOR(DeviceLogin) {
-    call.server.accounts->RequireWhole(nullptr);
+    Accounts& accounts = *call.server.accounts;
+    accounts.RequireWhole(nullptr);
     CheckDevice(call, req);
-    LetIn(call, call.server.accounts->Create(), req, ack);
+    AccountFile* begun = accounts.FindUnlinked(req.pid);
+    LetIn(call, begun ? *begun : accounts.Create(), req, ack);
     call.SignedIn();
 }
 

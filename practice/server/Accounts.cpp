@@ -96,6 +96,13 @@ AccountFile* Accounts::FindByLink(int authType, const std::string& platformKey) 
     });
 }
 
+// One that was withdrawn has no key.
+AccountFile* Accounts::FindUnlinked(int64_t pid) {
+    return FindIf([&](const AccountFile& file) {
+        return pid != 0 && file.pid == pid && file.links.empty() && !file.userKeyDigests.empty();
+    });
+}
+
 AccountFile& Accounts::Create() {
     AccountFile& file = files[++lastUid];
     file.uid = lastUid;

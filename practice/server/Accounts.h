@@ -71,6 +71,8 @@ public:
     AccountFile* FindByUserKey(const std::string& key);
     AccountFile* FindBySession(const std::string& key);
     AccountFile* FindByLink(int authType, const std::string& platformKey);
+    // What the publisher's player has begun, and no sign-in leads back to yet.
+    AccountFile* FindUnlinked(int64_t pid);
     AccountFile& Create();
 
     // Hands the account and the world to the archive, as far as they have changed.
