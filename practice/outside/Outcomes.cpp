@@ -1,5 +1,7 @@
 #include "practice/outside/Outcomes.h"
 
+#include "engine/base/Error.h"
+
 namespace Practice {
 namespace {
 
@@ -125,6 +127,13 @@ const std::vector<Topic>& Topic::All() {
 Topic Topic::Named(const std::string& name) {
     const auto found = std::ranges::find(All(), name, &Topic::name);
     return found != All().end() ? *found : Topic{name, "Service", QUIET, {OK, OFFLINE, SILENT}};
+}
+
+Outcome Topic::OutcomeNamed(const std::string& wanted) const {
+    const auto found = std::ranges::find(outcomes, wanted, &Outcome::name);
+    if (found != outcomes.end()) return *found;
+    if (wanted == "silent" || wanted == "unheard") return {wanted};
+    throw GameError(name + " has no outcome " + wanted);
 }
 
 }  // namespace Practice

@@ -28,6 +28,9 @@ struct Topic {
 
     // Any other call of the publisher's services can succeed, lose the network or stay silent.
     static Topic Named(const std::string& name);
+    // Each call of the publisher's services can also get lost: "silent" before it was done, "unheard" after that.
+    // Throws for what it cannot do.
+    Outcome OutcomeNamed(const std::string& wanted) const;
     static const std::vector<Topic>& All();
 
     std::string name;  // "IAPV4.purchase"

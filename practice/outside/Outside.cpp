@@ -62,10 +62,7 @@ void Outside::Attach(Server* gameServer) {
 }
 
 void Outside::Plan(const std::string& topic, const std::string& outcome, int times) {
-    const std::vector<Outcome> outcomes = Topic::Named(topic).outcomes;
-    const auto found = std::ranges::find(outcomes, outcome, &Outcome::name);
-    if (found == outcomes.end()) throw GameError(topic + " has no outcome " + outcome);
-    plans[topic].push_back({*found, times});
+    plans[topic].push_back({Topic::Named(topic).OutcomeNamed(outcome), times});
 }
 
 std::optional<Outcome> Outside::TakePlanned(const std::string& topic) {

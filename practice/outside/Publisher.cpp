@@ -158,7 +158,7 @@ private:
                 Log::Warning(error.what());
                 exchange.outcome = NOT_SAVED;
             }
-            Send(exchange, delay);
+            if (!outcome.Is("unheard")) Send(exchange, delay);
         });
     }
 

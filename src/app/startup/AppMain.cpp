@@ -22,6 +22,7 @@
 #include "platform/Popups.h"
 #include "platform/manager/AccountLinks.h"
 #include "platform/manager/VRELManager.h"
+#include "platform/store/OpenReceipts.h"
 #include "tables/Manager.h"
 #include "tables/rows/CLanguage.h"
 #include "tables/texts/UIText.h"
@@ -235,6 +236,7 @@ Routine AppMain::ChangeLanguage(Ref<Net::AccountGet::Ack> ack) {
 void AppMain::TakeAccount(const Ref<Net::AccountGet::Ack>& ack) {
     Global::Data::User().Init(ack->account);
     Platform::AccountLinks::UseAccount(TryParseInt64(ack->account->uid).value_or(0));
+    Platform::OpenReceipts::Recall();
     Global::Data::Guild().Season = ack->season;
     NotePeriodPackages();
 

@@ -94,7 +94,7 @@ void IAP::BuyAnew(const std::string& pid) {
     VRELManager::shared()->shopTransactionFinish(pid, {this, [this, pid](bool isSuccess, const std::string&) {
                                                            if (!isSuccess)
                                                                return GiveUp(Util::UIText("__iap_not_available"));
-                                                           Global::Data::User().RemoveRestoreList(pid);
+                                                           OpenReceipts::Drop(pid);
                                                            shopPurchase(pid);
                                                        }});
 }
@@ -119,7 +119,7 @@ void IAP::IapResultRecv(const std::string& result, const std::string& reply, con
         if (asked->result != 1) throw GameError(Text::Format("__result is {0}", asked->result));
         trans = PendingOf(ProductEndedBy(*asked));
         Remember(PurchaseIn<Net::IapEndProcess>(result, reply));
-        Global::Data::User().RemoveRestoreList(trans->code);
+        OpenReceipts::Drop(trans->code);
         if (std::exchange(isFirstPurchase, false)) VRELManager::shared()->SendEvent("First_Purchase");
 
         // Not every refusal gets as far as the screen that would end the busy panel.

@@ -114,7 +114,7 @@ void OneStore::PaymentError(const std::string& text) {
 void OneStore::BuyGoods(int idx, Net::OnNetRecv onRecv) {
     const auto row = Table::Reader().Billing[idx];
     const Ref<Net::IAP> item = PurchaseHistory().GetOr(idx, Make<Net::IAP>(idx));
-    const IAPTrans fresh{idx, {}, Global::Utils().Secs(), 0, {}, item, {}};
+    const IAPTrans fresh{idx, {}, Global::Utils().Secs(), 0, item, {}};
     IAPTrans& trans = transMap.try_emplace(row.OneStore(), fresh).first->second;
     trans.retry = 0;
     trans.recv = std::move(onRecv);  // an earlier attempt may have been cancelled on another screen
@@ -136,15 +136,14 @@ void OneStore::IapTransIdRecv(const std::string& result, const std::string& repl
         // A receipt pays for one transaction only. The server has a new one when it has delivered the last.
         const std::string pid = Table::Reader().Billing[trans.productId].Google();
         if (const auto paid = OpenReceipts::Of(pid); paid && paid->bypassInfo != item->Tid()) {
-            Global::Data::User().RemoveRestoreList(pid);
+            OpenReceipts::Drop(pid);
             throw GameError("__iap_already_receive");
         }
-        if (trans.TID != item->Tid()) trans.receipt.clear();
         trans.TID = item->Tid();
         trans.item = item;
 
         if (item->State() == App::Enum::IAP_STATE::VERIFIED) return EndProcess(*item);
-        if (!trans.receipt.empty()) return AwaitVerification(trans);
+        if (OpenReceipts::Of(pid)) return AwaitVerification(trans);
         RequestPayment(Table::Reader().Billing[trans.productId].OneStore(), {}, trans.TID);
     } catch (const std::exception& error) {
         recv ? recv(error.what(), {}, request) : AppLogger::OnException(error);
@@ -161,12 +160,7 @@ void OneStore::PaymentResponse(const std::string& text) {
         AppLogger::Debug("transMap is not found");
         return Popups::EndBusy();
     }
-    paid->second.receipt = result["receipt"].Text();
-    const auto open = Make<vrel::IAPV4::IAPV4Receipt>();
-    open->type = vrel::IAPV4::IAPV4Type::ONESTORE;
-    open->product.marketPid = Table::Reader().Billing[paid->second.productId].Google();
-    open->bypassInfo = paid->second.TID;  // by which the server knows the payment
-    OpenReceipts::Keep(open);
+    OpenReceipts::KeepOfTransaction(Table::Reader().Billing[paid->second.productId].Google(), paid->second.TID);
     PurchasIapGetTransID(paid->second.productId);
 }
 
@@ -201,7 +195,7 @@ void OneStore::IapResultRecv(const std::string& result, const std::string& reply
             if (!PurchaseHistory().Contains(ended->ProuctId())) throw GameError("__not_existed_IAPHistory");
             Remember(ended);
         }
-        Global::Data::User().RemoveRestoreList(Table::Reader().Billing[idx].Google());
+        OpenReceipts::Drop(Table::Reader().Billing[idx].Google());
         if (result != Net::Result::SUCCESS) Popups::EndBusy();
         transMap.erase(Table::Reader().Billing[idx].OneStore());
         recv(result, reply, request);

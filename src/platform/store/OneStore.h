@@ -49,7 +49,6 @@ private:
         std::string TID;
         int64_t date = 0;
         int retry = 0;
-        std::string receipt;  // once it is paid; from then on the payment never opens again
         Ref<App::Net::IAP> item;
         App::Net::OnNetRecv recv;
     };

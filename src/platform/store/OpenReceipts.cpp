@@ -1,5 +1,7 @@
 #include "platform/store/OpenReceipts.h"
 
+#include "core/json/Record.h"
+#include "engine/system/Prefs.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
 #include "net/operations/Purchases.h"
@@ -12,6 +14,34 @@
 namespace Platform::OpenReceipts {
 
 using Receipt = Ref<vrel::IAPV4::IAPV4Receipt>;
+using vrel::IAPV4::IAPV4Type;
+
+namespace {
+
+struct Notes {
+    struct Payment {
+        std::string marketPid, tid;
+        FIELDS(marketPid, tid);
+    };
+    std::vector<Payment> payments;
+    FIELDS(payments);
+};
+
+std::string KeyOfNotes() {
+    return "OpenReceipts" + Global::Data::User().Uid();
+}
+
+void WriteNotes() {
+    Notes notes;
+    for (const Receipt& receipt : Global::Data::User().restoreList)
+        if (receipt->type == IAPV4Type::ONESTORE)
+            notes.payments.push_back({receipt->product.marketPid, receipt->bypassInfo});
+    if (notes.payments.empty() && !Prefs::HasKey(KeyOfNotes())) return;
+    notes.payments.empty() ? Prefs::DeleteKey(KeyOfNotes()) : Prefs::SetString(KeyOfNotes(), Json::Encode(notes));
+    Prefs::Save();
+}
+
+}  // namespace
 
 void Keep(const Receipt& receipt) {
     std::vector<Receipt>& open = Global::Data::User().restoreList;
@@ -24,6 +54,29 @@ Receipt Of(const std::string& marketPid) {
     const std::vector<Receipt>& open = Global::Data::User().restoreList;
     const auto found = std::ranges::find(open, marketPid, [](const Receipt& each) { return each->product.marketPid; });
     return found == open.end() ? nullptr : *found;
+}
+
+void Drop(const std::string& marketPid) {
+    Global::Data::User().RemoveRestoreList(marketPid);
+    WriteNotes();
+}
+
+void KeepOfTransaction(const std::string& marketPid, const std::string& tid) {
+    const auto receipt = Make<vrel::IAPV4::IAPV4Receipt>();
+    receipt->type = IAPV4Type::ONESTORE;
+    receipt->product.marketPid = marketPid;
+    receipt->bypassInfo = tid;  // by which the server knows the payment
+    Keep(receipt);
+    WriteNotes();
+}
+
+void Recall() {
+    std::erase_if(Global::Data::User().restoreList,
+                  [](const Receipt& receipt) { return receipt->type == IAPV4Type::ONESTORE; });
+    Notes notes;
+    if (Prefs::HasKey(KeyOfNotes()))
+        Guard("OpenReceipts", [&] { Json::DecodeInto(Prefs::GetString(KeyOfNotes()), notes); });
+    for (const auto& [marketPid, tid] : notes.payments) KeepOfTransaction(marketPid, tid);
 }
 
 void Settle(const Handler<bool>& then) {
@@ -51,7 +104,7 @@ void Settle(const Handler<bool>& then) {
         const auto take = [answered, pid = check->marketPid](const IapReceiptCheck::Ack& ack) {
             if (ack.check) {
                 VRELManager::shared()->shopTransactionFinish(pid, nullptr);
-                Global::Data::User().RemoveRestoreList(pid);
+                Drop(pid);
             }
             answered(ack.check);
         };

@@ -9,6 +9,11 @@ namespace Platform::OpenReceipts {
 
 void Keep(const Ref<vrel::IAPV4::IAPV4Receipt>& receipt);
 Ref<vrel::IAPV4::IAPV4Receipt> Of(const std::string& marketPid);  // or none
+void Drop(const std::string& marketPid);                          // it has arrived
+
+// The second store keeps no list of them, so the device does, for each account. Call it once the account has come.
+void KeepOfTransaction(const std::string& marketPid, const std::string& tid);
+void Recall();
 
 // Closes at the store what the server has delivered. `then` hears whether there was any.
 void Settle(const Handler<bool>& then);
