@@ -1,10 +1,12 @@
 // A frame of 100 KB is to cost at most 1.3 times what its libraries need by themselves, and a request over loopback
-// under 1 ms, with a heap that does not grow. A practice server with nothing to do costs a frame next to nothing.
+// under 1 ms, with a heap that does not grow. A practice server with nothing to do costs a frame next to nothing. Of
+// 200 players in full guilds who ask at once, the last has an answer in half a second.
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 #include <openssl/evp.h>
 #include <zlib.h>
 
+#include <deque>
 #include <filesystem>
 
 #include "engine/scene/Engine.h"
@@ -12,6 +14,8 @@
 #include "net/connection/ApiTrans.h"
 #include "net/operations/Reports.h"
 #include "practice/Host.h"
+#include "practice/lines/Fellow.h"
+#include "practice/society/Guilds.h"
 
 namespace {
 using namespace App::Net;
@@ -139,11 +143,41 @@ void FrameBesideAnIdleServer(benchmark::State& state) {
     for (auto _ : state) Loop::Step(0);
 }
 
+// With the second argument 1 each writes a line into the guild's chat, of which all others hear.
+void ManyAskAtOnce(benchmark::State& state) {
+    const Engine engine;
+    std::string folder = std::filesystem::temp_directory_path() / "bench-XXXXXX";
+    if (!mkdtemp(folder.data())) return state.SkipWithError("no folder");
+    {
+        Practice::Server server({.folder = folder});
+        std::deque<Practice::Fellow> players;
+        for (int i = 0; i < state.range(0); ++i) {
+            players.emplace_back(server, Text::Format("Player {0}", i));
+            server.Edit([i](Practice::Player& player) {
+                auto& guilds = Practice::Guilds::In(player);
+                if (i % 30 == 0) guilds.Found(Text::Format("Guild {0}", i));
+                guilds.halls.back().Admit(player.Id(), App::Enum::GUILD_MEM_GRD::NORMAL);
+                player.account->guild->gid = guilds.halls.back().gid;
+            });
+        }
+        for (auto _ : state) {
+            for (auto& player : players)
+                state.range(1) ? player.Send("_guild_chat_send", R"({"msg": "Hello!"})") : player.Send("_guild_get");
+            while (server.IsSaving()) server.Advance(0);
+            for (auto& player : players)
+                if (!player.Answer()) state.SkipWithError("somebody waits");
+            server.journal.Clear();
+        }
+    }
+    std::filesystem::remove_all(folder);
+}
+
 BENCHMARK(MessageEncode)->Unit(benchmark::kMicrosecond);
 BENCHMARK(MessageEncodeLibrariesAlone)->Unit(benchmark::kMicrosecond);
 BENCHMARK(MessageDecode)->Unit(benchmark::kMicrosecond);
 BENCHMARK(MessageDecodeLibrariesAlone)->Unit(benchmark::kMicrosecond);
 BENCHMARK(RequestOverLoopback)->Arg(0)->Arg(1)->UseRealTime()->Unit(benchmark::kMicrosecond);
 BENCHMARK(FrameBesideAnIdleServer);
+BENCHMARK(ManyAskAtOnce)->Args({200, 0})->Args({200, 1})->Args({600, 1})->UseRealTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace

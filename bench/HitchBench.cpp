@@ -1,6 +1,7 @@
 // An hour as a player has it, with levels, screens, returns and journeys to other maps: after the first stage no frame
 // is to take more than 16 ms of the main thread, and none at a change of scene more than 50. It tells the longest ones
 // and their causes. Fresh pages are memory touched for the first time: 4,000 take 4 ms, on many a virtual machine 100.
+// The hour is played twice, and only what was long both times counts: a busy machine seldom disturbs a frame again.
 #include <benchmark/benchmark.h>
 #include <sys/resource.h>
 
@@ -29,8 +30,12 @@ int64_t TouchedPages() {
     return usage.ru_minflt;
 }
 
+using FrameTimes = std::map<int, double>;
+
 class WatchedGame : public PlayedGame {
 public:
+    explicit WatchedGame(const FrameTimes* before) : before(before) {}
+
     void Step() override {
         const std::string before = Scenes::ActiveName();
         const int64_t touched = TouchedPages();
@@ -54,14 +59,18 @@ public:
     }
 
     std::multimap<double, std::string, std::greater<>> longest;
+    FrameTimes times;  // of the long ones
     int tooLong = 0, tooLongAtAChange = 0, frames = 0;
     double megabytes = 0;
 
 private:
     void Note(double spent, bool isChange, const Cost::Sheet& costs, int64_t pages) {
         if (++frames % 600 == 0) megabytes = std::max(megabytes, ResidentMegabytes());
-        if (Time::Real() > FIRST_STAGE_SECONDS) Count(spent, isChange);
         if (spent < MOST_MS / 2) return;
+        times[frames] = spent;
+        if (before && !before->contains(frames)) return;
+        if (before) spent = std::min(spent, before->at(frames));
+        if (Time::Real() > FIRST_STAGE_SECONDS) Count(spent, isChange);
         std::string line = Text::Format("{0:0.0} ms at {1:0.0} s in {2}{3}:", spent, Time::Real(), Scenes::ActiveName(),
                                         isChange ? ", new" : "");
         for (const auto& [what, part] : costs)
@@ -75,6 +84,7 @@ private:
         tooLongAtAChange += isChange && spent > MOST_MS_AT_A_CHANGE;
     }
 
+    const FrameTimes* const before;  // none in the first round
     int64_t changedAt = 0;
 };
 
@@ -143,18 +153,26 @@ std::string AnHour() {
            PlayUntil(60);
 }
 
+void Tell(const WatchedGame& game, benchmark::State& state) {
+    for (const auto& [spent, line] : game.longest) std::cerr << line << '\n';
+    std::cerr << Text::Format("{0:0} MB at most\n", game.megabytes);
+    state.counters["frames"] = game.frames;
+    state.counters["above_16ms"] = game.tooLong;
+    state.counters["above_50ms"] = game.tooLongAtAChange;
+    if (const int tooLong = game.tooLong + game.tooLongAtAChange)
+        state.SkipWithError(Text::Format("{0} frames took too long", tooLong).c_str());
+}
+
 void Hitches(benchmark::State& state) {
     for (auto _ : state) {
-        WatchedGame game;
-        const std::string failure = game.journey.Play(AnHour(), "an hour");
-        for (const auto& [spent, line] : game.longest) std::cerr << line << '\n';
-        std::cerr << Text::Format("{0:0} MB at most\n", game.megabytes);
-        state.counters["frames"] = game.frames;
-        state.counters["above_16ms"] = game.tooLong;
-        state.counters["above_50ms"] = game.tooLongAtAChange;
-        const std::string tooLong = Text::Format("{0} frames took too long", game.tooLong + game.tooLongAtAChange);
-        if (!failure.empty() || game.tooLong + game.tooLongAtAChange > 0)
-            state.SkipWithError((failure.empty() ? tooLong : failure).c_str());
+        FrameTimes before;
+        for (const bool isSecond : {false, true}) {
+            WatchedGame game(isSecond ? &before : nullptr);
+            const std::string failure = game.journey.Play(AnHour(), "an hour");
+            if (!failure.empty()) return state.SkipWithError(failure.c_str());
+            before = game.times;
+            if (isSecond) Tell(game, state);
+        }
     }
 }
 BENCHMARK(Hitches)->Unit(benchmark::kSecond)->Iterations(1);

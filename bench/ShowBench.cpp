@@ -14,8 +14,8 @@ void NumbersOfAFrame(benchmark::State& state) {
         numbers.push_back(Instantiate("Effects/Common/eff_floating_value 1")->Get<FloatingValue>());
     for (auto _ : state)
         for (const Ref<FloatingValue>& number : numbers)
-            number->DisplayValue("120", {}, {1, 2, 0}, nullptr, 1, 1, 0.5f, FloatingValue::DIRECT::UP, Ease::OUT_CUBIC, 1,
-                                 0.5f, Ease::OUT_CUBIC, 0.7f, Ease::OUT_CUBIC);
+            number->DisplayValue("120", {}, {1, 2, 0}, nullptr, 1, 1, 0.5f, FloatingValue::DIRECT::UP, Ease::OUT_CUBIC,
+                                 1, 0.5f, Ease::OUT_CUBIC, 0.7f, Ease::OUT_CUBIC);
 }
 BENCHMARK(NumbersOfAFrame)->Arg(1000)->Arg(3000)->Iterations(1)->Unit(benchmark::kMillisecond);
 

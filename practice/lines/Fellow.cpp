@@ -34,18 +34,25 @@ Fellow::~Fellow() {
 }
 
 std::string Fellow::Ask(const std::string& api, std::string_view members) {
+    Send(api, members);
+    while (server.IsSaving()) server.Advance(0);
+    return Answer().value_or("{}");
+}
+
+void Fellow::Send(const std::string& api, std::string_view members) {
     boost::json::object request = boost::json::parse(members).as_object();
     request["api"] = api;
     request["tid"] = ++lastTid;
     server.Received(*line, line->frame.Encode(boost::json::serialize(request)));
-    while (server.IsSaving()) server.Advance(0);
-    std::string reply = "{}";
+}
+
+std::optional<std::string> Fellow::Answer() const {
     for (const std::string& text : line->heard) {
         App::Net::AckBase envelope;
         Json::DecodeInto(text, envelope);
-        if (envelope.tid == lastTid) reply = text;
+        if (envelope.tid == lastTid) return text;
     }
-    return reply;
+    return std::nullopt;
 }
 
 std::vector<std::string> Fellow::TakeHeard() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -22,6 +23,9 @@ public:
 
     // The members as a JSON object; so is the reply, without any "{}".
     std::string Ask(const std::string& api, std::string_view members = "{}");
+    // The same in two steps, for several who ask at once. There is no answer until the server has stored everything.
+    void Send(const std::string& api, std::string_view members = "{}");
+    std::optional<std::string> Answer() const;
     template <class Operation>
     Ref<typename Operation::Ack> Ask(std::string_view members = "{}") {
         const auto ack = Make<typename Operation::Ack>();
