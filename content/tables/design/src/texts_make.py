@@ -15,6 +15,8 @@ DATA = HERE.parent
 FILES = 'start names road heroes weapons shop mail_events mine_cave guild raid_duel kingdom_dungeon missions account sleep layouts stories'.split()
 
 TABLES = {p.stem for p in DATA.parent.glob('*.json')}
+# Other names of things that have one already (notes-texts.md), and the name to use.
+WRONG = {'부길드장': '임원', '행운 동전': '행운의 동전', '점프': '도약', '캐릭터': '영웅', '금화': '골드', '여정': '여행', 'wallet': 'purse', 'account level': 'party level', 'team level': 'party level'}
 
 
 def clean(text):
@@ -75,6 +77,9 @@ def write(path, rows):
 
 if __name__ == '__main__':
     t = texts(); columns = others()[1]
+    said = {**{k: v[0] + v[1] for k, v in t.items()}, **{f'{n}.{i}': ' '.join(c.values()) for n, rows in columns.items() for i, c in rows.items()}}
+    wrong = [f'{k}: {w} is called {right}' for k, text in said.items() for w, right in WRONG.items() if w in text]
+    if wrong: raise SystemExit('\n'.join(wrong))
     write(DATA.parent / 'UIText.json', [{'Idx': k, 'Text': v[0]} for k, v in t.items()])
     write(DATA.parent / 'texts/UIText.KO.json', [{'Idx': k, 'Text': v[1]} for k, v in t.items()])
     (DATA.parent / 'texts/InitUICode.json').write_text(json.dumps(start(t), ensure_ascii=False, indent=1) + '\n')
