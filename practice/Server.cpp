@@ -190,6 +190,7 @@ void Server::Received(Line& line, const std::string& text) {
     else if (trick.kind != Trick::IGNORE)
         WithOwnServices([&] { reply = Answer(call, envelope, request); });
 
+    if (!connection->session) request.clear();  // nothing of strangers is kept
     journal.Add({envelope.api, envelope.tid, std::move(request), uptime, reply.result});
     const ReqBase about = envelope;
     const auto leave = [this, line = connection->line, json = std::move(reply.json), trick, about](bool saved) {
