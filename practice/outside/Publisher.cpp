@@ -195,6 +195,7 @@ private:
     }
 
     void Admit(const Saved::Person& person, Exchange& e) {
+        if (person.playerId != saved.player.playerId) saved.former = saved.player;
         saved.player = person;
         saved.hasSignedIn = isSignedIn = true;
         outside.Save();
@@ -205,8 +206,12 @@ private:
         if (!MeetOtherPlayer(e) && !e.outcome.Failed()) Admit(saved.player, e);
     }
 
+    // Whoever signs in next is the device's own player again.
     void SignOut(Exchange& e) {
-        if (!e.outcome.Failed()) isSignedIn = false;
+        if (e.outcome.Failed()) return;
+        isSignedIn = false;
+        saved.player = std::exchange(saved.former, {}).value_or(saved.player);
+        outside.Save();
     }
 
     void Link(Exchange& e) {

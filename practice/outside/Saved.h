@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -38,6 +39,7 @@ struct Saved {
     };
 
     Person player;
+    std::optional<Person> former;  // whom another has taken the place of
     bool hasSignedIn = false;
     bool isAgreeNotice = true, isAgreeNight = false;
     Json::Raw pushSetting;

@@ -28,6 +28,7 @@ using vrel::AuthV4::ProviderType;
 
 constexpr int DIAMONDS = 1;  // a product
 constexpr int PACKAGE_MAIL = 17;
+constexpr char KEEP[] = "buttonOther";  // "Keep my party"
 
 NAMED_ENUM(Cut, REQUEST_LOST, ANSWER_LOST, KILLED_BEFORE, KILLED_AT, KILLED_AFTER);
 
@@ -55,6 +56,8 @@ public:
             Loop::Run(0.4);
             if (Loop::IsQuitting())
                 Restart();
+            else if (IsShown(KEEP))
+                Click(KEEP);
             else if (IsShown("GOAlertBtn"))
                 Click("GOAlertBtn");
             else if (IsShown("goStart"))
@@ -156,6 +159,19 @@ void MeetThistle(Life& life) {
     life.server.accounts->Create().links.push_back({+AUTH_TYPE::FACEBOOK, "facebook-20000000001"});
 }
 
+// The publisher changes over to him by itself.
+void BeTakenForBramble(Life& life) {
+    BeEmber(life);
+    life.server.accounts->Create().links.push_back({+AUTH_TYPE::GUEST, "20000000002"});
+    life.outside.Plan("AuthV4Helper.signIn", "changed");
+    life.Restart();
+    Life::StepUntil([] { return IsShown(KEEP); });
+}
+
+void KeepTheParty(Life&) {
+    Click(KEEP);
+}
+
 void Buy(Life&) {
     ProductSale::Buy(DIAMONDS);
 }
@@ -190,6 +206,7 @@ const CutDeed CUT_DEEDS[] = {
     {"Link", BeEmber, Link<ProviderType::VREL>, Nothing},
     {"LinkGoogle", BeEmber, Link<ProviderType::GOOGLE>, Nothing},
     {"Unlink", MeetThistle, Link<ProviderType::FACEBOOK>, Nothing},
+    {"KeepTheParty", BeTakenForBramble, KeepTheParty, Nothing},
     {"Buy", BeEmber, Buy, BuyUntilItIsThere, 1},
     {"Claim", PayOnly, Buy, BuyUntilItIsThere, 1},
     {"BuyInTheSecondStore", BeEmber, Buy, BuyUntilItIsThere, 1, 3},

@@ -51,6 +51,7 @@ private:
     void FindAccount(int type, std::string platformKey, std::string googleKey);
     void PlatformAuthGetResp(Words result, Words reply, Request request);
     void GoOn();
+    void KeepAccount();
     void ConnectPlatformID(const App::Net::PlatformAuthGet::Ack& ack, Words platformKey, Words googleKey);
     void ConnectPlatformLoginResp(Words result, Words reply, Request request);
     void AskForFacebook(std::string_view textKey);

@@ -119,12 +119,19 @@ void AppMain::PlatformAuthGetResp(Words result, Words reply, Request request) {
 
     const Action take{this, [this, ack, asked] { ConnectPlatformID(*ack, asked->platformKey, asked->googleKey); }};
     const std::string text = Text::Format(Util::UIText("UI_ETC_179"), ack->level, ack->nick);
-    isOther ? Popups::ShowChoice(text, take, Util::UIText("UI_KEEP_ACCOUNT"), On(this, &AppMain::GoOn))
+    isOther ? Popups::ShowChoice(text, take, Util::UIText("UI_KEEP_ACCOUNT"), On(this, &AppMain::KeepAccount))
             : Popups::Show(POPUP_STATE::NORMAL, text, take);
 }
 
 void AppMain::GoOn() {
     IsGameProcess = true;
+}
+
+// The publisher's player is still the other one, whose sign-ins must not lead here.
+void AppMain::KeepAccount() {
+    VRELManager::shared()->signOut({this, [this](bool, const std::string&) {
+                                        VRELManager::shared()->showSignIn(On(this, &AppMain::onVRELManagerSignIn));
+                                    }});
 }
 
 void AppMain::ConnectPlatformID(const Net::PlatformAuthGet::Ack& ack, Words platformKey, Words googleKey) {
