@@ -50,6 +50,7 @@ constexpr const char* TROUBLE[] = {"server refuse * __busy",
 // What that trouble writes to the log.
 constexpr const char* OWN_ERRORS[] = {"retryCount", "__connection_failed", "__busy", "__not_saved",
                                       "__expire_api_time"};
+constexpr float WANDERS[] = {0, 15, 60};  // how far the finger strays between two quick taps, in units
 constexpr double PAUSES[] = {0.1, 0.5, 0.5, 1.5};
 constexpr const char* WORDS[] = {"7", "Ember", "등불 부대", "-1", "99999999999", "[b]{0}\n"};
 
@@ -141,13 +142,17 @@ private:
         const auto aim = Aim();
         if (!aim) return;
         const Vec2 place = (aim->point - Screen::Size() / 2) / Screen::PixelsPerUnit();
-        const std::string touch = Text::Format("touch {0:0.0} {1:0.0}", place.x, place.y);
-        Do(touch, "  # " + aim->path);
+        TouchAt(place, "  # " + aim->path);
         if (dice.Below(0, ONE_IN_FOUR) == 0) {
+            const float wander = Any<float>(WANDERS);
             Do("wait 0.1");
-            Do(touch, "  # again");
+            TouchAt(place + Vec2(dice.Between(-wander, wander), dice.Between(-wander, wander)), "  # again");
         }
         if (Touch::Selected() && Touch::Selected()->Get<TextInput>()) Input::Type(Any<const char*>(WORDS));
+    }
+
+    void TouchAt(Vec2 place, const std::string& comment) {
+        Do(Text::Format("touch {0:0.0} {1:0.0}", place.x, place.y), comment);
     }
 
     void DragSomething() {

@@ -38,19 +38,30 @@ bool DrawList::Entry::operator<(const Entry& other) const {
            std::tie(other.isInterface, other.order, other.nearness, other.panelDepth, other.depth, other.turn);
 }
 
-std::vector<Ref<Node>> DrawList::Hits(Vec2 screenPoint) {
+bool DrawList::Target::Holds(Vec2 screenPoint) const {
+    if ((clip && !clip->Contains(screenPoint)) || (toScreen * box).IsEmpty()) return false;
+    const bool flat = toScreen.xAxis.x * toScreen.yAxis.y == toScreen.xAxis.y * toScreen.yAxis.x;
+    return !flat && box.Contains(toScreen.Inverse() * screenPoint);
+}
+
+std::vector<DrawList::Target> DrawList::Targets() {
     DrawList& list = Service<DrawList>();
     list.Collect(TOUCHING);
 
-    std::vector<Ref<Node>> hits;
+    std::vector<Target> targets;
+    targets.reserve(list.entries.size());
     for (auto entry = list.entries.rbegin(); entry != list.entries.rend(); ++entry) {
         const Clip* clip = list.ClipOf(*entry);
-        const Affine toScreen = list.views[entry->view].toScreen * entry->place;
-        const Rect box = TouchBox(*entry->node);
-        if ((clip && !clip->box.Contains(screenPoint)) || (toScreen * box).IsEmpty()) continue;
-        const bool flat = toScreen.xAxis.x * toScreen.yAxis.y == toScreen.xAxis.y * toScreen.yAxis.x;
-        if (!flat && box.Contains(toScreen.Inverse() * screenPoint)) hits.push_back(entry->node);
+        targets.push_back({entry->node, list.views[entry->view].toScreen * entry->place, TouchBox(*entry->node),
+                           clip ? std::optional(clip->box) : std::nullopt});
     }
+    return targets;
+}
+
+std::vector<Ref<Node>> DrawList::Hits(Vec2 screenPoint) {
+    std::vector<Ref<Node>> hits;
+    for (const Target& target : Targets())
+        if (target.Holds(screenPoint)) hits.push_back(target.node);
     return hits;
 }
 

@@ -15,7 +15,19 @@ class Renderer;
 // panel depth and depth. What is equal in all that goes by its place in the tree. Each call reads the tree as it is.
 class DrawList {
 public:
-    // The touchable nodes whose box holds a screen point and is not clipped there, front first.
+    // A node's touch box as it lies on the screen at one moment.
+    struct Target {
+        bool Holds(Vec2 screenPoint) const;
+
+        Lease<Node> node;
+        Affine toScreen;
+        Rect box;
+        std::optional<Rect> clip;  // on the screen
+    };
+
+    // Of all touchable nodes, front first.
+    static std::vector<Target> Targets();
+    // Those whose box holds a screen point and is not clipped there.
     static std::vector<Ref<Node>> Hits(Vec2 screenPoint);
 
     // What shows of a node's touch box, in screen points. None when it is hidden, clipped away or off the screen.

@@ -78,8 +78,14 @@ Font& Fonts::For(char32_t sign, Font& own) {
 }
 
 bool Fonts::CanWrite(char32_t sign) {
-    const Font* usual = Find("Font/Headline");
-    return (usual && usual->Has(sign)) || FontWith(sign);
+    constexpr std::u32string_view BLANKS = U" \u00A0\u3000";
+    Font* usual = Find("Font/Headline");
+    Font* font = usual && usual->Has(sign) ? usual : FontWith(sign);
+    return font && (BLANKS.find(sign) != BLANKS.npos || font->Inks(sign));
+}
+
+bool Fonts::IsMark(char32_t sign) {
+    return Font::IsMark(sign);
 }
 
 bool Fonts::IsThin(const Font& font) {

@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
 #include "engine/draw/DrawPanel.h"
+#include "engine/draw/Screen.h"
 #include "engine/widgets/Bounds.h"
 #include "engine/widgets/Spring.h"
 #include "engine/widgets/Touch.h"
@@ -26,6 +27,7 @@ DESCRIBE(ScrollView) {
 void ScrollView::OnCreate() {
     OwnNode().touchable = true;
     OwnNode().GetOrAdd<DrawPanel>()->clip = true;
+    Screen::Resized().Add(this, [this] { RestrictWithinBounds(false); });
 }
 
 void ScrollView::OnDisable() {

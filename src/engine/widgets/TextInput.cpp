@@ -77,18 +77,30 @@ void TextInput::Type(const std::string& typed) {
     Replace(cursor, cursor, typed);
 }
 
-// What does not fit under the limit is dropped from the new part; the caret follows that part.
+// Marks go with their letter. What nobody would see is dropped from the new part, and so is what does not fit under the
+// limit; the caret follows that part.
 void TextInput::Replace(int from, int to, std::string_view with) {
-    std::u32string points = Text::ToCodePoints(value).erase(from, to - from), added = Text::ToCodePoints(with);
-    std::erase_if(added, [this](char32_t sign) {
-        return sign == '\n' ? lines == 1 : sign < ' ' || sign == 0x7F || !Fonts::CanWrite(sign);
-    });
+    std::u32string points = Text::ToCodePoints(value), added;
+    while (to > from && to < std::ssize(points) && Fonts::IsMark(points[to])) ++to;
+    points.erase(from, to - from);
+    char32_t last = from > 0 ? points[from - 1] : U' ';
+    for (const char32_t sign : Text::ToCodePoints(with)) {
+        if (!Takes(sign, last)) continue;
+        added += sign;
+        last = sign;
+    }
     if (limit > 0) added.resize(std::clamp<ptrdiff_t>(limit - std::ssize(points), 0, std::ssize(added)));
     if (to > from) scrolled = 0;
 
     const std::string before = std::exchange(value, Text::FromCodePoints(points.insert(from, added)));
     MoveCaret(from + static_cast<int>(added.size()));
     if (value != before) onChange();
+}
+
+bool TextInput::Takes(char32_t sign, char32_t before) const {
+    if (sign == '\n') return lines != 1;
+    if (sign < ' ' || sign == 0x7F || !Fonts::CanWrite(sign)) return false;
+    return !Fonts::IsMark(sign) || (before != ' ' && before != '\n');
 }
 
 void TextInput::MoveCaret(int to) {

@@ -43,6 +43,7 @@ private:
     void OnInput(const std::string& typed) { Type(typed); }
     void OnCompose(const std::string& sofar);
     void Replace(int from, int to, std::string_view with);
+    bool Takes(char32_t sign, char32_t before) const;
     void MoveCaret(int to);
     void MoveCaretNear(Vec2 inLabel);
     int Length() const;

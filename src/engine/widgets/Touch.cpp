@@ -13,7 +13,8 @@ using Touch::Send;
 
 constexpr float DRAG_BEGINS_AFTER = 12;  // units
 constexpr double DOUBLE_CLICK_WITHIN = 0.35;
-constexpr float SAME_PLACE = 24;  // units between the two taps of a double tap, at most
+constexpr double SEEN_AFTER = 0.7;  // also by who taps on and on
+constexpr double REST_AFTER_PAYING = 0.5;
 constexpr double TOOLTIP_AFTER = 1;
 
 // From a press to its release.
@@ -21,6 +22,7 @@ struct Stroke {
     Ref<Node> node;
     std::vector<Lease<Node>> lives;  // of the node and all around it
     Vec2 start;
+    std::vector<DrawList::Target> open;  // what could have been pressed instead
     bool dragging = false;
     std::vector<Ref<ScrollView>> held;  // those around the node, the innermost first
     Ref<ScrollView> scrolled;
@@ -32,12 +34,25 @@ struct Stroke {
     }
 };
 
-// The last one that ended, for the next that follows at once.
+// The last one that was answered, for those that follow at once.
 struct Tap {
+    // Whether a press there would have reached that node, which may have moved since.
+    bool CouldReach(const Ref<Node>& other, Vec2 point) const {
+        if (other) {
+            const auto then = std::ranges::find_if(open, [&](const auto& target) { return target.node == other; });
+            const std::optional<Vec2> place = then == open.end() ? std::nullopt : Touch::ToLocal(*other, point);
+            if (!place) return false;
+            point = then->toScreen * *place;
+        }
+        const auto front = std::ranges::find_if(open, [=](const auto& target) { return target.Holds(point); });
+        return front == open.end() ? !other : other && front->node == other;
+    }
+
     Lease<Node> node;
     bool onScene = false;  // no node took it
-    Vec2 place;
+    std::vector<DrawList::Target> open;
     double endedAt = 0;
+    double repeatedAt = 0;  // by a tap that went nowhere
 };
 
 struct TouchState {
@@ -47,6 +62,8 @@ struct TouchState {
     bool isTaken = false;
     Lease<Node> selected, hovered, tooltip, lastClicked;
     double lastClickAt = 0;
+    Lease<Node> paid;  // the button whose tap has paid, and when
+    double paidAt = 0;
     std::optional<double> restingSince;
 };
 
@@ -146,6 +163,10 @@ bool IsStillUnderFinger(const Ref<Node>& node) {
     return std::ranges::find(hits, node) == hits.end() || hits.front() == node;
 }
 
+bool RestsAfterPaying(const Ref<Node>& node) {
+    return node && State().paid == node && Time::Real() - State().paidAt < REST_AFTER_PAYING;
+}
+
 void Click(const Ref<Node>& node) {
     TouchState& state = State();
     const bool twice = state.lastClicked == node && Time::Real() - state.lastClickAt < DOUBLE_CLICK_WITHIN;
@@ -169,16 +190,19 @@ Vec2 Touch::Position() {
     return State().position;
 }
 
-// Who taps twice has seen only what was there the first time.
 bool Touch::IsMeant(const Ref<Node>& node, Vec2 point) {
+    if (RestsAfterPaying(node)) return false;
     const std::optional<Tap>& tap = State().tap;
-    if (!tap || Time::Real() - tap->endedAt > DOUBLE_CLICK_WITHIN) return true;
-    if ((point - tap->place).Length() > SAME_PLACE * Screen::PixelsPerUnit()) return true;
-    return node ? tap->node == node : tap->onScene;
+    const double now = Time::Real();
+    if (!tap || now - tap->repeatedAt > DOUBLE_CLICK_WITHIN || now - tap->endedAt > SEEN_AFTER) return true;
+    return (node ? tap->node == node : tap->onScene) || tap->CouldReach(node, point);
 }
 
 void Touch::Rest() {
-    if (State().tap) State().tap = Tap{.place = State().tap->place, .endedAt = Time::Real()};
+    TouchState& state = State();
+    if (!state.tap) return;
+    state.paid = state.tap->node;
+    state.paidAt = state.tap->endedAt = state.tap->repeatedAt = Time::Real();
 }
 
 bool Touch::IsTaken() {
@@ -239,12 +263,18 @@ void Touch::PointerPressed() {
     const Ref<Node> node = At(state.position);
     const bool isMeant = IsMeant(node, state.position);
     state.isTaken = !isMeant || IsCovered(state.position);
-    if (!isMeant) return;
+    if (!isMeant) {
+        if (state.tap) state.tap->repeatedAt = Time::Real();
+        return;
+    }
     Hover(node);
     HideTooltip();
     state.restingSince = Time::Real();
-    state.stroke =
-        Stroke{.node = node, .lives = LivesOf(node), .start = state.position, .held = ScrollViewsAround(node)};
+    state.stroke = Stroke{.node = node,
+                          .lives = LivesOf(node),
+                          .start = state.position,
+                          .open = DrawList::Targets(),
+                          .held = ScrollViewsAround(node)};
     for (const Ref<ScrollView>& view : state.stroke->held) view->Hold(true);
     Select(node);
     Send(node, "OnPress", {true});
@@ -252,11 +282,12 @@ void Touch::PointerPressed() {
 
 void Touch::PointerReleased() {
     if (!State().stroke) return;
+    const Stroke& held = *State().stroke;
     const bool clicks =
-        !State().stroke->dragging && State().stroke->IsAsPressed() && IsStillUnderFinger(State().stroke->node);
-    const Stroke stroke = *EndStroke();
+        !held.dragging && held.IsAsPressed() && IsStillUnderFinger(held.node) && !RestsAfterPaying(held.node);
+    Stroke stroke = *EndStroke();
     State().tap.reset();
-    if (!stroke.dragging) State().tap = {stroke.node, !stroke.node, stroke.start, Time::Real()};
+    if (!stroke.dragging) State().tap = {stroke.node, !stroke.node, std::move(stroke.open), Time::Real(), Time::Real()};
     if (stroke.dragging && stroke.node && stroke.over != stroke.node) Send(stroke.over, "OnDrop", {stroke.node});
     if (clicks && stroke.IsAsPressed() && stroke.node->IsActiveInHierarchy()) Click(stroke.node);
 }

@@ -20,15 +20,15 @@ namespace Touch {
 std::vector<Ref<Node>> AllAt(Vec2 point);
 Ref<Node> At(Vec2 point);
 
-// Whether a press there now would reach that node (none: the scene behind). The second tap of a double tap reaches only
-// what took the first one, not what has come under the finger since.
+// Whether a press there now would reach that node (none: the scene behind). Who taps again at once reaches only what
+// lay open to the tap before, not what has come into view since.
 bool IsMeant(const Ref<Node>& node, Vec2 point);
 
 // Whether something lies there that keeps a press from the scene. The last press was kept so, or reached nobody.
 bool IsCovered(Vec2 point);
 bool IsTaken();
 
-// What the last tap did is done: for a moment no other one there reaches anything.
+// The last tap has paid: its button rests for half a second, and what comes into view now is not meant for a quick tap.
 void Rest();
 
 // The screen point of the event being handled.

@@ -69,6 +69,16 @@ TEST_F(ScrollTest, ItGivesAtItsEndsAndComesBack) {
     EXPECT_FALSE(view->IsMoving());
 }
 
+TEST_F(ScrollTest, AWindowThatGrowsShowsNoEmptyStripBelowTheLastRow) {
+    list->placement.top = list->placement.bottom = 0;
+    Layout::SetHeight(*list, 0);
+    view->SetAmount(1);
+    EXPECT_NEAR(Scrolled(), 1280, 0.5);
+    Screen::SetSize(1280, 1000);
+    Loop::Run(1);
+    EXPECT_NEAR(Scrolled(), 1000, 0.5);
+}
+
 TEST_F(ScrollTest, ARowThatHandlesDragsKeepsThem) {
     Vec2 way;
     Listener::Of(rows->ChildAt(1))->onDrag = [&](const Ref<Node>&, Vec2 delta) { way += delta; };

@@ -86,7 +86,7 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsGoesOnlyWhereTheFirstOneWent) {
         {"the same button", false, false, 0.1f, {5, 0}, "down up click down up click ", true},
         {"a popup opened", false, true, 0.1f, {5, 0}, "down up click ", true},
         {"it was there to read", false, true, 0.5f, {5, 0}, "down up click popup ", true},
-        {"beside it", false, true, 0.1f, {80, 0}, "down up click popup ", true},
+        {"a popup opened, and the finger wandered", false, true, 0.1f, {40, 0}, "down up click ", true},
         {"a window closed over a button", true, false, 0.1f, {5, 0}, "popup ", true},
         {"a window closed over the scene", true, false, 0.1f, {300, 0}, "popup ", true},
         {"the scene", false, false, 0.1f, {300, 0}, "", false},
@@ -102,6 +102,33 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsGoesOnlyWhereTheFirstOneWent) {
         EXPECT_EQ(heard, expected) << what;
         EXPECT_EQ(Touch::IsTaken(), taken) << what;
     }
+}
+
+TEST_F(TouchTest, WhoTapsOnAndOnReachesWhatIsNewOnlyOnceItCouldBeSeen) {
+    Tap({});
+    const Ref<Node> popup = Box("Popup", {});
+    Listener::Of(popup)->onClick = [this](const Ref<Node>&) { heard += "popup "; };
+    int taps = 0;
+    for (heard.clear(); heard.empty() && taps < 20; ++taps) {
+        Loop::Run(0.15);
+        Tap({30, 0});
+    }
+    EXPECT_EQ(taps, 4);
+}
+
+TEST_F(TouchTest, AButtonThatHasPaidRestsWhereverItIsTapped) {
+    const Ref<Node> other = Box("Other", {.size = Vec2(80, 80), .x = 300});
+    Listener::Of(other)->onClick = [this](const Ref<Node>&) { heard += "other "; };
+    Tap({});
+    Press({60, 0});
+    Touch::Rest();
+    Release();
+    Tap({-60, 0});
+    Tap({300, 0});
+    EXPECT_EQ(heard, "down up click down up other ");
+    Loop::Run(0.5);
+    Tap({});
+    EXPECT_EQ(heard, "down up click down up other down up click ");
 }
 
 TEST_F(TouchTest, AHandlerMayFailOrDestroyItsNode) {
@@ -235,6 +262,31 @@ TEST_F(TouchTest, AFieldEditsAtItsCaretAndScrollsToKeepItInView) {
     EXPECT_EQ(field->Value(), "111\n222?\n333!\n444");
     field->SetSelected(false);
     EXPECT_TRUE(label->PrintedText().starts_with("111"));
+}
+
+TEST_F(TouchTest, AFieldTakesOnlyWhatCanBeSeen) {
+    Box("Text", {}, node)->Add<Label>();
+    const Ref<TextInput> field = node->Add<TextInput>();
+    const std::pair<const char*, const char*> cases[] = {
+        {"\u3164\u3164", ""},  // a letter without a shape
+        {"\u200B\u200D\u00AD\u2060\u202E", ""},
+        {"\u0301\u0301", ""},  // accents on nothing
+        {"e\u0301 \u0301a", "e\u0301 a"},
+        {"\u0E19\u0E49\u0E33", "\u0E19\u0E49\u0E33"},  // Thai sets its tones above the letter
+        {"등불 Ember\u3000\u00A0é", "등불 Ember\u3000\u00A0é"},
+    };
+    for (const auto& [typed, kept] : cases) {
+        field->SetValue(typed);
+        EXPECT_EQ(field->Value(), kept);
+    }
+
+    field->SetValue("ae\u0301");
+    Tap({});
+    Input::SetKey(Key::HOME, true);
+    Input::SetKey(Key::RIGHT, true);
+    Input::SetKey(Key::DELETE, true);
+    Loop::Step();
+    EXPECT_EQ(field->Value(), "a") << "an accent goes with its letter";
 }
 
 TEST_F(TouchTest, ATypewriterCountsLettersNotTagsAndBeginsAnew) {

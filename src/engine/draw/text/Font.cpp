@@ -121,6 +121,18 @@ bool Font::Has(char32_t sign) const {
     return hb_font_get_nominal_glyph(shaper, sign, &glyph);
 }
 
+bool Font::Inks(char32_t sign) {
+    constexpr int ANY_SIZE = 20;
+    std::vector<PlacedGlyph> glyphs;
+    At(ANY_SIZE).Shape({&sign, 1}, &glyphs);
+    return std::ranges::any_of(glyphs, [](const PlacedGlyph& each) { return !each.font->Path(each.glyph).empty(); });
+}
+
+bool Font::IsMark(char32_t sign) {
+    const hb_unicode_general_category_t kind = hb_unicode_general_category(hb_unicode_funcs_get_default(), sign);
+    return kind == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK || kind == HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK;
+}
+
 SizedFont& Font::At(int px) {
     auto& sized = sizes[px];
     if (!sized) sized = std::make_unique<SizedFont>(*this, px);

@@ -28,6 +28,9 @@ public:
     static constexpr char32_t UNKNOWN = U'□';  // stands for a sign that no font has
 
     bool Has(char32_t sign) const;
+    // Whether anything is to be seen of it, as it comes out of the shaper.
+    bool Inks(char32_t sign);
+    static bool IsMark(char32_t sign);
     SizedFont& At(int px);
 
 private:
