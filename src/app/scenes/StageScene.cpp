@@ -76,9 +76,11 @@ void StageScene::OnGameTick(float tick) {
     if (mode) Guard("StageScene.OnGameTick", [&] { mode->Next(tick); });
 }
 
-// A picture of the story keeps touches from all that lies behind it, and any touch closes it.
+// A picture of the story keeps touches from all that lies behind it, and any touch on it closes it.
 void StageScene::GameBaseUpdate() {
-    if (mode && mode->IsShowStill && Input::WentDown(0)) mode->StopStillImage();
+    const bool isPressed = Input::WentDown(0) || Input::WentDown(1) || Input::WentDown(2);
+    if (isPressed && mode && mode->IsShowStill && Global::UI::Panel().IsStillImgAt(Input::Pointer()))
+        mode->StopStillImage();
     UpdataAutoPrevetion();
 }
 
@@ -89,14 +91,12 @@ void StageScene::OnMouseDown() {
     const Vec3 point = camera->ScreenToWorld(Input::Pointer());
     if (point.y < FIELD_BOTTOM) return;
 
-    // Fast, even taps on the bonus box are what the game asks for.
-    if (mode->IsBonusStage())
-        mode->Helper()->OnClickEvent(false);
-    else
-        TapWatch::SetClickPosition(Input::Pointer());
+    // Fast, even taps on the bonus box are what the game asks for; they do nothing else.
+    if (mode->IsBonusStage()) return mode->Helper()->OnClickEvent(false);
+    TapWatch::SetClickPosition(Input::Pointer());
 
     if (mode->IsPause() || mode->State() != App::Enum::STAGE_STATE::BATTLE) return;
-    if (!mode->IsBonusStage() && TouchesCharacter(point))
+    if (TouchesCharacter(point))
         mode->BeginRageMode();
     else
         DragCameraMouseDown();

@@ -58,10 +58,12 @@ void StageMode::CheckRandDialogue() {
     });
 }
 
-// A picture covers everything, so one that comes under an open window waits for the first stage that is won in sight.
+// A picture covers everything, so one that comes under an open window or in the dark waits for the first stage that is
+// won in sight.
 bool StageMode::IsImageDue() {
+    const UI::Panel& panel = Global::UI::Panel();
     if (!pImageList) pImageList = std::exchange(missedImage, nullptr);
-    if (!pImageList || Global::UI::Panel().IsNoneControl()) return pImageList;
+    if (!pImageList || (panel.IsNoneControl() && !panel.IsActivePowerSavingMode())) return pImageList;
     missedImage = std::exchange(pImageList, nullptr);
     return false;
 }

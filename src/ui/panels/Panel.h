@@ -129,8 +129,8 @@ public:
 
     // Purchases.cpp and Back.cpp.
 
-    // In a stage scene: finishes what has been delivered, and names a purchase that waits to be claimed. When none does,
-    // it says `otherwise`.
+    // In a stage scene: finishes what has been delivered, and names a purchase that waits to be claimed. When none
+    // does, it says `otherwise`.
     void ConfirmIAP(std::string_view name, const std::string& otherwise = {});
     void BackBtnCtrl();
 
@@ -148,6 +148,8 @@ public:
     void ReleaseTitleTexture();
     void ShowStillImg(const TBL::Data::CStillImage& item);
     void CloseStillImg();
+    // Whether a press there, by any button, is one on the picture.
+    bool IsStillImgAt(Vec2 point) const;
     void ShowComic(bool isOption);  // nothing while one is open
     void CloseComic();
     bool IsComicOpen() const { return static_cast<bool>(comic); }

@@ -2,6 +2,7 @@
 #include "core/scene/Resource.h"
 #include "engine/draw/Pictures.h"
 #include "engine/motion/tween/Tween.h"
+#include "engine/widgets/Touch.h"
 #include "tables/rows/CStillImage.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
@@ -80,6 +81,11 @@ void Panel::CloseStillImg() {
     if (!nowStillImg) return;
     nowStillImg->SetActive(false);
     Global::Manager::Resource().Release(nowStillImg, true);
+}
+
+bool Panel::IsStillImgAt(Vec2 point) const {
+    const Ref<Node> front = Touch::At(point);
+    return nowStillImg && front && front->IsBelow(*nowStillImg) && Touch::IsMeant(front, point);
 }
 
 void Panel::ShowComic(bool isOption) {
