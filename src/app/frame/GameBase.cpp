@@ -82,8 +82,7 @@ bool GameBase::IsPressed() {
 void GameBase::StepBackKey() {
     const Ref<GameManager> manager = GameManager::Inst();
     const Ref<VornConsole> log = manager ? manager->GetNode()->Get<VornConsole>() : nullptr;
-    if (!log || !log->IsShown() || !Input::WentDown(Key::ESCAPE)) return backKey.Step();
-    log->SetButton();
+    if (!log || !log->TakesBackKey() || !Input::WentDown(Key::ESCAPE)) return backKey.Step();
     backKey.Rest();
 }
 

@@ -43,6 +43,8 @@ void VornConsole::OnFrame() {
     const bool isTyping = selected && selected->Get<TextInput>();  // then the keys are the field's
     if (!isTyping && Input::WentDown(toggleKey)) SetButton();
     if (!isTyping && Input::WentDown(Key::C)) Clear();
+    isClosing = show && Input::WentDown(Key::ESCAPE);
+    if (isClosing) show = false;
 
     if (show && !window) MakeWindow();
     if (window) window->SetActive(show);

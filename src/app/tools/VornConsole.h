@@ -7,7 +7,8 @@
 #include "engine/scene/Node.h"
 #include "engine/widgets/Input.h"
 
-// The developer's console on the game manager's node: it collects the log and shows it in a window. C empties it.
+// The developer's console on the game manager's node: it collects the log and shows it in a window. C empties it, the
+// back key closes it.
 class VornConsole : public Component {
     COMPONENT(VornConsole, Component)
 
@@ -17,7 +18,8 @@ class VornConsole : public Component {
     };
 
     void SetButton() { show = !show; }
-    bool IsShown() const { return show; }
+    // Open, or closed by that key in this frame.
+    bool TakesBackKey() const { return show || isClosing; }
 
     void OnEnable() override;
     void OnDisable() override;
@@ -34,6 +36,7 @@ private:
 
     std::vector<Log> logs;
     bool show = false;
+    bool isClosing = false;
     bool collapse = false;  // a line that repeats the one before it is left out
     bool stale = true;      // the window does not show `logs`
     Ref<Node> window;

@@ -8,15 +8,16 @@
 #include "ui/panels/Panel.h"
 
 DESCRIBE(MimicEventPopupPanel) {
-    FIELD(place, labelTitle, labelDesc, buttonClose);
+    FIELD(place, words, strip, labelTitle, labelDesc, labelStrip, buttonClose);
     CLICK(buttonClose, ClickCloseBtn);
 }
 
 void MimicEventPopupPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     popupShowTime = Table::Const("Event_Notify_LifeTime");
+    Fit();
     const auto show = [this](const char* title, const char* words) {
-        labelTitle->SetKey(title);
+        for (const Ref<Label>& label : {labelTitle, labelStrip}) label->SetKey(title);
         labelDesc->SetKey(words);
     };
     switch (GuildUtil::GetSeasonState()) {
@@ -28,10 +29,18 @@ void MimicEventPopupPanel::Init(UI_PANEL id, const Args& arguments) {
     }
 }
 
-// Beside the notices of the road; over a window's title rather than its tabs.
 void MimicEventPopupPanel::OnFrame() {
-    constexpr float BESIDE_NOTICES = 112, OVER_A_TITLE = 0;
-    const float top = Global::UI::Panel().IsNoneControl() ? BESIDE_NOTICES : OVER_A_TITLE;
-    if (std::exchange(place->placement.top, top) != top) Layout::Refresh(*place);
+    Fit();
     if (popupShowTime > 0 && (popupShowTime -= Time::Delta()) <= 0) EndPanel();
+}
+
+// Beside the notices of the road; over a window a strip that leaves its purse and tabs free.
+void MimicEventPopupPanel::Fit() {
+    const bool isOverWindow = !Global::UI::Panel().IsNoneControl();
+    if (strip->IsActive() == isOverWindow) return;
+    strip->SetActive(isOverWindow);
+    words->SetActive(!isOverWindow);
+    place->placement.top = isOverWindow ? 56 : 112;
+    buttonClose->placement.top = isOverWindow ? -3 : -14;
+    Layout::SetSize(*place, isOverWindow ? Vec2(440, 46) : Vec2(640, 112));
 }

@@ -12,7 +12,9 @@ class MimicEventPopupPanel : public TSBasePanel {
     void OnFrame() override;
 
 private:
-    Ref<Label> labelTitle, labelDesc;
-    Ref<Node> place, buttonClose;
+    void Fit();
+
+    Ref<Label> labelTitle, labelDesc, labelStrip;
+    Ref<Node> place, words, strip, buttonClose;
     float popupShowTime = 0;  // seconds left
 };

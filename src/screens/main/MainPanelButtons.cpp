@@ -1,4 +1,5 @@
 #include "core/json/NJson.h"
+#include "core/links/Refusal.h"
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
@@ -67,7 +68,8 @@ void MainPanel::OpenHeroes(CHAR_INFO_PANEL_TYPE page) {
 }
 
 void MainPanel::EventController(const Ref<Node>& sender) {
-    if (!sender || (sender == plusDiamondButtonGroup && IsMessageOpen())) return;
+    if (!sender) return;
+    if (sender == plusDiamondButtonGroup && IsMessageOpen()) return Core::PlayRefusal();
     if (const auto sound = sender->Get<ZYUISoundPlay>()) sound->OnApply();
     if (sender == accountIconGroup) {
         Global::UI::Panel().ShowPanel(ACCOUNT_INFO_PANEL);

@@ -48,8 +48,11 @@ constexpr Color PALE = Color::Bytes(120, 120, 120), HEALTHY = Color::Bytes(11, 2
 }  // namespace
 
 void PCMineItem::OnCreate() {
-    for (const Ref<Node>& button : {buttonLevelUP, buttonLevelUpAll})
-        Listener::Of(button)->onPress = {this, [this](const Ref<Node>&, bool isDown) { OnPressLevelUP(isDown); }};
+    for (const Ref<Node>& button : {buttonLevelUP, buttonLevelUpAll}) {
+        const Ref<Listener> listener = Listener::Of(button);
+        listener->onPress = {this, [this](const Ref<Node>&, bool isDown) { OnPressLevelUP(isDown); }};
+        listener->onDragOut = {this, [this](const Ref<Node>&) { isPress = false; }};
+    }
     skillIconGray->grey = true;
     fxListUpgrade = BaseCharItem::AddLevelUpEffects(faceGrp, fxBackPivot, fxFrontPivot);
     fxUpgradeBack = BaseCharItem::AddReadyEffect(fxBackPivot, 1);
