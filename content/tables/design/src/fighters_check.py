@@ -76,10 +76,20 @@ def shown(s, key, n, i, L):
     if key == 'DispellRate': d = off[s['Dispell']][int(arg)]; return 100 if d['RateDefault'] < 0 else (d['RateDefault'] + (L // d['RatebonusTerm'] if d.get('RatebonusTerm') else 0) * d.get('RateBonus', 0)) * .01
     if key == 'Parameter': return (s['Parameter'][int(arg)] + L * vl) * 100
     return 0
+WORDS = {50: 'half', 33: 'a third', 30: 'three in ten', 25: 'quarter', 20: 'a fifth', 10: 'a tenth'}
+def growing(s):
+    """The first per cents of what a skill leaves on people, where they grow with its level."""
+    t, ev = s['Type'], s['KeyEvent']
+    left = [s] if s.get('Buff') == 2 else [P[int(e)] for e in ev if P[int(e)].get('Buff') == 2] if t == 2 else []
+    for b in (b for x in left for b in groups[int(x['BuffPar'][0])]):
+        if b.get('ApplyLevel'): yield round(abs(b['ApplyValue'] - (b['ApplyCalc'] == 1)) * 100)
+        if b.get('RateLevel', 0) > 0: yield b['RateDefault'] // 100
 cards = {}
 for s in A:
     if s['CharIdx'] not in chars: continue
     text = s['Description']
+    for n in growing(s):
+        if f'{n}%' in text or WORDS.get(n, '%%') in text: want('at least' in text, s['ID'], s['Name'], 'says', n, 'per cent at every level')
     for i, m in enumerate(re.findall(r'{[^}]*}', text)):
         v = shown(s, m[2:-1], None, i, 1)
         want(v >= 1, s['ID'], s['Name'], 'shows', v, 'for', m)
