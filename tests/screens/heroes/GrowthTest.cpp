@@ -112,7 +112,9 @@ TEST_F(Growth, EachSkillCardSaysWhatItsNextLevelTakes) {
     });
     const auto card = Instantiate("UI/Character/SkillCard", panels.UIRoot())->Get<SkillItem>();
     Lines told;
-    for (const auto& skill : App::UI::Skill::Of(1001)) {
+    auto skills = App::UI::Skill::Of(1001);
+    for (const auto& skill : App::UI::Skill::Of(PUPIL)) skills.push_back(skill);
+    for (const auto& skill : skills) {
         card->Init(skill);
         std::string all = Read("labelSkillName") + ":";
         for (const char* part : {"goWeaponDetail", "grpMaster", "grpActiveState", "grpActiveStateOver"})
@@ -123,10 +125,11 @@ TEST_F(Growth, EachSkillCardSaysWhatItsNextLevelTakes) {
         told.push_back(all);
     }
     EXPECT_EQ(told.at(0), "Mythic: Boot First: goWeaponDetail Lv. 4.");
-    EXPECT_THAT(told, testing::IsSupersetOf({"The Whole Wick: Lv. 11. Can grow from grade 11.",
-                                             "Not Nervous: grpMaster Lv. 60.", "Fire Wheel: grpActiveState Not yet.",
-                                             "Encore: The Whole Wick: Not yet. Need more karma.",
-                                             "Heart of the Flame: Not yet. Need more seals."}));
+    EXPECT_THAT(
+        told, testing::IsSupersetOf(
+                  {"The Whole Wick: Lv. 11. Can grow from grade 11.", "Not Nervous: grpMaster Lv. 60.",
+                   "Fire Wheel: grpActiveState Not yet.", "Encore: The Whole Wick: Not yet. Need more karma.",
+                   "Heart of the Flame: Not yet. Need more seals.", "Skipping Shot: Not open yet. Opens at grade 1."}));
 }
 
 TEST_F(Growth, GradesRiseThroughTheSealsToTheHighestAndARefusalIsNoEnd) {

@@ -127,7 +127,7 @@ void SkillItem::SetLevelBtn() {
     price.gradeLock->SetActive(obstacle == GRADE || obstacle == NOT_LEARNED);
     price.lackText->SetText(Util::UIText(obstacle == SEALS ? "UI_LACK_TRANSSEAL" : "UI_Character_005"));
     const int grade = skill->openGrade();
-    const char* when = obstacle == GRADE ? "UI_SKILL_GROW_NEED_TEXT" : "UI_SKILL_LV_NEED_TEXT";
+    const char* when = skill->level() > 0 ? "UI_SKILL_GROW_NEED_TEXT" : "UI_SKILL_LV_NEED_TEXT";
     price.lockText->SetText(grade > 0 ? Text::Format(Util::UIText(when), grade)
                                       : Util::UIText("UI_ETC_303"));  // a stranger's
 }
