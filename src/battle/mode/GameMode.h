@@ -84,7 +84,18 @@ public:
 
     // A unit has reached the goal of a won stage: WAIT, and END half a second later.
     void StageEnd(bool bForce);
-    void ResetGameTTL() { gameTTL = 60; }
+    // The stage's minute begins anew: at its load, and as soon as anybody falls or is down by another quarter.
+    void ResetGameTTL() {
+        gameTTL = 60;
+        patience = 240;
+    }
+    // So it does at every blow at the party, but only for some minutes: sides that heal as fast as they are hurt would
+    // go on for ever.
+    void HoldOut() {
+        if (patience <= 0) return;
+        patience -= 60 - gameTTL;
+        gameTTL = 60;
+    }
 
     void OnLoad(int no);
     void OnEnd(int no, bool bClear, const Arg& argv = {});
@@ -314,9 +325,10 @@ protected:
     bool isDanceStage = false;   // this stage has had its dance
     bool isWarpArrival = false;  // the next load shows it
     float deltaTime = 0;
-    float gameTTL = 0;  // seconds until the stage fails, unless somebody gets weaker than ever
-    float destX = 0;    // how far beyond the camera's target the goal of a won stage lies
-    float fenceX = 0;   // units come back when they are further from the middle, and aim at nobody there; 0: no fence
+    float gameTTL = 0;   // seconds until the stage fails
+    float patience = 0;  // so many more may pass while the party is only struck
+    float destX = 0;     // how far beyond the camera's target the goal of a won stage lies
+    float fenceX = 0;    // units come back when they are further from the middle, and aim at nobody there; 0: no fence
 
     const DialogueList* pDialogueList = nullptr;  // of Table::GenData()
     Routine pDialogue;

@@ -57,6 +57,7 @@ void GameMode::Works() {
         AddWaiting();
         Spread::Step(*this, deltaTime);
         if (state == STAGE_STATE::JUMP) return;
+        if (helper) Spread::KeepInSight(*helper, deltaTime);
 
         float cameraX = front.focusX > NOWHERE ? front.focusX : front.frontX;
         if (state == STAGE_STATE::DANCE && helper) cameraX = helper->Position().x;

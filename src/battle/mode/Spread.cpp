@@ -1,5 +1,6 @@
 #include "battle/mode/Spread.h"
 
+#include <optional>
 #include <ranges>
 
 #include "battle/mode/GameMode.h"
@@ -15,11 +16,11 @@ using Enum::UNIT_GROUP;
 using Enum::UNIT_STATE;
 
 constexpr float APART = 1.3f, PARTY_APART = 1.6f, DUEL_APART = 1.9f, CLOSEST = 0.6f;
-constexpr float FACE_TO_FACE = 2;                // between the sides
-constexpr float EASE = 7, LEAP_EASE = 30;        // units of the world in a second
-constexpr float EDGE = 1.1f, UNDER_BUTTONS = 2;  // of the picture: right of walking foes, and of all others
-constexpr float BOSS_REACH = 1.5f;               // so much wider than others to either side
-constexpr float BOSS_FIGHT_REACH = 6;            // so much of the picture is the party's
+constexpr float FACE_TO_FACE = 2, FACE_TO_BOSS = 2.6f;  // between the sides
+constexpr float EASE = 7, LEAP_EASE = 30;               // units of the world in a second
+constexpr float EDGE = 1.1f, UNDER_BUTTONS = 2;         // of the picture: right of walking foes, and of all others
+constexpr float BOSS_REACH = 1.5f;                      // so much wider than others to either side
+constexpr float BOSS_FIGHT_REACH = 8;                   // so much of the picture is the party's
 // In a crowd whoever stands close behind another one of the same row is drawn in the next row.
 constexpr float CROWDED = 1.4f, SAME_ROW = 0.35f, NEXT_ROW = 0.55f, MIDDLE_ROW = -0.7f;
 constexpr float DEPTH = 10;  // for each unit that the feet are higher
@@ -31,6 +32,10 @@ using Fighters = std::vector<const Unit::GameUnit*>;
 // Over the heads of the others. Some who fly float right among them.
 bool IsOverhead(const Unit::GameUnit& unit) {
     return unit.Data()->Desc->AirGround == Enum::UNIT_TYPE_AIRGROUND::AIR && unit.Position().y > HEADS;
+}
+
+bool IsBoss(const Unit::GameUnit* unit) {
+    return unit->Data()->Desc->Type2 == Enum::UNIT_TYPE_SIZE::BOSS;
 }
 
 bool StandsInLine(const Unit::GameUnit& unit, UNIT_GROUP side) {
@@ -80,19 +85,23 @@ struct Side {
     }
 };
 
-// Between the foes' front, seen from that of this side, and the edge of the picture.
-void StandInLine(const Side& side, const Fighters& line, float front, float edge, float seconds) {
+// Between the foes' front, seen from that of this side, and the edge of the picture. Before a boss and in duels the
+// sides keep apart, wherever their leaps have really brought them.
+void StandInLine(const Side& side, const Fighters& line, std::optional<float> front, bool isApart, float edge,
+                 float seconds) {
     if (line.empty()) return;
-    const float middle = side.centre * side.back, begin = middle - side.half + EDGE, end = middle + side.half - edge;
+    const float middle = side.centre * side.back, end = middle + side.half - edge;
+    const float begin = std::max(middle - side.half + EDGE, isApart ? front.value_or(NOBODY) : NOBODY);
     auto behind = static_cast<float>(line.size());
-    const float room = end - std::min(side.At(*line.front()), front);
+    const float first = side.At(*line.front());
+    const float room = end - (isApart ? std::max(first, begin) : std::min(first, front.value_or(first)));
     const float apart = std::clamp(room / std::max(behind - 1, 1.0f), CLOSEST, side.apart);
 
     float place = NOBODY, row = NOBODY;
     for (const Unit::GameUnit* unit : line) {
         const float at = side.At(*unit), y = unit->Position().y;
         place = std::max(HasArrived(*unit) ? std::max(at, begin) : at, place + apart);
-        const float reach = unit->Data()->Desc->Type2 == Enum::UNIT_TYPE_SIZE::BOSS ? BOSS_REACH : 0;
+        const float reach = IsBoss(unit) ? BOSS_REACH : 0;
         if (--behind; HasArrived(*unit)) place = std::min(place, end - std::max(behind * apart, reach));
         const bool isHidden = apart < CROWDED && !IsOverhead(*unit) && std::abs(y - row) < SAME_ROW;
         row = !isHidden ? y : row + (row > MIDDLE_ROW ? -NEXT_ROW : NEXT_ROW);
@@ -138,13 +147,24 @@ void Spread::Step(const GameMode& mode, float seconds) {
     const Side foes{UNIT_GROUP::ENEMY, 1, mode.Rules().isDuel ? DUEL_APART : APART, centre, half, away};
     for (const bool overhead : {false, true}) {
         const Fighters heroes = party.Line(units, overhead), monsters = foes.Line(units, overhead);
-        const auto front = [](const Side& side, const Fighters& line) {
-            return line.empty() ? -NOBODY : FACE_TO_FACE - side.Place(line.front());
+        const bool hasBoss = std::ranges::any_of(monsters, IsBoss), isApart = hasBoss || mode.Rules().isDuel;
+        const auto front = [hasBoss](const Side& side, const Fighters& line) -> std::optional<float> {
+            const auto first = std::ranges::find_if(line, [](const auto* unit) { return !LeapsAt(*unit); });
+            if (first == line.end()) return std::nullopt;
+            return (hasBoss ? FACE_TO_BOSS : FACE_TO_FACE) - side.Place(*first);
         };
-        StandInLine(foes, monsters, front(party, heroes), overhead ? UNDER_BUTTONS : EDGE, seconds);
-        StandInLine(party, heroes, front(foes, monsters), UNDER_BUTTONS, seconds);
+        StandInLine(foes, monsters, front(party, heroes), isApart, overhead ? UNDER_BUTTONS : EDGE, seconds);
+        StandInLine(party, heroes, front(foes, monsters), isApart, mode.Rules().isBossFight ? EDGE : UNDER_BUTTONS,
+                    seconds);
     }
     for (const Ref<Unit::GameUnit>& unit : units) FaceFoe(*unit);
+}
+
+void Spread::KeepInSight(const Unit::GameUnit& follower, float seconds) {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera || !follower.Viewer()) return;
+    const float leftmost = camera->ViewCentre().x - camera->HalfWidth() + EDGE;
+    MoveAside(follower, {std::max(leftmost - follower.Position().x, 0.0f), 0}, EASE * seconds);
 }
 
 void Spread::RunOn(GameMode& mode, float seconds) {

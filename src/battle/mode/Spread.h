@@ -13,6 +13,9 @@ class GameMode;
 namespace Spread {
 void Step(const GameMode& mode, float seconds);
 
+// A narrow picture would cut whoever trots far behind the party in two.
+void KeepInSight(const Unit::GameUnit& follower, float seconds);
+
 // Between a won stage and the next the rules stand still: the party is drawn running on, out of the picture, and then
 // back at its places.
 void RunOn(GameMode& mode, float seconds);

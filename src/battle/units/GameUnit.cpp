@@ -304,8 +304,6 @@ void GameUnit::MoveHpBar() {
     const float share = PercentHP();
     if (hpBar) hpBar->MoveBar(share);
 
-    // Blows alone bring no fight to its end: sides that hardly scratch each other, or heal as fast, would go on for
-    // ever.
     const int quarters = CeilToInt(share * 4);
     if (isSummon || quarters >= hp.quarters) return;
     hp.quarters = quarters;

@@ -178,6 +178,7 @@ void GameUnit::OnDamagedBySkillMove(GameUnit& sender, const ApplySkill& apply, f
 bool GameUnit::Lands(const Hit& hit) {
     if (IsDead()) return false;
     if (!rage.isOn) {
+        if (unit->Group == UNIT_GROUP::PLAYER && !isSummon) manager->HoldOut();
         const float chance = manager->HIT(*hit.sender.unit, &hit.sender.buffs) - manager->DOD(*unit, &buffs);
         if (Dice::Game().Unit() <= std::max(chance, LEAST_CHANCE)) return true;
     }

@@ -79,21 +79,22 @@ TEST_F(BattleStepTest, ALostStageFailsASecondLater) {
     EXPECT_EQ(field->StageNo(), 4);
 }
 
-// Heroes and monsters who hit each other and do no harm, or are healed as fast.
-TEST_F(BattleStepTest, AFightThatGoesNowhereIsLostAfterAMinute) {
-    Begin({1001}, {{WALKER}});
-    Loop::Run(1);
-    for (const UNIT_GROUP side : {UNIT_GROUP::PLAYER, UNIT_GROUP::ENEMY}) {
-        for (const auto& unit : field->UnitsOf(side)) {
+// A monster that stamps cannot reach who flies, and two who do each other no harm would fight for ever.
+TEST_F(BattleStepTest, AFightThatGoesNowhereIsLost) {
+    constexpr int STAMPER = 2111;
+    for (const auto& [hero, seconds] : {std::pair(1014, 60), std::pair(1001, 300)}) {
+        Begin({hero}, {{STAMPER}});
+        Loop::Run(1);
+        for (const auto& unit : {Hero(), Enemy()}) {
             unit->Data()->Desc->HP = 1e12f;
             unit->ApplyGameStats();
         }
+        BattleLog::Start();
+        Loop::Run(seconds - 4);
+        EXPECT_EQ(field->StageNo(), 5) << hero;
+        EXPECT_GT(BattleLog::Count("hit", {Text::Format("P{0}", hero)}), 15);
+        EXPECT_TRUE(RunUntil([&] { return field->StageNo() == 4; }, 66)) << hero;
     }
-    Loop::Run(57);
-    EXPECT_EQ(field->StageNo(), 5);
-    EXPECT_GT(BattleLog::Count("hit", {"P1001"}), 20);
-    Loop::Run(5);
-    EXPECT_EQ(field->StageNo(), 4);
 }
 
 TEST_F(BattleStepTest, InTheStoryMonstersOutstayTheLastHerosFall) {
@@ -326,13 +327,9 @@ TEST_F(BattleStepTest, WhatSetsTheSpeed) {
         bool ignored;
         float expected;
     } cases[] = {
-        {1.5, package, 3, 1, false, 1.5f},
-        {1.5, package, 3, 1, true, 1},
-        {0, package, 3, 1, false, 2},
-        {0, package, 3, -1, false, 1},
-        {0, package, 2, 1, false, 2},  // its renewal is paid and still on its way
-        {0, 562, 3, 1, false, 1},
-        {0, 1, 3, 1, false, 1},
+        {1.5, package, 3, 1, false, 1.5f}, {1.5, package, 3, 1, true, 1}, {0, package, 3, 1, false, 2},
+        {0, package, 3, -1, false, 1},     {0, package, 2, 1, false, 2},  // its renewal is paid and still on its way
+        {0, 562, 3, 1, false, 1},          {0, 1, 3, 1, false, 1},
     };
     for (const auto& test : cases) {
         UseAccount("");

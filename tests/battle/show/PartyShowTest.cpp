@@ -93,8 +93,8 @@ TEST_F(FightShowTest, ATallWindowShowsWhomThePartyFights) {
     EXPECT_LT(Wrong(isBeside), 0.125);  // some are still on their way
 }
 
-// Master Reed steps back for a cup of tea, again and again, and the boss comes after him.
-TEST_F(FightShowTest, ALongRaidStaysInThePicture) {
+// Master Reed steps back for a cup of tea, again and again, and the boss leaps after him, behind the party.
+TEST_F(FightShowTest, ALongRaidStaysInThePictureWithTheBossBeforeTheParty) {
     const auto raid = Open<Field>(App::Enum::GAME_MODE::RAID);
     raid->party = {Field::NewCharacter(1010, 30), Field::NewCharacter(1006, 30)};
     raid->monsters = {{2301, 1, 1}};
@@ -108,13 +108,15 @@ TEST_F(FightShowTest, ALongRaidStaysInThePicture) {
         for (const Ref<GameUnit>& unit : raid->Ctrls().Units()) unit->Viewer()->Translate({way, 0, 0});
     };
     shift(-20);
+    boss->Viewer()->Translate({-4, 0, 0});
     Loop::Run(10);
     const Camera& camera = *Camera::Main();
     for (const Ref<GameUnit>& unit : raid->Ctrls().Units()) {
         const float x = unit->Position().x + App::Game::Spread::Of(*unit).x - camera.ViewCentre().x;
         EXPECT_LT(unit->Position().x, -12);
         EXPECT_LT(std::abs(x), camera.HalfWidth() - 1) << unit->Data()->Idx();
-        EXPECT_TRUE(unit == boss || x < boss->Position().x + App::Game::Spread::Of(*boss).x - camera.ViewCentre().x);
+        const float bossX = boss->Position().x + App::Game::Spread::Of(*boss).x - camera.ViewCentre().x;
+        EXPECT_TRUE(unit == boss || bossX - x > 1.5f) << unit->Data()->Idx();
     }
 }
 
