@@ -103,6 +103,10 @@ bool Notifier::ProfileNotify() const {
     return getCheckUserProfileCount() != Global::Info().profileCount();
 }
 
+bool Notifier::PartyNotify() const {
+    return TutoNotify() || AchiNotify() || ProfileNotify();
+}
+
 int Notifier::getCheckUserProfileCount() const {
     return static_cast<int>(
         std::ranges::count_if(Table::Reader().CharSeal.Values(), [this](auto seal) { return IsSealOpen(seal); }));

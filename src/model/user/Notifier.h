@@ -25,6 +25,7 @@ public:
     bool TutoNotify() const;     // a tutorial reward is due
     bool AchiNotify() const;     // an achievement level can be claimed
     bool ProfileNotify() const;  // a seal was earned since Info().SetProfileCount
+    bool PartyNotify() const;    // any of these three: the party's page has something new
     int getCheckUserProfileCount() const;
     bool IsSealOpen(const TBL::Data::CCharSeal& seal) const;
     bool CheckTutorialComplete(int idx) const;

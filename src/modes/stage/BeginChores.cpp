@@ -6,7 +6,6 @@
 #include "engine/motion/tween/Tweens.h"
 #include "engine/system/Prefs.h"
 #include "model/social/Guild.h"
-#include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "modes/stage/PeriodPackages.h"
 #include "modes/stage/StageMode.h"
@@ -58,8 +57,7 @@ void RefreshMainScreen() {
     auto* main = panel.As<UI::IMainPanel>(MAIN_PANEL);
     if (!main || panel.IsOpen(ACCOUNT_INFO_PANEL)) return;
 
-    const Data::Notifier& notifier = Global::Notifier();
-    if (notifier.TutoNotify() || notifier.AchiNotify() || notifier.ProfileNotify()) main->RaiseAccountAlarm();
+    main->RefreshAccountAlarm();
     FollowWebEvent(*main);
     if (!panel.IsOpen(SHOP_PANEL) && !panel.IsOpen(BUY_PACKAGE_INFO_PANEL)) PeriodPackages::CheckEnded();
     if (!panel.IsOpen(DAILY_QUEST_PANEL) && !panel.IsOpen(GOODNIGHT_SHOP_PANEL)) BeginNewDay();

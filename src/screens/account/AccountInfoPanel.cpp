@@ -35,9 +35,7 @@ namespace {
 constexpr float BUBBLE_SECONDS = 2.5f;
 
 void ShowDotOnMainScreen() {
-    const App::Data::Notifier& notifier = Global::Notifier();
-    if (const auto main = Global::UI::Panel().As<MainPanel>(MAIN_PANEL))
-        main->SetAccountIconNoti(notifier.AchiNotify() || notifier.TutoNotify() || notifier.ProfileNotify());
+    if (const auto main = Global::UI::Panel().As<MainPanel>(MAIN_PANEL)) main->RefreshAccountAlarm();
 }
 
 }  // namespace

@@ -94,6 +94,8 @@ void MainPanel::ShowAccount() {
     RefreshAccountFrame();
     SetStageInfo(Mode().StageNo(), true);
     SetCharacterButtonAlarm();
+    RefreshAccountAlarm();
+    RefreshQuestAlarm();
     pvpAssetInfoGroup->Init();
     curBuffList.reset();
     SetGameBuffData(false, true);
@@ -104,6 +106,10 @@ void MainPanel::ShowAccount() {
     SetHotDealAlarm();
     SetGiftButton();
     UpdateTopRightIcons();
+}
+
+void MainPanel::RefreshAccountAlarm() {
+    SetAccountIconNoti(Global::Notifier().PartyNotify());
 }
 
 void MainPanel::EndPanel() {

@@ -110,7 +110,7 @@ class MainPanel : public BasePanel,
 
     void RefreshAccountIcon() override { Tell(accountIcon, &App::UI::IAccountIcon::Init); }
     void RefreshAccountFrame() override { Tell(accountIcon, &App::UI::IAccountIcon::SetFrame); }
-    void RaiseAccountAlarm() override { SetAccountIconNoti(true); }
+    void RefreshAccountAlarm() override;
     void SetAccountIconNoti(bool shown) { accountNotiGroup->SetActive(shown); }
     bool IsAccountNotiActive() const { return accountNotiGroup->IsActiveInHierarchy(); }
     void SetCharacterButtonAlarm() override;

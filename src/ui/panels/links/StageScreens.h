@@ -45,8 +45,7 @@ public:
     virtual void SetCharacterButtonAlarm() {}
     virtual void SetHotDealAlarm() {}
     virtual void SetGoodnightAlarm() {}
-    // Lights the dot on the account's icon; one that is lit stays so.
-    virtual void RaiseAccountAlarm() {}
+    virtual void RefreshAccountAlarm() {}
     virtual void ShowWebEventButton(bool /*shown*/) {}
 
     virtual bool IsQuestButtonShown() const { return false; }

@@ -45,6 +45,8 @@ void Panel::RefreshMainPanelAlarm() {
             main->SetCharacterButtonAlarm();
             main->SetHotDealAlarm();
             main->SetGoodnightAlarm();
+            main->RefreshAccountAlarm();
+            main->RefreshQuestAlarm();
         }
         if (auto* menu = As<IOpenMenuPanel>(OPEN_MENU_PANEL)) menu->UpdateNotifiedInfo();
     });
