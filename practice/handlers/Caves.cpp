@@ -143,12 +143,22 @@ Ref<CaveRanking> LineOf(const Player& player, const Standings::List& list) {
     return line;
 }
 
-Ref<RankingReward> RewardOfYesterday(Player& player) {
-    return RewardOfYesterday(player, player.account->caveRankingReward, &Standing::caveDistance,
-                             Table::Reader().CaveRank, [](RankingReward& reward, auto band) {
-                                 reward.rewardBoxId = band.RewardBoxID();
-                                 reward.count = band.RewardRate();
-                             });
+Ref<RankingReward> RewardOf(Player& player, LocalTime day) {
+    return DayReward::Of(player, day, player.account->caveRankingReward, &Standing::caveDistance,
+                         Table::Reader().CaveRank, [](RankingReward& reward, auto band) {
+                             reward.rewardBoxId = band.RewardBoxID();
+                             reward.count = band.RewardRate();
+                         });
+}
+
+struct CaveDayIsOver {
+    static constexpr const char* NAME = "cave_day_is_over";
+    LocalTime day;
+    FIELDS(day);
+};
+
+WHEN_DUE(CaveDayIsOver) {
+    RewardOf(player, due.day);
 }
 
 }  // namespace
@@ -157,7 +167,7 @@ HANDLE(CaveGetData) {
     ack.caveInfo = NotesOf(player).info;
     ack.record = player.account->caveRecord;
     ack.caveBanCharacter = RestingToday();
-    ack.rankingReward = RewardOfYesterday(player);
+    ack.rankingReward = RewardOf(player, DayReward::Yesterday());
 }
 
 HANDLE(Caveinit) {
@@ -198,6 +208,7 @@ HANDLE(CaveGetRewards) {
     CaveNotes& notes = NotesOf(player);
     CaveData& run = *notes.info->data;
     NoteRecord(player, run);
+    DayReward::Plan<CaveDayIsOver>(player);
     ack.isUseStoneBonusBooster = Has(notes.info->booster, +CAVE_BOOSTER::STONE_BONUS);
     ack.rewardList = OpenBoxes(player, run, ack.isUseStoneBonusBooster);
     player.Tickets(CONTENT_PRICE_TYPE::CAVE_TICKET);
@@ -258,7 +269,7 @@ HANDLE(CaveRankingGet) {
 }
 
 HANDLE(CaveRankingReward) {
-    const Ref<RankingReward> reward = RewardOfYesterday(player);
+    const Ref<RankingReward> reward = RewardOf(player, DayReward::Yesterday());
     Require(reward && reward->IsDue(), "__not_existed_reward");
     ack.rewardList = {player.GrantBox(reward->rewardBoxId, reward->count)};
     reward->isReward = 1;

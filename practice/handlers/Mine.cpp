@@ -101,9 +101,19 @@ Ref<MineRanking> LineOf(const Player& player, const Standings::List& list) {
     return line;
 }
 
-Ref<RankingReward> RewardOfYesterday(Player& player) {
-    return RewardOfYesterday(player, player.account->mineRankingReward, &Standing::mineWave, Table::Reader().MineRank,
-                             [](RankingReward& reward, auto band) { reward.count = band.GemAmount(); });
+Ref<RankingReward> RewardOf(Player& player, LocalTime day) {
+    return DayReward::Of(player, day, player.account->mineRankingReward, &Standing::mineWave, Table::Reader().MineRank,
+                         [](RankingReward& reward, auto band) { reward.count = band.GemAmount(); });
+}
+
+struct MineDayIsOver {
+    static constexpr const char* NAME = "mine_day_is_over";
+    LocalTime day;
+    FIELDS(day);
+};
+
+WHEN_DUE(MineDayIsOver) {
+    RewardOf(player, due.day);
 }
 
 int FilledSlots(const MineData& run) {
@@ -117,7 +127,7 @@ HANDLE(MineWaveGet) {
     ack.data = notes.run ? notes.run : notes.lastTeams;
     ack.life = notes.lives;
     ack.revival = notes.revivals;
-    ack.rankingReward = RewardOfYesterday(player);
+    ack.rankingReward = RewardOf(player, DayReward::Yesterday());
 }
 
 HANDLE(MineIn) {
@@ -198,6 +208,7 @@ HANDLE(MineReward) {
     ack.remainTicket = player.account->mineTicket;
     player.account->mine->bestWaveRecord = std::max(player.account->mine->bestWaveRecord, req.idx);
     Standings::Note(player, *notes.run);
+    DayReward::Plan<MineDayIsOver>(player);
     notes.lastTeams = TeamsOf(*notes.run);
     notes.run = nullptr;
     notes.paidWave = req.idx;
@@ -218,7 +229,7 @@ HANDLE(MineRankingGet) {
 }
 
 HANDLE(MinRankingReward) {
-    const Ref<RankingReward> reward = RewardOfYesterday(player);
+    const Ref<RankingReward> reward = RewardOf(player, DayReward::Yesterday());
     Require(reward && reward->IsDue(), "__not_existed_reward");
     ack.rewardList = {player.Grant(REWARD_TYPE::FREE_DIAMOND, reward->count)};
     reward->isReward = 1;

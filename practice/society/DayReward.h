@@ -14,21 +14,41 @@ auto BandOf(const TABLE& bands, int place, size_t entries) {
     return bands.Values().back();
 }
 
-// Whoever played yesterday is rewarded once for the place of that day; `fill` puts a band's goods into the reward.
-template <class REWARD, class TABLE, class FILL>
-Ref<REWARD> RewardOfYesterday(Player& player, Ref<REWARD>& reward, const Standings::Score& score, const TABLE& bands,
-                              const FILL& fill) {
-    const std::string date = Global::Utils().ToLocalTime().AddDays(-1).ToString("yyyy-MM-dd");
-    if (reward && reward->rankingDate == date) return reward;
+// Rewards for the places of a day. They are fetched on the day after; what is left then comes by mail.
+namespace DayReward {
 
-    const Standings::List& list = player.world.Read<Standings>().yesterday;
-    const Standings::List ranked = Standings::Ranked(list, Standings::GLOBAL_ZONE, score);
-    const auto own = std::ranges::find(ranked, player.Id(), &Standing::uid);
-    if (own == ranked.end()) return reward;
-    reward = Make<REWARD>();
-    reward->rankingDate = date;
-    fill(*reward, BandOf(bands, static_cast<int>(own - ranked.begin()) + 1, ranked.size()));
+LocalTime Yesterday();
+
+// The player's place in that day's list, and how many stood there.
+struct Place {
+    int place = 0;
+    size_t entries = 0;
+};
+Place PlaceOn(const Player& player, LocalTime day, const Standings::Score& score);
+
+void SendForgotten(Player& player, RankingReward& reward);
+
+// At the midnight after a run, and at the next: then it is too late to fetch the reward.
+template <class DUE>
+void Plan(Player& player) {
+    const LocalTime today = Global::Utils().ToLocalTime().Date();
+    for (const int days : {1, 2}) player.Plan(Global::CUtils::ToSecs(today.AddDays(days)), DUE{today});
+}
+
+// `fill` puts a band's goods into the reward.
+template <class TABLE, class FILL>
+Ref<RankingReward> Of(Player& player, LocalTime day, Ref<RankingReward>& reward, const Standings::Score& score,
+                      const TABLE& bands, const FILL& fill) {
+    const std::string date = day.ToString("yyyy-MM-dd");
+    if (const Place own = PlaceOn(player, day, score); own.place > 0 && (!reward || reward->rankingDate < date)) {
+        if (reward) SendForgotten(player, *reward);
+        reward = Make<RankingReward>();
+        reward->rankingDate = date;
+        fill(*reward, BandOf(bands, own.place, own.entries));
+    }
+    if (reward && reward->rankingDate < Yesterday().ToString("yyyy-MM-dd")) SendForgotten(player, *reward);
     return reward;
 }
 
+}  // namespace DayReward
 }  // namespace Practice

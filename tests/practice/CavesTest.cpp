@@ -2,6 +2,7 @@
 #include "model/caves/CaveEventManager.h"
 #include "net/operations/Caves.h"
 #include "practice/account/CaveNotes.h"
+#include "practice/account/Mailbox.h"
 #include "practice/society/Standings.h"
 #include "tables/Tables.h"
 #include "tests/support/ServerTest.h"
@@ -149,6 +150,25 @@ TEST_F(CavesTest, YesterdaysPlaceIsRewardedOnce) {
     EXPECT_GT(Ask<CaveRankingGet>()->previous->ranking, 0);
     EXPECT_EQ(Ask<CaveRankingReward>()->result, "success");
     EXPECT_EQ(Ask<CaveRankingReward>()->result, "__not_existed_reward");
+}
+
+TEST_F(CavesTest, ARewardThatNobodyFetchedComesByMail) {
+    Begin();
+    const auto claim = Make<CaveGetRewards::Req>();
+    claim->data = Ask<CaveGetData>()->caveInfo->data;
+    claim->data->distance = 500;
+    ASSERT_EQ(Ask<CaveGetRewards>(claim)->result, "success");
+    for (const int days : {1, 2, 1}) {
+        server.MoveClock(days * 86'400);
+        Loop::Run(1);
+        Ask<CaveGetData>();
+        server.Edit([days](Player& player) {
+            const auto& mails = player.notes.Page<Practice::Mailbox>().mails;
+            const auto fromList = [](const auto& mail) { return mail->title == "UI_RANK_MAIL"; };
+            EXPECT_EQ(std::ranges::count_if(mails, fromList), player.account->caveRankingReward->isReward) << days;
+        });
+    }
+    EXPECT_EQ(FetchAccount()->caveRankingReward->isReward, 1);
 }
 
 }  // namespace

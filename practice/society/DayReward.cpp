@@ -1,0 +1,34 @@
+#include "practice/society/DayReward.h"
+
+#include "practice/account/Mailbox.h"
+
+namespace Practice::DayReward {
+
+LocalTime Yesterday() {
+    return Global::Utils().ToLocalTime().Date().AddDays(-1);
+}
+
+// Nobody may have come since that day: then its list is still today's.
+Place PlaceOn(const Player& player, LocalTime day, const Standings::Score& score) {
+    const Standings& all = player.world.Read<Standings>();
+    const bool isLatest = all.day == day.DateNumber();
+    if (!isLatest && all.day != day.AddDays(1).DateNumber()) return {};
+    const Standings::List ranked =
+        Standings::Ranked(isLatest ? all.today : all.yesterday, Standings::GLOBAL_ZONE, score);
+    const auto own = std::ranges::find(ranked, player.Id(), &Standing::uid);
+    if (own == ranked.end()) return {};
+    return {static_cast<int>(own - ranked.begin()) + 1, ranked.size()};
+}
+
+void SendForgotten(Player& player, RankingReward& reward) {
+    if (std::exchange(reward.isReward, 1) != 0) return;
+    const auto mail = Make<InBox>();
+    mail->name = "UI_ETC_156";
+    mail->title = "UI_RANK_MAIL";
+    mail->body = "UI_RANK_MAIL_DESC";
+    const auto type = reward.rewardBoxId != 0 ? REWARD_TYPE::ARMS_BOX : REWARD_TYPE::FREE_DIAMOND;
+    mail->items.push_back(Make<RewardItem>(static_cast<int>(type), reward.count, reward.rewardBoxId));
+    player.notes.Page<Mailbox>().Deliver(mail);
+}
+
+}  // namespace Practice::DayReward
