@@ -23,7 +23,7 @@ DESCRIBE(AccountInfoPanel) {
           LBNickName, LBPartyInfoTitle, GOCloseBtn, GONickUpdateBtn, GOImpartGrp, GOIconListGrp);
     CLICK(GOCloseBtn, ClickCloseBtn);
     CLICK(GONickUpdateBtn, ClickNickUpdateBtn);
-    METHOD(HideBubble);
+    METHOD(HideBubble, Follow);
 }
 
 using enum App::Enum::UI_PANEL;
@@ -54,6 +54,13 @@ void AccountInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     SetData();
     CheckNotify(true);
+    CallRepeating("Follow", 1, 1);
+}
+
+void AccountInfoPanel::Follow() {
+    if (!IsShown()) return;
+    CheckNotify(false);
+    if (accountAchievementGroup->GetNode()->IsActive()) accountAchievementGroup->Refresh();
 }
 
 // The account may have been loaded anew.

@@ -33,6 +33,7 @@ class AccountInfoPanel : public TSBasePanel {
 private:
     void OnCreate() override;
     void SetData();
+    void Follow();
     void OnTab(App::Enum::UI_TAB_TYPE tab);
     void CheckNotifyProfile();
     void AskContribution();

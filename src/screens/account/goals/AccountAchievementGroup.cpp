@@ -30,6 +30,11 @@ void AccountAchievementGroup::Init(App::Enum::UI_TAB_TYPE tab) {
     isLessons ? SetTutorialList() : SetList();
 }
 
+void AccountAchievementGroup::Refresh() {
+    for (const Ref<AchiItem>& row : gridAchievement->GetNode()->GetAllBelow<AchiItem>(Node::SHOWN_ONLY)) row->Refresh();
+    if (tutorialGroup->IsActive()) gridTutorial->UpdateChildren();
+}
+
 void AccountAchievementGroup::ResetAchiList() {
     CheckNotify();
     SetList();

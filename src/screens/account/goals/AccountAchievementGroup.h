@@ -13,6 +13,8 @@ class AccountAchievementGroup : public Component {
 
     void Init(App::Enum::UI_TAB_TYPE tab);
 
+    // In place, as the battle goes on behind the page.
+    void Refresh();
     // After a claim.
     void ResetAchiList();
     void ResetTutoList();

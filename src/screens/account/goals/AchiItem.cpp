@@ -59,6 +59,11 @@ void AchiItem::Init(int achievement) {
     SetRewardData();
 }
 
+// Not under its own glow, whose end brings the next step.
+void AchiItem::Refresh() {
+    if (!fxButtonGlow->IsEnabled()) SetRewardData();
+}
+
 void AchiItem::SetRewardData() {
     const CAchievement row = Table::Reader().Achievement[idx];
     const App::Net::Achievement progress = ProgressOf(idx);

@@ -17,6 +17,7 @@ class AchiItem : public Component {
     static State StateOf(int achievement);
 
     void Init(int achievement);
+    void Refresh();
     void SetDisActiveData();
 
 private:
