@@ -23,7 +23,7 @@ using App::Enum::UI_PANEL;
 constexpr int STEPS_AWAY = 60;  // between two returns to the main screen
 constexpr int CHOICE = 4;       // it looks at so many things before it touches one
 constexpr int ONE_IN_FOUR = 4;  // taps twice
-constexpr int TRIES_TO_LEAVE = 400;
+constexpr int TRIES_TO_LEAVE = 800;
 constexpr double LONGEST_COVER = 75, LONGEST_PAUSE = 120;
 
 constexpr const char* TROUBLE[] = {"server refuse * __busy",
@@ -46,6 +46,10 @@ constexpr const char* TROUBLE[] = {"server refuse * __busy",
                                    "server clock 1d",
                                    "focus lost 20",
                                    "focus lost 2000",
+                                   "size 960 720",
+                                   "size 720 1280",
+                                   "size 1680 720",
+                                   "size 1280 720",
                                    "server critical __reload_client"};
 // What that trouble writes to the log.
 constexpr const char* OWN_ERRORS[] = {"retryCount", "__connection_failed", "__busy", "__not_saved",

@@ -207,7 +207,7 @@ TEST_F(MineScreenTest, TheWindowFollowsTheRun) {
     EXPECT_EQ(wave("1"), "2 " + Util::UIText("Mine_Tag_wings")) << "no longer a secret";
 }
 
-TEST_F(MineScreenTest, AHeldFingerBuysOnAndEndsAutomaticMode) {
+TEST_F(MineScreenTest, AHeldFingerBuysOnUntilItSlidesOffAndEndsAutomaticMode) {
     Begin({1001, 1002, 0, 0, 0, 0});
     Tap("buttonAuto");
     EXPECT_TRUE(mine->IsAutoMode());
@@ -217,8 +217,9 @@ TEST_F(MineScreenTest, AHeldFingerBuysOnAndEndsAutomaticMode) {
     EXPECT_FALSE(mine->IsAutoMode());
     mine->remainGoldCount = 1'000'000;
     Loop::Run(0.52);
-    button->Send("OnPress", {false});
+    button->Send("OnDragOut");
     Loop::Run(0.5);
+    button->Send("OnPress", {false});
     EXPECT_EQ(mine->GetBattleUnit(true, 1)->level, before + 40) << "at 0.2, 0.3, 0.4 and 0.5 seconds";
 }
 
