@@ -154,4 +154,10 @@ bool CheckSalePeriod(const CBilling& product) {
     }
 }
 
+bool ComesBackNextMonth(const CBilling& product) {
+    return product.GoodsType() == App::Enum::GOODS_TYPE::DIAMONDS &&
+           product.SaleType() == App::Enum::SALE_TYPE::MONTHLY &&
+           product.Saleperiod() == App::Enum::SALE_PERIOD::ALWAYS && !CheckSalePeriod(product);
+}
+
 }  // namespace Util

@@ -20,6 +20,8 @@ std::string DayText(LocalTime day);
 
 // By its window and its purchase limit. What is paid but not delivered stays, so that it can be collected.
 bool CheckSalePeriod(const TBL::Data::CBilling& product);
+// Diamonds whose allowance for this month is used up. They keep their place, to say when they can be had again.
+bool ComesBackNextMonth(const TBL::Data::CBilling& product);
 // By what the player owns, has reached, and where the player lives.
 bool CheckSaleCondition(const TBL::Data::CBilling& product);
 // By earlier purchases of its kind.

@@ -130,10 +130,8 @@ bool ProductOffer::HasBonus() const {
 
 ShopButton ProductOffer::Button() const {
     if (Util::IsPaid(row)) return {ShopButton::TAKE, Util::UIText("UI_ETC_091"), {}};
-    if (!Util::CheckSalePeriod(row)) {
-        const bool isMonthly = row.SaleType() == App::Enum::SALE_TYPE::MONTHLY;
-        return {ShopButton::DONE, Util::UIText(isMonthly ? "UI_SHOP_NEXT_MONTH" : "UI_PURCHASE_IMPOSSIBLE_TEXT"), {}};
-    }
+    if (Util::ComesBackNextMonth(row)) return {ShopButton::DONE, Util::UIText("UI_SHOP_NEXT_MONTH"), {}};
+    if (!Util::CheckSalePeriod(row)) return {ShopButton::DONE, Util::UIText("UI_PURCHASE_IMPOSSIBLE_TEXT"), {}};
     return {ShopButton::CASH, Util::UIText("UI_ArmShop_004"), StoreProduct::PriceOf(row).text};
 }
 

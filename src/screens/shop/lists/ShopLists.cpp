@@ -44,9 +44,10 @@ Offers Products(bool parcels, ShopItemType kind) {
     Global::UI::Data().IAPInfo().SetData();
     std::vector<CBilling> rows;
     for (const auto row : Table::Reader().Billing.Values()) {
-        const bool isOffered = BelongsTo(parcels, row) && IsForEveryHero(row) && row.Tab() != ELSEWHERE &&
-                               row.SeriesID() <= 0 && Util::CheckSalePeriod(row) && Util::CheckSaleCondition(row) &&
-                               Util::CheckHistoryBuy(row);
+        const bool isOffered =
+            BelongsTo(parcels, row) && IsForEveryHero(row) && row.Tab() != ELSEWHERE && row.SeriesID() <= 0 &&
+            Util::CheckSaleCondition(row) &&
+            (Util::ComesBackNextMonth(row) || (Util::CheckSalePeriod(row) && Util::CheckHistoryBuy(row)));
         if (Util::IsPaid(row) ? IsParcel(row) == parcels : isOffered) rows.push_back(row);
     }
     for (const auto& [id, series] : Table::GenData().BillingSeries) {
