@@ -31,15 +31,6 @@ const EventMap& Events(Player& player) {
     return *player.world.Read<EventNotes>().events;
 }
 
-void Send(Player& player, const char* title, const char* body, RewardList items) {
-    const auto mail = Make<InBox>();
-    mail->title = title;
-    mail->body = body;
-    mail->name = "UI_ETC_156";
-    mail->items = std::move(items);
-    player.notes.Page<Mailbox>().Deliver(mail);
-}
-
 void OpenFair(Player& player, Notes& notes) {
     const auto fairs = Events(player).GetStoreEvent(SHOP_EVENT::EVENT_SHOP_OPEN);
     if (fairs.empty() || std::exchange(notes.fair, IdOf(*fairs.back())) == IdOf(*fairs.back())) return;
@@ -55,8 +46,9 @@ void LightLanterns(Player& player, Notes& notes) {
     const int now = App::Data::DailyCount(*event), seen = std::exchange(notes.lanternsSeen, now);
     for (const auto [id, row] : Table::Reader().CountEventReward)
         if (row.Accumulated() > seen && row.Accumulated() <= now)
-            Send(player, "UI_EVENT_LANTERNS", "UI_LANTERNS_DESC",
-                 {Make<RewardItem>(row.RewardType(), row.RewardAmount(), row.RewardValue())});
+            player.notes.Page<Mailbox>().Send(
+                "UI_EVENT_LANTERNS", "UI_LANTERNS_DESC",
+                {Make<RewardItem>(row.RewardType(), row.RewardAmount(), row.RewardValue())});
 }
 
 }  // namespace
@@ -97,7 +89,8 @@ void CountPayment(Player& player, int price) {
         item->value += price;
         if (item->state == REWARDED) continue;
         item->state = item->value >= event->value ? REWARDED : UNDER_WAY;
-        if (item->state == REWARDED) Send(player, "UI_PAYMENT_TITLE", "UI_EVENT_PAYMENT_DESC_TEXT_02", event->rewards);
+        if (item->state == REWARDED)
+            player.notes.Page<Mailbox>().Send("UI_PAYMENT_TITLE", "UI_EVENT_PAYMENT_DESC_TEXT_02", event->rewards);
     }
 }
 

@@ -13,6 +13,16 @@ void Mailbox::Deliver(const Ref<InBox>& mail) {
     mails.push_back(mail);
 }
 
+void Mailbox::Send(const char* title, const char* body, RewardList items) {
+    if (items.empty()) return;
+    const auto mail = Make<InBox>();
+    mail->title = title;
+    mail->body = body;
+    mail->name = "UI_ETC_156";
+    mail->items = std::move(items);
+    Deliver(mail);
+}
+
 int Mailbox::Waiting() const {
     return static_cast<int>(std::ranges::count_if(mails, [](const auto& mail) { return mail->state == WAITING; }));
 }

@@ -20,6 +20,8 @@ struct Mailbox {
 
     // Gives it its id, state and date.
     void Deliver(const Ref<InBox>& mail);
+    // From the game itself; the words are keys of texts. Nothing goes without items.
+    void Send(const char* title, const char* body, RewardList items);
     int Waiting() const;
 };
 

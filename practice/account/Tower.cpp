@@ -30,7 +30,9 @@ void Tower::Arrive(Player& player) {
     if (Tower& tower = Of(player); Now() >= tower.place->endTime) tower.BeginSeason(player);
 }
 
+// Capsules that nobody has fought for give their key back.
 void Tower::BeginSeason(Player& player) {
+    if (!place->rewards.empty()) player.Tickets(CONTENT_PRICE_TYPE::DUNGEON)->AddTicket(1);
     const std::vector<int> party = place->joins;
     place = Make<Kingdom>();
     place->idx = 1;

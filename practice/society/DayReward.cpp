@@ -22,13 +22,9 @@ Place PlaceOn(const Player& player, LocalTime day, const Standings::Score& score
 
 void SendForgotten(Player& player, RankingReward& reward) {
     if (std::exchange(reward.isReward, 1) != 0) return;
-    const auto mail = Make<InBox>();
-    mail->name = "UI_ETC_156";
-    mail->title = "UI_RANK_MAIL";
-    mail->body = "UI_RANK_MAIL_DESC";
     const auto type = reward.rewardBoxId != 0 ? REWARD_TYPE::ARMS_BOX : REWARD_TYPE::FREE_DIAMOND;
-    mail->items.push_back(Make<RewardItem>(static_cast<int>(type), reward.count, reward.rewardBoxId));
-    player.notes.Page<Mailbox>().Deliver(mail);
+    player.notes.Page<Mailbox>().Send("UI_RANK_MAIL", "UI_RANK_MAIL_DESC",
+                                      {Make<RewardItem>(static_cast<int>(type), reward.count, reward.rewardBoxId)});
 }
 
 }  // namespace Practice::DayReward

@@ -10,6 +10,7 @@
 #include "net/operations/Sleeping.h"
 #include "net/operations/Stages.h"
 #include "net/operations/Weapons.h"
+#include "practice/account/Mailbox.h"
 #include "practice/account/Road.h"
 #include "practice/server/Handlers.h"
 #include "tables/rows/CArmsBox.h"
@@ -132,6 +133,20 @@ TEST_F(HandlersTest, GoldSyncsStoreGoldAndLevels) {
     EXPECT_EQ(account->helpers[3001]->level.ToInt(), 2);
     EXPECT_EQ(account->nowMax, 0) << "the battle was lost";
     EXPECT_EQ(Ask<DailyQuestList>()->dailyQuestList[101]->value1, 3);
+}
+
+TEST_F(HandlersTest, AFinishedQuestIsRewardedAfterMidnightToo) {
+    Arrange([](Player& player) {
+        player.Did(Deed::CHARACTER_LV_UP, 1000);
+        player.account->dailyQuest[102]->value1 = 1;
+    });
+    server.MoveClock(86'400);
+    FetchAccount();
+    server.Edit([](Player& player) {
+        const auto& mail = player.notes.Page<Mailbox>().mails.back();
+        EXPECT_EQ(std::tuple(mail->title, mail->items.size(), mail->items.front()->value),
+                  std::tuple("UI_QUEST_MAIL", 1u, 511));
+    });
 }
 
 TEST_F(HandlersTest, GradesAndSkillsCostKarmaAndSeals) {

@@ -50,13 +50,17 @@ TEST_F(TowerTest, AFightIsContinuedForKeysAndWonOnce) {
 }
 
 TEST_F(TowerTest, ASeasonClosesAnHourBeforeItsEndAndTheNextBeginsBelow) {
-    Arrange([](Player& player) { Tower::Of(player).place->idx = 30; });
+    Arrange([](Player& player) {
+        Tower::Of(player).place->idx = 30;
+        Tower::Of(player).place->rewards = {Make<App::Net::KingdomReward>()};
+    });
     const auto place = Ask<KingdomGet>();
     EXPECT_EQ(place->kingdom->idx, 30);
     server.MoveClock(static_cast<double>(place->seasonEndDatetime - 3600 - START) + 1);
     EXPECT_EQ(Roll(), "__kingdom_closed");
     server.MoveClock(3600);
     EXPECT_EQ(Ask<KingdomGet>()->kingdom->idx, 1);
+    EXPECT_EQ(FetchAccount()->dungeonTicket->_c, 6) << "the key of capsules that nobody fought for comes back";
     EXPECT_EQ(Roll(), "success");
     EXPECT_EQ(FetchAccount()->kingdomSeasons.GetOr(1), 30);
     EXPECT_EQ(FetchAccount()->kingdomSeasons.GetOr(2), 1);
