@@ -168,6 +168,17 @@ void BeTakenForBramble(Life& life) {
     Life::StepUntil([] { return IsShown(KEEP); });
 }
 
+void LoseTheDevice(Life& life) {
+    BeEmber(life);
+    Files::Use<MemoryFiles>();
+    life.Restart();
+    Life::StepUntil([] { return IsShown("GOAlertBtn"); });
+}
+
+void SayYes(Life&) {
+    Click("GOAlertBtn");
+}
+
 void KeepTheParty(Life&) {
     Click(KEEP);
 }
@@ -206,6 +217,7 @@ const CutDeed CUT_DEEDS[] = {
     {"Link", BeEmber, Link<ProviderType::VREL>, Nothing},
     {"LinkGoogle", BeEmber, Link<ProviderType::GOOGLE>, Nothing},
     {"Unlink", MeetThistle, Link<ProviderType::FACEBOOK>, Nothing},
+    {"FindTheAccount", LoseTheDevice, SayYes, Nothing},
     {"KeepTheParty", BeTakenForBramble, KeepTheParty, Nothing},
     {"Buy", BeEmber, Buy, BuyUntilItIsThere, 1},
     {"Claim", PayOnly, Buy, BuyUntilItIsThere, 1},
