@@ -13,7 +13,7 @@
 #include "net/operations/Events.h"
 #include "net/operations/Reports.h"
 #include "net/protocol/QueueProcess.h"
-#include "practice/account/Player.h"
+#include "practice/account/Fight.h"
 #include "practice/server/DueList.h"
 #include "practice/server/Handlers.h"
 #include "practice/server/OwnServices.h"
@@ -258,7 +258,7 @@ Server::Reply Server::Answer(Call& call, const ReqBase& envelope, const std::str
         session.lastReply = envelope.api == AccountGet::Req::Api ? "" : reply.json;
         session.lastReplyIsSecret = envelope.api == DeviceLogin::Req::Api || envelope.api == UserLogin::Req::Api;
         if (!LeavesByItself(envelope.api)) {
-            session.unheard = reply.result == Result::SUCCESS ? envelope.api : "";
+            session.unheard = reply.result == Result::SUCCESS ? Fight::Payment(envelope.api) : "";
             session.heardAt = Now() + TIME_TO_ASK_AGAIN;
         }
     }

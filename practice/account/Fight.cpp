@@ -43,7 +43,7 @@ void Fight::Pay(Player& player, const std::string& key, const char* api, CONTENT
     Fight& fight = *std::ranges::find(open, key, &Fight::key);
     fight.price = price;
     fight.paid = count;
-    fight.paidBy = api;
+    fight.paidBy = Payment(api);
     fight.isGivenBack = false;
     fight.Take(player);
 }

@@ -13,7 +13,7 @@ struct Fight {
     int64_t subject = 0;  // the opponent, level or boss that it is about
     int64_t begun = 0;
 
-    // What was paid last for it, and by which request.
+    // What was paid last for it, and by which request (Payment).
     CONTENT_PRICE_TYPE price = CONTENT_PRICE_TYPE::PVP;  // RAID: one of the day's fights
     int paid = 0;
     std::string paidBy;
@@ -28,6 +28,8 @@ struct Fight {
     static void Pay(Player& player, const std::string& key, CONTENT_PRICE_TYPE price, int count = 1) {
         Pay(player, key, Operation::Req::Api, price, count);
     }
+    // Tells a request of this second from an earlier one, which may have paid for a fight that was given up.
+    static std::string Payment(const std::string& api) { return Text::Format("{0}@{1}", api, Now()); }
     // As the account is loaded anew: what the client did last may have been a start whose answer it never had, perhaps
     // because the game has ended. Should the fight be reported after all, it is paid for again.
     static void GiveBackUnheard(Player& player);

@@ -111,6 +111,9 @@ TEST_F(DuelsTest, AStartThatWasNeverHeardOfCostsNothing) {
     startUnheard(0);
     Loop::Run(15);
     EXPECT_EQ(tickets(), 3) << "a game that is closed in the middle of a duel";
+    server.Edit([](Player& player) { player.notes.Page<Fights>().open.back().paidBy = "_pvp_next_get@1"; });
+    Ask<PvPNextGet>();
+    EXPECT_EQ(tickets(), 3) << "which a later request of the same name does not bring back";
     startUnheard(1);
     Ask<PvPNextGet>();
     EXPECT_EQ(tickets(), 2) << "the second answer was heard: the game went on";
