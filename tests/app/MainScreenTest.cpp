@@ -241,8 +241,8 @@ TEST_F(MainScreen, TheRibbonTellsOfTheRecordAndCountsAWarp) {
     main->SetStageInfo(90, false);
     EXPECT_EQ(ribbon.labelMaxRecord->GetText(), "100");
 
-    // Whoever is beaten is told of the flames there, and of the way home once they are spent; whoever goes on looks
-    // ahead.
+    // Whoever is beaten is told of the flames there, and of the way home once they are spent; whoever goes on, or
+    // stands far below the best stage, looks ahead.
     User().ScenarioReborn()->count = 1;
     const std::string home = Util::UIText("UI_GOAL_HOME_OPEN"), rage = Util::UIText("UI_GOAL_RAGE");
     const auto meet = [&](int stage) {
@@ -250,13 +250,14 @@ TEST_F(MainScreen, TheRibbonTellsOfTheRecordAndCountsAWarp) {
         const std::string goal = ribbon.labelGoal->GetText();
         return goal == home ? "home" : goal == rage ? "rage" : "ahead";
     };
-    EXPECT_STREQ(meet(95), "ahead");
-    EXPECT_STREQ(meet(94), "ahead");
-    EXPECT_STREQ(meet(95), "rage");
-    User().Rage()->count = 0;
-    EXPECT_STREQ(meet(94), "home");
-    EXPECT_STREQ(meet(95), "home");
+    EXPECT_STREQ(meet(97), "ahead");
     EXPECT_STREQ(meet(96), "ahead");
+    EXPECT_STREQ(meet(97), "rage");
+    User().Rage()->count = 0;
+    EXPECT_STREQ(meet(96), "home");
+    EXPECT_STREQ(meet(97), "home");
+    EXPECT_STREQ(meet(98), "ahead");
+    EXPECT_STREQ(meet(70), "ahead");
 
     main->SetRushStageInfo(40);
     Pass(1.8);

@@ -83,6 +83,13 @@ bool CanSomebodyRise() {
     });
 }
 
+// Every run leads farther than the last, so a party that is stuck before needs levels. Whoever goes home too soon has
+// nothing new for days.
+bool IsWorthGoingHome(int stage) {
+    constexpr double SHARE_OF_BEST = 0.95;
+    return stage >= User().MaxLv() * SHARE_OF_BEST;
+}
+
 // What a new run begins with: what the last one has opened or earned.
 std::string FirstThing(int stage, bool isFirstRun) {
     constexpr int FIRST_STAGES = 12;
@@ -103,7 +110,8 @@ std::string NextGoalText(int stage, int lostStage) {
     const bool isFirst = isStory && User().ScenarioReborn()->count == 0;
     App::Game::GameMode& mode = *Global::Manager::Battle().Now();
     const bool canRage = mode.RageCount() > 0;
-    if (stage >= wayHome && (isFirst || (lostStage > 0 && !canRage))) return Util::UIText("UI_GOAL_HOME_OPEN");
+    const bool isStuck = lostStage > 0 && !canRage && IsWorthGoingHome(stage);
+    if (stage >= wayHome && (isFirst || isStuck)) return Util::UIText("UI_GOAL_HOME_OPEN");
     // The flames wait while the helper brings a box.
     if (stage == lostStage && canRage && !mode.IsBonusStage()) return Util::UIText("UI_GOAL_RAGE");
 
