@@ -44,7 +44,6 @@ class Label : public Widget {
     void SetStyle(std::string_view name);
 
     // By resource path; "" or a missing one: the style's.
-    const std::string& FontPath() const { return font; }
     void SetFont(std::string_view path);
     int FontSize() const;
     void SetFontSize(int value);
@@ -54,7 +53,6 @@ class Label : public Widget {
     void SetMaxLines(int count);
 
     // It grows with its text up to this width, then breaks lines; 0: no such limit.
-    float WrapWidth() const { return wrap; }
     void SetWrapWidth(float width);
     void SetOverflow(Overflow value);
 

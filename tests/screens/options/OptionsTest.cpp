@@ -1,17 +1,12 @@
 #include "core/settings/CInfo.h"
 #include "engine/base/Numbers.h"
-#include "engine/draw/Label.h"
-#include "engine/journey/NodePath.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/TextInput.h"
-#include "model/user/User.h"
 #include "platform/manager/VRELManager.h"
 #include "practice/Server.h"
 #include "screens/options/AccountLink.h"
 #include "tables/texts/UIText.h"
-#include "tests/support/RecordedBattle.h"
-#include "tests/support/ServerTest.h"
-#include "ui/panels/Panel.h"
+#include "tests/support/ScreenTest.h"
 
 namespace {
 
@@ -21,7 +16,7 @@ using Practice::Player;
 using Practice::Trick;
 using vrel::AuthV4::ProviderType;
 
-class OptionScreens : public ServerTest {
+class OptionScreens : public ScreenTest {
 protected:
     OptionScreens() {
         user.Init(account);
@@ -29,15 +24,6 @@ protected:
         Loop::Run(1);
     }
     void Reload() { user.Init(FetchAccount()); }
-    static void Click(const std::string& path) { NodePath(path).Shown().at(0)->Get<Button>()->OnClick(); }
-    static std::string Read(const std::string& path) {
-        return NodePath(path).Shown().at(0)->GetBelow<Label>()->GetText();
-    }
-    static bool Shows(const std::string& path) { return !NodePath(path).Shown().empty(); }
-
-    RecordedBattle& battle = Core::RunningBattle::Use<RecordedBattle>();
-    App::Data::User& user = Global::Data::User();
-    App::UI::Panel& panels = Global::UI::Panel();
 };
 
 constexpr int GOOGLE = 1, FACEBOOK = 3;  // as the game server numbers them

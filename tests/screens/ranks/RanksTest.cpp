@@ -1,19 +1,14 @@
 #include <gmock/gmock.h>
 
 #include "core/codec/Zlib.h"
-#include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
-#include "engine/journey/NodePath.h"
 #include "engine/widgets/Button.h"
-#include "model/user/User.h"
 #include "model/user/Zone.h"
 #include "net/connection/TransQueue.h"
 #include "net/records/RankTopList.h"
 #include "practice/Server.h"
 #include "screens/ranks/UserStageRankItem.h"
-#include "tests/support/RecordedBattle.h"
-#include "tests/support/ServerTest.h"
-#include "ui/panels/Panel.h"
+#include "tests/support/ScreenTest.h"
 #include "ui/widgets/ZYUIWrapContent.h"
 
 namespace {
@@ -22,7 +17,7 @@ using enum App::Enum::UI_PANEL;
 using App::Net::RankTopList;
 using Lines = std::vector<std::string>;
 
-class Ranks : public ServerTest {
+class Ranks : public ScreenTest {
 protected:
     Ranks() {
         Global::Data::User().Init(account);
@@ -44,14 +39,6 @@ protected:
                                             Util::GetGlobalZoneID()),
                                text);
     }
-    static void Click(const std::string& path) { NodePath(path).Shown().at(0)->Get<Button>()->OnClick(); }
-    static std::string Read(const std::string& path) {
-        return NodePath(path).Shown().at(0)->GetBelow<Label>()->GetText();
-    }
-    static bool Shows(const std::string& path) { return !NodePath(path).Shown().empty(); }
-
-    RecordedBattle& battle = Core::RunningBattle::Use<RecordedBattle>();
-    App::UI::Panel& panels = Global::UI::Panel();
 };
 
 TEST_F(Ranks, ARowShowsWhatItsEntryHas) {

@@ -2,19 +2,14 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/content/Template.h"
-#include "engine/draw/Label.h"
-#include "engine/journey/NodePath.h"
 #include "engine/widgets/Slider.h"
 #include "model/rules/Forge.h"
-#include "model/user/User.h"
 #include "screens/common/RuleBookGroupPanel.h"
 #include "screens/weapons/collection/ColletionPanel.h"
 #include "screens/weapons/forge/WeaponMythicGetDustsPanel.h"
 #include "screens/weapons/forge/WeaponMythicPanel.h"
 #include "tests/support/KnownRows.h"
-#include "tests/support/RecordedBattle.h"
-#include "tests/support/ServerTest.h"
-#include "ui/panels/Panel.h"
+#include "tests/support/ScreenTest.h"
 #include "ui/widgets/UIButtonSet.h"
 
 namespace {
@@ -26,7 +21,7 @@ using Global::Data::User;
 using Practice::Trick;
 using testing::ElementsAre;
 
-class Forge : public ServerTest {
+class Forge : public ScreenTest {
 protected:
     Forge() {
         Arrange([](Practice::Player& player) {
@@ -42,9 +37,6 @@ protected:
         server.journal.Clear();
     }
 
-    static void Click(const std::string& path) { NodePath(path).Single()->Send("OnClick"); }
-    static std::string TextOf(const std::string& path) { return NodePath(path).Single()->Get<Label>()->GetText(); }
-    static bool Shows(const std::string& path) { return !NodePath(path).Shown().empty(); }
     static int Copies(int weapon) { return User().WeaponInven().GetOr(weapon)->Count(); }
     template <class Screen>
     Ref<Screen> Open(typename Screen::Opening opening) {
@@ -52,9 +44,6 @@ protected:
         Loop::Run(0.6);
         return panels.GetActiveBasePanel(opening.PANEL).template As<Screen>();
     }
-
-    RecordedBattle& battle = Core::RunningBattle::Use<RecordedBattle>();
-    App::UI::Panel& panels = Global::UI::Panel();
 };
 
 TEST_F(Forge, AStockLastsForItsScarcerPart) {
@@ -79,7 +68,7 @@ TEST_F(Forge, AStockLastsForItsScarcerPart) {
 
 TEST_F(Forge, ALateReplyIsForTheHeroWhoAsked) {
     const auto forge = Open<WeaponMythicPanel>({HERO});
-    EXPECT_EQ(TextOf("buttonGetAll/enabledSet/labelCost").find('2') != std::string::npos, true);
+    EXPECT_EQ(Read("buttonGetAll/enabledSet/labelCost").find('2') != std::string::npos, true);
     server.mischief.Plan("_myth_weapon_obtain", Trick::Delay(2));
     Click("buttonGetOne");
     Click("buttonGetOne");
@@ -89,7 +78,7 @@ TEST_F(Forge, ALateReplyIsForTheHeroWhoAsked) {
     EXPECT_EQ(server.journal.Answered("_myth_weapon_obtain").size(), 1u);
     EXPECT_EQ(User().GetDustAmount(HERO), 400);
     EXPECT_EQ(User().GetDustAmount(FRIEND), 5);
-    EXPECT_EQ(TextOf("labelDustAmount"), "5 / 300");
+    EXPECT_EQ(Read("labelDustAmount"), "5 / 300");
     EXPECT_TRUE(panels.IsOpen(BOX_OPEN_PANEL));
 }
 
@@ -97,14 +86,14 @@ TEST_F(Forge, WhoeverHasNoMythicWeaponLeadsToTheFirstHeroAndAYoungPartyWaits) {
     Arrange([](Practice::Player& player) { player.account->partyLv = 1; });
     User().Init(account);
     Open<WeaponMythicPanel>({9990});
-    EXPECT_EQ(TextOf("labelDustAmount"), "700 / 300");
+    EXPECT_EQ(Read("labelDustAmount"), "700 / 300");
     EXPECT_TRUE(Shows("bottomGuideGroup") && !Shows("bottomButtonGroup"));
 }
 
 TEST_F(Forge, SomeCopiesOfOneWeaponBecomeDust) {
     ASSERT_EQ(Copies(HERO), 23);
     const auto salvage = Open<WeaponMythicGetDustsPanel>({HERO});
-    const auto chosen = [] { return ParseInt(TextOf("labelDustsExpected")); };
+    const auto chosen = [] { return ParseInt(Read("labelDustsExpected")); };
     for (int copies = 23; copies > 0; Click("buttonDecrease")) EXPECT_EQ(chosen(), copies--);
     Click("buttonDecrease");
     EXPECT_EQ(chosen(), 0);
@@ -119,7 +108,7 @@ TEST_F(Forge, SomeCopiesOfOneWeaponBecomeDust) {
     Settle();
     EXPECT_EQ(Copies(HERO), 20);
     EXPECT_EQ(User().GetDustAmount(HERO), 703);
-    EXPECT_EQ(TextOf("labelMax"), "20");
+    EXPECT_EQ(Read("labelMax"), "20");
     Click("buttonGetDusts");
     Settle();
     EXPECT_EQ(Copies(HERO), 0);
@@ -130,7 +119,7 @@ TEST_F(Forge, TickedGradesGoInOneRequestAndOnlyThoseOfTheirHero) {
     Open<WeaponMythicGetDustsPanel>({HERO});
     Click("tabByGrade");
     for (const char* grade : {"Grade4", "Grade1", "Grade5"}) Click(grade);
-    EXPECT_EQ(TextOf("labelValue"), "143");
+    EXPECT_EQ(Read("labelValue"), "143");
     Click("buttonGetDusts");
     Settle();
     EXPECT_EQ(server.journal.Answered("_magic_dust_obtain_all").at(0).Field("weaponGrades"), "[1,4]");
@@ -141,7 +130,7 @@ TEST_F(Forge, TickedGradesGoInOneRequestAndOnlyThoseOfTheirHero) {
     panels.BackBtnCtrl();
     Loop::Run(0.6);
     Open<WeaponMythicGetDustsPanel>({2001});
-    EXPECT_EQ(TextOf("labelValue"), "0") << "ticked for another hero";
+    EXPECT_EQ(Read("labelValue"), "0") << "ticked for another hero";
 }
 
 TEST_F(Forge, TheCollectionGrowsByExactlyWhatAWeaponGives) {
@@ -185,7 +174,7 @@ TEST_F(Forge, RulesTurnPageByPageInTheirOrder) {
     book->ShowRuleBook();
     EXPECT_EQ(NodePath("nextButton").Single()->LocalPosition().x, 180);
     for (const char* page : {"page 1", "page 2", "page 3", "page 4", "page 5", "page 6"}) {
-        EXPECT_EQ(TextOf("subText"), page);
+        EXPECT_EQ(Read("subText"), page);
         if (Shows("nextButton")) Click("nextButton");
     }
     EXPECT_TRUE(Shows("prevButton") && !Shows("nextButton"));
@@ -194,7 +183,7 @@ TEST_F(Forge, RulesTurnPageByPageInTheirOrder) {
     book->ShowRuleBook();
     book->Init(7, root);
     book->ShowRuleBook();
-    EXPECT_EQ(TextOf("subText"), "page 1") << "a group without pages came in between";
+    EXPECT_EQ(Read("subText"), "page 1") << "a group without pages came in between";
 }
 
 }  // namespace

@@ -4,10 +4,7 @@
 #include "core/enums/SHOP_EVENT.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
-#include "engine/draw/Label.h"
-#include "engine/journey/NodePath.h"
 #include "engine/motion/Animator.h"
-#include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
 #include "practice/account/Calendar.h"
 #include "screens/heroes/GameInfoPanel.h"
@@ -15,8 +12,7 @@
 #include "screens/weapons/upgrade/WeaponUpPanel.h"
 #include "screens/weapons/upgrade/WeaponUpStatItem.h"
 #include "tests/support/KnownRows.h"
-#include "tests/support/ServerTest.h"
-#include "ui/panels/Panel.h"
+#include "tests/support/ScreenTest.h"
 #include "ui/views/Data.h"
 
 namespace {
@@ -32,7 +28,7 @@ using Lines = std::vector<std::string>;
 constexpr int TREASURE = 2001003;
 
 // A player with some weapons, and the game's own templates.
-class Upgrade : public ServerTest {
+class Upgrade : public ScreenTest {
 protected:
     Upgrade() {
         Prepare([](Player& player) {
@@ -63,9 +59,6 @@ protected:
         panels.ShowPanel(WeaponUpPanel::Opening{weapon, type});
         Loop::Run(0.6);
     }
-    static void Click(const std::string& path) { NodePath(path).Single()->Send("OnClick"); }
-    static bool Shows(const std::string& path) { return !NodePath(path).Shown().empty(); }
-    static std::string Read(const std::string& path) { return NodePath(path).Single()->Get<Label>()->GetText(); }
     size_t Sent(const std::string& api) const { return server.journal.Arrived(api).size(); }
     // The powers in a block: name, now, next, and what opens a locked one.
     static Lines Powers(const std::string& block) {
@@ -79,9 +72,6 @@ protected:
         }
         return lines;
     }
-
-    App::Data::User& user = Global::Data::User();
-    App::UI::Panel& panels = Global::UI::Panel();
 };
 
 TEST_F(Upgrade, TwoQuickTapsAreOneLevelAndARefusedOneIsNone) {

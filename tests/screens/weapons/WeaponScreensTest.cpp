@@ -3,8 +3,6 @@
 #include "core/enums/CHAR_INFO_PANEL_TYPE.h"
 #include "core/enums/DECK_SLOT.h"
 #include "engine/draw/DrawPanel.h"
-#include "engine/draw/Label.h"
-#include "engine/journey/NodePath.h"
 #include "engine/widgets/Bounds.h"
 #include "engine/widgets/Input.h"
 #include "engine/widgets/TextInput.h"
@@ -12,7 +10,6 @@
 #include "model/rules/WeaponUtil.h"
 #include "model/units/BattlePet.h"
 #include "model/units/PC.h"
-#include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
 #include "net/operations/Weapons.h"
 #include "screens/heroes/GameInfoPanel.h"
@@ -22,8 +19,7 @@
 #include "tables/rows/CArmsLvUp.h"
 #include "tests/support/KnownRows.h"
 #include "tests/support/OldAccount.h"
-#include "tests/support/ServerTest.h"
-#include "ui/panels/Panel.h"
+#include "tests/support/ScreenTest.h"
 #include "ui/views/Data.h"
 #include "ui/views/UIWeapon.h"
 #include "ui/widgets/UIButtonSet.h"
@@ -41,7 +37,7 @@ constexpr int PLAIN = 1001, RARE = 1002, LEGENDARY = 1004;
 constexpr int MAGNET = 2001003, PIGGY_BANK = 2001004;
 
 // The screens around weapons over an empty field.
-class WeaponScreens : public ServerTest {
+class WeaponScreens : public ScreenTest {
 protected:
     void Prepare(std::function<void(Player&)> edit) {
         Arrange([&](Player& player) {
@@ -59,14 +55,8 @@ protected:
         panels.ShowPanel(screen);
         Loop::Run(1);
     }
-    static void Click(const std::string& path) { NodePath(path).Single()->Send("OnClick"); }
     static size_t Count(const std::string& path) { return NodePath(path).Shown().size(); }
-    static bool Shows(const std::string& path) { return Count(path) > 0; }
-    static std::string Read(const std::string& path) { return NodePath(path).Single()->Get<Label>()->GetText(); }
     size_t Sent(const char* api) const { return server.journal.Answered(api).size(); }
-
-    App::Data::User& user = Global::Data::User();
-    App::UI::Panel& panels = Global::UI::Panel();
 };
 
 // The list of a hero for whom there are hundreds of weapons; every second one is owned.
