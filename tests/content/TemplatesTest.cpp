@@ -1,11 +1,16 @@
 #include <iostream>
 
+#include "engine/audio/Audio.h"
 #include "engine/base/Text.h"
+#include "engine/base/Time.h"
 #include "engine/content/Preview.h"
 #include "engine/content/Resources.h"
 #include "engine/content/TemplateCheck.h"
 #include "engine/draw/UIRoot.h"
+#include "engine/widgets/Button.h"
 #include "tests/support/EngineTest.h"
+#include "ui/widgets/EffectSound.h"
+#include "ui/widgets/ZYUISoundPlay.h"
 
 namespace {
 
@@ -59,6 +64,40 @@ TEST_F(AllTemplates, RunAsPreviewsWithEachOfTheirSampleData) {
         });
         for (const std::string& error : TakeErrors()) ADD_FAILURE() << path << ": " << error;
     }
+}
+
+struct Ear : Speaker {
+    explicit Ear(int& sounds) : sounds(sounds) {}
+
+    void Play(int, const AudioClip&, float, float, bool) override { ++sounds; }
+    void SetVolume(int, float) override {}
+    void Stop(int) override {}
+
+    int& sounds;
+};
+
+// A sound that has no file is one way to be.
+TEST_F(AllTemplates, NoButtonIsSilent) {
+    int sounds = 0, buttons = 0;
+    Audio::Use(std::make_unique<Ear>(sounds));
+    EffectSound::Inst();
+    Preview::UseSampleTexts();
+    const Ref<Node> root = UIRoot::Create();
+    for (const ResourceFile* file : Resources::List(ResourceKind::TEMPLATE)) {
+        const Ref<Node> shown = Preview::Instantiate(file->name, root);
+        for (const Ref<Button>& button : shown->GetAllBelow<Button>()) {
+            Time::PassRealTime(1);
+            const int before = sounds;
+            if (const Ref<ZYUISoundPlay> own = button->GetNode()->Get<ZYUISoundPlay>())
+                own->OnApply();  // its handler does
+            else
+                Button::AnyClick()(*button);
+            EXPECT_GT(sounds, before) << file->name << " " << button->GetNode()->Path();
+            ++buttons;
+        }
+        shown->DestroyNow();
+    }
+    EXPECT_GT(buttons, 500);
 }
 
 }  // namespace

@@ -50,7 +50,10 @@ void User::ListenToServer() {
     using Reply = const Ref<Net::AckBase>&;
     Net::ServerNotices& server = Net::ServerNotices::Inst();
     server.Achieved.Add(this, Achievement::OnEvent);
-    server.Blocked.Add(On(this, &User::Init));
+    server.Blocked.Add(this, [this](const Ref<Net::Account>& account) {
+        if (data) account->option = data->option;  // else even the way to the support is silent
+        Init(account);
+    });
     server.UnreadMails.Add(On(this, &User::OnInbox));
     server.InBoxListed.Add(this, [this](Reply reply) { SetInBox(reply.As<Net::InBoxList::Ack>()); });
     server.RaidInfo.Add(this, [this](Reply reply) { SetRaidInfo(reply.As<Net::RaidBossInfo::Ack>()); });
