@@ -10,7 +10,6 @@
 #include "engine/widgets/Button.h"
 #include "tests/support/EngineTest.h"
 #include "ui/widgets/EffectSound.h"
-#include "ui/widgets/ZYUISoundPlay.h"
 
 namespace {
 
@@ -76,7 +75,7 @@ struct Ear : Speaker {
     int& sounds;
 };
 
-// A sound that has no file is one way to be.
+// Nor does a template name a sound that no file has.
 TEST_F(AllTemplates, NoButtonIsSilent) {
     int sounds = 0, buttons = 0;
     Audio::Use(std::make_unique<Ear>(sounds));
@@ -84,14 +83,14 @@ TEST_F(AllTemplates, NoButtonIsSilent) {
     Preview::UseSampleTexts();
     const Ref<Node> root = UIRoot::Create();
     for (const ResourceFile* file : Resources::List(ResourceKind::TEMPLATE)) {
+        for (const std::string& value : Text::Split(file->Read(), '"'))
+            EXPECT_TRUE(!value.starts_with("Sound/") || Audio::Clip(value)) << file->name << " " << value;
+
         const Ref<Node> shown = Preview::Instantiate(file->name, root);
         for (const Ref<Button>& button : shown->GetAllBelow<Button>()) {
             Time::PassRealTime(1);
             const int before = sounds;
-            if (const Ref<ZYUISoundPlay> own = button->GetNode()->Get<ZYUISoundPlay>())
-                own->OnApply();  // its handler does
-            else
-                Button::AnyClick()(*button);
+            Button::AnyClick()(*button);
             EXPECT_GT(sounds, before) << file->name << " " << button->GetNode()->Path();
             ++buttons;
         }
