@@ -1,6 +1,8 @@
 #include "screens/common/PopupPanel.h"
 
 #include "core/links/Refusal.h"
+#include "core/settings/GameOption.h"
+#include "engine/audio/Audio.h"
 #include "engine/draw/Label.h"
 #include "ui/panels/Panel.h"
 
@@ -13,7 +15,10 @@ DESCRIBE(PopupPanel) {
 void PopupPanel::Init(UI_PANEL id, const Args& arguments) {
     AnswerPopup::Init(id, arguments);
     const auto message = data.Get<Core::MessageOpening>(0);
-    if (message.state == App::Enum::POPUP_STATE::ERROR) Core::PlayRefusal();
+    if (message.state == App::Enum::POPUP_STATE::ERROR)
+        Core::PlayRefusal();
+    else
+        GameOption::PlayEffect(Audio::Clip("Sound/ui_open"), 0.3f);
     SetTitle(message.title);
     SetMsg(message.text);
     TakeAction(message);
