@@ -24,6 +24,7 @@
 #include "practice/Host.h"
 #include "practice/account/Player.h"
 #include "practice/outside/Outside.h"
+#include "ui/panels/Panel.h"
 
 namespace {
 using namespace App;
@@ -156,6 +157,26 @@ void RoadFrame(benchmark::State& state) {
 }
 BENCHMARK(RoadFrame)
     ->ArgName("drawn")
+    ->Arg(0)
+    ->Arg(1)
+    ->Iterations(120)
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->MeasureProcessCPUTime();
+
+// With the argument 1 the power is being saved, and thirty such frames a second are drawn in place of sixty.
+void RoadFrameLeftAlone(benchmark::State& state) {
+    Road road;
+    road.Enter();
+    if (state.range(0)) Global::UI::Panel().ShowPanel(Enum::UI_PANEL::BLACKOUT_PANEL);
+    Loop::Run(5);
+    for (auto _ : state) {
+        Loop::Step();
+        Draw();
+    }
+}
+BENCHMARK(RoadFrameLeftAlone)
+    ->ArgName("saves")
     ->Arg(0)
     ->Arg(1)
     ->Iterations(120)
