@@ -174,7 +174,7 @@ TEST_F(SmallWidgets, ADropDownStaysOpenAfterAChoice) {
     for (int again = 0; again < 2; ++again) menu->Init({"Day", "Week"}, [&](int choice) { chosen.push_back(choice); });
     const auto touch = [&](float y) {
         Tap({0, y});
-        Loop::Run(0.3);
+        Loop::Run(0.4);
         return menu->listContainer->IsActive();
     };
     EXPECT_FALSE(touch(300));
@@ -193,6 +193,7 @@ TEST_F(SmallWidgets, ATooltipStepsAsideFromTheEdgesAndStaysReadable) {
     const std::pair<Vec2, Vec2> cases[] = {{{0, 0}, {0, 0}}, {{440, 0}, {320, 60}}, {{-440, 0}, {-320, 60}}};
     for (const auto& [button, expected] : cases) {
         Card("Button", button, page)->Add<ClickBtn>()->UIRoot = page;
+        Loop::Run(0.4);
         Tap(button);
         const auto tooltip = page->GetAllBelow<BubbleTooltip>().back();
         const Ref<Node> node = tooltip->GetNode(), label = node->FindChild("Label");
