@@ -7,7 +7,7 @@
 
 namespace Practice {
 
-FIELDS_OF(Attendance, day, today, reached, untaken, hasTakenGift);
+FIELDS_OF(Attendance, day, today, reached, untaken, hasTakenGift, giftLeft);
 
 namespace {
 
@@ -36,28 +36,47 @@ int DrawSymbol(const TBL::Data::CCapsuleAttend& row, Dice& dice) {
 
 void Attendance::Arrive(Player& player, int64_t silence) {
     Attendance& page = player.notes.Page<Attendance>();
-    ACCOUNT_STATE& state = player.account->accountState;
+    const ACCOUNT_STATE& state = player.account->accountState;
     if (silence >= LONG_AWAY) {
-        state = ACCOUNT_STATE::RETURN_USER;
+        page.Enter(player, ACCOUNT_STATE::RETURN_USER);
         page.reached.Remove(GroupOf(state));
         page.hasTakenGift = false;
     }
     if (page.day != Today() || page.today->group != GroupOf(state)) page.BeginDay(player);
 }
 
+void Attendance::Enter(Player& player, ACCOUNT_STATE state) {
+    ACCOUNT_STATE& current = player.account->accountState;
+    if (current != state && current != ACCOUNT_STATE::NORMAL && !hasTakenGift) giftLeft = current;
+    current = state;
+}
+
+ACCOUNT_STATE Attendance::WaitingGift(Player& player) {
+    const Attendance& page = player.notes.Page<Attendance>();
+    const ACCOUNT_STATE state = player.account->accountState;
+    return state == ACCOUNT_STATE::NORMAL || page.hasTakenGift ? page.giftLeft : state;
+}
+
+ACCOUNT_STATE Attendance::TakeGift(Player& player) {
+    Attendance& page = player.notes.Page<Attendance>();
+    const ACCOUNT_STATE state = player.account->accountState;
+    if (state != ACCOUNT_STATE::NORMAL && !std::exchange(page.hasTakenGift, true)) return state;
+    return std::exchange(page.giftLeft, ACCOUNT_STATE::NORMAL);
+}
+
 // A day that was missed waits, with its draw. After the last one the welcome is over, and everybody's days begin again.
 void Attendance::BeginDay(Player& player) {
-    ACCOUNT_STATE& state = player.account->accountState;
+    const ACCOUNT_STATE& state = player.account->accountState;
     const auto hasDay = [](int group, int number) { return Table::GenData().AttendEvent.GetList(group, number); };
     if (today->isReward) {
         const bool isLast = !hasDay(today->group, today->dayNum + 1);
         reached.Set(today->group, isLast ? 1 : today->dayNum + 1);
-        if (isLast && today->group == GroupOf(state)) state = ACCOUNT_STATE::NORMAL;
+        if (isLast && today->group == GroupOf(state)) Enter(player, ACCOUNT_STATE::NORMAL);
         untaken.Remove(today->group);
     } else if (day != 0) {
         untaken.Set(today->group, today);
     }
-    if (IsWelcomeOver()) state = ACCOUNT_STATE::NORMAL;
+    if (IsWelcomeOver()) Enter(player, ACCOUNT_STATE::NORMAL);
 
     day = Today();
     const int group = GroupOf(state), number = reached.GetOr(group, 1);

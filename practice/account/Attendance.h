@@ -12,18 +12,24 @@ struct Attendance {
     // Before every request: begins a new day, and greets a player who was away for so many seconds.
     static void Arrive(Player& player, int64_t silence);
 
+    // The state whose welcome gift waits for the player, also once that welcome is over; NORMAL: there is none.
+    static ACCOUNT_STATE WaitingGift(Player& player);
+    static ACCOUNT_STATE TakeGift(Player& player);
+
     // What each reel stops on.
     static std::vector<int> Draw(Player& player, const EventJoin::Attend& day);
 
     int day = 0;  // of the record
     Ref<EventJoin::Attend> today = Make<EventJoin::Attend>();
-    StringMap<int> reached;                     // by group: the day that waits for the player
-    StringMap<Ref<EventJoin::Attend>> untaken;  // by group: what was drawn for it, and perhaps paid for
-    bool hasTakenGift = false;
+    StringMap<int> reached;                          // by group: the day that waits for the player
+    StringMap<Ref<EventJoin::Attend>> untaken;       // by group: what was drawn for it, and perhaps paid for
+    bool hasTakenGift = false;                       // that of the account's state
+    ACCOUNT_STATE giftLeft = ACCOUNT_STATE::NORMAL;  // of a state before
     HAS_FIELDS;
 
 private:
     void BeginDay(Player& player);
+    void Enter(Player& player, ACCOUNT_STATE state);
 };
 
 }  // namespace Practice

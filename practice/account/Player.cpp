@@ -7,6 +7,7 @@
 #include "practice/Server.h"
 #include "practice/account/Attendance.h"
 #include "practice/account/Festivals.h"
+#include "practice/account/MineNotes.h"
 #include "practice/account/Road.h"
 #include "practice/account/SetBack.h"
 #include "practice/account/StartDashes.h"
@@ -114,6 +115,7 @@ void Player::Arrive() {
         if (!App::ShopTime::EndsByClock(*item)) item->_c = std::max(item->_c - static_cast<double>(silence), 0.0);
 
     if (std::exchange(visits.day, Today()) != Today()) {
+        MineNotes::BeginDay(*this);
         DealDailyQuests();
         if (account->sleep->state == SLEEP_STATE::AWAKE) account->sleep->useTime = 0;
         if (account->pvp->league != 0) account->pvp->league = App::Data::LeagueAt(account->partyLv);

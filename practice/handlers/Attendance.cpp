@@ -29,18 +29,18 @@ int64_t WelcomeKarma(const Account& account) {
 HANDLE(EventJoin) {
     ack.items = Festivals::Payments(player);
     ack.attend = Open(player).today;
-    ack.accountState = player.account->accountState;
-    ack.accountStateRewarded = ack.accountState == ACCOUNT_STATE::NORMAL || Open(player).hasTakenGift;
+    const ACCOUNT_STATE gift = Attendance::WaitingGift(player);
+    ack.accountStateRewarded = gift == ACCOUNT_STATE::NORMAL;
+    ack.accountState = ack.accountStateRewarded ? player.account->accountState : gift;
     ack.accountStateRewardKarma = WelcomeKarma(*player.account);
 }
 
 HANDLE(GetRewardForAccountState) {
-    const auto state = static_cast<int>(player.account->accountState);
-    Require(player.account->accountState != ACCOUNT_STATE::NORMAL && !Open(player).hasTakenGift, ALREADY_TAKEN);
-    Open(player).hasTakenGift = true;
+    const ACCOUNT_STATE gift = Attendance::TakeGift(player);
+    Require(gift != ACCOUNT_STATE::NORMAL, ALREADY_TAKEN);
     for (const auto [id, row] : Table::Reader().AccountReward) {
         const auto type = static_cast<REWARD_TYPE>(row.EventType());
-        if (row.ConditionUserType() != state) continue;
+        if (row.ConditionUserType() != static_cast<int>(gift)) continue;
         if (type != REWARD_TYPE::RETURN_USER_KARMA) {
             ack.rewards.push_back(player.Grant(type, row.RewardCount(), row.ClassType()));
             continue;

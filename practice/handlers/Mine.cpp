@@ -54,9 +54,9 @@ bool IsPaid(const Player& player, const TBL::Data::CMineRewardData& row) {
     return !isKarma || player.PartyLv() >= App::Data::MINE_KARMA_LEVEL;
 }
 
-// For each ten waves, one draw of every kind that this weekday brings.
+// For each ten waves, one draw of every kind that the weekday brings.
 RewardList PayFor(Player& player, int waves) {
-    const int weekday = Global::Utils().ToLocalTime().DayOfWeek();
+    const int weekday = Global::CUtils::ToLocalTime(player.notes.Read<MineNotes>().entered).DayOfWeek();
     RewardList won;
     for (int wave = WAVES_BETWEEN_REWARDS; wave <= waves; wave += WAVES_BETWEEN_REWARDS) {
         std::set<int> drawn;
@@ -66,13 +66,6 @@ RewardList PayFor(Player& player, int waves) {
                 won.push_back(Draw(player, row));
     }
     return won;
-}
-
-// A run that began before midnight costs one of that day's tickets: the refill has covered it, unless there were more.
-void PayForRun(Player& player, int64_t begun) {
-    const int dayFull = Table::Reader().ContentPrice[static_cast<int>(MINE)].Max();
-    const bool isCovered = begun != 0 && !Global::Utils().IsToday(begun) && player.Tickets(MINE)->Count() == dayFull;
-    if (!isCovered) player.PayTickets(MINE);
 }
 
 // What the lobby offers for the next run.
@@ -123,7 +116,8 @@ int FilledSlots(const MineData& run) {
 }  // namespace
 
 HANDLE(MineWaveGet) {
-    const MineNotes& notes = player.notes.Page<MineNotes>();
+    MineNotes& notes = player.notes.Page<MineNotes>();
+    notes.entered = Now();
     ack.data = notes.run ? notes.run : notes.lastTeams;
     ack.life = notes.lives;
     ack.revival = notes.revivals;
@@ -143,7 +137,8 @@ HANDLE(MineIn) {
     notes.lives = ack.life = Table::ConstInt("Mine_InitLife");
     notes.revivals = ack.revival = Table::Reader().ContentPrice[static_cast<int>(MINE_REVIVAL)].Max();
     notes.freeRevivals = notes.paidWave = 0;
-    notes.begun = Now();
+    notes.entered = Now();
+    notes.isCovered = false;
 }
 
 HANDLE(MineWaveSave) {
@@ -203,7 +198,7 @@ HANDLE(MineCharacterRevival) {
 HANDLE(MineReward) {
     MineNotes& notes = OpenRun(player);
     Require(req.idx > 0 && req.idx == notes.run->idx, "__not_existed_reward");
-    PayForRun(player, notes.begun);
+    if (!notes.isCovered) player.PayTickets(MINE);
     ack.rewardList = PayFor(player, req.idx);
     ack.remainTicket = player.account->mineTicket;
     player.account->mine->bestWaveRecord = std::max(player.account->mine->bestWaveRecord, req.idx);

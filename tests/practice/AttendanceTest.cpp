@@ -34,6 +34,9 @@ TEST_F(AttendanceTest, AMissedDayWaitsAndTheWelcomeEndsWithItsLastDay) {
     }
     EXPECT_EQ(Day(), std::tuple(1, 1, 0));
     Ask<AttendJoin>();
+    const auto gift = [] { return std::pair{Ask<EventJoin>()->accountState, Result<GetRewardForAccountState>("{}")}; };
+    EXPECT_EQ(gift(), std::pair(ACCOUNT_STATE::NEW_USER, std::string("success"))) << "it has waited";
+    EXPECT_EQ(gift(), std::pair(ACCOUNT_STATE::NORMAL, std::string("__not_existed_reward")));
 
     NextDay(14);
     EXPECT_EQ(Day(), std::tuple(110, 1, 0)) << "away for two weeks";

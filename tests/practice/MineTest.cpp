@@ -64,15 +64,29 @@ TEST_F(MineServerTest, ARunIsStoredWaveByWaveAndPaidOnce) {
 }
 
 TEST_F(MineServerTest, ARunOverMidnightCostsNoTicketOfTheNewDay) {
-    const auto playOverMidnight = [&](int tickets) {
+    const auto playOverMidnight = [&](int tickets, int boughtLater = 0) {
         Arrange([=](Player& player) { player.Tickets(CONTENT_PRICE_TYPE::MINE)->_c = tickets; });
         Check({{Begin(), "success"}, {Save(10), "success"}});
         server.MoveClock(86400);
+        Arrange([=](Player& player) { player.Tickets(CONTENT_PRICE_TYPE::MINE)->AddTicket(boughtLater); });
         EXPECT_EQ(Claim(10), "success");
         return Tickets();
     };
     EXPECT_EQ(playOverMidnight(1), 2);
     EXPECT_EQ(playOverMidnight(5), 4) << "those that were bought stay, and one of them pays";
+    EXPECT_EQ(playOverMidnight(1, 2), 4) << "none of those that came after midnight";
+}
+
+TEST_F(MineServerTest, ARunPaysWhatTheMinePromisedWhenThePlayerCame) {
+    const auto sealOf = [](const auto& paid) { return static_cast<REWARD_TYPE>(paid->rewardList.at(1)->type); };
+    for (const bool comesAgain : {false, true}) {  // on a Friday, with red seals; on Saturdays there are blue ones
+        Check({{Begin(), "success"}, {Save(10), "success"}});
+        server.MoveClock(86400);
+        if (comesAgain) Ask<MineWaveGet>();
+        EXPECT_EQ(sealOf(Ask<MineReward>(R"({"idx": 10})")),
+                  comesAgain ? REWARD_TYPE::BLUE_TRANSSEAL : REWARD_TYPE::RED_TRANSSEAL);
+        server.MoveClock(6 * 86400);
+    }
 }
 
 TEST_F(MineServerTest, WhoMayEnterAndWhere) {
