@@ -42,7 +42,7 @@ DESCRIBE(MapCleanUpPanel) {
     CLICK(buttonClose, ClickCloseBtn);
     CLICK(buttonGo, OnClickedClear);
     CLICK(buttonConfirm, OnClickedConfirm);
-    METHOD(BoxAniOpen, BoxAniEnd);
+    METHOD(BoxAniOpen, BoxAniEnd, FollowFuel);
 }
 
 namespace {
@@ -105,6 +105,7 @@ void MapCleanUpPanel::Init(UI_PANEL id, const Args& arguments) {
     gainKarma = InstantClear::RebornReward(InstantClear::MAP, progressStage, true);
     gainBox = InstantClear::GetBox(progressStage, InstantClear::MAP);
     ShowTickets();
+    CallRepeating("FollowFuel", 1, 1);
 }
 
 void MapCleanUpPanel::ShowTickets() {
@@ -128,6 +129,14 @@ void MapCleanUpPanel::SetDepth(Page page) {
 void MapCleanUpPanel::RefreshData() {
     labelMax->SetText(Text::Of(TicketsHeld()));
     SetTicketValue(TicketsHeld());
+}
+
+// What is chosen stays, unless there was nothing to choose from.
+void MapCleanUpPanel::FollowFuel() {
+    const std::string held = Text::Of(TicketsHeld());
+    if (!Depth01->IsActive() || labelMax->GetText() == held) return;
+    labelMax->SetText(held);
+    SetTicketValue(currentTicketCount > 0 ? std::min(currentTicketCount, TicketsHeld()) : TicketsHeld());
 }
 
 void MapCleanUpPanel::SetTicketValue(int value) {

@@ -37,6 +37,7 @@ private:
     void OnCreate() override;
     void ShowTickets();
     void SetDepth(Page page);
+    void FollowFuel();  // it comes back while one waits
     void SetTicketValue(int value);
     void OnChangeTicketProgress();
     void OnClickedClear();

@@ -16,15 +16,24 @@ constexpr float EDGE = 14, SMALLEST_SHEET = 70;
 void MapSelectionAnimation::Capture() {
     if (panel) return;
     panel = GetNode()->Get<DrawPanel>();
-    initValue = panel->ClipRegion().Size();
     initDepth = panel->Depth();
 }
 
 void MapSelectionAnimation::SetClipSize(Vec2 size) {
-    panel->SetClipRegion(Rect{size * -0.5f, size * 0.5f});
+    panel->SetClipRegion(Rect::Around(Centre(), size));
     sheet->GetNode()->SetActive(size.x >= SMALLEST_SHEET);
-    sheet->GetNode()->SetLocalPosition(GetNode()->LocalPosition());
+    sheet->GetNode()->SetLocalPosition(Centre());
     sheet->SetSize(size + Vec2(EDGE, EDGE) * 2);
+}
+
+Vec2 MapSelectionAnimation::Centre() const {
+    return GetNode()->ToLocal(mapItem->GetNode()->WorldPosition()).XY();
+}
+
+Vec2 MapSelectionAnimation::OpenSize() const {
+    const Vec2 screen = GetNode()->Box().Size(), centre = Centre();
+    return {std::max(sizeTo.x, screen.x + 2 * std::abs(centre.x)),
+            std::max(sizeTo.y, screen.y + 2 * std::abs(centre.y))};
 }
 
 void MapSelectionAnimation::Init() {
@@ -42,7 +51,7 @@ void MapSelectionAnimation::Play(bool forward, Action onEnd) {
     panel->SetDepth(topDepth);
     mapItem->UpdateDisplayContents(false);
 
-    const Vec2 from = forward ? initValue : sizeTo, to = forward ? sizeTo : initValue;
+    const Vec2 open = OpenSize(), from = forward ? initValue : open, to = forward ? open : initValue;
     SetClipSize(from);
     tween.Kill();
     tween = Tweens::Value(this, 0.f, 1.f, duration, [this, from, to](float at) { SetClipSize(Between(from, to, at)); })

@@ -8,7 +8,8 @@ class DrawPanel;
 class MapItem;
 class Sprite;
 
-// The window that opens from a map's card until it fills the screen, and shuts again: the clip of its node's panel.
+// The window that opens from a map's card until it fills the screen, and shuts again: the clip of its node's panel,
+// which is as large as the screen.
 class MapSelectionAnimation : public Component {
     COMPONENT(MapSelectionAnimation, Component)
 
@@ -19,6 +20,8 @@ class MapSelectionAnimation : public Component {
 private:
     void Capture();
     void SetClipSize(Vec2 size);
+    Vec2 Centre() const;
+    Vec2 OpenSize() const;  // sizeTo, or more where the screen is larger
     void OnCompleteAnimation();
 
     Ref<MapItem> mapItem;
@@ -29,7 +32,7 @@ private:
     Curve curve;
 
     Ref<DrawPanel> panel;
-    Vec2 initValue;
+    Vec2 initValue{0.1f, 0.1f};
     int initDepth = -1;
     Action callback;
     bool isForward = false;
