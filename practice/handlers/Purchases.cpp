@@ -36,12 +36,34 @@ struct ReceiptOwners {
     FIELDS(owners);
 };
 
-// The id of the purchase that the text proves, if it is one of that product.
-std::optional<std::string> PurchaseIdOf(const Player& player, const std::string& text, int productId) {
+// The purchase that the text proves, if it is one of that product.
+std::optional<Receipt> ReceiptIn(const Player& player, const std::string& text, int productId) {
     const auto receipt = Receipt::Check(text, player.server.settings.secretKey);
     const CBilling product = Table::Reader().Billing.Find(productId);
-    if (!receipt || !product || product.Google() != receipt->marketPid) return std::nullopt;
-    return receipt->purchaseId;
+    return product && receipt && product.Google() == receipt->marketPid ? receipt : std::nullopt;
+}
+
+// Found by another account on the device of whoever paid, before their own was heard of.
+struct PaidElsewhere {
+    static constexpr const char* NAME = "paid_elsewhere";
+    int product = 0;
+    std::string purchaseId;
+    FIELDS(product, purchaseId);
+};
+
+WHEN_DUE(PaidElsewhere) {
+    Sales::Advance(player, player.notes.Page<Sales>().Open(player, due.product, due.purchaseId), IAP_STATE::VERIFIED);
+}
+
+// A payment that no account has claimed is the payer's: it waits there, and the store need not keep it for them.
+void GiveToPayer(Player& player, const Receipt& receipt, int product) {
+    Accounts& accounts = *player.server.accounts;
+    auto& owners = player.world.Page<ReceiptOwners>().owners;
+    const AccountFile* payer = accounts.FindByPlayer(receipt.playerId, player.Id());
+    if (!payer || payer->uid == player.Id() || owners.Contains(receipt.purchaseId)) return;
+    owners.Set(receipt.purchaseId, std::to_string(payer->uid));
+    player.world.Page<DueList>().Add(
+        {Now(), payer->uid, PaidElsewhere::NAME, {Json::Encode(PaidElsewhere{product, receipt.purchaseId})}});
 }
 
 // The history's entry as it stands for this sale, which need not be the product's last.
@@ -146,16 +168,17 @@ void Deliver(Player& player, CBilling product, bool isRenewal, IapEndProcess::Ac
 }  // namespace
 
 HANDLE(IapVerifyReceipt) {
-    const std::optional<std::string> id = PurchaseIdOf(player, req.byPassInfo, req.idx);
-    Require(id.has_value(), BAD_RECEIPT);
+    const std::optional<Receipt> receipt = ReceiptIn(player, req.byPassInfo, req.idx);
+    Require(receipt.has_value(), BAD_RECEIPT);
+    const std::string& id = receipt->purchaseId;
     auto& owners = player.world.Page<ReceiptOwners>().owners;
-    Require(owners.GetOr(*id, player.Uid()) == player.Uid(), BAD_RECEIPT);
-    owners.Set(*id, player.Uid());
+    Require(owners.GetOr(id, player.Uid()) == player.Uid(), BAD_RECEIPT);
+    owners.Set(id, player.Uid());
 
     Sales& sales = player.notes.Page<Sales>();
-    const Sale* known = sales.Find([&](const Sale& sale) { return sale.purchaseId == *id; });
-    ack.iap = known ? RecordOf(player, *known)
-                    : Sales::Advance(player, sales.Open(player, req.idx, *id), IAP_STATE::VERIFIED);
+    const Sale* known = sales.Find([&](const Sale& sale) { return sale.purchaseId == id; });
+    ack.iap =
+        known ? RecordOf(player, *known) : Sales::Advance(player, sales.Open(player, req.idx, id), IAP_STATE::VERIFIED);
 }
 
 HANDLE(IapGetTransID) {
@@ -190,7 +213,9 @@ HANDLE(IapEndProcess) {
 // Whether the store may forget the purchase: it has reached this player, or is known to be somebody else's, who finds
 // it in their own history. One of the second store is named by its transaction.
 HANDLE(IapReceiptCheck) {
-    const std::string id = PurchaseIdOf(player, req.byPassInfo, req.productID).value_or("");
+    const std::optional<Receipt> receipt = ReceiptIn(player, req.byPassInfo, req.productID);
+    if (receipt) GiveToPayer(player, *receipt, req.productID);
+    const std::string id = receipt ? receipt->purchaseId : "";
     const auto isDelivered = [&](const Sale& sale) {
         return (id.empty() ? sale.tid == req.byPassInfo : sale.purchaseId == id) && sale.state == IAP_STATE::DELIVERED;
     };

@@ -72,7 +72,7 @@ JSONObject ReceiptOf(const Saved::Payment& payment, const std::string& language)
                                {"product", ProductOf(payment.productId, language)},
                                {"additionalInfo", ""},
                                {"vreliapReceipt", payment.id},
-                               {"bypassInfo", Receipt{payment.productId, payment.id}.Signed()}});
+                               {"bypassInfo", Receipt{payment.productId, payment.id, payment.playerId}.Signed()}});
 }
 
 // What a dialog says about a call.
@@ -262,7 +262,7 @@ private:
     void Purchase(Exchange& e) {
         if (e.outcome.Failed()) return;
         const std::string id = Text::Format("{0}-{1}", ToInt64(Time::DeviceNow()), saved.ledger.size() + 1);
-        saved.ledger.push_back({e.call["marketPid"].Text(), id});
+        saved.ledger.push_back({.productId = e.call["marketPid"].Text(), .id = id, .playerId = saved.player.playerId});
         outside.Save();
         if (e.outcome.Is("pay")) e.answer.Set("iapV4Receipt", ReceiptOf(saved.ledger.back(), language));
     }

@@ -28,6 +28,7 @@ struct Saved {
         std::string id;         // of the purchase; in the second store the game server's transaction id
         bool finished = false;  // in the second store: the game server was told
         double tellAt = 0;      // when it will be
+        int64_t playerId = 0;   // who was signed in, in the first store
         HAS_FIELDS;
     };
 

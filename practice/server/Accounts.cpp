@@ -4,6 +4,7 @@
 #include <openssl/sha.h>
 
 #include "core/codec/Aes128.h"
+#include "core/enums/AUTH_TYPE.h"
 #include "engine/base/Numbers.h"
 #include "practice/account/Notebook.h"
 #include "practice/server/Refusal.h"
@@ -94,6 +95,19 @@ AccountFile* Accounts::FindByLink(int authType, const std::string& platformKey) 
         return std::ranges::any_of(
             file.links, [&](const auto& link) { return link.authType == authType && link.platformKey == platformKey; });
     });
+}
+
+AccountFile* Accounts::FindByPlayer(int64_t pid, int64_t preferredUid) {
+    const std::string guest = std::to_string(pid);
+    const auto isOf = [&](const AccountFile& file) {
+        const auto isGuest = [&](const auto& link) {
+            return link.authType == App::Enum::AUTH_TYPE::GUEST && link.platformKey == guest;
+        };
+        return pid != 0 && !file.userKeyDigests.empty() &&
+               (file.pid == pid || std::ranges::any_of(file.links, isGuest));
+    };
+    if (AccountFile* preferred = Find(preferredUid); preferred && isOf(*preferred)) return preferred;
+    return FindIf(isOf);
 }
 
 // One that was withdrawn has no key.

@@ -71,6 +71,8 @@ public:
     AccountFile* FindByUserKey(const std::string& key);
     AccountFile* FindBySession(const std::string& key);
     AccountFile* FindByLink(int authType, const std::string& platformKey);
+    // The one that the publisher's player has signed in to; of several, that account if it is among them.
+    AccountFile* FindByPlayer(int64_t pid, int64_t preferredUid);
     // What the publisher's player has begun, and no sign-in leads back to yet.
     AccountFile* FindUnlinked(int64_t pid);
     AccountFile& Create();
