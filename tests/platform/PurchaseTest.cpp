@@ -1,6 +1,7 @@
 #include "net/operations/Purchases.h"
 #include "net/operations/Shops.h"
 #include "platform/bridge/VRELVantorPlugin.h"
+#include "platform/store/OpenReceipts.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Mailbox.h"
 #include "practice/outside/Receipt.h"
@@ -259,6 +260,26 @@ TEST_F(Purchase, APaymentThatTheServerHearsOfLateNeverOpensAgain) {
     Buy(PACKAGE);
     EXPECT_THAT(Heard(), ElementsAre("success"));
     EXPECT_EQ(outside.CallsOf("OneStore.requestPayment").size(), 1u);
+    ExpectBoughtOnce();
+}
+
+TEST_F(Purchase, WhatWasPaidAsTheGameEndedIsOfferedOnceTheServerKnows) {
+    StartServices(3);
+    outside.Plan("OneStore.requestPayment", "slow");
+    Buy(PACKAGE);
+    ASSERT_TRUE(StepUntil([&] { return outside.Charges() > 0; }));
+    Restart(3);
+    const auto isOffered = [] {
+        Platform::OpenReceipts::Fetch();
+        Loop::Run(1);
+        return Platform::OpenReceipts::Of(Table::Reader().Billing[PACKAGE].Google()) != nullptr;
+    };
+    EXPECT_FALSE(isOffered());
+    Loop::Run(60);
+    EXPECT_TRUE(isOffered());
+    Buy(PACKAGE);
+    EXPECT_THAT(Heard(), ElementsAre("success"));
+    EXPECT_FALSE(isOffered());
     ExpectBoughtOnce();
 }
 

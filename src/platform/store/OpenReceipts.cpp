@@ -1,5 +1,6 @@
 #include "platform/store/OpenReceipts.h"
 
+#include "core/enums/IAP_STATE.h"
 #include "core/json/Record.h"
 #include "engine/system/Prefs.h"
 #include "model/user/User.h"
@@ -7,6 +8,7 @@
 #include "net/operations/Purchases.h"
 #include "platform/manager/VRELManager.h"
 #include "platform/sdk/Configuration.h"
+#include "platform/store/PurchaseReplies.h"
 #include "tables/GenerateData.h"
 #include "tables/Tables.h"
 #include "tables/rows/CBilling.h"
@@ -39,6 +41,20 @@ void WriteNotes() {
     if (notes.payments.empty() && !Prefs::HasKey(KeyOfNotes())) return;
     notes.payments.empty() ? Prefs::DeleteKey(KeyOfNotes()) : Prefs::SetString(KeyOfNotes(), Json::Encode(notes));
     Prefs::Save();
+}
+
+// The second store tells only the server of a payment, and the game may have ended before it heard of its own.
+void AskForOpenTransactions() {
+    using App::Net::IapGetTransID;
+    for (const auto& [key, purchase] : PurchaseHistory()) {
+        if (purchase->State() != App::Enum::IAP_STATE::OPENED || purchase->Tid().empty()) continue;
+        const auto take = [](const IapGetTransID::Ack& ack) {
+            if (ack.iap->State() != App::Enum::IAP_STATE::VERIFIED) return;
+            Remember(ack.iap);
+            KeepOfTransaction(Table::Reader().Billing[ack.iap->ProuctId()].Google(), ack.iap->Tid());
+        };
+        Ask<IapGetTransID>(Make<IapGetTransID::Req>(purchase->ProuctId()), take, App::Net::SILENTLY, {.reads = true});
+    }
 }
 
 }  // namespace
@@ -113,6 +129,7 @@ void Settle(const Handler<bool>& then) {
 }
 
 void Fetch() {
+    AskForOpenTransactions();
     const auto take = [](bool, const std::string&, const vrel::IAPV4::Receipts& receipts) {
         std::ranges::for_each(receipts, Keep);
         Settle(nullptr);
