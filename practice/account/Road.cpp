@@ -14,8 +14,8 @@
 namespace Practice::Road {
 
 FIELDS_OF(Doubling, mapId, returns, price, fromStage, toStage, gold);
-FIELDS_OF(Notes, bestAtReturn, doubling, goldSeen, stageGold, returnBonus, sleepBonus, runBegan, played, carried,
-          leapFrom, justReturned, day, returnsThatDay, unnamedBuffs, friends);
+FIELDS_OF(Notes, bestAtReturn, doubling, goldSeen, goldGiven, stageGold, returnBonus, sleepBonus, runBegan, played,
+          carried, leapFrom, justReturned, day, returnsThatDay, unnamedBuffs, friends);
 
 namespace {
 
@@ -103,7 +103,7 @@ void Notes::CountReturn(int mapId, int bestStage) {
     bestAtReturn.Add(mapId, std::max(bestStage, bestAtReturn.GetOr(mapId)));
     if (std::exchange(day, Today()) != Today()) returnsThatDay.Clear();
     returnsThatDay.Add(mapId, returnsThatDay.GetOr(mapId) + 1);
-    goldSeen = 0;
+    goldSeen = goldGiven = 0;
     leapFrom = 0;
     justReturned = true;
 }
@@ -162,7 +162,7 @@ void StoreReport(Player& player, const ScenarioBegin::Req& report) {
 void ApplyGold(Player& player, const AssetApplyGold::Req& sync, int stage) {
     Notes& notes = player.notes.Page<Notes>();
     const bool justReturned = std::exchange(notes.justReturned, false);
-    BigInteger purse = notes.goldSeen.max(player.Balance(ASSET::GOLD));
+    BigInteger expected = player.Balance(ASSET::GOLD), purse = notes.goldSeen.max(expected);
 
     for (const auto& action : sync.actions) {
         // What was gathered before a return leaves with the first sync after it.
@@ -181,10 +181,14 @@ void ApplyGold(Player& player, const AssetApplyGold::Req& sync, int stage) {
             monster && action->type == GoldAction::MONSTER)
             player.Achieve(ACHIEVE_TYPE::KILL_MON, 1, static_cast<int>(App::KindOfKill(monster)));
 
+        expected += value;
         purse += value + 1;  // the wallet rounds what an action cuts off
         Require(purse >= 0, NOT_ENOUGH);
     }
-    player.SetBalance(ASSET::GOLD, BigInteger(sync.golds));
+    // What the client's total lacks of that has not reached it, and does so when it loads the account.
+    const BigInteger reported(sync.golds), missing = expected - reported;
+    notes.goldGiven = missing > std::ssize(sync.actions) ? notes.goldGiven.min(missing) : 0;
+    player.SetBalance(ASSET::GOLD, reported + notes.goldGiven);
     notes.goldSeen = purse;
 }
 

@@ -48,6 +48,7 @@ struct Notes {
     static constexpr const char* PAGE = "road";
 
     BigInteger goldSeen;        // the most gold that the client can have, by all that it has reported
+    BigInteger goldGiven;       // by the server, and perhaps in an answer that the client never had
     BigInteger stageGold;       // what a stage pays, as last reported
     float returnBonus = 0;      // the party's REBIRTH_REWARD, as last reported
     float sleepBonus = 0;       // and its SLEEP_KARMA

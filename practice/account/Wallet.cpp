@@ -1,4 +1,5 @@
 #include "practice/account/Player.h"
+#include "practice/account/Road.h"
 
 namespace Practice {
 namespace {
@@ -38,6 +39,7 @@ Ref<Asset> Player::Holding(ASSET asset) const {
 Ref<Asset> Player::Give(ASSET asset, const BigInteger& amount) {
     Require(amount >= 0);
     account->_assets.Set(KeyOf(asset), (Stored(asset) + amount).ToNet());
+    if (asset == ASSET::GOLD) notes.Page<Road::Notes>().goldGiven += amount;
 
     // The client shows one number for both kinds.
     const ASSET shown = asset == ASSET::FREE_DIAMOND ? ASSET::DIAMOND : asset;

@@ -258,6 +258,20 @@ TEST_F(HandlersTest, OnlyWaitingTimesPassWhileTheGameIsClosed) {
     EXPECT_EQ(std::tuple(item->TTL(), item->CoolTime()), std::tuple(50, 40));
 }
 
+TEST_F(HandlersTest, GoldThatTheClientNeverHeardOfWaitsForIt) {
+    const auto report = [](int total, int earned) {
+        Ask<AssetApplyGold>(
+            Text::Format(R"({{"golds": "{0}", "actions": [{{"type": 2, "value": "{1}"}}]}})", total, earned));
+        return FetchAccount()->_assets.At("1");
+    };
+    EXPECT_EQ(report(100, 100), "100");
+    EXPECT_EQ(Ask<ShopBuyGoods>(R"({"idx": 14, "golds": "10"})")->shop->golds->cost, "4500");
+    EXPECT_EQ(report(107, 7), "4607");
+    EXPECT_EQ(report(110, 3), "4610");
+    EXPECT_EQ(report(4615, 5), "4615") << "it has loaded the account";
+    EXPECT_EQ(report(4000, 5), "4000") << "and knows better from then on";
+}
+
 TEST_F(HandlersTest, AFlyerCountsAsOneWhateverItsSize) {
     Ask<AssetApplyGold>(R"({"golds": "7", "actions": [{"type": 1, "idx": 2041, "value": "7"}]})");
     EXPECT_THAT(FetchAccount()->achieves.Keys(), ElementsAre(104));
