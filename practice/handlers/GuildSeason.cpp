@@ -42,15 +42,17 @@ HANDLE(OreChallengeSet) {
     const int season = phase == REWARD ? now->idx + 1 : now->idx;
     const int found = Guilds::In(player).CandyOf(player.Id(), season).GetOr(static_cast<int>(Pot::CHALLENGE_ORE));
     const int record = std::max(player.account->bestCandyRecord, found);
-    auto& challenge = Own(player.account->oreChallenge);
-    Require(challenge.seasonIdx < season && Table::Reader().CandyReward[req.goalIndex].Artifact() > record);
+    auto& challenge = player.account->oreChallenge;
+    Require((!challenge || challenge->seasonIdx < season) &&
+            Table::Reader().CandyReward[req.goalIndex].Artifact() > record);
 
     ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, Table::ConstInt("OreChallenge_EntryFee")));
-    challenge.seasonIdx = season;
-    challenge.goalIndex = req.goalIndex;
-    challenge.previousBestCandyRecord = player.account->bestCandyRecord;
+    player.notes.Page<Pot::PotNotes>().former = std::exchange(challenge, Make<Account::OreChallenge>());
+    challenge->seasonIdx = season;
+    challenge->goalIndex = req.goalIndex;
+    challenge->previousBestCandyRecord = player.account->bestCandyRecord;
     self.goals = {{now->idx, self.goals.GetOr(now->idx)}, {season, req.goalIndex}};
-    ack.oreChallenge = player.account->oreChallenge;
+    ack.oreChallenge = challenge;
 }
 
 // Each bell rings once a season, on the day of the bells, and for diamonds once for each player. Its ore counts for

@@ -16,14 +16,6 @@ constexpr std::pair<ASSET, int> MADE_OF[] = {{ASSET::GUILD_CANDY1, +WEAPON_GRADE
                                              {ASSET::GUILD_CANDY2, +WEAPON_GRADE::Legendary},
                                              {ASSET::GUILD_CANDY3, +WEAPON_GRADE::Artifact}};
 
-// Somebody who has changed guilds has a share in several pots, but gets these once.
-struct PotNotes {
-    static constexpr const char* PAGE = "pot";
-    int reached = 0;    // the season for which they got what a guild has reached together
-    int challenge = 0;  // and for which their challenge was paid
-    FIELDS(reached, challenge);
-};
-
 TBL::Data::CCandy_Sum_Reward StepOf(const GuildHall& hall, int season) {
     const StringMap<int> pot = hall.Candy(season);
     TBL::Data::CCandy_Sum_Reward reached;
@@ -78,7 +70,8 @@ RewardList Take(Player& player, GuildHall& hall, GuildMember& self, int season) 
 
     Account& account = *player.account;
     const int record = Guilds::In(player).CandyOf(player.Id(), season).GetOr(static_cast<int>(CHALLENGE_ORE));
-    const auto& challenge = account.oreChallenge;
+    const bool isLast = account.oreChallenge && account.oreChallenge->seasonIdx == season;
+    const auto& challenge = isLast ? account.oreChallenge : notes.former;
     int diamonds = 0;
     if (challenge && challenge->seasonIdx == season && notes.challenge != season &&
         record >= Table::Reader().CandyReward[challenge->goalIndex].Artifact()) {

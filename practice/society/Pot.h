@@ -7,6 +7,15 @@ namespace Practice::Pot {
 
 inline constexpr ASSET CHALLENGE_ORE = ASSET::GUILD_CANDY3;
 
+// Somebody who has changed guilds has a share in several pots, but gets these once.
+struct PotNotes {
+    static constexpr const char* PAGE = "pot";
+    int reached = 0;                    // the season for which they got what a guild has reached together
+    int challenge = 0;                  // and for which their challenge was paid
+    Ref<Account::OreChallenge> former;  // before the one in the account; its pot may still be to come
+    FIELDS(reached, challenge, former);
+};
+
 // What the member gets out of it: weapons, and diamonds when their challenge has won. It is theirs from now on.
 RewardList Take(Player& player, GuildHall& hall, GuildMember& self, int season);
 

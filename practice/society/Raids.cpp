@@ -134,7 +134,10 @@ void GuildRaids::Reward(Player& player, GuildHall& hall) {
     std::vector<Ref<RaidBoss::Join>> fights = raid->joins;
     for (const auto& earlier : history) fights.insert(fights.end(), earlier->joins.begin(), earlier->joins.end());
     const int reached = static_cast<int>(fights.size()), before = std::exchange(rewarded, reached);
-    StringMap<int>& everybody = Raids::OfToday(player).rewarded;
+    // When the server was away at closing time, it ends on a later day, whose boxes are others.
+    if (day == Today()) Raids::OfToday(player);
+    Raids& all = player.world.Page<Raids>();
+    StringMap<int> late, &everybody = all.day == day ? all.rewarded : late;
     const Words words{.grade = std::to_string(raid->grade), .battleCount = std::to_string(raid->joins.size())};
     for (GuildMember& member : hall.members) {
         const auto isOwn = [&](const auto& fight) { return fight->uuid == member.uuid; };

@@ -76,6 +76,26 @@ TEST_F(GuildsTest, WhoeverChangesGuildsHasOneBellAndTheBetterPot) {
     EXPECT_EQ(Total(friends->Ask<GuildMimicReward>()->gains), 2) << "for the step and the bell of the guild before";
 }
 
+TEST_F(GuildsTest, AWonChallengeIsPaidAlthoughTheNextOneBeganInAnotherGuild) {
+    constexpr int GOLDEN = static_cast<int>(ASSET::GUILD_CANDY3);
+    friends->Ask<GuildGet>();
+    server.Edit([](Player& player) {
+        player.Give(ASSET::DIAMOND, 5000);
+        Membership(player).self.AddCandy(CurrentSeason()->idx, GOLDEN, 70);
+    });
+    EXPECT_EQ(friends->Ask<OreChallengeSet>(R"({"goalIndex": 2})")->result, "success");
+    server.Edit([](Player& player) { Membership(player).self.AddCandy(CurrentSeason()->idx, GOLDEN, 70); });
+    friends->Ask<GuildOut>();
+    server.MoveClock(2 * DAY);  // the pot is open
+    friends->Ask<GuildJoin>(R"({"gid": 3})");
+    EXPECT_EQ(friends->Ask<OreChallengeSet>(R"({"goalIndex": 3})")->result, "success");
+    server.MoveClock(DAY);
+    const auto mails = MailOfFriend();
+    ASSERT_EQ(mails.size(), 1u);
+    EXPECT_TRUE(std::ranges::any_of(
+        mails[0]->items, [](const auto& item) { return item->type == static_cast<int>(REWARD_TYPE::FREE_DIAMOND); }));
+}
+
 TEST_F(GuildsTest, AMissionEndsWithTheMembershipAndItsFindsComeByMail) {
     const auto offer = friends->Ask<GuildMissionList>()->newMissionList.at(0);
     friends->Ask<SoloMissionStart>(

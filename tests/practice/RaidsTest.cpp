@@ -158,6 +158,19 @@ TEST_F(RaidsTest, EachChestOfTheDayComesOnceInWhateverGuild) {
     server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 1); });
 }
 
+TEST_F(RaidsTest, ARaidThatEndsOvernightTakesNoChestFromTheNextDay) {
+    const auto fight = [&] {
+        Ask<RaidBossOpen>(R"({"idx": 1})");
+        for (int i = 0; i < 3; ++i) Report(*Ask<RaidBossBegin>(BEGIN), "9000");
+    };
+    fight();
+    server.MoveClock(24 * 3600);  // at closing time nobody was there
+    Loop::Run(1);
+    fight();
+    EXPECT_EQ(Ask<RaidBossCancel>()->result, "success");
+    server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 2); });
+}
+
 TEST_F(RaidsTest, TheLastBossEndsTheRaidAndOpensTheNextGrade) {
     Ask<RaidBossOpen>(R"({"idx": 1})");
     for (const int boss : {2302, 2331, 2304}) {
