@@ -5,6 +5,7 @@
 #include "core/log/AppLogger.h"
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
+#include "model/rules/GuildUtil.h"
 #include "model/user/TellError.h"
 #include "model/user/User.h"
 #include "net/connection/ServerNotices.h"
@@ -80,6 +81,7 @@ void Guild::TakeRecord(const Ref<Net::GuildGet::Ack>& ack, const OnRecv& onRecv)
 // Pushes, and a fetch that was on its way, may have been lost with the connection before this load.
 void Guild::Load() {
     const bool sameAccount = std::exchange(loadedUid, Player().Uid()) == Player().Uid();
+    if (!sameAccount) BellSeason = 0;
     if (sameAccount && data && Player().Guild() == 0)
         Init();  // the player left, and the answer was lost
     else if (!sameAccount || (data && data->gid != Player().Guild()))
@@ -101,6 +103,7 @@ void Guild::Forget() {
 }
 
 void Guild::Init() {
+    if (Season && GuildUtil::HasRungForDiamonds()) BellSeason = Season->idx;
     Forget();
     if (Player().IsLoaded()) Player().SetGuild(0);
     Player().GuildUUID.clear();
@@ -116,6 +119,7 @@ void Guild::OnRemoved() {
 
 void Guild::CheckAckResult(const std::string& result) {
     if (result == "__guild_not_joined") Init();
+    if (Season && result == "__guild_bell_nomore_request") BellSeason = Season->idx;
 }
 
 void Guild::OnMemNotify(const Ref<Net::GuildMemNotify::Ack>& notify) {

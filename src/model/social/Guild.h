@@ -95,6 +95,7 @@ public:
 
     Ref<Net::Guild::Season> Season;
     bool IsMimicReward = false;      // this season's was taken
+    int BellSeason = 0;              // in which the player rang a bell for diamonds in a guild that they have left
     int64_t LastImpeach = 0;         // the server second of the player's last vote
     double guildRefreshBtnTime = 0;  // the rank screen's own
 
