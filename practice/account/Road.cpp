@@ -15,7 +15,7 @@ namespace Practice::Road {
 
 FIELDS_OF(Doubling, mapId, returns, price, fromStage, toStage, gold);
 FIELDS_OF(Notes, bestAtReturn, doubling, goldSeen, goldGiven, stageGold, returnBonus, sleepBonus, runBegan, played,
-          carried, leapFrom, justReturned, day, returnsThatDay, unnamedBuffs, friends);
+          carried, leapFrom, justReturned, day, returnsThatDay, timers, friends);
 
 namespace {
 
@@ -144,19 +144,17 @@ void StoreReport(Player& player, const ScenarioBegin::Req& report) {
     player.notes.Page<Notes>().sleepBonus = report.stats.GetOr("SLEEP_KARMA");
     for (const auto& [idx, text] : report.param) player.Hero(static_cast<int>(idx))->param = text;
 
-    // The client runs the timers of shop items; it may only let them run down. One that it leaves out has run out, or
-    // was granted after the report was made, so it is left alone until two reports in a row have not named it.
-    std::vector<int> unnamed;
+    // The client runs the timers of shop items; it may only let them run down. Of what was granted last it may not have
+    // heard yet: then as many seconds pass as in its own list, where an item that has run out is missing.
+    StringMap<float>& timers = player.notes.Page<Notes>().timers;
+    const StringMap<float> before = std::exchange(timers, {});
     for (const auto& [idx, item] : player.account->shops) {
-        if (const auto buff = report.buffs.GetOr(idx)) {
-            item->_t = Clamp(static_cast<float>(buff->ttl), 0, item->_t);
-            item->_c = Clamp(static_cast<double>(buff->coolTime), 0, item->_c);
-        } else if (item->_t > 0) {
-            if (std::ranges::count(player.notes.Page<Notes>().unnamedBuffs, item->_i)) item->_t = 0;
-            unnamed.push_back(item->_i);
-        }
+        if (item->_t <= 0) continue;
+        const auto buff = report.buffs.GetOr(idx);
+        const float left = buff ? std::max(static_cast<float>(buff->ttl), 0.0f) : 0, last = before.GetOr(idx);
+        item->_t = left > last ? std::min(left, item->_t) : std::max(item->_t - (last - left), 0.0f);
+        timers.Set(idx, std::min(left, item->_t));
     }
-    player.notes.Page<Notes>().unnamedBuffs = unnamed;
 }
 
 void ApplyGold(Player& player, const AssetApplyGold::Req& sync, int stage) {

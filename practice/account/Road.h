@@ -60,7 +60,7 @@ struct Notes {
     int day = 0;
     StringMap<int> returnsThatDay;  // by map
     StringMap<int> bestAtReturn;    // by map: the best stage that the party has come home from
-    std::vector<int> unnamedBuffs;  // running shop items that the last report left out
+    StringMap<float> timers;        // the seconds left of running shop items, as last reported
     std::vector<int> friends;       // the boxes of heroes who were passed by, and join with the next fight that is won
     Doubling doubling;
     HAS_FIELDS;

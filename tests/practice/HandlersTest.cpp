@@ -379,8 +379,20 @@ TEST_F(HandlersTest, AShopItemRunsDownAsReported) {
     Begin(1, R"(, "buffs": {"11": {"ttl": 5}})");
     EXPECT_EQ(FetchAccount()->shops[11]->TTL(), 5);
     Begin(1);
-    Begin(1);
     EXPECT_EQ(FetchAccount()->shops[11]->TTL(), 0);
+}
+
+TEST_F(HandlersTest, TimeThatTheClientHasNotHeardOfIsKept) {
+    Arrange([](Player& player) { player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 11); });
+    const auto left = [this](const char* reported) {
+        Begin(1, Text::Format(R"(, "buffs": {{"11": {{"ttl": {0}}}}})", reported));
+        return FetchAccount()->shops[11]->TTL();
+    };
+    EXPECT_EQ(left("1700"), 1700);
+    server.Edit([](Player& player) { player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 11); });
+    EXPECT_EQ(left("1690"), 3490) << "a report from before";
+    EXPECT_EQ(left("1680"), 3480);
+    EXPECT_EQ(left("3470"), 3470);
 }
 
 TEST_F(HandlersTest, OptionsAreStoredAndChooseTheLanguageOfTheNextLogin) {
