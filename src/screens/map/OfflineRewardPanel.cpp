@@ -19,7 +19,8 @@
 
 DESCRIBE(OfflineRewardPanel) {
     FIELD(buttonConfirm, buttonBonus, offLimitTexts, stageTitleTables, labelBoxes, labelCandies, LBBounsButtonTitle,
-          LBStartStage1, LBStage, LBGold, LBStartStage2, LBJumpStage, LBJumpGold, labelOffer, arrowReached);
+          LBStartStage1, LBStage, LBGold, LBStartStage2, LBJumpStage, LBJumpGold, labelOffer, labelBubble,
+          arrowReached);
     CLICK(buttonConfirm, ClosePanel);
     CLICK(buttonBonus, BonusBtnClick);
 }
@@ -52,6 +53,7 @@ bool CanRush(const App::Game::GameMode& mode) {
 void OfflineRewardPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     isDoubleWanted = false;
+    labelBubble->SetKey("UI_OFFLINE_BUBBLE_TEXT");
     SetData();
 }
 
@@ -107,6 +109,7 @@ void OfflineRewardPanel::ClosePanel() {
 // The party may just be on its way to the stage that it has reached.
 void OfflineRewardPanel::BonusBtnClick() {
     isDoubleWanted = canDouble;
+    if (canDouble) labelBubble->SetKey("UI_OFFLINE_BUBBLE_WAIT");
     OnFrame();
 }
 

@@ -29,7 +29,8 @@ private:
     std::vector<Ref<TableLayout>> stageTitleTables;
     std::vector<Ref<Label>> labelBoxes;  // for the box types 100, 200, ...
     std::vector<Ref<Label>> labelCandies;
-    Ref<Label> LBBounsButtonTitle, LBStartStage1, LBStage, LBGold, LBStartStage2, LBJumpStage, LBJumpGold, labelOffer;
+    Ref<Label> LBBounsButtonTitle, LBStartStage1, LBStage, LBGold, LBStartStage2, LBJumpStage, LBJumpGold, labelOffer,
+        labelBubble;
     Ref<Node> arrowReached;
     bool canDouble = false;
     bool isDoubleWanted = false;  // it begins with the next fight

@@ -301,6 +301,8 @@ TEST_F(MapScreens, TheOfflineRewardSumsItsBoxesByTypeAndConfirmingLeadsOn) {
     for (const auto& [label, text] : labels) EXPECT_EQ(Read(label), Lines{text}) << label;
     EXPECT_TRUE(Shows("offLimitTexts"));
     EXPECT_TRUE(Shows("buttonBonus/on")) << "the exact price is enough";
+    Click("buttonBonus");
+    EXPECT_EQ(Read("labelBubble"), Lines{Util::UIText("UI_OFFLINE_BUBBLE_WAIT")}) << "until the next fight";
 
     Global::Info().IsPeriodPackageAlarm = false;
     Click("buttonConfirm");
