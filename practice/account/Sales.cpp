@@ -1,6 +1,8 @@
 #include "practice/account/Sales.h"
 
+#include "engine/base/Numbers.h"
 #include "model/rules/Fevers.h"
+#include "practice/Handler.h"
 
 namespace Practice {
 
@@ -22,6 +24,20 @@ bool RunsBonusClock(const Account& account, int product) {
            std::ranges::none_of(account.iapHistory, isRunning);
 }
 
+struct PaymentHeardOf {
+    static constexpr const char* NAME = "payment_heard_of";
+    std::string tid;
+    FIELDS(tid);
+};
+
+WHEN_DUE(PaymentHeardOf) {
+    const auto isMeant = [&](const Sales::Sale& each) {
+        return each.tid == due.tid && each.state == IAP_STATE::OPENED;
+    };
+    if (Sales::Sale* sale = player.notes.Page<Sales>().Find(isMeant))
+        Sales::Advance(player, *sale, IAP_STATE::VERIFIED);
+}
+
 }  // namespace
 
 Sales::Sale& Sales::Open(Player& player, int product, std::string purchaseId) {
@@ -39,8 +55,8 @@ Ref<IAP> Sales::Advance(Player& player, Sale& sale, IAP_STATE state) {
 }
 
 void Sales::ConfirmPayment(Player& player, const std::string& tid) {
-    if (Sale* sale = Find([&](const Sale& each) { return each.tid == tid && each.state == IAP_STATE::OPENED; }))
-        Advance(player, *sale, IAP_STATE::VERIFIED);
+    const int64_t payer = ParseInt64(tid.substr(0, tid.find('-')));  // as Open has named it
+    player.world.Page<DueList>().Add({Now(), payer, PaymentHeardOf::NAME, {Json::Encode(PaymentHeardOf{tid})}});
 }
 
 }  // namespace Practice

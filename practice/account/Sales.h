@@ -32,8 +32,8 @@ struct Sales {
     // Moves the sale on, and with it the product's entry in the account's history, which it gives.
     static Ref<IAP> Advance(Player& player, Sale& sale, IAP_STATE state);
 
-    // The second store has taken the money for that transaction.
-    void ConfirmPayment(Player& player, const std::string& tid);
+    // The second store has taken the money for that transaction, perhaps of somebody else than who plays just now.
+    static void ConfirmPayment(Player& player, const std::string& tid);
 };
 
 }  // namespace Practice

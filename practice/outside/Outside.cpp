@@ -157,7 +157,7 @@ void Outside::TellServerOfPayments() {
     if (!server || server->State() != Server::Presence::RUNNING) return;
     for (Saved::Payment& payment : saved.secondLedger) {
         if (payment.finished || payment.tellAt > Time::DeviceNow()) continue;
-        server->Edit([tid = payment.id](Player& player) { player.notes.Page<Sales>().ConfirmPayment(player, tid); });
+        server->Edit([tid = payment.id](Player& player) { Sales::ConfirmPayment(player, tid); });
         payment.finished = true;
         Save();
     }

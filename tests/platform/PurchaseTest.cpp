@@ -1,3 +1,5 @@
+#include "core/enums/IAP_STATE.h"
+#include "engine/base/Numbers.h"
 #include "net/operations/Purchases.h"
 #include "net/operations/Shops.h"
 #include "platform/bridge/VRELVantorPlugin.h"
@@ -281,6 +283,17 @@ TEST_F(Purchase, WhatWasPaidAsTheGameEndedIsOfferedOnceTheServerKnows) {
     EXPECT_THAT(Heard(), ElementsAre("success"));
     EXPECT_FALSE(isOffered());
     ExpectBoughtOnce();
+}
+
+TEST_F(Purchase, ALatePaymentIsThePayersAlsoWhenSomebodyElsePlaysByThen) {
+    StartServices(3);
+    outside.Plan("OneStore.requestPayment", "slow");
+    Buy(PACKAGE);
+    ASSERT_TRUE(StepUntil([&] { return outside.Charges() > 0; }));
+    const auto* payer = server.accounts->Find(ParseInt64(Global::Data::User().Uid()));
+    Ask<DeviceLogin>();
+    Loop::Run(61);
+    EXPECT_EQ(payer->player->account->iapHistory[PACKAGE]->State(), App::Enum::IAP_STATE::VERIFIED);
 }
 
 TEST_F(Purchase, TheLanternFitterLiftsAllLanternsAndPaysBackWhatTheirLevelsCost) {
