@@ -14,7 +14,7 @@ using Touch::Send;
 constexpr float DRAG_BEGINS_AFTER = 12;  // units
 constexpr double DOUBLE_CLICK_WITHIN = 0.35;
 constexpr double SEEN_AFTER = 0.7;  // also by who taps on and on
-constexpr double REST_AFTER_PAYING = 0.5;
+constexpr double REST = 0.5;
 constexpr double TOOLTIP_AFTER = 1;
 
 // From a press to its release.
@@ -36,6 +36,11 @@ struct Stroke {
 
 // The last one that was answered, for those that follow at once.
 struct Tap {
+    bool IsFresh() const {
+        const double now = Time::Real();
+        return now - repeatedAt <= DOUBLE_CLICK_WITHIN && now - endedAt <= SEEN_AFTER;
+    }
+
     // Whether a press there would have reached that node, which may have moved since.
     bool CouldReach(const Ref<Node>& other, Vec2 point) const {
         if (other) {
@@ -51,7 +56,7 @@ struct Tap {
     Lease<Node> node;
     bool onScene = false;  // no node took it
     std::vector<DrawList::Target> open;
-    double endedAt = 0;
+    double endedAt = 0;     // or when something opened since
     double repeatedAt = 0;  // by a tap that went nowhere
 };
 
@@ -62,8 +67,8 @@ struct TouchState {
     bool isTaken = false;
     Lease<Node> selected, hovered, tooltip, lastClicked;
     double lastClickAt = 0;
-    Lease<Node> paid;  // the button whose tap has paid, and when
-    double paidAt = 0;
+    Lease<Node> tired;  // the button that rests, and since when
+    double tiredAt = 0;
     std::optional<double> restingSince;
 };
 
@@ -163,8 +168,8 @@ bool IsStillUnderFinger(const Ref<Node>& node) {
     return std::ranges::find(hits, node) == hits.end() || hits.front() == node;
 }
 
-bool RestsAfterPaying(const Ref<Node>& node) {
-    return node && State().paid == node && Time::Real() - State().paidAt < REST_AFTER_PAYING;
+bool Rests(const Ref<Node>& node) {
+    return node && State().tired == node && Time::Real() - State().tiredAt < REST;
 }
 
 void Click(const Ref<Node>& node) {
@@ -191,18 +196,22 @@ Vec2 Touch::Position() {
 }
 
 bool Touch::IsMeant(const Ref<Node>& node, Vec2 point) {
-    if (RestsAfterPaying(node)) return false;
+    if (Rests(node)) return false;
     const std::optional<Tap>& tap = State().tap;
-    const double now = Time::Real();
-    if (!tap || now - tap->repeatedAt > DOUBLE_CLICK_WITHIN || now - tap->endedAt > SEEN_AFTER) return true;
+    if (!tap || !tap->IsFresh()) return true;
     return (node ? tap->node == node : tap->onScene) || tap->CouldReach(node, point);
 }
 
+void Touch::KeepAim() {
+    std::optional<Tap>& tap = State().tap;
+    if (!tap || !tap->IsFresh()) tap = {.node = tap ? tap->node : nullptr, .open = DrawList::Targets()};
+    tap->endedAt = tap->repeatedAt = Time::Real();
+}
+
 void Touch::Rest() {
-    TouchState& state = State();
-    if (!state.tap) return;
-    state.paid = state.tap->node;
-    state.paidAt = state.tap->endedAt = state.tap->repeatedAt = Time::Real();
+    KeepAim();
+    State().tired = State().tap->node;
+    State().tiredAt = Time::Real();
 }
 
 bool Touch::IsTaken() {
@@ -283,8 +292,7 @@ void Touch::PointerPressed() {
 void Touch::PointerReleased() {
     if (!State().stroke) return;
     const Stroke& held = *State().stroke;
-    const bool clicks =
-        !held.dragging && held.IsAsPressed() && IsStillUnderFinger(held.node) && !RestsAfterPaying(held.node);
+    const bool clicks = !held.dragging && held.IsAsPressed() && IsStillUnderFinger(held.node) && !Rests(held.node);
     Stroke stroke = *EndStroke();
     State().tap.reset();
     if (!stroke.dragging) State().tap = {stroke.node, !stroke.node, std::move(stroke.open), Time::Real(), Time::Real()};

@@ -28,7 +28,10 @@ bool IsMeant(const Ref<Node>& node, Vec2 point);
 bool IsCovered(Vec2 point);
 bool IsTaken();
 
-// The last tap has paid: its button rests for half a second, and what comes into view now is not meant for a quick tap.
+// Something is about to open: for a moment, taps reach only what lay open before.
+void KeepAim();
+
+// The last tap has paid, or turned over what a second one would turn back: its button rests for half a second.
 void Rest();
 
 // The screen point of the event being handled.

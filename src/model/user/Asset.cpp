@@ -42,11 +42,14 @@ void Asset::Calculator(const BigInteger& cost) {
     Announce();
 }
 
-// Where the server was paid, the next price may be another: the second tap of a double tap doesn't pay that.
+// The next price of what is sold may be another: the second tap of a double tap doesn't pay that. Levels go on at any
+// pace.
 void Asset::SetCost(std::string_view cost) {
     const BigInteger before = std::exchange(value, BigInteger(cost));
-    if (asset != ASSET::GOLD && value < before) Touch::Rest();
-    if (IsMoney(asset) && value < before) GameOption::PlayEffect(Audio::Clip("Sound/buy"));
+    if (IsMoney(asset) && value < before) {
+        Touch::Rest();
+        GameOption::PlayEffect(Audio::Clip("Sound/buy"));
+    }
     Announce();
 }
 

@@ -136,6 +136,7 @@ class MainPanel : public BasePanel,
     // The menu of places: MainPanelMenu.cpp.
 
     void MainMenuBtnClick();
+    void TurnMainMenu();
     void HideMainMenu();
     void SetMenuBtn();
     void MakeMenuBtn(const MenuButton& button, MENU_ORDER menu);

@@ -1,6 +1,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/tween/TweenKinds.h"
+#include "engine/widgets/Touch.h"
 #include "model/user/User.h"
 #include "modes/maps/PlanetUtil.h"
 #include "screens/main/MainPanel.h"
@@ -73,6 +74,11 @@ void MainPanel::MakeMenuBtn(const MenuButton& button, MENU_ORDER menu) {
 }
 
 void MainPanel::MainMenuBtnClick() {
+    Touch::Rest();
+    TurnMainMenu();
+}
+
+void MainPanel::TurnMainMenu() {
     if (menus.empty()) return;
     isMainMenuVisible = !isMainMenuVisible;
     PlayTweens(MENU_TWEENS, isMainMenuVisible);
@@ -81,7 +87,7 @@ void MainPanel::MainMenuBtnClick() {
 }
 
 void MainPanel::HideMainMenu() {
-    if (isMainMenuVisible) MainMenuBtnClick();
+    if (isMainMenuVisible) TurnMainMenu();
 }
 
 void MainPanel::SetNotify() {

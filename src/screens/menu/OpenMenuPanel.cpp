@@ -4,6 +4,7 @@
 #include "engine/motion/tween/TweenKinds.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/Looks.h"
+#include "engine/widgets/Touch.h"
 #include "model/user/User.h"
 #include "net/records/InBox.h"
 #include "platform/manager/VRELManager.h"
@@ -23,7 +24,7 @@
 DESCRIBE(OpenMenuPanel) {
     FIELD(background, menuContainer, sheet, slide, buttonOpen, notiOpen, buttonMail, notiMail, buttonOption,
           buttonCheat, smallButtonGroup, contentsGroup, essentialGroup, returnPivotGroup, inventoryGroup);
-    CLICK(buttonOpen, Open);
+    CLICK(buttonOpen, ClickOpen);
     CLICK(background, Open);
     CLICK(buttonMail, OnClickButtonMail);
 }
@@ -72,6 +73,11 @@ void OpenMenuPanel::FitSheet() {
     const bool hasPresentsRow = rows > 0 || essentialGroup->buttonEvent->IsActive();
     const float height = LARGE_BUTTONS + (hasPresentsRow ? PRESENTS : 0) + rows * PLACES + SMALL_BUTTONS;
     Layout::SetSize(*sheet, {sheet->size.x, height});
+}
+
+void OpenMenuPanel::ClickOpen() {
+    Touch::Rest();
+    Open();
 }
 
 void OpenMenuPanel::Open() {

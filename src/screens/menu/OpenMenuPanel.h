@@ -48,6 +48,7 @@ class OpenMenuPanel : public VerticalBasePanel,
 private:
     void SetOpen(bool open);
     void FitSheet();
+    void ClickOpen();
     void OnClickButtonReturn();
     void OnClickButtonMail();
 

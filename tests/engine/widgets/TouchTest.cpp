@@ -116,6 +116,22 @@ TEST_F(TouchTest, WhoTapsOnAndOnReachesWhatIsNewOnlyOnceItCouldBeSeen) {
     EXPECT_EQ(taps, 4);
 }
 
+TEST_F(TouchTest, WhatOpensByItselfUnderTheFingerTakesNoTapAtOnce) {
+    Tap({});
+    Loop::Run(2);
+    Touch::KeepAim();
+    const Ref<Node> popup = Box("Popup", {.size = Vec2(50, 50)});
+    Listener::Of(popup)->onClick = [this](const Ref<Node>&) { heard += "popup "; };
+    heard.clear();
+    Loop::Run(0.25);
+    Tap({});
+    Tap({60, 0});
+    EXPECT_EQ(heard, "down up click ");
+    Loop::Run(0.5);
+    Tap({});
+    EXPECT_EQ(heard, "down up click popup ");
+}
+
 TEST_F(TouchTest, AButtonThatHasPaidRestsWhereverItIsTapped) {
     const Ref<Node> other = Box("Other", {.size = Vec2(80, 80), .x = 300});
     Listener::Of(other)->onClick = [this](const Ref<Node>&) { heard += "other "; };

@@ -10,6 +10,7 @@
 #include "engine/scene/Loop.h"
 #include "engine/system/Device.h"
 #include "engine/widgets/Layout.h"
+#include "engine/widgets/Touch.h"
 #include "model/user/User.h"
 #include "net/connection/ApiTrans.h"
 #include "net/connection/ServerNotices.h"
@@ -121,6 +122,7 @@ void Panel::SellTickets(Enum::REWARD_TYPE kind, Action onBought) {
 void Panel::OpenNow(const Request& request) {
     const Id panel = request.id;
     const UIPanelData& row = RowOf(panel);
+    if (!std::ranges::count(BUSY_SIGNS, panel) && !std::ranges::count(PASSING, panel)) Touch::KeepAim();
     const Ref<Node> node = LoadPanel(panel);
     if (!node) return AppLogger::Info("The screen {0} is not built", panel);
 
