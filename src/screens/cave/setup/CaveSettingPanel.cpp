@@ -35,8 +35,9 @@
 
 DESCRIBE(CaveSettingPanel) {
     FIELD(playList, partyItemGrid, objLocked, objBuffLocked, objStart, objContinue, objStartDisable, banGrid,
-          boosterGrid, buttonDiaPlus, buttonTicketPlus, buttonStart, buttonRank, buttonRuleBook, buttonClose,
-          partyScrollPanel, labelCaveTicket, labelBestScore, labelReplayCurrentDistance, labelBuffLockedDesc);
+          banHeading, boosterGrid, buttonDiaPlus, buttonTicketPlus, buttonStart, buttonRank, buttonRuleBook,
+          buttonClose, partyScrollPanel, labelCaveTicket, labelBestScore, labelReplayCurrentDistance,
+          labelBuffLockedDesc);
     CLICK(buttonDiaPlus, OnClickDiaPlusBtn);
     CLICK(buttonTicketPlus, OnClickTicketPlusBtn);
     CLICK(buttonStart, OnClickStart);
@@ -122,6 +123,7 @@ void CaveSettingPanel::SetText() {
     const auto& best = User().CaveRecord();
     labelBestScore->SetText(best && best->distanceRecord > 0 ? Text::Format(" {0:F0} M", best->distanceRecord) : "-");
 
+    banHeading->SetActive(!banCharList.empty());
     const auto faces = Rows<Sprite>(banGrid, Template::Find("UI/Kit2/DayOff"), banCharList.size());
     for (size_t i = 0; i < faces.size(); ++i) HeroFaces::ShowSmall(*faces[i], HeroFaces::IconOf(banCharList[i]));
 }

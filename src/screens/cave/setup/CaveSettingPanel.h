@@ -60,7 +60,7 @@ private:
 
     Ref<PartyList> playList;
     Ref<Grid> partyItemGrid;
-    Ref<Node> objLocked, objBuffLocked, objStart, objContinue, objStartDisable, banGrid, boosterGrid,
+    Ref<Node> objLocked, objBuffLocked, objStart, objContinue, objStartDisable, banGrid, banHeading, boosterGrid,
         labelBuffLockedDesc;
     Ref<Node> buttonDiaPlus, buttonTicketPlus, buttonStart, buttonRank, buttonRuleBook, buttonClose;
     Ref<ScrollView> partyScrollPanel;
