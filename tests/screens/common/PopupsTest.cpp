@@ -228,11 +228,15 @@ TEST_F(Popups, AnUnfinishedPurchaseIsCheckedAndThenOffered) {
     }
     user.IAPHistory().Add(billing.ProductID(), Make<App::Net::IAP>());
     user.IAPHistory()[billing.ProductID()]->_s = 3;
+    const TBL::Data::CBilling closed = Table::GenData().Billing.Values().at(1);  // at the store, but not delivered
+    user.IAPHistory().Add(closed.ProductID(), Make<App::Net::IAP>(closed.ProductID()));
+    user.IAPHistory()[closed.ProductID()]->_s = 2;
     GoTo("Map");
     EXPECT_FALSE(panels.IsOpen(POPUP_PANEL));
     GoTo("Scenario");
     Rest();
-    EXPECT_EQ(TextOf("LBMsg"), Text::Format(Util::UIText("UI_ETC_090"), billing.ProductName()));
+    EXPECT_EQ(TextOf("LBMsg"),
+              Text::Format(Util::UIText("UI_PAID_SEVERAL"), billing.ProductName() + ", " + closed.ProductName()));
     EXPECT_EQ(Sent("_iap_receipt_check"), 1);
     user.restoreList.clear();
 }

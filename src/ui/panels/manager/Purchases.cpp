@@ -16,22 +16,24 @@ namespace App::UI {
 
 namespace {
 
-// The first product that is paid for and waits to be claimed. One that the store has closed leaves no receipt and
-// stands only in the history; unless something has just gone wrong, the player is told of that once.
-TBL::Data::CBilling Waiting(bool wentWrong) {
+// The products that are paid for and wait to be claimed. One that the store has closed leaves no receipt and stands
+// only in the history; unless something has just gone wrong, the player is told of those once.
+std::vector<std::string> Waiting(bool wentWrong) {
     const App::Data::User& user = Global::Data::User();
+    std::vector<std::string> names;
+    const auto add = [&](const TBL::Data::CBilling& product) {
+        if (product && !std::ranges::count(names, product.ProductName())) names.push_back(product.ProductName());
+    };
     for (const auto& receipt : user.restoreList)
         if (const TBL::Data::CBilling* product = Table::GenData().Billing.Find(receipt->product.marketPid))
-            return *product;
-    if (!user.IsLoaded() || (Global::Info().IsShowIapPopUp && !wentWrong)) return {};
+            add(*product);
+    if (!user.IsLoaded() || (Global::Info().IsShowIapPopUp && !wentWrong)) return names;
     for (const auto& [key, purchase] : user.IAPHistory()) {
         if (!purchase || purchase->State() != Enum::IAP_STATE::VERIFIED) continue;
-        const TBL::Data::CBilling product = Table::Reader().Billing.Find(purchase->ProuctId());
-        if (!product) continue;
+        add(Table::Reader().Billing.Find(purchase->ProuctId()));
         Global::Info().IsShowIapPopUp = true;
-        return product;
     }
-    return {};
+    return names;
 }
 
 // An account that is loaded anew may change the scene, too: both ask, and the player is told once.
@@ -42,8 +44,9 @@ struct Confirmation {
 
 void Confirm(Panel& panel, const std::string& otherwise) {
     Platform::OpenReceipts::Settle([&panel, otherwise](bool hasArrived) {
-        if (const TBL::Data::CBilling product = Waiting(!otherwise.empty()))
-            panel.ShowMessage(Text::Format(Util::UIText("UI_ETC_090"), product.ProductName()));
+        if (const std::vector<std::string> names = Waiting(!otherwise.empty()); !names.empty())
+            panel.ShowMessage(Text::Format(Util::UIText(names.size() == 1 ? "UI_ETC_090" : "UI_PAID_SEVERAL"),
+                                           Text::Join(names, ", ")));
         else if (!otherwise.empty() && hasArrived)
             ProductSale::TellOfMail();
         else if (!otherwise.empty())
