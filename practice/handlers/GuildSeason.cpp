@@ -18,7 +18,7 @@ int SeasonIn(GUILD_SEASON_STATE state) {
     return season->idx;
 }
 
-// In this season, in whatever guild.
+// Whether the player has rung for diamonds this season, in whatever guild.
 bool HasPaidDiamonds(Player& player) {
     const auto isPaid = [&](GuildHall* hall) {
         return hall->bellSeason == CurrentSeason()->idx && std::ranges::any_of(hall->bells, [&](const auto& entry) {

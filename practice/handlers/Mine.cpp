@@ -33,7 +33,7 @@ std::vector<int> Members(const std::vector<Ref<MineMember>>& team) {
     return members;
 }
 
-// Only from the first wave, or a little below the record.
+// A run may start only at the first wave, or a little below the record.
 void CheckStart(const Mine& record, int wave) {
     if (wave == 0) return;
     Require(record.bestWaveRecord >= Table::ConstInt("Mine_StartWaveReqMax"));

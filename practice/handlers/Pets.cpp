@@ -23,7 +23,7 @@ int SlotsLeft(const Account& account, const Character& hero) {
     return Table::ConstInt("DefaultPetSlotCount") + hero.petSlotUnlockCount - static_cast<int>(own);
 }
 
-// Of the heroes that have room for one more, or none.
+// A hero who has room for one more pet; 0 when nobody has.
 int DrawDealer(Player& player) {
     std::vector<int> heroes;
     for (const auto& [idx, hero] : player.account->characters)

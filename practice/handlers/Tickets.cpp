@@ -12,7 +12,7 @@
 namespace Practice {
 namespace {
 
-// Each is dearer than the last of that day.
+// Each ticket costs more than the one before it that day.
 Ref<Asset> Sell(Player& player, CONTENT_PRICE_TYPE kind, int count, int bought) {
     Require(count > 0);
     const auto row = Table::Reader().ContentPrice[static_cast<int>(kind)];
@@ -27,7 +27,7 @@ Ref<Asset> Sell(Player& player, CONTENT_PRICE_TYPE kind, int count, int bought) 
     return player.Pay(ASSET::DIAMOND, price);
 }
 
-// Gives the diamonds left; none beyond the day's limit.
+// The diamonds left after the sale; none when the day's limit forbids it.
 Ref<Asset> SellWithinLimit(Player& player, CONTENT_PRICE_TYPE kind, int count) {
     const int bought = player.Tickets(kind)->BuyCount();
     const bool isSold = count <= Table::Reader().ContentPrice[static_cast<int>(kind)].BuyMax() - bought;
@@ -66,7 +66,7 @@ HANDLE(TicketBuy) {
     ack.serverTime = Now();
 }
 
-// There is no last ticket for duels.
+// Duels have no daily limit of tickets.
 HANDLE(PvPTicketBuy) {
     constexpr int BUNDLE = 10;
     Require(req.count == 0 || req.count == BUNDLE);

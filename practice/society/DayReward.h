@@ -5,7 +5,7 @@
 
 namespace Practice {
 
-// The first band of the table that takes the place, else the last one.
+// The first row of a reward table whose range of places holds this one, else the last row.
 template <class TABLE>
 auto BandOf(const TABLE& bands, int place, size_t entries) {
     constexpr int BY_PLACE = 1;
@@ -28,7 +28,7 @@ Place PlaceOn(const Player& player, LocalTime day, const Standings::Score& score
 
 void SendForgotten(Player& player, RankingReward& reward);
 
-// At the midnight after a run, and at the next: then it is too late to fetch the reward.
+// Plans DUE for the two midnights after a run: at the second it is too late to fetch the reward.
 template <class DUE>
 void Plan(Player& player) {
     const LocalTime today = Global::Utils().ToLocalTime().Date();

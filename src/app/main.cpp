@@ -52,7 +52,7 @@ private:
         return named.url || !Global::Settings().url.starts_with("ws://127.0.0.1:");
     }
 
-    // None where all is to be as it was the last time.
+    // Where the practice server keeps its files. Empty: in memory, since each run is to begin alike.
     std::string PracticeFolder() {
         return keepsRealPace || Time::FollowsDevice() || !options.data.empty() ? DataFolder() + "/practice" : "";
     }

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int STONE_EFFECT = 8011, STONE_SOUND = 10001;
 
-// Elements of the Ani row's Skills.
+// Indexes into the column Skills of the helper's Ani row.
 constexpr int PLAIN_DANCE = 0, PACKAGE_DANCE = 2;
 
 HelperProgressBar* ProgressBar() {
@@ -48,7 +48,7 @@ void Helper::Init(Ref<App::Data::Unit> data, Ref<Game::GameMode> mode) {
 void Helper::Reset() {
     // A stage that was left in mid-dance still reports what the dance has paid.
     if (danceState == DanceState::DANCING) timers.CancelAllTimer(false);
-    // Its box is over, also when the next stage rolls for none.
+    // The last stage's bonus box is gone, also when this stage brings none.
     bGainBonus = false;
     StopBonusMusic();
     ReleaseGoblin();

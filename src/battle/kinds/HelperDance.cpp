@@ -37,7 +37,7 @@ int RollDiamondBag() {
     return Global::Manager::Random().Helper().Diamond.Next();
 }
 
-// From the one constant up to, not including, the other.
+// A random number from the first constant up to, not including, the second.
 int RollBetween(std::string_view minKey, std::string_view maxKey) {
     const int low = Table::ConstInt(minKey), span = Table::ConstInt(maxKey) - low;
     const int roll = RollDiamondBag();
@@ -303,7 +303,7 @@ void Helper::CreateGoblin(bool isSpecial) {
     Tweens::Later(goblin, 0.35f, Action(this, [this] { PlayGoblin("Touch"); }));
 }
 
-// It plays that once, and then idles.
+// The goblin plays that animation once, and then idles.
 Ref<TrackEntry> Helper::PlayGoblin(std::string_view name) {
     if (!goblin) return nullptr;
     const Ref<TrackEntry> track = goblin->GetBelow<Figure>()->Play(0, name, false);

@@ -32,7 +32,7 @@ class HpBar : public Component {
     Ref<Sprite> hpFront;
 
 private:
-    // Makes it unless it stands already; false when there is no such picture.
+    // Shows that icon, unless it is there already; false when it has no picture.
     bool AddIcon(const std::string& name);
 
     Lease<App::Unit::GameUnit> unit;

@@ -18,7 +18,7 @@ using Enum::UNIT_GENERIC;
 using Enum::UNIT_GROUP;
 using Enum::UNIT_STATE;
 
-// Without a name, what plays goes on.
+// An animation to play. Without a name, the present one goes on.
 struct GameUnit::AniChoice {
     std::string name;
     bool loop = false;
@@ -39,7 +39,7 @@ const TBL::Data::CEffects* EffectOfEvent(int owner, std::string_view name) {
 
 }  // namespace
 
-// None when the request makes no sense for this unit.
+// The animation for a request; none when it makes no sense for this unit.
 std::optional<GameUnit::AniChoice> GameUnit::ChooseAni(UNIT_ANI ani, int seq) const {
     const TBL::Data::CAni& row = unit->Ani;
     const auto byForm = [&](const char* near, const char* far, std::string plain) -> AniChoice {

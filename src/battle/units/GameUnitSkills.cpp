@@ -82,7 +82,7 @@ bool GameUnit::IsUsable(const CActive& skill) const {
     return skill.Desc.Type() != static_cast<int>(SKILL_TYPE::SUMMON) || CountSummons(skill) < skill.Desc.MultiSummon();
 }
 
-// Those on its side of every kind that the skill calls.
+// How many summons of the kinds that the skill calls stand on this unit's side.
 int GameUnit::CountSummons(const CActive& skill) const {
     int count = 0;
     for (int i = 0; i < skill.Desc.KeyEventLength(); ++i) {

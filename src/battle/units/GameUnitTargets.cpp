@@ -90,7 +90,7 @@ void GameUnit::ChooseAlly(bool firstCounts) {
     target = weakest;
 }
 
-// Of several, the one furthest to the right.
+// The foe who taunts this unit; of several, the one furthest to the right.
 Ref<GameUnit> GameUnit::FindTaunter(const CActive& skill) const {
     GameUnit* taunter = nullptr;
     for (const Ref<GameUnit>& foe : manager->UnitsOf(AttackGroup())) {

@@ -29,7 +29,7 @@ bool ReadNext(std::vector<const ResourceFile*>& files) {
     try {
         Data::Find(files.back()->name);
     } catch (const GameError&) {
-        // It may be no more than a part of others.
+        // A file that is only a part of others can't be read alone.
     }
     files.pop_back();
     return true;

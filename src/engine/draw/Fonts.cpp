@@ -51,7 +51,7 @@ void Fonts::SetLanguageFont(std::string_view path) {
 }
 
 namespace {
-// The first of all but the styles' own.
+// The first font that has the sign, apart from the styles' own.
 Font* FontWith(char32_t sign) {
     FontShelf& shelf = Service<FontShelf>();
     const auto having = [&](std::string_view path) {

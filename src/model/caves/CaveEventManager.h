@@ -24,7 +24,7 @@ public:
 
     int RandomIndex() const { return randomIndex; }  // draws so far
     int CurrentTrackIdx() const { return currentTrackIdx; }
-    // Of each box of this cave, in metres from its entrance.
+    // Where each box of this cave lies, in metres from its entrance.
     const std::vector<int>& RewardDistList() const { return rewardDistList; }
 
     TBL::Data::CCaveEvent GetCaveEvent(int slot) const;

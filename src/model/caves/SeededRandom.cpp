@@ -10,7 +10,7 @@ namespace {
 constexpr int32_t MBIG = std::numeric_limits<int32_t>::max();
 constexpr int32_t MSEED = 161'803'398;
 
-// With wrap-around, then back above 0.
+// a - b with wrap-around; a negative result is brought back above 0.
 int32_t Difference(int32_t a, int32_t b) {
     const auto difference = static_cast<int32_t>(static_cast<uint32_t>(a) - static_cast<uint32_t>(b));
     return difference < 0 ? static_cast<int32_t>(static_cast<uint32_t>(difference) + MBIG) : difference;

@@ -15,7 +15,7 @@ void Take(const Net::StartDashSet::Ack& ack, int mapId);
 void Take(const Net::UseLuckyCoin::Ack& ack);  // what it cost; the boost is not the player's yet
 void Take(const Net::ConfirmLuckyCoin::Ack& ack);
 
-// In diamonds, after so many draws of the day.
+// What the next draw costs in diamonds, after so many draws that day.
 int PriceOfPresents(int draws);
 
 // The daily draws for a video: the key of their allowance in User().AdLimitCount().

@@ -36,7 +36,7 @@ int OreFor(const CCandyReward& step, ASSET ore) {
     }
 }
 
-// By how many steps the goal lies above the record.
+// The bonus for a goal, which depends on how many steps it lies above the record.
 TBL::Data::COreChallenge BonusOf(const CCandyReward& goal, int best_record) {
     return Table::Reader().OreChallenge.Find(goal.Index() - GetRewardAmountWeapon(best_record));
 }

@@ -26,7 +26,7 @@ std::vector<TBL::Data::CMissionReward> GetMissionRewardData(int rewardId);
 float CalculateStat(App::Enum::STATS type, float value);
 // How much a party has to do for one chance of a reward. 0: there are none.
 int TargetOf(const SoloMission& mission);
-// Those that a party has reached after so many seconds.
+// The chances that a party has reached after so many seconds.
 int ChancesAfter(const SoloMission& mission, int64_t seconds);
 // The seconds after which a party stays no longer.
 int64_t LongestTime();

@@ -6,7 +6,7 @@
 // What the replies about the state of the special places change in the account.
 namespace App::Data {
 
-// Those that open one after the other, in that order.
+// The places to fight that open one after the other, in that order.
 enum class SpecialPlace { DUNGEON, TOWER, DUELS, MINE, CAVES };
 
 // Open, and nobody has played there yet.

@@ -26,7 +26,7 @@ bool IsGateClosed();
 bool MayFightInRaid();
 bool MayOpenRaid();
 
-// Of a boss that nobody has fought yet.
+// The health of a boss whom nobody has fought yet.
 BigInteger FullHp(const TBL::Data::CGuild_Raid& boss);
 // What is left of him in that raid; none when it does not know him.
 std::optional<BigInteger> HpLeft(const Net::RaidBoss& raid, const TBL::Data::CGuild_Raid& boss);

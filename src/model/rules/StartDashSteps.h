@@ -21,11 +21,11 @@ struct Step {
     State state;
 };
 
-// Of a map, in the order in which they are fetched.
+// The steps of a map, in the order in which they are fetched.
 std::vector<Step> Of(int mapId);
 // The one to fetch next; the number of steps when there is none.
 size_t NextOf(const std::vector<Step>& steps);
-// On any map.
+// Whether a step is left to fetch on any map.
 bool IsAnyLeft();
 
 // Meant for this account.

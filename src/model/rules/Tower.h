@@ -16,7 +16,7 @@ inline constexpr const char* TOWER_CLOSED = "__kingdom_closed";
 // Play ends an hour before the season does.
 inline constexpr int64_t CLOSED_SECONDS = 3600;
 
-// The fight has a place for each of them.
+// The most heroes who may fight: the lobby and the field must both have a place for each.
 int LargestTowerParty();
 
 void Take(const Net::KingdomGet::Ack& ack);

@@ -11,7 +11,7 @@ namespace App::Data {
 // the main screen is back (screens/main/OldFights.h).
 class UntoldFights : public Object {
 public:
-    // Those of the account that is loaded.
+    // The untold fights of the account that is loaded.
     static UntoldFights& Inst();
 
     // `refused` may hear Result::EXPIRED: then the report stays.

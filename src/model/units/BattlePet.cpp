@@ -14,7 +14,7 @@ namespace {
 using WeaponUtil::BareWeapon;
 using WeaponUtil::maxNumInSet;
 
-// By the last row that names the weapon; 0 when none does.
+// The part of a pet that a weapon is for, by the last row that names it; 0 when none does.
 int PartOf(int weapon) {
     int part = 0;
     for (const auto [idx, row] : Table::Reader().parts)

@@ -24,7 +24,7 @@ constexpr float ZOOM = 7.5f;
 constexpr int SCENERY = 26;
 constexpr int ENTRY_SECONDS = 3;
 constexpr float METRES_PER_UNIT = 0.33333334f;
-// Of a slot: behind them the party has reached what lay there.
+// So many metres behind the start of a slot the party has picked up what lay there.
 constexpr float METRES_TO_PICK_UP = 3;
 
 }  // namespace

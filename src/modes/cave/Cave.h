@@ -46,7 +46,7 @@ public:
     float TotalDistanceTraveled() const { return totalDistanceTraveled; }
     int GetEnemyCount() const { return GetUnitCount(Enum::UNIT_GROUP::ENEMY, true); }
 
-    // The player's own pause. Nothing gives a run back that has ended.
+    // The player's own pause. A run that has ended stays as it is.
     void SetGamePause();
     void SetGameResume();
 

@@ -139,7 +139,7 @@ void Cave::OnForkClicked(int branch) {
     SetCaveEvent(Table::Reader().CaveEvent[event], true, false);
 }
 
-// Not by the run's own dice, which the server could not follow.
+// The game's dice choose, not the run's own, which the server could then not follow.
 void Cave::AutoChooseFork() {
     if (currentFork) OnForkClicked(Dice::Game().Below(0, static_cast<int>(currentFork.CaveEventIDLength())));
 }

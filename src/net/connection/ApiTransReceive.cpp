@@ -46,7 +46,7 @@ const Critical* FindCritical(std::string_view result) {
     return found == std::end(CRITICAL) ? nullptr : found;
 }
 
-// Empty for what is no date.
+// The day of a server second that came as text; empty when it is none.
 std::string DateOf(const std::string& seconds) {
     constexpr int64_t YEAR_10000 = 253402268400;
     const auto number = TryParseInt64(seconds);

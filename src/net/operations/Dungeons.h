@@ -130,7 +130,7 @@ struct DungeonRewardGet {
     };
 };
 
-// Rolls them again.
+// Rolls the chain's rewards again.
 struct DungeonResetReward {
     struct Req : ReqBase {
         static constexpr const char* Api = "_dungeon_reset_reward";

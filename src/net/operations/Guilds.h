@@ -292,7 +292,7 @@ struct OreChallengeSet {
     };
 };
 
-// Not sent.
+// Takes the reward of the guild's boxes. Not sent.
 struct GuildBoxReward {
     struct Req : ReqBase {
         static constexpr const char* Api = "_guild_box_reward";

@@ -27,7 +27,7 @@ bool IsRunning(const Ref<EventItem>& item, int category) {
     return item && item->category == category && item->begin <= now && now <= item->end;
 }
 
-// Of one kind, or of all.
+// The shop's events of one kind, or of all kinds.
 std::vector<StoreEvent> StoreEvents(const EventMap& events, std::optional<SHOP_EVENT> type = std::nullopt) {
     std::vector<StoreEvent> found;
     for (const auto& [id, item] : events) {

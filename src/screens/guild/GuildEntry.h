@@ -2,6 +2,6 @@
 
 // To the guild's own screen; without a guild to the chat, where guilds are looked for and founded.
 void EnterGuild();
-// To the guild's raid and to its missions.
+// These open the guild's raid and its missions.
 void EnterRaid();
 void EnterMissions();

@@ -14,7 +14,7 @@ class OpenMenuPanelInventoryGroup : public Component {
     void Open();
     void Close() { GetNode()->SetActive(false); }
     bool IsOpen() const { return GetNode()->IsActive(); }
-    // Nothing while it is closed.
+    // Draws the window anew; does nothing while it is closed.
     void Refresh();
 
     // One request at a time, and a short rest after each.

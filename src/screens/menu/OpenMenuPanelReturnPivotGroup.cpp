@@ -43,7 +43,7 @@ using ReturnTerms::Short;
 using Util::UIText;
 using State = UIButtonSet::ButtonState;
 
-constexpr int CHECKED_RETURN = 10;  // every so-manieth by hand asks for a touch that no machine makes
+constexpr int CHECKED_RETURN = 10;  // every tenth return by hand asks for a touch that no machine makes
 
 BigInteger Price() {
     return User().GetPrice(false, 0);
@@ -57,7 +57,7 @@ std::string FromStageText() {
     return Text::Format(UIText("UI_HOME_LOCKED"), Global::Notifier().RebornMinStage());
 }
 
-// The key of what stands against planning a return; empty when nothing does.
+// The key of the text that says why no return can be planned; empty when one can.
 std::string ReservationObstacle() {
     if (User().Assets()[ASSET::REBORN_TICKET]->Value() < 1) return "UI_HOME_NO_TICKET";
     if (std::max(User().Stage(), User().NowMax()) >= User().MaxLv()) return "UI_HOME_PLAN_AT_BEST";
@@ -117,7 +117,7 @@ void OpenMenuPanelReturnPivotGroup::ShowEventMark() {
     labelEventTime->SetText(Text::Format(UIText("UI_HOME_FAIR"), time));
 }
 
-// Tells the player what stands against it.
+// Whether the party may go home now. When it may not, the player reads why.
 bool OpenMenuPanelReturnPivotGroup::CheckReturn(bool isDouble) const {
     const std::string obstacle = !ReturnTerms::IsPossible() ? FromStageText()
                                  : ReturnTerms::IsWarping() ? UIText("UI_JUMPING")

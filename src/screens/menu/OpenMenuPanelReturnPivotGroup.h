@@ -14,7 +14,7 @@ class OpenMenuPanelReturnPivotGroup : public Component {
     void Open();
     void Close();
     bool IsOpen() const { return GetNode()->IsActive(); }
-    // Nothing while it is closed.
+    // Draws the window anew; does nothing while it is closed.
     void Refresh();
 
     void OnClickButtonReservation();

@@ -83,7 +83,7 @@ void MineDefensePanel::OnFrame() {
     SetDisplay();
 }
 
-// Those of the run that goes on, else those that began the last one.
+// Shows the teams of the run that goes on, else those that began the last one.
 void MineDefensePanel::SetTeams() {
     const size_t fighters = Table::ConstInt("Mine_BattleEntryMembers"),
                  waiters = Table::ConstInt("Mine_WaitEntryMembers");
@@ -117,7 +117,7 @@ std::function<bool(int)> MineDefensePanel::AskSelection() {
     return [self = Lease(this)](int idx) { return self && self->GetTeamNumber(idx) != NONE; };
 }
 
-// To the free place that was touched last, else to the first one.
+// Puts a hero on the free place that was touched last, else on the first one.
 void MineDefensePanel::AddJoinList(int charIdx) {
     const bool isChosen = focusedSlotIndex > 0 && focusedSlotIndex <= std::ssize(places);
     auto place = isChosen ? places.begin() + focusedSlotIndex - 1 : places.end();

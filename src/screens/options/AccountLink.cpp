@@ -26,7 +26,7 @@ void Disconnect(ProviderType provider, VRELManager::onVRELManagerEvent onDone) {
     VRELManager::shared()->disconnect(provider, answer);
 }
 
-// It belongs to another account, which keeps it.
+// Tells the player that the sign-in belongs to another account, which keeps it.
 void Refuse(ProviderType provider) {
     Disconnect(provider, [](bool success, const std::string& message) {
         if (!success) return Popups::Show(ERROR, Util::UIText(message));

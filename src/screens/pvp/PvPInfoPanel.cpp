@@ -44,7 +44,7 @@ void PvPInfoPanel::OnCreate() {
               On(this, &Self::OnTab));
 }
 
-// On the page that was open last.
+// Opens on the page that was open last.
 void PvPInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     mainPanel->SetActive(true);  // its pages are built while the ground still fades in

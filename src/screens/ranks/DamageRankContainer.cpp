@@ -12,7 +12,7 @@ namespace {
 
 using enum App::Enum::GAME_MODE;
 
-// None for the modes that rank nobody.
+// The row of a mode's list; none for the modes that rank nobody.
 Template RowOf(App::Enum::GAME_MODE mode) {
     switch (mode) {
         case RAID:

@@ -92,7 +92,7 @@ void RankInfoPanel::OnFrame() {
     SetData();
 }
 
-// They change at midnight.
+// Fetches the stages' lists ahead, since they change at midnight.
 void RankInfoPanel::PrefetchStages() {
     const LocalTime today = Global::Utils().ToLocalTime().Date();
     if (std::exchange(prefetchedOn, today) == today) return;

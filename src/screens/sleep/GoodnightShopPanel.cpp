@@ -65,7 +65,7 @@ void GoodnightShopPanel::SetData() {
     buttonConfirm->SetActive(why.empty());
 }
 
-// Empty when the party may sleep.
+// Why the party may not sleep now; empty when it may.
 std::string GoodnightShopPanel::WhyNot(int minutesLeft) const {
     const App::Game::SleepMap map(selectedMapId);
     const int neededStage = Table::ConstInt("SleepMode_MaxStage_Limit");

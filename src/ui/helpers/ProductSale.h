@@ -23,9 +23,9 @@ void Explain(int productId, App::Enum::ShopItemType kind, const Then& then = {})
 // For User::Purchase: applies the reply and tells the player.
 void IAPResp(const std::string& result, const std::string& reply, const Ref<App::Net::ReqBase>& request,
              const Then& then = {});
-// That the purchase lies in the mail, or that of its refund; then fetches the mail.
+// Tells that the purchase, or its refund, lies in the mail; then fetches the mail.
 void TellOfMail(const std::string& text = {}, const Action& confirmed = {});
-// Of the mail list.
+// Takes the reply with the mail list.
 void InBoxGetResp(const std::string& result, const std::string& reply, const Ref<App::Net::ReqBase>& request);
 
 }  // namespace ProductSale

@@ -24,7 +24,7 @@ bool CheckSalePeriod(const TBL::Data::CBilling& product);
 bool ComesBackNextMonth(const TBL::Data::CBilling& product);
 // By what the player owns, has reached, and where the player lives.
 bool CheckSaleCondition(const TBL::Data::CBilling& product);
-// By earlier purchases of its kind.
+// Whether earlier purchases of its kind still allow this one.
 bool CheckHistoryBuy(const TBL::Data::CBilling& product);
 inline bool CheckBoughtItem(const TBL::Data::CBilling& product) {
     return CheckHistoryBuy(product);

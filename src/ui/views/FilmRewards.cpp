@@ -30,7 +30,7 @@ struct Film : Core::Record {
     Lease<Net::Account> asked;  // the account for which it was last asked for
 };
 
-// Those of one account that are not answered yet.
+// The films of one account whose reward the server has not confirmed yet.
 struct Notes {
     std::string uid;
     std::vector<Ref<Film>> films;

@@ -48,7 +48,7 @@ News RareWeapon(const Message& message) {
              Util::UIText(Text::Format("UI_ArmGradeName_{0:000}", weapon.Grade()))}};
 }
 
-// Empty for a row that the tables lack.
+// The name in a row; empty when the tables lack that row.
 template <class Rows>
 std::string NameIn(const Rows& rows, const std::string& id) {
     const auto row = rows.Find(ParseInt(id));

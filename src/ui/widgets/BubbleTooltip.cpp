@@ -8,7 +8,7 @@ DESCRIBE(BubbleTooltip) {
     FIELD(label, bubble);
 }
 
-// Of the panel around it, or else of its parent.
+// The box of the panel around the tooltip, or else of its parent.
 Rect BubbleTooltip::Room() const {
     const Ref<Node> parent = OwnNode().Parent();
     const Ref<DrawPanel> panel = parent->GetAbove<DrawPanel>();

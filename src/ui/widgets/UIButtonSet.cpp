@@ -24,7 +24,7 @@ void Show(const Ref<Label>& label, const std::string& text) {
     if (!text.empty() && label->Key().empty() && !node->Get<ZYUILocalization>()) label->SetText(text);
 }
 
-// For a look, and for what all looks share.
+// Fills the texts of one look, or those that all looks share.
 template <class Parts>
 void Fill(const Parts& parts, const std::string& cost, const std::string& extra) {
     Show(parts.labelCost, cost);

@@ -246,7 +246,7 @@ float UIList::GetMoveOffset(float way, float ratio) const {
     return Clamp(place, 0, std::max(GetItemOffset(maxCount - 1) - GetPanelSize(), 0.0f));
 }
 
-// To the end that a place lies beyond.
+// Glides back to the end of the list that the place lies beyond.
 void UIList::MoveBack(float place) {
     if (place > OverMoveMax())
         DecelerateMove(offset, std::max(OverMoveMax(), 0.0f), overMoveBackTime);

@@ -64,7 +64,7 @@ void ZYUIWrapContent::HoldDrag(bool draggable) {
     if (GetUIScrollView()) mScroll->draggable = draggable;
 }
 
-// Which way the next line lies.
+// 1 when the next line lies to the right or above, -1 when it lies below.
 float ZYUIWrapContent::LineWay() const {
     const bool fromBelow =
         mScroll && (mScroll->flow == Flow::UP || (mScroll->contentPivot && mScroll->contentPivot->at.y < 0.5f));
@@ -173,7 +173,7 @@ int ZYUIWrapContent::GetRealindex(const Ref<Node>& item) const {
     return GetIndex(item) + std::abs(RoundToInt(mHorizontal ? at.y / cellHeight : at.x / cellWidth));
 }
 
-// Not past the first or last line.
+// The part of a way that does not lead past the first or last line.
 float ZYUIWrapContent::WithinEnds(float way) const {
     const auto [low, high] = mScroll->Limits();
     return -Clamp(-way, low, high);

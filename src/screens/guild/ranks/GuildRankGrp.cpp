@@ -30,7 +30,7 @@ App::Data::Guild& OwnGuild() {
     return Global::Data::Guild();
 }
 
-// Until the lists may be asked for again.
+// The seconds until the lists may be asked for again.
 double SecondsToRefresh() {
     return OwnGuild().guildRefreshBtnTime + REFRESH_SECONDS - static_cast<double>(Global::Utils().Secs());
 }
@@ -101,7 +101,7 @@ void GuildRankGrp::OnClickRefreshBtn() {
     GetContributions();
 }
 
-// It is grey until it does something.
+// The button is grey until the lists may be asked for again.
 void GuildRankGrp::SetRefreshBtn() {
     const double left = SecondsToRefresh();
     GORefreshBtn->Get<Button>()->SetEnabled(left <= 0);

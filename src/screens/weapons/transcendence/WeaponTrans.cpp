@@ -66,7 +66,7 @@ TBL::Data::CArmsTranscendence StepsOf(int weapon) {
     return row ? Table::Reader().ArmsTranscendence.Find(row.Grade()) : TBL::Data::CArmsTranscendence();
 }
 
-// Live while the player has that much.
+// Shows a price on a button, which can be pressed while the player has that much.
 void ShowPrice(const Ref<UIButtonSet>& button, ASSET asset, int price, const std::string& usualPrice = {}) {
     const bool isCovered = User().Assets()[asset]->CheckCost(price);
     button->GetNode()->SetActive(true);
