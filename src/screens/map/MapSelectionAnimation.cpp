@@ -60,6 +60,9 @@ void MapSelectionAnimation::Play(bool forward, Action onEnd) {
 }
 
 void MapSelectionAnimation::OnCompleteAnimation() {
-    if (!isForward) Init();
+    if (isForward)
+        panel->SetClipRegion({});  // all of the screen, whatever size that takes
+    else
+        Init();
     std::exchange(callback, nullptr)();
 }
