@@ -141,7 +141,7 @@ private:
 
     double RebornFormula(int stage) const;
     void AutoReturnReservation(int stage);
-    bool IsOffRewardOpen() const;
+    bool IsOffRewardRead() const;
     void CatchUpOnReturn();
 
     const StageRules& rules;
@@ -151,6 +151,7 @@ private:
 
     bool hasLeft = false;
     bool isOffRewardDue = false;
+    int64_t offRewardCame = 0;
     int heldReturn = 0;          // the stage at which the reserved return was due, behind what the party has found
     bool isReturnAsked = false;  // the reserved return waits for its reply
     bool isMimic = false;        // the box of guild candy shows

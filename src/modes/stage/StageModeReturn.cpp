@@ -12,6 +12,7 @@ namespace {
 using enum Enum::UI_PANEL;
 
 constexpr int WITH_TICKET = 1;
+constexpr int64_t OFF_REWARD_READ_WITHIN = 300;
 
 // A change of the scene would take away the word that the goods have arrived.
 bool IsPaying() {
@@ -34,13 +35,16 @@ BigInteger StageMode::RebornBaseReward(int stage) {
     return stage + 1 < Global::Notifier().RebornMinStage() ? BigInteger() : BigInteger(RebornFormula(stage));
 }
 
-bool StageMode::IsOffRewardOpen() const {
-    return isOffRewardDue || Global::UI::Panel().IsOpen(OFFLINE_REWARD_PANEL);
+// Or nobody is there to read it.
+bool StageMode::IsOffRewardRead() const {
+    if (isOffRewardDue) return false;
+    return !Global::UI::Panel().IsOpen(OFFLINE_REWARD_PANEL) ||
+           Global::Utils().Secs() - offRewardCame > OFF_REWARD_READ_WITHIN;
 }
 
 // The player reads first what the party has found, and may let it run on.
 void StageMode::CatchUpOnReturn() {
-    if (heldReturn > 0 && !IsOffRewardOpen() && !IsPaying()) AutoReturnReservation(std::exchange(heldReturn, 0));
+    if (heldReturn > 0 && IsOffRewardRead() && !IsPaying()) AutoReturnReservation(std::exchange(heldReturn, 0));
 }
 
 void StageMode::AutoReturnReservation(int stage) {
@@ -48,7 +52,7 @@ void StageMode::AutoReturnReservation(int stage) {
     const Data::ReturnReservation reserved = user.GetReturnReservation();
     if (!reserved.isReturnReservation || reserved.reservationStage >= stage || isReturnAsked) return;
     if (rules.followsMapRow && user.NowMax() + 1 < Global::Notifier().RebornMinStage()) return;
-    if (IsOffRewardOpen() || IsPaying()) {
+    if (!IsOffRewardRead() || IsPaying()) {
         heldReturn = stage;
         return;
     }

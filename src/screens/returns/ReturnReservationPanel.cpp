@@ -128,9 +128,9 @@ void ReturnReservationPanel::SetData(bool isRefresh) {
     buttonGroup->SetLocalPosition({hasRider ? 112.f : 0.f, -212, 0});
 }
 
-// Where the slider begins.
+// Where the slider begins: no return is planned for a stage that the party has passed.
 int ReturnReservationPanel::FirstStage() const {
-    return std::max(nowStage, Global::Notifier().RebornMinStage());
+    return std::max({nowStage, User().Stage(), Global::Notifier().RebornMinStage()});
 }
 
 void ReturnReservationPanel::SetStageValue(int stageValue, bool isChangeEvent) {
@@ -156,9 +156,11 @@ void ReturnReservationPanel::OnChange() {
     SetReservationBtn();
 }
 
+// The party fights on meanwhile.
 void ReturnReservationPanel::OnFrame() {
-    if (const int steps = held.Due(Time::Delta()))
-        SetStageValue(std::clamp(reservationStage + steps, FirstStage(), std::max(FirstStage(), LastToPlan())), false);
+    const int wanted = reservationStage + held.Due(Time::Delta()), first = FirstStage();
+    const int stage = std::clamp(wanted, first, std::max(first, LastToPlan()));
+    if (stage != reservationStage) SetStageValue(stage, false);
 }
 
 void ReturnReservationPanel::SetReservationBtn() {
