@@ -86,7 +86,7 @@ void BattlePet::SetOut() {
     _state = UNIT_STATE::DANCE;
 }
 
-// It stays in this state until the next stage.
+// The pet stays in this state until the next stage.
 void BattlePet::Dance() {
     if (aniNow == UNIT_ANI::IDLE) SetAni(UNIT_ANI::RUN);
     const Ref<Helper> goblin = manager->Helper();

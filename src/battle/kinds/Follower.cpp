@@ -118,7 +118,7 @@ float Follower::DrawStepBack() const {
     return Dice::Game().Between(1, 2);
 }
 
-// It walks backward, and unevenly.
+// The follower walks backward, and unevenly.
 void Follower::StepBack() {
     const float way = moveX - Position().x;
     if (RunsOn(way, 1, 0.6f)) {

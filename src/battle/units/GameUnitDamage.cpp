@@ -142,7 +142,7 @@ void GameUnit::OnDamaged(GameUnit& sender, const ApplySkill& apply, float atkRat
         if (skill.ValueBonusStatCalcType() == BONUS_CALC::ADDED) {
             damage += bonus();
         } else if (skill.ValueBonusStatCalcType() == BONUS_CALC::MULTIPLIED) {
-            // Not by way of a float, which the stats of a long game outgrow.
+            // The factor stays a BigInteger, since the stats of a long game outgrow a float.
             if (const BigInteger factor = bonus(); factor.ToDouble() > 0) damage *= factor;
         }
     }

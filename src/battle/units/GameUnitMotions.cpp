@@ -103,7 +103,7 @@ void GameUnit::StopKnockBackState() {
     if (!IsDead()) _state = UNIT_STATE::IDLE;
 }
 
-// Without a last step: the unit drops to the ground where it is.
+// Ends a knock-back without its last step: the unit drops to the ground where it is.
 void GameUnit::EndKnockBack() {
     if (push.motion && goViewer) goViewer->SetWorldPosition(Position().WithY(push.groundY));
     push.motion.Stop();

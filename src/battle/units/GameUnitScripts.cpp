@@ -144,7 +144,7 @@ Routine GameUnit::PCDance() {
     }
 }
 
-// It holds still while the mode carries the party.
+// The unit holds still while the mode carries the party.
 Routine GameUnit::BeginJump() {
     for (;;) co_await Wait::Frame();
 }

@@ -31,7 +31,7 @@ using App::Net::DungeonResetReward, App::Net::DungeonRewardGet;
 
 namespace {
 
-// None once they are taken.
+// The rewards of the chain; none once they are taken.
 Ref<App::Net::Dungeon::ContinueReward> Rewards() {
     return ChosenDungeon().GetDungeon()->continueRwd;
 }

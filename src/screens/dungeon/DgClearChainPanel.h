@@ -14,7 +14,7 @@ class DgClearChainPanel : public TSBasePanel {
 
     void Init(UI_PANEL id, const Args& arguments) override;
 
-    // Of changing what is not kept.
+    // What it costs to draw the rewards that are not kept anew.
     int GetRewardResetCost() const;
     bool CheckRewardReset() const;
     void OnClickRewardResetBtn();

@@ -19,7 +19,7 @@ struct GradeColor {
     Color bg, aura, name;
 };
 
-// Of a weapon.
+// The colours of a weapon's grade.
 const GradeColor& ColorsOf(int grade);
 void ShowWeapon(Sprite& picture, const TBL::Data::CArms& weapon, float size);
 

@@ -11,9 +11,9 @@ class CharIcon : public Component {
 
     // Without an action a tap selects the unit on the hero screen.
     void SetListItemClickAction(const Handler<int>& action);
-    // Each face from the player's data as it is now.
+    // Draws each face anew.
     void RefrashIcon();
-    // Only their dots.
+    // Draws only the dots of the faces anew.
     void SetAlarms();
     void SelectIcon(int nextIdx);
     void SetInParty(int idx);

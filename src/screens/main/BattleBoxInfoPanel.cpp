@@ -59,7 +59,7 @@ std::string NameOf(const RewardItem& reward) {
     return Util::GetRewardNameUIText(type, reward.value);
 }
 
-// Of those held, the last in the order of display; 0 for none.
+// The last box, in the order of display, of those that the player holds; 0 for none.
 int BestBox() {
     int best = 0, sequence = 1;
     for (const auto& [key, count] : User().BoxInven()) {

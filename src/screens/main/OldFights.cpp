@@ -32,7 +32,7 @@ void ShowWon(const RewardList& rewards) {
     if (!rewards.empty()) Panel().ShowPanel(App::UI::RewardsOpening{.rewards = {rewards}});
 }
 
-// Nothing before the end of the way.
+// What a cleared stage has brought; nothing before the end of the way.
 RewardList RewardsOf(const DungeonClear::Ack& ack) {
     using enum App::Enum::REWARD_TYPE;
     RewardList rewards;

@@ -99,7 +99,7 @@ void MissionPanel::ClickCloseBtn(const Ref<Node>& button) {
     if (!Global::UI::Panel().IsOpen(MISSION_RESET_PANEL)) TSBasePanel::ClickCloseBtn(button);
 }
 
-// From the party's page back to the map.
+// The back key leads from the party's page to the map.
 bool MissionPanel::ActionAndroidBackButton() {
     const bool isChoosing = partyEditGroup->GetNode()->IsActive();
     if (isChoosing && !partyEditGroup->CloseDetail()) SetPartyEditMode(false);

@@ -42,7 +42,7 @@ using App::Enum::STAT_TARGET;
 using App::Enum::STATS;
 using Global::Data::User;
 
-// From weapons and costumes, and from what the hero has learnt.
+// What weapons, costumes and learnt skills add to a hero's stat.
 float BonusOf(int hero, STAT_TARGET target, STATS type) {
     const auto learnt = User().GetGameStats()->chars.GetOr(hero);
     return App::UI::Data::GetCollectionStat(hero, target, type) +

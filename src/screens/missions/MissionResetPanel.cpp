@@ -51,7 +51,7 @@ App::Data::User::MissionList MissionsOnOffer() {
     return missions;
 }
 
-// In the second place that its tween knows, or in the first.
+// Puts a part at the end of its tween, or at the beginning.
 void Place(const Ref<Node>& part, bool second) {
     part->Get<MoveTween>()->Sample(second ? 1 : 0);
 }

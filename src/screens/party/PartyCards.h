@@ -23,9 +23,9 @@ public:
         Ref<Node> group;  // its tweens play once all are there
     };
 
-    // Those of an earlier deal go first.
+    // Lays out the cards anew; those of an earlier deal go first.
     void Deal(Component& editor, const Tray& tray, SetUp setUp);
-    // Those that are there by now.
+    // The cards that are there by now.
     const std::vector<Ref<CharacterPartyListItem>>& All() const { return cards; }
 
 private:

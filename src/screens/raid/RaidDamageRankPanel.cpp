@@ -28,7 +28,7 @@ void RaidDamageRankPanel::OnCreate() {
     tabs.Bind({tabAllRound, tabRound1, tabRound2}, {}, On(this, &Self::SetData), &TabContainer::Init2);
 }
 
-// On the tab where the player left it.
+// Opens on the tab where the player left it.
 void RaidDamageRankPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     MakeRounds();
@@ -48,7 +48,7 @@ void RaidDamageRankPanel::MakeRounds() {
     round2 = rounds[1];
 }
 
-// Of those who still belong to the guild.
+// The places of those who still belong to the guild.
 std::vector<RaidDamageRankPanel::RaidRankListItem> RaidDamageRankPanel::ListOf(const Round& round) const {
     std::vector<RaidRankListItem> list;
     if (!round) return list;

@@ -244,7 +244,7 @@ void RaidPanel::OnClickButtonStart() {
     Ask<RaidBossOpen>(request, take, {.covered = true, .gate = &asking});
 }
 
-// Not while somebody fights, whom the server knows best.
+// The raid can't be called off while somebody fights, which the server knows best.
 void RaidPanel::OnClickButtonQuit() {
     if (isOpeningRaidAnimation || (raidState == Raid_In_Battle && SetRaidAlarm())) return;
     const auto take = [self = Lease(this)](const RaidBossNow::Ack& ack) {

@@ -107,7 +107,7 @@ void RaidPartyEditGroup::SetFocus(int idx) {
     for (const Ref<PartyList>& row : {teamListMain, teamListSub}) row->SetFocus(idx);
 }
 
-// To the chosen place, or else the first that is free.
+// Puts a hero on the chosen place, or else on the first that is free.
 void RaidPartyEditGroup::AddJoinList(int idx) {
     const bool isChosen = focusedSlotIndex > 0 && places[focusedSlotIndex - 1] == 0;
     const auto place = isChosen ? places.begin() + focusedSlotIndex - 1 : std::ranges::find(places, 0);

@@ -10,7 +10,7 @@ class CharWeaponShopList : public Component {
     COMPONENT(CharWeaponShopList, Component)
 
     void Init(int charIdx);
-    // Its offers anew, in their places.
+    // Draws the offers anew, in their places.
     void RefrashItems();
     void SetButtonBackActive(bool on);
     int NowCharIdx() const { return nowCharIdx; }

@@ -187,7 +187,7 @@ void CaveGoodsPanel::Resume() {
     if (offer.coins && isRevealed && asking.IsOpen()) ShowChoices();
 }
 
-// Refused, the old coins still lie there.
+// Draws other coins. When the server refuses, the old ones still lie there.
 void CaveGoodsPanel::Redraw(bool isDiamond) {
     if (!isOpen || !asking.IsOpen()) return;
     HideChoices();

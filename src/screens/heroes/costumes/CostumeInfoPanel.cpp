@@ -46,7 +46,7 @@ using App::Net::CostumeBuy;
 using Global::Data::User;
 using TBL::Data::CCostume;
 
-// Without its last coloured line, which only the shop needs.
+// The costume's description without its last coloured line, which only the shop needs.
 std::string DescriptionOf(CCostume row) {
     constexpr std::string_view COLOUR_ENDS = "[-]";
     std::string text = row.Desc();
@@ -103,7 +103,7 @@ void CostumeInfoPanel::LayOut() {
     btnTable->Reposition();
 }
 
-// It may end, or its sale, while the player looks on.
+// The costume, or its sale, may end while the player looks on.
 void CostumeInfoPanel::FollowClock() {
     if (IsShown() && CostumeOffer(Row()).state != state) SetData();
 }

@@ -74,7 +74,7 @@ const char* UnvisitedPlace() {
     return nullptr;
 }
 
-// With karma alone: seals come much later.
+// Whether the karma is enough for a hero's next grade. Seals come much later.
 bool CanSomebodyRise() {
     return std::ranges::any_of(User().Slots(), [](int idx) {
         const auto& views = Global::UI::Data().Unit();

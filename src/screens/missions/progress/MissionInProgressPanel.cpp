@@ -89,7 +89,7 @@ void MissionInProgressPanel::Refresh(int64_t missionIndex) {
     CallRepeating("UpdateProgress", 1, 1);
 }
 
-// In one line.
+// The mission's name, in one line.
 std::string MissionInProgressPanel::MissionName() const {
     const auto row = Table::Reader().Mission[info->missionTableIndex];
     const auto about = MissionUtil::GetMissionInfo(row.Type());

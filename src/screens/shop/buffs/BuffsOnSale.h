@@ -8,7 +8,7 @@
 // What the shop's page of buffs lists for this player now.
 namespace BuffsOnSale {
 
-// In their order.
+// The buffs on sale, in their order.
 std::vector<TBL::Data::CShop> Rows();
 // The party may go to bed: it is awake, old enough, and on a road that has inns.
 bool SetGoodnightNotice();
