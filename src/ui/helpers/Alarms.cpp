@@ -57,6 +57,13 @@ bool CanHire(int hero) {
            });
 }
 
+// What the ribbon sends the player to the heroes for: the next grade of somebody in the party, for karma alone.
+bool CanTakeNextGrade(const App::UI::Unit& unit) {
+    const int next = unit.Grade() + 1;
+    return std::ranges::count(User().Slots(), unit.idx) && next < Table::ConstInt("CHAR_OVERGRADE") &&
+           unit.GradeUp(unit.idx, next);
+}
+
 // `alsoSold` are the real grades that a shop may offer, besides holy weapons and treasures.
 WeaponEnhanceState StateBelowCap(const CArms& arms, int count, int need, int cost,
                                  std::initializer_list<int> alsoSold) {
@@ -76,7 +83,7 @@ bool CheckUnitAlarm(int unitIdx) {
     const Ref<App::UI::Unit> unit = Global::UI::Data().Unit()[unitIdx];
     if (unit->isbattlepet) return CheckWemblissWeaponUpgradableAlarm();  // one face stands for all pets
     if (!unit->isHave) return !unit->isHelper && CanHire(unitIdx);
-    return CheckSkillEnabledAlarm(unitIdx) || CheckWeaponUpgradableAlarm(unitIdx) ||
+    return CanTakeNextGrade(*unit) || CheckSkillEnabledAlarm(unitIdx) || CheckWeaponUpgradableAlarm(unitIdx) ||
            CheckHolyWeaponUpgradableAlarm(unitIdx);
 }
 
