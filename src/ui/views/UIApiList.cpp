@@ -1,5 +1,6 @@
 #include "ui/views/UIApiList.h"
 
+#include "engine/widgets/Touch.h"
 #include "model/rules/Purchases.h"
 #include "net/connection/Ask.h"
 
@@ -10,6 +11,7 @@ void UIApiList::ShopBuyBox(int idx, ShopBuyBoxDelegate next) {
     request->idx = idx;
     const auto take = [next](const Net::ShopBuyBox::Ack& ack) {
         Data::Take(ack);
+        Touch::Rest();  // also after what costs no money: the next one may be dearer
         next(Ref(&ack));
     };
     const auto refused = [next](const std::string& result) {

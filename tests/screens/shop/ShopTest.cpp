@@ -49,8 +49,9 @@ protected:
             player.account->partyLv = 20;
             player.account->reborn->count = 30;
             player.account->pvp->league = 3;
-            for (const ASSET money : {ASSET::DIAMOND, ASSET::PVP_COIN, ASSET::RAID_POINT, ASSET::MISSION_COIN,
-                                      ASSET::KARMA_PIECE, ASSET::HOLY_STONE, ASSET::GIFT_POINT, ASSET::CAVE_PIECE})
+            for (const ASSET money :
+                 {ASSET::DIAMOND, ASSET::PVP_COIN, ASSET::RAID_POINT, ASSET::MISSION_COIN, ASSET::STONE,
+                  ASSET::KARMA_PIECE, ASSET::HOLY_STONE, ASSET::GIFT_POINT, ASSET::CAVE_PIECE})
                 player.SetBalance(money, 1'000'000);
         });
     }
