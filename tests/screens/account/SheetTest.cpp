@@ -71,7 +71,7 @@ TEST_F(Sheet, WhatItSaysIsWhatBattleReturnAndAbsenceGive) {
     EXPECT_EQ(mode->MaxHP(*Hero(), nullptr), mode->maxHp(*Hero(), level, Hero()->Grade()));
     EXPECT_FLOAT_EQ(mode->MOVSPD(*Hero(), nullptr, 0), bareSpeed * (1 + Number(Line("Party walking speed")) / 100));
 
-    EXPECT_EQ(Read("labelOffSpeed"), "40% faster, stages a minute: 1.4");
+    EXPECT_EQ(Read("labelOffSpeed"), "40% faster, stages per minute: 1.4");
     server.Edit([&](Practice::Player& player) {
         App::Net::ScenarioBegin::Req report;
         report.stageNo = 20;
