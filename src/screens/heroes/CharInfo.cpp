@@ -7,6 +7,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
+#include "engine/widgets/Touch.h"
 #include "model/units/Helper.h"
 #include "model/user/User.h"
 #include "screens/heroes/HeroStats.h"
@@ -169,6 +170,7 @@ void CharInfo::ClickPartyBtn(const Ref<Node>& button) {
     const bool isMember = User().PC().Contains(nowIdx);
     if (IsAlwaysAlong(*unit) || (!isMember && IsPartyFull())) return Core::PlayRefusal();
     if (isMember && User().PC().Size() <= 1) return Core::Refuse(Util::UIText("UI_POPUP_MEMBER_LACK_TEXT"));
+    Touch::Rest();
     if (isMember)
         unit->SetOutPatry();
     else
