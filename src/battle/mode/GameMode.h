@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <optional>
 #include <set>
 #include <vector>
@@ -84,17 +85,17 @@ public:
 
     // A unit has reached the goal of a won stage: WAIT, and END half a second later.
     void StageEnd(bool bForce);
-    // The stage's minute begins anew: at its load, and as soon as anybody falls or is down by another quarter.
+    // The stage's minute begins anew, at its load and once its fight is decided.
     void ResetGameTTL() {
         gameTTL = 60;
         patience = 240;
     }
-    // So it does at every blow at the party, but only for some minutes: sides that heal as fast as they are hurt would
-    // go on for ever.
+    // So it does at every blow at the party, and when anybody falls or is down by another quarter, until five minutes
+    // are over: sides that heal as fast as they are hurt, or hardly scratch each other, would go on for hours.
     void HoldOut() {
-        if (patience <= 0) return;
-        patience -= 60 - gameTTL;
-        gameTTL = 60;
+        const float passed = std::min(60 - gameTTL, patience);
+        gameTTL += passed;
+        patience -= passed;
     }
 
     void OnLoad(int no);
@@ -326,7 +327,7 @@ protected:
     bool isWarpArrival = false;  // the next load shows it
     float deltaTime = 0;
     float gameTTL = 0;   // seconds until the stage fails
-    float patience = 0;  // so many more may pass while the party is only struck
+    float patience = 0;  // so many more it may hold out
     float destX = 0;     // how far beyond the camera's target the goal of a won stage lies
     float fenceX = 0;    // units come back when they are further from the middle, and aim at nobody there; 0: no fence
 

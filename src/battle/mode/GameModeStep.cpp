@@ -114,6 +114,7 @@ void GameMode::CheckClear() {
     const bool enemiesCleared = CheckClearGroup(UNIT_GROUP::ENEMY, UNIT_GENERIC::NPC_UNIT);
     const bool playersCleared = CheckClearGroup(UNIT_GROUP::PLAYER, UNIT_GENERIC::PC_UNIT);
     if (!enemiesCleared && !playersCleared) return;
+    ResetGameTTL();
 
     if (IsBonusStage() && !isDanceStage) {
         Log::Info("GameMode.CheckClear. STAGE_STATE.DANCE");

@@ -307,7 +307,7 @@ void GameUnit::MoveHpBar() {
     const int quarters = CeilToInt(share * 4);
     if (isSummon || quarters >= hp.quarters) return;
     hp.quarters = quarters;
-    manager->ResetGameTTL();
+    manager->HoldOut();
 }
 
 void GameUnit::PlaySound(int idx, float volume) {

@@ -95,6 +95,19 @@ TEST_F(BattleStepTest, AFightThatGoesNowhereIsLost) {
         EXPECT_GT(BattleLog::Count("hit", {Text::Format("P{0}", hero)}), 15);
         EXPECT_TRUE(RunUntil([&] { return field->StageNo() == 4; }, 66)) << hero;
     }
+
+    // A monster falls every forty seconds.
+    Begin({1014}, {{STAMPER}, {STAMPER}, {STAMPER}, {STAMPER}, {STAMPER}, {STAMPER}, {STAMPER}, {STAMPER}});
+    for (const auto& monster : field->UnitsOf(UNIT_GROUP::ENEMY)) {
+        monster->Data()->Desc->HP = 1e12f;
+        monster->ApplyGameStats();
+    }
+    for (int fallen = 0; fallen < 7; ++fallen) {
+        Loop::Run(40);
+        Enemy()->ForceDie(false);
+    }
+    EXPECT_EQ(field->StageNo(), 5);
+    EXPECT_TRUE(RunUntil([&] { return field->StageNo() == 4; }, 25));
 }
 
 TEST_F(BattleStepTest, InTheStoryMonstersOutstayTheLastHerosFall) {
