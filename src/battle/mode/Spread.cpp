@@ -1,6 +1,5 @@
 #include "battle/mode/Spread.h"
 
-#include <optional>
 #include <ranges>
 
 #include "battle/mode/GameMode.h"
@@ -20,7 +19,7 @@ constexpr float FACE_TO_FACE = 2, FACE_TO_BOSS = 2.6f;  // between the sides
 constexpr float EASE = 7, LEAP_EASE = 30;               // units of the world in a second
 constexpr float EDGE = 1.1f, UNDER_BUTTONS = 2;         // of the picture: right of walking foes, and of all others
 constexpr float BOSS_REACH = 1.5f;                      // so much wider than others to either side
-constexpr float BOSS_FIGHT_REACH = 8;                   // so much of the picture is the party's
+constexpr float BOSS_FIGHT_REACH = 10;                  // so much of the picture lies behind the middle of the fight
 // In a crowd whoever stands close behind another one of the same row is drawn in the next row.
 constexpr float CROWDED = 1.4f, SAME_ROW = 0.35f, NEXT_ROW = 0.55f, MIDDLE_ROW = -0.7f;
 constexpr float DEPTH = 10;  // for each unit that the feet are higher
@@ -85,39 +84,75 @@ struct Side {
     }
 };
 
-// Between the foes' front, seen from that of this side, and the edge of the picture. Before a boss and in duels the
-// sides keep apart, wherever their leaps have really brought them.
-void StandInLine(const Side& side, const Fighters& line, std::optional<float> front, bool isApart, float edge,
-                 float seconds) {
+// Those of a side who stand beside each other, on the ground or overhead.
+struct Row {
+    const Side& side;
+    Fighters line;
+    float border = NOBODY;  // whoever really stands before it has leapt over, and nobody makes way for him
+
+    bool HasCrossed(const Unit::GameUnit* unit) const { return side.At(*unit) < border; }
+    const Unit::GameUnit* Middle() const { return line.empty() ? nullptr : line[line.size() / 2]; }
+
+    const Unit::GameUnit* Front() const {
+        const auto holds = [this](const Unit::GameUnit* unit) { return !LeapsAt(*unit) && !HasCrossed(unit); };
+        const auto first = std::ranges::find_if(line, holds);
+        return first == line.end() ? nullptr : *first;
+    }
+};
+
+// Should the sides have changed places, it is for the foes to come back.
+void DrawBorder(Row& party, Row& foes) {
+    if (!party.Middle() || !foes.Middle()) return;
+    const float hero = party.Middle()->Position().x, foe = foes.Middle()->Position().x;
+    party.border = hero > foe ? NOBODY : -foe;
+    foes.border = hero > foe ? -NOBODY : hero;
+}
+
+// Between the foes' front and the edge of the picture. Before a boss and in duels the sides keep apart, wherever their
+// leaps have really brought them.
+void StandInLine(const Row& row, const Row& foes, bool isApart, float gap, float edge, float seconds) {
+    const auto& [side, line, border] = row;
     if (line.empty()) return;
-    const float middle = side.centre * side.back, end = middle + side.half - edge;
-    const float begin = std::max(middle - side.half + EDGE, isApart ? front.value_or(NOBODY) : NOBODY);
-    auto behind = static_cast<float>(line.size());
     const float first = side.At(*line.front());
-    const float room = end - (isApart ? std::max(first, begin) : std::min(first, front.value_or(first)));
+    const Unit::GameUnit *foe = foes.Front(), *own = row.Front();
+    // While the others are on their way, a side stays where it is.
+    const float front = foe ? gap - foes.side.Place(foe) : isApart && own ? side.Place(own) : first;
+
+    const float middle = side.centre * side.back, end = middle + side.half - edge;
+    const float begin = std::max(middle - side.half + EDGE, isApart && !foes.line.empty() ? front : NOBODY);
+    auto behind = static_cast<float>(line.size());
+    const float room = end - (isApart ? std::max(first, begin) : std::min(first, front));
     const float apart = std::clamp(room / std::max(behind - 1, 1.0f), CLOSEST, side.apart);
 
-    float place = NOBODY, row = NOBODY;
+    float place = NOBODY, height = NOBODY;
     for (const Unit::GameUnit* unit : line) {
         const float at = side.At(*unit), y = unit->Position().y;
         place = std::max(HasArrived(*unit) ? std::max(at, begin) : at, place + apart);
         const float reach = IsBoss(unit) ? BOSS_REACH : 0;
         if (--behind; HasArrived(*unit)) place = std::min(place, end - std::max(behind * apart, reach));
-        const bool isHidden = apart < CROWDED && !IsOverhead(*unit) && std::abs(y - row) < SAME_ROW;
-        row = !isHidden ? y : row + (row > MIDDLE_ROW ? -NEXT_ROW : NEXT_ROW);
+        const bool isHidden = apart < CROWDED && !IsOverhead(*unit) && std::abs(y - height) < SAME_ROW;
+        height = !isHidden ? y : height + (height > MIDDLE_ROW ? -NEXT_ROW : NEXT_ROW);
 
         const Unit::GameUnit* victim = LeapsAt(*unit);
         const float aside = victim ? Spread::Of(*victim).x : (place - at) * side.back - side.away;
-        MoveAside(*unit, {aside, row - y}, (victim ? LEAP_EASE : EASE) * seconds);
+        const bool isQuick = victim || row.HasCrossed(unit);
+        MoveAside(*unit, {aside, height - y}, (isQuick ? LEAP_EASE : EASE) * seconds);
     }
 }
 
-// Under a camera that stands, a long fight with a boss may wander off to the left: it is drawn where one sees it.
+// Under a camera that stands, a long fight with a boss may wander off to the left: it is drawn where one sees it. The
+// middle one of all who fight tells where it is, so that no single leap moves the others.
 float Beside(const GameMode& mode, const Camera& camera) {
-    if (!mode.Rules().isBossFight || mode.UnitsOf(UNIT_GROUP::ENEMY).empty()) return 0;
-    const float boss = mode.UnitsOf(UNIT_GROUP::ENEMY).front()->Position().x;
+    if (!mode.Rules().isBossFight) return 0;
+    std::vector<float> places;
+    for (const Ref<Unit::GameUnit>& unit : mode.Ctrls().Units())
+        if (StandsInLine(*unit, UNIT_GROUP::PLAYER) || StandsInLine(*unit, UNIT_GROUP::ENEMY))
+            places.push_back(unit->Position().x);
+    if (places.empty()) return 0;
+    const auto middle = places.begin() + static_cast<std::ptrdiff_t>(places.size() / 2);
+    std::ranges::nth_element(places, middle);
     const float leftmost = camera.ViewCentre().x - std::max(camera.HalfWidth() - BOSS_FIGHT_REACH, 0.0f);
-    return std::min(boss - leftmost, 0.0f);
+    return std::min(*middle - leftmost, 0.0f);
 }
 
 // Whoever strikes looks at the picture of his foe, wherever both really stand.
@@ -146,16 +181,12 @@ void Spread::Step(const GameMode& mode, float seconds) {
     const Side party{UNIT_GROUP::PLAYER, -1, isWide ? DUEL_APART : PARTY_APART, centre, half, away};
     const Side foes{UNIT_GROUP::ENEMY, 1, mode.Rules().isDuel ? DUEL_APART : APART, centre, half, away};
     for (const bool overhead : {false, true}) {
-        const Fighters heroes = party.Line(units, overhead), monsters = foes.Line(units, overhead);
-        const bool hasBoss = std::ranges::any_of(monsters, IsBoss), isApart = hasBoss || mode.Rules().isDuel;
-        const auto front = [hasBoss](const Side& side, const Fighters& line) -> std::optional<float> {
-            const auto first = std::ranges::find_if(line, [](const auto* unit) { return !LeapsAt(*unit); });
-            if (first == line.end()) return std::nullopt;
-            return (hasBoss ? FACE_TO_BOSS : FACE_TO_FACE) - side.Place(*first);
-        };
-        StandInLine(foes, monsters, front(party, heroes), isApart, overhead ? UNDER_BUTTONS : EDGE, seconds);
-        StandInLine(party, heroes, front(foes, monsters), isApart, mode.Rules().isBossFight ? EDGE : UNDER_BUTTONS,
-                    seconds);
+        Row heroes{party, party.Line(units, overhead)}, monsters{foes, foes.Line(units, overhead)};
+        const bool hasBoss = std::ranges::any_of(monsters.line, IsBoss), isApart = hasBoss || mode.Rules().isDuel;
+        if (isApart) DrawBorder(heroes, monsters);
+        const float gap = hasBoss ? FACE_TO_BOSS : FACE_TO_FACE;
+        StandInLine(monsters, heroes, isApart, gap, overhead ? UNDER_BUTTONS : EDGE, seconds);
+        StandInLine(heroes, monsters, isApart, gap, mode.Rules().isBossFight ? EDGE : UNDER_BUTTONS, seconds);
     }
     for (const Ref<Unit::GameUnit>& unit : units) FaceFoe(*unit);
 }

@@ -118,6 +118,14 @@ TEST_F(FightShowTest, ALongRaidStaysInThePictureWithTheBossBeforeTheParty) {
         const float bossX = boss->Position().x + App::Game::Spread::Of(*boss).x - camera.ViewCentre().x;
         EXPECT_TRUE(unit == boss || bossX - x > 1.5f) << unit->Data()->Idx();
     }
+
+    // Nobody makes way for him.
+    const Ref<GameUnit> hero = raid->UnitsOf(App::Enum::UNIT_GROUP::PLAYER).front();
+    const auto seenAt = [&] { return hero->Position().x + App::Game::Spread::Of(*hero).x; };
+    const float before = seenAt();
+    boss->Viewer()->Translate({-8, 0, 0});
+    Loop::Run(0.3);
+    EXPECT_NEAR(seenAt(), before, 0.7f);
 }
 
 TEST_F(PartyShowTest, ThePartyRunsOutOfItsHouseAndThenTheStageStarts) {
