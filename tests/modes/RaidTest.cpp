@@ -4,6 +4,7 @@
 #include "battle/kinds/PC.h"
 #include "battle/kinds/Summon.h"
 #include "battle/tools/FieldScene.h"
+#include "engine/motion/figure/Figure.h"
 #include "model/rules/Raids.h"
 #include "model/rules/UntoldFights.h"
 #include "model/user/User.h"
@@ -110,6 +111,8 @@ TEST_F(RaidFight, AWinIsReportedOnceWithEverybodysDamage) {
     const BigInteger points = User().Assets()[ASSET::RAID_POINT]->Value();
     Loop::Run(2);
     Boss()->ForceDie(false);
+    ASSERT_TRUE(StepUntil([&] { return mode->State() == STAGE_STATE::END; }));
+    EXPECT_EQ(Unit(1001)->Viewer()->GetBelow<Figure>()->AnimationName(), "idle");
     ASSERT_TRUE(IsReported());
     EXPECT_EQ(Sent("hp"), "0");
     for (const char* hero : {"1001", "1002", "1003", "1005"}) EXPECT_NE(Sent(std::string("damage.") + hero), "none");

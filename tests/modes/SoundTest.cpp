@@ -42,6 +42,20 @@ TEST_F(StageSounds, AFallingMonsterBursts) {
     EXPECT_TRUE(std::ranges::any_of(Audio::Record(), bursts));
 }
 
+TEST_F(StageSounds, StepsAreHeardOnlyInThePicture) {
+    Start();
+    ASSERT_TRUE(Reaches(STAGE_STATE::BATTLE));
+    const Ref<App::Unit::GameUnit> hero = mode->GetUnit(HERO);
+    for (const bool isSeen : {false, true}) {
+        hero->Viewer()->SetWorldPosition({Camera::Main()->ViewCentre().x - (isSeen ? 0 : 1000), 0, 0});
+        mode->Pause();
+        const size_t before = Audio::Record().size();
+        hero->PlayAnimation(App::Enum::UNIT_ANI::RUN, 1);
+        Loop::Run(2);
+        EXPECT_EQ(Audio::Record().size() > before, isSeen);
+    }
+}
+
 TEST_F(StageSounds, TheMoreBlowsTheSofterIsEach) {
     const auto fight = [](double seconds, int blowsAtOnce) {
         for (double time = 0; time < seconds; time += 0.25, Loop::Run(0.25))

@@ -5,6 +5,7 @@
 #include "core/scene/Resource.h"
 #include "core/settings/GameOption.h"
 #include "engine/audio/Sound.h"
+#include "engine/draw/Camera.h"
 #include "engine/motion/figure/Figure.h"
 #include "tables/Tables.h"
 #include "tables/rows/CEffects.h"
@@ -35,6 +36,13 @@ bool Has(std::string_view name, std::string_view word) {
 
 const TBL::Data::CEffects* EffectOfEvent(int owner, std::string_view name) {
     return Table::GenData().Effect.Find(Table::Ganerate::SkillEventKey(owner, name));
+}
+
+// Teams that wait their turn run about far beside it.
+bool IsInPicture(const GameUnit& unit) {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return true;
+    return std::abs(unit.Position().x + Game::Spread::Of(unit).x - camera->ViewCentre().x) < camera->HalfWidth();
 }
 
 }  // namespace
@@ -128,6 +136,7 @@ void GameUnit::OnAniEvent(const Ref<TrackEntry>& track, const std::string& name)
     if (ignoreKeyEvent || !manager || track->Name() != aniMgr->AnimationName()) return;
 
     if (Has(name, "run")) {
+        if (!IsInPicture(*this)) return;
         GameOption::PlayEffect(Global::Manager::Resource().LoadAudioClip(unit->Desc->RunSound));  // no part of the din
     } else if (Has(name, "sound")) {
         AniPlaySound(name);

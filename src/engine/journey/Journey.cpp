@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <iostream>
 
+#include "engine/audio/Audio.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/content/Preview.h"
@@ -133,6 +134,14 @@ void Journey::AddOwnWords() {
     AddCheck("error", [this](Line line) { return TakeError(line.Joined()); });
     AddCheck("scene", [](Line line) {
         return Finding{Scenes::ActiveName() == line.Word(0), "the scene is \"" + Scenes::ActiveName() + "\""};
+    });
+    AddCheck("heard", [](Line line) {
+        constexpr size_t LATEST = 30;
+        const auto& sounds = Audio::Record();
+        const auto latest = sounds.end() - static_cast<std::ptrdiff_t>(std::min(LATEST, sounds.size()));
+        const bool isAmong =
+            std::any_of(latest, sounds.end(), [&](const auto& each) { return each.clip == line.Word(0); });
+        return Finding{isAmong, sounds.empty() ? "nothing was heard" : "the latest was " + sounds.back().clip};
     });
     AddCheck("quit", [](Line) { return Finding{Loop::IsQuitting(), Loop::IsQuitting() ? "it quits" : "it runs on"}; });
     AddValue("fps", [] { return Loop::FrameRate(); });

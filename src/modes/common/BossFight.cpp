@@ -123,6 +123,7 @@ void BossFight::OnBattleEnd(bool pcWin) {
         ClearWithoutPC(true);
         After(WIN_DELAY, [this] {
             SetState(STAGE_STATE::END);
+            for (const Ref<Unit::GameUnit>& unit : UnitsOf(UNIT_GROUP::PLAYER)) unit->SetAni(UNIT_ANI::IDLE);
             OnClear(0);
         });
     } else {

@@ -321,6 +321,7 @@ Routine BoxOpenPanel::ActionJarMotions() {
 // It sleeps and has hiccups by turns; once its prize is out, it plays with it.
 void BoxOpenPanel::OnCompleteJarSkeletonAnimation() {
     const std::string_view ended = jar->AnimationName();
+    if (ended == "idle") PlaySoundOf(jar->GetNode());
     if (ended == "idle" || ended == "idle2")
         jar->Play(0, ended == "idle" ? "idle2" : "idle", true);
     else if (ended == "item")
