@@ -29,4 +29,5 @@ private:
     Ref<Label> LBNGuildName, LBLockType, LBLevelType, LBCapacity, LBMaxStage, LBGuildJoinBtnCover, LBGuildDesc,
         labelZone;
     Ref<App::Net::Guild> item;
+    bool isJoining = false;
 };
