@@ -9,7 +9,7 @@ namespace {
 
 constexpr size_t RECORD_LENGTH = 256, LONG_NAME = 64;
 // A sound starts again only after this share of its length, within these seconds.
-constexpr float SAME_AGAIN = 0.6f, SOONEST = 0.07f, LATEST = 0.25f;
+constexpr float SAME_AGAIN = 0.6f, SOONEST = 0.13f, LATEST = 0.25f;
 constexpr float SHORT = 0.5f;  // seconds; shorter sounds are noises, longer ones tunes that keep their pitch
 constexpr std::array<float, 5> PITCHES{1, 1.05f, 0.97f, 1.02f, 0.94f};
 constexpr float LOWEST_PITCH = 0.25f, HIGHEST_PITCH = 4;
