@@ -2,6 +2,7 @@
 
 #include "model/rules/EventGifts.h"
 #include "practice/account/AdRolls.h"
+#include "practice/account/Mailbox.h"
 #include "tables/Tables.h"
 #include "tables/lookups/AttendEventMap.h"
 
@@ -81,6 +82,7 @@ void Attendance::BeginDay(Player& player) {
     day = Today();
     const int group = GroupOf(state), number = reached.GetOr(group, 1);
     today = untaken.GetOr(group);
+    SendPaidDraws(player);
     if (!today || today->dayNum != number) {
         today = Make<EventJoin::Attend>();
         today->group = group;
@@ -88,6 +90,28 @@ void Attendance::BeginDay(Player& player) {
         today->rewards = Draw(player, *today);
     }
     AdRolls::Refill(*player.account, App::Data::ATTEND_AD_ROLLS, Table::ConstInt("LuckyMan_ADRoll_Count"));
+}
+
+// Of days that never come again, as their welcome is over or begins anew.
+void Attendance::SendPaidDraws(Player& player) {
+    const int group = GroupOf(player.account->accountState);
+    for (const auto& [id, waiting] : StringMap(untaken)) {
+        const bool comesAgain = id == group ? waiting->dayNum == reached.GetOr(group, 1) : id == EVERYBODY;
+        if (comesAgain) continue;
+        if (waiting->reset > 0)
+            player.notes.Page<Mailbox>().Send("UI_DRAW_MAIL", "UI_DRAW_MAIL_DESC", PresentsOf(*waiting));
+        untaken.Remove(id);
+    }
+}
+
+// A reel's number says how often its present comes.
+RewardList Attendance::PresentsOf(const EventJoin::Attend& day) {
+    RewardList presents;
+    if (const auto* rows = Table::GenData().AttendEvent.GetList(day.group, day.dayNum))
+        for (size_t i = 0; i < rows->size(); ++i)
+            presents.push_back(Make<RewardItem>(rows->at(i).EventType(), rows->at(i).RewardCount() * day.rewards.at(i),
+                                                rows->at(i).ClassType()));
+    return presents;
 }
 
 std::vector<int> Attendance::Draw(Player& player, const EventJoin::Attend& day) {

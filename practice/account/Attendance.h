@@ -16,8 +16,9 @@ struct Attendance {
     static ACCOUNT_STATE WaitingGift(Player& player);
     static ACCOUNT_STATE TakeGift(Player& player);
 
-    // What each reel stops on.
+    // What each reel stops on, and what that brings.
     static std::vector<int> Draw(Player& player, const EventJoin::Attend& day);
+    static RewardList PresentsOf(const EventJoin::Attend& day);
 
     int day = 0;  // of the record
     Ref<EventJoin::Attend> today = Make<EventJoin::Attend>();
@@ -29,6 +30,7 @@ struct Attendance {
 
 private:
     void BeginDay(Player& player);
+    void SendPaidDraws(Player& player);
     void Enter(Player& player, ACCOUNT_STATE state);
 };
 

@@ -50,17 +50,12 @@ HANDLE(GetRewardForAccountState) {
     }
 }
 
-// A reel's number says how often its present comes.
 HANDLE(AttendJoin) {
     EventJoin::Attend& today = *Open(player).today;
-    const auto* rows = Table::GenData().AttendEvent.GetList(today.group, today.dayNum);
-    Require(!today.isReward && rows, ALREADY_TAKEN);
+    const RewardList presents = Attendance::PresentsOf(today);
+    Require(!today.isReward && !presents.empty(), ALREADY_TAKEN);
     today.isReward = 1;
-    for (size_t i = 0; i < rows->size(); ++i) {
-        const auto& row = rows->at(i);
-        ack.rewards.push_back(player.Grant(static_cast<REWARD_TYPE>(row.EventType()),
-                                           row.RewardCount() * today.rewards.at(i), row.ClassType()));
-    }
+    ack.rewards = player.Grant(presents);
 }
 
 HANDLE(AttendReset) {

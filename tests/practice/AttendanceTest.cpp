@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "practice/account/Mailbox.h"
+#include "tables/lookups/AttendEventMap.h"
 #include "tests/support/ServerTest.h"
 
 namespace {
@@ -45,14 +47,35 @@ TEST_F(AttendanceTest, AMissedDayWaitsAndTheWelcomeEndsWithItsLastDay) {
 }
 
 TEST_F(AttendanceTest, ADrawWaitsWithItsDay) {
+    const auto everybody = [](Player& player) { player.account->accountState = ACCOUNT_STATE::NORMAL; };
     Arrange([](Player& player) { player.SetBalance(ASSET::DIAMOND, 60); });
+    Arrange(everybody);
     const auto bought = Ask<AttendReset>()->attend;
     for (const int days : {1, 14, 1}) {  // in the middle, a welcome back
         NextDay(days);
-        if (days == 14) Arrange([](Player& player) { player.account->accountState = ACCOUNT_STATE::NEW_USER; });
+        if (days == 14) Arrange(everybody);
         const auto today = Ask<EventJoin>()->attend;
         EXPECT_EQ(std::tie(today->group, today->rewards, today->reset),
                   std::tie(bought->group, bought->rewards, bought->reset));
+    }
+}
+
+TEST_F(AttendanceTest, APaidDrawOfAWelcomeThatNeverComesAgainIsSentByMail) {
+    Arrange([](Player& player) { player.SetBalance(ASSET::DIAMOND, 60); });
+    for (const size_t mails : {1, 2}) {  // a newcomer's, then that of somebody who was back
+        Ask<AttendJoin>();
+        NextDay();
+        const auto drawn = Ask<AttendReset>()->attend;
+        NextDay(14);
+        Ask<EventJoin>();
+        Arrange([&](Player& player) {
+            const auto& mailbox = player.notes.Page<Mailbox>();
+            ASSERT_EQ(mailbox.mails.size(), mails);
+            const auto row = Table::GenData().AttendEvent.GetList(drawn->group, 2)->at(0);
+            EXPECT_EQ(mailbox.mails.back()->items.at(0)->count, row.RewardCount() * drawn->rewards.at(0));
+        });
+        NextDay(14);
+        EXPECT_EQ(Day(), std::tuple(110, 1, 0));
     }
 }
 

@@ -81,6 +81,8 @@ void MineDefensePanel::OnFrame() {
     if (!IsShown() || !day.HasCome()) return;
     SetReward();
     SetDisplay();
+    // Whoever goes on from here is paid what this day promises.
+    if (User().isMineReplay) Ask<MineWaveGet>(Make<MineWaveGet::Req>(), nullptr, SILENTLY, {.reads = true});
 }
 
 // Shows the teams of the run that goes on, else those that began the last one.

@@ -133,7 +133,8 @@ void OneDayEventGrp::Draw(bool useAds) {
         self->SetAdsBtn();
         if (self->GetNode()->IsActiveInHierarchy()) self->PlaySlot();
     };
-    AskBusy<AttendReset>(request, take, &App::Net::ShowRefusal, {.gate = &drawing});
+    const App::Net::OnRefused refused = useAds ? OrSpareNextVideo(App::Enum::ADS_ZONE::ATTEND) : &App::Net::ShowRefusal;
+    AskBusy<AttendReset>(request, take, refused, {.gate = &drawing});
 }
 
 // The busy panel lies over it all until the last reel stands.
