@@ -57,13 +57,6 @@ bool CanHire(int hero) {
            });
 }
 
-// What the ribbon sends the player to the heroes for: the next grade of somebody in the party, for karma alone.
-bool CanTakeNextGrade(const App::UI::Unit& unit) {
-    const int next = unit.Grade() + 1;
-    return std::ranges::count(User().Slots(), unit.idx) && next < Table::ConstInt("CHAR_OVERGRADE") &&
-           unit.GradeUp(unit.idx, next);
-}
-
 // `alsoSold` are the real grades that a shop may offer, besides holy weapons and treasures.
 WeaponEnhanceState StateBelowCap(const CArms& arms, int count, int need, int cost,
                                  std::initializer_list<int> alsoSold) {
@@ -83,8 +76,15 @@ bool CheckUnitAlarm(int unitIdx) {
     const Ref<App::UI::Unit> unit = Global::UI::Data().Unit()[unitIdx];
     if (unit->isbattlepet) return CheckWemblissWeaponUpgradableAlarm();  // one face stands for all pets
     if (!unit->isHave) return !unit->isHelper && CanHire(unitIdx);
-    return CanTakeNextGrade(*unit) || CheckSkillEnabledAlarm(unitIdx) || CheckWeaponUpgradableAlarm(unitIdx) ||
+    return CheckNextGradeAlarm(unitIdx) || CheckSkillEnabledAlarm(unitIdx) || CheckWeaponUpgradableAlarm(unitIdx) ||
            CheckHolyWeaponUpgradableAlarm(unitIdx);
+}
+
+bool CheckNextGradeAlarm(int charIdx) {
+    const auto& views = Global::UI::Data().Unit();
+    const int next = views.Contains(charIdx) ? views[charIdx]->Grade() + 1 : 0;
+    return std::ranges::count(User().Slots(), charIdx) && next > 0 && next < Table::ConstInt("CHAR_OVERGRADE") &&
+           views[charIdx]->GradeUp(charIdx, next);
 }
 
 bool CheckSkillEnabledAlarm(int charIdx) {

@@ -20,9 +20,8 @@
 #include "tables/rows/CCharacter.h"
 #include "tables/rows/CMapReward.h"
 #include "tables/texts/UIText.h"
+#include "ui/helpers/Alarms.h"
 #include "ui/helpers/Sales.h"
-#include "ui/views/Data.h"
-#include "ui/views/Unit.h"
 
 namespace {
 
@@ -74,15 +73,6 @@ const char* UnvisitedPlace() {
     return nullptr;
 }
 
-// Whether the karma is enough for a hero's next grade. Seals come much later.
-bool CanSomebodyRise() {
-    return std::ranges::any_of(User().Slots(), [](int idx) {
-        const auto& views = Global::UI::Data().Unit();
-        const int next = views.Contains(idx) ? views[idx]->Grade() + 1 : 0;
-        return next > 0 && next < Table::ConstInt("CHAR_OVERGRADE") && views[idx]->GradeUp(idx, next);
-    });
-}
-
 // Every run leads farther than the last, so a party that is stuck before needs levels. Whoever goes home too soon has
 // nothing new for days.
 bool IsWorthGoingHome(int stage) {
@@ -97,7 +87,7 @@ std::string FirstThing(int stage, bool isFirstRun) {
         const bool isTold = User().Tutorial().empty() && Global::Notifier().TutoNotify();
         return isTold ? Util::UIText("UI_GOAL_LESSON") : "";
     }
-    if (CanSomebodyRise()) return Util::UIText("UI_GOAL_GRADE");
+    if (std::ranges::any_of(User().Slots(), Util::CheckNextGradeAlarm)) return Util::UIText("UI_GOAL_GRADE");
     const char* place = stage <= FIRST_STAGES ? UnvisitedPlace() : nullptr;
     return place ? Text::Format(Util::UIText("UI_GOAL_PLACE"), Util::UIText(place)) : "";
 }
