@@ -25,6 +25,7 @@ namespace {
 
 constexpr char NOT_SAVED[] = "__not_saved";
 constexpr double PATIENCE = 10;           // with a disk that fails
+constexpr size_t ENDED_SESSIONS = 8;      // remembered of an account
 constexpr int64_t TIME_TO_ASK_AGAIN = 7;  // a client without an answer takes less
 
 std::shared_ptr<Files> OpenFolder(const Server::Options& options) {
@@ -371,6 +372,8 @@ void Server::SignIn(const Ref<Session>& session, AccountFile& file) {
     }
     session->uid = lastUid = file.uid;
     if (!former || former == session) return;
+    if (file.endedSessions.size() == ENDED_SESSIONS) file.endedSessions.erase(file.endedSessions.begin());
+    file.endedSessions.push_back(former->keyDigest);
 
     for (const auto& connection : std::vector(connections)) {
         if (connection->session != former) continue;

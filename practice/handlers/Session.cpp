@@ -71,7 +71,9 @@ HANDLE_VISITOR(ClientLogin) {
     if (file) server.SignIn(call.session, *file);
 }
 
+// A device whose line was down while another signed in hears of it now: what it shows of the account is old.
 HANDLE_VISITOR(ClientReconnect) {
+    Require(!call.server.accounts->HasEnded(req.session), "__expired_session");
     const AccountFile* file = call.server.accounts->FindBySession(req.session);
     Require(file, "__invalid_session");
     call.session = file->session;

@@ -12,7 +12,7 @@
 namespace Practice {
 
 FIELDS_OF(Session, keyDigest, uid, language, country, pushKey, lastTid, lastApi, lastReply, unheard, heardAt);
-FIELDS_OF(AccountFile, uid, pid, userKeyDigests, links, session, game);
+FIELDS_OF(AccountFile, uid, pid, userKeyDigests, links, session, endedSessions, game);
 
 namespace {
 
@@ -88,6 +88,11 @@ AccountFile* Accounts::FindByUserKey(const std::string& key) {
 AccountFile* Accounts::FindBySession(const std::string& key) {
     const std::string digest = Digest(key);
     return FindIf([&](const AccountFile& file) { return file.session && file.session->keyDigest == digest; });
+}
+
+bool Accounts::HasEnded(const std::string& sessionKey) {
+    const std::string digest = Digest(sessionKey);
+    return FindIf([&](const AccountFile& file) { return std::ranges::count(file.endedSessions, digest); });
 }
 
 AccountFile* Accounts::FindByLink(int authType, const std::string& platformKey) {

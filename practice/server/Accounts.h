@@ -52,7 +52,8 @@ struct AccountFile {
     std::vector<std::string> userKeyDigests;
     std::vector<App::Net::authTypeInfo> links;
     Ref<Session> session;
-    Json::Raw game;  // the Player, as of its last successful request
+    std::vector<std::string> endedSessions;  // digests of the last few that another login has taken the place of
+    Json::Raw game;                          // the Player, as of its last successful request
     HAS_FIELDS;
 
     std::shared_ptr<Player> player;  // `game` at work; made on first use, since that takes the tables
@@ -70,6 +71,7 @@ public:
     AccountFile* Find(int64_t uid);
     AccountFile* FindByUserKey(const std::string& key);
     AccountFile* FindBySession(const std::string& key);
+    bool HasEnded(const std::string& sessionKey);
     AccountFile* FindByLink(int authType, const std::string& platformKey);
     // The one that the publisher's player has signed in to; of several, that account if it is among them.
     AccountFile* FindByPlayer(int64_t pid, int64_t preferredUid);

@@ -101,6 +101,13 @@ TEST_F(ServerTest, ANewDeviceFindsItsAccountByALinkAndPutsTheOldOneOut) {
     EXPECT_EQ(SignIn()->uid, "1");
 }
 
+TEST_F(ServerTest, ADeviceWhoseLineWasDownWhenAnotherSignedInDoesNotGoOnWithAnOldAccount) {
+    server.CloseLines();
+    server.SignIn(Make<Session>(), *server.accounts->Find(1));
+    StepUntil([] { return !ApiTrans::Inst().LastError.empty(); });
+    EXPECT_EQ(ApiTrans::Inst().LastError, "__expired_session");
+}
+
 TEST_F(ServerTest, ARestartedClientMayUseTheSameIdsAgain) {
     Arrange([](Player& player) { player.GrantBox(101, 3); });
     for (const int left : {2, 1}) {

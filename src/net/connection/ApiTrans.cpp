@@ -293,7 +293,8 @@ void ApiTrans::CountStop() {
 }
 
 void ApiTrans::RestartFromLogo() {
-    DropRequests({});  // the start loads the account anew, so this comes while nobody else would
+    DropRequests({});    // the start loads the account anew, so this comes while nobody else would
+    sessionKey.clear();  // nor does it matter who else has signed in meanwhile
     bTerminated = false;
     loop = LoopState::NEW;
     Core::Panels::Inst().LoadScene("Logo", true);
