@@ -76,11 +76,11 @@ void TicketBase::Recover() {
     }
 }
 
-// True when today's refill was due.
+// True when today's refill was due. At midnight the server, whose clock may be a second ahead, has done it already.
 bool TicketBase::RefillDaily() {
     const auto& clock = Global::Utils();
     const LocalTime now = clock.ToLocalTime();
-    if (clock.IsToday(_g) || now <= now.Date().AddHours(initTime)) return false;
+    if (_g > clock.Secs() || clock.IsToday(_g) || now <= now.Date().AddHours(initTime)) return false;
     _g = _d2 = clock.Secs();
     _b = 0;
     _c = std::max(_c, iMax);

@@ -40,6 +40,7 @@ TEST_F(TicketTest, RefillsOnceADayAfterItsHour) {
         {-HOUR, 4 * HOUR + 1, 1, 5, 0},
         {-HOUR, 5 * HOUR, 9, 9, 0},
         {HOUR, 23 * HOUR, 1, 1, 3},
+        {DAY + 1, DAY - 1, 4, 4, 3},  // the server is ahead
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.now);
