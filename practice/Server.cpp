@@ -382,6 +382,11 @@ void Server::SignIn(const Ref<Session>& session, AccountFile& file) {
     }
 }
 
+void Server::HangUp(const Ref<Session>& session) {
+    for (const auto& connection : std::vector(connections))
+        if (connection->session == session) HangUp(connection->line);
+}
+
 void Server::Push(const std::string& api, const std::string& membersJson, int64_t onlyUid) {
     boost::json::object message = boost::json::parse(membersJson).as_object();
     message["tid"] = 0;

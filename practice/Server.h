@@ -81,6 +81,8 @@ public:
 
     // For the handlers of logins: the account now belongs to this session, and whoever played it before is told so.
     void SignIn(const Ref<Session>& session, AccountFile& file);
+    // For the handler of resumed sessions. What an older line still holds was sent again, or given up, by then.
+    void HangUp(const Ref<Session>& session);
     Player& PlayerOf(AccountFile& file);
     // For the handler of batches: the reply to one request in it.
     std::string AnswerInBatch(Call& call, const std::string& request);

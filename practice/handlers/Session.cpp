@@ -76,6 +76,7 @@ HANDLE_VISITOR(ClientReconnect) {
     Require(!call.server.accounts->HasEnded(req.session), "__expired_session");
     const AccountFile* file = call.server.accounts->FindBySession(req.session);
     Require(file, "__invalid_session");
+    if (call.session != file->session) call.server.HangUp(file->session);
     call.session = file->session;
     ack.serverTime = Now();
 }

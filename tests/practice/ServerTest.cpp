@@ -11,7 +11,9 @@
 #include "engine/base/Numbers.h"
 #include "engine/system/DiskFiles.h"
 #include "engine/system/Http.h"
+#include "net/operations/Session.h"
 #include "net/operations/Shops.h"
+#include "net/protocol/Frame.h"
 #include "practice/Handler.h"
 #include "practice/account/Fight.h"
 #include "tables/store/TableFile.h"
@@ -106,6 +108,35 @@ TEST_F(ServerTest, ADeviceWhoseLineWasDownWhenAnotherSignedInDoesNotGoOnWithAnOl
     server.SignIn(Make<Session>(), *server.accounts->Find(1));
     StepUntil([] { return !ApiTrans::Inst().LastError.empty(); });
     EXPECT_EQ(ApiTrans::Inst().LastError, "__expired_session");
+}
+
+TEST_F(ServerTest, WhatAnOldLineStillHeldIsNotDoneAfterItsSessionWentOnElsewhere) {
+    struct Ear : Line {
+        void Send(std::string bytes) override { heard = frame.Decode(bytes); }
+        void Close() override {}
+        Frame frame;
+        std::string heard;
+    };
+    const auto stalled = std::make_shared<Ear>(), next = std::make_shared<Ear>();
+    for (const auto& line : {stalled, next}) server.Opened(line);
+    const auto say = [&](Ear& line, const auto& request) {
+        line.heard.clear();
+        server.Received(line, line.frame.Encode(Json::Encode(request)));
+        while (server.IsSaving()) server.Advance(0);
+        return line.heard;
+    };
+    ClientLogin::Ack login;
+    Json::DecodeInto(say(*stalled, ClientLogin::Req()), login);
+    DeviceLogin::Req request;
+    request.tid = 1;
+    EXPECT_NE(say(*stalled, request), "");
+
+    ClientReconnect::Req resume;
+    resume.session = login.session;
+    EXPECT_NE(say(*next, resume), "");
+    request.tid = 2;
+    EXPECT_EQ(say(*stalled, request), "");
+    EXPECT_NE(say(*next, request), "");
 }
 
 TEST_F(ServerTest, ARestartedClientMayUseTheSameIdsAgain) {
