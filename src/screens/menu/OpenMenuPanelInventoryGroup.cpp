@@ -1,5 +1,7 @@
 #include "screens/menu/OpenMenuPanelInventoryGroup.h"
 
+#include "core/settings/GameOption.h"
+#include "engine/audio/Audio.h"
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
 #include "engine/draw/Label.h"
@@ -153,6 +155,7 @@ void OpenMenuPanelInventoryGroup::ChangeBox(int index, int count) {
     request->count = count;
     const auto take = [index, self = Lease(this)](const App::Net::ChangeBox::Ack& ack) {
         App::Data::TakeChangedBoxes(index, ack);
+        GameOption::PlayEffect(Audio::Clip("Sound/box_open"));
         RefreshDots();
         if (!self) return;
         self->Rest();

@@ -3,6 +3,8 @@
 #include "battle/managers/Battle.h"
 #include "battle/mode/GameMode.h"
 #include "core/json/NJson.h"
+#include "core/settings/GameOption.h"
+#include "engine/audio/Audio.h"
 #include "engine/base/Service.h"
 #include "engine/system/Prefs.h"
 #include "model/rules/Purchases.h"
@@ -97,6 +99,7 @@ void Ask(const Ref<Film>& film, const ActionIsSuccess& next, const Net::OnRefuse
     } else {
         const auto take = [=](const ShopBuyGoods::Ack& ack) {
             BuffShopMap::Take(ack);
+            GameOption::PlayEffect(Audio::Clip("Sound/buff"));
             Forget(film);
             next(true);
         };

@@ -1,5 +1,7 @@
 #include "screens/guild/gifts/DonationGrp.h"
 
+#include "core/settings/GameOption.h"
+#include "engine/audio/Audio.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "model/user/User.h"
@@ -125,4 +127,5 @@ void DonationGrp::OnGiven() {
 void DonationGrp::PlayEffect() {
     if (!effect) effect = Make<ZYUIPartclePlay>(GOEffectGrp, "Effects/UI/eff_Donation");
     effect->Play();
+    GameOption::PlayEffect(Audio::Clip("Sound/quest_done"));
 }
