@@ -12,15 +12,18 @@
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/Progress.h"
 #include "screens/title/EnterGame.h"
+#include "tables/Tables.h"
 #include "ui/localisation/TitleLogo.h"
 
 DESCRIBE(MainTitle) {
     FIELD(progressBar, progressBarFill, labelVersion, labelProgress, goStart, buttonStart, titleIcon, titleLogoWidget,
           versionWidget, bottomLogoWidget, GOBeastGrp, GOAnchor_Center, GOAncher_RightBottom, SPBG);
+    METHOD(GoOnAlone);
     CLICK(buttonStart, OnClickedStart);
 }
 
 void MainTitle::OnCreate() {
+    isBackAgain = Table::Loaded();
     titleIcon->GetNode()->SetActive(false);
     PlaceWidgets();
 
@@ -113,12 +116,20 @@ void MainTitle::EndLoading() {
     labelProgress->GetNode()->SetActive(false);
 }
 
-// After a lost line in power-saving mode nobody looks: the party fights on by itself.
+// After a lost line nobody may be there: the party fights on by itself, in power-saving mode at once.
 void MainTitle::SetLabelTouch() {
+    constexpr float SECONDS_TO_TOUCH = 60;
     goStart->SetActive(true);
     progressBar->SetActive(false);
     progressBarFill->GetNode()->SetActive(false);
-    if (Global::UI::Panel().IsActivePowerSavingMode()) EnterGame();
+    if (Global::UI::Panel().IsActivePowerSavingMode())
+        EnterGame();
+    else if (isBackAgain)
+        CallRepeating("GoOnAlone", SECONDS_TO_TOUCH, SECONDS_TO_TOUCH);
+}
+
+void MainTitle::GoOnAlone() {
+    if (Global::UI::Panel().IsNoneControl()) EnterGame();
 }
 
 void MainTitle::OnClickedStart() {

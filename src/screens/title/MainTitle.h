@@ -31,6 +31,7 @@ private:
     void SetTitleLog();
     void SetTitleImageName();
     void OnClickedStart();
+    void GoOnAlone();
 
     Ref<Node> progressBar, goStart;
     Ref<Progress> progressBarFill;
@@ -45,4 +46,5 @@ private:
     int dot = 0;  // full stops behind the text
     float time = 0;
     bool isEnd = false;
+    bool isBackAgain = false;  // the line was lost in mid-game
 };
