@@ -95,6 +95,7 @@ void StageMode::Load(int no, bool anim) {
 
     panel.RefreshMainPanelAlarm();
     if (user.Stage() == 1) GreetNewRun();
+    TellUnread();
 }
 
 void StageMode::BuildField(bool anim) {

@@ -140,8 +140,9 @@ private:
     void CheckRageMode();
 
     double RebornFormula(int stage) const;
+    static void TellUnread();
     void AutoReturnReservation(int stage);
-    bool IsOffRewardRead() const;
+    bool IsReturnHeld() const;
     void CatchUpOnReturn();
 
     const StageRules& rules;
@@ -151,8 +152,8 @@ private:
 
     bool hasLeft = false;
     bool isOffRewardDue = false;
-    int64_t offRewardCame = 0;
-    int heldReturn = 0;          // the stage at which the reserved return was due, behind what the party has found
+    int heldReturn = 0;  // the stage that was reported while a reserved return could not begin
+    int64_t heldSince = 0;
     bool isReturnAsked = false;  // the reserved return waits for its reply
     bool isMimic = false;        // the box of guild candy shows
     int passiveLevelDown = 0;    // levels taken off this stage's monsters

@@ -138,7 +138,6 @@ void StageMode::WaitForShowOffReward(const Ref<Net::CheckOffRewardAck>& offs) {
     };
     Global::Data::User().TakeOffFinds(*offs);
     isOffRewardDue = true;
-    offRewardCame = Global::Utils().Secs();
     Tweens::Later(OFF_REWARD_DELAY, [self = Ref(this), offs, run, begun = run()] {
         self->isOffRewardDue = false;
         if (run() == begun) self->ShowOffReward(offs);

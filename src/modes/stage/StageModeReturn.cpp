@@ -1,3 +1,5 @@
+#include "core/links/Popups.h"
+#include "engine/motion/tween/Tweens.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "modes/stage/ReturnKarma.h"
@@ -5,6 +7,7 @@
 #include "net/protocol/Result.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/base/BasePanel.h"
 
 namespace App::Game {
 namespace {
@@ -12,12 +15,22 @@ namespace {
 using enum Enum::UI_PANEL;
 
 constexpr int WITH_TICKET = 1;
-constexpr int64_t OFF_REWARD_READ_WITHIN = 300;
+constexpr int64_t SECONDS_TO_READ = 300;
 
 // A change of the scene would take away the word that the goods have arrived.
 bool IsPaying() {
     const UI::Panel& panel = Global::UI::Panel();
     return panel.IsOpen(SHOP_PANEL) && (panel.IsOpen(CONNECTING_PANEL) || panel.IsOpen(POPUP_PANEL));
+}
+
+// The message over which the party has gone home; it is there again in the next run.
+struct UnreadMessage {
+    std::optional<Core::MessageOpening> message;
+};
+
+void KeepMessage() {
+    if (const auto* popup = Global::UI::Panel().As<BasePanel>(POPUP_PANEL))
+        Service<UnreadMessage>().message = popup->data.Get<Core::MessageOpening>(0);
 }
 
 }  // namespace
@@ -35,33 +48,38 @@ BigInteger StageMode::RebornBaseReward(int stage) {
     return stage + 1 < Global::Notifier().RebornMinStage() ? BigInteger() : BigInteger(RebornFormula(stage));
 }
 
-// Or nobody is there to read it.
-bool StageMode::IsOffRewardRead() const {
-    if (isOffRewardDue) return false;
-    return !Global::UI::Panel().IsOpen(OFFLINE_REWARD_PANEL) ||
-           Global::Utils().Secs() - offRewardCame > OFF_REWARD_READ_WITHIN;
+void StageMode::TellUnread() {
+    constexpr float ONCE_THE_SCREENS_ARE_UP = 1;
+    if (const auto unread = std::exchange(Service<UnreadMessage>().message, std::nullopt))
+        Tweens::Later(ONCE_THE_SCREENS_ARE_UP, [unread] { Global::UI::Panel().ShowPanel(*unread); });
 }
 
-// The player reads first what the party has found, and may let it run on.
-void StageMode::CatchUpOnReturn() {
-    if (heldReturn > 0 && IsOffRewardRead() && !IsPaying()) AutoReturnReservation(std::exchange(heldReturn, 0));
+// The player reads first what the party has found, and may let it run on; so with a payment. But nobody may be there.
+bool StageMode::IsReturnHeld() const {
+    if (isOffRewardDue) return true;
+    return (Global::UI::Panel().IsOpen(OFFLINE_REWARD_PANEL) || IsPaying()) &&
+           Global::Utils().Secs() - heldSince <= SECONDS_TO_READ;
 }
 
 void StageMode::AutoReturnReservation(int stage) {
+    if (std::exchange(heldReturn, stage) == 0) heldSince = Global::Utils().Secs();
+    CatchUpOnReturn();
+}
+
+void StageMode::CatchUpOnReturn() {
+    if (heldReturn == 0 || IsReturnHeld()) return;
+    const int stage = std::exchange(heldReturn, 0);
     Data::User& user = Global::Data::User();
     const Data::ReturnReservation reserved = user.GetReturnReservation();
     if (!reserved.isReturnReservation || reserved.reservationStage >= stage || isReturnAsked) return;
     if (rules.followsMapRow && user.NowMax() + 1 < Global::Notifier().RebornMinStage()) return;
-    if (!IsOffRewardRead() || IsPaying()) {
-        heldReturn = stage;
-        return;
-    }
 
     const bool sent = Guard("StageMode.AutoReturnReservation", [&] {
         const BigInteger price = user.GetPrice(false, 0).min(reserved.price);
         const bool isDouble = reserved.isBonus && user.Assets()[Enum::ASSET::DIAMOND]->CheckCost(price);
         const Net::OnNetRecv answered(this, [this](const std::string& result, const std::string&, const auto&) {
             isReturnAsked = result == Net::Result::SUCCESS;
+            if (isReturnAsked) KeepMessage();
         });
         const auto send = rules.followsMapRow ? &Data::User::GameRebornReqForPlanet : &Data::User::GameRebornReq;
         isReturnAsked = true;
