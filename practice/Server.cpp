@@ -118,7 +118,7 @@ void Server::CloseLines() {
 
 void Server::Opened(std::shared_ptr<Line> line) {
     if (presence != Presence::RUNNING) return line->Close();
-    connections.push_back(std::make_shared<Connection>(std::move(line)));
+    connections.push_back(std::make_shared<Connection>(std::move(line), ++linesOpened));
 }
 
 void Server::Closed(Line& line) {
@@ -185,7 +185,7 @@ void Server::Received(Line& line, const std::string& text) {
         numbered && !connection->session ? Trick{Trick::IGNORE} : mischief.Draw(envelope.api, numbered, batched);
 
     Reply reply;
-    Call call{*this, connection->session};
+    Call call{*this, connection->session, connection->number};
     if (trick.Refuses() && !(numbered && IsResend(*call.session, envelope)))  // what is done cannot be refused
         reply = {Refused(envelope, trick.result), trick.result};
     else if (trick.kind != Trick::IGNORE)
@@ -365,7 +365,9 @@ void Server::Edit(std::function<void(Player&)> edit) {
 }
 
 void Server::SignIn(const Ref<Session>& session, AccountFile& file) {
-    const Ref<Session> former = std::exchange(file.session, session);
+    const Ref<Session> former = file.session;
+    Require(!former || former->device != session->device || former->line <= session->line, "__invalid_session");
+    file.session = session;
     if (AccountFile* left = accounts->Find(session->uid); left && left != &file) {
         left->session = nullptr;
         accounts->Store(left);
@@ -376,7 +378,7 @@ void Server::SignIn(const Ref<Session>& session, AccountFile& file) {
     file.endedSessions.push_back(former->keyDigest);
 
     for (const auto& connection : std::vector(connections)) {
-        if (connection->session != former) continue;
+        if (connection->session != former || connection->number == session->line) continue;
         connection->line->Send(frame.Encode(Refused(ReqBase("_session_notify"), "__expired_session")));
         HangUp(connection->line);
     }

@@ -80,6 +80,7 @@ public:
     void Edit(std::function<void(Player&)> edit);
 
     // For the handlers of logins: the account now belongs to this session, and whoever played it before is told so.
+    // Refuses a login that comes late: its device has gone on over a later line.
     void SignIn(const Ref<Session>& session, AccountFile& file);
     // For the handler of resumed sessions. What an older line still holds was sent again, or given up, by then.
     void HangUp(const Ref<Session>& session);
@@ -100,6 +101,7 @@ public:
 private:
     struct Connection {
         std::shared_ptr<Line> line;
+        int64_t number;
         Ref<Session> session;
     };
     struct Delayed {
@@ -138,6 +140,7 @@ private:
     double startTime;
     double uptime = 0;
     std::vector<std::shared_ptr<Connection>> connections;
+    int64_t linesOpened = 0;
     double nothingDueBefore = 0;
     std::deque<Unsaved> unsaved;  // replies and pushes that tell of what is not on the disk yet
     std::vector<Delayed> delayed;

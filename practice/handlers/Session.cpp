@@ -63,21 +63,25 @@ HANDLE_VISITOR(ClientLogin) {
 
     // A client whose attempt to resume got lost logs in anew and then sends its last request again, so the last reply
     // is inherited. One that was started again cannot be mistaken for it: it begins by loading the account.
-    call.session = file && file->session ? Make<Session>(*file->session) : Make<Session>();
-    call.session->keyDigest = Accounts::Digest(ack.session);
-    call.session->heardAt = Session::NEVER;
-    call.session->language = ack.language;
-    call.session->country = CountryOf(req.language);
-    if (file) server.SignIn(call.session, *file);
+    const auto session = file && file->session ? Make<Session>(*file->session) : Make<Session>();
+    session->keyDigest = Accounts::Digest(ack.session);
+    session->heardAt = Session::NEVER;
+    session->language = ack.language;
+    session->country = CountryOf(req.language);
+    session->device = req.deviceId;
+    session->line = call.line;
+    if (file) server.SignIn(session, *file);
+    call.session = session;
 }
 
 // A device whose line was down while another signed in hears of it now: what it shows of the account is old.
 HANDLE_VISITOR(ClientReconnect) {
     Require(!call.server.accounts->HasEnded(req.session), "__expired_session");
     const AccountFile* file = call.server.accounts->FindBySession(req.session);
-    Require(file, "__invalid_session");
+    Require(file && file->session->line <= call.line, "__invalid_session");
     if (call.session != file->session) call.server.HangUp(file->session);
     call.session = file->session;
+    call.session->line = call.line;
     ack.serverTime = Now();
 }
 

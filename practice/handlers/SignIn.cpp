@@ -19,12 +19,12 @@ void CheckDevice(const Call& call, const DeviceLogin::Req& req) {
 }
 
 void LetIn(Call& call, AccountFile& file, const DeviceLogin::Req& req, DeviceLogin::Ack& ack) {
+    call.server.SignIn(call.session, file);
     ack.uid = file.uid;
     ack.userKey = Accounts::NewKey();
     if (file.userKeyDigests.size() == DEVICES_PER_ACCOUNT) file.userKeyDigests.erase(file.userKeyDigests.begin());
     file.userKeyDigests.push_back(Accounts::Digest(ack.userKey));
     file.pid = req.pid;
-    call.server.SignIn(call.session, file);
 }
 
 // By the sign-in; else by the publisher's player, who was a guest before and whose sign-in was perhaps never reported.

@@ -34,6 +34,8 @@ struct Session : Core::Record {
     static constexpr int64_t NEVER = std::numeric_limits<int64_t>::max();
 
     bool lastReplyIsSecret = false;  // and so stays out of the file
+    std::string device;
+    int64_t line = 0;  // the latest that it was on
 
     void TakeReply(const Session& other) {
         lastTid = other.lastTid;

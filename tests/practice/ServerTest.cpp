@@ -104,21 +104,22 @@ TEST_F(ServerTest, ANewDeviceFindsItsAccountByALinkAndPutsTheOldOneOut) {
 }
 
 TEST_F(ServerTest, ADeviceWhoseLineWasDownWhenAnotherSignedInDoesNotGoOnWithAnOldAccount) {
+    server.mischief.Plan("_client_reconnect", Trick::DROP);
     server.CloseLines();
     server.SignIn(Make<Session>(), *server.accounts->Find(1));
     StepUntil([] { return !ApiTrans::Inst().LastError.empty(); });
     EXPECT_EQ(ApiTrans::Inst().LastError, "__expired_session");
 }
 
-TEST_F(ServerTest, WhatAnOldLineStillHeldIsNotDoneAfterItsSessionWentOnElsewhere) {
+TEST_F(ServerTest, WhatAnOldLineStillHeldIsNotDoneAfterItsDeviceWentOnElsewhere) {
     struct Ear : Line {
         void Send(std::string bytes) override { heard = frame.Decode(bytes); }
         void Close() override {}
         Frame frame;
         std::string heard;
     };
-    const auto stalled = std::make_shared<Ear>(), next = std::make_shared<Ear>();
-    for (const auto& line : {stalled, next}) server.Opened(line);
+    const auto stalled = std::make_shared<Ear>(), late = std::make_shared<Ear>(), next = std::make_shared<Ear>();
+    for (const auto& line : {stalled, late, next}) server.Opened(line);
     const auto say = [&](Ear& line, const auto& request) {
         line.heard.clear();
         server.Received(line, line.frame.Encode(Json::Encode(request)));
@@ -128,15 +129,22 @@ TEST_F(ServerTest, WhatAnOldLineStillHeldIsNotDoneAfterItsSessionWentOnElsewhere
     ClientLogin::Ack login;
     Json::DecodeInto(say(*stalled, ClientLogin::Req()), login);
     DeviceLogin::Req request;
+    DeviceLogin::Ack device;
     request.tid = 1;
-    EXPECT_NE(say(*stalled, request), "");
+    Json::DecodeInto(say(*stalled, request), device);
 
     ClientReconnect::Req resume;
     resume.session = login.session;
     EXPECT_NE(say(*next, resume), "");
     request.tid = 2;
     EXPECT_EQ(say(*stalled, request), "");
-    EXPECT_NE(say(*next, request), "");
+
+    ClientLogin::Req again;
+    again.userKey = device.userKey;
+    for (const std::string& answer : {say(*late, again), say(*late, resume)})
+        EXPECT_THAT(answer, HasSubstr("__invalid_session"));
+    EXPECT_EQ(say(*late, request), "");
+    EXPECT_THAT(say(*next, request), HasSubstr("success"));
 }
 
 TEST_F(ServerTest, ARestartedClientMayUseTheSameIdsAgain) {

@@ -171,11 +171,10 @@ void ApiTrans::AuthRequest() {
     SendPacket(reconnect);
 }
 
-// An open socket without a login is worth nothing: it counts as a failed attempt, and the next one logs in anew.
+// An open socket without a login is worth nothing: it counts as a failed attempt.
 void ApiTrans::FailAuth(const std::string& reason) {
     if (isReady || _st != STATE::CONNTECTED) return;
     retryCount = attemptsToOpen;
-    sessionKey.clear();
     AppLogger::Warn("client.ConnectionFailed({0})... error:{1}", retryCount, reason);
     Disconnect();
 }
@@ -199,7 +198,10 @@ void ApiTrans::LoginResp(const std::string& reply) {
 
 void ApiTrans::ReconnectResp(const std::string& reply) {
     const auto ack = NJson::Decode<ClientReconnect::Ack>(reply);
-    if (ack->result != Result::SUCCESS) return FailAuth(Text::Format("{0} : {1}", ack->api, ack->result));
+    if (ack->result != Result::SUCCESS) {
+        if (!isReady) sessionKey.clear();  // the next attempt logs in anew
+        return FailAuth(Text::Format("{0} : {1}", ack->api, ack->result));
+    }
 
     BecomeReady(ack->serverTime);
     AppLogger::Debug("AuthResp.ClientReconnect. success");

@@ -117,7 +117,7 @@ TEST_F(ConnectionTest, AServerKilledInMidRequestHandlesItOnce) {
         EXPECT_EQ(sends[0].tid, sends[1].tid);
         EXPECT_THAT(std::exchange(heard, {}), ElementsAre("box success"));
         EXPECT_EQ(FetchAccount()->boxInven[101], 4);
-        EXPECT_EQ(CountOf("_client_login"), resuming.kind == Trick::NONE ? 0u : 1u);
+        EXPECT_EQ(CountOf("_client_login"), resuming.Refuses() ? 1u : 0u);
     }
 }
 
