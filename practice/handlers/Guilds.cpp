@@ -5,6 +5,7 @@
 #include "model/rules/GuildRights.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
+#include "practice/society/Raids.h"
 #include "practice/society/Standings.h"
 
 namespace Practice {
@@ -96,6 +97,8 @@ HANDLE(GuildGet) {
     ack.mimicGid = hall.gid;
     ack.bReward = self.rewardedSeason == CurrentSeason()->idx;
     ack.impeach = self.voted;
+    // Who has just come hears of a raid only here.
+    if (GuildRaids& raids = GuildRaids::Of(player, hall); raids.openDate > 0) raids.TellOnly(player);
 }
 
 HANDLE(GuildOpen) {

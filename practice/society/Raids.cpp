@@ -228,4 +228,10 @@ void GuildRaids::Tell(Player& player, const GuildHall& hall, bool all) {
             player.Notify(member.uid, "_raid_info_notify", news);
 }
 
+void GuildRaids::TellOnly(Player& player) {
+    RaidBossInfoAck news;
+    Describe(news);
+    player.Notify("_raid_info_notify", news);
+}
+
 }  // namespace Practice

@@ -47,6 +47,7 @@ struct GuildRaids {
     void Describe(RaidBossInfoAck& ack);
     // Not the player, who has the reply, unless it is for all.
     void Tell(Player& player, const GuildHall& hall, bool all = false);
+    void TellOnly(Player& player);
 
 private:
     void BeginDay();

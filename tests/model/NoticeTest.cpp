@@ -130,6 +130,16 @@ TEST_F(NoticeTest, StartDashStepsAreNotedAlsoWhileAnEarlierOneIsDue) {
     EXPECT_THAT(states(), ElementsAre(FETCHED, DUE, AHEAD));
 }
 
+// The account comes from another phone: all goals up to its best stage lie behind the last return.
+TEST_F(NoticeTest, StartDashStepsOfEarlierRunsAreDueOnANewPhone) {
+    using enum Data::StartDashSteps::State;
+    user.SetStage(220);
+    ++user.Reborn()->count;
+    user.data->nowMax = 69;
+    EXPECT_TRUE(dots.StartDashNotify());
+    EXPECT_EQ(Data::StartDashSteps::Of(1).front().state, DUE);
+}
+
 TEST_F(NoticeTest, DailyQuestsShowWhenDoneAndNotYetTaken) {
     EXPECT_EQ(std::tuple(dots.DailyQuestNotify(), dots.IsDailyQuestAllClear()), std::tuple(false, false));
     for (const auto& [idx, quest] : user.DailyQuest()) quest->value1 = 1'000'000;

@@ -25,6 +25,9 @@ bool IsGateClosed();
 // What the player can do about the guild's raid now.
 bool MayFightInRaid();
 bool MayOpenRaid();
+inline bool IsRaidDue() {
+    return MayFightInRaid() || MayOpenRaid();
+}
 
 // The health of a boss whom nobody has fought yet.
 BigInteger FullHp(const TBL::Data::CGuild_Raid& boss);

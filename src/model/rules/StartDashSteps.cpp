@@ -46,8 +46,9 @@ bool IsAchieved(const TBL::Data::CStartDash& row) {
     if (progress.stage < row.Stage()) return false;
     int reachedAt = Notifier::GetStartDashRebornCount(row.ID());
     if (reachedAt < 0) {
-        // Perhaps it was reached on another device. What lies ahead in this run was reached before the last return.
-        reachedAt = progress.thisRun < row.Stage() ? std::max(progress.returns - 1, 0) : progress.returns;
+        // Perhaps it was reached on another device. A best stage that this run has yet to come to, and all before it,
+        // were reached before the last return.
+        reachedAt = progress.thisRun < progress.stage ? std::max(progress.returns - 1, 0) : progress.returns;
         Notifier::SetStartDashRebornCount(row.ID(), reachedAt);
     }
     return progress.returns > reachedAt;

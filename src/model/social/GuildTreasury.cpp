@@ -27,6 +27,14 @@ TBL::Data::CGuildGold WorthOfGift(int weaponIdx) {
     return worth;
 }
 
+int MostToGive(int weaponIdx) {
+    const auto& user = Global::Data::User();
+    const auto mine = user.WeaponInven().GetOr(weaponIdx);
+    const int points = mine && mine->Count() > 0 ? WorthOfGift(weaponIdx).GuildGoldValue() : 0;
+    const int room = Table::ConstInt("WeaponDonation") - user.GetTodayArmsDonationCount();
+    return points > 0 ? std::clamp(room / points, 0, mine->Count()) : 0;
+}
+
 void Take(const Net::GuildArmDonation::Req& request, const Net::GuildArmDonation::Ack& ack) {
     Net::Account::Guild::Donation& today = *Global::Data::User().ArmsDonation();
     today.count = ack.donation;

@@ -13,6 +13,8 @@ bool IsOfficer();
 // What a copy of the weapon brings the guild, which is also its points for the day, and its giver; none for one that
 // nobody can give.
 TBL::Data::CGuildGold WorthOfGift(int weaponIdx);
+// So many copies the player can give today.
+int MostToGive(int weaponIdx);
 
 // Of guild gold, what the guild has.
 const BigInteger& AmountHeld(Enum::ASSET money);

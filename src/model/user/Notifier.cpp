@@ -128,14 +128,10 @@ bool Notifier::CheckTutorialComplete(int idx) const {
 
 // All of them are looked at, since a step counts from the first return after it was seen reached.
 bool Notifier::StartDashNotify() {
-    std::array<int, LAST_MAP + 1> stepsDue{};
     bool isAnyDue = false;
-    for (const auto [id, row] : Table::Reader().StartDash) {
-        if (!StartDashSteps::IsAdmitted(row) || !StartDashSteps::IsAchieved(row)) continue;
-        const int map = std::clamp<int>(row.MapID(), STORY_MAP, LAST_MAP);
-        const auto taken = Player().StartDash().GetOr(map);
-        isAnyDue |= ++stepsDue[map] > (taken ? taken->step : 0);
-    }
+    for (int map = STORY_MAP; map <= LAST_MAP; ++map)
+        isAnyDue |=
+            std::ranges::count(StartDashSteps::Of(map), StartDashSteps::State::DUE, &StartDashSteps::Step::state) > 0;
     return isAnyDue;
 }
 

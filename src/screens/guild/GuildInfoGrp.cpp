@@ -261,19 +261,16 @@ void GuildInfoGrp::SetRaid() {
     SetMissionInfo();
 }
 
+// A raid may have been opened since the hub was.
 int GuildInfoGrp::GetRaidOpenNum() const {
+    if (User().RaidInfo) return User().RaidInfo->RaidOpenNum();
     return Global::Utils().IsToday(Hub().Info().openDate) ? Hub().Info().openNum : 0;
 }
 
 void GuildInfoGrp::SetRaidInfo() {
-    constexpr int BOSSES = 4;
-    const auto& info = Hub().Info();
     const auto self = Guild().Self();
     const int fights = self ? self->RaidNum() : 0;
-    int beaten = 0;
-    for (const auto& [boss, hp] : info.boss) beaten += BigInteger(hp) <= 0;
-    const bool isRunning = info.grade != 0 && beaten < BOSSES;
-    raidNotiObj->SetActive(isRunning && !App::Data::IsGateClosed() && fights < Table::ConstInt("Raid_Battle_Count"));
+    raidNotiObj->SetActive(App::Data::IsRaidDue());
     LBNumOpenTicket->SetText(LeftOf(GetRaidOpenNum(), "Raid_Open_Count"));
     LBNumRaidTicket->SetText(LeftOf(fights, "Raid_Battle_Count"));
 }

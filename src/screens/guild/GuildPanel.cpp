@@ -4,6 +4,7 @@
 #include "core/time/CUtils.h"
 #include "engine/draw/Label.h"
 #include "model/social/Guild.h"
+#include "model/social/GuildTreasury.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
 #include "screens/guild/GuildInfoGrp.h"
@@ -124,8 +125,11 @@ void GuildPanel::OnTab(GuildTab tab) {
 }
 
 bool GuildPanel::IsDonationDue() {
+    const App::Data::User& user = Global::Data::User();
     const LocalTime seen = App::UI::Data::GetDonationNotifyDate(), now = Global::Utils().ToLocalTime();
-    return Global::Data::User().GetTodayArmsDonationCount() <= 0 && !Global::CUtils::IsEqualDate(seen, now);
+    return user.GetTodayArmsDonationCount() <= 0 && !Global::CUtils::IsEqualDate(seen, now) &&
+           std::ranges::any_of(user.WeaponInven(),
+                               [](const auto& item) { return App::Data::MostToGive(item.second->Idx()) > 0; });
 }
 
 void GuildPanel::SetDonationNotify() {

@@ -30,7 +30,7 @@ void GuildChatingPanelMemberGroup::OnCreate() {
 
 void GuildChatingPanelMemberGroup::Init() {
     SetCandyInfo();
-    SetRaidNotified();
+    buttonMsg->SetActive(App::Data::IsOfficer());
     UpdateNotifiedInfo();
 }
 
@@ -38,16 +38,12 @@ void GuildChatingPanelMemberGroup::SetCandyInfo() {
     GuildInfoGrp::ShowOwnOre(candies);
 }
 
-void GuildChatingPanelMemberGroup::SetRaidNotified() {
-    buttonMsg->SetActive(App::Data::IsOfficer());
-    raidNotifiedObj->SetActive(User().RaidInfo && (App::Data::MayOpenRaid() || App::Data::MayFightInRaid()));
-}
-
 bool GuildChatingPanelMemberGroup::UpdateNotifiedInfo() {
     const bool hasMission = User().GetNumOfMission(+App::Enum::MissionState::Started, true) > 0;
     const bool hasGift = GuildPanel::IsDonationDue();
     missionNotifiedObj->SetActive(hasMission);
     notifiedDonationObj->SetActive(hasGift);
+    raidNotifiedObj->SetActive(App::Data::IsRaidDue());
     return hasMission || hasGift;
 }
 

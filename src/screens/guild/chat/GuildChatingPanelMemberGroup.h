@@ -18,7 +18,6 @@ class GuildChatingPanelMemberGroup : public Component {
 
 private:
     void OnCreate() override;
-    void SetRaidNotified();
     void ClickMsgBtn();
 
     Ref<Node> buttonGuildInfo, buttonMission, buttonRaid, buttonMsg, buttonCandyInfo;

@@ -38,7 +38,7 @@ void DonationForm::Init(const Ref<DonationGrp>& page, int weapon, Action given) 
     onGiven = std::move(given);
     held.End();
     worth = App::Data::WorthOfGift(weapon);
-    maxWeaponCount = GetWeaponMaxCount();
+    maxWeaponCount = App::Data::MostToGive(weapon);
 
     const App::UI::WeaponLook look(weapon, App::UI::WeaponPlace::LIST);
     tile->Show(look);
@@ -48,13 +48,6 @@ void DonationForm::Init(const Ref<DonationGrp>& page, int weapon, Action given) 
     LBNumMin->SetText("0");
     LBNumMax->SetText(Text::Of(maxWeaponCount));
     SetDonationValue(maxWeaponCount, false);
-}
-
-int DonationForm::GetWeaponMaxCount() const {
-    const auto mine = User().WeaponInven().GetOr(weaponIdx);
-    const int room = Table::ConstInt("WeaponDonation") - User().GetTodayArmsDonationCount();
-    if (!mine || !worth || worth.GuildGoldValue() <= 0) return 0;
-    return std::max(0, std::min(mine->Count(), room / worth.GuildGoldValue()));
 }
 
 void DonationForm::SetDonationValue(int value, bool isChangeEvent) {

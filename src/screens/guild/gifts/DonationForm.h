@@ -27,7 +27,6 @@ private:
     void OnFrame() override;
     void OnDisable() override { held.End(); }
 
-    int GetWeaponMaxCount() const;
     void SetDonationValue(int value, bool isChangeEvent);
     void SetReward();
     void OnChangeDonationProgress();

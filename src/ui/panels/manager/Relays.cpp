@@ -172,6 +172,7 @@ void Panel::GuildInOutEvt(int grade) {
     for (const Id id : MEMBERS_ONLY) End(id);
     Global::Data::User().RemoveGuildMissions();
     Global::Data::User().RemoveMissions();
+    Global::Data::User().SetRaidInfo(nullptr);
 }
 
 void Panel::RefreshRaidInfo() {
