@@ -163,7 +163,7 @@ HANDLE(PvPTeamSet) {
 HANDLE(PvPNextGet) {
     Require(!player.account->pvp->team.empty());
     Require(!App::Data::AreDuelsCounted(), "__pvp_closed");
-    Require(player.Tickets(CONTENT_PRICE_TYPE::PVP)->Count() > 0);
+    Require(player.Tickets(CONTENT_PRICE_TYPE::PVP)->Count() > 0, NOT_ENOUGH);
     const std::vector<int64_t> opponents = Opponents(player);
     ack.uid = player.notes.Page<DuelNotes>().offered =
         opponents.at(player.dice.Below(0, static_cast<int>(opponents.size())));

@@ -91,7 +91,7 @@ TEST_F(DuelsTest, EachDuelTakesATicketAndIsToldOnce) {
     EXPECT_EQ(Report(Start(Ask<PvPNextGet>()->uid)->gameKey, "9", "1")->pvpResult, 3);
 
     server.Edit([](Player& player) { player.account->pvpTicket->_c = 0; });
-    EXPECT_EQ(Result<PvPNextGet>("{}"), "__invalid_request");
+    EXPECT_EQ(Result<PvPNextGet>("{}"), "__not_enough_item_count");
 }
 
 TEST_F(DuelsTest, AStartThatWasNeverHeardOfCostsNothing) {

@@ -34,13 +34,16 @@ void MimicEventPopupPanel::OnFrame() {
     if (popupShowTime > 0 && (popupShowTime -= Time::Delta()) <= 0) EndPanel();
 }
 
-// Beside the notices of the road; over a window a strip that leaves its purse and tabs free.
+// Beside the notices of the road; over a window a strip on its lower frame, where nothing is read or tapped.
 void MimicEventPopupPanel::Fit() {
     const bool isOverWindow = !Global::UI::Panel().IsNoneControl();
     if (strip->IsActive() == isOverWindow) return;
     strip->SetActive(isOverWindow);
     words->SetActive(!isOverWindow);
-    place->placement.top = isOverWindow ? 56 : 112;
+    Placement& at = place->placement;
+    at.top = isOverWindow ? std::nullopt : std::optional(112.f);
+    at.x = isOverWindow ? 0 : 146;
+    at.y = isOverWindow ? std::optional(-337.f) : std::nullopt;
     buttonClose->placement.top = isOverWindow ? -3 : -14;
     Layout::SetSize(*place, isOverWindow ? Vec2(440, 46) : Vec2(640, 112));
 }

@@ -91,6 +91,8 @@ void NickNamePanel::ClickNickUpdateBtn() {
     const std::string nick = inputBox->Value();
     const std::string banned = Util::GetCheckProhibitText(nick);
     if (!IsAffordable() || IsClosing()) return;
+    const bool isRefused = labelNickName->GetText() != Util::UIText("UI_ETC_132");
+    if (nick.empty() && isRefused) return Core::PlayRefusal();  // a second tap must not take the reason away
     if (Text::ToCodePoints(nick).size() < SHORTEST_NAME) return Warn(Util::UIText("UI_ETC_135"));
     if (Util::CheckSpecialText(nick)) return RejectInput(Util::UIText("UI_ETC_136"));
     if (!banned.empty()) return RejectInput(BannedText(banned));

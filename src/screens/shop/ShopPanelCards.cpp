@@ -1,6 +1,7 @@
 // The cards of the shop's pages: making them, and their places.
 #include "core/pools/SimplePool.h"
 #include "engine/content/Template.h"
+#include "engine/draw/DrawPanel.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/ScrollView.h"
@@ -23,6 +24,18 @@ constexpr float HEIGHT = 12;
 
 int ShownIn(const Grid& grid) {
     return static_cast<int>(std::ranges::count_if(grid.GetNode()->ChildrenView(), &Node::IsActive));
+}
+
+// What the player has paid for may lie out of sight to the right.
+void ShowPaid(const std::vector<Ref<UIShopItem>>& cards, ScrollView& list) {
+    for (const auto& card : cards) {
+        if (card->Offer().Button().state != ShopButton::TAKE) continue;
+        const Node& node = *card->GetNode();
+        const float middle = node.Parent()->LocalPosition().x + node.LocalPosition().x;
+        const float hidden = middle + node.size.x / 2 - list.Panel()->VisibleBox().max.x;
+        if (hidden > 0) list.MoveBy({-hidden, 0});
+        return;
+    }
 }
 
 }  // namespace
@@ -94,6 +107,7 @@ void ShopPanel::FinishCards() {
     EnableGrids(true);
     SetGrids();
     scrollView->ResetPosition();
+    ShowPaid(shopItems, *scrollView);
     scrollView->draggable = true;
     charWeaponShop->SetButtonBackActive(true);
     ShowLoading(false);
