@@ -153,7 +153,7 @@ private:
     bool hasLeft = false;
     bool isOffRewardDue = false;
     int heldReturn = 0;  // the stage that was reported while a reserved return could not begin
-    int64_t heldSince = 0;
+    double heldSince = 0;
     bool isReturnAsked = false;  // the reserved return waits for its reply
     bool isMimic = false;        // the box of guild candy shows
     int passiveLevelDown = 0;    // levels taken off this stage's monsters

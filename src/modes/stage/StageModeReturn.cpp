@@ -1,4 +1,5 @@
 #include "core/links/Popups.h"
+#include "engine/base/Time.h"
 #include "engine/motion/tween/Tweens.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
@@ -15,7 +16,7 @@ namespace {
 using enum Enum::UI_PANEL;
 
 constexpr int WITH_TICKET = 1;
-constexpr int64_t SECONDS_TO_READ = 300;
+constexpr double SECONDS_TO_READ = 300;
 
 // A change of the scene would take away the word that the goods have arrived.
 bool IsPaying() {
@@ -23,14 +24,14 @@ bool IsPaying() {
     return panel.IsOpen(SHOP_PANEL) && (panel.IsOpen(CONNECTING_PANEL) || panel.IsOpen(POPUP_PANEL));
 }
 
-// The message over which the party has gone home; it is there again in the next run.
+// The shop's message over which the party has gone home; it is there again in the next run.
 struct UnreadMessage {
     std::optional<Core::MessageOpening> message;
 };
 
 void KeepMessage() {
-    if (const auto* popup = Global::UI::Panel().As<BasePanel>(POPUP_PANEL))
-        Service<UnreadMessage>().message = popup->data.Get<Core::MessageOpening>(0);
+    const auto* popup = Global::UI::Panel().As<BasePanel>(POPUP_PANEL);
+    if (popup && IsPaying()) Service<UnreadMessage>().message = popup->data.Get<Core::MessageOpening>(0);
 }
 
 }  // namespace
@@ -58,11 +59,11 @@ void StageMode::TellUnread() {
 bool StageMode::IsReturnHeld() const {
     if (isOffRewardDue) return true;
     return (Global::UI::Panel().IsOpen(OFFLINE_REWARD_PANEL) || IsPaying()) &&
-           Global::Utils().Secs() - heldSince <= SECONDS_TO_READ;
+           Time::Real() - heldSince <= SECONDS_TO_READ;
 }
 
 void StageMode::AutoReturnReservation(int stage) {
-    if (std::exchange(heldReturn, stage) == 0) heldSince = Global::Utils().Secs();
+    if (std::exchange(heldReturn, stage) == 0) heldSince = Time::Real();
     CatchUpOnReturn();
 }
 

@@ -67,6 +67,19 @@ TEST_F(Popups, MessagesOfOneIdWaitTheirTurn) {
     EXPECT_FALSE(panels.IsOpen(POPUP_PANEL));
 }
 
+TEST_F(Popups, WhatIsRefusedAgainAndAgainIsReadOnce) {
+    for (const char* text : {"refused", "refused", "sold out", "refused", "sold out"}) panels.ShowMessage(text);
+    for (const char* text : {"refused", "sold out"}) {
+        Rest();
+        EXPECT_EQ(TextOf("LBMsg"), text);
+        Tap("GOAlertBtn");
+    }
+    Rest();
+    EXPECT_FALSE(panels.IsOpen(POPUP_PANEL));
+    panels.ShowMessage("refused");
+    EXPECT_TRUE(panels.IsOpen(POPUP_PANEL));
+}
+
 TEST_F(Popups, AnActionThatChangesTheSceneDoesNotCloseTheNextMessage) {
     panels.ShowMessage("old", [this] {
         panels.LoadScene("Map", false);

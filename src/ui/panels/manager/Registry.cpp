@@ -59,6 +59,12 @@ bool NeedsPlayer(Enum::UI_PANEL panel, const Args& data) {
     return Scenes::ActiveName() == "AppMain" || Net::ApiTrans::Inst().HasEnded();
 }
 
+// Two messages that say the same, and lead nowhere.
+bool IsSameNews(const Args& one, const Args& other) {
+    const auto a = one.Get<Core::MessageOpening>(0), b = other.Get<Core::MessageOpening>(0);
+    return a.title == b.title && a.text == b.text && !a.action && !a.other && !b.action && !b.other;
+}
+
 struct Installed {
     Installed() { Core::Panels::Use(panel); }
     std::shared_ptr<Panel> panel = std::make_shared<Panel>();
@@ -78,10 +84,20 @@ Panel::Panel() {
 void Panel::ShowPanel(Id panel, Args data) {
     if (std::ranges::count(BUSY_SIGNS, panel) && Net::ApiTrans::Inst().HasEnded()) return;  // nothing would end it
     Request request{panel, std::move(data), panel == CONFRIM_PANEL ? ScreenInFront() : NONE};
-    if (!IsActive(panel) && !IsWaiting(panel))
-        OpenNow(request);
-    else if (std::ranges::count(WAITS_ITS_TURN, panel))
-        waiting.push_back(std::move(request));
+    if (!IsActive(panel) && !IsWaiting(panel)) return OpenNow(request);
+    if (!std::ranges::count(WAITS_ITS_TURN, panel)) return;
+
+    // What was refused again and again all night is read once.
+    const auto isRepeated = [&] {
+        if (panel != POPUP_PANEL) return false;
+        const auto shown = Loaded(panel).As<TSBasePanel>();
+        const bool isOpen = IsActive(panel) && shown && !shown->IsClosing();
+        return (isOpen && IsSameNews(shown->data, request.data)) ||
+               std::ranges::any_of(waiting, [&](const auto& before) {
+                   return before.id == panel && IsSameNews(before.data, request.data);
+               });
+    };
+    if (!isRepeated()) waiting.push_back(std::move(request));
 }
 
 // One that is closing has handed over to what comes next.
