@@ -81,7 +81,6 @@ void Guild::TakeRecord(const Ref<Net::GuildGet::Ack>& ack, const OnRecv& onRecv)
 // Pushes, and a fetch that was on its way, may have been lost with the connection before this load.
 void Guild::Load() {
     const bool sameAccount = std::exchange(loadedUid, Player().Uid()) == Player().Uid();
-    if (!sameAccount) BellSeason = 0;
     if (sameAccount && data && Player().Guild() == 0)
         Init();  // the player left, and the answer was lost
     else if (!sameAccount || (data && data->gid != Player().Guild()))
@@ -103,7 +102,7 @@ void Guild::Forget() {
 }
 
 void Guild::Init() {
-    if (Season && GuildUtil::HasRungForDiamonds()) BellSeason = Season->idx;
+    if (GuildUtil::HasRungForDiamonds()) NoteBell();
     Forget();
     if (Player().IsLoaded()) Player().SetGuild(0);
     Player().GuildUUID.clear();
@@ -119,7 +118,7 @@ void Guild::OnRemoved() {
 
 void Guild::CheckAckResult(const std::string& result) {
     if (result == "__guild_not_joined") Init();
-    if (Season && result == "__guild_bell_nomore_request") BellSeason = Season->idx;
+    if (result == "__guild_bell_nomore_request") NoteBell();
 }
 
 void Guild::OnMemNotify(const Ref<Net::GuildMemNotify::Ack>& notify) {

@@ -76,6 +76,8 @@ public:
     void MimicJoins(OnRecv onRecv);
     void MimicCandyClear();
     void GoldenBell(int idx, int asset, OnRecv onRecv);
+    // The last season in which the player rang a bell for diamonds, in whatever guild, as far as this device knows.
+    int BellSeason() const;
 
     // These three call back only on success.
     void GetNowContribution(OnRecv onRecv);
@@ -95,7 +97,6 @@ public:
 
     Ref<Net::Guild::Season> Season;
     bool IsMimicReward = false;      // this season's was taken
-    int BellSeason = 0;              // in which the player rang a bell for diamonds in a guild that they have left
     int64_t LastImpeach = 0;         // the server second of the player's last vote
     double guildRefreshBtnTime = 0;  // the rank screen's own
 
@@ -111,6 +112,7 @@ private:
     void OnRemoved();  // by somebody else
     void FindPage(int pageNo, OnRecv onRecv);
 
+    void NoteBell();
     void TakeCandy(const Net::GuildMimicCandy::Ack& ack);
     bool CoversMembers(const Contributions& ranks) const;
     void AskContribution(int prevIdx, int type, std::function<void(const Ref<Net::GuildContribution::Ack>&)> take);

@@ -1,5 +1,6 @@
 #include "core/enums/GUILD_SEASON_STATE.h"
 #include "core/time/CUtils.h"
+#include "engine/system/Prefs.h"
 #include "model/social/Guild.h"
 #include "model/user/TellError.h"
 #include "model/user/User.h"
@@ -22,6 +23,10 @@ bool IsIn(const Ref<Net::Guild::Season>& season, GUILD_SEASON_STATE state) {
 // The contributions can be asked for before the season is known.
 int NumberOf(const Ref<Net::Guild::Season>& season) {
     return season ? season->idx : 0;
+}
+
+std::string BellKey() {
+    return "BellSeason" + Global::Data::User().Uid();
 }
 
 }  // namespace
@@ -101,12 +106,25 @@ void Guild::MimicCandyClear() {
 void Guild::GoldenBell(int idx, int asset, OnRecv onRecv) {
     const auto take = [guild = Lease(this), idx, asset, onRecv](const Net::GuildGoldenBell::Ack& ack) {
         if (asset == static_cast<int>(ASSET::GUILD_GOLD)) guild->GuildGold()->SetCost(ack.remain->value);
-        if (asset == static_cast<int>(ASSET::DIAMOND))
+        if (asset == static_cast<int>(ASSET::DIAMOND)) {
             Global::Data::User().Assets()[ack.remain->idx]->SetCost(ack.remain->value);
+            guild->NoteBell();
+        }
         if (guild->data) guild->data->bell.Add(idx, ack.bell);
         guild->Get([onRecv](auto&&...) { onRecv(nullptr, nullptr); });  // it rang, whatever becomes of this
     };
     Ask<Net::GuildGoldenBell>(Make<Net::GuildGoldenBell::Req>(idx, asset), take, TellMember(onRecv), {.covered = true});
+}
+
+int Guild::BellSeason() const {
+    return Prefs::GetInt(BellKey());
+}
+
+// The next guild's record does not tell.
+void Guild::NoteBell() {
+    if (!Season || BellSeason() == Season->idx) return;
+    Prefs::SetInt(BellKey(), Season->idx);
+    Prefs::Save();
 }
 
 bool Guild::CoversMembers(const Contributions& ranks) const {

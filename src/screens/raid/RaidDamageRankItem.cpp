@@ -14,6 +14,7 @@
 #include "tables/rows/CGuild_Raid.h"
 #include "tables/rows/CMonster.h"
 #include "tables/texts/Seals.h"
+#include "tables/texts/UIText.h"
 #include "ui/helpers/RanksAndRegions.h"
 #include "ui/panels/Panel.h"
 
@@ -27,7 +28,7 @@ void RaidDamageRankItem::Init(int grade, const Ref<App::Net::RaidBoss::Join>& jo
     nowJoin = join;
     SetRank(place + 1);
     SetBoss(grade);
-    if (const auto member = Global::Data::Guild().FindMember(join->uuid)) SetMember(*member);
+    SetMember(Global::Data::Guild().FindMember(join->uuid));
 }
 
 void RaidDamageRankItem::SetRank(int rank) {
@@ -38,11 +39,13 @@ void RaidDamageRankItem::SetRank(int rank) {
     for (int i = 0; i < std::ssize(rankBgs); ++i) rankBgs[i]->SetActive(rank == i + 1);
 }
 
-void RaidDamageRankItem::SetMember(const App::Net::Guild::Join& member) {
-    labelLevel->SetText(Text::Of(member.partyLv));
-    labelUserName->SetText(member.nick);
-    ShowSeal(*iconProfile, Util::GetSealIcon(member.sealId));
-    const std::string frame = Util::GetCaveRankFrameIconName(Global::Data::Ranking().GetCaveRank(member.nick));
+// None when they have left.
+void RaidDamageRankItem::SetMember(const Ref<App::Net::Guild::Join>& member) {
+    labelLevel->SetText(member ? Text::Of(member->partyLv) : "");
+    labelUserName->SetText(member ? member->nick : Util::UIText("UI_GUILD_107"));
+    ShowSeal(*iconProfile, Util::GetSealIcon(member ? member->sealId : 0));
+    const int caveRank = member ? Global::Data::Ranking().GetCaveRank(member->nick) : 0;
+    const std::string frame = Util::GetCaveRankFrameIconName(caveRank);
     sprFrame->GetNode()->SetActive(!frame.empty());
     if (!frame.empty()) sprFrame->SetSpriteName(frame);
 }

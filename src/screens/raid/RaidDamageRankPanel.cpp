@@ -1,9 +1,7 @@
 #include "screens/raid/RaidDamageRankPanel.h"
 
 #include "engine/base/Text.h"
-#include "engine/draw/Label.h"
 #include "model/rules/Raids.h"
-#include "model/social/Guild.h"
 #include "model/user/User.h"
 #include "net/operations/Raids.h"
 #include "screens/raid/RaidDamageRankItem.h"
@@ -48,22 +46,18 @@ void RaidDamageRankPanel::MakeRounds() {
     round2 = rounds[1];
 }
 
-// The places of those who still belong to the guild.
+// All of them fought today, also those who have left the guild since.
 std::vector<RaidDamageRankPanel::RaidRankListItem> RaidDamageRankPanel::ListOf(const Round& round) const {
     std::vector<RaidRankListItem> list;
     if (!round) return list;
-    for (const auto& join : round->joins)
-        if (Global::Data::Guild().FindMember(join->uuid)) list.push_back({round->grade, join});
+    for (const auto& join : round->joins) list.push_back({round->grade, join});
     return list;
 }
 
 void RaidDamageRankPanel::SetData(Tabs::Type tab) {
     const auto first = ListOf(round1), second = ListOf(round2);
     const bool isEmpty = first.empty() && second.empty(), isSecond = tab == UI_TAB_TYPE::TAB_RAID_DAMAGE_RANK_2;
-    const auto hasFights = [](const Round& round) { return round && !round->joins.empty(); };
     raidOffSet->SetActive(isEmpty);
-    raidOffSet->GetBelow<Label>()->SetKey(hasFights(round1) || hasFights(round2) ? "UI_RAID_ALL_LEFT"
-                                                                                 : "UI_RAID_NONE_TODAY");
     raidOnSet->SetActive(!isEmpty);
     raidLeftSet->SetActive(isSecond && !first.empty() && second.empty());
 

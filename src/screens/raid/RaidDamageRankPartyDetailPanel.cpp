@@ -4,6 +4,7 @@
 #include "model/rules/Raids.h"
 #include "model/social/Guild.h"
 #include "screens/ranks/ResultRankItem.h"
+#include "tables/texts/UIText.h"
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(RaidDamageRankPartyDetailPanel) {
@@ -26,7 +27,7 @@ void RaidDamageRankPartyDetailPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     const App::Net::RaidBoss::Join& join = *data.Get<Opening>(0).fight;
     const auto member = Global::Data::Guild().FindMember(join.uuid);
-    labelTitle->SetText(member ? member->nick : "");
+    labelTitle->SetText(member ? member->nick : Util::UIText("UI_GUILD_107"));
     ShowTeam(grids.at(0), join.joins);
     ShowTeam(grids.at(1), join.standBy);
     nobody.at(0)->SetActive(join.joins.Size() == 0);

@@ -207,17 +207,17 @@ TEST_F(RaidLobby, TheDamageOfTwoRaids) {
     User().RaidInfo->raid->joins = {join(own, 2302, "99999"), join(own, 2331, "5")};
     for (int i = 0; i < 30; ++i) User().RaidInfo->raid->joins.push_back(join(own, 2302, "1"));
     Click("buttonRaidInfo");
-    const auto damages = [] {
+    const auto column = [](const char* name) {
         std::vector<std::string> texts;
-        for (const Ref<Node>& label : NodePath("labelDamagePercent").Shown())
-            texts.push_back(label->Get<Label>()->GetText());
+        for (const Ref<Node>& label : NodePath(name).Shown()) texts.push_back(label->Get<Label>()->GetText());
         return texts;
     };
-    EXPECT_EQ(damages().size(), 8) << "33 in all";
+    const auto damages = [&] { return column("labelDamagePercent"); };
+    EXPECT_EQ(damages().size(), 8) << "34 in all";
     EXPECT_EQ(damages()[0], "100.00%");
-    EXPECT_EQ(damages()[2], "0.06%") << "of equals the first round's first";
+    EXPECT_EQ(damages()[3], "0.06%") << "of equals the first round's first";
     Click("tabRound1");
-    EXPECT_THAT(damages(), ElementsAre("0.00%"));
+    EXPECT_THAT(column("RaidDamageRankItem/labelUserName"), ElementsAre("A former member", testing::Ne("")));
     Click("tabRound2");
     EXPECT_EQ(damages()[0], "100.00%");
     EXPECT_FALSE(Shows("raidLeftSet"));
