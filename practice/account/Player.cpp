@@ -93,10 +93,9 @@ void Player::SetUpNewAccount(int64_t uid) {
     AddHero(Table::ConstInt("Init_Character_ID"));
     for (const int helper : Table::Reader().Helper.Keys()) AddHelper(helper);
 
-    using enum CONTENT_PRICE_TYPE;
-    for (const auto kind : {DUNGEON, PVP, MAP, SOLO_MISSION_RESET_TICKET, MINE, MINE_REVIVAL, CAVE_TICKET}) {
-        const Ref<TicketBase> tickets = Tickets(kind);
-        tickets->_c = Table::Reader().ContentPrice[static_cast<int>(kind)].Max();
+    for (const TicketKind& each : TICKETS) {
+        const Ref<TicketBase> tickets = Tickets(each.kind);
+        tickets->_c = Table::Reader().ContentPrice[static_cast<int>(each.kind)].Max();
         tickets->_g = tickets->_d2 = Now();
         tickets->_d = Global::Utils().ToLocalTime();
     }
@@ -116,6 +115,7 @@ void Player::Arrive() {
 
     if (std::exchange(visits.day, Today()) != Today()) {
         MineNotes::BeginDay(*this);
+        for (const TicketKind& each : TICKETS) Tickets(each.kind);
         DealDailyQuests();
         if (account->sleep->state == SLEEP_STATE::AWAKE) account->sleep->useTime = 0;
         if (account->pvp->league != 0) account->pvp->league = App::Data::LeagueAt(account->partyLv);

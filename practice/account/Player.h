@@ -54,6 +54,21 @@ inline bool IsBarePart(int weapon) {
     return weapon > BARE_PARTS && weapon <= BARE_PARTS + PART_SLOTS;
 }
 
+// The tickets of an account, and the rewards that bring them.
+struct TicketKind {
+    CONTENT_PRICE_TYPE kind;
+    REWARD_TYPE reward;
+};
+inline constexpr TicketKind TICKETS[] = {
+    {CONTENT_PRICE_TYPE::DUNGEON, REWARD_TYPE::DUNGEON_TICKET},
+    {CONTENT_PRICE_TYPE::PVP, REWARD_TYPE::PVP_TICKET},
+    {CONTENT_PRICE_TYPE::MAP, REWARD_TYPE::MAP_TICKET},
+    {CONTENT_PRICE_TYPE::SOLO_MISSION_RESET_TICKET, REWARD_TYPE::MISSION_RESET_TICKET},
+    {CONTENT_PRICE_TYPE::MINE, REWARD_TYPE::MINE_TICKET},
+    {CONTENT_PRICE_TYPE::MINE_REVIVAL, REWARD_TYPE::MINE_REVIVAL},
+    {CONTENT_PRICE_TYPE::CAVE_TICKET, REWARD_TYPE::CAVE_TICKET},
+};
+
 // The server's second and its calendar day (yyyymmdd), inside a handler.
 inline int64_t Now() {
     return Global::Utils().Secs();
@@ -170,6 +185,7 @@ private:
     Ref<Costume> AddCostume(int idx);
     Ref<ShopReward> AddShopItem(int idx, int count);
     BigInteger Stored(ASSET asset) const;
+    void SendCovered(CONTENT_PRICE_TYPE kind, int bought, int held);
 };
 
 }  // namespace Practice

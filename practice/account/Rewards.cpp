@@ -8,16 +8,9 @@ namespace Practice {
 namespace {
 
 std::optional<CONTENT_PRICE_TYPE> TicketOf(REWARD_TYPE type) {
-    switch (type) {
-        case REWARD_TYPE::DUNGEON_TICKET: return CONTENT_PRICE_TYPE::DUNGEON;
-        case REWARD_TYPE::PVP_TICKET: return CONTENT_PRICE_TYPE::PVP;
-        case REWARD_TYPE::MAP_TICKET: return CONTENT_PRICE_TYPE::MAP;
-        case REWARD_TYPE::MISSION_RESET_TICKET: return CONTENT_PRICE_TYPE::SOLO_MISSION_RESET_TICKET;
-        case REWARD_TYPE::MINE_TICKET: return CONTENT_PRICE_TYPE::MINE;
-        case REWARD_TYPE::MINE_REVIVAL: return CONTENT_PRICE_TYPE::MINE_REVIVAL;
-        case REWARD_TYPE::CAVE_TICKET: return CONTENT_PRICE_TYPE::CAVE_TICKET;
-        default: return std::nullopt;
-    }
+    for (const auto& ticket : TICKETS)
+        if (ticket.reward == type) return ticket.kind;
+    return std::nullopt;
 }
 
 // A kind of reward that goes into the wallet has the name of its asset.

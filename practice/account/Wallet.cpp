@@ -1,5 +1,9 @@
+#include "practice/account/Mailbox.h"
+#include "practice/account/MineNotes.h"
 #include "practice/account/Player.h"
 #include "practice/account/Road.h"
+#include "tables/Tables.h"
+#include "tables/rows/CContentPrice.h"
 
 namespace Practice {
 namespace {
@@ -75,8 +79,22 @@ Ref<TicketBase> Player::Tickets(CONTENT_PRICE_TYPE kind) {
             default: throw Refusal(INVALID);
         }
     }();
+    const int bought = tickets->_b, held = tickets->_c;
     tickets->Count();
+    if (bought > 0 && tickets->_b == 0) SendCovered(kind, bought, held);
     return tickets;
+}
+
+// The day's refill covers what was left of the last, and so would take tickets that were bought: those come by mail. A
+// shift in the mine is paid when it ends.
+void Player::SendCovered(CONTENT_PRICE_TYPE kind, int bought, int held) {
+    if (kind == CONTENT_PRICE_TYPE::MINE && notes.Read<MineNotes>().run) --held;
+    const int dayFull = Table::Reader().ContentPrice[static_cast<int>(kind)].Max();
+    const int covered = std::min(bought, held) - std::max(held - dayFull, 0);
+    if (covered < 1) return;
+    const REWARD_TYPE reward = std::ranges::find(TICKETS, kind, &TicketKind::kind)->reward;
+    notes.Page<Mailbox>().Send("UI_TICKET_MAIL", "UI_TICKET_MAIL_DESC",
+                               {Make<RewardItem>(static_cast<int>(reward), covered, 0)});
 }
 
 void Player::PayTickets(CONTENT_PRICE_TYPE kind, int count) {

@@ -11,6 +11,7 @@
 #include "net/operations/Stages.h"
 #include "net/operations/Weapons.h"
 #include "practice/account/Mailbox.h"
+#include "practice/account/MineNotes.h"
 #include "practice/account/Road.h"
 #include "practice/server/Handlers.h"
 #include "tables/rows/CArmsBox.h"
@@ -147,6 +148,30 @@ TEST_F(HandlersTest, AFinishedQuestIsRewardedAfterMidnightToo) {
         EXPECT_EQ(std::tuple(mail->title, mail->items.size(), mail->items.front()->value),
                   std::tuple("UI_QUEST_MAIL", 1u, 511));
     });
+}
+
+TEST_F(HandlersTest, BoughtTicketsThatMidnightCoversComeByMail) {
+    const struct {
+        int held, bought, sent;
+        bool isInTheMine = false;
+    } cases[] = {{0, 1, 0}, {1, 1, 1}, {2, 1, 1}, {3, 1, 0}, {1, 0, 0}, {4, 3, 1}, {1, 1, 0, true}, {3, 1, 1, true}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(testing::Message() << c.held << " held, " << c.bought << " bought");
+        Arrange([&](Player& player) {
+            player.notes.Page<Mailbox>() = {};
+            player.notes.Page<MineNotes>().run = c.isInTheMine ? Make<MineData>() : nullptr;
+            player.account->mineTicket->_c = c.held;
+            player.account->mineTicket->_b = c.bought;
+        });
+        server.MoveClock(86'400);
+        FetchAccount();
+        server.Edit([&](Player& player) {
+            int sent = 0;
+            for (const auto& mail : player.notes.Page<Mailbox>().mails)
+                if (mail->title == "UI_TICKET_MAIL") sent += mail->items.at(0)->count;
+            EXPECT_EQ(sent, c.sent);
+        });
+    }
 }
 
 TEST_F(HandlersTest, GradesAndSkillsCostKarmaAndSeals) {
