@@ -79,9 +79,11 @@ std::vector<Ref<EventJoin::Item>> Payments(Player& player) {
     return items;
 }
 
-void CountPayment(Player& player, int price) {
+void CountPayment(Player& player, int price, int64_t paid) {
+    constexpr int PAYMENT = 2;  // the category, of which the first group counts
     auto& payments = player.notes.Page<Notes>().payments;
-    for (const auto& event : Events(player).GetIAPEvent(1)) {
+    for (const auto& [id, event] : Events(player)) {
+        if (event->category != PAYMENT || event->group > 1 || paid < event->begin || paid > event->end) continue;
         Ref<EventJoin::Item>& item = payments[IdOf(*event)];
         if (!item) item = Make<EventJoin::Item>();
         item->idx = event->idx;

@@ -6,7 +6,7 @@
 
 namespace Practice {
 
-FIELDS_OF(Sales::Sale, product, tid, purchaseId, state, isRenewal);
+FIELDS_OF(Sales::Sale, product, tid, purchaseId, state, isRenewal, paid);
 FIELDS_OF(Sales, sales);
 
 namespace {
@@ -47,7 +47,10 @@ Sales::Sale& Sales::Open(Player& player, int product, std::string purchaseId) {
 
 Ref<IAP> Sales::Advance(Player& player, Sale& sale, IAP_STATE state) {
     const Ref<IAP> entry = player.account->iapHistory.GetOr(sale.product, Make<IAP>(sale.product));
-    if (state == IAP_STATE::VERIFIED) sale.isRenewal = RunsBonusClock(*player.account, sale.product);
+    if (state == IAP_STATE::VERIFIED) {
+        sale.isRenewal = RunsBonusClock(*player.account, sale.product);
+        sale.paid = Now();
+    }
     entry->_s = sale.state = +state;
     entry->_t = sale.tid;
     player.account->iapHistory.Add(sale.product, entry);

@@ -15,6 +15,7 @@ struct Sales {
         std::string purchaseId;  // of the first store
         int state = +IAP_STATE::OPENED;
         bool isRenewal = false;  // was paid for while its bonus clock ran
+        int64_t paid = 0;        // when the server heard of it; it may be delivered on a later day
         HAS_FIELDS;
     };
 

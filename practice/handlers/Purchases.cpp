@@ -89,12 +89,16 @@ bool IsSamePeriod(CBilling product, LocalTime bought) {
     }
 }
 
-// The date of a period package is that of its end.
-void CountPurchase(IAP& entry, CBilling product) {
-    entry._b = entry._b > 0 && IsSamePeriod(product, entry.Date()) ? entry._b + 1 : 1;
-    const LocalTime now = LocalTime::FromSeconds(Now());
-    entry._d =
-        product.GoodsType() == GOODS_TYPE::PERIOD ? std::max(now, entry._d).AddMinutes(product.GoodsOption(0)) : now;
+// What was paid for before the limit began anew counts for that time. The date of a period package is that of its end.
+void CountPurchase(IAP& entry, CBilling product, int64_t paid) {
+    const bool isCounted = entry._b > 0 && IsSamePeriod(product, entry.Date());
+    if (product.GoodsType() == GOODS_TYPE::PERIOD)
+        entry._d = std::max(LocalTime::FromSeconds(Now()), entry._d).AddMinutes(product.GoodsOption(0));
+    else if (isCounted && !IsSamePeriod(product, Global::CUtils::ToLocalTime(paid)))
+        return;
+    else
+        entry._d = LocalTime::FromSeconds(paid);
+    entry._b = isCounted ? entry._b + 1 : 1;
 }
 
 void OpenRenewal(Account& account, const IAP& package) {
@@ -204,10 +208,11 @@ HANDLE(IapEndProcess) {
         ack.refunds = Refund(player, product);
         return;
     }
-    CountPurchase(*ack.iap, product);
+    const int64_t paid = sale->paid > 0 ? std::min(sale->paid, Now()) : Now();
+    CountPurchase(*ack.iap, product, paid);
     if (product.GoodsType() == GOODS_TYPE::PERIOD) OpenRenewal(*player.account, *ack.iap);
     Deliver(player, product, sale->isRenewal, ack);
-    Festivals::CountPayment(player, product.ProductPrice());
+    Festivals::CountPayment(player, product.ProductPrice(), paid);
 }
 
 // Whether the store may forget the purchase: it has reached this player, or is known to be somebody else's, who finds

@@ -1,8 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "net/operations/Mail.h"
+#include "net/operations/Purchases.h"
 #include "net/operations/Shops.h"
 #include "practice/account/Calendar.h"
+#include "practice/outside/Receipt.h"
+#include "tables/rows/CBilling.h"
 #include "tests/support/ServerTest.h"
 
 namespace {
@@ -11,6 +14,7 @@ using testing::ElementsAre;
 
 constexpr int WINTER_FAIR = 21, LANTERNS = 13;  // of the table Event
 constexpr int COUPON = 9005;                    // at that fair, twice for 100 each
+constexpr int CHEST = 15;                       // for 24,000, once a month
 
 class FestivalsTest : public ServerTest {
 protected:
@@ -53,6 +57,36 @@ TEST_F(FestivalsTest, TheLanternsSendWhatTheyHaveReachedOnce) {
     EXPECT_EQ(mails(), 1u);
     NextDay(5);
     EXPECT_EQ(mails(), 4u) << "the third, fifth and seventh lantern";
+}
+
+TEST_F(FestivalsTest, APaymentCountsForTheDayOnWhichItWasMade) {
+    const auto mails = [] { return Ask<InBoxList>()->iList.size(); };
+    const auto pay = [](const char* id) {
+        const Receipt receipt{std::string(Table::Reader().Billing[CHEST].Google()), id};
+        return Ask<IapVerifyReceipt>(Make<IapVerifyReceipt::Req>(CHEST, receipt.Signed(), false, false))->iap->_t;
+    };
+    const auto deliver = [](const std::string& tid) {
+        return Ask<IapEndProcess>(Make<IapEndProcess::Req>(CHEST, tid))->iap;
+    };
+    NextDay(30);  // the last of January
+    server.Edit([](Player& player) {
+        player.account->partyLv = 10;
+        const auto event = Make<EventItem>();
+        Json::DecodeInto(R"({"idx": 4, "category": 2, "value": 20000, "rewards": [{"type": 1, "count": 5}]})", *event);
+        event->begin = Now();
+        event->end = Now() + 3600;
+        player.world.Page<EventNotes>().Announce(event);
+    });
+    const std::string january = pay("1");
+    NextDay();
+    const size_t before = mails();
+    EXPECT_EQ(deliver(january)->Date().Month(), 1);
+    EXPECT_EQ(mails(), before + 2) << "the chest, and the present for having paid in time";
+
+    const std::string late = pay("2");
+    EXPECT_EQ(deliver(pay("3"))->Buy(), 1);
+    EXPECT_EQ(deliver(late)->Buy(), 2);
+    EXPECT_EQ(mails(), before + 4);
 }
 
 TEST_F(FestivalsTest, TheSeasonsComeRoundByThemselves) {
