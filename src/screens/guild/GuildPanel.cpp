@@ -82,7 +82,9 @@ void GuildPanel::OnDisable() {
     for (const Ref<GuildPage>& each : OwnNode().GetAllBelow<GuildPage>()) each->EndPanel();
     Ring(false);
     auto* chat = Global::UI::Panel().As<App::UI::IGuildChatingPanel>(UI_PANEL::GUILD_CHATING_PANEL);
-    if (chat) chat->SetDonationNotified();
+    if (!chat) return;
+    chat->SetChatNotify(false);  // the hub shows the talk, too
+    chat->SetDonationNotified();
 }
 
 // Whatever changes the guild may have cost or brought it gold, which the page in front is to know.

@@ -42,7 +42,7 @@ void MimicEventPopupPanel::Fit() {
     words->SetActive(!isOverWindow);
     Placement& at = place->placement;
     at.top = isOverWindow ? std::nullopt : std::optional(112.f);
-    at.x = isOverWindow ? 0 : 146;
+    at.x = isOverWindow ? -240 : 146;  // clear of the side menu
     at.y = isOverWindow ? std::optional(-337.f) : std::nullopt;
     buttonClose->placement.top = isOverWindow ? -3 : -14;
     Layout::SetSize(*place, isOverWindow ? Vec2(440, 46) : Vec2(640, 112));

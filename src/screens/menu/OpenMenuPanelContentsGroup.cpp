@@ -4,6 +4,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/system/Prefs.h"
+#include "model/rules/Duels.h"
 #include "model/rules/Places.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
@@ -132,7 +133,7 @@ bool OpenMenuPanelContentsGroup::UpdatePvPDot() {
         Prefs::SetInt(key, isSeen);
         Prefs::Save();
     }
-    isPvPDotLit = allWait && !isSeen && pvp.go->IsActive() && !pvp.IsLocked();
+    isPvPDotLit = allWait && !isSeen && pvp.go->IsActive() && !pvp.IsLocked() && !App::Data::AreDuelsCounted();
     pvp.notiObj->SetActive(isPvPDotLit);
     return isPvPDotLit;
 }

@@ -1,6 +1,7 @@
 #include "screens/guild/chat/GuildChatingPanel.h"
 
 #include "core/enums/GUILD_MEM_GRD.h"
+#include "core/settings/CInfo.h"
 #include "engine/draw/Screen.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "engine/widgets/Layout.h"
@@ -52,6 +53,7 @@ void GuildChatingPanel::Init(UI_PANEL id, const Args& arguments) {
     FitWideScreen();
     SetData();
     SetClose();
+    SetChatNotify(true);
     CallRepeating("SetDonationNotified", 0, NOTICE_SECONDS);
 }
 
@@ -146,8 +148,12 @@ void GuildChatingPanel::RefreshChatList() {
     memberGroup->talk->RefreshChatList(memberGroup->talk->LettersPerLine());
 }
 
+// The last line that was read is kept on the device, so the mark outlives the game's end.
 void GuildChatingPanel::SetChatNotify(bool on) {
-    notiObjs.at(1)->SetActive(on);
+    const auto& lines = Global::Data::Guild().ChatList();
+    const bool isUnread = !lines.empty() && lines.back()->mid != Global::Info().GuildMid();
+    if (isUnread && !on) Global::Info().SetGuildMid(lines.back()->mid);
+    notiObjs.at(1)->SetActive(isUnread && on);
 }
 
 void GuildChatingPanel::SetGuildInOutEvt(int grade) {

@@ -19,7 +19,7 @@ public:
     // Forgets how many lines it showed, draws its rows anew and scrolls back.
     virtual void ResetChating() {}
     virtual void RefreshChatList() {}
-    virtual void SetChatNotify(bool /*on*/) {}
+    virtual void SetChatNotify(bool /*on*/) {}  // false: the talk has been read
     virtual void SetGuildInOutEvt(int /*grade*/) {}
     virtual void SetDonationNotified() {}  // looks anew whether something waits in the guild
 };

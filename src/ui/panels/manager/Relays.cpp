@@ -152,10 +152,7 @@ void Panel::GuildChatEvt() {
     auto* chat = As<IGuildChatingPanel>(GUILD_CHATING_PANEL);
     if (!chat) return;
     chat->RefreshChatList();
-    const std::string mid = guild.ChatList().back()->mid;
-    if (mid == Global::Info().GuildMid()) return;
-    Global::Info().SetGuildMid(mid);
-    if (!IsOpen(GUILD_PANEL) && !chat->IsOpen()) chat->SetChatNotify(true);
+    chat->SetChatNotify(!IsOpen(GUILD_PANEL) && !chat->IsOpen());
 }
 
 void Panel::GuildDataUpdateEvt() {
