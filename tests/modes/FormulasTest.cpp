@@ -28,6 +28,8 @@ protected:
             DecMOVSPD: 1, GRASSRatePenalty: 0.5, GRASSPenalty: 20, SOULRatePenalty: 0.25, SOULPenalty: 5,
             MANAPenalty: 30}])";
         consts["GrassValueOverRate"] = 2;
+        consts["Soul_GetRate_Max"] = 0.8f;
+        consts["Soul_GetSoul_Max"] = 40;
         Start();
         hero = Make<Model>(HERO);
     }

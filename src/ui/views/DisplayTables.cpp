@@ -174,6 +174,12 @@ std::string DisplayTables::GetStatsStringFloat(STAT_TARGET target, STATS type, S
     return Text::Format("{0:0.##}", value) + StatsUnitInfo().Get(target, type, unitType);
 }
 
+std::string DisplayTables::GetGainString(STAT_TARGET target, STATS type, const BigInteger& value, bool isTruncate) {
+    constexpr auto WEAPON = STATS_UNIT_TYPE::WEAPON;
+    const std::string text = GetStatsString(target, type, WEAPON, value, false, isTruncate);
+    return StatsUnitInfo().Get(target, type, WEAPON).empty() ? "+" + text : text;
+}
+
 Color DisplayTables::WeaponProgressbarColor(bool isMaxLv) {
     return Rgb(isMaxLv ? 0x8848FE : 0x379BFF);
 }

@@ -54,6 +54,9 @@ public:
     // The value as it is, with two decimals at most, whether or not it is a share.
     std::string GetStatsStringFloat(Enum::STAT_TARGET target, Enum::STATS type, STATS_UNIT_TYPE unitType, float value,
                                     bool isRateValue = false);
+    // What a weapon adds. A mere number has a plus, since there is some of it without the weapon.
+    std::string GetGainString(Enum::STAT_TARGET target, Enum::STATS type, const BigInteger& value,
+                              bool isTruncate = true);
     static Color WeaponProgressbarColor(bool isMaxLv);
 
 protected:

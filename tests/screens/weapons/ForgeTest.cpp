@@ -149,7 +149,7 @@ TEST_F(Forge, TheCollectionGrowsByExactlyWhatAWeaponGives) {
         int weapon, level;
         std::vector<std::string> told;
     } WINS[] = {
-        {2004, 1, {"Party attack 3.6%", "Return karma 0.5%"}},
+        {2004, 1, {"Party attack 3.6%", "Return karma 0.5%", "Dodge 1.35%"}},
         {2004, 5, {"Party attack 21.31%", "Return karma 0.5%", "Dodge 1.71%"}},
         {1004, 1, {"Party attack 21.31%", "Return karma 0.5%", "Dodge 1.71%"}},  // somebody else's
     };

@@ -113,7 +113,7 @@ TEST_F(Upgrade, EachPowerTellsWhatTheNextStepMakesOfIt) {
          Type::WeaponUpgrade,
          "HolyOwned",
          {"Party attack 31.84% > 44.32%", "Return karma 2.8% > 3.2%", "Party raid attack - > 19.1%,   Opens at level 5",
-          "Party extra levels - > 2,Opens at level 10"}},
+          "Party extra levels - > +2,Opens at level 10"}},
         {TREASURE, 5, 1, Type::WeaponUpgrade, "TreasureOwned", {"Errand gold 64% > 70%", "Sleep karma 11% > 12%"}},
         {SWORD,
          10,

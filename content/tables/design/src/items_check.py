@@ -55,6 +55,7 @@ for i, a in arms.items():
     mine = gifts[i]
     if not mine: no("weapon", i, "gives nothing"); continue
     if not any(r["OpenLevel"] == 1 for r in mine): no("weapon", i, "gives nothing at level 1")
+    if a["Grade"] != 6 and any(r["OpenLevel"] > 1 for r in mine): no("weapon", i, "is sold with a gift that is still closed: only holy ones say when theirs open")
     for when in (1, 2):
         if sum(r["EquipPossess"] == when for r in mine) > 4: no("weapon", i, "has more than four lines")
     cap = lv[a["Grade"]]["LvCap"]

@@ -66,8 +66,7 @@ void HotDealPanel::ShowStats(const std::vector<Power>& lines, const App::StatsLi
         if (i >= stats.size()) continue;
         const App::Stats& stat = *stats[i];
         lines[i].labelTitle->SetText(Util::NameOfStat(stat));
-        lines[i].labelStat->SetText(Global::UI::Data().GetStatsString(
-            stat.Target(), stat.Type(), App::UI::STATS_UNIT_TYPE::WEAPON, stat.GetValue(1, 0)));
+        lines[i].labelStat->SetText(Global::UI::Data().GetGainString(stat.Target(), stat.Type(), stat.GetValue(1, 0)));
     }
 }
 

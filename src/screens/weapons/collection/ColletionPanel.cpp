@@ -28,8 +28,7 @@ std::vector<Line> CollectionOf(int unit) {
         for (const auto& [stat, value] : sorted) {
             if (stat == App::Enum::STATS::NONE) continue;
             const auto names = views.StatsName().GetOr(target);
-            lines.push_back({names.GetOr(stat),
-                             views.GetStatsString(target, stat, App::UI::STATS_UNIT_TYPE::WEAPON, BigInteger(value))});
+            lines.push_back({names.GetOr(stat), views.GetGainString(target, stat, value)});
         }
     }
     return lines;

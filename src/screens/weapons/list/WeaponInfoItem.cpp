@@ -28,7 +28,7 @@ std::string ValueText(const App::Stats& stats, float value) {
     if (stats.Type() == STATS::MISSION_STAT_UP)
         return data.GetStatsStringFloat(stats.Target(), stats.Type(), WEAPON, value);
     if (stats.Type() == STATS::CORVANE_MOVE_MIN || stats.Type() == STATS::CORVANE_MOVE_MAX) value = std::floor(value);
-    return data.GetStatsString(stats.Target(), stats.Type(), WEAPON, value);
+    return data.GetGainString(stats.Target(), stats.Type(), value);
 }
 
 std::string LockText(WeaponInfoItem::LockType type, int level) {

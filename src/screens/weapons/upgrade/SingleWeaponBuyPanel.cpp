@@ -42,7 +42,7 @@ namespace {
 using Stat = Ref<App::Stats>;
 
 std::string ValueOf(const App::Stats& stat, float value) {
-    return Global::UI::Data().GetStatsString(stat.Target(), stat.Type(), App::UI::STATS_UNIT_TYPE::WEAPON, value);
+    return Global::UI::Data().GetGainString(stat.Target(), stat.Type(), value);
 }
 
 // The rows after the last stat show `blank` for a value. Those of a holy weapon open with its level.

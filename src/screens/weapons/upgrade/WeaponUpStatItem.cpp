@@ -24,8 +24,7 @@ namespace {
 constexpr char NOTHING[] = "-";
 
 std::string BigText(const App::Stats& stats, float value) {
-    return Global::UI::Data().GetStatsString(stats.Target(), stats.Type(), App::UI::STATS_UNIT_TYPE::WEAPON, value,
-                                             false, false);
+    return Global::UI::Data().GetGainString(stats.Target(), stats.Type(), value, false);
 }
 
 std::string ValueText(const App::Stats& stats, float value) {
