@@ -31,6 +31,12 @@ public:
         Ask<Operation>(report, taken, notTaken, options);
     }
 
+    // How one stood that its player was called away from.
+    void Keep(const Ref<Net::ReqBase>& report) {
+        Begin(report);
+        End(report, Net::Result::EXPIRED);
+    }
+
     template <class Operation>
     bool Has() const {
         return std::ranges::count(reports, Operation::Req::Api, &Report::api) > 0;

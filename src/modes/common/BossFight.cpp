@@ -143,10 +143,19 @@ void BossFight::OnBattleEnd(bool pcWin) {
 void BossFight::Finish() {
     bEnd = true;  // so that the party walks off, and not at the boss
     SetState(STAGE_STATE::WAIT);
+    CountThoseWhoStand();
+    Report();
+}
+
+bool BossFight::IsUntold() const {
+    using enum STAGE_STATE;
+    return State() == BATTLE || State() == TIMEOUT || State() == END || State() == FAIL;
+}
+
+void BossFight::CountThoseWhoStand() {
     for (const Ref<Unit::GameUnit>& unit : UnitsOf(UNIT_GROUP::PLAYER))
         if (unit->GENERIC() == UNIT_GENERIC::PC_UNIT && !damage.Contains(unit->Data()->Idx()))
-            OnPcDead(static_cast<Unit::PC&>(*unit));
-    Report();
+            BossFight::OnPcDead(static_cast<Unit::PC&>(*unit));
 }
 
 void BossFight::WalkOff() {

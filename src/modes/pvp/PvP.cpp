@@ -7,6 +7,7 @@
 #include "core/time/CUtils.h"
 #include "engine/base/Dice.h"
 #include "model/rules/Duels.h"
+#include "model/rules/UntoldFights.h"
 #include "model/units/ModePC.h"
 #include "model/user/User.h"
 #include "modes/common/DeckParty.h"
@@ -164,6 +165,12 @@ void PvP::CheckEnemyRage() {
     if (enemies.empty()) return;
     enemies[Dice::Game().Below(0, static_cast<int>(enemies.size()) - 1)]->BeginRageMode();
     Table::PlaySound(RAGE_SOUND);
+}
+
+void PvP::Leave() {
+    if (!match || endReq->opponent.IsEmpty() || std::exchange(bSentEndReq, true)) return;
+    endReq->timeout = true;
+    Data::UntoldFights::Inst().Keep(endReq);
 }
 
 void PvP::GameEnd(bool hasExpired) {

@@ -17,6 +17,9 @@ public:
     // The match of User().pvpInfo. Throws when there is none.
     void Load();
 
+    // Whoever is called away, or closes the game, has fought until now: the duel counts as it stands.
+    void Leave();
+
     float RemainTime() const { return remainTime; }
     // The report as it is being filled: by character, "0" for the fallen.
     const Net::PvPGameEnd::Req& Info() const { return *endReq; }

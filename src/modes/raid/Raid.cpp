@@ -6,6 +6,7 @@
 #include "battle/show/Background.h"
 #include "battle/units/BuffList.h"
 #include "model/rules/Raids.h"
+#include "model/rules/UntoldFights.h"
 #include "model/units/ModePC.h"
 #include "model/units/NPC.h"
 #include "model/user/User.h"
@@ -113,15 +114,23 @@ BigInteger Raid::GetBossHp() {
     return left.max(BigInteger::Zero);
 }
 
-void Raid::Report() {
-    const Net::RaidBossBeginAck& begin = *User().RaidBegin;
-    if (begin.practice == 1) return ShowResultPanel(bKillBoss);
+Ref<Net::RaidBossEnd::Req> Raid::Result() {
     const auto request = Make<Net::RaidBossEnd::Req>();
-    request->gameKey = begin.gameKey;
-    request->boss = begin.boss;
+    request->gameKey = User().RaidBegin->gameKey;
+    request->boss = User().RaidBegin->boss;
     request->hp = GetBossHp().ToNet();
     for (const auto& [idx, amount] : GetDamage()) request->damage.Add(idx, amount.ToNet());
+    return request;
+}
 
+void Raid::Leave() {
+    if (!IsUntold() || User().RaidBegin->practice == 1) return;
+    CountThoseWhoStand();
+    Data::UntoldFights::Inst().Keep(Result());
+}
+
+void Raid::Report() {
+    if (User().RaidBegin->practice == 1) return ShowResultPanel(bKillBoss);
     // The party walks off meanwhile, and may have gone home before the answer comes.
     const auto taken = [self = Lease(this)](const Net::RaidBossEnd::Ack& ack) {
         if (self && self->IsAwaited()) self->ShowResultPanel(ack.killed == 1);
@@ -130,7 +139,7 @@ void Raid::Report() {
         if (self && self->IsAwaited()) return self->LeaveBecause(result);
         Net::ShowRefusal(result);
     };
-    Data::ReportFight(request, taken, refused);
+    Data::ReportFight(Result(), taken, refused);
 }
 
 void Raid::ShowResultPanel(bool isKilled) {

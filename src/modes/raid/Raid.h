@@ -14,6 +14,8 @@ public:
 
     // The fight of User().RaidBegin against the boss of User().RaidIndex. Throws when there is none.
     void Load();
+    // Whoever is called away, or closes the game, has dealt what they have dealt until now.
+    void Leave();
 
     BigInteger GetBossHp() override;
     using BossFight::OnPcDead;
@@ -38,6 +40,7 @@ private:
     void PlaceParty();
     void PlaceBoss();
     void StandByToActive();
+    Ref<Net::RaidBossEnd::Req> Result();
     void ShowResultPanel(bool isKilled);
     static BigInteger Grown(const Data::Unit& unit, int grade, const Stat& stat);
 
