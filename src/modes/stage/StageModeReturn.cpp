@@ -1,4 +1,5 @@
 #include "core/links/Popups.h"
+#include "engine/base/Service.h"
 #include "engine/base/Time.h"
 #include "engine/motion/tween/Tweens.h"
 #include "model/user/Notifier.h"

@@ -14,6 +14,7 @@
 #include "screens/title/EnterGame.h"
 #include "tables/Tables.h"
 #include "ui/localisation/TitleLogo.h"
+#include "ui/panels/Panel.h"
 
 DESCRIBE(MainTitle) {
     FIELD(progressBar, progressBarFill, labelVersion, labelProgress, goStart, buttonStart, titleIcon, titleLogoWidget,
