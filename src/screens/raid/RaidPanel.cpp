@@ -148,7 +148,7 @@ GuildRaidState RaidPanel::GetGuildRaidState() const {
     const int state = raidBossInfo->raid->state;
     if (state < 0 || state > static_cast<int>(RAID_STATE::ENDED)) return Invalid;
     if (state == static_cast<int>(RAID_STATE::ENDED))
-        return raidBossInfo->openNum >= Table::ConstInt("Raid_Open_Count") ? Raid_Cleared : Raid_Closed;
+        return raidBossInfo->RaidOpenNum() >= Table::ConstInt("Raid_Open_Count") ? Raid_Cleared : Raid_Closed;
     if (state != static_cast<int>(RAID_STATE::RUNNING)) return Raid_Closed;
     const int64_t oldest = Global::Utils().Secs() - Table::ConstInt("Raid_Time");
     const bool isFought =
@@ -180,7 +180,7 @@ void RaidPanel::SetButtonState() {
     const bool isQualified = curRaidGrade <= App::Data::HighestGrade(raidBossInfo.Get());
     btnStartUnqualifiedSet->SetActive(!isQualified);
     if (!isQualified) return buttonStart->Get<UIButtonSet>()->SetData(ButtonState::Disabled);
-    const int most = Table::ConstInt("Raid_Open_Count"), used = raidBossInfo ? raidBossInfo->openNum : 0;
+    const int most = Table::ConstInt("Raid_Open_Count"), used = raidBossInfo ? raidBossInfo->RaidOpenNum() : 0;
     buttonStart->Get<UIButtonSet>()->SetData(
         IsPossibleOpenRaid() ? ButtonState::Enabled : ButtonState::Disabled,
         Text::Format("{0}{1}/{2}", UIText("UI_RAID_START_ENTER_TEXT"), std::max(most - used, 0), most));

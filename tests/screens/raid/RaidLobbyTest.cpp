@@ -108,6 +108,25 @@ TEST_F(RaidLobby, EveryHeroKeepsThePlaceThatWasChosen) {
     EXPECT_THAT(Places(), ElementsAre(1002, 1001, -1, -1, -1, 1003, -1, -1));
 }
 
+TEST_F(RaidLobby, TheNewDaysRaidsCanBeOpenedByWhoLooksOn) {
+    Open(1);
+    Click("buttonQuit");
+    Click("buttonYes");
+    Click("buttonStart");
+    Loop::Run(3);
+    const auto pass = [this](int64_t seconds) {
+        server.MoveClock(seconds);
+        Time::PassRealTime(static_cast<double>(seconds));
+        Settle();
+        Loop::Run(1);
+    };
+    const LocalTime now = Global::Utils().ToLocalTime();
+    pass(now.Date().AddDays(1) - now - 300);
+    EXPECT_FALSE(Shows("buttonStart")) << "both of today's are over";
+    pass(600);
+    EXPECT_TRUE(Shows("buttonStart/enabledSet"));
+}
+
 TEST_F(RaidLobby, WhatOthersDoIsSeenAtOnce) {
     Open(1);
     Click("monsterSlots[1]/buttonSelect");
