@@ -1,12 +1,14 @@
 #include "modes/common/DeckParty.h"
 
 #include "model/units/ModePC.h"
+#include "net/operations/PvPMatches.h"
 #include "net/records/Deck.h"
 #include "tests/support/UserTest.h"
 
 namespace {
 using App::Data::Raid;
 using App::Enum::DECK_SLOT;
+using App::Enum::UNIT_GROUP;
 using App::Game::DeckParty;
 
 TEST_F(UserTest, ASavedDeckArmsWhomItNamesAndTheOthersKeepTheirOwn) {
@@ -30,6 +32,23 @@ TEST_F(UserTest, ASavedDeckArmsWhomItNamesAndTheOthersKeepTheirOwn) {
     EXPECT_EQ(DeckParty(DECK_SLOT::RAID).Find<Raid>(1002)->HolyWeapon(), 2004);
     EXPECT_EQ(DeckParty(DECK_SLOT::MINE).Find<App::Data::MineDefence>(1002)->Weapon(), 1002);
     EXPECT_FALSE(DeckParty(DECK_SLOT::RAID).Find<Raid>(1009));
+}
+
+// The skill of a mythic weapon grows with it.
+TEST_F(UserTest, ARivalsWeaponHasTheLevelThatTheRivalGaveIt) {
+    const auto own = [](const Ref<App::Net::Account>& account, int level) {
+        account->weaponInven.Set(1007, Make<App::Net::WeaponItem>(1007, level, 1));
+    };
+    user.pvpInfo = Make<App::Net::PvPGameStartAck>();
+    user.pvpInfo->account = FetchAccount();
+    own(account, 5);
+    own(user.pvpInfo->account, 20);
+    const auto stats = user.GetGameStats();
+    const auto levelOf = [&](UNIT_GROUP side) {
+        return DeckParty(account, DECK_SLOT::PVP, stats).Find<App::Data::PvP>(1001, side)->WeaponLevel(1007);
+    };
+    EXPECT_EQ(levelOf(UNIT_GROUP::PLAYER), 5);
+    EXPECT_EQ(levelOf(UNIT_GROUP::ENEMY), 20);
 }
 
 }  // namespace

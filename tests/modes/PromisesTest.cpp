@@ -3,7 +3,6 @@
 #include "model/rules/SleepWatch.h"
 #include "model/rules/WeaponUtil.h"
 #include "modes/cave/Cave.h"
-#include "modes/raid/Raid.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CArmsTranscendence.h"
 #include "tables/rows/CCharacter.h"

@@ -111,8 +111,8 @@ Ref<Data::CActive> GameUnit::GetMythSkill(int seqNo) {
     if (!myth) return nullptr;
     const TBL::Data::CActive row = Table::Reader().Active.Find(myth.ActiveIDAfter());
     const Ref<CActive> skill = row ? unit->Active.GetOr(row.SeqNo()) : nullptr;
-    if (const App::Data::User& user = Global::Data::User(); skill && user.IsLoaded())
-        if (const auto weapon = user.WeaponInven().GetOr(myth.ArmsID())) skill->SetLevel(weapon->Level());
+    const int level = skill ? unit.As<App::Data::PC>()->WeaponLevel(myth.ArmsID()) : 0;
+    if (level > 0) skill->SetLevel(level);
     return skill;
 }
 

@@ -21,6 +21,13 @@ PvP::PvP(const Ref<Net::Character>& record, UNIT_GROUP group, const Ref<Game::Ga
     Group = group;
 }
 
+int PvP::WeaponLevel(int idx) const {
+    const Ref<Net::PvPGameStartAck>& match = Global::Data::User().pvpInfo;
+    if (Group != UNIT_GROUP::ENEMY || !match) return PC::WeaponLevel(idx);
+    const auto weapon = match->account->weaponInven.GetOr(idx);
+    return weapon ? weapon->Level() : 0;
+}
+
 int PvP::getCostume() const {
     if (Group != UNIT_GROUP::ENEMY) return PC::getCostume();
     const int worn = iBase->costume;

@@ -38,6 +38,7 @@ public:
         int holyWeapon);
 
     int getCostume() const override;
+    int WeaponLevel(int idx) const override;
 };
 
 }  // namespace App::Data

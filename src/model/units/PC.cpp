@@ -136,6 +136,12 @@ void PC::SetHolyWeapon(int idx) {
     ModifyStats();
 }
 
+int PC::WeaponLevel(int idx) const {
+    const User& user = Global::Data::User();
+    const auto weapon = user.IsLoaded() ? user.WeaponInven().GetOr(idx) : nullptr;
+    return weapon ? weapon->Level() : 0;
+}
+
 bool PC::HasLeaderPet() const {
     for (const auto& [id, pet] : Global::Data::User().PetInven())
         if (pet->leader && pet->preferredDealer == Idx()) return true;

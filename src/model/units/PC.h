@@ -31,6 +31,7 @@ public:
     void SetParam(std::string param) { character->param = std::move(param); }
     int64_t EquippedPetId() const { return character->equipPetId; }
     bool HasLeaderPet() const;
+    virtual int WeaponLevel(int idx) const;  // 0 when its owner lacks that weapon
 
     void LevelUp(int level);
     void GradeUp(int grade);  // opens the skills of that grade
