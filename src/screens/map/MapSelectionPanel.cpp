@@ -14,6 +14,7 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/helpers/StartStage.h"
+#include "ui/helpers/TallPlace.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(MapSelectionPanel) {
@@ -34,9 +35,23 @@ using App::Enum::SHOP_PANEL_TYPE;
 constexpr size_t STORY_CARD = 0, LAST_CARD = 3;
 constexpr float TRIES_AGAIN_AFTER = 15;
 
+// In a tall window the map lies upright: the road below, the far places above it.
+void StandUpright(const Node& panel, const Node& places, const std::vector<Ref<Node>>& buttons) {
+    constexpr std::array<std::pair<const char*, Vec2>, 4> PLACES = {
+        {{"Road", {40, -600}}, {"Moon", {-190, -110}}, {"Star", {150, 330}}, {"Ice", {-210, 720}}}};
+    constexpr float SCALE = 1.4f;
+    TallPlace::Give(panel.FindChild("texture"), {}, 1, "places/worldmap_tall");
+    for (size_t i = 0; i < PLACES.size(); ++i) {
+        const auto [name, at] = PLACES[i];
+        TallPlace::Give(places.FindChild(name), at, SCALE);
+        TallPlace::Give(buttons[i], at - Vec2(0, 40), SCALE);
+    }
+}
+
 }  // namespace
 
 void MapSelectionPanel::OnCreate() {
+    StandUpright(OwnNode(), *mapSelectionGroup, mapButtons);
     Util::Clicks(buttonMail).Add(this, [] { OpenMailBox(); });  // where a purchase lies
 }
 
