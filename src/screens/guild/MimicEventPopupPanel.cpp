@@ -34,7 +34,7 @@ void MimicEventPopupPanel::OnFrame() {
     if (popupShowTime > 0 && (popupShowTime -= Time::Delta()) <= 0) EndPanel();
 }
 
-// Beside the notices of the road; over a window a strip on its lower frame, where nothing is read or tapped.
+// Beside the notices of the road; over a window a strip on the lower edge of the screen, where nothing is read or tapped.
 void MimicEventPopupPanel::Fit() {
     const bool isOverWindow = !Global::UI::Panel().IsNoneControl();
     if (strip->IsActive() == isOverWindow) return;
@@ -43,7 +43,7 @@ void MimicEventPopupPanel::Fit() {
     Placement& at = place->placement;
     at.top = isOverWindow ? std::nullopt : std::optional(112.f);
     at.x = isOverWindow ? -240 : 146;  // clear of the side menu
-    at.y = isOverWindow ? std::optional(-337.f) : std::nullopt;
+    at.bottom = isOverWindow ? std::optional(0.f) : std::nullopt;
     buttonClose->placement.top = isOverWindow ? -3 : -14;
     Layout::SetSize(*place, isOverWindow ? Vec2(440, 46) : Vec2(640, 112));
 }

@@ -1,6 +1,7 @@
 #include "screens/menu/OpenMenuPanel.h"
 
 #include "core/settings/Settings.h"
+#include "engine/draw/Screen.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/Looks.h"
@@ -18,6 +19,7 @@
 #include "screens/menu/OpenMenuPanelSmallButtonGroup.h"
 #include "screens/returns/ReturnTerms.h"
 #include "ui/helpers/Hierarchy.h"
+#include "ui/helpers/ScreenFit.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/GuildScreens.h"
 
@@ -36,6 +38,7 @@ using Global::Data::User;
 constexpr int PLACES_IN_A_ROW = 3;
 // The heights of the sheet's rows.
 constexpr float LARGE_BUTTONS = 206, PRESENTS = 104, PLACES = 148, SMALL_BUTTONS = 104;
+constexpr float WINDOW_WIDTH = 800;
 
 App::UI::IGuildChatingPanel* GuildChat() {
     return Global::UI::Panel().As<App::UI::IGuildChatingPanel>(App::Enum::UI_PANEL::GUILD_CHATING_PANEL);
@@ -50,6 +53,7 @@ bool HasUnread(const App::Data::User::MailList& mails) {
 void OpenMenuPanel::OnCreate() {
     Util::Clicks(essentialGroup->buttonReturn).Add(On(this, &Self::OnClickButtonReturn));
     Util::Clicks(essentialGroup->buttonInventory).Add(On(inventoryGroup, &OpenMenuPanelInventoryGroup::Open));
+    Screen::Resized().Add(On(this, &Self::FitSheet));
     MenuButtons::Bind(buttonOption, UI_PANEL::OPTION_PANEL);
     MenuButtons::Bind(buttonCheat, UI_PANEL::CHAET_PANEL);
     buttonCheat->SetActive(Global::Settings().workshop);
@@ -66,13 +70,16 @@ void OpenMenuPanel::Init(UI_PANEL id, const Args& arguments) {
     VRELManager::shared()->getBadgeInfo();
 }
 
-// The sheet is as high as what it has to offer.
+// The sheet is as high as what it has to offer, and as large as the windows, which open from it.
 void OpenMenuPanel::FitSheet() {
     essentialGroup->UpdateEventButton();
     const int rows = (contentsGroup->ShownPlaces() + PLACES_IN_A_ROW - 1) / PLACES_IN_A_ROW;
     const bool hasPresentsRow = rows > 0 || essentialGroup->buttonEvent->IsActive();
     const float height = LARGE_BUTTONS + (hasPresentsRow ? PRESENTS : 0) + rows * PLACES + SMALL_BUTTONS;
+    sheet->SetLocalScale(Vec3::All(ScreenFit::GrowthOf(sheet->size.x)));
     Layout::SetSize(*sheet, {sheet->size.x, height});
+    ScreenFit::Grow(*returnPivotGroup->GetNode(), WINDOW_WIDTH);
+    ScreenFit::Grow(*inventoryGroup->GetNode(), WINDOW_WIDTH);
 }
 
 void OpenMenuPanel::ClickOpen() {

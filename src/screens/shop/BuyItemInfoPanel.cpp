@@ -69,6 +69,7 @@ void BuyItemInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     item = shopItem;
     boxIdx = item ? item.BoxID() : box.EventType() == BOX && box.Rarity() > 0 ? box.Rarity() : box.BoxID();
     SetTitle();
+    ConvertBackground();  // a hero takes room beside the window
     SetBoxItems();
     SetBtnGrp();
 }

@@ -5,6 +5,7 @@
 #include "engine/draw/DrawPanel.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Sprite.h"
+#include "engine/widgets/Layout.h"
 
 Vec2 ScreenFit::SizeFor(const Node& node, float pad) {
     const Ref<DrawPanel> panel = node.GetAbove<DrawPanel>();
@@ -15,6 +16,21 @@ Vec2 ScreenFit::SizeFor(const Node& node, float pad) {
         return static_cast<float>(RoundToInt(std::abs(from)) + RoundToInt(std::abs(to))) + pad;
     };
     return {across(low.x, high.x), across(low.y, high.y)};
+}
+
+float ScreenFit::GrowthOf(float width) {
+    constexpr float MARGIN = 24, MOST = 2;
+    const Vec2 screen = Screen::Units();
+    return Clamp(std::min(screen.y / Screen::DESIGN_SIZE.y, screen.x / (width + 2 * MARGIN)), 1, MOST);
+}
+
+void ScreenFit::Grow(Node& cover, float width) {
+    const float growth = GrowthOf(width);
+    if (growth == 1 && cover.LocalScale().x == 1) return;
+    cover.SetLocalScale(Vec3::All(growth));
+    cover.placement.size.reset();
+    if (growth > 1) cover.placement.size = Screen::Units() / growth;
+    Layout::Refresh(cover);
 }
 
 void ScreenFit::MakeOpaqueBesideNotch(const Ref<Node>& frames) {

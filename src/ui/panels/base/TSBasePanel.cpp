@@ -29,6 +29,17 @@ bool IsStartingUp() {
     return Scenes::ActiveName() == "Logo" || Scenes::ActiveName() == "AppMain";
 }
 
+// On a screen higher than 16:9 windows are larger. A page that would be nearly empty there stands before the battle, as
+// high as it is useful; one with scenery of its own fills the screen.
+void FitHighScreen(Node& root, const Node& content, bool isBeforeBattle) {
+    constexpr float HIGHEST_PAGE = 1120;
+    const Vec2 written = content.placement.size.value_or(Vec2());
+    if (written.x > 0 && written.y > 0)
+        return ScreenFit::Grow(root, written.x + 2 * std::abs(content.LocalPosition().x));
+    const float height = isBeforeBattle ? std::min(Screen::Units().y, HIGHEST_PAGE) : Screen::Units().y;
+    if (height != root.size.y) Layout::SetHeight(root, height);
+}
+
 }  // namespace
 
 TSBasePanel::TSBasePanel() {
@@ -81,8 +92,10 @@ void TSBasePanel::SetUpFrames() {
 }
 
 void TSBasePanel::ConvertBackground() {
+    if (openType != OpenType::None && isNeedBG && mainPanel) FitHighScreen(OwnNode(), *mainPanel, bg && bg->backdrop);
     if (!bg || !barrier) return;
-    const Vec2 size = ScreenFit::SizeFor(OwnNode(), GROUND_PAD);
+    Vec2 size = ScreenFit::SizeFor(OwnNode(), GROUND_PAD);
+    size.y = std::max(size.y, Screen::Units().y / OwnNode().LocalScale().y + GROUND_PAD);  // the page may be less high
     if (!bg->tiled) bg->SetSize(size);
     barrier->touchSize = size;
 }
