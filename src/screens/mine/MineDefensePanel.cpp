@@ -69,7 +69,6 @@ void MineDefensePanel::Init(UI_PANEL id, const Args& arguments) {
 
     if (run) labelReplayBubble->SetText(Text::Format(Util::UIText("UI_MINE_CURRENTWAVE"), run->idx + 1));
     labelBestScore->SetText(Text::Format("WAVE {0}", BestWave()));
-    preiodObject->SetActive(App::Data::IsRunning(App::Data::Fever::MINE));
     SetTeams();
     SetDisplay();
     SetReward();
@@ -78,7 +77,9 @@ void MineDefensePanel::Init(UI_PANEL id, const Args& arguments) {
 }
 
 void MineDefensePanel::OnFrame() {
-    if (!IsShown() || !day.HasCome()) return;
+    if (!IsShown()) return;
+    preiodObject->SetActive(App::Data::IsRunning(App::Data::Fever::MINE));
+    if (!day.HasCome()) return;
     SetReward();
     SetDisplay();
     // Whoever goes on from here is paid what this day promises.

@@ -103,6 +103,17 @@ TEST_F(MineScreens, OnlyYesterdaysPlaceIsRewardedAndOnlyOnce) {
     EXPECT_EQ(server.journal.Arrived("__mine_ranking_reward").size(), 1u);
 }
 
+TEST_F(MineScreens, TheFeversBadgeGoesWhenTheFeverEnds) {
+    const auto fever = Make<IAP>(App::Data::MINE_FEVER);
+    fever->_s = 3;
+    fever->_d = LocalTime::FromSeconds(Global::Utils().Secs() + 3);
+    user.IAPHistory().Add(App::Data::MINE_FEVER, fever);
+    Open(MINE_DEFENCE_SETTING_PANEL);
+    EXPECT_TRUE(Shows("preiodObject"));
+    Loop::Run(4);
+    EXPECT_FALSE(Shows("preiodObject"));
+}
+
 // A run of twenty waves is over, and mine fever may pay it again.
 class MineResult : public MineScreens {
 protected:
