@@ -1,5 +1,6 @@
 #include "battle/mode/GameMode.h"
 #include "core/enums/BATTLE_PET.h"
+#include "core/enums/WEAPON_GRADE.h"
 #include "model/rules/SleepWatch.h"
 #include "model/rules/WeaponUtil.h"
 #include "modes/cave/Cave.h"
@@ -81,7 +82,7 @@ protected:
             case STATS::FATAL_MANA: return mode->FatalMana(hero, true, false);
             case STATS::POISON: return Game::Cave().POISONREDUCE(hero, nullptr);
             case STATS::CAVE_MOVE_PER_SEC: return Game::CaveSpeed().Of(hero);
-            // RaidTest fights with these, and CaveRunTest dashes.
+            // The tests of raids and caves fight and dash with these.
             case STATS::RAID_ATK:
             case STATS::RAID_DEF:
             case STATS::CAVE_DASH_GAIN_UP: return hero.GameStats().Get(stat);
@@ -114,6 +115,8 @@ TEST_F(Promises, EachPowerOfAWeaponIsFeltAsItOpensAndAtTheEnd) {
         const auto stat = static_cast<STATS>(row.Type());
         if (const auto record = user.CharacterInven().GetOr(hero)) record->weapon = weapon;
 
+        // Shops and pages tell of later powers with holy weapons only.
+        EXPECT_TRUE(row.OpenLevel() <= 1 || arms.Grade() == Enum::WEAPON_GRADE::Holy) << weapon;
         const bool isFirst = user.WeaponInven().Contains(weapon);  // nobody is without it
         const double before = After(stat, hero, [&] { Own(weapon, row.OpenLevel() - 1, 0); });
         const double opened = After(stat, hero, [&] { Own(weapon, row.OpenLevel(), 0); });
@@ -174,7 +177,7 @@ TEST_F(Promises, WhatIsWornOrDrawnOrTranscendedIsFelt) {
     }
 }
 
-TEST_F(Promises, EachPartAndEachGiftOfAnOutfitIsFelt) {
+TEST_F(Promises, EachGiftOfAWholeOutfitIsFelt) {
     const auto pet = Make<Net::BattlePet>();
     pet->idx = static_cast<int>(Enum::BATTLE_PET::CHAR_INDEX_01);
     user.BattlePetInven().Add(pet->idx, pet);
