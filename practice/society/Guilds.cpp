@@ -197,7 +197,7 @@ Ref<Guild> GuildHall::Record(Player& asker) const {
         join->raidDate = Now();
         guild->candyMap->Set(member.uuid, CandyOf(member, season));
         guild->accumMap.Set(member.uuid, CandyBefore(member, season));
-        if (const int goal = member.goals.GetOr(season)) {
+        if (const int goal = Guilds::In(asker).GoalOf(member.uid, season)) {
             const auto challenge = guild->oreChallenge.Set(member.uuid, Make<Guild::OreChallenge>());
             challenge->uuid = member.uuid;
             challenge->goalIndex = goal;
@@ -333,6 +333,12 @@ StringMap<int> Guilds::CandyOf(int64_t uid, int season) {
         for (const auto& [kind, amount] : Practice::CandyOf(*hall->Find(uid), season))
             sum.Add(kind, sum.GetOr(kind) + amount);
     return sum;
+}
+
+int Guilds::GoalOf(int64_t uid, int season) {
+    int goal = 0;
+    for (GuildHall* hall : Known(uid)) goal = std::max(goal, hall->Find(uid)->goals.GetOr(season));
+    return goal;
 }
 
 std::vector<const GuildHall*> Guilds::RankedByCandy(int zone, int season) const {

@@ -86,8 +86,10 @@ TEST_F(GuildsTest, AWonChallengeIsPaidAlthoughTheNextOneBeganInAnotherGuild) {
     EXPECT_EQ(friends->Ask<OreChallengeSet>(R"({"goalIndex": 2})")->result, "success");
     server.Edit([](Player& player) { Membership(player).self.AddCandy(CurrentSeason()->idx, GOLDEN, 70); });
     friends->Ask<GuildOut>();
-    server.MoveClock(2 * DAY);  // the pot is open
     friends->Ask<GuildJoin>(R"({"gid": 3})");
+    const auto there = friends->Ask<GuildGet>();
+    EXPECT_TRUE(there->guild->oreChallenge.Contains(there->uuid)) << "the next guild's list tells of it, too";
+    server.MoveClock(2 * DAY);  // the pot is open
     EXPECT_EQ(friends->Ask<OreChallengeSet>(R"({"goalIndex": 3})")->result, "success");
     server.MoveClock(DAY);
     const auto mails = MailOfFriend();
