@@ -145,6 +145,8 @@ void Server::Advance(double seconds) {
 
 // Something that fails is logged and not tried again.
 void Server::DoWhatIsDue() {
+    if (std::exchange(dueUntil, Now()) > Now() && !world.Read<DueList>().items.empty())
+        world.Page<DueList>().SetBack(Now());
     const auto isDue = [this](const DueList& list) { return !list.items.empty() && list.items.front().time <= Now(); };
     while (isDue(world.Read<DueList>())) {
         auto& items = world.Page<DueList>().items;

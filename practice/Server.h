@@ -3,6 +3,7 @@
 #include <atomic>
 #include <deque>
 #include <functional>
+#include <limits>
 #include <map>
 #include <memory>
 #include <optional>
@@ -142,6 +143,7 @@ private:
     std::vector<std::shared_ptr<Connection>> connections;
     int64_t linesOpened = 0;
     double nothingDueBefore = 0;
+    int64_t dueUntil = std::numeric_limits<int64_t>::max();  // the clock when that was last looked at
     std::deque<Unsaved> unsaved;  // replies and pushes that tell of what is not on the disk yet
     std::vector<Delayed> delayed;
     std::vector<Pushed> pushes;  // of handlers that succeeded

@@ -148,7 +148,7 @@ public:
     // Something that happens by the clock, as its WHEN_DUE says.
     template <class Due>
     void Plan(int64_t time, const Due& due) {
-        world.Page<DueList>().Add({time, Id(), Due::NAME, {Json::Encode(due)}});
+        world.Page<DueList>().Add({time, Id(), Due::NAME, {Json::Encode(due)}, Now()});
     }
 
     // Pushed to the client after the reply.

@@ -27,7 +27,9 @@ int64_t EndOfSeason() {
 
 void Tower::Arrive(Player& player) {
     AdRolls::Refill(*player.account, App::Data::CAPSULE_AD_ROLLS, Table::ConstInt("Kingdom_ADRoll_Count"));
-    if (Tower& tower = Of(player); Now() >= tower.place->endTime) tower.BeginSeason(player);
+    Tower& tower = Of(player);
+    if (Now() >= tower.place->endTime) tower.BeginSeason(player);
+    tower.place->endTime = std::min(tower.place->endTime, EndOfSeason());  // the clock may have been ahead
 }
 
 // Capsules that nobody has fought for give their key back.

@@ -43,7 +43,7 @@ HANDLE(OreChallengeSet) {
     const int found = Guilds::In(player).CandyOf(player.Id(), season).GetOr(static_cast<int>(Pot::CHALLENGE_ORE));
     const int record = std::max(player.account->bestCandyRecord, found);
     auto& challenge = player.account->oreChallenge;
-    Require((!challenge || challenge->seasonIdx < season) &&
+    Require((!challenge || challenge->seasonIdx != season) &&
             Table::Reader().CandyReward[req.goalIndex].Artifact() > record);
 
     ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, Table::ConstInt("OreChallenge_EntryFee")));

@@ -63,7 +63,7 @@ void GiveToPayer(Player& player, const Receipt& receipt, int product) {
     if (!payer || payer->uid == player.Id() || owners.Contains(receipt.purchaseId)) return;
     owners.Set(receipt.purchaseId, std::to_string(payer->uid));
     player.world.Page<DueList>().Add(
-        {Now(), payer->uid, PaidElsewhere::NAME, {Json::Encode(PaidElsewhere{product, receipt.purchaseId})}});
+        {Now(), payer->uid, PaidElsewhere::NAME, {Json::Encode(PaidElsewhere{product, receipt.purchaseId})}, Now()});
 }
 
 // The history's entry as it stands for this sale, which need not be the product's last.

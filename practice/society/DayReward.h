@@ -39,14 +39,18 @@ void Plan(Player& player) {
 template <class TABLE, class FILL>
 Ref<RankingReward> Of(Player& player, LocalTime day, Ref<RankingReward>& reward, const Standings::Score& score,
                       const TABLE& bands, const FILL& fill) {
-    const std::string date = day.ToString("yyyy-MM-dd");
+    const std::string date = day.ToString("yyyy-MM-dd"), yesterday = Yesterday().ToString("yyyy-MM-dd");
+    if (reward && reward->rankingDate > yesterday) {  // the clock was ahead
+        SendForgotten(player, *reward);
+        reward = nullptr;
+    }
     if (const Place own = PlaceOn(player, day, score); own.place > 0 && (!reward || reward->rankingDate < date)) {
         if (reward) SendForgotten(player, *reward);
         reward = Make<RankingReward>();
         reward->rankingDate = date;
         fill(*reward, BandOf(bands, own.place, own.entries));
     }
-    if (reward && reward->rankingDate < Yesterday().ToString("yyyy-MM-dd")) SendForgotten(player, *reward);
+    if (reward && reward->rankingDate < yesterday) SendForgotten(player, *reward);
     return reward;
 }
 

@@ -272,7 +272,7 @@ void Guilds::Arrive(Player& player) {
 
     account.waitGuild.Clear();
     GuildMember& self = *hall->Find(player.Id());
-    if (Now() - self.lastAccess >= ACCESS_STEP) self.lastAccess = Now();
+    if (std::abs(Now() - self.lastAccess) >= ACCESS_STEP) self.lastAccess = Now();
 }
 
 GuildHall& Guilds::Found(std::string name) {

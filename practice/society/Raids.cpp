@@ -162,7 +162,7 @@ void GuildRaids::CountFight(Player& player, int64_t begun, int change) {
 
 void GuildRaids::ForgetOldBattles() {
     const int64_t oldest = Now() - Table::ConstInt("Raid_Time");
-    std::erase_if(battles, [oldest](const auto& battle) { return battle->ttl <= oldest; });
+    std::erase_if(battles, [oldest](const auto& battle) { return battle->ttl <= oldest || battle->ttl > Now(); });
 }
 
 Ref<RaidBoss> GuildRaids::OpenedAt(int64_t time) const {

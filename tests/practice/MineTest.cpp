@@ -152,4 +152,13 @@ TEST_F(MineServerTest, YesterdaysPlaceIsRewardedOnceAndMineFeverPaysTheLastRunAg
     EXPECT_EQ(Ask<MineRankingGet>()->current->ranking, 0) << "nor today";
 }
 
+TEST_F(MineServerTest, PlacesAreRewardedAlsoAfterTheClockWasAhead) {
+    for (const int days : {365, -366}) {
+        server.MoveClock(days * 86400);
+        Check({{Begin(), "success"}, {Save(10), "success"}, {Claim(10), "success"}});
+        server.MoveClock(86400);
+        EXPECT_EQ(Result<MinRankingReward>("{}"), "success");
+    }
+}
+
 }  // namespace

@@ -208,6 +208,19 @@ TEST_F(RaidsTest, AtClosingTimeEverybodyHearsThatItIsOver) {
     EXPECT_EQ(Result<RaidBossOpen>(R"({"idx": 1})"), "success");
 }
 
+TEST_F(RaidsTest, OneThatWasOpenedByAClockAheadEndsOnTheSameDay) {
+    server.MoveClock(365 * 86400);
+    Ask<RaidBossOpen>(R"({"idx": 1})");
+    Ask<RaidBossBegin>(BEGIN);
+    server.MoveClock(-365 * 86400);
+    Loop::Run(1);
+    EXPECT_TRUE(Ask<RaidBossInfo>()->nowList.empty());
+    EXPECT_EQ(Result<RaidBossBegin>(BEGIN), "success");
+    server.MoveClock(11 * 3600 + 50 * 60);
+    Loop::Run(1);
+    EXPECT_EQ(Result<RaidBossBegin>(OTHER_BOSS), "__raid_over");
+}
+
 TEST_F(RaidsTest, WhoMayComeAlong) {
     Ask<RaidBossOpen>(R"({"idx": 1})");
     const auto with = [](const std::string& team) {
