@@ -97,6 +97,7 @@ void FillChain(Player& player, Dungeon& run, int weapon) {
 
 HANDLE(DungeonIn) {}
 
+// Whoever asks twice has begun one run: it is paid for until its first stage is won.
 HANDLE(DungeonLevelUp) {
     const auto row = Table::GenData().Dungeon.Get(req.idx, 1);
     const int runs = std::max(req.continueCnt, 1);
@@ -107,7 +108,9 @@ HANDLE(DungeonLevelUp) {
     Ref<Dungeon> run = player.account->dungeons.GetOr(req.idx);
     if (!run) player.account->dungeons.Add(req.idx, run = Make<Dungeon>(req.idx));
     Require(run->State() != DUNGEON_TO_CLAIM);
-    player.PayTickets(CONTENT_PRICE_TYPE::DUNGEON, runs);
+    const int chain = runs > 1 ? runs : 0;
+    const bool isPaid = run->State() == DUNGEON_UNDER_WAY && run->Clears().empty() && run->continueCnt == chain;
+    if (!isPaid) player.PayTickets(CONTENT_PRICE_TYPE::DUNGEON, runs);
 
     const int level = run->NowLevel();
     run->Reset();
@@ -117,7 +120,7 @@ HANDLE(DungeonLevelUp) {
     run->rage->backup->count = -1;
     run->_j = req.joins;
     run->_t = DUNGEON_UNDER_WAY;
-    run->continueCnt = runs > 1 ? runs : 0;
+    run->continueCnt = chain;
     ack.dungeon = run;
     ack.ticket = player.account->dungeonTicket;
 }

@@ -40,8 +40,9 @@ TEST_F(DungeonsTest, AKeyOpensWhatIsOpenToday) {
            {Open(PANTRY), "__dungeon_closed"},
            {Open(9), INVALID},
            {Open(LIBRARY, 6), NOT_ENOUGH},
+           {Open(LIBRARY), "success"},
            {Open(LIBRARY), "success"}});
-    EXPECT_EQ(FetchAccount()->dungeonTicket->_c, 4);
+    EXPECT_EQ(FetchAccount()->dungeonTicket->_c, 4) << "who asks twice has begun one run";
 }
 
 TEST_F(DungeonsTest, StagesComeInTheirOrder) {
