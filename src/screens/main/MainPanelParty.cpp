@@ -1,4 +1,5 @@
 #include "core/enums/HELPER.h"
+#include "engine/base/Numbers.h"
 #include "engine/widgets/Grid.h"
 #include "model/units/Helper.h"
 #include "model/user/User.h"
@@ -10,6 +11,18 @@
 #include "ui/views/Unit.h"
 
 using App::Enum::HELPER;
+
+namespace {
+
+// A full party has a card more than the row is wide: all are a little smaller then, and none is cut off.
+void FitCards(const Grid& row, size_t count) {
+    constexpr float SMALLEST = 0.8f;
+    const Ref<Node> node = row.GetNode();
+    const float room = node->Parent()->size.x, needed = row.cell.x * static_cast<float>(count);
+    node->SetLocalScale(Vec3::All(Clamp(room / std::max(needed, 1.0f), SMALLEST, 1)));
+}
+
+}  // namespace
 
 void MainPanel::SetCharInfoBtnGrp() {
     std::vector<Ref<Node>> party;
@@ -23,6 +36,7 @@ void MainPanel::SetCharInfoBtnGrp() {
         button->SetActive(std::ranges::count(party, button) > 0);
     for (const Ref<Node>& button : party) button->SetAsLastSibling();
     charInfoBtnGrp->Reposition();
+    FitCards(*charInfoBtnGrp, party.size());
 }
 
 Ref<Node> MainPanel::AllocateCharInfoBtn(std::string_view path, int charIdx) {
