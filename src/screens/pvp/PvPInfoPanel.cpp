@@ -3,6 +3,7 @@
 #include "core/enums/SHOP_PANEL_TYPE.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
+#include "engine/draw/Screen.h"
 #include "model/rules/Duels.h"
 #include "model/user/User.h"
 #include "screens/common/RulePages.h"
@@ -14,6 +15,7 @@
 #include "tables/rows/CContentPrice.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
+#include "ui/helpers/ScreenFit.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(PvPInfoPanel) {
@@ -42,11 +44,13 @@ void PvPInfoPanel::OnCreate() {
                {TAB_PVP_REWARD_INFO, {contentRewardInfoGrp->GetNode()}},
                {TAB_PVP_RULE, {helpInfoPanel->GetNode()}}},
               On(this, &Self::OnTab));
+    Screen::Resized().Add(this, [this] { ScreenFit::LimitHeight(*mainPanel); });
 }
 
 // Opens on the page that was open last.
 void PvPInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
+    ScreenFit::LimitHeight(*mainPanel);
     mainPanel->SetActive(true);  // its pages are built while the ground still fades in
     tabs.Open(tabs.Now() == Invalid ? TAB_PVP_PARTY : tabs.Now());
     CallRepeating("Tick", BETWEEN_TICKS, BETWEEN_TICKS);

@@ -33,6 +33,12 @@ void ScreenFit::Grow(Node& cover, float width) {
     Layout::Refresh(cover);
 }
 
+void ScreenFit::LimitHeight(Node& page) {
+    constexpr float HIGHEST = 1120;
+    const float height = std::min(Screen::Units().y, HIGHEST);
+    if (height != page.size.y) Layout::SetHeight(page, height);
+}
+
 void ScreenFit::MakeOpaqueBesideNotch(const Ref<Node>& frames) {
     if (!Global::IsIPhoneX) return;
     for (const Ref<Sprite>& sprite : frames->GetAllBelow<Sprite>(Node::SHOWN_ONLY)) sprite->GetNode()->alpha = 1;

@@ -15,6 +15,8 @@ float GrowthOf(float width);
 // Enlarges a node that covers the screen, for a window of that width in it. What is anchored to its edges stays on the
 // screen: the larger it is drawn, the fewer units it has.
 void Grow(Node& cover, float width);
+// Makes a page as high as the screen, but no higher than it is useful.
+void LimitHeight(Node& page);
 // Beside a notch no frame may let the battle shine through.
 void MakeOpaqueBesideNotch(const Ref<Node>& frames);
 

@@ -32,12 +32,11 @@ bool IsStartingUp() {
 // On a screen higher than 16:9 windows are larger. A page that would be nearly empty there stands before the battle, as
 // high as it is useful; one with scenery of its own fills the screen.
 void FitHighScreen(Node& root, const Node& content, bool isBeforeBattle) {
-    constexpr float HIGHEST_PAGE = 1120;
     const Vec2 written = content.placement.size.value_or(Vec2());
     if (written.x > 0 && written.y > 0)
-        return ScreenFit::Grow(root, written.x + 2 * std::abs(content.LocalPosition().x));
-    const float height = isBeforeBattle ? std::min(Screen::Units().y, HIGHEST_PAGE) : Screen::Units().y;
-    if (height != root.size.y) Layout::SetHeight(root, height);
+        ScreenFit::Grow(root, written.x + 2 * std::abs(content.LocalPosition().x));
+    else if (isBeforeBattle)
+        ScreenFit::LimitHeight(root);
 }
 
 }  // namespace
