@@ -15,6 +15,7 @@
 #include "model/social/Guild.h"
 #include "model/user/GoldReport.h"
 #include "model/user/User.h"
+#include "modes/pvp/PvP.h"
 #include "modes/stage/StageMode.h"
 #include "net/connection/ApiTrans.h"
 #include "net/connection/Ask.h"
@@ -22,6 +23,7 @@
 #include "platform/CPlatform.h"
 #include "platform/GamePlatform.h"
 #include "platform/outside/GameServices.h"
+#include "screens/main/OldFights.h"
 #include "screens/title/EnterGame.h"
 #include "tables/Sounds.h"
 #include "tables/Tables.h"
@@ -211,6 +213,10 @@ void GameManager::AskForAccount() {
         Core::RunningBattle::Inst().Pause(Core::Pauser::GAME);
         ApiTrans::Inst().Reconnect();
         Global::UI::Panel().ShowSmallConnectingPanel();  // a dropped request has taken its own along
+        if (const auto duel = Global::Manager::Battle().Now().As<Game::PvP>()) {
+            duel->Leave();
+            TellOldFights();
+        }
         SendSkillLvUp();
         SendParty();
         Data::GoldReport::Send(Data::GoldReport::Take());
