@@ -3,6 +3,7 @@
 #include "core/Global.h"
 #include "core/links/Popups.h"
 #include "engine/draw/Display.h"
+#include "engine/draw/Screen.h"
 #include "net/connection/ApiTrans.h"
 #include "net/operations/Returns.h"
 #include "platform/sdk/IAPRecords.h"
@@ -52,6 +53,25 @@ TEST_F(Popups, TwoStandAtOnceAndTheNewerTakesTheTouch) {
     TouchAt(button);
     Rest();
     EXPECT_TRUE(Loop::IsQuitting());
+}
+
+TEST_F(Popups, GrowWithAHighWindowUpToItsWidth) {
+    struct Case {
+        int width, height;
+        float growth;
+    };
+    panels.ShowMessage("Hello");
+    for (const auto& [width, height, growth] :
+         {Case{1600, 720, 1}, Case{960, 720, 1.333f}, Case{1280, 720, 1}, Case{720, 1280, 1.893f}}) {
+        Screen::SetSize(width, height);
+        Rest();
+        const Ref<Node> root = panels.GetActiveBasePanel(POPUP_PANEL)->GetNode();
+        EXPECT_NEAR(root->LocalScale().x, growth, 0.001f) << width << " x " << height;
+        EXPECT_NEAR(root->size.y * root->LocalScale().y, Screen::Units().y, 0.5f) << width << " x " << height;
+    }
+    Tap("GOAlertBtn");
+    Rest();
+    EXPECT_FALSE(panels.IsOpen(POPUP_PANEL));
 }
 
 TEST_F(Popups, MessagesOfOneIdWaitTheirTurn) {
