@@ -170,6 +170,7 @@ void Player::Do(std::string_view lines) {
     for (const std::string& line : Text::Split(lines, '\n')) try {
             hand.Do(JourneyLine(line));
         } catch (const JourneyFailure& failure) {
+            if (!line.starts_with("expect")) hand.Shot("failure");
             throw JourneyFailure(Text::Trim(line) + ": " + failure.what());
         }
 }
@@ -264,8 +265,11 @@ void Player::GoHome() {
           tap returnPivotGroup/buttonReturn
           wait 0.5)");
     Do(Holds("node buttonYes") ? "tap buttonYes" : "tap GOAlertBtn");  // every tenth time it asks otherwise
-    Do(R"(until screen RETRUNED_PANEL 10
-          tap buttonSkip
+    for (int seconds = 0; !Holds("screen RETRUNED_PANEL"); ++seconds) {
+        if (seconds > 10) return CloseWindows();  // the party is on a leap: later
+        hand.Wait(1);
+    }
+    Do(R"(tap buttonSkip
           wait 0.5
           tap buttonOk
           wait 1)");
@@ -313,6 +317,7 @@ void Player::ClaimAll() {
     TapIfShown("giftBtn");
     hand.Wait(1);
     CloseWindows();
+    Get<App::Net::AttendJoin>(Make<App::Net::AttendJoin::Req>(), [](const auto& ack) { App::Data::Take(ack); });
     for (const auto [id, lesson] : Table::Reader().Tutorial)
         if (Lessons::StateOf(lesson) == Lessons::State::CLAIMABLE) {
             const auto request = Make<App::Net::TutorialSet::Req>();
@@ -387,12 +392,12 @@ void Player::SharpenWeapons() {
 
 // The day's draws, with what tickets there are: each lets one weapon rise beyond its last level.
 void Player::Transcend() {
-    constexpr int MOST_TICKETS = 2;
+    constexpr int DRAWS_A_DAY = 5, DEAREST = 2;
     const auto heard = [](const std::exception*) {};
     if (!Util::CheckWeaponTransAlarm()) return;
-    for (int tickets = 0; tickets <= MOST_TICKETS; ++tickets) {
-        if (!CanAfford(ASSET::WEAPON_TRANS_TICKET, tickets)) return;
-        User().WeaponTransGet(tickets > 0, tickets > 0, heard);
+    for (int draws = 0; draws < DRAWS_A_DAY; ++draws) {
+        if (!CanAfford(ASSET::WEAPON_TRANS_TICKET, std::min(draws, DEAREST))) return;
+        User().WeaponTransGet(draws > 0, draws > 0, heard);
         hand.Wait(0.5);
         int finest = 0, grade = 0;
         for (const int id : User().Transcendence()->items) {
