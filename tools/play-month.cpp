@@ -49,6 +49,7 @@ constexpr char USAGE[] = R"(usage: play-month [careful] [mine] [DAYS [SEED]]
   careful   also levels up every weapon and treasure, and spends stones, petals and tickets
   mine      spends ten minutes of every other evening in the mine
   SEED      of all chance, for another month of the same kind
+Where it can't go on, it leaves shots/failure.png.
 )";
 constexpr double FIRST_EVENING = 1'798'801'200;  // Friday, 1 January 2027, eight o'clock in the server's zone
 constexpr double HOUR = 3600;
@@ -123,6 +124,7 @@ public:
     }
 
     void PlayMonth();
+    void LeavePicture() { hand.Shot("failure"); }
 
 private:
     void Do(std::string_view lines);  // those of a journey, without blocks
@@ -170,7 +172,6 @@ void Player::Do(std::string_view lines) {
     for (const std::string& line : Text::Split(lines, '\n')) try {
             hand.Do(JourneyLine(line));
         } catch (const JourneyFailure& failure) {
-            if (!line.starts_with("expect")) hand.Shot("failure");
             throw JourneyFailure(Text::Trim(line) + ": " + failure.what());
         }
 }
@@ -259,15 +260,18 @@ void Player::SpendGold() {
     }
 }
 
+// Not while the party is on a leap; and the menu closes when a fight ends under it. Then the next second has another
+// try.
 void Player::GoHome() {
-    Do(R"(tap OpenMenuPanel/buttonOpen
-          tap essentialGroup/buttonReturn
-          tap returnPivotGroup/buttonReturn
-          wait 0.5)");
-    Do(Holds("node buttonYes") ? "tap buttonYes" : "tap GOAlertBtn");  // every tenth time it asks otherwise
-    for (int seconds = 0; !Holds("screen RETRUNED_PANEL"); ++seconds) {
-        if (seconds > 10) return CloseWindows();  // the party is on a leap: later
-        hand.Wait(1);
+    try {
+        Do(R"(tap OpenMenuPanel/buttonOpen
+              tap essentialGroup/buttonReturn
+              tap returnPivotGroup/buttonReturn
+              wait 0.5)");
+        Do(Holds("node buttonYes") ? "tap buttonYes" : "tap GOAlertBtn");  // every tenth time it asks otherwise
+        Do("until screen RETRUNED_PANEL 10");
+    } catch (const JourneyFailure&) {
+        return CloseWindows();
     }
     Do(R"(tap buttonSkip
           wait 0.5
@@ -520,7 +524,12 @@ int main(int count, char** arguments) try {
     const Habits habits = Parse({arguments + 1, arguments + count});
     MonthClient client(habits.seed);
     Player player(client, habits);
-    player.PlayMonth();
+    try {
+        player.PlayMonth();
+    } catch (const JourneyFailure&) {
+        player.LeavePicture();
+        throw;
+    }
 } catch (const std::exception& error) {
     std::cerr << error.what() << '\n';
     return 1;
