@@ -113,6 +113,8 @@ public:
     // With the refill that is due.
     Ref<TicketBase> Tickets(CONTENT_PRICE_TYPE kind);
     void PayTickets(CONTENT_PRICE_TYPE kind, int count = 1);
+    // On top of those that the day brings: bought, won or found.
+    void AddTickets(CONTENT_PRICE_TYPE kind, int count);
 
     // What the account owns (Belongings.cpp).
     Ref<Character> Hero(int idx) const;  // or the helper
@@ -185,7 +187,7 @@ private:
     Ref<Costume> AddCostume(int idx);
     Ref<ShopReward> AddShopItem(int idx, int count);
     BigInteger Stored(ASSET asset) const;
-    void SendCovered(CONTENT_PRICE_TYPE kind, int bought, int held);
+    void SendCovered(CONTENT_PRICE_TYPE kind, int held);
 };
 
 }  // namespace Practice

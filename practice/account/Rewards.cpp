@@ -26,7 +26,7 @@ Ref<RewardItem> Player::Grant(REWARD_TYPE type, int count, int value) {
     auto reward = Make<RewardItem>(static_cast<int>(type), count, value);
 
     if (const auto ticket = TicketOf(type)) {
-        Tickets(*ticket)->AddTicket(count);
+        AddTickets(*ticket, count);
     } else if (const auto asset = AssetOf(type)) {
         const Ref<Asset> balance = Give(*asset, count);
         // The client knows its gold better than the server does, and adds the count.

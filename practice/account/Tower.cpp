@@ -34,7 +34,7 @@ void Tower::Arrive(Player& player) {
 
 // Capsules that nobody has fought for give their key back.
 void Tower::BeginSeason(Player& player) {
-    if (!place->rewards.empty()) player.Tickets(CONTENT_PRICE_TYPE::DUNGEON)->AddTicket(1);
+    if (!place->rewards.empty()) player.AddTickets(CONTENT_PRICE_TYPE::DUNGEON, 1);
     const std::vector<int> party = place->joins;
     place = Make<Kingdom>();
     place->idx = 1;

@@ -8,6 +8,13 @@
 namespace Practice {
 namespace {
 
+// The tickets held that no refill has brought.
+struct ExtraTickets {
+    static constexpr const char* PAGE = "extra_tickets";
+    StringMap<int> held;  // by CONTENT_PRICE_TYPE
+    FIELDS(held);
+};
+
 std::string KeyOf(ASSET asset) {
     return std::to_string(static_cast<int>(asset));
 }
@@ -79,22 +86,34 @@ Ref<TicketBase> Player::Tickets(CONTENT_PRICE_TYPE kind) {
             default: throw Refusal(INVALID);
         }
     }();
-    const int bought = tickets->_b, held = tickets->_c;
+    const int64_t refilled = tickets->_g;
+    const int held = tickets->_c;
     tickets->Count();
-    if (bought > 0 && tickets->_b == 0) SendCovered(kind, bought, held);
+    if (tickets->_g != refilled && Table::Reader().ContentPrice[static_cast<int>(kind)].RecoverTime() == 0)
+        SendCovered(kind, held);
     return tickets;
 }
 
-// The day's refill covers what was left of the last, and so would take tickets that were bought: those come by mail. A
-// shift in the mine is paid when it ends.
-void Player::SendCovered(CONTENT_PRICE_TYPE kind, int bought, int held) {
+// The day's refill covers what was left of the last, and so would take tickets that somebody has paid for or won: those
+// come by mail, but for the ones that lie above it. A shift in the mine is paid when it ends.
+void Player::SendCovered(CONTENT_PRICE_TYPE kind, int held) {
+    const int extra = notes.Read<ExtraTickets>().held.GetOr(static_cast<int>(kind));
+    if (extra == 0) return;
     if (kind == CONTENT_PRICE_TYPE::MINE && notes.Read<MineNotes>().run) --held;
-    const int dayFull = Table::Reader().ContentPrice[static_cast<int>(kind)].Max();
-    const int covered = std::min(bought, held) - std::max(held - dayFull, 0);
+    const int above = std::max(held - Table::Reader().ContentPrice[static_cast<int>(kind)].Max(), 0);
+    notes.Page<ExtraTickets>().held.Set(static_cast<int>(kind), std::min(extra, above));
+    const int covered = std::min(extra, held) - above;
     if (covered < 1) return;
     const REWARD_TYPE reward = std::ranges::find(TICKETS, kind, &TicketKind::kind)->reward;
     notes.Page<Mailbox>().Send("UI_TICKET_MAIL", "UI_TICKET_MAIL_DESC",
                                {Make<RewardItem>(static_cast<int>(reward), covered, 0)});
+}
+
+void Player::AddTickets(CONTENT_PRICE_TYPE kind, int count) {
+    const Ref<TicketBase> tickets = Tickets(kind);
+    StringMap<int>& extra = notes.Page<ExtraTickets>().held;
+    extra.Set(static_cast<int>(kind), std::min(extra.GetOr(static_cast<int>(kind)), tickets->_c) + count);
+    tickets->AddTicket(count);
 }
 
 void Player::PayTickets(CONTENT_PRICE_TYPE kind, int count) {

@@ -21,7 +21,7 @@ Ref<Asset> Sell(Player& player, CONTENT_PRICE_TYPE kind, int count, int bought) 
     for (int i = bought; i < bought + count; ++i)
         price += player.world.Read<EventNotes>().TicketPrice(
             kind, std::min(row.Price() + row.PriceInc() * i, row.PriceMax()));
-    tickets->AddTicket(count);
+    player.AddTickets(kind, count);
     tickets->_b = bought + count;
     tickets->_d2 = Now();
     return player.Pay(ASSET::DIAMOND, price);

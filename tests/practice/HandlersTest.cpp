@@ -150,28 +150,41 @@ TEST_F(HandlersTest, AFinishedQuestIsRewardedAfterMidnightToo) {
     });
 }
 
-TEST_F(HandlersTest, BoughtTicketsThatMidnightCoversComeByMail) {
-    const struct {
-        int held, bought, sent;
-        bool isInTheMine = false;
-    } cases[] = {{0, 1, 0}, {1, 1, 1}, {2, 1, 1}, {3, 1, 0}, {1, 0, 0}, {4, 3, 1}, {1, 1, 0, true}, {3, 1, 1, true}};
-    for (const auto& c : cases) {
-        SCOPED_TRACE(testing::Message() << c.held << " held, " << c.bought << " bought");
-        Arrange([&](Player& player) {
-            player.notes.Page<Mailbox>() = {};
-            player.notes.Page<MineNotes>().run = c.isInTheMine ? Make<MineData>() : nullptr;
-            player.account->mineTicket->_c = c.held;
-            player.account->mineTicket->_b = c.bought;
-        });
+TEST_F(HandlersTest, TicketsOnTopOfTheDaysThatMidnightCoversComeByMail) {
+    const auto sent = [this] {
         server.MoveClock(86'400);
         FetchAccount();
+        int count = 0;
         server.Edit([&](Player& player) {
-            int sent = 0;
-            for (const auto& mail : player.notes.Page<Mailbox>().mails)
-                if (mail->title == "UI_TICKET_MAIL") sent += mail->items.at(0)->count;
-            EXPECT_EQ(sent, c.sent);
+            for (const auto& mail : std::exchange(player.notes.Page<Mailbox>().mails, {}))
+                if (mail->title == "UI_TICKET_MAIL") count += mail->items.at(0)->count;
         });
+        return count;
+    };
+    const struct {
+        int held, extra, sent;
+        bool isInTheMine = false;
+    } cases[] = {{1, 0, 0}, {0, 1, 0}, {1, 1, 1}, {2, 1, 1}, {3, 1, 0}, {4, 3, 1}, {1, 1, 0, true}, {3, 1, 1, true}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(testing::Message() << c.held << " held, " << c.extra << " of them won");
+        Arrange([&](Player& player) {
+            player.notes.Page<MineNotes>().run = c.isInTheMine ? Make<MineData>() : nullptr;
+            player.account->mineTicket->_c = 0;
+            if (c.extra > 0) player.Grant(REWARD_TYPE::MINE_TICKET, c.extra);
+            player.account->mineTicket->_c = c.held;
+        });
+        EXPECT_EQ(sent(), c.sent);
     }
+
+    // One that lay above the day's tickets is still there on the next day, and so it is when it came by mail.
+    Arrange([](Player& player) {
+        player.notes.Page<MineNotes>().run = nullptr;
+        player.account->mineTicket->_c = 3;
+        player.Grant(REWARD_TYPE::MINE_TICKET, 1);
+    });
+    EXPECT_EQ(sent(), 0);
+    Arrange([](Player& player) { player.PayTickets(CONTENT_PRICE_TYPE::MINE, 3); });
+    EXPECT_EQ(sent(), 1);
 }
 
 TEST_F(HandlersTest, GradesAndSkillsCostKarmaAndSeals) {
