@@ -188,6 +188,20 @@ TEST_F(OwnContent, IncludesKeepTheirIdsUnlessNamedOrOpened) {
     EXPECT_THAT(inner->stars, ElementsAre(inner->icon));
 }
 
+TEST_F(OwnContent, TwoOppositeEdgesStretchAnIncludeButNotOneOfAWrittenSize) {
+    WriteTemplate("Line", R"(<node size="300 2"/>)");
+    WriteTemplate("Page", R"(
+        <node size="500 90">
+          <include template="Line" name="Wide" left="10" right="10" top="0"/>
+          <include template="Line" name="High" left="10" top="0" bottom="10"/>
+          <include template="Line" name="Sized" left="10" right="10" size="40 2"/>
+        </node>)");
+    const Ref<Node> page = Instantiate("Page");
+    EXPECT_EQ(page->FindChild("Wide")->size, Vec2(480, 2));
+    EXPECT_EQ(page->FindChild("High")->size, Vec2(300, 80));
+    EXPECT_EQ(page->FindChild("Sized")->size, Vec2(40, 2));
+}
+
 TEST_F(OwnContent, AMistakeIsOneErrorWithFileAndLineAndMakesNothing) {
     const std::pair<const char*, const char*> cases[] = {
         {R"(<node size="1 1></node>)", ""},

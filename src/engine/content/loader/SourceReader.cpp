@@ -56,6 +56,17 @@ void SetAttribute(SourceNode& node, const Element::Attribute& attribute, int sco
     node.ids.insert(node.ids.end(), ids.begin(), ids.end());
 }
 
+// Two opposite edges stretch an included template, whatever size it was drawn with.
+void StretchBetweenEdges(SourceNode& root, const Element& include) {
+    const std::string* drawn = root.element.Find("size");
+    if (!drawn || include.Find("size")) return;
+    std::vector<std::string> size = Text::Words(*drawn);
+    if (size.size() != 2) return;
+    if (include.Find("left") && include.Find("right")) size[0] = "0";
+    if (include.Find("top") && include.Find("bottom")) size[1] = "0";
+    root.element.Set("size", size[0] + " " + size[1]);
+}
+
 using NodesById = std::map<std::string, std::vector<SourceNode*>>;
 
 // Makes what was read a scope of its own, and tells which nodes the include can address.
@@ -174,6 +185,7 @@ SourceNode SourceReader::Include(const Element& include, int depth) {
     const int scope = ++lastScope;
     const NodesById addressable = Enclose(root, scope, include.Get("open") == "yes");
     root.defaultName = LastPart(path);
+    StretchBetweenEdges(root, include);
     for (const Element::Attribute& attribute : include.attributes) {
         if (Text::Contains(attribute.name, "."))
             Override(root, addressable, include, attribute);
