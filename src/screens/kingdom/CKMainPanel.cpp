@@ -19,8 +19,3 @@ void CKMainPanel::Refresh() {
     BossFightPanel::Refresh();
     SetGameSpeedBuffSet();
 }
-
-bool CKMainPanel::ActionAndroidBackButton() {
-    OnClickGiveUpButton();
-    return true;
-}

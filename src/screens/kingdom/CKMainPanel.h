@@ -7,7 +7,6 @@ class CKMainPanel : public BossFightPanel {
     COMPONENT(CKMainPanel, BossFightPanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
-    bool ActionAndroidBackButton() override;
 
 protected:
     void Refresh() override;

@@ -84,6 +84,11 @@ void FightPanel::GameSpeendBtnClick() {
     SetGameSpeedBuffSet();
 }
 
+bool FightPanel::ActionAndroidBackButton() {
+    OnClickGiveUpButton();
+    return true;
+}
+
 void FightPanel::OnClickGiveUpButton() {
     if (Mode()->State() != App::Enum::STAGE_STATE::BATTLE) return;
     Global::UI::Panel().ShowQuestion(Util::UIText("UI_POPUP_BATTLE_EXIT_TEXT"), On(this, &Self::OnConfirmGiveUpBattle));

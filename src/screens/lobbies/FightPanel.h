@@ -24,6 +24,7 @@ class FightPanel : public BasePanel, public App::UI::IFightPanel, public GameSpe
     void SetBattleEnterPc(int charIdx) override;
     void GameSpeendBtnClick() override;
     virtual void OnClickGiveUpButton();
+    bool ActionAndroidBackButton() override;  // gives up, too
 
 protected:
     virtual void Refresh();

@@ -93,8 +93,3 @@ void PvPMainPanel::SetDisplayCharInfo() {
 void PvPMainPanel::OnConfirmGiveUpBattle() {
     if (const auto duel = Duel()) duel->OnConfirmGiveUp();
 }
-
-bool PvPMainPanel::ActionAndroidBackButton() {
-    OnClickGiveUpButton();
-    return true;
-}

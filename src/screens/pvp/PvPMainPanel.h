@@ -14,7 +14,6 @@ class PvPMainPanel : public FightPanel {
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void SetDeadPC(int) override { SetDisplayCharInfo(); }
-    bool ActionAndroidBackButton() override;
 
 protected:
     void Refresh() override;

@@ -10,6 +10,7 @@ class RaidMainPanel : public BossFightPanel {
     COMPONENT(RaidMainPanel, BossFightPanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    bool ActionAndroidBackButton() override { return false; }
 
 private:
     void SetEventIconSet();

@@ -42,7 +42,7 @@ void PCItem::SetMode(App::Enum::GAME_MODE mode) {
     using enum App::Enum::GAME_MODE;
     for (const Ref<Node>& part : {levGrp, infoGoldGrp, infoBgGrp, infoProgressGrp, skillProgressGrp})
         part->SetActive(mode == SCENARIO || mode == PLANET);
-    if (infoRageGrp) infoRageGrp->SetActive(mode == PVP || mode == RAID || mode == CAPSULEKINGDOM);
+    if (infoRageGrp) infoRageGrp->SetActive(false);
 }
 
 void PCItem::SetSkillGauge() {

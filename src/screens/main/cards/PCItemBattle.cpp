@@ -26,6 +26,7 @@ void PCItemBattle::Init(const Ref<App::UI::Unit>& shown, App::Enum::GAME_MODE ga
     isDead = isRageMode = false;
     labelSkillTimer->SetText("");
     baseItem->SetMode(curGameMode);
+    if (baseItem->infoRageGrp) baseItem->infoRageGrp->SetActive(true);
     baseItem->SetAlive();
     SetData();
     skillIconGray->grey = true;
