@@ -27,9 +27,7 @@ int LeagueAt(int partyLevel);
 std::string LeagueName(int league);
 
 // The player's place in the league.
-struct DuelRank {
-    using Req = Net::RankDataGet::Req;
-    using Ack = Net::RankDataGet::PvPAck;
+struct DuelRank : Net::OwnPlace<Net::RankDataGet::PvPAck> {
     static Ref<Req> Request() { return Make<Req>(1); }
 };
 

@@ -13,6 +13,12 @@ int ReturnsOn(const Net::Account& account, int mapId) {
     return returns ? returns->count : 0;
 }
 
+int BestStageOn(const Net::Account& account, int mapId) {
+    if (mapId == Enum::STORY_MAP) return account.maxLv;
+    const auto planet = std::ranges::find(account.maps, mapId, &Net::Account::Map::mapID);
+    return planet == account.maps.end() ? 0 : (*planet)->maxLv;
+}
+
 bool IsOpen(const Net::Account& account, const TBL::Data::CMapData& row) {
     return std::max(account.partyLv, 1) >= row.ReqPartyLv() &&
            ReturnsOn(account, row.ReqRebornMap()) >= row.ReqRebornCount();

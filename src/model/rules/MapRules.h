@@ -12,6 +12,7 @@ namespace App::Data::MapRules {
 
 // 0 for a planet that was never entered.
 int ReturnsOn(const Net::Account& account, int mapId);
+int BestStageOn(const Net::Account& account, int mapId);
 
 // Whether party level and returns have opened the map. Its fuel is another matter.
 bool IsOpen(const Net::Account& account, const TBL::Data::CMapData& row);

@@ -69,6 +69,14 @@ struct RankDataGet {
     };
 };
 
+// The same as an operation with one kind of reply:
+//     Ask<OwnPlace<RankDataGet::MapStageAck>>(Make<RankDataGet::Req>(RankDataGet::Req::STAGES), take)
+template <class Reply>
+struct OwnPlace {
+    using Req = RankDataGet::Req;
+    using Ack = Reply;
+};
+
 // Asks for another player's profile.
 struct UserSummary {
     // The progress on one map.

@@ -61,10 +61,7 @@ int ReturnsOn(int mapId) {
 }
 
 int BestStageOn(int mapId) {
-    const App::Data::User& user = Global::Data::User();
-    if (mapId == STORY_MAP) return user.ScenarioMaxLv();
-    const auto planet = user.GetMapData(mapId);
-    return planet ? planet->maxLv : 0;
+    return App::Data::MapRules::BestStageOn(*Global::Data::User().data, mapId);
 }
 
 std::string FramedName(const TBL::Data::CMapData& row) {

@@ -32,6 +32,7 @@ namespace {
 
 using App::Data::Ranking;
 using App::Enum::LAST_MAP;
+using App::Net::OwnPlace;
 using App::Net::RankDataGet;
 using App::Net::RankTopList;
 using Global::Data::User;
@@ -44,13 +45,6 @@ constexpr TabType TABS[] = {TabType::TAB_RANK_USER_ORE, TabType::TAB_RANK_GUILD_
 std::string MapName(int mapId) {
     return Util::UIText(Text::Format("Map_Name_0{0}", mapId));
 }
-
-// Each kind of rank has a reply of its own.
-template <class Reply>
-struct OwnPlace {
-    using Req = RankDataGet::Req;
-    using Ack = Reply;
-};
 
 // The lists still name guilds that are no more.
 template <class Entry>
