@@ -90,10 +90,16 @@ int CountStanding(const StringMap<std::string>& side) {
     return static_cast<int>(std::ranges::count_if(side, [](const auto& member) { return member.second != "0"; }));
 }
 
-// Of two parties that still stand, the larger one has won.
+// Its player was called away, or has left it.
+bool IsBrokenOff(const PvPGameEnd::Req& report) {
+    return report.timeout && CountStanding(report.player) > 0 && CountStanding(report.opponent) > 0;
+}
+
+// Of two parties that still stand, the larger one has won, but for a player who has left.
 Outcome OutcomeOf(const PvPGameEnd::Req& report) {
     const int own = CountStanding(report.player), other = CountStanding(report.opponent);
-    return own == 0 ? LOST : own > other ? WON : own < other ? LOST : DRAWN;
+    if (own == 0 || own < other) return LOST;
+    return own == other || IsBrokenOff(report) ? DRAWN : WON;
 }
 
 TBL::Data::CPvPReward RewardOf(int league, int place) {
@@ -191,7 +197,7 @@ HANDLE(PvPGameEnd) {
     const Prize prize = PrizeOf(outcome);
     if (!IsCounted(player, duel)) ++(outcome == WON ? own.win : outcome == LOST ? own.lose : own.tie);
     ack.pvpResult = outcome;
-    ack.point = std::max(prize.points, -own.points);
+    ack.point = std::max(IsBrokenOff(req) ? std::min(prize.points, 0) : prize.points, -own.points);
     own.points += ack.point;
     Standings::Arrive(player);
 

@@ -94,6 +94,25 @@ TEST_F(DuelsTest, EachDuelTakesATicketAndIsToldOnce) {
     EXPECT_EQ(Result<PvPNextGet>("{}"), "__not_enough_item_count");
 }
 
+TEST_F(DuelsTest, NobodyWinsByLeaving) {
+    const struct {
+        std::string own, other;
+        int result, points;
+    } cases[] = {{"99", "90", 3, 0}, {"99", "99", 3, 0}, {"90", "99", 2, -6}, {"90", "00", 1, 12}};
+    for (const auto& c : cases) {
+        Arrange([](Player& player) { player.account->pvp->points = 50; });
+        const auto report = Make<PvPGameEnd::Req>();
+        report->gameKey = Start(Ask<PvPNextGet>()->uid)->gameKey;
+        report->timeout = 1;
+        for (int place = 0; place < 2; ++place) {
+            report->player.Add(place, {c.own[place]});
+            report->opponent.Add(place, {c.other[place]});
+        }
+        const auto left = Ask<PvPGameEnd>(report);
+        EXPECT_EQ(std::pair(left->pvpResult, left->point), std::pair(c.result, c.points)) << c.own << c.other;
+    }
+}
+
 TEST_F(DuelsTest, AStartThatWasNeverHeardOfCostsNothing) {
     const auto tickets = [] { return FetchAccount()->pvpTicket->_c; };
     const auto startUnheard = [&](int answersLost) {
