@@ -265,7 +265,6 @@ void User::SetLatestReturnInfo(const Ref<Net::GameRebornAck>& ack, const Ref<Net
     info.teamLv = PartyLv();
     info.baseReward = RunningBattle::Inst().RebornBaseReward(Stage() - 1);
     info.isDouble = isDouble;
-    info.wasToBeDouble = returnReservation.isBonus;
     info.bonusRate = GetPlayerStats(static_cast<int>(Enum::DECK_SLOT::RETURN)).Get(Enum::STATS::REBIRTH_REWARD);
     info.bonusRateByLuckyCoin = LuckyReturnBonus(GetLuckyCoin());
     for (const auto& [idx, pc] : pcMap) info.charInfo.push_back({idx, pc->getCostume(), pc->Weapon()});

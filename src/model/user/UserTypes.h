@@ -74,7 +74,6 @@ struct LatestReturnInfo : Object {
     int teamLv = 0;
     BigInteger baseReward;
     bool isDouble = false;
-    bool wasToBeDouble = false;  // by its plan
     float bonusRate = 0;
     float bonusRateByLuckyCoin = 0;
     std::vector<LatestReturnCharInfo> charInfo;

@@ -45,9 +45,6 @@ void GreetNewRun() {
         const std::string text = Util::UIText("UI_SHORT_POPUP_GAIN_KARMA_TEXT", "");
         Global::UI::Panel().ShowToast(Text::Format(text, user.CurExpReward.ToDisplay(false, true)));
         user.ResetCurExpReward();
-        const auto& home = user.GetLatestReturnInfo();
-        if (home && home->wasToBeDouble && !home->isDouble)
-            Global::UI::Panel().ShowMessage(Util::UIText("UI_HOME_NOT_DOUBLED"));
     }
     Core::Application::Inst().CompleteGoogleAchievement(user.PartyLv());
 }

@@ -8,6 +8,7 @@
 #include "modes/stage/StageMode.h"
 #include "net/protocol/Result.h"
 #include "tables/Tables.h"
+#include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/base/BasePanel.h"
 
@@ -25,14 +26,15 @@ bool IsPaying() {
     return panel.IsOpen(SHOP_PANEL) && (panel.IsOpen(CONNECTING_PANEL) || panel.IsOpen(POPUP_PANEL));
 }
 
-// The shop's message over which the party has gone home; it is there again in the next run.
-struct UnreadMessage {
-    std::optional<Core::MessageOpening> message;
+// What is read in the next run: the shop's message over which the party has gone home, and that its diamonds could not
+// double the return any more.
+struct ForTheNextRun {
+    std::vector<Core::MessageOpening> messages;
 };
 
 void KeepMessage() {
     const auto* popup = Global::UI::Panel().As<BasePanel>(POPUP_PANEL);
-    if (popup && IsPaying()) Service<UnreadMessage>().message = popup->data.Get<Core::MessageOpening>(0);
+    if (popup && IsPaying()) Service<ForTheNextRun>().messages.push_back(popup->data.Get<Core::MessageOpening>(0));
 }
 
 }  // namespace
@@ -52,8 +54,12 @@ BigInteger StageMode::RebornBaseReward(int stage) {
 
 void StageMode::TellUnread() {
     constexpr float ONCE_THE_SCREENS_ARE_UP = 1;
-    if (const auto unread = std::exchange(Service<UnreadMessage>().message, std::nullopt))
-        Tweens::Later(ONCE_THE_SCREENS_ARE_UP, [unread] { Global::UI::Panel().ShowPanel(*unread); });
+    if (Service<ForTheNextRun>().messages.empty()) return;
+    Tweens::Later(ONCE_THE_SCREENS_ARE_UP, [] {
+        UI::Panel& panel = Global::UI::Panel();
+        if (!panel.IsStageScene()) return;  // a duel came first
+        for (const auto& message : std::exchange(Service<ForTheNextRun>().messages, {})) panel.ShowPanel(message);
+    });
 }
 
 // The player reads first what the party has found, and may let it run on; so with a payment. But nobody may be there.
@@ -79,9 +85,12 @@ void StageMode::CatchUpOnReturn() {
     const bool sent = Guard("StageMode.AutoReturnReservation", [&] {
         const BigInteger price = user.GetPrice(false, 0).min(reserved.price);
         const bool isDouble = reserved.isBonus && user.Assets()[Enum::ASSET::DIAMOND]->CheckCost(price);
-        const Net::OnNetRecv answered(this, [this](const std::string& result, const std::string&, const auto&) {
+        const bool isTooDear = reserved.isBonus && !isDouble;
+        const Net::OnNetRecv answered(this, [=, this](const std::string& result, const std::string&, const auto&) {
             isReturnAsked = result == Net::Result::SUCCESS;
-            if (isReturnAsked) KeepMessage();
+            if (!isReturnAsked) return;
+            KeepMessage();
+            if (isTooDear) Service<ForTheNextRun>().messages.push_back({.text = Util::UIText("UI_HOME_NOT_DOUBLED")});
         });
         const auto send = rules.followsMapRow ? &Data::User::GameRebornReqForPlanet : &Data::User::GameRebornReq;
         isReturnAsked = true;
