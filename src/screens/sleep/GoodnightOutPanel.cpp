@@ -50,10 +50,15 @@ void GoodnightOutPanel::OnCreate() {
 
 void GoodnightOutPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    night = data.Get<Opening>(0);
+    currentBonusValue = 0;
+    ShowNight(data.Get<Opening>(0));
+}
+
+void GoodnightOutPanel::ShowNight(const Opening& now) {
+    night = now;
     SetNight();
     SetCost();
-    SetBonusValue(0);
+    SetBonusValue(std::min(currentBonusValue, night.bonus.MostSteps()));
 }
 
 bool GoodnightOutPanel::ActionAndroidBackButton() {

@@ -20,6 +20,9 @@ class GoodnightOutPanel : public TSBasePanel {
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    // The party has slept on since it was shown.
+    bool IsBehind(int64_t secondsAsleep) const { return secondsAsleep / 60 != night.secondsAsleep / 60; }
+    void ShowNight(const Opening& now);
     void UpdateAsset(App::Enum::ASSET) override { SetBill(); }
     bool ActionAndroidBackButton() override;
 

@@ -13,7 +13,6 @@
 #include "modes/stage/BeginChores.h"
 #include "screens/rewards/Finds.h"
 #include "screens/sleep/GoodnightInfoPanel.h"
-#include "screens/sleep/GoodnightOutPanel.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMapData.h"
 #include "tables/rows/CSleepTipRotation.h"
@@ -100,6 +99,12 @@ void GoodnightPanel::OnFrame() {
     if (hasDreamtOn || wasOver != watch->IsOver()) SetInfo();
     CheckSeason();
     App::Game::BeginChores::BeginNewDay();
+    // Each step of the bonus costs what the night is worth by now.
+    if (auto* waking = Global::UI::Panel().As<GoodnightOutPanel>(UI_PANEL::GOODNIGHT_OUT_PANEL);
+        waking && waking->IsBehind(watch->Span().secondsCounted)) {
+        Reckon();
+        waking->ShowNight(Tonight());
+    }
 }
 
 void GoodnightPanel::OnFocus(bool gained) {
@@ -201,12 +206,16 @@ void GoodnightPanel::ClickGoodnightInfoBtn() {
     Global::UI::Panel().ShowPanel(GoodnightInfoPanel::Opening{User().Sleep()->mapID});
 }
 
+GoodnightOutPanel::Opening GoodnightPanel::Tonight() const {
+    return {.bonus = watch->Bonus(),
+            .stage = watch->Walk().stage,
+            .ores = watch->Walk().ore,
+            .secondsAsleep = watch->Span().secondsCounted};
+}
+
 void GoodnightPanel::ClickGoodnightOutBtn() {
     Reckon();
-    Global::UI::Panel().ShowPanel(GoodnightOutPanel::Opening{.bonus = watch->Bonus(),
-                                                             .stage = watch->Walk().stage,
-                                                             .ores = watch->Walk().ore,
-                                                             .secondsAsleep = watch->Span().secondsCounted});
+    Global::UI::Panel().ShowPanel(Tonight());
 }
 
 void GoodnightPanel::SetRefreshGoodNightOutPanel() {

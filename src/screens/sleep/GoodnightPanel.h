@@ -4,6 +4,7 @@
 
 #include "model/rules/SleepWatch.h"
 #include "net/operations/Sleeping.h"
+#include "screens/sleep/GoodnightOutPanel.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class Label;
@@ -51,6 +52,7 @@ private:
     void MoveBackGround();
     Routine TalkInSleep();
     void ClickGoodnightInfoBtn();
+    GoodnightOutPanel::Opening Tonight() const;
     void ClickGoodnightOutBtn();
 
     std::optional<App::Game::SleepWatch> watch;
