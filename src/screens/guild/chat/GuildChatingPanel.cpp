@@ -120,6 +120,7 @@ void GuildChatingPanel::SetOpen(bool open) {
 
     goGroupWidget->SetActive(true);
     SetChatNotify(false);
+    FollowGuild();
     auto* menu = Global::UI::Panel().As<App::UI::IOpenMenuPanel>(OPEN_MENU_PANEL);
     if (menu && menu->IsOpen()) menu->SetClose();
 }
@@ -146,6 +147,12 @@ void GuildChatingPanel::ResetChating() {
 
 void GuildChatingPanel::RefreshChatList() {
     memberGroup->talk->RefreshChatList(memberGroup->talk->LettersPerLine());
+    FollowGuild();
+}
+
+// What the lines tell of can change the player's own rights.
+void GuildChatingPanel::FollowGuild() {
+    if (isOpen && UserState() == GuildUserState::Joined) Global::Data::Guild().Get();
 }
 
 // The last line that was read is kept on the device, so the mark outlives the game's end.

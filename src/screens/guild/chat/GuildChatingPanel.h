@@ -41,6 +41,7 @@ private:
     void OnSlid();
     void OnClickButtonBackground();
     void FollowCandy(bool on);
+    void FollowGuild();
     void UpdateMimicCandy();
     static bool MayEnterAGuild();
     void ClickGuildJoinBtn();
