@@ -204,8 +204,8 @@ void Helper::StopBonusMusic() {
     const Ref<Sound> playing = std::exchange(bgPlay, nullptr);
     if (!playing) return;
     playing->SetVolume(0);
-    playing->Stop();
-    if (GameOption::Bgm() && manager && manager->Audio) manager->Audio->SetVolume(1);
+    playing->SetClip(nullptr);
+    if (manager && manager->Audio) manager->Audio->SetVolume(1);
 }
 
 // Taps and payments

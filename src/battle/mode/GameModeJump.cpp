@@ -75,7 +75,7 @@ bool GameMode::IsJumperDie() const {
 }
 
 void GameMode::SetMusicVolume(float volume) {
-    if (Audio && GameOption::Bgm()) Audio->SetVolume(volume);
+    if (Audio && (volume > 0 || GameOption::Bgm())) Audio->SetVolume(volume);
 }
 
 void GameMode::JumpOffReward() {

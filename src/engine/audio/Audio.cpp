@@ -118,3 +118,7 @@ void Audio::SetVoiceVolume(int voice, const AudioClip& clip, float volume) {
 void Audio::StopVoice(int voice) {
     if (Desk* desk = ServiceIfMade<Desk>(); desk && desk->speaker) desk->speaker->Stop(voice);
 }
+
+void Audio::Rewind(const AudioClip& clip) {
+    if (const auto& speaker = Service<Desk>().speaker) speaker->Rewind(clip);
+}

@@ -38,5 +38,6 @@ const std::deque<Played>& Record();
 int StartVoice(const AudioClip& clip, float volume, float pitch, bool loop);
 void SetVoiceVolume(int voice, const AudioClip& clip, float volume);
 void StopVoice(int voice);
+void Rewind(const AudioClip& clip);
 
 }  // namespace Audio

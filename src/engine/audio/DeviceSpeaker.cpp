@@ -52,6 +52,10 @@ public:
         const std::lock_guard lock(mutex);
         mixer.Stop(voice);
     }
+    void Rewind(const AudioClip& clip) override {
+        const std::lock_guard lock(mutex);
+        mixer.Rewind(clip);
+    }
     void Pause(bool on) override {
         const std::lock_guard lock(mutex);
         if (ALCdevice* device = mixer.Device()) (on ? alcDevicePauseSOFT : alcDeviceResumeSOFT)(device);

@@ -6,7 +6,7 @@
 #include <memory>
 #include <vector>
 
-class AudioClip;
+#include "engine/audio/AudioClip.h"
 
 // Plays sounds at one device: the short ones decoded whole, the long ones while they play.
 class Mixer {
@@ -17,6 +17,7 @@ public:
     void Play(int id, const AudioClip& clip, float volume, float pitch, bool loop);
     void SetVolume(int id, float volume);
     void Stop(int id);  // music fades out, and in again when it comes back
+    void Rewind(const AudioClip& clip) { left.erase(&clip.file); }
 
     // Whatever loops goes on at the new device; what ends by itself went with the old one.
     void Attach(ALCdevice* device, const ALCint* attributes = nullptr);

@@ -81,6 +81,7 @@ public:
     void Stop(int voice) override {
         for (const auto& tape : {music, effects}) tape->mixer.Stop(voice);
     }
+    void Rewind(const AudioClip& clip) override { music->mixer.Rewind(clip); }
 
 private:
     std::shared_ptr<Tape> music, effects;

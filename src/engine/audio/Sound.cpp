@@ -12,7 +12,10 @@ Ref<AudioClip> Sound::Clip() const {
 }
 
 void Sound::SetClip(const Ref<AudioClip>& value) {
-    if (value != Clip()) Stop();
+    if (value != Clip()) {
+        Stop();
+        isOtherClip = true;
+    }
     clip = value ? value->name : "";
 }
 
@@ -25,6 +28,7 @@ void Sound::Play() {
     Stop();
     Ref<AudioClip> playing = Clip();
     if (!playing || !IsLive()) return;
+    if (!std::exchange(isOtherClip, false)) Audio::Rewind(*playing);
     voice = Audio::StartVoice(*playing, volume, pitch, loop);
     endsAt = loop ? std::numeric_limits<double>::infinity() : Time::Real() + playing->length / pitch;
 }

@@ -18,7 +18,8 @@ class Sound : public Component {
     float Volume() const { return volume; }
     void SetVolume(float value);
 
-    // From the start. Without a clip, or while hidden, nothing plays.
+    // From the start; a loop whose turn it is after another clip goes on where it was. Without a clip, or while hidden,
+    // nothing plays.
     void Play();
     void Stop();
     bool IsPlaying() const;
@@ -31,6 +32,7 @@ class Sound : public Component {
 private:
     std::string clip;
     float volume = 1;
+    bool isOtherClip = false;  // than played last
     int voice = 0;
     double endsAt = 0;  // in real time
 };

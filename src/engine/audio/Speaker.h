@@ -14,6 +14,8 @@ public:
     // These two pass over a voice that has ended.
     virtual void SetVolume(int voice, float volume) = 0;
     virtual void Stop(int voice) = 0;
+    // Music that was stopped goes on there when it plays again; after this, it begins anew.
+    virtual void Rewind(const AudioClip& /*clip*/) {}
     virtual void Pause(bool /*on*/) {}
 };
 

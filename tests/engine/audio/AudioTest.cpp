@@ -79,18 +79,23 @@ TEST_F(AudioTest, ASourceEndsWithItsClipOrLoopsUntilItIsHidden) {
     EXPECT_TRUE(voices.empty());
 }
 
+std::vector<int16_t> SamplesOf(const std::string& file) {
+    constexpr size_t HEADER = 44;
+    std::ifstream sound(file, std::ios::binary);
+    sound.seekg(HEADER);
+    std::vector<int16_t> samples;
+    for (int16_t sample; sound.read(reinterpret_cast<char*>(&sample), sizeof sample);) samples.push_back(sample);
+    return samples;
+}
+
 // What a recording of so many seconds holds: the loudest sample of each file.
 struct Heard {
     int music = 0, effects = 0;
 };
 
 int LoudestOf(const std::string& file) {
-    constexpr size_t HEADER = 44;
-    std::ifstream sound(file, std::ios::binary);
-    sound.seekg(HEADER);
     int loudest = 0;
-    for (int16_t sample; sound.read(reinterpret_cast<char*>(&sample), sizeof sample);)
-        loudest = std::max(loudest, std::abs(int(sample)));
+    for (const int16_t sample : SamplesOf(file)) loudest = std::max(loudest, std::abs(int(sample)));
     return loudest;
 }
 
@@ -119,6 +124,35 @@ TEST_F(AudioTest, ARecordingHoldsWhatPlaysAndNothingThatHasStopped) {
     });
     constexpr int NOISE = 2;  // of the rounding
     EXPECT_LE(std::max(stopped.music, stopped.effects), NOISE);
+}
+
+TEST_F(AudioTest, MusicBeginsAnewAfterASilenceAndGoesOnAfterAnotherTune) {
+    constexpr size_t SECOND = 96000;
+    const ScratchFolder folder;
+    Audio::Use(RecordSound(folder.path));
+    const auto music = Node::Create("Music")->Add<Sound>();
+    music->loop = true;
+    const auto play = [&](const char* clip) {
+        music->SetClip(Audio::Clip(clip));
+        music->Play();
+        Loop::Run(2);
+    };
+    play("story");
+    music->Stop();
+    Loop::Run(2);
+    play("story");
+    play("boss");
+    play("story");
+    Audio::Use(nullptr);
+
+    const std::vector<int16_t> heard = SamplesOf(folder.path + "/music.wav");
+    ASSERT_GE(heard.size(), 10 * SECOND);
+    const auto isLikeTheFirst = [&](size_t second) {
+        return std::equal(heard.begin(), heard.begin() + SECOND, heard.begin() + static_cast<long>(second * SECOND),
+                          [](int one, int other) { return std::abs(one - other) <= 2; });
+    };
+    EXPECT_TRUE(isLikeTheFirst(4));
+    EXPECT_FALSE(isLikeTheFirst(9));
 }
 
 TEST_F(AudioTest, TheDeviceTakesMoreSoundsThanItHasVoices) {
