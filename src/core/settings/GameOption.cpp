@@ -4,21 +4,35 @@
 #include "core/links/Player.h"
 #include "engine/audio/Audio.h"
 #include "engine/system/Device.h"
+#include "engine/system/Prefs.h"
 
 namespace GameOption {
 namespace {
 struct ChosenCulture {
     const Core::Culture& culture = Core::Culture::OfLanguage(Device::Inst().facts.systemLanguage);
 };
+
+constexpr const char* MUSIC = "Music";
+constexpr const char* EFFECTS = "Effects";
+
+bool WasOn(const char* which) {
+    return Core::Player::Inst().IsLoaded() || Prefs::GetInt(which, 1) == 1;
+}
 }  // namespace
 
 bool Bgm() {
-    return !Core::Panels::Inst().IsActivePowerSavingMode() && Core::Player::Inst().BackMusic();
+    return !Core::Panels::Inst().IsActivePowerSavingMode() && Core::Player::Inst().BackMusic() && WasOn(MUSIC);
 }
 
 bool EffectSound() {
     const Core::Player& player = Core::Player::Inst();
-    return !Core::Panels::Inst().IsActivePowerSavingMode() && player.EffectMusic() && !player.IsAds();
+    return !Core::Panels::Inst().IsActivePowerSavingMode() && player.EffectMusic() && WasOn(EFFECTS) && !player.IsAds();
+}
+
+void Remember() {
+    const Core::Player& player = Core::Player::Inst();
+    Prefs::SetInt(MUSIC, player.BackMusic());
+    Prefs::SetInt(EFFECTS, player.EffectMusic());
 }
 
 void PlayEffect(const Ref<AudioClip>& clip, float volume, float pitch) {

@@ -8,6 +8,9 @@ namespace GameOption {
 bool Bgm();
 bool EffectSound();
 
+// What the account has chosen holds on this device also before it is loaded again.
+void Remember();
+
 // Plays it once, unless effect sounds are off.
 void PlayEffect(const Ref<AudioClip>& clip, float volume = 1, float pitch = 1);
 

@@ -1,5 +1,6 @@
 #include "core/Global.h"
 #include "core/log/AppLogger.h"
+#include "core/settings/GameOption.h"
 #include "engine/scene/Loop.h"
 #include "model/rules/Duels.h"
 #include "model/social/Guild.h"
@@ -72,6 +73,7 @@ void User::Init(Ref<Net::Account> account) {
     Global::Data::Guild().Load();
     NoteLeague();
     ApplyGameStats();
+    GameOption::Remember();
 }
 
 void User::Reset() {

@@ -4,6 +4,7 @@
 #include "core/links/Popups.h"
 #include "core/settings/CInfo.h"
 #include "core/settings/Const.h"
+#include "core/settings/GameOption.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
@@ -141,6 +142,7 @@ void OptionPanel::SetData() {
 }
 
 void OptionPanel::ShowSounds() {
+    GameOption::Remember();
     optionList[BGM].SetState(User().Option()->_b == 1);
     optionList[ZYX].SetState(User().Option()->_e == 1);
 }
