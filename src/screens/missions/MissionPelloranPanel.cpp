@@ -1,12 +1,13 @@
 #include "screens/missions/MissionPelloranPanel.h"
 
+#include "core/settings/GameOption.h"
+#include "engine/audio/Audio.h"
 #include "engine/base/Text.h"
 #include "engine/content/Template.h"
 #include "engine/motion/effect/Effect.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "model/user/User.h"
-#include "ui/widgets/EffectSound.h"
 #include "ui/widgets/UISkeletonCharactersManager.h"
 
 DESCRIBE(MissionPelloranPanel) {
@@ -80,7 +81,7 @@ void MissionPelloranPanel::OnAnimEvent(const std::string& name) {
     if (name == "char_hide") animManager->RemoveCharacters();
     if (name == "end") Leave();
     const auto sound = std::ranges::find(SOUNDS, name, &std::pair<std::string_view, const char*>::first);
-    if (sound != std::end(SOUNDS)) EffectSound::Inst()->PlayOneShot(sound->second);
+    if (sound != std::end(SOUNDS)) GameOption::PlayEffect(Audio::Clip(sound->second));
     if (const auto effects = pelloranFront->GetNode()->Parent()->FindPath("FxList/" + name)) Effect::PlayAll(effects);
 }
 

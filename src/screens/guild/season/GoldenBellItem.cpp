@@ -2,6 +2,8 @@
 
 #include "core/enums/GUILD_MEM_GRD.h"
 #include "core/links/Refusal.h"
+#include "core/settings/GameOption.h"
+#include "engine/audio/Audio.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "model/rules/GuildUtil.h"
@@ -12,7 +14,6 @@
 #include "screens/guild/season/SeasonWeapon.h"
 #include "tables/texts/Seals.h"
 #include "ui/panels/Panel.h"
-#include "ui/widgets/EffectSound.h"
 #include "ui/widgets/Rows.h"
 #include "ui/widgets/ZYUIPartclePlay.h"
 
@@ -93,7 +94,7 @@ Routine GoldenBellItem::Goldenbell() {
     const Lease<GuildPanel> hub(GetNode()->GetAbove<GuildPanel>());
     if (hub) hub->Ring(true);
     co_await Wait::Seconds(0.5);
-    EffectSound::Inst()->PlayOneShot("Sound/UI/ui_goldenbell");
+    GameOption::PlayEffect(Audio::Clip("Sound/UI/ui_goldenbell"), 0.6f);
     if (!partcle) partcle = Make<ZYUIPartclePlay>(goBellIconGrp, "Effects/UI/eff_UI_goldenbell");
     partcle->SetParticlePosition({0, 100, 0});
     partcle->Play();
