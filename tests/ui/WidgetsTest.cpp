@@ -22,6 +22,7 @@
 #include "tests/support/TestTables.h"
 #include "ui/helpers/Lists.h"
 #include "ui/panels/Panel.h"
+#include "ui/tabs/TabContainer.h"
 #include "ui/widgets/AnimationComponent.h"
 #include "ui/widgets/BubbleTooltip.h"
 #include "ui/widgets/ButtonAnimationControl.h"
@@ -268,6 +269,27 @@ TEST_F(SmallWidgets, ATapOnAnyButtonIsHeard) {
     Card("Cover", {}, plain->GetNode())->Get<Sprite>()->SetArt("ui/btn_gold_off");
     plain->OnClick();
     EXPECT_EQ(Heard(), "ui_tap ui_back ui_deny ");
+}
+
+TEST_F(SmallWidgets, ALockedTabIsSilentAndSoIsOneInFrontThatWantsToBe) {
+    EffectSound::Inst();
+    const auto button = Card("Tab", {}, root)->Add<Button>();
+    const auto tab = button->GetNode()->Add<TabContainer>();
+    tab->lockedGroup = Node::Create("Lock", button->GetNode());
+    const auto isHeard = [&] {
+        Loop::Run(0.5);
+        const size_t before = Audio::Record().size();
+        button->OnClick();
+        return Audio::Record().size() > before;
+    };
+    tab->SetTap(true);
+    EXPECT_FALSE(isHeard());
+    tab->lockedGroup->SetActive(false);
+    EXPECT_TRUE(isHeard());
+    tab->isHeardInFront = false;
+    EXPECT_FALSE(isHeard());
+    tab->SetTap(false);
+    EXPECT_TRUE(isHeard());
 }
 
 TEST_F(SmallWidgets, EachNewMailIsHeardOnce) {

@@ -4,7 +4,7 @@
 #include "engine/draw/Label.h"
 
 DESCRIBE(TabContainer) {
-    FIELD(type);
+    FIELD(type, isHeardInFront);
     OPTIONAL_FIELD(lockedGroup, labelLocked);
 }
 

@@ -20,8 +20,11 @@ class TabContainer : public Component {
     void SetIcon(int idx);
     void SetLocked(bool is_locked, std::string_view text);
     bool IsLocked() const { return lockedGroup && lockedGroup->IsActive(); }
+    // Whether a tap on it is heard now.
+    bool IsHeard() const { return !IsLocked() && (isHeardInFront || curState != TabState::Enabled); }
 
     App::Enum::UI_TAB_TYPE type = App::Enum::UI_TAB_TYPE::Invalid;
+    bool isHeardInFront = true;
     Ref<Node> lockedGroup;
     Ref<Label> labelLocked;
 

@@ -10,6 +10,7 @@
 #include "model/user/User.h"
 #include "net/connection/ServerNotices.h"
 #include "net/records/InBox.h"
+#include "ui/tabs/TabContainer.h"
 #include "ui/widgets/ZYUISoundPlay.h"
 
 DESCRIBE(EffectSound) {}
@@ -61,6 +62,7 @@ void EffectSound::OnCreate() {
     // A button with a sound of its own plays it through its handler.
     Button::AnyClick().Add([](const Button& button) {
         if (!GameOption::EffectSound() || button.GetNode()->Get<ZYUISoundPlay>()) return;
+        if (const auto tab = button.GetNode()->Get<TabContainer>(); tab && !tab->IsHeard()) return;
         const char* usual = IsOff(*button.GetNode()) ? "Sound/ui_deny" : "Sound/ui_tap";
         Inst()->PlayOneShot(button.sound.empty() ? usual : button.sound);
     });
