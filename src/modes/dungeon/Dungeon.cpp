@@ -19,6 +19,7 @@
 #include "modes/common/TimedBuffs.h"
 #include "modes/common/WayHome.h"
 #include "net/connection/Ask.h"
+#include "tables/Sounds.h"
 #include "tables/Tables.h"
 #include "tables/lookups/Dungeon.h"
 #include "tables/rows/CLevelDesign.h"
@@ -37,6 +38,7 @@ namespace {
 
 constexpr float READY_DELAY = 0.2f, FLIGHT_DELAY = 1;
 constexpr int NO_BACKUP = -1;
+constexpr int LOST_SOUND = 10064;
 
 constexpr float FAR_LEFT = -10;         // where the camera begins without a party
 constexpr float BETWEEN_HEROES = 2.5f;  // at the door
@@ -183,6 +185,11 @@ void Dungeon::GameTimeOut() {
     for (const Ref<Unit::GameUnit>& unit : UnitList(UnitsOf(UNIT_GROUP::PLAYER)))
         Guard("Dungeon.GameTimeOut", [&] { unit->ForceDie(false); });
     Decide(false);
+}
+
+void Dungeon::OnBattleEnd(bool pcWin) {
+    if (!pcWin) Table::PlaySound(LOST_SOUND);
+    GameMode::OnBattleEnd(pcWin);
 }
 
 void Dungeon::RunAway() {

@@ -33,6 +33,7 @@ public:
 protected:
     void NextTick() override;
     void OnReady() override;
+    void OnBattleEnd(bool pcWin) override;
     void CheckLoadStage() override;
     int GetRageCount() override;
 

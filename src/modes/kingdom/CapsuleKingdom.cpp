@@ -11,6 +11,7 @@
 #include "model/units/PC.h"
 #include "model/user/User.h"
 #include "net/records/Kingdom.h"
+#include "tables/Sounds.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/FightResults.h"
@@ -28,6 +29,7 @@ namespace {
 constexpr int TOWER_MAP = 23;
 constexpr int BOSS_PLACE = 5;  // a group of the Spwan table
 constexpr float FLYING_HEIGHT = 4;
+constexpr int WON_SOUND = 10011, LOST_SOUND = 10015;
 
 bool IsPlayers(const Data::Unit& unit) {
     return unit.Group == UNIT_GROUP::PLAYER;
@@ -59,6 +61,14 @@ void CapsuleKingdom::PlaceBoss(bool isContinued) {
     if (place && data->Desc->AirGround == Enum::UNIT_TYPE_AIRGROUND::AIR) place->y += FLYING_HEIGHT;
     const Ref<Unit::PC> boss = AddBoss(data, pDesc.Weapon(), pDesc.Sprite(), place);
     if (isContinued) boss->SetHP(User().kingdomHp);
+}
+
+// How it went is heard as it is decided.
+void CapsuleKingdom::OnChangeState(STAGE_STATE prevState, STAGE_STATE nextState) {
+    using enum STAGE_STATE;
+    BossFight::OnChangeState(prevState, nextState);
+    if (prevState == BATTLE && (nextState == END || nextState == FAIL || nextState == TIMEOUT))
+        Table::PlaySound(bKillBoss ? WON_SOUND : LOST_SOUND);
 }
 
 BigInteger CapsuleKingdom::GetBossHp() {

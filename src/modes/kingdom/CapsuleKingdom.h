@@ -30,6 +30,7 @@ public:
     float DOD(const Data::Unit& unit, const BuffList* buffs) override;
 
 protected:
+    void OnChangeState(Enum::STAGE_STATE prevState, Enum::STAGE_STATE nextState) override;
     bool BossDances() const override { return IsBossPC(); }
     void Report() override;
 

@@ -4,7 +4,6 @@
 #include "core/enums/REWARD_TYPE.h"
 #include "core/links/Refusal.h"
 #include "core/settings/GameOption.h"
-#include "engine/audio/Audio.h"
 #include "engine/audio/Sound.h"
 #include "engine/base/Text.h"
 #include "engine/content/Template.h"
@@ -71,10 +70,7 @@ void CKResultPanel::Init(UI_PANEL id, const Args& arguments) {
     SetBossHp();
     SetRewardInfo();
     damageRankContainer->SetData(App::Enum::GAME_MODE::CAPSULEKINGDOM, LastFight()->GetDamage());
-    if (const auto sound = GetNode()->Get<Sound>(); sound && GameOption::EffectSound()) {
-        sound->SetClip(Audio::Clip(result.isWon ? "Sound/victory" : "Sound/defeat"));
-        sound->Play();
-    }
+    if (const auto sound = GetNode()->Get<Sound>(); sound && GameOption::EffectSound()) sound->Play();
 }
 
 void CKResultPanel::SetResult() {
