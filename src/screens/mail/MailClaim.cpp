@@ -34,15 +34,16 @@ void MailClaim::ClaimNext(const Ref<MailClaim>& claim) {
         ClaimNext(claim);
     };
     const auto refused = [claim](const std::string& result) {
-        App::Net::ShowRefusal(result);
+        const auto tell = [result] { App::Net::ShowRefusal(result); };
+        claim->won.empty() ? tell() : claim->ShowTotals(tell);
         claim->ended(result);
     };
     Ask<InBoxAccept>(Make<InBoxAccept::Req>(mail), take, refused, {.covered = true});
 }
 
-void MailClaim::ShowTotals() const {
+void MailClaim::ShowTotals(Action onClose) const {
     const std::vector<RewardList> totals = {RewardTotals::InOrder(RewardTotals::Sum(won), unlisted)};
-    Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = totals});
+    Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = totals, .onClose = std::move(onClose)});
 }
 
 void MailClaim::ShowTaken(App::Net::InBox& mail, const InBoxAccept::Ack& ack) {

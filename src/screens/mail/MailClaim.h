@@ -6,8 +6,8 @@
 #include "engine/base/Event.h"
 #include "net/operations/Mail.h"
 
-// Claims mails one after another, and shows in one window what they came to. One that is refused ends it; what the
-// others before it have brought stays.
+// Claims mails one after another, and shows in one window what they came to. One that is refused ends it: the
+// window shows what the others before it have brought, and then comes the reason.
 class MailClaim : public Object {
 public:
     // Hears once of the end, with the last result: the lists want to be drawn anew either way.
@@ -21,7 +21,7 @@ public:
 
 private:
     static void ClaimNext(const Ref<MailClaim>& claim);
-    void ShowTotals() const;
+    void ShowTotals(Action onClose = {}) const;
 
     std::deque<int64_t> waiting;
     App::Net::RewardList won;

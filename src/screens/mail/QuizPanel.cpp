@@ -1,5 +1,8 @@
 #include "screens/mail/QuizPanel.h"
 
+#include "core/links/Refusal.h"
+#include "core/settings/GameOption.h"
+#include "engine/audio/Audio.h"
 #include "engine/draw/Label.h"
 #include "engine/widgets/TextInput.h"
 #include "net/operations/Mail.h"
@@ -46,6 +49,7 @@ void QuizPanel::ClickUseCouponBtn() {
 }
 
 void QuizPanel::WarningMsg(const std::string& text) {
+    Core::PlayRefusal();
     GOInputBox->SetValue("");
     LBAnswer->tint = WARNING;
     LBAnswer->SetText(text);
@@ -57,7 +61,10 @@ void QuizPanel::CouponUserResp(const std::string& result) {
         effPaly->Stop();
     }
     isSolved = isTest || result == App::Net::Result::SUCCESS;
-    if (isSolved) LBAnswer->SetText("");
+    if (isSolved) {
+        LBAnswer->SetText("");
+        GameOption::PlayEffect(Audio::Clip("Sound/quest_done"));
+    }
     if (isTest)
         Start(SuccessEff());
     else if (isSolved)

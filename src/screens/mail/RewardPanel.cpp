@@ -1,5 +1,6 @@
 #include "screens/mail/RewardPanel.h"
 
+#include "core/links/Refusal.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/TextInput.h"
@@ -205,7 +206,7 @@ void RewardPanel::UseCode(const Ref<TextInput>& input, bool isQuiz) {
     };
     const auto refused = [isQuiz, input = Lease(input)](const std::string& result) {
         if (result == App::Net::Result::EXPIRED) return;
-        if (!isQuiz) Global::UI::Panel().ShowError(Util::UIText("UI_POPUP_COUPON_USE_FAIL_TEXT"));
+        isQuiz ? Core::PlayRefusal() : Global::UI::Panel().ShowError(Util::UIText("UI_POPUP_COUPON_USE_FAIL_TEXT"));
         if (!input) return;
         input->SetValue("");
         input->SetHint(WhyNoCoupon(result));
