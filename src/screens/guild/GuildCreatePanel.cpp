@@ -1,6 +1,9 @@
 #include "screens/guild/GuildCreatePanel.h"
 
 #include "core/enums/GUILD_JOIN_TYPE.h"
+#include "core/links/Refusal.h"
+#include "core/settings/GameOption.h"
+#include "engine/audio/Audio.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/widgets/TextInput.h"
@@ -189,7 +192,7 @@ bool GuildCreatePanel::CheckGuildName(const std::string& name) {
 }
 
 void GuildCreatePanel::ClickCreateBtn() {
-    if (CheckGuildName(GOGuildNameInput->Value())) return;
+    if (CheckGuildName(GOGuildNameInput->Value())) return Core::PlayRefusal();
     const auto request = Make<App::Net::GuildOpen::Req>();
     request->name = GOGuildNameInput->Value();
     request->emblem = emblem;
@@ -202,6 +205,7 @@ void GuildCreatePanel::ClickCreateBtn() {
         Global::UI::Panel().CloseChating();
         OwnGuild().SetContributionRefresh(true);
         if (self) self->EndPanel();
+        GameOption::PlayEffect(Audio::Clip("Sound/grade_up"), 0.3f);
         EnterGuild();
     });
 }

@@ -2,7 +2,9 @@
 
 #include "core/enums/GUILD_MEM_GRD.h"
 #include "core/links/Popups.h"
+#include "core/settings/GameOption.h"
 #include "core/time/CUtils.h"
+#include "engine/audio/Audio.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -238,6 +240,7 @@ void RaidPanel::OnClickButtonStart() {
     const auto take = [self = Lease(this)](const RaidBossOpen::Ack& ack) {
         User().SetRaidInfo(Make<App::Net::RaidBossInfo::Ack>(ack));
         if (!self) return;
+        GameOption::PlayEffect(Audio::Clip("Sound/trumpet"), 0.6f);
         self->isOpeningRaidAnimation = self->mainAnimator->Restart("UI_raid_main_opening");
         self->TakeRecord(User().RaidInfo);
     };
