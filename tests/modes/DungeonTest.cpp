@@ -4,6 +4,7 @@
 #include "battle/kinds/Helper.h"
 #include "battle/kinds/PC.h"
 #include "battle/tools/FieldScene.h"
+#include "engine/audio/Audio.h"
 #include "model/rules/Dungeons.h"
 #include "model/user/User.h"
 #include "net/records/Shop.h"
@@ -102,6 +103,7 @@ TEST_F(DungeonRun, ALostStageBeginsAgainWithTheRageItBeganWith) {
         for (const auto& unit : mode->UnitsOf(side)) unit->SetHP("1000000000000");
     EXPECT_FALSE(StepUntil([this] { return ended.has_value(); }, 88));
     EXPECT_EQ(End(), false) << "the time is over";
+    EXPECT_EQ(std::ranges::count(Audio::Record(), "stage_lost", &Audio::Played::clip), 1);
     EXPECT_EQ(mode->RemainTime(), 0);
     EXPECT_EQ(Told("_dungeon_clear", "idx"), "never");
 

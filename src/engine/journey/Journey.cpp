@@ -139,8 +139,8 @@ void Journey::AddOwnWords() {
         constexpr size_t LATEST = 30;
         const auto& sounds = Audio::Record();
         const auto latest = sounds.end() - static_cast<std::ptrdiff_t>(std::min(LATEST, sounds.size()));
-        const bool isAmong =
-            std::any_of(latest, sounds.end(), [&](const auto& each) { return each.clip == line.Word(0); });
+        const bool isAmong = std::any_of(latest, sounds.end(),
+                                         [&](const auto& each) { return MatchesPattern(each.clip, line.Word(0)); });
         return Finding{isAmong, sounds.empty() ? "nothing was heard" : "the latest was " + sounds.back().clip};
     });
     AddCheck("quit", [](Line) { return Finding{Loop::IsQuitting(), Loop::IsQuitting() ? "it quits" : "it runs on"}; });
