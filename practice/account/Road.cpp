@@ -15,7 +15,7 @@ namespace Practice::Road {
 
 FIELDS_OF(Doubling, mapId, returns, price, fromStage, toStage, gold);
 FIELDS_OF(Notes, bestAtReturn, doubling, goldSeen, goldGiven, stageGold, returnBonus, sleepBonus, runBegan, played,
-          carried, leapFrom, justReturned, day, returnsThatDay, timers, friends);
+          carried, justReturned, day, returnsThatDay, timers, friends);
 
 namespace {
 
@@ -104,7 +104,6 @@ void Notes::CountReturn(int mapId, int bestStage) {
     if (std::exchange(day, Today()) != Today()) returnsThatDay.Clear();
     returnsThatDay.Add(mapId, returnsThatDay.GetOr(mapId) + 1);
     goldSeen = goldGiven = 0;
-    leapFrom = 0;
     justReturned = true;
 }
 
@@ -209,7 +208,6 @@ Ref<OffRewards> GrantWalk(Player& player, int fromStage, int toStage, const BigI
     Notes& notes = player.notes.Page<Notes>();
     notes.goldSeen = notes.goldSeen.max(player.Balance(ASSET::GOLD)) + gold;
     player.Give(ASSET::GOLD, gold);
-    if (notes.leapFrom == 0) notes.leapFrom = fromStage;
     notes.carried += std::max(0, toStage - fromStage);
 
     const auto earned = Make<OffRewards>();

@@ -55,7 +55,6 @@ struct Notes {
     int64_t runBegan = 0;       // of the map being played, later by all the time away and asleep
     int64_t played = 0;         // its seconds until the farthest stage
     int carried = 0;            // its stages that nobody fought for: those of absences, jumps and a head start
-    int leapFrom = 0;           // the stage where the party first left the run's fights behind: away, or by a jump
     bool justReturned = false;  // no gold was reported since
     int day = 0;
     StringMap<int> returnsThatDay;  // by map

@@ -34,23 +34,17 @@ double BaseKarma(const Track& track, int stage) {
     return Road::BaseKarma(scaled) / Table::Const("REBORN_PLANET_REWARD_PAR2");
 }
 
-// A planned return is doubled for the price of the stage that it was planned for. Only the client knows that stage, but
-// the party had not passed it before its first leap of this run.
-double ShareOfPlan(const Track& track, int minStage) {
-    const int leapFrom = track.player.notes.Page<Road::Notes>().leapFrom;
-    if (leapFrom == 0) return 1;
-    return std::min(1.0, BaseKarma(track, std::max(leapFrom, minStage) - 1) / BaseKarma(track, track.nowMax));
-}
-
-// The client's price holds when it is no less than the server's, give or take the rounding of one step.
+// The client's price holds when it is no less than the server's, give or take the rounding of one step. A planned
+// return costs what its button said: for a stage, bonuses and a sale of that moment, which only the client knows.
 BigInteger DoublingPrice(Player& player, int mapId, const GameReborn::Req& req, double karma) {
+    const BigInteger offered(req.price.value_or("0"));
+    Require(offered >= 1);
+    if (req.bTicket == 1) return offered;
     const int step = Table::ConstInt("REBORN_REWARD_PRICE");
     const double steps = std::floor(karma / 2 / Table::Const("REBORN_REWARD_UNIT")) + 1;
     const int price = std::min(ToInt(steps * step), Table::ConstInt("REBORN_REWARD_MAX"));
     const int onSale = App::Data::DoublingOnSale(*player.world.Read<EventNotes>().events, mapId, price);
-
-    const BigInteger offered(req.price.value_or("0"));
-    Require(offered >= std::max(1, (onSale > 0 ? onSale : price) - step));
+    Require(offered >= (onSale > 0 ? onSale : price) - step);
     return offered;
 }
 
@@ -138,10 +132,9 @@ void Return(const Track& track, int minStage, const GameReborn::Req& req, Ack& a
     BigInteger karma(req.reward);
     CheckKarma(track, karma, req.bDouble == 1 ? 2 : 1);
 
-    if (req.bDouble == 1) {
-        const double priced = karma.ToDouble() * (req.bTicket == 1 ? ShareOfPlan(track, minStage) : 1);
-        ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, DoublingPrice(player, track.mapId, req, priced)));
-    }
+    if (req.bDouble == 1)
+        ack.remain =
+            player.Remain(player.Pay(ASSET::DIAMOND, DoublingPrice(player, track.mapId, req, karma.ToDouble())));
     if (req.bTicket == 1) ack.ticket = player.Pay(ASSET::REBORN_TICKET, 1);
     const bool coupon = Table::Reader().MapData[track.mapId].EXPCouponAble() == 1 &&
                         player.Balance(ASSET::REBORN_KARMA_X10_BUFF_ITEM) > 0;
