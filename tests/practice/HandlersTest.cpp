@@ -14,7 +14,9 @@
 #include "practice/account/MineNotes.h"
 #include "practice/account/Road.h"
 #include "practice/server/Handlers.h"
+#include "tables/rows/CActive.h"
 #include "tables/rows/CArmsBox.h"
+#include "tables/rows/CPassive.h"
 #include "tests/support/ServerTest.h"
 
 namespace {
@@ -205,6 +207,42 @@ TEST_F(HandlersTest, GradesAndSkillsCostKarmaAndSeals) {
     EXPECT_EQ(Ask<PcGradeUp>(R"({"idx": 1001, "grade": 31})")->result, NOT_ENOUGH);
     Arrange([&](Player& player) { player.Give(ASSET::RED_TRANSSEAL, prices.GetOverGradeCost(31) + 1); });
     EXPECT_EQ(Ask<PcGradeUp>(R"({"idx": 1001, "grade": 31})")->redTransSeal->value, "1");
+}
+
+// Standby skills stay, and so does their price.
+TEST_F(HandlersTest, KarmaAndSealsOfAGrownHeroComeBackToTheLastOne) {
+    constexpr int GRADE = 33;
+    const BigInteger plenty("1000000000000000000000000000000");
+    const auto purse = [&] {
+        account = FetchAccount();
+        const auto& assets = account->_assets;
+        return std::tuple(assets.At("3"), assets.At("34"), assets.At("35"));
+    };
+    for (const int idx : {1001, 1002, 1013, 3001}) {
+        SCOPED_TRACE(idx);
+        Arrange([&](Player& player) {
+            if (idx < 3000) player.Grant(REWARD_TYPE::CHARACTER, 1, idx);
+            player.account->partyLv = 100;
+            for (const ASSET asset : {ASSET::KARMA, ASSET::RED_TRANSSEAL, ASSET::BLUE_TRANSSEAL, ASSET::DIAMOND})
+                player.SetBalance(asset, plenty);
+        });
+        const auto before = purse();
+        for (int grade = 1; grade <= GRADE; ++grade)
+            ASSERT_EQ(Ask<PcGradeUp>(Make<PcGradeUp::Req>(idx, grade, 0))->result, "success");
+        std::vector<std::pair<int, int>> skills;  // kind and number; plain blows are not raised
+        for (const auto& row : Table::GenData().Active.GetOr(idx))
+            if (row.IsSkill() != 0) skills.emplace_back(1, row.SeqNo());
+        for (const auto& row : Table::GenData().Passive.GetOr(idx)) skills.emplace_back(2, row.ID());
+        int levels = 0;
+        for (const auto& [kind, skill] : skills)
+            for (int level = 2;
+                 Ask<PcSkillLevelUp>(Make<PcSkillLevelUp::Req>(idx, skill, kind, level))->result == "success"; ++level)
+                ++levels;
+        EXPECT_GT(levels, 10);
+        EXPECT_NE(purse(), before);
+        Ask<KarmaInit>(Make<KarmaInit::Req>(idx));
+        EXPECT_EQ(purse(), before);
+    }
 }
 
 TEST_F(HandlersTest, AWeaponLevelCostsStonesAndCopies) {
