@@ -68,7 +68,7 @@ void CapsuleKingdom::OnChangeState(STAGE_STATE prevState, STAGE_STATE nextState)
     using enum STAGE_STATE;
     BossFight::OnChangeState(prevState, nextState);
     if (prevState == BATTLE && (nextState == END || nextState == FAIL || nextState == TIMEOUT))
-        Table::PlaySound(bKillBoss ? WON_SOUND : LOST_SOUND);
+        Table::PlaySound(bKillBoss ? WON_SOUND : LOST_SOUND, 0.6f);
 }
 
 BigInteger CapsuleKingdom::GetBossHp() {
