@@ -256,7 +256,11 @@ void Player::SpendGold() {
     cards.push_back(static_cast<int>(App::Enum::HELPER::CHAR_INDEX));
     for (const int unit : cards) {
         const std::string card = Text::Format("charInfoBtnGrp/{0}", unit);
-        if (Holds("node " + card + "/ChargedGrp")) Do("hold " + card + " 0.5");
+        if (Holds("node " + card + "/ChargedGrp")) try {
+                Do("hold " + card + " 0.5");
+            } catch (const JourneyFailure&) {
+                return;  // a picture of the story has come up
+            }
     }
 }
 
@@ -418,10 +422,10 @@ void Player::Transcend() {
     }
 }
 
-// What lies idle otherwise: stones for crystal chests, petals for a holy weapon.
+// What lies idle otherwise: stones and return tickets for chests, petals for a holy weapon.
 void Player::Trade() {
-    constexpr int CHEST_FOR_STONES = 3026, HOLY_WEAPON_FOR_PETALS = 3021;
-    for (const int id : {CHEST_FOR_STONES, HOLY_WEAPON_FOR_PETALS}) {
+    constexpr int CHEST_FOR_STONES = 3026, CHEST_FOR_RETURN_TICKETS = 3027, HOLY_WEAPON_FOR_PETALS = 3021;
+    for (const int id : {CHEST_FOR_STONES, CHEST_FOR_RETURN_TICKETS, HOLY_WEAPON_FOR_PETALS}) {
         const auto ware = Table::Reader().ArmsShop[id];
         while (!BoxPurchase::IsSoldOut(ware) &&
                CanAfford(static_cast<ASSET>(ware.SellType()), BoxPurchase::PriceOf(ware))) {

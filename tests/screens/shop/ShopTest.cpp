@@ -51,7 +51,7 @@ protected:
             player.account->pvp->league = 3;
             for (const ASSET money :
                  {ASSET::DIAMOND, ASSET::PVP_COIN, ASSET::RAID_POINT, ASSET::MISSION_COIN, ASSET::STONE,
-                  ASSET::KARMA_PIECE, ASSET::HOLY_STONE, ASSET::GIFT_POINT, ASSET::CAVE_PIECE})
+                  ASSET::KARMA_PIECE, ASSET::HOLY_STONE, ASSET::GIFT_POINT, ASSET::CAVE_PIECE, ASSET::REBORN_TICKET})
                 player.SetBalance(money, 1'000'000);
         });
     }
@@ -340,7 +340,7 @@ TEST_F(Shop, ListsWhatTheTeamIsOldEnoughFor) {
     EXPECT_THAT(counts(3), ElementsAre(10, 4));
     EXPECT_THAT(counts(5), ElementsAre(11, 6));
     EXPECT_EQ(ShopLists::PvPShopList().size(), 6u);
-    EXPECT_EQ(ShopLists::RaidShopList().size(), 15u);
+    EXPECT_EQ(ShopLists::RaidShopList().size(), 16u);
 }
 
 // Two events announce the pets' clothes of the week, which stand side by side until the first of them ends.
