@@ -106,7 +106,8 @@ TEST_F(ProfileTest, TicketsFromAMailMayBringAnother) {
     server.Edit([](Player& player) {
         EXPECT_EQ(Global::Utils().ToLocalTime(), Global::Utils().ToLocalTime().Date())
             << "a second too early to refill";
-        player.account->mineTicket->_b = 1;
+        player.account->mineTicket->_c = 0;
+        player.Grant(REWARD_TYPE::MINE_TICKET, 1);
         Mailbox& mailbox = player.notes.Page<Mailbox>();
         for (int i = 0; i < 8; ++i)
             mailbox.Send("a", "b", {Make<RewardItem>(static_cast<int>(REWARD_TYPE::MINE_TICKET), 1, 0)});
