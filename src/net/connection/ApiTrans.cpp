@@ -295,8 +295,7 @@ void ApiTrans::CountStop() {
 }
 
 void ApiTrans::RestartFromLogo() {
-    DropRequests({});    // the start loads the account anew, so this comes while nobody else would
-    sessionKey.clear();  // nor does it matter who else has signed in meanwhile
+    DropRequests({});  // the start loads the account anew, so this comes while nobody else would
     bTerminated = false;
     loop = LoopState::NEW;
     Core::Panels::Inst().LoadScene("Logo", true);

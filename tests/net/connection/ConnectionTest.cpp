@@ -98,6 +98,21 @@ TEST_F(ConnectionTest, AnUnansweredHeartbeatClosesTheLineAndTheSessionResumes) {
     EXPECT_EQ(CountOf("_client_login"), 0u);
 }
 
+// Its message may have answered itself, while the player goes on elsewhere.
+TEST_F(ConnectionTest, AfterTheFatalStopNobodyIsPutOut) {
+    server.Stop();
+    StepUntil([this] { return trans.IsTerminated(); });
+    EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("retryCount")));
+    server.Start();
+    const auto elsewhere = Make<Practice::Session>();
+    server.SignIn(elsewhere, *server.accounts->Find(1));
+    panels.Last<Core::MessageOpening>().action();
+    trans.Begin();
+    StepUntil([this] { return !trans.LastError.empty(); });
+    EXPECT_EQ(trans.LastError, "__expired_session");
+    EXPECT_EQ(server.accounts->Find(1)->session, elsewhere);
+}
+
 // Whatever happens to the attempt to resume, the request on its way keeps its id and is handled once.
 TEST_F(ConnectionTest, AServerKilledInMidRequestHandlesItOnce) {
     for (const Trick& resuming : {Trick(), Trick{Trick::DROP}, Trick::Refuse("__no")}) {
