@@ -2,22 +2,36 @@
 
 #include "engine/base/Time.h"
 #include "engine/draw/Label.h"
-#include "engine/widgets/Layout.h"
+#include "engine/motion/tween/Tweens.h"
 #include "model/rules/GuildUtil.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(MimicEventPopupPanel) {
-    FIELD(place, words, strip, labelTitle, labelDesc, labelStrip, buttonClose);
+    FIELD(place, labelTitle, labelDesc, buttonClose);
     CLICK(buttonClose, ClickCloseBtn);
 }
+
+namespace {
+
+bool IsWayFree() {
+    const auto& panels = Global::UI::Panel();
+    return panels.IsStageScene() && panels.IsNoneControl();
+}
+
+void TellOnceFree(App::Enum::UI_PANEL id) {
+    constexpr float LOOK_AGAIN_SECONDS = 1;
+    Tweens::Later(LOOK_AGAIN_SECONDS, [id] { IsWayFree() ? Global::UI::Panel().ShowPanel(id) : TellOnceFree(id); });
+}
+
+}  // namespace
 
 void MimicEventPopupPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     popupShowTime = Table::Const("Event_Notify_LifeTime");
-    Fit();
+    place->SetActive(IsWayFree());
     const auto show = [this](const char* title, const char* words) {
-        for (const Ref<Label>& label : {labelTitle, labelStrip}) label->SetKey(title);
+        labelTitle->SetKey(title);
         labelDesc->SetKey(words);
     };
     switch (GuildUtil::GetSeasonState()) {
@@ -29,21 +43,21 @@ void MimicEventPopupPanel::Init(UI_PANEL id, const Args& arguments) {
     }
 }
 
+// Under a window it waits unseen, and comes back later.
 void MimicEventPopupPanel::OnFrame() {
-    Fit();
-    if (popupShowTime > 0 && (popupShowTime -= Time::Delta()) <= 0) EndPanel();
+    if (popupShowTime <= 0 || IsClosing()) return;
+    const bool wasSeen = place->IsActive();
+    place->SetActive(IsWayFree());
+    if (!wasSeen && place->IsActive()) popupShowTime = Table::Const("Event_Notify_LifeTime");
+    if ((popupShowTime -= Time::Delta()) > 0) return;
+    if (!place->IsActive()) TellOnceFree(panel);
+    EndPanel();
 }
 
-// Beside the notices of the road; over a window a strip on the lower edge of the screen, where nothing is read or tapped.
-void MimicEventPopupPanel::Fit() {
-    const bool isOverWindow = !Global::UI::Panel().IsNoneControl();
-    if (strip->IsActive() == isOverWindow) return;
-    strip->SetActive(isOverWindow);
-    words->SetActive(!isOverWindow);
-    Placement& at = place->placement;
-    at.top = isOverWindow ? std::nullopt : std::optional(112.f);
-    at.x = isOverWindow ? -240 : 146;  // clear of the side menu
-    at.bottom = isOverWindow ? std::optional(0.f) : std::nullopt;
-    buttonClose->placement.top = isOverWindow ? -3 : -14;
-    Layout::SetSize(*place, isOverWindow ? Vec2(440, 46) : Vec2(640, 112));
+bool MimicEventPopupPanel::ActionAndroidBackButton() {
+    if (place->IsActive()) return false;
+    TellOnceFree(panel);
+    EndPanel();
+    Global::UI::Panel().BackBtnCtrl();
+    return true;
 }

@@ -10,11 +10,11 @@ class MimicEventPopupPanel : public TSBasePanel {
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void OnFrame() override;
+    // Unseen, it leaves the key to the window.
+    bool ActionAndroidBackButton() override;
 
 private:
-    void Fit();
-
-    Ref<Label> labelTitle, labelDesc, labelStrip;
-    Ref<Node> place, words, strip, buttonClose;
+    Ref<Label> labelTitle, labelDesc;
+    Ref<Node> place, buttonClose;
     float popupShowTime = 0;  // seconds left
 };
