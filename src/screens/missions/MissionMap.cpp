@@ -80,8 +80,16 @@ void MissionMap::OnCreate() {
     for (const MissionPoint& point : mapPoints) BindClick(point.button, On(this, &Self::OnClickButtonMapPoint));
 }
 
+// Pins and cards keep their size on a larger map.
+void MissionMap::FitPoints() {
+    const float scale = 1 / worldMapContainer->GetNode()->LocalScale().x;
+    if (std::exchange(pointScale, scale) == scale) return;
+    for (const MissionPoint& point : mapPoints) point.button->SetLocalScale(Vec3::All(scale));
+}
+
 // A party's time may be over while the player looks: most likely at that very card.
 void MissionMap::OnFrame() {
+    FitPoints();
     if (!overCount || *overCount == User().GetNumOfMission(+MissionState::Started, true)) return;
     const auto open = std::ranges::find_if(mapPoints, &MissionPoint::IsOpen);
     SetMissionPoints();

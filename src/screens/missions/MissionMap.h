@@ -49,6 +49,7 @@ private:
 
     void OnCreate() override;
     void OnFrame() override;
+    void FitPoints();
     void OnClickButtonMapPoint(const Ref<Node>& button);
     void OnClickButtonMissionFilter();
     void GoOn(Tour& tour);
@@ -61,6 +62,7 @@ private:
     Ref<Node> btnMissionFilter, iconCheckBtnMissionFilter, btnMissionS1, btnMissionS2, btnMissionFullProgress;
     Ref<Label> labelNumMissionS1, labelNumMissionS2, labelNumMissionFullProgress;
 
+    float pointScale = 1;
     std::array<Tour, 3> tours;
     std::optional<int> overCount;  // missions whose time is full, as drawn
     bool isShowInProgerssMission = true;

@@ -20,7 +20,8 @@ constexpr float CLOSE_ENOUGH = 0.1f;
 }  // namespace
 
 void MissionPanelWorldMapContainer::SetTargetPosition(Vec3 point) {
-    target = Vec3{-point.x, -point.y, GetNode()->LocalPosition().z};
+    const float scale = GetNode()->LocalScale().x;
+    target = Vec3{-point.x * scale, -point.y * scale, GetNode()->LocalPosition().z};
 }
 
 void MissionPanelWorldMapContainer::OnDrag(Vec2 delta) {
@@ -30,15 +31,22 @@ void MissionPanelWorldMapContainer::OnDrag(Vec2 delta) {
 
 // Without a target it only comes back from beyond an edge, when the window has become larger.
 void MissionPanelWorldMapContainer::OnFrame() {
+    FillHeight();
     const Vec3 place = GetNode()->LocalPosition(), goal = Limited(target.value_or(place));
     if (std::hypot(place.x - goal.x, place.y - goal.y) >= CLOSE_ENOUGH)
         return GetNode()->SetLocalPosition(Spring::Step(place, goal, strength, Time::UnscaledDelta()));
     if (std::exchange(target, std::nullopt)) GetNode()->SetLocalPosition(goal);
 }
 
+void MissionPanelWorldMapContainer::FillHeight() {
+    const float height = GetNode()->GetAbove<DrawPanel>()->ClipRegion().Size().y;
+    const float scale = std::max(1.f, height / GetNode()->size.y);
+    if (GetNode()->LocalScale().x != scale) GetNode()->SetLocalScale(Vec3::All(scale));
+}
+
 Vec3 MissionPanelWorldMapContainer::Limited(Vec3 position) const {
     const Rect view = GetNode()->GetAbove<DrawPanel>()->ClipRegion();
-    const Vec2 room = GetNode()->size - view.Size();
+    const Vec2 room = GetNode()->size * GetNode()->LocalScale().x - view.Size();
     const auto limit = [](float at, float middle, float more) {
         const float reach = std::max(0.f, more / 2);
         return std::clamp(at, middle - reach, middle + reach);

@@ -2,7 +2,8 @@
 
 #include "engine/scene/Node.h"
 
-// The map below the pins. It follows the finger, glides to a point, and never shows what lies beyond its edges.
+// The map below the pins. It follows the finger, glides to a point, and never shows what lies beyond its edges: in a
+// high window it is larger.
 class MissionPanelWorldMapContainer : public Component {
     COMPONENT(MissionPanelWorldMapContainer, Component)
 
@@ -12,6 +13,7 @@ class MissionPanelWorldMapContainer : public Component {
 
 private:
     void OnFrame() override;
+    void FillHeight();
     Vec3 Limited(Vec3 position) const;
 
     float strength = 36;
