@@ -1,9 +1,11 @@
 #include "battle/kinds/Helper.h"
 #include "battle/mode/Spread.h"
 #include "core/links/Application.h"
+#include "core/links/Panels.h"
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
 #include "model/rules/ArmBox.h"
 #include "model/rules/MapRules.h"
 #include "model/units/Unit.h"
@@ -14,6 +16,8 @@
 #include "tables/Sounds.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMapReward.h"
+#include "tables/texts/UIText.h"
+#include "ui/helpers/RewardNames.h"
 
 namespace App::Game {
 
@@ -24,7 +28,16 @@ using GoldSync = Net::AssetApplyGold::Req;
 namespace {
 
 constexpr int SECONDS_BETWEEN_SYNCS = 5;
-constexpr int BOSS_BEATEN_SOUND = 10063, LOST_SOUND = 10064;
+constexpr int BOSS_BEATEN_SOUND = 10063, LOST_SOUND = 10064, FRIEND_SOUND = 10014;
+
+void WelcomeFriends(const Net::RewardList& rewards) {
+    for (const Ref<Net::RewardItem>& reward : rewards) {
+        if (reward->type != static_cast<int>(Enum::REWARD_TYPE::CHARACTER)) continue;
+        const std::string name = Util::GetRewardNameUIText(Enum::REWARD_TYPE::CHARACTER, reward->value);
+        Core::Panels::Inst().ShowToast(Text::Format(Util::UIText("UI_FRIEND_JOINED"), name));
+        Table::PlaySound(FRIEND_SOUND);
+    }
+}
 
 }  // namespace
 
@@ -152,8 +165,12 @@ void StageMode::OnEndFailed(const Net::ScenarioEnd::Req& req, bool wasNewStage) 
 }
 
 void StageMode::ApplyClearRewards() {
-    if (const auto held = std::exchange(clearRewards, std::nullopt))
-        Guard("StageMode.ApplyClearRewards", [&] { Global::Box::Arms().ApplyRewardList(*held); });
+    const auto held = std::exchange(clearRewards, std::nullopt);
+    if (!held) return;
+    Guard("StageMode.ApplyClearRewards", [&] {
+        Global::Box::Arms().ApplyRewardList(*held);
+        WelcomeFriends(*held);
+    });
 }
 
 Ref<GoldSync> StageMode::SyncForGolds(bool bForce) {

@@ -63,6 +63,7 @@ void StageMode::InitNPC() {
 void StageMode::InitPC() {
     Data::User& user = Global::Data::User();
     BigInteger total;
+    const bool isOnTheWay = !UnitsOf(Enum::UNIT_GROUP::PLAYER).empty();
     for (const Ref<Data::PC>& data : user.PC().Values()) {
         data->IsStandBy = false;
         Ref<Unit::PC> unit = ctrlList.GetPC(data->Idx()).As<Unit::PC>();
@@ -71,6 +72,7 @@ void StageMode::InitPC() {
             unit->FreeRageMode();  // its flames went with the last stage
         } else {
             unit = AddCharacter(data);
+            if (isOnTheWay) unit->OnLevelUp();  // whoever joins comes in light
             startPosition = std::max(startPosition, unit->Position().x);
         }
         if (remainRageTime > RAGE_WORTH_RESTARTING) unit->BeginRageMode(remainRageTime);
