@@ -3,9 +3,10 @@
 #include "core/links/Popups.h"
 #include "engine/base/Time.h"
 #include "engine/draw/Label.h"
+#include "engine/widgets/Layout.h"
 
 DESCRIBE(ShortTimeMsgPanel) {
-    FIELD(labelMsg);
+    FIELD(plate, labelMsg);
 }
 
 void ShortTimeMsgPanel::Init(UI_PANEL id, const Args& arguments) {
@@ -15,8 +16,10 @@ void ShortTimeMsgPanel::Init(UI_PANEL id, const Args& arguments) {
 
 void ShortTimeMsgPanel::Set(const std::string& txt) {
     constexpr float SECONDS_SHOWN = 1.5f;
+    constexpr Vec2 MARGINS{64, 32};
     if (IsClosing()) TSBasePanel::Init(panel, {Core::ToastOpening{txt}});
     labelMsg->SetText(txt);
+    Layout::SetSize(*plate, labelMsg->TextSize() + MARGINS);
     TIMER = SECONDS_SHOWN;
 }
 

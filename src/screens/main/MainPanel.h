@@ -136,6 +136,7 @@ class MainPanel : public BasePanel,
     // The menu of places: MainPanelMenu.cpp.
 
     void MainMenuBtnClick();
+    bool ActionAndroidBackButton() override;
     void TurnMainMenu();
     void HideMainMenu();
     void SetMenuBtn();

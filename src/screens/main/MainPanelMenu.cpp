@@ -86,6 +86,13 @@ void MainPanel::TurnMainMenu() {
     if (isMainMenuVisible) SetNotify();  // the tower takes keys, too, and new ones come with time
 }
 
+// The back key folds the ways up.
+bool MainPanel::ActionAndroidBackButton() {
+    const bool wasOpen = isMainMenuVisible;
+    HideMainMenu();
+    return wasOpen;
+}
+
 void MainPanel::HideMainMenu() {
     if (isMainMenuVisible) TurnMainMenu();
 }

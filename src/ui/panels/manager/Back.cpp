@@ -36,6 +36,7 @@ void Panel::BackInStageScene() {
         return;
     if (auto* menu = As<IOpenMenuPanel>(OPEN_MENU_PANEL); menu && menu->IsOpen()) return menu->SetClose();
     if (auto* chat = As<IGuildChatingPanel>(GUILD_CHATING_PANEL); chat && chat->IsOpen()) return chat->Open();
+    if (const Ref<BasePanel> main = GetActiveBasePanel(MAIN_PANEL); main && main->ActionAndroidBackButton()) return;
     ShowPanel(GAME_QUIT_PANEL);
 }
 
