@@ -50,9 +50,9 @@ float SceneLoader::deltaTime() const {
 }
 
 Routine SceneLoader::Run() {
+    lastTick = Time::Real();
     _run = Register();
     flushTime = FIRST_FLUSH;
-    lastTick = Time::Real();
     while (_run) {
         App::Net::TransQueue::Inst().Next();
         Guard("SceneLoader", [this] { Tick(); });
@@ -78,20 +78,23 @@ bool SceneLoader::Register() {
 }
 
 void SceneLoader::Tick() {
-    App::Data::User& user = Global::Data::User();
     if ((flushTime -= Time::Delta()) <= 0) {
         flushTime = FLUSH_INTERVAL;
-        if (IsPlaying()) user.RegisterNotification(false);
+        if (IsPlaying()) Global::Data::User().RegisterNotification(false);
     }
+    PassTime();
+    GameManager::Inst()->CheckSkillLvUp();
+    GameManager::Inst()->CheckPcLevelUp();
+}
+
+void SceneLoader::PassTime() {
+    App::Data::User& user = Global::Data::User();
     const double now = Time::Real();
     const double passed = now - std::exchange(lastTick, now);
     if (passed < 1)
         user.UpdateTime(static_cast<float>(passed));
     else if (IsPlaying())
         user.CoolDown(passed);
-
-    GameManager::Inst()->CheckSkillLvUp();
-    GameManager::Inst()->CheckPcLevelUp();
 }
 
 void SceneLoader::OnFocus(bool gained) {
@@ -108,6 +111,7 @@ void SceneLoader::OnFocusLost() {
 }
 
 void SceneLoader::OnFocusBack() {
+    PassTime();  // a long absence ends this scene before its next tick
     const int64_t lostAt = std::exchange(Global::Info().OffPauseTime, 0);
     if (lostAt == 0 || Global::Utils().Secs() - lostAt < Global::Notifier().OffLimitTime()) return;
     GameManager::Inst()->ReturnAfterAbsence();

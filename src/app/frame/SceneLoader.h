@@ -22,6 +22,7 @@ private:
     Routine Run();
     bool Register();
     void Tick();
+    void PassTime();
     void OnFocusLost();
     void OnFocusBack();
 

@@ -107,6 +107,10 @@ void BoxOpenPanel::Reload() {
     if (buttonOpenCostGroup->IsActive()) SetReBuyBtn();
 }
 
+void BoxOpenPanel::OnFrame() {
+    if (IsShown() && day.HasCome()) Reload();
+}
+
 void BoxOpenPanel::ClickCloseBtn(const Ref<Node>& go) {
     if (charIdx > 0) return OnClickButtonConfirmCharacter();
     TSBasePanel::ClickCloseBtn(go);
