@@ -173,6 +173,11 @@ void GameManager::SendSkillLvUp() {
     if (skillReq) Ask<Net::PcSkillLevelUp>(std::exchange(skillReq, nullptr), nullptr, Net::TakeBack);
 }
 
+void GameManager::CheckParty() {
+    const bool wasChoosing = std::exchange(isChoosing, Global::UI::Panel().IsOpen(Enum::UI_PANEL::GAME_INFO_PANEL));
+    if (wasChoosing && !isChoosing) Guard("CheckParty", [this] { SendParty(); });
+}
+
 void GameManager::SendParty() {
     if (const auto road = Global::Manager::Battle().Now().As<Game::StageMode>()) road->ReportParty();
 }

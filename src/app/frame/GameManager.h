@@ -52,7 +52,8 @@ class GameManager : public Component {
     void CheckPcLevelUp();
     // The gathered skill level-up, without waiting.
     void SendSkillLvUp();
-    // The party of the road, if it was changed since the last stage.
+    // The party of the road, if it was changed since the last stage: once the heroes' window is closed, or at once.
+    void CheckParty();
     void SendParty();
 
     // Connects anew, reports what has gathered, fetches the account and loads the scene: from the next frame on, and
@@ -99,4 +100,5 @@ private:
     std::optional<double> levelUpLast;
     Loading reload = Loading::NONE;
     bool tellsReload = false;
+    bool isChoosing = false;  // the heroes' window is open
 };

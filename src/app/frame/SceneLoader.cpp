@@ -85,6 +85,7 @@ void SceneLoader::Tick() {
     PassTime();
     GameManager::Inst()->CheckSkillLvUp();
     GameManager::Inst()->CheckPcLevelUp();
+    GameManager::Inst()->CheckParty();
 }
 
 void SceneLoader::PassTime() {
