@@ -77,7 +77,7 @@ HANDLE(GuildList) {
         item->name = hall.name;
         item->emblem = hall.emblem;
         item->joinType = hall.joinType;
-        item->countryCode = hall.countryCode;
+        item->countryCode = hall.CountryFor(player);
         item->minLv = hall.minLv;
         item->joinNum = hall.MemberCount();
         item->points = hall.Points(player);

@@ -37,6 +37,10 @@ constexpr MadeUp MADE_UP[] = {
     {"First Flickers", "Everybody is welcome.", "Hello, whoever comes next!", GUILD_JOIN_TYPE::PUBLIC, 1},
 };
 
+bool IsMadeUp(const GuildHall& hall) {
+    return hall.gid <= std::ssize(MADE_UP);
+}
+
 // The rivals gather a little ore every season.
 StringMap<int> CandyOf(const GuildMember& member, int season) {
     if (member.uid < Standing::FIRST_RIVAL) return member.candy.GetOr(season);
@@ -171,7 +175,7 @@ Ref<Guild> GuildHall::Record(Player& asker) const {
     guild->gid = gid;
     guild->name = name;
     guild->notice = notice;
-    guild->countryCode = countryCode;
+    guild->countryCode = CountryFor(asker);
     guild->joinType = joinType;
     guild->minLv = minLv;
     guild->level = 1;
@@ -244,7 +248,6 @@ Guilds& Guilds::In(Player& player) {
         hall.notice = plan.notice;
         hall.joinType = static_cast<int>(plan.joinType);
         hall.minLv = plan.minLv;
-        hall.countryCode = "KR";
         const int design = static_cast<int>(hall.gid);
         hall.emblem->flagcolor = 1000 + design;
         hall.emblem->pattern = 2000 + design;
@@ -359,7 +362,11 @@ double OreScore(const StringMap<int>& ore) {
 }
 
 bool GuildHall::IsAtHomeIn(int zone) const {
-    return zone == Standings::GLOBAL_ZONE || gid <= std::ssize(MADE_UP) || zone == Standings::ZoneOf(countryCode);
+    return zone == Standings::GLOBAL_ZONE || IsMadeUp(*this) || zone == Standings::ZoneOf(countryCode);
+}
+
+const std::string& GuildHall::CountryFor(const Player& asker) const {
+    return IsMadeUp(*this) ? asker.account->countryCode : countryCode;
 }
 
 Membership::Membership(Player& player, GUILD_MEM_GRD lowest) : hall(HallOf(player)), self(*hall.Find(player.Id())) {

@@ -65,6 +65,7 @@ struct GuildHall {
 
     int MemberCount() const;
     bool IsAtHomeIn(int zone) const;  // the made-up ones are in all
+    const std::string& CountryFor(const Player& asker) const;
     GuildMember* Find(int64_t uid);
     GuildMember& Admit(int64_t uid, GUILD_MEM_GRD grade);
     void Remove(int64_t uid);
