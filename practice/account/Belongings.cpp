@@ -107,7 +107,8 @@ void Player::AddHero(int idx) {
         EquipOwnedHolyWeapon(*hero, row.UnitType(), account->weaponInven);
     }
     if (hero->costume > 0) AddCostume(hero->costume);
-    if (std::ssize(Party()) < Table::ConstInt("Char_Slot_Travel")) Party().push_back(idx);
+    const bool hasRoom = std::ssize(Party()) < Table::ConstInt("Char_Slot_Travel");
+    if (hasRoom && !std::ranges::count(Party(), idx)) Party().push_back(idx);
 }
 
 void Player::AddHelper(int idx) {

@@ -38,6 +38,7 @@ TEST_F(JourneyLinesTest, AJourneyPreparesTheAccountAndMakesTheServerMisbehave) {
     EXPECT_EQ(Play(R"(
         server grant ARMS_BOX 2 511
         server wallet DIAMOND 7
+        server account slots=[1001,1003]
         server hero 1003 20 2
         server account maxLv=40 reborn.count=2 nick=Wick
         server mail title=Hello items=[]
