@@ -122,8 +122,9 @@ void RetrunedPanel::SetNormalMode(const BigInteger& karma) {
     isSkipTimeRecord = info.beforeRecord < 1;
     rowsBelow->SetLocalPosition({0, isSkipTimeRecord ? TIME_ROW_HEIGHT : 0, 0});
     labelMax->SetText(std::to_string(info.stageBefore));
-    labelTime->SetText(Util::ConvertSecToTimeString(isSkipTimeRecord ? 0 : info.nowRecord - info.beforeRecord,
-                                                    Util::HOURS_MINUTES_SECONDS));
+    // Less than nothing after the clock was set back.
+    const int64_t seconds = isSkipTimeRecord ? 0 : std::max<int64_t>(info.nowRecord - info.beforeRecord, 0);
+    labelTime->SetText(Util::ConvertSecToTimeString(seconds, Util::HOURS_MINUTES_SECONDS));
     labelOfflineStage->SetText(std::to_string(info.offlineLimit));
     if (info.ack || info.ackMap) {
         const auto& record = info.ack ? info.ack->reborn : info.ackMap->reborn;
