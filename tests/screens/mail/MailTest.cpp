@@ -103,7 +103,7 @@ TEST_F(Mail, OneRefusedInTheMiddleTakesNothingFromTheOthers) {
     server.mischief.Plan("_inbox_accept", Trick::Refuse("__not_saved"));
     Settle();
     Loop::Run(0.6);
-    EXPECT_FALSE(panels.IsOpen(UI_PANEL::REWARD_INFO_PANEL));
+    EXPECT_EQ(Won(), Lines{"Diamond x 10"});
     EXPECT_EQ(States(), "211");
 
     Click("packageGroup/GOClaimBtn");
