@@ -13,6 +13,7 @@ import json, pathlib, re
 HERE = pathlib.Path(__file__).resolve().parent
 DATA = HERE.parent
 FILES = 'start names road heroes weapons shop mail_events mine_cave guild raid_duel kingdom_dungeon missions account sleep layouts stories'.split()
+FILES += sorted({p.stem for p in (HERE / 'texts_ui').glob('*.txt')} - {*FILES, 'README'})  # new ones follow
 
 TABLES = {p.stem for p in DATA.parent.glob('*.json')}
 # Other names of things that have one already (notes-texts.md), and the name to use.
