@@ -40,8 +40,7 @@ bool IsPriceStat(STATS stat) {
 }
 
 void PassOnSpeedTap() {
-    using enum App::Enum::UI_PANEL;
-    for (const auto id : {MAIN_PANEL, PVP_MAIN_PANEL, CK_MAIN_PANEL, RAID_MAIN_PANEL, MINE_DEFENCE_MAIN_PANEL})
+    for (const auto id : Global::UI::Panel().OpenIds())
         if (auto* screen = Global::UI::Panel().As<GameSpeedScreen>(id)) screen->GameSpeendBtnClick();
 }
 
