@@ -1,4 +1,5 @@
 #include "battle/managers/Battle.h"
+#include "battle/mode/SceneRules.h"
 #include "battle/units/GameUnit.h"
 #include "core/log/AppLogger.h"
 #include "core/scene/Resource.h"
@@ -118,16 +119,16 @@ void Panel::ToggleMainUI(bool is_show, bool is_immediately) {
     mainUIDue = is_show && !is_immediately && GetSubBaseCount() > 0;
     if (mainUIDue) return;
 
-    const auto toggle = [&](Id panel) {
-        if (const Ref<Node> node = GetPanel(panel)) node->SetActive(is_show);
-    };
     switch (Core::RunningBattle::Inst().Mode()) {
         case Enum::GAME_MODE::SCENARIO:
         case Enum::GAME_MODE::PLANET: ToggleMainScreen(is_show, is_immediately); break;
-        case Enum::GAME_MODE::PVP: toggle(PVP_MAIN_PANEL); break;
-        case Enum::GAME_MODE::RAID: toggle(RAID_MAIN_PANEL); break;
-        case Enum::GAME_MODE::GOODNIGHT: toggle(GOODNIGHT_PANEL); break;
-        default: break;
+        case Enum::GAME_MODE::NONE:
+        case Enum::GAME_MODE::DUNGEON:
+        case Enum::GAME_MODE::CAPSULEKINGDOM:
+        case Enum::GAME_MODE::MINE_DEFENCE:
+        case Enum::GAME_MODE::CAVE: break;  // their screens stay
+        default:
+            if (const Ref<Node> screen = GetPanel(Game::SceneRules::Of(SceneName()).screen)) screen->SetActive(is_show);
     }
     if (!IsOpen(GOODNIGHT_PANEL)) ShowSpeechBubbles(is_show);
 }
