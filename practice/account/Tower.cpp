@@ -7,7 +7,7 @@
 
 namespace Practice {
 
-FIELDS_OF(Tower, place, season, continues);
+FIELDS_OF(Tower, place, season, continues, fight, formerPlace, formerFight);
 
 namespace {
 
@@ -36,7 +36,8 @@ void Tower::Arrive(Player& player) {
 void Tower::BeginSeason(Player& player) {
     if (!place->rewards.empty()) player.AddTickets(CONTENT_PRICE_TYPE::DUNGEON, 1);
     const std::vector<int> party = place->joins;
-    place = Make<Kingdom>();
+    formerFight = std::exchange(fight, "");
+    formerPlace = std::exchange(place, Make<Kingdom>());
     place->idx = 1;
     place->joins = party;
     place->endTime = EndOfSeason();

@@ -18,6 +18,10 @@ struct Tower {
     Ref<Kingdom> place = Make<Kingdom>();
     int season = 0;
     int continues = 0;  // of the fight that runs
+    std::string fight;
+    // The last season's, whose end may have come before its last win was heard of.
+    Ref<Kingdom> formerPlace;
+    std::string formerFight;
     HAS_FIELDS;
 
 private:

@@ -74,7 +74,7 @@ HANDLE(KingdomBegin) {
 
     tower.place->joins = req.joins;
     tower.continues = 0;
-    ack.gameKey = Fight::Begin(player, GAME_MODE::CAPSULEKINGDOM, req.idx);
+    ack.gameKey = tower.fight = Fight::Begin(player, GAME_MODE::CAPSULEKINGDOM, req.idx);
 }
 
 HANDLE(KingdomRetry) {
@@ -86,17 +86,21 @@ HANDLE(KingdomRetry) {
     ack.dungeonTicket = player.account->dungeonTicket;
 }
 
+// A win that is heard of when its season is over pays what was fought for then.
 HANDLE(KingdomClear) {
-    Kingdom& place = *Tower::Of(player).place;
-    Require(Fight::End(player, GAME_MODE::CAPSULEKINGDOM, req.gameKey).subject == place.idx);
+    Tower& tower = Tower::Of(player);
+    const bool isLate = tower.formerPlace && req.gameKey == tower.formerFight;
+    Kingdom& place = isLate ? *tower.formerPlace : *tower.place;
+    Require(Fight::End(player, GAME_MODE::CAPSULEKINGDOM, req.gameKey).subject == place.idx && !place.rewards.empty());
     for (const auto& capsule : place.rewards)
         ack.rewards.push_back(player.Grant(REWARD_TYPE::ARMS, 1, capsule->weaponIdx));
     place.rewards.clear();
-    player.account->capsuleKingdomStage = ++place.idx;
-    player.account->kingdomSeasons.Set(Tower::Of(player).season,
+    ++place.idx;
+    player.account->capsuleKingdomStage = tower.place->idx;
+    player.account->kingdomSeasons.Set(tower.season - (isLate ? 1 : 0),
                                        std::min(place.idx, Table::ConstInt("Kingdom_FloorMax")));
     player.Did(Deed::CK_CLEAR_COUNT);
-    ack.kingdom = &place;
+    ack.kingdom = tower.place;
 }
 
 }  // namespace Practice

@@ -66,6 +66,18 @@ TEST_F(TowerTest, ASeasonClosesAnHourBeforeItsEndAndTheNextBeginsBelow) {
     EXPECT_EQ(FetchAccount()->kingdomSeasons.GetOr(2), 1);
 }
 
+TEST_F(TowerTest, AWinThatIsHeardOfInTheNextSeasonPaysItsCapsulesOnce) {
+    const auto capsules = Ask<KingdomReset>()->next;
+    const std::string win = R"({"gameKey": ")" + Ask<KingdomBegin>(R"({"idx": 1, "joins": [1001]})")->gameKey + R"("})";
+    server.MoveClock(static_cast<double>(Ask<KingdomGet>()->seasonEndDatetime - START) + 1);
+    const auto won = Ask<KingdomClear>(win);
+    ASSERT_EQ(won->rewards.size(), capsules.size());
+    EXPECT_EQ(won->rewards.at(0)->value, capsules.at(0)->weaponIdx);
+    EXPECT_EQ(won->kingdom->idx, 1) << "of the new season";
+    EXPECT_EQ(FetchAccount()->kingdomSeasons.GetOr(1), 2);
+    EXPECT_EQ(Result<KingdomClear>(win), INVALID);
+}
+
 TEST_F(TowerTest, TheGuildHearsOfThreeEqualCapsules) {
     Arrange([](Player& player) {
         player.Tickets(CONTENT_PRICE_TYPE::DUNGEON)->_c = 5000;
