@@ -23,6 +23,7 @@ using Util::UIText;
 class Values {
 public:
     explicit Values(const InBox& mail) {
+        if (mail.body.empty()) return;
         if (auto read = NJson::Decode<OrderedMap<std::string, std::string>>(mail.body)) values = std::move(*read);
     }
     std::string operator[](const std::string& key) const { return values.GetOr(key); }
