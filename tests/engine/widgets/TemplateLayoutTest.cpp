@@ -69,7 +69,7 @@ TEST_F(TemplateLayoutTest, EveryBoxIsWithinAPixelOfThePreview) {
         if (!Guard(path, [&] { root = Preview::Instantiate(path, backstage); })) continue;
         const std::vector<Ref<Node>> nodes = NodesOf(root);
         const std::string difference = FirstDifference(nodes, record);
-        if (!difference.empty() && !recording) ADD_FAILURE() << difference;
+        if (!difference.empty() && !recording) ADD_FAILURE() << difference << "; if meant, run with RECORD_LAYOUTS=1";
         if (!difference.empty()) {
             std::vector<std::string> boxes;
             for (const Ref<Node>& node : nodes) boxes.push_back(Written(BoxOf(*node)));
