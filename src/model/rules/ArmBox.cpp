@@ -73,8 +73,14 @@ void GiveShopItem(User& user, const Ref<Net::ShopReward>& item) {
     user.ResetShopBuff();
 }
 
+// A refill that is due comes first, or it would swallow the new ones.
+void GiveTickets(Net::TicketBase& tickets, int count) {
+    tickets.Count();
+    tickets.AddTicket(count);
+}
+
 void GiveMapTickets(User& user, int count) {
-    user.MapTicket()->AddTicket(count);
+    GiveTickets(*user.MapTicket(), count);
     if (auto* screen = Core::Panels::Inst().As<Data::MapTicketScreen>(Enum::UI_PANEL::MAP_SELECTION_PANEL))
         screen->MapSelectionRefresh(false);
 }
@@ -97,12 +103,12 @@ void Give(User& user, const Net::RewardItem& reward) {
             return reward.value >= Enum::BATTLE_PET::CHAR_INDEX_01 ? user.AddBattlePet(reward.value)
                                                                    : user.AddPC(reward.value);
         case REWARD_TYPE::HELPER: return user.AddHelper(reward.value);
-        case REWARD_TYPE::DUNGEON_TICKET: return user.DungeonTicket()->AddTicket(reward.count);
-        case REWARD_TYPE::PVP_TICKET: return user.PvPTicket()->AddTicket(reward.count);
-        case REWARD_TYPE::MISSION_RESET_TICKET: return user.MissionResetTicket()->AddTicket(reward.count);
-        case REWARD_TYPE::MINE_TICKET: return user.MineTicket()->AddTicket(reward.count);
-        case REWARD_TYPE::MINE_REVIVAL: return user.MineRevivalTicket()->AddTicket(reward.count);
-        case REWARD_TYPE::CAVE_TICKET: return user.CaveTicket()->AddTicket(reward.count);
+        case REWARD_TYPE::DUNGEON_TICKET: return GiveTickets(*user.DungeonTicket(), reward.count);
+        case REWARD_TYPE::PVP_TICKET: return GiveTickets(*user.PvPTicket(), reward.count);
+        case REWARD_TYPE::MISSION_RESET_TICKET: return GiveTickets(*user.MissionResetTicket(), reward.count);
+        case REWARD_TYPE::MINE_TICKET: return GiveTickets(*user.MineTicket(), reward.count);
+        case REWARD_TYPE::MINE_REVIVAL: return GiveTickets(*user.MineRevivalTicket(), reward.count);
+        case REWARD_TYPE::CAVE_TICKET: return GiveTickets(*user.CaveTicket(), reward.count);
         case REWARD_TYPE::MAP_TICKET: return GiveMapTickets(user, reward.count);
         case REWARD_TYPE::SHOP_BUFF: return GiveShopItem(user, RecordOf<Net::ShopReward>(reward));
         case REWARD_TYPE::ARMS_BOX: return GiveBoxes(user, reward);
