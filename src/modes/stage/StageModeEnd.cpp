@@ -161,7 +161,9 @@ void StageMode::OnEndRecv(const Net::ScenarioEnd::Ack& ack) {
 void StageMode::OnEndFailed(const Net::ScenarioEnd::Req& req, bool wasNewStage) {
     const Data::User& user = Global::Data::User();
     if (!IsRunning() || req.bClear != 1 || req.reborn != user.Reborn()->count) return;
-    if ((wasNewStage || user.NowMax() < stageNo) && RewardRow(req.stageNo)) LoadForce(req.stageNo, false);
+    const Ref<Net::StageReward> found = user.StageReward().GetOr(req.stageNo);
+    const bool isToldOf = (wasNewStage || user.NowMax() < stageNo) && RewardRow(req.stageNo);
+    if (isToldOf || (found && found->BoxID() > 0)) LoadForce(req.stageNo, false);
 }
 
 void StageMode::ApplyClearRewards() {

@@ -263,9 +263,7 @@ void CKPanel::ConfirmRoll(Action roll) {
 }
 
 void CKPanel::ShowVideo() {
-    WatchVideo(App::Enum::ADS_ZONE::NIGHTMARE_REWARD, [self = Lease(this)] {
-        if (self) self->ReqKingdomRewardReset(true);
-    });
+    WatchVideo(App::Enum::ADS_ZONE::NIGHTMARE_REWARD, {this, [this] { ReqKingdomRewardReset(true); }});
 }
 
 void CKPanel::ReqKingdomRewardReset(bool isAds) {

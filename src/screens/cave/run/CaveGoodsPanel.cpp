@@ -165,16 +165,13 @@ void CaveGoodsPanel::OnClickedRetryByAds() {
     if (!isOpen || !isRevealed || !asking.IsOpen()) return;
     countdown.Stop();
     run->SetGamePause();
-    WatchVideo(
-        App::Enum::ADS_ZONE::CAVE_LUCKYCOIN,
-        [self = Lease(this)] {
-            if (!self) return;
-            self->Resume();
-            self->Redraw(false);
-        },
-        [self = Lease(this)] {
-            if (self) self->Resume();
-        });
+    WatchVideo(App::Enum::ADS_ZONE::CAVE_LUCKYCOIN,
+               {this,
+                [this] {
+                    Resume();
+                    Redraw(false);
+                }},
+               On(this, &CaveGoodsPanel::Resume));
 }
 
 void CaveGoodsPanel::OnClickedRetryByDiamond() {

@@ -233,11 +233,10 @@ void CaveSettingPanel::OnClickSlotInfoBtn(int booster) {
 
 void CaveSettingPanel::OnClickBuySlotBtn(int booster) {
     const auto row = Table::Reader().CaveBuffInfo[booster];
-    const Action byVideo = {this, [this, booster] {
-                                WatchVideo(App::Enum::ADS_ZONE::CAVE_LUCKYCOIN, [self = Lease(this), booster] {
-                                    if (self) self->BuySlot(booster, false);
-                                });
-                            }};
+    const Action byVideo = {
+        this, [this, booster] {
+            WatchVideo(App::Enum::ADS_ZONE::CAVE_LUCKYCOIN, {this, [this, booster] { BuySlot(booster, false); }});
+        }};
     const Action byDiamonds = {this, [this, booster] { BuySlot(booster, true); }};
     Global::UI::Panel().ShowPanel(MineDefenseSlotItemBuyPanel::Opening{.type = App::Enum::BUY_SLOT_TYPE::CAVE_BOOSTER,
                                                                        .booster = booster,

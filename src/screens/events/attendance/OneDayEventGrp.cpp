@@ -117,9 +117,7 @@ void OneDayEventGrp::OnClickRewardResetBtn() {
 
 void OneDayEventGrp::OnClickADRollBtn() {
     if (objAdsDisable->IsActive()) return;
-    WatchVideo(App::Enum::ADS_ZONE::ATTEND, [self = Lease(this)] {
-        if (self) self->Draw(true);
-    });
+    WatchVideo(App::Enum::ADS_ZONE::ATTEND, {this, [this] { Draw(true); }});
 }
 
 void OneDayEventGrp::Draw(bool useAds) {
