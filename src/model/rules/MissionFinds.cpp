@@ -57,9 +57,9 @@ int GradeOf(int weapon) {
     return row ? row.RealGrade() : 0;
 }
 
-RewardList Found(const Net::SoloMission& mission, int chances) {
+RewardList ByGrade(const RewardList& finds) {
     RewardList found;
-    for (const Ref<RewardItem>& find : mission.missionInfo->rewardList | std::views::take(std::max(0, chances)))
+    for (const Ref<RewardItem>& find : finds)
         if (find)
             found.push_back(Make<RewardItem>(
                 find->type, find->count, find->type == static_cast<int>(ARMS) ? GradeOf(find->value) : find->value));
@@ -79,8 +79,8 @@ RewardList Possible(const Net::SoloMission& mission) {
 
 }  // namespace
 
-RewardList FindsAfter(const Net::SoloMission& mission, int chances) {
-    const RewardList found = Found(mission, chances);
+RewardList SumOfFinds(const Net::SoloMission& mission, const RewardList& finds) {
+    const RewardList found = ByGrade(finds);
     RewardList totals;
     for (const Ref<RewardItem>& kind : Possible(mission)) {
         for (const Ref<RewardItem>& find : found) {
@@ -92,6 +92,12 @@ RewardList FindsAfter(const Net::SoloMission& mission, int chances) {
         }
     }
     return totals;
+}
+
+RewardList FindsAfter(const Net::SoloMission& mission, int chances) {
+    RewardList finds = mission.missionInfo->rewardList;
+    finds.resize(std::min<size_t>(finds.size(), std::max(0, chances)));
+    return SumOfFinds(mission, finds);
 }
 
 }  // namespace App::Data

@@ -134,10 +134,9 @@ void MissionInProgressPanel::OnClickButtonReturn() {
         App::Data::Take(ack, mission->index);
         if (auto* board = Board()) board->SetData();
         if (!self) return;
-        const MissionUtil::Progress progress(*mission);
         self->hasEnded = true;
-        self->home.seconds = progress.seconds;
-        self->home.finds = App::Data::FindsAfter(*mission, progress.chances);
+        self->home.seconds = MissionUtil::Progress(*mission).seconds;
+        self->home.finds = App::Data::SumOfFinds(*mission, ack.rewardList);  // by a late answer more would be due
         if (ack.missionCoin) self->home.coins = ack.missionCoin->cost;
         self->RequestGuildMissionListAndEndMission();
     };
