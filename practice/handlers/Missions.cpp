@@ -200,8 +200,7 @@ void Missions::CallHome(Player& player, int64_t formerGuild) {
     for (const auto& mission : player.account->soloMissions) {
         if (mission->state != MissionState::Started) continue;
         const Trip trip(player, *mission);
-        if (!trip.isLongEnough) continue;
-        if (hall) Count(player, *hall, *mission, trip);
+        if (hall && trip.isLongEnough) Count(player, *hall, *mission, trip);
         const auto mail = Make<InBox>();
         mail->category = LETTER;
         mail->items = trip.finds;

@@ -98,15 +98,19 @@ TEST_F(GuildsTest, AWonChallengeIsPaidAlthoughTheNextOneBeganInAnotherGuild) {
         mails[0]->items, [](const auto& item) { return item->type == static_cast<int>(REWARD_TYPE::FREE_DIAMOND); }));
 }
 
+// Also one that is too short to be called home.
 TEST_F(GuildsTest, AMissionEndsWithTheMembershipAndItsFindsComeByMail) {
-    const auto offer = friends->Ask<GuildMissionList>()->newMissionList.at(0);
-    friends->Ask<SoloMissionStart>(
-        Text::Format(R"({{"index": {0}, "joinCharacterIdxList": [1001], "performancePerMin": 900}})", offer->index));
-    server.MoveClock(3600);
-    friends->Ask<GuildOut>();
+    for (const int seconds : {600, 3600}) {
+        friends->Ask<GuildJoin>(join);
+        const auto offer = friends->Ask<GuildMissionList>()->newMissionList.at(0);
+        friends->Ask<SoloMissionStart>(Text::Format(
+            R"({{"index": {0}, "joinCharacterIdxList": [1001], "performancePerMin": 900}})", offer->index));
+        server.MoveClock(seconds);
+        friends->Ask<GuildOut>();
+    }
     const auto mails = MailOfFriend();
-    ASSERT_EQ(mails.size(), 1u);
-    EXPECT_FALSE(mails[0]->items.empty());
+    ASSERT_EQ(mails.size(), 2u);
+    for (const auto& mail : mails) EXPECT_FALSE(mail->items.empty());
     EXPECT_EQ(friends->Ask<SoloMissionList>()->soloMissionList.size(), 4u) << "the other offers wait";
     EXPECT_GT(Ask<GuildMissionList>()->guildMissionList.at(0)->curProgress, 0) << "it was for the guild, too";
 }
