@@ -290,7 +290,17 @@ void Player::GoHome() {
     SpendKarma();
 }
 
-// Grades first, the cheapest of all; what is left buys skills.
+// The one whose next level takes the least karma, of those that can have it now.
+std::optional<App::UI::Skill> CheapestSkill(const std::vector<int>& party) {
+    std::optional<App::UI::Skill> cheapest;
+    for (const int unit : party)
+        for (const App::UI::Skill& skill : App::UI::Skill::Of(unit))
+            if (skill.InTheWay() == App::UI::Skill::Obstacle::NONE && (!cheapest || skill.cost() < cheapest->cost()))
+                cheapest = skill;
+    return cheapest;
+}
+
+// Grades first, the cheapest of all; what is left buys skills, the cheapest of all, too.
 void Player::SpendKarma() {
     std::vector<int> party = User().Slots();
     party.push_back(static_cast<int>(App::Enum::HELPER::CHAR_INDEX));
@@ -304,10 +314,10 @@ void Player::SpendKarma() {
         Get<App::Net::PcGradeUp>(Make<App::Net::PcGradeUp::Req>(*cheapest, step.grade, isHelper),
                                  [&](const auto& ack) { App::Data::TakeGrade(*cheapest, ack); });
     }
-    for (const int unit : party)
-        for (App::UI::Skill& skill : App::UI::Skill::Of(unit))
-            while (skill.InTheWay() == App::UI::Skill::Obstacle::NONE && skill.SkillUp()) {
-            }
+    while (auto skill = CheapestSkill(party)) {
+        const bool isRaised = skill->isTrans ? skill->SkillUpOver(App::Data::SealOf(skill->charIdx)) : skill->SkillUp();
+        if (!isRaised) break;
+    }
     hand.Wait(4);
 }
 
@@ -387,10 +397,8 @@ void Player::SharpenWeapons() {
         if (best != worn) Global::UI::ViewOf(hero)->EquipWeapon(best);
         wanted.push_back(best);
     }
-    if (habits.careful) {
-        wanted.clear();
+    if (habits.careful)
         for (const auto& [id, weapon] : User().WeaponInven()) wanted.push_back(weapon->Idx());
-    }
     for (const int id : wanted) {
         const auto weapon = Global::UI::Data().Weapon()[id];
         const auto isRaised = [&] { return !weapon->isMaxLv() && weapon->levelUp(id, {}, false); };
@@ -451,10 +459,11 @@ void Player::VisitMine() {
     for (const int hero : heroes)  // most keep their places from the last visit
         if (const std::string face = Text::Format("selectList/{0}", hero); !Holds("node " + face + "/teamTagGroup"))
             TapIfShown(face);
+    const bool mayJump = User().Mine()->bestWaveRecord >= Table::ConstInt("Mine_StartWaveReqMax");
     Do(R"(tap MineDefensePanel/buttonStart
-          wait 0.6
-          tap ConfirmPanel/buttonStart
-          until scene MineDefence 10
+          wait 0.6)");
+    Do(mayJump ? "tap ConfirmPanel/buttonJump" : "tap ConfirmPanel/buttonStart");
+    Do(R"(until scene MineDefence 10
           until battle BATTLE 20
           tap buttonAuto)");
     for (const double end = Time::Real() + LONGEST_VISIT; !Holds("screen MINE_DEFENCE_RESULT_PANEL"); hand.Wait(1))
