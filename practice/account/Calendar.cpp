@@ -13,6 +13,13 @@ namespace {
 
 constexpr int OF_THE_TABLE = 3;  // the category of an event that names its row of the table Event
 
+int PriceIn(const Ref<EventItem>& sale, SHOP_EVENT kind, int item, int regular) {
+    const auto alone = Make<EventMap>();
+    alone->Add(sale->idx, sale);
+    const int price = alone->GetLuckyCoinPrice(kind, item, regular);  // 0 is a price, too
+    return price == EventMap::None ? regular : std::min(price, regular);
+}
+
 struct Date {
     int month, day;
 };
@@ -48,6 +55,28 @@ constexpr SeasonEvent SEASONS[] = {
 };
 
 }  // namespace
+
+int EventNotes::PriceOf(SHOP_EVENT kind, int item, int regular) const {
+    int lowest = regular;
+    for (const auto& [idx, event] : *events) {
+        const auto sale = Make<EventItem>(*event);
+        sale->end += LONGEST_WAY;
+        lowest = std::min(lowest, PriceIn(sale, kind, item, regular));
+    }
+    return lowest;
+}
+
+int EventNotes::LowestPrice(SHOP_EVENT kind, int item, int regular) {
+    int lowest = regular;
+    for (const auto [id, row] : Table::Reader().Event) {
+        const auto sale = Make<EventItem>();
+        sale->category = OF_THE_TABLE;
+        sale->value = row.Index();
+        sale->end = Now();
+        lowest = std::min(lowest, PriceIn(sale, kind, item, regular));
+    }
+    return lowest;
+}
 
 void EventNotes::AnnounceSeasons() {
     for (const SeasonEvent& season : SEASONS) {

@@ -6,6 +6,10 @@
 
 namespace Practice {
 
+// So many seconds may lie between a tap and its request, which is sent again after a line that broke. The price on the
+// button holds for as long.
+inline constexpr int64_t LONGEST_WAY = 120;
+
 // The events that the server announces; a page of the world's notebook.
 struct EventNotes {
     static constexpr const char* PAGE = "events";
@@ -20,11 +24,13 @@ struct EventNotes {
         ++version;
     }
 
-    // What a ticket costs, whose regular price is that.
-    int TicketPrice(CONTENT_PRICE_TYPE kind, int price) const {
-        const int sale = events->GetPrice(SHOP_EVENT::TICKET, static_cast<int>(kind), price);
-        return sale != 0 ? sale : price;
+    // What something costs, whose regular price is that: the least that its button has said of late.
+    int PriceOf(SHOP_EVENT kind, int item, int regular) const;
+    int TicketPrice(CONTENT_PRICE_TYPE kind, int regular) const {
+        return PriceOf(SHOP_EVENT::TICKET, static_cast<int>(kind), regular);
     }
+    // The same in the best sale that there can be.
+    static int LowestPrice(SHOP_EVENT kind, int item, int regular);
 
     // The fairs and the lanterns of every year, as they come round.
     void AnnounceSeasons();

@@ -27,7 +27,6 @@ TBL::Data::CLuckyCoin RowOf(const Player& player, int coinType) {
 }
 
 void Deal(Player& player) {
-    player.notes.Page<Toss>() = {};
     player.account->luckyCoin = Make<LuckyCoin>();
     player.account->luckyCoin->coins = {RowOf(player, 1) ? 1 : 0, 0, 0};
 }

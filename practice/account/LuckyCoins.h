@@ -9,7 +9,8 @@ namespace Practice::LuckyCoins {
 // What the n-th coin can bring on the map being played, at the party's level; the empty row when there is none.
 TBL::Data::CLuckyCoin RowOf(const Player& player, int coinType);
 
-// The boost that lies there and was not chosen yet; a page of a player's notebook.
+// The boost that lies there until it is chosen, also in a later run, since it may be paid for; a page of a player's
+// notebook.
 struct Toss {
     static constexpr const char* PAGE = "toss";
     int boost = 0;

@@ -25,8 +25,8 @@ HANDLE(ShopBuyGoods) {
     Require(!isUsedUp || before->CoolTime() <= Now());
     if (row.BuyingCash() == FOR_DIAMONDS) {
         const int price = std::min(row.PriceInit() + row.PriceInc() * before->Level(), row.MaxPrice());
-        const int onSale = player.world.Read<EventNotes>().events->GetPrice(SHOP_EVENT::GOODS, req.idx, price);
-        ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, onSale != 0 ? onSale : price));
+        const int onSale = player.world.Read<EventNotes>().PriceOf(SHOP_EVENT::GOODS, req.idx, price);
+        ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, onSale));
     }
 
     player.Grant(REWARD_TYPE::SHOP_BUFF, 1, req.idx);

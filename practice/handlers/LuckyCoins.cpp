@@ -27,9 +27,7 @@ int Draw(const TBL::Data::CLuckyCoin& row, bool retry, Dice& dice) {
 int RetryPrice(Player& player, int retries) {
     const int price = std::min(Table::ConstInt("LuckyCostDefault") + retries * Table::ConstInt("LuckyCostAdded"),
                                Table::ConstInt("LuckyCostMax"));
-    const int onSale =
-        player.world.Read<EventNotes>().events->GetLuckyCoinPrice(SHOP_EVENT::EVENT_LUCKY_COIN, 0, price);
-    return onSale < 0 ? price : onSale;
+    return player.world.Read<EventNotes>().PriceOf(SHOP_EVENT::EVENT_LUCKY_COIN, 0, price);
 }
 
 }  // namespace

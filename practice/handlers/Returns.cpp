@@ -35,16 +35,17 @@ double BaseKarma(const Track& track, int stage) {
 }
 
 // The client's price holds when it is no less than the server's, give or take the rounding of one step. A planned
-// return costs what its button said: for a stage, bonuses and a sale of that moment, which only the client knows.
+// return costs what its button said: for a stage, bonuses and a sale of that moment, which only the client knows. No
+// plan costs less than one step in the best sale.
 BigInteger DoublingPrice(Player& player, int mapId, const GameReborn::Req& req, double karma) {
     const BigInteger offered(req.price.value_or("0"));
-    Require(offered >= 1);
-    if (req.bTicket == 1) return offered;
     const int step = Table::ConstInt("REBORN_REWARD_PRICE");
+    const auto [sale, item] = App::Data::SaleOfDoubling(mapId);
+    Require(offered >= EventNotes::LowestPrice(sale, item, step));
+    if (req.bTicket == 1) return offered;
     const double steps = std::floor(karma / 2 / Table::Const("REBORN_REWARD_UNIT")) + 1;
     const int price = std::min(ToInt(steps * step), Table::ConstInt("REBORN_REWARD_MAX"));
-    const int onSale = App::Data::DoublingOnSale(*player.world.Read<EventNotes>().events, mapId, price);
-    Require(offered >= (onSale > 0 ? onSale : price) - step);
+    Require(offered >= player.world.Read<EventNotes>().PriceOf(sale, item, price) - step);
     return offered;
 }
 

@@ -84,15 +84,19 @@ Sleep::Rewards DrawBoxes(Player& player, int mapId, int returnStage) {
     return boxes;
 }
 
+// What a step of the bonus may have cost at the tap: the night is worth more with each minute.
+int PriceOfStep(Player& player, SleepWalk walk) {
+    walk.Walk(SleepSpan(*player.account->sleep, Now() - LONGEST_WAY));
+    const int regular = App::Data::PriceOfDoubling(walk.Karma(), STORY_MAP).usual;
+    return player.world.Read<EventNotes>().PriceOf(SHOP_EVENT::KARMA, 0, regular);
+}
+
 // Tickets first, as many as the player says, and diamonds for the rest.
-void PayBonus(Player& player, const SleepBonus& bonus, const SleepEnd::Req& req, SleepEnd::Ack& ack) {
+void PayBonus(Player& player, const SleepBonus& bonus, int price, const SleepEnd::Req& req, SleepEnd::Ack& ack) {
     Require(req.useBonusCount >= 0 && req.useBonusCount <= bonus.MostSteps());
     Require(req.bTicket >= 0 && req.bTicket <= req.useBonusCount);
-    const int price = bonus.Price().usual;
-    const int onSale = player.world.Read<EventNotes>().events->GetPrice(SHOP_EVENT::KARMA, 0, price);
     ack.remainTicket = player.Pay(ASSET::GOODNIGHT_TICKET, req.bTicket);
-    ack.remain = player.Remain(
-        player.Pay(ASSET::DIAMOND, BigInteger(onSale != 0 ? onSale : price) * (req.useBonusCount - req.bTicket)));
+    ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, BigInteger(price) * (req.useBonusCount - req.bTicket)));
 }
 
 // Where play goes on: on the map that was being played.
@@ -145,7 +149,7 @@ HANDLE(SleepEnd) {
     ack.stageNo = walk.stage;
 
     const SleepBonus bonus{walk.Karma(), ack.reborn, walk.boxes, walk.BoxesOfOneRun()};
-    PayBonus(player, bonus, req, ack);
+    PayBonus(player, bonus, PriceOfStep(player, walk), req, ack);
     const BigInteger karma = bonus.KarmaWith(req.useBonusCount);
     const int mapId = ack.sleep->mapID;
     ack.karma = player.Give(ASSET::KARMA, karma);

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "net/operations/Dungeons.h"
 #include "net/operations/Mail.h"
 #include "net/operations/Purchases.h"
+#include "net/operations/Returns.h"
 #include "net/operations/Shops.h"
 #include "practice/account/Calendar.h"
 #include "practice/outside/Receipt.h"
@@ -12,9 +14,9 @@ namespace {
 using namespace Practice;
 using testing::ElementsAre;
 
-constexpr int WINTER_FAIR = 21, LANTERNS = 13;  // of the table Event
-constexpr int COUPON = 9005;                    // at that fair, twice for 100 each
-constexpr int CHEST = 15;                       // for 24,000, once a month
+constexpr int WINTER_FAIR = 21, LANTERNS = 13, GALLOP_SALE = 1, KEY_SALE = 4, KARMA_SALE = 9;  // of the table Event
+constexpr int COUPON = 9005;  // at that fair, twice for 100 each
+constexpr int CHEST = 15;     // for 24,000, once a month
 
 class FestivalsTest : public ServerTest {
 protected:
@@ -47,6 +49,33 @@ TEST_F(FestivalsTest, PurchasesCountForOneFairAndNotForADay) {
     Announce(1, WINTER_FAIR, 3);
     EXPECT_EQ(FetchAccount()->shopBoxMap.GetEventBuyCount(COUPON), 0);
     EXPECT_EQ(Buy(), "success");
+}
+
+TEST_F(FestivalsTest, ASalesPriceHoldsForARequestThatWasOnItsWayWhenItEnded) {
+    Arrange([](Player& player) {
+        player.account->stage = player.account->maxLv = 300;
+        player.account->nowMax = 299;
+        player.SetBalance(ASSET::DIAMOND, 1000);
+    });
+    const auto paid = [this](const auto& ask) {
+        double before = 0, after = 0;
+        server.Edit([&](Player& player) { before = player.Balance(ASSET::DIAMOND).ToDouble(); });
+        EXPECT_EQ(ask(), "success");
+        server.Edit([&](Player& player) { after = player.Balance(ASSET::DIAMOND).ToDouble(); });
+        return before - after;
+    };
+    const auto key = [] { return Result<DungeonTicketBuy>(R"({"count": 1})"); };
+    const auto gallop = [] { return Result<ShopBuyGoods>(R"({"idx": 12})"); };
+    const auto comeHome = [] { return Result<GameReborn>(R"({"reward": "10000", "bDouble": 1, "price": "30"})"); };
+    const auto endSales = [this](double secondsAgo) {
+        for (const int sale : {GALLOP_SALE, KEY_SALE, KARMA_SALE}) Announce(sale, sale, 1);
+        server.MoveClock(86400 + secondsAgo);
+    };
+    endSales(LONGEST_WAY + 1);
+    EXPECT_THAT((std::vector{paid(key), paid(gallop)}), ElementsAre(20, 10));
+    EXPECT_EQ(comeHome(), INVALID) << "it costs 60";
+    endSales(LONGEST_WAY - 10);
+    EXPECT_THAT((std::vector{paid(key), paid(gallop), paid(comeHome)}), ElementsAre(10, 5, 30));
 }
 
 TEST_F(FestivalsTest, TheLanternsSendWhatTheyHaveReachedOnce) {

@@ -304,6 +304,13 @@ TEST_F(HandlersTest, AReturnPaysKarmaAndStartsOver) {
     EXPECT_EQ(Ask<GameReborn>(R"({"reward": "960", "bTicket": 1})")->result, NOT_ENOUGH);
     EXPECT_EQ(Ask<GameReborn>(R"({"reward": "2400", "bDouble": 1, "price": "1"})")->result, INVALID);
 
+    const auto planned = [](int price) {
+        return Result<GameReborn>(
+            Text::Format(R"({{"reward": "2400", "bDouble": 1, "bTicket": 1, "price": "{0}"}})", price));
+    };
+    EXPECT_EQ(planned(4), INVALID) << "no plan was ever so cheap";
+    EXPECT_EQ(planned(5), NOT_ENOUGH) << "a step in a sale, but the ticket is missing";
+
     const auto ack = Ask<GameReborn>(R"({"reward": "2400", "bDouble": 1, "price": "20"})");
     EXPECT_EQ(ack->karma->cost, "24000");
     EXPECT_EQ(ack->karma10xBuffItem->cost, "1");

@@ -2,6 +2,7 @@
 
 #include "net/operations/Events.h"
 #include "net/operations/Mail.h"
+#include "net/operations/Returns.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Road.h"
 #include "practice/account/StartDashes.h"
@@ -37,6 +38,16 @@ TEST_F(LuckyCoinTest, ATossLiesThereUntilItIsChosen) {
     EXPECT_EQ(Shown().size(), 2u);
     Ask<ConfirmLuckyCoin>();
     EXPECT_EQ(Result<UseLuckyCoin>("{}"), NOT_OWNED) << "the third opens later";
+}
+
+TEST_F(LuckyCoinTest, ATossThatWasPaidForLiesThereInTheNextRun) {
+    Arrange([](Player& player) { player.account->nowMax = player.account->maxLv = 100; });
+    Shown();
+    const std::vector<int> paid = Shown(RETRY);
+    EXPECT_EQ(Result<GameReborn>(R"({"reward": "500"})"), "success");
+    EXPECT_EQ(Result<MapIn>(R"({"mapID": 1, "joins": [1001]})"), "success");
+    EXPECT_EQ(Shown(), paid);
+    EXPECT_EQ(Ask<ConfirmLuckyCoin>()->luckyCoin->passiveIdList, paid);
 }
 
 TEST_F(LuckyCoinTest, AnotherTossCostsMoreUpToALimitAndNothingWhileTheEventRuns) {

@@ -55,6 +55,18 @@ TEST_F(SleepServerTest, AfterAFullNightOneCanGoToBedBeforeTheNextMidnight) {
     EXPECT_EQ(Begin(), INVALID) << "an hour is left, no second night";
 }
 
+TEST_F(SleepServerTest, TheBonusCostsWhatItDidBeforeItsRequestWasOnItsWay) {
+    ReachStage(200);
+    Arrange([](Player& player) { player.account->reborn->karmaPerMin = 300; });  // a step more from the 34th minute on
+    const auto priceAfter = [this](int minutes) {
+        Begin();
+        server.MoveClock(minutes * 60);
+        return Ask<SleepEnd>(R"({"useBonusCount": 1})")->remain.at(0)->cost;
+    };
+    EXPECT_EQ(priceAfter(34), "10");
+    EXPECT_EQ(priceAfter(37), "20");
+}
+
 TEST_F(SleepServerTest, ANightPaysWhatWasPromisedAndTheBonusIsPaidFor) {
     ReachStage(200);
     Arrange([](Player& player) {

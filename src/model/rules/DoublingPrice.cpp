@@ -6,10 +6,10 @@
 
 namespace App::Data {
 
-int DoublingOnSale(const Net::EventMap& events, int mapId, int usual) {
-    using enum Enum::SHOP_EVENT;
+std::pair<Enum::SHOP_EVENT, int> SaleOfDoubling(int mapId) {
     constexpr int MAP_WITH_OWN_SALE = 4;
-    return mapId == MAP_WITH_OWN_SALE ? events.GetPrice(DOUBLE_KARMA, mapId, usual) : events.GetPrice(KARMA, 0, usual);
+    if (mapId == MAP_WITH_OWN_SALE) return {Enum::SHOP_EVENT::DOUBLE_KARMA, mapId};
+    return {Enum::SHOP_EVENT::KARMA, 0};
 }
 
 DoublingPrice PriceOfDoubling(const BigInteger& karma, int mapId) {
@@ -18,7 +18,8 @@ DoublingPrice PriceOfDoubling(const BigInteger& karma, int mapId) {
     const int usual = price.min(Table::ConstInt("REBORN_REWARD_MAX")).IntValue();
 
     const Ref<Net::EventMap> events = Global::Events();
-    return {usual, events ? DoublingOnSale(*events, mapId, usual) : 0};
+    const auto [sale, item] = SaleOfDoubling(mapId);
+    return {usual, events ? events->GetPrice(sale, item, usual) : 0};
 }
 
 }  // namespace App::Data

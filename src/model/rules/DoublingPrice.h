@@ -1,10 +1,9 @@
 #pragma once
 
-#include "core/numbers/BigInteger.h"
+#include <utility>
 
-namespace App::Net {
-struct EventMap;
-}
+#include "core/enums/SHOP_EVENT.h"
+#include "core/numbers/BigInteger.h"
 
 namespace App::Data {
 
@@ -20,7 +19,7 @@ struct DoublingPrice {
 // For a return from that map that brings so much karma undoubled.
 DoublingPrice PriceOfDoubling(const BigInteger& karma, int mapId);
 
-// The same price while an event lowers it, or 0.
-int DoublingOnSale(const Net::EventMap& events, int mapId, int usual);
+// The kind and the item of the sales that lower it on that map.
+std::pair<Enum::SHOP_EVENT, int> SaleOfDoubling(int mapId);
 
 }  // namespace App::Data

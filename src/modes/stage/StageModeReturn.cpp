@@ -11,6 +11,7 @@
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/base/BasePanel.h"
+#include "ui/panels/links/EventScreens.h"
 
 namespace App::Game {
 namespace {
@@ -24,6 +25,12 @@ constexpr double SECONDS_TO_READ = 300;
 bool IsPaying() {
     const UI::Panel& panel = Global::UI::Panel();
     return panel.IsOpen(SHOP_PANEL) && (panel.IsOpen(CONNECTING_PANEL) || panel.IsOpen(POPUP_PANEL));
+}
+
+// It may be paid for, and shall still count for this return. Left alone, it is over in half a minute.
+bool IsTossingCoin() {
+    const auto* coin = Global::UI::Panel().As<BasePanel>(MAIN_LUCKY_COIN_PANEL);
+    return coin && Global::UI::Panel().IsOpen(MAIN_LUCKY_COIN_PANEL) && coin->data.Get<UI::LuckyCoinOpening>(0).isToss;
 }
 
 // What is read in the next run: the shop's message over which the party has gone home, and that its diamonds could not
@@ -65,7 +72,7 @@ void StageMode::TellUnread() {
 // The player reads first what the party has found, and may let it run on; so with a payment. But nobody may be there.
 bool StageMode::IsReturnHeld() const {
     if (isOffRewardDue) return true;
-    return (Global::UI::Panel().IsOpen(OFFLINE_REWARD_PANEL) || IsPaying()) &&
+    return (Global::UI::Panel().IsOpen(OFFLINE_REWARD_PANEL) || IsPaying() || IsTossingCoin()) &&
            Time::Real() - heldSince <= SECONDS_TO_READ;
 }
 
