@@ -43,7 +43,8 @@ void LightLanterns(Player& player, Notes& notes) {
     const auto event = Events(player).GetDailyCountEvent();
     if (!event) return;
     if (std::exchange(notes.lanterns, IdOf(*event)) != IdOf(*event)) notes.lanternsSeen = 0;
-    const int now = App::Data::DailyCount(*event), seen = std::exchange(notes.lanternsSeen, now);
+    const int now = App::Data::DailyCount(*event), seen = notes.lanternsSeen;
+    notes.lanternsSeen = std::max(seen, now);  // the clock may have been ahead
     for (const auto [id, row] : Table::Reader().CountEventReward)
         if (row.Accumulated() > seen && row.Accumulated() <= now)
             player.notes.Page<Mailbox>().Send(

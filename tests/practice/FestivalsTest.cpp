@@ -86,6 +86,10 @@ TEST_F(FestivalsTest, TheLanternsSendWhatTheyHaveReachedOnce) {
     EXPECT_EQ(mails(), 1u);
     NextDay(5);
     EXPECT_EQ(mails(), 4u) << "the third, fifth and seventh lantern";
+    NextDay(-5);
+    EXPECT_EQ(mails(), 4u);
+    NextDay(5);
+    EXPECT_EQ(mails(), 4u) << "the clock was only ahead";
 }
 
 TEST_F(FestivalsTest, APaymentCountsForTheDayOnWhichItWasMade) {
