@@ -3,6 +3,7 @@
 #include "core/enums/GOODS_TYPE.h"
 #include "model/rules/ShopTime.h"
 #include "practice/account/Road.h"
+#include "practice/society/Pot.h"
 #include "tables/Tables.h"
 #include "tables/rows/CBilling.h"
 
@@ -49,6 +50,7 @@ void SetBack(Player& player, int64_t lastSeen) {
         hasAnEnd ? ending(moment) : passed(moment);
         purchase->_d = LocalTime::FromSeconds(moment);
     }
+    Pot::SetBack(player);
 }
 
 }  // namespace Practice

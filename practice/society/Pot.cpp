@@ -1,5 +1,6 @@
 #include "practice/society/Pot.h"
 
+#include "core/enums/GUILD_SEASON_STATE.h"
 #include "core/enums/WEAPON_GRADE.h"
 #include "model/rules/GuildUtil.h"
 #include "model/rules/Weapons.h"
@@ -49,9 +50,13 @@ int DrawWeapon(Player& player, int grade) {
 RewardList Take(Player& player, GuildHall& hall, GuildMember& self, int season) {
     PotNotes& notes = player.notes.Page<PotNotes>();
     self.rewardedSeason = season;
+    if (std::exchange(notes.paid, season) != season) notes.weapons = notes.early = {};
     StringMap<int> weapons;
     const auto give = [&](int grade, int count) {
-        for (; count > 0; --count) {
+        const int early = std::min(count, notes.early.GetOr(grade));
+        notes.early.Set(grade, notes.early.GetOr(grade) - early);
+        notes.weapons.Set(grade, notes.weapons.GetOr(grade) + count);
+        for (count -= early; count > 0; --count) {
             const int weapon = DrawWeapon(player, grade);
             weapons.Add(weapon, weapons.GetOr(weapon) + 1);
         }
@@ -101,6 +106,18 @@ void SendForgotten(Player& player, GuildHall& hall, GuildMember& self) {
         mail->items = Take(player, hall, self, static_cast<int>(season));
         if (!mail->items.empty()) self.Send(mail);
     }
+}
+
+void SetBack(Player& player) {
+    const auto now = CurrentSeason();
+    const int last = now->state == static_cast<int>(GUILD_SEASON_STATE::REWARD) ? now->idx : now->idx - 1;
+    for (GuildHall* hall : Guilds::In(player).Known(player.Id())) {
+        GuildMember& self = *hall->Find(player.Id());
+        self.rewardedSeason = std::min(self.rewardedSeason, last);
+    }
+    PotNotes& notes = player.notes.Page<PotNotes>();
+    notes.reached = std::min(notes.reached, last);
+    if (notes.paid > last) notes.early = std::exchange(notes.weapons, {});
 }
 
 }  // namespace Practice::Pot

@@ -60,6 +60,16 @@ TEST_F(GuildsTest, WhatNobodyFetchesFromThePotComesByMail) {
     EXPECT_EQ(MailOfFriend().size(), 1u);
 }
 
+TEST_F(GuildsTest, APotThatAClockAheadHasPaidStillPaysWhatComesLater) {
+    server.MoveClock(7 * DAY);
+    EXPECT_EQ(MailOfFriend().size(), 1u);
+    server.MoveClock(-7 * DAY);
+    friends->Ask<GuildGet>();
+    Bring(82);  // for an eleventh weapon
+    server.MoveClock(2 * DAY);
+    EXPECT_EQ(Total(friends->Ask<GuildMimicReward>()->gains), 1);
+}
+
 TEST_F(GuildsTest, WhoeverChangesGuildsHasOneBellAndTheBetterPot) {
     constexpr char BELL[] = R"({"idx": 1, "asset": 2})";
     server.MoveClock(DAY);
