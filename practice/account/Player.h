@@ -115,6 +115,8 @@ public:
     void PayTickets(CONTENT_PRICE_TYPE kind, int count = 1);
     // On top of those that the day brings: bought, won or found.
     void AddTickets(CONTENT_PRICE_TYPE kind, int count);
+    // More or fewer of them. The wait for the next free one stands still while there is no room for it.
+    void ChangeTickets(CONTENT_PRICE_TYPE kind, int change);
 
     // What the account owns (Belongings.cpp).
     Ref<Character> Hero(int idx) const;  // or the helper

@@ -8,11 +8,12 @@
 namespace Practice {
 namespace {
 
-// The tickets held that no refill has brought.
+// The tickets held that no refill has brought; by CONTENT_PRICE_TYPE.
 struct ExtraTickets {
     static constexpr const char* PAGE = "extra_tickets";
-    StringMap<int> held;  // by CONTENT_PRICE_TYPE
-    FIELDS(held);
+    StringMap<int> held;
+    StringMap<int> waited;  // seconds towards the next free one, when they left no room for it
+    FIELDS(held, waited);
 };
 
 std::string KeyOf(ASSET asset) {
@@ -113,13 +114,25 @@ void Player::AddTickets(CONTENT_PRICE_TYPE kind, int count) {
     const Ref<TicketBase> tickets = Tickets(kind);
     StringMap<int>& extra = notes.Page<ExtraTickets>().held;
     extra.Set(static_cast<int>(kind), std::min(extra.GetOr(static_cast<int>(kind)), tickets->_c) + count);
-    tickets->AddTicket(count);
+    ChangeTickets(kind, count);
 }
 
 void Player::PayTickets(CONTENT_PRICE_TYPE kind, int count) {
     Require(count >= 0);
     Require(Tickets(kind)->Count() >= count, NOT_ENOUGH);
-    Tickets(kind)->AddTicket(-count);
+    ChangeTickets(kind, -count);
+}
+
+void Player::ChangeTickets(CONTENT_PRICE_TYPE kind, int change) {
+    const Ref<TicketBase> tickets = Tickets(kind);
+    const auto row = Table::Reader().ContentPrice[static_cast<int>(kind)];
+    const bool wasFull = tickets->_c >= row.Max();
+    tickets->AddTicket(change);
+    const bool isFull = tickets->_c >= row.Max();
+    if (row.RecoverTime() == 0 || wasFull == isFull) return;
+    StringMap<int>& waited = notes.Page<ExtraTickets>().waited;
+    if (wasFull) tickets->_g -= waited.GetOr(static_cast<int>(kind));
+    waited.Set(static_cast<int>(kind), isFull ? static_cast<int>(Now() - tickets->_g) : 0);
 }
 
 }  // namespace Practice

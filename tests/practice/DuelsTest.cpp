@@ -210,4 +210,25 @@ TEST_F(DuelsTest, TenTicketsCostWhatTheScreenSays) {
     EXPECT_EQ(Result<PvPTicketBuy>("{}"), "__not_enough_item_count") << "the eleventh costs 100";
 }
 
+TEST_F(DuelsTest, BoughtAndGivenTicketsDoNotUndoTheWaitForAFreeOne) {
+    const auto tickets = [&] {
+        std::pair<int, int64_t> now;
+        server.Edit([&](Player& player) {
+            const auto held = player.Tickets(CONTENT_PRICE_TYPE::PVP);
+            now = {held->Count(), held->Remain()};
+        });
+        return now;
+    };
+    server.Edit([](Player& player) { player.Tickets(CONTENT_PRICE_TYPE::PVP)->_c = 4; });
+    server.MoveClock(3000);
+    Ask<PvPTicketBuy>();
+    server.Edit([](Player& player) { player.Grant(REWARD_TYPE::PVP_TICKET, 1); });
+    server.MoveClock(9000);
+    for (int duel = 0; duel < 2; ++duel) Start(Ask<PvPNextGet>()->uid);
+    EXPECT_EQ(tickets(), std::pair(4, int64_t{600}));
+    server.MoveClock(3000);
+    Start(Ask<PvPNextGet>()->uid);
+    EXPECT_EQ(tickets(), std::pair(4, int64_t{3600})) << "a full counter waits for nothing";
+}
+
 }  // namespace
