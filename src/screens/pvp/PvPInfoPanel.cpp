@@ -52,6 +52,7 @@ void PvPInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     ScreenFit::LimitHeight(*mainPanel);
     mainPanel->SetActive(true);  // its pages are built while the ground still fades in
+    contentDeckGrp->Revert();
     tabs.Open(tabs.Now() == Invalid ? TAB_PVP_PARTY : tabs.Now());
     CallRepeating("Tick", BETWEEN_TICKS, BETWEEN_TICKS);
 }
@@ -63,7 +64,7 @@ void PvPInfoPanel::OnTab() {
         case TAB_PVP_RANK: return contentRankGrp->Init();
         case TAB_PVP_REWARD_INFO: return contentRewardInfoGrp->Init();
         case TAB_PVP_RULE: return void(helpInfoPanel->ShowGroup(DUEL_RULES));
-        default: contentDeckGrp->Init();
+        default: contentDeckGrp->Show();
     }
 }
 
@@ -89,11 +90,17 @@ void PvPInfoPanel::ClickBuyTicket() {
 }
 
 void PvPInfoPanel::OnClickBuyGem() {
-    Global::UI::Panel().GoToShop(App::Enum::SHOP_PANEL_TYPE::CASH);
+    contentDeckGrp->AskToSave([] { Global::UI::Panel().GoToShop(App::Enum::SHOP_PANEL_TYPE::CASH); });
+}
+
+void PvPInfoPanel::ClickCloseBtn(const Ref<Node>& sender) {
+    contentDeckGrp->AskToSave([self = Lease(this), sender] {
+        if (self) self->Leave(sender);
+    });
 }
 
 // Whoever has been here knows that tickets wait.
-void PvPInfoPanel::ClickCloseBtn(const Ref<Node>& sender) {
+void PvPInfoPanel::Leave(const Ref<Node>& sender) {
     if (auto* menu = Global::UI::Panel().As<OpenMenuPanel>(UI_PANEL::OPEN_MENU_PANEL))
         menu->getNotiPVP()->SetActive(false);
     TSBasePanel::ClickCloseBtn(sender);

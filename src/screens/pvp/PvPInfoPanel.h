@@ -25,6 +25,7 @@ private:
     void Tick();
     void ClickBuyTicket();
     void OnClickBuyGem();
+    void Leave(const Ref<Node>& sender);
 
     std::vector<Ref<TabContainer>> tabButtons;
     Ref<Node> buttonClose, buttonTicket, buttonBuyGem;

@@ -6,6 +6,7 @@
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/CommonScreens.h"
 #include "ui/views/Data.h"
 #include "ui/views/PvP.h"
 
@@ -16,9 +17,12 @@ DESCRIBE(PvPPartyGroup) {
 
 using App::Net::PvPTeamSet;
 
-void PvPPartyGroup::Init() {
+void PvPPartyGroup::Revert() {
     Global::UI::Data().PvP().ClearTeam();
     SetChanged(false);
+}
+
+void PvPPartyGroup::Show() {
     GetNode()->Get<PartyEditor>()->Show(
         {.party = []() -> std::vector<int>& { return Global::UI::Data().PvP().SaveTeam(); },
          .size = std::min(Table::ConstInt("Char_Slot_Dungeon"), Table::ConstInt("PvP_CharCount")),
@@ -30,13 +34,21 @@ void PvPPartyGroup::SetChanged(bool isChanged) {
     partyNotChangedObj->SetActive(!isChanged);
 }
 
-void PvPPartyGroup::ClickDeckSaveBtn() {
+void PvPPartyGroup::AskToSave(Action goOn) {
+    if (partyNotChangedObj->IsActive()) return goOn();
+    const Action save{this, [this, goOn] { Save(goOn); }};
+    Global::UI::Panel().ShowPanel(App::UI::QuestionOpening{.text = "UI_PVP_UNSAVED", .yes = save, .no = goOn});
+}
+
+void PvPPartyGroup::Save(Action saved) {
     const auto request = Make<PvPTeamSet::Req>();
     request->team = Global::UI::Data().PvP().SaveTeam();
-    const auto take = [self = Lease(this), team = request->team](const PvPTeamSet::Ack&) {
+    const auto take = [self = Lease(this), team = request->team, saved = std::move(saved)](const PvPTeamSet::Ack&) {
         Global::Data::User().SetPvPTeam(team);
         Global::UI::Panel().ShowToast(Util::UIText("UI_PVP_029"));
-        if (self) self->SetChanged(false);
+        if (!self) return;
+        self->SetChanged(false);
+        if (saved) saved();
     };
     Ask<PvPTeamSet>(request, take, {.covered = true, .gate = &saving});
 }
