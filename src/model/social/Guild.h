@@ -45,6 +45,7 @@ public:
     void SetVisible(bool isVisible);    // showing a guild screen fetches the record anew
     void Get(OnRecv onRecv = nullptr);  // answers at once, with nothing, while the record is fresh
     void Load();                        // for an account that was just loaded
+    void TellRemoval();                 // once, to whoever was removed while away
     void Init();                        // the player is no longer a member
     void CheckAckResult(const std::string& result);
     void OnMemNotify(const Ref<Net::GuildMemNotify::Ack>& notify);
@@ -109,7 +110,8 @@ private:
     void TakeRecord(const Ref<Net::GuildGet::Ack>& ack, const OnRecv& onRecv);
     void Refetch(OnRecv onRecv);
     void Forget();
-    void OnRemoved();  // by somebody else
+    void OnRemoved();             // by somebody else
+    void NoteMembership() const;  // for the next start
     void FindPage(int pageNo, OnRecv onRecv);
 
     void NoteBell();
@@ -122,6 +124,7 @@ private:
     void MergeChat(const Net::GuildChatList::ChatList& lines, int dir);
 
     bool visible = false;
+    bool isRemovalUntold = false;
     bool bRefreshInfo = true;  // the record is stale
     Ref<Net::Guild> data;
     std::string loadedUid;  // the account that all this belongs to
