@@ -11,6 +11,8 @@
 #include "net/operations/AssetApplyGold.h"
 #include "net/operations/Characters.h"
 #include "net/operations/Events.h"
+#include "net/operations/GuildChat.h"
+#include "net/operations/Guilds.h"
 #include "net/operations/Reports.h"
 #include "net/protocol/QueueProcess.h"
 #include "practice/account/Fight.h"
@@ -61,7 +63,8 @@ struct Envelope : ReqBase {
 // What a client that got no answer sends all the same before it loads the account anew.
 bool LeavesByItself(const std::string& api) {
     constexpr std::string_view APIS[] = {AssetApplyGold::Req::Api, PcSkillLevelUp::Req::Api, QueueProcess::Req::Api,
-                                         GameException::Req::Api, EventGet::Req::Api};
+                                         GameException::Req::Api,  EventGet::Req::Api,       GuildChatList::Req::Api,
+                                         GuildGet::Req::Api};
     return std::ranges::count(APIS, api) > 0;
 }
 
@@ -262,7 +265,7 @@ Server::Reply Server::Answer(Call& call, const ReqBase& envelope, const std::str
         session.lastReplyIsSecret = envelope.api == DeviceLogin::Req::Api || envelope.api == UserLogin::Req::Api;
         if (!LeavesByItself(envelope.api)) {
             session.unheard = reply.result == Result::SUCCESS ? Fight::Payment(envelope.api) : "";
-            session.heardAt = Now() + TIME_TO_ASK_AGAIN;
+            session.heardAt = Now() + TIME_TO_ASK_AGAIN + Fight::SecondsUntold(envelope.api);
         }
     }
     // Logins and heartbeats change nothing that could be missed: it is stored with the next request.

@@ -2,8 +2,10 @@
 
 #include <ranges>
 
+#include "net/operations/Kingdoms.h"
 #include "practice/Server.h"
 #include "practice/society/Raids.h"
+#include "tables/Tables.h"
 
 namespace Practice {
 
@@ -60,9 +62,13 @@ bool Fight::IsOpen(Player& player, GAME_MODE mode) {
 Fight Fight::End(Player& player, GAME_MODE mode, const std::string& key) {
     std::vector<Fight>& open = player.notes.Page<Fights>().open;
     const auto found = Find(open, mode, key);
-    const Fight ended = *found;
+    Fight ended = *found;
     open.erase(found);
-    if (ended.isGivenBack) ended.Take(player);
+    if (!ended.isGivenBack) return ended;
+    // What came back may be spent already, which is no reason to refuse a win.
+    if (ended.price != CONTENT_PRICE_TYPE::RAID)
+        ended.paid = std::min(ended.paid, player.Tickets(ended.price)->Count());
+    ended.Take(player);
     return ended;
 }
 
@@ -75,7 +81,11 @@ void Fight::GiveBackUnheard(Player& player) {
     if (fight->price == CONTENT_PRICE_TYPE::RAID)
         GuildRaids::CountFight(player, fight->begun, -fight->paid);
     else
-        player.Tickets(fight->price)->AddTicket(fight->paid);
+        player.ChangeTickets(fight->price, fight->paid);
+}
+
+int64_t Fight::SecondsUntold(const std::string& api) {
+    return api == KingdomRetry::Req::Api ? Table::ConstInt("Kingdom_Continue_Time") : 0;
 }
 
 }  // namespace Practice

@@ -33,6 +33,9 @@ struct Fight {
     // As the account is loaded anew: what the client did last may have been a start whose answer it never had, perhaps
     // because the game has ended. Should the fight be reported after all, it is paid for again.
     static void GiveBackUnheard(Player& player);
+    // How long a fight that such a request pays for may go on, if only its win is reported: what cuts it until then,
+    // cuts it before its end.
+    static int64_t SecondsUntold(const std::string& api);
 
     // The open fight; refuses when there is none of that kind or it has another key.
     static const Fight& Of(Player& player, GAME_MODE mode, const std::string& key);

@@ -1,6 +1,7 @@
 #include "practice/account/Tower.h"
 
 #include "model/rules/CapsulePool.h"
+#include "net/operations/GuildChat.h"
 #include "net/operations/Kingdoms.h"
 #include "practice/society/Guilds.h"
 #include "tests/support/ServerTest.h"
@@ -47,6 +48,28 @@ TEST_F(TowerTest, AFightIsContinuedForKeysAndWonOnce) {
     account = FetchAccount();
     EXPECT_EQ(account->kingdomSeasons.GetOr(1), 2);
     EXPECT_EQ(account->dungeonTicket->_c, 6);
+}
+
+TEST_F(TowerTest, AnotherTryThatIsCutCostsNothing) {
+    const auto keys = [] { return FetchAccount()->dungeonTicket->_c; };
+    const auto tryAgain = [&](int floor) {
+        Arrange([](Player& player) { player.Tickets(CONTENT_PRICE_TYPE::DUNGEON)->_c = 5; });
+        Ask<KingdomReset>();
+        const auto begun = Ask<KingdomBegin>(Text::Format(R"({{"idx": {0}, "joins": [1001]}})", floor));
+        const std::string fight = Text::Format(R"({{"idx": {0}, "gameKey": "{1}"}})", floor, begun->gameKey);
+        EXPECT_EQ(Ask<KingdomRetry>(fight)->dungeonTicket->_c, 3);
+        return fight;
+    };
+    const std::string cut = tryAgain(1);
+    Loop::Run(25);
+    Ask<GuildChatList>();
+    EXPECT_EQ(keys(), 4) << "the account is loaded anew in the middle of it";
+    server.Edit([](Player& player) { player.Tickets(CONTENT_PRICE_TYPE::DUNGEON)->_c = 0; });
+    EXPECT_EQ(Result<KingdomClear>(cut), "success") << "it was won all the same, and the key is spent";
+
+    tryAgain(2);
+    Loop::Run(45);
+    EXPECT_EQ(keys(), 3) << "by then it is lost";
 }
 
 TEST_F(TowerTest, ASeasonClosesAnHourBeforeItsEndAndTheNextBeginsBelow) {

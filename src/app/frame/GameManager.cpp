@@ -206,6 +206,9 @@ void GameManager::ReloadAndTell() {
 void GameManager::ReturnAfterAbsence() {
     if (ApiTrans::Inst().IsTerminated()) return;
     if (reload == Loading::ASKED) reload = Loading::WANTED;
+    // What was paid for another try at the tower's boss comes back with the account.
+    const bool isTryCut = Global::Manager::Battle().Now()->Mode() == Enum::GAME_MODE::CAPSULEKINGDOM;
+    if (isTryCut && Global::Data::User().kindomRetry > 0) Reload();
     ApiTrans::Inst().Reconnect();
     if (!IsReloading() && !ApiTrans::Inst().IsTerminated()) EnterGame();
 }

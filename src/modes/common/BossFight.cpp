@@ -154,8 +154,7 @@ bool BossFight::IsUntold() const {
 
 void BossFight::CountThoseWhoStand() {
     for (const Ref<Unit::GameUnit>& unit : UnitsOf(UNIT_GROUP::PLAYER))
-        if (unit->GENERIC() == UNIT_GENERIC::PC_UNIT && !damage.Contains(unit->Data()->Idx()))
-            BossFight::OnPcDead(static_cast<Unit::PC&>(*unit));
+        if (unit->GENERIC() == UNIT_GENERIC::PC_UNIT) BossFight::OnPcDead(static_cast<Unit::PC&>(*unit));
 }
 
 void BossFight::WalkOff() {

@@ -83,6 +83,11 @@ void PvP::InitOpponent() {
             endReq->opponent.Add(idx, AddCharacter(data)->MaxHP().ToNet());
 }
 
+void PvP::OnReady() {
+    GameMode::OnReady();
+    KeepReport();
+}
+
 void PvP::NextTick() {
     switch (State()) {
         case STAGE_STATE::BATTLE: return Fight();
@@ -135,6 +140,7 @@ void PvP::OnConfirmGiveUp() {
 void PvP::OnUnitDead(Unit::GameUnit& unit) {
     auto& side = unit.GENERIC() == Enum::UNIT_GENERIC::PC_UNIT ? endReq->player : endReq->opponent;
     if (side.Contains(unit.Data()->Idx())) side.Set(unit.Data()->Idx(), FALLEN);
+    KeepReport();
     GameMode::OnPcDead(0);
 }
 
@@ -168,7 +174,12 @@ void PvP::CheckEnemyRage() {
 }
 
 void PvP::Leave() {
-    if (!match || endReq->opponent.IsEmpty() || std::exchange(bSentEndReq, true)) return;
+    KeepReport();
+    bSentEndReq = true;
+}
+
+void PvP::KeepReport() {
+    if (!match || endReq->opponent.IsEmpty() || bSentEndReq) return;
     endReq->timeout = true;
     Data::UntoldFights::Inst().Keep(endReq);
 }

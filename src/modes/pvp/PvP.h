@@ -38,6 +38,7 @@ public:
     float MOVSPD(const Data::Unit& unit, const BuffList* buffs, int option) override;
 
 protected:
+    void OnReady() override;
     void NextTick() override;
     void OnUnitDead(Unit::GameUnit& unit) override;
     void OnRageGained() override;
@@ -53,6 +54,7 @@ private:
     void AddEnemyRage();
     void CheckEnemyRage();
     void GameEnd(bool hasExpired);
+    void KeepReport();  // as it stands, in case the game is killed
     void Report();
     void GameEndRecv(const Net::PvPGameEnd::Ack& ack);
     void OnRefused(const std::string& result);

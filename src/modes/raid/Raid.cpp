@@ -85,6 +85,7 @@ void Raid::StepFight() {
 
 void Raid::StandByToActive() {
     lastJoinStandy = Table::Const("Raid_Char_Enter_Time");
+    KeepResult();
     if (standBy.empty()) return;
     const Lease<Unit::PC> next = standBy.front();
     standBy.erase(standBy.begin());
@@ -115,16 +116,19 @@ BigInteger Raid::GetBossHp() {
 }
 
 Ref<Net::RaidBossEnd::Req> Raid::Result() {
-    const auto request = Make<Net::RaidBossEnd::Req>();
-    request->gameKey = User().RaidBegin->gameKey;
-    request->boss = User().RaidBegin->boss;
-    request->hp = GetBossHp().ToNet();
-    for (const auto& [idx, amount] : GetDamage()) request->damage.Add(idx, amount.ToNet());
-    return request;
+    result->gameKey = User().RaidBegin->gameKey;
+    result->boss = User().RaidBegin->boss;
+    result->hp = GetBossHp().ToNet();
+    for (const auto& [idx, amount] : GetDamage()) result->damage.Add(idx, amount.ToNet());
+    return result;
 }
 
 void Raid::Leave() {
-    if (!IsUntold() || User().RaidBegin->practice == 1) return;
+    if (IsUntold()) KeepResult();
+}
+
+void Raid::KeepResult() {
+    if (User().RaidBegin->practice == 1) return;
     CountThoseWhoStand();
     Data::UntoldFights::Inst().Keep(Result());
 }

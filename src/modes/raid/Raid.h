@@ -41,10 +41,12 @@ private:
     void PlaceBoss();
     void StandByToActive();
     Ref<Net::RaidBossEnd::Req> Result();
+    void KeepResult();  // as it stands, in case the game is killed
     void ShowResultPanel(bool isKilled);
     static BigInteger Grown(const Data::Unit& unit, int grade, const Stat& stat);
 
     TBL::Data::CGuild_Raid raidDesc;
+    const Ref<Net::RaidBossEnd::Req> result = Make<Net::RaidBossEnd::Req>();
     std::vector<Lease<Unit::PC>> standBy;  // in the order in which they run in
     float lastJoinStandy = 0;              // the seconds until the next one does
     Lease<Unit::PC> raidBoss;
