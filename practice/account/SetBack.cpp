@@ -51,6 +51,9 @@ void SetBack(Player& player, int64_t lastSeen) {
         purchase->_d = LocalTime::FromSeconds(moment);
     }
     Pot::SetBack(player);
+    for (const GuildHall* hall : Guilds::In(player).Known(player.Id()))
+        for (const auto& line : hall->chat)
+            line->date = std::min(line->date, Now() * 1000);  // or later ones stand before
 }
 
 }  // namespace Practice
