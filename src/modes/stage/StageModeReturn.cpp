@@ -24,7 +24,8 @@ constexpr double SECONDS_TO_READ = 300;
 // A change of the scene would take away the word that the goods have arrived.
 bool IsPaying() {
     const UI::Panel& panel = Global::UI::Panel();
-    return panel.IsOpen(SHOP_PANEL) && (panel.IsOpen(CONNECTING_PANEL) || panel.IsOpen(POPUP_PANEL));
+    const bool isAtCounter = panel.IsOpen(SHOP_PANEL) || panel.IsOpen(EVENT_PANEL);  // the fair's
+    return panel.IsOpen(CONNECTING_PANEL) || (isAtCounter && panel.IsOpen(POPUP_PANEL));
 }
 
 // It may be paid for, and shall still count for this return. Left alone, it is over in half a minute.
