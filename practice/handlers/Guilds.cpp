@@ -105,7 +105,8 @@ HANDLE(GuildOpen) {
     Guilds& guilds = Guilds::In(player);
     Require(!guilds.Of(player.Id()), "__guild_already_joined");
     Require(!req.name.empty() && req.name.size() <= LONGEST_NAME);
-    Require(!std::ranges::count(guilds.halls, req.name, &GuildHall::name), "__nick_already_existed");
+    const auto isCalledSo = [&](const GuildHall& hall) { return Text::EqualsIgnoringCase(hall.name, req.name); };
+    Require(std::ranges::none_of(guilds.halls, isCalledSo), "__nick_already_existed");
     ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, Table::ConstInt("Guild_Settle_Price")));
 
     GuildHall& hall = guilds.Found(req.name);

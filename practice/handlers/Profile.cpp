@@ -28,7 +28,7 @@ bool IsBanned(const std::string& nick) {
 // Whoever has no nickname yet is called like that: Lantern12.
 bool LooksUnnamed(const std::string& nick) {
     constexpr std::string_view NAME = Player::UNNAMED;
-    return nick.starts_with(NAME) && TryParseInt64(nick.substr(NAME.size()));
+    return Text::EqualsIgnoringCase(nick.substr(0, NAME.size()), NAME) && TryParseInt64(nick.substr(NAME.size()));
 }
 
 bool IsOpen(const Account& account, TBL::Data::CCharSeal seal) {
@@ -53,7 +53,7 @@ HANDLE(NickUpdate) {
     Require(req.nick != nick, "__nick_same");
     Require(!LooksUnnamed(req.nick), "__nick_already_existed");
     for (const Standing& one : player.world.Read<Standings>().today)
-        Require(one.nick != req.nick || one.uid == player.Id(), "__nick_already_existed");
+        Require(one.uid == player.Id() || !Text::EqualsIgnoringCase(one.nick, req.nick), "__nick_already_existed");
 
     if (!nick.empty()) ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, Table::ConstInt("NickName_Price")));
     nick = req.nick;

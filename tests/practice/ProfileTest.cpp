@@ -19,8 +19,8 @@ TEST_F(ProfileTest, TheFirstNicknameIsFreeAndEachIsOnesOwn) {
         {Result<NickUpdate>(R"({"nick": "a"})"), INVALID},
         {Result<NickUpdate>(R"({"nick": "a b"})"), INVALID},
         {Result<NickUpdate>(R"({"nick": "aBullShitB"})"), "__nick_banned"},
-        {Result<NickUpdate>(R"({"nick": "Emberlyn"})"), "__nick_already_existed"},
-        {Result<NickUpdate>(R"({"nick": "Lantern77"})"), "__nick_already_existed"},
+        {Result<NickUpdate>(R"({"nick": "emberlyn"})"), "__nick_already_existed"},
+        {Result<NickUpdate>(R"({"nick": "lantern77"})"), "__nick_already_existed"},
         {Result<NickUpdate>(R"({"nick": "별빛"})"), "success"},
         {Result<NickUpdate>(R"({"nick": "별빛"})"), "__nick_same"},
     });
@@ -31,7 +31,8 @@ TEST_F(ProfileTest, TheFirstNicknameIsFreeAndEachIsOnesOwn) {
     Fellow friends(server);
     server.Edit([](Player& player) { player.Give(ASSET::DIAMOND, 500); });
     EXPECT_EQ(friends.Ask<NickUpdate>(R"({"nick": "Twin"})")->result, "success");
-    EXPECT_EQ(Result<NickUpdate>(R"({"nick": "Twin"})"), "__nick_already_existed");
+    EXPECT_EQ(Result<NickUpdate>(R"({"nick": "twin"})"), "__nick_already_existed");
+    EXPECT_EQ(Result<NickUpdate>(R"({"nick": "WICK"})"), NOT_ENOUGH) << "one's own name may change its capitals";
 }
 
 TEST_F(ProfileTest, ASealOpensWithItsMissionOrAchievement) {
