@@ -61,6 +61,15 @@ TEST_F(StageScenes, EnteringAMapFliesTheHouseThereAndDropsTheParty) {
     EXPECT_THAT(Sent(BEGIN), ElementsAre("8"));
 }
 
+TEST_F(StageScenes, OneThatIsLeftInItsFirstFrameOpensNothingOverTheNext) {
+    panels.LoadScene("Scenario", true);
+    Loop::Step();
+    panels.LoadScene("Map", true);
+    Loop::Run(1);
+    EXPECT_TRUE(panels.IsOpen(UI_PANEL::MAP_SELECTION_PANEL));
+    EXPECT_FALSE(panels.IsOpen(UI_PANEL::MAIN_PANEL));
+}
+
 TEST_F(StageScenes, ABossHasHisOwnMusicUntilTheNextStage) {
     constexpr int FIRST_BOSS = 10;
     const auto music = [] {

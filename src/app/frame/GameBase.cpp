@@ -27,7 +27,8 @@ void GameBase::OnStart() {
 Routine GameBase::Run() {
     constexpr int FIRST_EXPIRY_CHECK = 300, EXPIRY_CHECK_INTERVAL = 30;
 
-    _run = Table::Loaded();
+    // Whatever a scene opens once the next one has been asked for would stand over that.
+    _run = Table::Loaded() && !Scenes::IsLoading();
     if (!_run) co_return;
 
     InitAudio();
@@ -40,7 +41,7 @@ Routine GameBase::Run() {
     int64_t nextCheck = Global::Utils().Secs() + FIRST_EXPIRY_CHECK;
     while (_run) {
         Guard("GameBase", [&] {
-            OnGameTick(Time::Delta());
+            if (!Scenes::IsLoading()) OnGameTick(Time::Delta());
             if (const int64_t now = Global::Utils().Secs(); nextCheck < now) {
                 nextCheck = now + EXPIRY_CHECK_INTERVAL;
                 GameManager::Inst()->GoPool()->CheckExpireObject();
