@@ -10,9 +10,9 @@
 
 namespace {
 
-constexpr Color STYLES_COLOUR{-1, -1, -1};  // the tint until the template or the style gives one
-constexpr int THICKENED_FROM = 24;          // smaller Hangul would fill up
-constexpr int LARGEST_GLYPHS = 400;         // in pixels; larger text is stretched
+constexpr Color STYLES_COLOUR{-1, -1, -1};                    // the tint until the template or the style gives one
+constexpr float BOLD = 1 / 40.0f, SLIGHTLY_BOLD = 1 / 80.0f;  // of the size, on each side of a stroke
+constexpr int LARGEST_GLYPHS = 400;                           // in pixels; larger text is stretched
 constexpr float ITALIC_SLANT = 0.2f;
 
 // Writes the shaped lines of a label, in pixels from the upper left corner of the text.
@@ -224,8 +224,9 @@ void Label::Draw(Canvas& canvas) {
         .width = std::round(set.Size().x * sharpness),
         .lead = size * TextLayout::LINE_HEIGHT * sharpness,
         .align = align.share.x,
-        .ink = {bold ? std::max(1, inPixels(size / 40)) : 0, std::max(1, inPixels(look.outline)), inPixels(look.drop)},
-        .thinWeight = set.Px() >= THICKENED_FROM ? static_cast<int>(sharpness + 0.1f) : 0,
+        .ink = {bold ? std::max(64, inPixels(size * BOLD * 64)) : 0, std::max(1, inPixels(look.outline)),
+                inPixels(look.drop)},
+        .thinWeight = inPixels(size * SLIGHTLY_BOLD * 64),
         .edge = look.edge,
         .ends = Ends(),
         .visibleLetters = visibleLetters.value_or(std::numeric_limits<int>::max()),

@@ -49,7 +49,7 @@ int Ceil64(long value) {
     return Floor64(value + 63);
 }
 
-// How much of each pixel the glyph in a face's slot covers, after it was made thicker by some pixels.
+// How much of each pixel the glyph in a face's slot covers, after it was made thicker by some 64ths of a pixel.
 class Coverage {
 public:
     Coverage(FT_GlyphSlot slot, int thicker) {
@@ -57,7 +57,7 @@ public:
         FT_Stroker stroker = nullptr;
         if (thicker > 0 && FT_Stroker_New(slot->library, &stroker) == 0) {
             // The stroke lies on both sides of the contour; the glyph itself fills what remains inside.
-            FT_Stroker_Set(stroker, thicker * 64, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+            FT_Stroker_Set(stroker, thicker, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
             FT_Glyph_Stroke(&glyph, stroker, true);
             FT_Stroker_Done(stroker);
             inside = std::make_unique<Coverage>(slot, 0);
@@ -249,7 +249,7 @@ GlyphPicture SizedFont::Rasterise(uint32_t glyph, Ink ink) {
     const Coverage body(font.face->glyph, ink.weight);
     if (body.width == 0 || body.height == 0) return {};
     std::optional<Coverage> edge;
-    if (ink.outline > 0) edge.emplace(font.face->glyph, ink.weight + ink.outline);
+    if (ink.outline > 0) edge.emplace(font.face->glyph, ink.weight + ink.outline * 64);
 
     const auto alpha = [&](int x, int y) {
         if (!edge) return body.At(x, y);

@@ -52,7 +52,7 @@ struct PlacedGlyph {
 
 // How a glyph is inked, in pixels.
 struct Ink {
-    int weight = 0;   // so much thicker all around
+    int weight = 0;   // so many 64ths of a pixel thicker all around
     int outline = 0;  // not 0: only the outline of that width, without the glyph itself
     int drop = 0;     // how far the outline falls
 };
