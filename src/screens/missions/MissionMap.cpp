@@ -11,6 +11,7 @@
 #include "screens/missions/MissionPanelWorldMapContainer.h"
 #include "screens/missions/MissionPointItem.h"
 #include "tables/Tables.h"
+#include "ui/helpers/TallPlace.h"
 #include "ui/widgets/Rows.h"
 
 DESCRIBE_RECORD(MissionMap::MissionPoint) {
@@ -18,8 +19,8 @@ DESCRIBE_RECORD(MissionMap::MissionPoint) {
 }
 
 DESCRIBE(MissionMap) {
-    FIELD(mapPoints, worldMapContainer, btnMissionFilter, iconCheckBtnMissionFilter, btnMissionS1, btnMissionS2,
-          btnMissionFullProgress, labelNumMissionS1, labelNumMissionS2, labelNumMissionFullProgress);
+    FIELD(mapPoints, worldMapContainer, mapLying, mapUpright, btnMissionFilter, iconCheckBtnMissionFilter, btnMissionS1,
+          btnMissionS2, btnMissionFullProgress, labelNumMissionS1, labelNumMissionS2, labelNumMissionFullProgress);
     CLICK(btnMissionFilter, OnClickButtonMissionFilter);
     CLICK(btnMissionS1, OnClickButtonMissionState1);
     CLICK(btnMissionS2, OnClickButtonMissionState2);
@@ -35,13 +36,20 @@ namespace {
 constexpr std::pair<int, bool> STATES[] = {
     {+MissionState::UnVailed, false}, {+MissionState::Started, false}, {+MissionState::Started, true}};
 
+// The pins on the map that lies upright in a tall window: far enough from the middle for a card with five faces.
+constexpr std::array<Vec2, 8> UPRIGHT = {
+    {{-190, -500}, {-190, -730}, {190, -470}, {-280, -20}, {-190, -180}, {190, 440}, {270, 270}, {-270, 770}}};
+constexpr float UPRIGHT_SCALE = 1.25f;
+
 constexpr Color UNDER_WAY{0, 0.235294f, 0.784314f, 0.588235f}, TIME_FULL{1, 0.835294f, 0.168627f, 0.588235f};
 
 }  // namespace
 
 void MissionMap::MissionPoint::SetMissions(const std::vector<Ref<SoloMission>>& missions,
                                            const Handler<const SoloMission&>& onTouch) {
-    const char* card = grid->align.at.x > 0.5f ? "UI/Mission/MissionPointItemR" : "UI/Mission/MissionPointItemL";
+    const bool opensLeft = button->LocalPosition().x > 0;  // into the picture
+    grid->align.at.x = opensLeft ? 1 : 0;
+    const char* card = opensLeft ? "UI/Mission/MissionPointItemR" : "UI/Mission/MissionPointItemL";
     items = Rows<MissionPointItem>(grid->GetNode(), Template::Find(card), missions.size());
     for (size_t i = 0; i < items.size(); ++i) items[i]->Init(missions[i], onTouch);
     button->SetActive(!items.empty());
@@ -78,18 +86,31 @@ void MissionMap::MissionPoint::ShowStarted(bool show) const {
 
 void MissionMap::OnCreate() {
     for (const MissionPoint& point : mapPoints) BindClick(point.button, On(this, &Self::OnClickButtonMapPoint));
+    TallPlace::Give(mapUpright, {}, 1);
+    for (size_t i = 0; i < std::min(mapPoints.size(), UPRIGHT.size()); ++i)
+        TallPlace::Give(mapPoints[i].button, UPRIGHT[i], UPRIGHT_SCALE);
+}
+
+void MissionMap::FitWindow() {
+    const bool isUpright = TallPlace::IsWindowTall();
+    if (mapUpright->IsActive() != isUpright) {
+        mapUpright->SetActive(isUpright);
+        mapLying->SetActive(!isUpright);
+        if (overCount) SetMissionPoints();  // their cards may open to the other side
+    }
+    if (!isUpright) FitPoints();
 }
 
 // Pins and cards keep their size on a larger map.
 void MissionMap::FitPoints() {
     const float scale = 1 / worldMapContainer->GetNode()->LocalScale().x;
-    if (std::exchange(pointScale, scale) == scale) return;
-    for (const MissionPoint& point : mapPoints) point.button->SetLocalScale(Vec3::All(scale));
+    for (const MissionPoint& point : mapPoints)
+        if (point.button->LocalScale().x != scale) point.button->SetLocalScale(Vec3::All(scale));
 }
 
 // A party's time may be over while the player looks: most likely at that very card.
 void MissionMap::OnFrame() {
-    FitPoints();
+    FitWindow();
     if (!overCount || *overCount == User().GetNumOfMission(+MissionState::Started, true)) return;
     const auto open = std::ranges::find_if(mapPoints, &MissionPoint::IsOpen);
     SetMissionPoints();

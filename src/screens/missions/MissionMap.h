@@ -49,6 +49,7 @@ private:
 
     void OnCreate() override;
     void OnFrame() override;
+    void FitWindow();
     void FitPoints();
     void OnClickButtonMapPoint(const Ref<Node>& button);
     void OnClickButtonMissionFilter();
@@ -59,10 +60,10 @@ private:
 
     std::vector<MissionPoint> mapPoints;
     Ref<MissionPanelWorldMapContainer> worldMapContainer;
+    Ref<Node> mapLying, mapUpright;
     Ref<Node> btnMissionFilter, iconCheckBtnMissionFilter, btnMissionS1, btnMissionS2, btnMissionFullProgress;
     Ref<Label> labelNumMissionS1, labelNumMissionS2, labelNumMissionFullProgress;
 
-    float pointScale = 1;
     std::array<Tour, 3> tours;
     std::optional<int> overCount;  // missions whose time is full, as drawn
     bool isShowInProgerssMission = true;

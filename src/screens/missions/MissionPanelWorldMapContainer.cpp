@@ -2,7 +2,9 @@
 
 #include "engine/base/Time.h"
 #include "engine/draw/DrawPanel.h"
+#include "engine/widgets/Layout.h"
 #include "engine/widgets/Spring.h"
+#include "ui/helpers/TallPlace.h"
 
 DESCRIBE(MissionPanelWorldMapContainer) {
     FIELD(strength);
@@ -18,6 +20,10 @@ namespace {
 constexpr float CLOSE_ENOUGH = 0.1f;
 
 }  // namespace
+
+void MissionPanelWorldMapContainer::OnCreate() {
+    lyingSize = GetNode()->size;
+}
 
 void MissionPanelWorldMapContainer::SetTargetPosition(Vec3 point) {
     const float scale = GetNode()->LocalScale().x;
@@ -39,8 +45,10 @@ void MissionPanelWorldMapContainer::OnFrame() {
 }
 
 void MissionPanelWorldMapContainer::FillHeight() {
-    const float height = GetNode()->GetAbove<DrawPanel>()->ClipRegion().Size().y;
-    const float scale = std::max(1.f, height / GetNode()->size.y);
+    const Vec2 view = GetNode()->GetAbove<DrawPanel>()->ClipRegion().Size();
+    const Vec2 size = TallPlace::IsWindowTall() ? view : lyingSize;
+    if (GetNode()->size != size) Layout::SetSize(*GetNode(), size);
+    const float scale = std::max(1.f, view.y / size.y);
     if (GetNode()->LocalScale().x != scale) GetNode()->SetLocalScale(Vec3::All(scale));
 }
 

@@ -3,7 +3,7 @@
 #include "engine/scene/Node.h"
 
 // The map below the pins. It follows the finger, glides to a point, and never shows what lies beyond its edges: in a
-// high window it is larger.
+// high window it is larger. In a tall one it lies upright and fits.
 class MissionPanelWorldMapContainer : public Component {
     COMPONENT(MissionPanelWorldMapContainer, Component)
 
@@ -12,11 +12,13 @@ class MissionPanelWorldMapContainer : public Component {
     void OnDrag(Vec2 delta);
 
 private:
+    void OnCreate() override;
     void OnFrame() override;
     void FillHeight();
     Vec3 Limited(Vec3 position) const;
 
     float strength = 36;
+    Vec2 lyingSize;
     std::optional<Vec3> target;
 };
 

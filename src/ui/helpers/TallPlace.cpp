@@ -24,10 +24,13 @@ void TallPlace::Give(const Ref<Node>& node, Vec2 at, float scale, std::string_vi
     place->Fit();
 }
 
+bool TallPlace::IsWindowTall() {
+    return Screen::Units().y > Screen::Units().x * TALL;
+}
+
 void TallPlace::Fit() {
-    const Vec2 screen = Screen::Units();
-    const bool isTall = screen.y > screen.x * TALL;
-    const float share = std::min(1.0f, screen.y / FULL_HEIGHT);
+    const bool isTall = IsWindowTall();
+    const float share = std::min(1.0f, Screen::Units().y / FULL_HEIGHT);
     Node& node = OwnNode();
     node.placement.x = isTall ? at.x * share : usualX;
     node.placement.y = isTall ? at.y * share : usualY;

@@ -10,6 +10,7 @@ class TallPlace : public Component {
     COMPONENT(TallPlace, Component)
 
     static void Give(const Ref<Node>& node, Vec2 at, float scale, std::string_view art = {});
+    static bool IsWindowTall();
 
 private:
     void Fit();
