@@ -1,9 +1,9 @@
 #include "core/enums/HELPER.h"
-#include "engine/base/Numbers.h"
 #include "engine/widgets/Grid.h"
 #include "model/units/Helper.h"
 #include "model/user/User.h"
 #include "screens/main/MainPanel.h"
+#include "screens/main/cards/CardRows.h"
 #include "screens/main/cards/HelperItem.h"
 #include "screens/main/cards/PCItem.h"
 #include "tables/Tables.h"
@@ -11,18 +11,6 @@
 #include "ui/views/Unit.h"
 
 using App::Enum::HELPER;
-
-namespace {
-
-// A full party has a card more than the row is wide: all are a little smaller then, and none is cut off.
-void FitCards(const Grid& row, size_t count) {
-    constexpr float SMALLEST = 0.8f;
-    const Ref<Node> node = row.GetNode();
-    const float room = node->Parent()->size.x, needed = row.cell.x * static_cast<float>(count);
-    node->SetLocalScale(Vec3::All(Clamp(room / std::max(needed, 1.0f), SMALLEST, 1)));
-}
-
-}  // namespace
 
 void MainPanel::SetCharInfoBtnGrp() {
     std::vector<Ref<Node>> party;
@@ -35,8 +23,7 @@ void MainPanel::SetCharInfoBtnGrp() {
     for (const Ref<Node>& button : charInfoBtnGrp->GetNode()->Children())
         button->SetActive(std::ranges::count(party, button) > 0);
     for (const Ref<Node>& button : party) button->SetAsLastSibling();
-    charInfoBtnGrp->Reposition();
-    FitCards(*charInfoBtnGrp, party.size());
+    GetNode()->Get<CardRows>()->Fit();
 }
 
 Ref<Node> MainPanel::AllocateCharInfoBtn(std::string_view path, int charIdx) {
