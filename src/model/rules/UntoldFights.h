@@ -14,7 +14,7 @@ public:
     // The untold fights of the account that is loaded.
     static UntoldFights& Inst();
 
-    // `refused` may hear Result::EXPIRED: then the report stays.
+    // `refused` may hear Result::EXPIRED or NOT_SAVED: then the report stays.
     template <class Operation>
     void Tell(const Ref<typename Operation::Req>& report,
               std::type_identity_t<std::function<void(const typename Operation::Ack&)>> take, Net::OnRefused refused,
@@ -26,6 +26,7 @@ public:
         };
         const auto notTaken = [report, refused = std::move(refused), reads = options.reads](const std::string& result) {
             Inst().End(report, result, reads);
+            if (reads && result == Net::Result::NOT_SAVED) return AskLater(report, refused);
             refused(result);
         };
         Ask<Operation>(report, taken, notTaken, options);
@@ -66,6 +67,8 @@ private:
     void Begin(const Ref<Net::ReqBase>& request);
     void End(const Ref<Net::ReqBase>& request, const std::string& result, bool noReload = false);
     std::vector<Report>::iterator Find(const Ref<Net::ReqBase>& request);
+    // Whoever would ask again at once gives a server that could save nothing some time.
+    static void AskLater(const Ref<Net::ReqBase>& request, const Net::OnRefused& refused);
     void Load(const std::string& uid);
     void Save() const;
 

@@ -83,8 +83,10 @@ bool HasArrived(const Film& film) {
 void Ask(const Ref<Film>& film, const ActionIsSuccess& next, const Net::OnRefused& tell) {
     film->asked = User().data;
     const auto refused = [=](const std::string& result) {
-        const bool isUnknown = result == Net::Result::EXPIRED || result == Net::Result::UNREADABLE;
-        if (!isUnknown) Forget(film);
+        using namespace Net::Result;
+        const bool isRefused = result != EXPIRED && result != UNREADABLE && result != NOT_SAVED;
+        if (isRefused) Forget(film);
+        if (result == NOT_SAVED) film->asked = {};  // with the next stage
         tell(result);
         next(false);
     };
