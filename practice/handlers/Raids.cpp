@@ -6,6 +6,7 @@
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Fight.h"
+#include "practice/society/FormerRaids.h"
 #include "practice/society/Standings.h"
 #include "tables/rows/CGuild_Raid.h"
 
@@ -16,12 +17,14 @@ using TBL::Data::CGuild_Raid;
 
 constexpr int PARTY_SIZE = 4;
 
-// Of a fight that is still to be reported: which raid it belongs to, and what the boss had left.
+// Of a fight that is still to be reported: which raid it belongs to, what the boss had left, and how many times its
+// reward was promised.
 struct RaidRun {
     std::string key;
     int64_t gid = 0, opened = 0;
     std::string hp;
-    FIELDS(key, gid, opened, hp);
+    int times = 1;
+    FIELDS(key, gid, opened, hp, times);
 };
 
 struct RaidRuns {
@@ -154,7 +157,8 @@ HANDLE(RaidBossBegin) {
     battle->ttl = Now();
     ack.gameKey = Fight::Begin(player, GAME_MODE::RAID, boss.Index());
     Fight::Pay<RaidBossBegin>(player, ack.gameKey, CONTENT_PRICE_TYPE::RAID);
-    player.notes.Page<RaidRuns>().Add({ack.gameKey, hall.gid, raids.raid->openDate, left});
+    const bool isFeast = player.world.Read<EventNotes>().events->IsActiveEvent(SHOP_EVENT::RAID_REWARD_UP, 0);
+    player.notes.Page<RaidRuns>().Add({ack.gameKey, hall.gid, raids.raid->openDate, left, isFeast ? 2 : 1});
     ack.ttl = Now() + Table::ConstInt("Raid_Time");
     ack.boss = req.bossId;
     ack.hp = left;
@@ -175,19 +179,20 @@ HANDLE(RaidBossEnd) {
         self->Contribute(Contribution::RAID, boss.BattleRewardRP());
         GuildRaids& raids = GuildRaids::Of(player, *hall);
         raids.EndBattleOf(player);
-        if (const auto raid = raids.OpenedAt(run.opened)) {
+        GuildRaids* former = FormerRaids::Find(player, run.gid, run.opened);
+        GuildRaids& day = former ? *former : raids;
+        if (const auto raid = day.OpenedAt(run.opened)) {
             const auto fight = Remember(player, self->uuid, boss, req.damage);
             fight->joinRaidNum = Raids::OfToday(player).fights.GetOr(player.Id());
-            ack.killed = raids.Add(player, *hall, *raid, boss, fight, before - after);
+            ack.killed = day.Add(player, *hall, *raid, boss, fight, before - after);
+            raids.maxLv = std::max(raids.maxLv, day.maxLv);
             raids.Tell(player, *hall);
         }
     }
 
-    const bool isFeast = player.world.Read<EventNotes>().events->IsActiveEvent(SHOP_EVENT::RAID_REWARD_UP, 0);
-    const int times = isFeast ? 2 : 1;
-    ack.point = player.Give(ASSET::RAID_POINT, boss.BattleRewardRP() * times);
-    ack.diamond = player.Give(ASSET::DIAMOND, boss.BattleRewardGem() * times);
-    ack.buff = player.GiveSpeed(boss.BattleRewardSpeedx3() * times);
+    ack.point = player.Give(ASSET::RAID_POINT, boss.BattleRewardRP() * run.times);
+    ack.diamond = player.Give(ASSET::DIAMOND, boss.BattleRewardGem() * run.times);
+    ack.buff = player.GiveSpeed(boss.BattleRewardSpeedx3() * run.times);
     ack.boxID = boss.BattleRewardBox();
     player.GrantBox(ack.boxID);
     player.Did(Deed::RAID_PARTICIPATION);

@@ -4,6 +4,7 @@
 #include "model/rules/DailyClose.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
+#include "practice/society/FormerRaids.h"
 #include "practice/society/Standings.h"
 #include "tables/rows/CGuild_Raid.h"
 #include "tables/rows/CRaidReward.h"
@@ -77,6 +78,7 @@ GuildRaids& GuildRaids::Of(Player& player, const GuildHall& hall) {
     auto& guilds = player.world.Page<Raids>().guilds;
     const auto found = std::ranges::find(guilds, hall.gid, &GuildRaids::gid);
     GuildRaids& raids = found != guilds.end() ? *found : guilds.emplace_back(GuildRaids{.gid = hall.gid});
+    if (raids.raid && raids.day != Today() && !raids.IsRunning()) FormerRaids::Keep(player, raids);
     raids.BeginDay();
     return raids;
 }

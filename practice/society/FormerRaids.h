@@ -1,0 +1,19 @@
+#pragma once
+
+#include "practice/society/Raids.h"
+
+namespace Practice {
+
+// Each guild's last day with a raid, for the fights that are heard of only later; a page of the world's notebook.
+struct FormerRaids {
+    static constexpr const char* PAGE = "former_raids";
+
+    std::vector<GuildRaids> guilds;
+    HAS_FIELDS;
+
+    static void Keep(Player& player, const GuildRaids& day);
+    // None when no raid of that day was opened then.
+    static GuildRaids* Find(Player& player, int64_t gid, int64_t opened);
+};
+
+}  // namespace Practice
