@@ -6,12 +6,22 @@
 
 namespace Practice {
 
-FIELDS_OF(MineNotes, run, lives, revivals, freeRevivals, paidWave, entered, isCovered, lastTeams);
+FIELDS_OF(MineNotes, run, lives, revivals, usedSlots, revived, paidWave, entered, isCovered, lastTeams);
 
 void MineNotes::BeginDay(Player& player) {
     if (!player.notes.Read<MineNotes>().run) return;
     const int dayFull = Table::Reader().ContentPrice[static_cast<int>(CONTENT_PRICE_TYPE::MINE)].Max();
     if (player.account->mineTicket->_c <= dayFull) player.notes.Page<MineNotes>().isCovered = true;
+}
+
+void MineNotes::UndoWave(Player& player) {
+    if (const MineNotes& now = player.notes.Read<MineNotes>(); !now.run || (now.usedSlots.empty() && now.revived == 0))
+        return;
+    MineNotes& notes = player.notes.Page<MineNotes>();
+    for (const int slot : std::exchange(notes.usedSlots, {}))
+        if (slot < std::ssize(notes.run->slotList)) notes.run->slotList[slot]->isUse = 0;
+    notes.revivals += notes.revived;
+    player.Tickets(CONTENT_PRICE_TYPE::MINE_REVIVAL)->AddTicket(std::exchange(notes.revived, 0));
 }
 
 }  // namespace Practice

@@ -12,7 +12,9 @@ struct MineNotes {
 
     Ref<App::Net::MineData> run;  // until it is paid
     int lives = 0, revivals = 0;
-    int freeRevivals = 0;    // from capsules: they take no ticket
+    // What has helped only in the wave that is not saved yet: the places of the capsules, and revivals.
+    std::vector<int> usedSlots;
+    int revived = 0;
     int paidWave = 0;        // of the last run, which mine fever pays again
     int64_t entered = 0;     // when the player last came to the mine: the run pays what that weekday promises
     bool isCovered = false;  // by a refill since the run began: it takes no ticket
@@ -21,6 +23,8 @@ struct MineNotes {
 
     // Before the tickets are refilled. With more of them than a day brings, one of those pays for the open run.
     static void BeginDay(Player& player);
+    // A run that was broken off goes on before its last wave, with what was spent in that.
+    static void UndoWave(Player& player);
 };
 
 }  // namespace Practice

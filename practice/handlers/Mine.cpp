@@ -116,6 +116,7 @@ int FilledSlots(const MineData& run) {
 }  // namespace
 
 HANDLE(MineWaveGet) {
+    MineNotes::UndoWave(player);
     MineNotes& notes = player.notes.Page<MineNotes>();
     notes.entered = Now();
     ack.data = notes.run ? notes.run : notes.lastTeams;
@@ -136,7 +137,8 @@ HANDLE(MineIn) {
     notes.run = req.data;
     notes.lives = ack.life = Table::ConstInt("Mine_InitLife");
     notes.revivals = ack.revival = Table::Reader().ContentPrice[static_cast<int>(MINE_REVIVAL)].Max();
-    notes.freeRevivals = notes.paidWave = 0;
+    notes.usedSlots.clear();
+    notes.revived = notes.paidWave = 0;
     notes.entered = Now();
     notes.isCovered = false;
 }
@@ -148,6 +150,8 @@ HANDLE(MineWaveSave) {
     player.Did(Deed::MINE_DEFENSE, req.idx - notes.run->idx);
     notes.run = req.data;
     notes.run->idx = req.idx;
+    notes.usedSlots.clear();
+    notes.revived = 0;
 }
 
 HANDLE(MineUseLife) {
@@ -166,19 +170,24 @@ HANDLE(MineObtainItem) {
 
 HANDLE(MineUseItem) {
     MineNotes& notes = OpenRun(player);
-    const auto slot = std::ranges::find_if(notes.run->slotList, [&](const Ref<MineItem>& item) {
-        return item->idx == req.adCapsuleIdx && item->isUse == 0;
-    });
-    Require(slot != notes.run->slotList.end(), NOT_OWNED);
-    Require(req.data && req.data->slotList.size() == notes.run->slotList.size());
-    notes.run->slotList = req.data->slotList;
+    std::vector<Ref<MineItem>>& slots = notes.run->slotList;
+    const auto slot = std::ranges::find_if(
+        slots, [&](const Ref<MineItem>& item) { return item->idx == req.adCapsuleIdx && item->isUse == 0; });
+    Require(slot != slots.end(), NOT_OWNED);
+    Require(req.data && req.data->slotList.size() == slots.size());
+    const int place = static_cast<int>(slot - slots.begin());
+    slots = req.data->slotList;
 
     using enum ADSCAPSULE_ETC_TYPE;
     const auto capsule = Table::Reader().MineADCapsule[req.adCapsuleIdx];
-    if (capsule.Type() == static_cast<int>(ADSCAPSULE_TYPE::ETC)) {
-        const auto help = static_cast<ADSCAPSULE_ETC_TYPE>(capsule.Value());
-        if (help == ADD_LIFE) ++notes.lives;
-        if (help == ADD_REVIVE_TICKET) ++notes.revivals, ++notes.freeRevivals;
+    const bool isHelp = capsule.Type() == static_cast<int>(ADSCAPSULE_TYPE::ETC);
+    if (isHelp && capsule.Value() == static_cast<int>(ADD_LIFE)) {
+        ++notes.lives;
+    } else if (isHelp && capsule.Value() == static_cast<int>(ADD_REVIVE_TICKET)) {
+        ++notes.revivals;
+        player.AddTickets(MINE_REVIVAL, 1);
+    } else {
+        notes.usedSlots.push_back(place);
     }
     ack.life = notes.lives;
     ack.revival = notes.revivals;
@@ -188,10 +197,8 @@ HANDLE(MineCharacterRevival) {
     MineNotes& notes = OpenRun(player);
     Require(notes.revivals > 0);
     ack.revival = --notes.revivals;
-    if (notes.freeRevivals > 0)
-        --notes.freeRevivals;
-    else
-        player.PayTickets(MINE_REVIVAL);
+    ++notes.revived;
+    player.PayTickets(MINE_REVIVAL);
     ack.remainTicket = player.Tickets(MINE_REVIVAL).As<MineRevivalTicket>();
 }
 

@@ -128,6 +128,21 @@ TEST_F(MineServerTest, CapsulesLivesAndRevivals) {
     EXPECT_EQ(Result<MineCharacterRevival>("{}"), INVALID);
 }
 
+TEST_F(MineServerTest, WhatHelpedOnlyInAWaveThatWasBrokenOffIsThereAgain) {
+    constexpr char POCKET[] = R"([{"idx": 7, "isUse": 0}])", POCKET_USED[] = R"([{"idx": 7, "isUse": 1}])";
+    const auto slot = [] { return Ask<MineWaveGet>()->data->slotList.at(0)->isUse; };
+    Check({{Begin(), "success"}, {Buy(false, POCKET), "success"}, {Use(7, POCKET_USED), "success"}});
+    EXPECT_EQ(Ask<MineCharacterRevival>()->remainTicket->Count(), 1);
+    EXPECT_EQ(slot(), 0);
+    EXPECT_EQ(FetchAccount()->mineRevivalTicket->Count(), 2);
+
+    Check({{Use(7, POCKET_USED), "success"},
+           {Result<MineCharacterRevival>("{}"), "success"},
+           {Result<MineWaveSave>(Run(1, POCKET_USED, Wave(1))), "success"}});
+    EXPECT_EQ(slot(), 1);
+    EXPECT_EQ(FetchAccount()->mineRevivalTicket->Count(), 1);
+}
+
 TEST_F(MineServerTest, YesterdaysPlaceIsRewardedOnceAndMineFeverPaysTheLastRunAgain) {
     Check({{Begin(), "success"}, {Save(10), "success"}, {Claim(10), "success"}});
     const auto again = [] { return Result<MineRewardByTicket>(R"({"idx": 10})"); };

@@ -12,6 +12,7 @@
 #include "modes/mine/MineTeams.h"
 #include "modes/mine/WaveList.h"
 #include "modes/mine/WaveSpawns.h"
+#include "net/connection/Ask.h"
 #include "net/records/RewardList.h"
 #include "tables/rows/CMine.h"
 #include "tables/rows/CMineADCapsule.h"
@@ -93,7 +94,7 @@ public:
     const ItemInfo* GetADSCapsule(int slot) const;  // none while the slot is shut
     std::string GetAdsCapsuleName(int slot) const;
     // Fills a shut slot, for diamonds or a watched video.
-    void ReqBuySlot(int slot, bool useDiamond, Action onOpened);
+    void ReqBuySlot(int slot, bool useDiamond, Action onOpened, Net::OnRefused refused = &Net::ShowRefusal);
     void UseAdsCapsule(int slot, Action onUsed);
 
     bool IsBonusMode() const { return isBonusMode; }

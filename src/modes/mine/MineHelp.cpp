@@ -93,7 +93,9 @@ void MineDefence::ApplyCapsule(CMineADCapsule capsule) {
 void MineDefence::ApplyHelp(ADSCAPSULE_ETC_TYPE help) {
     switch (help) {
         case ADSCAPSULE_ETC_TYPE::ADD_LIFE: return TellScreen(&MineScreen::SetLife, life, false, true);
-        case ADSCAPSULE_ETC_TYPE::ADD_REVIVE_TICKET: return TellScreen(&MineScreen::SetRevival, ++revival);
+        case ADSCAPSULE_ETC_TYPE::ADD_REVIVE_TICKET:
+            Global::Data::User().MineRevivalTicket()->AddTicket(1);
+            return TellScreen(&MineScreen::SetRevival, ++revival);
         case ADSCAPSULE_ETC_TYPE::ADD_BATTLE_TIME:
             battleTimer += MORE_SECONDS;
             isEmergency = isEmergencySound = false;

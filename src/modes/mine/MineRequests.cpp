@@ -151,7 +151,7 @@ void MineDefence::ReqWaveLife() {
 
 // The capsule is the player's once the server has it. Until then the battle stands: no wave may end and be saved
 // without it.
-void MineDefence::ReqBuySlot(int slot, bool useDiamond, Action onOpened) {
+void MineDefence::ReqBuySlot(int slot, bool useDiamond, Action onOpened, OnRefused refused) {
     const TBL::Data::CMineADCapsule drawn = GetRanDomADSCapsule();
     if (!drawn || State() != STAGE_STATE::BATTLE) return;  // the offer may have outlasted the run
     Hold(HOLD::PURCHASE);
@@ -167,11 +167,11 @@ void MineDefence::ReqBuySlot(int slot, bool useDiamond, Action onOpened) {
         self->adCapsuleList[slot] = {drawn};
         onOpened();
     };
-    const auto refused = [self = Lease(this)](const std::string& result) {
+    const auto notOpened = [self = Lease(this), refused](const std::string& result) {
         if (self) self->Release(HOLD::PURCHASE);
-        ShowRefusal(result);
+        refused(result);
     };
-    Ask<MineObtainItem>(req, take, refused, {.covered = true});
+    Ask<MineObtainItem>(req, take, notOpened, {.covered = true});
 }
 
 void MineDefence::UseAdsCapsule(int slot, Action onUsed) {

@@ -1,13 +1,12 @@
-#include "core/enums/ADS_RESULT.h"
+#include "core/enums/ADS_ZONE.h"
 #include "core/enums/BUY_SLOT_TYPE.h"
-#include "core/links/Refusal.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/tween/Tweens.h"
 #include "engine/widgets/Listener.h"
 #include "modes/mine/MineDefence.h"
-#include "platform/CPlatform.h"
+#include "screens/common/WatchVideo.h"
 #include "screens/mine/MineDefenseSlotItemBuyPanel.h"
 #include "screens/mine/battle/MineDefenseMainPanel.h"
 #include "tables/Sounds.h"
@@ -18,9 +17,9 @@
 
 namespace {
 
-using App::Enum::ADS_RESULT;
 using App::Enum::STAGE_STATE;
 
+constexpr auto ZONE = App::Enum::ADS_ZONE::MINEDEFENSE_ITEM;
 constexpr char SHUT_CAPSULE[] = "icon_minedefense_0601";
 constexpr int USE_SOUND = 10031;
 constexpr float SLOT_HEIGHT = 116, SLIDE_SECONDS = 0.5f;
@@ -96,10 +95,13 @@ void MineDefenseMainPanel::OfferCapsule(int slot) {
     const Action watch(this, [this, slot] {
         mineMgr->Hold(App::Game::MineDefence::HOLD::VIDEO);
         GoOn();
-        const auto& ads = Global::Platform().Ads;
-        if (!ads) return BuySlot(slot, ADS_RESULT::FAILED);
-        ads->Show({this, [this, slot](ADS_RESULT result) { BuySlot(slot, result); }},
-                  App::Enum::ADS_ZONE::MINEDEFENSE_ITEM);
+        WatchVideo(ZONE,
+                   Action(this,
+                          [this, slot] {
+                              Resume();
+                              ReqBuySlot(slot, false);
+                          }),
+                   Action(this, [this] { Resume(); }));
     });
     const Action pay(this, [this, slot] {
         GoOn();
@@ -112,14 +114,9 @@ void MineDefenseMainPanel::OfferCapsule(int slot) {
                                                  .onClosed = On(this, &MineDefenseMainPanel::GoOn)});
 }
 
-void MineDefenseMainPanel::BuySlot(int slot, ADS_RESULT result) {
-    Resume();
-    if (result == ADS_RESULT::SUCCESS) return ReqBuySlot(slot, false);
-    Core::Refuse(Util::UIText(result == ADS_RESULT::SKIPPED ? "UI_ETC_129" : "UI_ETC_098"));
-}
-
 void MineDefenseMainPanel::ReqBuySlot(int slot, bool useDiamond) {
-    mineMgr->ReqBuySlot(slot, useDiamond, Action(this, [this, slot] { OpenSlot(slot); }));
+    mineMgr->ReqBuySlot(slot, useDiamond, Action(this, [this, slot] { OpenSlot(slot); }),
+                        useDiamond ? &App::Net::ShowRefusal : OrSpareNextVideo(ZONE));
 }
 
 void MineDefenseMainPanel::OpenSlot(int number) {

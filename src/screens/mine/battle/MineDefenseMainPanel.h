@@ -15,9 +15,6 @@ class Animator;
 class ScaleTween;
 class TableLayout;
 class TurnTween;
-namespace App::Enum {
-enum class ADS_RESULT;
-}
 namespace App::Game {
 class MineDefence;
 }
@@ -117,7 +114,6 @@ private:
     void OnClickItemButton(int slot);
     void OnPressItemTootip(int slot, bool isDown);
     void OfferCapsule(int slot);
-    void BuySlot(int slot, App::Enum::ADS_RESULT result);
     void ReqBuySlot(int slot, bool useDiamond);
     void OpenSlot(int slot);
 
