@@ -320,4 +320,18 @@ TEST_F(StageRoad, StandByCharactersFindStonesAndRunIn) {
     EXPECT_EQ(Balance(ASSET::STONE), 2);
 }
 
+TEST_F(StageRoad, StonesOfStagesThatNobodyReportsLeaveWithThePlayer) {
+    tables["Standby"] = "[{Index: 1, CharIdx: 1002, Type: 1, Parameter: [1, 0]}]";
+    Start(5, 300, [](Practice::Player& player) {
+        player.Grant(App::Enum::REWARD_TYPE::CHARACTER, 1, 1002);
+        player.Hero(1002)->standby.Add(1, Make<App::Net::Skill>(1, 2));
+        player.account->slots = {HERO};
+    });
+    Win(6);
+    ASSERT_LT(Balance(ASSET::STONE), 7);
+    mode->Leave();
+    Settle();
+    EXPECT_EQ(Balance(ASSET::STONE), 7);
+}
+
 }  // namespace

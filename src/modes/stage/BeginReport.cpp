@@ -79,12 +79,19 @@ void BeginReport::NoteParams() {
     }
 }
 
+bool BeginReport::IsOfThisRun() const {
+    return prepared->stageNo >= 1 && prepared->reborn == Global::Data::User().Reborn()->count;
+}
+
 bool BeginReport::NoteParty() {
-    const Data::User& user = Global::Data::User();
-    if (prepared->stageNo < 1 || prepared->reborn != user.Reborn()->count || prepared->slots == user.Slots())
-        return false;
-    prepared->slots = user.Slots();
-    return true;
+    const std::vector<int>& party = Global::Data::User().Slots();
+    return IsOfThisRun() && std::exchange(prepared->slots, party) != party;
+}
+
+bool BeginReport::NoteFinds(int stones) {
+    if (!IsOfThisRun()) return false;
+    NoteParams();
+    return stones > 0 || !prepared->param.IsEmpty();
 }
 
 Ref<BeginReport::Req> BeginReport::Take() {

@@ -26,8 +26,11 @@ public:
 
     // True when the party has been changed since; the next request then names it.
     bool NoteParty();
+    // True when there are stones, or somebody's gauge, of which no request has told.
+    bool NoteFinds(int stones);
 
 private:
+    bool IsOfThisRun() const;
     bool NoteStats();
     void NoteBuffs();
     void NoteParams();

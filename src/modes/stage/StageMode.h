@@ -48,7 +48,8 @@ public:
     // The begin report: StageModeBegin.cpp.
 
     void SendBegin(int forReborn, Action onSuccess, Handler<const std::string&> onRefused = nullptr) override;
-    // Before the game is closed or put away: a party that was changed would else travel with the next stage.
+    // Before the game is closed or put away: a party that was changed would else travel with the next stage, and
+    // what was found would stay behind.
     void ReportParty();
 
     // The end of a stage, and gold: StageModeEnd.cpp.

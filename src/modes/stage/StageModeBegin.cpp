@@ -81,8 +81,9 @@ void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::st
 
 void StageMode::ReportParty() {
     const Data::User& user = Global::Data::User();
-    if (user.IsLoaded() && user.IsPlayingMap() == rules.followsMapRow && beginReport.NoteParty())
-        SendBegin(BEFORE_REQUEST, nullptr);
+    if (!user.IsLoaded() || user.IsPlayingMap() != rules.followsMapRow) return;
+    const bool isChanged = beginReport.NoteParty();
+    if (beginReport.NoteFinds(gainStone) || isChanged) SendBegin(BEFORE_REQUEST, nullptr);
 }
 
 void StageMode::OnBeginFailed(const std::string& result, const BeginReport::Req& req) {
