@@ -58,8 +58,14 @@ void AutoPreventionPopupPanel::ShowWarningForm() {
     LBMsg->SetKey("UI_ETC_243");
 }
 
+// The battle has gone on behind the window, and a sale may have ended.
 void AutoPreventionPopupPanel::OnClickButton() {
-    IsWarningPopup() ? Loop::Quit() : GameRebornReq(isBonusReturn);
+    if (IsWarningPopup()) return Loop::Quit();
+    const auto opening = data.Get<Opening>(0, {});
+    const bool isDearer = isBonusReturn && Global::Data::User().GetPrice(false, 0) > opening.price;
+    if (!isDearer || !opening.whenDearer || isAction) return GameRebornReq(isBonusReturn);
+    EndPanel();
+    opening.whenDearer();
 }
 
 void AutoPreventionPopupPanel::OnClickWrongTouchArea() {

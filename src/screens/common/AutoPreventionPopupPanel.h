@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/numbers/BigInteger.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/CommonScreens.h"
 
@@ -14,6 +15,8 @@ class AutoPreventionPopupPanel : public TSBasePanel, public App::UI::IAutoPreven
         static constexpr UI_PANEL PANEL = UI_PANEL::AUTO_PREVENTION_POPUP_PANEL;
         bool isWarning = false;
         bool isDoubled = false;  // the return, with diamonds
+        BigInteger price = 0;    // that the player has seen for that
+        Action whenDearer;       // in place of the return
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;

@@ -129,18 +129,20 @@ bool OpenMenuPanelReturnPivotGroup::CheckReturn(bool isDouble) const {
 
 void OpenMenuPanelReturnPivotGroup::AskToReturn(bool isDouble) {
     if (!CheckReturn(isDouble)) return;
-    App::UI::Panel& panels = Global::UI::Panel();
-    if ((App::Data::ReturnTally::ByHand() + 1) % CHECKED_RETURN == 0)
-        return panels.ShowPanel(AutoPreventionPopupPanel::Opening{.isDoubled = isDouble});
-
     isDoubled = isDouble;
+    if ((App::Data::ReturnTally::ByHand() + 1) % CHECKED_RETURN != 0) return Question();
+    Global::UI::Panel().ShowPanel(AutoPreventionPopupPanel::Opening{
+        .isDoubled = isDouble, .price = Price(), .whenDearer = On(this, &Self::Question)});
+}
+
+void OpenMenuPanelReturnPivotGroup::Question() {
     agreedPrice = Price();
-    const std::string question = Text::Format(UIText(isDouble ? "UI_HOME_CONFIRM_DOUBLE" : "UI_HOME_CONFIRM"),
-                                              Short(ReturnTerms::Karma(isDouble)), Grouped(agreedPrice));
+    const std::string question = Text::Format(UIText(isDoubled ? "UI_HOME_CONFIRM_DOUBLE" : "UI_HOME_CONFIRM"),
+                                              Short(ReturnTerms::Karma(isDoubled)), Grouped(agreedPrice));
     const auto agreed = [self = Lease(this)] {
         if (self) self->ReportStage();
     };
-    panels.ShowPanel(App::UI::QuestionOpening{.title = "UI_ETC_240", .text = question, .yes = agreed});
+    Global::UI::Panel().ShowPanel(App::UI::QuestionOpening{.title = "UI_ETC_240", .text = question, .yes = agreed});
 }
 
 // The server pays for the stage that it last heard of.
@@ -154,7 +156,7 @@ void OpenMenuPanelReturnPivotGroup::ReportStage() {
 void OpenMenuPanelReturnPivotGroup::SendReturn() {
     if (!CheckReturn(isDoubled)) return;
     // The battle went on behind the question.
-    if (isDoubled && Price() > agreedPrice) return AskToReturn(true);
+    if (isDoubled && Price() > agreedPrice) return Question();
     if (User().IsPlayingMap())
         User().GameRebornReqForPlanet(Price().ToNet(), isDoubled, nullptr, 0);
     else

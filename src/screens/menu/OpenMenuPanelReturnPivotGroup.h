@@ -23,6 +23,7 @@ private:
     void ShowEventMark();
     bool CheckReturn(bool isDouble) const;
     void AskToReturn(bool isDouble);
+    void Question();
     void ReportStage();
     void SendReturn();
 
