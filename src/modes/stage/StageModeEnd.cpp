@@ -163,7 +163,7 @@ void StageMode::OnEndFailed(const Net::ScenarioEnd::Req& req, bool wasNewStage) 
     if (!IsRunning() || req.bClear != 1 || req.reborn != user.Reborn()->count) return;
     const Ref<Net::StageReward> found = user.StageReward().GetOr(req.stageNo);
     const bool isToldOf = (wasNewStage || user.NowMax() < stageNo) && RewardRow(req.stageNo);
-    if (isToldOf || (found && found->BoxID() > 0)) LoadForce(req.stageNo, false);
+    if (isToldOf || (found && (found->BoxID() > 0 || found->MimicCandy() > 0))) LoadForce(req.stageNo, false);
 }
 
 void StageMode::ApplyClearRewards() {
