@@ -1,8 +1,7 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/scene/Component.h"
+#include "engine/scene/Placement.h"
 
 // Where a node stands, how large and with which picture, while the window is much higher than wide. Measured in a
 // window of 9:16; a less high one has it all smaller.
@@ -13,10 +12,11 @@ class TallPlace : public Component {
     static bool IsWindowTall();
 
 private:
+    void OnCreate() override;
     void Fit();
 
-    Vec2 at;
+    Vec2 at;  // from the middle of the parent's box
     float scale = 1;
     std::string art, usualArt;
-    std::optional<float> usualX, usualY;
+    Placement usual;
 };
