@@ -21,15 +21,16 @@ constexpr int IN_A_ROW = 3;
 void CardRows::OnCreate() {
     usualCardHeight = sideCard->size.y;
     usualButtonHeight = rageGroup->size.y;
-    Screen::Resized().Add(On(this, &CardRows::Fit));
 }
 
 void CardRows::Fit() {
     constexpr float SMALLEST = 0.8f, ROOM_ABOVE = 114;  // for what glows over them
     const Ref<Node> cards = charInfoBtnGrp->GetNode(), view = cards->Parent();
     const int count = static_cast<int>(std::ranges::count_if(cards->Children(), &Node::IsActive));
-    const int inARow = TallPlace::IsWindowTall() ? IN_A_ROW : std::max(count, 1);
-    rows = std::max(1, (count + inARow - 1) / inARow);
+    fittedFor = Screen::Units();
+    const int most = TallPlace::IsWindowTall() ? IN_A_ROW : std::max(count, 1);
+    rows = std::max(1, (count + most - 1) / most);
+    const int inARow = (count + rows - 1) / rows;  // as even as can be
     charInfoBtnGrp->line = inARow;
     charInfoBtnGrp->Reposition();
 
@@ -57,6 +58,11 @@ float CardRows::RoomBelow() const {
 }
 
 void CardRows::OnFrame() {
+    if (fittedFor != Screen::Units()) Fit();
+    LowerView();
+}
+
+void CardRows::LowerView() {
     constexpr float SPEED = 4;
     const Ref<Camera> now = Camera::Main();
     if (!now) return;

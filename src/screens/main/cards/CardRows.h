@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/scene/Component.h"
 
 class Camera;
@@ -17,6 +18,7 @@ private:
     void OnCreate() override;
     void OnFrame() override;
     void FitSideCard(int rows) const;
+    void LowerView();
     float RoomBelow() const;
 
     Ref<Grid> charInfoBtnGrp;
@@ -24,6 +26,7 @@ private:
 
     float usualCardHeight = 0, usualButtonHeight = 0;
     int rows = 1;
+    Vec2 fittedFor;
     Lease<Camera> camera;
     float usualView = 0;  // how high it looks
 };
