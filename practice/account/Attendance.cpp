@@ -8,7 +8,7 @@
 
 namespace Practice {
 
-FIELDS_OF(Attendance, day, today, reached, untaken, hasTakenGift, giftLeft);
+FIELDS_OF(Attendance, day, today, reached, untaken, hasTakenGift, giftsLeft);
 
 namespace {
 
@@ -48,21 +48,25 @@ void Attendance::Arrive(Player& player, int64_t silence) {
 
 void Attendance::Enter(Player& player, ACCOUNT_STATE state) {
     ACCOUNT_STATE& current = player.account->accountState;
-    if (current != state && current != ACCOUNT_STATE::NORMAL && !hasTakenGift) giftLeft = current;
+    if (current != ACCOUNT_STATE::NORMAL && !hasTakenGift) giftsLeft.push_back(current);
     current = state;
 }
 
 ACCOUNT_STATE Attendance::WaitingGift(Player& player) {
     const Attendance& page = player.notes.Page<Attendance>();
     const ACCOUNT_STATE state = player.account->accountState;
-    return state == ACCOUNT_STATE::NORMAL || page.hasTakenGift ? page.giftLeft : state;
+    if (state != ACCOUNT_STATE::NORMAL && !page.hasTakenGift) return state;
+    return page.giftsLeft.empty() ? ACCOUNT_STATE::NORMAL : page.giftsLeft.back();
 }
 
 ACCOUNT_STATE Attendance::TakeGift(Player& player) {
     Attendance& page = player.notes.Page<Attendance>();
-    const ACCOUNT_STATE state = player.account->accountState;
-    if (state != ACCOUNT_STATE::NORMAL && !std::exchange(page.hasTakenGift, true)) return state;
-    return std::exchange(page.giftLeft, ACCOUNT_STATE::NORMAL);
+    const ACCOUNT_STATE gift = WaitingGift(player);
+    if (player.account->accountState != ACCOUNT_STATE::NORMAL && !page.hasTakenGift)
+        page.hasTakenGift = true;
+    else if (!page.giftsLeft.empty())
+        page.giftsLeft.pop_back();
+    return gift;
 }
 
 // A day that was missed waits, with its draw. After the last one the welcome is over, and everybody's days begin again.

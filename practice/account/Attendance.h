@@ -22,10 +22,10 @@ struct Attendance {
 
     int day = 0;  // of the record
     Ref<EventJoin::Attend> today = Make<EventJoin::Attend>();
-    StringMap<int> reached;                          // by group: the day that waits for the player
-    StringMap<Ref<EventJoin::Attend>> untaken;       // by group: what was drawn for it, and perhaps paid for
-    bool hasTakenGift = false;                       // that of the account's state
-    ACCOUNT_STATE giftLeft = ACCOUNT_STATE::NORMAL;  // of a state before
+    StringMap<int> reached;                     // by group: the day that waits for the player
+    StringMap<Ref<EventJoin::Attend>> untaken;  // by group: what was drawn for it, and perhaps paid for
+    bool hasTakenGift = false;                  // that of the account's state
+    std::vector<ACCOUNT_STATE> giftsLeft;       // of welcomes before
     HAS_FIELDS;
 
 private:

@@ -46,6 +46,19 @@ TEST_F(AttendanceTest, AMissedDayWaitsAndTheWelcomeEndsWithItsLastDay) {
     EXPECT_EQ(Day(), std::tuple(1, 2, 0)) << "where it was left";
 }
 
+TEST_F(AttendanceTest, GiftsOfWelcomesThatWereIgnoredAddUp) {
+    for (int absence = 0; absence < 3; ++absence) {
+        NextDay(14);
+        Day();
+    }
+    for (const auto state : {ACCOUNT_STATE::RETURN_USER, ACCOUNT_STATE::RETURN_USER, ACCOUNT_STATE::RETURN_USER,
+                             ACCOUNT_STATE::NEW_USER}) {
+        EXPECT_EQ(Ask<EventJoin>()->accountState, state);
+        EXPECT_EQ(Result<GetRewardForAccountState>("{}"), "success");
+    }
+    EXPECT_EQ(Result<GetRewardForAccountState>("{}"), "__not_existed_reward");
+}
+
 TEST_F(AttendanceTest, ADrawWaitsWithItsDay) {
     const auto everybody = [](Player& player) { player.account->accountState = ACCOUNT_STATE::NORMAL; };
     Arrange([](Player& player) { player.SetBalance(ASSET::DIAMOND, 60); });
