@@ -94,7 +94,8 @@ public:
     // The chat: GuildChat.cpp.
     const Net::GuildChatList::ChatList& ChatList() const { return chatList; }  // oldest first, 200 at most
     void GetChatList(int dir);
-    void SendChat(const std::string& message);  // the line comes back with the next fetch
+    // The line comes back with the next fetch; when it got no answer, or was refused, `unheard` is called.
+    void SendChat(const std::string& message, Action unheard = nullptr);
 
     Ref<Net::Guild::Season> Season;
     bool IsMimicReward = false;      // this season's was taken

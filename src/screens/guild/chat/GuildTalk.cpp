@@ -91,10 +91,13 @@ void GuildTalk::OnClickFilter() {
     SortList(true);
 }
 
-// The line comes back with the next chat notice.
+// The line comes back with the next chat notice. One that was not heard is in the field again, before what was typed
+// since.
 void GuildTalk::SendChatEnter() {
     const std::string message = Util::CheckProhibitTextChange(GOGuildChatInput->Value());
     if (message.empty()) return;
-    Global::Data::Guild().SendChat(message);
+    Global::Data::Guild().SendChat(message, [message, field = GOGuildChatInput] {
+        if (field) field->SetValue(field->Value().empty() ? message : message + " " + field->Value());
+    });
     GOGuildChatInput->SetValue("");
 }
