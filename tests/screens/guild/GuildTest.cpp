@@ -165,10 +165,13 @@ TEST_F(GuildScreens, APrivateGuildOpensOnlyWhenAnOfficerSaysSo) {
     Click("GOEditBtn");
     EXPECT_EQ(guild.Data()->notice, "Hush");
     EXPECT_EQ(guild.Data()->joinType, static_cast<int>(PRIVATE));
+
     Click("buttonSetting");
+    server.Edit([](Player& player) { Practice::Membership(player).hall.notice = "Another officer's"; });
     Click("joining/more");
     Click("GOEditBtn");
     EXPECT_EQ(guild.Data()->joinType, static_cast<int>(PUBLIC));
+    EXPECT_EQ(guild.Data()->notice, "Another officer's");
 }
 
 // Of another guild one sees who somebody is, and nothing that could be done with them.
