@@ -18,7 +18,7 @@
 #include "ui/widgets/ZYUIPartclePlay.h"
 
 DESCRIBE_RECORD(SingleWeaponBuyPanel::StatRow) {
-    FIELD(title, value, lock, labelLock);
+    FIELD(go, title, value, lock, labelLock);
 }
 
 DESCRIBE_RECORD(SingleWeaponBuyPanel::PriceButton) {
@@ -45,11 +45,12 @@ std::string ValueOf(const App::Stats& stat, float value) {
     return Global::UI::Data().GetGainString(stat.Target(), stat.Type(), value);
 }
 
-// The rows after the last stat show `blank` for a value. Those of a holy weapon open with its level.
+// Rows without a stat, whose value is `blank`, are hidden. Those of a holy weapon open with its level.
 void ShowStats(const std::vector<SingleWeaponBuyPanel::StatRow>& rows, const App::StatsList& stats, const char* blank,
                std::optional<int> holyLevel = {}) {
     for (size_t i = 0; i < rows.size(); ++i) {
         const Stat stat = i < stats.size() ? stats[i] : nullptr;
+        rows[i].go->SetActive(static_cast<bool>(stat));
         if (!stat)
             rows[i].Show("", blank);
         else if (holyLevel && holyLevel < stat->OpenLevel())

@@ -27,6 +27,7 @@ class SingleWeaponBuyPanel : public TSBasePanel {
         void Show(const std::string& name, const std::string& text) const;
         void Lock(const std::string& why) const;
 
+        Ref<Node> go;
         Ref<Label> title, value, labelLock;
         Ref<Node> lock;
     };
