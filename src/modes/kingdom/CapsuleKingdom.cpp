@@ -6,6 +6,7 @@
 #include "battle/show/Background.h"
 #include "battle/units/BuffList.h"
 #include "model/rules/Tower.h"
+#include "model/rules/UntoldFights.h"
 #include "model/social/Guild.h"
 #include "model/units/NPC.h"
 #include "model/units/PC.h"
@@ -71,6 +72,14 @@ void CapsuleKingdom::OnChangeState(STAGE_STATE prevState, STAGE_STATE nextState)
         Table::PlaySound(bKillBoss ? WON_SOUND : LOST_SOUND, 0.6f);
 }
 
+// Won with the last blow, in case the game is killed before the report.
+void CapsuleKingdom::OnBossDead(int idx) {
+    BossFight::OnBossDead(idx);
+    if (!bKillBoss || !User().CKBegin) return;
+    win->gameKey = User().CKBegin->gameKey;
+    Data::UntoldFights::Inst().Keep(win);
+}
+
 BigInteger CapsuleKingdom::GetBossHp() {
     const BigInteger left = BossFight::GetBossHp();
     User().kingdomHp = left.ToNet();
@@ -110,9 +119,7 @@ void CapsuleKingdom::Report() {
         if (self && self->IsAwaited()) return self->LeaveBecause(result);
         Net::ShowRefusal(result);
     };
-    const auto report = Make<Net::KingdomClear::Req>();
-    report->gameKey = User().CKBegin->gameKey;
-    Data::ReportWin(report, taken, refused);
+    Data::ReportWin(win, taken, refused);
 }
 
 void CapsuleKingdom::ShowResultPanel(UI::TowerResultOpening result) {
