@@ -111,6 +111,7 @@ Ref<Node> GameMode::StageJump(GameUnit& sender) {
             sender.ApplyEffect(row, CameraPos(), On(this, &GameMode::OnJumpEnd), On(this, &GameMode::OnJumpKeyEvent));
         if (!jumpEffect) return;
 
+        sender.GiveAway(jumpEffect);
         isRiding = true;
         BoardJumpEffect();
         if (const Ref<::Background>& shown = Global::Manager::Battle().Now()->Bg()) shown->UpdateShowMapFx(false);

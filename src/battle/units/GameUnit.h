@@ -161,6 +161,8 @@ public:
     Lease<Node> ApplyEffectBuff(TBL::Data::CBuff buff, TBL::Data::CEffects row, Vec3 pos, Action onEnd = {},
                                 Action onCallback = {});
     Lease<Node> AniDamageEffect(const ApplySkill& apply, const GameUnit& sender);
+    // From now on it is the caller's, and stays when the unit goes.
+    void GiveAway(const Lease<Node>& effect) { std::erase(effects, effect); }
     void RemoveEffect();
 
     virtual void ApplyCostume();

@@ -86,6 +86,14 @@ TEST_F(JumpTest, ItArrivesWithoutItsEffectToo) {
     }
 }
 
+TEST_F(JumpTest, ThePartyArrivesThoughTheJumperIsGoneOnTheWay) {
+    BeginWithScenery({1001, 1004});
+    field->JumpOffReward();
+    Loop::Run(0.3);
+    field->RemoveUnit(Hero(1));
+    ExpectArrival(2);
+}
+
 using ReturnTest = JumpTest;
 
 TEST_F(ReturnTest, TheMapFollowsTheLastEffectOnce) {

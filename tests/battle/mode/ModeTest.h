@@ -16,7 +16,7 @@
 struct OpenField : App::Game::Field {
     using Field::Field;
     using GameMode::BeginDialogue, GameMode::pDialogue, GameMode::pDialogueList, GameMode::isRandomDialogue;
-    using GameMode::CheckEnablePC, GameMode::ctrlList, GameMode::gameTTL, GameMode::Works;
+    using GameMode::CheckEnablePC, GameMode::ctrlList, GameMode::gameTTL, GameMode::RemoveUnit, GameMode::Works;
 
     void OnBattleEnd(bool pcWin) override {
         results.push_back(pcWin);
