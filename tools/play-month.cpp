@@ -47,7 +47,7 @@ namespace {
 
 constexpr char USAGE[] = R"(usage: play-month [careful] [mine] [DAYS [SEED]]
   careful   also levels up every weapon and treasure, and spends stones, petals and tickets
-  mine      spends ten minutes of every other evening in the mine
+  mine      goes to the mine on every other evening, ten minutes at most
   SEED      of all chance, for another month of the same kind
 Where it can't go on, it leaves shots/failure.png.
 )";
