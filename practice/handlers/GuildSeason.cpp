@@ -99,14 +99,16 @@ HANDLE(GuildMimicReward) {
     const int season = SeasonIn(GUILD_SEASON_STATE::REWARD);
     Require(Total(self.candy.GetOr(season)) > 0 && self.rewardedSeason != season, "__guild_mimic_empty_box");
 
-    for (const auto& thing : player.Grant(Pot::Take(player, hall, self, season))) {
+    const RewardList things = player.Grant(Pot::Take(player, hall, self, season));
+    ack.remain = player.Holding(ASSET::DIAMOND);
+    for (const auto& thing : things) {
+        if (thing->type == static_cast<int>(REWARD_TYPE::FREE_DIAMOND)) ack.remain->cost = std::to_string(thing->count);
         if (thing->type != static_cast<int>(REWARD_TYPE::ARMS)) continue;
         ack.gains.Add(thing->value, thing->count);
         if (Table::Reader().Arms[thing->value].Grade() >= +WEAPON_GRADE::Artifact)
             hall.Write(player, self, GUILD_MSG_TYPE::MIMIC_REWARD,
                        {std::to_string(thing->value), std::to_string(thing->count)});
     }
-    ack.remain = player.Holding(ASSET::DIAMOND);
     ack.bestCandyRecord = player.account->bestCandyRecord;
 }
 

@@ -225,13 +225,17 @@ void GuildInfoGrp::SetPotButton(bool canOpen) {
 }
 
 void GuildInfoGrp::OnClickMimicOpenBtn() {
+    using App::Enum::REWARD_TYPE;
     using App::Net::RewardItem;
     Guild().MimicReward([self = Lease(this)](const std::exception* error, const Ref<App::Net::AckBase>& ack) {
         if (error) return App::Data::ShowErrorPopup(error->what());
         if (self) self->SetMimicInfo();
+        const auto& pot = *ack.As<App::Net::GuildMimicReward::Ack>();
         App::Net::RewardList won;
-        for (const auto& [weapon, count] : ack.As<App::Net::GuildMimicReward::Ack>()->gains)
-            won.push_back(Make<RewardItem>(static_cast<int>(App::Enum::REWARD_TYPE::ARMS), count, weapon));
+        if (const int diamonds = pot.remain ? BigInteger(pot.remain->cost).IntValue() : 0; diamonds > 0)
+            won.push_back(Make<RewardItem>(static_cast<int>(REWARD_TYPE::FREE_DIAMOND), diamonds, 0));
+        for (const auto& [weapon, count] : pot.gains)
+            won.push_back(Make<RewardItem>(static_cast<int>(REWARD_TYPE::ARMS), count, weapon));
         if (won.empty()) return Global::UI::Panel().ShowMessage(Util::UIText("__guild_mimic_empty_box"));
         Global::UI::Panel().ShowPanel(App::UI::BoxOpening{.rewards = won});
     });

@@ -97,6 +97,8 @@ TEST_F(GuildSeasonScreens, AnOpenHubLivesThroughAWholeSeason) {
     Rest();
     Click("potOpen");
     EXPECT_EQ(Diamonds(), "3000000075");
+    Loop::Run(5);
+    EXPECT_EQ(Read("OpenBoxGoodsItem[1]/labelCount"), "x75");
 }
 
 // The client still knows of ore that is no longer there.
