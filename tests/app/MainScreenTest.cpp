@@ -276,6 +276,7 @@ TEST_F(MainScreen, TheRibbonTellsOfTheRecordAndCountsAWarp) {
 TEST_F(MainScreen, APlannedReturnCountsDownAndOffersDragonFood) {
     auto& note = *main->scheduledReturnGroup;
     EXPECT_FALSE(note.go->IsActive());
+    User().Assets()[ASSET::REBORN_TICKET]->SetCost("1");
     User().SetReturnReservation(22, 1, true);
     main->SetScheduledReturnInfo();
     EXPECT_TRUE(note.labelText->GetText().find("20") != std::string::npos);
