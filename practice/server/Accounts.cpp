@@ -142,10 +142,15 @@ bool Accounts::AddChanged(AccountFile& file, Archive::Texts& texts) {
     return true;
 }
 
+// The world goes with all who play: a heartbeat may have moved something from there to an account.
 void Accounts::Store(AccountFile* file) {
     Archive::Texts texts;
     if (file) AddChanged(*file, texts);
-    if (world != writtenWorld && !worldIsDamaged) texts[WORLD] = writtenWorld = world;
+    if (world != writtenWorld && !worldIsDamaged) {
+        texts[WORLD] = writtenWorld = world;
+        for (auto& [uid, other] : files)
+            if (other.player) AddChanged(other, texts);
+    }
     if (!texts.empty()) archive.Write(std::move(texts));
 }
 

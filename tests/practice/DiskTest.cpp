@@ -5,6 +5,8 @@
 
 #include "engine/system/MemoryFiles.h"
 #include "net/operations/Shops.h"
+#include "practice/lines/Fellow.h"
+#include "practice/society/Guilds.h"
 #include "tests/support/ServerTest.h"
 
 namespace {
@@ -134,6 +136,25 @@ TEST_F(DiskTest, ADamagedFileIsReplacedByItsCopyAndWithoutOneNobodyStartsAnew) {
             EXPECT_EQ(result, "__damaged_account");
         EXPECT_EQ(restartWith(path, good)->result, "success") << "mended by hand";
     }
+}
+
+// The guild's page has handed the letter to its owner, whose own file waits for their next request.
+TEST_F(OfflineServerTest, ALetterThatAHeartbeatHasFetchedOutlivesACrash) {
+    const auto disk = std::make_shared<MemoryFiles>();
+    Host real{{.startTime = START, .ownTables = false, .pace = Archive::Pace::AT_ONCE, .files = disk},
+              Host::Way::DIRECT};
+    real.Attach();
+    SignIn();
+    real.server.Edit([](Player& player) {
+        const auto letter = Make<InBox>();
+        letter->title = "The raid is over";
+        Guilds::In(player).Found("Wicks").Admit(player.Id(), GUILD_MEM_GRD::MASTER).Send(letter);
+    });
+    const auto has = [](const std::string& json) { return json.find("The raid is over") != std::string::npos; };
+    ASSERT_TRUE(StepUntil([&] { return !has(real.server.accounts->world); }));
+    Fellow other(real.server);
+    Accounts afterCrash(std::make_shared<MemoryFiles>(*disk), Archive::Pace::AT_ONCE);
+    EXPECT_TRUE(has(afterCrash.Find(1)->game.json) || has(afterCrash.world));
 }
 
 // Asks for one more file while it writes the first.
