@@ -1,5 +1,5 @@
 // How a box opens: its sure rows always come; of the others one is drawn, as many times as the first of them says.
-#include "practice/account/Player.h"
+#include "practice/account/Festivals.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmBox.h"
 #include "tables/rows/CArms.h"
@@ -89,6 +89,7 @@ RewardList Player::OpenBox(int boxId, int count) {
     for (int i = 0; i < count; ++i) OpenOne(boxId, *rows, dice, luck, drawn);
     std::ranges::copy(luck.packed.GetOr(boxId), std::back_inserter(drawn));
     luck.packed.Remove(boxId);
+    Festivals::AddTags(*this, boxId, count, drawn);
     return Grant(drawn);
 }
 

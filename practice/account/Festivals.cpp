@@ -65,7 +65,7 @@ void Arrive(Player& player) {
     LightLanterns(player, notes);
 }
 
-void AddTags(Player& player, int boxId, int count, RewardList& rewards) {
+void AddTags(Player& player, int boxId, int count, RewardList& things) {
     const int tag = Events(player).GetStoreOptTypeEvent(SHOP_EVENT::EVENT_ASSET_DROP);
     int found = 0;
     for (const auto [id, row] : Table::Reader().EventCoin) {
@@ -74,7 +74,7 @@ void AddTags(Player& player, int boxId, int count, RewardList& rewards) {
             if (player.dice.Below(0, 10'000) < row.Rate())
                 found += player.dice.Below(row.AmountMin(), row.AmountMax() + 1);
     }
-    if (found > 0) rewards.push_back(player.Grant(static_cast<REWARD_TYPE>(tag), found));
+    if (found > 0) things.push_back(Make<RewardItem>(tag, found, 0));
 }
 
 std::vector<Ref<EventJoin::Item>> Payments(Player& player) {

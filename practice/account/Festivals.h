@@ -9,8 +9,8 @@ namespace Practice::Festivals {
 // Before every request: a new fair counts its purchases anew, and the lanterns bring what they have reached.
 void Arrive(Player& player);
 
-// Adds the fair's tags that lie in boxes which the player opens.
-void AddTags(Player& player, int boxId, int count, RewardList& rewards);
+// Adds the fair's tags to what lies in such boxes.
+void AddTags(Player& player, int boxId, int count, RewardList& things);
 
 // A purchase for real money counts for the payment events that ran when it was paid for.
 void CountPayment(Player& player, int price, int64_t paid);

@@ -1,7 +1,6 @@
 #include "net/operations/Progress.h"
 #include "net/operations/Shops.h"
 #include "practice/Handler.h"
-#include "practice/account/Festivals.h"
 #include "tables/rows/CChangeableBox.h"
 
 namespace Practice {
@@ -9,7 +8,6 @@ namespace Practice {
 HANDLE(OpenBox) {
     player.TakeBox(req.boxID, req.count);
     ack.rewardList = player.OpenBox(req.boxID, req.count);
-    Festivals::AddTags(player, req.boxID, req.count, ack.rewardList);
     ack.count = player.account->boxInven.GetOr(req.boxID);
 }
 

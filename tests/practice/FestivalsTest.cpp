@@ -51,6 +51,14 @@ TEST_F(FestivalsTest, PurchasesCountForOneFairAndNotForADay) {
     EXPECT_EQ(Buy(), "success");
 }
 
+TEST_F(FestivalsTest, AChestThatTheShopOpensHoldsTagsAsWell) {
+    constexpr int WINTER_TAGS = 31;
+    Arrange([](Player& player) { player.SetBalance(ASSET::RAID_POINT, 250); });
+    Announce(1, WINTER_TAGS, 1);
+    const auto golden = Ask<ShopBuyBox>(R"({"idx": 3003})")->rewardList;
+    EXPECT_EQ(std::ranges::count(golden, static_cast<int>(REWARD_TYPE::EVENT_COIN_4), &RewardItem::type), 1);
+}
+
 TEST_F(FestivalsTest, ASalesPriceHoldsForARequestThatWasOnItsWayWhenItEnded) {
     Arrange([](Player& player) {
         player.account->stage = player.account->maxLv = 300;
