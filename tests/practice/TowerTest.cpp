@@ -98,6 +98,8 @@ TEST_F(TowerTest, AWinThatIsHeardOfInTheNextSeasonPaysItsCapsulesOnce) {
     EXPECT_EQ(won->rewards.at(0)->value, capsules.at(0)->weaponIdx);
     EXPECT_EQ(won->kingdom->idx, 1) << "of the new season";
     EXPECT_EQ(FetchAccount()->kingdomSeasons.GetOr(1), 2);
+    EXPECT_EQ(FetchAccount()->dungeonTicket->_c, 5)
+        << "the season's end has given the key back, as for a fight not won";
     EXPECT_EQ(Result<KingdomClear>(win), INVALID);
 }
 
