@@ -84,16 +84,20 @@ Sleep::Rewards DrawBoxes(Player& player, int mapId, int returnStage) {
     return boxes;
 }
 
-// What a step of the bonus may have cost at the tap: the night is worth more with each minute.
-int PriceOfStep(Player& player, SleepWalk walk) {
+SleepBonus BonusOf(const SleepWalk& walk) {
+    return {walk.Karma(), std::min(walk.returns, walk.MostReturns()), walk.boxes, walk.BoxesOfOneRun()};
+}
+
+// As the player may have seen it at the tap: the night is worth more with each minute.
+SleepBonus BonusAtTap(const Player& player, SleepWalk walk) {
     walk.Walk(SleepSpan(*player.account->sleep, Now() - LONGEST_WAY));
-    const int regular = App::Data::PriceOfDoubling(walk.Karma(), STORY_MAP).usual;
-    return player.world.Read<EventNotes>().PriceOf(SHOP_EVENT::KARMA, 0, regular);
+    return BonusOf(walk);
 }
 
 // Tickets first, as many as the player says, and diamonds for the rest.
-void PayBonus(Player& player, const SleepBonus& bonus, int price, const SleepEnd::Req& req, SleepEnd::Ack& ack) {
-    Require(req.useBonusCount >= 0 && req.useBonusCount <= bonus.MostSteps());
+void PayBonus(Player& player, const SleepBonus& atTap, const SleepEnd::Req& req, SleepEnd::Ack& ack) {
+    const int regular = App::Data::PriceOfDoubling(atTap.karma, STORY_MAP).usual;
+    const int price = player.world.Read<EventNotes>().PriceOf(SHOP_EVENT::KARMA, 0, regular);
     Require(req.bTicket >= 0 && req.bTicket <= req.useBonusCount);
     ack.remainTicket = player.Pay(ASSET::GOODNIGHT_TICKET, req.bTicket);
     ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, BigInteger(price) * (req.useBonusCount - req.bTicket)));
@@ -145,17 +149,20 @@ HANDLE(SleepEnd) {
     const SleepSpan span(*ack.sleep, Now());
     SleepWalk walk = WalkOf(player);
     walk.Walk(span);
-    ack.reborn = std::min(walk.returns, walk.MostReturns());
+    const SleepBonus bonus = BonusOf(walk), atTap = BonusAtTap(player, walk);
+    ack.reborn = bonus.returns;
     ack.stageNo = walk.stage;
 
-    const SleepBonus bonus{walk.Karma(), ack.reborn, walk.boxes, walk.BoxesOfOneRun()};
-    PayBonus(player, bonus, PriceOfStep(player, walk), req, ack);
-    const BigInteger karma = bonus.KarmaWith(req.useBonusCount);
+    Require(req.useBonusCount >= 0 && req.useBonusCount <= bonus.MostSteps());
+    PayBonus(player, atTap, req, ack);
+    // Who has paid for all of the night gets all of it, also when another run has ended since.
+    const int steps = req.useBonusCount >= atTap.MostSteps() ? bonus.MostSteps() : req.useBonusCount;
+    const BigInteger karma = bonus.KarmaWith(steps);
     const int mapId = ack.sleep->mapID;
     ack.karma = player.Give(ASSET::KARMA, karma);
     ack.accum = player.Give(ASSET::KARMA_ACCUM, karma);
     ack.remain.push_back(player.Give(static_cast<ASSET>(static_cast<int>(ASSET::KARMA_ACCUM) + mapId), karma));
-    ack.box = bonus.BoxesWith(req.useBonusCount);
+    ack.box = bonus.BoxesWith(steps);
     for (const auto& [box, count] : ack.box)
         if (count > 0) player.GrantBox(static_cast<int>(box), count);
     ack.candy = walk.ore;

@@ -67,6 +67,17 @@ TEST_F(SleepServerTest, TheBonusCostsWhatItDidBeforeItsRequestWasOnItsWay) {
     EXPECT_EQ(priceAfter(37), "20");
 }
 
+TEST_F(SleepServerTest, ABonusForAllOfTheNightIsOneAlsoWhenARunHasEndedSinceTheTap) {
+    ReachStage(200);
+    Arrange([](Player& player) { player.Give(ASSET::GOODNIGHT_TICKET, 9); });
+    const auto karmaOf = [this](int steps) {
+        Begin();
+        server.MoveClock(81 * 60);  // a minute ago the party has returned for the first time
+        return Ask<SleepEnd>(Text::Format(R"({{"useBonusCount": {0}, "bTicket": {0}}})", steps))->karma->cost;
+    };
+    EXPECT_EQ(karmaOf(1), karmaOf(2));
+}
+
 TEST_F(SleepServerTest, ANightPaysWhatWasPromisedAndTheBonusIsPaidFor) {
     ReachStage(200);
     Arrange([](Player& player) {
