@@ -135,7 +135,8 @@ void Player::AddBattlePet(int idx) {
 void Player::AddWeapon(int idx, int copies) {
     const int grade = Table::Reader().Arms[idx].Grade();
     if (!account->weaponInven.Contains(idx)) account->weaponInven.Set(idx, Make<WeaponItem>(idx, 1, 0));
-    Weapon(idx)->_c += copies;
+    int& held = Weapon(idx)->_c;
+    held = ToInt(static_cast<double>(held) + copies);
     Achieve(ACHIEVE_TYPE::GAIN_WEAPON, copies);
     Did(Deed::WEAPON_ACQUISITION, copies, grade);
 }

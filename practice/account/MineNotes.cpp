@@ -6,12 +6,15 @@
 
 namespace Practice {
 
-FIELDS_OF(MineNotes, run, lives, revivals, usedSlots, revived, paidWave, entered, isCovered, lastTeams);
+FIELDS_OF(MineNotes, run, lives, revivals, usedSlots, revived, paidWave, entered, paidFor, isCovered, wasDue,
+          lastTeams);
 
 void MineNotes::BeginDay(Player& player) {
     if (!player.notes.Read<MineNotes>().run) return;
+    MineNotes& notes = player.notes.Page<MineNotes>();
+    notes.wasDue = notes.run->idx > 0 && !notes.isCovered;  // without a wave the next run takes its place
     const int dayFull = Table::Reader().ContentPrice[static_cast<int>(CONTENT_PRICE_TYPE::MINE)].Max();
-    if (player.account->mineTicket->_c <= dayFull) player.notes.Page<MineNotes>().isCovered = true;
+    if (player.account->mineTicket->_c <= dayFull) notes.isCovered = true;
 }
 
 void MineNotes::UndoWave(Player& player) {

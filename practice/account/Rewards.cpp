@@ -1,5 +1,6 @@
 #include "core/enums/BATTLE_PET.h"
 #include "core/enums/SHOP_BUFF.h"
+#include "engine/base/Numbers.h"
 #include "practice/account/Player.h"
 #include "tables/Tables.h"
 #include "tables/rows/CShop.h"
@@ -45,7 +46,7 @@ Ref<RewardItem> Player::Grant(REWARD_TYPE type, int count, int value) {
         RewardBox box;
         box.idx = value;
         box.count = count;
-        box.total = account->boxInven.Set(value, account->boxInven.GetOr(value) + count);
+        box.total = account->boxInven.Set(value, ToInt(static_cast<double>(account->boxInven.GetOr(value)) + count));
         reward->_result = Json::Encode(box);
     } else {
         throw GameError("No account can hold a reward of the kind " + EnumName(type));

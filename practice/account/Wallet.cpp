@@ -100,7 +100,8 @@ Ref<TicketBase> Player::Tickets(CONTENT_PRICE_TYPE kind) {
 void Player::SendCovered(CONTENT_PRICE_TYPE kind, int held) {
     const int extra = notes.Read<ExtraTickets>().held.GetOr(static_cast<int>(kind));
     if (extra == 0) return;
-    if (kind == CONTENT_PRICE_TYPE::MINE && notes.Read<MineNotes>().run) --held;
+    const MineNotes& mine = notes.Read<MineNotes>();
+    if (kind == CONTENT_PRICE_TYPE::MINE && mine.run && mine.wasDue) --held;
     const int above = std::max(held - Table::Reader().ContentPrice[static_cast<int>(kind)].Max(), 0);
     notes.Page<ExtraTickets>().held.Set(static_cast<int>(kind), std::min(extra, above));
     const int covered = std::min(extra, held) - above;
@@ -112,6 +113,7 @@ void Player::SendCovered(CONTENT_PRICE_TYPE kind, int held) {
 
 void Player::AddTickets(CONTENT_PRICE_TYPE kind, int count) {
     const Ref<TicketBase> tickets = Tickets(kind);
+    count = std::min(count, std::numeric_limits<int>::max() - tickets->_c);
     StringMap<int>& extra = notes.Page<ExtraTickets>().held;
     extra.Set(static_cast<int>(kind), std::min(extra.GetOr(static_cast<int>(kind)), tickets->_c) + count);
     ChangeTickets(kind, count);

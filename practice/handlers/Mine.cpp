@@ -56,7 +56,7 @@ bool IsPaid(const Player& player, const TBL::Data::CMineRewardData& row) {
 
 // For each ten waves, one draw of every kind that the weekday brings.
 RewardList PayFor(Player& player, int waves) {
-    const int weekday = Global::CUtils::ToLocalTime(player.notes.Read<MineNotes>().entered).DayOfWeek();
+    const int weekday = Global::CUtils::ToLocalTime(player.notes.Read<MineNotes>().paidFor).DayOfWeek();
     RewardList won;
     for (int wave = WAVES_BETWEEN_REWARDS; wave <= waves; wave += WAVES_BETWEEN_REWARDS) {
         std::set<int> drawn;
@@ -134,6 +134,7 @@ HANDLE(MineIn) {
     player.CheckParty(party, Table::ConstInt("Mine_BattleEntryMembers") + Table::ConstInt("Mine_WaitEntryMembers"));
 
     MineNotes& notes = player.notes.Page<MineNotes>();
+    req.data->slotList = App::Data::CapsulesLeft(notes.run);
     notes.run = req.data;
     notes.lives = ack.life = Table::ConstInt("Mine_InitLife");
     notes.revivals = ack.revival = Table::Reader().ContentPrice[static_cast<int>(MINE_REVIVAL)].Max();
@@ -206,6 +207,7 @@ HANDLE(MineReward) {
     MineNotes& notes = OpenRun(player);
     Require(req.idx > 0 && req.idx == notes.run->idx, "__not_existed_reward");
     if (!notes.isCovered) player.PayTickets(MINE);
+    notes.paidFor = notes.entered;
     ack.rewardList = PayFor(player, req.idx);
     ack.remainTicket = player.account->mineTicket;
     player.account->mine->bestWaveRecord = std::max(player.account->mine->bestWaveRecord, req.idx);

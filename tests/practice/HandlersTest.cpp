@@ -165,12 +165,17 @@ TEST_F(HandlersTest, TicketsOnTopOfTheDaysThatMidnightCoversComeByMail) {
     };
     const struct {
         int held, extra, sent;
-        bool isInTheMine = false;
-    } cases[] = {{1, 0, 0}, {0, 1, 0}, {1, 1, 1}, {2, 1, 1}, {3, 1, 0}, {4, 3, 1}, {1, 1, 0, true}, {3, 1, 1, true}};
+        int wave = 0;  // of a shift in the mine
+        bool isCovered = false;
+    } cases[] = {{1, 0, 0}, {0, 1, 0},    {1, 1, 1},    {2, 1, 1},         {3, 1, 0},
+                 {4, 3, 1}, {1, 1, 0, 9}, {3, 1, 1, 9}, {3, 1, 0, 9, true}};
     for (const auto& c : cases) {
         SCOPED_TRACE(testing::Message() << c.held << " held, " << c.extra << " of them won");
         Arrange([&](Player& player) {
-            player.notes.Page<MineNotes>().run = c.isInTheMine ? Make<MineData>() : nullptr;
+            MineNotes& mine = player.notes.Page<MineNotes>();
+            mine.run = Make<MineData>();
+            mine.run->idx = c.wave;
+            mine.isCovered = c.isCovered;
             player.account->mineTicket->_c = 0;
             if (c.extra > 0) player.Grant(REWARD_TYPE::MINE_TICKET, c.extra);
             player.account->mineTicket->_c = c.held;
@@ -187,6 +192,20 @@ TEST_F(HandlersTest, TicketsOnTopOfTheDaysThatMidnightCoversComeByMail) {
     EXPECT_EQ(sent(), 0);
     Arrange([](Player& player) { player.PayTickets(CONTENT_PRICE_TYPE::MINE, 3); });
     EXPECT_EQ(sent(), 1);
+}
+
+TEST_F(HandlersTest, NoNumberOfThingsGrowsBeyondItsEnd) {
+    constexpr int MOST = std::numeric_limits<int>::max();
+    Arrange([](Player& player) {
+        for (int i = 0; i < 2; ++i) {
+            player.Grant(REWARD_TYPE::MINE_TICKET, MOST);
+            player.Grant(REWARD_TYPE::ARMS_BOX, MOST, 101);
+            player.Grant(REWARD_TYPE::ARMS, MOST, 1002);
+        }
+    });
+    account = FetchAccount();
+    EXPECT_EQ(std::tuple(account->mineTicket->_c, account->boxInven[101], account->weaponInven[1002]->_c),
+              std::tuple(MOST, MOST, MOST));
 }
 
 TEST_F(HandlersTest, GradesAndSkillsCostKarmaAndSeals) {

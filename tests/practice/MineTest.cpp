@@ -143,6 +143,26 @@ TEST_F(MineServerTest, WhatHelpedOnlyInAWaveThatWasBrokenOffIsThereAgain) {
     EXPECT_EQ(FetchAccount()->mineRevivalTicket->Count(), 1);
 }
 
+TEST_F(MineServerTest, CapsulesOfARunWithoutAWaveLieInTheNext) {
+    const auto slots = [] {
+        std::vector<std::pair<int, int>> found;
+        const auto stored = Ask<MineWaveGet>();
+        for (const auto& slot : stored->data->slotList) found.emplace_back(slot->idx, slot->isUse);
+        return found;
+    };
+    constexpr char LIFE[] = R"([{"idx": 8, "isUse": 0}, {"idx": -100}])",
+                   LIFE_USED[] = R"([{"idx": 8, "isUse": 1}, {"idx": -100}])",
+                   BOTH[] = R"([{"idx": 8, "isUse": 1}, {"idx": 7}])";
+    Check({{Begin(), "success"},
+           {Buy(true, LIFE), "success"},
+           {Use(8, LIFE_USED), "success"},
+           {Buy(true, BOTH), "success"},
+           {Begin(), "success"}});
+    EXPECT_EQ(slots(), (std::vector<std::pair<int, int>>{{8, 0}, {7, 0}}));
+    Check({{Save(1), "success"}, {Begin(), "success"}});
+    EXPECT_TRUE(slots().empty());
+}
+
 TEST_F(MineServerTest, YesterdaysPlaceIsRewardedOnceAndMineFeverPaysTheLastRunAgain) {
     Check({{Begin(), "success"}, {Save(10), "success"}, {Claim(10), "success"}});
     const auto again = [] { return Result<MineRewardByTicket>(R"({"idx": 10})"); };
@@ -155,6 +175,10 @@ TEST_F(MineServerTest, YesterdaysPlaceIsRewardedOnceAndMineFeverPaysTheLastRunAg
     Check({{again(), "success"}, {again(), NOT_ENOUGH}, {Result<MinRankingReward>("{}"), NO_REWARD}});
 
     server.MoveClock(86400);
+    Ask<MineWaveGet>();
+    EXPECT_EQ(Ask<MineRewardByTicket>(R"({"idx": 10})")->rewardList.at(1)->type,
+              static_cast<int>(REWARD_TYPE::RED_TRANSSEAL))
+        << "of the day of that run";
     Check({{Begin(), "success"}, {Save(1), "success"}, {Claim(1), "success"}});  // which changes nothing for yesterday
     EXPECT_EQ(Ask<MineWaveGet>()->rankingReward->isReward, 0);
     const auto ranks = Ask<MineRankingGet>();

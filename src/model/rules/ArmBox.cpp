@@ -75,8 +75,7 @@ void GiveShopItem(User& user, const Ref<Net::ShopReward>& item) {
 
 // A refill that is due comes first, or it would swallow the new ones.
 void GiveTickets(Net::TicketBase& tickets, int count) {
-    tickets.Count();
-    tickets.AddTicket(count);
+    tickets.AddTicket(std::min(count, std::numeric_limits<int>::max() - tickets.Count()));
 }
 
 void GiveMapTickets(User& user, int count) {

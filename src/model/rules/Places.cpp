@@ -1,8 +1,11 @@
 #include "model/rules/Places.h"
 
+#include "core/enums/ADSCAPSULE_TYPE.h"
+#include "engine/system/Prefs.h"
 #include "model/rules/ArmBox.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
+#include "tables/rows/CMineADCapsule.h"
 
 namespace App::Data {
 
@@ -12,6 +15,10 @@ namespace {
 
 bool HasLevel(const char* constant) {
     return User().PartyLv() >= Table::ConstInt(constant);
+}
+
+std::string OnceMoreKey() {
+    return "MineOnceMore" + User().Uid();
 }
 
 }  // namespace
@@ -34,6 +41,27 @@ bool IsNew(SpecialPlace place) {
     return false;
 }
 
+int MineOnceMore() {
+    return Prefs::GetInt(OnceMoreKey());
+}
+
+void SetMineOnceMore(int wave) {
+    if (wave == MineOnceMore()) return;
+    Prefs::SetInt(OnceMoreKey(), wave);
+    Prefs::Save();
+}
+
+std::vector<Ref<Net::MineItem>> CapsulesLeft(const Ref<Net::MineData>& run) {
+    if (!run || run->idx > 0) return {};
+    for (const Ref<Net::MineItem>& slot : run->slotList) {
+        const auto capsule = Table::Reader().MineADCapsule.Find(slot->idx);
+        const bool isLife = capsule && capsule.Type() == static_cast<int>(Enum::ADSCAPSULE_TYPE::ETC) &&
+                            capsule.Value() == static_cast<int>(Enum::ADSCAPSULE_ETC_TYPE::ADD_LIFE);
+        if (isLife) slot->isUse = 0;  // the next run has as many lives as any
+    }
+    return run->slotList;
+}
+
 void Take(const Net::MineWaveGet::Ack& ack) {
     User().MineDefenceInfo = ack.data;
     User().MineDefenceLifeCount = ack.life;
@@ -41,6 +69,7 @@ void Take(const Net::MineWaveGet::Ack& ack) {
 }
 
 void Take(const Ref<Net::MineData>& begun, const Net::MineIn::Ack& ack) {
+    SetMineOnceMore(0);
     User().MineDefenceInfo = begun;
     User().MineDefenceLifeCount = ack.life;
     User().MineDefenceRevivalCount = ack.revival;

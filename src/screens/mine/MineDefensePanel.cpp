@@ -9,6 +9,7 @@
 #include "model/rules/Places.h"
 #include "model/social/Ranking.h"
 #include "model/user/User.h"
+#include "net/operations/AccountState.h"
 #include "screens/help/HelpInfoPanel.h"
 #include "screens/mine/MineDefenseRankInfoPanel.h"
 #include "screens/mine/MineDefenseRankRewardInfoPanel.h"
@@ -19,6 +20,7 @@
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/CommonScreens.h"
+#include "ui/panels/links/RewardScreens.h"
 
 DESCRIBE(MineDefensePanel) {
     FIELD(playList, holdList, partyItemGrid, scrollView, buttonDiaPlus, buttonRevivalPlus, buttonMinePlus, buttonStart,
@@ -72,8 +74,50 @@ void MineDefensePanel::Init(UI_PANEL id, const Args& arguments) {
     SetTeams();
     SetDisplay();
     SetReward();
-    if (!User().isMineReplay) SetCharList();
+    if (User().isMineReplay) {
+        RefreshRevivals();
+    } else {
+        SetCharList();
+        OfferOneMore();
+    }
     day = {};
+}
+
+// Those of a wave that was broken off have come back, which only the account tells.
+void MineDefensePanel::RefreshRevivals() {
+    const auto take = [self = Lease(this)](const AccountGet::Ack& ack) {
+        User().MineRevivalTicket()->Set(*ack.account->mineRevivalTicket);
+        if (self) self->SetDisplay();
+    };
+    Ask<AccountGet>(Make<AccountGet::Req>(), take, SILENTLY, {.covered = true, .reads = true});
+}
+
+void MineDefensePanel::OfferOneMore() {
+    const int wave = App::Data::MineOnceMore();
+    if (wave == 0 || !App::Data::IsRunning(App::Data::Fever::MINE) || User().MineTicket()->Count() < 1) return;
+    const Action decline = [] { App::Data::SetMineOnceMore(0); };
+    Global::UI::Panel().ShowPanel(
+        App::UI::QuestionOpening{.title = "UI_MINE_RESULT_ISTANTCLEAR",
+                                 .text = Text::Format(Util::UIText("UI_MINE_POPUP_RETRY"), wave),
+                                 .yes = On(this, &Self::TakeOneMore),
+                                 .no = decline,
+                                 .close = decline});
+}
+
+void MineDefensePanel::TakeOneMore() {
+    const auto req = Make<MineRewardByTicket::Req>();
+    req->idx = App::Data::MineOnceMore();
+    const auto take = [self = Lease(this)](const MineRewardByTicket::Ack& ack) {
+        App::Data::SetMineOnceMore(0);
+        App::Data::Take(ack);
+        Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = {ack.rewardList}});
+        if (self) self->SetDisplay();
+    };
+    const auto refused = [](const std::string& result) {
+        if (result != Result::NOT_SAVED) App::Data::SetMineOnceMore(0);
+        ShowRefusal(result);
+    };
+    Ask<MineRewardByTicket>(req, take, refused, {.covered = true, .gate = &starting});
 }
 
 void MineDefensePanel::OnFrame() {
@@ -238,6 +282,7 @@ void MineDefensePanel::Begin(int wave) {
     run->gold = GoldUpTo(wave).ToNet();
     run->playTime = static_cast<int>(static_cast<float>(wave) * Table::Const("Mine_TimePerInstantWave"));
     run->rageCount = Table::ConstInt("Mine_Rage_Init");
+    run->slotList = App::Data::CapsulesLeft(User().MineDefenceInfo);
     run->firstPlayList = run->playList = Record(BATTLE, std::max(levels, 1));
     run->firstHoldList = run->holdList = Record(WAITING, std::max(levels, 1));
 

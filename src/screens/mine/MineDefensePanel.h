@@ -53,6 +53,9 @@ private:
     void Begin(int wave);
 
     void OnClickRank();
+    void RefreshRevivals();
+    void OfferOneMore();
+    void TakeOneMore();
     void ReqMineRankReward();
     void ShowRankReward(const App::Net::RewardList& rewards);
 

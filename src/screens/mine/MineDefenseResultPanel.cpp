@@ -23,7 +23,7 @@ DESCRIBE(MineDefenseResultPanel) {
     FIELD(damageRankContainer, buttonClose, buttonOneMore, buttonDisable, objEmpty, periodObj, oneMoreObj,
           oneMoreDisable, scrollObj, progressObj, itemTable, objBestScore, labelLastWave, labelLastPlayTime,
           labelBestScore, labelOneMoreRewardDisable, scrollView);
-    CLICK(buttonClose, ExitPanel);
+    CLICK(buttonClose, Decline);
     CLICK(buttonOneMore, OnClickOneMore);
     CLICK(buttonDisable, OnClickDisabled);
     METHOD(OnAnimEventDamageMeter1, OnAnimEventDamageMeter2, OnAnimEventDamageMeter3, OnAnimEventDamageMeter4,
@@ -55,6 +55,7 @@ void MineDefenseResultPanel::Init(UI_PANEL id, const Args& arguments) {
         Util::ConvertSecToTimeString(static_cast<int64_t>(run->RecordTimer()), Util::MINUTES_SECONDS));
     SetRecord();
     oneMoreObj->SetActive(!rewards.empty());
+    App::Data::SetMineOnceMore(rewards.empty() ? 0 : lastWave);
     SetOneMore();
     SetReward();
     BeginCountdown();
@@ -100,8 +101,13 @@ void MineDefenseResultPanel::ExitPanel() {
     Global::UI::Panel().LoadStageScene(false);
 }
 
-bool MineDefenseResultPanel::ActionAndroidBackButton() {
+void MineDefenseResultPanel::Decline() {
+    App::Data::SetMineOnceMore(0);
     ExitPanel();
+}
+
+bool MineDefenseResultPanel::ActionAndroidBackButton() {
+    Decline();
     return true;
 }
 

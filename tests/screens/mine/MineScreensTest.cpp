@@ -114,6 +114,19 @@ TEST_F(MineScreens, TheFeversBadgeGoesWhenTheFeverEnds) {
     EXPECT_FALSE(Shows("preiodObject"));
 }
 
+TEST_F(MineScreens, TheLobbyShowsTheRevivalsOfAWaveThatWasBrokenOff) {
+    server.Edit([](Practice::Player& player) {
+        auto& notes = player.notes.Page<Practice::MineNotes>();
+        notes.run = Make<MineData>();
+        notes.run->idx = 9;
+        notes.revived = 1;
+        player.account->mineRevivalTicket->_c = Global::Data::User().MineRevivalTicket()->_c = 1;
+    });
+    App::Data::Take(*Ask<MineWaveGet>());
+    Open(MINE_DEFENCE_SETTING_PANEL);
+    EXPECT_TRUE(StepUntil([&] { return Read("labelRevival") == "2"; }));
+}
+
 // A run of twenty waves is over, and mine fever may pay it again.
 class MineResult : public MineScreens {
 protected:
@@ -151,6 +164,17 @@ TEST_F(MineResult, IsPaidOnceMoreForATicket) {
     EXPECT_EQ(Read("labelOneMoreRewardDisable"), Util::UIText("UI_ETC_301"));
     Loop::Run(20);
     EXPECT_TRUE(panels.IsOpen(MINE_DEFENCE_RESULT_PANEL)) << "the time to read begins anew";
+}
+
+TEST_F(MineResult, WhoClosesTheGameThereIsAskedInTheLobby) {
+    Open(MINE_DEFENCE_SETTING_PANEL);
+    ASSERT_TRUE(panels.IsOpen(CONFRIM_PANEL));
+    Tap("ConfirmPanel/buttonYes");
+    ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(REWARD_INFO_PANEL); }));
+    EXPECT_EQ(user.MineTicket()->Count(), 0);
+    user.MineTicket()->AddTicket(1);
+    Open(MINE_DEFENCE_SETTING_PANEL);
+    EXPECT_FALSE(panels.IsOpen(CONFRIM_PANEL));
 }
 
 TEST_F(MineResult, IsPaidOnceMoreThoughThePlayerHasLeft) {
