@@ -5,9 +5,11 @@
 #include "core/scene/Resource.h"
 #include "core/settings/CInfo.h"
 #include "core/settings/GameOption.h"
+#include "core/time/CUtils.h"
 #include "engine/audio/Sound.h"
 #include "engine/base/Dice.h"
 #include "engine/base/Numbers.h"
+#include "engine/base/Service.h"
 #include "engine/base/Time.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/tween/Tweens.h"
@@ -32,6 +34,7 @@ constexpr int BOX_EFFECT = 8003, TAP_EFFECT = 8007, REWARD_EFFECT = 8009, JACKPO
 constexpr int BONUS_MUSIC = 10002, PACKAGE_MUSIC = 10007, TAP_SOUND = 10013;
 constexpr int MAP_WITHOUT_BOX = 4;
 constexpr int TAPS_TO_LEARN = 5;
+constexpr float SECONDS_TO_RECOVER = 3;  // for a server that could save nothing
 
 int RollDiamondBag() {
     return Global::Manager::Random().Helper().Diamond.Next();
@@ -53,6 +56,52 @@ void TakeBack(const Net::HelperDanceReward::Req& refused) {
     if (refused.asset == static_cast<int>(ASSET::DIAMOND)) user.DanceReward()->Inc(-refused.count);
 }
 
+// A dance for diamonds that the server may not have heard of. The day's count tells, once the account has come anew.
+struct Unheard {
+    Ref<Net::HelperDanceReward::Req> dance;
+    std::string uid;
+    Lease<Net::Account> account;
+    int64_t date = 0;
+    int countBefore = 0;
+};
+
+void Report(const Ref<Net::HelperDanceReward::Req>& dance) {
+    const App::Data::User& user = Global::Data::User();
+    const Unheard unheard{.dance = dance,
+                          .uid = user.Uid(),
+                          .account = user.data,
+                          .date = Global::Utils().Secs(),
+                          .countBefore = std::max(user.DanceReward()->Count() - dance->count, 0)};
+    const auto take = [](const Net::HelperDanceReward::Ack& ack) { App::Data::Take(ack); };
+    const auto refused = [unheard](const std::string& result) {
+        const bool isForDiamonds = unheard.dance->asset == static_cast<int>(ASSET::DIAMOND);
+        if (result == Net::Result::NOT_SAVED)
+            Tweens::Later(SECONDS_TO_RECOVER, [unheard] {
+                if (Global::Data::User().Uid() == unheard.uid) Report(unheard.dance);
+            });
+        else if (result != Net::Result::EXPIRED)
+            TakeBack(*unheard.dance);
+        else if (isForDiamonds && unheard.dance->count > 0)
+            Service<std::vector<Unheard>>().push_back(unheard);
+    };
+    Ask<Net::HelperDanceReward>(dance, take, refused, {.batched = true});
+}
+
+void TellUnheard() {
+    App::Data::User& user = Global::Data::User();
+    auto& unheard = Service<std::vector<Unheard>>();
+    for (const Unheard& each : std::exchange(unheard, {})) {
+        if (each.account.Get() == user.data.Get()) {
+            unheard.push_back(each);
+        } else if (each.uid == user.Uid() && Global::Utils().IsToday(each.date) &&
+                   user.DanceReward()->Count() == each.countBefore) {
+            user.Assets()[ASSET::DIAMOND]->Calculator(each.dance->count);
+            user.DanceReward()->Inc(each.dance->count);
+            Report(each.dance);
+        }
+    }
+}
+
 }  // namespace
 
 // The roll
@@ -60,6 +109,7 @@ void TakeBack(const Net::HelperDanceReward::Req& refused) {
 void Helper::CheckGainBonus() {
     bGainBonus = bGainStone = false;
     StopBonusMusic();
+    Guard("Helper.TellUnheard", TellUnheard);
     Guard("Helper.CheckGainBonus", [this] { RollBonus(); });
 }
 
@@ -283,11 +333,7 @@ void Helper::ApplyDanceReward() {
     req->asset = static_cast<int>(gainType);
     req->count = gainRewards;
     if (gainType == ASSET::DIAMOND) user.DanceReward()->Inc(gainRewards);
-    const auto take = [](const Net::HelperDanceReward::Ack& ack) { App::Data::Take(ack); };
-    const auto refused = [req](const std::string& result) {
-        if (result != Net::Result::EXPIRED) TakeBack(*req);
-    };
-    Ask<Net::HelperDanceReward>(req, take, refused, {.batched = true});
+    Report(req);
 }
 
 // The golden goblin
