@@ -162,6 +162,24 @@ TEST_F(Returns, AReservedOneStartsWhenTheStageAfterItHasBegun) {
     EXPECT_EQ(Balance(ASSET::KARMA), karma);
 }
 
+TEST_F(Returns, StonesThatWereFoundWhileItHadToWaitComeHome) {
+    tables["Standby"] = "[{Index: 1, CharIdx: 1002, Type: 1, Parameter: [1, 0]}]";
+    consts["REBORN_MIN_STAGE"] = 50;
+    Start(100, 300, [](Practice::Player& player) {
+        player.Grant(App::Enum::REWARD_TYPE::CHARACTER, 1, 1002);
+        player.Hero(1002)->standby.Add(1, Make<App::Net::Skill>(1, 2));
+        player.account->slots = {HERO};
+        player.Give(ASSET::REBORN_TICKET, 1);
+    });
+    user.SetReturnReservation(100, 1, false);
+    panels.ShowPanel(App::Enum::UI_PANEL::CONNECTING_PANEL);  // a payment is under way
+    Win(4);
+    ASSERT_LT(Balance(ASSET::STONE), std::ssize(loads));
+    panels.ClosePanel(App::Enum::UI_PANEL::CONNECTING_PANEL);
+    ASSERT_TRUE(StepUntil([&] { return user.Reborn()->count == 1; }));
+    EXPECT_EQ(Balance(ASSET::STONE), std::ssize(loads));
+}
+
 TEST_F(Returns, WithoutDiamondsItIsPlainAndWhenRefusedTheBattleGoesOn) {
     ReserveAt100(true, 0);
     server.mischief.Plan("_game_reborn", Trick::Refuse("__busy"));

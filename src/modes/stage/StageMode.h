@@ -130,7 +130,7 @@ private:
     void BringBonusNearer();
     void ReportEnd(bool pcWin);
     void OnEndRecv(const Net::ScenarioEnd::Ack& ack);
-    void OnEndFailed(const Net::ScenarioEnd::Req& req, bool wasNewStage);
+    bool IsRewardUnclaimed(const Net::ScenarioEnd::Req& req, bool wasNewStage);
     void ApplyClearRewards();
 
     TBL::Data::CMapReward RewardRow(int no) const;
@@ -159,6 +159,7 @@ private:
     bool isMimic = false;        // the box of guild candy shows
     int passiveLevelDown = 0;    // levels taken off this stage's monsters
     int gainStone = 0;           // found by stand-by skills, and in no report yet
+    int unheardWin = 0;          // the stage whose reward the server was asked for in vain
     float playTime = 0;          // since the last load
     float startPosition = -10;
     int64_t prevSyncTime = 0;

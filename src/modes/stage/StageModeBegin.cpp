@@ -24,6 +24,13 @@ namespace {
 constexpr float OFF_REWARD_DELAY = 1;
 constexpr float GUILD_NOTICE_DELAY = 0.5f;
 
+// The server hears of the next absence with a report, and then offers to double that one alone: so the first is read
+// before. But a planned return waits for nobody.
+bool IsOfferUnread() {
+    const bool isOpen = Global::UI::Panel().IsOpen(UI_PANEL::OFFLINE_REWARD_PANEL);
+    return isOpen && !Global::Data::User().GetReturnReservation().isReturnReservation;
+}
+
 bool IsBeginner() {
     const Data::User& user = Global::Data::User();
     const int returns = user.ScenarioReborn()->count;
@@ -52,7 +59,8 @@ void StageMode::CloseMimic(bool instantly) {
 void StageMode::ReportBegin() {
     const bool hasChanged = beginReport.Prepare(*this, ToInt(std::exchange(playTime, 0)));
     if (hasChanged || IsNamedStage()) isSendBegin = true;
-    if (isSendBegin) SendBegin(std::exchange(Global::Info().isReborn, false) ? AFTER_RETURN : BY_LOAD, nullptr);
+    if (isSendBegin && !IsOfferUnread())
+        SendBegin(std::exchange(Global::Info().isReborn, false) ? AFTER_RETURN : BY_LOAD, nullptr);
 }
 
 // These are reported even when nothing has changed.
@@ -67,6 +75,10 @@ bool StageMode::IsNamedStage() const {
 void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::string&> onRefused) {
     const Ref<BeginReport::Req> req = beginReport.Take();
     req->gainStone = std::exchange(gainStone, 0);
+    // Of the party and its finds alone. Its answer can be missed, and an absence waits for a stage that is loaded.
+    const bool isAside = forReborn == BEFORE_REQUEST;
+    if (isAside) req->maxLv = 0;
+    if (unheardWin > 0) req->stageNo = std::min(req->stageNo, unheardWin);  // or the party would stand behind it
     Ask<Net::ScenarioBegin>(
         req,
         [self = Ref(this), req, forReborn, onSuccess](const Net::ScenarioBegin::Ack& ack) {
@@ -76,7 +88,8 @@ void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::st
         [self = Ref(this), req, onRefused](const std::string& result) {
             self->OnBeginFailed(result, *req);
             onRefused(result);
-        });
+        },
+        {.reads = isAside});
 }
 
 void StageMode::ReportParty() {

@@ -140,8 +140,12 @@ void StageMode::ReportEnd(bool pcWin) {
         req, [self = Ref(this)](const Net::ScenarioEnd::Ack& ack) { self->OnEndRecv(ack); },
         [self = Ref(this), req, isNewStage](const std::string& result) {
             Data::GoldReport::PutBack(req->goldSync);
-            if (result == Net::Result::EXPIRED) return;
-            self->OnEndFailed(*req, isNewStage);
+            const bool isUnclaimed = self->IsRewardUnclaimed(*req, isNewStage);
+            if (result == Net::Result::EXPIRED) {
+                if (isUnclaimed && self->unheardWin == 0) self->unheardWin = req->stageNo;
+                return;
+            }
+            if (isUnclaimed) self->LoadForce(req->stageNo, false);
             // The reload reports the gold by itself first, and tells whether that was what the server would not have.
             if (req->goldSync) Net::TakeBack(result);
         });
@@ -157,13 +161,13 @@ void StageMode::OnEndRecv(const Net::ScenarioEnd::Ack& ack) {
     if (ack.isOpen != 1 || !IsRunning()) ApplyClearRewards();
 }
 
-// A rewarded stage is played again, so that its reward is not lost, however far the party has come meanwhile.
-void StageMode::OnEndFailed(const Net::ScenarioEnd::Req& req, bool wasNewStage) {
+// Such a stage is played again, however far the party has come meanwhile: at once, or when the account has come anew.
+bool StageMode::IsRewardUnclaimed(const Net::ScenarioEnd::Req& req, bool wasNewStage) {
     const Data::User& user = Global::Data::User();
-    if (!IsRunning() || req.bClear != 1 || req.reborn != user.Reborn()->count) return;
+    if (!IsRunning() || req.bClear != 1 || req.reborn != user.Reborn()->count) return false;
     const Ref<Net::StageReward> found = user.StageReward().GetOr(req.stageNo);
     const bool isToldOf = (wasNewStage || user.NowMax() < stageNo) && RewardRow(req.stageNo);
-    if (isToldOf || (found && (found->BoxID() > 0 || found->MimicCandy() > 0))) LoadForce(req.stageNo, false);
+    return isToldOf || (found && (found->BoxID() > 0 || found->MimicCandy() > 0));
 }
 
 void StageMode::ApplyClearRewards() {

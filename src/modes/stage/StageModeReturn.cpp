@@ -102,6 +102,7 @@ void StageMode::CatchUpOnReturn() {
         });
         const auto send = rules.followsMapRow ? &Data::User::GameRebornReqForPlanet : &Data::User::GameRebornReq;
         isReturnAsked = true;
+        ReportParty();  // the next run does not speak for this one
         (user.*send)(price.ToNet(), isDouble, answered, WITH_TICKET);
     });
     if (!sent) isReturnAsked = false;
