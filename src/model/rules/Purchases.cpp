@@ -56,7 +56,8 @@ void Take(const Net::ShopBuyGoods::Ack& ack) {
     User().Shops().Add(ack.shop->Index(), ack.shop);
     const int type = Table::Reader().Shop[ack.shop->Index()].Type();
     if (type == RETURN_TICKET && ack.gain) User().Assets()[ASSET::REBORN_TICKET]->SetCost(ack.gain->value);
-    if (type == GOLD) User().Assets()[ASSET::GOLD]->SetCost(ack.shop->golds->value);
+    // The server has yet to hear of what was gathered since the last report.
+    if (type == GOLD) User().Assets()[ASSET::GOLD]->Calculator(BigInteger(ack.shop->golds->cost));
     User().ResetShopBuff();
     User().Assets().ApplyRemain(ack.remain);
 }

@@ -75,6 +75,13 @@ double LengthOf(const Film& film) {
     return row.Lifetime() > 0 ? row.Lifetime() : row.Cooltime();
 }
 
+// The account has what it earned. Another film of that kind must not take this for its own.
+void Confirm(const Ref<Film>& film) {
+    for (const Ref<Film>& other : Notes::Now().films)
+        if (other->isBox == film->isBox && other->idx == film->idx) other->before += LengthOf(*film);
+    Forget(film);
+}
+
 // The server may have heard of it although its answer was lost. Some of an older buff may have run out meanwhile.
 bool HasArrived(const Film& film) {
     return EndOf(film) - film.before > LengthOf(film) / 2;
@@ -93,7 +100,7 @@ void Ask(const Ref<Film>& film, const ActionIsSuccess& next, const Net::OnRefuse
     if (film->isBox) {
         const auto take = [=](const OpenAdFreeBox::Ack& ack) {
             Data::TakeFreeBox(film->idx, ack);
-            Forget(film);
+            Confirm(film);
             Global::UI::Panel().ShowPanel(RewardsOpening{.rewards = {ack.rewardList}});
             next(true);
         };
@@ -102,7 +109,7 @@ void Ask(const Ref<Film>& film, const ActionIsSuccess& next, const Net::OnRefuse
         const auto take = [=](const ShopBuyGoods::Ack& ack) {
             BuffShopMap::Take(ack);
             GameOption::PlayEffect(Audio::Clip("Sound/buff"));
-            Forget(film);
+            Confirm(film);
             next(true);
         };
         const auto request = Make<ShopBuyGoods::Req>();
@@ -129,7 +136,7 @@ void ClaimAgain() {
     for (const Ref<Film>& film : std::vector(Notes::Now().films)) {
         if (film->asked && film->asked.Get() == User().data.Get()) continue;
         if (HasArrived(*film))
-            Forget(film);
+            Confirm(film);
         else
             Ask(film, nullptr, Net::SILENTLY);
     }

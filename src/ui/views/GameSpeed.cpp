@@ -6,6 +6,7 @@
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CBilling.h"
+#include "tables/rows/CShop.h"
 
 namespace App::UI {
 
@@ -64,6 +65,10 @@ float GameSpeed::GetTime(int t) {
 bool GameSpeed::IsPeriodSpd() const {
     return std::ranges::any_of(User().IAPHistory(),
                                [](const auto& entry) { return IsRunningSpeedPackage(*entry.second); });
+}
+
+bool GameSpeed::LeavesNothingTo(const TBL::Data::CShop& speedItem) {
+    return IsPeriodSpd() || GetSpeed() > speedItem.ShopPar();
 }
 
 }  // namespace App::UI

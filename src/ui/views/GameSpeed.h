@@ -2,6 +2,10 @@
 
 #include "core/time/LocalTime.h"
 
+namespace TBL::Data {
+struct CShop;
+}
+
 namespace App::UI {
 
 // The game speed in force, and whether it comes from the buff shop or from a period package.
@@ -19,6 +23,8 @@ public:
     // works out the speed anew.
     float GetTime(int t);
     bool IsPeriodSpd() const;
+    // That speed would run out underneath a faster one, or one that was bought for a month.
+    bool LeavesNothingTo(const TBL::Data::CShop& speedItem);
 
     int type = 0;   // the source; it outlasts the boost
     int speed = 0;  // the level, 1 to 3

@@ -109,8 +109,7 @@ void BuffShopItem::SetBtnActive() {
     GORegenBtnGrp->SetActive(shown == Group::REGEN);
     GOADGrp->SetActive(shown == Group::AD);
     GONotBuyGrp->SetActive(shown == Group::NOT_BUY);
-    // A speed that was bought for a month leaves nothing to gain from a film.
-    GOADCoverBtn->SetActive(info.Type() == TIME_SCALE_UP && Global::UI::Data().GameSpeed().IsPeriodSpd());
+    GOADCoverBtn->SetActive(info.Type() == TIME_SCALE_UP && Global::UI::Data().GameSpeed().LeavesNothingTo(info));
 }
 
 void BuffShopItem::SetEventIcon() {

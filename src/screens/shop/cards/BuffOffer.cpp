@@ -89,7 +89,7 @@ ShopButton BuffOffer::Button() const {
     if (id == GOOD_NIGHT) return {ShopButton::SLEEP, Util::UIText("UI_SLEEPMODE_SHOPITEM_BUTTON_TEXT"), {}};
     if (BuffTerms::IsAtHighestLevel(item)) return {ShopButton::DONE, Util::UIText("UI_ETC_048"), {}};
     if (!isFilm && isLevelled && BuffTerms::WaitsForParty(item)) return opensAt(BuffTerms::PartyLevelForNext(item));
-    if (isFilm && row.Type() == SHOP_BUFF::TIME_SCALE_UP && Global::UI::Data().GameSpeed().IsPeriodSpd())
+    if (isFilm && row.Type() == SHOP_BUFF::TIME_SCALE_UP && Global::UI::Data().GameSpeed().LeavesNothingTo(row))
         return {ShopButton::DONE, Util::UIText("UI_PURCHASE_IMPOSSIBLE_TEXT"), {}};
     if (const double wait = BuffTerms::WaitLeft(item); wait > 0)
         return {ShopButton::WAIT, Util::UIText("UI_SHOP_AGAIN_IN"), ShopText::TimeLeft(wait)};
