@@ -98,8 +98,8 @@ void EventPanel::RefreshJoinGet(bool isRefreshTab) {
     Join([this, isRefreshTab] {
         if (!isRefreshTab) return;
         ShowTabs();
-        if (HasTab(selected)) return;
-        SetOpenTab(true);
+        if (selected != UserAccountStateEvent) return;
+        if (!HasTab(selected)) SetOpenTab(true);
         SetData();
     });
 }
