@@ -6,6 +6,7 @@
 #include "core/enums/AUTH_TYPE.h"
 #include "engine/base/Numbers.h"
 #include "engine/journey/Journey.h"
+#include "model/rules/Weapons.h"
 #include "net/protocol/Result.h"
 #include "practice/Server.h"
 #include "practice/account/Calendar.h"
@@ -90,8 +91,10 @@ void SetWallet(Server& server, Words line) {
 }
 
 void SetAccount(Server& server, Words line) {
-    server.Edit(
-        [line](Player& player) { Json::DecodeInto(WithFields(Json::Encode(player.account), line), player.account); });
+    server.Edit([line](Player& player) {
+        Json::DecodeInto(WithFields(Json::Encode(player.account), line), player.account);
+        App::Data::MakeDuelDeck(*player.account);
+    });
 }
 
 void SetHero(Server& server, Words line) {

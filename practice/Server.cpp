@@ -72,6 +72,11 @@ bool IsResend(const Session& session, const ReqBase& request) {
     return request.tid == session.lastTid && request.api == session.lastApi && !session.lastReply.empty();
 }
 
+std::optional<BigInteger> DiamondsOf(const Call& call) {
+    const AccountFile* file = call.File();
+    return file && file->player ? std::optional(file->player->Balance(ASSET::DIAMOND)) : std::nullopt;
+}
+
 }  // namespace
 
 AccountFile* Call::File() const {
@@ -197,7 +202,7 @@ void Server::Received(Line& line, const std::string& text) {
         WithOwnServices([&] { reply = Answer(call, envelope, request); });
 
     if (!connection->session) request.clear();  // nothing of strangers is kept
-    journal.Add({envelope.api, envelope.tid, std::move(request), uptime, reply.result});
+    journal.Add({envelope.api, envelope.tid, std::move(request), uptime, reply.result, DiamondsOf(call)});
     const ReqBase about = envelope;
     const auto leave = [this, line = connection->line, json = std::move(reply.json), trick, about](bool saved) {
         Deliver(line, saved ? json : Refused(about, NOT_SAVED), trick);
@@ -280,7 +285,7 @@ std::string Server::AnswerInBatch(Call& call, const std::string& request) {
         envelope.api == QueueProcess::Req::Api ? Trick::Refuse(INVALID) : mischief.DrawInsideBatch(envelope.api);
     const Reply reply =
         trick.Refuses() ? Reply{Refused(envelope, trick.result), trick.result} : Handle(call, envelope, request, false);
-    journal.Add({envelope.api, envelope.tid, request, uptime, reply.result});
+    journal.Add({envelope.api, envelope.tid, request, uptime, reply.result, DiamondsOf(call)});
     return reply.json;
 }
 

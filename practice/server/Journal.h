@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "core/numbers/BigInteger.h"
+
 namespace Practice {
 
 // The latest messages that reached the server, for tests to look at. Requests in a batch stand in it too.
@@ -17,6 +19,7 @@ public:
         std::string json;
         double time = 0;     // seconds that the server had run
         std::string result;  // empty when the request was ignored, or was a resend that got its old reply
+        std::optional<BigInteger> diamonds;  // what the account had then, where that is known
 
         // The member at a path like "goldSync.actions.0.type": a text as it is, anything else as JSON.
         std::optional<std::string> Field(const std::string& path) const;

@@ -13,6 +13,7 @@
 #include "engine/scene/Loop.h"
 #include "engine/widgets/TextInput.h"
 #include "engine/widgets/Touch.h"
+#include "model/user/GoldReport.h"
 #include "model/user/User.h"
 #include "net/connection/ApiTrans.h"
 #include "ui/panels/Panel.h"
@@ -21,7 +22,7 @@ namespace {
 using App::Enum::UI_PANEL;
 
 constexpr int STEPS_AWAY = 60;  // between two returns to the main screen
-constexpr int CHOICE = 4;       // it looks at so many things before it touches one
+constexpr int CHOICE = 12;      // it looks at so many things before it touches one
 constexpr int ONE_IN_FOUR = 4;  // taps twice
 constexpr int TRIES_TO_LEAVE = 800;
 constexpr double LONGEST_COVER = 75, LONGEST_PAUSE = 120;
@@ -60,7 +61,8 @@ constexpr const char* WORDS[] = {"7", "Ember", "등불 부대", "-1", "999999999
 
 class Monkey {
 public:
-    explicit Monkey(Journey& journey) : journey(journey), dice(Dice::Game().Next()) {
+    Monkey(Journey& journey, std::map<std::string, int>& touches)
+        : journey(journey), dice(Dice::Game().Next()), touches(touches) {
         for (const char* error : OWN_ERRORS) journey.NameError(error);
     }
 
@@ -215,6 +217,8 @@ private:
         WatchBattle();
         if (IsHome()) journey.Until(IsQuiet, LONGEST_PAUSE);
         if (IsHome()) Do("until wallet 10");  // otherwise something came up meanwhile
+        App::Data::GoldReport::Send(App::Data::GoldReport::Take());
+        if (IsHome()) Do("until account 30");
     }
 
     void WatchBattle() {
@@ -225,19 +229,21 @@ private:
         Log::Info("# watches the battle");
         journey.Until(
             [&, before = progress()] {
-                return Finding{progress() != before, "the battle stands: " + before};
+                return Finding{!IsHome() || progress() != before, "the battle stands: " + before};
             },
             LONGEST_PAUSE);
     }
 
     Journey& journey;
     Dice dice;
-    std::map<std::string, int> touches;
+    std::map<std::string, int>& touches;  // of every path, also by those before it
     std::string place;
     double freeAt = Time::Real();
 };
 }  // namespace
 
 void TeachMonkey(Journey& journey) {
-    journey.AddCommand("monkey", [&](const JourneyLine& line) { Monkey(journey).Play(ToInt(line.Number(0))); });
+    journey.AddCommand("monkey", [&, touches = std::map<std::string, int>()](const JourneyLine& line) mutable {
+        Monkey(journey, touches).Play(ToInt(line.Number(0)));
+    });
 }

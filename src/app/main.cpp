@@ -1,5 +1,6 @@
 #include <iostream>
 
+#include "app/AccountCheck.h"
 #include "app/Client.h"
 #include "app/JourneyWords.h"
 #include "app/Monkey.h"
@@ -106,6 +107,50 @@ Finding HoldsWhatServerSays(Practice::Server& server) {
     return finding;
 }
 
+// Whatever brings diamonds, and brings them once: the answer that is sent again brings none.
+Finding HasNamedSources(const Practice::Journal& journal) {
+    constexpr std::string_view SOURCES[] = {"_achieve_reward",
+                                            "_attend_join",
+                                            "_cave_get_rewards",
+                                            "_daily_quest_reward",
+                                            "_facebook_post",
+                                            "_get_reward_for_account_state",
+                                            "_guild_mimic_reward",
+                                            "_helper_dance_reward",
+                                            "_iap_end_process",
+                                            "_inbox_accept",
+                                            "_map_end",
+                                            "_open_ad_free_box",
+                                            "_open_box",
+                                            "_pvp_game_end",
+                                            "_raid_boss_end",
+                                            "_scenario_end",
+                                            "_shop_buy_box",
+                                            "_solo_mission_end",
+                                            "_start_dash_set",
+                                            "_tutorial_set",
+                                            "_device_login",
+                                            "_user_login"};  // perhaps with another account
+    std::optional<BigInteger> before;
+    for (const Practice::Journal::Entry& request : journal.entries) {
+        if (!request.diamonds) continue;
+        const bool pays = !request.result.empty() && std::ranges::count(SOURCES, request.api) > 0;
+        if (before && *request.diamonds > *before && !pays)
+            return {false,
+                    Text::Format("{0} brought {1} diamonds", request.api, (*request.diamonds - *before).ToNet())};
+        before = request.diamonds;
+    }
+    return {true, "all have one"};
+}
+
+// The player sees all that the server has of the account, and nothing came from nowhere.
+Finding HoldsAccount(Practice::Server& server) {
+    std::string stored;
+    server.Edit([&](Practice::Player& player) { stored = Json::Encode(player.account); });
+    const Finding shown = ShowsAccount(stored);
+    return shown.holds ? HasNamedSources(server.journal) : shown;
+}
+
 int PlayJourney(PracticeClient& client, const Options& options) {
     Journey journey(client, options.shots);
     App::UI::TeachPanelLines(journey);
@@ -114,6 +159,7 @@ int PlayJourney(PracticeClient& client, const Options& options) {
     TeachGameWords(journey, client);
     TeachMonkey(journey);
     journey.AddCheck("wallet", [&](const JourneyLine&) { return HoldsWhatServerSays(client.Server()); });
+    journey.AddCheck("account", [&](const JourneyLine&) { return HoldsAccount(client.Server()); });
     journey.AddValue("goldUnreported", [&] {
         const BigInteger wallet = Global::Data::User().Assets()[App::Enum::ASSET::GOLD]->Value();
         return (wallet - Practice::ReportedGold(client.Server().journal)).ToDouble();
