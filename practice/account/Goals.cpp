@@ -14,8 +14,10 @@ constexpr int OWN_TARGET = 1;  // ReqValueType: the goal stands in the player's 
 
 struct GoalNotes {
     static constexpr const char* PAGE = "goals";
-    StringMap<int> untold;  // achievement -> the progress that the next reply carries
-    FIELDS(untold);
+    // Achievement -> its progress. Every reply carries both, as one may be lost with all its resends.
+    StringMap<int> news, olderNews;
+    int64_t newsSince = 0;
+    FIELDS(news, olderNews, newsSince);
 };
 
 int GoalOf(const TBL::Data::CDailyQuest& row, const DailyQuestInfo& quest) {
@@ -51,13 +53,22 @@ void Player::Achieve(ACHIEVE_TYPE type, int amount, int subject, int mapId) {
         progress.idx = row.ID();
         progress.mapID = row.MapID();
         progress.value = ToInt(static_cast<double>(progress.value) + amount);
-        notes.Page<GoalNotes>().untold.Add(row.ID(), progress.value);
+        notes.Page<GoalNotes>().news.Add(row.ID(), progress.value);
     }
 }
 
 std::optional<StringMap<int>> Player::TakeAchieved() {
-    StringMap<int>& untold = notes.Page<GoalNotes>().untold;
-    return untold.IsEmpty() ? std::nullopt : std::optional(std::exchange(untold, {}));
+    constexpr int LONGEST_SILENCE = 30;  // by then a client has given up one request and sent another
+    GoalNotes& goals = notes.Page<GoalNotes>();
+    if (Now() >= goals.newsSince + LONGEST_SILENCE) {
+        goals.olderNews = std::exchange(goals.news, {});
+        goals.newsSince = Now();
+    }
+    StringMap<int> told;
+    for (const auto* part : {&goals.olderNews, &goals.news})
+        for (const auto& [id, value] : *part)
+            if (account->achieves.Contains(id)) told.Set(id, value);
+    return told.IsEmpty() ? std::nullopt : std::optional(told);
 }
 
 void Player::Did(Deed deed, int amount, int subject) {

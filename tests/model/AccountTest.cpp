@@ -186,9 +186,9 @@ TEST_F(NewAccount, TellsWhenSomethingCanBeClaimed) {
     EXPECT_EQ(claims(500), 0u);
     EXPECT_EQ(user.Achievements()[5]->value, 500);
     user.SetStage(30);
-    EXPECT_EQ(claims(500), 1u);
+    EXPECT_EQ(claims(501), 1u);
     user.Tutorial().push_back(2);
-    EXPECT_EQ(claims(500), 0u);
+    EXPECT_EQ(claims(502), 0u);
 }
 
 TEST_F(NewAccount, ALinkThatWasAppliedAsksForARestart) {
