@@ -17,6 +17,7 @@ namespace {
 void TakeEnd(const Net::PvPGameEnd::Ack& ack) {
     auto& user = Global::Data::User();
     user.PvP()->Set(*ack.pvp);
+    NoteLeague();  // a midnight may have passed during the fight
     user.Assets()[ASSET::DIAMOND]->Calculator(ack.diamond->cost);
     if (ack.boxID > 0) user.AddBoxInven(ack.boxID, 1, 0);
     if (!ack.buff) return;

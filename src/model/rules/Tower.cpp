@@ -15,6 +15,7 @@ namespace {
 // The season that runs is the last one of the account's list.
 void TakePlace(const Ref<Net::Kingdom>& place) {
     User().KingdomInfo = place;
+    User().data->capsuleKingdomStage = place->idx;
     auto& seasons = User().KingdomSeasons();
     if (!seasons.IsEmpty())
         seasons.Set(User().MaxKingdomSeasonCount(), std::min(place->idx, Table::ConstInt("Kingdom_FloorMax")));

@@ -109,7 +109,10 @@ void Guild::Forget() {
 void Guild::Init() {
     if (GuildUtil::HasRungForDiamonds()) NoteBell();
     Forget();
-    if (Player().IsLoaded()) Player().SetGuild(0);
+    if (Player().IsLoaded()) {
+        Player().SetGuild(0);
+        Player().SetMimic(0);
+    }
     NoteMembership();
     Player().GuildUUID.clear();
     Global::Info().SetGuildMid("");
