@@ -36,7 +36,7 @@ constexpr Leeway LEEWAY[] = {
     {"characters.*.param"},
     {"dungeons.*._j"},
     {"shops.*.time"},
-    {"shops.*._t", 1},
+    {"shops.*._t", 60},
     {"shops.*._i", 0},  // one that has run out is gone
     {"shops.*._l", 0},
     // Told when somebody looks, or when it counts.

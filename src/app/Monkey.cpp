@@ -216,9 +216,10 @@ private:
         }
         WatchBattle();
         if (IsHome()) journey.Until(IsQuiet, LONGEST_PAUSE);
-        if (IsHome()) Do("until wallet 10");  // otherwise something came up meanwhile
+        if (IsHome()) Do("until wallet 10");
         App::Data::GoldReport::Send(App::Data::GoldReport::Take());
         if (IsHome()) Do("until account 30");
+        if (!IsHome()) ComeHome();  // something came up meanwhile
     }
 
     void WatchBattle() {
