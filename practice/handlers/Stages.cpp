@@ -66,7 +66,7 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
     CheckStage(track, req.reborn, req.stageNo);
     player.CheckParty(req.slots, Table::ConstInt("Char_Slot_Travel"));
     track.slots = req.slots;
-    const int64_t away = req.maxLv > 0 ? player.TakeTimeAway() : 0;  // else it tells of the party alone
+    const int64_t away = req.playTime == ScenarioBegin::Req::ASIDE ? 0 : player.TakeTimeAway();
     int64_t& began = player.notes.Page<Road::Notes>().runBegan;
     began = began == 0 ? Now() : std::min(Now(), began + away);
     track.MoveTo(req.stageNo);

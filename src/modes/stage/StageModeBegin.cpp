@@ -77,7 +77,7 @@ void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::st
     req->gainStone = std::exchange(gainStone, 0);
     // Of the party and its finds alone. Its answer can be missed, and an absence waits for a stage that is loaded.
     const bool isAside = forReborn == BEFORE_REQUEST;
-    if (isAside) req->maxLv = 0;
+    if (isAside) req->playTime = BeginReport::Req::ASIDE;
     if (unheardWin > 0) req->stageNo = std::min(req->stageNo, unheardWin);  // or the party would stand behind it
     Ask<Net::ScenarioBegin>(
         req,

@@ -78,6 +78,9 @@ struct ScenarioBegin {
             HAS_FIELDS;
         };
 
+        // No stage is loaded: it tells of the party and its finds alone.
+        static constexpr int ASIDE = -1;
+
         int reborn = 0;
         int stageNo = 0;
         std::string totalHp;
@@ -85,7 +88,7 @@ struct ScenarioBegin {
         std::optional<std::string> quest;  // the helper's quest reward
         float coolTime = 0;                // of that quest
         float speed = 0;
-        int playTime = 0;  // seconds since the last report
+        int playTime = 0;  // seconds since the last report, or ASIDE
         std::vector<int> slots;
         int maxLv = 0;                         // the highest playable stage
         OrderedMap<std::string, float> stats;  // by the name of a STATS
