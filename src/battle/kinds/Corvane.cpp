@@ -177,7 +177,10 @@ void Corvane::AskForJump(int stages) {
 void Corvane::OnJumpTaken(App::Data::PC& character, const Ref<Net::JumpReward>& rewards) {
     myParam = Decode(character.Param());
     jumpReward = rewards;
-    if (manager) Guard("Corvane.OnPcSkill", [&] { manager->OnPcSkill(this, rewards ? Arg(rewards) : Arg()); });
+    if (!manager) return;
+    Guard("Corvane.OnPcSkill", [&] { manager->OnPcSkill(this, rewards ? Arg(rewards) : Arg()); });
+    // Before such a late answer the party has landed where it set out.
+    if (rewards && manager->State() != STAGE_STATE::JUMP) manager->OnJumpKeyEvent();
 }
 
 }  // namespace App::Unit
