@@ -487,6 +487,7 @@ TEST_F(HandlersTest, AShopItemRunsDownAsReported) {
 TEST_F(HandlersTest, TimeThatTheClientHasNotHeardOfIsKept) {
     Arrange([](Player& player) { player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 11); });
     const auto left = [this](const char* reported) {
+        server.MoveClock(10);
         Begin(1, Text::Format(R"(, "buffs": {{"11": {{"ttl": {0}}}}})", reported));
         return FetchAccount()->shops[11]->TTL();
     };
@@ -495,6 +496,10 @@ TEST_F(HandlersTest, TimeThatTheClientHasNotHeardOfIsKept) {
     EXPECT_EQ(left("1690"), 3490) << "a report from before";
     EXPECT_EQ(left("1680"), 3480);
     EXPECT_EQ(left("3470"), 3470);
+    for (int bought = 0; bought < 2; ++bought)
+        server.Edit([](Player& player) { player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 11); });
+    EXPECT_EQ(left("5260"), 7060) << "the first has been heard of";
+    EXPECT_EQ(left("7050"), 7050);
 }
 
 TEST_F(HandlersTest, OptionsAreStoredAndChooseTheLanguageOfTheNextLogin) {
