@@ -128,7 +128,12 @@ void OfflineRewardPanel::OnFrame() {
         App::Net::ShowRefusal(result);
         if (jumps) ServerNotices::Inst().ReloadWanted();  // the party is ahead of what was paid for
     };
-    Ask<DoubleOffReward>(
-        request, [](const DoubleOffReward::Ack& ack) { App::Data::Take(ack); }, refused);
+    const auto take = [jumps, mode = Lease(mode)](const DoubleOffReward::Ack& ack) {
+        App::Data::Take(ack);
+        // Before such a late answer the party has landed where it set out.
+        if (jumps && mode && mode == Global::Manager::Battle().Now() && mode->State() != App::Enum::STAGE_STATE::JUMP)
+            mode->OnJumpKeyEvent();
+    };
+    Ask<DoubleOffReward>(request, take, refused);
     ClosePanel();
 }
