@@ -10,6 +10,7 @@ FIELDS_OF(MineNotes, run, lives, revivals, usedSlots, revived, paidWave, entered
           lastTeams);
 
 void MineNotes::BeginDay(Player& player) {
+    UndoWave(player);  // or its revivals would lie on top of the new day's
     if (!player.notes.Read<MineNotes>().run) return;
     MineNotes& notes = player.notes.Page<MineNotes>();
     notes.wasDue = notes.run->idx > 0 && !notes.isCovered;  // without a wave the next run takes its place
@@ -24,7 +25,7 @@ void MineNotes::UndoWave(Player& player) {
     for (const int slot : std::exchange(notes.usedSlots, {}))
         if (slot < std::ssize(notes.run->slotList)) notes.run->slotList[slot]->isUse = 0;
     notes.revivals += notes.revived;
-    player.Tickets(CONTENT_PRICE_TYPE::MINE_REVIVAL)->AddTicket(std::exchange(notes.revived, 0));
+    player.account->mineRevivalTicket->AddTicket(std::exchange(notes.revived, 0));
 }
 
 }  // namespace Practice

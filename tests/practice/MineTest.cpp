@@ -141,6 +141,11 @@ TEST_F(MineServerTest, WhatHelpedOnlyInAWaveThatWasBrokenOffIsThereAgain) {
            {Result<MineWaveSave>(Run(1, POCKET_USED, Wave(1))), "success"}});
     EXPECT_EQ(slot(), 1);
     EXPECT_EQ(FetchAccount()->mineRevivalTicket->Count(), 1);
+
+    EXPECT_EQ(Result<MineCharacterRevival>("{}"), "success");
+    server.MoveClock(86400);
+    EXPECT_EQ(slot(), 1);
+    EXPECT_EQ(FetchAccount()->mineRevivalTicket->Count(), 2) << "none on top of the new day's";
 }
 
 TEST_F(MineServerTest, CapsulesOfARunWithoutAWaveLieInTheNext) {
