@@ -101,6 +101,14 @@ TEST_F(GuildSeasonScreens, AnOpenHubLivesThroughAWholeSeason) {
     EXPECT_EQ(Read("OpenBoxGoodsItem[1]/labelCount"), "x75");
 }
 
+TEST_F(GuildSeasonScreens, AGoalLiesAheadOfTheSeasonsOwnOre) {
+    Found("Wicks");
+    guild.Self()->candy.Add(static_cast<int64_t>(ASSET::GUILD_CANDY3), 66);
+    panels.ShowPanel(GUILD_ORE_CHALLENGE_PANEL);
+    Rest();
+    EXPECT_EQ(Read("GuildOreChallengeListItem[1]/Goal"), "140");
+}
+
 // The client still knows of ore that is no longer there.
 TEST_F(GuildSeasonScreens, AnEmptyPotSaysSo) {
     Found("Wicks");

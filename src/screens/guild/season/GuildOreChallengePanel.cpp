@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/widgets/ScrollView.h"
+#include "model/rules/GuildUtil.h"
 #include "model/social/GuildTreasury.h"
 #include "model/user/User.h"
 #include "screens/guild/GuildPanel.h"
@@ -26,6 +27,12 @@ static bool CanPay() {
     return User().Assets()[ASSET::DIAMOND]->Value() >= Table::ConstInt("OreChallenge_EntryFee");
 }
 
+// The most that was ever brought, also in a season that still runs.
+static int BestOre() {
+    const bool isCollecting = GuildUtil::IsSeasonState(App::Enum::GUILD_SEASON_STATE::COLLECT);
+    return std::max(User().BestCandyRecord(), isCollecting ? GuildUtil::GetUserCandyForChallenge() : 0);
+}
+
 void GuildOreChallengePanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     SetListItems();
@@ -42,7 +49,7 @@ void GuildOreChallengePanel::SetListItems() {
     constexpr size_t MOST_GOALS = 15;
     targetList.clear();
     for (const auto& [index, goal] : Table::Reader().CandyReward)
-        if (goal.Artifact() > User().BestCandyRecord() && targetList.size() < MOST_GOALS) targetList.push_back(goal);
+        if (goal.Artifact() > BestOre() && targetList.size() < MOST_GOALS) targetList.push_back(goal);
     items = Rows<GuildOreChallengeListItem>(itemGrid, Template::Find("UI/Guild/GuildOreChallengeListItem"),
                                             targetList.size());
     for (size_t i = 0; i < items.size(); ++i) items[i]->Init(targetList[i]);
