@@ -1,11 +1,13 @@
 #include "practice/account/SetBack.h"
 
 #include "core/enums/GOODS_TYPE.h"
+#include "core/enums/SHOP_BUFF.h"
 #include "model/rules/ShopTime.h"
 #include "practice/account/Road.h"
 #include "practice/society/Pot.h"
 #include "tables/Tables.h"
 #include "tables/rows/CBilling.h"
+#include "tables/rows/CShop.h"
 
 namespace Practice {
 
@@ -15,7 +17,7 @@ void SetBack(Player& player, int64_t lastSeen) {
         if (moment > Now()) moment -= ahead;
     };
     // What was bought by the right clock ends when it was to end.
-    const auto ending = [=](int64_t& moment) {
+    const auto ending = [=](auto& moment) {
         if (moment > lastSeen) moment -= ahead;
     };
 
@@ -32,8 +34,11 @@ void SetBack(Player& player, int64_t lastSeen) {
     passed(account.sleep->begin);
     passed(player.notes.Page<Road::Notes>().runBegan);
 
-    for (const auto& [idx, item] : account.shops)
-        if (App::ShopTime::EndsByClock(*item)) passed(item->_c);
+    for (const auto& [idx, item] : account.shops) {
+        if (!App::ShopTime::EndsByClock(*item)) continue;
+        const bool isRunning = Table::Reader().Shop[idx].Type() == static_cast<int>(SHOP_BUFF::AUTO_LEVEL_UP);
+        isRunning ? ending(item->_c) : passed(item->_c);  // the others can be bought again from then on
+    }
     for (const auto& [type, box] : account.adFreeBoxes)
         if (const auto free = LocalTime::TryParse(box->date); free && *free > Global::Utils().ToLocalTime())
             box->date = free->AddSeconds(-ahead).ToString();

@@ -401,7 +401,10 @@ TEST_F(HandlersTest, AnAbsenceIsPaidOnceAndOnlyAfterAReturn) {
 TEST_F(HandlersTest, AClockThatWasAheadHoldsNothingUp) {
     constexpr int64_t DAY = 86400;
     const auto now = [this] { return server.Now(); };
-    Arrange([&](Player& player) { player.account->goldFeverBonusDate = now() + 30 * DAY; });
+    Arrange([&](Player& player) {
+        player.account->goldFeverBonusDate = now() + 30 * DAY;
+        player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 17);
+    });
     server.MoveClock(365 * DAY);
     Arrange([&](Player& player) {
         player.PayTickets(CONTENT_PRICE_TYPE::PVP);
@@ -413,6 +416,7 @@ TEST_F(HandlersTest, AClockThatWasAheadHoldsNothingUp) {
         const Account& own = *player.account;
         EXPECT_NEAR(own.sleep->begin - now(), 0, 60);
         EXPECT_NEAR(own.goldFeverBonusDate - now(), 30 * DAY, 60) << "bought before";
+        EXPECT_NEAR(own.shops[17]->_c - static_cast<double>(now()), DAY, 60) << "so was this";
         EXPECT_NEAR(own.mineBonusDate - now(), 30 * DAY, 60);
     });
     server.MoveClock(3600);
