@@ -15,7 +15,7 @@ namespace Practice::Road {
 
 FIELDS_OF(Doubling, mapId, returns, price, fromStage, toStage, gold);
 FIELDS_OF(Notes, bestAtReturn, doubling, goldSeen, goldGiven, stageGold, returnBonus, sleepBonus, runBegan, played,
-          carried, carriedTo, justReturned, day, returnsThatDay, timers, timersAt, friends);
+          carried, justReturned, day, returnsThatDay, timers, timersAt, friends);
 
 namespace {
 
@@ -99,18 +99,6 @@ void Track::MoveTo(int stageNo) const {
     maxLv = std::max(maxLv, stage);
 }
 
-void Track::Carry(int stageNo) const {
-    MoveTo(stageNo);
-    player.notes.Page<Notes>().carriedTo = stage;
-}
-
-void Track::Follow(int reported) const {
-    int& carriedTo = player.notes.Page<Notes>().carriedTo;
-    if (reported < carriedTo) return;
-    carriedTo = 0;
-    MoveTo(reported);
-}
-
 void Notes::CountReturn(int mapId, int bestStage) {
     bestAtReturn.Add(mapId, std::max(bestStage, bestAtReturn.GetOr(mapId)));
     if (std::exchange(day, Today()) != Today()) returnsThatDay.Clear();
@@ -121,7 +109,7 @@ void Notes::CountReturn(int mapId, int bestStage) {
 
 void Notes::BeginRun() {
     runBegan = Now();
-    played = carried = carriedTo = 0;
+    played = carried = 0;
 }
 
 StageRewardMap StageRewards(Player& player, int mapId, int returns) {
@@ -246,14 +234,14 @@ Ref<OffRewards> GrantWalk(Player& player, int fromStage, int toStage, const BigI
 
 Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::Req& report, int64_t seconds) {
     Player& player = track.player;
-    const int room = std::max(0, std::min(report.maxLv, track.lastStage) - track.stage);
+    const int room = std::max(0, std::min(report.maxLv, track.lastStage) - report.stageNo);
     const int stages = std::min(room, ToInt(seconds / 60.0 * OfflineSpeed(player, report, track.reborn)));
     BigInteger gold = BigInteger(report.golds) * stages;
     if (report.quest && report.coolTime > 0) gold += BigInteger(*report.quest) * ToInt64(seconds / report.coolTime);
 
-    const auto earned = GrantWalk(player, track.stage, track.stage + stages, gold, track.stageReward);
+    const auto earned = GrantWalk(player, report.stageNo, report.stageNo + stages, gold, track.stageReward);
     earned->offTime = seconds;
-    earned->doubleJump = track.stage + std::min(room, 2 * stages);
+    earned->doubleJump = report.stageNo + std::min(room, 2 * stages);
     earned->doubleCost = Clamp(ToInt(seconds / 60 / MINUTES_PER_DIAMOND), CHEAPEST_DOUBLING, DEAREST_DOUBLING);
     player.notes.Page<Notes>().doubling = {track.mapId,     track.reborn.count, earned->doubleCost,
                                            earned->stageNo, earned->doubleJump, gold};

@@ -22,10 +22,6 @@ struct Track {
 
     // The party stands on this stage, and so has cleared all before it.
     void MoveTo(int stageNo) const;
-    // The server brings it there. Until a report comes from there, the client may not have heard of it, and its reports
-    // don't bring the party back.
-    void Carry(int stageNo) const;
-    void Follow(int reported) const;
 
     Player& player;
     int mapId;
@@ -59,7 +55,6 @@ struct Notes {
     int64_t runBegan = 0;       // of the map being played, later by all the time away and asleep
     int64_t played = 0;         // its seconds until the farthest stage
     int carried = 0;            // its stages that nobody fought for: those of absences, jumps and a head start
-    int carriedTo = 0;          // where the last of them ended, until the party reports from there
     bool justReturned = false;  // no gold was reported since
     int day = 0;
     StringMap<int> returnsThatDay;  // by map
@@ -100,7 +95,7 @@ void ApplyGold(Player& player, const AssetApplyGold::Req& sync, int stage);
 // Grants the box of a cleared stage, if it still has one, else that of a friend.
 void ClaimStageReward(Player& player, StageRewardMap& rewards, int stage, ScenarioEnd::Ack& ack);
 
-// Grants what the party earned by walking on from where it stands, and offers to double it.
+// Grants what the party earned by walking on from the reported stage, and offers to double it.
 Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::Req& report, int64_t seconds);
 
 // Grants gold, and the boxes of the stages from one up to, not including, the other. Heroes among them only follow.

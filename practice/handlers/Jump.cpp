@@ -47,7 +47,7 @@ HANDLE(PcSkillUse) {
 
     const BigInteger gold = player.notes.Page<Road::Notes>().stageGold * stages;
     ack.rewards = Road::GrantWalk(player, track.stage, track.stage + stages, gold, track.stageReward);
-    track.Carry(track.stage + stages);
+    track.MoveTo(track.stage + stages);
     ack.stageNo = track.stage;
     ack.stageReward = track.stageReward;
 }

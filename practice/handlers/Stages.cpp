@@ -69,12 +69,12 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
     const int64_t away = req.playTime == ScenarioBegin::Req::ASIDE ? 0 : player.TakeTimeAway();
     int64_t& began = player.notes.Page<Road::Notes>().runBegan;
     began = began == 0 ? Now() : std::min(Now(), began + away);
-    track.Follow(req.stageNo);
+    track.MoveTo(req.stageNo);
     Road::StoreReport(player, req);
 
     if (away > 0 && EarnsOffline(track)) {
         ack.offs = Road::GrantOffline(track, req, away);
-        track.Carry(ack.offs->stageNo);
+        track.MoveTo(ack.offs->stageNo);
     }
     Require(req.gainStone >= 0);
     ack.stone = player.Give(ASSET::STONE, std::min(req.gainStone, MOST_STONES));
@@ -84,11 +84,11 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
 
 void End(const Track& track, const ScenarioEnd::Req& req, ScenarioEnd::Ack& ack) {
     CheckStage(track, req.reborn, req.stageNo);
-    track.Follow(req.stageNo);
+    track.MoveTo(req.stageNo);
     if (req.goldSync) SyncGold(track.player, *req.goldSync);
     if (req.bClear != 1) return;
     if (req.stageNo > track.nowMax) ack.candy = Ore::Gather(track.player, req.stageNo);
-    track.Follow(req.stageNo + 1);
+    track.MoveTo(req.stageNo + 1);
     Road::ClaimStageReward(track.player, track.stageReward, req.stageNo, ack);
 }
 
@@ -99,7 +99,7 @@ void DoubleOffline(const Track& track, DoubleOffReward::Ack& ack) {
     Require(offer.mapId == track.mapId && offer.returns == track.reborn.count, "__not_existed_reward");
     ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, offer.price));
     ack.rewards = Road::GrantWalk(player, offer.fromStage, offer.toStage, offer.gold, track.stageReward);
-    track.Carry(std::max(track.stage, offer.toStage));
+    track.MoveTo(std::max(track.stage, offer.toStage));
     ack.stageNo = track.stage;
     ack.stageReward = track.stageReward;
 }
