@@ -84,8 +84,10 @@ bool BeginReport::IsOfThisRun() const {
 }
 
 bool BeginReport::NoteParty() {
-    const std::vector<int>& party = Global::Data::User().Slots();
-    return IsOfThisRun() && std::exchange(prepared->slots, party) != party;
+    if (!IsOfThisRun()) return false;
+    const Data::User& user = Global::Data::User();
+    const bool isElsewhere = std::exchange(prepared->stageNo, user.Stage()) != user.Stage();
+    return std::exchange(prepared->slots, user.Slots()) != user.Slots() || isElsewhere;
 }
 
 bool BeginReport::NoteFinds(int stones) {

@@ -24,7 +24,7 @@ public:
     Ref<Req> Take();
     void PutBack(const Req& failed);
 
-    // True when the party has been changed since; the next request then names it.
+    // True when the party has been changed since, or brought to another stage; the next request then names it.
     bool NoteParty();
     // True when there are stones, or somebody's gauge, of which no request has told.
     bool NoteFinds(int stones);
