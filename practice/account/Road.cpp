@@ -13,7 +13,7 @@
 
 namespace Practice::Road {
 
-FIELDS_OF(Doubling, mapId, returns, price, fromStage, toStage, gold);
+FIELDS_OF(Doubling, mapId, returns, price, fromStage, toStage, farthest, gold);
 FIELDS_OF(Notes, bestAtReturn, doubling, goldSeen, goldGiven, stageGold, returnBonus, sleepBonus, runBegan, played,
           carried, justReturned, day, returnsThatDay, timers, timersAt, friends);
 
@@ -243,8 +243,13 @@ Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::R
     earned->offTime = seconds;
     earned->doubleJump = report.stageNo + std::min(room, 2 * stages);
     earned->doubleCost = Clamp(ToInt(seconds / 60 / MINUTES_PER_DIAMOND), CHEAPEST_DOUBLING, DEAREST_DOUBLING);
-    player.notes.Page<Notes>().doubling = {track.mapId,     track.reborn.count, earned->doubleCost,
-                                           earned->stageNo, earned->doubleJump, gold};
+    player.notes.Page<Notes>().doubling = {.mapId = track.mapId,
+                                           .returns = track.reborn.count,
+                                           .price = earned->doubleCost,
+                                           .fromStage = earned->stageNo,
+                                           .toStage = earned->doubleJump,
+                                           .farthest = report.stageNo + room,
+                                           .gold = gold};
 
     const auto offs = Make<CheckOffReward::Ack>();
     offs->rewards = earned;

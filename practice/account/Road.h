@@ -39,6 +39,7 @@ struct Doubling {
     int price = 0;
     int fromStage = 0;
     int toStage = 0;
+    int farthest = 0;  // that the party can reach
     BigInteger gold;
     HAS_FIELDS;
 };

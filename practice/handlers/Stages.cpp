@@ -98,8 +98,11 @@ void DoubleOffline(const Track& track, DoubleOffReward::Ack& ack) {
     const Road::Doubling offer = std::exchange(player.notes.Page<Road::Notes>().doubling, {});
     Require(offer.mapId == track.mapId && offer.returns == track.reborn.count, "__not_existed_reward");
     ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, offer.price));
-    ack.rewards = Road::GrantWalk(player, offer.fromStage, offer.toStage, offer.gold, track.stageReward);
-    track.MoveTo(std::max(track.stage, offer.toStage));
+    // As far again from where the party has come meanwhile.
+    const int from = std::max(track.stage, offer.fromStage);
+    const int to = std::max(from, std::min(from + offer.toStage - offer.fromStage, offer.farthest));
+    ack.rewards = Road::GrantWalk(player, from, to, offer.gold, track.stageReward);
+    track.MoveTo(to);
     ack.stageNo = track.stage;
     ack.stageReward = track.stageReward;
 }

@@ -394,6 +394,12 @@ TEST_F(HandlersTest, AnAbsenceIsPaidOnceAndOnlyAfterAReturn) {
     EXPECT_FALSE(Begin(12, report + R"(, "reborn": 2)")->offs);
     const auto won = Ask<ScenarioEnd>(R"({"reborn": 2, "stageNo": 12, "bClear": 1})");
     EXPECT_EQ(std::tie(won->boxID, won->isOpen), std::tuple(801, 1)) << "a friend from stage 5 catches up";
+
+    server.MoveClock(600);
+    Arrange([](Player& player) { player.SetBalance(ASSET::DIAMOND, 10); });
+    const auto next = Begin(13, R"(, "maxLv": 60, "reborn": 2)")->offs->rewards;
+    Begin(30, R"(, "maxLv": 60, "reborn": 2)");
+    EXPECT_EQ(Ask<DoubleOffReward>()->stageNo, 30 + next->doubleJump - next->stageNo) << "as far again";
 }
 
 TEST_F(HandlersTest, AClockThatWasAheadHoldsNothingUp) {
