@@ -15,7 +15,7 @@ struct Sales {
         std::string purchaseId;  // of the first store
         int state = +IAP_STATE::OPENED;
         bool isRenewal = false;  // was paid for while its bonus clock ran
-        int64_t paid = 0;        // when the server heard of it; it may be delivered on a later day
+        int64_t paid = 0;        // when; the server may hear of it and deliver it on a later day
         HAS_FIELDS;
     };
 
@@ -30,11 +30,14 @@ struct Sales {
 
     Sale& Open(Player& player, int product, std::string purchaseId = {});
 
+    // The store has taken the money, at that moment. All that a payment counts for goes by it.
+    static Ref<IAP> Verify(Player& player, Sale& sale, int64_t paid);
+
     // Moves the sale on, and with it the product's entry in the account's history, which it gives.
     static Ref<IAP> Advance(Player& player, Sale& sale, IAP_STATE state);
 
     // The second store has taken the money for that transaction, perhaps of somebody else than who plays just now.
-    static void ConfirmPayment(Player& player, const std::string& tid);
+    static void ConfirmPayment(Player& player, const std::string& tid, int64_t paid);
 };
 
 }  // namespace Practice

@@ -48,11 +48,12 @@ struct PaidElsewhere {
     static constexpr const char* NAME = "paid_elsewhere";
     int product = 0;
     std::string purchaseId;
-    FIELDS(product, purchaseId);
+    int64_t paid = 0;
+    FIELDS(product, purchaseId, paid);
 };
 
 WHEN_DUE(PaidElsewhere) {
-    Sales::Advance(player, player.notes.Page<Sales>().Open(player, due.product, due.purchaseId), IAP_STATE::VERIFIED);
+    Sales::Verify(player, player.notes.Page<Sales>().Open(player, due.product, due.purchaseId), due.paid);
 }
 
 // A payment that no account has claimed is the payer's: it waits there, and the store need not keep it for them.
@@ -62,8 +63,11 @@ void GiveToPayer(Player& player, const Receipt& receipt, int product) {
     const AccountFile* payer = accounts.FindByPlayer(receipt.playerId, player.Id());
     if (!payer || payer->uid == player.Id() || owners.Contains(receipt.purchaseId)) return;
     owners.Set(receipt.purchaseId, std::to_string(payer->uid));
-    player.world.Page<DueList>().Add(
-        {Now(), payer->uid, PaidElsewhere::NAME, {Json::Encode(PaidElsewhere{product, receipt.purchaseId})}, Now()});
+    player.world.Page<DueList>().Add({Now(),
+                                      payer->uid,
+                                      PaidElsewhere::NAME,
+                                      {Json::Encode(PaidElsewhere{product, receipt.purchaseId, receipt.paid})},
+                                      Now()});
 }
 
 // The history's entry as it stands for this sale, which need not be the product's last.
@@ -181,8 +185,7 @@ HANDLE(IapVerifyReceipt) {
 
     Sales& sales = player.notes.Page<Sales>();
     const Sale* known = sales.Find([&](const Sale& sale) { return sale.purchaseId == id; });
-    ack.iap =
-        known ? RecordOf(player, *known) : Sales::Advance(player, sales.Open(player, req.idx, id), IAP_STATE::VERIFIED);
+    ack.iap = known ? RecordOf(player, *known) : Sales::Verify(player, sales.Open(player, req.idx, id), receipt->paid);
 }
 
 HANDLE(IapGetTransID) {

@@ -157,7 +157,7 @@ void Outside::TellServerOfPayments() {
     if (!server || server->State() != Server::Presence::RUNNING) return;
     for (Saved::Payment& payment : saved.secondLedger) {
         if (payment.finished || payment.tellAt > Time::DeviceNow()) continue;
-        server->Edit([tid = payment.id](Player& player) { Sales::ConfirmPayment(player, tid); });
+        server->Edit([payment](Player& player) { Sales::ConfirmPayment(player, payment.id, payment.paid); });
         payment.finished = true;
         Save();
     }

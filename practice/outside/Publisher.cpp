@@ -1,5 +1,6 @@
 // The native side of the publisher's services: one player, their store ledger, their consents and their notices.
 #include "core/codec/Base64.h"
+#include "core/time/CUtils.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
@@ -68,11 +69,12 @@ JSONObject ProductOf(const std::string& marketPid, const std::string& language) 
 }
 
 JSONObject ReceiptOf(const Saved::Payment& payment, const std::string& language) {
+    const Receipt receipt{payment.productId, payment.id, payment.playerId, payment.paid};
     return JSONObject::Object({{"type", STORE},
                                {"product", ProductOf(payment.productId, language)},
                                {"additionalInfo", ""},
                                {"vreliapReceipt", payment.id},
-                               {"bypassInfo", Receipt{payment.productId, payment.id, payment.playerId}.Signed()}});
+                               {"bypassInfo", receipt.Signed()}});
 }
 
 // What a dialog says about a call.
@@ -262,7 +264,10 @@ private:
     void Purchase(Exchange& e) {
         if (e.outcome.Failed()) return;
         const std::string id = Text::Format("{0}-{1}", ToInt64(Time::DeviceNow()), saved.ledger.size() + 1);
-        saved.ledger.push_back({.productId = e.call["marketPid"].Text(), .id = id, .playerId = saved.player.playerId});
+        saved.ledger.push_back({.productId = e.call["marketPid"].Text(),
+                                .id = id,
+                                .playerId = saved.player.playerId,
+                                .paid = Global::Utils().Secs()});
         outside.Save();
         if (e.outcome.Is("pay")) e.answer.Set("iapV4Receipt", ReceiptOf(saved.ledger.back(), language));
     }

@@ -1,6 +1,7 @@
 // The second store. It tells the game server of a payment by itself (Outside::TellServerOfPayments).
 #include "platform/outside/SecondStore.h"
 
+#include "core/time/CUtils.h"
 #include "engine/base/Time.h"
 #include "platform/outside/NativeSdk.h"
 #include "practice/outside/StandIns.h"
@@ -89,8 +90,10 @@ public:
                 if (outcome.Is("error")) return post.Send("PaymentError", StoreError());
                 if (outcome.Is("cancel"))
                     return post.Send("PaymentResponse", Response("purchase_product", "9100", bought));
-                Charge(*post.outside,
-                       {productId, tid, false, Time::DeviceNow() + (outcome.Is("slow") ? SECONDS_OF_A_SLOW_STORE : 0)});
+                Charge(*post.outside, {.productId = productId,
+                                       .id = tid,
+                                       .tellAt = Time::DeviceNow() + (outcome.Is("slow") ? SECONDS_OF_A_SLOW_STORE : 0),
+                                       .paid = Global::Utils().Secs()});
                 post.Send("PaymentResponse", Response("purchase_product", "0000", bought, "receipt-" + tid));
             });
     }

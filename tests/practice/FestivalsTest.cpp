@@ -112,8 +112,8 @@ TEST_F(FestivalsTest, LanternsOfEachYearAreLitOnceThoughTheClockWasAYearAhead) {
 
 TEST_F(FestivalsTest, APaymentCountsForTheDayOnWhichItWasMade) {
     const auto mails = [] { return Ask<InBoxList>()->iList.size(); };
-    const auto pay = [](const char* id) {
-        const Receipt receipt{std::string(Table::Reader().Billing[CHEST].Google()), id};
+    const auto pay = [](const char* id, int64_t paid = 0) {
+        const Receipt receipt{std::string(Table::Reader().Billing[CHEST].Google()), id, 0, paid};
         return Ask<IapVerifyReceipt>(Make<IapVerifyReceipt::Req>(CHEST, receipt.Signed(), false, false))->iap->_t;
     };
     const auto deliver = [](const std::string& tid) {
@@ -128,10 +128,10 @@ TEST_F(FestivalsTest, APaymentCountsForTheDayOnWhichItWasMade) {
         event->end = Now() + 3600;
         player.world.Page<EventNotes>().Announce(event);
     });
-    const std::string january = pay("1");
+    const int64_t january = server.Now();
     NextDay();
     const size_t before = mails();
-    EXPECT_EQ(deliver(january)->Date().Month(), 1);
+    EXPECT_EQ(deliver(pay("1", january))->Date().Month(), 1) << "though the server hears of it only now";
     EXPECT_EQ(mails(), before + 2) << "the chest, and the present for having paid in time";
 
     const std::string late = pay("2");
