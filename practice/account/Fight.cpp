@@ -59,6 +59,12 @@ bool Fight::IsOpen(Player& player, GAME_MODE mode) {
                                [mode](const Fight& fight) { return fight.mode == mode && !fight.isGivenBack; });
 }
 
+std::string Fight::LatestKey(Player& player, GAME_MODE mode) {
+    auto latestFirst = player.notes.Read<Fights>().open | std::views::reverse;
+    const auto fight = std::ranges::find(latestFirst, mode, &Fight::mode);
+    return fight == latestFirst.end() ? "" : fight->key;
+}
+
 Fight Fight::End(Player& player, GAME_MODE mode, const std::string& key) {
     std::vector<Fight>& open = player.notes.Page<Fights>().open;
     const auto found = Find(open, mode, key);

@@ -41,6 +41,8 @@ struct Fight {
     static const Fight& Of(Player& player, GAME_MODE mode, const std::string& key);
     // Whether one that was begun, and not given back, is still to be reported.
     static bool IsOpen(Player& player, GAME_MODE mode);
+    // Of the one begun last, for a report that had to do without; empty when there is none.
+    static std::string LatestKey(Player& player, GAME_MODE mode);
 
     // The same, and it is over: its key opens nothing any more.
     static Fight End(Player& player, GAME_MODE mode, const std::string& key);

@@ -51,6 +51,7 @@ TEST_F(DungeonsTest, StagesComeInTheirOrder) {
     Check({{Begin(112)->result, INVALID}, {Begin(101, 2)->result, INVALID}, {Begin(101)->result, "success"}});
     EXPECT_EQ(Result<DungeonClear>(R"({"gameKey": "x", "idx": 1, "clear": 101, "rage": {"count": 0}})"), INVALID);
     EXPECT_EQ(Clear(101)->item->RouteReward().Size(), 3u);
+    EXPECT_EQ(Result<DungeonClear>(R"({"idx": 1, "clear": 101, "rage": {"count": 0}})"), INVALID) << "it is over";
     Check({{Begin(113)->result, INVALID}, {Begin(212)->result, INVALID}, {Begin(101)->result, INVALID}});
 
     const auto promised = FetchAccount()->dungeons[LIBRARY]->RouteReward();

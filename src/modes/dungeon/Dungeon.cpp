@@ -142,7 +142,8 @@ void Dungeon::OnReady() {
     SetState(STAGE_STATE::BATTLE);
 }
 
-// The fight does not wait for the answer. A win that comes first is reported after it, and so has its key.
+// The fight does not wait for the answer. A win that comes first is reported after it, and so has its key. When nobody
+// has answered, both are told again, and the server knows of the fight that was won.
 void Dungeon::SendBegin() {
     dungeonBegin->idx = dungeon->Index();
     dungeonBegin->stageNo = dungeon->LastStage();
@@ -156,7 +157,7 @@ void Dungeon::SendBegin() {
         self->Pause();
         GoHomeBecause(result);
     };
-    Net::Ask<Net::DungeonBegin>(dungeonBegin, take, refused);
+    Data::UntoldFights::Inst().Tell<Net::DungeonBegin>(dungeonBegin, take, refused);
 }
 
 bool Dungeon::IsRunning() const {
