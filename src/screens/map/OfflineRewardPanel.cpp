@@ -63,8 +63,14 @@ void OfflineRewardPanel::OpenAniEndEvent() {
 }
 
 void OfflineRewardPanel::SetData() {
-    ShowStages(Global::Data::OffRewards());
-    ShowFinds(Global::Data::OffRewards());
+    const OffRewards& rewards = Global::Data::OffRewards();
+    for (const Ref<Node>& node : {LBStartStage1->GetNode(), arrowReached}) node->SetActive(rewards.stage > 0);
+    LBStartStage1->SetText(Text::Of(rewards.stageNo - rewards.stage));
+    LBStage->SetText(Text::Of(rewards.stageNo));
+    for (const Ref<Node>& marker : offLimitTexts) marker->SetActive(rewards.doubleJump <= rewards.stageNo);
+    farthest = std::max(rewards.doubleJump, Global::Info().MaxEnableLv);
+    ShowOffer(rewards);
+    ShowFinds(rewards);
 
     const BigInteger price = Global::Manager::Battle().Now()->GetOffDoubleCost();
     canDouble = Global::Data::User().Assets()[App::Enum::ASSET::DIAMOND]->CheckCost(price);
@@ -72,15 +78,21 @@ void OfflineRewardPanel::SetData() {
     buttonBonus->Get<UIButtonSet>()->SetData(canDouble ? Enabled : Disabled, price.ToDisplay(false));
 }
 
-void OfflineRewardPanel::ShowStages(const OffRewards& rewards) {
+// The party fights on beneath the window, and the double leads on from where it has come meanwhile.
+void OfflineRewardPanel::MoveOffer() {
+    OffRewards& rewards = Global::Data::OffRewards();
+    const int ahead = Global::Data::User().Stage() - rewards.stageNo;
+    if (ahead <= 0) return;
+    rewards.stageNo += ahead;
+    rewards.doubleJump = std::min(rewards.doubleJump + ahead, farthest);
+    ShowOffer(rewards);
+}
+
+void OfflineRewardPanel::ShowOffer(const OffRewards& rewards) {
     const int extra = std::max(rewards.doubleJump - rewards.stageNo, 0);
     LBBounsButtonTitle->SetKey(extra > 0 ? "UI_OFFLINE_REWARD_TEXT_01" : "UI_OFFLINE_REWARD_TEXT_02");
-    for (const Ref<Node>& marker : offLimitTexts) marker->SetActive(extra == 0);
     labelOffer->SetKey(extra > 0 ? "UI_RELOGIN_TITLE_2" : "UI_RELOGIN_TITLE_3");
     stageTitleTables.back()->GetNode()->SetActive(extra > 0);
-    for (const Ref<Node>& node : {LBStartStage1->GetNode(), arrowReached}) node->SetActive(rewards.stage > 0);
-    LBStartStage1->SetText(Text::Of(rewards.stageNo - rewards.stage));
-    LBStage->SetText(Text::Of(rewards.stageNo));
     LBStartStage2->SetText(Text::Of(rewards.doubleJump - extra));
     LBJumpStage->SetText(Text::Of(rewards.doubleJump));
 }
@@ -114,6 +126,7 @@ void OfflineRewardPanel::BonusBtnClick() {
 }
 
 void OfflineRewardPanel::OnFrame() {
+    if (!IsClosing()) MoveOffer();
     const Ref<App::Game::GameMode> mode = Global::Manager::Battle().Now();
     if (!isDoubleWanted || IsClosing() || !CanRush(*mode)) return;
     isDoubleWanted = false;

@@ -19,7 +19,8 @@ class OfflineRewardPanel : public TSBasePanel {
 
 private:
     void SetData();
-    void ShowStages(const App::Net::OffRewards& rewards);
+    void MoveOffer();
+    void ShowOffer(const App::Net::OffRewards& rewards);
     void ShowFinds(const App::Net::OffRewards& rewards);
     void ClosePanel();
     void BonusBtnClick();
@@ -32,6 +33,7 @@ private:
     Ref<Label> LBBounsButtonTitle, LBStartStage1, LBStage, LBGold, LBStartStage2, LBJumpStage, LBJumpGold, labelOffer,
         labelBubble;
     Ref<Node> arrowReached;
+    int farthest = 0;  // that the party comes without the player
     bool canDouble = false;
     bool isDoubleWanted = false;  // it begins with the next fight
 };
