@@ -94,7 +94,7 @@ public:
     const ItemInfo* GetADSCapsule(int slot) const;  // none while the slot is shut
     std::string GetAdsCapsuleName(int slot) const;
     // Fills a shut slot, for diamonds or a watched video.
-    void ReqBuySlot(int slot, bool useDiamond, Action onOpened, Net::OnRefused refused = &Net::ShowRefusal);
+    void ReqBuySlot(int slot, bool useDiamond, Action onOpened);
     void UseAdsCapsule(int slot, Action onUsed);
 
     bool IsBonusMode() const { return isBonusMode; }

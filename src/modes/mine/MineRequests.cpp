@@ -151,7 +151,7 @@ void MineDefence::ReqWaveLife() {
 
 // The capsule is the player's once the server has it. Until then the battle stands: no wave may end and be saved
 // without it.
-void MineDefence::ReqBuySlot(int slot, bool useDiamond, Action onOpened, OnRefused refused) {
+void MineDefence::ReqBuySlot(int slot, bool useDiamond, Action onOpened) {
     const TBL::Data::CMineADCapsule drawn = GetRanDomADSCapsule();
     if (!drawn || State() != STAGE_STATE::BATTLE) return;  // the offer may have outlasted the run
     Hold(HOLD::PURCHASE);
@@ -167,9 +167,9 @@ void MineDefence::ReqBuySlot(int slot, bool useDiamond, Action onOpened, OnRefus
         self->adCapsuleList[slot] = {drawn};
         onOpened();
     };
-    const auto notOpened = [self = Lease(this), refused](const std::string& result) {
+    const auto notOpened = [self = Lease(this)](const std::string& result) {
         if (self) self->Release(HOLD::PURCHASE);
-        refused(result);
+        ShowRefusal(result);
     };
     Ask<MineObtainItem>(req, take, notOpened, {.covered = true});
 }

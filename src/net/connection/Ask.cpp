@@ -1,10 +1,18 @@
 #include "net/connection/Ask.h"
 
 #include "core/links/Player.h"
+#include "engine/base/Service.h"
 #include "net/connection/ApiTrans.h"
 #include "net/connection/ServerNotices.h"
 
 namespace App::Net {
+namespace {
+
+struct Follower {
+    std::function<void(bool isGranted)> answered;
+};
+
+}  // namespace
 
 void ShowRefusal(const std::string& result) {
     if (result != Result::WAITING) ServerNotices::Inst().Refused(result);
@@ -21,10 +29,12 @@ bool Asking::Send(Ref<ReqBase> request, std::function<void(const std::string&)> 
     if (busy) *busy = true;
 
     const std::string api = request->api;
+    const auto follower = std::exchange(Service<Follower>().answered, nullptr);
     const bool hadPlayer = Core::Player::Inst().IsLoaded();
     const auto onAnswer = [=, reads = options.reads, takesRefusals = options.takesRefusals](
                               const std::string& result, const std::string& reply, const auto&) {
         if (busy) *busy = false;
+        if (follower) follower(result == Result::SUCCESS);
         // The line was lost for good since then. The account that comes next has whatever this has brought.
         if (hadPlayer && !Core::Player::Inst().IsLoaded()) return;
         const bool answered = result == Result::SUCCESS || (takesRefusals && !reply.empty());
@@ -49,6 +59,12 @@ bool Asking::Send(Ref<ReqBase> request, std::function<void(const std::string&)> 
     else
         line.Push(std::move(request), onAnswer);
     return true;
+}
+
+bool Asking::Follow(const std::function<void()>& ask, std::function<void(bool)> answered) {
+    Service<Follower>().answered = std::move(answered);
+    Guard("Asking.Follow", ask);
+    return !std::exchange(Service<Follower>().answered, nullptr);
 }
 
 bool AskRaw(Ref<ReqBase> request, OnNetRecv answered, AskOptions options) {

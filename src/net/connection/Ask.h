@@ -48,6 +48,10 @@ public:
     // `take` gets the reply of a granted request. False when the gate is closed: then nothing is sent or called.
     static bool Send(Ref<ReqBase> request, std::function<void(const std::string& reply)> take, OnRefused refused,
                      const AskOptions& options);
+
+    // For what is paid outside of the account: `answered` hears whether the server has granted the request that `ask`
+    // sends. False when it sends none.
+    static bool Follow(const std::function<void()>& ask, std::function<void(bool isGranted)> answered);
 };
 
 // The one way to ask the server for something (docs/connection.md):

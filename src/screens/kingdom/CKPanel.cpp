@@ -277,11 +277,10 @@ void CKPanel::ReqKingdomRewardReset(bool isAds) {
         for (const auto& prize : App::Data::CapsulePool(User().KingdomStage())) others.push_back(prize.weapon);
         self->machine->Roll(others);
     };
-    App::Net::OnRefused refused = [self = Lease(this)](const std::string& result) {
+    const auto refused = [self = Lease(this)](const std::string& result) {
         App::Net::ShowRefusal(result);
         if (self) self->machine->Show();
     };
-    if (isAds) refused = OrSpareNextVideo(App::Enum::ADS_ZONE::NIGHTMARE_REWARD, std::move(refused));
     if (Ask<KingdomReset>(request, take, refused, {.covered = true, .gate = &rolling})) machine->BeginRoll();
 }
 

@@ -144,9 +144,7 @@ void DailyQuestPanel::SendClaim(int quest, const Lease<DailyQuestPanel>& screen,
         };
         Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = {ack.rewardList}, .onClose = onClosed});
     };
-    const App::Net::OnRefused refused =
-        covered ? &App::Net::ShowRefusal : OrSpareNextVideo(App::Enum::ADS_ZONE::DAILY_QUEST);
-    Ask<DailyQuestReward>(request, take, refused, {.covered = covered});
+    Ask<DailyQuestReward>(request, take, {.covered = covered});
 }
 
 // An answer that comes after midnight may bring the new day's quests.

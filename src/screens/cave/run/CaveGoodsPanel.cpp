@@ -197,11 +197,10 @@ void CaveGoodsPanel::Redraw(bool isDiamond) {
         self->offer.coins = self->run->PrepareLuckyCoinBuff();
         self->ShowCoins();
     };
-    OnRefused refused = [self = Lease(this)](const std::string& result) {
+    const auto refused = [self = Lease(this)](const std::string& result) {
         ShowRefusal(result);
         if (self) self->ShowChoices();
     };
-    if (!isDiamond) refused = OrSpareNextVideo(App::Enum::ADS_ZONE::CAVE_LUCKYCOIN, std::move(refused));
     Ask<CaveReDrawLuckyCoin>(request, take, refused, {.gate = &asking});
 }
 

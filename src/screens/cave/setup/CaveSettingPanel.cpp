@@ -257,9 +257,7 @@ void CaveSettingPanel::BuySlot(int booster, bool isDiamond) {
         self->SetBoosters();
         self->SetCharList();  // boots make everybody faster
     };
-    const App::Net::OnRefused refused =
-        isDiamond ? &App::Net::ShowRefusal : OrSpareNextVideo(App::Enum::ADS_ZONE::CAVE_LUCKYCOIN);
-    Ask<CaveBuyBooster>(request, take, refused, {.covered = true, .gate = &buying});
+    Ask<CaveBuyBooster>(request, take, {.covered = true, .gate = &buying});
 }
 
 // Off

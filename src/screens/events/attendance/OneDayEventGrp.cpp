@@ -131,8 +131,7 @@ void OneDayEventGrp::Draw(bool useAds) {
         self->SetAdsBtn();
         if (self->GetNode()->IsActiveInHierarchy()) self->PlaySlot();
     };
-    const App::Net::OnRefused refused = useAds ? OrSpareNextVideo(App::Enum::ADS_ZONE::ATTEND) : &App::Net::ShowRefusal;
-    AskBusy<AttendReset>(request, take, refused, {.gate = &drawing});
+    AskBusy<AttendReset>(request, take, &App::Net::ShowRefusal, {.gate = &drawing});
 }
 
 // The busy panel lies over it all until the last reel stands.

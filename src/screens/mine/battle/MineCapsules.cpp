@@ -115,8 +115,7 @@ void MineDefenseMainPanel::OfferCapsule(int slot) {
 }
 
 void MineDefenseMainPanel::ReqBuySlot(int slot, bool useDiamond) {
-    mineMgr->ReqBuySlot(slot, useDiamond, Action(this, [this, slot] { OpenSlot(slot); }),
-                        useDiamond ? &App::Net::ShowRefusal : OrSpareNextVideo(ZONE));
+    mineMgr->ReqBuySlot(slot, useDiamond, Action(this, [this, slot] { OpenSlot(slot); }));
 }
 
 void MineDefenseMainPanel::OpenSlot(int number) {
