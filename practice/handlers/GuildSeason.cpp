@@ -12,9 +12,9 @@ namespace Practice {
 namespace {
 
 // The number of the season, which has to be in that phase.
-int SeasonIn(GUILD_SEASON_STATE state) {
+int SeasonIn(GUILD_SEASON_STATE state, const char* refusal) {
     const auto season = CurrentSeason();
-    Require(season->state == static_cast<int>(state), "__guild_not_reward_period");
+    Require(season->state == static_cast<int>(state), refusal);
     return season->idx;
 }
 
@@ -63,7 +63,7 @@ HANDLE(GuildGoldenBell) {
     const auto [hall, self] =
         Membership(player, asset == ASSET::DIAMOND ? GUILD_MEM_GRD::NORMAL : GUILD_MEM_GRD::ADMIN);
     const auto row = Table::Reader().Goldenbell[req.idx];
-    const int season = SeasonIn(GUILD_SEASON_STATE::CALCULATING);
+    const int season = SeasonIn(GUILD_SEASON_STATE::CALCULATING, "__guild_bell_not_now");
     if (hall.bellSeason != season) {
         hall.formerBells.Set(hall.bellSeason, hall.BellsOf(hall.bellSeason));
         hall.bells.Clear();
@@ -93,10 +93,12 @@ HANDLE(GuildMimicJoins) {
         ack.count += member.IsIn() && Total(Guilds::In(player).CandyOf(member.uid, CurrentSeason()->idx)) > 0;
 }
 
-// Whoever does not come for it gets it by mail in the next season.
+// Whoever does not come for it gets it by mail in the next season, and is told so when the request was on its way.
 HANDLE(GuildMimicReward) {
     const auto [hall, self] = Membership(player);
-    const int season = SeasonIn(GUILD_SEASON_STATE::REWARD);
+    const bool wasMailed = self.rewardedSeason == CurrentSeason()->idx - 1;
+    const int season =
+        SeasonIn(GUILD_SEASON_STATE::REWARD, wasMailed ? "__guild_pot_emptied" : "__guild_not_reward_period");
     Require(Total(self.candy.GetOr(season)) > 0 && self.rewardedSeason != season, "__guild_mimic_empty_box");
 
     const RewardList things = player.Grant(Pot::Take(player, hall, self, season));

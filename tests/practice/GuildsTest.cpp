@@ -62,6 +62,7 @@ TEST_F(GuildsTest, WhatNobodyFetchesFromThePotComesByMail) {
 
 TEST_F(GuildsTest, APotThatAClockAheadHasPaidStillPaysWhatComesLater) {
     server.MoveClock(7 * DAY);
+    EXPECT_EQ(friends->Ask<GuildMimicReward>()->result, "__guild_pot_emptied") << "it was on its way";
     EXPECT_EQ(MailOfFriend().size(), 1u);
     server.MoveClock(-7 * DAY);
     friends->Ask<GuildGet>();
