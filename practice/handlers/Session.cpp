@@ -85,9 +85,14 @@ HANDLE_VISITOR(ClientReconnect) {
     ack.serverTime = Now();
 }
 
+// A locked phone neither asks again nor plays on.
 HANDLE_VISITOR(HeartBeat) {
+    constexpr int64_t LONGEST_PAUSE = 6;
     Require(static_cast<bool>(call.session), "__invalid_session");
-    if (Now() >= call.session->heardAt) call.session->unheard.clear();
+    Session& session = *call.session;
+    const int64_t pause = Now() - std::exchange(session.heartBeat, Now());
+    if (pause > LONGEST_PAUSE && session.heardAt != Session::NEVER) session.heardAt += pause;
+    if (Now() >= session.heardAt) session.unheard.clear();
     ack.serverTime = Now();
     EventNotes& events = call.server.world.Page<EventNotes>();
     if (call.server.hasSeasons) events.AnnounceSeasons();

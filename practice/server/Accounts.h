@@ -35,7 +35,8 @@ struct Session : Core::Record {
 
     bool lastReplyIsSecret = false;  // and so stays out of the file
     std::string device;
-    int64_t line = 0;  // the latest that it was on
+    int64_t line = 0;       // the latest that it was on
+    int64_t heartBeat = 0;  // when the last one came
 
     void TakeReply(const Session& other) {
         lastTid = other.lastTid;
