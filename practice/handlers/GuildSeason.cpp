@@ -101,7 +101,7 @@ HANDLE(GuildMimicReward) {
         SeasonIn(GUILD_SEASON_STATE::REWARD, wasMailed ? "__guild_pot_emptied" : "__guild_not_reward_period");
     Require(Total(self.candy.GetOr(season)) > 0 && self.rewardedSeason != season, "__guild_mimic_empty_box");
 
-    const RewardList things = player.Grant(Pot::Take(player, hall, self, season));
+    const RewardList things = player.Grant(Pot::Take(player, hall, season));
     ack.remain = player.Holding(ASSET::DIAMOND);
     for (const auto& thing : things) {
         if (thing->type == static_cast<int>(REWARD_TYPE::FREE_DIAMOND)) ack.remain->cost = std::to_string(thing->count);

@@ -260,11 +260,10 @@ Guilds& Guilds::In(Player& player) {
 }
 
 void Guilds::Arrive(Player& player) {
-    for (GuildHall* hall : player.world.Page<Guilds>().Known(player.Id())) {
-        GuildMember& self = *hall->Find(player.Id());
-        Pot::SendForgotten(player, *hall, self);
-        for (const Ref<InBox>& mail : std::exchange(self.post, {})) player.notes.Page<Mailbox>().Deliver(mail);
-    }
+    Pot::SendForgotten(player);
+    for (GuildHall* hall : player.world.Page<Guilds>().Known(player.Id()))
+        for (const Ref<InBox>& mail : std::exchange(hall->Find(player.Id())->post, {}))
+            player.notes.Page<Mailbox>().Deliver(mail);
     Account& account = *player.account;
     if (account.guild->gid == 0 && account.waitGuild.IsEmpty()) return;
 

@@ -25,7 +25,7 @@ struct GuildMember {
     GUILD_MEM_GRD grade = GUILD_MEM_GRD::NORMAL;
     int64_t lastAccess = 0;
     int64_t voted = 0;                // against the master
-    int rewardedSeason = 0;           // whose pot was taken last
+    int rewardedSeason = 0;           // whose pot was taken last, in whatever guild
     StringMap<StringMap<int>> candy;  // by season and kind
     StringMap<int> goals;             // of the ore challenge, by season
     // What they did for the guild, by kind: in this week and the last, and today.

@@ -1,5 +1,7 @@
 #include "practice/society/Pot.h"
 
+#include <map>
+
 #include "core/enums/GUILD_SEASON_STATE.h"
 #include "core/enums/WEAPON_GRADE.h"
 #include "model/rules/GuildUtil.h"
@@ -46,10 +48,10 @@ int DrawWeapon(Player& player, int grade) {
 }  // namespace
 
 // What all have reached together, the gifts of the bells, the weapons made of their own ore, and what their challenge
-// has won. Of several guilds that which reached most counts.
-RewardList Take(Player& player, GuildHall& hall, GuildMember& self, int season) {
+// has won. Of several guilds that which reached most counts, and the ore of all.
+RewardList Take(Player& player, GuildHall& hall, int season) {
     PotNotes& notes = player.notes.Page<PotNotes>();
-    self.rewardedSeason = season;
+    for (GuildHall* known : Guilds::In(player).Known(player.Id())) known->Find(player.Id())->rewardedSeason = season;
     if (std::exchange(notes.paid, season) != season) notes.weapons = notes.early = {};
     StringMap<int> weapons;
     const auto give = [&](int grade, int count) {
@@ -64,17 +66,15 @@ RewardList Take(Player& player, GuildHall& hall, GuildMember& self, int season) 
     const auto giveAll = [&](auto row) {
         for (int i = 0; i < row.ArmIDLength(); ++i) give(row.ArmID(i), row.ArmReward(i));
     };
-    if (std::exchange(notes.reached, season) != season) {
-        const GuildHall& best = BestGuildOf(player, season);
-        if (const auto step = StepOf(best, season)) giveAll(step);
-        for (const int bell : best.BellsOf(season)) giveAll(Table::Reader().Goldenbell[bell]);
-    }
-    const StringMap<int> own = self.candy.GetOr(season);
+    const GuildHall& best = BestGuildOf(player, season);
+    if (const auto step = StepOf(best, season)) giveAll(step);
+    for (const int bell : best.BellsOf(season)) giveAll(Table::Reader().Goldenbell[bell]);
+    const StringMap<int> own = Guilds::In(player).CandyOf(player.Id(), season);
     for (const auto& [ore, grade] : MADE_OF)
         give(grade, GuildUtil::GetOreRewardCnt(ore, own.GetOr(static_cast<int>(ore))));
 
     Account& account = *player.account;
-    const int record = Guilds::In(player).CandyOf(player.Id(), season).GetOr(static_cast<int>(CHALLENGE_ORE));
+    const int record = own.GetOr(static_cast<int>(CHALLENGE_ORE));
     const bool isLast = account.oreChallenge && account.oreChallenge->seasonIdx == season;
     const auto& challenge = isLast ? account.oreChallenge : notes.former;
     int diamonds = 0;
@@ -95,16 +95,22 @@ RewardList Take(Player& player, GuildHall& hall, GuildMember& self, int season) 
     return things;
 }
 
-void SendForgotten(Player& player, GuildHall& hall, GuildMember& self) {
+void SendForgotten(Player& player) {
     const int now = CurrentSeason()->idx;
-    for (const auto& [season, ore] : self.candy) {
-        if (season >= now || season <= self.rewardedSeason || Total(ore) == 0) continue;
+    std::map<int, GuildHall*> forgotten;  // by season
+    for (GuildHall* hall : player.world.Page<Guilds>().Known(player.Id())) {
+        const GuildMember& self = *hall->Find(player.Id());
+        for (const auto& [season, ore] : self.candy)
+            if (season < now && season > self.rewardedSeason && Total(ore) > 0)
+                forgotten[static_cast<int>(season)] = hall;
+    }
+    for (const auto& [season, hall] : forgotten) {
         const auto mail = Make<InBox>();
-        mail->name = hall.name;
+        mail->name = hall->name;
         mail->title = "UI_GUILD_POT_MAIL";
         mail->body = "UI_GUILD_POT_MAIL_DESC";
-        mail->items = Take(player, hall, self, static_cast<int>(season));
-        if (!mail->items.empty()) self.Send(mail);
+        mail->items = Take(player, *hall, season);
+        if (!mail->items.empty()) hall->Find(player.Id())->Send(mail);
     }
 }
 
@@ -116,7 +122,6 @@ void SetBack(Player& player) {
         self.rewardedSeason = std::min(self.rewardedSeason, last);
     }
     PotNotes& notes = player.notes.Page<PotNotes>();
-    notes.reached = std::min(notes.reached, last);
     if (notes.paid > last) notes.early = std::exchange(notes.weapons, {});
 }
 

@@ -78,13 +78,17 @@ TEST_F(GuildsTest, WhoeverChangesGuildsHasOneBellAndTheBetterPot) {
     friends->Ask<GuildOut>();
     server.Edit([](Player& player) {
         GuildHall& hall = Guilds::In(player).Found("Embers");
-        hall.Admit(player.Id(), GUILD_MEM_GRD::MASTER).AddCandy(CurrentSeason()->idx, BLUE, 1);
+        hall.Admit(player.Id(), GUILD_MEM_GRD::MASTER).AddCandy(CurrentSeason()->idx, BLUE, 82);
         player.account->guild->gid = hall.gid;
         player.Give(ASSET::DIAMOND, 500);
     });
     EXPECT_EQ(friends->Ask<GuildGoldenBell>(BELL)->result, "__guild_bell_nomore_request");
     server.MoveClock(DAY);
-    EXPECT_EQ(Total(friends->Ask<GuildMimicReward>()->gains), 2) << "for the step and the bell of the guild before";
+    EXPECT_EQ(Total(friends->Ask<GuildMimicReward>()->gains), 13)
+        << "for the step and the bell of the guild before, and eleven for the ore of both";
+    friends->Ask<GuildOut>();
+    friends->Ask<GuildJoin>(join);
+    EXPECT_EQ(friends->Ask<GuildMimicReward>()->result, "__guild_mimic_empty_box");
 }
 
 TEST_F(GuildsTest, AWonChallengeIsPaidAlthoughTheNextOneBeganInAnotherGuild) {
