@@ -9,10 +9,10 @@
 #include "engine/audio/Sound.h"
 #include "engine/base/Dice.h"
 #include "engine/base/Numbers.h"
-#include "engine/base/Service.h"
 #include "engine/base/Time.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/tween/Tweens.h"
+#include "model/rules/DeviceNotes.h"
 #include "model/rules/Fevers.h"
 #include "model/rules/Runs.h"
 #include "model/user/User.h"
@@ -34,7 +34,6 @@ constexpr int BOX_EFFECT = 8003, TAP_EFFECT = 8007, REWARD_EFFECT = 8009, JACKPO
 constexpr int BONUS_MUSIC = 10002, PACKAGE_MUSIC = 10007, TAP_SOUND = 10013;
 constexpr int MAP_WITHOUT_BOX = 4;
 constexpr int TAPS_TO_LEARN = 5;
-constexpr float SECONDS_TO_RECOVER = 3;  // for a server that could save nothing
 
 int RollDiamondBag() {
     return Global::Manager::Random().Helper().Diamond.Next();
@@ -47,57 +46,61 @@ int RollBetween(std::string_view minKey, std::string_view maxKey) {
     return low + (span > 0 ? roll % span : 0);
 }
 
-// What the dance has put into the wallet, and the server will not have.
-void TakeBack(const Net::HelperDanceReward::Req& refused) {
-    if (refused.count <= 0) return;
-    App::Data::User& user = Global::Data::User();
-    const Ref<App::Data::Asset> asset = user.Assets()[refused.asset];
-    asset->Calculator(-asset->Value().min(refused.count));
-    if (refused.asset == static_cast<int>(ASSET::DIAMOND)) user.DanceReward()->Inc(-refused.count);
-}
+// A dance that the server has not paid yet.
+struct UntoldDance : Core::Record {
+    static constexpr const char* NAME = "UntoldDances";
 
-// A dance for diamonds that the server may not have heard of. The day's count tells, once the account has come anew.
-struct Unheard {
-    Ref<Net::HelperDanceReward::Req> dance;
-    std::string uid;
-    Lease<Net::Account> account;
+    int asset = 0, count = 0;
     int64_t date = 0;
-    int countBefore = 0;
+    int paidBefore = 0;  // the day's count, which tells an account that has come anew whether it was paid
+    FIELDS(asset, count, date, paidBefore);
+
+    Lease<Net::Account> account;  // has the reward in its wallet
+    bool isUnsaved = false;       // the server could save nothing
 };
 
-void Report(const Ref<Net::HelperDanceReward::Req>& dance) {
-    const App::Data::User& user = Global::Data::User();
-    const Unheard unheard{.dance = dance,
-                          .uid = user.Uid(),
-                          .account = user.data,
-                          .date = Global::Utils().Secs(),
-                          .countBefore = std::max(user.DanceReward()->Count() - dance->count, 0)};
-    const auto take = [](const Net::HelperDanceReward::Ack& ack) { App::Data::Take(ack); };
-    const auto refused = [unheard](const std::string& result) {
-        const bool isForDiamonds = unheard.dance->asset == static_cast<int>(ASSET::DIAMOND);
-        if (result == Net::Result::NOT_SAVED)
-            Tweens::Later(SECONDS_TO_RECOVER, [unheard] {
-                if (Global::Data::User().Uid() == unheard.uid) Report(unheard.dance);
-            });
-        else if (result != Net::Result::EXPIRED)
-            TakeBack(*unheard.dance);
-        else if (isForDiamonds && unheard.dance->count > 0)
-            Service<std::vector<Unheard>>().push_back(unheard);
-    };
-    Ask<Net::HelperDanceReward>(dance, take, refused, {.batched = true});
+using UntoldDances = Data::DeviceNotes<UntoldDance>;
+
+// Puts the reward into the wallet; or takes it out when the server will not have it.
+void Credit(const UntoldDance& dance, int count) {
+    Data::User& user = Global::Data::User();
+    const Ref<Data::Asset> asset = user.Assets()[dance.asset];
+    asset->Calculator(count < 0 ? -asset->Value().min(-count) : BigInteger(count));
+    if (dance.asset == static_cast<int>(ASSET::DIAMOND)) user.DanceReward()->Inc(count);
 }
 
-void TellUnheard() {
-    App::Data::User& user = Global::Data::User();
-    auto& unheard = Service<std::vector<Unheard>>();
-    for (const Unheard& each : std::exchange(unheard, {})) {
-        if (each.account.Get() == user.data.Get()) {
-            unheard.push_back(each);
-        } else if (each.uid == user.Uid() && Global::Utils().IsToday(each.date) &&
-                   user.DanceReward()->Count() == each.countBefore) {
-            user.Assets()[ASSET::DIAMOND]->Calculator(each.dance->count);
-            user.DanceReward()->Inc(each.dance->count);
-            Report(each.dance);
+void Report(const Ref<UntoldDance>& dance) {
+    Data::User& user = Global::Data::User();
+    dance->account = user.data;
+    dance->isUnsaved = false;
+    Ref<Net::HelperDanceReward::Req> request = Make<Net::HelperDanceReward::Req>();
+    if (user.IsPlayingMap()) request = Make<Net::MapHelperDanceReward::Req>();
+    request->asset = dance->asset;
+    request->count = dance->count;
+    const auto take = [dance](const Net::HelperDanceReward::Ack& ack) {
+        Data::Take(ack);
+        UntoldDances::Inst().Remove(dance);
+    };
+    const auto refused = [dance](const std::string& result) {
+        dance->isUnsaved = result == Net::Result::NOT_SAVED;
+        if (dance->isUnsaved || result == Net::Result::EXPIRED) return;  // told again in a later stage
+        UntoldDances::Inst().Remove(dance);
+        Credit(*dance, -dance->count);
+    };
+    Ask<Net::HelperDanceReward>(request, take, refused, {.batched = true});
+}
+
+void TellUntoldDances() {
+    Data::User& user = Global::Data::User();
+    for (const Ref<UntoldDance>& dance : UntoldDances::Inst().All()) {
+        const bool isAnew = dance->account.Get() != user.data.Get();
+        const bool isUnpaid = dance->asset == static_cast<int>(ASSET::DIAMOND) && dance->count > 0 &&
+                              Global::Utils().IsToday(dance->date) && user.DanceReward()->Count() == dance->paidBefore;
+        if (dance->isUnsaved || (isAnew && isUnpaid)) {
+            if (isAnew) Credit(*dance, dance->count);
+            Report(dance);
+        } else if (isAnew) {
+            UntoldDances::Inst().Remove(dance);
         }
     }
 }
@@ -109,7 +112,7 @@ void TellUnheard() {
 void Helper::CheckGainBonus() {
     bGainBonus = bGainStone = false;
     StopBonusMusic();
-    Guard("Helper.TellUnheard", TellUnheard);
+    Guard("Helper.TellUntoldDances", TellUntoldDances);
     Guard("Helper.CheckGainBonus", [this] { RollBonus(); });
 }
 
@@ -328,12 +331,14 @@ void Helper::ApplyDanceReward() {
     bPeriodIap = false;
     App::Data::User& user = Global::Data::User();
     if (!user.IsLoaded()) return;
-    Ref<Net::HelperDanceReward::Req> req = Make<Net::HelperDanceReward::Req>();
-    if (user.IsPlayingMap()) req = Make<Net::MapHelperDanceReward::Req>();
-    req->asset = static_cast<int>(gainType);
-    req->count = gainRewards;
+    const auto dance = Make<UntoldDance>();
+    dance->asset = static_cast<int>(gainType);
+    dance->count = gainRewards;
+    dance->date = Global::Utils().Secs();
+    dance->paidBefore = user.DanceReward()->Count();
     if (gainType == ASSET::DIAMOND) user.DanceReward()->Inc(gainRewards);
-    Report(req);
+    UntoldDances::Inst().Add(dance);
+    Report(dance);
 }
 
 // The golden goblin

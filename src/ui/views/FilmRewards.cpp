@@ -2,11 +2,9 @@
 
 #include "battle/managers/Battle.h"
 #include "battle/mode/GameMode.h"
-#include "core/json/NJson.h"
 #include "core/settings/GameOption.h"
 #include "engine/audio/Audio.h"
-#include "engine/base/Service.h"
-#include "engine/system/Prefs.h"
+#include "model/rules/DeviceNotes.h"
 #include "model/rules/Purchases.h"
 #include "model/rules/ShopTime.h"
 #include "model/user/User.h"
@@ -23,6 +21,7 @@ using Net::OpenAdFreeBox;
 using Net::ShopBuyGoods;
 
 struct Film : Core::Record {
+    static constexpr const char* NAME = "WatchedFilms";
     bool isBox = false;
     int idx = 0;
     std::string golds;  // what a stage was worth then
@@ -32,29 +31,7 @@ struct Film : Core::Record {
     Lease<Net::Account> asked;  // the account for which it was last asked for
 };
 
-// The films of one account whose reward the server has not confirmed yet.
-struct Notes {
-    std::string uid;
-    std::vector<Ref<Film>> films;
-
-    static Notes& Now() {
-        Notes& notes = Service<Notes>();
-        if (std::exchange(notes.uid, User().Uid()) != User().Uid()) notes.Load();
-        return notes;
-    }
-    void Load() {
-        films = NJson::Decode<std::vector<Ref<Film>>>(Prefs::GetString(Key(), "[]")).value_or(decltype(films)());
-    }
-    void Save() const {
-        films.empty() ? Prefs::DeleteKey(Key()) : Prefs::SetString(Key(), Json::Encode(films));
-        Prefs::Save();
-    }
-    std::string Key() const { return "WatchedFilms" + uid; }
-};
-
-void Forget(const Ref<Film>& film) {
-    if (std::erase(Notes::Now().films, film)) Notes::Now().Save();
-}
+using Films = Data::DeviceNotes<Film>;
 
 // Until when the account has a buff, or has to wait for another box; of what runs only while the game is played, how
 // many seconds are left. Either way a reward adds its whole length.
@@ -77,9 +54,9 @@ double LengthOf(const Film& film) {
 
 // The account has what it earned. Another film of that kind must not take this for its own.
 void Confirm(const Ref<Film>& film) {
-    for (const Ref<Film>& other : Notes::Now().films)
+    for (const Ref<Film>& other : Films::Inst().All())
         if (other->isBox == film->isBox && other->idx == film->idx) other->before += LengthOf(*film);
-    Forget(film);
+    Films::Inst().Remove(film);
 }
 
 // The server may have heard of it although its answer was lost. Some of an older buff may have run out meanwhile.
@@ -92,7 +69,7 @@ void Ask(const Ref<Film>& film, const ActionIsSuccess& next, const Net::OnRefuse
     const auto refused = [=](const std::string& result) {
         using namespace Net::Result;
         const bool isRefused = result != EXPIRED && result != UNREADABLE && result != NOT_SAVED;
-        if (isRefused) Forget(film);
+        if (isRefused) Films::Inst().Remove(film);
         if (result == NOT_SAVED) film->asked = {};  // with the next stage
         tell(result);
         next(false);
@@ -127,13 +104,12 @@ void Claim(Kind kind, int idx, ActionIsSuccess next) {
     film->idx = idx;
     film->golds = Global::Manager::Battle().Now()->StageGainGolds().ToNet();
     film->before = EndOf(*film);
-    Notes::Now().films.push_back(film);
-    Notes::Now().Save();
+    Films::Inst().Add(film);
     Ask(film, next, Net::ShowRefusal);
 }
 
 void ClaimAgain() {
-    for (const Ref<Film>& film : std::vector(Notes::Now().films)) {
+    for (const Ref<Film>& film : Films::Inst().All()) {
         if (film->asked && film->asked.Get() == User().data.Get()) continue;
         if (HasArrived(*film))
             Confirm(film);
