@@ -99,6 +99,10 @@ void Track::MoveTo(int stageNo) const {
     maxLv = std::max(maxLv, stage);
 }
 
+void Track::Follow(int stageNo, int carries) const {
+    MoveTo(carries < reborn.carries ? std::max(stageNo, stage) : stageNo);
+}
+
 void Notes::CountReturn(int mapId, int bestStage) {
     bestAtReturn.Add(mapId, std::max(bestStage, bestAtReturn.GetOr(mapId)));
     if (std::exchange(day, Today()) != Today()) returnsThatDay.Clear();
@@ -208,20 +212,23 @@ void ClaimStageReward(Player& player, StageRewardMap& rewards, int stage, Scenar
     ack.rewardList = ack.isOpen ? player.OpenBox(ack.boxID) : RewardList{player.GrantBox(ack.boxID)};
 }
 
-Ref<OffRewards> GrantWalk(Player& player, int fromStage, int toStage, const BigInteger& gold, StageRewardMap& rewards) {
+Ref<OffRewards> Carry(const Track& track, int toStage, const BigInteger& gold) {
+    Player& player = track.player;
+    const int fromStage = track.stage;
     Notes& notes = player.notes.Page<Notes>();
     notes.goldSeen = notes.goldSeen.max(player.Balance(ASSET::GOLD)) + gold;
     player.Give(ASSET::GOLD, gold);
-    notes.carried += std::max(0, toStage - fromStage);
+    notes.carried += toStage - fromStage;
 
     const auto earned = Make<OffRewards>();
     earned->golds = gold.ToNet();
     earned->stage = toStage - fromStage;
     earned->stageNo = toStage;
+    earned->carries = ++track.reborn.carries;
     for (int stage = fromStage; stage < toStage; ++stage) {
-        const Ref<StageReward> reward = rewards.GetOr(stage);
+        const Ref<StageReward> reward = track.stageReward.GetOr(stage);
         if (!reward || reward->_b < 1) continue;
-        rewards.Remove(stage);
+        track.stageReward.Remove(stage);
         if (HoldsHero(reward->_b)) {
             notes.friends.push_back(reward->_b);
             continue;
@@ -229,26 +236,27 @@ Ref<OffRewards> GrantWalk(Player& player, int fromStage, int toStage, const BigI
         player.GrantBox(reward->_b);
         earned->box.Add(reward->_b, earned->box.GetOr(reward->_b) + 1);
     }
+    track.MoveTo(toStage);
     return earned;
 }
 
 Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::Req& report, int64_t seconds) {
     Player& player = track.player;
-    const int room = std::max(0, std::min(report.maxLv, track.lastStage) - report.stageNo);
+    const int from = track.stage, room = std::max(0, std::min(report.maxLv, track.lastStage) - from);
     const int stages = std::min(room, ToInt(seconds / 60.0 * OfflineSpeed(player, report, track.reborn)));
     BigInteger gold = BigInteger(report.golds) * stages;
     if (report.quest && report.coolTime > 0) gold += BigInteger(*report.quest) * ToInt64(seconds / report.coolTime);
 
-    const auto earned = GrantWalk(player, report.stageNo, report.stageNo + stages, gold, track.stageReward);
+    const auto earned = Carry(track, from + stages, gold);
     earned->offTime = seconds;
-    earned->doubleJump = report.stageNo + std::min(room, 2 * stages);
+    earned->doubleJump = from + std::min(room, 2 * stages);
     earned->doubleCost = Clamp(ToInt(seconds / 60 / MINUTES_PER_DIAMOND), CHEAPEST_DOUBLING, DEAREST_DOUBLING);
     player.notes.Page<Notes>().doubling = {.mapId = track.mapId,
                                            .returns = track.reborn.count,
                                            .price = earned->doubleCost,
                                            .fromStage = earned->stageNo,
                                            .toStage = earned->doubleJump,
-                                           .farthest = report.stageNo + room,
+                                           .farthest = from + room,
                                            .gold = gold};
 
     const auto offs = Make<CheckOffReward::Ack>();

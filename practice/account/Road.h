@@ -22,6 +22,9 @@ struct Track {
 
     // The party stands on this stage, and so has cleared all before it.
     void MoveTo(int stageNo) const;
+    // The same by a report. One that was made before the party heard where the server has brought it leads only
+    // forward.
+    void Follow(int stageNo, int carries) const;
 
     Player& player;
     int mapId;
@@ -96,11 +99,11 @@ void ApplyGold(Player& player, const AssetApplyGold::Req& sync, int stage);
 // Grants the box of a cleared stage, if it still has one, else that of a friend.
 void ClaimStageReward(Player& player, StageRewardMap& rewards, int stage, ScenarioEnd::Ack& ack);
 
-// Grants what the party earned by walking on from the reported stage, and offers to double it.
+// Brings the party on as far as it has walked meanwhile, and offers to double that.
 Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::Req& report, int64_t seconds);
 
-// Grants gold, and the boxes of the stages from one up to, not including, the other. Heroes among them only follow.
-Ref<OffRewards> GrantWalk(Player& player, int fromStage, int toStage, const BigInteger& gold, StageRewardMap& rewards);
+// Brings the party on to a stage. Grants gold, and the boxes before that stage; heroes among them only follow.
+Ref<OffRewards> Carry(const Track& track, int toStage, const BigInteger& gold);
 
 // The strength of a lasting shop item at a level.
 double BuffValue(const TBL::Data::CShop& row, int level);

@@ -46,8 +46,7 @@ HANDLE(PcSkillUse) {
     Require(stages >= 1, "__invalid_stage");
 
     const BigInteger gold = player.notes.Page<Road::Notes>().stageGold * stages;
-    ack.rewards = Road::GrantWalk(player, track.stage, track.stage + stages, gold, track.stageReward);
-    track.MoveTo(track.stage + stages);
+    ack.rewards = Road::Carry(track, track.stage + stages, gold);
     ack.stageNo = track.stage;
     ack.stageReward = track.stageReward;
 }

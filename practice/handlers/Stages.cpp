@@ -69,13 +69,10 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
     const int64_t away = req.playTime == ScenarioBegin::Req::ASIDE ? 0 : player.TakeTimeAway();
     int64_t& began = player.notes.Page<Road::Notes>().runBegan;
     began = began == 0 ? Now() : std::min(Now(), began + away);
-    track.MoveTo(req.stageNo);
+    track.Follow(req.stageNo, req.carries);
     Road::StoreReport(player, req);
 
-    if (away > 0 && EarnsOffline(track)) {
-        ack.offs = Road::GrantOffline(track, req, away);
-        track.MoveTo(ack.offs->stageNo);
-    }
+    if (away > 0 && EarnsOffline(track)) ack.offs = Road::GrantOffline(track, req, away);
     Require(req.gainStone >= 0);
     ack.stone = player.Give(ASSET::STONE, std::min(req.gainStone, MOST_STONES));
     ack.stageReward = Ore::RewardsAlong(track);
@@ -84,11 +81,11 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
 
 void End(const Track& track, const ScenarioEnd::Req& req, ScenarioEnd::Ack& ack) {
     CheckStage(track, req.reborn, req.stageNo);
-    track.MoveTo(req.stageNo);
+    track.Follow(req.stageNo, req.carries);
     if (req.goldSync) SyncGold(track.player, *req.goldSync);
     if (req.bClear != 1) return;
     if (req.stageNo > track.nowMax) ack.candy = Ore::Gather(track.player, req.stageNo);
-    track.MoveTo(req.stageNo + 1);
+    track.Follow(req.stageNo + 1, req.carries);
     Road::ClaimStageReward(track.player, track.stageReward, req.stageNo, ack);
 }
 
@@ -101,8 +98,7 @@ void DoubleOffline(const Track& track, DoubleOffReward::Ack& ack) {
     // As far again from where the party has come meanwhile.
     const int from = std::max(track.stage, offer.fromStage);
     const int to = std::max(from, std::min(from + offer.toStage - offer.fromStage, offer.farthest));
-    ack.rewards = Road::GrantWalk(player, from, to, offer.gold, track.stageReward);
-    track.MoveTo(to);
+    ack.rewards = Road::Carry(track, to, offer.gold);
     ack.stageNo = track.stage;
     ack.stageReward = track.stageReward;
 }

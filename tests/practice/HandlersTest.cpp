@@ -390,7 +390,10 @@ TEST_F(HandlersTest, AnAbsenceIsPaidOnceAndOnlyAfterAReturn) {
     EXPECT_EQ(std::tie(offs->stageNo, offs->rewards->doubleJump), std::tuple(12, 14));
     EXPECT_EQ(offs->rewards->golds, std::to_string(10 * 50 + 150 * 7));
     EXPECT_EQ(offs->rewards->box[101], 1);
-    EXPECT_EQ(FetchAccount()->stage, 12);
+    Ask<ScenarioEnd>(R"({"reborn": 2, "stageNo": 3})");
+    EXPECT_EQ(FetchAccount()->stage, 12) << "a report from before the answer";
+    Ask<ScenarioEnd>(R"({"reborn": 2, "stageNo": 11, "carries": 1})");
+    EXPECT_EQ(FetchAccount()->stage, 11) << "a fight that was lost there";
     EXPECT_FALSE(Begin(12, report + R"(, "reborn": 2)")->offs);
     const auto won = Ask<ScenarioEnd>(R"({"reborn": 2, "stageNo": 12, "bClear": 1})");
     EXPECT_EQ(std::tie(won->boxID, won->isOpen), std::tuple(801, 1)) << "a friend from stage 5 catches up";

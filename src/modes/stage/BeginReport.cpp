@@ -36,6 +36,7 @@ bool BeginReport::Prepare(GameMode& mode, int playTime) {
     Req& req = *prepared;
     req.reborn = user.Reborn()->count;
     req.stageNo = mode.StageNo();
+    req.carries = user.Reborn()->carries;
     const std::string totalHp = user.TotalHP().ToNet();
     const bool hpChanged = std::exchange(req.totalHp, totalHp) != totalHp;
     req.maxLv = Global::Info().MaxEnableLv;
@@ -84,10 +85,8 @@ bool BeginReport::IsOfThisRun() const {
 }
 
 bool BeginReport::NoteParty() {
-    if (!IsOfThisRun()) return false;
-    const Data::User& user = Global::Data::User();
-    const bool isElsewhere = std::exchange(prepared->stageNo, user.Stage()) != user.Stage();
-    return std::exchange(prepared->slots, user.Slots()) != user.Slots() || isElsewhere;
+    const std::vector<int>& party = Global::Data::User().Slots();
+    return IsOfThisRun() && std::exchange(prepared->slots, party) != party;
 }
 
 bool BeginReport::NoteFinds(int stones) {

@@ -20,11 +20,14 @@ public:
     // For the stage that the mode has just loaded. True when the party's HP or its return bonus has changed.
     bool Prepare(GameMode& mode, int playTime);
 
+    // That the party knew of as the stage was loaded.
+    int Carries() const { return prepared->carries; }
+
     // A request of its own, which no later load changes.
     Ref<Req> Take();
     void PutBack(const Req& failed);
 
-    // True when the party has been changed since, or brought to another stage; the next request then names it.
+    // True when the party has been changed since; the next request then names it.
     bool NoteParty();
     // True when there are stones, or somebody's gauge, of which no request has told.
     bool NoteFinds(int stones);

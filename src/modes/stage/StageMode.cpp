@@ -153,7 +153,6 @@ void StageMode::Leave() {
     // The gold goes first, since its report speaks of the helper; and at once, since the game may be closing.
     prevSyncTime = 0;
     Guard("StageMode.Leave", [this] { SyncForGolds(true); });
-    std::exchange(arriveAtOnce, nullptr)();
     Guard("StageMode.Leave", [this] { ReportParty(); });
     ApplyClearRewards();
     if (IsShowStill) CloseImage();

@@ -125,6 +125,7 @@ private:
 
     bool WaitsForStory() const;
     bool IsImageDue();
+    void GoOnAt(int no);
     void FinishWon();
     void FinishLost();
     void BringBonusNearer();
@@ -152,14 +153,13 @@ private:
     std::optional<Net::RewardList> clearRewards;  // held back until the stage is over
 
     bool hasLeft = false;
-    Action arriveAtOnce;  // where an absence has led, while the party is about to follow
-    int heldReturn = 0;   // the stage that was reported while a reserved return could not begin
+    bool isOffRewardDue = false;
+    int heldReturn = 0;  // the stage that was reported while a reserved return could not begin
     double heldSince = 0;
     bool isReturnAsked = false;  // the reserved return waits for its reply
     bool isMimic = false;        // the box of guild candy shows
     int passiveLevelDown = 0;    // levels taken off this stage's monsters
     int gainStone = 0;           // found by stand-by skills, and in no report yet
-    int toldStage = 0;           // of the last begin that was answered
     int unheardWin = 0;          // the stage whose reward the server was asked for in vain
     float playTime = 0;          // since the last load
     float startPosition = -10;

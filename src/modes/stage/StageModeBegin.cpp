@@ -23,7 +23,6 @@ namespace {
 
 constexpr float OFF_REWARD_DELAY = 1;
 constexpr float GUILD_NOTICE_DELAY = 0.5f;
-constexpr int STAGES_BETWEEN_REPORTS = 10;
 
 // The server hears of the next absence with a report, and then offers to double that one alone: so the first is read
 // before. But a planned return waits for nobody.
@@ -60,11 +59,8 @@ void StageMode::CloseMimic(bool instantly) {
 void StageMode::ReportBegin() {
     const bool hasChanged = beginReport.Prepare(*this, ToInt(std::exchange(playTime, 0)));
     if (hasChanged || IsNamedStage()) isSendBegin = true;
-    if (!isSendBegin) return;
-    if (!IsOfferUnread())
+    if (isSendBegin && !IsOfferUnread())
         SendBegin(std::exchange(Global::Info().isReborn, false) ? AFTER_RETURN : BY_LOAD, nullptr);
-    else if (std::abs(stageNo - toldStage) >= STAGES_BETWEEN_REPORTS)
-        SendBegin(BEFORE_REQUEST, nullptr);  // as the party may just have arrived where the offer tells
 }
 
 // These are reported even when nothing has changed.
@@ -111,7 +107,6 @@ void StageMode::OnBeginFailed(const std::string& result, const BeginReport::Req&
 }
 
 void StageMode::OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginReport::Req& req, int forReborn) {
-    toldStage = req.stageNo;
     isSendBegin = isSendBegin && forReborn == BEFORE_REQUEST;  // that leaves an absence to a later one
     Guard("StageMode.OnBeginRecv", [&] {
         if (rules.refreshesMenuDots) BeginChores::RefreshMenuDots();
@@ -155,15 +150,11 @@ void StageMode::WaitForShowOffReward(const Ref<Net::CheckOffRewardAck>& offs) {
         const Data::User& user = Global::Data::User();
         return std::tuple(user.data, user.CurrentMapID(), user.IsLoaded() ? user.Reborn()->count : 0);
     };
-    const auto isSameRun = [run, begun = run()] { return run() == begun; };
     Global::Data::User().TakeOffFinds(*offs);
-    arriveAtOnce = [isSameRun, stage = offs->stageNo] {
-        Data::User& user = Global::Data::User();
-        if (isSameRun()) user.SetStage(std::max(user.Stage(), stage));
-    };
-    Tweens::Later(OFF_REWARD_DELAY, [self = Ref(this), offs, isSameRun] {
-        self->arriveAtOnce = nullptr;
-        if (isSameRun()) self->ShowOffReward(offs);
+    isOffRewardDue = true;
+    Tweens::Later(OFF_REWARD_DELAY, [self = Ref(this), offs, run, begun = run()] {
+        self->isOffRewardDue = false;
+        if (run() == begun) self->ShowOffReward(offs);
     });
 }
 

@@ -80,13 +80,19 @@ bool StageMode::WaitsForStory() const {
     return bEnd && (pDialogue || std::ranges::any_of(UnitsOf(Enum::UNIT_GROUP::PLAYER), speaks));
 }
 
+// An answer may have brought the party on during the fight.
+void StageMode::GoOnAt(int no) {
+    const Data::User& user = Global::Data::User();
+    Load(beginReport.Carries() == user.Reborn()->carries ? no : user.Stage(), false);
+}
+
 void StageMode::FinishWon() {
     SetState(STAGE_STATE::IDLE);
     OnEnd(stageNo, true);
     ApplyClearRewards();
     ClearWithoutPC(false);  // what the monsters have summoned stays behind
     CheckEnablePC();
-    if (stageNo < Data::MapRules::LastStage(MapId())) return Load(stageNo + 1, false);
+    if (stageNo < Data::MapRules::LastStage(MapId())) return GoOnAt(stageNo + 1);
 
     Global::Data::User().SetNowMax(stageNo);  // no next stage will tell
     BringBonusNearer();
@@ -104,7 +110,7 @@ void StageMode::FinishLost() {
     pDialogue = {};
     OnEnd(stageNo, false);
     BringBonusNearer();
-    Load(std::max(stageNo - 1, 1), false);
+    GoOnAt(std::max(stageNo - 1, 1));
 }
 
 void StageMode::OnUnitDead(Unit::GameUnit& unit) {
@@ -130,6 +136,7 @@ void StageMode::ReportEnd(bool pcWin) {
     const auto req = Make<Net::ScenarioEnd::Req>(rules.endApi);
     req->reborn = user.Reborn()->count;
     req->stageNo = stageNo;
+    req->carries = beginReport.Carries();
     req->bClear = pcWin;
     req->bDance = isDanceStage;
     req->goldSync = SyncForGolds(false);

@@ -72,7 +72,7 @@ void StageMode::TellUnread() {
 
 // The player reads first what the party has found, and may let it run on; so with a payment. But nobody may be there.
 bool StageMode::IsReturnHeld() const {
-    if (arriveAtOnce) return true;
+    if (isOffRewardDue) return true;
     return (Global::UI::Panel().IsOpen(OFFLINE_REWARD_PANEL) || IsPaying() || IsTossingCoin()) &&
            Time::Real() - heldSince <= SECONDS_TO_READ;
 }

@@ -83,6 +83,7 @@ struct ScenarioBegin {
 
         int reborn = 0;
         int stageNo = 0;
+        int carries = 0;  // of which the party knew as that stage was loaded
         std::string totalHp;
         std::string golds;                 // of one stage
         std::optional<std::string> quest;  // the helper's quest reward
@@ -134,6 +135,7 @@ struct ScenarioEnd {
 
         int reborn = 0;
         int stageNo = 0;
+        int carries = 0;  // as in a begin
         int bClear = 0;
         int bDance = 0;
         Ref<AssetApplyGold::Req> goldSync;
