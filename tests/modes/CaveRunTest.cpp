@@ -189,6 +189,21 @@ TEST_F(CaveRunTest, ACoinTooManyPushesOutTheOldest) {
     EXPECT_EQ(again->GetUnit(PARTY[1])->Buffs().Count(), second->Buffs().Count());
 }
 
+// As when the phone was locked for a moment, in a dash at the highest speed.
+TEST_F(CaveRunTest, ALongFrameLeapsOverNoBox) {
+    TestTables::UseWorld(
+        {{"CaveEvent", R"([{"Idx": 1, "EventType": 1, "Value": 101, "EffectSkin": "cave_ember"}])"},
+         {"CaveTrack", R"([{"Idx": 1, "GroupID": 1, "Rate": 10000, "EventList": [1, 1, 1, 1, 1, 1, 1, 1, 1, 1]}])"}});
+    user.ShopBuff().Set(Enum::SHOP_BUFF::TIME_SCALE_UP, 3);
+    const auto record = NewRecord();
+    record->dashGauge = 1;
+    const auto run = Enter(record);
+    run->TryStartDash();
+    run->Next(1);
+    EXPECT_GT(run->TotalDistanceTraveled(), 30);
+    EXPECT_EQ(hud->boxes, FloorToInt(run->TotalDistanceTraveled() / 10));
+}
+
 TEST_F(CaveRunTest, ADashRunsFightsDownButStopsForABoss) {
     const auto record = NewRecord();
     record->dashGauge = 1;

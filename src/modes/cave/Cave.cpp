@@ -26,6 +26,7 @@ constexpr int ENTRY_SECONDS = 3;
 constexpr float METRES_PER_UNIT = 0.33333334f;
 // So many metres behind the start of a slot the party has picked up what lay there.
 constexpr float METRES_TO_PICK_UP = 3;
+constexpr float LONGEST_STEP = 0.1f;  // even a dash takes longer from one slot to the next
 
 }  // namespace
 
@@ -140,8 +141,15 @@ void Cave::NextTick() {
 
     if (State() == STAGE_STATE::READY) return PanelCountdown();
     if (State() != STAGE_STATE::BATTLE) return;
-    CheckBattle();
-    MainTick();
+    // A long frame goes by in short steps, or the party would leap over what lies on its way.
+    const float frame = deltaTime;
+    float left = frame;
+    do {
+        left -= deltaTime = std::min(left, LONGEST_STEP);
+        CheckBattle();
+        MainTick();
+    } while (left > 0 && !isCaveEnded && !IsPause());
+    deltaTime = frame;
 }
 
 void Cave::CheckBattle() {
