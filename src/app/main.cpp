@@ -109,7 +109,8 @@ Finding HoldsWhatServerSays(Practice::Server& server) {
 
 // Whatever brings diamonds, and brings them once: the answer that is sent again brings none.
 Finding HasNamedSources(const Practice::Journal& journal) {
-    constexpr std::string_view SOURCES[] = {"_achieve_reward",
+    constexpr std::string_view SOURCES[] = {"__mine_ranking_reward",
+                                            "_achieve_reward",
                                             "_attend_join",
                                             "_cave_get_rewards",
                                             "_daily_quest_reward",
