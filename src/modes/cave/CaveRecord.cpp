@@ -17,6 +17,8 @@ using Net::CaveSaveData;
 
 namespace {
 
+constexpr float SECONDS_TO_NEXT_TRY = 1;
+
 // As it is now: a request may leave later, or a second time.
 Ref<Net::CaveData> CopyOf(const Net::CaveData& record) {
     const auto copy = Make<Net::CaveData>();
@@ -43,12 +45,24 @@ Ref<Net::CaveData> Cave::CacheCaveData() {
     return record;
 }
 
-// A later save takes the place of one that got lost.
 void Cave::SaveCaveDataAt(bool isEventEnd) {
     record->isEnd = isEventEnd;
+    lastSave = CopyOf(*CacheCaveData());
+    SendSave(lastSave);
+}
+
+// The server sells coins and goods by the last save. One that it could not take is sent again until the next takes its
+// place.
+void Cave::SendSave(const Ref<Net::CaveData>& save) {
+    if (save != lastSave) return;
     const auto request = Make<CaveSaveData::Req>();
-    request->data = CopyOf(*CacheCaveData());
-    Ask<CaveSaveData>(request, nullptr, {.reads = true});
+    request->data = save;
+    const auto refused = [run = Lease(this), save](const std::string& result) {
+        using namespace Net::Result;
+        if (result != EXPIRED && result != NOT_SAVED) return Net::ShowRefusal(result);
+        if (run && !run->isCaveEnded) run->After(SECONDS_TO_NEXT_TRY, [=] { run->SendSave(save); });
+    };
+    Ask<CaveSaveData>(request, nullptr, refused, {.reads = true});
 }
 
 void Cave::OnCaveBattleLose() {
