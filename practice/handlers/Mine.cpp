@@ -1,6 +1,8 @@
 // The mine. A run is stored after each wave; it ends when its reward is paid, which is what takes the ticket.
 #include "net/operations/MineDefence.h"
 
+#include <ranges>
+
 #include "core/enums/ADSCAPSULE_TYPE.h"
 #include "model/rules/Fevers.h"
 #include "model/rules/Places.h"
@@ -171,13 +173,15 @@ HANDLE(MineObtainItem) {
 
 HANDLE(MineUseItem) {
     MineNotes& notes = OpenRun(player);
-    std::vector<Ref<MineItem>>& slots = notes.run->slotList;
-    const auto slot = std::ranges::find_if(
-        slots, [&](const Ref<MineItem>& item) { return item->idx == req.adCapsuleIdx && item->isUse == 0; });
-    Require(slot != slots.end(), NOT_OWNED);
-    Require(req.data && req.data->slotList.size() == slots.size());
-    const int place = static_cast<int>(slot - slots.begin());
-    slots = req.data->slotList;
+    Require(req.data && req.data->slotList.size() == notes.run->slotList.size(), NOT_OWNED);
+    const auto before = std::exchange(notes.run->slotList, req.data->slotList);
+    const auto isUsedNow = [&](int place) {
+        const MineItem& capsule = *before[place];
+        return capsule.idx == req.adCapsuleIdx && capsule.isUse == 0 && req.data->slotList[place]->isUse != 0;
+    };
+    const auto places = std::views::iota(0, static_cast<int>(before.size()));
+    const auto place = std::ranges::find_if(places, isUsedNow);
+    Require(place != places.end(), NOT_OWNED);
 
     using enum ADSCAPSULE_ETC_TYPE;
     const auto capsule = Table::Reader().MineADCapsule[req.adCapsuleIdx];
@@ -188,7 +192,7 @@ HANDLE(MineUseItem) {
         ++notes.revivals;
         player.AddTickets(MINE_REVIVAL, 1);
     } else {
-        notes.usedSlots.push_back(place);
+        notes.usedSlots.push_back(*place);
     }
     ack.life = notes.lives;
     ack.revival = notes.revivals;
