@@ -176,18 +176,19 @@ TEST_F(BeginReports, ItsRewardIsKeptButNoStageLoadsInAnotherScene) {
     EXPECT_EQ(duel->StageNo(), 0);
 }
 
-TEST_F(BeginReports, ANewGuildSeasonEmptiesTheCandyOnceAndIsAnnouncedOnce) {
+TEST_F(BeginReports, ANewGuildSeasonTurnsTheCandyIntoARecordOnceAndIsAnnouncedOnce) {
     using App::Game::BeginChores::FollowGuildSeason;
     Start();
     Settle();
     user.SetGuild(1);
     user.GuildUUID = "member";
     const auto season = Global::Data::Guild().Season;
-    const auto candy = user.Assets()[ASSET::GUILD_CANDY1];
+    const auto candy = user.Assets()[ASSET::GUILD_CANDY3];
 
     candy->SetCost("9");
     EXPECT_FALSE(FollowGuildSeason(season, StageMode::BEFORE_REQUEST));
     EXPECT_EQ(candy->Value(), 0);
+    EXPECT_EQ(user.BestCandyRecord(), 9);
     candy->SetCost("4");
     EXPECT_TRUE(FollowGuildSeason(season, StageMode::BY_LOAD));
     EXPECT_FALSE(FollowGuildSeason(season, StageMode::BY_LOAD));

@@ -47,9 +47,10 @@ void GuildOreChallengePanel::UpdateAsset(ASSET type) {
 
 void GuildOreChallengePanel::SetListItems() {
     constexpr size_t MOST_GOALS = 15;
+    const int best = BestOre();
     targetList.clear();
     for (const auto& [index, goal] : Table::Reader().CandyReward)
-        if (goal.Artifact() > BestOre() && targetList.size() < MOST_GOALS) targetList.push_back(goal);
+        if (goal.Artifact() > best && targetList.size() < MOST_GOALS) targetList.push_back(goal);
     items = Rows<GuildOreChallengeListItem>(itemGrid, Template::Find("UI/Guild/GuildOreChallengeListItem"),
                                             targetList.size());
     for (size_t i = 0; i < items.size(); ++i) items[i]->Init(targetList[i]);
