@@ -27,7 +27,7 @@ namespace {
 
 constexpr char NOT_SAVED[] = "__not_saved";
 constexpr double PATIENCE = 10;           // with a disk that fails
-constexpr size_t ENDED_SESSIONS = 8;      // remembered of an account
+constexpr size_t MOST_DEVICES = 8;        // of an account, whose last sessions are remembered
 constexpr int64_t TIME_TO_ASK_AGAIN = 7;  // a client without an answer takes less
 
 std::shared_ptr<Files> OpenFolder(const Server::Options& options) {
@@ -384,8 +384,10 @@ void Server::SignIn(const Ref<Session>& session, AccountFile& file) {
     }
     session->uid = lastUid = file.uid;
     if (!former || former == session) return;
-    if (file.endedSessions.size() == ENDED_SESSIONS) file.endedSessions.erase(file.endedSessions.begin());
-    file.endedSessions.push_back(former->keyDigest);
+    auto& ended = file.endedByDevice;
+    ended.Remove(former->device);
+    if (ended.Size() == MOST_DEVICES) ended.Remove(ended.EntryAt(0).first);
+    ended.Add(former->device, former->keyDigest);
 
     for (const auto& connection : std::vector(connections)) {
         if (connection->session != former || connection->number == session->line) continue;

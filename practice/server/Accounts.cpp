@@ -11,8 +11,8 @@
 
 namespace Practice {
 
-FIELDS_OF(Session, keyDigest, uid, language, country, pushKey, lastTid, lastApi, lastReply, unheard, heardAt);
-FIELDS_OF(AccountFile, uid, pid, userKeyDigests, links, session, endedSessions, game);
+FIELDS_OF(Session, keyDigest, uid, language, country, pushKey, lastTid, lastApi, lastReply, unheard, heardAt, device);
+FIELDS_OF(AccountFile, uid, pid, userKeyDigests, links, session, endedByDevice, game);
 
 namespace {
 
@@ -92,7 +92,7 @@ AccountFile* Accounts::FindBySession(const std::string& key) {
 
 bool Accounts::HasEnded(const std::string& sessionKey) {
     const std::string digest = Digest(sessionKey);
-    return FindIf([&](const AccountFile& file) { return std::ranges::count(file.endedSessions, digest); });
+    return FindIf([&](const AccountFile& file) { return std::ranges::count(file.endedByDevice.Values(), digest); });
 }
 
 AccountFile* Accounts::FindByLink(int authType, const std::string& platformKey) {

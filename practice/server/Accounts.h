@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "core/json/Record.h"
+#include "engine/base/OrderedMap.h"
 #include "net/operations/SignIn.h"
 #include "practice/server/Archive.h"
 
@@ -29,14 +30,14 @@ struct Session : Core::Record {
     std::string lastReply;
     std::string unheard;  // what it asked for last, until it shows that it has the answer
     int64_t heardAt = 0;  // when it has, unless it asks again
+    std::string device;
     HAS_FIELDS;
 
     static constexpr int64_t NEVER = std::numeric_limits<int64_t>::max();
 
     bool lastReplyIsSecret = false;  // and so stays out of the file
-    std::string device;
-    int64_t line = 0;       // the latest that it was on
-    int64_t heartBeat = 0;  // when the last one came
+    int64_t line = 0;                // the latest that it was on
+    int64_t heartBeat = 0;           // when the last one came
 
     void TakeReply(const Session& other) {
         lastTid = other.lastTid;
@@ -55,8 +56,9 @@ struct AccountFile {
     std::vector<std::string> userKeyDigests;
     std::vector<App::Net::authTypeInfo> links;
     Ref<Session> session;
-    std::vector<std::string> endedSessions;  // digests of the last few that another login has taken the place of
-    Json::Raw game;                          // the Player, as of its last successful request
+    // The digest of each device's last session that another login has taken the place of.
+    OrderedMap<std::string, std::string> endedByDevice;
+    Json::Raw game;  // the Player, as of its last successful request
     HAS_FIELDS;
 
     std::shared_ptr<Player> player;  // `game` at work; made on first use, since that takes the tables

@@ -106,7 +106,7 @@ TEST_F(ServerTest, ANewDeviceFindsItsAccountByALinkAndPutsTheOldOneOut) {
 TEST_F(ServerTest, ADeviceWhoseLineWasDownWhenAnotherSignedInDoesNotGoOnWithAnOldAccount) {
     server.mischief.Plan("_client_reconnect", Trick::DROP);
     server.CloseLines();
-    server.SignIn(Make<Session>(), *server.accounts->Find(1));
+    for (int games = 0; games < 20; ++games) server.SignIn(Make<Session>(), *server.accounts->Find(1));
     StepUntil([] { return !ApiTrans::Inst().LastError.empty(); });
     EXPECT_EQ(ApiTrans::Inst().LastError, "__expired_session");
 }
