@@ -36,6 +36,7 @@ Routine GameBase::Run() {
     Global::Pool::Reset();
     MakePoolRoots();
     Global::Platform().Ads = GameManager::Inst()->Ads();
+    Global::Platform().IAP = GameManager::Inst()->IAP();
     OnGameStart();
 
     int64_t nextCheck = Global::Utils().Secs() + FIRST_EXPIRY_CHECK;

@@ -3,7 +3,6 @@
 #include "app/frame/GameManager.h"
 #include "net/connection/Ask.h"
 #include "net/operations/Sleeping.h"
-#include "platform/CPlatform.h"
 #include "screens/sleep/GoodnightPanel.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
@@ -19,7 +18,6 @@ void Goodnight::OnCreate() {
 }
 
 void Goodnight::OnGameStart() {
-    Global::Platform().IAP = GameManager::Inst()->IAP();
     Global::Manager::UI().SetAssetMode();
     const auto show = [](const SleepGet::Ack& ack) {
         Global::UI::Panel().ShowPanel(GoodnightPanel::Opening{Ref(&ack)});

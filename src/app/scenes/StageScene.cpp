@@ -11,7 +11,6 @@
 #include "model/social/Guild.h"
 #include "model/units/Unit.h"
 #include "model/user/User.h"
-#include "platform/CPlatform.h"
 #include "screens/road/StartStagePanel.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/UI.h"
@@ -35,7 +34,6 @@ void StageScene::Host(Ref<App::Game::StageMode> made, std::string_view name) {
     mode = std::move(made);
     sceneName = name;
     Global::Manager::Battle().SetMode(mode);
-    if (const Ref<GameManager> manager = GameManager::Inst()) Global::Platform().IAP = manager->IAP();
 
     App::Data::User& user = Global::Data::User();
     user.ResetPC();
