@@ -138,12 +138,25 @@ TEST_F(RaidFight, AnUnansweredFightIsToldAgain) {
     Loop::Run(1.2);
     Boss()->ForceDie(false);
     const auto untold = [] { return App::Data::UntoldFights::Inst().Waiting<RaidBossEnd>(); };
-    ASSERT_TRUE(StepUntil([&] { return !untold().empty(); }, 60));
+    ASSERT_TRUE(IsReported() && StepUntil([&] { return !untold().empty(); }, 60));
     App::Data::ReportFight(
         untold().front(), [](const auto&) {}, SILENTLY);
     Settle();
     EXPECT_TRUE(untold().empty());
     EXPECT_EQ(Ask<RaidBossInfo>()->raid->boss[BOSS], "0");
+}
+
+TEST_F(RaidFight, AFightCountsAsSoonAsItIsDecided) {
+    const auto kept = [] { return App::Data::UntoldFights::Inst().Waiting<RaidBossEnd>().back()->hp; };
+    Begin();
+    Loop::Run(1.2);
+    Boss()->ForceDie(false);
+    Loop::Run(0.1);
+    EXPECT_EQ(kept(), "0");
+    Begin();
+    Loop::Run(1.2);
+    mode->OnConfirmGiveUp();
+    EXPECT_EQ(kept(), mode->GetBossHp().ToNet());
 }
 
 TEST_F(RaidFight, TheTimeEndsIt) {

@@ -100,6 +100,18 @@ void Raid::OnPcDead(Unit::PC& pc) {
     if (State() == STAGE_STATE::BATTLE && !bEnd) StandByToActive();
 }
 
+// Decided with the last blow, in case the game is killed before the report.
+void Raid::OnBossDead(int idx) {
+    BossFight::OnBossDead(idx);
+    KeepResult();
+}
+
+// Also when the time is up, or the player has given up.
+void Raid::OnChangeState(STAGE_STATE prevState, STAGE_STATE nextState) {
+    BossFight::OnChangeState(prevState, nextState);
+    if (prevState == STAGE_STATE::BATTLE) KeepResult();
+}
+
 // Who never ran in is reported too, and a win clears the bench.
 void Raid::OnBattleEnd(bool pcWin) {
     for (const auto& unit : std::exchange(standBy, {}))

@@ -18,6 +18,7 @@ public:
     void Leave();
 
     BigInteger GetBossHp() override;
+    void OnBossDead(int idx) override;
     using BossFight::OnPcDead;
     void OnPcDead(Unit::PC& pc) override;
     bool BreaksDash(const Unit::GameUnit& runner, const TBL::Data::CSkillMove& row) const override;
@@ -32,6 +33,7 @@ public:
 protected:
     void StepFight() override;
     void OnBattleEnd(bool pcWin) override;
+    void OnChangeState(Enum::STAGE_STATE prevState, Enum::STAGE_STATE nextState) override;
     void Report() override;
 
 private:
