@@ -5,9 +5,11 @@ namespace Practice {
 FIELDS_OF(FormerRaids, guilds);
 
 void FormerRaids::Keep(Player& player, const GuildRaids& day) {
-    std::vector<GuildRaids>& guilds = player.world.Page<FormerRaids>().guilds;
-    std::erase_if(guilds, [&](const GuildRaids& other) { return other.gid == day.gid; });
-    guilds.push_back(day);
+    constexpr int MOST_DAYS = 7;
+    std::vector<GuildRaids>& days = player.world.Page<FormerRaids>().guilds;
+    days.push_back(day);
+    if (std::ranges::count(days, day.gid, &GuildRaids::gid) > MOST_DAYS)
+        days.erase(std::ranges::find(days, day.gid, &GuildRaids::gid));
 }
 
 GuildRaids* FormerRaids::Find(Player& player, int64_t gid, int64_t opened) {

@@ -4,11 +4,11 @@
 
 namespace Practice {
 
-// Each guild's last day with a raid, for the fights that are heard of only later; a page of the world's notebook.
+// Each guild's last days with a raid, for the fights that are heard of only later; a page of the world's notebook.
 struct FormerRaids {
     static constexpr const char* PAGE = "former_raids";
 
-    std::vector<GuildRaids> guilds;
+    std::vector<GuildRaids> guilds;  // one for each of their days, the oldest first
     HAS_FIELDS;
 
     static void Keep(Player& player, const GuildRaids& day);

@@ -11,7 +11,7 @@
 
 namespace Practice {
 
-FIELDS_OF(GuildRaids, gid, openDate, openNum, maxLv, raid, history, battles, day, rewarded);
+FIELDS_OF(GuildRaids, gid, openDate, openNum, maxLv, raid, history, battles, day, rewarded, served);
 FIELDS_OF(Raids, guilds, day, fights, rewarded);
 
 namespace {
@@ -90,6 +90,7 @@ void GuildRaids::BeginDay() {
     raid = nullptr;
     history.clear();
     rewarded = 0;
+    served = {};
 }
 
 bool GuildRaids::MayOpen() const {
@@ -143,11 +144,12 @@ void GuildRaids::Reward(Player& player, GuildHall& hall) {
     const Words words{.grade = std::to_string(raid->grade), .battleCount = std::to_string(raid->joins.size())};
     for (GuildMember& member : hall.members) {
         const auto isOwn = [&](const auto& fight) { return fight->uuid == member.uuid; };
-        if (!member.IsIn() && std::ranges::none_of(fights, isOwn)) continue;
-        const int own = std::max(before, everybody.GetOr(member.uid));
+        const bool hasFought = std::ranges::any_of(fights, isOwn);
+        if (!member.IsIn() && !hasFought) continue;
+        const int own = std::max({hasFought ? 0 : before, served.GetOr(member.uid), everybody.GetOr(member.uid)});
         const std::vector<int> boxes = BoxesBetween(own, reached);
         if (!boxes.empty()) Post(hall, member, OVER, words, boxes);
-        everybody.Set(member.uid, std::max(own, reached));
+        for (StringMap<int>* each : {&served, &everybody}) each->Set(member.uid, std::max(own, reached));
     }
 }
 

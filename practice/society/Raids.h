@@ -17,7 +17,8 @@ struct GuildRaids {
     std::vector<Ref<RaidBoss>> history;
     std::vector<Ref<RaidBoss::Battle>> battles;
     int day = 0;
-    int rewarded = 0;  // so many of today's fights have brought everybody their boxes
+    int rewarded = 0;       // so many of today's fights have brought everybody their boxes
+    StringMap<int> served;  // for how many each member has got them, here or elsewhere
     HAS_FIELDS;
 
     static GuildRaids& Of(Player& player, const GuildHall& hall);

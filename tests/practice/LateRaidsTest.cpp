@@ -40,12 +40,14 @@ TEST_F(LateRaidsTest, TheRewardIsThatOfTheFeastInWhichTheyFought) {
     EXPECT_EQ(BigInteger(late->point->cost), BigInteger(next->point->cost) * 2);
 }
 
-TEST_F(LateRaidsTest, ABossWhoFellBeforeMidnightIsPaidForInTheMorning) {
+TEST_F(LateRaidsTest, ABossWhoFellIsPaidForDaysAndRaidsLater) {
     for (const char* left : {"9000", "8000"}) Report(*Fight(), left);
     const auto last = Fight();
-    server.MoveClock(20 * 3600);
-    Loop::Run(1);
-    Ask<RaidBossInfo>();
+    for (int day = 0; day < 2; ++day) {
+        server.MoveClock(24 * 3600);
+        Loop::Run(1);
+        EXPECT_EQ(Result<RaidBossOpen>(R"({"idx": 1})"), "success");
+    }
     EXPECT_EQ(Report(*last, "0")->killed, 1);
     server.Edit([](Player& player) {
         EXPECT_EQ(player.notes.Page<Mailbox>().mails.size(), 2) << "for the boss, and the day's third fight";

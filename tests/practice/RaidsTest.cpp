@@ -158,6 +158,18 @@ TEST_F(RaidsTest, EachChestOfTheDayComesOnceInWhateverGuild) {
     server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 1); });
 }
 
+TEST_F(RaidsTest, WhoeverLeftBeforeTheirReportGetsTheChestOfThatDayOnce) {
+    Ask<RaidBossOpen>(R"({"idx": 1})");
+    const auto first = friends->Ask<RaidBossBegin>(OTHER_BOSS), second = friends->Ask<RaidBossBegin>(OTHER_BOSS);
+    EXPECT_EQ(friends->Ask<GuildOut>()->result, "success");
+    for (int i = 0; i < 3; ++i) Report(*Ask<RaidBossBegin>(BEGIN), "9000");
+    server.MoveClock(24 * 3600);
+    Loop::Run(1);
+    for (const auto& fight : {first, second}) FriendReports(*fight, fight->hp);
+    friends->Ask<InBoxList>();
+    server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 1); });
+}
+
 TEST_F(RaidsTest, ARaidThatEndsOvernightTakesNoChestFromTheNextDay) {
     const auto fight = [&] {
         Ask<RaidBossOpen>(R"({"idx": 1})");
