@@ -89,6 +89,9 @@ void Store(Player& player, const Ref<CaveData>& now) {
     CheckBoxes(run, *now);
 
     now->banList = run.banList;
+    // The save in front of a coin may come once more, after others were tossed.
+    const bool isSameCoin = !now->isEnd && now->seedIndex == run.seedIndex;
+    if (isSameCoin) now->luckyCoinToss = std::max(now->luckyCoinToss, run.luckyCoinToss);
     if (now->luckyCoinToss != 0) now->luckyCoinAdCount = run.luckyCoinAdCount;
     NotesOf(player).info->data = now;
 }
