@@ -14,8 +14,8 @@
 namespace Practice::Road {
 
 FIELDS_OF(Doubling, mapId, returns, price, fromStage, toStage, farthest, gold);
-FIELDS_OF(Notes, bestAtReturn, doubling, goldSeen, goldGiven, stageGold, returnBonus, sleepBonus, runBegan, played,
-          carried, justReturned, day, returnsThatDay, timers, timersAt, friends);
+FIELDS_OF(Notes, bestAtReturn, doubling, goldSeen, goldGiven, stageGold, returnBonus, runBegan, played, carried,
+          justReturned, day, returnsThatDay, timers, timersAt, friends);
 
 namespace {
 
@@ -144,7 +144,6 @@ void StoreReport(Player& player, const ScenarioBegin::Req& report) {
     if (!report.totalHp.empty()) player.account->totalHp = BigInteger(report.totalHp).ToNet();
     if (!report.golds.empty()) player.notes.Page<Notes>().stageGold = BigInteger(report.golds);
     player.notes.Page<Notes>().returnBonus = report.stats.GetOr("REBIRTH_REWARD");
-    player.notes.Page<Notes>().sleepBonus = report.stats.GetOr("SLEEP_KARMA");
     for (const auto& [idx, text] : report.param) player.Hero(static_cast<int>(idx))->param = text;
 
     // The client runs the timers of shop items; it may only let them run down. Of what was granted last it may not have

@@ -55,7 +55,6 @@ struct Notes {
     BigInteger goldGiven;       // by the server, and perhaps in an answer that the client never had
     BigInteger stageGold;       // what a stage pays, as last reported
     float returnBonus = 0;      // the party's REBIRTH_REWARD, as last reported
-    float sleepBonus = 0;       // and its SLEEP_KARMA
     int64_t runBegan = 0;       // of the map being played, later by all the time away and asleep
     int64_t played = 0;         // its seconds until the farthest stage
     int carried = 0;            // its stages that nobody fought for: those of absences, jumps and a head start

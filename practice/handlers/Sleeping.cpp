@@ -2,6 +2,8 @@
 #include "net/operations/Sleeping.h"
 
 #include "core/enums/SLEEP_STATE.h"
+#include "core/enums/STATS.h"
+#include "model/rules/GameStats.h"
 #include "model/rules/SleepRules.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
@@ -59,7 +61,7 @@ SleepWalk WalkOf(Player& player) {
                       .returnStage = dream.returnStage,
                       .boxes = dream.boxes,
                       .pace = progress.pace,
-                      .karmaBonus = player.notes.Page<Road::Notes>().sleepBonus,
+                      .karmaBonus = App::Game::GameStats::Calculate(player.account, 0)->account.Get(STATS::SLEEP_KARMA),
                       .season = GuildOf(player) ? CurrentSeason() : nullptr});
 }
 

@@ -78,6 +78,18 @@ TEST_F(SleepServerTest, ABonusForAllOfTheNightIsOneAlsoWhenARunHasEndedSinceTheT
     EXPECT_EQ(karmaOf(1), karmaOf(2));
 }
 
+TEST_F(SleepServerTest, AMagnetFoundInBedCountsForTheNight) {
+    ReachStage(200);
+    const auto sleep = [this](const auto& meanwhile) {
+        Begin();
+        server.Edit(meanwhile);
+        server.MoveClock(2 * 3600);
+        return BigInteger(Ask<SleepEnd>("{}")->karma->cost);
+    };
+    const BigInteger usual = sleep([](Player&) {});
+    EXPECT_GT(sleep([](Player& player) { player.Grant(REWARD_TYPE::ARMS, 1, 2001003); }), usual);
+}
+
 TEST_F(SleepServerTest, ANightPaysWhatWasPromisedAndTheBonusIsPaidFor) {
     ReachStage(200);
     Arrange([](Player& player) {
