@@ -27,7 +27,6 @@ std::vector<Fight>::iterator Find(std::vector<Fight>& open, GAME_MODE mode, cons
 
 std::string Fight::Begin(Player& player, GAME_MODE mode, int64_t subject) {
     std::vector<Fight>& open = player.notes.Page<Fights>().open;
-    std::erase_if(open, [mode](const Fight& fight) { return fight.mode == mode && fight.paid == 0; });
     if (std::ranges::count(open, mode, &Fight::mode) >= MOST_OPEN)
         open.erase(std::ranges::find(open, mode, &Fight::mode));
     return open.emplace_back(Fight{mode, std::to_string(player.dice.Next()), subject, Now()}).key;
@@ -63,6 +62,11 @@ std::string Fight::LatestKey(Player& player, GAME_MODE mode) {
     auto latestFirst = player.notes.Read<Fights>().open | std::views::reverse;
     const auto fight = std::ranges::find(latestFirst, mode, &Fight::mode);
     return fight == latestFirst.end() ? "" : fight->key;
+}
+
+void Fight::Forget(Player& player, GAME_MODE mode, int64_t subject) {
+    std::erase_if(player.notes.Page<Fights>().open,
+                  [=](const Fight& fight) { return fight.mode == mode && fight.subject == subject; });
 }
 
 Fight Fight::End(Player& player, GAME_MODE mode, const std::string& key) {

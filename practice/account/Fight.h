@@ -5,8 +5,8 @@
 
 namespace Practice {
 
-// A fight that an account has begun and not yet reported. There is one of each mode, so a report that comes late is
-// still taken when its player has fought elsewhere meanwhile; of those that were paid for, the last few.
+// A fight that an account has begun and not yet reported. The last few of each mode are kept, so a report that comes
+// late is still taken when its player has fought on meanwhile, perhaps on another device.
 struct Fight {
     GAME_MODE mode = GAME_MODE::NONE;
     std::string key;
@@ -46,6 +46,8 @@ struct Fight {
 
     // The same, and it is over: its key opens nothing any more.
     static Fight End(Player& player, GAME_MODE mode, const std::string& key);
+    // Those about it are over: no late report of one counts.
+    static void Forget(Player& player, GAME_MODE mode, int64_t subject);
 
 private:
     static void Pay(Player& player, const std::string& key, const char* api, CONTENT_PRICE_TYPE price, int count);

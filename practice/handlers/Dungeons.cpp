@@ -110,7 +110,11 @@ HANDLE(DungeonLevelUp) {
     Require(run->State() != DUNGEON_TO_CLAIM);
     const int chain = runs > 1 ? runs : 0;
     const bool isPaid = run->State() == DUNGEON_UNDER_WAY && run->Clears().empty() && run->continueCnt == chain;
-    if (!isPaid) player.PayTickets(CONTENT_PRICE_TYPE::DUNGEON, runs);
+    if (!isPaid) {
+        player.PayTickets(CONTENT_PRICE_TYPE::DUNGEON, runs);
+        for (const auto& stage : Table::GenData().Dungeon.Levels[req.idx])
+            Fight::Forget(player, GAME_MODE::DUNGEON, stage.ID());
+    }
 
     const int level = run->NowLevel();
     run->Reset();
@@ -132,6 +136,7 @@ HANDLE(DungeonBegin) {
     player.CheckParty(req.joins, Table::ConstInt("Char_Slot_Dungeon"));
     if (run.Clears().empty()) {
         Require(req.level >= 1 && req.level <= run.MaxLevel());
+        if (req.level != run.NowLevel()) Fight::Forget(player, GAME_MODE::DUNGEON, req.stageNo);
         run.SetNowLevel(req.level);
         PromiseWeapons(player, run);
     }
@@ -147,6 +152,7 @@ HANDLE(DungeonClear) {
     const std::string key = req.gameKey.empty() ? Fight::LatestKey(player, GAME_MODE::DUNGEON) : req.gameKey;
     Require(Fight::End(player, GAME_MODE::DUNGEON, key).subject == req.clear && req.clear == run.LastStage());
     Require(req.rage && req.rage->count >= 0 && req.rage->count <= Table::ConstInt("Dungeon_Rage_Count"));
+    Fight::Forget(player, GAME_MODE::DUNGEON, req.clear);
     run.rage = req.rage;
     ack.item = &run;
 

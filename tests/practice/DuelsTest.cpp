@@ -33,9 +33,9 @@ TEST_F(ServerTest, EveryRivalBringsHeroesWhoCanFight) {
 TEST_F(ServerTest, AFightIsReportedOnceWithItsOwnKey) {
     server.Edit([](Player& player) {
         const std::string late = Fight::Begin(player, GAME_MODE::DUNGEON, 7);
-        const std::string given_up = Fight::Begin(player, GAME_MODE::PVP, 8);
+        const std::string untold = Fight::Begin(player, GAME_MODE::PVP, 8);
         const std::string key = Fight::Begin(player, GAME_MODE::PVP, 9);
-        EXPECT_THROW(Fight::End(player, GAME_MODE::PVP, given_up), Refusal);
+        EXPECT_EQ(Fight::End(player, GAME_MODE::PVP, untold).subject, 8) << "after the next one has begun";
         EXPECT_THROW(Fight::End(player, GAME_MODE::DUNGEON, key), Refusal);
         EXPECT_EQ(Fight::Of(player, GAME_MODE::PVP, key).subject, 9);
         EXPECT_EQ(Fight::End(player, GAME_MODE::PVP, key).subject, 9);

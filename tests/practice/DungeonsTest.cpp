@@ -25,10 +25,11 @@ protected:
         return Ask<DungeonBegin>(
             Text::Format(R"({{"idx": 1, "stageNo": {0}, "level": {1}, "joins": [1001]}})", stage, level));
     }
-    static Ref<DungeonClear::Ack> Clear(int stage) {
-        return Ask<DungeonClear>(Text::Format(R"({{"gameKey": "{0}", "idx": 1, "clear": {1}, "rage": {{"count": 1}}}})",
-                                              Begin(stage)->gameKey, stage));
+    static Ref<DungeonClear::Ack> Report(int stage, const std::string& key) {
+        return Ask<DungeonClear>(
+            Text::Format(R"({{"gameKey": "{0}", "idx": 1, "clear": {1}, "rage": {{"count": 1}}}})", key, stage));
     }
+    static Ref<DungeonClear::Ack> Clear(int stage) { return Report(stage, Begin(stage)->gameKey); }
     static Ref<DungeonClear::Ack> Through() {
         for (const int stage : {101, 112, 113}) EXPECT_EQ(Clear(stage)->result, "success") << stage;
         return Clear(114);
@@ -59,6 +60,19 @@ TEST_F(DungeonsTest, StagesComeInTheirOrder) {
     EXPECT_EQ(other->dungeon->RouteReward().Size(), promised.Size());
     EXPECT_EQ(FetchAccount()->dungeons[LIBRARY]->LastStage(), 101);
     EXPECT_EQ(Clear(132)->item->LastStage(), 133);
+}
+
+TEST_F(DungeonsTest, AWinThatIsToldLateCountsInItsOwnRunOnly) {
+    const auto winLate = [](const auto& meanwhile) {
+        const std::string untold = Begin(101)->gameKey;
+        meanwhile();
+        Begin(101);  // on another device
+        return Report(101, untold)->result;
+    };
+    Open(LIBRARY);
+    EXPECT_EQ(winLate([] {}), "success");
+    Open(LIBRARY);
+    EXPECT_EQ(winLate([] { Open(LIBRARY, 2); }), INVALID);
 }
 
 TEST_F(DungeonsTest, AChainWaitsWithItsRewardsUntilTheyAreTakenOnce) {

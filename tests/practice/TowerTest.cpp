@@ -36,6 +36,7 @@ TEST_F(TowerTest, AFightIsContinuedForKeysAndWonOnce) {
     Ask<KingdomReset>();
     const std::string key = Ask<KingdomBegin>(R"({"idx": 1, "joins": [1001]})")->gameKey;
     const std::string retry = R"({"gameKey": ")" + key + R"(", "idx": 1})";
+    Ask<KingdomBegin>(R"({"idx": 1, "joins": [1001]})");  // on another device, which knows nothing of a win
     Check({{Result<KingdomRetry>(retry), "success"},
            {Result<KingdomRetry>(retry), "success"},
            {Result<KingdomRetry>(retry), INVALID},
