@@ -110,6 +110,9 @@ public:
     // The same as a reply's `remain` list, in which the two kinds of diamonds stand apart: Remain(Pay(...)).
     std::vector<Ref<Asset>> Remain(const Ref<Asset>& changed) const;
 
+    // A watched film pays for one thing only, whatever answer the client has missed.
+    void PayFilm(const std::string& name);
+
     // With the refill that is due.
     Ref<TicketBase> Tickets(CONTENT_PRICE_TYPE kind);
     void PayTickets(CONTENT_PRICE_TYPE kind, int count = 1);

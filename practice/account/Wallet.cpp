@@ -74,6 +74,14 @@ std::vector<Ref<Asset>> Player::Remain(const Ref<Asset>& changed) const {
             MakeAsset(ASSET::FREE_DIAMOND, Stored(ASSET::FREE_DIAMOND), 0)};
 }
 
+void Player::PayFilm(const std::string& name) {
+    constexpr size_t MOST_KNOWN = 30;
+    auto& films = account->films;
+    Require(std::ranges::count(films, name) == 0);
+    films.push_back(name);
+    if (films.size() > MOST_KNOWN) films.erase(films.begin());
+}
+
 Ref<TicketBase> Player::Tickets(CONTENT_PRICE_TYPE kind) {
     const Ref<TicketBase> tickets = [&]() -> Ref<TicketBase> {
         switch (kind) {

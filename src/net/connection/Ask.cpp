@@ -8,7 +8,9 @@
 namespace App::Net {
 namespace {
 
-struct Follower {
+// What pays for the next request.
+struct FilmInHand {
+    std::string name;
     std::function<void(bool isGranted)> answered;
 };
 
@@ -29,12 +31,13 @@ bool Asking::Send(Ref<ReqBase> request, std::function<void(const std::string&)> 
     if (busy) *busy = true;
 
     const std::string api = request->api;
-    const auto follower = std::exchange(Service<Follower>().answered, nullptr);
+    const FilmInHand film = std::exchange(Service<FilmInHand>(), {});
+    if (film.answered) request->film = film.name;
     const bool hadPlayer = Core::Player::Inst().IsLoaded();
     const auto onAnswer = [=, reads = options.reads, takesRefusals = options.takesRefusals](
                               const std::string& result, const std::string& reply, const auto&) {
         if (busy) *busy = false;
-        if (follower) follower(result == Result::SUCCESS);
+        if (film.answered) film.answered(result == Result::SUCCESS);
         // The line was lost for good since then. The account that comes next has whatever this has brought.
         if (hadPlayer && !Core::Player::Inst().IsLoaded()) return;
         const bool answered = result == Result::SUCCESS || (takesRefusals && !reply.empty());
@@ -61,10 +64,10 @@ bool Asking::Send(Ref<ReqBase> request, std::function<void(const std::string&)> 
     return true;
 }
 
-bool Asking::Follow(const std::function<void()>& ask, std::function<void(bool)> answered) {
-    Service<Follower>().answered = std::move(answered);
-    Guard("Asking.Follow", ask);
-    return !std::exchange(Service<Follower>().answered, nullptr);
+bool Asking::PayByFilm(const std::string& name, const std::function<void()>& ask, std::function<void(bool)> answered) {
+    Service<FilmInHand>() = {name, std::move(answered)};
+    Guard("Asking.PayByFilm", ask);
+    return !std::exchange(Service<FilmInHand>(), {}).answered;
 }
 
 bool AskRaw(Ref<ReqBase> request, OnNetRecv answered, AskOptions options) {

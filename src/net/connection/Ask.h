@@ -49,9 +49,10 @@ public:
     static bool Send(Ref<ReqBase> request, std::function<void(const std::string& reply)> take, OnRefused refused,
                      const AskOptions& options);
 
-    // For what is paid outside of the account: `answered` hears whether the server has granted the request that `ask`
-    // sends. False when it sends none.
-    static bool Follow(const std::function<void()>& ask, std::function<void(bool isGranted)> answered);
+    // The request that `ask` sends is paid for by that film: `answered` hears whether the server has granted it. False
+    // when it sends none.
+    static bool PayByFilm(const std::string& name, const std::function<void()>& ask,
+                          std::function<void(bool isGranted)> answered);
 };
 
 // The one way to ask the server for something (docs/connection.md):

@@ -2,6 +2,6 @@
 
 namespace App::Net {
 
-FIELDS_OF(ReqBase, tid, api);
+FIELDS_OF(ReqBase, tid, api, film);
 
 }  // namespace App::Net

@@ -1,11 +1,7 @@
 #include "screens/common/WatchVideo.h"
 
-#include <map>
-
 #include "core/links/Refusal.h"
-#include "engine/base/Service.h"
-#include "engine/base/Text.h"
-#include "engine/system/Prefs.h"
+#include "model/rules/WatchedFilm.h"
 #include "net/connection/Ask.h"
 #include "platform/CPlatform.h"
 #include "platform/ads/Ads.h"
@@ -16,39 +12,37 @@ using App::Enum::ADS_ZONE;
 
 namespace {
 
-// How many videos were watched for which the server has granted nothing yet. The device keeps it.
-std::string KeyOf(ADS_ZONE zone) {
-    return Text::Format("SparedVideo{0}", static_cast<int>(zone));
-}
+struct Video : App::Data::WatchedFilm {
+    static constexpr const char* NAME = "WatchedVideos";
+    ADS_ZONE zone{};
+    FIELDS(zone);
 
-void Count(ADS_ZONE zone, int videos) {
-    Prefs::SetInt(KeyOf(zone), Prefs::GetInt(KeyOf(zone)) + videos);
-    Prefs::Save();
-}
-
-// Those of them whose request is on its way.
-struct VideosInUse {
-    std::map<ADS_ZONE, int> count;
+    bool isInUse = false;  // its request is on its way
 };
 
-void Use(ADS_ZONE zone, const Action& watched) {
-    ++Service<VideosInUse>().count[zone];
-    const auto answered = [zone](bool isGranted) {
-        --Service<VideosInUse>().count[zone];
-        if (isGranted) Count(zone, -1);
+using Videos = App::Data::DeviceNotes<Video>;
+
+void Use(const Ref<Video>& video, const Action& watched) {
+    const auto answered = [video](bool isGranted) {
+        video->isInUse = false;
+        if (isGranted) Videos::Inst().Remove(video);
     };
-    if (!App::Net::Asking::Follow(watched, answered)) answered(false);
+    video->isInUse = true;
+    if (!App::Net::Asking::PayByFilm(video->name, watched, answered)) answered(false);
 }
 
 }  // namespace
 
 void WatchVideo(ADS_ZONE zone, Action watched, Action notWatched) {
     using App::Enum::ADS_RESULT;
-    if (Prefs::GetInt(KeyOf(zone)) > Service<VideosInUse>().count[zone]) return Use(zone, watched);
+    for (const Ref<Video>& video : App::Data::UnusedFilms<Video>())
+        if (video->zone == zone && !video->isInUse) return Use(video, watched);
     const auto hear = [=](ADS_RESULT result) {
         if (result == ADS_RESULT::SUCCESS) {
-            Count(zone, 1);
-            return Use(zone, watched);
+            const auto video = Make<Video>();
+            video->zone = zone;
+            Videos::Inst().Add(video);
+            return Use(video, watched);
         }
         const char* why = result == ADS_RESULT::FAILED ? "UI_ETC_098" : "UI_ETC_129";
         Core::Refuse(Util::UIText(why));

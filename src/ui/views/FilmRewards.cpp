@@ -4,12 +4,9 @@
 #include "battle/mode/GameMode.h"
 #include "core/settings/GameOption.h"
 #include "engine/audio/Audio.h"
-#include "model/rules/DeviceNotes.h"
 #include "model/rules/Purchases.h"
-#include "model/rules/ShopTime.h"
+#include "model/rules/WatchedFilm.h"
 #include "model/user/User.h"
-#include "tables/Tables.h"
-#include "tables/rows/CADShop.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/RewardScreens.h"
 
@@ -20,49 +17,17 @@ using Global::Data::User;
 using Net::OpenAdFreeBox;
 using Net::ShopBuyGoods;
 
-struct Film : Core::Record {
+struct Film : Data::WatchedFilm {
     static constexpr const char* NAME = "WatchedFilms";
     bool isBox = false;
     int idx = 0;
     std::string golds;  // what a stage was worth then
-    double before = 0;  // what EndOf said then
-    FIELDS(isBox, idx, golds, before);
+    FIELDS(isBox, idx, golds);
 
     Lease<Net::Account> asked;  // the account for which it was last asked for
 };
 
 using Films = Data::DeviceNotes<Film>;
-
-// Until when the account has a buff, or has to wait for another box; of what runs only while the game is played, how
-// many seconds are left. Either way a reward adds its whole length.
-double EndOf(const Film& film) {
-    if (film.isBox) {
-        const auto opened = User().AdFreeBoxOpenNum().GetOr(film.idx);
-        const auto again = opened ? LocalTime::TryParse(opened->date) : std::nullopt;
-        return again ? static_cast<double>(again->Seconds()) : 0;
-    }
-    const auto item = User().Shops().GetOr(film.idx);
-    if (!item) return 0;
-    return ShopTime::EndsByClock(*item) ? item->CoolTime() : item->TTL();
-}
-
-double LengthOf(const Film& film) {
-    if (film.isBox) return Table::Reader().ADShop[film.idx].Cooltime();
-    const auto row = Table::Reader().Shop[film.idx];
-    return row.Lifetime() > 0 ? row.Lifetime() : row.Cooltime();
-}
-
-// The account has what it earned. Another film of that kind must not take this for its own.
-void Confirm(const Ref<Film>& film) {
-    for (const Ref<Film>& other : Films::Inst().All())
-        if (other->isBox == film->isBox && other->idx == film->idx) other->before += LengthOf(*film);
-    Films::Inst().Remove(film);
-}
-
-// The server may have heard of it although its answer was lost. Some of an older buff may have run out meanwhile.
-bool HasArrived(const Film& film) {
-    return EndOf(film) - film.before > LengthOf(film) / 2;
-}
 
 void Ask(const Ref<Film>& film, const ActionIsSuccess& next, const Net::OnRefused& tell) {
     film->asked = User().data;
@@ -77,21 +42,24 @@ void Ask(const Ref<Film>& film, const ActionIsSuccess& next, const Net::OnRefuse
     if (film->isBox) {
         const auto take = [=](const OpenAdFreeBox::Ack& ack) {
             Data::TakeFreeBox(film->idx, ack);
-            Confirm(film);
+            Films::Inst().Remove(film);
             Global::UI::Panel().ShowPanel(RewardsOpening{.rewards = {ack.rewardList}});
             next(true);
         };
-        ::Ask<OpenAdFreeBox>(Make<OpenAdFreeBox::Req>(film->idx), take, refused);
+        const auto request = Make<OpenAdFreeBox::Req>(film->idx);
+        request->film = film->name;
+        ::Ask<OpenAdFreeBox>(request, take, refused);
     } else {
         const auto take = [=](const ShopBuyGoods::Ack& ack) {
             BuffShopMap::Take(ack);
             GameOption::PlayEffect(Audio::Clip("Sound/buff"));
-            Confirm(film);
+            Films::Inst().Remove(film);
             next(true);
         };
         const auto request = Make<ShopBuyGoods::Req>();
         request->idx = film->idx;
         request->golds = film->golds;
+        request->film = film->name;
         ::Ask<ShopBuyGoods>(request, take, refused);
     }
 }
@@ -103,19 +71,13 @@ void Claim(Kind kind, int idx, ActionIsSuccess next) {
     film->isBox = kind == Kind::BOX;
     film->idx = idx;
     film->golds = Global::Manager::Battle().Now()->StageGainGolds().ToNet();
-    film->before = EndOf(*film);
     Films::Inst().Add(film);
     Ask(film, next, Net::ShowRefusal);
 }
 
 void ClaimAgain() {
-    for (const Ref<Film>& film : Films::Inst().All()) {
-        if (film->asked && film->asked.Get() == User().data.Get()) continue;
-        if (HasArrived(*film))
-            Confirm(film);
-        else
-            Ask(film, nullptr, Net::SILENTLY);
-    }
+    for (const Ref<Film>& film : Data::UnusedFilms<Film>())
+        if (film->asked.Get() != User().data.Get()) Ask(film, nullptr, Net::SILENTLY);
 }
 
 }  // namespace App::UI::FilmRewards
