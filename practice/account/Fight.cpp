@@ -10,7 +10,7 @@
 namespace Practice {
 
 FIELDS_OF(Fight, mode, key, subject, begun, price, paid, paidBy, isGivenBack);
-FIELDS_OF(Fights, open);
+FIELDS_OF(Fights, open, owed);
 
 namespace {
 
@@ -32,11 +32,14 @@ std::string Fight::Begin(Player& player, GAME_MODE mode, int64_t subject) {
     return open.emplace_back(Fight{mode, std::to_string(player.dice.Next()), subject, Now()}).key;
 }
 
-void Fight::Take(Player& player) const {
-    if (price == CONTENT_PRICE_TYPE::RAID)
-        GuildRaids::CountFight(player, begun, paid);
+bool Fight::Take(Player& player) const {
+    const bool isRaid = price == CONTENT_PRICE_TYPE::RAID;
+    if ((isRaid ? GuildRaids::FightsLeft(player) : player.Tickets(price)->Count()) < paid) return false;
+    if (isRaid)
+        GuildRaids::CountFight(player, paid);
     else
         player.PayTickets(price, paid);
+    return true;
 }
 
 void Fight::Pay(Player& player, const std::string& key, const char* api, CONTENT_PRICE_TYPE price, int count) {
@@ -46,7 +49,7 @@ void Fight::Pay(Player& player, const std::string& key, const char* api, CONTENT
     fight.paid = count;
     fight.paidBy = Payment(api);
     fight.isGivenBack = false;
-    fight.Take(player);
+    Require(fight.Take(player), NOT_ENOUGH);
 }
 
 const Fight& Fight::Of(Player& player, GAME_MODE mode, const std::string& key) {
@@ -70,16 +73,18 @@ void Fight::Forget(Player& player, GAME_MODE mode, int64_t subject) {
 }
 
 Fight Fight::End(Player& player, GAME_MODE mode, const std::string& key) {
-    std::vector<Fight>& open = player.notes.Page<Fights>().open;
+    auto& [open, owed] = player.notes.Page<Fights>();
     const auto found = Find(open, mode, key);
-    Fight ended = *found;
+    const Fight ended = *found;
     open.erase(found);
-    if (!ended.isGivenBack) return ended;
-    // What came back may be spent already, which is no reason to refuse a win.
-    if (ended.price != CONTENT_PRICE_TYPE::RAID)
-        ended.paid = std::min(ended.paid, player.Tickets(ended.price)->Count());
-    ended.Take(player);
+    if (ended.isGivenBack) owed.push_back(ended);
+    TakeOwed(player);
     return ended;
+}
+
+void Fight::TakeOwed(Player& player) {
+    if (player.notes.Read<Fights>().owed.empty()) return;
+    std::erase_if(player.notes.Page<Fights>().owed, [&](const Fight& fight) { return fight.Take(player); });
 }
 
 void Fight::GiveBackUnheard(Player& player) {
@@ -87,9 +92,12 @@ void Fight::GiveBackUnheard(Player& player) {
     if (!file || !file->session || file->session->unheard.empty()) return;
     auto latestFirst = player.notes.Page<Fights>().open | std::views::reverse;
     const auto fight = std::ranges::find(latestFirst, file->session->unheard, &Fight::paidBy);
-    if (fight == latestFirst.end() || std::exchange(fight->isGivenBack, true)) return;
-    if (fight->price == CONTENT_PRICE_TYPE::RAID)
-        GuildRaids::CountFight(player, fight->begun, -fight->paid);
+    if (fight == latestFirst.end() || fight->isGivenBack) return;
+    const bool isRaid = fight->price == CONTENT_PRICE_TYPE::RAID;
+    if (isRaid && !Global::Utils().IsToday(fight->begun)) return;  // a new day has brought new fights
+    fight->isGivenBack = true;
+    if (isRaid)
+        GuildRaids::CountFight(player, -fight->paid);
     else
         player.ChangeTickets(fight->price, fight->paid);
 }

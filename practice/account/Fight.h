@@ -31,8 +31,10 @@ struct Fight {
     // Tells a request of this second from an earlier one, which may have paid for a fight that was given up.
     static std::string Payment(const std::string& api) { return Text::Format("{0}@{1}", api, Now()); }
     // As the account is loaded anew: what the client did last may have been a start whose answer it never had, perhaps
-    // because the game has ended. Should the fight be reported after all, it is paid for again.
+    // because the game has ended. Should the fight be reported after all, its price is owed.
     static void GiveBackUnheard(Player& player);
+    // As soon as there is enough: what came back may be spent already, which is no reason to refuse a win.
+    static void TakeOwed(Player& player);
     // How long a fight that such a request pays for may go on, if only its win is reported: what cuts it until then,
     // cuts it before its end.
     static int64_t SecondsUntold(const std::string& api);
@@ -51,7 +53,7 @@ struct Fight {
 
 private:
     static void Pay(Player& player, const std::string& key, const char* api, CONTENT_PRICE_TYPE price, int count);
-    void Take(Player& player) const;
+    bool Take(Player& player) const;  // unless there is too little
 };
 
 // Those of one account; a page of its notebook.
@@ -59,6 +61,7 @@ struct Fights {
     static constexpr const char* PAGE = "fights";
 
     std::vector<Fight> open;
+    std::vector<Fight> owed;  // reported after their price had been given back
     HAS_FIELDS;
 };
 

@@ -26,6 +26,7 @@ struct ReportNotes {
 
 HANDLE(AccountGet) {
     Fight::GiveBackUnheard(player);
+    Fight::TakeOwed(player);
     ack.account = player.account;
     ack.season = CurrentSeason();
 }

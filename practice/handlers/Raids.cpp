@@ -140,8 +140,7 @@ HANDLE(RaidBossBegin) {
     const CGuild_Raid boss = BossOf(req.idx, req.bossId);
     const std::string left = raids.raid->boss[req.bossId];
     Require(left != "0", "__raid_over");
-    const int fights = Raids::OfToday(player).fights.GetOr(player.Id());
-    Require(fights < Table::ConstInt("Raid_Battle_Count"), "__raid_no_fights");
+    Require(GuildRaids::FightsLeft(player) > 0, "__raid_no_fights");
 
     raids.ForgetOldBattles();
     raids.EndBattleOf(player);

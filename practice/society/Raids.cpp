@@ -158,9 +158,13 @@ void GuildRaids::EndBattleOf(const Player& player) {
     std::erase_if(battles, [&](const auto& battle) { return battle->nick == player.Name(); });
 }
 
-void GuildRaids::CountFight(Player& player, int64_t begun, int change) {
+int GuildRaids::FightsLeft(Player& player) {
+    return Table::ConstInt("Raid_Battle_Count") - Raids::OfToday(player).fights.GetOr(player.Id());
+}
+
+void GuildRaids::CountFight(Player& player, int change) {
     StringMap<int>& today = Raids::OfToday(player).fights;
-    if (Global::Utils().IsToday(begun)) today.Set(player.Id(), std::max(today.GetOr(player.Id()) + change, 0));
+    today.Set(player.Id(), std::max(today.GetOr(player.Id()) + change, 0));
     if (change < 0)
         for (GuildRaids& raids : player.world.Page<Raids>().guilds) raids.EndBattleOf(player);
 }

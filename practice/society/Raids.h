@@ -34,8 +34,10 @@ struct GuildRaids {
     void EndOnTime(Player& player, GuildHall& hall, int64_t opened);
 
     void EndBattleOf(const Player& player);
-    // Among those that the player may fight today; with -1 one that never took place is given back.
-    static void CountFight(Player& player, int64_t begun, int change);
+    // Those that the player may still fight today.
+    static int FightsLeft(Player& player);
+    // Among today's; with -1 one that never took place is given back.
+    static void CountFight(Player& player, int change);
     // Fights longer ago than one lasts are over, reported or not.
     void ForgetOldBattles();
     // The one that was opened then, if it is of today.

@@ -136,6 +136,13 @@ TEST_F(DuelsTest, AStartThatWasNeverHeardOfCostsNothing) {
     startUnheard(1);
     Ask<PvPNextGet>();
     EXPECT_EQ(tickets(), 2) << "the second answer was heard: the game went on";
+    server.Edit([](Player& player) { player.account->pvpTicket->_c = 1; });
+    const auto untold = Start(Ask<PvPNextGet>()->uid);
+    EXPECT_EQ(tickets(), 1) << "on another device";
+    for (const auto& duel : {Start(Ask<PvPNextGet>()->uid), untold})
+        EXPECT_EQ(Report(duel->gameKey, "100", "0")->diamond->cost, "2");
+    server.MoveClock(24 * 3600);
+    EXPECT_EQ(tickets(), 4) << "two duels for one ticket: the other is owed";
 }
 
 TEST_F(DuelsTest, ALateReportWaitsBesideTheNext) {

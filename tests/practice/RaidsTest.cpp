@@ -136,6 +136,25 @@ TEST_F(RaidsTest, ThreeFightsADayInWhateverGuild) {
     }
 }
 
+TEST_F(RaidsTest, AFightThatWasGivenBackAndToldAfterAllIsOneOfTheNextDay) {
+    const auto fightsLeft = [&] {
+        Ask<RaidBossOpen>(R"({"idx": 1})");
+        for (int fights = 0;; ++fights) {
+            const auto fight = Ask<RaidBossBegin>(BEGIN);
+            if (fight->result != "success") return fights;
+            Report(*fight, "9000");
+        }
+    };
+    Ask<RaidBossOpen>(R"({"idx": 1})");
+    const auto untold = Ask<RaidBossBegin>(BEGIN);
+    FetchAccount();  // on another device
+    EXPECT_EQ(fightsLeft(), 3);
+    EXPECT_EQ(Report(*untold, "9000")->result, "success");
+    server.MoveClock(24 * 3600);
+    FetchAccount();
+    EXPECT_EQ(fightsLeft(), 2);
+}
+
 TEST_F(RaidsTest, EachChestOfTheDayComesOnceInWhateverGuild) {
     const auto fight = [&] { Report(*Ask<RaidBossBegin>(BEGIN), "9000"); };
     const auto friendFights = [&] { FriendReports(*friends->Ask<RaidBossBegin>(BEGIN), "9000"); };

@@ -67,6 +67,8 @@ TEST_F(TowerTest, AnotherTryThatIsCutCostsNothing) {
     EXPECT_EQ(keys(), 4) << "the account is loaded anew in the middle of it";
     server.Edit([](Player& player) { player.Tickets(CONTENT_PRICE_TYPE::DUNGEON)->_c = 0; });
     EXPECT_EQ(Result<KingdomClear>(cut), "success") << "it was won all the same, and the key is spent";
+    server.Edit([](Player& player) { player.Tickets(CONTENT_PRICE_TYPE::DUNGEON)->_c = 2; });
+    EXPECT_EQ(keys(), 1) << "so it is owed";
 
     tryAgain(2);
     Loop::Run(45);
