@@ -17,6 +17,7 @@ namespace {
 constexpr char FILE_NAME[] = "outside.json";
 constexpr size_t CALLS_KEPT = 2000;
 constexpr double SECONDS_OF_A_NOTICE = 5;
+constexpr double SECONDS_TO_TELL_AGAIN = 1;
 
 // Whoever begins on a folder of their own is somebody else to a server that several play on, whatever the seed is.
 int64_t NewPlayerId() {
@@ -153,13 +154,17 @@ void Outside::ShowDueNotices() {
     Later(SECONDS_OF_A_NOTICE, [slip = Lease<Node>(Dialog::Notify(notice.title, notice.msg))] { Dialog::Close(slip); });
 }
 
+// Before anybody plays, the server only keeps it in mind, so it is told again until it has been done. The next game may
+// tell it once more, which changes nothing.
 void Outside::TellServerOfPayments() {
     if (!server || server->State() != Server::Presence::RUNNING) return;
     for (Saved::Payment& payment : saved.secondLedger) {
         if (payment.finished || payment.tellAt > Time::DeviceNow()) continue;
-        server->Edit([payment](Player& player) { Sales::ConfirmPayment(player, payment.id, payment.paid); });
-        payment.finished = true;
-        Save();
+        payment.tellAt = Time::DeviceNow() + SECONDS_TO_TELL_AGAIN;
+        server->Edit([this, id = payment.id, paid = payment.paid](Player& player) {
+            Sales::ConfirmPayment(player, id, paid);
+            std::ranges::find(saved.secondLedger, id, &Saved::Payment::id)->finished = true;
+        });
     }
 }
 

@@ -277,7 +277,11 @@ TEST_F(Purchase, WhatWasPaidAsTheGameEndedIsOfferedOnceTheServerKnows) {
         return Platform::OpenReceipts::Of(Table::Reader().Billing[PACKAGE].Google()) != nullptr;
     };
     EXPECT_FALSE(isOffered());
+    Practice::Server unvisited({});  // of a game that ends before anybody has signed in
+    outside.server = &unvisited;
     Loop::Run(60);
+    outside.server = &server;
+    Loop::Run(2);
     EXPECT_TRUE(isOffered());
     Buy(PACKAGE);
     EXPECT_THAT(Heard(), ElementsAre("success"));
