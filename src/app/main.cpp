@@ -121,6 +121,7 @@ Finding HasNamedSources(const Practice::Journal& journal) {
                                             "_iap_end_process",
                                             "_inbox_accept",
                                             "_map_end",
+                                            "_map_game_reborn_immediately",
                                             "_open_ad_free_box",
                                             "_open_box",
                                             "_pvp_game_end",
