@@ -259,6 +259,9 @@ HANDLE(MapIn) {
         Require(row.Jumpable());
         FlyAhead(track, ack);
     }
+    auto& start = ack.map ? ack.map->startDesc : player.account->startScenarioDesc;
+    start = Make<Account::StartMapPlayDesc>();
+    start->startStage = track.stage;
     ack.stageNo = track.stage;
     ack.stageReward = track.stageReward;
     ack.mapTicket = player.Tickets(CONTENT_PRICE_TYPE::MAP).As<MapTicket>();

@@ -87,6 +87,9 @@ json::value Seen(const std::string& written) {
     account->capsuleKingdomStage = std::max(account->capsuleKingdomStage, 1);  // 0 until the first visit
     constexpr int ON_OFFER = 1;                                                // asked for by their screen
     std::erase_if(account->soloMissions, [=](const auto& mission) { return mission->state == ON_OFFER; });
+    // The boxes of a planet's next run come as the party sets out.
+    for (const auto& map : account->maps)
+        if (map->state != App::Enum::MAP_STATE_TYPE::PLAY) map->stageReward.Clear();
     // The party chosen for the story map is told with its next stage.
     if (Global::Data::User().IsPlayingMap()) account->slots.clear();
     return json::parse(Json::Encode(account));

@@ -11,6 +11,7 @@
 #include "engine/base/Time.h"
 #include "engine/system/Device.h"
 #include "engine/system/Files.h"
+#include "engine/system/Prefs.h"
 #include "engine/system/WebSocket.h"
 #include "net/connection/ServerNotices.h"
 #include "net/operations/Session.h"
@@ -188,6 +189,8 @@ void ApiTrans::LoginResp(const std::string& reply) {
     if (Files::IsPlainName(ack->language)) info.Language = ack->language;  // it names folders
     info.CDN = ack->cdn;
     info.Etc = ack->etc;
+    if (const std::string address = ack->etc.GetOr("email"); !address.empty())
+        Prefs::SetString("SupportEmail", address);
     info.IsAllocMem = ack->uid == 1;
     info.Agreement = ack->agreement == 1;
     sessionKey = ack->session;

@@ -1,9 +1,9 @@
 #include "ui/helpers/Inquiry.h"
 
 #include "core/links/Application.h"
-#include "core/settings/CInfo.h"
 #include "engine/base/Text.h"
 #include "engine/system/Device.h"
+#include "engine/system/Prefs.h"
 #include "model/user/User.h"
 #include "tables/texts/UIText.h"
 
@@ -28,7 +28,8 @@ std::string MailBody() {
 
 void InitInquiry() {
     Guard("InitInquiry", [] {
-        Device::Inst().OpenUrl("mailto:" + Global::Info().Etc.At("email") +
+        // The last that a login has told: whoever writes may not get that far.
+        Device::Inst().OpenUrl("mailto:" + Prefs::GetString("SupportEmail") +
                                "?subject=" + EscapeURL(UIText("UI_ETC_086")) + "&body=" + EscapeURL(MailBody()));
     });
 }
