@@ -13,8 +13,8 @@
 
 namespace Practice::Road {
 
-FIELDS_OF(Doubling, mapId, returns, price, fromStage, toStage, farthest, gold);
-FIELDS_OF(Notes, bestAtReturn, doubling, goldSeen, goldGiven, stageGold, returnBonus, runBegan, played, carried,
+FIELDS_OF(Doubling, carries, mapId, returns, price, fromStage, toStage, farthest, gold);
+FIELDS_OF(Notes, bestAtReturn, doublings, goldSeen, goldGiven, stageGold, returnBonus, runBegan, played, carried,
           justReturned, day, returnsThatDay, timers, timersAt, friends);
 
 namespace {
@@ -26,6 +26,7 @@ constexpr int STAGES_AND_PLANETS = 1;    // Type2 of the achievements for cleare
 constexpr int MINUTES_PER_DIAMOND = 10;  // of the price for doubling an offline reward
 constexpr int CHEAPEST_DOUBLING = 10;
 constexpr int DEAREST_DOUBLING = 100;
+constexpr size_t MOST_OFFERS = 3;
 
 void Place(StageRewardMap& rewards, int stage, int boxId) {
     if (boxId < 1 || rewards.Contains(stage)) return;
@@ -250,13 +251,16 @@ Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::R
     earned->offTime = seconds;
     earned->doubleJump = from + std::min(room, 2 * stages);
     earned->doubleCost = Clamp(ToInt(seconds / 60 / MINUTES_PER_DIAMOND), CHEAPEST_DOUBLING, DEAREST_DOUBLING);
-    player.notes.Page<Notes>().doubling = {.mapId = track.mapId,
-                                           .returns = track.reborn.count,
-                                           .price = earned->doubleCost,
-                                           .fromStage = earned->stageNo,
-                                           .toStage = earned->doubleJump,
-                                           .farthest = from + room,
-                                           .gold = gold};
+    auto& offers = player.notes.Page<Notes>().doublings;
+    if (offers.size() == MOST_OFFERS) offers.erase(offers.begin());
+    offers.push_back({.carries = earned->carries,
+                      .mapId = track.mapId,
+                      .returns = track.reborn.count,
+                      .price = earned->doubleCost,
+                      .fromStage = earned->stageNo,
+                      .toStage = earned->doubleJump,
+                      .farthest = from + room,
+                      .gold = gold});
 
     const auto offs = Make<CheckOffReward::Ack>();
     offs->rewards = earned;

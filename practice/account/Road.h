@@ -35,9 +35,10 @@ struct Track {
     StageRewardMap& stageReward;
 };
 
-// What doubling the last offline reward costs and brings.
+// What doubling an absence costs and brings.
 struct Doubling {
-    int mapId = 0;  // 0: nothing is on offer
+    int carries = 0;  // of the run, with that absence
+    int mapId = 0;
     int returns = 0;
     int price = 0;
     int fromStage = 0;
@@ -65,7 +66,7 @@ struct Notes {
     StringMap<float> timers;        // the seconds left of running shop items, as last reported
     int64_t timersAt = 0;           // and when that was
     std::vector<int> friends;       // the boxes of heroes who were passed by, and join with the next fight that is won
-    Doubling doubling;
+    std::vector<Doubling> doublings;  // on offer; the player may read an older one while the server hears of another
     HAS_FIELDS;
 
     int ReturnsToday(int mapId) const { return day == Today() ? returnsThatDay.GetOr(mapId) : 0; }

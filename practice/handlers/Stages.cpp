@@ -90,10 +90,16 @@ void End(const Track& track, const ScenarioEnd::Req& req, ScenarioEnd::Ack& ack)
 }
 
 // The reply holds only what doubling adds.
-void DoubleOffline(const Track& track, DoubleOffReward::Ack& ack) {
+void DoubleOffline(const Track& track, const DoubleOffReward::Req& req, DoubleOffReward::Ack& ack) {
     Player& player = track.player;
-    const Road::Doubling offer = std::exchange(player.notes.Page<Road::Notes>().doubling, {});
-    Require(offer.mapId == track.mapId && offer.returns == track.reborn.count, "__not_existed_reward");
+    auto& offers = player.notes.Page<Road::Notes>().doublings;
+    const auto found = std::ranges::find_if(offers, [&](const Road::Doubling& offer) {
+        const int wanted = req.carries > 0 ? req.carries : offers.back().carries;
+        return offer.carries == wanted && offer.mapId == track.mapId && offer.returns == track.reborn.count;
+    });
+    Require(found != offers.end(), "__not_existed_reward");
+    const Road::Doubling offer = *found;
+    offers.erase(found);
     ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, offer.price));
     // As far again from where the party has come meanwhile.
     const int from = std::max(track.stage, offer.fromStage);
@@ -122,11 +128,11 @@ HANDLE(MapEnd) {
 }
 
 HANDLE(DoubleOffReward) {
-    DoubleOffline(Track::OfStory(player), ack);
+    DoubleOffline(Track::OfStory(player), req, ack);
 }
 
 HANDLE(MapDoubleOffReward) {
-    DoubleOffline(Track::OfPlanet(player), ack);
+    DoubleOffline(Track::OfPlanet(player), req, ack);
 }
 
 HANDLE(AssetApplyGold) {

@@ -45,6 +45,7 @@ constexpr Leeway LEEWAY[] = {
     {"goldFeverBonusDate"},
     {"mineBonusDate"},
     {"bestCandyRecord"},
+    {"films"},
     {"caveTicket._c", 1},  // for the run that stands in the cave
     {"caveTicket._g"},
     {"*RankingReward*"},

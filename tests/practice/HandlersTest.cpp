@@ -402,7 +402,10 @@ TEST_F(HandlersTest, AnAbsenceIsPaidOnceAndOnlyAfterAReturn) {
     Arrange([](Player& player) { player.SetBalance(ASSET::DIAMOND, 10); });
     const auto next = Begin(13, R"(, "maxLv": 60, "reborn": 2)")->offs->rewards;
     Begin(30, R"(, "maxLv": 60, "reborn": 2)");
-    EXPECT_EQ(Ask<DoubleOffReward>()->stageNo, 30 + next->doubleJump - next->stageNo) << "as far again";
+    server.MoveClock(36000);
+    Begin(30, R"(, "maxLv": 30, "reborn": 2)");
+    const auto doubled = Ask<DoubleOffReward>(Text::Format(R"({{"carries": {0}}})", next->carries));
+    EXPECT_EQ(doubled->stageNo, 30 + next->doubleJump - next->stageNo) << "as far again, for the price that was read";
 }
 
 TEST_F(HandlersTest, AClockThatWasAheadHoldsNothingUp) {

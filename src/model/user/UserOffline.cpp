@@ -91,7 +91,7 @@ void User::FollowOffReward(const Net::CheckOffRewardAck& ack, bool bEvent) {
     shown.stageNo = ack.stageNo;
 
     Guard("User.FollowOffReward", [&] {
-        Reborn()->carries = ack.rewards->carries;
+        Reborn()->HearOf(ack.rewards->carries);
         if (Stage() < ack.stageNo) {
             SetStage(ack.stageNo);
             if (bEvent) {

@@ -114,6 +114,7 @@ private:
     void CallStandBy(const Ref<Net::Character>& record);
 
     void ReportBegin();
+    bool IsOfferUnread() const;
     bool IsNamedStage() const;
     void ShowMimic();
     void CloseMimic(bool instantly);

@@ -24,13 +24,6 @@ namespace {
 constexpr float OFF_REWARD_DELAY = 1;
 constexpr float GUILD_NOTICE_DELAY = 0.5f;
 
-// The server hears of the next absence with a report, and then offers to double that one alone: so the first is read
-// before. But a planned return waits for nobody.
-bool IsOfferUnread() {
-    const bool isOpen = Global::UI::Panel().IsOpen(UI_PANEL::OFFLINE_REWARD_PANEL);
-    return isOpen && !Global::Data::User().GetReturnReservation().isReturnReservation;
-}
-
 bool IsBeginner() {
     const Data::User& user = Global::Data::User();
     const int returns = user.ScenarioReborn()->count;
@@ -54,6 +47,13 @@ void StageMode::ShowMimic() {
 
 void StageMode::CloseMimic(bool instantly) {
     if (std::exchange(isMimic, false)) Unit::Mimic::Inst().Close(instantly);
+}
+
+// The server hears of the next absence with a report, and its offer takes the place of the first: so that is read
+// before. But a planned return waits for nobody.
+bool StageMode::IsOfferUnread() const {
+    const bool isOpen = Global::UI::Panel().IsOpen(UI_PANEL::OFFLINE_REWARD_PANEL);
+    return (isOpen || isOffRewardDue) && !Global::Data::User().GetReturnReservation().isReturnReservation;
 }
 
 void StageMode::ReportBegin() {

@@ -5,6 +5,7 @@
 namespace App::Net {
 
 FIELDS_OF(CheckOffRewardAck, rewards, stageNo, stageReward, candyList, luckyCoin);
+FIELDS_OF(DoubleOffReward::Req, carries);
 FIELDS_OF(DoubleOffReward::Ack, remain);
 FIELDS_OF(ScenarioBegin::Req::BuffTime, ttl, coolTime, time);
 FIELDS_OF(ScenarioBegin::Req, reborn, stageNo, carries, totalHp, golds, quest, coolTime, speed, playTime, slots, maxLv,

@@ -46,6 +46,9 @@ struct DoubleOffReward {
     struct Req : ReqBase {
         static constexpr const char* Api = "_off_double_reward";
         explicit Req(const char* api = Api) : ReqBase(api) {}
+
+        int carries = 0;  // with that absence; 0: the last one
+        HAS_FIELDS;
     };
 
     struct Ack : CheckOffReward::Ack {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -56,6 +57,8 @@ struct Account : Core::Record {
         HAS_FIELDS;
 
         void Set(const Reborn& other);
+        // An answer may be heard after a later one.
+        void HearOf(int carry) { carries = std::max(carries, carry); }
     };
 
     struct StartMapPlayDesc : Core::Record {

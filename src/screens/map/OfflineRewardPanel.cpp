@@ -68,6 +68,7 @@ void OfflineRewardPanel::SetData() {
     LBStartStage1->SetText(Text::Of(rewards.stageNo - rewards.stage));
     LBStage->SetText(Text::Of(rewards.stageNo));
     for (const Ref<Node>& marker : offLimitTexts) marker->SetActive(rewards.doubleJump <= rewards.stageNo);
+    carries = rewards.carries;
     farthest = std::max(rewards.doubleJump, Global::Info().MaxEnableLv);
     ShowOffer(rewards);
     ShowFinds(rewards);
@@ -136,6 +137,7 @@ void OfflineRewardPanel::OnFrame() {
 
     Ref<DoubleOffReward::Req> request = Make<DoubleOffReward::Req>();
     if (Global::Data::User().IsPlayingMap()) request = Make<MapDoubleOffReward::Req>();
+    request->carries = carries;
     const auto refused = [jumps](const std::string& result) {
         if (result == "__not_existed_reward") return;
         App::Net::ShowRefusal(result);

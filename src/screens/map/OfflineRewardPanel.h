@@ -33,6 +33,7 @@ private:
     Ref<Label> LBBounsButtonTitle, LBStartStage1, LBStage, LBGold, LBStartStage2, LBJumpStage, LBJumpGold, labelOffer,
         labelBubble;
     Ref<Node> arrowReached;
+    int carries = 0;   // of the run, with the absence that is told
     int farthest = 0;  // that the party comes without the player
     bool canDouble = false;
     bool isDoubleWanted = false;  // it begins with the next fight

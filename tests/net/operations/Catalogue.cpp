@@ -192,10 +192,10 @@ const std::vector<Operation>& Catalogue() {
             R"({"karma":{},"accumTotal":{},"accumMap":{},"season":{},"pvp":{},"gold":{},"reborn":{},)"
             R"("rewardList":[{}],"candyList":[{}],"boxCount":7,"mapTicket":{}})"),
         Row<DoubleOffReward>(
-            "_off_double_reward", "{}",
+            "_off_double_reward", R"({"carries":7})",
             R"({"rewards":{},"stageNo":7,"stageReward":{"1":{}},"candyList":[{}],"luckyCoin":{},"remain":[{}]})"),
         Row<MapDoubleOffReward>(
-            "_map_off_double_reward", "{}",
+            "_map_off_double_reward", R"({"carries":7})",
             R"({"rewards":{},"stageNo":7,"stageReward":{"1":{}},"candyList":[{}],"luckyCoin":{},"remain":[{}]})"),
         Row<CheckOffReward>("_check_off_reward", "{}",
                             R"({"rewards":{},"stageNo":7,"stageReward":{"1":{}},"candyList":[{}],"luckyCoin":{}})"),
