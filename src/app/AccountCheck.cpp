@@ -80,7 +80,8 @@ json::value Seen(const std::string& written) {
     for (const int id : account->shops.Keys()) {
         const App::Net::Shop& item = *account->shops[id];
         const bool hasRunOut = App::ShopTime::SecondsLeft(item) == 0 && App::ShopTime::CoolDownLeft(item) == 0;
-        if (hasRunOut && Table::Reader().Shop[id].Lifetime() != 0) account->shops.Remove(id);
+        const bool growsByLevel = Table::Reader().Shop[id].Lifetime() == 0;
+        if (growsByLevel ? item._l == 0 : hasRunOut) account->shops.Remove(id);
     }
     for (const int id : account->dungeons.Keys())
         if (account->dungeons[id]->MaxLevel() <= 1 && account->dungeons[id]->Clears().empty())
