@@ -6,6 +6,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Time.h"
 #include "engine/system/DiskFiles.h"
+#include "engine/system/FolderLock.h"
 #include "engine/system/MemoryFiles.h"
 #include "net/operations/AccountState.h"
 #include "net/operations/AssetApplyGold.h"
@@ -30,10 +31,20 @@ constexpr double PATIENCE = 10;           // with a disk that fails
 constexpr size_t MOST_DEVICES = 8;        // of an account, whose last sessions are remembered
 constexpr int64_t TIME_TO_ASK_AGAIN = 7;  // a client without an answer takes less
 
+// The accounts of one server, also while it is stopped.
+struct AccountFolder : DiskFiles {
+    explicit AccountFolder(const std::string& folder)
+        : DiskFiles(folder),
+          lock(folder, "The accounts in " + folder +
+                           " are in use by a practice-server or an open game. End that first, join the practice-server "
+                           "with ./play --settings content/settings.json, or name another folder with --data.") {}
+    const FolderLock lock;
+};
+
 std::shared_ptr<Files> OpenFolder(const Server::Options& options) {
     if (options.files) return options.files;
     if (options.folder.empty()) return std::make_shared<MemoryFiles>();
-    return std::make_shared<DiskFiles>(options.folder);
+    return std::make_shared<AccountFolder>(options.folder);
 }
 
 std::string Encode(AckBase& ack, const ReqBase& request, std::string result) {

@@ -34,6 +34,7 @@ std::vector<Topic> ListTopics() {
          {{"ok", "Open"},
           {"maintenance", "Closed", INVALID_PARAM, AuthV4MaintenanceActionExit_DoExit,
            "We are trimming the wicks. Please come back later."},
+          {"in-use", "In use", INVALID_PARAM, AuthV4MaintenanceActionExit_DoExit, "UI_ACCOUNT_IN_USE"},
           OFFLINE,
           SILENT}},
         {"AuthV4Helper.signIn",

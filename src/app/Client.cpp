@@ -1,8 +1,5 @@
 #include "app/Client.h"
 
-#include <fcntl.h>
-#include <sys/file.h>
-
 #include <filesystem>
 #include <fstream>
 #include <iostream>
@@ -46,13 +43,6 @@ std::string MakeTemporaryFolder() {
     if (!mkdtemp(path.data())) throw GameError("Cannot make the folder " + path);
     return path;
 }
-
-// Two games on one folder would each write over what the other has saved. The lock ends with the process.
-void KeepOthersOut(const std::string& folder) {
-    static const int handle = open((folder + "/lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
-    if (handle < 0 || flock(handle, LOCK_EX | LOCK_NB) != 0)
-        throw GameError("Lanternfolk is already open: look for its window. (It keeps its files in " + folder + ")");
-}
 }  // namespace
 
 std::string ReadWholeFile(const std::string& path) {
@@ -77,7 +67,9 @@ void Client::Start() {
     const bool repeatable = headless || !options.script.empty();
     Dice::Game().Seed(options.seed.value_or(repeatable ? 1 : std::random_device()()));
     Files::Use<DiskFiles>(DataFolder() + "/files");
-    KeepOthersOut(DataFolder());
+    if (!lock)
+        lock.emplace(DataFolder(),
+                     "Lanternfolk is already open: look for its window. (It keeps its files in " + DataFolder() + ")");
     if (!options.settings.empty()) Global::Settings().Override(ReadWholeFile(options.settings));
     Global::Settings().workshop |= options.workshop;
     AppLogger::Start();

@@ -3,6 +3,7 @@
 #include "app/Options.h"
 #include "engine/journey/Journey.h"
 #include "engine/scene/Engine.h"
+#include "engine/system/FolderLock.h"
 
 // The running program: the engine with this machine's files, and in a window with its display, speaker and clock.
 class Client : public JourneyClient {
@@ -36,6 +37,7 @@ private:
     bool headless;
     std::optional<Engine> engine;
     std::string temporaryFolder;
+    std::optional<FolderLock> lock;
     double lastFrameAt = 0;
     std::optional<double> stoppedAt;  // the device's date goes on over a restart
 };

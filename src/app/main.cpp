@@ -63,6 +63,7 @@ private:
         if (Time::FollowsDevice()) {
             outside->asks = Practice::Outside::Asks::SCREENS;
             outside->delay = 0.01;  // the start asks six of them one after another
+            if (!keepsRealPace && !host) outside->Plan("AuthV4.checkMaintenance", "in-use", Practice::Outside::ALWAYS);
         }
         for (const std::string& line : options.outside) Practice::TellOutside(*outside, JourneyLine(line));
     }
@@ -74,7 +75,12 @@ private:
             .seed = options.seed.value_or(live ? static_cast<uint64_t>(Time::DeviceNow()) : 1),
             .startTime = options.script.empty() || !options.data.empty() ? 0 : DATE_OF_JOURNEYS,
             .hasSeasons = live};
-        host.emplace(server, live ? Practice::Host::Way::SOCKETS : Practice::Host::Way::DIRECT);
+        try {
+            host.emplace(server, live ? Practice::Host::Way::SOCKETS : Practice::Host::Way::DIRECT);
+        } catch (const FolderInUse& error) {
+            if (!live) throw;
+            std::cerr << error.what() << std::endl;  // the title says it, too
+        }
     }
 
     std::optional<Practice::Host> host;

@@ -10,6 +10,7 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/system/DiskFiles.h"
+#include "engine/system/FolderLock.h"
 #include "engine/system/Http.h"
 #include "net/operations/Session.h"
 #include "net/operations/Shops.h"
@@ -203,6 +204,14 @@ TEST_F(SocketsTest, AnAccountOutlivesItsServerAndItsFileHoldsNoKey) {
     StartServer();
     KeepPace();
     EXPECT_EQ(SignIn()->_assets.At("3"), "7");
+}
+
+TEST_F(SocketsTest, AFolderHasOneServerAtATimeAlsoWhileThatIsStopped) {
+    StartServer();
+    real->server.Stop();
+    EXPECT_THROW(Server({.folder = folder}), FolderInUse);
+    real->server.Start();
+    StartServer();
 }
 
 TEST_F(SocketsTest, AServerThatRanOutOfFilesTakesLinesAgainLater) {
