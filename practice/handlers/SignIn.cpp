@@ -23,7 +23,8 @@ void LetIn(Call& call, AccountFile& file, const DeviceLogin::Req& req, DeviceLog
     ack.uid = file.uid;
     ack.userKey = Accounts::NewKey();
     if (file.userKeyDigests.size() == DEVICES_PER_ACCOUNT) file.userKeyDigests.erase(file.userKeyDigests.begin());
-    file.userKeyDigests.push_back(Accounts::Digest(ack.userKey));
+    call.session->userKeyDigest = Accounts::Digest(ack.userKey);
+    file.userKeyDigests.push_back(call.session->userKeyDigest);
     file.pid = req.pid;
 }
 

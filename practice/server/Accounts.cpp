@@ -11,7 +11,8 @@
 
 namespace Practice {
 
-FIELDS_OF(Session, keyDigest, uid, language, country, pushKey, lastTid, lastApi, lastReply, unheard, heardAt, device);
+FIELDS_OF(Session, keyDigest, uid, language, country, pushKey, lastTid, lastApi, lastReply, unheard, heardAt, device,
+          userKeyDigest);
 FIELDS_OF(AccountFile, uid, pid, userKeyDigests, links, session, endedByDevice, game);
 
 namespace {

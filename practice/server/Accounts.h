@@ -31,6 +31,7 @@ struct Session : Core::Record {
     std::string unheard;  // what it asked for last, until it shows that it has the answer
     int64_t heardAt = 0;  // when it has, unless it asks again
     std::string device;
+    std::string userKeyDigest;  // tells apart the games on one device
     HAS_FIELDS;
 
     static constexpr int64_t NEVER = std::numeric_limits<int64_t>::max();
@@ -56,7 +57,7 @@ struct AccountFile {
     std::vector<std::string> userKeyDigests;
     std::vector<App::Net::authTypeInfo> links;
     Ref<Session> session;
-    // The digest of each device's last session that another login has taken the place of.
+    // By user key, the digest of the last session that another login has taken the place of.
     OrderedMap<std::string, std::string> endedByDevice;
     Json::Raw game;  // the Player, as of its last successful request
     HAS_FIELDS;

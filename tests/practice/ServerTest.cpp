@@ -107,7 +107,11 @@ TEST_F(ServerTest, ANewDeviceFindsItsAccountByALinkAndPutsTheOldOneOut) {
 TEST_F(ServerTest, ADeviceWhoseLineWasDownWhenAnotherSignedInDoesNotGoOnWithAnOldAccount) {
     server.mischief.Plan("_client_reconnect", Trick::DROP);
     server.CloseLines();
-    for (int games = 0; games < 20; ++games) server.SignIn(Make<Session>(), *server.accounts->Find(1));
+    for (int games = 0; games < 20; ++games) {
+        const auto other = Make<Session>(*server.accounts->Find(1)->session);
+        other->keyDigest = other->userKeyDigest = "of another game on the same computer";
+        server.SignIn(other, *server.accounts->Find(1));
+    }
     StepUntil([] { return !ApiTrans::Inst().LastError.empty(); });
     EXPECT_EQ(ApiTrans::Inst().LastError, "__expired_session");
 }
