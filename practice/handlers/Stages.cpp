@@ -42,22 +42,41 @@ int DanceLimit(const Account& account) {
     return RoundToInt(limit) + (account.iapHistory.IsEmpty() ? 0 : Table::ConstInt("STAGE_BOX_Plus_Value"));
 }
 
+// A client tells of a dance until it has an answer.
+struct ToldDances {
+    static constexpr const char* PAGE = "told_dances";
+    OrderedMap<std::string, std::vector<std::string>> names;  // the last of each device, with which they begin
+    FIELDS(names);
+};
+
+bool IsNews(Player& player, const std::string& dance) {
+    constexpr size_t MOST_KNOWN = 30;
+    if (dance.empty()) return true;
+    auto& known = player.notes.Page<ToldDances>().names[dance.substr(0, dance.rfind('.'))];
+    if (std::ranges::count(known, dance) > 0) return false;
+    known.push_back(dance);
+    if (known.size() > MOST_KNOWN) known.erase(known.begin());
+    return true;
+}
+
 void Dance(Player& player, const HelperDanceReward::Req& req, HelperDanceReward::Ack& ack) {
     DanceReward& daily = *player.account->danceReward;
     daily._c = daily.Count();
     daily._d = Global::Utils().ToLocalTime().ToString("yyyy-M-d");
     Require(player.account->helper != 0, NOT_OWNED);
     Require(req.count >= 0);
+    const bool isNews = IsNews(player, req.name);
+    const int count = isNews ? req.count : 0;
 
     if (req.asset == static_cast<int>(ASSET::DIAMOND)) {
-        const int diamonds = Clamp(DanceLimit(*player.account) - daily._c, 0, req.count);
+        const int diamonds = Clamp(DanceLimit(*player.account) - daily._c, 0, count);
         daily._c += diamonds;
         ack.remain = player.Remain(player.Give(ASSET::FREE_DIAMOND, diamonds));
     } else if (req.count > 0) {
         Require(req.asset == static_cast<int>(ASSET::STONE) && req.count <= MOST_STONES);
-        ack.remain = player.Remain(player.Give(ASSET::STONE, req.count));
+        ack.remain = player.Remain(player.Give(ASSET::STONE, count));
     }
-    player.Achieve(ACHIEVE_TYPE::DANCE_TIME, 1);
+    if (isNews) player.Achieve(ACHIEVE_TYPE::DANCE_TIME, 1);
     ack.daily = player.account->danceReward;
 }
 

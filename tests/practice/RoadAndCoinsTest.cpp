@@ -3,6 +3,7 @@
 #include "net/operations/Events.h"
 #include "net/operations/Mail.h"
 #include "net/operations/Returns.h"
+#include "net/operations/Stages.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Road.h"
 #include "practice/account/StartDashes.h"
@@ -105,6 +106,15 @@ TEST_F(ServerTest, APresentThatWasPutBetweenFetchedOnesComesByMailAndNoneTwice) 
     ASSERT_EQ(mails.size(), 1u);
     EXPECT_EQ(mails.at(0)->items.at(0)->value, 105);
     EXPECT_EQ(Ask<StartDashSet>(R"({"mapId": 1})")->boxID, 106) << "at 550";
+}
+
+TEST_F(ServerTest, ADancePaysOnceHoweverOftenThePartyDancesElsewhereMeanwhile) {
+    const auto stonesAfter = [](const std::string& dance) {
+        return Ask<HelperDanceReward>(R"({"asset": 4, "count": 3, "name": ")" + dance + "\"}")->remain.at(0)->value;
+    };
+    EXPECT_EQ(stonesAfter("phone.1"), "3");
+    for (int i = 1; i <= 40; ++i) EXPECT_EQ(stonesAfter("tablet." + std::to_string(i)), std::to_string(3 + 3 * i));
+    EXPECT_EQ(stonesAfter("phone.1"), "123");
 }
 
 }  // namespace

@@ -5,13 +5,14 @@
 #include "core/scene/Resource.h"
 #include "core/settings/CInfo.h"
 #include "core/settings/GameOption.h"
-#include "core/time/CUtils.h"
 #include "engine/audio/Sound.h"
 #include "engine/base/Dice.h"
 #include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
 #include "engine/base/Time.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/tween/Tweens.h"
+#include "engine/system/Device.h"
 #include "model/rules/DeviceNotes.h"
 #include "model/rules/Fevers.h"
 #include "model/rules/Runs.h"
@@ -46,14 +47,13 @@ int RollBetween(std::string_view minKey, std::string_view maxKey) {
     return low + (span > 0 ? roll % span : 0);
 }
 
-// A dance that the server has not paid yet.
+// A dance for which the server has not answered yet. Its name pays once, so it may be told again at any time.
 struct UntoldDance : Core::Record {
     static constexpr const char* NAME = "UntoldDances";
 
+    std::string name = Text::Format("{0}.{1}", Device::Inst().facts.uniqueId, Device::Inst().UnixMilliseconds());
     int asset = 0, count = 0;
-    int64_t date = 0;
-    int paidBefore = 0;  // the day's count, which tells an account that has come anew whether it was paid
-    FIELDS(asset, count, date, paidBefore);
+    FIELDS(name, asset, count);
 
     Lease<Net::Account> account;  // has the reward in its wallet
     bool isUnsaved = false;       // the server could save nothing
@@ -77,6 +77,7 @@ void Report(const Ref<UntoldDance>& dance) {
     if (user.IsPlayingMap()) request = Make<Net::MapHelperDanceReward::Req>();
     request->asset = dance->asset;
     request->count = dance->count;
+    request->name = dance->name;
     const auto take = [dance](const Net::HelperDanceReward::Ack& ack) {
         Data::Take(ack);
         UntoldDances::Inst().Remove(dance);
@@ -94,14 +95,8 @@ void TellUntoldDances() {
     Data::User& user = Global::Data::User();
     for (const Ref<UntoldDance>& dance : UntoldDances::Inst().All()) {
         const bool isAnew = dance->account.Get() != user.data.Get();
-        const bool isUnpaid = dance->asset == static_cast<int>(ASSET::DIAMOND) && dance->count > 0 &&
-                              Global::Utils().IsToday(dance->date) && user.DanceReward()->Count() == dance->paidBefore;
-        if (dance->isUnsaved || (isAnew && isUnpaid)) {
-            if (isAnew) Credit(*dance, dance->count);
-            Report(dance);
-        } else if (isAnew) {
-            UntoldDances::Inst().Remove(dance);
-        }
+        if (isAnew) Credit(*dance, dance->count);
+        if (isAnew || dance->isUnsaved) Report(dance);
     }
 }
 
@@ -334,8 +329,6 @@ void Helper::ApplyDanceReward() {
     const auto dance = Make<UntoldDance>();
     dance->asset = static_cast<int>(gainType);
     dance->count = gainRewards;
-    dance->date = Global::Utils().Secs();
-    dance->paidBefore = user.DanceReward()->Count();
     if (gainType == ASSET::DIAMOND) user.DanceReward()->Inc(gainRewards);
     UntoldDances::Inst().Add(dance);
     Report(dance);

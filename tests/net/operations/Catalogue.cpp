@@ -174,9 +174,9 @@ const std::vector<Operation>& Catalogue() {
                          R"({"boxID":7,"isOpen":7,"candy":{},"rewardList":[{}],"luckyCoin":{}})"),
         Row<MapEnd>("_map_end", R"({"reborn":7,"stageNo":7,"carries":7,"bClear":7,"bDance":7,"goldSync":{}})",
                     R"({"boxID":7,"isOpen":7,"candy":{},"rewardList":[{}],"luckyCoin":{}})"),
-        Row<HelperDanceReward>("_helper_dance_reward", R"({"golds":"x","asset":7,"count":7})",
+        Row<HelperDanceReward>("_helper_dance_reward", R"({"golds":"x","asset":7,"count":7,"name":"x"})",
                                R"({"daily":{},"remain":[{}]})"),
-        Row<MapHelperDanceReward>("_map_helper_dance_reward", R"({"golds":"x","asset":7,"count":7})",
+        Row<MapHelperDanceReward>("_map_helper_dance_reward", R"({"golds":"x","asset":7,"count":7,"name":"x"})",
                                   R"({"daily":{},"remain":[{}]})"),
         Row<GameReborn>("_game_reborn", R"({"reward":"x","reborn":7,"bDouble":7,"bTicket":7,"price":"x"})",
                         R"({"remain":[{}],"karma":{},"accumTotal":{},"accumMap":{},"ticket":{},"stageNo":7,)"

@@ -98,7 +98,7 @@ TEST_F(CatalogueTest, RequestsStartAsTheServerExpects) {
         {Make<IapVerifyReceipt::Req>(4, "r", true, false),
          R"({"byPassInfo":"r","isRealVerify":true,"isTest":false,"idx":4})"},
         {Make<PvPGameStart::Req>(12345), R"({"next":"MTIzNDU="})"},
-        {Make<MapHelperDanceReward::Req>(), R"({"golds":"0","asset":0,"count":0})"},
+        {Make<MapHelperDanceReward::Req>(), R"({"golds":"0","asset":0,"count":0,"name":""})"},
         {Make<GuildInfoEdit::Req>(), R"({"emblem":null,"notice":null,"joinType":-1,"minLv":-1})"},
         {Make<GuildOpen::Req>(),
          R"({"name":"","joinType":0,"minLv":0,"emblem":{"flagcolor":1,"mark":1,"pattern":1},"notice":""})"},
