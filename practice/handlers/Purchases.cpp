@@ -180,7 +180,11 @@ HANDLE(IapVerifyReceipt) {
     Require(receipt.has_value(), BAD_RECEIPT);
     const std::string& id = receipt->purchaseId;
     auto& owners = player.world.Page<ReceiptOwners>().owners;
-    Require(owners.GetOr(id, player.Uid()) == player.Uid(), BAD_RECEIPT);
+    GiveToPayer(player, *receipt, req.idx);
+    if (owners.GetOr(id, player.Uid()) != player.Uid()) {
+        ack.result = BAD_RECEIPT;  // a refusal would take it from the payer again
+        return;
+    }
     owners.Set(id, player.Uid());
 
     Sales& sales = player.notes.Page<Sales>();

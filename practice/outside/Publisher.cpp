@@ -263,7 +263,8 @@ private:
 
     void Purchase(Exchange& e) {
         if (e.outcome.Failed()) return;
-        const std::string id = Text::Format("{0}-{1}", ToInt64(Time::DeviceNow()), saved.ledger.size() + 1);
+        const std::string id =
+            Text::Format("{0}-{1}-{2}", saved.player.playerId, ToInt64(Time::DeviceNow()), saved.ledger.size() + 1);
         saved.ledger.push_back({.productId = e.call["marketPid"].Text(),
                                 .id = id,
                                 .playerId = saved.player.playerId,

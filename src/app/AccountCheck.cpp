@@ -35,6 +35,7 @@ constexpr Leeway LEEWAY[] = {
     {"helpers.*.progress"},
     {"characters.*.param"},
     {"dungeons.*._j"},
+    {"dungeons.*._r*"},
     {"shops.*.time"},
     {"shops.*._t", 60},
     {"shops.*._i", 0},  // one that has run out is gone
@@ -46,6 +47,7 @@ constexpr Leeway LEEWAY[] = {
     {"mineBonusDate"},
     {"bestCandyRecord"},
     {"films"},
+    {"accountState"},
     {"caveTicket._c", 1},  // for the run that stands in the cave
     {"caveTicket._g"},
     {"*RankingReward*"},

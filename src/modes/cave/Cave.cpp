@@ -26,7 +26,7 @@ constexpr int ENTRY_SECONDS = 3;
 constexpr float METRES_PER_UNIT = 0.33333334f;
 // So many metres behind the start of a slot the party has picked up what lay there.
 constexpr float METRES_TO_PICK_UP = 3;
-constexpr float LONGEST_STEP = 1 / 30.f;  // in a dash a coin is left behind within a tenth of a second
+constexpr float LONGEST_STEP = 1 / 32.f;  // in a dash a coin is left behind within a tenth of a second
 
 }  // namespace
 
