@@ -139,8 +139,8 @@ std::vector<int>& Player::Party() const {
     return planet ? planet->slots : account->slots;
 }
 
-int64_t Player::TakeTimeAway() {
-    return std::exchange(notes.Page<VisitNotes>().timeAway, 0);
+int64_t Player::TakeTimeAway(int64_t left) {
+    return std::exchange(notes.Page<VisitNotes>().timeAway, left);
 }
 
 }  // namespace Practice

@@ -31,8 +31,9 @@ struct Dream {
 
     int returnStage = 0;
     Sleep::Rewards boxes;
-    int64_t gid = 0;  // the guild that gets the ore, also when it removes them in their sleep
-    FIELDS(returnStage, boxes, gid);
+    int64_t gid = 0;       // the guild that gets the ore, also when it removes them in their sleep
+    int64_t timeAway = 0;  // before, and not paid yet
+    FIELDS(returnStage, boxes, gid, timeAway);
 };
 
 struct Progress {
@@ -133,6 +134,7 @@ HANDLE(SleepBegin) {
     sleep.mapID = mapId;
     Dream& dream = player.notes.Page<Dream>();
     dream.gid = player.account->guild->gid;
+    dream.timeAway = player.TakeTimeAway();
     dream.returnStage = WalkOf(player).StageLimit();
     dream.boxes = DrawBoxes(player, mapId, dream.returnStage);
     ack.sleep = player.account->sleep;
@@ -177,7 +179,7 @@ HANDLE(SleepEnd) {
     ack.sleep->useTime =
         static_cast<int>(span.secondsToday / 60) + (span.countedByDay.size() == 1 ? ack.sleep->useTime : 0);
     if (span.isFull) ack.sleep->useTime = std::min(ack.sleep->useTime, Allowance() - LEFT_FOR_THE_EVENING);
-    player.TakeTimeAway();  // it is paid
+    player.TakeTimeAway(player.notes.Page<Dream>().timeAway);  // the night itself is paid
     int64_t& runBegan = player.notes.Page<Road::Notes>().runBegan;
     if (runBegan > 0) runBegan = std::min(Now(), runBegan + Now() - ack.sleep->begin);
     ack.ticket = player.Tickets(CONTENT_PRICE_TYPE::PVP).As<PvPTicket>();
