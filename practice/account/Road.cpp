@@ -15,7 +15,7 @@ namespace Practice::Road {
 
 FIELDS_OF(Doubling, carries, mapId, returns, price, fromStage, toStage, farthest, gold);
 FIELDS_OF(Notes, bestAtReturn, doublings, goldSeen, goldGiven, stageGold, returnBonus, runBegan, played, carried,
-          justReturned, day, returnsThatDay, timers, timersAt, friends);
+          justReturned, day, returnsThatDay, timers, friends);
 
 namespace {
 
@@ -149,16 +149,15 @@ void StoreReport(Player& player, const ScenarioBegin::Req& report) {
 
     // The client runs the timers of shop items; it may only let them run down. Of what was granted last it may not have
     // heard yet: then as many seconds pass as in its own list, where an item that has run out is missing. Nor has it
-    // perhaps heard of all, if more is left than before: then no more pass than since its last report.
-    Notes& notes = player.notes.Page<Notes>();
-    StringMap<float>& timers = notes.timers;
+    // perhaps heard of all, if more is left than before: then those pass that it has used the item since its last
+    // report.
+    StringMap<float>& timers = player.notes.Page<Notes>().timers;
     const StringMap<float> before = std::exchange(timers, {});
-    const auto passed = static_cast<float>(Now() - std::exchange(notes.timersAt, Now()));
     for (const auto& [idx, item] : player.account->shops) {
         if (item->_t <= 0) continue;
         const auto buff = report.buffs.GetOr(idx);
         const float left = buff ? std::max(static_cast<float>(buff->ttl), 0.0f) : 0, last = before.GetOr(idx);
-        item->_t = left > last ? std::min(std::max(left, item->_t - passed), item->_t)
+        item->_t = left > last ? std::min(std::max(left, item->_t - buff->time), item->_t)
                                : std::max(item->_t - (last - left), 0.0f);
         timers.Set(idx, std::min(left, item->_t));
     }

@@ -503,19 +503,19 @@ TEST_F(HandlersTest, AShopItemRunsDownAsReported) {
 TEST_F(HandlersTest, TimeThatTheClientHasNotHeardOfIsKept) {
     Arrange([](Player& player) { player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 11); });
     const auto left = [this](const char* reported) {
-        server.MoveClock(10);
-        Begin(1, Text::Format(R"(, "buffs": {{"11": {{"ttl": {0}}}}})", reported));
+        server.MoveClock(7200);  // the game was in a pocket
+        Begin(1, Text::Format(R"(, "buffs": {{"11": {{"ttl": {0}, "time": 10}}}})", reported));
         return FetchAccount()->shops[11]->TTL();
     };
-    EXPECT_EQ(left("1700"), 1700);
+    EXPECT_EQ(left("1790"), 1790);
     server.Edit([](Player& player) { player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 11); });
-    EXPECT_EQ(left("1690"), 3490) << "a report from before";
-    EXPECT_EQ(left("1680"), 3480);
-    EXPECT_EQ(left("3470"), 3470);
+    EXPECT_EQ(left("1780"), 3580) << "a report from before";
+    EXPECT_EQ(left("1770"), 3570);
+    EXPECT_EQ(left("3560"), 3560);
     for (int bought = 0; bought < 2; ++bought)
         server.Edit([](Player& player) { player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 11); });
-    EXPECT_EQ(left("5260"), 7060) << "the first has been heard of";
-    EXPECT_EQ(left("7050"), 7050);
+    EXPECT_EQ(left("5350"), 7150) << "the first has been heard of";
+    EXPECT_EQ(left("7140"), 7140);
 }
 
 TEST_F(HandlersTest, OptionsAreStoredAndChooseTheLanguageOfTheNextLogin) {
