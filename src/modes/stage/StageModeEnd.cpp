@@ -109,6 +109,7 @@ void StageMode::FinishLost() {
     StopStage();
     pDialogue = {};
     OnEnd(stageNo, false);
+    ApplyClearRewards();
     BringBonusNearer();
     GoOnAt(std::max(stageNo - 1, 1));
 }
@@ -162,10 +163,11 @@ void StageMode::OnEndRecv(const Net::ScenarioEnd::Ack& ack) {
     if (ack.candy) Global::Data::User().Assets()[ack.candy->idx]->SetCost(ack.candy->value);
     if (ack.boxID == 0) return;
 
-    // In the order of their coming, since a list names balances.
-    ApplyClearRewards();
+    ApplyClearRewards();  // in the order of their coming, since a list names balances
     clearRewards = ack.rewardList;
-    if (ack.isOpen != 1 || !IsRunning()) ApplyClearRewards();
+    const bool isLate = IsRunning() && !bEnd;
+    if (ack.isOpen != 1 || !IsRunning() || isLate) ApplyClearRewards();
+    if (isLate) ReportParty();  // the next fight was begun without a friend who has joined now
 }
 
 // Such a stage is played again, however far the party has come meanwhile: at once, or when the account has come anew.
