@@ -44,6 +44,7 @@ void WelcomeFriends(const Net::RewardList& rewards) {
 void StageMode::NextTick() {
     if (IsShowStill) CheckImageExpire();
     if (IsPause()) {
+        ApplyClearRewards();  // the player is elsewhere, or on the way home
         if (helper) helper->HelperWorking(false);
         return;
     }
