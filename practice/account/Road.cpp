@@ -157,7 +157,7 @@ void StoreReport(Player& player, const ScenarioBegin::Req& report) {
         if (item->_t <= 0) continue;
         const auto buff = report.buffs.GetOr(idx);
         const float left = buff ? std::max(static_cast<float>(buff->ttl), 0.0f) : 0, last = before.GetOr(idx);
-        item->_t = left > last ? std::min(std::max(left, item->_t - buff->time), item->_t)
+        item->_t = left > last ? std::min(std::max(left, std::floor(item->_t - buff->time)), item->_t)
                                : std::max(item->_t - (last - left), 0.0f);
         timers.Set(idx, std::min(left, item->_t));
     }

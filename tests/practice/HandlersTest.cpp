@@ -504,7 +504,7 @@ TEST_F(HandlersTest, TimeThatTheClientHasNotHeardOfIsKept) {
     Arrange([](Player& player) { player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 11); });
     const auto left = [this](const char* reported) {
         server.MoveClock(7200);  // the game was in a pocket
-        Begin(1, Text::Format(R"(, "buffs": {{"11": {{"ttl": {0}, "time": 10}}}})", reported));
+        Begin(1, Text::Format(R"(, "buffs": {{"11": {{"ttl": {0}, "time": 9.5}}}})", reported));
         return FetchAccount()->shops[11]->TTL();
     };
     EXPECT_EQ(left("1790"), 1790);
