@@ -7,21 +7,22 @@
 namespace Practice {
 
 FIELDS_OF(Sales::Sale, product, tid, purchaseId, state, isRenewal, paid);
-FIELDS_OF(Sales, sales);
+FIELDS_OF(Sales::BonusClock, product, from, to);
+FIELDS_OF(Sales, sales, endedClocks);
 
 namespace {
 
 using namespace App::Data;
 
-// The clock runs from a package's end, unless another of its kind goes on.
-bool RanBonusClock(const Account& account, int product, int64_t then) {
-    if (product != GOLD_FEVER && product != MINE_FEVER) return false;
-    const Fever fever = product == MINE_FEVER ? Fever::MINE : Fever::GOLD;
-    const auto isRunning = [&](const auto& entry) {
-        return Brings(entry.second->ProuctId(), fever) && entry.second->_d > LocalTime::FromSeconds(then);
-    };
-    return then < (fever == Fever::MINE ? account.mineBonusDate : account.goldFeverBonusDate) &&
-           std::ranges::none_of(account.iapHistory, isRunning);
+// The present one, for packages of that kind; whatever else is bought has none.
+Sales::BonusClock BonusClockOf(const Account& account, int product) {
+    const bool isMine = Brings(product, Fever::MINE);
+    if (!isMine && !Brings(product, Fever::GOLD)) return {};
+    int64_t end = 0;
+    for (const auto& [idx, entry] : account.iapHistory)
+        if (Brings(entry->ProuctId(), isMine ? Fever::MINE : Fever::GOLD)) end = std::max(end, entry->_d.Seconds());
+    return isMine ? Sales::BonusClock{MINE_FEVER, end, account.mineBonusDate}
+                  : Sales::BonusClock{GOLD_FEVER, end, account.goldFeverBonusDate};
 }
 
 struct PaymentHeardOf {
@@ -47,8 +48,17 @@ Sales::Sale& Sales::Open(Player& player, int product, std::string purchaseId) {
 
 Ref<IAP> Sales::Verify(Player& player, Sale& sale, int64_t paid) {
     sale.paid = paid > 0 ? std::min(paid, Now()) : Now();
-    sale.isRenewal = RanBonusClock(*player.account, sale.product, sale.paid);
+    const auto ranThen = [&](const BonusClock& clock) { return clock.Runs(sale.product, sale.paid); };
+    sale.isRenewal = ranThen(BonusClockOf(*player.account, sale.product)) ||
+                     std::ranges::any_of(player.notes.Page<Sales>().endedClocks, ranThen);
     return Advance(player, sale, IAP_STATE::VERIFIED);
+}
+
+void Sales::EndBonusClock(const Account& account, Sale& sale) {
+    BonusClock clock = BonusClockOf(account, sale.product);
+    if (clock.Runs(sale.product, Now())) sale.isRenewal = true;
+    clock.to = std::min(clock.to, Now());
+    if (clock.from < clock.to) endedClocks.push_back(clock);
 }
 
 Ref<IAP> Sales::Advance(Player& player, Sale& sale, IAP_STATE state) {

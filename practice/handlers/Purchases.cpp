@@ -201,7 +201,8 @@ HANDLE(IapGetTransID) {
 }
 
 HANDLE(IapEndProcess) {
-    Sale* sale = player.notes.Page<Sales>().Find([&](const Sale& each) { return each.tid == req.transId; });
+    Sales& sales = player.notes.Page<Sales>();
+    Sale* sale = sales.Find([&](const Sale& each) { return each.tid == req.transId; });
     Require(sale && sale->product == req.idx && sale->state != IAP_STATE::OPENED && req.result == 1, BAD_RECEIPT);
     if (sale->state == IAP_STATE::DELIVERED) {
         // Not a refusal, which would leave the record out.
@@ -216,6 +217,7 @@ HANDLE(IapEndProcess) {
         return;
     }
     const int64_t paid = sale->paid > 0 ? std::min(sale->paid, Now()) : Now();
+    sales.EndBonusClock(*player.account, *sale);
     CountPurchase(*ack.iap, product, paid);
     if (product.GoodsType() == GOODS_TYPE::PERIOD) OpenRenewal(*player.account, *ack.iap);
     Deliver(player, product, sale->isRenewal, ack);

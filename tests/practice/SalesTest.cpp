@@ -1,0 +1,43 @@
+#include "model/rules/Fevers.h"
+#include "net/operations/Purchases.h"
+#include "practice/outside/Receipt.h"
+#include "tables/Tables.h"
+#include "tables/rows/CBilling.h"
+#include "tests/support/ServerTest.h"
+
+using namespace App::Net;
+using App::Enum::REWARD_TYPE;
+
+namespace {
+
+TEST_F(ServerTest, GoldFeverComesWithTheBonusOfItsClockHoweverLateItsPaymentIsHeardOf) {
+    constexpr int64_t DAY = 86400;
+    static constexpr int FEVER = App::Data::GOLD_FEVER;
+    int payments = 0;
+    const auto pay = [&] {
+        server.MoveClock(60);
+        const std::string& product = Table::Reader().Billing[FEVER].Google();
+        return Practice::Receipt{product, std::to_string(++payments), 0, server.Now()}.Signed();
+    };
+    const auto hasBonus = [](const std::string& receipt) {
+        const auto sale = Ask<IapVerifyReceipt>(Make<IapVerifyReceipt::Req>(FEVER, receipt, false, false));
+        const auto end = Ask<IapEndProcess>(Make<IapEndProcess::Req>(FEVER, sale->iap->Tid()));
+        return std::ranges::any_of(end->rewardList, [](const auto& item) {
+            return item->type == static_cast<int>(REWARD_TYPE::FREE_DIAMOND);
+        });
+    };
+    EXPECT_FALSE(hasBonus(pay()));
+    const std::string early = pay();
+    server.MoveClock(31 * DAY);
+    const std::string unheard = pay();
+    EXPECT_TRUE(hasBonus(pay()));
+    EXPECT_TRUE(hasBonus(unheard)) << "its clock has ended since";
+    EXPECT_FALSE(hasBonus(early));
+    EXPECT_FALSE(hasBonus(pay())) << "none has run out";
+
+    const std::string late = pay();
+    server.MoveClock(121 * DAY);
+    EXPECT_TRUE(hasBonus(late)) << "claimed as the clock runs";
+}
+
+}  // namespace
