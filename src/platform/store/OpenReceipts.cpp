@@ -95,7 +95,7 @@ void Recall() {
     for (const auto& [marketPid, tid] : notes.payments) KeepOfTransaction(marketPid, tid);
 }
 
-void Settle(const Handler<bool>& then) {
+void Settle(const Handler<Settlement>& then) {
     using App::Net::IapReceiptCheck;
     std::vector<Ref<IapReceiptCheck::Req>> checks;
     for (const Receipt& receipt : Global::Data::User().restoreList) {
@@ -107,24 +107,26 @@ void Settle(const Handler<bool>& then) {
         check->marketPid = receipt->product.marketPid;
         check->byPassInfo = receipt->bypassInfo;
     }
-    if (checks.empty()) return then(false);
+    if (checks.empty()) return then({});
 
-    struct Count {
-        size_t left = 0, closed = 0;
-    };
-    const auto answered = [then, count = std::make_shared<Count>(checks.size())](bool isClosed) {
-        count->closed += isClosed;
-        if (--count->left == 0) then(count->closed > 0);
+    const auto settled = std::make_shared<Settlement>();
+    const auto next = [then, settled, left = std::make_shared<size_t>(checks.size())] {
+        if (--*left == 0) then(*settled);
     };
     for (const auto& check : checks) {
-        const auto take = [answered, pid = check->marketPid](const IapReceiptCheck::Ack& ack) {
+        const auto take = [=, pid = check->marketPid](const IapReceiptCheck::Ack& ack) {
             if (ack.check) {
                 VRELManager::shared()->shopTransactionFinish(pid, nullptr);
                 Drop(pid);
+                settled->hasArrived = true;
             }
-            answered(ack.check);
+            next();
         };
-        Ask<IapReceiptCheck>(check, take, [answered](const std::string&) { answered(false); }, {.reads = true});
+        const auto unheard = [=](const std::string&) {
+            settled->isKnown = false;
+            next();
+        };
+        Ask<IapReceiptCheck>(check, take, unheard, {.reads = true});
     }
 }
 

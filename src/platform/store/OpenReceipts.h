@@ -15,8 +15,12 @@ void Drop(const std::string& marketPid);                          // it has arri
 void KeepOfTransaction(const std::string& marketPid, const std::string& tid);
 void Recall();
 
-// Closes at the store what the server has delivered. `then` hears whether there was any.
-void Settle(const Handler<bool>& then);
+// Closes at the store what the server has delivered, or knows to be another account's on this device.
+struct Settlement {
+    bool hasArrived = false;  // there was any
+    bool isKnown = true;      // the others are this account's; otherwise the server has not answered
+};
+void Settle(const Handler<Settlement>& then);
 // Asks the store for all of them, and settles them: it may have been away before, or a late payment has come through.
 void Fetch();
 

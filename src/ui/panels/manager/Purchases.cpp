@@ -43,14 +43,14 @@ struct Confirmation {
 };
 
 void Confirm(Panel& panel, const std::string& otherwise) {
-    Platform::OpenReceipts::Settle([&panel, otherwise](bool hasArrived) {
-        if (const std::vector<std::string> names = Waiting(!otherwise.empty()); !names.empty())
-            panel.ShowMessage(Text::Format(Util::UIText(names.size() == 1 ? "UI_ETC_090" : "UI_PAID_SEVERAL"),
-                                           Text::Join(names, ", ")));
-        else if (!otherwise.empty() && hasArrived)
-            ProductSale::TellOfMail();
-        else if (!otherwise.empty())
-            panel.ShowMessage(otherwise);
+    Platform::OpenReceipts::Settle([&panel, otherwise](const Platform::OpenReceipts::Settlement& settled) {
+        if (const std::vector<std::string> names = Waiting(!otherwise.empty()); !names.empty()) {
+            const char* own = names.size() == 1 ? "UI_ETC_090" : "UI_PAID_SEVERAL";
+            panel.ShowMessage(
+                Text::Format(Util::UIText(settled.isKnown ? own : "UI_PAID_HERE"), Text::Join(names, ", ")));
+        } else if (!otherwise.empty()) {
+            settled.hasArrived ? ProductSale::TellOfMail() : panel.ShowMessage(otherwise);
+        }
     });
 }
 
