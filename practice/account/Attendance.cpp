@@ -39,6 +39,7 @@ void Attendance::Arrive(Player& player, int64_t silence) {
     Attendance& page = player.notes.Page<Attendance>();
     const ACCOUNT_STATE& state = player.account->accountState;
     if (silence >= LONG_AWAY) {
+        page.EndDay(player);
         page.Enter(player, ACCOUNT_STATE::RETURN_USER);
         page.reached.Remove(GroupOf(state));
         page.hasTakenGift = false;
@@ -70,17 +71,21 @@ ACCOUNT_STATE Attendance::TakeGift(Player& player) {
 }
 
 // A day that was missed waits, with its draw. After the last one the welcome is over, and everybody's days begin again.
+void Attendance::EndDay(Player& player) {
+    if (std::exchange(day, 0) == 0) return;
+    if (!today->isReward) {
+        untaken.Set(today->group, today);
+        return;
+    }
+    const bool isLast = !Table::GenData().AttendEvent.GetList(today->group, today->dayNum + 1);
+    reached.Set(today->group, isLast ? 1 : today->dayNum + 1);
+    if (isLast && today->group == GroupOf(player.account->accountState)) Enter(player, ACCOUNT_STATE::NORMAL);
+    untaken.Remove(today->group);
+}
+
 void Attendance::BeginDay(Player& player) {
     const ACCOUNT_STATE& state = player.account->accountState;
-    const auto hasDay = [](int group, int number) { return Table::GenData().AttendEvent.GetList(group, number); };
-    if (today->isReward) {
-        const bool isLast = !hasDay(today->group, today->dayNum + 1);
-        reached.Set(today->group, isLast ? 1 : today->dayNum + 1);
-        if (isLast && today->group == GroupOf(state)) Enter(player, ACCOUNT_STATE::NORMAL);
-        untaken.Remove(today->group);
-    } else if (day != 0) {
-        untaken.Set(today->group, today);
-    }
+    EndDay(player);
     if (IsWelcomeOver()) Enter(player, ACCOUNT_STATE::NORMAL);
 
     day = Today();

@@ -29,6 +29,7 @@ struct Attendance {
     HAS_FIELDS;
 
 private:
+    void EndDay(Player& player);
     void BeginDay(Player& player);
     void SendPaidDraws(Player& player);
     void Enter(Player& player, ACCOUNT_STATE state);

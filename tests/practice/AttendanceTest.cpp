@@ -40,9 +40,11 @@ TEST_F(AttendanceTest, AMissedDayWaitsAndTheWelcomeEndsWithItsLastDay) {
     EXPECT_EQ(gift(), std::pair(ACCOUNT_STATE::NEW_USER, std::string("success"))) << "it has waited";
     EXPECT_EQ(gift(), std::pair(ACCOUNT_STATE::NORMAL, std::string("__not_existed_reward")));
 
-    NextDay(14);
-    EXPECT_EQ(Day(), std::tuple(110, 1, 0)) << "away for two weeks";
-    for (int day = 1; day <= 7; ++day, NextDay()) Ask<AttendJoin>();
+    for (const int taken : {1, 7, 7}) {
+        NextDay(14);
+        EXPECT_EQ(Day(), std::tuple(110, 1, 0)) << "away for two weeks";
+        for (int day = 1; day <= taken; ++day, NextDay()) Ask<AttendJoin>();
+    }
     EXPECT_EQ(Day(), std::tuple(1, 2, 0)) << "where it was left";
 }
 
