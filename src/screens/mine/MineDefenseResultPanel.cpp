@@ -55,7 +55,6 @@ void MineDefenseResultPanel::Init(UI_PANEL id, const Args& arguments) {
         Util::ConvertSecToTimeString(static_cast<int64_t>(run->RecordTimer()), Util::MINUTES_SECONDS));
     SetRecord();
     oneMoreObj->SetActive(!rewards.empty());
-    App::Data::SetMineOnceMore(rewards.empty() ? 0 : lastWave);
     SetOneMore();
     SetReward();
     BeginCountdown();

@@ -141,6 +141,7 @@ protected:
             player.notes.Page<Practice::MineNotes>().paidWave = 20;
         });
         Global::Manager::Battle().SetMode(Make<MineShift>());
+        App::Data::SetMineOnceMore(20);  // noted as the run is paid
         const int gold = static_cast<int>(App::Enum::REWARD_TYPE::GOLD);
         Open(App::UI::MineResultOpening{20, {Make<RewardItem>(gold, 5, 0), Make<RewardItem>(gold, 7, 0)}});
     }
