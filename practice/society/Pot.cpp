@@ -27,14 +27,22 @@ TBL::Data::CCandy_Sum_Reward StepOf(const GuildHall& hall, int season) {
     return reached;
 }
 
-// Among those for which the player has found ore.
-const GuildHall& BestGuildOf(Player& player, int season) {
+int Reached(const GuildHall& hall, int season) {
+    const auto step = StepOf(hall, season);
+    return step ? step.CandySum() : 0;
+}
+
+int WorthOfBells(const GuildHall& hall, int season) {
+    int diamonds = 0;
+    for (const int bell : hall.BellsOf(season)) diamonds += Table::Reader().Goldenbell[bell].Price();
+    return diamonds;
+}
+
+// Among those for which the player has found ore, if only by ringing a bell.
+const GuildHall& BestGuildOf(Player& player, int season, int (*worth)(const GuildHall&, int)) {
     std::vector<GuildHall*> known = Guilds::In(player).Known(player.Id());
     std::erase_if(known, [&](GuildHall* hall) { return Total(hall->Find(player.Id())->candy.GetOr(season)) == 0; });
-    return **std::ranges::max_element(known, {}, [season](const GuildHall* hall) {
-        const auto step = StepOf(*hall, season);
-        return std::pair(step ? step.CandySum() : 0, hall->BellsOf(season).size());
-    });
+    return **std::ranges::max_element(known, {}, [=](const GuildHall* hall) { return worth(*hall, season); });
 }
 
 int DrawWeapon(Player& player, int grade) {
@@ -48,7 +56,7 @@ int DrawWeapon(Player& player, int grade) {
 }  // namespace
 
 // What all have reached together, the gifts of the bells, the weapons made of their own ore, and what their challenge
-// has won. Of several guilds that which reached most counts, and the ore of all.
+// has won. Of several guilds count the step of one, the bells of one, each where it is worth most, and the ore of all.
 RewardList Take(Player& player, GuildHall& hall, int season) {
     PotNotes& notes = player.notes.Page<PotNotes>();
     for (GuildHall* known : Guilds::In(player).Known(player.Id())) known->Find(player.Id())->rewardedSeason = season;
@@ -66,9 +74,9 @@ RewardList Take(Player& player, GuildHall& hall, int season) {
     const auto giveAll = [&](auto row) {
         for (int i = 0; i < row.ArmIDLength(); ++i) give(row.ArmID(i), row.ArmReward(i));
     };
-    const GuildHall& best = BestGuildOf(player, season);
-    if (const auto step = StepOf(best, season)) giveAll(step);
-    for (const int bell : best.BellsOf(season)) giveAll(Table::Reader().Goldenbell[bell]);
+    if (const auto step = StepOf(BestGuildOf(player, season, Reached), season)) giveAll(step);
+    for (const int bell : BestGuildOf(player, season, WorthOfBells).BellsOf(season))
+        giveAll(Table::Reader().Goldenbell[bell]);
     const StringMap<int> own = Guilds::In(player).CandyOf(player.Id(), season);
     for (const auto& [ore, grade] : MADE_OF)
         give(grade, GuildUtil::GetOreRewardCnt(ore, own.GetOr(static_cast<int>(ore))));

@@ -79,13 +79,15 @@ TEST_F(GuildsTest, WhoeverChangesGuildsHasOneBellAndTheBetterPot) {
     server.Edit([](Player& player) {
         GuildHall& hall = Guilds::In(player).Found("Embers");
         hall.Admit(player.Id(), GUILD_MEM_GRD::MASTER).AddCandy(CurrentSeason()->idx, BLUE, 82);
+        hall.golds = 4000;
         player.account->guild->gid = hall.gid;
         player.Give(ASSET::DIAMOND, 500);
     });
     EXPECT_EQ(friends->Ask<GuildGoldenBell>(BELL)->result, "__guild_bell_nomore_request");
+    EXPECT_EQ(friends->Ask<GuildGoldenBell>(R"({"idx": 2, "asset": 10})")->result, "success");
     server.MoveClock(DAY);
-    EXPECT_EQ(Total(friends->Ask<GuildMimicReward>()->gains), 13)
-        << "for the step and the bell of the guild before, and eleven for the ore of both";
+    EXPECT_EQ(Total(friends->Ask<GuildMimicReward>()->gains), 14)
+        << "for the step of the guild before, two for the better bell, and eleven for the ore of both";
     friends->Ask<GuildOut>();
     friends->Ask<GuildJoin>(join);
     EXPECT_EQ(friends->Ask<GuildMimicReward>()->result, "__guild_mimic_empty_box");
