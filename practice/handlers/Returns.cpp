@@ -157,7 +157,6 @@ Ref<Account::Map> LandOn(Player& player, int mapId) {
         Json::DecodeInto(
             R"({"reborn": {}, "stage": 1, "maxLv": 1, "rage": {"count": 1}, "startDesc": {"startStage": 1}})", *planet);
         planet->mapID = mapId;
-        planet->stageReward = Road::StageRewards(player, mapId, 0);
     }
     planet->state = MAP_STATE_TYPE::PLAY;
     return planet;
@@ -255,6 +254,8 @@ HANDLE(MapIn) {
     LuckyCoins::Deal(player);
     track.slots = party;
     player.notes.Page<Road::Notes>().BeginRun();
+    // A day has chests for so many runs, and this one may begin days after the return.
+    if (track.nowMax == 0) track.stageReward = Road::StageRewards(player, track.mapId, track.reborn.count);
     if (req.isUseFood) {
         Require(row.Jumpable());
         FlyAhead(track, ack);

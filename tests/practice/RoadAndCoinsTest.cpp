@@ -78,6 +78,18 @@ TEST_F(LuckyCoinTest, AnotherTossCostsMoreUpToALimitAndNothingWhileTheEventRuns)
     EXPECT_EQ(pay(), 0);
 }
 
+TEST_F(ServerTest, AfterTheLastRunOfADayThatHasChestsTheNextDaysFirstHasThemToo) {
+    const auto chests = [] { return Ask<MapIn>(R"({"mapID": 1, "joins": [1001]})")->stageReward.value().Size(); };
+    for (int run = 0; run < 4; ++run) {
+        EXPECT_GT(chests(), 20u);
+        Arrange([](Player& player) { player.account->nowMax = player.account->maxLv = 100; });
+        Ask<GameReborn>(Text::Format(R"({{"reward": "500", "reborn": {0}}})", run).c_str());
+    }
+    EXPECT_LT(chests(), 20u);
+    server.MoveClock(86400);
+    EXPECT_GT(chests(), 20u);
+}
+
 TEST_F(ServerTest, APresentOfTheRoadNeedsItsStageAndAReturnSince) {
     const char* story = R"({"mapId": 1})";
     const auto comeHomeFrom = [this](int stage) {
