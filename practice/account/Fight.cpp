@@ -9,8 +9,8 @@
 
 namespace Practice {
 
-FIELDS_OF(Fight, mode, key, subject, begun, price, paid, paidBy, isGivenBack);
-FIELDS_OF(Fights, open, owed);
+FIELDS_OF(Fight, mode, key, subject, begun, price, paid, extra, paidBy, isGivenBack);
+FIELDS_OF(Fights, open, owedRaids);
 
 namespace {
 
@@ -23,6 +23,13 @@ std::vector<Fight>::iterator Find(std::vector<Fight>& open, GAME_MODE mode, cons
     return found;
 }
 
+void TakeOwedRaids(Player& player) {
+    const int taken = std::min(player.notes.Read<Fights>().owedRaids, GuildRaids::FightsLeft(player));
+    if (taken < 1) return;
+    player.notes.Page<Fights>().owedRaids -= taken;
+    GuildRaids::CountFight(player, taken);
+}
+
 }  // namespace
 
 std::string Fight::Begin(Player& player, GAME_MODE mode, int64_t subject) {
@@ -32,16 +39,6 @@ std::string Fight::Begin(Player& player, GAME_MODE mode, int64_t subject) {
     return open.emplace_back(Fight{mode, std::to_string(player.dice.Next()), subject, Now()}).key;
 }
 
-bool Fight::Take(Player& player) const {
-    const bool isRaid = price == CONTENT_PRICE_TYPE::RAID;
-    if ((isRaid ? GuildRaids::FightsLeft(player) : player.Tickets(price)->Count()) < paid) return false;
-    if (isRaid)
-        GuildRaids::CountFight(player, paid);
-    else
-        player.PayTickets(price, paid);
-    return true;
-}
-
 void Fight::Pay(Player& player, const std::string& key, const char* api, CONTENT_PRICE_TYPE price, int count) {
     std::vector<Fight>& open = player.notes.Page<Fights>().open;
     Fight& fight = *std::ranges::find(open, key, &Fight::key);
@@ -49,7 +46,10 @@ void Fight::Pay(Player& player, const std::string& key, const char* api, CONTENT
     fight.paid = count;
     fight.paidBy = Payment(api);
     fight.isGivenBack = false;
-    Require(fight.Take(player), NOT_ENOUGH);
+    if (price == CONTENT_PRICE_TYPE::RAID)
+        GuildRaids::CountFight(player, count);
+    else
+        fight.extra = player.PayTickets(price, count);
 }
 
 const Fight& Fight::Of(Player& player, GAME_MODE mode, const std::string& key) {
@@ -73,18 +73,21 @@ void Fight::Forget(Player& player, GAME_MODE mode, int64_t subject) {
 }
 
 Fight Fight::End(Player& player, GAME_MODE mode, const std::string& key) {
-    auto& [open, owed] = player.notes.Page<Fights>();
+    auto& [open, owedRaids] = player.notes.Page<Fights>();
     const auto found = Find(open, mode, key);
     const Fight ended = *found;
     open.erase(found);
-    if (ended.isGivenBack) owed.push_back(ended);
-    TakeOwed(player);
+    if (ended.isGivenBack && ended.price == CONTENT_PRICE_TYPE::RAID)
+        owedRaids += ended.paid;
+    else if (ended.isGivenBack)
+        player.OweTickets(ended.price, ended.paid);
+    TakeOwedRaids(player);
     return ended;
 }
 
 void Fight::TakeOwed(Player& player) {
-    if (player.notes.Read<Fights>().owed.empty()) return;
-    std::erase_if(player.notes.Page<Fights>().owed, [&](const Fight& fight) { return fight.Take(player); });
+    for (const TicketKind& each : TICKETS) player.TakeOwedTickets(each.kind);
+    TakeOwedRaids(player);
 }
 
 void Fight::GiveBackUnheard(Player& player) {
@@ -99,7 +102,7 @@ void Fight::GiveBackUnheard(Player& player) {
     if (isRaid)
         GuildRaids::CountFight(player, -fight->paid);
     else
-        player.ChangeTickets(fight->price, fight->paid);
+        player.GiveTicketsBack(fight->price, fight->paid, fight->extra);
 }
 
 int64_t Fight::SecondsUntold(const std::string& api) {

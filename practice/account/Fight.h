@@ -16,6 +16,7 @@ struct Fight {
     // What was paid last for it, and by which request (Payment).
     CONTENT_PRICE_TYPE price = CONTENT_PRICE_TYPE::PVP;  // RAID: one of the day's fights
     int paid = 0;
+    int extra = 0;  // of these tickets, which the day had not brought
     std::string paidBy;
     bool isGivenBack = false;
     HAS_FIELDS;
@@ -33,7 +34,7 @@ struct Fight {
     // As the account is loaded anew: what the client did last may have been a start whose answer it never had, perhaps
     // because the game has ended. Should the fight be reported after all, its price is owed.
     static void GiveBackUnheard(Player& player);
-    // As soon as there is enough: what came back may be spent already, which is no reason to refuse a win.
+    // What came back may be spent already, which is no reason to refuse a win: later days pay for it.
     static void TakeOwed(Player& player);
     // How long a fight that such a request pays for may go on, if only its win is reported: what cuts it until then,
     // cuts it before its end.
@@ -53,7 +54,6 @@ struct Fight {
 
 private:
     static void Pay(Player& player, const std::string& key, const char* api, CONTENT_PRICE_TYPE price, int count);
-    bool Take(Player& player) const;  // unless there is too little
 };
 
 // Those of one account; a page of its notebook.
@@ -61,7 +61,7 @@ struct Fights {
     static constexpr const char* PAGE = "fights";
 
     std::vector<Fight> open;
-    std::vector<Fight> owed;  // reported after their price had been given back
+    int owedRaids = 0;  // reported after they had been given back
     HAS_FIELDS;
 };
 

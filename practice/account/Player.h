@@ -115,11 +115,15 @@ public:
 
     // With the refill that is due.
     Ref<TicketBase> Tickets(CONTENT_PRICE_TYPE kind);
-    void PayTickets(CONTENT_PRICE_TYPE kind, int count = 1);
+    // Those that the day has brought go first; gives the number of others.
+    int PayTickets(CONTENT_PRICE_TYPE kind, int count = 1);
     // On top of those that the day brings: bought, won or found.
     void AddTickets(CONTENT_PRICE_TYPE kind, int count);
-    // More or fewer of them. The wait for the next free one stands still while there is no room for it.
-    void ChangeTickets(CONTENT_PRICE_TYPE kind, int change);
+    // That were paid, so many of them from on top.
+    void GiveTicketsBack(CONTENT_PRICE_TYPE kind, int count, int extra);
+    // Taken from those that the day brings, now or when the client hears of it: as it pays one or loads the account.
+    void OweTickets(CONTENT_PRICE_TYPE kind, int count);
+    void TakeOwedTickets(CONTENT_PRICE_TYPE kind);
 
     // What the account owns (Belongings.cpp).
     Ref<Character> Hero(int idx) const;  // or the helper
@@ -193,6 +197,8 @@ private:
     Ref<ShopReward> AddShopItem(int idx, int count);
     BigInteger Stored(ASSET asset) const;
     void SendCovered(CONTENT_PRICE_TYPE kind, int held);
+    // The wait for the next free one stands still while there is no room for it.
+    void ChangeTickets(CONTENT_PRICE_TYPE kind, int change);
 };
 
 }  // namespace Practice

@@ -1,3 +1,4 @@
+#include "engine/base/Numbers.h"
 #include "practice/account/Mailbox.h"
 #include "practice/account/MineNotes.h"
 #include "practice/account/Player.h"
@@ -13,7 +14,8 @@ struct ExtraTickets {
     static constexpr const char* PAGE = "extra_tickets";
     StringMap<int> held;
     StringMap<int> waited;  // seconds towards the next free one, when they left no room for it
-    FIELDS(held, waited);
+    StringMap<int> owed;
+    FIELDS(held, waited, owed);
 };
 
 std::string KeyOf(ASSET asset) {
@@ -127,10 +129,36 @@ void Player::AddTickets(CONTENT_PRICE_TYPE kind, int count) {
     ChangeTickets(kind, count);
 }
 
-void Player::PayTickets(CONTENT_PRICE_TYPE kind, int count) {
+int Player::PayTickets(CONTENT_PRICE_TYPE kind, int count) {
+    const int id = static_cast<int>(kind), before = Tickets(kind)->Count();
     Require(count >= 0);
-    Require(Tickets(kind)->Count() >= count, NOT_ENOUGH);
+    Require(count <= before, NOT_ENOUGH);
     ChangeTickets(kind, -count);
+    StringMap<int>& held = notes.Page<ExtraTickets>().held;
+    const int extra = std::min(held.GetOr(id), before), left = std::min(extra, before - count);
+    held.Set(id, left);
+    TakeOwedTickets(kind);
+    return extra - left;
+}
+
+void Player::GiveTicketsBack(CONTENT_PRICE_TYPE kind, int count, int extra) {
+    AddTickets(kind, extra);
+    ChangeTickets(kind, count - extra);
+}
+
+void Player::OweTickets(CONTENT_PRICE_TYPE kind, int count) {
+    StringMap<int>& owed = notes.Page<ExtraTickets>().owed;
+    owed.Set(static_cast<int>(kind), owed.GetOr(static_cast<int>(kind)) + count);
+    TakeOwedTickets(kind);
+}
+
+void Player::TakeOwedTickets(CONTENT_PRICE_TYPE kind) {
+    const int id = static_cast<int>(kind), owed = notes.Read<ExtraTickets>().owed.GetOr(id);
+    if (owed == 0) return;
+    const int free = Tickets(kind)->Count() - notes.Read<ExtraTickets>().held.GetOr(id);
+    const int taken = Clamp(free, 0, owed);
+    ChangeTickets(kind, -taken);
+    notes.Page<ExtraTickets>().owed.Set(id, owed - taken);
 }
 
 void Player::ChangeTickets(CONTENT_PRICE_TYPE kind, int change) {

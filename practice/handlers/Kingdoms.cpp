@@ -87,7 +87,7 @@ HANDLE(KingdomRetry) {
 }
 
 // A win that is heard of when its season is over pays what was fought for then. The season's end has given back the key
-// for those capsules; it may be spent already, which is no reason to refuse a win.
+// for those capsules; it may be spent already, so it is owed.
 HANDLE(KingdomClear) {
     Tower& tower = Tower::Of(player);
     const bool isLate = tower.formerPlace && req.gameKey == tower.formerFight;
@@ -95,9 +95,7 @@ HANDLE(KingdomClear) {
     Require(Fight::End(player, GAME_MODE::CAPSULEKINGDOM, req.gameKey).subject == place.idx && !place.rewards.empty());
     for (const auto& capsule : place.rewards)
         ack.rewards.push_back(player.Grant(REWARD_TYPE::ARMS, 1, capsule->weaponIdx));
-    if (isLate)
-        player.PayTickets(CONTENT_PRICE_TYPE::DUNGEON,
-                          std::min(player.Tickets(CONTENT_PRICE_TYPE::DUNGEON)->Count(), 1));
+    if (isLate) player.OweTickets(CONTENT_PRICE_TYPE::DUNGEON, 1);
     place.rewards.clear();
     ++place.idx;
     player.account->capsuleKingdomStage = tower.place->idx;

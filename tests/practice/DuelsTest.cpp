@@ -141,8 +141,12 @@ TEST_F(DuelsTest, AStartThatWasNeverHeardOfCostsNothing) {
     EXPECT_EQ(tickets(), 1) << "on another device";
     for (const auto& duel : {Start(Ask<PvPNextGet>()->uid), untold})
         EXPECT_EQ(Report(duel->gameKey, "100", "0")->diamond->cost, "2");
+    EXPECT_EQ(Ask<PvPTicketBuy>()->ticket->Count(), 1);
+    EXPECT_EQ(tickets(), 1) << "a bought one pays no debt";
+    startUnheard(0);
+    EXPECT_EQ(tickets(), 1) << "also when it has come back";
     server.MoveClock(24 * 3600);
-    EXPECT_EQ(tickets(), 4) << "two duels for one ticket: the other is owed";
+    EXPECT_EQ(Start(Ask<PvPNextGet>()->uid)->ticket->Count(), 3) << "two duels for one ticket: the other is owed";
 }
 
 TEST_F(DuelsTest, ALateReportWaitsBesideTheNext) {
