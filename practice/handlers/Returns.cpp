@@ -1,5 +1,6 @@
 #include "net/operations/Returns.h"
 
+#include "core/enums/DECK_SLOT.h"
 #include "core/enums/SHOP_BUFF.h"
 #include "core/pools/GlobalPool.h"
 #include "engine/base/Numbers.h"
@@ -25,8 +26,9 @@ using Road::Track;
 
 constexpr int HELL_EVENT_MAP = 4;
 constexpr int POINTS_FOR_THE_GUILD = 10;
-// The deck for returns may give more than the weapons that were last reported; the server does not add decks up.
+// The deck for returns may give more than the weapons that were last reported.
 constexpr double DECK_ALLOWANCE = 3;
+constexpr double COIN_ALLOWANCE = 1.5;  // one may have been tossed since the last report
 
 double BaseKarma(const Track& track, int stage) {
     if (Table::Reader().MapData[track.mapId].SoulFormula() == 0) return Road::BaseKarma(stage);
@@ -34,18 +36,34 @@ double BaseKarma(const Track& track, int stage) {
     return Road::BaseKarma(scaled) / Table::Const("REBORN_PLANET_REWARD_PAR2");
 }
 
+// What the party brings by itself: half of a doubled return. But the diamonds of a planned one add no more than its
+// button said, however far the party came since. So that is worked out, with the weapons that are kept for returns.
+double OwnKarma(const Track& track, const GameReborn::Req& req) {
+    const double karma = BigInteger(req.reward).ToDouble();
+    if (req.bDouble != 1) return karma;
+    if (req.bTicket != 1) return karma / 2;
+    const auto bonus = [&](int deck) {
+        return App::Game::GameStats::Calculate(track.player.account, deck)->account.Get(STATS::REBIRTH_REWARD);
+    };
+    const double worn = track.player.notes.Page<Road::Notes>().returnBonus;
+    const double kept = worn + bonus(static_cast<int>(DECK_SLOT::RETURN)) - bonus(0);
+    return std::clamp(BaseKarma(track, track.nowMax) * (1 + kept), karma / 2, karma);
+}
+
 // The client's price holds when it is no less than the server's, give or take the rounding of one step. A planned
-// return costs what its button said: for a stage, bonuses and a sale of that moment, which only the client knows. No
-// plan costs less than one step in the best sale.
-BigInteger DoublingPrice(Player& player, int mapId, const GameReborn::Req& req, double karma) {
+// return costs what its button said, perhaps in a sale that is over.
+BigInteger DoublingPrice(Player& player, int mapId, const GameReborn::Req& req, double ownKarma) {
     const BigInteger offered(req.price.value_or("0"));
     const int step = Table::ConstInt("REBORN_REWARD_PRICE");
     const auto [sale, item] = App::Data::SaleOfDoubling(mapId);
     Require(offered >= EventNotes::LowestPrice(sale, item, step));
-    if (req.bTicket == 1) return offered;
-    const double steps = std::floor(karma / 2 / Table::Const("REBORN_REWARD_UNIT")) + 1;
+    const bool isPlanned = req.bTicket == 1;
+    const double added = BigInteger(req.reward).ToDouble() - ownKarma * (isPlanned ? COIN_ALLOWANCE : 1);
+    const double steps = std::floor(added / Table::Const("REBORN_REWARD_UNIT")) + 1;
     const int price = std::min(ToInt(steps * step), Table::ConstInt("REBORN_REWARD_MAX"));
-    Require(offered >= player.world.Read<EventNotes>().PriceOf(sale, item, price) - step);
+    const int onSale = isPlanned ? EventNotes::LowestPrice(sale, item, price)
+                                 : player.world.Read<EventNotes>().PriceOf(sale, item, price);
+    Require(offered >= onSale - step);
     return offered;
 }
 
@@ -81,7 +99,7 @@ void CountReturn(const Track& track) {
 
 // A night pays by the pace of the last run, so that must not depend on where the run lay in the day. What counts are
 // the minutes that were played until its farthest stage, and for stages that nobody fought for those of the run before.
-void RecordRun(const Track& track, const BigInteger& karma) {
+void RecordRun(const Track& track, double karma) {
     Road::Notes& notes = track.player.notes.Page<Road::Notes>();
     Account::Reborn& record = track.reborn;
     const double played = static_cast<double>(notes.played > 0 ? notes.played : Now() - notes.runBegan);
@@ -89,7 +107,7 @@ void RecordRun(const Track& track, const BigInteger& karma) {
     const double minutes = std::max(1.0, played / 60.0 + notes.carried / paceBefore);
     notes.BeginRun();
     CountReturn(track);
-    record.karmaPerMin = static_cast<float>(karma.ToDouble() / minutes);
+    record.karmaPerMin = static_cast<float>(karma / minutes);
     record.stagePerMin = static_cast<float>(std::round(record.lastStage / minutes * 100) / 100);  // shown as it is
 }
 
@@ -133,15 +151,15 @@ void Return(const Track& track, int minStage, const GameReborn::Req& req, Ack& a
     BigInteger karma(req.reward);
     CheckKarma(track, karma, req.bDouble == 1 ? 2 : 1);
 
+    const double own = OwnKarma(track, req);
     if (req.bDouble == 1)
-        ack.remain =
-            player.Remain(player.Pay(ASSET::DIAMOND, DoublingPrice(player, track.mapId, req, karma.ToDouble())));
+        ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, DoublingPrice(player, track.mapId, req, own)));
     if (req.bTicket == 1) ack.ticket = player.Pay(ASSET::REBORN_TICKET, 1);
     const bool coupon = Table::Reader().MapData[track.mapId].EXPCouponAble() == 1 &&
                         player.Balance(ASSET::REBORN_KARMA_X10_BUFF_ITEM) > 0;
     ack.karma10xBuffItem = player.Pay(ASSET::REBORN_KARMA_X10_BUFF_ITEM, coupon ? 1 : 0);
 
-    RecordRun(track, req.bDouble == 1 ? karma / 2 : karma);  // a night must not be doubled with the return before it
+    RecordRun(track, own);  // a night must not be doubled with the return before it
     Reap(track, coupon ? karma * App::Data::COUPON_FACTOR : karma, ack);
 }
 

@@ -347,6 +347,23 @@ TEST_F(HandlersTest, AReturnPaysKarmaAndStartsOver) {
     EXPECT_EQ(Ask<GameReborn>(R"({"reward": "1"})")->result, "__invalid_reborn");
 }
 
+TEST_F(HandlersTest, ThePriceOfAPlanAddsWhatItPromisedAndNothingToTheNight) {
+    ReachStage(400);
+    Arrange([](Player& player) {
+        player.Give(ASSET::REBORN_TICKET, 1);
+        player.notes.Page<Practice::Road::Notes>().BeginRun();
+    });
+    const double own = Practice::Road::BaseKarma(399);
+    const auto forTen = [own](double added) {
+        return Ask<GameReborn>(
+            Text::Format(R"({{"reward": "{0}", "bDouble": 1, "bTicket": 1, "price": "10"}})", std::round(own + added)));
+    };
+    EXPECT_EQ(forTen(own)->result, INVALID);
+    const auto ack = forTen(500);
+    EXPECT_EQ(ack->remain.at(0)->value, "90");
+    EXPECT_NEAR(ack->reborn->karmaPerMin, own, own / 100);
+}
+
 TEST_F(HandlersTest, OnlyWaitingTimesPassWhileTheGameIsClosed) {
     static constexpr int FASTER = 11;
     Arrange([](Player& player) {

@@ -230,7 +230,8 @@ public:
     const Ref<LatestReturnInfo>& GetLatestReturnInfo() const { return latestReturnInfo; }
     void StopCurrentPlayingPlanet();
     void ResetCurExpReward() { CurExpReward = 0; }
-    void SetReturnReservation(int stage, int target, bool isBonus, int price = std::numeric_limits<int>::max());
+    void SetReturnReservation(int stage, int target, bool isBonus, int price = std::numeric_limits<int>::max(),
+                              const BigInteger& karma = {});
     ReturnReservation GetReturnReservation();
     void CancelReturnReservation();
     void SetDragonInScheduledReturnInfo(bool isDragon);

@@ -99,11 +99,19 @@ void PlayOn(User& user, bool scheduled, const BigInteger& karma) {
     }
 }
 
+// For the diamonds that a plan has named the party brings what they were to add, however far it came since.
+BigInteger KarmaOfReturn(User& user, const std::string& price, bool isDouble, int ticket) {
+    RunningBattle& battle = RunningBattle::Inst();
+    const BigInteger karma = battle.RebornReward(isDouble);
+    if (!isDouble || ticket < 1 || BigInteger(price) >= user.GetPrice(false, 0)) return karma;
+    return karma.min(battle.RebornReward(false) + user.GetReturnReservation().karma);
+}
+
 template <class Operation>
 void SendReturn(User& user, const std::string& price, bool isDouble, const Net::OnNetRecv& recv, int ticket,
                 int mapId) {
     const auto req = Make<typename Operation::Req>();
-    req->reward = RunningBattle::Inst().RebornReward(isDouble).Round().ToNet();
+    req->reward = KarmaOfReturn(user, price, isDouble, ticket).Round().ToNet();
     req->reborn = user.Reborn()->count;
     req->bDouble = isDouble;
     req->bTicket = ticket;
@@ -145,8 +153,9 @@ void RaisePartyLevel(User& user, int maxLv) {
 struct KeptPlan {
     int returns = 0;  // those made before it
     int stage = 0, target = 0, dragonFood = 0, price = 0;
+    BigInteger karma;
     bool isBonus = false;
-    FIELDS(returns, stage, target, dragonFood, price, isBonus);
+    FIELDS(returns, stage, target, dragonFood, price, karma, isBonus);
 };
 
 std::string PlanKey(const User& user) {
@@ -160,6 +169,7 @@ void KeepPlan(const User& user, const ReturnReservation& plan) {
                         .target = plan.targetMapId,
                         .dragonFood = plan.dragonFood,
                         .price = plan.price,
+                        .karma = plan.karma,
                         .isBonus = plan.isBonus};
     Prefs::SetString(PlanKey(user), Json::Encode(kept));
     Prefs::Save();
@@ -181,11 +191,12 @@ ReturnReservation FindPlan(const User& user) {
     const bool isHome = since == 1 && user.IsBetweenRuns();
     if (since != 0 && !isHome) return none;
     return {.isReturnReservation = true,
-            .isBonus = kept.isBonus,
+            .isBonus = kept.isBonus && kept.karma > 0,  // older versions have not kept what they promised
             .reservationStage = kept.stage,
             .targetMapId = kept.target,
             .dragonFood = kept.dragonFood,
             .price = kept.price,
+            .karma = kept.karma,
             .isHome = isHome};
 }
 
@@ -274,12 +285,13 @@ void User::StopCurrentPlayingPlanet() {
     if (const auto planet = CurrentPlayingMap()) planet->state = Enum::MAP_STATE_TYPE::STOP;
 }
 
-void User::SetReturnReservation(int stage, int target, bool isBonus, int price) {
+void User::SetReturnReservation(int stage, int target, bool isBonus, int price, const BigInteger& karma) {
     returnReservation = {.isReturnReservation = true,
                          .isBonus = isBonus,
                          .reservationStage = stage,
                          .targetMapId = target,
-                         .price = price};
+                         .price = price,
+                         .karma = karma};
     KeepPlan(*this, returnReservation);
 }
 

@@ -164,8 +164,8 @@ void ReturnReservationPanel::OnFrame() {
 }
 
 void ReturnReservationPanel::SetReservationBtn() {
-    const BigInteger reward = Global::Manager::Battle().Now()->RebornReward(reservationStage, false);
-    const App::Data::DoublingPrice price = App::Data::PriceOfDoubling(reward, User().CurrentPlayingMapId());
+    karma = Global::Manager::Battle().Now()->RebornReward(reservationStage, false);
+    const App::Data::DoublingPrice price = App::Data::PriceOfDoubling(karma, User().CurrentPlayingMapId());
     groupSale->SetActive(price.onSale != 0);
     groupSaleIcon->SetActive(price.onSale != 0);
     shownPrice = price.Now();
@@ -174,9 +174,9 @@ void ReturnReservationPanel::SetReservationBtn() {
     labelOriginPrice->SetText(Grouped(price.usual));
     labelSalePrice->SetText(Grouped(price.onSale));
 
-    const BigInteger karma = reward * (ReturnTerms::UsableCoupons() > 0 ? App::Data::COUPON_FACTOR : 1);
-    LBRewardCostInfo->SetText(" + " + ReturnTerms::Short(karma));
-    LBBonusRewardCostInfo->SetText(" + " + ReturnTerms::Short(karma * 2));
+    const BigInteger withCoupon = karma * (ReturnTerms::UsableCoupons() > 0 ? App::Data::COUPON_FACTOR : 1);
+    LBRewardCostInfo->SetText(" + " + ReturnTerms::Short(withCoupon));
+    LBBonusRewardCostInfo->SetText(" + " + ReturnTerms::Short(withCoupon * 2));
 
     const bool hasWayToGo = User().NowMax() < User().MaxLv();
     buttonReservation->Get<UIButtonSet>()->SetData(hasWayToGo ? State::Enabled : State::Disabled);
@@ -216,7 +216,7 @@ void ReturnReservationPanel::OnClickReservation(bool isBonus) {
     if (IsClosing()) return;
     if (User().Stage() >= User().MaxLv() || reservationStage < User().Stage()) return SetData(false);
 
-    User().SetReturnReservation(reservationStage, mapItemGroup->FocusedMapId(), isBonus, shownPrice);
+    User().SetReturnReservation(reservationStage, mapItemGroup->FocusedMapId(), isBonus, shownPrice, karma);
     User().SetDragonInScheduledReturnInfo(dragonFood > 0);
     App::UI::Panel& panels = Global::UI::Panel();
     if (auto* main = panels.As<App::UI::IMainPanel>(UI_PANEL::MAIN_PANEL)) main->SetScheduledReturnInfo();

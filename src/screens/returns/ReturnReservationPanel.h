@@ -51,7 +51,8 @@ private:
     int reservationStage = 0;
     int nowStage = 0;           // the highest cleared
     int dragonFood = 0;         // its asset when chosen
-    int shownPrice = 0;         // of doubling the karma of that stage
+    BigInteger karma;           // that it brings
+    int shownPrice = 0;         // of doubling that
     bool isClickEvent = false;  // the screen itself moves the slider
 
     HeldStep held;  // plus or minus
