@@ -76,6 +76,8 @@ public:
     BigInteger RebornBaseReward(int stage) override;
 
     bool HasBoss() const { return hasBoss; }
+    // The window that tells of an absence opens in a moment.
+    bool IsOffRewardDue() const { return isOffRewardDue; }
 
     Ref<Node> StillImage;  // the scene's holder for pictures
 
@@ -114,7 +116,7 @@ private:
     void CallStandBy(const Ref<Net::Character>& record);
 
     void ReportBegin();
-    bool IsOfferUnread() const;
+    void CatchUpOnBegin();
     bool IsNamedStage() const;
     void ShowMimic();
     void CloseMimic(bool instantly);
@@ -145,8 +147,8 @@ private:
     double RebornFormula(int stage) const;
     static void TellUnread();
     void AutoReturnReservation(int stage);
-    bool IsReturnHeld() const;
-    void CatchUpOnReturn();
+    bool IsPlayerBusy();
+    void ReturnAsPlanned(int stage);
 
     const StageRules& rules;
     BeginReport beginReport;
@@ -155,8 +157,8 @@ private:
 
     bool hasLeft = false;
     bool isOffRewardDue = false;
-    int heldReturn = 0;  // the stage that was reported while a reserved return could not begin
-    double heldSince = 0;
+    bool isBeginDue = false;     // once the player is no longer busy
+    double busySince = 0;        // 0: is not
     bool isReturnAsked = false;  // the reserved return waits for its reply
     bool isMimic = false;        // the box of guild candy shows
     int passiveLevelDown = 0;    // levels taken off this stage's monsters

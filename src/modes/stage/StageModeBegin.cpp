@@ -50,17 +50,18 @@ void StageMode::CloseMimic(bool instantly) {
 }
 
 // The server hears of the next absence with a report, and its offer takes the place of the first: so that is read
-// before. But a planned return waits for nobody.
-bool StageMode::IsOfferUnread() const {
-    const bool isOpen = Global::UI::Panel().IsOpen(UI_PANEL::OFFLINE_REWARD_PANEL);
-    return (isOpen || isOffRewardDue) && !Global::Data::User().GetReturnReservation().isReturnReservation;
-}
-
+// before.
 void StageMode::ReportBegin() {
     const bool hasChanged = beginReport.Prepare(*this, ToInt(std::exchange(playTime, 0)));
     if (hasChanged || IsNamedStage()) isSendBegin = true;
-    if (isSendBegin && !IsOfferUnread())
-        SendBegin(std::exchange(Global::Info().isReborn, false) ? AFTER_RETURN : BY_LOAD, nullptr);
+    if (isSendBegin) isBeginDue = true;
+    CatchUpOnBegin();
+}
+
+void StageMode::CatchUpOnBegin() {
+    if (!isBeginDue || IsPlayerBusy()) return;
+    isBeginDue = false;
+    SendBegin(std::exchange(Global::Info().isReborn, false) ? AFTER_RETURN : BY_LOAD, nullptr);
 }
 
 // These are reported even when nothing has changed.
@@ -125,7 +126,7 @@ void StageMode::OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginRepor
 
     const bool alarm = BeginChores::FollowGuildSeason(ack.season, forReborn);
     const bool showsOffReward = TakeOffReward(ack.offs, forReborn);
-    if (IsRunning()) AutoReturnReservation(stageNo);
+    if (IsRunning() && forReborn != BEFORE_REQUEST) AutoReturnReservation(stageNo);
     if (alarm && !showsOffReward && !Global::UI::Panel().IsOpen(UI_PANEL::GUILD_PANEL))
         BeginChores::DelayEventAlarm(GUILD_NOTICE_DELAY);
     if (ack.luckyCoin) TakeLuckyCoin(ack.luckyCoin);
@@ -152,6 +153,7 @@ void StageMode::WaitForShowOffReward(const Ref<Net::CheckOffRewardAck>& offs) {
     };
     Global::Data::User().TakeOffFinds(*offs);
     isOffRewardDue = true;
+    busySince = 0;  // there is more to read
     Tweens::Later(OFF_REWARD_DELAY, [self = Ref(this), offs, run, begun = run()] {
         self->isOffRewardDue = false;
         if (run() == begun) self->ShowOffReward(offs);

@@ -57,7 +57,7 @@ void StageMode::NextTick() {
     }
 
     switch (State()) {
-        case STAGE_STATE::BATTLE: CatchUpOnReturn(); [[fallthrough]];
+        case STAGE_STATE::BATTLE: CatchUpOnBegin(); [[fallthrough]];
         case STAGE_STATE::JUMP:
             StepDialogue();
             Works();

@@ -70,21 +70,26 @@ void StageMode::TellUnread() {
     });
 }
 
-// The player reads first what the party has found, and may let it run on; so with a payment. But nobody may be there.
-bool StageMode::IsReturnHeld() const {
-    if (isOffRewardDue) return true;
-    return (Global::UI::Panel().IsOpen(OFFLINE_REWARD_PANEL) || IsPaying() || IsTossingCoin()) &&
-           Time::Real() - heldSince <= SECONDS_TO_READ;
+// The player reads first what the party has found, and may let it run on. A planned return also waits for a payment,
+// but not for ever: nobody may be there.
+bool StageMode::IsPlayerBusy() {
+    const bool isPlanned = Global::Data::User().GetReturnReservation().isReturnReservation;
+    const bool isBusy = isOffRewardDue || Global::UI::Panel().IsOpen(OFFLINE_REWARD_PANEL) ||
+                        (isPlanned && (IsPaying() || IsTossingCoin()));
+    if (!isBusy || busySince == 0) busySince = isBusy ? Time::Real() : 0;
+    return isBusy && (isOffRewardDue || !isPlanned || Time::Real() - busySince <= SECONDS_TO_READ);
 }
 
+// The server has heard where the party stands. While the player was busy, another absence may have passed: its way
+// belongs to this run, so the server is asked once more.
 void StageMode::AutoReturnReservation(int stage) {
-    if (std::exchange(heldReturn, stage) == 0) heldSince = Time::Real();
-    CatchUpOnReturn();
+    if (IsPlayerBusy())
+        isBeginDue = true;
+    else
+        ReturnAsPlanned(stage);
 }
 
-void StageMode::CatchUpOnReturn() {
-    if (heldReturn == 0 || IsReturnHeld()) return;
-    const int stage = std::exchange(heldReturn, 0);
+void StageMode::ReturnAsPlanned(int stage) {
     Data::User& user = Global::Data::User();
     const Data::ReturnReservation reserved = user.GetReturnReservation();
     if (!reserved.isReturnReservation || reserved.reservationStage >= stage || isReturnAsked) return;

@@ -9,6 +9,7 @@
 #include "model/user/OffRewards.h"
 #include "model/user/User.h"
 #include "modes/stage/PeriodPackages.h"
+#include "modes/stage/StageMode.h"
 #include "net/connection/Ask.h"
 #include "net/connection/ServerNotices.h"
 #include "screens/events/EventPopupRule.h"
@@ -39,6 +40,8 @@ void CheckPeriodPackageItem() {
 Routine WaitAndShowEventPanel() {
     co_await Wait::Seconds(1);
     Global::UI::Panel().CoroutineManager().Del(AFTER_CLOSING);
+    const auto road = Global::Manager::Battle().Now().As<App::Game::StageMode>();
+    if (road && road->IsOffRewardDue()) co_return;  // another absence is told first
     EventUtil::ShowEventPopupConditionally(CheckPeriodPackageItem);
 }
 
