@@ -62,8 +62,7 @@ std::string Refused(const ReqBase& request, std::string result) {
 // What the server reads of a message before it knows what to do with it.
 struct Envelope : ReqBase {
     std::vector<Ref<ReqBase>> pList;
-    std::string userKey;  // of a login
-    FIELDS(pList, userKey);
+    FIELDS(pList);
 
     std::vector<std::string> Batched() const {
         std::vector<std::string> names;
@@ -212,7 +211,6 @@ void Server::Received(Line& line, const std::string& text) {
         reply = {Refused(envelope, trick.result), trick.result};
     else if (trick.kind != Trick::IGNORE)
         WithOwnServices([&] { reply = Answer(call, envelope, request); });
-    if (call.session && !envelope.userKey.empty()) call.session->userKeyDigest = Accounts::Digest(envelope.userKey);
 
     if (!connection->session) request.clear();  // nothing of strangers is kept
     journal.Add({envelope.api, envelope.tid, std::move(request), uptime, reply.result, DiamondsOf(call)});
@@ -397,7 +395,7 @@ void Server::SignIn(const Ref<Session>& session, AccountFile& file) {
     }
     session->uid = lastUid = file.uid;
     if (!former || former == session) return;
-    auto& ended = file.endedByDevice;
+    auto& ended = file.endedSessions;
     ended.Remove(former->userKeyDigest);
     if (ended.Size() == MOST_DEVICES) ended.Remove(ended.EntryAt(0).first);
     ended.Add(former->userKeyDigest, former->keyDigest);

@@ -61,10 +61,15 @@ HANDLE_VISITOR(ClientLogin) {
     ack.agreement = 1;
     ack.etc = {{"email", "help@lanternfolk.example"}};
 
-    // A client whose attempt to resume got lost logs in anew and then sends its last request again, so the last reply
-    // is inherited. One that was started again cannot be mistaken for it: it begins by loading the account.
+    // A client whose session was refused logs in anew and then sends its last request again, so the last reply is
+    // inherited. One that was started again cannot be mistaken for it: it begins by loading the account.
     const auto session = file && file->session ? Make<Session>(*file->session) : Make<Session>();
+    const std::string former = Accounts::Digest(req.session);
+    ack.goesOn = former == session->keyDigest || former == session->formerDigest;
+    session->formerDigest = ack.goesOn ? former : "";                     // until an answer tells it of the new one
+    if (!ack.goesOn && !req.session.empty()) session->lastReply.clear();  // it is another device's
     session->keyDigest = Accounts::Digest(ack.session);
+    session->userKeyDigest = Accounts::Digest(req.userKey);
     session->heardAt = Session::NEVER;
     session->language = ack.language;
     session->country = CountryOf(req.language);

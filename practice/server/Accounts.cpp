@@ -11,9 +11,9 @@
 
 namespace Practice {
 
-FIELDS_OF(Session, keyDigest, uid, language, country, pushKey, lastTid, lastApi, lastReply, unheard, heardAt, device,
-          userKeyDigest);
-FIELDS_OF(AccountFile, uid, pid, userKeyDigests, links, session, endedByDevice, game);
+FIELDS_OF(Session, keyDigest, uid, language, country, pushKey, lastTid, lastApi, lastReply, unheard, heardAt,
+          userKeyDigest, formerDigest);
+FIELDS_OF(AccountFile, uid, pid, userKeyDigests, links, session, endedSessions, game);
 
 namespace {
 
@@ -93,7 +93,7 @@ AccountFile* Accounts::FindBySession(const std::string& key) {
 
 bool Accounts::HasEnded(const std::string& sessionKey) {
     const std::string digest = Digest(sessionKey);
-    return FindIf([&](const AccountFile& file) { return std::ranges::count(file.endedByDevice.Values(), digest); });
+    return FindIf([&](const AccountFile& file) { return std::ranges::count(file.endedSessions.Values(), digest); });
 }
 
 AccountFile* Accounts::FindByLink(int authType, const std::string& platformKey) {

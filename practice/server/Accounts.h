@@ -28,17 +28,18 @@ struct Session : Core::Record {
     int64_t lastTid = 0;
     std::string lastApi;
     std::string lastReply;
-    std::string unheard;  // what it asked for last, until it shows that it has the answer
-    int64_t heardAt = 0;  // when it has, unless it asks again
-    std::string device;
+    std::string unheard;        // what it asked for last, until it shows that it has the answer
+    int64_t heardAt = 0;        // when it has, unless it asks again
     std::string userKeyDigest;  // tells apart the games on one device
+    std::string formerDigest;   // of the session that it goes on from
     HAS_FIELDS;
 
     static constexpr int64_t NEVER = std::numeric_limits<int64_t>::max();
 
     bool lastReplyIsSecret = false;  // and so stays out of the file
-    int64_t line = 0;                // the latest that it was on
-    int64_t heartBeat = 0;           // when the last one came
+    std::string device;
+    int64_t line = 0;       // the latest that it was on
+    int64_t heartBeat = 0;  // when the last one came
 
     void TakeReply(const Session& other) {
         lastTid = other.lastTid;
@@ -58,7 +59,7 @@ struct AccountFile {
     std::vector<App::Net::authTypeInfo> links;
     Ref<Session> session;
     // By user key, the digest of the last session that another login has taken the place of.
-    OrderedMap<std::string, std::string> endedByDevice;
+    OrderedMap<std::string, std::string> endedSessions;
     Json::Raw game;  // the Player, as of its last successful request
     HAS_FIELDS;
 

@@ -100,7 +100,7 @@ void GameManager::OnFrame() {
     ApiTrans::Inst().Work();
     if (ApiTrans::Inst().IsTerminated()) {  // the way on leads through the start, which loads the account
         reload = Loading::NONE;
-        tellsReload = false;
+        tellsReload = isOutdated = false;
     }
     if (reload == Loading::WANTED) AskForAccount();
 }
@@ -203,6 +203,16 @@ void GameManager::ReloadAndTell() {
     tellsReload = IsReloading();
 }
 
+void GameManager::OnNewSession(bool goesOn) {
+    if (Global::UI::Panel().SceneName() == "Logo") return;  // the start loads the account
+    isOutdated |= !goesOn;
+    if (reload == Loading::ASKED && !isOutdated) return;  // the request goes on, too
+    if (reload == Loading::ASKED) reload = Loading::WANTED;
+    Reload();
+    isSessionNew = IsReloading();
+    if (isOutdated) ApiTrans::Inst().ForgetRequests();
+}
+
 void GameManager::ReturnAfterAbsence() {
     if (ApiTrans::Inst().IsTerminated()) return;
     if (reload == Loading::ASKED) reload = Loading::WANTED;
@@ -219,17 +229,26 @@ void GameManager::AskForAccount() {
     reload = Loading::ASKED;
     Guard("Reload", [&] {
         Core::RunningBattle::Inst().Pause(Core::Pauser::GAME);
-        ApiTrans::Inst().Reconnect();
+        if (!std::exchange(isSessionNew, false)) ApiTrans::Inst().Reconnect();
         Global::UI::Panel().ShowSmallConnectingPanel();  // a dropped request has taken its own along
-        if (const auto duel = Global::Manager::Battle().Now().As<Game::PvP>()) {
-            duel->Leave();
-            TellOldFights();
-        }
-        SendSkillLvUp();
-        SendParty();
-        Data::GoldReport::Send(Data::GoldReport::Take());
+        const auto duel = Global::Manager::Battle().Now().As<Game::PvP>();
+        if (duel) duel->Leave();
+        if (isOutdated) return ForgetReports();
+        if (duel) TellOldFights();
+        SendReports();
     });
     ApiTrans::Inst().Push(MakeAccountRequest(), On(this, &GameManager::OnAccountRecv));
+}
+
+void GameManager::SendReports() {
+    SendSkillLvUp();
+    SendParty();
+    Data::GoldReport::Send(Data::GoldReport::Take());
+}
+
+void GameManager::ForgetReports() {
+    skillReq = nullptr;
+    Net::AssetApplyGold::Inst().actions.clear();
 }
 
 // The answer that was lost may have been to a payment, also on the map and in bed.
@@ -251,6 +270,7 @@ void GameManager::OnAccountRecv(const std::string& result, const std::string& re
         Global::Data::User().Reset();
         ++step;
         Global::Data::User().Init(ack->account);
+        isOutdated = false;
         ++step;
         Global::Data::Guild().Season = ack->season;
         ++step;

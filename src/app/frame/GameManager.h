@@ -61,6 +61,9 @@ class GameManager : public Component {
     // end.
     void Reload();
     void ReloadAndTell();  // and the player reads why
+    // The server has taken this game in anew. When somebody else may have played since its last session, the account
+    // comes ahead of all reports, since those speak of an old one.
+    void OnNewSession(bool goesOn);
     bool IsReloading() const { return reload != Loading::NONE; }
     // Connects anew and loads the scene, unless a reload is going to. Once the connection has ended for good, its popup
     // leads on.
@@ -84,6 +87,8 @@ class GameManager : public Component {
 private:
     void HandleLog(const std::string& message, const std::string& stack, LogType type);
     void AskForAccount();
+    void SendReports();
+    void ForgetReports();
     void TellOfReload(bool wasOutOfStep);
     void OnAccountRecv(const std::string& result, const std::string& reply, const Ref<App::Net::ReqBase>& req);
 
@@ -100,5 +105,7 @@ private:
     std::optional<double> levelUpLast;
     Loading reload = Loading::NONE;
     bool tellsReload = false;
-    bool isChoosing = false;  // the heroes' window is open
+    bool isSessionNew = false;  // the reload stays on its line
+    bool isOutdated = false;    // until the account has come
+    bool isChoosing = false;    // the heroes' window is open
 };

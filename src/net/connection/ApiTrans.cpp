@@ -2,6 +2,7 @@
 #include "net/connection/ApiTrans.h"
 
 #include "core/links/Panels.h"
+#include "core/links/Player.h"
 #include "core/links/Popups.h"
 #include "core/links/RunningBattle.h"
 #include "core/log/AppLogger.h"
@@ -164,9 +165,16 @@ void ApiTrans::Disconnect() {
     if (retryCount > RETRIES) QuitByServer({}, GameError(Text::Format("retryCount:{0}", retryCount)));
 }
 
-void ApiTrans::AuthRequest() {
-    if (sessionKey.empty() || !Global::Info().IsAllocMem) return SendPacket(MakeLogin());
+bool ApiTrans::CanResume() const {
+    return !sessionKey.empty() && !isSessionRefused && Global::Info().IsAllocMem;
+}
 
+void ApiTrans::AuthRequest() {
+    if (!CanResume()) {
+        const auto login = MakeLogin();
+        login->session = answeredSession;
+        return SendPacket(login);
+    }
     auto reconnect = Make<ClientReconnect::Req>();
     reconnect->session = sessionKey;
     SendPacket(reconnect);
@@ -194,15 +202,17 @@ void ApiTrans::LoginResp(const std::string& reply) {
     info.IsAllocMem = ack->uid == 1;
     info.Agreement = ack->agreement == 1;
     sessionKey = ack->session;
+    isSessionRefused = false;
     BecomeReady(ack->serverTime);
     ServerNotices::Inst().LoggedIn();
+    if (Core::Player::Inst().IsLoaded()) ServerNotices::Inst().RejoinedAnew.RaiseGuarded("RejoinedAnew", ack->goesOn);
     AppLogger::Debug("AuthResp.ClientLogin. success");
 }
 
 void ApiTrans::ReconnectResp(const std::string& reply) {
     const auto ack = NJson::Decode<ClientReconnect::Ack>(reply);
     if (ack->result != Result::SUCCESS) {
-        if (!isReady) sessionKey.clear();  // the next attempt logs in anew
+        isSessionRefused |= !isReady;
         return FailAuth(Text::Format("{0} : {1}", ack->api, ack->result));
     }
 

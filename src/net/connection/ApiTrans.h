@@ -57,6 +57,8 @@ public:
     // Starts a new connection and drops every waiting request but the purchases of shop goods: they hear that they have
     // expired. What the server has answered by now still counts.
     void Reconnect();
+    // Drops them, and the parked ones, on the line as it is.
+    void ForgetRequests();
     // The fatal stop: pauses the battle and shows the popup that leads back to the logo.
     void QuitByServer(const std::string& caller, const std::exception& error);
     void QuitByServer(const std::string& caller = {});
@@ -94,6 +96,7 @@ private:
     bool DrainReceived();
     void Disconnect();
     void AuthRequest();
+    bool CanResume() const;
     void FailAuth(const std::string& reason);
     void LoginResp(const std::string& reply);
     void ReconnectResp(const std::string& reply);
@@ -108,6 +111,7 @@ private:
     // The queue: ApiTransQueue.cpp.
     int64_t AddQueue(Ref<ReqBase> req, OnNetRecv recv);
     bool CanSend() const;
+    bool IsHeldBack() const;
     void Send(const std::string& json);
     void SendWaitPacket();
     void SendWaitQueue();
@@ -138,6 +142,8 @@ private:
     Ref<ReqBase> heartBeat;
     int64_t iLastTime = 0;
     std::string sessionKey;
+    bool isSessionRefused = false;   // the next attempt logs in anew
+    std::string answeredSession;     // the last in which a request was answered, so that the server has it on record
     std::vector<int64_t> errorTime;  // fatal stops, in the device's milliseconds
 
     int64_t tid;

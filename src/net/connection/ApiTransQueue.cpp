@@ -1,5 +1,6 @@
 // The request queue: one request on its way, resends, modal requests and batches.
 #include "core/links/Panels.h"
+#include "core/links/Player.h"
 #include "core/log/AppLogger.h"
 #include "core/time/CUtils.h"
 #include "engine/system/WebSocket.h"
@@ -113,6 +114,11 @@ int64_t ApiTrans::AddQueue(Ref<ReqBase> req, OnNetRecv recv) {
     return tid;
 }
 
+// Whoever logs in anew in mid-game may have to load the account before anything else is told.
+bool ApiTrans::IsHeldBack() const {
+    return !isReady && !CanResume() && Core::Player::Inst().IsLoaded();
+}
+
 bool ApiTrans::CanSend() const {
     return _st == STATE::CONNTECTED && client->IsConnected();
 }
@@ -127,7 +133,7 @@ void ApiTrans::SendPacket(const Ref<ReqBase>& req) {
 }
 
 void ApiTrans::SendWaitPacket() {
-    if (inFlight || waitList.empty() || !CanSend()) return;
+    if (inFlight || waitList.empty() || !CanSend() || IsHeldBack()) return;
 
     const std::string json = NJson::Encode(waitList.front().Stamped());
     if (!json.empty()) Send(json);
@@ -160,7 +166,13 @@ void ApiTrans::CheckExpireQueue() {
 void ApiTrans::Dispatch(const AckBase& envelope, const std::string& reply) {
     if (!inFlight || inFlight->tid != envelope.tid) return;
     const WaitMsg answered = *std::exchange(inFlight, std::nullopt);
+    answeredSession = sessionKey;
     Tell(answered.recv, envelope.result, reply, answered);
+}
+
+void ApiTrans::ForgetRequests() {
+    SendWaitQueue();
+    DropRequests("_shop_buy_goods");
 }
 
 // Nobody knows what became of a dropped request that was on its way, so each hears that it expired.

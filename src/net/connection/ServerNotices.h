@@ -16,9 +16,10 @@ struct Account;
 struct ServerNotices {
     static ServerNotices& Inst() { return Service<ServerNotices>(); }
 
-    Event<> LoggedIn;      // event popups are allowed again
-    Event<> ReloadWanted;  // GameManager::Reload
-    Event<> OutOfStep;     // the server may hold something else than the client: a reload that tells the player
+    Event<> LoggedIn;          // event popups are allowed again
+    Event<> ReloadWanted;      // GameManager::Reload
+    Event<> OutOfStep;         // the server may hold something else than the client: a reload that tells the player
+    Event<bool> RejoinedAnew;  // a login in mid-game, and whether this game played last: GameManager::OnNewSession
     Event<const std::string&> Refused;  // a request that nobody answers for: Data::ShowErrorPopup
     Event<> InquiryWanted;              // Util::InitInquiry, after many fatal stops
 

@@ -46,9 +46,9 @@ const std::vector<Operation>& Catalogue() {
         Row<ClientLogin>(
             "_client_login",
             R"({"accessKey":"x","secretKey":"x","osVersion":"x","market":5000000000,"appKey":"x","model":"x",)"
-            R"("deviceId":"x","adid":"x","version":"x","language":"x","hashKey":"x","userKey":"x"})",
+            R"("deviceId":"x","adid":"x","version":"x","language":"x","hashKey":"x","userKey":"x","session":"x"})",
             R"({"session":"x","uid":5000000000,"table":"x","language":"x","cdn":"x","serverTime":5000000000,)"
-            R"("agreement":7,"etc":{"k":"x"}})"),
+            R"("agreement":7,"etc":{"k":"x"},"goesOn":true})"),
         Row<ClientReconnect>("_client_reconnect", R"({"session":"x"})", R"({"serverTime":5000000000})"),
         Row<HeartBeat>("_heart_beat", "{}",
                        R"({"serverTime":5000000000,"inbox":7,"guildGiftInboxCheck":true,"noticeInfoUpdateCheck":true,)"
