@@ -76,12 +76,15 @@ std::vector<Ref<Asset>> Player::Remain(const Ref<Asset>& changed) const {
             MakeAsset(ASSET::FREE_DIAMOND, Stored(ASSET::FREE_DIAMOND), 0)};
 }
 
+// Another device's names don't push out one whose answer is still missing.
 void Player::PayFilm(const std::string& name) {
-    constexpr size_t MOST_KNOWN = 30;
+    constexpr int MOST_KNOWN = 30;
+    const auto originOf = [](const std::string& film) { return film.substr(0, film.rfind('.')); };
     auto& films = account->films;
     Require(std::ranges::count(films, name) == 0);
     films.push_back(name);
-    if (films.size() > MOST_KNOWN) films.erase(films.begin());
+    if (std::ranges::count(films, originOf(name), originOf) > MOST_KNOWN)
+        films.erase(std::ranges::find(films, originOf(name), originOf));
 }
 
 Ref<TicketBase> Player::Tickets(CONTENT_PRICE_TYPE kind) {
