@@ -43,19 +43,10 @@ int DanceLimit(const Account& account) {
 }
 
 // A client tells of a dance until it has an answer.
-struct ToldDances {
-    static constexpr const char* PAGE = "told_dances";
-    OrderedMap<std::string, std::vector<std::string>> names;  // the last of each device, with which they begin
-    FIELDS(names);
-};
-
 bool IsNews(Player& player, const std::string& dance) {
-    constexpr size_t MOST_KNOWN = 30;
     if (dance.empty()) return true;
-    auto& known = player.notes.Page<ToldDances>().names[dance.substr(0, dance.rfind('.'))];
-    if (std::ranges::count(known, dance) > 0) return false;
-    known.push_back(dance);
-    if (known.size() > MOST_KNOWN) known.erase(known.begin());
+    if (std::ranges::count(player.account->films, dance) > 0) return false;
+    player.PayFilm(dance);
     return true;
 }
 

@@ -8,14 +8,12 @@
 #include "engine/audio/Sound.h"
 #include "engine/base/Dice.h"
 #include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
 #include "engine/base/Time.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/tween/Tweens.h"
-#include "engine/system/Device.h"
-#include "model/rules/DeviceNotes.h"
 #include "model/rules/Fevers.h"
 #include "model/rules/Runs.h"
+#include "model/rules/WatchedFilm.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
 #include "net/operations/AssetApplyGold.h"
@@ -47,13 +45,14 @@ int RollBetween(std::string_view minKey, std::string_view maxKey) {
     return low + (span > 0 ? roll % span : 0);
 }
 
-// A dance for which the server has not answered yet. Its name pays once, so it may be told again at any time.
-struct UntoldDance : Core::Record {
+// A dance for which the server has not answered yet. Its name pays once, like a watched film's, so it may be told again
+// at any time.
+struct UntoldDance : Data::WatchedFilm {
     static constexpr const char* NAME = "UntoldDances";
+    UntoldDance() { name = "dance." + name; }
 
-    std::string name = Text::Format("{0}.{1}", Device::Inst().facts.uniqueId, Device::Inst().UnixMilliseconds());
     int asset = 0, count = 0;
-    FIELDS(name, asset, count);
+    FIELDS(asset, count);
 
     Lease<Net::Account> account;  // has the reward in its wallet
     bool isUnsaved = false;       // the server could save nothing
@@ -93,7 +92,7 @@ void Report(const Ref<UntoldDance>& dance) {
 
 void TellUntoldDances() {
     Data::User& user = Global::Data::User();
-    for (const Ref<UntoldDance>& dance : UntoldDances::Inst().All()) {
+    for (const Ref<UntoldDance>& dance : Data::UnusedFilms<UntoldDance>()) {
         const bool isAnew = dance->account.Get() != user.data.Get();
         if (isAnew) Credit(*dance, dance->count);
         if (isAnew || dance->isUnsaved) Report(dance);
