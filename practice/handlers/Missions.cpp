@@ -159,22 +159,25 @@ void BeginExpedition(Player& player, GuildHall& hall) {
     hall.missions = {next, hall.missions[0]};
 }
 
-void PushExpedition(Player& player, GuildHall& hall, int points) {
+// Steps beyond its goal go into the next one.
+void PushExpedition(Player& player, GuildHall& hall, int steps) {
     GuildMember& self = *hall.Find(player.Id());
+    self.Contribute(Contribution::MISSION, steps);
     if (hall.missions.empty()) BeginExpedition(player, hall);
-    GuildMission& expedition = *hall.missions[0];
-    const auto shareOf = [&](const GuildMember& member) -> Ref<GuildMission::MemberInfo> {
-        for (const auto& share : expedition.memberInfo)
-            if (share->uuid == member.uuid) return share;
-        return nullptr;
-    };
-    if (!shareOf(self)) expedition.memberInfo.emplace_back(Make<GuildMission::MemberInfo>())->uuid = self.uuid;
-    shareOf(self)->contribution += points;
-    expedition.curProgress += points;
-    self.Contribute(Contribution::MISSION, points);
+    while (steps > 0) {
+        const Ref<GuildMission> expedition = hall.missions[0];
+        const auto shareOf = [&](const GuildMember& member) -> Ref<GuildMission::MemberInfo> {
+            for (const auto& share : expedition->memberInfo)
+                if (share->uuid == member.uuid) return share;
+            return nullptr;
+        };
+        if (!shareOf(self)) expedition->memberInfo.emplace_back(Make<GuildMission::MemberInfo>())->uuid = self.uuid;
+        shareOf(self)->contribution += steps;
+        expedition->curProgress += steps;
 
-    if (expedition.curProgress >= Table::ConstInt("Mission_ReqContribution")) {
-        const auto row = Table::Reader().Explore[expedition.dataIdx];
+        steps = expedition->curProgress - Table::ConstInt("Mission_ReqContribution");
+        if (steps < 0) break;
+        const auto row = Table::Reader().Explore[expedition->dataIdx];
         for (GuildMember& member : hall.members)
             if (shareOf(member)) member.Send(MailWithBox(hall.name, row.Name(), row.RewardBox()));
         hall.Earn(GuildDeed::EXPEDITION);

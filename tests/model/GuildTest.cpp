@@ -263,11 +263,11 @@ TEST_F(GuildTest, AMissionRunsItsTimeAndPushesTheExpedition) {
     EXPECT_TRUE(user.IsFullTimeMission(2));
     const auto expedition = [](Practice::Player& player) { return Practice::Membership(player).hall.missions.at(0); };
     server.Edit([&](Practice::Player& player) {
-        expedition(player)->curProgress = Table::ConstInt("Mission_ReqContribution") - 480;
+        expedition(player)->curProgress = Table::ConstInt("Mission_ReqContribution") - 80;
     });
     EXPECT_EQ(Ask<Net::SoloMissionEnd>(R"({"index": 2})")->result, "success");
     EXPECT_NE(Ask<Net::SoloMissionEnd>(R"({"index": 2})")->result, "success");
-    EXPECT_EQ(user.GetGuildMission()->curProgress, 0) << "the next one has begun";
+    EXPECT_EQ(user.GetGuildMission()->curProgress, 400) << "the steps beyond the goal are the next one's";
     EXPECT_EQ(Ask<Net::GuildGoldGet>()->golds, 500);
 }
 

@@ -45,7 +45,7 @@ protected:
             server.Now() - 7200);
         Post({mission, mission});
         Ask<App::Net::GuildMissionList>();
-        Prepare([](Player& player) { Practice::Guilds::In(player).ById(1).missions[0]->curProgress = 29'999; });
+        Prepare([](Player& player) { Practice::Guilds::In(player).ById(1).missions[0]->curProgress = 9'999; });
         user.SetGuildMissions(Ask<App::Net::GuildMissionList>()->guildMissionList);
         Open(MISSION_PANEL);
     }
