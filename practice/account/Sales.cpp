@@ -62,9 +62,15 @@ void Sales::EndBonusClock(const Account& account, Sale& sale) {
 }
 
 Ref<IAP> Sales::Advance(Player& player, Sale& sale, IAP_STATE state) {
+    sale.state = +state;
+    const auto waits = [&](const Sale& other) {
+        return other.product == sale.product && other.state == IAP_STATE::VERIFIED;
+    };
+    const Sale* next = state == IAP_STATE::DELIVERED ? player.notes.Page<Sales>().Find(waits) : nullptr;
+    const Sale& told = next ? *next : sale;
     const Ref<IAP> entry = player.account->iapHistory.GetOr(sale.product, Make<IAP>(sale.product));
-    entry->_s = sale.state = +state;
-    entry->_t = sale.tid;
+    entry->_s = told.state;
+    entry->_t = told.tid;
     player.account->iapHistory.Add(sale.product, entry);
     return entry;
 }

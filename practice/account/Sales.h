@@ -46,7 +46,8 @@ struct Sales {
     // As it is delivered, before its date counts.
     void EndBonusClock(const Account& account, Sale& sale);
 
-    // Moves the sale on, and with it the product's entry in the account's history, which it gives.
+    // Moves the sale on, and with it the product's entry in the account's history, which it gives. After a delivery
+    // that speaks of another payment for the same product, if one waits to be claimed.
     static Ref<IAP> Advance(Player& player, Sale& sale, IAP_STATE state);
 
     // The second store has taken the money for that transaction, perhaps of somebody else than who plays just now.

@@ -207,7 +207,7 @@ HANDLE(IapEndProcess) {
     if (sale->state == IAP_STATE::DELIVERED) {
         // Not a refusal, which would leave the record out.
         ack.result = "__iap_already_receive";
-        ack.iap = RecordOf(player, *sale);
+        ack.iap = player.account->iapHistory[sale->product];
         return;
     }
     const CBilling product = Table::Reader().Billing[sale->product];

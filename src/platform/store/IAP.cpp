@@ -36,7 +36,8 @@ void IAP::BuyGoods(int idx, Net::OnNetRecv onRecv) {
     if (!transMap[pid].isClaim) return shopPurchase(pid);
 
     Popups::BeginBusy();
-    if (!isVerified) return Verify(receipt) ? void() : GiveUp(Util::UIText("__not_existed_trans"));
+    if (Verify(receipt)) return;  // first, as the server may know of another payment for the same only
+    if (!isVerified) return GiveUp(Util::UIText("__not_existed_trans"));
     isFirstPurchase = HasNeverBought();
     FinishAndEnd(pid, *earlier);
 }
