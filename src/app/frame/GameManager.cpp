@@ -207,6 +207,8 @@ void GameManager::OnNewSession(bool goesOn) {
     if (Global::UI::Panel().SceneName() == "Logo") return;  // the start loads the account
     isOutdated |= !goesOn;
     if (reload == Loading::ASKED && !isOutdated) return;  // the request goes on, too
+    // No fight that has cost a ticket is cut for an account that nobody else has played.
+    if (reload == Loading::NONE && !isOutdated && !Global::UI::Panel().IsStageScene()) return;
     if (reload == Loading::ASKED) reload = Loading::WANTED;
     Reload();
     isSessionNew = IsReloading();
