@@ -128,6 +128,7 @@ void StageMode::StopStage() {
 void StageMode::LoadForce(int no, bool) {
     if (hasLeft) return;
     isSendBegin = true;
+    outrun = begins;
     StopStage();
     After(rules.forceDelay, [this, no] {
         stageNo = no - 1;

@@ -120,7 +120,7 @@ private:
     bool IsNamedStage() const;
     void ShowMimic();
     void CloseMimic(bool instantly);
-    void OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginReport::Req& req, int forReborn);
+    void OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginReport::Req& req, int forReborn, bool isOutrun);
     void OnBeginFailed(const std::string& result, const BeginReport::Req& req);
     bool TakeOffReward(const Ref<Net::CheckOffRewardAck>& offs, int forReborn);
     void WaitForShowOffReward(const Ref<Net::CheckOffRewardAck>& offs);
@@ -158,6 +158,7 @@ private:
     bool hasLeft = false;
     bool isOffRewardDue = false;
     bool isBeginDue = false;     // once the player is no longer busy
+    int begins = 0, outrun = 0;  // those reported, and of these the ones from before the last forced load
     double busySince = 0;        // 0: is not
     bool isReturnAsked = false;  // the reserved return waits for its reply
     bool isMimic = false;        // the box of guild candy shows

@@ -82,8 +82,8 @@ void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::st
     if (unheardWin > 0) req->stageNo = std::min(req->stageNo, unheardWin);  // or the party would stand behind it
     Ask<Net::ScenarioBegin>(
         req,
-        [self = Ref(this), req, forReborn, onSuccess](const Net::ScenarioBegin::Ack& ack) {
-            Guard("StageMode.OnBeginRecv", [&] { self->OnBeginRecv(ack, *req, forReborn); });
+        [self = Ref(this), req, forReborn, onSuccess, number = ++begins](const Net::ScenarioBegin::Ack& ack) {
+            Guard("StageMode.OnBeginRecv", [&] { self->OnBeginRecv(ack, *req, forReborn, number <= self->outrun); });
             onSuccess();
         },
         [self = Ref(this), req, onRefused](const std::string& result) {
@@ -107,7 +107,8 @@ void StageMode::OnBeginFailed(const std::string& result, const BeginReport::Req&
     if (result == "__expired_time") Core::Application::Inst().Reload();
 }
 
-void StageMode::OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginReport::Req& req, int forReborn) {
+void StageMode::OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginReport::Req& req, int forReborn,
+                            bool isOutrun) {
     isSendBegin = isSendBegin && forReborn == BEFORE_REQUEST;  // that leaves an absence to a later one
     Guard("StageMode.OnBeginRecv", [&] {
         if (rules.refreshesMenuDots) BeginChores::RefreshMenuDots();
@@ -126,7 +127,8 @@ void StageMode::OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginRepor
 
     const bool alarm = BeginChores::FollowGuildSeason(ack.season, forReborn);
     const bool showsOffReward = TakeOffReward(ack.offs, forReborn);
-    if (IsRunning() && forReborn != BEFORE_REQUEST) AutoReturnReservation(stageNo);
+    // The next report follows a doubled way, which shall count for a planned return.
+    if (IsRunning() && forReborn != BEFORE_REQUEST && !isOutrun) AutoReturnReservation(stageNo);
     if (alarm && !showsOffReward && !Global::UI::Panel().IsOpen(UI_PANEL::GUILD_PANEL))
         BeginChores::DelayEventAlarm(GUILD_NOTICE_DELAY);
     if (ack.luckyCoin) TakeLuckyCoin(ack.luckyCoin);

@@ -70,12 +70,13 @@ void StageMode::TellUnread() {
     });
 }
 
-// The player reads first what the party has found, and may let it run on. A planned return also waits for a payment,
-// but not for ever: nobody may be there.
+// The player reads first what the party has found, and may let it run on. A planned return also waits for the end of a
+// ride or a dance, and for a payment, but not for ever: nobody may be there.
 bool StageMode::IsPlayerBusy() {
     const bool isPlanned = Global::Data::User().GetReturnReservation().isReturnReservation;
+    const bool isUnderWay = State() == Enum::STAGE_STATE::JUMP || State() == Enum::STAGE_STATE::DANCE;
     const bool isBusy = isOffRewardDue || Global::UI::Panel().IsOpen(OFFLINE_REWARD_PANEL) ||
-                        (isPlanned && (IsPaying() || IsTossingCoin()));
+                        (isPlanned && (isUnderWay || IsPaying() || IsTossingCoin()));
     if (!isBusy || busySince == 0) busySince = isBusy ? Time::Real() : 0;
     return isBusy && (isOffRewardDue || !isPlanned || Time::Real() - busySince <= SECONDS_TO_READ);
 }

@@ -51,6 +51,12 @@ bool CanRush(const App::Game::GameMode& mode) {
            mode.State() == App::Enum::STAGE_STATE::BATTLE;
 }
 
+// A planned return follows, and takes the gold away.
+bool IsGoingHome(int stage) {
+    const App::Data::ReturnReservation plan = Global::Data::User().GetReturnReservation();
+    return plan.isReturnReservation && plan.reservationStage < stage;
+}
+
 }  // namespace
 
 void OfflineRewardPanel::Init(UI_PANEL id, const Args& arguments) {
@@ -77,7 +83,9 @@ void OfflineRewardPanel::SetData() {
     ShowFinds(rewards);
 
     const BigInteger price = Global::Manager::Battle().Now()->GetOffDoubleCost();
-    canDouble = Global::Data::User().Assets()[App::Enum::ASSET::DIAMOND]->CheckCost(price);
+    const bool isInVain = rewards.doubleJump <= rewards.stageNo && IsGoingHome(rewards.stageNo);
+    if (isInVain) labelBubble->SetKey("UI_OFFLINE_BUBBLE_HOME");
+    canDouble = !isInVain && Global::Data::User().Assets()[App::Enum::ASSET::DIAMOND]->CheckCost(price);
     using enum UIButtonSet::ButtonState;
     buttonBonus->Get<UIButtonSet>()->SetData(canDouble ? Enabled : Disabled, price.ToDisplay(false));
 }
