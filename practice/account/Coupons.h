@@ -6,7 +6,7 @@ namespace Practice {
 
 // A code, or the answer to a riddle, that is worth something once for each player.
 struct Coupon {
-    std::string code;
+    std::string code;  // or several that are the same, with a "/" between them
     bool isQuiz = false;
     int64_t until = 0;  // 0: for ever
     int uses = 0;       // by so many players; 0: by all
@@ -24,7 +24,7 @@ struct Coupons {
     }
 
     std::vector<Coupon> coupons{{.code = "LANTERN", .items = Diamonds(50)},
-                                {.code = "moth", .isQuiz = true, .items = Diamonds(10)}};
+                                {.code = "moth/나방", .isQuiz = true, .items = Diamonds(10)}};
     HAS_FIELDS;
 };
 

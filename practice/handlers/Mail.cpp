@@ -32,8 +32,9 @@ HANDLE(InBoxAccept) {
 HANDLE(CouponUse) {
     auto& coupons = player.world.Page<Coupons>().coupons;
     const std::string code = Text::Upper(Text::Trim(req.code));
-    const auto coupon = std::ranges::find_if(
-        coupons, [&](const Coupon& each) { return Text::Upper(each.code) == code && each.isQuiz == req.isQuiz; });
+    const auto coupon = std::ranges::find_if(coupons, [&](const Coupon& each) {
+        return each.isQuiz == req.isQuiz && std::ranges::count(Text::Split(Text::Upper(each.code), '/'), code) > 0;
+    });
     Require(coupon != coupons.end(), "__no_coupon");
     Require(!std::ranges::count(coupon->takers, player.Id()), "__coupon_joined");
     Require(coupon->uses == 0 || std::ssize(coupon->takers) < coupon->uses, "__coupon_used");
