@@ -115,6 +115,8 @@ void DealSword(Player& player) {
     const auto draw = player.account->transcendence = Make<App::Net::Transcendence>();
     draw->date = Practice::Now();
     draw->items = {SWORD};
+    player.Grant(REWARD_TYPE::ARMS, 1, 1002);  // which may lie there next
+    player.Weapon(1002)->_c = 1;
 }
 
 void SpareSwords(Player& player) {
@@ -413,7 +415,7 @@ void HoldTenWaves(Player& player) {
     Json::DecodeInto(R"({"idx": 10, "gold": "0", "playList": [{"idx": 1001}], "holdList": [{"idx": 0}],
                          "slotList": [{"idx": -100}, {"idx": 8}, {"idx": -100}]})",  // a capsule with a life
                      *run);
-    player.notes.Page<Practice::MineNotes>() = {.run = run, .lives = 3, .revivals = 2};
+    player.notes.Page<Practice::MineNotes>() = {.run = run, .lives = 3};
     player.account->mineTicket->_c = player.account->mineRevivalTicket->_c = 2;
 }
 

@@ -41,9 +41,11 @@ TEST_F(Shopping, ADrawnWeaponIsTranscended) {
     user.WeaponTransGet(0, 0, Tell());
     Settle();
     EXPECT_EQ(user.Transcendence()->items, std::vector{1001});
+    server.Edit([](Practice::Player& player) { player.Grant(App::Enum::REWARD_TYPE::ARMS, 1, 1002); });
     Listen();
     user.WeaponTransRefresh(Tell());
     Settle();
+    EXPECT_EQ(user.Transcendence()->items, (std::vector{1002, 1001}));
     user.WeaponTransBuy(1001, Tell());
     Settle();
     user.WeaponTransGet(1, 0, Tell());

@@ -6,6 +6,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
+#include "model/rules/Weapons.h"
 #include "model/user/ErrorPopup.h"
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
@@ -239,7 +240,13 @@ void WeaponTrans::ShowOffer() {
 // Cards of an earlier day lie there until one is taken, or until the free draw of today deals others.
 void WeaponTrans::SetRefreshBtn() {
     if (!IsOfToday(Held())) return transRefreshButton->SetData(Look::Enabled, Util::UIText("UI_NICK_NAME_TEXT_02"));
-    ShowPrice(transRefreshButton, ASSET::DIAMOND, Prices::OfTicket(CONTENT_PRICE_TYPE::TRANS_REFRESH, Held().refresh));
+    const int price = Prices::OfTicket(CONTENT_PRICE_TYPE::TRANS_REFRESH, Held().refresh);
+    ShowPrice(transRefreshButton, ASSET::DIAMOND, price);
+    const auto isOther = [this](const auto& held) {
+        return std::ranges::count(offer, held.second->_i) == 0 && App::Data::CanTranscend(*held.second);
+    };
+    if (std::ranges::none_of(User().WeaponInven(), isOther))
+        transRefreshButton->SetData(Look::Disabled, Text::Of(price));
 }
 
 void WeaponTrans::OnClickTransItemBtn(const Ref<Node>& button) {
