@@ -178,6 +178,10 @@ StringMap<int> SleepWalk::BoxesOfOneRun() const {
     return found;
 }
 
+int SleepBonus::MostSteps() const {
+    return karma > 0 || boxes.Size() > 0 ? returns + 1 : 0;
+}
+
 int SleepBonus::StepsAt(float slider) const {
     return RoundToInt(slider * static_cast<float>(MostSteps()));
 }
@@ -193,7 +197,7 @@ SleepBonus::Bill SleepBonus::BillFor(int steps, const BigInteger& tickets, const
 }
 
 BigInteger SleepBonus::KarmaWith(int steps) const {
-    const float share = static_cast<float>(steps) / static_cast<float>(MostSteps());
+    const float share = steps > 0 ? static_cast<float>(steps) / static_cast<float>(MostSteps()) : 0;
     const auto all = static_cast<float>(karma.ToDouble());
     return Rounded(all * (1 - share)) + Rounded(Table::Const("Sleep_EXPReward_Bonus") * (all * share));
 }

@@ -82,7 +82,8 @@ private:
     int64_t countedMinutes = 0;
 };
 
-// The bonus that a waking player may buy in steps: one for each run, the last for the one that was not finished.
+// The bonus that a waking player may buy in steps: one for each run, the last for the one that was not finished. None
+// for a sleep that has brought nothing.
 struct SleepBonus {
     // Tickets pay first, then diamonds.
     struct Bill {
@@ -96,7 +97,7 @@ struct SleepBonus {
     StringMap<int> boxes;  // all
     StringMap<int> boxesOfOneRun;
 
-    int MostSteps() const { return returns + 1; }
+    int MostSteps() const;
     int StepsAt(float slider) const;    // the nearest to that share of the way
     Data::DoublingPrice Price() const;  // of one step, in diamonds
     Bill BillFor(int steps, const BigInteger& tickets, const BigInteger& diamonds) const;

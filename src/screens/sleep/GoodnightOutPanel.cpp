@@ -94,7 +94,7 @@ void GoodnightOutPanel::SetBonusValue(int steps) {
     labelKarma->tint = steps > 0 ? RISEN : PLAIN;
     for (const Ref<Label>& label : labelBoxCountList) label->tint = labelKarma->tint;
     SetBill();
-    sliderBonus->SetValue(static_cast<float>(steps) / static_cast<float>(bonus.MostSteps()));
+    sliderBonus->SetValue(steps > 0 ? static_cast<float>(steps) / static_cast<float>(bonus.MostSteps()) : 0);
 }
 
 void GoodnightOutPanel::SetBill() {
