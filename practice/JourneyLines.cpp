@@ -196,7 +196,7 @@ void StoreMineRun(Server& server, Words line) {
         if (place + 1 < numbers) member->idx = ToInt(line.Number(place + 1));
         (place < TEAM ? run->playList : run->holdList)[place % TEAM] = member;
     }
-    server.Edit([run](Player& player) { player.notes.Page<MineNotes>() = {.run = run, .lives = 3, .revivals = 2}; });
+    server.Edit([run](Player& player) { player.notes.Page<MineNotes>() = {.run = run, .lives = 3}; });
 }
 
 void Announce(Server& server, Words line) {

@@ -6,8 +6,7 @@
 
 namespace Practice {
 
-FIELDS_OF(MineNotes, run, lives, revivals, usedSlots, revived, paidWave, entered, paidFor, isCovered, wasDue,
-          lastTeams);
+FIELDS_OF(MineNotes, run, lives, usedSlots, revived, paidWave, entered, paidFor, isCovered, wasDue, lastTeams);
 
 void MineNotes::BeginDay(Player& player) {
     UndoWave(player);  // or its revivals would lie on top of the new day's
@@ -24,7 +23,6 @@ void MineNotes::UndoWave(Player& player) {
     MineNotes& notes = player.notes.Page<MineNotes>();
     for (const int slot : std::exchange(notes.usedSlots, {}))
         if (slot < std::ssize(notes.run->slotList)) notes.run->slotList[slot]->isUse = 0;
-    notes.revivals += notes.revived;
     player.account->mineRevivalTicket->AddTicket(std::exchange(notes.revived, 0));
 }
 

@@ -11,7 +11,7 @@ struct MineNotes {
     static constexpr const char* PAGE = "mine";
 
     Ref<App::Net::MineData> run;  // until it is paid
-    int lives = 0, revivals = 0;
+    int lives = 0;
     // What has helped only in the wave that is not saved yet: the places of the capsules, and revivals.
     std::vector<int> usedSlots;
     int revived = 0;

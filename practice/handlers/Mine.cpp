@@ -123,7 +123,7 @@ HANDLE(MineWaveGet) {
     notes.entered = Now();
     ack.data = notes.run ? notes.run : notes.lastTeams;
     ack.life = notes.lives;
-    ack.revival = notes.revivals;
+    ack.revival = player.Tickets(MINE_REVIVAL)->Count();
     ack.rankingReward = RewardOf(player, DayReward::Yesterday());
 }
 
@@ -139,7 +139,7 @@ HANDLE(MineIn) {
     req.data->slotList = App::Data::CapsulesLeft(notes.run);
     notes.run = req.data;
     notes.lives = ack.life = Table::ConstInt("Mine_InitLife");
-    notes.revivals = ack.revival = Table::Reader().ContentPrice[static_cast<int>(MINE_REVIVAL)].Max();
+    ack.revival = player.Tickets(MINE_REVIVAL)->Count();
     notes.usedSlots.clear();
     notes.revived = notes.paidWave = 0;
     notes.entered = Now();
@@ -189,22 +189,20 @@ HANDLE(MineUseItem) {
     if (isHelp && capsule.Value() == static_cast<int>(ADD_LIFE)) {
         ++notes.lives;
     } else if (isHelp && capsule.Value() == static_cast<int>(ADD_REVIVE_TICKET)) {
-        ++notes.revivals;
         player.AddTickets(MINE_REVIVAL, 1);
     } else {
         notes.usedSlots.push_back(*place);
     }
     ack.life = notes.lives;
-    ack.revival = notes.revivals;
+    ack.revival = player.Tickets(MINE_REVIVAL)->Count();
 }
 
 HANDLE(MineCharacterRevival) {
     MineNotes& notes = OpenRun(player);
-    Require(notes.revivals > 0);
-    ack.revival = --notes.revivals;
-    ++notes.revived;
     player.PayTickets(MINE_REVIVAL);
+    ++notes.revived;
     ack.remainTicket = player.Tickets(MINE_REVIVAL).As<MineRevivalTicket>();
+    ack.revival = ack.remainTicket->Count();
 }
 
 HANDLE(MineReward) {

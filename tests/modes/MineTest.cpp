@@ -48,7 +48,7 @@ struct MineRun : OfflineServerTest {
                                 "holdList": [{"idx": 1003}, {"idx": 1004}, {"idx": 0}]})",
                              *run);
             Json::DecodeInto(stored, *run);
-            player.notes.Page<MineNotes>() = {.run = run, .lives = lives, .revivals = 2};
+            player.notes.Page<MineNotes>() = {.run = run, .lives = lives};
             player.account->mineTicket->_c = 2;
         });
         GoOn<Mode>();

@@ -125,7 +125,9 @@ TEST_F(MineServerTest, CapsulesLivesAndRevivals) {
     EXPECT_EQ(std::tuple(first->revival, first->remainTicket->Count()), std::tuple(2, 2));
     EXPECT_EQ(Ask<MineCharacterRevival>()->remainTicket->Count(), 1);
     EXPECT_EQ(Ask<MineCharacterRevival>()->remainTicket->Count(), 0);
-    EXPECT_EQ(Result<MineCharacterRevival>("{}"), INVALID);
+    Check({{Result<MineCharacterRevival>("{}"), NOT_ENOUGH},
+           {Result<TicketBuy>(R"({"idx": 13, "count": 1})"), "success"},
+           {Result<MineCharacterRevival>("{}"), "success"}});
 }
 
 TEST_F(MineServerTest, WhatHelpedOnlyInAWaveThatWasBrokenOffIsThereAgain) {

@@ -70,7 +70,7 @@ void MineDefence::Init() {
     remainGoldCount = saved->gold.empty() ? BigInteger() : BigInteger(saved->gold);
     waveDataList = DrawWaves(*saved);
     life = user.MineDefenceLifeCount;
-    revival = std::min(user.MineRevivalTicket()->Count(), user.MineDefenceRevivalCount);
+    revival = user.MineRevivalTicket()->Count();
     for (int slot = 0; slot < std::min<int>(SLOTS, std::ssize(saved->slotList)); ++slot)
         if (const auto row = Table::Reader().MineADCapsule.Find(saved->slotList[slot]->idx))
             adCapsuleList[slot] = {row, saved->slotList[slot]->isUse == 1};

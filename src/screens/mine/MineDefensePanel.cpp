@@ -78,8 +78,8 @@ void MineDefensePanel::Init(UI_PANEL id, const Args& arguments) {
         RefreshRevivals();
     } else {
         SetCharList();
-        OfferOneMore();
     }
+    OfferOneMore();
     day = {};
 }
 
@@ -94,7 +94,9 @@ void MineDefensePanel::RefreshRevivals() {
 
 void MineDefensePanel::OfferOneMore() {
     const int wave = App::Data::MineOnceMore();
-    if (wave == 0 || !App::Data::IsRunning(App::Data::Fever::MINE) || User().MineTicket()->Count() < 1) return;
+    if (wave == 0 || User().isMineReplay || !App::Data::IsRunning(App::Data::Fever::MINE) ||
+        User().MineTicket()->Count() < 1)
+        return;
     const Action decline = [] { App::Data::SetMineOnceMore(0); };
     Global::UI::Panel().ShowPanel(
         App::UI::QuestionOpening{.title = "UI_MINE_RESULT_ISTANTCLEAR",
@@ -347,5 +349,5 @@ void MineDefensePanel::OnClickRevivalPlus() {
 }
 
 void MineDefensePanel::OnClickMinePlus() {
-    Global::UI::Panel().SellTickets(REWARD_TYPE::MINE_TICKET);
+    Global::UI::Panel().SellTickets(REWARD_TYPE::MINE_TICKET, On(this, &Self::OfferOneMore));
 }

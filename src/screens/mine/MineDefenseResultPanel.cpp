@@ -100,8 +100,9 @@ void MineDefenseResultPanel::ExitPanel() {
     Global::UI::Panel().LoadStageScene(false);
 }
 
+// Without a ticket there was nothing to decline: the lobby sells some, and offers it again.
 void MineDefenseResultPanel::Decline() {
-    App::Data::SetMineOnceMore(0);
+    if (User().MineTicket()->Count() > 0) App::Data::SetMineOnceMore(0);
     ExitPanel();
 }
 

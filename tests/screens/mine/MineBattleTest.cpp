@@ -36,7 +36,7 @@ struct MineScreenTest : OfflineServerTest {
                 (place < 3 ? run->playList : run->holdList).push_back(member);
                 if (member->idx > 1001) player.Grant(REWARD_TYPE::CHARACTER, 1, member->idx);
             }
-            player.notes.Page<Practice::MineNotes>() = {.run = run, .lives = 3, .revivals = 2};
+            player.notes.Page<Practice::MineNotes>() = {.run = run, .lives = 3};
         });
         Global::Data::User().Init(SignIn());
         App::Data::Take(*Ask<App::Net::MineWaveGet>());
