@@ -47,6 +47,7 @@ void DgClearChainPanel::Init(UI_PANEL id, const Args& arguments) {
 void DgClearChainPanel::SetData() {
     const App::Net::Dungeon& record = *ChosenDungeon().GetDungeon();
     runs = record.continueCnt;
+    played = record.NowLevel();
     holdItems.clear();
     LBClearDgInfo->SetText(DungeonLooks::DoneTitle(record.Index(), record.NowLevel()));
     LBClearCount->SetText(Text::Format(Util::UIText("UI_Dungeon_046"), runs));
@@ -142,5 +143,8 @@ void DgClearChainPanel::OnClickCloseBtn() {
 
 void DgClearChainPanel::OnClickRetryBtn() {
     if (ChosenDungeon().ticket() < std::max(runs, 1)) return;
-    Claim({this, [this] { BeginDungeonRuns(runs, opening); }});
+    Claim({this, [this] {
+               ChosenDungeon().level = played;
+               BeginDungeonRuns(runs, opening);
+           }});
 }

@@ -37,5 +37,6 @@ private:
     Ref<Label> LBClearDgInfo, LBClearCount, LBResetDiaCost, LBRetryCost;
     std::vector<int> holdItems;  // places in the list of weapons
     int runs = 0;
+    int played = 1;  // the depth that "Once more" means
     App::Net::Gate asking, opening;
 };

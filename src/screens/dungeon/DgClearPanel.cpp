@@ -54,11 +54,11 @@ void DgClearPanel::Init(UI_PANEL id, const Args& arguments) {
     }
 }
 
-// The depth that was played; the record may stand at the next one by now.
+// The record may stand at the next one by now.
 void DgClearPanel::SetTitle() {
     const auto fight = Global::Manager::Battle().Now().As<App::Game::Dungeon>();
-    LBClearTitle->SetText(DungeonLooks::DoneTitle(
-        ChosenDungeon().idx, fight ? fight->ClearReq().NowLv() : ChosenDungeon().GetDungeon()->NowLevel()));
+    played = fight ? fight->ClearReq().NowLv() : ChosenDungeon().GetDungeon()->NowLevel();
+    LBClearTitle->SetText(DungeonLooks::DoneTitle(ChosenDungeon().idx, played));
 }
 
 void DgClearPanel::Refresh() {
@@ -85,6 +85,6 @@ void DgClearPanel::ClickCloseBtn(const Ref<Node>&) {
 
 void DgClearPanel::ClickRetryBtn() {
     if (ChosenDungeon().ticket() < 1) return;
-    ChosenDungeon().level = ChosenDungeon().GetDungeon()->NowLevel();
+    ChosenDungeon().level = played;
     BeginDungeonRuns(1, opening);
 }

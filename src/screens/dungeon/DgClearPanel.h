@@ -23,5 +23,6 @@ private:
     Ref<Node> rewards, GOQuitBtnGrp, GORetryBtnGrp, GORetryBtnCover;
     Ref<Label> LBClearTitle, LBRetryCost, LBBoxName, LBWpCnt, LBWpName;
     Ref<Sprite> SPBoxIcon, SPWpIcon;
+    int played = 1;  // the depth that is done, and that "Once more" means
     App::Net::Gate opening;
 };
