@@ -109,6 +109,8 @@ void Player::Arrive() {
     if (visits.lastSeen > Now()) SetBack(*this, visits.lastSeen);
     const int64_t silence = visits.lastSeen ? std::max<int64_t>(0, Now() - visits.lastSeen) : 0;
     if (silence >= Table::ConstInt("OFFLINE_REWARD_DELAY")) visits.timeAway += silence;
+    constexpr int64_t LONGEST_PAUSE = 15;  // between two heartbeats of a game that goes on
+    if (silence > LONGEST_PAUSE) notes.Page<Road::Notes>().StandStill(silence);
     visits.lastSeen = Now();
     for (const auto& [idx, item] : account->shops)
         if (!App::ShopTime::EndsByClock(*item)) item->_c = std::max(item->_c - static_cast<double>(silence), 0.0);

@@ -14,8 +14,8 @@
 namespace Practice::Road {
 
 FIELDS_OF(Doubling, carries, mapId, returns, price, fromStage, toStage, farthest, gold);
-FIELDS_OF(Notes, bestAtReturn, doublings, goldSeen, goldGiven, stageGold, returnBonus, runBegan, played, carried,
-          justReturned, day, returnsThatDay, timers, friends);
+FIELDS_OF(Notes, bestAtReturn, doublings, goldSeen, goldGiven, stageGold, returnBonus, runBegan, lastOnRoad, played,
+          carried, justReturned, day, returnsThatDay, timers, friends);
 
 namespace {
 
@@ -113,8 +113,13 @@ void Notes::CountReturn(int mapId, int bestStage) {
 }
 
 void Notes::BeginRun() {
-    runBegan = Now();
+    runBegan = lastOnRoad = Now();
     played = carried = 0;
+}
+
+void Notes::StandStill(int64_t seconds) {
+    for (int64_t* moment : {&runBegan, &lastOnRoad})
+        if (*moment > 0) *moment = std::min(Now(), *moment + seconds);
 }
 
 StageRewardMap StageRewards(Player& player, int mapId, int returns) {

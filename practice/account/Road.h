@@ -52,13 +52,14 @@ struct Doubling {
 struct Notes {
     static constexpr const char* PAGE = "road";
 
-    BigInteger goldSeen;        // the most gold that the client can have, by all that it has reported
-    BigInteger goldGiven;       // by the server, and perhaps in an answer that the client never had
-    BigInteger stageGold;       // what a stage pays, as last reported
-    float returnBonus = 0;      // the party's REBIRTH_REWARD, as last reported
-    int64_t runBegan = 0;       // of the map being played, later by all the time away and asleep
-    int64_t played = 0;         // its seconds until the farthest stage
-    int carried = 0;            // its stages that nobody fought for: those of absences, jumps and a head start
+    BigInteger goldSeen;     // the most gold that the client can have, by all that it has reported
+    BigInteger goldGiven;    // by the server, and perhaps in an answer that the client never had
+    BigInteger stageGold;    // what a stage pays, as last reported
+    float returnBonus = 0;   // the party's REBIRTH_REWARD, as last reported
+    int64_t runBegan = 0;    // of the map being played, later by all the time that nobody fought there
+    int64_t lastOnRoad = 0;  // when the road was last heard of, later by all the time that the game stood still since
+    int64_t played = 0;      // its seconds until the farthest stage
+    int carried = 0;         // its stages that nobody fought for: those of absences, jumps and a head start
     bool justReturned = false;  // no gold was reported since
     int day = 0;
     StringMap<int> returnsThatDay;  // by map
@@ -71,6 +72,8 @@ struct Notes {
     int ReturnsToday(int mapId) const { return day == Today() ? returnsThatDay.GetOr(mapId) : 0; }
     void CountReturn(int mapId, int bestStage);
     void BeginRun();
+    // So many seconds were no part of the run.
+    void StandStill(int64_t seconds);
 };
 
 // The stages up to `last` at which a row of a table puts something; none without a distance between them.

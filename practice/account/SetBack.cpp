@@ -33,6 +33,7 @@ void SetBack(Player& player, int64_t lastSeen) {
         if (mission->missionInfo) passed(mission->missionInfo->begin);
     passed(account.sleep->begin);
     passed(player.notes.Page<Road::Notes>().runBegan);
+    passed(player.notes.Page<Road::Notes>().lastOnRoad);
 
     for (const auto& [idx, item] : account.shops) {
         if (!App::ShopTime::EndsByClock(*item)) continue;

@@ -180,8 +180,6 @@ HANDLE(SleepEnd) {
         static_cast<int>(span.secondsToday / 60) + (span.countedByDay.size() == 1 ? ack.sleep->useTime : 0);
     if (span.isFull) ack.sleep->useTime = std::min(ack.sleep->useTime, Allowance() - LEFT_FOR_THE_EVENING);
     player.TakeTimeAway(player.notes.Page<Dream>().timeAway);  // the night itself is paid
-    int64_t& runBegan = player.notes.Page<Road::Notes>().runBegan;
-    if (runBegan > 0) runBegan = std::min(Now(), runBegan + Now() - ack.sleep->begin);
     ack.ticket = player.Tickets(CONTENT_PRICE_TYPE::PVP).As<PvPTicket>();
     Resume(player, ack);
 }

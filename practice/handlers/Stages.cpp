@@ -26,6 +26,7 @@ bool EarnsOffline(const Track& track) {
 }
 
 void SyncGold(Player& player, const AssetApplyGold::Req& sync) {
+    player.notes.Page<Road::Notes>().lastOnRoad = Now();
     const Track track = Track::OfPlayed(player);
     // One that was taken before a return speaks of gold and levels that are gone.
     if (sync.reborn == track.reborn.count) Road::ApplyGold(player, sync, track.stage);
@@ -77,8 +78,11 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
     player.CheckParty(req.slots, Table::ConstInt("Char_Slot_Travel"));
     track.slots = req.slots;
     const int64_t away = req.playTime == ScenarioBegin::Req::ASIDE ? 0 : player.TakeTimeAway();
-    int64_t& began = player.notes.Page<Road::Notes>().runBegan;
-    began = began == 0 ? Now() : std::min(Now(), began + away);
+    Road::Notes& notes = player.notes.Page<Road::Notes>();
+    if (notes.runBegan == 0) notes.runBegan = Now();
+    const bool comesFromElsewhere = req.playTime == 0;  // the first report since: no stage was played before
+    if (comesFromElsewhere && notes.lastOnRoad > 0) notes.StandStill(Now() - notes.lastOnRoad);
+    if (req.playTime != ScenarioBegin::Req::ASIDE) notes.lastOnRoad = Now();
     track.Follow(req.stageNo, req.carries);
     Road::StoreReport(player, req);
 
@@ -91,6 +95,7 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
 
 void End(const Track& track, const ScenarioEnd::Req& req, ScenarioEnd::Ack& ack) {
     CheckStage(track, req.reborn, req.stageNo);
+    track.player.notes.Page<Road::Notes>().lastOnRoad = Now();
     track.Follow(req.stageNo, req.carries);
     if (req.goldSync) SyncGold(track.player, *req.goldSync);
     if (req.bClear != 1) return;

@@ -453,10 +453,16 @@ TEST_F(HandlersTest, AClockThatWasAheadHoldsNothingUp) {
 // By it the next night is paid.
 TEST_F(HandlersTest, WhateverInterruptsARunItsPaceIsThatOfThePlayedMinutes) {
     const std::string report = R"(, "reborn": 3, "maxLv": 150)";
+    const auto stay = [&](int seconds) {
+        for (int passed = 0; passed < seconds; passed += 10) {
+            server.MoveClock(10);
+            server.Edit([](Player&) {});
+        }
+    };
     const auto play = [&](int from, int to) {
         for (int stage = from; stage <= to; stage += 25) {
-            server.MoveClock(290);
-            Begin(stage, report);
+            stay(290);
+            Begin(stage, report + R"(, "playTime": 290)");
         }
     };
     const std::pair<const char*, std::function<void()>> breaks[] = {
@@ -465,6 +471,20 @@ TEST_F(HandlersTest, WhateverInterruptsARunItsPaceIsThatOfThePlayedMinutes) {
          [&] {
              play(100, 150);
              for (int minute = 0; minute < 60; minute += 5) play(150, 150);
+         }},
+        {"an hour in the mine, and the phone locked there",
+         [&] {
+             stay(3600);
+             server.MoveClock(240);
+             Begin(75, report);
+             play(100, 150);
+         }},
+        {"the phone locked now and then",
+         [&] {
+             for (const int stage : {100, 125, 150}) {
+                 server.MoveClock(240);
+                 play(stage, stage);
+             }
          }},
         {"the game closed, while the party walks on",
          [&] {
