@@ -18,8 +18,8 @@ using App::Game::SleepBonus;
 using App::Game::SleepSpan;
 using App::Game::SleepWalk;
 
-// Minutes of the day that a full night leaves, or who slept from midnight on could not go to bed before the next.
-constexpr int LEFT_FOR_THE_EVENING = 60;
+// Minutes of the day that a full night leaves and that any sleep leaves, or one could not go to bed before midnight.
+constexpr int LEFT_FOR_THE_EVENING = 60, LEFT_FOR_GOING_TO_BED = 1;
 
 int Allowance() {
     return Table::ConstInt("Sleep_AvailableTime_Default");
@@ -178,7 +178,8 @@ HANDLE(SleepEnd) {
     ack.sleep->state = +SLEEP_STATE::AWAKE;
     ack.sleep->useTime =
         static_cast<int>(span.secondsToday / 60) + (span.countedByDay.size() == 1 ? ack.sleep->useTime : 0);
-    if (span.isFull) ack.sleep->useTime = std::min(ack.sleep->useTime, Allowance() - LEFT_FOR_THE_EVENING);
+    const int left = span.isFull ? LEFT_FOR_THE_EVENING : LEFT_FOR_GOING_TO_BED;
+    ack.sleep->useTime = std::min(ack.sleep->useTime, Allowance() - left);
     player.TakeTimeAway(player.notes.Page<Dream>().timeAway);  // the night itself is paid
     ack.ticket = player.Tickets(CONTENT_PRICE_TYPE::PVP).As<PvPTicket>();
     Resume(player, ack);

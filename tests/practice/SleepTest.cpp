@@ -37,22 +37,24 @@ TEST_F(SleepServerTest, OnlyAPartyThatHasReturnedFromFarAwayMaySleep) {
 
     server.MoveClock(3600);
     EXPECT_EQ(End(0, 0), "success");
-    EXPECT_EQ(FetchAccount()->sleep->useTime, 480);
+    EXPECT_EQ(FetchAccount()->sleep->useTime, 479);
     EXPECT_EQ(End(0, 0), "__not_existed_reward");
     server.MoveClock(86400);
     EXPECT_EQ(FetchAccount()->sleep->useTime, 0);
 }
 
-TEST_F(SleepServerTest, AfterAFullNightOneCanGoToBedBeforeTheNextMidnight) {
+TEST_F(SleepServerTest, WhoeverSleptByDayCanGoToBedBeforeMidnight) {
     ReachStage(200);
+    const auto karmaOf = [this](double hours) {
+        EXPECT_EQ(Begin(), "success");
+        server.MoveClock(hours * 3600);
+        return std::stoi(Ask<SleepEnd>("{}")->karma->cost);
+    };
     server.MoveClock(12.5 * 3600);
-    EXPECT_EQ(Begin(), "success");
-    server.MoveClock(9 * 3600);
-    EXPECT_EQ(End(0, 0), "success");
-    EXPECT_EQ(Begin(), "success");
-    server.MoveClock(9 * 3600);
-    EXPECT_EQ(End(0, 0), "success");
-    EXPECT_EQ(Begin(), INVALID) << "an hour is left, no second night";
+    const int night = karmaOf(9);  // from half past midnight on
+    EXPECT_EQ(karmaOf(9), night / 8) << "an hour is left, no second night";
+    EXPECT_EQ(karmaOf(2), night / 480) << "and for going to bed a minute";
+    EXPECT_EQ(karmaOf(12), night) << "of which the most lies in the new day";
 }
 
 TEST_F(SleepServerTest, TheBonusCostsWhatItDidBeforeItsRequestWasOnItsWay) {
