@@ -77,7 +77,6 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
     CheckStage(track, req.reborn, req.stageNo);
     player.CheckParty(req.slots, Table::ConstInt("Char_Slot_Travel"));
     track.slots = req.slots;
-    const int64_t away = req.playTime == ScenarioBegin::Req::ASIDE ? 0 : player.TakeTimeAway();
     Road::Notes& notes = player.notes.Page<Road::Notes>();
     if (notes.runBegan == 0) notes.runBegan = Now();
     const bool comesFromElsewhere = req.playTime == 0;  // the first report since: no stage was played before
@@ -86,6 +85,9 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
     track.Follow(req.stageNo, req.carries);
     Road::StoreReport(player, req);
 
+    // What has passed since the first return waits for the first stage that earns it.
+    const bool waits = req.playTime == ScenarioBegin::Req::ASIDE || (track.reborn.count > 0 && !EarnsOffline(track));
+    const int64_t away = waits ? 0 : player.TakeTimeAway();
     if (away > 0 && EarnsOffline(track)) ack.offs = Road::GrantOffline(track, req, away);
     Require(req.gainStone >= 0);
     ack.stone = player.Give(ASSET::STONE, std::min(req.gainStone, MOST_STONES));

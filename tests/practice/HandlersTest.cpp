@@ -425,6 +425,16 @@ TEST_F(HandlersTest, AnAbsenceIsPaidOnceAndOnlyAfterAReturn) {
     EXPECT_EQ(doubled->stageNo, 30 + next->doubleJump - next->stageNo) << "as far again, for the price that was read";
 }
 
+// On the first one the client would not tell of it.
+TEST_F(HandlersTest, TheFirstNightAfterTheFirstReturnIsPaidOnTheSecondStage) {
+    Arrange([](Player& player) { player.account->reborn->count = 1; });
+    server.MoveClock(36000);
+    const std::string report = R"(, "maxLv": 60, "reborn": 1)";
+    EXPECT_FALSE(Begin(1, report)->offs);
+    EXPECT_EQ(Begin(2, report)->offs->stageNo, 60);
+    EXPECT_FALSE(Begin(60, report)->offs);
+}
+
 TEST_F(HandlersTest, AClockThatWasAheadHoldsNothingUp) {
     constexpr int64_t DAY = 86400;
     const auto now = [this] { return server.Now(); };
