@@ -119,12 +119,21 @@ OrderedMap<REWARD_TYPE, double> LuckOf(const Player& player, const SoloMission& 
     return times;
 }
 
-// None where there was only an owl.
+// None where there was only an owl. Luck takes the owl's place and no other find's: once there is no owl left, what is
+// found more often shares the room.
 Ref<RewardItem> DrawFind(int group, const OrderedMap<REWARD_TYPE, double>& luck, Dice& dice) {
-    double roll = dice.Below(0, 10000);
+    constexpr double ALL = 10000;
+    const auto extraOf = [&](const auto& row) {
+        return row.RewardRate() * (luck.GetOr(static_cast<REWARD_TYPE>(row.RewardType()), 1) - 1);
+    };
+    double usual = 0, extra = 0;
     for (const auto [id, row] : Table::Reader().MissionReward)
-        if (row.RewardID() == group &&
-            (roll -= row.RewardRate() * luck.GetOr(static_cast<REWARD_TYPE>(row.RewardType()), 1)) < 0)
+        if (row.RewardID() == group) usual += row.RewardRate(), extra += extraOf(row);
+    const double share = usual + extra > ALL ? (ALL - usual) / extra : 1;
+
+    double roll = dice.Below(0, static_cast<int>(ALL));
+    for (const auto [id, row] : Table::Reader().MissionReward)
+        if (row.RewardID() == group && (roll -= row.RewardRate() + extraOf(row) * share) < 0)
             return Make<RewardItem>(row.RewardType(), row.RewardAmount(), row.RewardValue());
     return nullptr;
 }

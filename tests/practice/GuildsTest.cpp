@@ -132,6 +132,28 @@ TEST_F(GuildsTest, AMissionEndsWithTheMembershipAndItsFindsComeByMail) {
     EXPECT_GT(Ask<GuildMissionList>()->guildMissionList.at(0)->curProgress, 0) << "it was for the guild, too";
 }
 
+TEST_F(GuildsTest, AHeroWhoBringsMoreOfSomethingOnAMissionCostsNothingElse) {
+    std::string finds;  // in every group half stones, half diamonds
+    for (int group = 1; group <= 5; ++group)
+        for (const REWARD_TYPE kind : {REWARD_TYPE::STONE, REWARD_TYPE::FREE_DIAMOND})
+            finds += Text::Format("{{Index: {0}, RewardID: {1}, RewardType: {2}, RewardAmount: 1, RewardRate: 5000}},",
+                                  group * 100 + static_cast<int>(kind), group, static_cast<int>(kind));
+    TestTables::UseWorld({{"MissionReward", "[" + finds + "]"},
+                          {"MissionCharBonus", "[{Index: 1, BonusStat: 1003, CalcType: 1, Value: 1, Rate: 10000}]"}});
+    friends->Ask<GuildJoin>(join);
+    int diamonds = 0;
+    for (int trip = 0; trip < 10; ++trip) {
+        const auto offer = friends->Ask<GuildMissionList>()->newMissionList.at(0);
+        const auto begun = friends->Ask<SoloMissionStart>(Text::Format(
+            R"({{"index": {0}, "joinCharacterIdxList": [1001], "performancePerMin": 2000}})", offer->index));
+        for (const auto& find : begun->missionInfo->rewardList)
+            diamonds += find && find->type == static_cast<int>(REWARD_TYPE::FREE_DIAMOND);
+        server.MoveClock(3600);
+        friends->Ask<SoloMissionEnd>(Text::Format(R"({{"index": {0}}})", offer->index));
+    }
+    EXPECT_GT(diamonds, 0);
+}
+
 TEST_F(GuildsTest, TheOnlyOtherMemberCanReplaceAMaster) {
     server.MoveClock(6 * DAY);
     EXPECT_EQ(friends->Ask<GuildVote>()->result, "__guild_no_right");
