@@ -154,8 +154,8 @@ void StageMode::Leave() {
     // The gold goes first, since its report speaks of the helper; and at once, since the game may be closing.
     prevSyncTime = 0;
     Guard("StageMode.Leave", [this] { SyncForGolds(true); });
+    ApplyClearRewards();  // perhaps somebody joins
     Guard("StageMode.Leave", [this] { ReportParty(); });
-    ApplyClearRewards();
     if (IsShowStill) CloseImage();
     RemoveAll();
     Unit::Mimic::Inst().Close(true);
