@@ -48,6 +48,17 @@ for u in list(chars.values()) + list(M.values()):
     have = {s['SeqNo'] for s in A if s['CharIdx'] == u['ID']}
     for q in u.get('SkillSeq', []) + [u.get(c, 0) for c in ('BeginSkill', 'MineSkill', 'RageSkill')]: want(not q or q in have, u['ID'], 'lacks skill', q)
 
+# ---- a mythic weapon never makes a skill worse: its skill begins at least where the plain one ends
+def force(s, L):
+    """Its blow, or what it blesses with, at a level."""
+    if s['Type'] == 7: r = move[int(s['KeyEvent'][0])]; return r['EndAtkRatio'] + L * r['EndAtkRatioPerLevel']
+    if s['Type'] == 5: b = groups[int(s['BuffPar'][0])][0]; return b['ApplyValue'] + (L - 1) * b.get('ApplyLevel', 0)
+    return (P[int(s['KeyEvent'][0])]['AtkRate'] if s['Type'] == 2 else s['KeyEvent'][0]) * (1 + L * s['ValueLevel'])
+skill = {s['ID']: s for s in A}
+for r in rows('MythArmsSkill'):
+    plain, mythic = skill[r['ActiveIDBefore']], skill[r['ActiveIDAfter']]
+    want(force(mythic, 1) >= force(plain, plain['MaxLevel']), mythic['Name'], 'is weaker than', plain['Name'])
+
 # ---- prices of every level, and the numbers in the texts
 for t, start in (('Active', 1), ('Passive', 0), ('Standby', 0)):
     for s in rows(t):
