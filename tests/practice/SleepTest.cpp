@@ -4,6 +4,7 @@
 
 #include "practice/account/Calendar.h"
 #include "practice/society/Guilds.h"
+#include "tables/rows/CMapData.h"
 #include "tests/support/ServerTest.h"
 
 namespace {
@@ -41,6 +42,11 @@ TEST_F(SleepServerTest, OnlyAPartyThatHasReturnedFromFarAwayMaySleep) {
     EXPECT_EQ(End(0, 0), "__not_existed_reward");
     server.MoveClock(86400);
     EXPECT_EQ(FetchAccount()->sleep->useTime, 0);
+}
+
+TEST_F(SleepServerTest, WhoeverHasComeHomeFromAMapCanSleepThere) {
+    for (const auto [id, row] : Table::Reader().MapData)
+        EXPECT_GE(row.MinStageForReborn(), Table::ConstInt("SleepMode_MaxStage_Limit")) << row.Name();
 }
 
 TEST_F(SleepServerTest, WhoeverSleptByDayCanGoToBedBeforeMidnight) {

@@ -42,14 +42,14 @@ TEST_F(SleepScreens, ABedSaysWhyThePartyCannotSleep) {
         std::string why;
     };
     const auto& run = User().ScenarioReborn();
-    for (const Party& party : {Party{149, 0, 0, 0, "Too excited to sleep. Reach stage 150 here first."},
-                               Party{150, 0, 0, 0,
+    for (const Party& party : {Party{29, 0, 0, 0, "Too excited to sleep. Reach stage 30 here first."},
+                               Party{30, 0, 0, 0,
                                      "The party does not know this road well enough yet. Return from "
-                                     "here once more."},
-                               Party{150, 1, 0, 0,
+                                     "here first."},
+                               Party{30, 1, 0, 0,
                                      "The last return from here brought too little karma. Go farther "
                                      "once."},
-                               Party{150, 1, 1, 480, "Good night"}, Party{150, 1, 1, 479, ""}}) {
+                               Party{30, 1, 1, 480, "Good night"}, Party{30, 1, 1, 479, ""}}) {
         account->maxLv = party.best;
         run->stagePerMin = party.stages;
         run->karmaPerMin = party.karma;
