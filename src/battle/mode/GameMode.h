@@ -322,6 +322,7 @@ protected:
     int stageId = 0;
     int npcNum = 0;
     bool bEnd = false;           // the battle of this stage is decided
+    bool isWon = false;          // by the party
     bool victorsStay = false;    // the monsters, for a moment after a lost battle
     bool isDanceStage = false;   // this stage has had its dance
     bool isWarpArrival = false;  // the next load shows it

@@ -110,7 +110,12 @@ void GameMode::AddWaiting() {
 }
 
 void GameMode::CheckClear() {
-    if (bEnd) return;
+    if (bEnd) {
+        // The last hero may fall with the last monster, and then nobody walks to the goal.
+        const auto walks = [](const auto& unit) { return unit->GENERIC() == UNIT_GENERIC::PC_UNIT && !unit->IsDead(); };
+        if (isWon && std::ranges::none_of(UnitsOf(UNIT_GROUP::PLAYER), walks)) StageEnd(true);
+        return;
+    }
     const bool enemiesCleared = CheckClearGroup(UNIT_GROUP::ENEMY, UNIT_GENERIC::NPC_UNIT);
     const bool playersCleared = CheckClearGroup(UNIT_GROUP::PLAYER, UNIT_GENERIC::PC_UNIT);
     if (!enemiesCleared && !playersCleared) return;
@@ -150,6 +155,7 @@ bool GameMode::CheckClearGroup(UNIT_GROUP eGrp, UNIT_GENERIC eGeneric) const {
 // Each step has its own guard: a battle that is decided must get its goal or its loss timer, whatever else fails.
 void GameMode::OnBattleEnd(bool pcWin) {
     Guard("GameMode.OnBattleEnd", [&] { ReleaseAllSoulAnimations(); });
+    isWon = pcWin;
     victorsStay = !pcWin;
     if (pcWin) {
         SetGoalX(cameraTarget + destX);

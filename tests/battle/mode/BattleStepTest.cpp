@@ -79,6 +79,16 @@ TEST_F(BattleStepTest, ALostStageFailsASecondLater) {
     EXPECT_EQ(field->StageNo(), 4);
 }
 
+TEST_F(BattleStepTest, AStageThatTheLastHeroWinsWithHisLastBlowIsWon) {
+    Begin({1001}, {{WALKER}});
+    Enemy()->ForceDie(false);
+    Loop::Run(0.3);
+    Hero()->ForceDie(false);
+    ASSERT_TRUE(RunUntilDecided());
+    EXPECT_EQ(field->results, Results{true});
+    EXPECT_TRUE(RunUntil([&] { return field->StageNo() == 6; }, 10));
+}
+
 // A monster that stamps cannot reach who flies, and two who do each other no harm would fight for ever.
 TEST_F(BattleStepTest, AFightThatGoesNowhereIsLost) {
     constexpr int STAMPER = 2111;

@@ -204,7 +204,10 @@ TEST_F(Transcendence, ASaleTakesItsMarkAndPriceAlongWhenItEnds) {
 }
 
 TEST_F(Transcendence, WildTapsAndAScreenOpenedAnewCostOneDraw) {
-    Prepare(Drawn(1, {}));
+    Prepare([](Player& player) {
+        Drawn(1, {})(player);
+        player.Grant(App::Enum::REWARD_TYPE::ARMS, 1, 1003);  // another than those that are drawn
+    });
     Open(WEAPONTRANS_PANEL);
     server.mischief.Plan("_weapon_trans_get", Trick::Delay(2));
     for (const char* way : {"buttonReadyByDiamond", "buttonReadyByDiamond", "buttonReadyByTicket"}) Click(way);
