@@ -185,14 +185,14 @@ TEST_F(CaveRunTest, ACoinTooManyPushesOutTheOldest) {
     EXPECT_EQ(first->Buffs().Count(), 1);
     EXPECT_EQ(second->Buffs().Count(), 0);
     for (int i = 1; i < run->MostCoinBuffs(); ++i) run->OnLuckyCoinClicked(coin(1011), -1);
-    EXPECT_EQ(first->Buffs().Count(), 2) << "equal coins work as one";
+    EXPECT_EQ(first->Buffs().Count(), run->MostCoinBuffs()) << "equal coins add up";
     run->OnLuckyCoinClicked(coin(1013), -1);
 
     EXPECT_EQ(std::ssize(run->BuffDataList()), run->MostCoinBuffs());
-    EXPECT_EQ(first->Buffs().Count(), 2) << "one went, one came";
+    EXPECT_EQ(first->Buffs().Count(), run->MostCoinBuffs()) << "one went, one came";
     EXPECT_EQ(*run->CData()->pcList[0]->luckyCoinBuffs, (std::vector{1011, 1011, 1011, 1011, 1013}));
     run->OnLuckyCoinClicked(coin(1013), -1);
-    EXPECT_EQ(first->Buffs().Count(), 2) << "there are more like the one that went";
+    EXPECT_EQ(first->Buffs().Count(), run->MostCoinBuffs()) << "of equal ones only the oldest went";
 
     // The next visit finds them as they were.
     const auto again = Enter(run->CData());

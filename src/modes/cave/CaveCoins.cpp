@@ -89,16 +89,19 @@ void Cave::OnLuckyCoinClicked(TBL::Data::CCaveBuffInfo offer, int charIdx) {
     LeaveLuckyCoin();
 }
 
-// Two equal coins work as one, which lasts until both have gone.
+// Equal ones go together, so those that are still held come again.
 void Cave::DropOldestBuff() {
     const Ref<LuckyCoinBuffData> oldest = buffDataList.front();
     buffDataList.pop_front();
-    const bool isHeldTwice = std::ranges::any_of(buffDataList, [&](const Ref<LuckyCoinBuffData>& other) {
+    const auto equal = std::ranges::count_if(buffDataList, [&](const Ref<LuckyCoinBuffData>& other) {
         return other->buffId == oldest->buffId && other->pcIndex == oldest->pcIndex;
     });
-    for (const Ref<GameUnit>& unit : isHeldTwice ? UnitList() : TargetsOf(oldest->pcIndex))
+    for (const Ref<GameUnit>& unit : TargetsOf(oldest->pcIndex)) {
         for (const int seqNo : oldest->buffIdxs)
             if (const Ref<Buff> buff = unit->Buffs().FindBuff(seqNo)) unit->ApplyRemoveBuffByDispel(buff);
+        for (int held = 0; held < equal; ++held)
+            unit->ApplyBuffs(Table::Reader().CaveBuffInfo[oldest->buffId].BuffID());
+    }
     for (const Ref<Net::CaveMember>& member : MembersOf(oldest->pcIndex)) member->RemoveLCBuffs(oldest->buffId);
 }
 
