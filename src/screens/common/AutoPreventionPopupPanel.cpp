@@ -3,6 +3,7 @@
 #include "battle/kinds/KindLinks.h"
 #include "battle/managers/Battle.h"
 #include "core/Global.h"
+#include "core/links/Refusal.h"
 #include "engine/base/Dice.h"
 #include "engine/draw/Label.h"
 #include "engine/scene/Loop.h"
@@ -11,6 +12,7 @@
 #include "net/connection/Ask.h"
 #include "net/operations/Reports.h"
 #include "tables/Tables.h"
+#include "tables/texts/UIText.h"
 #include "ui/helpers/IPhoneXAnchorWidget.h"
 
 DESCRIBE(AutoPreventionPopupPanel) {
@@ -58,14 +60,19 @@ void AutoPreventionPopupPanel::ShowWarningForm() {
     LBMsg->SetKey("UI_ETC_243");
 }
 
-// The battle has gone on behind the window, and a sale may have ended.
 void AutoPreventionPopupPanel::OnClickButton() {
     if (IsWarningPopup()) return Loop::Quit();
+    if (isAction || !AsksAgain()) GameRebornReq(isBonusReturn);
+}
+
+// The battle has gone on behind the window, and a sale may have ended: for more than the player has seen, the party
+// does not go home unasked.
+bool AutoPreventionPopupPanel::AsksAgain() {
     const auto opening = data.Get<Opening>(0, {});
-    const bool isDearer = isBonusReturn && Global::Data::User().GetPrice(false, 0) > opening.price;
-    if (!isDearer || !opening.whenDearer || isAction) return GameRebornReq(isBonusReturn);
+    if (!isBonusReturn || !opening.whenDearer || Global::Data::User().GetPrice(false, 0) <= opening.price) return false;
     EndPanel();
     opening.whenDearer();
+    return true;
 }
 
 void AutoPreventionPopupPanel::OnClickWrongTouchArea() {
@@ -77,13 +84,12 @@ void AutoPreventionPopupPanel::OnClickWrongTouchArea() {
 }
 
 void AutoPreventionPopupPanel::GameRebornReq(bool isDouble) {
-    App::Data::User& user = Global::Data::User();
-    if (isAction || IsClosing() || user.NowMax() + 1 < Global::Notifier().RebornMinStage()) return;
+    const bool isTooEarly = Global::Data::User().NowMax() + 1 < Global::Notifier().RebornMinStage();
+    if (isAction || IsClosing() || isTooEarly) return;
     isAction = true;
 
-    const std::string price = Text::Split(user.GetPrice(false, 0).ToString(), '.').front();
-    const auto reported = [self = Lease(this), price, isDouble] {
-        if (self) self->reservedMethod = [self, price, isDouble] { self->SendReturn(price, isDouble); };
+    const auto reported = [self = Lease(this), isDouble] {
+        if (self) self->reservedMethod = [self, isDouble] { self->SendReturn(isDouble); };
     };
     const auto refused = [self = Lease(this)](const std::string& result) {
         if (self) self->isAction = false;
@@ -99,11 +105,19 @@ void AutoPreventionPopupPanel::OnFrame() {
     std::exchange(reservedMethod, nullptr)();
 }
 
-void AutoPreventionPopupPanel::SendReturn(const std::string& price, bool isDouble) {
+// The report may have brought the party on, or a ride has begun meanwhile.
+void AutoPreventionPopupPanel::SendReturn(bool isDouble) {
+    if (Global::Manager::Battle().Now()->State() == App::Enum::STAGE_STATE::JUMP) {
+        isAction = false;
+        return Core::Refuse(Util::UIText("UI_JUMPING"));
+    }
+    if (AsksAgain()) return;
+
     const auto close = [self = Lease(this)](auto&&...) {
         if (self) self->EndPanel();
     };
     App::Data::User& user = Global::Data::User();
+    const std::string price = user.GetPrice(false, 0).ToNet();
     if (user.IsPlayingMap())
         user.GameRebornReqForPlanet(price, isDouble, close, 0);
     else

@@ -27,11 +27,12 @@ private:
     void ShowConfirmForm();
     void ShowWarningForm();
     void OnClickButton();
+    bool AsksAgain();
     void ReturnBtnClick() { GameRebornReq(false); }
     void BounsReturnBtnClick() { GameRebornReq(true); }
     void OnClickWrongTouchArea();
     void GameRebornReq(bool isDouble);
-    void SendReturn(const std::string& price, bool isDouble);
+    void SendReturn(bool isDouble);
 
     Vec2 minVector, maxVector;  // between which the window stands
     Ref<Label> LBTitle, LBMsg;
