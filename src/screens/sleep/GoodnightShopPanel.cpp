@@ -86,5 +86,6 @@ void GoodnightShopPanel::OnClickGoodNightStart() {
         App::Data::Take(ack);
         Global::UI::Panel().LoadScene("Goodnight", false);
     };
-    Ask<SleepBegin>(request, take, {.gate = &starting});
+    // Covered, as a planned return waits until then.
+    Ask<SleepBegin>(request, take, {.covered = true, .gate = &starting});
 }
