@@ -162,6 +162,14 @@ TEST_F(BeginReports, AnAbsenceIsRewardedOnceAndMovesThePartyOn) {
     EXPECT_EQ(shown, 1);
 }
 
+TEST_F(BeginReports, AWonStageIsNotFoughtAgainWhenAnAnswerHasOnlyDoubledItsGold) {
+    Start(20);
+    ASSERT_TRUE(Reaches(STAGE_STATE::BATTLE));
+    user.Reborn()->HearOf(user.Reborn()->carries + 1);
+    Win();
+    EXPECT_THAT(loads, ElementsAre(20, 21));
+}
+
 TEST_F(BeginReports, ItsRewardIsKeptButNoStageLoadsInAnotherScene) {
     StartAfterAbsence(2);
     Settle();

@@ -81,10 +81,11 @@ bool StageMode::WaitsForStory() const {
     return bEnd && (pDialogue || std::ranges::any_of(UnitsOf(Enum::UNIT_GROUP::PLAYER), speaks));
 }
 
-// An answer may have brought the party on during the fight.
+// An answer may have brought the party on during the fight. One that only doubled its gold has not.
 void StageMode::GoOnAt(int no) {
     const Data::User& user = Global::Data::User();
-    Load(beginReport.Carries() == user.Reborn()->carries ? no : user.Stage(), false);
+    const bool isElsewhere = beginReport.Carries() != user.Reborn()->carries && user.Stage() != stageNo;
+    Load(isElsewhere ? user.Stage() : no, false);
 }
 
 void StageMode::FinishWon() {
