@@ -162,6 +162,17 @@ TEST_F(BeginReports, AnAbsenceIsRewardedOnceAndMovesThePartyOn) {
     EXPECT_EQ(shown, 1);
 }
 
+TEST_F(BeginReports, WhereARideHasLedIsToldAlsoWhenAnOlderReportIsAnsweredMeanwhile) {
+    consts["STAGE_PROGRESS_PAR2"] = 0.5f;
+    Start(60, 100);
+    ASSERT_TRUE(Reaches(STAGE_STATE::BATTLE));
+    mode->LoadForce(75, false);
+    Settle();
+    LoadsNext();
+    Settle();
+    EXPECT_THAT(Sent(BEGIN), ElementsAre("60", "75"));
+}
+
 TEST_F(BeginReports, AWonStageIsNotFoughtAgainWhenAnAnswerHasOnlyDoubledItsGold) {
     Start(20);
     ASSERT_TRUE(Reaches(STAGE_STATE::BATTLE));

@@ -113,7 +113,8 @@ void StageMode::OnBeginFailed(const std::string& result, const BeginReport::Req&
 
 void StageMode::OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginReport::Req& req, int forReborn,
                             bool isOutrun) {
-    isSendBegin = isSendBegin && forReborn == BEFORE_REQUEST;  // that leaves an absence to a later one
+    // Those leave an absence or a planned return to a later one.
+    isSendBegin = isSendBegin && (forReborn == BEFORE_REQUEST || isOutrun);
     Guard("StageMode.OnBeginRecv", [&] {
         if (rules.refreshesMenuDots) BeginChores::RefreshMenuDots();
         BeginChores::RefreshMainScreen();
