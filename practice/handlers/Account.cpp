@@ -1,4 +1,5 @@
 // The account as a whole, its options, and what the client reports about itself.
+#include "engine/base/Numbers.h"
 #include "net/operations/AccountState.h"
 #include "net/operations/Reports.h"
 #include "net/operations/SignIn.h"
@@ -27,6 +28,7 @@ struct ReportNotes {
 HANDLE(AccountGet) {
     Fight::GiveBackUnheard(player);
     Fight::TakeOwed(player);
+    if (const auto pid = TryParseInt64(req.pid)) player.server.accounts->Find(player.Id())->PlayedBy(*pid);
     ack.account = player.account;
     ack.season = CurrentSeason();
 }

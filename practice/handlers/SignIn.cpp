@@ -25,7 +25,7 @@ void LetIn(Call& call, AccountFile& file, const DeviceLogin::Req& req, DeviceLog
     if (file.userKeyDigests.size() == DEVICES_PER_ACCOUNT) file.userKeyDigests.erase(file.userKeyDigests.begin());
     call.session->userKeyDigest = Accounts::Digest(ack.userKey);
     file.userKeyDigests.push_back(call.session->userKeyDigest);
-    file.pid = req.pid;
+    file.PlayedBy(req.pid);
 }
 
 // By the sign-in; else by the publisher's player, who was a guest before and whose sign-in was perhaps never reported.

@@ -13,12 +13,13 @@ namespace Practice {
 
 FIELDS_OF(Session, keyDigest, uid, language, country, pushKey, lastTid, lastApi, lastReply, unheard, heardAt,
           userKeyDigest, formerDigest);
-FIELDS_OF(AccountFile, uid, pid, userKeyDigests, links, session, endedSessions, game);
+FIELDS_OF(AccountFile, uid, pid, formerPids, userKeyDigests, links, session, endedSessions, game);
 
 namespace {
 
 constexpr char ACCOUNTS[] = "accounts";
 constexpr char WORLD[] = "world.json";
+constexpr size_t FORMER_PLAYERS = 8;
 
 std::string NameOf(int64_t uid) {
     return Text::Format("{0}/{1}.json", ACCOUNTS, uid);
@@ -35,6 +36,15 @@ AccountFile FileOf(int64_t uid, const std::string& json) {
 }
 
 }  // namespace
+
+// Who links a sign-in may become another player of the publisher's; so may who plays on a second device.
+void AccountFile::PlayedBy(int64_t newPid) {
+    if (newPid == pid) return;
+    std::erase(formerPids, newPid);
+    if (pid != 0) formerPids.push_back(pid);
+    if (formerPids.size() > FORMER_PLAYERS) formerPids.erase(formerPids.begin());
+    pid = newPid;
+}
 
 Accounts::Accounts(std::shared_ptr<Files> folder, Archive::Pace pace) : archive(std::move(folder), pace) {
     for (const std::string& name : archive.List(ACCOUNTS)) Read(name);
@@ -112,8 +122,13 @@ AccountFile* Accounts::FindByPlayer(int64_t pid, int64_t preferredUid) {
         return pid != 0 && !file.userKeyDigests.empty() &&
                (file.pid == pid || std::ranges::any_of(file.links, isGuest));
     };
-    if (AccountFile* preferred = Find(preferredUid); preferred && isOf(*preferred)) return preferred;
-    return FindIf(isOf);
+    const auto wasOf = [&](const AccountFile& file) {
+        return pid != 0 && !file.userKeyDigests.empty() && std::ranges::count(file.formerPids, pid) > 0;
+    };
+    AccountFile* preferred = Find(preferredUid);
+    if (preferred && (isOf(*preferred) || wasOf(*preferred))) return preferred;
+    AccountFile* present = FindIf(isOf);
+    return present ? present : FindIf(wasOf);
 }
 
 // One that was withdrawn has no key.

@@ -54,7 +54,8 @@ struct Session : Core::Record {
 // One account as its file holds it. Keys are kept as digests only.
 struct AccountFile {
     int64_t uid = 0;
-    int64_t pid = 0;  // its player's id with the publisher
+    int64_t pid = 0;                  // its player's id with the publisher
+    std::vector<int64_t> formerPids;  // of those who have played it before, the last at the end
     std::vector<std::string> userKeyDigests;
     std::vector<App::Net::authTypeInfo> links;
     Ref<Session> session;
@@ -62,6 +63,8 @@ struct AccountFile {
     OrderedMap<std::string, std::string> endedSessions;
     Json::Raw game;  // the Player, as of its last successful request
     HAS_FIELDS;
+
+    void PlayedBy(int64_t newPid);
 
     std::shared_ptr<Player> player;  // `game` at work; made on first use, since that takes the tables
     std::string written;
@@ -80,7 +83,7 @@ public:
     AccountFile* FindBySession(const std::string& key);
     bool HasEnded(const std::string& sessionKey);
     AccountFile* FindByLink(int authType, const std::string& platformKey);
-    // The one that the publisher's player has signed in to; of several, that account if it is among them.
+    // The one that the publisher's player plays, or else has played; of several, that account if it is among them.
     AccountFile* FindByPlayer(int64_t pid, int64_t preferredUid);
     // What the publisher's player has begun, and no sign-in leads back to yet.
     AccountFile* FindUnlinked(int64_t pid);
