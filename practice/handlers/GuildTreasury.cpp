@@ -9,6 +9,8 @@
 namespace Practice {
 namespace {
 
+using TBL::Data::CArmsShop;
+
 constexpr int BY_DAY = 2;
 
 StringMap<int>& BoughtToday(GuildHall& hall) {
@@ -30,14 +32,40 @@ StringMap<int> PointsOf(Player& player, const GuildMember& member, int season, b
     return {{static_cast<int>(Contribution::ORE), ore}, {static_cast<int>(Contribution::RETURN), ore / DAYS * 10}};
 }
 
+// Every member gets the box by mail.
+Ref<Asset> Buy(Player& player, GuildHall& hall, const GuildMember& buyer, CArmsShop ware) {
+    const int bought = BoughtToday(hall).GetOr(ware.Index());
+    Require(ware.SellType() == static_cast<int>(ASSET::GUILD_GOLD));
+    Require(bought < ware.DayLimit(), "__guild_shop_sold_out");
+    const Ref<Asset> golds = hall.Spend(ware.Price());
+    hall.bought.Add(ware.Index(), bought + 1);
+    for (GuildMember& member : hall.members)
+        if (member.IsIn()) member.Send(MailWithBox(hall.name, ware.Name(), ware.BoxID()));
+    hall.Write(player, buyer, GUILD_MSG_TYPE::SHOP_BUY, {std::to_string(ware.Index())});
+    return golds;
+}
+
+// The dearest ware that the guild can have now.
+CArmsShop BestWare(GuildHall& hall) {
+    CArmsShop best;
+    for (const auto ware : Table::Reader().ArmsShop.Values())
+        if (ware.SellType() == static_cast<int>(ASSET::GUILD_GOLD) && ware.Price() <= hall.golds &&
+            BoughtToday(hall).GetOr(ware.Index()) < ware.DayLimit() && (!best || ware.Price() > best.Price()))
+            best = ware;
+    return best;
+}
+
 }  // namespace
 
 HANDLE(GuildGoldGet) {
     ack.golds = Membership(player).hall.golds;
 }
 
+// The masters of the made-up guilds spend the gold as soon as somebody looks in.
 HANDLE(GuildInfoGet) {
-    const GuildHall& hall = Membership(player).hall;
+    GuildHall& hall = Membership(player).hall;
+    if (const GuildMember* master = hall.MadeUpMaster())
+        while (const CArmsShop ware = BestWare(hall)) Buy(player, hall, *master, ware);
     const GuildRaids& raids = GuildRaids::Of(player, hall);
     ack.golds = hall.golds;
     ack.openDate = raids.openDate;
@@ -84,18 +112,10 @@ HANDLE(GuildShopInfo) {
     }
 }
 
-// The master or an officer buys, and every member gets the box by mail.
 HANDLE(GuildShopBuy) {
     const auto [hall, self] = Membership(player, GUILD_MEM_GRD::ADMIN);
-    const auto row = Table::Reader().ArmsShop[req.idx];
-    ack.dayLimit = BoughtToday(hall).GetOr(req.idx) + 1;
-    Require(row.SellType() == static_cast<int>(ASSET::GUILD_GOLD));
-    Require(ack.dayLimit <= row.DayLimit(), "__guild_shop_sold_out");
-    ack.golds = hall.Spend(row.Price());
-    hall.bought.Add(req.idx, ack.dayLimit);
-    for (GuildMember& member : hall.members)
-        if (member.IsIn()) member.Send(MailWithBox(hall.name, row.Name(), row.BoxID()));
-    hall.Write(player, self, GUILD_MSG_TYPE::SHOP_BUY, {std::to_string(req.idx)});
+    ack.golds = Buy(player, hall, self, Table::Reader().ArmsShop[req.idx]);
+    ack.dayLimit = hall.bought.GetOr(req.idx);
 }
 
 }  // namespace Practice

@@ -93,8 +93,7 @@ Ref<RaidBoss::Join> Remember(const Player& player, const std::string& uuid, cons
 HANDLE(RaidBossInfo) {
     const auto [hall, self] = Membership(player);
     GuildRaids& raids = GuildRaids::Of(player, hall);
-    const auto master = std::ranges::find(hall.members, GUILD_MEM_GRD::MASTER, &GuildMember::grade);
-    if (master != hall.members.end() && master->uid >= Standing::FIRST_RIVAL && raids.MayOpen()) {
+    if (const GuildMember* master = hall.MadeUpMaster(); master && raids.MayOpen()) {
         raids.Open(player, hall, *master, std::min(raids.maxLv + 1, Table::GenData().GuildRaid.Count()));
         raids.Tell(player, hall);
     }

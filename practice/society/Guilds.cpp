@@ -113,6 +113,11 @@ GuildMember* GuildHall::Find(int64_t uid) {
     return found == members.end() ? nullptr : &*found;
 }
 
+const GuildMember* GuildHall::MadeUpMaster() const {
+    const auto master = std::ranges::find(members, GUILD_MEM_GRD::MASTER, &GuildMember::grade);
+    return master != members.end() && master->uid >= Standing::FIRST_RIVAL ? &*master : nullptr;
+}
+
 GuildMember& GuildHall::Admit(int64_t uid, GUILD_MEM_GRD grade) {
     const GuildMember* known = Find(uid);
     GuildMember member = known ? *known : GuildMember{.uid = uid, .uuid = Text::Format("{0}-{1}", gid, ++joinings)};

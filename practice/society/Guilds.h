@@ -67,6 +67,7 @@ struct GuildHall {
     bool IsAtHomeIn(int zone) const;  // the made-up ones are in all
     const std::string& CountryFor(const Player& asker) const;
     GuildMember* Find(int64_t uid);
+    const GuildMember* MadeUpMaster() const;  // if the master is one: then nobody else opens raids or buys
     GuildMember& Admit(int64_t uid, GUILD_MEM_GRD grade);
     void Remove(int64_t uid);
     void HandOver(Player& player, GuildMember& heir);

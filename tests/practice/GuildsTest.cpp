@@ -154,6 +154,14 @@ TEST_F(GuildsTest, AHeroWhoBringsMoreOfSomethingOnAMissionCostsNothingElse) {
     EXPECT_GT(diamonds, 0);
 }
 
+TEST_F(GuildsTest, AMadeUpMasterSpendsTheGoldForEverybody) {
+    friends->Ask<GuildOut>();
+    friends->Ask<GuildJoin>(R"({"gid": 3})");
+    server.Edit([](Player& player) { Membership(player).hall.golds = 5100; });
+    EXPECT_EQ(friends->Ask<GuildInfoGet>()->golds, 100);
+    EXPECT_EQ(MailOfFriend().size(), 2u) << "for 3000 and for 2000";
+}
+
 TEST_F(GuildsTest, TheOnlyOtherMemberCanReplaceAMaster) {
     server.MoveClock(6 * DAY);
     EXPECT_EQ(friends->Ask<GuildVote>()->result, "__guild_no_right");
