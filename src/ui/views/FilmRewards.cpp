@@ -4,6 +4,7 @@
 #include "battle/mode/GameMode.h"
 #include "core/settings/GameOption.h"
 #include "engine/audio/Audio.h"
+#include "model/rules/EventGifts.h"
 #include "model/rules/Purchases.h"
 #include "model/rules/WatchedFilm.h"
 #include "model/user/User.h"
@@ -14,32 +15,43 @@ namespace App::UI::FilmRewards {
 namespace {
 
 using Global::Data::User;
+using Net::FacebookPost;
 using Net::OpenAdFreeBox;
 using Net::ShopBuyGoods;
 
 struct Film : Data::WatchedFilm {
     static constexpr const char* NAME = "WatchedFilms";
-    bool isBox = false;
+    bool isBox = false, isNews = false;
     int idx = 0;
     std::string golds;  // what a stage was worth then
-    FIELDS(isBox, idx, golds);
+    FIELDS(isBox, isNews, idx, golds);
 
     Lease<Net::Account> asked;  // the account for which it was last asked for
 };
 
 using Films = Data::DeviceNotes<Film>;
 
-void Ask(const Ref<Film>& film, const ActionIsSuccess& next, const Net::OnRefused& tell) {
+void Ask(const Ref<Film>& film, const ActionIsSuccess& next, const Net::OnRefused& tell, bool isCovered = false) {
     film->asked = User().data;
     const auto refused = [=](const std::string& result) {
         using namespace Net::Result;
-        const bool isRefused = result != EXPIRED && result != UNREADABLE && result != NOT_SAVED;
+        const bool isUnheard = result == NOT_SAVED || result == WAITING;
+        const bool isRefused = !isUnheard && result != EXPIRED && result != UNREADABLE;
         if (isRefused) Films::Inst().Remove(film);
-        if (result == NOT_SAVED) film->asked = {};  // with the next stage
+        if (isUnheard) film->asked = {};  // with the next stage
         tell(result);
         next(false);
     };
-    if (film->isBox) {
+    if (film->isNews) {
+        const auto take = [=](const FacebookPost::Ack& ack) {
+            Data::Take(ack);
+            Films::Inst().Remove(film);
+            next(true);
+        };
+        const auto request = Make<FacebookPost::Req>();
+        request->film = film->name;
+        ::Ask<FacebookPost>(request, take, refused, {.covered = isCovered});
+    } else if (film->isBox) {
         const auto take = [=](const OpenAdFreeBox::Ack& ack) {
             Data::TakeFreeBox(film->idx, ack);
             Films::Inst().Remove(film);
@@ -69,10 +81,11 @@ void Ask(const Ref<Film>& film, const ActionIsSuccess& next, const Net::OnRefuse
 void Claim(Kind kind, int idx, ActionIsSuccess next) {
     const auto film = Make<Film>();
     film->isBox = kind == Kind::BOX;
+    film->isNews = kind == Kind::NEWS;
     film->idx = idx;
-    film->golds = Global::Manager::Battle().Now()->StageGainGolds().ToNet();
+    if (kind == Kind::BUFF) film->golds = Global::Manager::Battle().Now()->StageGainGolds().ToNet();
     Films::Inst().Add(film);
-    Ask(film, next, Net::ShowRefusal);
+    Ask(film, next, Net::ShowRefusal, film->isNews);
 }
 
 void ClaimAgain() {

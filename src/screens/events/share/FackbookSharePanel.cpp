@@ -4,9 +4,7 @@
 #include "core/settings/CInfo.h"
 #include "engine/base/Numbers.h"
 #include "engine/draw/Label.h"
-#include "model/rules/EventGifts.h"
 #include "model/user/User.h"
-#include "net/connection/Ask.h"
 #include "platform/manager/VRELManager.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
@@ -15,6 +13,7 @@
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/EventScreens.h"
 #include "ui/views/Data.h"
+#include "ui/views/FilmRewards.h"
 #include "ui/views/Unit.h"
 
 DESCRIBE(FackbookSharePanel) {
@@ -25,7 +24,6 @@ DESCRIBE(FackbookSharePanel) {
     CLICK(GOFacebackShare, ClickShareBtn);
 }
 
-using App::Net::FacebookPost;
 using Util::UIText;
 
 void FackbookSharePanel::Init(UI_PANEL id, const Args& arguments) {
@@ -81,10 +79,9 @@ void FackbookSharePanel::OnShowUAShareCB(bool success, const std::string& /*mess
 
 void FackbookSharePanel::FBShareCallback() {
     AppLogger::Debug("FackbookSharePanel.FBShareCallback");
-    const auto take = [self = Lease(this)](const FacebookPost::Ack& ack) {
+    using namespace App::UI::FilmRewards;
+    Claim(Kind::NEWS, 0, [self = Lease(this)](bool isPaid) {
         AppLogger::Debug("FackbookSharePanel.OnReqFackbookPost");
-        App::Data::Take(ack);
-        if (self) self->EndPanel();
-    };
-    Ask<FacebookPost>(Make<FacebookPost::Req>(), take, {.covered = true});
+        if (isPaid && self) self->EndPanel();
+    });
 }
