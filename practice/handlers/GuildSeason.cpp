@@ -40,11 +40,14 @@ HANDLE(OreChallengeSet) {
     const bool isDone = self.rewardedSeason == now->idx || Total(self.candy.GetOr(now->idx)) == 0;
     Require(phase == COLLECT || (phase == REWARD && isDone), "__guild_not_reward_period");
     const int season = phase == REWARD ? now->idx + 1 : now->idx;
-    const int found = Guilds::In(player).CandyOf(player.Id(), season).GetOr(static_cast<int>(Pot::CHALLENGE_ORE));
-    const int record = std::max(player.account->bestCandyRecord, found);
+    // What was found for a guild that they have left comes by mail, and is in no record until then.
+    int record = player.account->bestCandyRecord;
+    for (const int each : {now->idx, season})
+        record =
+            std::max(record, Guilds::In(player).CandyOf(player.Id(), each).GetOr(static_cast<int>(Pot::CHALLENGE_ORE)));
     auto& challenge = player.account->oreChallenge;
-    Require((!challenge || challenge->seasonIdx != season) &&
-            Table::Reader().CandyReward[req.goalIndex].Artifact() > record);
+    Require(!challenge || challenge->seasonIdx != season);
+    Require(Table::Reader().CandyReward[req.goalIndex].Artifact() > record, "__guild_goal_too_low");
 
     ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, Table::ConstInt("OreChallenge_EntryFee")));
     player.notes.Page<Pot::PotNotes>().former = std::exchange(challenge, Make<Account::OreChallenge>());

@@ -107,6 +107,7 @@ TEST_F(GuildsTest, AWonChallengeIsPaidAlthoughTheNextOneBeganInAnotherGuild) {
     const auto there = friends->Ask<GuildGet>();
     EXPECT_TRUE(there->guild->oreChallenge.Contains(there->uuid)) << "the next guild's list tells of it, too";
     server.MoveClock(2 * DAY);  // the pot is open
+    EXPECT_EQ(friends->Ask<OreChallengeSet>(R"({"goalIndex": 2})")->result, "__guild_goal_too_low") << "it was found";
     EXPECT_EQ(friends->Ask<OreChallengeSet>(R"({"goalIndex": 3})")->result, "success");
     server.MoveClock(DAY);
     const auto mails = MailOfFriend();
