@@ -87,7 +87,8 @@ public:
 
         outside.Decide(
             "OneStore.requestPayment", text + "No real money is spent here.", [=, post = post](const Outcome& outcome) {
-                if (outcome.Is("error")) return post.Send("PaymentError", StoreError());
+                // It knows only a server in the same process, and nobody pays for what no server hears of.
+                if (outcome.Is("error") || !post.outside->server) return post.Send("PaymentError", StoreError());
                 if (outcome.Is("cancel"))
                     return post.Send("PaymentResponse", Response("purchase_product", "9100", bought));
                 Charge(*post.outside, {.productId = productId,
