@@ -46,7 +46,7 @@ double OwnKarma(const Track& track, const GameReborn::Req& req) {
         return App::Game::GameStats::Calculate(track.player.account, deck)->account.Get(STATS::REBIRTH_REWARD);
     };
     const double worn = track.player.notes.Page<Road::Notes>().returnBonus;
-    const double kept = worn + bonus(static_cast<int>(DECK_SLOT::RETURN)) - bonus(0);
+    const double kept = worn + std::max(bonus(static_cast<int>(DECK_SLOT::RETURN)) - bonus(0), 0.F);
     return std::clamp(BaseKarma(track, track.nowMax) * (1 + kept), karma / 2, karma);
 }
 

@@ -1,6 +1,8 @@
+#include "core/enums/DECK_SLOT.h"
 #include "core/time/CUtils.h"
 #include "engine/draw/Label.h"
 #include "modes/maps/PlanetUtil.h"
+#include "tables/rows/CArms.h"
 #include "tables/rows/CEffects.h"
 #include "tables/texts/UIText.h"
 #include "tests/support/StageTest.h"
@@ -137,6 +139,29 @@ TEST_F(Returns, TheReturnBonusMultipliesBeforeTheDoubling) {
     });
     EXPECT_NEAR(mode->RebornReward(99, true).ToDouble(), 3 * 20310, 0.1);
     EXPECT_EQ(mode->RebornBaseReward(99), 20310);
+}
+
+TEST_F(Returns, TheLoadoutForReturnsCountsUnlessSomethingBetterIsWorn) {
+    UseRoundNumbers();
+    std::string gains;  // every weapon has some; one brings karma to whoever holds it
+    for (const auto [id, weapon] : Table::Reader().Arms)
+        gains += Text::Format(
+            "{{ID: {0}, ArmIdx: {0}, OpenLevel: 1, Type: {1}, Target: 3, EquipPossess: 1, "
+            "BaseValue: [1, 0, 0, 0]}},",
+            id, id == 1004 ? 14 : 10);
+    tables["ArmsPassive"] = "[" + gains + "]";
+    Start();
+    user.AddWeaponInven(1004, 1);
+    const auto karma = [this](int worn, int kept) {
+        user.data->characters[HERO]->weapon = worn;
+        const auto deck = Make<App::Net::Deck>();
+        deck->items.Add(HERO, Make<App::Net::Deck::EquipInfo>());
+        deck->items[HERO]->weaponIdx = kept;
+        user.AddDeck(static_cast<int>(App::Enum::DECK_SLOT::RETURN), deck);
+        return RoundToInt(mode->RebornReward(99, false).ToDouble());
+    };
+    EXPECT_EQ(karma(1001, 1004), 2 * 20310);
+    EXPECT_EQ(karma(1004, 1001), 2 * 20310);
 }
 
 TEST_F(Returns, APlanetScalesTheStageUnlessItsRowSaysNo) {

@@ -2,6 +2,7 @@
 
 #include "core/enums/DECK_SLOT.h"
 #include "core/enums/HELPER.h"
+#include "model/rules/GameStats.h"
 #include "model/user/User.h"
 #include "tables/GenerateData.h"
 #include "tables/Tables.h"
@@ -43,6 +44,15 @@ void MakeDuelDeck(Net::Account& account) {
         deck->battlePets.Add(pet->idx, gear);
     }
     account.decks.Add(DUELS, deck);
+}
+
+float ReturnBonus() {
+    constexpr int RETURNS = static_cast<int>(Enum::DECK_SLOT::RETURN);
+    const auto bonusOf = [](int deck) {
+        return Game::GameStats::Calculate(User().data, deck)->account.Get(Enum::STATS::REBIRTH_REWARD);
+    };
+    const float worn = bonusOf(0);
+    return User().Decks().Contains(RETURNS) ? std::max(worn, bonusOf(RETURNS)) : worn;
 }
 
 void Take(const Net::WeaponLevelUp::Ack& ack) {

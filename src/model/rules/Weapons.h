@@ -20,6 +20,10 @@ bool CanTranscend(const Net::WeaponItem& weapon);
 // Whoever has a team for duels has a loadout for them: at first what the team and the battle pets wear now.
 void MakeDuelDeck(Net::Account& account);
 
+// What the party's gear adds to the karma of a return: that of the loadout for returns, or what is worn if it is
+// better.
+float ReturnBonus();
+
 void Take(const Net::WeaponLevelUp::Ack& ack);
 
 }  // namespace App::Data

@@ -1,4 +1,3 @@
-#include "core/enums/DECK_SLOT.h"
 #include "core/enums/STORY_MAP.h"
 #include "core/links/Application.h"
 #include "core/links/RunningBattle.h"
@@ -276,7 +275,7 @@ void User::SetLatestReturnInfo(const Ref<Net::GameRebornAck>& ack, const Ref<Net
     info.teamLv = PartyLv();
     info.baseReward = RunningBattle::Inst().RebornBaseReward(Stage() - 1);
     info.isDouble = isDouble;
-    info.bonusRate = GetPlayerStats(static_cast<int>(Enum::DECK_SLOT::RETURN)).Get(Enum::STATS::REBIRTH_REWARD);
+    info.bonusRate = ReturnBonus();
     info.bonusRateByLuckyCoin = LuckyReturnBonus(GetLuckyCoin());
     for (const auto& [idx, pc] : pcMap) info.charInfo.push_back({idx, pc->getCostume(), pc->Weapon()});
 }

@@ -1,7 +1,6 @@
 #include "modes/stage/ReturnKarma.h"
 
-#include "core/enums/DECK_SLOT.h"
-#include "model/user/User.h"
+#include "model/rules/Weapons.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMapData.h"
 
@@ -32,8 +31,7 @@ double Base(int mapId, int stage) {
 }
 
 BigInteger WithBonus(double base, bool isDoubled) {
-    const Net::Stats deck = Global::Data::User().GetPlayerStats(static_cast<int>(Enum::DECK_SLOT::RETURN));
-    return base * (deck.Get(Enum::STATS::REBIRTH_REWARD) + 1) * (isDoubled ? 2 : 1);
+    return base * (Data::ReturnBonus() + 1) * (isDoubled ? 2 : 1);
 }
 
 }  // namespace App::Game::ReturnKarma

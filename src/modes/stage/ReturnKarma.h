@@ -7,7 +7,7 @@ namespace App::Game::ReturnKarma {
 
 // From a cleared stage of a map, before all bonuses.
 double Base(int mapId, int stage);
-// With the weapons that the player keeps for returns.
+// With what the party's gear adds.
 BigInteger WithBonus(double base, bool isDoubled);
 
 }  // namespace App::Game::ReturnKarma
