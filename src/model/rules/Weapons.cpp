@@ -14,6 +14,15 @@ namespace App::Data {
 using Enum::ASSET;
 using Global::Data::User;
 
+namespace {
+
+// That names everybody, also the helper, who is in no team.
+bool IsSavedByPlayer(const Net::Account& account, const Net::Deck& deck) {
+    return std::ranges::any_of(account.helpers, [&](const auto& helper) { return deck.items.Contains(helper.first); });
+}
+
+}  // namespace
+
 int OwnerOf(const TBL::Data::CArms& weapon) {
     const bool isHelpers = weapon.Type() == Enum::HELPER::UNIT_TYPE;
     return (isHelpers ? Table::GenData().HelperType : Table::GenData().CharType).GetOr(weapon.Type());
@@ -27,23 +36,9 @@ bool CanTranscend(const Net::WeaponItem& weapon) {
 
 void MakeDuelDeck(Net::Account& account) {
     constexpr int DUELS = static_cast<int>(Enum::DECK_SLOT::PVP);
-    if (account.pvp->team.empty() || account.decks.Contains(DUELS)) return;
-    const auto deck = Make<Net::Deck>();
-    for (const int idx : account.pvp->team) {
-        const Ref<Net::Character> hero = account.characters.GetOr(idx);
-        if (!hero) continue;
-        const auto gear = Make<Net::Deck::EquipInfo>();
-        gear->weaponIdx = hero->weapon;
-        gear->holyWeaponIdx = hero->equipHolyWeapon;
-        deck->items.Add(idx, gear);
-    }
-    for (const auto& [id, pet] : account.battlepets) {
-        if (pet->weapons.IsEmpty()) continue;
-        const auto gear = Make<Net::Deck::EquipBattlePetInfo>();
-        gear->weapons = pet->weapons;
-        deck->battlePets.Add(pet->idx, gear);
-    }
-    account.decks.Add(DUELS, deck);
+    const Ref<Net::Deck> before = account.decks.GetOr(DUELS);
+    if (account.pvp->team.empty() || (before && IsSavedByPlayer(account, *before))) return;
+    account.decks.Add(DUELS, Make<Net::Deck>());
 }
 
 float ReturnBonus() {

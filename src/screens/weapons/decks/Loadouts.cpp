@@ -104,7 +104,9 @@ std::string NameOf(DECK_SLOT slot) {
 }
 
 bool CanPutOn(DECK_SLOT slot) {
-    return IsOwn(slot) ? User().IsAbleUseDeck(static_cast<int>(slot)) : static_cast<bool>(Saved(slot));
+    if (IsOwn(slot)) return User().IsAbleUseDeck(static_cast<int>(slot));
+    const Ref<Deck> deck = Saved(slot);
+    return deck && !deck->items.IsEmpty();
 }
 
 void PutOn(DECK_SLOT slot) {
