@@ -1,5 +1,4 @@
 // What heroes and battle pets hold, and which pets come along.
-#include "model/rules/Weapons.h"
 #include "net/operations/Characters.h"
 #include "net/operations/Pets.h"
 #include "practice/Handler.h"
@@ -21,7 +20,6 @@ void Hold(Player& player, int heroIdx, int Character::*hand, int weapon) {
     if (const auto before = player.account->weaponInven.GetOr((*hero).*hand)) before->_e = 0;
     (*hero).*hand = weapon;
     item->_e = 1;
-    App::Data::MakeDuelDeck(*player.account);
 }
 
 int SlotOf(int weapon) {
@@ -63,7 +61,6 @@ HANDLE(BattlePetEquipWeapon) {
     if (const auto before = account.weaponInven.GetOr(worn.GetOr(slot))) before->_e = 0;
     worn.Add(slot, req.weapon);
     if (req.weapon != bare) player.Weapon(req.weapon)->_e = 1;
-    App::Data::MakeDuelDeck(account);
 }
 
 HANDLE(PetEquip) {

@@ -1,7 +1,6 @@
 #include "model/units/BattlePet.h"
 
 #include "model/rules/WeaponUtil.h"
-#include "model/rules/Weapons.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
 #include "net/operations/Characters.h"
@@ -24,7 +23,6 @@ int PartOf(int weapon) {
 }
 
 void Report(int pet, int weapon) {
-    MakeDuelDeck(*Global::Data::User().data);
     Ask<Net::BattlePetEquipWeapon>(Make<Net::BattlePetEquipWeapon::Req>(pet, weapon), nullptr, Net::TakeBack,
                                    {.batched = true});
 }

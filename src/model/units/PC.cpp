@@ -1,6 +1,5 @@
 #include "model/units/PC.h"
 
-#include "model/rules/Weapons.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
 #include "net/operations/Characters.h"
@@ -121,7 +120,6 @@ void PC::Equip(int& slot, int idx) {
     if (const Ref<Net::WeaponItem> before = owned.GetOr(slot)) before->SetEquip(false);
     slot = idx;
     owned[idx]->SetEquip(true);
-    MakeDuelDeck(*Global::Data::User().data);
 }
 
 // The request is parked before the listeners hear, so that one who throws cannot keep the change from the server.
