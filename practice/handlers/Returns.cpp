@@ -2,6 +2,7 @@
 
 #include "core/enums/DECK_SLOT.h"
 #include "core/enums/SHOP_BUFF.h"
+#include "core/enums/SLEEP_STATE.h"
 #include "core/pools/GlobalPool.h"
 #include "engine/base/Numbers.h"
 #include "model/rules/DoublingPrice.h"
@@ -29,6 +30,11 @@ constexpr int POINTS_FOR_THE_GUILD = 10;
 // The deck for returns may give more than the weapons that were last reported.
 constexpr double DECK_ALLOWANCE = 3;
 constexpr double COIN_ALLOWANCE = 1.5;  // one may have been tossed since the last report
+
+// Or the party would be paid for the same hours twice.
+void RequireAwake(const Player& player) {
+    Require(player.account->sleep->state != SLEEP_STATE::ASLEEP);
+}
 
 double BaseKarma(const Track& track, int stage) {
     if (Table::Reader().MapData[track.mapId].SoulFormula() == 0) return Road::BaseKarma(stage);
@@ -145,6 +151,7 @@ void Reap(const Track& track, const BigInteger& karma, Ack& ack) {
 template <class Ack>
 void Return(const Track& track, int minStage, const GameReborn::Req& req, Ack& ack) {
     Player& player = track.player;
+    RequireAwake(player);
     Require(req.reborn == track.reborn.count, "__invalid_reborn");
     Require(track.nowMax + 1 >= minStage, "__invalid_stage");
 
@@ -258,6 +265,7 @@ HANDLE(MapGameRebornImmediately) {
 HANDLE(MapIn) {
     const Account& account = *player.account;
     const auto row = Table::Reader().MapData[req.mapID];
+    RequireAwake(player);
     Require(!player.PlayedPlanet() && App::Data::MapRules::IsOpen(account, row));
     // A return reserved to a planet that was never visited names nobody: the story's party goes.
     const std::vector<int> party = req.joins.empty() && req.mapID != STORY_MAP ? account.slots : req.joins;

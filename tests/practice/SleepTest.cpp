@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "net/operations/Returns.h"
 #include "practice/account/Calendar.h"
 #include "practice/society/Guilds.h"
 #include "tables/rows/CMapData.h"
@@ -61,6 +62,20 @@ TEST_F(SleepServerTest, WhoeverSleptByDayCanGoToBedBeforeMidnight) {
     EXPECT_EQ(karmaOf(9), night / 8) << "an hour is left, no second night";
     EXPECT_EQ(karmaOf(2), night / 480) << "and for going to bed a minute";
     EXPECT_EQ(karmaOf(12), night) << "of which the most lies in the new day";
+}
+
+TEST_F(SleepServerTest, WhoSleepsNeitherComesHomeNorSetsOut) {
+    ReachStage(200);
+    Arrange([](Player& player) { player.account->nowMax = 100; });
+    const auto comeHome = [] { return Ask<GameReborn>(R"({"reborn": 3, "reward": "500"})")->result; };
+    const auto setOut = [] { return Ask<MapIn>(R"({"mapID": 1, "joins": [1001]})")->result; };
+    EXPECT_EQ(Begin(), "success");
+    EXPECT_EQ(comeHome(), INVALID);
+    EXPECT_EQ(setOut(), INVALID);
+    server.MoveClock(3600);
+    EXPECT_EQ(End(0, 0), "success");
+    EXPECT_EQ(comeHome(), "success");
+    EXPECT_EQ(setOut(), "success");
 }
 
 TEST_F(SleepServerTest, TheBonusCostsWhatItDidBeforeItsRequestWasOnItsWay) {
