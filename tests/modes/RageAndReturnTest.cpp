@@ -187,6 +187,17 @@ TEST_F(Returns, AReservedOneStartsWhenTheStageAfterItHasBegun) {
     EXPECT_EQ(Balance(ASSET::KARMA), karma);
 }
 
+TEST_F(Returns, AReservedOneWaitsForTheEndOfARide) {
+    ReserveAt100(false, 0);
+    Win();
+    mode->SetState(STAGE_STATE::JUMP);
+    Settle();
+    EXPECT_THAT(Sent("_game_reborn"), IsEmpty());
+    mode->LoadForce(110, false);
+    ASSERT_TRUE(StepUntil([&] { return user.Reborn()->count == 1; }));
+    EXPECT_EQ(loads.back(), 110);
+}
+
 TEST_F(Returns, StonesThatWereFoundWhileItHadToWaitComeHome) {
     tables["Standby"] = "[{Index: 1, CharIdx: 1002, Type: 1, Parameter: [1, 0]}]";
     consts["REBORN_MIN_STAGE"] = 50;
