@@ -77,6 +77,8 @@ BigInteger TakeReturn(User& user, const std::string& reply, bool isDouble, int m
     wallet[ASSET::GOLD]->SetCost("0");
     if constexpr (onStoryMap) {
         if (ack->stageReward) user.ApplyStageReward(*ack->stageReward);
+        // The stage that was won while the party left may count at the server only.
+        user.data->maxLv = std::max(user.data->maxLv, PartyLevel::FirstStage(ack->level));
         if (const int before = user.ScenarioReborn()->count; before <= 1)
             DeviceLink::Inst().SendEvent(before < 1 ? "Tutorial Complete" : "return_2_time");
     }
