@@ -166,7 +166,7 @@ TEST_F(Shopping, TimedBuffsRunOutUnlessThePlayerSleeps) {
     user.UpdateTime(1);
     EXPECT_EQ(speed(), 2);
     EXPECT_FALSE(user.Shops().Contains(12));
-    user.UpdateTime(1);
+    user.UpdateTime(2);  // the slower one has waited
     EXPECT_EQ(speed(), 1);
 
     Own(22, 1, 1);
