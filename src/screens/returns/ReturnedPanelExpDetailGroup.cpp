@@ -51,12 +51,12 @@ void ReturnedPanelExpDetailGroup::Init(const BigInteger& expReward) {
 void ReturnedPanelExpDetailGroup::SetData(const BigInteger& /*expReward*/) {
     App::Data::User& user = Global::Data::User();
     const App::Data::LatestReturnInfo& info = *user.GetLatestReturnInfo();
-    const float team = Table::GenData().AccountLv.SoulIncrease();
+    const float team = Table::GenData().AccountLv.GetOr(info.teamLv).SoulIncrease();  // before this return raised it
     const ShopBonus shop = RunningKarmaBuff();
 
     labelStageTitle->SetText(Text::Format(Util::UIText("UI_EXPINFO_REACHSTAGE"), info.stageNow));
     labelStageExp->SetText(ReturnTerms::Short(info.baseReward));
-    labelTeamLvTitle->SetText(Text::Format(Util::UIText("UI_EXPINFO_TEAMLVBONUS"), user.PartyLv()));
+    labelTeamLvTitle->SetText(Text::Format(Util::UIText("UI_EXPINFO_TEAMLVBONUS"), info.teamLv));
     labelTeamLvExp->SetText(Percent(team));
     labelBuffTitle->SetText(Text::Format(Util::UIText("UI_EXPINFO_GAINEXPBONUS"), shop.level));
     labelBuffExp->SetText(Percent(shop.rate));

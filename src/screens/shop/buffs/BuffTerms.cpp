@@ -17,6 +17,7 @@ namespace BuffTerms {
 namespace {
 
 using enum App::Enum::SHOP_BUFF;
+using App::Enum::ASSET;
 using Global::CUtils;
 using Global::Data::User;
 
@@ -63,8 +64,11 @@ std::string LevelText(const BuffShop& item) {
         case TIME_SCALE_UP:
         case GOOD_NIGHT: return {};
         case GOLD_BUY: return GoldText(row);
-        case AUTO_LEVEL_UP:
-        case REBORN_TICKET: return notYet(WaitLeft(item) <= 0);
+        case AUTO_LEVEL_UP: return notYet(WaitLeft(item) <= 0);
+        case REBORN_TICKET: {
+            const BigInteger held = User().Assets()[ASSET::REBORN_TICKET]->Value();
+            return held > 0 ? Text::Format("x{0}", held.ToDisplay(false)) : notYet(true);
+        }
         default: break;
     }
     if (item.Level() == 0) return notYet(true);

@@ -57,6 +57,7 @@ ShopFace BuffOffer::Face() const {
     face.amount = BuffTerms::LevelText(item);
     if (row.HasIconarrowcolor() && !row.Iconarrowcolor().empty())
         face.arrow = {Util::ConvertColor(row.Iconarrowcolor()), row.Iconarrowdirection() == 1};
+    if (row.Cooltime() > 0) face.limit = ShopText::Filled("UI_SHOP_AGAIN_AFTER", ShopText::Length(row.Cooltime()));
     if (row.MaxLevel() > 0) face.limit = Text::Format(Util::UIText("UI_SHOP_LEVEL_OF"), item.Level(), row.MaxLevel());
     face.time = TimeText();
     if (const auto events = Global::Events())
