@@ -15,7 +15,7 @@
 
 namespace Practice {
 
-FIELDS_OF(GuildMember, uid, uuid, grade, lastAccess, voted, rewardedSeason, candy, goals, weeks, days, post);
+FIELDS_OF(GuildMember, uid, uuid, grade, lastAccess, left, voted, rewardedSeason, candy, goals, weeks, days, post);
 FIELDS_OF(GuildHall, gid, name, notice, countryCode, joinType, minLv, emblem, members, joinings, golds, chat, lines,
           bellSeason, bells, formerBells, shopDay, bought, expeditions, missions);
 FIELDS_OF(Guilds, lastGid, halls, closed);
@@ -128,7 +128,10 @@ GuildMember& GuildHall::Admit(int64_t uid, GUILD_MEM_GRD grade) {
 }
 
 void GuildHall::Remove(int64_t uid) {
-    if (GuildMember* member = Find(uid)) member->grade = GUILD_MEM_GRD::QUIT;
+    GuildMember* member = Find(uid);
+    if (!member) return;
+    if (member->IsIn()) member->left = Now();
+    member->grade = GUILD_MEM_GRD::QUIT;
 }
 
 void GuildHall::HandOver(Player& player, GuildMember& heir) {
@@ -296,6 +299,18 @@ GuildHall* Guilds::Of(int64_t uid) {
     for (GuildHall& hall : halls)
         if (const GuildMember* member = hall.Find(uid); member && member->IsIn()) return &hall;
     return nullptr;
+}
+
+GuildHall* Guilds::At(int64_t uid, int64_t moment) {
+    GuildHall* hall = Of(uid);
+    int64_t first = Now() + 1;
+    for (GuildHall* known : Known(uid)) {
+        const int64_t left = known->Find(uid)->left;
+        if (left <= moment || left >= first) continue;
+        first = left;
+        hall = known;
+    }
+    return hall;
 }
 
 GuildHall* Guilds::Find(int64_t gid) {

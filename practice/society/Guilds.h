@@ -24,6 +24,7 @@ struct GuildMember {
     std::string uuid;
     GUILD_MEM_GRD grade = GUILD_MEM_GRD::NORMAL;
     int64_t lastAccess = 0;
+    int64_t left = 0;                 // when they did last
     int64_t voted = 0;                // against the master
     int rewardedSeason = 0;           // whose pot was taken last, in whatever guild
     StringMap<StringMap<int>> candy;  // by season and kind
@@ -100,6 +101,7 @@ struct Guilds {
     GuildHall& Found(std::string name);
     GuildHall& ById(int64_t gid);  // refuses
     GuildHall* Of(int64_t uid);
+    GuildHall* At(int64_t uid, int64_t moment);  // where they were then; where they are, if they have left none since
     GuildHall* Find(int64_t gid);                // also one that has closed
     std::vector<GuildHall*> Known(int64_t uid);  // where they are, were or wait
     // Takes somebody whose account ends out of every guild. A master's place goes to the next in rank.
