@@ -6,7 +6,8 @@
 
 namespace Practice {
 
-FIELDS_OF(MineNotes, run, lives, usedSlots, revived, paidWave, entered, paidFor, isCovered, wasDue, lastTeams);
+FIELDS_OF(MineNotes, run, lives, usedSlots, revived, revivedExtra, paidWave, entered, paidFor, isCovered, wasDue,
+          lastTeams);
 
 void MineNotes::BeginDay(Player& player) {
     UndoWave(player);  // or its revivals would lie on top of the new day's
@@ -23,7 +24,9 @@ void MineNotes::UndoWave(Player& player) {
     MineNotes& notes = player.notes.Page<MineNotes>();
     for (const int slot : std::exchange(notes.usedSlots, {}))
         if (slot < std::ssize(notes.run->slotList)) notes.run->slotList[slot]->isUse = 0;
-    player.account->mineRevivalTicket->AddTicket(std::exchange(notes.revived, 0));
+    const int extra = std::exchange(notes.revivedExtra, 0);
+    player.account->mineRevivalTicket->AddTicket(std::exchange(notes.revived, 0) - extra);
+    player.AddTickets(CONTENT_PRICE_TYPE::MINE_REVIVAL, extra);
 }
 
 }  // namespace Practice

@@ -14,8 +14,8 @@ struct MineNotes {
     int lives = 0;
     // What has helped only in the wave that is not saved yet: the places of the capsules, and revivals.
     std::vector<int> usedSlots;
-    int revived = 0;
-    int paidWave = 0;        // of the last run, which mine fever pays again
+    int revived = 0, revivedExtra = 0;  // those beyond the day's own
+    int paidWave = 0;                   // of the last run, which mine fever pays again
     int64_t entered = 0;     // when the player last came to the mine: the run pays what that weekday promises
     int64_t paidFor = 0;     // the same, of the run that mine fever pays again
     bool isCovered = false;  // by a refill since the run began: it takes no ticket

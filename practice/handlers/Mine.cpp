@@ -141,7 +141,7 @@ HANDLE(MineIn) {
     notes.lives = ack.life = Table::ConstInt("Mine_InitLife");
     ack.revival = player.Tickets(MINE_REVIVAL)->Count();
     notes.usedSlots.clear();
-    notes.revived = notes.paidWave = 0;
+    notes.revived = notes.revivedExtra = notes.paidWave = 0;
     notes.entered = Now();
     notes.isCovered = false;
 }
@@ -154,7 +154,7 @@ HANDLE(MineWaveSave) {
     notes.run = req.data;
     notes.run->idx = req.idx;
     notes.usedSlots.clear();
-    notes.revived = 0;
+    notes.revived = notes.revivedExtra = 0;
 }
 
 HANDLE(MineUseLife) {
@@ -199,7 +199,7 @@ HANDLE(MineUseItem) {
 
 HANDLE(MineCharacterRevival) {
     MineNotes& notes = OpenRun(player);
-    player.PayTickets(MINE_REVIVAL);
+    notes.revivedExtra += player.PayTickets(MINE_REVIVAL);
     ++notes.revived;
     ack.remainTicket = player.Tickets(MINE_REVIVAL).As<MineRevivalTicket>();
     ack.revival = ack.remainTicket->Count();

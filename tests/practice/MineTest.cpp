@@ -148,6 +148,13 @@ TEST_F(MineServerTest, WhatHelpedOnlyInAWaveThatWasBrokenOffIsThereAgain) {
     server.MoveClock(86400);
     EXPECT_EQ(slot(), 1);
     EXPECT_EQ(FetchAccount()->mineRevivalTicket->Count(), 2) << "none on top of the new day's";
+
+    for (int revival = 0; revival < 3; ++revival) {
+        if (revival == 2) EXPECT_EQ(Result<TicketBuy>(R"({"idx": 13, "count": 1})"), "success");
+        EXPECT_EQ(Result<MineCharacterRevival>("{}"), "success");
+    }
+    server.MoveClock(86400);
+    EXPECT_EQ(FetchAccount()->mineRevivalTicket->Count(), 3) << "but one that was bought";
 }
 
 TEST_F(MineServerTest, CapsulesOfARunWithoutAWaveLieInTheNext) {
