@@ -115,7 +115,8 @@ void Player::Arrive() {
     for (const auto& [idx, item] : account->shops)
         if (!App::ShopTime::EndsByClock(*item)) item->_c = std::max(item->_c - static_cast<double>(silence), 0.0);
 
-    if (std::exchange(visits.day, Today()) != Today()) {
+    if (const int day = std::exchange(visits.day, Today()); day != Today()) {
+        if (day != 0) Road::LayChests(*this);
         MineNotes::BeginDay(*this);
         for (const TicketKind& each : TICKETS) Tickets(each.kind);
         DealDailyQuests();

@@ -92,9 +92,21 @@ Track Track::Of(Player& player, Account::Map& map) {
             map.maxLv,   map.slots, map.stageReward};
 }
 
+// Where the party could have gone home, more minutes count only as far as they have brought more karma: a stage that is
+// won after an hour at a wall must not make the next nights poorer.
+int64_t Track::PlayedUntil(int stage) const {
+    const Notes& notes = player.notes.Read<Notes>();
+    const int64_t all = Now() - notes.runBegan;
+    const int homeFrom =
+        mapId == STORY_MAP ? Table::ConstInt("REBORN_MIN_STAGE") : Table::Reader().MapData[mapId].MinStageForReborn();
+    if (nowMax + 1 < homeFrom || notes.played <= 0) return all;
+    const double growth = BaseKarma(*this, stage) / BaseKarma(*this, nowMax);
+    return std::min(all, ToInt64(static_cast<double>(notes.played) * growth));
+}
+
 void Track::MoveTo(int stageNo) const {
     player.Achieve(ACHIEVE_TYPE::STAGE_CLR, stageNo - 1 - nowMax, STAGES_AND_PLANETS, mapId);
-    if (Notes& notes = player.notes.Page<Notes>(); stageNo - 1 > nowMax) notes.played = Now() - notes.runBegan;
+    if (stageNo - 1 > nowMax) player.notes.Page<Notes>().played = PlayedUntil(stageNo - 1);
     nowMax = std::max(nowMax, stageNo - 1);
     stage = std::min(stageNo, lastStage);
     maxLv = std::max(maxLv, stage);
@@ -134,6 +146,12 @@ StageRewardMap StageRewards(Player& player, int mapId, int returns) {
         for (const int stage : StagesOf(row, row.StageMax())) Place(rewards, stage, DrawBox(row, player.dice));
     }
     return rewards;
+}
+
+void LayChests(Player& player) {
+    const Track track = Track::OfPlayed(player);
+    for (const auto& [stage, chest] : StageRewards(player, track.mapId, track.reborn.count))
+        if (stage > track.nowMax && !track.stageReward.Contains(stage)) track.stageReward.Add(stage, chest);
 }
 
 std::vector<int> BoxesOnTheWay(Player& player, int mapId, int toStage) {
@@ -288,6 +306,12 @@ double BaseKarma(int stage) {
     double karma = par("1") + par("2") * std::pow(std::min(par("4"), s), par("3")) + s * par("0");
     if (s > par("4")) karma += par("1_1") + par("2_1") * std::pow(s - par("4_1"), par("3_1"));
     return karma;
+}
+
+double BaseKarma(const Track& track, int stage) {
+    if (Table::Reader().MapData[track.mapId].SoulFormula() == 0) return BaseKarma(stage);
+    const int scaled = CeilToInt((stage + 1) * Table::Const("REBORN_PLANET_REWARD_PAR1"));
+    return BaseKarma(scaled) / Table::Const("REBORN_PLANET_REWARD_PAR2");
 }
 
 }  // namespace Practice::Road

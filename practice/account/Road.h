@@ -25,6 +25,7 @@ struct Track {
     // The same by a report. One that was made before the party heard where the server has brought it leads only
     // forward.
     void Follow(int stageNo, int carries) const;
+    int64_t PlayedUntil(int stage) const;  // seconds of this run, by which a night pays
 
     Player& player;
     int mapId;
@@ -102,6 +103,9 @@ void ApplyGold(Player& player, const AssetApplyGold::Req& sync, int stage);
 void ClaimStageReward(Player& player, StageRewardMap& rewards, int stage, ScenarioEnd::Ack& ack);
 
 // Brings the party on as far as it has walked meanwhile, and offers to double that.
+// A new day has chests again, also for a run that began when the day before had none left.
+void LayChests(Player& player);
+
 Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::Req& report, int64_t seconds);
 
 // Brings the party on to a stage. Grants gold, and the boxes before that stage; heroes among them only follow.
@@ -112,5 +116,6 @@ double BuffValue(const TBL::Data::CShop& row, int level);
 
 // The karma of a return from a cleared stage of the story map, before every bonus.
 double BaseKarma(int stage);
+double BaseKarma(const Track& track, int stage);  // of the track's map
 
 }  // namespace Practice::Road

@@ -36,12 +36,6 @@ void RequireAwake(const Player& player) {
     Require(player.account->sleep->state != SLEEP_STATE::ASLEEP);
 }
 
-double BaseKarma(const Track& track, int stage) {
-    if (Table::Reader().MapData[track.mapId].SoulFormula() == 0) return Road::BaseKarma(stage);
-    const int scaled = CeilToInt((stage + 1) * Table::Const("REBORN_PLANET_REWARD_PAR1"));
-    return Road::BaseKarma(scaled) / Table::Const("REBORN_PLANET_REWARD_PAR2");
-}
-
 // What the party brings by itself: half of a doubled return. But the diamonds of a planned one add no more than its
 // button said, however far the party came since. So that is worked out, with the weapons that are kept for returns.
 double OwnKarma(const Track& track, const GameReborn::Req& req) {
