@@ -114,7 +114,7 @@ TEST_F(BuffShop, ThePopupSaysWhatIsSold) {
     };
     const std::string gold = Global::Manager::Battle().Now()->StageGainGolds().ToDisplay(false);
     for (const Case& c :
-         {Case{KARMA_LANTERN, "Every return brings 5% more karma.", "Level 1", "Level up"},
+         {Case{KARMA_LANTERN, "Adds 5% of the plain karma to every return.", "Level 1", "Level up"},
           Case{3, "Rage lasts 0.5 s longer on the road, 0.5 s longer everywhere else.", "Level 1", "Buy"},
           Case{5, "Bonus boxes turn up more often (+1%) and hold up to 2 more diamonds a day.", "Level 1", "Buy"},
           Case{GALLOP, "An hour at 3x speed. Hours add up. Left now: 01:01:0*", "", "Buy"},
