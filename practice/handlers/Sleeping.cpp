@@ -33,8 +33,19 @@ struct Dream {
     Sleep::Rewards boxes;
     int64_t gid = 0;       // the guild that gets the ore, also when it removes them in their sleep
     int64_t timeAway = 0;  // before, and not paid yet
-    FIELDS(returnStage, boxes, gid, timeAway);
+    int64_t nightBegan = 0;
+    float runs = 0;  // that this night has dreamt before
+    FIELDS(returnStage, boxes, gid, timeAway, nightBegan, runs);
 };
+
+// A night that is broken into naps finds no more on its way than one in a single piece.
+bool HasFoundAll(Dream& dream) {
+    if (Now() - dream.nightBegan >= Table::ConstInt("Sleep_InSleepTime_Max") * 60) {
+        dream.nightBegan = Now();
+        dream.runs = 0;
+    }
+    return dream.runs >= Table::Const("Sleep_Reborn_Max");
+}
 
 struct Progress {
     Ref<Account::Reborn> pace;
@@ -135,7 +146,7 @@ HANDLE(SleepBegin) {
     Dream& dream = player.notes.Page<Dream>();
     dream.gid = player.account->guild->gid;
     dream.timeAway = player.TakeTimeAway();
-    dream.returnStage = WalkOf(player).StageLimit();
+    dream.returnStage = HasFoundAll(dream) ? 0 : WalkOf(player).StageLimit();
     dream.boxes = DrawBoxes(player, mapId, dream.returnStage);
     ack.sleep = player.account->sleep;
 }
@@ -172,8 +183,13 @@ HANDLE(SleepEnd) {
     ack.candy = walk.ore;
     for (const auto& [kind, count] : walk.ore)
         GuildOf(player)->Find(player.Id())->AddCandy(CurrentSeason()->idx, static_cast<int>(kind), count);
-    player.Achieve(ACHIEVE_TYPE::REBRON, ack.reborn, 0, mapId);
-    player.Did(Deed::RETURN, ack.reborn, mapId);
+
+    if (Dream& dream = player.notes.Page<Dream>(); dream.returnStage > 0) {
+        dream.runs +=
+            static_cast<float>(walk.returns) + static_cast<float>(walk.stage) / static_cast<float>(dream.returnStage);
+        player.Achieve(ACHIEVE_TYPE::REBRON, ack.reborn, 0, mapId);
+        player.Did(Deed::RETURN, ack.reborn, mapId);
+    }
 
     ack.sleep->state = +SLEEP_STATE::AWAKE;
     ack.sleep->useTime =

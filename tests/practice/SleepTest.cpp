@@ -64,6 +64,19 @@ TEST_F(SleepServerTest, WhoeverSleptByDayCanGoToBedBeforeMidnight) {
     EXPECT_EQ(karmaOf(12), night) << "of which the most lies in the new day";
 }
 
+TEST_F(SleepServerTest, NapsFindNoMoreChestsThanANight) {
+    ReachStage(200);
+    const auto chestsOf = [this](double hours) {
+        EXPECT_EQ(Begin(), "success");
+        server.MoveClock(hours * 3600);
+        return Total(Ask<SleepEnd>("{}")->box);
+    };
+    EXPECT_GT(chestsOf(3), 0);
+    EXPECT_EQ(chestsOf(2), 0);
+    server.MoveClock(3 * 3600);
+    EXPECT_GT(chestsOf(1), 0) << "eight hours after it began";
+}
+
 TEST_F(SleepServerTest, WhoSleepsNeitherComesHomeNorSetsOut) {
     ReachStage(200);
     Arrange([](Player& player) { player.account->nowMax = 100; });
