@@ -50,12 +50,14 @@ void StageMode::CloseMimic(bool instantly) {
 }
 
 // The server hears of the next absence with a report, and its offer takes the place of the first: so that is read
-// before.
+// before. What else it tells and brings, like the bought time that was used and the ore ahead, does not wait.
 void StageMode::ReportBegin() {
-    const bool hasChanged = beginReport.Prepare(*this, ToInt(std::exchange(playTime, 0)));
-    if (hasChanged || IsNamedStage()) isSendBegin = true;
+    constexpr int STAGES_BETWEEN = 10;
+    const bool isNews = beginReport.Prepare(*this, ToInt(std::exchange(playTime, 0))) || IsNamedStage();
+    if (isNews) isSendBegin = true;
     if (isSendBegin) isBeginDue = true;
     CatchUpOnBegin();
+    if (isBeginDue && (isNews || stageNo % STAGES_BETWEEN == 0)) SendBegin(BEFORE_REQUEST, nullptr);
 }
 
 void StageMode::CatchUpOnBegin() {
