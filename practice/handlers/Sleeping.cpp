@@ -38,13 +38,15 @@ struct Dream {
     FIELDS(returnStage, boxes, gid, timeAway, nightBegan, runs);
 };
 
-// A night that is broken into naps finds no more on its way than one in a single piece.
-bool HasFoundAll(Dream& dream) {
-    if (Now() - dream.nightBegan >= Table::ConstInt("Sleep_InSleepTime_Max") * 60) {
+// A night that is broken into naps finds no more on its way than one in a single piece: what is left of its chests.
+float ShareLeft(Dream& dream) {
+    const int64_t since = Now() - dream.nightBegan;
+    if (since < 0 || since >= Table::ConstInt("Sleep_InSleepTime_Max") * 60) {
         dream.nightBegan = Now();
         dream.runs = 0;
     }
-    return dream.runs >= Table::Const("Sleep_Reborn_Max");
+    const float runs = Table::Const("Sleep_Reborn_Max") + 1;  // with the last, in which nobody comes home
+    return std::max(0.F, 1 - dream.runs / runs);
 }
 
 struct Progress {
@@ -84,13 +86,14 @@ int DrawBox(TBL::Data::CSleepRewardBox row, Dice& dice) {
     return 0;
 }
 
-Sleep::Rewards DrawBoxes(Player& player, int mapId, int returnStage) {
+Sleep::Rewards DrawBoxes(Player& player, int mapId, int returnStage, float share) {
     Sleep::Rewards boxes;
     for (const auto [id, row] : Table::Reader().SleepRewardBox) {
         if (row.MapID() != mapId) continue;
         for (const int stage : Road::StagesOf(row, returnStage)) {
             const int box = DrawBox(row, player.dice);
             if (box < 1) break;
+            if (share < 1 && player.dice.Below(0, 10000) >= share * 10000) continue;
             boxes.Set(stage, Make<Sleep::Reward>());
             boxes[stage]->b = box;
         }
@@ -146,8 +149,9 @@ HANDLE(SleepBegin) {
     Dream& dream = player.notes.Page<Dream>();
     dream.gid = player.account->guild->gid;
     dream.timeAway = player.TakeTimeAway();
-    dream.returnStage = HasFoundAll(dream) ? 0 : WalkOf(player).StageLimit();
-    dream.boxes = DrawBoxes(player, mapId, dream.returnStage);
+    const float share = ShareLeft(dream);
+    dream.returnStage = share > 0 ? WalkOf(player).StageLimit() : 0;
+    dream.boxes = DrawBoxes(player, mapId, dream.returnStage, share);
     ack.sleep = player.account->sleep;
 }
 
@@ -186,7 +190,7 @@ HANDLE(SleepEnd) {
 
     if (Dream& dream = player.notes.Page<Dream>(); dream.returnStage > 0) {
         dream.runs +=
-            static_cast<float>(walk.returns) + static_cast<float>(walk.stage) / static_cast<float>(dream.returnStage);
+            static_cast<float>(ack.reborn) + static_cast<float>(walk.stage) / static_cast<float>(dream.returnStage);
         player.Achieve(ACHIEVE_TYPE::REBRON, ack.reborn, 0, mapId);
         player.Did(Deed::RETURN, ack.reborn, mapId);
     }

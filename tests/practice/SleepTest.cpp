@@ -71,9 +71,10 @@ TEST_F(SleepServerTest, NapsFindNoMoreChestsThanANight) {
         server.MoveClock(hours * 3600);
         return Total(Ask<SleepEnd>("{}")->box);
     };
-    EXPECT_GT(chestsOf(3), 0);
-    EXPECT_EQ(chestsOf(2), 0);
-    server.MoveClock(3 * 3600);
+    const int first = chestsOf(3);
+    EXPECT_LT(chestsOf(2), first / 2) << "a quarter is left";
+    EXPECT_EQ(chestsOf(1), 0);
+    server.MoveClock(2 * 3600);
     EXPECT_GT(chestsOf(1), 0) << "eight hours after it began";
 }
 
@@ -142,6 +143,7 @@ TEST_F(SleepServerTest, ANightPaysWhatWasPromisedAndTheBonusIsPaidFor) {
     EXPECT_EQ(End(3, 1), INVALID);
     EXPECT_EQ(End(1, 2), INVALID);
     EXPECT_EQ(End(2, 0), "success");  // 20 diamonds
+    server.MoveClock(6 * 3600);
     EXPECT_EQ(Begin(), "success");
     server.Edit([](Player& player) { Guilds::In(player).ById(1).Remove(player.Id()); });  // who is paid all the same
     server.MoveClock(2 * 3600);
