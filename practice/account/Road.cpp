@@ -101,7 +101,11 @@ int64_t Track::PlayedUntil(int stage) const {
         mapId == STORY_MAP ? Table::ConstInt("REBORN_MIN_STAGE") : Table::Reader().MapData[mapId].MinStageForReborn();
     if (nowMax + 1 < homeFrom || notes.played <= 0) return all;
     const double growth = BaseKarma(*this, stage) / BaseKarma(*this, nowMax);
-    return std::min(all, ToInt64(static_cast<double>(notes.played) * growth));
+    return std::min(all, ToInt64((static_cast<double>(notes.played) + Carried()) * growth - Carried()));
+}
+
+double Track::Carried() const {
+    return 60.0 * player.notes.Read<Notes>().carried / (reborn.stagePerMin > 0 ? reborn.stagePerMin : 1);
 }
 
 void Track::MoveTo(int stageNo) const {

@@ -25,7 +25,9 @@ struct Track {
     // The same by a report. One that was made before the party heard where the server has brought it leads only
     // forward.
     void Follow(int stageNo, int carries) const;
-    int64_t PlayedUntil(int stage) const;  // seconds of this run, by which a night pays
+    // Seconds of this run, by which a night pays: those that were played, and what the other stages would have taken.
+    int64_t PlayedUntil(int stage) const;
+    double Carried() const;
 
     Player& player;
     int mapId;
@@ -102,10 +104,10 @@ void ApplyGold(Player& player, const AssetApplyGold::Req& sync, int stage);
 // Grants the box of a cleared stage, if it still has one, else that of a friend.
 void ClaimStageReward(Player& player, StageRewardMap& rewards, int stage, ScenarioEnd::Ack& ack);
 
-// Brings the party on as far as it has walked meanwhile, and offers to double that.
 // A new day has chests again, also for a run that began when the day before had none left.
 void LayChests(Player& player);
 
+// Brings the party on as far as it has walked meanwhile, and offers to double that.
 Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::Req& report, int64_t seconds);
 
 // Brings the party on to a stage. Grants gold, and the boxes before that stage; heroes among them only follow.

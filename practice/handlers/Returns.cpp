@@ -103,8 +103,7 @@ void RecordRun(const Track& track, double karma) {
     Road::Notes& notes = track.player.notes.Page<Road::Notes>();
     Account::Reborn& record = track.reborn;
     const double played = static_cast<double>(notes.played > 0 ? notes.played : Now() - notes.runBegan);
-    const double paceBefore = record.stagePerMin > 0 ? record.stagePerMin : 1;
-    const double minutes = std::max(1.0, played / 60.0 + notes.carried / paceBefore);
+    const double minutes = std::max(1.0, (played + track.Carried()) / 60);
     notes.BeginRun();
     CountReturn(track);
     record.karmaPerMin = static_cast<float>(karma / minutes);
@@ -230,6 +229,7 @@ HANDLE(MapGameReborn) {
 // Trips to the last map that nobody watches: each takes a ticket, reaches a part of the best stage, opens the boxes on
 // its way and ends in a doubled return.
 HANDLE(MapGameRebornImmediately) {
+    RequireAwake(player);
     const Ref<Account::Map> planet = PlanetEntry(*player.account, HELL_EVENT_MAP);
     Require(planet && req.playCount > 0);
     const Track track = Track::Of(player, *planet);
