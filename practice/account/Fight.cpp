@@ -6,10 +6,11 @@
 #include "practice/Server.h"
 #include "practice/society/Raids.h"
 #include "tables/Tables.h"
+#include "tables/rows/CContentPrice.h"
 
 namespace Practice {
 
-FIELDS_OF(Fight, mode, key, subject, begun, price, paid, extra, paidBy, isGivenBack);
+FIELDS_OF(Fight, mode, key, subject, begun, price, paid, extra, paidBy, paidAt, isGivenBack);
 FIELDS_OF(Fights, open, owedRaids);
 
 namespace {
@@ -45,6 +46,7 @@ void Fight::Pay(Player& player, const std::string& key, const char* api, CONTENT
     fight.price = price;
     fight.paid = count;
     fight.paidBy = Payment(api);
+    fight.paidAt = Now();
     fight.isGivenBack = false;
     if (price == CONTENT_PRICE_TYPE::RAID)
         GuildRaids::CountFight(player, count);
@@ -97,7 +99,10 @@ void Fight::GiveBackUnheard(Player& player) {
     const auto fight = std::ranges::find(latestFirst, file->session->unheard, &Fight::paidBy);
     if (fight == latestFirst.end() || fight->isGivenBack) return;
     const bool isRaid = fight->price == CONTENT_PRICE_TYPE::RAID;
-    if (isRaid && !Global::Utils().IsToday(fight->begun)) return;  // a new day has brought new fights
+    if (!Global::Utils().IsToday(fight->paidAt)) {  // a new day has brought new fights, and new tickets
+        if (isRaid) return;
+        if (Table::Reader().ContentPrice[static_cast<int>(fight->price)].RecoverTime() == 0) fight->paid = fight->extra;
+    }
     fight->isGivenBack = true;
     if (isRaid)
         GuildRaids::CountFight(player, -fight->paid);

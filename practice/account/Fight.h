@@ -18,6 +18,7 @@ struct Fight {
     int paid = 0;
     int extra = 0;  // of these tickets, which the day had not brought
     std::string paidBy;
+    int64_t paidAt = 0;
     bool isGivenBack = false;
     HAS_FIELDS;
 

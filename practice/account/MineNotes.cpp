@@ -10,9 +10,9 @@ FIELDS_OF(MineNotes, run, lives, usedSlots, revived, revivedExtra, paidWave, ent
           lastTeams);
 
 void MineNotes::BeginDay(Player& player) {
-    UndoWave(player);  // or its revivals would lie on top of the new day's
     if (!player.notes.Read<MineNotes>().run) return;
     MineNotes& notes = player.notes.Page<MineNotes>();
+    notes.revived = notes.revivedExtra;  // the others would lie on top of the new day's
     notes.wasDue = notes.run->idx > 0 && !notes.isCovered;  // without a wave the next run takes its place
     const int dayFull = Table::Reader().ContentPrice[static_cast<int>(CONTENT_PRICE_TYPE::MINE)].Max();
     if (player.account->mineTicket->_c <= dayFull) notes.isCovered = true;

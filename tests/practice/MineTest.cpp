@@ -154,7 +154,9 @@ TEST_F(MineServerTest, WhatHelpedOnlyInAWaveThatWasBrokenOffIsThereAgain) {
         EXPECT_EQ(Result<MineCharacterRevival>("{}"), "success");
     }
     server.MoveClock(86400);
-    EXPECT_EQ(FetchAccount()->mineRevivalTicket->Count(), 3) << "but one that was bought";
+    EXPECT_EQ(FetchAccount()->mineRevivalTicket->Count(), 2) << "the wave may go on";
+    EXPECT_EQ(slot(), 1);
+    EXPECT_EQ(FetchAccount()->mineRevivalTicket->Count(), 3) << "and one that was bought";
 }
 
 TEST_F(MineServerTest, CapsulesOfARunWithoutAWaveLieInTheNext) {
