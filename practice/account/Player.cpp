@@ -6,6 +6,7 @@
 #include "model/rules/Weapons.h"
 #include "practice/Server.h"
 #include "practice/account/Attendance.h"
+#include "practice/account/Calendar.h"
 #include "practice/account/Festivals.h"
 #include "practice/account/MineNotes.h"
 #include "practice/account/Road.h"
@@ -109,7 +110,6 @@ void Player::Arrive() {
     if (visits.lastSeen > Now()) SetBack(*this, visits.lastSeen);
     const int64_t silence = visits.lastSeen ? std::max<int64_t>(0, Now() - visits.lastSeen) : 0;
     if (silence >= Table::ConstInt("OFFLINE_REWARD_DELAY")) visits.timeAway += silence;
-    constexpr int64_t LONGEST_PAUSE = 15;  // between two heartbeats of a game that goes on
     if (silence > LONGEST_PAUSE) notes.Page<Road::Notes>().StandStill(silence);
     visits.lastSeen = Now();
     for (const auto& [idx, item] : account->shops)

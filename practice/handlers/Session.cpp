@@ -93,7 +93,6 @@ HANDLE_VISITOR(ClientReconnect) {
 // A locked phone neither asks again nor plays on. Others send a heartbeat 5 s after the last answer, which takes up to
 // 5 s itself.
 HANDLE_VISITOR(HeartBeat) {
-    constexpr int64_t LONGEST_PAUSE = 15;
     Require(static_cast<bool>(call.session), "__invalid_session");
     Session& session = *call.session;
     const int64_t pause = Now() - std::exchange(session.heartBeat, Now());

@@ -81,7 +81,10 @@ std::string EffectText(const BuffShop& item) {
 
 std::string PopupText(const BuffShop& item) {
     const CShop row = item.Info();
-    return FillOrPlain(item, row.ID() == LONG_FUSE ? row.Description() : row.DescriptionPopup(), {});
+    const std::string text = FillOrPlain(item, row.ID() == LONG_FUSE ? row.Description() : row.DescriptionPopup(), {});
+    const auto plan = User().GetReturnReservation();
+    const bool staysBehind = plan.isReturnReservation && (row.Type() == GOLD_BUY || row.Type() == CHAR_LVL_UP);
+    return staysBehind ? text + "\n" + Text::Format(Util::UIText("UI_SHOP_STAYS_BEHIND"), plan.reservationStage) : text;
 }
 
 double WaitLeft(const BuffShop& item) {
