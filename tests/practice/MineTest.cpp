@@ -150,7 +150,9 @@ TEST_F(MineServerTest, WhatHelpedOnlyInAWaveThatWasBrokenOffIsThereAgain) {
     EXPECT_EQ(FetchAccount()->mineRevivalTicket->Count(), 2) << "none on top of the new day's";
 
     for (int revival = 0; revival < 3; ++revival) {
-        if (revival == 2) EXPECT_EQ(Result<TicketBuy>(R"({"idx": 13, "count": 1})"), "success");
+        if (revival == 2) {
+            EXPECT_EQ(Result<TicketBuy>(R"({"idx": 13, "count": 1})"), "success");
+        }
         EXPECT_EQ(Result<MineCharacterRevival>("{}"), "success");
     }
     server.MoveClock(86400);
