@@ -334,4 +334,17 @@ TEST_F(StageRoad, StonesOfStagesThatNobodyReportsLeaveWithThePlayer) {
     EXPECT_EQ(Balance(ASSET::STONE), 7);
 }
 
+TEST_F(StageRoad, AVisitorDoesNotWalkOnForTheLastHeroWhoFell) {
+    tables["Standby"] = R"([{Index: 100361, CharIdx: 1003, Type: 2, Parameter: [0, 1]}])";
+    Start(2, 3, [](Practice::Player& player) {
+        player.Grant(App::Enum::REWARD_TYPE::CHARACTER, 1, 1003);
+        player.Hero(1003)->standby.Add(100361, Make<App::Net::Skill>(100361, 2));
+        player.account->slots = {HERO};
+    });
+    Kill(UNIT_GROUP::ENEMY);
+    ASSERT_TRUE(StepUntil([&] { return mode->IsEnd(); }, 5));
+    mode->GetUnit(HERO)->ForceDie(false);
+    EXPECT_TRUE(StepUntil([&] { return loads.back() == 3; }, 5));
+}
+
 }  // namespace

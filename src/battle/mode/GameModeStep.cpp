@@ -112,7 +112,9 @@ void GameMode::AddWaiting() {
 void GameMode::CheckClear() {
     if (bEnd) {
         // The last hero may fall with the last monster, and then nobody walks to the goal.
-        const auto walks = [](const auto& unit) { return unit->GENERIC() == UNIT_GENERIC::PC_UNIT && !unit->IsDead(); };
+        const auto walks = [](const auto& unit) {
+            return unit->GENERIC() == UNIT_GENERIC::PC_UNIT && !unit->IsDead() && !unit->Data()->IsStandBy;
+        };
         if (isWon && std::ranges::none_of(UnitsOf(UNIT_GROUP::PLAYER), walks)) StageEnd(true);
         return;
     }
