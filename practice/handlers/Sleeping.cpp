@@ -38,7 +38,7 @@ struct Dream {
     FIELDS(returnStage, boxes, gid, timeAway, nightBegan, runs);
 };
 
-// A night that is broken into naps finds no more on its way than one in a single piece: what is left of its chests.
+// A night that is broken into naps finds no more on its way than one in a single piece: its runs get shorter.
 float ShareLeft(Dream& dream) {
     const int64_t since = Now() - dream.nightBegan;
     if (since < 0 || since >= Table::ConstInt("Sleep_InSleepTime_Max") * 60) {
@@ -86,14 +86,13 @@ int DrawBox(TBL::Data::CSleepRewardBox row, Dice& dice) {
     return 0;
 }
 
-Sleep::Rewards DrawBoxes(Player& player, int mapId, int returnStage, float share) {
+Sleep::Rewards DrawBoxes(Player& player, int mapId, int returnStage) {
     Sleep::Rewards boxes;
     for (const auto [id, row] : Table::Reader().SleepRewardBox) {
         if (row.MapID() != mapId) continue;
         for (const int stage : Road::StagesOf(row, returnStage)) {
             const int box = DrawBox(row, player.dice);
             if (box < 1) break;
-            if (share < 1 && player.dice.Below(0, 10000) >= share * 10000) continue;
             boxes.Set(stage, Make<Sleep::Reward>());
             boxes[stage]->b = box;
         }
@@ -149,9 +148,8 @@ HANDLE(SleepBegin) {
     Dream& dream = player.notes.Page<Dream>();
     dream.gid = player.account->guild->gid;
     dream.timeAway = player.TakeTimeAway();
-    const float share = ShareLeft(dream);
-    dream.returnStage = share > 0 ? WalkOf(player).StageLimit() : 0;
-    dream.boxes = DrawBoxes(player, mapId, dream.returnStage, share);
+    dream.returnStage = ToInt(ShareLeft(dream) * static_cast<float>(WalkOf(player).StageLimit()));
+    dream.boxes = DrawBoxes(player, mapId, dream.returnStage);
     ack.sleep = player.account->sleep;
 }
 
@@ -188,19 +186,22 @@ HANDLE(SleepEnd) {
     for (const auto& [kind, count] : walk.ore)
         GuildOf(player)->Find(player.Id())->AddCandy(CurrentSeason()->idx, static_cast<int>(kind), count);
 
-    if (Dream& dream = player.notes.Page<Dream>(); dream.returnStage > 0) {
+    Dream& dream = player.notes.Page<Dream>();
+    const float length = static_cast<float>(dream.returnStage) / static_cast<float>(walk.StageLimit());
+    const int returns = ToInt(length * static_cast<float>(ack.reborn));
+    if (dream.returnStage > 0)
         dream.runs +=
-            static_cast<float>(ack.reborn) + static_cast<float>(walk.stage) / static_cast<float>(dream.returnStage);
-        player.Achieve(ACHIEVE_TYPE::REBRON, ack.reborn, 0, mapId);
-        player.Did(Deed::RETURN, ack.reborn, mapId);
-    }
+            length * static_cast<float>(ack.reborn) +
+            static_cast<float>(std::min(walk.stage, dream.returnStage)) / static_cast<float>(walk.StageLimit());
+    player.Achieve(ACHIEVE_TYPE::REBRON, returns, 0, mapId);
+    player.Did(Deed::RETURN, returns, mapId);
 
     ack.sleep->state = +SLEEP_STATE::AWAKE;
     ack.sleep->useTime =
         static_cast<int>(span.secondsToday / 60) + (span.countedByDay.size() == 1 ? ack.sleep->useTime : 0);
     const int left = span.isFull ? LEFT_FOR_THE_EVENING : LEFT_FOR_GOING_TO_BED;
     ack.sleep->useTime = std::min(ack.sleep->useTime, Allowance() - left);
-    player.TakeTimeAway(player.notes.Page<Dream>().timeAway);  // the night itself is paid
+    player.TakeTimeAway(dream.timeAway);  // the night itself is paid
     ack.ticket = player.Tickets(CONTENT_PRICE_TYPE::PVP).As<PvPTicket>();
     Resume(player, ack);
 }

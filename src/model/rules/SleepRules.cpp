@@ -130,6 +130,7 @@ bool SleepWalk::Step() {
     const auto goal = static_cast<float>(terms.returnStage);
     clock += MINUTE;
     isInSeason = true;
+    if (terms.returnStage < 1) return true;  // nothing is left on the way: nobody sets out
     reached += terms.pace->stagePerMin;
     const float excess = reached - goal;
     reached = std::min(reached, goal);
