@@ -6,6 +6,7 @@
 #include "model/units/UnitDesc.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmBox.h"
+#include "tables/rows/CMapData.h"
 #include "tables/rows/CMapReward.h"
 #include "tables/rows/CMapReward2.h"
 #include "tables/rows/CMonster.h"

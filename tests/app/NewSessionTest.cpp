@@ -3,6 +3,7 @@
 #include "battle/managers/Battle.h"
 #include "engine/content/Scenes.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "net/operations/AssetApplyGold.h"
 #include "net/operations/Shops.h"
 #include "tests/support/ServerTest.h"

@@ -1,6 +1,7 @@
 #include "tests/modes/CaveRunTest.h"
 
 #include "core/time/CUtils.h"
+#include "engine/base/Numbers.h"
 #include "model/rules/Fevers.h"
 #include "model/rules/Places.h"
 #include "practice/server/Mischief.h"

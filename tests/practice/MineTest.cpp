@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/enums/REWARD_TYPE.h"
+#include "net/operations/Shops.h"
 #include "practice/account/MineNotes.h"
 #include "tests/support/ServerTest.h"
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "net/operations/Returns.h"
+#include "net/operations/Stages.h"
 #include "practice/account/Calendar.h"
 #include "practice/society/Guilds.h"
 #include "tables/rows/CMapData.h"
@@ -108,6 +109,7 @@ TEST_F(SleepServerTest, ABonusForAllOfTheNightIsOneAlsoWhenARunHasEndedSinceTheT
     ReachStage(200);
     Arrange([](Player& player) { player.Give(ASSET::GOODNIGHT_TICKET, 9); });
     const auto karmaOf = [this](int steps) {
+        server.MoveClock(8 * 3600);  // another night
         Begin();
         server.MoveClock(81 * 60);  // a minute ago the party has returned for the first time
         return Ask<SleepEnd>(Text::Format(R"({{"useBonusCount": {0}, "bTicket": {0}}})", steps))->karma->cost;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/mode/BattleScreens.h"
+#include "core/numbers/BigInteger.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/widgets/HeldStep.h"
 

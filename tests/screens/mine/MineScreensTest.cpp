@@ -4,6 +4,7 @@
 #include "core/codec/Zlib.h"
 #include "core/enums/BUY_SLOT_TYPE.h"
 #include "model/rules/Fevers.h"
+#include "model/rules/Places.h"
 #include "net/connection/TransQueue.h"
 #include "net/records/MineRanking.h"
 #include "net/records/RankingReward.h"
