@@ -3,6 +3,7 @@
 
 #include "core/enums/SLEEP_STATE.h"
 #include "core/enums/STATS.h"
+#include "engine/base/Numbers.h"
 #include "model/rules/GameStats.h"
 #include "model/rules/SleepRules.h"
 #include "practice/Handler.h"
@@ -187,12 +188,8 @@ HANDLE(SleepEnd) {
         GuildOf(player)->Find(player.Id())->AddCandy(CurrentSeason()->idx, static_cast<int>(kind), count);
 
     Dream& dream = player.notes.Page<Dream>();
-    const float length = static_cast<float>(dream.returnStage) / static_cast<float>(walk.StageLimit());
-    const int returns = ToInt(length * static_cast<float>(ack.reborn));
-    if (dream.returnStage > 0)
-        dream.runs +=
-            length * static_cast<float>(ack.reborn) +
-            static_cast<float>(std::min(walk.stage, dream.returnStage)) / static_cast<float>(walk.StageLimit());
+    const int run = std::max(walk.StageLimit(), 1), dreamt = ack.reborn * dream.returnStage, returns = dreamt / run;
+    dream.runs += static_cast<float>(dreamt + std::min(walk.stage, dream.returnStage)) / static_cast<float>(run);
     player.Achieve(ACHIEVE_TYPE::REBRON, returns, 0, mapId);
     player.Did(Deed::RETURN, returns, mapId);
 
