@@ -128,6 +128,7 @@ Finding HasNamedSources(const Practice::Journal& journal) {
                                             "_inbox_accept",
                                             "_map_end",
                                             "_map_game_reborn_immediately",
+                                            "_map_helper_dance_reward",
                                             "_open_ad_free_box",
                                             "_open_box",
                                             "_pvp_game_end",
