@@ -7,7 +7,7 @@
 
 namespace Practice {
 
-FIELDS_OF(Tower, place, season, continues, fight, formerPlace, formerFight);
+FIELDS_OF(Tower, place, season, keys, continues, fight, formerPlace, formerFight, formerKeys);
 
 namespace {
 
@@ -32,11 +32,12 @@ void Tower::Arrive(Player& player) {
     tower.place->endTime = std::min(tower.place->endTime, EndOfSeason());  // the clock may have been ahead
 }
 
-// Capsules that nobody has fought for give their key back.
+// Capsules that nobody has fought for give back what they cost.
 void Tower::BeginSeason(Player& player) {
-    if (!place->rewards.empty()) player.AddTickets(CONTENT_PRICE_TYPE::DUNGEON, 1);
+    if (!place->rewards.empty()) player.AddTickets(CONTENT_PRICE_TYPE::DUNGEON, keys);
     const std::vector<int> party = place->joins;
     formerFight = std::exchange(fight, "");
+    formerKeys = keys;
     formerPlace = std::exchange(place, Make<Kingdom>());
     place->idx = 1;
     place->joins = party;

@@ -51,6 +51,7 @@ HANDLE(KingdomGet) {
 HANDLE(KingdomReset) {
     Tower& tower = Tower::Of(player);
     Require(tower.IsOpen(), App::Data::TOWER_CLOSED);
+    tower.keys = req.useAds ? 0 : 1;
     if (req.useAds)
         ack.limitCount = AdRolls::Use(*player.account, App::Data::CAPSULE_AD_ROLLS);
     else
@@ -95,7 +96,7 @@ HANDLE(KingdomClear) {
     Require(Fight::End(player, GAME_MODE::CAPSULEKINGDOM, req.gameKey).subject == place.idx && !place.rewards.empty());
     for (const auto& capsule : place.rewards)
         ack.rewards.push_back(player.Grant(REWARD_TYPE::ARMS, 1, capsule->weaponIdx));
-    if (isLate) player.OweTickets(CONTENT_PRICE_TYPE::DUNGEON, 1);
+    if (isLate) player.OweTickets(CONTENT_PRICE_TYPE::DUNGEON, tower.formerKeys);
     place.rewards.clear();
     ++place.idx;
     player.account->capsuleKingdomStage = tower.place->idx;

@@ -87,9 +87,12 @@ TEST_F(TowerTest, ASeasonClosesAnHourBeforeItsEndAndTheNextBeginsBelow) {
     server.MoveClock(3600);
     EXPECT_EQ(Ask<KingdomGet>()->kingdom->idx, 1);
     EXPECT_EQ(FetchAccount()->dungeonTicket->_c, 6) << "the key of capsules that nobody fought for comes back";
-    EXPECT_EQ(Roll(), "success");
+    EXPECT_EQ(Roll(true), "success");
     EXPECT_EQ(FetchAccount()->kingdomSeasons.GetOr(1), 30);
     EXPECT_EQ(FetchAccount()->kingdomSeasons.GetOr(2), 1);
+    server.MoveClock(static_cast<double>(Ask<KingdomGet>()->seasonEndDatetime - place->seasonEndDatetime));
+    EXPECT_EQ(Ask<KingdomGet>()->kingdom->rewards.size(), 0);
+    EXPECT_EQ(FetchAccount()->dungeonTicket->_c, 6) << "but none for those that a video has filled";
 }
 
 TEST_F(TowerTest, AWinThatIsHeardOfInTheNextSeasonPaysItsCapsulesOnce) {
