@@ -38,7 +38,7 @@ int64_t CUtils::GameMSecs() const {
 
 void CUtils::SetServerTime(int64_t value) {
     const int64_t drift = Secs() - value;
-    if (value <= 0 || (drift >= -1 && drift <= 1)) return;
+    if (value <= 0 || (drift >= -LARGEST_DRIFT && drift <= LARGEST_DRIFT)) return;
     serverTime = value;
     clientTime = Time::Real();
 }

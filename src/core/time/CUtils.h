@@ -15,13 +15,14 @@ class CUtils {
 public:
     static constexpr int tz = 9;
     static constexpr int tzBySec = tz * 3600;
+    static constexpr int64_t LARGEST_DRIFT = 1;  // seconds from the server's clock that nobody corrects
 
     int64_t Secs() const;  // since 1970-01-01 00:00 UTC
     int64_t MSecs() const;
     int64_t GameSecs() const;  // carried forward by game time: only differences mean something
     int64_t GameMSecs() const;
     int64_t ServerTime() const { return serverTime; }  // at the last synchronisation
-    void SetServerTime(int64_t value);                 // a change of one second or less is ignored
+    void SetServerTime(int64_t value);                 // a change up to LARGEST_DRIFT is ignored
     static int TzBySec() { return tzBySec; }
 
     LocalTime ToLocalTime() const { return ToLocalTime(Secs()); }
@@ -29,7 +30,10 @@ public:
     static LocalTime ToLocalTime(LocalTime utc) { return utc.AddHours(tz); }
     static int64_t ToSecs(LocalTime local) { return local.Seconds() - tzBySec; }
     static bool IsEqualDate(LocalTime a, LocalTime b) { return a.Date() == b.Date(); }
-    bool IsToday(int64_t secs) const { return IsEqualDate(ToLocalTime(secs), ToLocalTime()); }
+    // At midnight the server may have noted a moment that is still to come here.
+    bool IsToday(int64_t secs) const {
+        return IsEqualDate(ToLocalTime(secs), ToLocalTime()) || (secs > Secs() && secs <= Secs() + LARGEST_DRIFT);
+    }
     static int GetWeekNum(LocalTime date);
 
     // Every "{...}" of a text, in order: the `matches` of ToRichTextFmt.

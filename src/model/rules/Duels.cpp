@@ -49,10 +49,8 @@ void NoteLeague() {
     Service<LeagueNote>().since = Global::Utils().Secs();
 }
 
-// How many tickets were bought today. Only month and day are compared.
 int DuelTicketsBought(Net::TicketBase& ticket) {
-    const LocalTime grown = Global::Utils().ToLocalTime(ticket.LastGen()), now = Global::Utils().ToLocalTime();
-    return grown.Month() == now.Month() && grown.Day() == now.Day() ? ticket.BuyCount() : 0;
+    return Global::Utils().IsToday(ticket.LastGen()) ? ticket.BuyCount() : 0;
 }
 
 int LeagueAt(int partyLevel) {
