@@ -23,6 +23,7 @@ class BuyItemInfoPanel : public TSBasePanel {
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void UpdateAsset(App::Enum::ASSET type) override;
+    void Reload() override { SetBtnGrp(); }
 
 private:
     struct CharacterItem {

@@ -29,6 +29,7 @@ class BuffShopBuyPanel : public TSBasePanel {
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override { SetData(); }
 
 private:
     void OnFrame() override;

@@ -11,6 +11,7 @@ class HotDealPanel : public TSBasePanel {
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void UpdateAsset(App::Enum::ASSET type) override;
+    void Reload() override { SetData(); }
 
 private:
     struct Power {

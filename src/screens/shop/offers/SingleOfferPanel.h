@@ -17,6 +17,7 @@ class SingleOfferPanel : public TSBasePanel {
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void UpdateAsset(App::Enum::ASSET type) override;
+    void Reload() override { SetData(); }
 
 private:
     void OnFrame() override;
