@@ -16,17 +16,6 @@ namespace App::Game {
 using Enum::STAGE_STATE;
 using Enum::UI_PANEL;
 
-namespace {
-
-bool HasSpeedPackage() {
-    const Data::User& user = Global::Data::User();
-    if (!user.IsLoaded()) return false;
-    return std::ranges::any_of(user.IAPHistory(),
-                               [](const auto& entry) { return entry.second && Data::RunningPackage(*entry.second); });
-}
-
-}  // namespace
-
 GameMode::GameMode(Enum::GAME_MODE eMode) : StatFormulas(eMode) {
     readyEvt = {this, [this](const Arg&, Core::WaitTimer::eState how) {
                     if (how == Core::WaitTimer::eState::END) OnReady();
@@ -118,8 +107,11 @@ void GameMode::SetIgnoreTimeBuff(bool ignore) {
 
 void GameMode::ApplyTimeBuff() {
     if (ignoreTimeBuff) return SetTimeScale(1);
-    const auto bought = static_cast<float>(Global::Data::User().ShopBuff().Get(Enum::SHOP_BUFF::TIME_SCALE_UP));
-    SetTimeScale(bought == 1 && HasSpeedPackage() ? static_cast<float>(Table::Const("Game_Speed_2")) : bought);
+    const Data::User& user = Global::Data::User();
+    const auto bought = static_cast<float>(user.ShopBuff().Get(Enum::SHOP_BUFF::TIME_SCALE_UP));
+    SetTimeScale(bought == 1 && user.IsLoaded() && Data::HasSpeedPackage()
+                     ? static_cast<float>(Table::Const("Game_Speed_2"))
+                     : bought);
 }
 
 void GameMode::SetTimeScale(float value) {

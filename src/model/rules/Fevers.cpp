@@ -55,6 +55,11 @@ const TBL::Data::CBilling* RunningPackage(const Net::IAP& purchase) {
     return isOver ? nullptr : Table::GenData().PeriodIap.Find(purchase.ProuctId());
 }
 
+bool HasSpeedPackage() {
+    return std::ranges::any_of(Global::Data::User().IAPHistory(),
+                               [](const auto& entry) { return entry.second && RunningPackage(*entry.second); });
+}
+
 int64_t BonusEnd(int product) {
     const User& user = Global::Data::User();
     return product == MINE_FEVER ? user.MineBonusDate() : user.GoldFeverBonusDate();

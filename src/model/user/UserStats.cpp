@@ -87,9 +87,12 @@ void User::UpdateTime(float deltaTime) {
     for (const Ref<Net::Shop>& item : std::vector(shopTimeBuff)) {
         const auto row = Table::Reader().Shop[item->Index()];
         const auto type = static_cast<SHOP_BUFF>(row.Type());
-        // Levels wait for the road, and a slower pace until the faster one is over.
+        // Levels wait for the road, and a pace until one that leaves it nothing to do is over.
         if (type == SHOP_BUFF::CHAR_LVL_UP && !Game::GameStats::IsStageMode()) continue;
-        if (type == SHOP_BUFF::TIME_SCALE_UP && row.ShopPar() < shopBuff.Get(type)) continue;
+        if (type == SHOP_BUFF::TIME_SCALE_UP) {
+            const bool isDoubled = HasSpeedPackage() && row.ShopPar() <= Table::Const("Game_Speed_2");
+            if (isDoubled || row.ShopPar() < shopBuff.Get(type)) continue;
+        }
         if (ShopTime::EndsByClock(*item)) {
             if (now <= item->CoolTime()) continue;
             item->SetCoolTime(0);

@@ -18,11 +18,6 @@ std::string SpeedKey(double factor, double stepsInOne) {
     return Table::Ganerate::GameSpeedKey(std::nearbyint(factor * stepsInOne) / stepsInOne);
 }
 
-bool IsRunningSpeedPackage(const Net::IAP& purchase) {
-    return purchase.ProuctId() != Data::MINE_FEVER && Table::GenData().PeriodIap.Contains(purchase.ProuctId()) &&
-           Global::Utils().ToLocalTime() < purchase.Date();
-}
-
 }  // namespace
 
 GameSpeed::GameSpeed() : endDate(Global::Utils().ToLocalTime()) {}
@@ -38,7 +33,7 @@ int GameSpeed::GetSpeed() {
 
     for (const auto& [productId, row] : Table::GenData().PeriodIap) {
         const Ref<Net::IAP> purchase = User().IAPHistory().GetOr(productId);
-        if (!purchase || !IsRunningSpeedPackage(*purchase)) continue;
+        if (!purchase || !Data::RunningPackage(*purchase)) continue;
         if (const int level = speeds[SpeedKey(Table::Const("Game_Speed_2"), 10)].speed; speed <= level) {
             speed = level;
             type = FROM_PACKAGE;
@@ -63,8 +58,7 @@ float GameSpeed::GetTime(int t) {
 }
 
 bool GameSpeed::IsPeriodSpd() const {
-    return std::ranges::any_of(User().IAPHistory(),
-                               [](const auto& entry) { return IsRunningSpeedPackage(*entry.second); });
+    return Data::HasSpeedPackage();
 }
 
 bool GameSpeed::LeavesNothingTo(const TBL::Data::CShop& speedItem) {
