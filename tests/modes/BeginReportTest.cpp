@@ -64,14 +64,14 @@ TEST_F(BeginReports, OnlyAChangeOrANamedStageIsReported) {
     EXPECT_FALSE(Reports(60));
 }
 
-TEST_F(BeginReports, EachKeepsItsOwnNumberAndContentPastAResend) {
+TEST_F(BeginReports, EachKeepsItsOwnNumberAndContentPastAResendAndTheNextWaitsForTheAnswer) {
     server.mischief.Plan(BEGIN, Trick::IGNORE, 2);
     Start();
     Win(2);
-    EXPECT_THAT(Sent(BEGIN), ElementsAre("1", "2", "3"));
+    EXPECT_THAT(Sent(BEGIN), ElementsAre("1", "3"));
     std::map<int64_t, std::set<std::string>> byNumber;
     for (const auto& entry : server.journal.Arrived(BEGIN)) byNumber[entry.tid].insert(entry.json);
-    EXPECT_EQ(byNumber.size(), 3u);
+    EXPECT_EQ(byNumber.size(), 2u);
     for (const auto& [tid, contents] : byNumber) EXPECT_EQ(contents.size(), 1u);
     EXPECT_EQ(mode->LastStageNo, 3);
 }

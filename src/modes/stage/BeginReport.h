@@ -32,8 +32,10 @@ public:
     // True when there are stones, or somebody's gauge, of which no request has told.
     bool NoteFinds(int stones);
 
-private:
+    // False once the party has gone home since.
     bool IsOfThisRun() const;
+
+private:
     bool NoteStats();
     void NoteBuffs();
     void NoteParams();

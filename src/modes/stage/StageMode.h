@@ -157,8 +157,9 @@ private:
 
     bool hasLeft = false;
     bool isOffRewardDue = false;
-    bool isBeginDue = false;     // once the player is no longer busy
+    bool isBeginDue = false;     // once the last is answered and the player is no longer busy
     int begins = 0, outrun = 0;  // those reported, and of these the ones from before the last forced load
+    int heardBegins = 0;         // of these the ones that have their answer
     double busySince = 0;        // 0: is not
     bool isReturnAsked = false;  // the reserved return waits for its reply
     bool isMimic = false;        // the box of guild candy shows

@@ -56,12 +56,14 @@ void StageMode::ReportBegin() {
     const bool isNews = beginReport.Prepare(*this, ToInt(std::exchange(playTime, 0))) || IsNamedStage();
     if (isNews) isSendBegin = true;
     if (isSendBegin) isBeginDue = true;
+    if (heardBegins < begins) return;
     CatchUpOnBegin();
     if (isBeginDue && (isNews || stageNo % STAGES_BETWEEN == 0)) SendBegin(BEFORE_REQUEST, nullptr);
 }
 
+// A slow line does not carry one for each stage. So the next waits for the answer, and tells what is true by then.
 void StageMode::CatchUpOnBegin() {
-    if (!isBeginDue || IsPlayerBusy()) return;
+    if (!isBeginDue || heardBegins < begins || IsPlayerBusy()) return;
     isBeginDue = false;
     SendBegin(std::exchange(Global::Info().isReborn, false) ? AFTER_RETURN : BY_LOAD, nullptr);
 }
@@ -86,13 +88,16 @@ void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::st
     const bool isAside = forReborn == BEFORE_REQUEST;
     if (isAside) req->playTime = BeginReport::Req::ASIDE;
     if (unheardWin > 0) req->stageNo = std::min(req->stageNo, unheardWin);  // or the party would stand behind it
+    const int number = ++begins;
     Ask<Net::ScenarioBegin>(
         req,
-        [self = Ref(this), req, forReborn, onSuccess, number = ++begins](const Net::ScenarioBegin::Ack& ack) {
+        [self = Ref(this), req, forReborn, onSuccess, number](const Net::ScenarioBegin::Ack& ack) {
+            self->heardBegins = number;
             Guard("StageMode.OnBeginRecv", [&] { self->OnBeginRecv(ack, *req, forReborn, number <= self->outrun); });
             onSuccess();
         },
-        [self = Ref(this), req, onRefused](const std::string& result) {
+        [self = Ref(this), req, onRefused, number](const std::string& result) {
+            self->heardBegins = number;
             self->OnBeginFailed(result, *req);
             onRefused(result);
         },
@@ -103,7 +108,8 @@ void StageMode::ReportParty() {
     const Data::User& user = Global::Data::User();
     if (!user.IsLoaded() || user.IsPlayingMap() != rules.followsMapRow) return;
     const bool isChanged = beginReport.NoteParty();
-    if (beginReport.NoteFinds(gainStone) || isChanged) SendBegin(BEFORE_REQUEST, nullptr);
+    const bool isBehind = isBeginDue && beginReport.IsOfThisRun();
+    if (beginReport.NoteFinds(gainStone) || isChanged || isBehind) SendBegin(BEFORE_REQUEST, nullptr);
 }
 
 void StageMode::OnBeginFailed(const std::string& result, const BeginReport::Req& req) {

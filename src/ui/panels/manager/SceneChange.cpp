@@ -1,6 +1,7 @@
 #include "battle/mode/SceneRules.h"
 #include "core/links/Popups.h"
 #include "core/scene/Resource.h"
+#include "engine/base/Service.h"
 #include "engine/content/Scenes.h"
 #include "model/user/User.h"
 #include "net/connection/ApiTrans.h"
@@ -22,6 +23,11 @@ namespace App::UI {
 namespace {
 
 using enum Enum::UI_PANEL;
+
+// Stages may end faster than a slow line answers.
+struct AskingQuests {
+    Net::Gate gate;
+};
 
 bool IsStage(std::string_view scene) {
     return Game::SceneRules::Of(scene).isStage;
@@ -136,7 +142,8 @@ void Panel::RequestDailyQuests(bool withButton) {
         if (main) main->RefreshQuestAlarm();
         if (main && withButton) main->RefreshQuestButton();
     };
-    Ask<Net::DailyQuestList>(Make<Net::DailyQuestList::Req>(), take, Net::SILENTLY, {.reads = true});
+    const Net::Gate* gate = withButton ? nullptr : &Service<AskingQuests>().gate;
+    Ask<Net::DailyQuestList>(Make<Net::DailyQuestList::Req>(), take, Net::SILENTLY, {.reads = true, .gate = gate});
 }
 
 void Panel::UpdateCharBtn() {
