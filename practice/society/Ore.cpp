@@ -8,7 +8,7 @@
 namespace Practice::Ore {
 namespace {
 
-constexpr int STAGES_AHEAD = 2 * Road::STAGES_BETWEEN_REPORTS;
+constexpr int STAGES_AHEAD = 4 * Road::STAGES_BETWEEN_REPORTS;  // a party may be quicker than its line
 
 struct Vein {
     int kind = 0;
