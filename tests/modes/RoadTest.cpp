@@ -98,6 +98,17 @@ TEST_F(StageRoad, TheGoldActionsAddUpToTheWalletOnABadLine) {
     server.Edit([&](Practice::Player& player) { EXPECT_EQ(player.Balance(ASSET::GOLD), Balance(ASSET::GOLD)); });
 }
 
+TEST_F(StageRoad, GoldOfLongFightsIsToldThoughTheirEndsAreNot) {
+    Start();
+    Win();
+    mode->Pause();
+    Loop::Run(16);
+    mode->Resume();
+    Win();
+    EXPECT_THAT(Sent(END), ElementsAre("1"));
+    server.Edit([&](Practice::Player& player) { EXPECT_EQ(player.Balance(ASSET::GOLD), Balance(ASSET::GOLD)); });
+}
+
 TEST_F(StageRoad, GoldIsSyncedOnceInFiveSecondsAndWaitsMeanwhile) {
     Start();
     mode->Pause();

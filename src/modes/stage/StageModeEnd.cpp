@@ -27,7 +27,7 @@ using GoldSync = Net::AssetApplyGold::Req;
 
 namespace {
 
-constexpr int SECONDS_BETWEEN_SYNCS = 5;
+constexpr int SECONDS_BETWEEN_SYNCS = 5, LONGEST_UNTOLD = 15;
 constexpr int BOSS_BEATEN_SOUND = 10063, LOST_SOUND = 10064, FRIEND_SOUND = 10014;
 
 void WelcomeFriends(const Net::RewardList& rewards) {
@@ -132,6 +132,8 @@ void StageMode::OnBattleEnd(bool pcWin) {
     const Ref<Net::StageReward> reward = Global::Data::User().StageReward().GetOr(stageNo);
     if (rules.endCounter().ShouldReport(pcWin, isDanceStage, reward, Core::Application::Inst().ScenarioEndDelay()))
         ReportEnd(pcWin);
+    else if (Global::Utils().Secs() >= prevSyncTime + LONGEST_UNTOLD)
+        SyncForGolds(true);  // or the gold of several long fights would be lost with a killed game
 }
 
 void StageMode::ReportEnd(bool pcWin) {
