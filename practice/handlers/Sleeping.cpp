@@ -174,7 +174,8 @@ HANDLE(SleepEnd) {
     Require(req.useBonusCount >= 0 && req.useBonusCount <= bonus.MostSteps());
     PayBonus(player, atTap, req, ack);
     // Who has paid for all of the night gets all of it, also when another run has ended since.
-    const int steps = req.useBonusCount >= atTap.MostSteps() ? bonus.MostSteps() : req.useBonusCount;
+    const bool isForAll = req.useBonusCount > 0 && req.useBonusCount >= atTap.MostSteps();
+    const int steps = isForAll ? bonus.MostSteps() : req.useBonusCount;
     const BigInteger karma = bonus.KarmaWith(steps);
     const int mapId = ack.sleep->mapID;
     ack.karma = player.Give(ASSET::KARMA, karma);

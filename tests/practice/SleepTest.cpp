@@ -103,6 +103,10 @@ TEST_F(SleepServerTest, TheBonusCostsWhatItDidBeforeItsRequestWasOnItsWay) {
     };
     EXPECT_EQ(priceAfter(34), "10");
     EXPECT_EQ(priceAfter(37), "20");
+
+    Begin();
+    server.MoveClock(60);
+    EXPECT_EQ(Ask<SleepEnd>("{}")->karma->cost, "30") << "no more than a minute's, as nothing was paid";
 }
 
 TEST_F(SleepServerTest, ABonusForAllOfTheNightIsOneAlsoWhenARunHasEndedSinceTheTap) {
