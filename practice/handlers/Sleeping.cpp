@@ -26,29 +26,23 @@ int Allowance() {
     return Table::ConstInt("Sleep_AvailableTime_Default");
 }
 
+// On one map. A nap leaves it for the next sleep to go on with.
+struct Night {
+    int64_t began = 0;
+    SleepWalk::Runs runs;
+    FIELDS(began, runs);
+};
+
 // What the sleeper was promised.
 struct Dream {
     static constexpr const char* PAGE = "dream";
 
-    int returnStage = 0;
     Sleep::Rewards boxes;
     int64_t gid = 0;       // the guild that gets the ore, also when it removes them in their sleep
     int64_t timeAway = 0;  // before, and not paid yet
-    int64_t nightBegan = 0;
-    float runs = 0;  // that this night has dreamt before
-    FIELDS(returnStage, boxes, gid, timeAway, nightBegan, runs);
+    StringMap<Night> nights;
+    FIELDS(boxes, gid, timeAway, nights);
 };
-
-// A night that is broken into naps finds no more on its way than one in a single piece: its runs get shorter.
-float ShareLeft(Dream& dream) {
-    const int64_t since = Now() - dream.nightBegan;
-    if (since < 0 || since >= Table::ConstInt("Sleep_InSleepTime_Max") * 60) {
-        dream.nightBegan = Now();
-        dream.runs = 0;
-    }
-    const float runs = Table::Const("Sleep_Reborn_Max") + 1;  // with the last, in which nobody comes home
-    return std::max(0.F, 1 - dream.runs / runs);
-}
 
 struct Progress {
     Ref<Account::Reborn> pace;
@@ -73,8 +67,9 @@ SleepWalk WalkOf(Player& player) {
     const Progress progress = ProgressOn(*player.account, sleep.mapID);
     return SleepWalk({.begin = sleep.begin,
                       .bestStage = progress.bestStage,
-                      .returnStage = dream.returnStage,
+                      .returnStage = App::Game::SleepStageLimit(progress.bestStage),
                       .boxes = dream.boxes,
+                      .runs = dream.nights.GetOr(sleep.mapID).runs,
                       .pace = progress.pace,
                       .karmaBonus = App::Game::GameStats::Calculate(player.account, 0)->account.Get(STATS::SLEEP_KARMA),
                       .season = GuildOf(player) ? CurrentSeason() : nullptr});
@@ -101,14 +96,10 @@ Sleep::Rewards DrawBoxes(Player& player, int mapId, int returnStage) {
     return boxes;
 }
 
-SleepBonus BonusOf(const SleepWalk& walk) {
-    return {walk.Karma(), std::min(walk.returns, walk.MostReturns()), walk.boxes, walk.BoxesOfOneRun()};
-}
-
 // As the player may have seen it at the tap: the night is worth more with each minute.
 SleepBonus BonusAtTap(const Player& player, SleepWalk walk) {
     walk.Walk(SleepSpan(*player.account->sleep, Now() - LONGEST_WAY));
-    return BonusOf(walk);
+    return walk.Bonus();
 }
 
 // Tickets first, as many as the player says, and diamonds for the rest.
@@ -149,16 +140,18 @@ HANDLE(SleepBegin) {
     Dream& dream = player.notes.Page<Dream>();
     dream.gid = player.account->guild->gid;
     dream.timeAway = player.TakeTimeAway();
-    dream.returnStage = ToInt(ShareLeft(dream) * static_cast<float>(WalkOf(player).StageLimit()));
-    dream.boxes = DrawBoxes(player, mapId, dream.returnStage);
+    const int64_t since = Now() - dream.nights.GetOr(mapId).began;
+    if (since < 0 || since >= Table::ConstInt("Sleep_InSleepTime_Max") * 60) dream.nights.Set(mapId, {.began = Now()});
+    dream.boxes = DrawBoxes(player, mapId, WalkOf(player).StageLimit());
     ack.sleep = player.account->sleep;
 }
 
 HANDLE(SleepGet) {
     Require(player.account->sleep->state == SLEEP_STATE::ASLEEP);
     const Dream& dream = player.notes.Page<Dream>();
-    ack.maxLv = dream.returnStage;
+    ack.maxLv = WalkOf(player).StageLimit();
     ack.rewards = {dream.boxes};
+    ack.runs = dream.nights.GetOr(player.account->sleep->mapID).runs;
 }
 
 HANDLE(SleepEnd) {
@@ -167,9 +160,9 @@ HANDLE(SleepEnd) {
     const SleepSpan span(*ack.sleep, Now());
     SleepWalk walk = WalkOf(player);
     walk.Walk(span);
-    const SleepBonus bonus = BonusOf(walk), atTap = BonusAtTap(player, walk);
+    const SleepBonus bonus = walk.Bonus(), atTap = BonusAtTap(player, walk);
     ack.reborn = bonus.returns;
-    ack.stageNo = walk.stage;
+    ack.stageNo = walk.Stage();
 
     Require(req.useBonusCount >= 0 && req.useBonusCount <= bonus.MostSteps());
     PayBonus(player, atTap, req, ack);
@@ -189,10 +182,9 @@ HANDLE(SleepEnd) {
         GuildOf(player)->Find(player.Id())->AddCandy(CurrentSeason()->idx, static_cast<int>(kind), count);
 
     Dream& dream = player.notes.Page<Dream>();
-    const int run = std::max(walk.StageLimit(), 1), dreamt = ack.reborn * dream.returnStage, returns = dreamt / run;
-    dream.runs += static_cast<float>(dreamt + std::min(walk.stage, dream.returnStage)) / static_cast<float>(run);
-    player.Achieve(ACHIEVE_TYPE::REBRON, returns, 0, mapId);
-    player.Did(Deed::RETURN, returns, mapId);
+    dream.nights.Set(mapId, {dream.nights.GetOr(mapId).began, walk.AllRuns()});
+    player.Achieve(ACHIEVE_TYPE::REBRON, ack.reborn, 0, mapId);
+    player.Did(Deed::RETURN, ack.reborn, mapId);
 
     ack.sleep->state = +SLEEP_STATE::AWAKE;
     ack.sleep->useTime =

@@ -90,9 +90,8 @@ TEST_F(SleepTest, ASleepIsWorthItsRunsKarmaBoxesAndOre) {
         walk.Walk(Game::SleepSpan(SleepOf(c), Seconds(c["now"])));
         for (int minute = 0; minute < c.Int("then_single_minutes"); ++minute) walk.WalkMinute();
 
-        EXPECT_EQ(
-            std::tuple(walk.StageLimit(), walk.MostReturns(), std::min(walk.returns, walk.MostReturns()), walk.stage),
-            std::tuple(c.Int("stage_limit"), c.Int("most_returns"), c.Int("returns"), c.Int("stage")));
+        EXPECT_EQ(std::tuple(walk.StageLimit(), walk.MostReturns(), walk.Returns(), walk.Stage()),
+                  std::tuple(c.Int("stage_limit"), c.Int("most_returns"), c.Int("returns"), c.Int("stage")));
         EXPECT_EQ(walk.Karma().ToNet(), c["karma"]);
         EXPECT_EQ(Counts(walk.boxes), Counts(Decoded<StringMap<int>>(c["boxes"])));
         EXPECT_EQ(Counts(walk.ore), Counts(Decoded<StringMap<int>>(c["ore"])));
@@ -106,7 +105,7 @@ TEST_F(SleepTest, ABonusCostsByTheKarmaAndRaisesRunAfterRun) {
         const Game::SleepBonus bonus{.karma = BigInteger(c["karma"]),
                                      .returns = c.Int("returns"),
                                      .boxes = Decoded<StringMap<int>>(c["boxes"]),
-                                     .boxesOfOneRun = Decoded<StringMap<int>>(c["boxes_of_one_run"])};
+                                     .boxesOfLastRun = Decoded<StringMap<int>>(c["boxes_of_last_run"])};
         EXPECT_EQ(bonus.Price().Now(), c.Int("unit_price"));
         EXPECT_EQ(bonus.StepsAt(ParseFloat(c["slider"])), c.Int("count"));
         const auto bill = bonus.BillFor(c.Int("count"), c.Int("tickets"), c.Int("diamonds"));

@@ -70,7 +70,7 @@ protected:
             case STATS::HERO_PRICE: return -level(OZ);
             case STATS::REBIRTH_REWARD: return mode->RebornReward(false).ToDouble();
             case STATS::OFF_LIMIT: return mode->MaxEnableLv();
-            case STATS::SLEEP_KARMA: return Game::SleepWatch({}).Bonus().karma.ToDouble();
+            case STATS::SLEEP_KARMA: return Game::SleepWatch({}).Walk().Karma().ToDouble();
             case STATS::CORVANE_GAUGE_RATE: return mode->CorvayneRate(hero, true);
             case STATS::CORVANE_GAUGE_UP: return mode->CorvayneGauage(hero, 1, true);
             case STATS::CORVANE_MOVE_MAX: return std::floor(hero.GameStats().Get(stat));

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "model/rules/SleepWatch.h"
+#include "model/social/Guild.h"
+#include "model/user/User.h"
 #include "net/operations/Returns.h"
 #include "net/operations/Stages.h"
 #include "practice/account/Calendar.h"
@@ -25,6 +28,57 @@ protected:
             player.account->reborn->karmaPerMin = 30;
             player.account->reborn->count = 3;
         });
+    }
+    void JoinGuild() {
+        Arrange([](Player& player) {
+            Guilds::In(player).ById(1).Admit(player.Id(), GUILD_MEM_GRD::NORMAL);
+            player.account->guild->gid = 1;
+        });
+    }
+
+    struct Piece {
+        int minutes = 0;
+        float pace = 40;
+        int bestStage = 900;
+        int mapId = STORY_MAP;
+    };
+    using Finds = std::map<int64_t, int>;  // boxes, ore and, as 0, returns
+
+    // Of another night, with all of the bonus: that doubles boxes. The screens promise each piece as it is paid.
+    Finds FindsOf(const std::vector<Piece>& pieces) {
+        Finds all;
+        Time::PassRealTime(7 * 86400 - Global::Utils().Secs() % 86400 + START % 86400);  // with ore, as on START
+        for (const Piece& piece : pieces) {
+            server.Edit([&](Player& player) {
+                Account& party = *player.account;
+                const auto planet = Make<Account::Map>();
+                planet->mapID = 4;
+                party.maps = {planet};
+                party.maxLv = planet->maxLv = piece.bestStage;
+                party.reborn->stagePerMin = piece.pace;
+                planet->reborn = party.reborn;
+                party.sleep->useTime = 0;
+                player.Give(ASSET::GOODNIGHT_TICKET, 3);
+            });
+            EXPECT_EQ(Ask<SleepBegin>(Text::Format(R"({{"mapID": {0}}})", piece.mapId))->result, "success");
+            Global::Data::User().Init(FetchAccount());
+            Global::Data::Guild().Season = CurrentSeason();
+            App::Game::SleepWatch watch(*Ask<SleepGet>());
+            Time::PassRealTime(piece.minutes * 60 + 1);
+            watch.Follow();
+
+            const App::Game::SleepWalk& walk = watch.Walk();
+            const App::Game::SleepBonus bonus = walk.Bonus();
+            const int steps = bonus.MostSteps();
+            const auto ack = Ask<SleepEnd>(Text::Format(R"({{"useBonusCount": {0}, "bTicket": {0}}})", steps));
+            EXPECT_EQ(
+                std::tuple(ack->reborn, ack->stageNo, Json::Encode(ack->box), Json::Encode(ack->candy)),
+                std::tuple(walk.Returns(), walk.Stage(), Json::Encode(bonus.BoxesWith(steps)), Json::Encode(walk.ore)));
+            all[0] += ack->reborn;
+            for (const auto& found : {ack->box, ack->candy})
+                for (const auto& [kind, count] : found) all[kind] += count;
+        }
+        return all;
     }
 };
 
@@ -65,18 +119,30 @@ TEST_F(SleepServerTest, WhoeverSleptByDayCanGoToBedBeforeMidnight) {
     EXPECT_EQ(karmaOf(12), night) << "of which the most lies in the new day";
 }
 
-TEST_F(SleepServerTest, NapsFindNoMoreChestsThanANight) {
-    ReachStage(200);
-    const auto chestsOf = [this](double hours) {
-        EXPECT_EQ(Begin(), "success");
-        server.MoveClock(hours * 3600);
-        return Total(Ask<SleepEnd>("{}")->box);
-    };
-    const int first = chestsOf(3);
-    EXPECT_LT(chestsOf(2), first / 2) << "a quarter is left";
-    EXPECT_EQ(chestsOf(1), 0);
-    server.MoveClock(2 * 3600);
-    EXPECT_GT(chestsOf(1), 0) << "eight hours after it began";
+TEST_F(SleepServerTest, ANightInPiecesBringsWhatItDoesInOne) {
+    ReachStage(900);
+    JoinGuild();
+    for (const float pace : {0.7F, 2.F, 7.3F, 15.F, 900.F}) {
+        const Finds whole = FindsOf({{.minutes = 480, .pace = pace}});
+        EXPECT_EQ(whole.size(), 8u) << "every box and ore";
+        for (const int nap : {23, 49, 230}) {
+            std::vector<Piece> pieces;
+            for (int slept = 0; slept < 480; slept += nap) pieces.push_back({std::min(nap, 480 - slept), pace});
+            EXPECT_EQ(FindsOf(pieces), whole) << pace << " stages a minute, naps of " << nap;
+        }
+    }
+}
+
+TEST_F(SleepServerTest, ANapTakesNothingFromALongerWayNorFromAnotherMaps) {
+    ReachStage(900);
+    JoinGuild();
+    const Piece night{.minutes = 100}, onPlanet{.minutes = 100, .bestStage = 125, .mapId = 4};
+    const Finds whole = FindsOf({night});
+    for (const int nap : {1, 6, 9, 50})
+        EXPECT_EQ(FindsOf({{.minutes = nap, .bestStage = 200}, {.minutes = 3, .bestStage = 300}, night}), whole) << nap;
+    Finds both = FindsOf({onPlanet});
+    for (const auto& [kind, count] : whole) both[kind] += count;
+    EXPECT_EQ(FindsOf({onPlanet, night, onPlanet}), both);
 }
 
 TEST_F(SleepServerTest, WhoSleepsNeitherComesHomeNorSetsOut) {
@@ -135,11 +201,8 @@ TEST_F(SleepServerTest, AMagnetFoundInBedCountsForTheNight) {
 
 TEST_F(SleepServerTest, ANightPaysWhatWasPromisedAndTheBonusIsPaidFor) {
     ReachStage(200);
-    Arrange([](Player& player) {
-        Guilds::In(player).ById(1).Admit(player.Id(), GUILD_MEM_GRD::NORMAL);
-        player.account->guild->gid = 1;
-        player.Give(ASSET::GOODNIGHT_TICKET, 1);
-    });
+    JoinGuild();
+    Arrange([](Player& player) { player.Give(ASSET::GOODNIGHT_TICKET, 1); });
     EXPECT_EQ(Begin(), "success");
     const auto promise = Ask<SleepGet>();
     EXPECT_EQ(promise->maxLv, 160);

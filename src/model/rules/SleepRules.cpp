@@ -98,18 +98,21 @@ void SleepSpan::TellTimes(const Net::Sleep& sleep, int64_t now, int64_t firstAll
     if (isFull) secondsCounted = Limit() * MINUTE;
 }
 
-SleepWalk::SleepWalk(Terms of)
-    : terms(std::move(of)), stageLimit(SleepStageLimit(terms.bestStage)), mostReturns([this] {
-          const int most = Table::ConstInt("Sleep_Reborn_Max");
-          if (stageLimit == 0) return most;
-          return std::min(most, ToInt(terms.pace->stagePerMin * static_cast<float>(Limit()) / stageLimit));
-      }()) {}
+SleepWalk::SleepWalk(Terms of) : terms(std::move(of)), stageLimit(SleepStageLimit(terms.bestStage)) {
+    if (terms.runs.empty()) terms.runs = {{.stage = 1}};
+    runs = terms.runs;
+    mostReturns = std::max(0, Table::ConstInt("Sleep_Reborn_Max") + 1 - static_cast<int>(runs.size()));
+    if (stageLimit == 0) return;
+    const float farthest = terms.pace->stagePerMin * static_cast<float>(Limit()) + runs.back().reached;
+    mostReturns = std::min(mostReturns, ToInt(farthest / static_cast<float>(stageLimit)));
+}
 
 void SleepWalk::Walk(const SleepSpan& span) {
+    runs = terms.runs;
+    for (current = 0; current + 1 < runs.size() && HasEnded(runs[current]);) ++current;
     returns = 0;
-    stage = 1;
-    reached = 0;
     boxes.Clear();
+    boxesOfLastRun.Clear();
     ore.Clear();
     clock = terms.begin;
     countedMinutes = span.counted;
@@ -130,17 +133,21 @@ bool SleepWalk::Step() {
     const auto goal = static_cast<float>(terms.returnStage);
     clock += MINUTE;
     isInSeason = true;
-    if (terms.returnStage < 1) return true;  // nothing is left on the way: nobody sets out
+    auto& [stage, reached] = runs[current];
     reached += terms.pace->stagePerMin;
     const float excess = reached - goal;
     reached = std::min(reached, goal);
     for (; static_cast<float>(stage) < reached; ++stage) PassStage();
     if (reached < goal) return true;
 
+    if (current + 1 < runs.size()) {  // an earlier nap has brought this return
+        runs[++current].reached += excess;
+        return true;
+    }
     if (++returns > mostReturns) return false;
-    const int ahead = ToInt(excess);
-    for (stage = 0; stage < ahead; ++stage) FindBox();
-    reached = excess;
+    boxesOfLastRun.Clear();
+    runs.push_back({.reached = excess});
+    for (++current; Stage() < ToInt(excess); ++runs[current].stage) FindBox();
     return true;
 }
 
@@ -150,8 +157,10 @@ void SleepWalk::PassStage() {
 }
 
 void SleepWalk::FindBox() {
-    if (const Ref<Net::Sleep::Reward> reward = terms.boxes.GetOr(stage); reward && reward->b > 0)
-        AddOne(boxes, reward->b);
+    const Ref<Net::Sleep::Reward> reward = terms.boxes.GetOr(Stage());
+    if (!reward || reward->b < 1) return;
+    AddOne(boxes, reward->b);
+    AddOne(boxesOfLastRun, reward->b);
 }
 
 // Ore counts for one season: what was found before it ended is gone.
@@ -159,7 +168,7 @@ void SleepWalk::FindOre() {
     isInSeason = terms.season && terms.season->begin < clock && clock < terms.season->mimic;
     if (!isInSeason) return ore.Clear();
     for (const auto [id, row] : Table::Reader().SleepRewardOre) {
-        if (!HoldsOre(row, stage)) continue;
+        if (!HoldsOre(row, Stage())) continue;
         for (int i = 0; i < row.RewardIDLength(); ++i) AddOne(ore, row.RewardID(i), row.RewardCount(i));
     }
 }
@@ -172,11 +181,8 @@ BigInteger SleepWalk::Karma() const {
     return std::min(Rounded(karma), BigInteger(most.ToNet()));
 }
 
-StringMap<int> SleepWalk::BoxesOfOneRun() const {
-    StringMap<int> found;
-    for (const auto& [passed, reward] : terms.boxes)
-        if (passed >= 1 && passed < terms.returnStage && reward->b > 0) AddOne(found, reward->b);
-    return found;
+SleepBonus SleepWalk::Bonus() const {
+    return {Karma(), Returns(), boxes, boxesOfLastRun};
 }
 
 int SleepBonus::MostSteps() const {
@@ -211,8 +217,7 @@ StringMap<int> SleepBonus::BoxesWith(int steps) const {
     };
     StringMap<int> won;
     for (const auto& [box, count] : boxes) {
-        const int ofRunsThatEnded = boxesOfOneRun.GetOr(box) * returns;
-        const int ofTheLastRun = count - ofRunsThatEnded;
+        const int ofTheLastRun = boxesOfLastRun.GetOr(box), ofRunsThatEnded = count - ofTheLastRun;
         int total;
         if (returns == 0)
             total = mix(count, static_cast<float>(steps));

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "model/rules/DoublingPrice.h"
+#include "net/operations/Sleeping.h"
 #include "net/protocol/StringMap.h"
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
@@ -39,14 +40,20 @@ private:
     void TellTimes(const Net::Sleep& sleep, int64_t now, int64_t firstAllowance);
 };
 
-// The runs that the party dreams: from the first stage to the one where it returns, and again.
+struct SleepBonus;
+
+// The runs that the party dreams: from the first stage to the one where it returns, and again. A night that is broken
+// into naps is one dream that goes on. When its way has become longer meanwhile, so have the runs that had ended.
 class SleepWalk {
 public:
+    using Runs = std::vector<Net::SleepGet::Run>;
+
     struct Terms {
         int64_t begin = 0;
         int bestStage = 0;               // ever, on the map
         int returnStage = 0;             // the SleepGet reply's maxLv
         Net::Sleep::Rewards boxes;       // its first map
+        Runs runs;                       // that the night's earlier naps have begun
         Ref<Net::Account::Reborn> pace;  // of the last run on the map
         float karmaBonus = 0;            // the stat SLEEP_KARMA
         Ref<Net::Guild::Season> season;  // none without a guild
@@ -60,24 +67,29 @@ public:
 
     int StageLimit() const { return stageLimit; }
     int MostReturns() const { return mostReturns; }
+    int Returns() const { return std::min(returns, mostReturns); }
+    int Stage() const { return runs[current].stage; }
+    bool IsOver() const { return HasEnded(runs[current]); }  // only karma is still to come
+    const Runs& AllRuns() const { return runs; }
     BigInteger Karma() const;
+    SleepBonus Bonus() const;
 
-    int returns = 0;
-    int stage = 1;
     StringMap<int> boxes, ore;
-    StringMap<int> BoxesOfOneRun() const;
     bool isInSeason = true;  // by the last stage that was passed
 
 private:
+    bool HasEnded(const Net::SleepGet::Run& run) const { return run.reached >= static_cast<float>(terms.returnStage); }
     bool Step();
     void PassStage();
     void FindBox();
     void FindOre();
 
-    const Terms terms;
-    const int stageLimit;
-    const int mostReturns;
-    float reached = 0;
+    Terms terms;
+    int stageLimit, mostReturns;
+    Runs runs;
+    size_t current = 0;
+    int returns = 0;  // of this sleep
+    StringMap<int> boxesOfLastRun;
     int64_t clock = 0;
     int64_t countedMinutes = 0;
 };
@@ -95,7 +107,7 @@ struct SleepBonus {
     BigInteger karma;
     int returns = 0;
     StringMap<int> boxes;  // all
-    StringMap<int> boxesOfOneRun;
+    StringMap<int> boxesOfLastRun;
 
     int MostSteps() const;
     int StepsAt(float slider) const;    // the nearest to that share of the way

@@ -20,8 +20,7 @@ SleepMap::SleepMap(int id) : mapId(std::max(id, Enum::STORY_MAP)) {
     }
 }
 
-SleepWatch::SleepWatch(const Net::SleepGet::Ack& promise)
-    : returnStage(promise.maxLv), boxes(promise.rewards.empty() ? Net::Sleep::Rewards() : promise.rewards.front()) {
+SleepWatch::SleepWatch(const Net::SleepGet::Ack& promise) : promise(promise) {
     Reckon();
 }
 
@@ -42,8 +41,9 @@ void SleepWatch::Reckon() {
     span.emplace(sleep, seen);
     walk.emplace(SleepWalk::Terms{.begin = sleep.begin,
                                   .bestStage = map.bestStage,
-                                  .returnStage = returnStage,
-                                  .boxes = boxes,
+                                  .returnStage = promise.maxLv,
+                                  .boxes = promise.rewards.empty() ? Net::Sleep::Rewards() : promise.rewards.front(),
+                                  .runs = promise.runs,
                                   .pace = map.lastRun,
                                   .karmaBonus = User().GetPlayerStats()[Enum::STATS::SLEEP_KARMA],
                                   .season = SeasonAt(seen)});

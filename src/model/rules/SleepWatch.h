@@ -29,14 +29,11 @@ public:
 
     const SleepSpan& Span() const { return *span; }
     const SleepWalk& Walk() const { return *walk; }
-    int Returns() const { return std::min(walk->returns, walk->MostReturns()); }
     // Nothing more counts today.
     bool IsOver() const { return span->isFull || span->secondsLeftToday <= 0; }
-    SleepBonus Bonus() const { return {walk->Karma(), Returns(), walk->boxes, walk->BoxesOfOneRun()}; }
 
 private:
-    const int returnStage;
-    const Net::Sleep::Rewards boxes;
+    const Net::SleepGet::Ack promise;
     std::optional<SleepSpan> span;
     std::optional<SleepWalk> walk;
     int64_t walkedMinutes = 0;

@@ -130,12 +130,12 @@ void GoodnightPanel::CheckSeason() {
 
 void GoodnightPanel::SetInfo() {
     const App::Game::SleepWalk& walk = watch->Walk();
-    const bool isOver = watch->IsOver(), findsBoxes = !isOver && watch->Returns() < walk.MostReturns();
+    const bool isOver = watch->IsOver(), findsBoxes = !isOver && !walk.IsOver();
     labelItemState->SetKey(findsBoxes ? "UI_SLEEPMODE_ITEM_GET" : "UI_SLEEPMODE_ITEM_GET_END");
     labelExpState->SetKey(isOver ? "UI_SLEEPMODE_EXP_GET_END" : "UI_SLEEPMODE_EXP_GET");
     labelKarma->SetText(walk.Karma().ToDisplay(false, true));
-    labelStage->SetText(Text::Format("{0}/{1}", walk.stage, walk.StageLimit()));
-    labelReborn->SetText(Text::Of(watch->Returns()));
+    labelStage->SetText(Text::Format("{0}/{1}", walk.Stage(), walk.StageLimit()));
+    labelReborn->SetText(Text::Of(walk.Returns()));
     Finds::ShowBoxes(labelBoxCountList, walk.boxes, "x{0}");
     SetOreInfo();
     contentGrid->Reposition();
@@ -207,10 +207,9 @@ void GoodnightPanel::ClickGoodnightInfoBtn() {
 }
 
 GoodnightOutPanel::Opening GoodnightPanel::Tonight() const {
-    return {.bonus = watch->Bonus(),
-            .stage = watch->Walk().stage,
-            .ores = watch->Walk().ore,
-            .secondsAsleep = watch->Span().secondsCounted};
+    const App::Game::SleepWalk& walk = watch->Walk();
+    return {
+        .bonus = walk.Bonus(), .stage = walk.Stage(), .ores = walk.ore, .secondsAsleep = watch->Span().secondsCounted};
 }
 
 void GoodnightPanel::ClickGoodnightOutBtn() {

@@ -317,7 +317,7 @@ const std::vector<Operation>& Catalogue() {
         Row<SoloMissionBuyTicket>("_buy_solo_mission_reset_ticket", "{}",
                                   R"({"ticket":{},"remain":{},"serverTime":5000000000,"maximumBuyLimit":true})"),
         Row<SoloMissionList>("_solo_mission_list", "{}", R"({"soloMissionList":[{}]})"),
-        Row<SleepGet>("_sleep_get", "{}", R"({"maxLv":7,"rewards":[{}]})"),
+        Row<SleepGet>("_sleep_get", "{}", R"({"maxLv":7,"rewards":[{}],"runs":[{}]})"),
         Row<SleepBegin>("_sleep_begin", R"({"bImmediate":7,"mapID":7})", R"({"sleep":{},"remain":[{}]})"),
         Row<SleepEnd>("_sleep_end", R"({"useBonusCount":7,"bTicket":7})",
                       R"({"sleep":{},"reborn":7,"stageNo":7,"karma":{},"accum":{},"remainTicket":{},"remain":[{}],)"
