@@ -174,7 +174,10 @@ void StoreReport(Player& player, const ScenarioBegin::Req& report) {
     if (!report.golds.empty()) player.notes.Page<Notes>().stageGold = BigInteger(report.golds);
     player.notes.Page<Notes>().returnBonus = report.stats.GetOr("REBIRTH_REWARD");
     for (const auto& [idx, text] : report.param) player.Hero(static_cast<int>(idx))->param = text;
+    StoreTimers(player, report.buffs);
+}
 
+void StoreTimers(Player& player, const StringMap<Ref<ScenarioBegin::Req::BuffTime>>& reported) {
     // The client runs the timers of shop items; it may only let them run down. Of what was granted last it may not have
     // heard yet: then as many seconds pass as in its own list, where an item that has run out is missing. Nor has it
     // perhaps heard of all, if more is left than before: then those pass that it has used the item since its last
@@ -183,7 +186,7 @@ void StoreReport(Player& player, const ScenarioBegin::Req& report) {
     const StringMap<float> before = std::exchange(timers, {});
     for (const auto& [idx, item] : player.account->shops) {
         if (item->_t <= 0) continue;
-        const auto buff = report.buffs.GetOr(idx);
+        const auto buff = reported.GetOr(idx);
         const float left = buff ? std::max(static_cast<float>(buff->ttl), 0.0f) : 0, last = before.GetOr(idx);
         item->_t = left > last ? std::min(std::max(left, std::floor(item->_t - buff->time)), item->_t)
                                : std::max(item->_t - (last - left), 0.0f);

@@ -97,6 +97,7 @@ std::vector<int> BoxesOnTheWay(Player& player, int mapId, int toStage);
 
 // Stores what a begin report says beside its stage: total HP, running shop items and the heroes' own texts.
 void StoreReport(Player& player, const ScenarioBegin::Req& report);
+void StoreTimers(Player& player, const StringMap<Ref<ScenarioBegin::Req::BuffTime>>& reported);
 
 // Checks and stores a gold sync with its level-ups. `stage` is where the party stands on the map being played.
 void ApplyGold(Player& player, const AssetApplyGold::Req& sync, int stage);

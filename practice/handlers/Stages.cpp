@@ -74,6 +74,7 @@ void Dance(Player& player, const HelperDanceReward::Req& req, HelperDanceReward:
 
 void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack& ack) {
     Player& player = track.player;
+    if (req.stageNo == 0) return Road::StoreTimers(player, req.buffs);  // from off the road
     CheckStage(track, req.reborn, req.stageNo);
     player.CheckParty(req.slots, Table::ConstInt("Char_Slot_Travel"));
     track.slots = req.slots;

@@ -15,6 +15,7 @@
 #include "model/social/Guild.h"
 #include "model/user/GoldReport.h"
 #include "model/user/User.h"
+#include "modes/common/TimedBuffs.h"
 #include "modes/pvp/PvP.h"
 #include "modes/stage/StageMode.h"
 #include "net/connection/ApiTrans.h"
@@ -245,6 +246,7 @@ void GameManager::AskForAccount() {
 void GameManager::SendReports() {
     SendSkillLvUp();
     SendParty();
+    Game::TellTimedBuffs();
     Data::GoldReport::Send(Data::GoldReport::Take());
 }
 

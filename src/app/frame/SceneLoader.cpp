@@ -9,6 +9,7 @@
 #include "engine/draw/Pictures.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
+#include "modes/common/TimedBuffs.h"
 #include "net/connection/TransQueue.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
@@ -86,6 +87,7 @@ void SceneLoader::Tick() {
     GameManager::Inst()->CheckSkillLvUp();
     GameManager::Inst()->CheckPcLevelUp();
     GameManager::Inst()->CheckParty();
+    App::Game::TellTimedBuffsOffTheRoad();
 }
 
 void SceneLoader::PassTime() {
@@ -107,6 +109,7 @@ void SceneLoader::OnFocusLost() {
     Guard("SaveLog", [] { GameManager::Inst()->SaveLog(); });
     GameManager::Inst()->SendSkillLvUp();
     GameManager::Inst()->SendParty();
+    App::Game::TellTimedBuffs();
     const Ref<App::Game::GameMode> mode = Global::Manager::Battle().Now();
     if (mode->Mode() == App::Enum::GAME_MODE::SCENARIO) mode->SyncForGolds(true);
 }

@@ -1,9 +1,11 @@
 #include "modes/stage/BeginReport.h"
 
 #include "battle/mode/GameMode.h"
+#include "core/enums/SHOP_BUFF.h"
 #include "core/settings/CInfo.h"
 #include "engine/base/Numbers.h"
 #include "model/units/Helper.h"
+#include "model/user/User.h"
 #include "modes/common/TimedBuffs.h"
 #include "tables/Tables.h"
 
@@ -51,7 +53,6 @@ bool BeginReport::Prepare(GameMode& mode, int playTime) {
     }
     req.golds = mode.StageGainGolds().ToNet();
     req.slots = user.Slots();
-    NoteBuffs();
     NoteParams();
     return hpChanged || bonusChanged;
 }
@@ -62,12 +63,6 @@ bool BeginReport::NoteStats() {
     prepared->stats.Clear();
     for (const auto& [stat, value] : stats) prepared->stats.Set(std::string(EnumName(stat)), value + Boost(stat));
     return bonusBefore != stats.Get(STATS::REBIRTH_REWARD);
-}
-
-void BeginReport::NoteBuffs() {
-    const auto before = std::exchange(prepared->buffs, TakeTimedBuffs<Req::BuffTime>());
-    for (const auto& [idx, buff] : prepared->buffs)
-        if (const auto unsent = before.GetOr(idx)) buff->time += unsent->time;
 }
 
 // Of everybody, as those who help from the bench fill their gauges, too. A character that is seen for the first time is
@@ -97,17 +92,13 @@ bool BeginReport::NoteFinds(int stones) {
 
 Ref<BeginReport::Req> BeginReport::Take() {
     const auto req = Make<Req>(*prepared);
-    for (auto& [idx, buff] : prepared->buffs) {
-        buff = Make<Req::BuffTime>(*buff);
-        buff->time = 0;
-    }
+    req->buffs = TakeTimedBuffs();  // an older list would lack what was bought since, and so end it
     prepared->param.Clear();
     return req;
 }
 
 void BeginReport::PutBack(const Req& failed) {
-    for (const auto& [idx, buff] : failed.buffs)
-        if (const auto running = prepared->buffs.GetOr(idx)) running->time += buff->time;
+    GiveBack(failed.buffs);
     for (const auto& [idx, text] : failed.param) prepared->param.Add(idx, paramMap[static_cast<int>(idx)]);
 }
 

@@ -9,8 +9,8 @@ namespace App::Game {
 
 class GameMode;
 
-// What the server must know to go on while the player is away, as the last stage load prepared it. Buff seconds and
-// changed character texts gather here until a request takes them, and come back when that request fails.
+// What the server must know to go on while the player is away, as the last stage load prepared it. Changed character
+// texts gather here until a request takes them, and come back when that request fails.
 class BeginReport {
 public:
     using Req = Net::ScenarioBegin::Req;
@@ -37,7 +37,6 @@ public:
 
 private:
     bool NoteStats();
-    void NoteBuffs();
     void NoteParams();
 
     const char* api;

@@ -85,7 +85,7 @@ struct ScenarioBegin {
         static constexpr int ASIDE = -1;
 
         int reborn = 0;
-        int stageNo = 0;
+        int stageNo = 0;  // 0 from off the road: it tells of `buffs` alone
         int carries = 0;  // of which the party knew as that stage was loaded
         std::string totalHp;
         std::string golds;                 // of one stage
