@@ -91,6 +91,8 @@ json::value Seen(const std::string& written) {
     account->capsuleKingdomStage = std::max(account->capsuleKingdomStage, 1);  // 0 until the first visit
     constexpr int ON_OFFER = 1;                                                // asked for by their screen
     std::erase_if(account->soloMissions, [=](const auto& mission) { return mission->state == ON_OFFER; });
+    // The player's list ends with the planet entered last.
+    std::ranges::sort(account->maps, {}, &App::Net::Account::Map::mapID);
     // The boxes of a planet's next run come as the party sets out.
     for (const auto& map : account->maps)
         if (map->state != App::Enum::MAP_STATE_TYPE::PLAY) map->stageReward.Clear();
