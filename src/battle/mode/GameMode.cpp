@@ -107,7 +107,7 @@ void GameMode::SetIgnoreTimeBuff(bool ignore) {
 
 void GameMode::ApplyTimeBuff() {
     if (ignoreTimeBuff) return SetTimeScale(1);
-    const Data::User& user = Global::Data::User();
+    Data::User& user = Global::Data::User();
     const auto bought = static_cast<float>(user.ShopBuff().Get(Enum::SHOP_BUFF::TIME_SCALE_UP));
     SetTimeScale(bought == 1 && user.IsLoaded() && Data::HasSpeedPackage()
                      ? static_cast<float>(Table::Const("Game_Speed_2"))

@@ -92,12 +92,12 @@ void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::st
     Ask<Net::ScenarioBegin>(
         req,
         [self = Ref(this), req, forReborn, onSuccess, number](const Net::ScenarioBegin::Ack& ack) {
-            self->heardBegins = number;
+            self->heardBegins = std::max(self->heardBegins, number);
             Guard("StageMode.OnBeginRecv", [&] { self->OnBeginRecv(ack, *req, forReborn, number <= self->outrun); });
             onSuccess();
         },
         [self = Ref(this), req, onRefused, number](const std::string& result) {
-            self->heardBegins = number;
+            self->heardBegins = std::max(self->heardBegins, number);
             self->OnBeginFailed(result, *req);
             onRefused(result);
         },
