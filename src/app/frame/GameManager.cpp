@@ -191,7 +191,8 @@ void GameManager::CheckPcLevelUp() {
     if (!levelUpLast || Time::Real() - *levelUpLast < GATHER_SECONDS) return;
     const Ref<Game::GameMode> mode = Global::Manager::Battle().Now();
     if (mode->Mode() != Enum::GAME_MODE::SCENARIO && mode->Mode() != Enum::GAME_MODE::PLANET) return;
-    if (Guard("CheckPcLevelUp", [&] { mode->SyncForGolds(true); })) levelUpLast.reset();
+    const bool isSent = Guard("CheckPcLevelUp", [&] { mode->SyncForGolds(true); });
+    if (isSent && Net::AssetApplyGold::Inst().actions.empty()) levelUpLast.reset();  // else the last one was just now
 }
 
 void GameManager::Reload() {

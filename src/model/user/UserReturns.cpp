@@ -12,6 +12,7 @@
 #include "model/social/Guild.h"
 #include "model/units/Helper.h"
 #include "model/user/ErrorPopup.h"
+#include "model/user/GoldReport.h"
 #include "model/user/Links.h"
 #include "model/user/Notifier.h"
 #include "model/user/ReturnTally.h"
@@ -135,6 +136,7 @@ void SendReturn(User& user, const std::string& price, bool isDouble, const Net::
         Guard("User.PlayOn", [&] { PlayOn(player, ticket >= 1, karma); });
     };
     Core::Application::Inst().SendSkillLvUp();  // the reply tells the karma that is left
+    GoldReport::Send(GoldReport::Take());       // the last levels count for quests, though the run ends
     Net::AskRaw(req, answered, {.covered = true});
     if (*step != Step::ASKING) return;
     *step = Step::QUEUED;
