@@ -15,6 +15,7 @@
 #include "net/operations/GuildChat.h"
 #include "net/operations/Guilds.h"
 #include "net/operations/Reports.h"
+#include "net/operations/Stages.h"
 #include "net/protocol/QueueProcess.h"
 #include "practice/account/Fight.h"
 #include "practice/server/DueList.h"
@@ -75,7 +76,7 @@ struct Envelope : ReqBase {
 bool LeavesByItself(const std::string& api) {
     constexpr std::string_view APIS[] = {AssetApplyGold::Req::Api, PcSkillLevelUp::Req::Api, QueueProcess::Req::Api,
                                          GameException::Req::Api,  EventGet::Req::Api,       GuildChatList::Req::Api,
-                                         GuildGet::Req::Api};
+                                         GuildGet::Req::Api,       ScenarioBegin::Req::Api,  MapBegin::Req::Api};
     return std::ranges::count(APIS, api) > 0;
 }
 

@@ -3,6 +3,7 @@
 
 #include "net/operations/Guilds.h"
 #include "net/operations/Mail.h"
+#include "net/operations/Stages.h"
 #include "practice/account/Mailbox.h"
 #include "practice/lines/Fellow.h"
 #include "tests/support/ServerTest.h"
@@ -147,7 +148,8 @@ TEST_F(RaidsTest, AFightThatWasGivenBackAndToldAfterAllIsOneOfTheNextDay) {
     };
     Ask<RaidBossOpen>(R"({"idx": 1})");
     const auto untold = Ask<RaidBossBegin>(BEGIN);
-    FetchAccount();  // on another device
+    Ask<App::Net::ScenarioBegin>();  // the road goes on below, and tells of itself ahead of a reload
+    FetchAccount();
     EXPECT_EQ(fightsLeft(), 3);
     EXPECT_EQ(Report(*untold, "9000")->result, "success");
     server.MoveClock(24 * 3600);
