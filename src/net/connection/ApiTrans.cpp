@@ -308,6 +308,7 @@ void ApiTrans::CountStop() {
 }
 
 void ApiTrans::RestartFromLogo() {
+    SendWaitQueue();
     DropRequests({});  // the start loads the account anew, so this comes while nobody else would
     bTerminated = false;
     loop = LoopState::NEW;

@@ -44,6 +44,7 @@ TEST_F(FirstConnectionTest, ASilentServerGetsThreeAttemptsThenThePopupLeadsBackT
     trans.Begin();
     Loop::Run(10);
     EXPECT_EQ(network.lines.size(), 3u) << "only the button starts the loop again";
+    trans.AddWaitQueue(Numbered(2), Note("dropped, too"));
 
     ASSERT_EQ(panels.TimesShown(Id::POPUP_PANEL), 1u);
     panels.Last<Core::MessageOpening>().action();
