@@ -1,22 +1,30 @@
 // The server refuses the session in mid-game, and the client logs in anew.
 #include "app/frame/GameManager.h"
 #include "battle/managers/Battle.h"
+#include "engine/base/Numbers.h"
 #include "engine/content/Scenes.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
 #include "net/operations/AssetApplyGold.h"
 #include "net/operations/Shops.h"
+#include "practice/account/Road.h"
 #include "tests/support/ServerTest.h"
 #include "tests/support/Taps.h"
 #include "ui/panels/Panel.h"
 
 namespace {
 
-using App::Enum::ASSET;
+using App::Enum::ASSET, App::Enum::REWARD_TYPE;
 using App::Net::AssetApplyGold, App::Net::OpenBox;
 using Global::Data::User;
 using Practice::Player;
 using Practice::Trick;
+
+constexpr int SPEED = 12;  // a shop item, for an hour
+
+float& SecondsOfSpeed(Player& player) {
+    return player.account->shops[SPEED]->_t;
+}
 
 class NewSession : public OfflineServerTest {
 protected:
@@ -26,6 +34,7 @@ protected:
             player.account->stage = 20;
             player.account->nowMax = 19;
             player.GrantBox(101, 5);
+            player.Grant(REWARD_TYPE::SHOP_BUFF, 1, SPEED);
         });
         stepsConnection = false;
         Scenes::Load("Logo");
@@ -78,12 +87,21 @@ TEST_F(NewSession, AnAccountThatAnotherDeviceHasPlayedMeanwhileComesAheadOfAllRe
     server.Edit([](Player& player) {
         player.SetBalance(ASSET::GOLD, 5'000'000);
         player.Hero(1001)->level.SetValue(50);
+        player.Grant(REWARD_TYPE::SHOP_BUFF, 1, SPEED);
+        const auto told = Make<App::Net::ScenarioBegin::Req::BuffTime>();
+        told->ttl = ToInt(SecondsOfSpeed(player));
+        Practice::Road::StoreTimers(player, {{SPEED, told}});
     });
     file.endedSessions.Clear();
 
     Earn(1'000);
     App::Net::Ask<OpenBox>(Make<OpenBox::Req>(101, 1), nullptr, App::Net::SILENTLY);
     server.journal.Clear();
+    server.mischief.Plan("_account_get", Trick::IGNORE);
+    EXPECT_TRUE(StepUntil([] { return GameManager::Inst()->IsReloading(); }));
+    Loop::Run(2);
+    Loop::SetFocus(false);
+    Loop::SetFocus(true);
     AwaitAccount();
     const auto& entries = server.journal.entries;
     const auto first =
@@ -92,4 +110,5 @@ TEST_F(NewSession, AnAccountThatAnotherDeviceHasPlayedMeanwhileComesAheadOfAllRe
     EXPECT_GE(Gold(), 5'000'000);
     Loop::Run(20);
     EXPECT_GE(GoldAtServer(), 5'000'000);
+    server.Edit([](Player& player) { EXPECT_GT(SecondsOfSpeed(player), 7000) << "an hour was bought there"; });
 }

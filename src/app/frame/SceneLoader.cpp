@@ -87,7 +87,7 @@ void SceneLoader::Tick() {
     GameManager::Inst()->CheckSkillLvUp();
     GameManager::Inst()->CheckPcLevelUp();
     GameManager::Inst()->CheckParty();
-    App::Game::TellTimedBuffsOffTheRoad();
+    if (!GameManager::Inst()->IsReloading()) App::Game::TellTimedBuffsOffTheRoad();
 }
 
 void SceneLoader::PassTime() {
@@ -107,6 +107,7 @@ void SceneLoader::OnFocus(bool gained) {
 void SceneLoader::OnFocusLost() {
     Global::Info().OffPauseTime = Global::Utils().Secs();
     Guard("SaveLog", [] { GameManager::Inst()->SaveLog(); });
+    if (GameManager::Inst()->IsReloading()) return;  // all has been told, unless another device has played on since
     GameManager::Inst()->SendSkillLvUp();
     GameManager::Inst()->SendParty();
     App::Game::TellTimedBuffs();
