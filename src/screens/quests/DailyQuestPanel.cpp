@@ -43,6 +43,11 @@ void RefreshMainScreen() {
     }
 }
 
+// Midnight may have brought others.
+bool AreOfToday(const std::vector<int>& quests) {
+    return std::ranges::all_of(quests, [](int quest) { return User().DailyQuest().Contains(quest); });
+}
+
 void MoveToEnd(std::vector<int>& list, int quest) {
     std::erase(list, quest);
     list.push_back(quest);
@@ -147,13 +152,12 @@ void DailyQuestPanel::SendClaim(int quest, const Lease<DailyQuestPanel>& screen,
     Ask<DailyQuestReward>(request, take, {.covered = covered});
 }
 
-// An answer that comes after midnight may bring the new day's quests.
 void DailyQuestPanel::ShowClaimed(int quest) {
-    const bool isSameDay = std::ranges::all_of(board, [](int id) { return User().DailyQuest().Contains(id); });
-    isSameDay ? ShowRows(quest) : executeData();
+    AreOfToday(board) ? ShowRows(quest) : executeData();
 }
 
 void DailyQuestPanel::SetItemComplete(int quest) {
+    if (!AreOfToday(board)) return executeData();
     if (!std::ranges::count(quests, quest)) return;
     MoveToEnd(quests, quest);
     if (Global::Notifier().DailyQuestNotify()) {
