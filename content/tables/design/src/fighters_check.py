@@ -135,7 +135,7 @@ kinds('buff type', col(B, 'Type'), range(1, 6)); kinds('buff moment', col(B, 'Wh
 kinds('buff bonus', col(B, 'ValueBonusStatCalcType'), (0, 1, 2)); kinds('buff end', {b['ApplyTime'] if b['ApplyTime'] < 0 else 1 for b in B}, (-2, -1, 1)); kinds('overlap', col(B, 'Overlap'), (0, 1)); kinds('chance', {b['RateDefault'] >= 0 for b in B}, (0, 1)); kinds('longer', {bool(b.get('ApplyTimeBonus')) for b in B}, (0, 1)); kinds('period', {bool(b.get('Period')) for b in B}, (0, 1)); kinds('buff of one mode', {bool(b.get('GameMode')) for b in B}, (0, 1))
 kinds('dispel moment', col(D, 'When'), (1, 3, 4)); kinds('dispel target', col(D, 'Target'), (1, 2, 4)); kinds('dispel what', col(D, 'DispelledMain'), (0, 1, 2, 9)); kinds('dispel detail', {bool(d.get('DispelledDetail')) for d in D}, (0, 1)); kinds('dodgeable', col(D, 'Dodgeable'), (0, 1))
 kinds('stand-by', col(rows('Standby'), 'Type'), (1, 2, 3)); kinds('dash pivot', col(move.values(), 'Pivot'), (0, 1)); kinds('effect place', col(E.values(), 'IsChild'), (0, 1, 2, 3)); kinds('passive target', col(rows('Passive'), 'Target'), (1, 2, 3)); kinds('seal passive', col(rows('Passive'), 'Category'), (0, 1))
-kinds('costume sale', col(rows('Costume'), 'Saleperiod'), (1, 2, 3)); kinds('costume use', col(rows('Costume'), 'UseperiodType'), (0, 1, 2)); kinds('seal condition', col(rows('CharSeal'), 'ReqCheckData'), (0, 1, 2))
+kinds('costume sale', col(rows('Costume'), 'Saleperiod'), (1, 2)); kinds('costume use', col(rows('Costume'), 'UseperiodType'), (0, 1)); kinds('seal condition', col(rows('CharSeal'), 'ReqCheckData'), (0, 1, 2))
 
 # ---- what others count on and what I count on
 for kind, t in ((1, 'Tutorial'), (2, 'Achievement')):
