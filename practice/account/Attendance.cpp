@@ -8,7 +8,7 @@
 
 namespace Practice {
 
-FIELDS_OF(Attendance, day, today, reached, untaken, hasTakenGift, giftsLeft);
+FIELDS_OF(Attendance, day, today, reached, untaken, hasTakenGift, giftsLeft, isNewStill);
 
 namespace {
 
@@ -40,6 +40,7 @@ void Attendance::Arrive(Player& player, int64_t silence) {
     const ACCOUNT_STATE& state = player.account->accountState;
     if (silence >= LONG_AWAY) {
         page.EndDay(player);
+        page.isNewStill |= state == ACCOUNT_STATE::NEW_USER;
         page.Enter(player, ACCOUNT_STATE::RETURN_USER);
         page.reached.Remove(GroupOf(state));
         page.hasTakenGift = false;
@@ -70,6 +71,12 @@ ACCOUNT_STATE Attendance::TakeGift(Player& player) {
     return gift;
 }
 
+void Attendance::EndWelcome(Player& player) {
+    const bool goesOn = std::exchange(isNewStill, false) && !IsWelcomeOver();
+    Enter(player, goesOn ? ACCOUNT_STATE::NEW_USER : ACCOUNT_STATE::NORMAL);
+    if (goesOn) hasTakenGift = true;  // or it is among those left
+}
+
 // A day that was missed waits, with its draw. After the last one the welcome is over, and everybody's days begin again.
 void Attendance::EndDay(Player& player) {
     if (std::exchange(day, 0) == 0) return;
@@ -79,14 +86,14 @@ void Attendance::EndDay(Player& player) {
     }
     const bool isLast = !Table::GenData().AttendEvent.GetList(today->group, today->dayNum + 1);
     reached.Set(today->group, isLast ? 1 : today->dayNum + 1);
-    if (isLast && today->group == GroupOf(player.account->accountState)) Enter(player, ACCOUNT_STATE::NORMAL);
+    if (isLast && today->group == GroupOf(player.account->accountState)) EndWelcome(player);
     untaken.Remove(today->group);
 }
 
 void Attendance::BeginDay(Player& player) {
     const ACCOUNT_STATE& state = player.account->accountState;
     EndDay(player);
-    if (IsWelcomeOver()) Enter(player, ACCOUNT_STATE::NORMAL);
+    if (IsWelcomeOver()) EndWelcome(player);
 
     day = Today();
     const int group = GroupOf(state), number = reached.GetOr(group, 1);
@@ -105,7 +112,8 @@ void Attendance::BeginDay(Player& player) {
 void Attendance::SendPaidDraws(Player& player) {
     const int group = GroupOf(player.account->accountState);
     for (const auto& [id, waiting] : StringMap(untaken)) {
-        const bool comesAgain = id == group ? waiting->dayNum == reached.GetOr(group, 1) : id == EVERYBODY;
+        const bool isPaused = id == EVERYBODY || (isNewStill && id == GroupOf(ACCOUNT_STATE::NEW_USER));
+        const bool comesAgain = id == group ? waiting->dayNum == reached.GetOr(group, 1) : isPaused;
         if (comesAgain) continue;
         if (waiting->reset > 0)
             player.notes.Page<Mailbox>().Send("UI_DRAW_MAIL", "UI_DRAW_MAIL_DESC", PresentsOf(*waiting));

@@ -26,6 +26,7 @@ struct Attendance {
     StringMap<Ref<EventJoin::Attend>> untaken;  // by group: what was drawn for it, and perhaps paid for
     bool hasTakenGift = false;                  // that of the account's state
     std::vector<ACCOUNT_STATE> giftsLeft;       // of welcomes before
+    bool isNewStill = false;                    // the newcomer's days go on after those of the welcome back
     HAS_FIELDS;
 
 private:
@@ -33,6 +34,7 @@ private:
     void BeginDay(Player& player);
     void SendPaidDraws(Player& player);
     void Enter(Player& player, ACCOUNT_STATE state);
+    void EndWelcome(Player& player);
 };
 
 }  // namespace Practice

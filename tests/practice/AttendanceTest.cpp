@@ -75,9 +75,28 @@ TEST_F(AttendanceTest, ADrawWaitsWithItsDay) {
     }
 }
 
+TEST_F(AttendanceTest, ANewcomersDaysGoOnAfterThoseOfTheWelcomeBack) {
+    Ask<AttendJoin>();
+    NextDay();
+    const auto drawn = Ask<AttendReset>(R"({"useAds": true})")->attend;
+    NextDay(14);
+    for (int day = 1; day <= 7; ++day, NextDay()) Ask<AttendJoin>();
+    const auto join = Ask<EventJoin>();
+    EXPECT_EQ(std::tie(join->attend->group, join->attend->dayNum, join->attend->rewards),
+              std::tie(drawn->group, drawn->dayNum, drawn->rewards));
+    for (const auto gift : {ACCOUNT_STATE::RETURN_USER, ACCOUNT_STATE::NEW_USER}) {
+        EXPECT_EQ(Ask<EventJoin>()->accountState, gift);
+        EXPECT_EQ(Result<GetRewardForAccountState>("{}"), "success");
+    }
+    EXPECT_TRUE(Ask<EventJoin>()->accountStateRewarded);
+    for (int day = 2; day <= 7; ++day, NextDay()) Ask<AttendJoin>();
+    EXPECT_EQ(Day(), std::tuple(1, 1, 0));
+}
+
 TEST_F(AttendanceTest, APaidDrawOfAWelcomeThatNeverComesAgainIsSentByMail) {
     Arrange([](Player& player) { player.SetBalance(ASSET::DIAMOND, 60); });
-    for (const size_t mails : {1, 2}) {  // a newcomer's, then that of somebody who was back
+    NextDay(14);
+    for (const size_t mails : {1, 2}) {
         Ask<AttendJoin>();
         NextDay();
         const auto drawn = Ask<AttendReset>()->attend;
