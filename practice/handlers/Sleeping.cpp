@@ -40,8 +40,9 @@ struct Dream {
     Sleep::Rewards boxes;
     int64_t gid = 0;       // the guild that gets the ore, also when it removes them in their sleep
     int64_t timeAway = 0;  // before, and not paid yet
+    int orePaid = 0;       // the last season whose pot has it already
     StringMap<Night> nights;
-    FIELDS(boxes, gid, timeAway, nights);
+    FIELDS(boxes, gid, timeAway, orePaid, nights);
 };
 
 struct Progress {
@@ -61,7 +62,7 @@ GuildHall* GuildOf(Player& player) {
     return Guilds::In(player).Find(gid > 0 ? gid : player.account->guild->gid);
 }
 
-SleepWalk WalkOf(Player& player) {
+SleepWalk WalkOf(Player& player, const Ref<Guild::Season>& season = CurrentSeason()) {
     const Sleep& sleep = *player.account->sleep;
     const Dream& dream = player.notes.Page<Dream>();
     const Progress progress = ProgressOn(*player.account, sleep.mapID);
@@ -72,7 +73,29 @@ SleepWalk WalkOf(Player& player) {
                       .runs = dream.nights.GetOr(sleep.mapID).runs,
                       .pace = progress.pace,
                       .karmaBonus = App::Game::GameStats::Calculate(player.account, 0)->account.Get(STATS::SLEEP_KARMA),
-                      .season = GuildOf(player) ? CurrentSeason() : nullptr});
+                      .season = GuildOf(player) ? season : nullptr});
+}
+
+void PutIntoPot(Player& player, const StringMap<int>& ore, int season) {
+    for (const auto& [kind, count] : ore)
+        GuildOf(player)->Find(player.Id())->AddCandy(season, static_cast<int>(kind), count);
+}
+
+struct PotCloses {
+    static constexpr const char* NAME = "pot_closes";
+    int64_t sleepBegan = 0;
+    Ref<Guild::Season> season;
+    FIELDS(sleepBegan, season);
+};
+
+// What a sleeper has found by then is in it, whenever they wake.
+WHEN_DUE(PotCloses) {
+    const Sleep& sleep = *player.account->sleep;
+    if (sleep.state != SLEEP_STATE::ASLEEP || sleep.begin != due.sleepBegan) return;
+    SleepWalk walk = WalkOf(player, due.season);
+    walk.Walk(SleepSpan(sleep, due.season->mimic - 1));
+    PutIntoPot(player, walk.ore, due.season->idx);
+    player.notes.Page<Dream>().orePaid = due.season->idx;
 }
 
 int DrawBox(TBL::Data::CSleepRewardBox row, Dice& dice) {
@@ -143,6 +166,8 @@ HANDLE(SleepBegin) {
     const int64_t since = Now() - dream.nights.GetOr(mapId).began;
     if (since < 0 || since >= Table::ConstInt("Sleep_InSleepTime_Max") * 60) dream.nights.Set(mapId, {.began = Now()});
     dream.boxes = DrawBoxes(player, mapId, WalkOf(player).StageLimit());
+    if (const auto season = CurrentSeason(); season->mimic > Now())
+        player.Plan(season->mimic, PotCloses{Now(), season});
     ack.sleep = player.account->sleep;
 }
 
@@ -178,10 +203,8 @@ HANDLE(SleepEnd) {
     for (const auto& [box, count] : ack.box)
         if (count > 0) player.GrantBox(static_cast<int>(box), count);
     ack.candy = walk.ore;
-    for (const auto& [kind, count] : walk.ore)
-        GuildOf(player)->Find(player.Id())->AddCandy(CurrentSeason()->idx, static_cast<int>(kind), count);
-
     Dream& dream = player.notes.Page<Dream>();
+    if (const int season = CurrentSeason()->idx; season != dream.orePaid) PutIntoPot(player, walk.ore, season);
     dream.nights.Set(mapId, {dream.nights.GetOr(mapId).began, walk.AllRuns()});
     player.Achieve(ACHIEVE_TYPE::REBRON, ack.reborn, 0, mapId);
     player.Did(Deed::RETURN, ack.reborn, mapId);

@@ -145,6 +145,28 @@ TEST_F(SleepServerTest, ANapTakesNothingFromALongerWayNorFromAnotherMaps) {
     EXPECT_EQ(FindsOf({onPlanet, night, onPlanet}), both);
 }
 
+TEST_F(SleepServerTest, OreFoundBeforeThePotClosesIsInItWheneverOneWakes) {
+    constexpr int HOUR = 3600;
+    ReachStage(400);
+    JoinGuild();
+    const auto found = [&](int asleepBefore, int woken) {
+        Time::PassRealTime(CurrentSeason()->end - Now() + 60);
+        const auto season = CurrentSeason();
+        Time::PassRealTime(season->mimic - Now() - asleepBefore);
+        EXPECT_EQ(Begin(), "success");
+        Time::PassRealTime(season->mimic - Now() + woken);
+        EXPECT_EQ(End(0, 0), "success");
+        int ore = 0;
+        server.Edit([&](Player& player) { ore = Total(Guilds::In(player).CandyOf(player.Id(), season->idx)); });
+        return ore;
+    };
+    for (const int asleepBefore : {4 * HOUR, 9 * HOUR}) {
+        const int inTime = found(asleepBefore, -1);
+        EXPECT_GT(inTime, 0);
+        for (const int woken : {HOUR, 24 * HOUR, 50 * HOUR}) EXPECT_EQ(found(asleepBefore, woken), inTime) << woken;
+    }
+}
+
 TEST_F(SleepServerTest, WhoSleepsNeitherComesHomeNorSetsOut) {
     ReachStage(200);
     Arrange([](Player& player) { player.account->nowMax = 100; });

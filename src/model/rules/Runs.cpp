@@ -56,7 +56,7 @@ void Take(const Net::SleepEnd::Ack& ack) {
     auto& user = Global::Data::User();
     user.Sleep()->Set(*ack.sleep);
     for (const auto& [box, count] : ack.box) user.AddBoxInven(ToInt(box), count, 0);
-    if (!ack.candy.IsEmpty()) Global::Data::Guild().MimicCandy(nullptr);  // which tells the guild's share, too
+    if (user.Guild() > 0) Global::Data::Guild().MimicCandy(nullptr);  // the pot may have had the ore before
     if (ack.ticket) user.PvPTicket()->Set(*ack.ticket);
     if (ack.remainTicket) user.Assets()[ack.remainTicket->idx]->SetCost(ack.remainTicket->value);
     user.Assets().ApplyRemain(ack.remain);
