@@ -82,6 +82,7 @@ void User::Reset() {
     pcMap.Clear();
     petMap.Clear();
     battlePetMap.Clear();
+    returnReservation = {};  // what still holds is found again
 }
 
 void User::Clear() {

@@ -109,6 +109,40 @@ BigInteger KarmaOfReturn(User& user, const std::string& price, bool isDouble, in
     return karma.min(battle.RebornReward(false) + user.GetReturnReservation().karma);
 }
 
+// A plan waits on the device while the game is closed.
+struct KeptPlan {
+    int returns = 0;  // those made before it
+    int stage = 0, target = 0, dragonFood = 0, price = 0;
+    BigInteger karma;
+    bool isBonus = false;
+    bool isCarriedOut = false;  // its return was asked for, and not one by hand or on another device
+    FIELDS(returns, stage, target, dragonFood, price, karma, isBonus, isCarriedOut);
+};
+
+std::string PlanKey(const User& user) {
+    return "PlannedReturn" + user.Uid();
+}
+
+void KeepPlan(const User& user, const ReturnReservation& plan, bool isCarriedOut = false) {
+    if (!user.IsLoaded()) return;
+    const KeptPlan kept{.returns = user.AllSumRebornCount(),
+                        .stage = plan.reservationStage,
+                        .target = plan.targetMapId,
+                        .dragonFood = plan.dragonFood,
+                        .price = plan.price,
+                        .karma = plan.karma,
+                        .isBonus = plan.isBonus,
+                        .isCarriedOut = isCarriedOut};
+    Prefs::SetString(PlanKey(user), Json::Encode(kept));
+    Prefs::Save();
+}
+
+void DropPlan(const User& user) {
+    if (!user.IsLoaded() || !Prefs::HasKey(PlanKey(user))) return;
+    Prefs::DeleteKey(PlanKey(user));
+    Prefs::Save();
+}
+
 template <class Operation>
 void SendReturn(User& user, const std::string& price, bool isDouble, const Net::OnNetRecv& recv, int ticket,
                 int mapId) {
@@ -135,6 +169,7 @@ void SendReturn(User& user, const std::string& price, bool isDouble, const Net::
         Guard("User.RebornRecv", [&] { recv(result, reply, sent); });
         Guard("User.PlayOn", [&] { PlayOn(player, ticket >= 1, karma); });
     };
+    if (ticket >= 1) KeepPlan(user, user.GetReturnReservation(), true);
     Core::Application::Inst().SendSkillLvUp();  // the reply tells the karma that is left
     GoldReport::Send(GoldReport::Take());       // the last levels count for quests, though the run ends
     Net::AskRaw(req, answered, {.covered = true});
@@ -152,38 +187,6 @@ void RaisePartyLevel(User& user, int maxLv) {
     if (auto* panels = dynamic_cast<AccountRelays*>(&Core::Panels::Inst())) panels->SetAccountInfo();
 }
 
-// A plan waits on the device while the game is closed.
-struct KeptPlan {
-    int returns = 0;  // those made before it
-    int stage = 0, target = 0, dragonFood = 0, price = 0;
-    BigInteger karma;
-    bool isBonus = false;
-    FIELDS(returns, stage, target, dragonFood, price, karma, isBonus);
-};
-
-std::string PlanKey(const User& user) {
-    return "PlannedReturn" + user.Uid();
-}
-
-void KeepPlan(const User& user, const ReturnReservation& plan) {
-    if (!user.IsLoaded()) return;
-    const KeptPlan kept{.returns = user.AllSumRebornCount(),
-                        .stage = plan.reservationStage,
-                        .target = plan.targetMapId,
-                        .dragonFood = plan.dragonFood,
-                        .price = plan.price,
-                        .karma = plan.karma,
-                        .isBonus = plan.isBonus};
-    Prefs::SetString(PlanKey(user), Json::Encode(kept));
-    Prefs::Save();
-}
-
-void DropPlan(const User& user) {
-    if (!user.IsLoaded() || !Prefs::HasKey(PlanKey(user))) return;
-    Prefs::DeleteKey(PlanKey(user));
-    Prefs::Save();
-}
-
 // It holds for the run in which it was made, and until the party has set off again after it.
 ReturnReservation FindPlan(const User& user) {
     const ReturnReservation none{.targetMapId = Enum::STORY_MAP};
@@ -191,8 +194,11 @@ ReturnReservation FindPlan(const User& user) {
     KeptPlan kept;
     if (!Guard("User.FindPlan", [&] { Json::DecodeInto(Prefs::GetString(PlanKey(user)), kept); })) return none;
     const int since = user.AllSumRebornCount() - kept.returns;
-    const bool isHome = since == 1 && user.IsBetweenRuns();
-    if (since != 0 && !isHome) return none;
+    const bool isHome = since == 1 && kept.isCarriedOut && user.IsBetweenRuns();
+    if (since != 0 && !isHome) {
+        DropPlan(user);
+        return none;
+    }
     return {.isReturnReservation = true,
             .isBonus = kept.isBonus && kept.karma > 0,  // older versions have not kept what they promised
             .reservationStage = kept.stage,
