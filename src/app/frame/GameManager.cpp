@@ -104,6 +104,8 @@ void GameManager::OnFrame() {
         tellsReload = isOutdated = false;
     }
     if (reload == Loading::WANTED) AskForAccount();
+    if (reload == Loading::ASKED && !Global::UI::Panel().IsOpen(Enum::UI_PANEL::SMALL_CONNECTING_PANEL))
+        Global::UI::Panel().ShowSmallConnectingPanel();  // another request has ended its own
 }
 
 void GameManager::OnQuit() {
@@ -272,6 +274,7 @@ void GameManager::OnAccountRecv(const std::string& result, const std::string& re
         if (result != Net::Result::SUCCESS) throw GameError(result);
         const auto ack = NJson::Decode<Net::AccountGet::Ack>(reply);
         ++step;
+        ForgetReports();  // what came after the last ones, and is not in this account
         Global::Data::User().Reset();
         ++step;
         Global::Data::User().Init(ack->account);
