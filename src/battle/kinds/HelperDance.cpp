@@ -113,11 +113,14 @@ void Helper::CheckGainBonus() {
 void Helper::RollBonus() {
     App::Data::User& user = Global::Data::User();
     const int stage = manager->StageNo();
-    if (stage < Global::Info().IgnoreFever || user.CurrentMapID() == MAP_WITHOUT_BOX) return;
+    const int delay = Table::ConstInt("STAGE_BOX_SPAWN_DELAY");
+    int& next = Global::Info().IgnoreFever;
+    if (next > stage + delay) next = 0;  // of a run whose end was not heard of
+    if (stage < next || user.CurrentMapID() == MAP_WITHOUT_BOX) return;
     const double chance =
         Table::ConstInt("STAGE_BOX_SPAWN_RATIO") + user.ShopBuff().Get(SHOP_BUFF::DANCE_RATE_UP) * 10000;
     if (chance < Global::Manager::Random().Helper().Open.Next()) return;
-    Global::Info().IgnoreFever = stage + Table::ConstInt("STAGE_BOX_SPAWN_DELAY");
+    next = stage + delay;
 
     bGainBonus = true;
     danceState = DanceState::TO_THE_BOX;
