@@ -8,7 +8,7 @@
 
 namespace Practice {
 
-FIELDS_OF(Attendance, day, today, reached, untaken, hasTakenGift, giftsLeft, isNewStill);
+FIELDS_OF(Attendance, day, today, reached, untaken, paidDraws, hasTakenGift, giftsLeft, isNewStill);
 
 namespace {
 
@@ -82,12 +82,14 @@ void Attendance::EndDay(Player& player) {
     if (std::exchange(day, 0) == 0) return;
     if (!today->isReward) {
         untaken.Set(today->group, today);
+        if (std::exchange(today->reset, 0) > 0) paidDraws.Set(today->group, 1);
         return;
     }
     const bool isLast = !Table::GenData().AttendEvent.GetList(today->group, today->dayNum + 1);
     reached.Set(today->group, isLast ? 1 : today->dayNum + 1);
     if (isLast && today->group == GroupOf(player.account->accountState)) EndWelcome(player);
     untaken.Remove(today->group);
+    paidDraws.Remove(today->group);
 }
 
 void Attendance::BeginDay(Player& player) {
@@ -115,9 +117,10 @@ void Attendance::SendPaidDraws(Player& player) {
         const bool isPaused = id == EVERYBODY || (isNewStill && id == GroupOf(ACCOUNT_STATE::NEW_USER));
         const bool comesAgain = id == group ? waiting->dayNum == reached.GetOr(group, 1) : isPaused;
         if (comesAgain) continue;
-        if (waiting->reset > 0)
+        if (paidDraws.GetOr(id) > 0 || waiting->reset > 0)
             player.notes.Page<Mailbox>().Send("UI_DRAW_MAIL", "UI_DRAW_MAIL_DESC", PresentsOf(*waiting));
         untaken.Remove(id);
+        paidDraws.Remove(id);
     }
 }
 

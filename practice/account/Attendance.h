@@ -23,7 +23,8 @@ struct Attendance {
     int day = 0;  // of the record
     Ref<EventJoin::Attend> today = Make<EventJoin::Attend>();
     StringMap<int> reached;                     // by group: the day that waits for the player
-    StringMap<Ref<EventJoin::Attend>> untaken;  // by group: what was drawn for it, and perhaps paid for
+    StringMap<Ref<EventJoin::Attend>> untaken;  // by group: what was drawn for it
+    StringMap<int> paidDraws;                   // by group: 1 when that was paid for
     bool hasTakenGift = false;                  // that of the account's state
     std::vector<ACCOUNT_STATE> giftsLeft;       // of welcomes before
     bool isNewStill = false;                    // the newcomer's days go on after those of the welcome back

@@ -70,8 +70,8 @@ TEST_F(AttendanceTest, ADrawWaitsWithItsDay) {
         NextDay(days);
         if (days == 14) Arrange(everybody);
         const auto today = Ask<EventJoin>()->attend;
-        EXPECT_EQ(std::tie(today->group, today->rewards, today->reset),
-                  std::tie(bought->group, bought->rewards, bought->reset));
+        EXPECT_EQ(std::tie(today->group, today->rewards), std::tie(bought->group, bought->rewards));
+        EXPECT_EQ(today->reset, 0) << "and the price of another is the day's first";
     }
 }
 
