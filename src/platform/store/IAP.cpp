@@ -67,7 +67,7 @@ void IAP::onIAPV4RestoreCB(bool isSuccess, const std::string&, const vrel::IAPV4
 
 bool IAP::Verify(const Ref<vrel::IAPV4::IAPV4Receipt>& receipt) {
     const auto* product = receipt ? Table::GenData().Billing.Find(receipt->product.marketPid) : nullptr;
-    if (!product || receipt->bypassInfo.empty()) return false;
+    if (!product || receipt->bypassInfo.empty() || receipt->type == vrel::IAPV4::IAPV4Type::ONESTORE) return false;
     OpenReceipts::Keep(receipt);
     const bool isReal = vrel::Configuration::getZone() == vrel::ZoneType::REAL;
     Net::AskRaw(Make<Net::IapVerifyReceipt::Req>(product->ProductID(), receipt->bypassInfo, isReal, false),

@@ -146,6 +146,7 @@ void OneStore::IapTransIdRecv(const std::string& result, const std::string& repl
         if (OpenReceipts::Of(pid)) return AwaitVerification(trans);
         RequestPayment(Table::Reader().Billing[trans.productId].OneStore(), {}, trans.TID);
     } catch (const std::exception& error) {
+        Popups::EndBusy();
         recv ? recv(error.what(), {}, request) : AppLogger::OnException(error);
     }
 }
