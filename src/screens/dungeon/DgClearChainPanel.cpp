@@ -13,6 +13,7 @@
 #include "tables/rows/CDungeonHold.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/FightResults.h"
 #include "ui/views/Data.h"
 #include "ui/views/Dungeon.h"
 #include "ui/widgets/Rows.h"
@@ -24,7 +25,7 @@ DESCRIBE(DgClearChainPanel) {
     CLICK(GORetryBtnGrp, OnClickRetryBtn);
     CLICK(GOResetBtn, OnClickRewardResetBtn);
     CLICK(GOInfoBtn, OnClickInfoBtn);
-    METHOD(Refresh);
+    METHOD(Refresh, OnClickCloseBtn);
 }
 
 using App::Net::DungeonResetReward, App::Net::DungeonRewardGet;
@@ -41,6 +42,7 @@ Ref<App::Net::Dungeon::ContinueReward> Rewards() {
 void DgClearChainPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     CallRepeating("Refresh", 1, 1);
+    CallLater("OnClickCloseBtn", App::UI::LINGER_SECONDS);
     SetData();
 }
 

@@ -20,7 +20,7 @@ DESCRIBE(DgClearPanel) {
           LBWpName, SPBoxIcon, SPWpIcon);
     CLICK(GOQuitBtnGrp, ClickCloseBtn);
     CLICK(GORetryBtnGrp, ClickRetryBtn);
-    METHOD(Refresh);
+    METHOD(Refresh, GoOnAlone);
 }
 
 namespace {
@@ -43,6 +43,7 @@ void DgClearPanel::Init(UI_PANEL id, const Args& arguments) {
     const auto ack = data.Get<App::UI::DungeonClearOpening>(0).reply;
     SetTitle();
     CallRepeating("Refresh", 1, 1);
+    CallLater("GoOnAlone", App::UI::LINGER_SECONDS);
     Refresh();
     rewards->SetActive(static_cast<bool>(ack));
     if (!ack) return;

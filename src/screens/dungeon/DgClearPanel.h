@@ -19,6 +19,7 @@ private:
     void SetTitle();
     void SetRewardInfo(const App::Net::DungeonClear::Ack& ack);
     void ClickRetryBtn();
+    void GoOnAlone() { ClickCloseBtn(nullptr); }
 
     Ref<Node> rewards, GOQuitBtnGrp, GORetryBtnGrp, GORetryBtnCover;
     Ref<Label> LBClearTitle, LBRetryCost, LBBoxName, LBWpCnt, LBWpName;

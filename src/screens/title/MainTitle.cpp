@@ -117,7 +117,8 @@ void MainTitle::EndLoading() {
     labelProgress->GetNode()->SetActive(false);
 }
 
-// After a lost line nobody may be there: the party fights on by itself, in power-saving mode at once.
+// Nobody may be there. Then a party that goes on alone while the game is closed does so here, too, and any party after
+// a lost line, in power-saving mode at once.
 void MainTitle::SetLabelTouch() {
     constexpr float SECONDS_TO_TOUCH = 60;
     goStart->SetActive(true);
@@ -125,7 +126,7 @@ void MainTitle::SetLabelTouch() {
     progressBarFill->GetNode()->SetActive(false);
     if (Global::UI::Panel().IsActivePowerSavingMode())
         EnterGame();
-    else if (isBackAgain)
+    else if (const auto& user = Global::Data::User(); isBackAgain || (user.IsLoaded() && user.AllSumRebornCount() > 0))
         CallRepeating("GoOnAlone", SECONDS_TO_TOUCH, SECONDS_TO_TOUCH);
 }
 

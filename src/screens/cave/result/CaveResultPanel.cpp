@@ -13,16 +13,19 @@
 #include "screens/rewards/RewardTotals.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/FightResults.h"
 
 DESCRIBE(CaveResultPanel) {
     FIELD(distanceRankContainer, scrollView, itemTable, objEmpty, scrollObj, objBestScore, buttonClose, useBooster,
           labelDistance, labelBestDistance, labelTime);
-    METHOD(OnAnimEventDamageMeter1, OnAnimEventDamageMeter2, OnAnimEventDamageMeter3, OnAnimEventDamageMeter4);
+    METHOD(OnAnimEventDamageMeter1, OnAnimEventDamageMeter2, OnAnimEventDamageMeter3, OnAnimEventDamageMeter4,
+           OnClickedClose);
     CLICK(buttonClose, OnClickedClose);
 }
 
 void CaveResultPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
+    CallLater("OnClickedClose", App::UI::LINGER_SECONDS);
     const auto result = data.Get<App::Game::CaveResult>(0);
     useBooster->SetActive(result.hasUsedStoneBonus);
     ShowRewards(result.rewards);
