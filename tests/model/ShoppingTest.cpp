@@ -155,7 +155,7 @@ TEST_F(Shopping, ABuffIsFeltFromItsPurchaseToItsEnd) {
     EXPECT_FLOAT_EQ(walk(), before);
 }
 
-TEST_F(Shopping, TimedBuffsRunOutUnlessThePlayerSleeps) {
+TEST_F(Shopping, TimedBuffsRunOutWhileThePartyIsAwakeAndOnItsWay) {
     const auto speed = [&] { return user.ShopBuff()[SHOP_BUFF::TIME_SCALE_UP]; };
     Own(11, 1, 2);
     Own(12, 1, 1);
@@ -163,6 +163,8 @@ TEST_F(Shopping, TimedBuffsRunOutUnlessThePlayerSleeps) {
     user.UpdateTime(5);
     EXPECT_EQ(speed(), 3);
     user.Sleep()->state = 0;
+    user.UpdateTime(5, false);
+    EXPECT_EQ(speed(), 3) << "nor while no battle goes on";
     user.UpdateTime(1);
     EXPECT_EQ(speed(), 2);
     EXPECT_FALSE(user.Shops().Contains(12));

@@ -84,10 +84,11 @@ void SceneLoader::Tick() {
         if (IsPlaying()) Global::Data::User().RegisterNotification(false);
     }
     PassTime();
+    if (GameManager::Inst()->IsReloading()) return;  // the account that comes would lack what is told now
     GameManager::Inst()->CheckSkillLvUp();
     GameManager::Inst()->CheckPcLevelUp();
     GameManager::Inst()->CheckParty();
-    if (!GameManager::Inst()->IsReloading()) App::Game::TellTimedBuffsOffTheRoad();
+    App::Game::TellTimedBuffsOffTheRoad();
 }
 
 void SceneLoader::PassTime() {
@@ -95,7 +96,7 @@ void SceneLoader::PassTime() {
     const double now = Time::Real();
     const double passed = now - std::exchange(lastTick, now);
     if (passed < 1)
-        user.UpdateTime(static_cast<float>(passed));
+        user.UpdateTime(static_cast<float>(passed), Global::Manager::Battle().Now()->IsGoingOn());
     else if (IsPlaying())
         user.CoolDown(passed);
 }

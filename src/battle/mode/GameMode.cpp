@@ -7,6 +7,7 @@
 #include "battle/units/GameUnit.h"
 #include "core/links/Panels.h"
 #include "engine/audio/Sound.h"
+#include "engine/base/Time.h"
 #include "model/rules/Fevers.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
@@ -30,8 +31,13 @@ GameMode::~GameMode() {
 void GameMode::Next(float frameTime) {
     const Ref<GameMode> keep(this);
     deltaTime = frameTime;
+    lastStep = Time::Real();
     NextTick();
     timers.CheckTimeOut(timeScale * deltaTime);
+}
+
+bool GameMode::IsGoingOn() const {
+    return !IsPause() && Time::Real() - lastStep < 1;
 }
 
 void GameMode::After(float seconds, std::function<void()> work) {

@@ -76,6 +76,7 @@ public:
     bool IgnoreTimeBuff() const { return ignoreTimeBuff; }
     void SetIgnoreTimeBuff(bool ignore);
     bool IsPause() const { return !pausers.empty(); }
+    bool IsGoingOn() const;  // its scene plays, and nobody holds it
     void Pause(Core::Pauser by = Core::Pauser::GAME);
     void Resume(Core::Pauser by);
     void Resume();  // whoever holds it
@@ -366,6 +367,7 @@ private:
 
     Enum::STAGE_STATE state = Enum::STAGE_STATE::IDLE;
     float timeScale = 1;
+    double lastStep = 0;  // when Next was called, in real time
     std::set<Core::Pauser> pausers;
     std::optional<float> thawedScale;  // while frozen
     bool ignoreTimeBuff = false;

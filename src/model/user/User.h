@@ -216,7 +216,7 @@ public:
     Net::Stats GetPlayerStats(int deck = 0) const { return GetGameStats(deck)->account; }
     const Net::Stats& GetPlayerReadStats() const { return GameStats->account; }  // don't keep it
     void ResetShopBuff();
-    void UpdateTime(float deltaTime);
+    void UpdateTime(float deltaTime, bool isBattleOn = true);  // what is bought for some time waits for the battle
     void CoolDown(double seconds);  // bought items can be had again after a while, however it passes
     int DanceMaxReward() const;
 

@@ -50,7 +50,7 @@ Reminders RemindersOf(User& user, int64_t now) {
         if (remaining > 0) reminders.emplace_back("Push_Message_005", remaining);
     } else {
         if (user.AllSumRebornCount() == 0) reminders.emplace_back("Push_Message_003", FIRST_RETURN_REMINDER);
-        RemindOfStageLimit(user, reminders);
+        if (!user.IsBetweenRuns()) RemindOfStageLimit(user, reminders);
     }
     if (!Global::Events()) return reminders;
     for (const auto& [idx, event] : *Global::Events()) {

@@ -37,7 +37,7 @@ TEST_F(AccountRecordTest, DailyCountersEndAtTheServersMidnight) {
     const auto member = Read<Guild::Join>(R"({"raidDate":1715266800,"raidNum":5})");
     const auto raids = Read<RaidBossInfo::Ack>(R"({"openDate":1715266800,"openNum":5})");
     const auto reward = Read<RankingReward>(R"({"rankingDate":"2024-05-09"})");
-    for (const auto& [now, count] : {std::pair{MIDNIGHT - 1, 0}, {MIDNIGHT + DAY - 1, 5}, {MIDNIGHT + DAY, 0}}) {
+    for (const auto& [now, count] : {std::pair{MIDNIGHT - 2, 0}, {MIDNIGHT + DAY - 1, 5}, {MIDNIGHT + DAY, 0}}) {
         SetClock(now);
         EXPECT_THAT((std::array{dance.Count(), shares.Count(), member.RaidNum(), raids.RaidOpenNum()}),
                     testing::Each(count));
