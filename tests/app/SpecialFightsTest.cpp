@@ -129,6 +129,7 @@ protected:
                         const auto isFirstRival = [] {
                             return User().pvpNext && User().pvpNext->uid == Practice::Standing::FIRST_RIVAL;
                         };
+                        Global::Manager::Battle().Now()->Pause();  // or the road would send the party to any of them
                         for (int search = 0; search < 200 && !isFirstRival(); ++search) {
                             User().PvPGetNext(nullptr);
                             ASSERT_TRUE(StepUntil([] { return User().pvpNext != nullptr; }));

@@ -25,7 +25,7 @@ DESCRIBE(DgClearChainPanel) {
     CLICK(GORetryBtnGrp, OnClickRetryBtn);
     CLICK(GOResetBtn, OnClickRewardResetBtn);
     CLICK(GOInfoBtn, OnClickInfoBtn);
-    METHOD(Refresh, OnClickCloseBtn);
+    METHOD(Refresh, GoOnAlone);
 }
 
 using App::Net::DungeonResetReward, App::Net::DungeonRewardGet;
@@ -42,7 +42,7 @@ Ref<App::Net::Dungeon::ContinueReward> Rewards() {
 void DgClearChainPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     CallRepeating("Refresh", 1, 1);
-    CallLater("OnClickCloseBtn", App::UI::LINGER_SECONDS);
+    CallLater("GoOnAlone", App::UI::LINGER_SECONDS);
     SetData();
 }
 
@@ -141,6 +141,10 @@ void DgClearChainPanel::Claim(Action then) {
 
 void DgClearChainPanel::OnClickCloseBtn() {
     Claim([] { Global::UI::Panel().LoadStageScene(false); });
+}
+
+void DgClearChainPanel::GoOnAlone() {
+    if (IsShown()) OnClickCloseBtn();
 }
 
 void DgClearChainPanel::OnClickRetryBtn() {

@@ -89,3 +89,7 @@ void DgClearPanel::ClickRetryBtn() {
     ChosenDungeon().level = played;
     BeginDungeonRuns(1, opening);
 }
+
+void DgClearPanel::GoOnAlone() {
+    if (IsShown()) ClickCloseBtn(nullptr);
+}

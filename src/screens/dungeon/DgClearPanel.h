@@ -19,7 +19,7 @@ private:
     void SetTitle();
     void SetRewardInfo(const App::Net::DungeonClear::Ack& ack);
     void ClickRetryBtn();
-    void GoOnAlone() { ClickCloseBtn(nullptr); }
+    void GoOnAlone();
 
     Ref<Node> rewards, GOQuitBtnGrp, GORetryBtnGrp, GORetryBtnCover;
     Ref<Label> LBClearTitle, LBRetryCost, LBBoxName, LBWpCnt, LBWpName;

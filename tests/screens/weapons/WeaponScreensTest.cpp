@@ -176,8 +176,8 @@ TEST_F(Transcendence, EachDayHasOneFreeDrawAndSomeAtARisingPrice) {
     } CASES[] = {
         {3, false, "Draw (0/5), Free draw"},
         {1, true, "Draw (1/5), 1, 50"},
-        {2, true, "Draw (2/5), (2), 100"},
-        {3, true, "Draw (3/5), (2), (150)"},
+        {2, true, "Draw (2/5), 1, 100"},
+        {3, true, "Draw (3/5), 1, (150)"},
         {5, true, "Draw (5/5), (No draws left today)"},
     };
     for (const auto& [draws, today, ways] : CASES) {

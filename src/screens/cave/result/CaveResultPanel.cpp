@@ -19,13 +19,13 @@ DESCRIBE(CaveResultPanel) {
     FIELD(distanceRankContainer, scrollView, itemTable, objEmpty, scrollObj, objBestScore, buttonClose, useBooster,
           labelDistance, labelBestDistance, labelTime);
     METHOD(OnAnimEventDamageMeter1, OnAnimEventDamageMeter2, OnAnimEventDamageMeter3, OnAnimEventDamageMeter4,
-           OnClickedClose);
+           GoOnAlone);
     CLICK(buttonClose, OnClickedClose);
 }
 
 void CaveResultPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    CallLater("OnClickedClose", App::UI::LINGER_SECONDS);
+    CallLater("GoOnAlone", App::UI::LINGER_SECONDS);
     const auto result = data.Get<App::Game::CaveResult>(0);
     useBooster->SetActive(result.hasUsedStoneBonus);
     ShowRewards(result.rewards);
@@ -62,6 +62,10 @@ void CaveResultPanel::PlayRow(int place) {
 
 void CaveResultPanel::OnClickedClose() {
     Global::UI::Panel().LoadStageScene(false);
+}
+
+void CaveResultPanel::GoOnAlone() {
+    if (IsShown()) OnClickedClose();
 }
 
 bool CaveResultPanel::ActionAndroidBackButton() {
