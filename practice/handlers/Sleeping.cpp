@@ -40,7 +40,7 @@ struct Dream {
     Sleep::Rewards boxes;
     int64_t gid = 0;       // the guild that gets the ore, also when it removes them in their sleep
     int64_t timeAway = 0;  // before, and not paid yet
-    int orePaid = 0;       // the last season whose pot has it already
+    int orePaid = 0;       // the season whose pot has it already
     StringMap<Night> nights;
     FIELDS(boxes, gid, timeAway, orePaid, nights);
 };
@@ -87,6 +87,16 @@ struct PotCloses {
     Ref<Guild::Season> season;
     FIELDS(sleepBegan, season);
 };
+
+// After this week's has closed, that of the next.
+Ref<Guild::Season> NextToClose() {
+    const auto season = CurrentSeason();
+    if (season->mimic > Now()) return season;
+    const int64_t length = season->end - season->begin;
+    for (int64_t* moment : {&season->begin, &season->mimic, &season->end}) *moment += length;
+    ++season->idx;
+    return season;
+}
 
 // What a sleeper has found by then is in it, whenever they wake.
 WHEN_DUE(PotCloses) {
@@ -166,8 +176,8 @@ HANDLE(SleepBegin) {
     const int64_t since = Now() - dream.nights.GetOr(mapId).began;
     if (since < 0 || since >= Table::ConstInt("Sleep_InSleepTime_Max") * 60) dream.nights.Set(mapId, {.began = Now()});
     dream.boxes = DrawBoxes(player, mapId, WalkOf(player).StageLimit());
-    if (const auto season = CurrentSeason(); season->mimic > Now())
-        player.Plan(season->mimic, PotCloses{Now(), season});
+    const auto season = NextToClose();
+    player.Plan(season->mimic, PotCloses{Now(), season});
     ack.sleep = player.account->sleep;
 }
 

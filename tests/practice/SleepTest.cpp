@@ -167,6 +167,25 @@ TEST_F(SleepServerTest, OreFoundBeforeThePotClosesIsInItWheneverOneWakes) {
     }
 }
 
+TEST_F(SleepServerTest, OreOfASundayNightIsInTheNextPotWheneverOneWakes) {
+    constexpr int HOUR = 3600;
+    ReachStage(400);
+    JoinGuild();
+    const auto found = [&](int woken) {
+        Time::PassRealTime(CurrentSeason()->end - Now() - HOUR / 2);
+        const int season = CurrentSeason()->idx + 1;
+        EXPECT_EQ(Begin(), "success");
+        Time::PassRealTime(woken);
+        EXPECT_EQ(End(0, 0), "success");
+        int ore = 0;
+        server.Edit([&](Player& player) { ore = Total(Guilds::In(player).CandyOf(player.Id(), season)); });
+        return ore;
+    };
+    const int inTime = found(9 * HOUR);
+    EXPECT_GT(inTime, 0);
+    for (const int days : {6, 8}) EXPECT_EQ(found(days * 24 * HOUR), inTime) << days;
+}
+
 TEST_F(SleepServerTest, WhoSleepsNeitherComesHomeNorSetsOut) {
     ReachStage(200);
     Arrange([](Player& player) { player.account->nowMax = 100; });
