@@ -176,6 +176,7 @@ HANDLE(SleepBegin) {
     const int64_t since = Now() - dream.nights.GetOr(mapId).began;
     if (since < 0 || since >= Table::ConstInt("Sleep_InSleepTime_Max") * 60) dream.nights.Set(mapId, {.began = Now()});
     dream.boxes = DrawBoxes(player, mapId, WalkOf(player).StageLimit());
+    dream.orePaid = 0;
     const auto season = NextToClose();
     player.Plan(season->mimic, PotCloses{Now(), season});
     ack.sleep = player.account->sleep;

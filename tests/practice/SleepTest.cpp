@@ -186,6 +186,25 @@ TEST_F(SleepServerTest, OreOfASundayNightIsInTheNextPotWheneverOneWakes) {
     for (const int days : {6, 8}) EXPECT_EQ(found(days * 24 * HOUR), inTime) << days;
 }
 
+TEST_F(SleepServerTest, AClockThatWasAheadTakesNoOreFromLaterSleeps) {
+    constexpr int DAY = 86400;
+    ReachStage(400);
+    JoinGuild();
+    Time::PassRealTime(CurrentSeason()->end - Now() + 60);
+    int ore = 0;
+    for (const int ahead : {6 * DAY, 0}) {
+        EXPECT_EQ(Begin(), "success");
+        server.MoveClock(ahead);
+        Ask<SleepGet>();
+        server.MoveClock(DAY - ahead);
+        EXPECT_EQ(End(0, 0), "success");
+        const int before = ore;
+        server.Edit(
+            [&](Player& player) { ore = Total(Guilds::In(player).CandyOf(player.Id(), CurrentSeason()->idx)); });
+        EXPECT_GT(ore, before);
+    }
+}
+
 TEST_F(SleepServerTest, WhoSleepsNeitherComesHomeNorSetsOut) {
     ReachStage(200);
     Arrange([](Player& player) { player.account->nowMax = 100; });
