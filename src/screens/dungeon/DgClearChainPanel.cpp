@@ -42,8 +42,13 @@ Ref<App::Net::Dungeon::ContinueReward> Rewards() {
 void DgClearChainPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     CallRepeating("Refresh", 1, 1);
-    CallLater("GoOnAlone", App::UI::LINGER_SECONDS);
+    Linger();
     SetData();
+}
+
+// Whoever chooses has as long again after each touch.
+void DgClearChainPanel::Linger() {
+    CallRepeating("GoOnAlone", App::UI::LINGER_SECONDS, App::UI::LINGER_SECONDS);
 }
 
 void DgClearChainPanel::SetData() {
@@ -83,6 +88,7 @@ void DgClearChainPanel::SetWeaponItemList() {
 }
 
 void DgClearChainPanel::AddHoldItems(DgClearWeaponItem& card) {
+    Linger();
     const bool isHeld = std::erase(holdItems, card.RewardOrder()) == 0;
     if (isHeld) holdItems.push_back(card.RewardOrder());
     card.SetHeld(isHeld);
@@ -106,6 +112,7 @@ void DgClearChainPanel::SetRewardResetBtn() {
 
 void DgClearChainPanel::OnClickRewardResetBtn() {
     if (!CheckRewardReset()) return;
+    Linger();
     const auto request = Make<DungeonResetReward::Req>();
     request->idx = ChosenDungeon().idx;
     request->locks = holdItems;
@@ -119,6 +126,7 @@ void DgClearChainPanel::OnClickRewardResetBtn() {
 }
 
 void DgClearChainPanel::OnClickInfoBtn() {
+    Linger();
     Global::UI::Panel().ShowPanel(DgRewardResetPanel::Opening{DgRewardResetPanel::PANEL_TYPE::DG_CLEAR_SELECTE});
 }
 

@@ -28,6 +28,7 @@ private:
     void AddHoldItems(DgClearWeaponItem& card);
     void OnClickInfoBtn();
     void OnClickCloseBtn();
+    void Linger();
     void GoOnAlone();
     void OnClickRetryBtn();
     // Takes the rewards, and then does that.
