@@ -80,11 +80,7 @@ void Attendance::EndWelcome(Player& player) {
 // A day that was missed waits, with its draw. After the last one the welcome is over, and everybody's days begin again.
 void Attendance::EndDay(Player& player) {
     if (std::exchange(day, 0) == 0) return;
-    if (!today->isReward) {
-        untaken.Set(today->group, today);
-        if (std::exchange(today->reset, 0) > 0) paidDraws.Set(today->group, 1);
-        return;
-    }
+    if (!today->isReward) return void(untaken.Set(today->group, today));
     const bool isLast = !Table::GenData().AttendEvent.GetList(today->group, today->dayNum + 1);
     reached.Set(today->group, isLast ? 1 : today->dayNum + 1);
     if (isLast && today->group == GroupOf(player.account->accountState)) EndWelcome(player);
@@ -96,6 +92,8 @@ void Attendance::BeginDay(Player& player) {
     const ACCOUNT_STATE& state = player.account->accountState;
     EndDay(player);
     if (IsWelcomeOver()) EndWelcome(player);
+    for (const auto& [id, waiting] : untaken)
+        if (std::exchange(waiting->reset, 0) > 0) paidDraws.Set(id, 1);
 
     day = Today();
     const int group = GroupOf(state), number = reached.GetOr(group, 1);
@@ -117,7 +115,7 @@ void Attendance::SendPaidDraws(Player& player) {
         const bool isPaused = id == EVERYBODY || (isNewStill && id == GroupOf(ACCOUNT_STATE::NEW_USER));
         const bool comesAgain = id == group ? waiting->dayNum == reached.GetOr(group, 1) : isPaused;
         if (comesAgain) continue;
-        if (paidDraws.GetOr(id) > 0 || waiting->reset > 0)
+        if (paidDraws.GetOr(id) > 0)
             player.notes.Page<Mailbox>().Send("UI_DRAW_MAIL", "UI_DRAW_MAIL_DESC", PresentsOf(*waiting));
         untaken.Remove(id);
         paidDraws.Remove(id);

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "practice/account/Attendance.h"
 #include "practice/account/Mailbox.h"
 #include "tables/lookups/AttendEventMap.h"
 #include "tests/support/ServerTest.h"
@@ -73,6 +74,18 @@ TEST_F(AttendanceTest, ADrawWaitsWithItsDay) {
         EXPECT_EQ(std::tie(today->group, today->rewards), std::tie(bought->group, bought->rewards));
         EXPECT_EQ(today->reset, 0) << "and the price of another is the day's first";
     }
+}
+
+TEST_F(AttendanceTest, ADrawThatWasPaidForOnAnOlderServerRaisesNoLaterPrice) {
+    Arrange([](Player& player) { player.SetBalance(ASSET::DIAMOND, 60); });
+    const auto bought = Ask<AttendReset>()->attend;
+    Arrange([&](Player& player) {
+        auto& page = player.notes.Page<Attendance>();
+        page.untaken.Set(bought->group, bought);
+        page.day = 0;
+    });
+    const auto today = Ask<EventJoin>()->attend;
+    EXPECT_EQ(std::pair(today->rewards, today->reset), std::pair(bought->rewards, 0));
 }
 
 TEST_F(AttendanceTest, ANewcomersDaysGoOnAfterThoseOfTheWelcomeBack) {
