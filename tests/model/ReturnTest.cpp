@@ -87,6 +87,17 @@ TEST_F(ReturnTest, AScheduledOneLeadsToTheMap) {
     EXPECT_TRUE(user.GetReturnReservation().isReturnReservation);
 }
 
+TEST_F(ReturnTest, APlanWhoseReturnWasRefusedIsNotThatOfAReturnByHand) {
+    user.SetReturnReservation(200, 2, false);
+    server.mischief.Plan("_game_reborn", Trick::Refuse("__busy"));
+    Return(false, 1);
+    server.mischief.Plan("_game_reborn", Trick::DROP, Practice::Mischief::ALWAYS);
+    Return();
+    Reload();
+    EXPECT_TRUE(user.IsBetweenRuns());
+    EXPECT_FALSE(user.GetReturnReservation().isReturnReservation);
+}
+
 TEST_F(ReturnTest, ADoubleTapPaysOnceAndLeavesThePause) {
     user.GameRebornReq("30", true, Caller("first"), 0);
     user.GameRebornReq("30", true, Caller("second"), 0);

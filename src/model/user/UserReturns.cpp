@@ -169,7 +169,7 @@ void SendReturn(User& user, const std::string& price, bool isDouble, const Net::
         Guard("User.RebornRecv", [&] { recv(result, reply, sent); });
         Guard("User.PlayOn", [&] { PlayOn(player, ticket >= 1, karma); });
     };
-    if (ticket >= 1) KeepPlan(user, user.GetReturnReservation(), true);
+    if (const auto plan = user.GetReturnReservation(); plan.isReturnReservation) KeepPlan(user, plan, ticket >= 1);
     Core::Application::Inst().SendSkillLvUp();  // the reply tells the karma that is left
     GoldReport::Send(GoldReport::Take());       // the last levels count for quests, though the run ends
     Net::AskRaw(req, answered, {.covered = true});
