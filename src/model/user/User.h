@@ -353,6 +353,7 @@ private:
     Ref<Net::Account> bound;  // the account whose records hold model objects; it outlasts Reset
     bool bRunStats = false;
     double nextStatsCheck = 0;
+    void NotePlanIsDue();  // once the party has come past its stage
     ReturnReservation returnReservation;
     Ref<LatestReturnInfo> latestReturnInfo;
 };

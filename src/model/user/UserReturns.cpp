@@ -115,8 +115,9 @@ struct KeptPlan {
     int stage = 0, target = 0, dragonFood = 0, price = 0;
     BigInteger karma;
     bool isBonus = false;
+    bool isDue = false;
     bool isCarriedOut = false;  // its return was asked for, and not one by hand or on another device
-    FIELDS(returns, stage, target, dragonFood, price, karma, isBonus, isCarriedOut);
+    FIELDS(returns, stage, target, dragonFood, price, karma, isBonus, isDue, isCarriedOut);
 };
 
 std::string PlanKey(const User& user) {
@@ -132,6 +133,7 @@ void KeepPlan(const User& user, const ReturnReservation& plan, bool isCarriedOut
                         .price = plan.price,
                         .karma = plan.karma,
                         .isBonus = plan.isBonus,
+                        .isDue = plan.isDue,
                         .isCarriedOut = isCarriedOut};
     Prefs::SetString(PlanKey(user), Json::Encode(kept));
     Prefs::Save();
@@ -187,7 +189,8 @@ void RaisePartyLevel(User& user, int maxLv) {
     if (auto* panels = dynamic_cast<AccountRelays*>(&Core::Panels::Inst())) panels->SetAccountInfo();
 }
 
-// It holds for the run in which it was made, and until the party has set off again after it.
+// It holds for the run in which it was made, and until the party has set off again after it. A party that is past its
+// stage, and was not here as it came there, has been led on from another device, which knows nothing of the plan.
 ReturnReservation FindPlan(const User& user) {
     const ReturnReservation none{.targetMapId = Enum::STORY_MAP};
     if (!user.IsLoaded() || !Prefs::HasKey(PlanKey(user))) return none;
@@ -195,7 +198,8 @@ ReturnReservation FindPlan(const User& user) {
     if (!Guard("User.FindPlan", [&] { Json::DecodeInto(Prefs::GetString(PlanKey(user)), kept); })) return none;
     const int since = user.AllSumRebornCount() - kept.returns;
     const bool isHome = since == 1 && kept.isCarriedOut && user.IsBetweenRuns();
-    if (since != 0 && !isHome) {
+    const bool isOutdated = !kept.isDue && !kept.isCarriedOut && user.NowMax() > kept.stage;
+    if (since == 0 ? isOutdated : !isHome) {
         DropPlan(user);
         return none;
     }
@@ -206,6 +210,7 @@ ReturnReservation FindPlan(const User& user) {
             .dragonFood = kept.dragonFood,
             .price = kept.price,
             .karma = kept.karma,
+            .isDue = kept.isDue,
             .isHome = isHome};
 }
 
@@ -319,6 +324,13 @@ void User::SetDragonInScheduledReturnInfo(bool isDragon) {
     if (returnReservation == ReturnReservation()) return;
     returnReservation.dragonFood = isDragon ? static_cast<int>(ASSET::DRAGON_FOOD_1) : 0;
     if (returnReservation.isReturnReservation) KeepPlan(*this, returnReservation);
+}
+
+void User::NotePlanIsDue() {
+    const ReturnReservation plan = GetReturnReservation();
+    if (!plan.isReturnReservation || plan.isHome || plan.isDue || NowMax() <= plan.reservationStage) return;
+    returnReservation.isDue = true;
+    KeepPlan(*this, returnReservation);
 }
 
 BigInteger User::GetPrice(bool isOrigin, int subID) {
