@@ -396,7 +396,7 @@ void Server::SignIn(const Ref<Session>& session, AccountFile& file) {
     }
     session->uid = lastUid = file.uid;
     if (!former || former == session) return;
-    auto& ended = file.endedSessions;
+    auto& ended = file.endedByUserKey;
     ended.Remove(former->userKeyDigest);
     if (ended.Size() == MOST_DEVICES) ended.Remove(ended.EntryAt(0).first);
     ended.Add(former->userKeyDigest, former->keyDigest);

@@ -13,7 +13,7 @@ namespace Practice {
 
 FIELDS_OF(Session, keyDigest, uid, language, country, pushKey, lastTid, lastApi, lastReply, unheard, heardAt,
           userKeyDigest, formerDigest);
-FIELDS_OF(AccountFile, uid, pid, formerPids, userKeyDigests, links, session, endedSessions, game);
+FIELDS_OF(AccountFile, uid, pid, formerPids, userKeyDigests, links, session, endedByUserKey, game);
 
 namespace {
 
@@ -103,7 +103,7 @@ AccountFile* Accounts::FindBySession(const std::string& key) {
 
 bool Accounts::HasEnded(const std::string& sessionKey) {
     const std::string digest = Digest(sessionKey);
-    return FindIf([&](const AccountFile& file) { return std::ranges::count(file.endedSessions.Values(), digest); });
+    return FindIf([&](const AccountFile& file) { return std::ranges::count(file.endedByUserKey.Values(), digest); });
 }
 
 AccountFile* Accounts::FindByLink(int authType, const std::string& platformKey) {

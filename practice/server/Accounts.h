@@ -60,7 +60,7 @@ struct AccountFile {
     std::vector<App::Net::authTypeInfo> links;
     Ref<Session> session;
     // By user key, the digest of the last session that another login has taken the place of.
-    OrderedMap<std::string, std::string> endedSessions;
+    OrderedMap<std::string, std::string> endedByUserKey;
     Json::Raw game;  // the Player, as of its last successful request
     HAS_FIELDS;
 

@@ -92,7 +92,7 @@ TEST_F(NewSession, AnAccountThatAnotherDeviceHasPlayedMeanwhileComesAheadOfAllRe
         told->ttl = ToInt(SecondsOfSpeed(player));
         Practice::Road::StoreTimers(player, {{SPEED, told}});
     });
-    file.endedSessions.Clear();
+    file.endedByUserKey.Clear();
 
     Earn(1'000);
     App::Net::Ask<OpenBox>(Make<OpenBox::Req>(101, 1), nullptr, App::Net::SILENTLY);
