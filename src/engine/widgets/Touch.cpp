@@ -67,7 +67,8 @@ struct TouchState {
     bool isTaken = false;
     Lease<Node> selected, hovered, tooltip, lastClicked;
     double lastClickAt = 0;
-    Lease<Node> tired;  // the button that rests, and since when
+    Lease<Node> button;  // the last that was clicked; the busy sign is none
+    Lease<Node> tired;   // the button that rests, and since when
     double tiredAt = 0;
     std::optional<double> restingSince;
 };
@@ -177,6 +178,7 @@ void Click(const Ref<Node>& node) {
     const bool twice = state.lastClicked == node && Time::Real() - state.lastClickAt < DOUBLE_CLICK_WITHIN;
     state.lastClicked = twice ? nullptr : node;
     state.lastClickAt = Time::Real();
+    if (Handles(*node, "OnClick")) state.button = node;
     Send(node, "OnClick");
     if (twice) Send(node, "OnDoubleClick");
 }
@@ -210,7 +212,7 @@ void Touch::KeepAim() {
 
 void Touch::Rest() {
     KeepAim();
-    State().tired = State().tap->node;
+    State().tired = State().button;
     State().tiredAt = Time::Real();
 }
 
