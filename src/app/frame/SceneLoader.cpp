@@ -95,8 +95,9 @@ void SceneLoader::PassTime() {
     App::Data::User& user = Global::Data::User();
     const double now = Time::Real();
     const double passed = now - std::exchange(lastTick, now);
+    const auto& mode = Global::Manager::Battle().Now();
     if (passed < 1)
-        user.UpdateTime(static_cast<float>(passed), Global::Manager::Battle().Now()->IsGoingOn());
+        user.UpdateTime(static_cast<float>(passed), mode->IsGoingOn(), !mode->IgnoreTimeBuff());
     else if (IsPlaying())
         user.CoolDown(passed);
 }

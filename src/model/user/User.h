@@ -216,7 +216,8 @@ public:
     Net::Stats GetPlayerStats(int deck = 0) const { return GetGameStats(deck)->account; }
     const Net::Stats& GetPlayerReadStats() const { return GameStats->account; }  // don't keep it
     void ResetShopBuff();
-    void UpdateTime(float deltaTime, bool isBattleOn = true);  // what is bought for some time waits for the battle
+    // What is bought for some time waits for the battle, and speed for whoever has switched it off.
+    void UpdateTime(float deltaTime, bool isBattleOn = true, bool isSpeedOn = true);
     void CoolDown(double seconds);  // bought items can be had again after a while, however it passes
     int DanceMaxReward() const;
 

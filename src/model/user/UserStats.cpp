@@ -80,7 +80,7 @@ void User::CoolDown(double seconds) {
         if (!ShopTime::EndsByClock(*item)) item->SetCoolTime(std::max(item->CoolTime() - seconds, 0.0));
 }
 
-void User::UpdateTime(float deltaTime, bool isBattleOn) {
+void User::UpdateTime(float deltaTime, bool isBattleOn, bool isSpeedOn) {
     if (IsLoaded()) CoolDown(deltaTime);
     if (!IsLoaded() || (Sleep() && Sleep()->state == Enum::SLEEP_STATE::ASLEEP)) return;
     const auto now = static_cast<double>(Global::Utils().Secs());
@@ -104,7 +104,7 @@ void User::UpdateTime(float deltaTime, bool isBattleOn) {
             if (item->CoolTime() <= 0) std::erase(shopTimeBuff, item);
             continue;
         }
-        if (!isBattleOn) continue;
+        if (!isBattleOn || (type == SHOP_BUFF::TIME_SCALE_UP && !isSpeedOn)) continue;
         item->time += deltaTime;
         item->SetTTL(std::max(item->TTL() - deltaTime, 0.0f));
         if (item->TTL() > 0) continue;
