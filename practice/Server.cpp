@@ -153,6 +153,7 @@ void Server::HangUp(const std::shared_ptr<Line>& line) {
 void Server::Advance(double seconds) {
     constexpr double LOGOS = 0.2;  // seconds until a new client shows them; at its login it would wait for the tables
     uptime += seconds;
+    MoveClock(Time::FollowDate());  // or a night that began by the wrong date would be shorter or longer
     if (uptime > LOGOS && ownTables && !tables) WithOwnServices([] {});
     SendSaved();
     std::erase_if(delayed, [&](const Delayed& reply) {

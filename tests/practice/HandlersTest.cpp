@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "model/rules/Fevers.h"
 #include "net/operations/Characters.h"
 #include "net/operations/Events.h"
 #include "net/operations/Mail.h"
@@ -13,6 +14,7 @@
 #include "practice/account/Mailbox.h"
 #include "practice/account/MineNotes.h"
 #include "practice/account/Road.h"
+#include "practice/account/Sales.h"
 #include "practice/server/Handlers.h"
 #include "tables/rows/CActive.h"
 #include "tables/rows/CArmsBox.h"
@@ -442,20 +444,24 @@ TEST_F(HandlersTest, AClockThatWasAheadHoldsNothingUp) {
         player.account->goldFeverBonusDate = now() + 30 * DAY;
         player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 17);
     });
-    server.MoveClock(365 * DAY);
-    Arrange([&](Player& player) {
-        player.PayTickets(CONTENT_PRICE_TYPE::PVP);
-        player.account->mineBonusDate = now() + 30 * DAY;
-        player.account->sleep->begin = now();
-    });
-    server.MoveClock(-365 * DAY);
-    Arrange([&](Player& player) {
-        const Account& own = *player.account;
-        EXPECT_NEAR(own.sleep->begin - now(), 0, 60);
-        EXPECT_NEAR(own.goldFeverBonusDate - now(), 30 * DAY, 60) << "bought before";
-        EXPECT_NEAR(own.shops[17]->_c - static_cast<double>(now()), DAY, 60) << "so was this";
-        EXPECT_NEAR(own.mineBonusDate - now(), 30 * DAY, 60);
-    });
+    for (const int64_t ahead : {365 * DAY, 9 * DAY / 24}) {
+        SCOPED_TRACE(ahead);
+        server.MoveClock(ahead);
+        Arrange([&](Player& player) {
+            player.PayTickets(CONTENT_PRICE_TYPE::PVP);
+            player.notes.Page<Practice::Sales>().Open(player, App::Data::MINE_FEVER).paid = now();
+            player.account->mineBonusDate = now() + 30 * DAY;
+            player.account->sleep->begin = now();
+        });
+        server.MoveClock(-ahead);
+        Arrange([&](Player& player) {
+            const Account& own = *player.account;
+            EXPECT_NEAR(own.sleep->begin - now(), 0, 60);
+            EXPECT_NEAR(own.goldFeverBonusDate - now(), 30 * DAY, 60) << "bought before";
+            EXPECT_NEAR(own.shops[17]->_c - static_cast<double>(now()), DAY, 60) << "so was this";
+            EXPECT_NEAR(own.mineBonusDate - now(), 30 * DAY, 60);
+        });
+    }
     server.MoveClock(3600);
     server.Edit([](Player& player) { EXPECT_EQ(player.Tickets(CONTENT_PRICE_TYPE::PVP)->Count(), 5); });
 }

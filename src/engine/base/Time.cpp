@@ -1,5 +1,6 @@
 #include "engine/base/Time.h"
 
+#include <cmath>
 #include <ctime>
 
 #include "engine/base/Service.h"
@@ -20,6 +21,7 @@ struct Clocks {
     double real = 0;                  // to which the machine's time is added while following the device
     std::optional<double> following;  // the machine's time when that began
     double dateAtStart = Read(CLOCK_REALTIME);
+    double bootedAt = Read(CLOCK_REALTIME) - Time::Machine();  // by that date
 };
 
 Clocks& State() {
@@ -73,6 +75,16 @@ void Time::FollowDevice() {
 
 bool Time::FollowsDevice() {
     return State().following.has_value();
+}
+
+double Time::FollowDate() {
+    constexpr double DRIFT = 60;  // less is no matter to anybody
+    Clocks& clocks = State();
+    const double bootedAt = Read(CLOCK_REALTIME) - Machine(), moved = bootedAt - clocks.bootedAt;
+    if (!clocks.following || std::abs(moved) < DRIFT) return 0;
+    clocks.bootedAt = bootedAt;
+    clocks.dateAtStart += moved;
+    return moved;
 }
 
 double Time::Machine() {
