@@ -37,7 +37,7 @@ void GameMode::Next(float frameTime) {
 }
 
 bool GameMode::IsGoingOn() const {
-    return !IsPause() && Time::Real() - lastStep < 1;
+    return state != STAGE_STATE::IDLE && !IsPause() && Time::Real() - lastStep < 1;
 }
 
 void GameMode::After(float seconds, std::function<void()> work) {

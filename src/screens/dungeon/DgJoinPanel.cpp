@@ -9,6 +9,7 @@
 #include "tables/lookups/Dungeon.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/FightResults.h"
 #include "ui/views/Data.h"
 #include "ui/views/Dungeon.h"
 
@@ -21,7 +22,7 @@ DESCRIBE(DgJoinPanel) {
     CLICK(buttonMore, ClickMore);
     CLICK(buttonStart, ClickStart);
     CLICK(buttonGoOn, ClickGoOn);
-    METHOD(Refresh);
+    METHOD(Refresh, GoOnAlone);
 }
 
 void DgJoinPanel::Init(UI_PANEL id, const Args& arguments) {
@@ -37,9 +38,17 @@ void DgJoinPanel::Init(UI_PANEL id, const Args& arguments) {
     runsGroup->SetActive(!goesOn);
     buttonStart->SetActive(!goesOn);
     buttonGoOn->SetActive(goesOn);
-    runs = 1;
     CallRepeating("Refresh", 1, 1);
-    Refresh();
+    SetRuns(1);
+}
+
+// Whoever chooses has as long again after each touch.
+void DgJoinPanel::Linger() {
+    CallRepeating("GoOnAlone", App::UI::LINGER_SECONDS, App::UI::LINGER_SECONDS);
+}
+
+void DgJoinPanel::GoOnAlone() {
+    if (!Global::UI::Panel().IsOpen(UI_PANEL::DUNGEON_PARTY_SELECT_PANEL)) ClickBack();
 }
 
 void DgJoinPanel::Refresh() {
@@ -52,10 +61,12 @@ void DgJoinPanel::Refresh() {
 
 void DgJoinPanel::SetRuns(int wanted) {
     runs = std::clamp(wanted, 1, MostDungeonRuns());
+    Linger();
     Refresh();
 }
 
 void DgJoinPanel::ClickParty() {
+    Linger();
     Global::UI::Panel().ShowPanel(UI_PANEL::DUNGEON_PARTY_SELECT_PANEL);
 }
 

@@ -8,7 +8,7 @@
 // What the screens after a fight are opened with.
 namespace App::UI {
 
-// How long a result waits for the player. Then the party goes on, as it does while nobody is there.
+// How long a result or a door waits for the player. Then the party goes on, as it does while nobody is there.
 inline constexpr float LINGER_SECONDS = 180;
 
 struct DuelResultOpening {
