@@ -65,9 +65,11 @@ HANDLE_VISITOR(ClientLogin) {
     // inherited. One that was started again cannot be mistaken for it: it begins by loading the account.
     const auto session = file && file->session ? Make<Session>(*file->session) : Make<Session>();
     const std::string former = Accounts::Digest(req.session);
-    ack.goesOn = former == session->keyDigest || former == session->formerDigest;
-    session->formerDigest = ack.goesOn ? former : "";                     // until an answer tells it of the new one
-    if (!ack.goesOn && !req.session.empty()) session->lastReply.clear();  // it is another device's
+    const bool isInMidGame = !req.session.empty();
+    ack.goesOn = isInMidGame ? former == session->keyDigest || former == session->formerDigest
+                             : session->userKeyDigest == Accounts::Digest(req.userKey);
+    session->formerDigest = isInMidGame && ack.goesOn ? former : "";  // until an answer tells it of the new one
+    if (isInMidGame && !ack.goesOn) session->lastReply.clear();       // it is another device's
     session->keyDigest = Accounts::Digest(ack.session);
     session->userKeyDigest = Accounts::Digest(req.userKey);
     session->heardAt = Session::NEVER;

@@ -34,6 +34,7 @@ protected:
             player.account->stage = 20;
             player.account->nowMax = 19;
             player.GrantBox(101, 5);
+            player.Give(ASSET::REBORN_TICKET, 1);
             player.Grant(REWARD_TYPE::SHOP_BUFF, 1, SPEED);
         });
         stepsConnection = false;
@@ -70,8 +71,13 @@ TEST_F(NewSession, WhatNobodyElseHasTouchedGoesOnWithAllThatWasNotToldYet) {
     App::Net::Ask<OpenBox>(Make<OpenBox::Req>(101, 1), nullptr, App::Net::SILENTLY);
     Loop::Step();
     Earn(1'000'000);
-    server.Edit([](Player& player) { player.Give(ASSET::KARMA, 77); });
+    User().SetReturnReservation(30, 1, false);
+    server.Edit([](Player& player) {
+        player.Give(ASSET::KARMA, 77);
+        player.account->nowMax = 40;  // the answer that told of the way is lost
+    });
     AwaitAccount();
+    EXPECT_TRUE(User().GetReturnReservation().isReturnReservation);
     EXPECT_EQ(User().Assets()[ASSET::KARMA]->Value(), 77);
     EXPECT_GE(Gold(), 1'000'000);
     EXPECT_EQ(User().BoxInven().At(101), 4);
@@ -81,11 +87,13 @@ TEST_F(NewSession, AnAccountThatAnotherDeviceHasPlayedMeanwhileComesAheadOfAllRe
     server.mischief.Plan("_client_reconnect", Trick::DROP);
     server.CloseLines();
     Practice::AccountFile& file = *server.accounts->Find(1);
+    User().SetReturnReservation(30, 1, false);
     const auto elsewhere = Make<Practice::Session>(*file.session);
     elsewhere->keyDigest = "elsewhere";
     server.SignIn(elsewhere, file);
     server.Edit([](Player& player) {
         player.SetBalance(ASSET::GOLD, 5'000'000);
+        player.account->nowMax = 40;
         player.Hero(1001)->level.SetValue(50);
         player.Grant(REWARD_TYPE::SHOP_BUFF, 1, SPEED);
         const auto told = Make<App::Net::ScenarioBegin::Req::BuffTime>();
@@ -107,6 +115,7 @@ TEST_F(NewSession, AnAccountThatAnotherDeviceHasPlayedMeanwhileComesAheadOfAllRe
     const auto first =
         std::ranges::find_if(entries, [](const auto& entry) { return entry.tid > 0 && !entry.result.empty(); });
     EXPECT_EQ(first->api, "_account_get");
+    EXPECT_FALSE(User().GetReturnReservation().isReturnReservation) << "who plays there knew nothing of it";
     EXPECT_GE(Gold(), 5'000'000);
     Loop::Run(20);
     EXPECT_GE(GoldAtServer(), 5'000'000);

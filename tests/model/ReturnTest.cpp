@@ -98,19 +98,6 @@ TEST_F(ReturnTest, APlanWhoseReturnWasRefusedIsNotThatOfAReturnByHand) {
     EXPECT_FALSE(user.GetReturnReservation().isReturnReservation);
 }
 
-TEST_F(ReturnTest, APlanHoldsPastItsStageOnlyWhereThePartyWasSeenToPassIt) {
-    const auto load = [this](int cleared) {
-        Prepare([=](Practice::Player& player) { player.account->nowMax = cleared; });
-        return user.GetReturnReservation().isReturnReservation;
-    };
-    user.SetReturnReservation(260, 1, false);
-    EXPECT_TRUE(load(260));
-    EXPECT_FALSE(load(279)) << "another device has played on";
-    user.SetReturnReservation(300, 1, false);
-    user.SetNowMax(319);
-    EXPECT_TRUE(load(319));
-}
-
 TEST_F(ReturnTest, ADoubleTapPaysOnceAndLeavesThePause) {
     user.GameRebornReq("30", true, Caller("first"), 0);
     user.GameRebornReq("30", true, Caller("second"), 0);

@@ -350,11 +350,11 @@ public:
 private:
     void ListenToServer();
     void RecheckStats();
+    void LeavePassedPlan();  // of a return: who has led the party past its stage on another device knew nothing of it
 
     Ref<Net::Account> bound;  // the account whose records hold model objects; it outlasts Reset
     bool bRunStats = false;
     double nextStatsCheck = 0;
-    void NotePlanIsDue();  // once the party has come past its stage
     ReturnReservation returnReservation;
     Ref<LatestReturnInfo> latestReturnInfo;
 };

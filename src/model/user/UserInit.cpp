@@ -10,6 +10,7 @@
 #include "model/user/ErrorPopup.h"
 #include "model/user/Links.h"
 #include "model/user/User.h"
+#include "net/connection/ApiTrans.h"
 #include "net/operations/AssetApplyGold.h"
 #include "net/operations/SignIn.h"
 #include "net/protocol/Result.h"
@@ -74,6 +75,7 @@ void User::Init(Ref<Net::Account> account) {
     NoteLeague();
     ApplyGameStats();
     GameOption::Remember();
+    if (Net::ApiTrans::Inst().WasOutplayed()) LeavePassedPlan();
 }
 
 void User::Reset() {

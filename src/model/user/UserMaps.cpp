@@ -53,7 +53,6 @@ void User::SetStage(int stage) {
         map.maxLv = std::max(map.maxLv, stage);
         map.nowMax = std::max(map.nowMax, stage - 1);
     });
-    NotePlanIsDue();
 }
 
 int User::NowMax() const {
@@ -62,7 +61,6 @@ int User::NowMax() const {
 
 void User::SetNowMax(int stage) {
     OnPlayedMap(*this, [stage](auto& map) { map.nowMax = stage; });
-    NotePlanIsDue();
 }
 
 int User::MaxLv() const {

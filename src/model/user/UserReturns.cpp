@@ -115,9 +115,8 @@ struct KeptPlan {
     int stage = 0, target = 0, dragonFood = 0, price = 0;
     BigInteger karma;
     bool isBonus = false;
-    bool isDue = false;
     bool isCarriedOut = false;  // its return was asked for, and not one by hand or on another device
-    FIELDS(returns, stage, target, dragonFood, price, karma, isBonus, isDue, isCarriedOut);
+    FIELDS(returns, stage, target, dragonFood, price, karma, isBonus, isCarriedOut);
 };
 
 std::string PlanKey(const User& user) {
@@ -133,7 +132,6 @@ void KeepPlan(const User& user, const ReturnReservation& plan, bool isCarriedOut
                         .price = plan.price,
                         .karma = plan.karma,
                         .isBonus = plan.isBonus,
-                        .isDue = plan.isDue,
                         .isCarriedOut = isCarriedOut};
     Prefs::SetString(PlanKey(user), Json::Encode(kept));
     Prefs::Save();
@@ -189,8 +187,7 @@ void RaisePartyLevel(User& user, int maxLv) {
     if (auto* panels = dynamic_cast<AccountRelays*>(&Core::Panels::Inst())) panels->SetAccountInfo();
 }
 
-// It holds for the run in which it was made, and until the party has set off again after it. A party that is past its
-// stage, and was not here as it came there, has been led on from another device, which knows nothing of the plan.
+// It holds for the run in which it was made, and until the party has set off again after it.
 ReturnReservation FindPlan(const User& user) {
     const ReturnReservation none{.targetMapId = Enum::STORY_MAP};
     if (!user.IsLoaded() || !Prefs::HasKey(PlanKey(user))) return none;
@@ -198,8 +195,7 @@ ReturnReservation FindPlan(const User& user) {
     if (!Guard("User.FindPlan", [&] { Json::DecodeInto(Prefs::GetString(PlanKey(user)), kept); })) return none;
     const int since = user.AllSumRebornCount() - kept.returns;
     const bool isHome = since == 1 && kept.isCarriedOut && user.IsBetweenRuns();
-    const bool isOutdated = !kept.isDue && !kept.isCarriedOut && user.NowMax() > kept.stage;
-    if (since == 0 ? isOutdated : !isHome) {
+    if (since != 0 && !isHome) {
         DropPlan(user);
         return none;
     }
@@ -210,7 +206,6 @@ ReturnReservation FindPlan(const User& user) {
             .dragonFood = kept.dragonFood,
             .price = kept.price,
             .karma = kept.karma,
-            .isDue = kept.isDue,
             .isHome = isHome};
 }
 
@@ -326,11 +321,9 @@ void User::SetDragonInScheduledReturnInfo(bool isDragon) {
     if (returnReservation.isReturnReservation) KeepPlan(*this, returnReservation);
 }
 
-void User::NotePlanIsDue() {
+void User::LeavePassedPlan() {
     const ReturnReservation plan = GetReturnReservation();
-    if (!plan.isReturnReservation || plan.isHome || plan.isDue || NowMax() <= plan.reservationStage) return;
-    returnReservation.isDue = true;
-    KeepPlan(*this, returnReservation);
+    if (plan.isReturnReservation && !plan.isHome && NowMax() > plan.reservationStage) CancelReturnReservation();
 }
 
 BigInteger User::GetPrice(bool isOrigin, int subID) {

@@ -50,7 +50,6 @@ struct ReturnReservation {
     int dragonFood = 0;   // the ASSET to spend there, or 0
     int price = 0;        // the most diamonds that the doubling may take: what the player has agreed to
     BigInteger karma;     // that these diamonds add, by what the player has read
-    bool isDue = false;   // the party is past the stage, and goes home as soon as nobody is busy
     bool isHome = false;  // the party has returned, and is on its way to that map
 
     bool operator==(const ReturnReservation&) const = default;

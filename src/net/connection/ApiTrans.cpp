@@ -204,6 +204,7 @@ void ApiTrans::LoginResp(const std::string& reply) {
     sessionKey = ack->session;
     isSessionRefused = false;
     BecomeReady(ack->serverTime);
+    isOutplayed |= !ack->goesOn;
     ServerNotices::Inst().LoggedIn();
     if (Core::Player::Inst().IsLoaded()) ServerNotices::Inst().RejoinedAnew.RaiseGuarded("RejoinedAnew", ack->goesOn);
     AppLogger::Debug("AuthResp.ClientLogin. success");

@@ -7,6 +7,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "core/json/NJson.h"
@@ -75,6 +76,9 @@ public:
     // No request is parked, queued or on its way.
     bool IsIdle() const { return waitQueue.empty() && waitList.empty() && !inFlight; }
 
+    // Whether another device has played since this one, as the account that comes next shows. Asked once.
+    bool WasOutplayed() { return std::exchange(isOutplayed, false); }
+
     std::string LastError;  // the last critical result
     Event<> OnEventRecv;    // the list of running events was replaced
 
@@ -142,7 +146,8 @@ private:
     Ref<ReqBase> heartBeat;
     int64_t iLastTime = 0;
     std::string sessionKey;
-    bool isSessionRefused = false;   // the next attempt logs in anew
+    bool isSessionRefused = false;  // the next attempt logs in anew
+    bool isOutplayed = false;
     std::string answeredSession;     // the last in which a request was answered, so that the server has it on record
     std::vector<int64_t> errorTime;  // fatal stops, in the device's milliseconds
 

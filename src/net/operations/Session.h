@@ -37,7 +37,7 @@ struct ClientLogin {
         int64_t serverTime = 0;
         int agreement = 0;
         OrderedMap<std::string, std::string> etc;
-        bool goesOn = false;  // nobody else has played since the session that was named
+        bool goesOn = false;  // nobody else has played since the session that was named, or since this game did
         HAS_FIELDS;
     };
 };
