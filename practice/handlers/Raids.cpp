@@ -89,12 +89,15 @@ Ref<RaidBoss::Join> Remember(const Player& player, const std::string& uuid, cons
 
 }  // namespace
 
-// The masters of the made-up guilds open their raids as soon as somebody looks in.
+// The masters of the made-up guilds open their raids as soon as somebody looks in. A grade that was too hard is tried
+// again after some days.
 HANDLE(RaidBossInfo) {
     const auto [hall, self] = Membership(player);
     GuildRaids& raids = GuildRaids::Of(player, hall);
     if (const GuildMember* master = hall.MadeUpMaster(); master && raids.MayOpen()) {
-        raids.Open(player, hall, *master, std::min(raids.maxLv + 1, Table::GenData().GuildRaid.Count()));
+        const int next = std::min(raids.maxLv + 1, Table::GenData().GuildRaid.Count());
+        const bool isTooHard = next > 1 && FormerRaids::WasTooHard(player, hall.gid, next);
+        raids.Open(player, hall, *master, isTooHard ? next - 1 : next);
         raids.Tell(player, hall);
     }
     Require(raids.openDate > 0, App::Data::RAID_CLOSED);

@@ -50,6 +50,8 @@ void Outside::Save() {
 
 void Outside::Attach(Server* gameServer) {
     server = gameServer;
+    // Nobody could be called while the game was closed; who has come by now needs no call.
+    std::erase_if(saved.notices, [](const Saved::Notice& notice) { return notice.due <= Time::DeviceNow(); });
     due.clear();
     engaged.Clear();
     covers = 0;

@@ -18,4 +18,12 @@ GuildRaids* FormerRaids::Find(Player& player, int64_t gid, int64_t opened) {
     return nullptr;
 }
 
+bool FormerRaids::WasTooHard(const Player& player, int64_t gid, int grade) {
+    return std::ranges::any_of(player.world.Read<FormerRaids>().guilds, [=](const GuildRaids& day) {
+        const auto stands = [](const auto& boss) { return BigInteger(boss.second) > 0; };
+        return day.gid == gid && day.raid->grade == grade && !day.raid->joins.empty() &&
+               std::ranges::all_of(day.raid->boss, stands);
+    });
+}
+
 }  // namespace Practice

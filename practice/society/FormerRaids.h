@@ -14,6 +14,8 @@ struct FormerRaids {
     static void Keep(Player& player, const GuildRaids& day);
     // None when no raid of that day was opened then.
     static GuildRaids* Find(Player& player, int64_t gid, int64_t opened);
+    // Whether the guild has fought in that grade lately and not beaten anybody.
+    static bool WasTooHard(const Player& player, int64_t gid, int grade);
 };
 
 }  // namespace Practice

@@ -73,6 +73,23 @@ TEST_F(RaidsTest, OfficersOpenTheGateAndEverybodyHearsOfIt) {
     EXPECT_EQ(Ask<RaidBossOpen>(R"({"idx": 1})")->result, "__raid_closed");
 }
 
+TEST_F(RaidsTest, AMadeUpMasterLeavesAGradeThatWasTooHardForSomeDays) {
+    friends->Ask<GuildOut>();
+    friends->Ask<GuildJoin>(R"({"gid": 3})");
+    std::vector<int> grades;
+    for (int day = 0; day < 10; ++day) {
+        grades.push_back(friends->Ask<RaidBossInfo>()->raid->grade);
+        server.Edit([](Player& player) {
+            GuildRaids& raids = GuildRaids::Of(player, Membership(player).hall);
+            raids.maxLv = 1;
+            raids.raid->joins.push_back(Make<RaidBoss::Join>());
+        });
+        server.MoveClock(86400);
+        Loop::Run(1);
+    }
+    EXPECT_THAT(grades, ElementsAre(1, 2, 1, 1, 1, 1, 1, 1, 1, 2));
+}
+
 TEST_F(RaidsTest, WhatIsTakenOffABossStaysOff) {
     Ask<RaidBossOpen>(R"({"idx": 1})");
     const auto first = Ask<RaidBossBegin>(BEGIN);

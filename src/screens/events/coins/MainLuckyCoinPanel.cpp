@@ -18,6 +18,7 @@
 #include "screens/chances/CommonPercentInfoPanel.h"
 #include "screens/chances/LuckyCoinRows.h"
 #include "screens/main/MainPanel.h"
+#include "screens/returns/ReturnTerms.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
@@ -28,7 +29,7 @@ DESCRIBE_RECORD(MainLuckyCoinPanel::Coin) {
 
 DESCRIBE(MainLuckyCoinPanel) {
     FIELD(buttonClose, objShowCoins, objPlayCoins, buttonRetry, objRetryDisable, buttonChoose, buttonPercent, coins,
-          iconToss, labelTossBuff, labelTossValue, labelTimer, labelRetryCost, progressTimer);
+          labelTerms, iconToss, labelTossBuff, labelTossValue, labelTimer, labelRetryCost, progressTimer);
     CLICK(buttonClose, ClickCloseBtn);
     CLICK(buttonRetry, OnClickRetry);
     CLICK(buttonChoose, OnClickChoose);
@@ -89,6 +90,8 @@ void MainLuckyCoinPanel::Init(UI_PANEL id, const Args& arguments) {
     isLeaving = false;
     objShowCoins->SetActive(!isToss);
     objPlayCoins->SetActive(isToss);
+    const std::string warning = ReturnTerms::PlanWarning();
+    labelTerms->SetText(warning.empty() ? UIText("UI_COIN_TOSS") : warning);
     Reload();
 }
 

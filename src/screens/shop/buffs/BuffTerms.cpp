@@ -9,6 +9,7 @@
 #include "model/rules/GameStats.h"
 #include "model/rules/ShopTime.h"
 #include "model/user/User.h"
+#include "screens/returns/ReturnTerms.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/views/GameSpeed.h"
@@ -79,12 +80,15 @@ std::string EffectText(const BuffShop& item) {
     return FillOrPlain(item, item.Info().Description(), "n0");
 }
 
+std::string PlanWarning(const CShop& row) {
+    return row.Type() == GOLD_BUY || row.Type() == CHAR_LVL_UP ? ReturnTerms::PlanWarning() : "";
+}
+
 std::string PopupText(const BuffShop& item) {
     const CShop row = item.Info();
     const std::string text = FillOrPlain(item, row.ID() == LONG_FUSE ? row.Description() : row.DescriptionPopup(), {});
-    const auto plan = User().GetReturnReservation();
-    const bool staysBehind = plan.isReturnReservation && (row.Type() == GOLD_BUY || row.Type() == CHAR_LVL_UP);
-    return staysBehind ? text + "\n" + Text::Format(Util::UIText("UI_SHOP_STAYS_BEHIND"), plan.reservationStage) : text;
+    const std::string warning = PlanWarning(row);
+    return warning.empty() ? text : text + "\n" + warning;
 }
 
 double WaitLeft(const BuffShop& item) {

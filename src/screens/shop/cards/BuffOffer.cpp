@@ -27,6 +27,7 @@ using Global::Data::User;
 namespace {
 
 constexpr int FOR_A_FILM = 3;  // of the column BuyingCash
+constexpr int SOON = 30;       // stages
 
 // Seconds for which what was bought still works.
 double EffectLeft(const BuffShop& item) {
@@ -54,6 +55,10 @@ ShopFace BuffOffer::Face() const {
     }
     face.title = row.Name();
     face.note = BuffTerms::EffectText(item);
+    // No popup comes before a film.
+    const bool isHomeSoon = User().GetReturnReservation().reservationStage - User().Stage() < SOON;
+    const std::string warning = BuffTerms::PlanWarning(row);
+    if (row.BuyingCash() == FOR_A_FILM && isHomeSoon && !warning.empty()) face.note = warning;
     face.amount = BuffTerms::LevelText(item);
     if (row.HasIconarrowcolor() && !row.Iconarrowcolor().empty())
         face.arrow = {Util::ConvertColor(row.Iconarrowcolor()), row.Iconarrowdirection() == 1};
