@@ -226,6 +226,8 @@ HANDLE(SleepEnd) {
     const int left = span.isFull ? LEFT_FOR_THE_EVENING : LEFT_FOR_GOING_TO_BED;
     ack.sleep->useTime = std::min(ack.sleep->useTime, Allowance() - left);
     player.TakeTimeAway(dream.timeAway);  // the night itself is paid
+    Road::Notes& road = player.notes.Page<Road::Notes>();
+    if (road.justReturned) road.StandStill(Now() - road.lastOnRoad);
     ack.ticket = player.Tickets(CONTENT_PRICE_TYPE::PVP).As<PvPTicket>();
     Resume(player, ack);
 }
