@@ -51,10 +51,11 @@ bool CanRush(const App::Game::GameMode& mode) {
            mode.State() == App::Enum::STAGE_STATE::BATTLE;
 }
 
-// A planned return follows, and takes the gold away.
+// A planned return follows within seconds, and takes the gold away.
 bool IsGoingHome(int stage) {
+    constexpr int LAST_STEPS = 3;
     const App::Data::ReturnReservation plan = Global::Data::User().GetReturnReservation();
-    return plan.isReturnReservation && plan.reservationStage < stage;
+    return plan.isReturnReservation && plan.reservationStage < stage + LAST_STEPS;
 }
 
 }  // namespace
