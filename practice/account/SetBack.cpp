@@ -20,9 +20,11 @@ void SetBack(Player& player, int64_t lastSeen) {
     const auto passed = [=](auto& moment) {
         if (moment > Now()) moment -= ahead;
     };
-    // What was bought by the right clock ends when it was to end.
+    // What was bought by the right clock ends when it was to end. Years lie between them only when this one has
+    // stopped, and so was the right one before.
+    constexpr int64_t YEARS = 2 * 365 * 86400;
     const auto ending = [=](auto& moment, double bought) {
-        if (bought > static_cast<double>(Now())) moment -= ahead;
+        if (bought > static_cast<double>(Now()) && ahead < YEARS) moment -= ahead;
     };
 
     Account& account = *player.account;

@@ -466,6 +466,19 @@ TEST_F(HandlersTest, AClockThatWasAheadHoldsNothingUp) {
     server.Edit([](Player& player) { EXPECT_EQ(player.Tickets(CONTENT_PRICE_TYPE::PVP)->Count(), 5); });
 }
 
+TEST_F(HandlersTest, OneVisitByAClockThatHasStoppedEndsNothingThatWasBought) {
+    constexpr int64_t YEARS = 14LL * 365 * 86400;
+    const int64_t end = server.Now() + 30 * 86400;
+    Arrange([&](Player& player) {
+        player.notes.Page<Practice::Sales>().Open(player, App::Data::GOLD_FEVER).paid = server.Now();
+        player.account->goldFeverBonusDate = end;
+    });
+    for (const int64_t moved : {-YEARS, YEARS}) {
+        server.MoveClock(moved);
+        server.Edit([&](Player& player) { EXPECT_EQ(player.account->goldFeverBonusDate, end); });
+    }
+}
+
 // By it the next night is paid.
 TEST_F(HandlersTest, WhateverInterruptsARunItsPaceIsThatOfThePlayedMinutes) {
     const std::string report = R"(, "reborn": 3, "maxLv": 150)";
