@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
+#include "engine/widgets/Input.h"
 #include "model/rules/Dungeons.h"
 #include "screens/dungeon/DungeonLooks.h"
 #include "screens/dungeon/DungeonRuns.h"
@@ -22,7 +23,7 @@ DESCRIBE(DgJoinPanel) {
     CLICK(buttonMore, ClickMore);
     CLICK(buttonStart, ClickStart);
     CLICK(buttonGoOn, ClickGoOn);
-    METHOD(Refresh, GoOnAlone);
+    METHOD(Refresh, ClickBack);
 }
 
 void DgJoinPanel::Init(UI_PANEL id, const Args& arguments) {
@@ -39,16 +40,17 @@ void DgJoinPanel::Init(UI_PANEL id, const Args& arguments) {
     buttonStart->SetActive(!goesOn);
     buttonGoOn->SetActive(goesOn);
     CallRepeating("Refresh", 1, 1);
+    Linger();
     SetRuns(1);
 }
 
-// Whoever chooses has as long again after each touch.
 void DgJoinPanel::Linger() {
-    CallRepeating("GoOnAlone", App::UI::LINGER_SECONDS, App::UI::LINGER_SECONDS);
+    CallRepeating("ClickBack", App::UI::LINGER_SECONDS, App::UI::LINGER_SECONDS);
 }
 
-void DgJoinPanel::GoOnAlone() {
-    if (!Global::UI::Panel().IsOpen(UI_PANEL::DUNGEON_PARTY_SELECT_PANEL)) ClickBack();
+// Whoever chooses has as long again after each touch, also of the windows before the door.
+void DgJoinPanel::OnFrame() {
+    if (Input::WentDown() || Input::WentDown(Key::ESCAPE)) Linger();
 }
 
 void DgJoinPanel::Refresh() {
@@ -61,12 +63,10 @@ void DgJoinPanel::Refresh() {
 
 void DgJoinPanel::SetRuns(int wanted) {
     runs = std::clamp(wanted, 1, MostDungeonRuns());
-    Linger();
     Refresh();
 }
 
 void DgJoinPanel::ClickParty() {
-    Linger();
     Global::UI::Panel().ShowPanel(UI_PANEL::DUNGEON_PARTY_SELECT_PANEL);
 }
 
