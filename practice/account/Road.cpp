@@ -299,6 +299,13 @@ Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::R
     return offs;
 }
 
+void CountHoursAtHome(Player& player) {
+    const Notes& notes = player.notes.Page<Notes>();
+    if (!notes.justReturned || notes.lastOnRoad == 0) return;  // an older version has not kept since when
+    const int64_t atHome = Now() - notes.lastOnRoad;
+    if (atHome >= Table::ConstInt("OFFLINE_REWARD_DELAY")) player.TakeTimeAway(player.TakeTimeAway() + atHome);
+}
+
 double BuffValue(const TBL::Data::CShop& row, int level) {
     double value = level > 0 ? row.RewardInit() : 0;
     for (int i = 0; row.RewardLevel(i) > 0 && level >= row.RewardLevel(i); ++i) {

@@ -114,6 +114,9 @@ Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::R
 // Brings the party on to a stage. Grants gold, and the boxes before that stage; heroes among them only follow.
 Ref<OffRewards> Carry(const Track& track, int toStage, const BigInteger& gold);
 
+// Who stays at home is away, also with the game open.
+void CountHoursAtHome(Player& player);
+
 // The strength of a lasting shop item at a level.
 double BuffValue(const TBL::Data::CShop& row, int level);
 

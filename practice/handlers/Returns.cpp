@@ -273,11 +273,8 @@ HANDLE(MapIn) {
     const Track track = ack.map ? Track::OfPlanet(player) : Track::OfStory(player);
     LuckyCoins::Deal(player);
     track.slots = party;
-    Road::Notes& notes = player.notes.Page<Road::Notes>();
-    // Who stays at home is away, also with the game open.
-    const int64_t atHome = notes.justReturned ? Now() - notes.lastOnRoad : 0;
-    if (atHome >= Table::ConstInt("OFFLINE_REWARD_DELAY")) player.TakeTimeAway(player.TakeTimeAway() + atHome);
-    notes.BeginRun();
+    Road::CountHoursAtHome(player);
+    player.notes.Page<Road::Notes>().BeginRun();
     // A day has chests for so many runs, and this one may begin days after the return.
     if (track.nowMax == 0) track.stageReward = Road::StageRewards(player, track.mapId, track.reborn.count);
     if (req.isUseFood) {

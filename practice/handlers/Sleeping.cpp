@@ -172,6 +172,7 @@ HANDLE(SleepBegin) {
     sleep.mapID = mapId;
     Dream& dream = player.notes.Page<Dream>();
     dream.gid = player.account->guild->gid;
+    Road::CountHoursAtHome(player);
     dream.timeAway = player.TakeTimeAway();
     const int64_t since = Now() - dream.nights.GetOr(mapId).began;
     if (since < 0 || since >= Table::ConstInt("Sleep_InSleepTime_Max") * 60) dream.nights.Set(mapId, {.began = Now()});
