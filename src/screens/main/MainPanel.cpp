@@ -21,6 +21,8 @@
 #include "ui/helpers/Hierarchy.h"
 #include "ui/panels/CoroutineManager.h"
 #include "ui/panels/Panel.h"
+#include "ui/views/Data.h"
+#include "ui/views/GameSpeed.h"
 #include "ui/widgets/UIButtonSet.h"
 
 DESCRIBE_RECORD(MainPanel::MenuButton) {
@@ -72,6 +74,7 @@ void MainPanel::Init(UI_PANEL id, const Args& arguments) {
 
     SetNextStage(false);
     SetRageInfo(Mode().RageCount(), Mode().RageGuage());
+    if (Global::UI::Data().GameSpeed().isOff) Mode().SetIgnoreTimeBuff(true);
     ShowAccount();
     SetCharInfoBtnGrp();
     Global::UI::Panel().CoroutineManager().Add("MainPanel_SecWorking", CRMainPanelSecWorking(this));

@@ -10,7 +10,9 @@
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
+#include "ui/views/Data.h"
 #include "ui/views/FilmRewards.h"
+#include "ui/views/GameSpeed.h"
 
 namespace App::UI {
 
@@ -30,12 +32,15 @@ Enum::ADS_ZONE ZoneOf(int idx) {
     return idx == GOLD_ITEM ? Enum::ADS_ZONE::BUFFSHOP_GOLD : Enum::ADS_ZONE::BUFFSHOP_LEVELUP;
 }
 
-// The battle follows a new speed, also when the one before was switched off, and the main screen shows whatever runs for
-// a time.
+// The battle follows a new speed, also when the one before was switched off, and the main screen shows whatever runs
+// for a time.
 void Follow(const Net::Shop& item) {
     const auto row = Table::Reader().Shop[item.Index()];
-    const auto mode = Global::Manager::Battle().Now();  // none on the map and in bed
-    if (row.Type() == GAME_SPEED && mode) mode->SetIgnoreTimeBuff(false);
+    if (row.Type() == GAME_SPEED) {
+        Global::UI::Data().GameSpeed().isOff = false;
+        const auto mode = Global::Manager::Battle().Now();  // none on the map and in bed
+        if (mode) mode->SetIgnoreTimeBuff(false);
+    }
     if (row.Lifetime() > 0) Global::UI::Panel().UpdateGameSpdBuff();
 }
 
@@ -82,7 +87,7 @@ void BuffShopMap::OnAdResult(ADS_RESULT result, int idx, const ActionIsSuccess& 
 }
 
 void BuffShopMap::Take(const Net::ShopBuyGoods::Ack& ack) {
-    Data::Take(ack);
+    App::Data::Take(ack);
     Follow(*ack.shop);
 }
 

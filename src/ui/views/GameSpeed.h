@@ -30,6 +30,7 @@ public:
     int speed = 0;  // the level, 1 to 3
     LocalTime endDate;
     bool diaBonus = false;
+    bool isOff = false;  // by the player, on the road: also after a return, until more is bought
 
 private:
     float SecondsLeft(int t) const;
