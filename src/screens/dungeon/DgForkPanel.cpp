@@ -3,6 +3,7 @@
 #include "battle/managers/Battle.h"
 #include "engine/base/Numbers.h"
 #include "engine/draw/Label.h"
+#include "engine/widgets/Input.h"
 #include "modes/dungeon/Dungeon.h"
 #include "screens/dungeon/DgForkNextItemBase.h"
 #include "screens/dungeon/DgForkResetItem.h"
@@ -19,6 +20,7 @@
 DESCRIBE(DgForkPanel) {
     FIELD(GOForkGrid, GONextGrp, GOCloseBtnGrp, LBTimer);
     CLICK(GOCloseBtnGrp, ClickQuitBtn);
+    METHOD(GoOnAlone);
 }
 
 namespace {
@@ -29,6 +31,7 @@ constexpr size_t MOST_WAYS = 3;
 
 void DgForkPanel::Init(UI_PANEL id, const Args& arguments) {
     BasePanel::Init(id, arguments);
+    Linger();
     const auto [stage, isWon] = data.Get<App::UI::DungeonForkOpening>(0);
     const bool isFork = isWon && Table::Reader().DungeonLevelData[stage].Fork() == 1;
     GOForkGrid->SetActive(isFork);
@@ -38,6 +41,20 @@ void DgForkPanel::Init(UI_PANEL id, const Args& arguments) {
         UpdateForkRewardIcon();
     else
         Rows<DgForkNextItemBase>(GONextGrp, Template::Find("UI/Dungeon/DgForkNextItem"), 1)[0]->NextAutoTime(!isWon);
+}
+
+void DgForkPanel::Linger() {
+    CallRepeating("GoOnAlone", App::UI::LINGER_SECONDS, App::UI::LINGER_SECONDS);
+}
+
+// Whoever chooses has as long again after each touch.
+void DgForkPanel::OnFrame() {
+    if (Input::WentDown() || Input::WentDown(Key::ESCAPE)) Linger();
+}
+
+// The dungeon keeps the fork.
+void DgForkPanel::GoOnAlone() {
+    if (IsShown()) Global::UI::Panel().LoadStageScene(false);
 }
 
 void DgForkPanel::SetTimer() {

@@ -23,7 +23,7 @@ DESCRIBE(DgJoinPanel) {
     CLICK(buttonMore, ClickMore);
     CLICK(buttonStart, ClickStart);
     CLICK(buttonGoOn, ClickGoOn);
-    METHOD(Refresh, ClickBack);
+    METHOD(Refresh, GoOnAlone);
 }
 
 void DgJoinPanel::Init(UI_PANEL id, const Args& arguments) {
@@ -45,12 +45,16 @@ void DgJoinPanel::Init(UI_PANEL id, const Args& arguments) {
 }
 
 void DgJoinPanel::Linger() {
-    CallRepeating("ClickBack", App::UI::LINGER_SECONDS, App::UI::LINGER_SECONDS);
+    CallRepeating("GoOnAlone", App::UI::LINGER_SECONDS, App::UI::LINGER_SECONDS);
 }
 
 // Whoever chooses has as long again after each touch, also of the windows before the door.
 void DgJoinPanel::OnFrame() {
     if (Input::WentDown() || Input::WentDown(Key::ESCAPE)) Linger();
+}
+
+void DgJoinPanel::GoOnAlone() {
+    if (IsShown()) ClickBack();
 }
 
 void DgJoinPanel::Refresh() {

@@ -16,6 +16,7 @@ class DgJoinPanel : public BasePanel {
 private:
     void Refresh();  // once a second, since keys come back
     void Linger();
+    void GoOnAlone();
     void ClickBack();
     void ClickParty();
     void ClickLess() { SetRuns(runs - 1); }
