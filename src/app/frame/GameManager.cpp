@@ -212,7 +212,8 @@ void GameManager::OnNewSession(bool goesOn) {
     isOutdated |= !goesOn;
     if (reload == Loading::ASKED && !isOutdated) return;  // the request goes on, too
     // No fight that has cost a ticket is cut for an account that nobody else has played.
-    if (reload == Loading::NONE && !isOutdated && !Global::UI::Panel().IsStageScene()) return;
+    const bool isInBed = Global::UI::Panel().SceneName() == "Goodnight";
+    if (reload == Loading::NONE && !isOutdated && !Global::UI::Panel().IsStageScene() && !isInBed) return;
     if (reload == Loading::ASKED) reload = Loading::WANTED;
     Reload();
     isSessionNew = IsReloading();

@@ -233,7 +233,13 @@ void ApiTrans::HeardFromServer(int64_t serverTime) {
     // A reply is due five seconds after its request, however the clock is set meanwhile.
     const int64_t before = Global::Utils().Secs();
     Global::Utils().SetServerTime(serverTime);
-    if (inFlight) inFlight->ttl += Global::Utils().Secs() - before;
+    const int64_t moved = Global::Utils().Secs() - before;
+    if (inFlight) inFlight->ttl += moved;
+
+    // A date that was put right has set back what the account holds of the hours since.
+    constexpr int64_t SET_BACK = -60;
+    if (moved <= SET_BACK && Core::Player::Inst().IsLoaded())
+        ServerNotices::Inst().RejoinedAnew.RaiseGuarded("RejoinedAnew", true);
 }
 
 void ApiTrans::CheckHeartBeat() {
