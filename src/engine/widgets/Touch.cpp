@@ -80,8 +80,10 @@ TouchState& State() {
 bool Handles(const Node& node, std::string_view message) {
     return std::ranges::any_of(node.Components(), [&](const Ref<Component>& component) {
         if (!component->IsEnabled()) return false;
-        if (const auto listener = component.As<Listener>())
+        if (const auto listener = component.As<Listener>()) {
+            if (message == "OnClick") return static_cast<bool>(listener->onClick);
             return message == "OnDrag" ? static_cast<bool>(listener->onDrag) : static_cast<bool>(listener->onScroll);
+        }
         return component->Type().FindMethod(message) != nullptr;
     });
 }
