@@ -48,14 +48,15 @@ int DrawGrade(Dice& dice, const std::vector<int>& chances, const std::vector<int
     return 1 + static_cast<int>(std::ranges::upper_bound(sums, dice.Below(0, total)) - sums.begin());
 }
 
-// A weapon for one of the account's heroes.
-int DrawWeapon(Player& player, const Dungeon& run) {
+// A weapon for one of the account's heroes. In place of one that was paid to go it is another, if its grade has any.
+int DrawWeapon(Player& player, const Dungeon& run, int former = 0) {
     const CDungeonData row = RowOf(run);
     const int grade = DrawGrade(player.dice, row.RewardArmRatio(), row.RewardArmRatioInc(), run.NowLevel());
     std::vector<int> weapons;
     for (const auto& arms : Table::GenData().Arms[grade])
         if (player.account->characters.Contains(Table::GenData().CharType.GetOr(arms.Type())))
             weapons.push_back(arms.ID());
+    if (weapons.size() > 1) std::erase(weapons, former);
     return weapons.at(player.dice.Below(0, static_cast<int>(weapons.size())));
 }
 
@@ -179,7 +180,7 @@ HANDLE(DungeonReset) {
     Dungeon& run = RunOf(player, req.idx, DUNGEON_UNDER_WAY);
     Require(!run.RouteReward().IsEmpty());
     ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, Table::ConstInt("Dungeon_Reward_Reset_Price")));
-    for (auto& [route, weapon] : run._rr) weapon = DrawWeapon(player, run);
+    for (auto& [route, weapon] : run._rr) weapon = DrawWeapon(player, run, weapon);
     ack.dungeon = &run;
 }
 
@@ -194,7 +195,7 @@ HANDLE(DungeonResetReward) {
     const auto price = Table::Reader().DungeonHold[static_cast<int>(req.locks.size()) + 1];
     ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, price.Price()));
     for (int i = 0; i < std::ssize(weapons); ++i)
-        if (!Holds(req.locks, i)) weapons[i] = DrawWeapon(player, run);
+        if (!Holds(req.locks, i)) weapons[i] = DrawWeapon(player, run, weapons[i]);
     ack.rewards = run.continueRwd;
 }
 

@@ -89,6 +89,7 @@ TEST_F(DungeonsTest, AChainWaitsWithItsRewardsUntilTheyAreTakenOnce) {
     const auto rolled = Ask<DungeonResetReward>(R"({"idx": 1, "locks": [2, 0]})");
     EXPECT_EQ(rolled->remain[0]->cost, "20") << "the third row";
     EXPECT_EQ(std::tuple(rolled->rewards->arms[0], rolled->rewards->arms[2]), std::tuple(arms[0], arms[2]));
+    EXPECT_NE(rolled->rewards->arms[1], arms[1]);
 
     const auto before = FetchAccount();
     const auto taken = Ask<DungeonRewardGet>(R"({"idx": 1})");
