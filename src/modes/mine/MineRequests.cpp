@@ -176,21 +176,29 @@ void MineDefence::ReqBuySlot(int slot, bool useDiamond, Action onOpened) {
     Ask<MineObtainItem>(req, take, notOpened, {.covered = true});
 }
 
+// Neither a capsule nor a revival may come after the last blow.
 void MineDefence::UseAdsCapsule(int slot, Action onUsed) {
+    if (State() != STAGE_STATE::BATTLE) return;
     const auto capsule = adCapsuleList.find(slot);
     if (capsule == adCapsuleList.end() || !capsule->second.info || std::exchange(capsule->second.isUse, true)) return;
 
+    Hold(HOLD::PURCHASE);
     const auto req = Make<MineUseItem::Req>();
     req->adCapsuleIdx = capsule->second.info.Idx();
     req->data = SavedRun(adCapsuleList);
     const auto take = [self = Lease(this), row = capsule->second.info, onUsed](const MineUseItem::Ack& ack) {
-        if (!self || self->State() != STAGE_STATE::BATTLE) return;
+        if (!self) return;
+        self->Release(HOLD::PURCHASE);
+        if (self->State() != STAGE_STATE::BATTLE) return;
         self->life = ack.life;
         self->ApplyCapsule(row);
         onUsed();
     };
     const auto refused = [self = Lease(this), slot](const std::string& result) {
-        if (self) self->adCapsuleList[slot].isUse = false;
+        if (self) {
+            self->Release(HOLD::PURCHASE);
+            self->adCapsuleList[slot].isUse = false;
+        }
         ShowRefusal(result);
     };
     Ask<MineUseItem>(req, take, refused, {.covered = true});
@@ -199,14 +207,21 @@ void MineDefence::UseAdsCapsule(int slot, Action onUsed) {
 void MineDefence::ReviveCharacter(bool isPlay, int primaryKey) {
     const BattleUnit* fallen = GetBattleUnit(isPlay, primaryKey);
     if (State() != STAGE_STATE::BATTLE || revival < 1 || !fallen || fallen->IsVacant() || fallen->IsAlive()) return;
+    Hold(HOLD::PURCHASE);
     const auto take = [self = Lease(this), charIdx = fallen->charIdx](const MineCharacterRevival::Ack& ack) {
         Data::Take(ack);
-        if (!self || self->State() != STAGE_STATE::BATTLE) return;
+        if (!self) return;
+        self->Release(HOLD::PURCHASE);
+        if (self->State() != STAGE_STATE::BATTLE) return;
         TellScreen(&MineScreen::SetRevival, --self->revival);
         const auto member = std::ranges::find(self->battleUnitList, charIdx, &BattleUnit::charIdx);
         if (member != self->battleUnitList.end()) self->FinishRevival(*member);
     };
-    Ask<MineCharacterRevival>(Make<MineCharacterRevival::Req>(), take, {.covered = true});
+    const auto refused = [self = Lease(this)](const std::string& result) {
+        if (self) self->Release(HOLD::PURCHASE);
+        ShowRefusal(result);
+    };
+    Ask<MineCharacterRevival>(Make<MineCharacterRevival::Req>(), take, refused, {.covered = true});
 }
 
 }  // namespace App::Game

@@ -22,7 +22,6 @@
 #include "ui/panels/CoroutineManager.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
-#include "ui/views/GameSpeed.h"
 #include "ui/widgets/UIButtonSet.h"
 
 DESCRIBE_RECORD(MainPanel::MenuButton) {
@@ -74,7 +73,6 @@ void MainPanel::Init(UI_PANEL id, const Args& arguments) {
 
     SetNextStage(false);
     SetRageInfo(Mode().RageCount(), Mode().RageGuage());
-    if (Global::UI::Data().GameSpeed().isOff) Mode().SetIgnoreTimeBuff(true);
     ShowAccount();
     SetCharInfoBtnGrp();
     Global::UI::Panel().CoroutineManager().Add("MainPanel_SecWorking", CRMainPanelSecWorking(this));

@@ -6,7 +6,6 @@
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMapData.h"
-#include "tables/texts/UIText.h"
 
 namespace ReturnTerms {
 
@@ -23,11 +22,6 @@ int UsableCoupons() {
 BigInteger Karma(bool isDouble) {
     return Global::Manager::Battle().RebornReward(isDouble).Round() *
            (UsableCoupons() > 0 ? App::Data::COUPON_FACTOR : 1);
-}
-
-std::string PlanWarning() {
-    const auto plan = Global::Data::User().GetReturnReservation();
-    return plan.isReturnReservation ? Text::Format(Util::UIText("UI_SHOP_STAYS_BEHIND"), plan.reservationStage) : "";
 }
 
 bool IsWarping() {

@@ -13,8 +13,6 @@ bool IsPossible();
 int UsableCoupons();
 // What a return would bring now, with the coupon.
 BigInteger Karma(bool isDouble = false);
-// For what ends with the run: that a planned return will end it. Empty without a plan.
-std::string PlanWarning();
 // The running mode is in a stage jump.
 bool IsWarping();
 

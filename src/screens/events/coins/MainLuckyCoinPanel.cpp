@@ -17,8 +17,8 @@
 #include "net/operations/Progress.h"
 #include "screens/chances/CommonPercentInfoPanel.h"
 #include "screens/chances/LuckyCoinRows.h"
+#include "screens/common/PlanWarning.h"
 #include "screens/main/MainPanel.h"
-#include "screens/returns/ReturnTerms.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
@@ -90,7 +90,7 @@ void MainLuckyCoinPanel::Init(UI_PANEL id, const Args& arguments) {
     isLeaving = false;
     objShowCoins->SetActive(!isToss);
     objPlayCoins->SetActive(isToss);
-    const std::string warning = ReturnTerms::PlanWarning();
+    const std::string warning = ::PlanWarning();
     labelTerms->SetText(warning.empty() ? UIText("UI_COIN_TOSS") : warning);
     Reload();
 }

@@ -9,7 +9,7 @@
 #include "model/rules/GameStats.h"
 #include "model/rules/ShopTime.h"
 #include "model/user/User.h"
-#include "screens/returns/ReturnTerms.h"
+#include "screens/common/PlanWarning.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/views/GameSpeed.h"
@@ -81,7 +81,7 @@ std::string EffectText(const BuffShop& item) {
 }
 
 std::string PlanWarning(const CShop& row) {
-    return row.Type() == GOLD_BUY || row.Type() == CHAR_LVL_UP ? ReturnTerms::PlanWarning() : "";
+    return row.Type() == GOLD_BUY || row.Type() == CHAR_LVL_UP ? ::PlanWarning() : "";
 }
 
 std::string PopupText(const BuffShop& item) {
