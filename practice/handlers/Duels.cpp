@@ -176,6 +176,7 @@ HANDLE(PvPNextGet) {
 }
 
 HANDLE(PvPGameStart) {
+    Require(!App::Data::AreDuelsCounted(), "__pvp_closed");  // the day's league would be counted without it
     DuelNotes& notes = player.notes.Page<DuelNotes>();
     Require(notes.offered != 0 && req.next == PvPGameStart::Req(notes.offered).next);
     const Standing* found = player.world.Read<Standings>().Find(std::exchange(notes.offered, 0));

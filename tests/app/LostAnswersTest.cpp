@@ -855,7 +855,7 @@ const Deed DEEDS[] = {
     {"GoldFeverUnverified", "_iap_verify_receipt", AsItIs, BuyGoldFever, "_iap_end_process"},
 };
 
-// What the account holds; not the gold, which the battle goes on to earn.
+// What the account holds; not the gold, which the battle goes on to earn, nor the guild's ore, which is asked for apart.
 std::vector<std::string> Holdings() {
     std::vector<std::string> lines;
     const auto add = [&](std::string_view what, const auto&... values) {
@@ -863,9 +863,10 @@ std::vector<std::string> Holdings() {
         ((line += " " + Text::Of(values)), ...);
         lines.push_back(line);
     };
+    constexpr ASSET APART[] = {ASSET::GOLD, ASSET::FREE_DIAMOND, ASSET::GUILD_CANDY1, ASSET::GUILD_CANDY2,
+                               ASSET::GUILD_CANDY3};
     for (const auto& [asset, balance] : User().Assets())
-        if (asset != ASSET::GOLD && asset != ASSET::FREE_DIAMOND && balance->Value() != 0)
-            add(EnumName(asset), balance->Value());
+        if (std::ranges::count(APART, asset) == 0 && balance->Value() != 0) add(EnumName(asset), balance->Value());
     for (const auto& [box, count] : User().BoxInven())
         if (count > 0) add("box", box, count);
     for (const auto& [id, weapon] : User().WeaponInven())

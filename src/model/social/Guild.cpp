@@ -93,6 +93,7 @@ void Guild::Load() {
     fetchingChat = false;
     nextChatDir = 0;
     if (Player().Guild() <= 0) return;
+    if (data) MimicCandy(nullptr);  // the new wallet lacks it, and only the first record asks
     Refetch(nullptr);
     GetChatList(chatMap.empty() ? ChatFirstLoad : ChatAfterPush);
 }
