@@ -80,8 +80,9 @@ bool Time::FollowsDevice() {
 double Time::FollowDate() {
     constexpr double DRIFT = 60;  // less is no matter to anybody
     Clocks& clocks = State();
+    if (!clocks.following) return 0;
     const double bootedAt = Read(CLOCK_REALTIME) - Machine(), moved = bootedAt - clocks.bootedAt;
-    if (!clocks.following || std::abs(moved) < DRIFT) return 0;
+    if (std::abs(moved) < DRIFT) return 0;
     clocks.bootedAt = bootedAt;
     clocks.dateAtStart += moved;
     return moved;

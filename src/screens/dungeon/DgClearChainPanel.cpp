@@ -13,7 +13,6 @@
 #include "tables/rows/CDungeonHold.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/links/FightResults.h"
 #include "ui/views/Data.h"
 #include "ui/views/Dungeon.h"
 #include "ui/widgets/Rows.h"
@@ -25,7 +24,7 @@ DESCRIBE(DgClearChainPanel) {
     CLICK(GORetryBtnGrp, OnClickRetryBtn);
     CLICK(GOResetBtn, OnClickRewardResetBtn);
     CLICK(GOInfoBtn, OnClickInfoBtn);
-    METHOD(Refresh, GoOnAlone);
+    METHOD(Refresh);
 }
 
 using App::Net::DungeonResetReward, App::Net::DungeonRewardGet;
@@ -42,13 +41,8 @@ Ref<App::Net::Dungeon::ContinueReward> Rewards() {
 void DgClearChainPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     CallRepeating("Refresh", 1, 1);
-    Linger();
+    WhenLeftAlone(On(this, &DgClearChainPanel::OnClickCloseBtn));
     SetData();
-}
-
-// Whoever chooses has as long again after each touch.
-void DgClearChainPanel::Linger() {
-    CallRepeating("GoOnAlone", App::UI::LINGER_SECONDS, App::UI::LINGER_SECONDS);
 }
 
 void DgClearChainPanel::SetData() {
@@ -88,7 +82,6 @@ void DgClearChainPanel::SetWeaponItemList() {
 }
 
 void DgClearChainPanel::AddHoldItems(DgClearWeaponItem& card) {
-    Linger();
     const bool isHeld = std::erase(holdItems, card.RewardOrder()) == 0;
     if (isHeld) holdItems.push_back(card.RewardOrder());
     card.SetHeld(isHeld);
@@ -112,7 +105,6 @@ void DgClearChainPanel::SetRewardResetBtn() {
 
 void DgClearChainPanel::OnClickRewardResetBtn() {
     if (!CheckRewardReset()) return;
-    Linger();
     const auto request = Make<DungeonResetReward::Req>();
     request->idx = ChosenDungeon().idx;
     request->locks = holdItems;
@@ -126,7 +118,6 @@ void DgClearChainPanel::OnClickRewardResetBtn() {
 }
 
 void DgClearChainPanel::OnClickInfoBtn() {
-    Linger();
     Global::UI::Panel().ShowPanel(DgRewardResetPanel::Opening{DgRewardResetPanel::PANEL_TYPE::DG_CLEAR_SELECTE});
 }
 
@@ -149,10 +140,6 @@ void DgClearChainPanel::Claim(Action then) {
 
 void DgClearChainPanel::OnClickCloseBtn() {
     Claim([] { Global::UI::Panel().LoadStageScene(false); });
-}
-
-void DgClearChainPanel::GoOnAlone() {
-    if (IsShown()) OnClickCloseBtn();
 }
 
 void DgClearChainPanel::OnClickRetryBtn() {

@@ -28,8 +28,6 @@ private:
     void AddHoldItems(DgClearWeaponItem& card);
     void OnClickInfoBtn();
     void OnClickCloseBtn();
-    void Linger();
-    void GoOnAlone();
     void OnClickRetryBtn();
     // Takes the rewards, and then does that.
     void Claim(Action then);

@@ -20,7 +20,7 @@ DESCRIBE(DgClearPanel) {
           LBWpName, SPBoxIcon, SPWpIcon);
     CLICK(GOQuitBtnGrp, ClickCloseBtn);
     CLICK(GORetryBtnGrp, ClickRetryBtn);
-    METHOD(Refresh, GoOnAlone);
+    METHOD(Refresh);
 }
 
 namespace {
@@ -43,7 +43,7 @@ void DgClearPanel::Init(UI_PANEL id, const Args& arguments) {
     const auto ack = data.Get<App::UI::DungeonClearOpening>(0).reply;
     SetTitle();
     CallRepeating("Refresh", 1, 1);
-    CallLater("GoOnAlone", App::UI::LINGER_SECONDS);
+    WhenLeftAlone(Action(this, [this] { ClickCloseBtn(nullptr); }));
     Refresh();
     rewards->SetActive(static_cast<bool>(ack));
     if (!ack) return;
@@ -88,8 +88,4 @@ void DgClearPanel::ClickRetryBtn() {
     if (ChosenDungeon().ticket() < 1) return;
     ChosenDungeon().level = played;
     BeginDungeonRuns(1, opening);
-}
-
-void DgClearPanel::GoOnAlone() {
-    if (IsShown()) ClickCloseBtn(nullptr);
 }

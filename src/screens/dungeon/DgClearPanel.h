@@ -19,7 +19,6 @@ private:
     void SetTitle();
     void SetRewardInfo(const App::Net::DungeonClear::Ack& ack);
     void ClickRetryBtn();
-    void GoOnAlone();
 
     Ref<Node> rewards, GOQuitBtnGrp, GORetryBtnGrp, GORetryBtnCover;
     Ref<Label> LBClearTitle, LBRetryCost, LBBoxName, LBWpCnt, LBWpName;

@@ -3,7 +3,6 @@
 #include "battle/managers/Battle.h"
 #include "engine/base/Numbers.h"
 #include "engine/draw/Label.h"
-#include "engine/widgets/Input.h"
 #include "modes/dungeon/Dungeon.h"
 #include "screens/dungeon/DgForkNextItemBase.h"
 #include "screens/dungeon/DgForkResetItem.h"
@@ -20,7 +19,6 @@
 DESCRIBE(DgForkPanel) {
     FIELD(GOForkGrid, GONextGrp, GOCloseBtnGrp, LBTimer);
     CLICK(GOCloseBtnGrp, ClickQuitBtn);
-    METHOD(GoOnAlone);
 }
 
 namespace {
@@ -31,7 +29,8 @@ constexpr size_t MOST_WAYS = 3;
 
 void DgForkPanel::Init(UI_PANEL id, const Args& arguments) {
     BasePanel::Init(id, arguments);
-    Linger();
+    // The dungeon keeps the fork.
+    WhenLeftAlone(Action(this, [] { Global::UI::Panel().LoadStageScene(false); }));
     const auto [stage, isWon] = data.Get<App::UI::DungeonForkOpening>(0);
     const bool isFork = isWon && Table::Reader().DungeonLevelData[stage].Fork() == 1;
     GOForkGrid->SetActive(isFork);
@@ -41,20 +40,6 @@ void DgForkPanel::Init(UI_PANEL id, const Args& arguments) {
         UpdateForkRewardIcon();
     else
         Rows<DgForkNextItemBase>(GONextGrp, Template::Find("UI/Dungeon/DgForkNextItem"), 1)[0]->NextAutoTime(!isWon);
-}
-
-void DgForkPanel::Linger() {
-    CallRepeating("GoOnAlone", App::UI::LINGER_SECONDS, App::UI::LINGER_SECONDS);
-}
-
-// Whoever chooses has as long again after each touch.
-void DgForkPanel::OnFrame() {
-    if (Input::WentDown() || Input::WentDown(Key::ESCAPE)) Linger();
-}
-
-// The dungeon keeps the fork.
-void DgForkPanel::GoOnAlone() {
-    if (IsShown()) Global::UI::Panel().LoadStageScene(false);
 }
 
 void DgForkPanel::SetTimer() {

@@ -9,14 +9,11 @@ class DgForkPanel : public BasePanel {
     COMPONENT(DgForkPanel, BasePanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
-    void OnFrame() override;
     // The cards of the ways, as the record has them now.
     void UpdateForkRewardIcon();
 
 private:
     void SetTimer();
-    void Linger();
-    void GoOnAlone();
     void ClickForkNextBtn(int route);
     void ClickQuitBtn();
 

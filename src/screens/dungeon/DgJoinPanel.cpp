@@ -2,7 +2,6 @@
 
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
-#include "engine/widgets/Input.h"
 #include "model/rules/Dungeons.h"
 #include "screens/dungeon/DungeonLooks.h"
 #include "screens/dungeon/DungeonRuns.h"
@@ -10,7 +9,6 @@
 #include "tables/lookups/Dungeon.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/links/FightResults.h"
 #include "ui/views/Data.h"
 #include "ui/views/Dungeon.h"
 
@@ -23,7 +21,7 @@ DESCRIBE(DgJoinPanel) {
     CLICK(buttonMore, ClickMore);
     CLICK(buttonStart, ClickStart);
     CLICK(buttonGoOn, ClickGoOn);
-    METHOD(Refresh, GoOnAlone);
+    METHOD(Refresh);
 }
 
 void DgJoinPanel::Init(UI_PANEL id, const Args& arguments) {
@@ -40,21 +38,8 @@ void DgJoinPanel::Init(UI_PANEL id, const Args& arguments) {
     buttonStart->SetActive(!goesOn);
     buttonGoOn->SetActive(goesOn);
     CallRepeating("Refresh", 1, 1);
-    Linger();
+    WhenLeftAlone(On(this, &DgJoinPanel::ClickBack));
     SetRuns(1);
-}
-
-void DgJoinPanel::Linger() {
-    CallRepeating("GoOnAlone", App::UI::LINGER_SECONDS, App::UI::LINGER_SECONDS);
-}
-
-// Whoever chooses has as long again after each touch, also of the windows before the door.
-void DgJoinPanel::OnFrame() {
-    if (Input::WentDown() || Input::WentDown(Key::ESCAPE)) Linger();
-}
-
-void DgJoinPanel::GoOnAlone() {
-    if (IsShown()) ClickBack();
 }
 
 void DgJoinPanel::Refresh() {

@@ -11,12 +11,9 @@ class DgJoinPanel : public BasePanel {
 
     void Init(UI_PANEL id, const Args& arguments) override;
     bool ActionAndroidBackButton() override;
-    void OnFrame() override;
 
 private:
     void Refresh();  // once a second, since keys come back
-    void Linger();
-    void GoOnAlone();
     void ClickBack();
     void ClickParty();
     void ClickLess() { SetRuns(runs - 1); }

@@ -21,7 +21,6 @@
 #include "ui/helpers/Hierarchy.h"
 #include "ui/panels/CoroutineManager.h"
 #include "ui/panels/Panel.h"
-#include "ui/views/Data.h"
 #include "ui/widgets/UIButtonSet.h"
 
 DESCRIBE_RECORD(MainPanel::MenuButton) {

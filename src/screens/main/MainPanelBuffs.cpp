@@ -93,8 +93,7 @@ void MainPanel::SetLuckyCoinBuffData(bool isAdded) {
 
 void MainPanel::GameSpeendBtnClick() {
     if (nowGameSpd < 2) return Global::UI::Panel().ShowPanel(UI_PANEL::GAMESPEED_SHOP_PANEL);
-    const auto& mode = Global::Manager::Battle().Now();
-    mode->SetIgnoreTimeBuff(Global::UI::Data().GameSpeed().isOff = !mode->IgnoreTimeBuff());
+    Global::UI::Data().GameSpeed().SwitchOff(!Global::Manager::Battle().Now()->IgnoreTimeBuff());
     SetGameSpdData();
 }
 

@@ -48,10 +48,9 @@ void StartPeriodPackage(int product) {
     if (Brings(product, Fever::GOLD)) info.IsUsePeriodGoldFeverPackage = true;
 
     if (product == MINE_FEVER || !Table::GenData().PeriodIap.Contains(product)) return;
-    Global::UI::Data().GameSpeed().isOff = false;
+    Global::UI::Data().GameSpeed().SwitchOff(false);
     const auto mode = Global::Manager::Battle().Now();  // none on the map and in bed
     if (!mode) return;
-    mode->SetIgnoreTimeBuff(false);  // also when the speed before was switched off
     mode->SetTimeScale(std::max(mode->TimeScale(), Table::Const("Game_Speed_2")));
     if (auto* main = Global::UI::Panel().As<App::UI::IMainPanel>(MAIN_PANEL)) {
         main->SetGameSpdData();

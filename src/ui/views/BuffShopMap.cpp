@@ -36,11 +36,7 @@ Enum::ADS_ZONE ZoneOf(int idx) {
 // for a time.
 void Follow(const Net::Shop& item) {
     const auto row = Table::Reader().Shop[item.Index()];
-    if (row.Type() == GAME_SPEED) {
-        Global::UI::Data().GameSpeed().isOff = false;
-        const auto mode = Global::Manager::Battle().Now();  // none on the map and in bed
-        if (mode) mode->SetIgnoreTimeBuff(false);
-    }
+    if (row.Type() == GAME_SPEED) Global::UI::Data().GameSpeed().SwitchOff(false);
     if (row.Lifetime() > 0) Global::UI::Panel().UpdateGameSpdBuff();
 }
 

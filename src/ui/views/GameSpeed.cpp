@@ -1,5 +1,7 @@
 #include "ui/views/GameSpeed.h"
 
+#include "battle/managers/Battle.h"
+#include "battle/mode/GameMode.h"
 #include "core/time/CUtils.h"
 #include "model/rules/Fevers.h"
 #include "model/rules/ShopTime.h"
@@ -63,6 +65,11 @@ bool GameSpeed::IsPeriodSpd() const {
 
 bool GameSpeed::LeavesNothingTo(const TBL::Data::CShop& speedItem) {
     return IsPeriodSpd() || GetSpeed() > speedItem.ShopPar();
+}
+
+void GameSpeed::SwitchOff(bool off) {
+    isOff = off;
+    if (const auto& mode = Global::Manager::Battle().Now()) mode->SetIgnoreTimeBuff(off);  // none on the map and in bed
 }
 
 }  // namespace App::UI

@@ -13,19 +13,17 @@
 #include "screens/rewards/RewardTotals.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/links/FightResults.h"
 
 DESCRIBE(CaveResultPanel) {
     FIELD(distanceRankContainer, scrollView, itemTable, objEmpty, scrollObj, objBestScore, buttonClose, useBooster,
           labelDistance, labelBestDistance, labelTime);
-    METHOD(OnAnimEventDamageMeter1, OnAnimEventDamageMeter2, OnAnimEventDamageMeter3, OnAnimEventDamageMeter4,
-           GoOnAlone);
+    METHOD(OnAnimEventDamageMeter1, OnAnimEventDamageMeter2, OnAnimEventDamageMeter3, OnAnimEventDamageMeter4);
     CLICK(buttonClose, OnClickedClose);
 }
 
 void CaveResultPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    CallLater("GoOnAlone", App::UI::LINGER_SECONDS);
+    WhenLeftAlone(On(this, &CaveResultPanel::OnClickedClose));
     const auto result = data.Get<App::Game::CaveResult>(0);
     useBooster->SetActive(result.hasUsedStoneBonus);
     ShowRewards(result.rewards);
@@ -62,10 +60,6 @@ void CaveResultPanel::PlayRow(int place) {
 
 void CaveResultPanel::OnClickedClose() {
     Global::UI::Panel().LoadStageScene(false);
-}
-
-void CaveResultPanel::GoOnAlone() {
-    if (IsShown()) OnClickedClose();
 }
 
 bool CaveResultPanel::ActionAndroidBackButton() {

@@ -19,7 +19,6 @@ private:
     void ShowRun(float distance, int playTime);
     void ShowRewards(const App::Net::RewardList& rewards);
     void OnClickedClose();
-    void GoOnAlone();
     void OnAnimEventDamageMeter1() { PlayRow(0); }
     void OnAnimEventDamageMeter2() { PlayRow(1); }
     void OnAnimEventDamageMeter3() { PlayRow(2); }

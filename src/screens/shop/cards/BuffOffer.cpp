@@ -55,10 +55,9 @@ ShopFace BuffOffer::Face() const {
     }
     face.title = row.Name();
     face.note = BuffTerms::EffectText(item);
-    // No popup comes before a film.
     const bool isHomeSoon = User().GetReturnReservation().reservationStage - User().Stage() < SOON;
-    const std::string warning = BuffTerms::PlanWarning(row);
-    if (row.BuyingCash() == FOR_A_FILM && isHomeSoon && !warning.empty()) face.note = warning;
+    if (row.BuyingCash() == FOR_A_FILM && isHomeSoon)  // no popup comes before it
+        if (const std::string warning = BuffTerms::PlanWarning(row); !warning.empty()) face.note = warning;
     face.amount = BuffTerms::LevelText(item);
     if (row.HasIconarrowcolor() && !row.Iconarrowcolor().empty())
         face.arrow = {Util::ConvertColor(row.Iconarrowcolor()), row.Iconarrowdirection() == 1};

@@ -8,9 +8,6 @@
 // What the screens after a fight are opened with.
 namespace App::UI {
 
-// How long a result or a door waits for the player. Then the party goes on, as it does while nobody is there.
-inline constexpr float LINGER_SECONDS = 180;
-
 struct DuelResultOpening {
     static constexpr auto PANEL = Enum::UI_PANEL::PVP_RESULT_PANEL;
 
