@@ -13,7 +13,7 @@ void MineNotes::BeginDay(Player& player) {
     if (!player.notes.Read<MineNotes>().run) return;
     MineNotes& notes = player.notes.Page<MineNotes>();
     notes.revived = notes.revivedExtra;  // the others would lie on top of the new day's
-    notes.wasDue = notes.run->idx > 0 && !notes.isCovered;  // without a wave the next run takes its place
+    notes.wasDue = !notes.isCovered;
     const int dayFull = Table::Reader().ContentPrice[static_cast<int>(CONTENT_PRICE_TYPE::MINE)].Max();
     if (player.account->mineTicket->_c <= dayFull) notes.isCovered = true;
 }

@@ -136,6 +136,7 @@ HANDLE(MineIn) {
     player.CheckParty(party, Table::ConstInt("Mine_BattleEntryMembers") + Table::ConstInt("Mine_WaitEntryMembers"));
 
     MineNotes& notes = player.notes.Page<MineNotes>();
+    if (!notes.run) notes.isCovered = false;  // else it takes the place of one that was left, and its ticket
     req.data->slotList = App::Data::CapsulesLeft(notes.run);
     notes.run = req.data;
     notes.lives = ack.life = Table::ConstInt("Mine_InitLife");
@@ -143,7 +144,6 @@ HANDLE(MineIn) {
     notes.usedSlots.clear();
     notes.revived = notes.revivedExtra = notes.paidWave = 0;
     notes.entered = Now();
-    notes.isCovered = false;
 }
 
 HANDLE(MineWaveSave) {

@@ -167,16 +167,15 @@ TEST_F(HandlersTest, TicketsOnTopOfTheDaysThatMidnightCoversComeByMail) {
     };
     const struct {
         int held, extra, sent;
-        int wave = 0;  // of a shift in the mine
-        bool isCovered = false;
-    } cases[] = {{1, 0, 0}, {0, 1, 0},    {1, 1, 1},    {2, 1, 1},         {3, 1, 0},
-                 {4, 3, 1}, {1, 1, 0, 9}, {3, 1, 1, 9}, {3, 1, 0, 9, true}};
+        bool isInMine = false, isCovered = false;
+    } cases[] = {{1, 0, 0},       {0, 1, 0},       {1, 1, 1},
+                 {2, 1, 1},       {3, 1, 0},       {4, 3, 1},
+                 {1, 1, 0, true}, {3, 1, 1, true}, {3, 1, 0, true, true}};
     for (const auto& c : cases) {
         SCOPED_TRACE(testing::Message() << c.held << " held, " << c.extra << " of them won");
         Arrange([&](Player& player) {
             MineNotes& mine = player.notes.Page<MineNotes>();
-            mine.run = Make<MineData>();
-            mine.run->idx = c.wave;
+            mine.run = c.isInMine ? Make<MineData>() : nullptr;
             mine.isCovered = c.isCovered;
             player.account->mineTicket->_c = 0;
             if (c.extra > 0) player.Grant(REWARD_TYPE::MINE_TICKET, c.extra);
