@@ -28,7 +28,8 @@ void GoldReport::PutBack(const Ref<Req>& report) {
     const User& user = Global::Data::User();
     if (!report || !user.IsLoaded() || report->reborn != user.Reborn()->count) return;
     auto& waiting = Net::AssetApplyGold::Inst().actions;
-    waiting.insert(waiting.begin(), report->actions.begin(), report->actions.end());
+    waiting.insert(waiting.end(), report->actions.begin(), report->actions.end());
+    std::ranges::sort(waiting, {}, [](const auto& action) { return action->order; });  // gold comes before its levels
 }
 
 }  // namespace App::Data

@@ -21,6 +21,7 @@ void AssetApplyGold::Req::Add(int type, int idx, std::string value, int param) {
     action->idx = idx;
     action->param = param;
     action->value = std::move(value);
+    action->order = ++noted;
     actions.push_back(action);
 }
 

@@ -23,6 +23,7 @@ struct AssetApplyGold {
             int idx = 0;        // the monster, the helper's level or the character
             int param = 0;      // the level that a level-up reached
             std::string value;  // signed
+            int order = 0;      // among all that were noted, and not told
             HAS_FIELDS;
         };
 
@@ -49,6 +50,7 @@ struct AssetApplyGold {
 
     private:
         int helperLv = 0;
+        int noted = 0;
     };
 
     struct Ack : AckBase {};
