@@ -195,7 +195,7 @@ TEST_F(BeginReports, ItsRewardIsKeptButNoStageLoadsInAnotherScene) {
     EXPECT_EQ(duel->StageNo(), 0);
 }
 
-TEST_F(BeginReports, ANewGuildSeasonTurnsTheCandyIntoARecordOnceAndIsAnnouncedOnce) {
+TEST_F(BeginReports, ANewGuildSeasonEmptiesTheCandyOnceAndIsAnnouncedOnce) {
     using App::Game::BeginChores::FollowGuildSeason;
     Start();
     Settle();
@@ -207,7 +207,6 @@ TEST_F(BeginReports, ANewGuildSeasonTurnsTheCandyIntoARecordOnceAndIsAnnouncedOn
     candy->SetCost("9");
     EXPECT_FALSE(FollowGuildSeason(season, StageMode::BEFORE_REQUEST));
     EXPECT_EQ(candy->Value(), 0);
-    EXPECT_EQ(user.BestCandyRecord(), 9);
     candy->SetCost("4");
     EXPECT_TRUE(FollowGuildSeason(season, StageMode::BY_LOAD));
     EXPECT_FALSE(FollowGuildSeason(season, StageMode::BY_LOAD));

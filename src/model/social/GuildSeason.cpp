@@ -64,8 +64,9 @@ void Guild::MimicCandy(OnRecv onRecv) {
 void Guild::TakeCandy(const Net::GuildMimicCandy::Ack& ack) {
     if (data) data->candy = ack.candy;
     if (const auto self = Self()) self->candy = ack.join;
-    for (const auto& [kind, amount] : ack.join)
-        Global::Data::User().Assets()[static_cast<int>(kind)]->SetCost(std::to_string(amount));
+    Data::User& user = Global::Data::User();
+    user.SetBestCandyRecord(std::max(user.BestCandyRecord(), ack.bestCandyRecord));
+    for (const auto& [kind, amount] : ack.join) user.Assets()[static_cast<int>(kind)]->SetCost(std::to_string(amount));
 }
 
 void Guild::MimicReward(OnRecv onRecv) {

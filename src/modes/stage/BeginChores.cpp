@@ -39,9 +39,6 @@ void EmptyCandyOnce(int season) {
     const std::string key = "CandySeason" + user.Uid();
     if (Prefs::GetInt(key, -1) == season) return;
     Prefs::SetInt(key, season);
-    // It counts now, also for whoever has forgotten the pot.
-    const int brought = user.Assets()[Enum::ASSET::GUILD_CANDY3]->Value().IntValue();
-    user.SetBestCandyRecord(std::max(user.BestCandyRecord(), brought));
     for (const auto [id, candy] : Table::Reader().GuildCandy) user.Assets()[candy.CandyID()]->SetCost("0");
     Global::Data::Guild().MimicCandy(nullptr);
 }
