@@ -154,7 +154,7 @@ void Server::Advance(double seconds) {
     constexpr double LOGOS = 0.2;  // seconds until a new client shows them; at its login it would wait for the tables
     uptime += seconds;
     MoveClock(Time::FollowDate());  // or a night that began by the wrong date would be shorter or longer
-    if (uptime > LOGOS && ownTables && !tables) WithOwnServices([] {});
+    if (uptime > LOGOS && ownTables && !tables) WithOwnServices(Now(), [] {});
     SendSaved();
     std::erase_if(delayed, [&](const Delayed& reply) {
         if (reply.due > uptime) return false;
@@ -177,7 +177,7 @@ void Server::DoWhatIsDue() {
 
         AccountFile* file = accounts->Find(due.uid);
         const bool done = file && Guard("practice server: " + due.name, [&] {
-                              WithOwnServices([&] { DueList::Find(due.name)(Open(*file), due.about.json); });
+                              WithOwnServices(Now(), [&] { DueList::Find(due.name)(Open(*file), due.about.json); });
                           });
         done ? Commit(file) : RollBack(file);
         accounts->Store(file);
@@ -212,7 +212,7 @@ void Server::Received(Line& line, const std::string& text) {
     if (trick.Refuses() && !(numbered && IsResend(*call.session, envelope)))  // what is done cannot be refused
         reply = {Refused(envelope, trick.result), trick.result};
     else if (trick.kind != Trick::IGNORE)
-        WithOwnServices([&] { reply = Answer(call, envelope, request); });
+        WithOwnServices(MomentOf(envelope), [&] { reply = Answer(call, envelope, request); });
 
     if (!connection->session) request.clear();  // nothing of strangers is kept
     journal.Add({envelope.api, envelope.tid, std::move(request), uptime, reply.result, DiamondsOf(call)});
@@ -337,10 +337,17 @@ void Server::RollBack(AccountFile* file) {
     world.Load(accounts->world);
 }
 
-void Server::WithOwnServices(const std::function<void()>& work) {
+// What was asked for before midnight counts for that day, also when the line has lost it once. But time does not go
+// back for an account or the world.
+int64_t Server::MomentOf(const ReqBase& request) const {
+    constexpr int64_t LATEST = 30;
+    return std::clamp(Now() - std::clamp<int64_t>(request.late, 0, LATEST), std::min(lastChange, Now()), Now());
+}
+
+void Server::WithOwnServices(int64_t now, const std::function<void()>& work) {
     const bool firstUse = ownTables && !tables;
     if (firstUse) tables = std::make_unique<Table::Manager>();
-    const OwnServices services(tables.get(), Now(), Core::Player::MakeDefault());
+    const OwnServices services(tables.get(), now, Core::Player::MakeDefault());
     if (firstUse) tables->Use(Table::ReadBuiltTableSet());
     work();
 }
@@ -355,6 +362,7 @@ Player& Server::Open(AccountFile& file) {
         }
     }
     Core::Player::Use(file.player);
+    lastChange = Global::Utils().Secs();
     return *file.player;
 }
 
@@ -373,7 +381,7 @@ void Server::Edit(std::function<void(Player&)> edit) {
     AccountFile* file = accounts ? accounts->Find(lastUid) : nullptr;
     if (!file) return waitingEdits.push_back(std::move(edit));
 
-    WithOwnServices([&] {
+    WithOwnServices(Now(), [&] {
         try {
             edit(PlayerOf(*file));
         } catch (const std::exception&) {

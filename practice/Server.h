@@ -120,6 +120,7 @@ private:
     };
 
     Player& Open(AccountFile& file);
+    int64_t MomentOf(const App::Net::ReqBase& request) const;
     void DoWhatIsDue();
     Reply Answer(Call& call, const App::Net::ReqBase& envelope, const std::string& request);
     Reply Handle(Call& call, const App::Net::ReqBase& envelope, const std::string& request, bool outermost);
@@ -128,7 +129,7 @@ private:
     void SendSaved();
     void SendPushes();
     void HangUp(const std::shared_ptr<Line>& line);
-    void WithOwnServices(const std::function<void()>& work);
+    void WithOwnServices(int64_t now, const std::function<void()>& work);
     void Commit(AccountFile* file);
     void RollBack(AccountFile* file);
 
@@ -144,6 +145,7 @@ private:
     int64_t linesOpened = 0;
     double nothingDueBefore = 0;
     int64_t dueUntil = std::numeric_limits<int64_t>::max();  // the clock when that was last looked at
+    int64_t lastChange = 0;                                  // the second for which an account was last opened
     std::deque<Unsaved> unsaved;  // replies and pushes that tell of what is not on the disk yet
     std::vector<Delayed> delayed;
     std::vector<Pushed> pushes;  // of handlers that succeeded

@@ -57,7 +57,7 @@ HANDLE_VISITOR(ClientLogin) {
     ack.uid = file != nullptr;
     ack.table = Table::BUILT_TABLE_VERSION;
     ack.cdn = server.address;
-    ack.serverTime = Now();
+    ack.serverTime = call.server.Now();
     ack.agreement = 1;
     ack.etc = {{"email", "help@lanternfolk.example"}};
 
@@ -89,7 +89,7 @@ HANDLE_VISITOR(ClientReconnect) {
     if (call.session != file->session) call.server.HangUp(file->session);
     call.session = file->session;
     call.session->line = call.line;
-    ack.serverTime = Now();
+    ack.serverTime = call.server.Now();
 }
 
 // A locked phone neither asks again nor plays on. Others send a heartbeat 5 s after the last answer, which takes up to
@@ -97,10 +97,9 @@ HANDLE_VISITOR(ClientReconnect) {
 HANDLE_VISITOR(HeartBeat) {
     Require(static_cast<bool>(call.session), "__invalid_session");
     Session& session = *call.session;
-    const int64_t pause = Now() - std::exchange(session.heartBeat, Now());
+    const int64_t now = ack.serverTime = call.server.Now(), pause = now - std::exchange(session.heartBeat, now);
     if (pause > LONGEST_PAUSE && session.heardAt != Session::NEVER) session.heardAt += pause;
-    if (Now() >= session.heardAt) session.unheard.clear();
-    ack.serverTime = Now();
+    if (now >= session.heardAt) session.unheard.clear();
     EventNotes& events = call.server.world.Page<EventNotes>();
     if (call.server.hasSeasons) events.AnnounceSeasons();
     ack.eventVersion = events.version;

@@ -5,6 +5,7 @@
 #include "net/operations/Shops.h"
 #include "net/operations/Stages.h"
 #include "practice/Handler.h"
+#include "practice/Server.h"
 #include "practice/account/Calendar.h"
 #include "tables/Tables.h"
 #include "tables/rows/CContentPrice.h"
@@ -39,7 +40,7 @@ void SellOrSayLimit(Player& player, Ack& ack, int count = 1) {
     ack.remain = SellWithinLimit(player, KIND, count);
     ack.maximumBuyLimit = !ack.remain;
     ack.ticket = player.Tickets(KIND).As<Ticket<KIND>>();
-    ack.serverTime = Now();
+    ack.serverTime = player.server.Now();
 }
 
 }  // namespace
@@ -63,7 +64,7 @@ HANDLE(TicketBuy) {
     ack.remain = SellWithinLimit(player, kind, req.count);
     Require(static_cast<bool>(ack.remain));
     ack.ticket = NJson::Decode<TicketBuyResult>(Json::Encode(*player.Tickets(kind)));
-    ack.serverTime = Now();
+    ack.serverTime = player.server.Now();
 }
 
 // Duels have no daily limit of tickets.
@@ -73,7 +74,7 @@ HANDLE(PvPTicketBuy) {
     const Ref<TicketBase> tickets = player.Tickets(CONTENT_PRICE_TYPE::PVP);
     ack.remain = Sell(player, CONTENT_PRICE_TYPE::PVP, std::max(req.count, 1), App::Data::DuelTicketsBought(*tickets));
     ack.ticket = tickets.As<PvPTicket>();
-    ack.serverTime = Now();
+    ack.serverTime = player.server.Now();
 }
 
 }  // namespace Practice

@@ -69,10 +69,17 @@ TEST_F(BeginReports, EachKeepsItsOwnNumberAndContentPastAResendAndTheNextWaitsFo
     Start();
     Win(2);
     EXPECT_THAT(Sent(BEGIN), ElementsAre("1", "3"));
-    std::map<int64_t, std::set<std::string>> byNumber;
-    for (const auto& entry : server.journal.Arrived(BEGIN)) byNumber[entry.tid].insert(entry.json);
-    EXPECT_EQ(byNumber.size(), 2u);
-    for (const auto& [tid, contents] : byNumber) EXPECT_EQ(contents.size(), 1u);
+    std::set<int64_t> numbers;
+    std::set<std::string> contents;
+    for (const auto& entry : server.journal.Arrived(BEGIN)) {
+        App::Net::ScenarioBegin::Req report;
+        Json::DecodeInto(entry.json, report);
+        report.late = 0;
+        contents.insert(Json::Encode(report));
+        numbers.insert(entry.tid);
+    }
+    EXPECT_EQ(numbers.size(), 2u);
+    EXPECT_EQ(contents.size(), 2u);
     EXPECT_EQ(mode->LastStageNo, 3);
 }
 

@@ -252,6 +252,7 @@ void ApiTrans::CheckHeartBeat() {
     }
     heartTime = HEARTBEAT_INTERVAL;
     waitHeartBeat = true;
+    heartBeat->late = Behind();
     SendPacket(heartBeat);
 }
 

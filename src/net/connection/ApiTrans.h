@@ -88,6 +88,7 @@ private:
     // One request in the queue.
     struct WaitMsg : NumberedReq {
         OnNetRecv recv;
+        int64_t asked = 0;  // the server second of that
         int retry = 0;
         int64_t ttl = 0;  // the server second at which its reply is overdue
     };
@@ -101,6 +102,7 @@ private:
     void Disconnect();
     void AuthRequest();
     bool CanResume() const;
+    int64_t Behind() const;
     void FailAuth(const std::string& reason);
     void LoginResp(const std::string& reply);
     void ReconnectResp(const std::string& reply);

@@ -110,7 +110,7 @@ void ApiTrans::OnRecvWaitQueue(const std::string& result, const std::string& rep
 
 int64_t ApiTrans::AddQueue(Ref<ReqBase> req, OnNetRecv recv) {
     req->tid = ++tid;
-    waitList.push_back({{std::move(req), tid}, std::move(recv)});
+    waitList.push_back({{std::move(req), tid}, std::move(recv), Global::Utils().Secs()});
     return tid;
 }
 
@@ -132,9 +132,17 @@ void ApiTrans::SendPacket(const Ref<ReqBase>& req) {
     if (const std::string json = NJson::Encode(req); !json.empty()) Send(json);
 }
 
+// The seconds since the oldest request without an answer was asked for. A sign of life tells them, too: it would else
+// begin a new day for the account ahead of a request of the day before.
+int64_t ApiTrans::Behind() const {
+    if (!inFlight && waitList.empty()) return 0;
+    return std::max<int64_t>(0, Global::Utils().Secs() - (inFlight ? *inFlight : waitList.front()).asked);
+}
+
 void ApiTrans::SendWaitPacket() {
     if (inFlight || waitList.empty() || !CanSend() || IsHeldBack()) return;
 
+    waitList.front().req->late = Behind();
     const std::string json = NJson::Encode(waitList.front().Stamped());
     if (!json.empty()) Send(json);
     WaitMsg head = std::move(waitList.front());

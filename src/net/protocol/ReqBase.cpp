@@ -2,6 +2,6 @@
 
 namespace App::Net {
 
-FIELDS_OF(ReqBase, tid, api, film);
+FIELDS_OF(ReqBase, tid, api, film, late);
 
 }  // namespace App::Net

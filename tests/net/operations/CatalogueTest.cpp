@@ -20,7 +20,7 @@ namespace {
 // What the record holds beside its envelope.
 json::object Members(const Ref<ReqBase>& record, bool isReply) {
     json::object members = json::parse(Json::Encode(record)).as_object();
-    for (const char* name : {"tid", "api", "film"}) EXPECT_EQ(members.erase(name), 1u) << name;
+    for (const char* name : {"tid", "api", "film", "late"}) EXPECT_EQ(members.erase(name), 1u) << name;
     if (!isReply) return members;
     for (const char* name : {"result", "_achieve"}) EXPECT_EQ(members.erase(name), 1u) << name;
     return members;
