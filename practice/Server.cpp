@@ -17,6 +17,7 @@
 #include "net/operations/Reports.h"
 #include "net/operations/Stages.h"
 #include "net/protocol/QueueProcess.h"
+#include "practice/account/Calendar.h"
 #include "practice/account/Fight.h"
 #include "practice/server/DueList.h"
 #include "practice/server/Handlers.h"
@@ -340,8 +341,7 @@ void Server::RollBack(AccountFile* file) {
 // What was asked for before midnight counts for that day, also when the line has lost it once. But time does not go
 // back for an account or the world.
 int64_t Server::MomentOf(const ReqBase& request) const {
-    constexpr int64_t LATEST = 30;
-    return std::clamp(Now() - std::clamp<int64_t>(request.late, 0, LATEST), std::min(lastChange, Now()), Now());
+    return std::clamp(Now() - std::clamp<int64_t>(request.late, 0, LONGEST_WAY), std::min(lastChange, Now()), Now());
 }
 
 void Server::WithOwnServices(int64_t now, const std::function<void()>& work) {

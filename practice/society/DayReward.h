@@ -1,6 +1,6 @@
 #pragma once
 
-#include "practice/account/Player.h"
+#include "practice/account/Calendar.h"
 #include "practice/society/Standings.h"
 
 namespace Practice {
@@ -28,11 +28,12 @@ Place PlaceOn(const Player& player, LocalTime day, const Standings::Score& score
 
 void SendForgotten(Player& player, RankingReward& reward);
 
-// Plans DUE for the two midnights after a run: at the second it is too late to fetch the reward.
+// Plans DUE for the two midnights after a run, once its last requests are there: at the second it is too late to fetch
+// the reward.
 template <class DUE>
 void Plan(Player& player) {
     const LocalTime today = Global::Utils().ToLocalTime().Date();
-    for (const int days : {1, 2}) player.Plan(Global::CUtils::ToSecs(today.AddDays(days)), DUE{today});
+    for (const int days : {1, 2}) player.Plan(Global::CUtils::ToSecs(today.AddDays(days)) + LONGEST_WAY, DUE{today});
 }
 
 // `fill` puts a band's goods into the reward.

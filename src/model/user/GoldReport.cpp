@@ -17,10 +17,10 @@ Ref<GoldReport::Req> GoldReport::Take() {
 void GoldReport::Send(const Ref<Req>& report) {
     if (!report) return;
     ApiTrans::Inst().Push(report, [report](const std::string& result, const auto&, const auto&) {
-        if (result == Net::Result::EXPIRED)
-            PutBack(report);
-        else if (result != Net::Result::SUCCESS)
-            Net::ServerNotices::Inst().OutOfStep();
+        if (result == Net::Result::SUCCESS) return;
+        const bool isRefused = result != Net::Result::EXPIRED;
+        if (!isRefused || Net::AssetApplyGold::Inst().NoteRefusal(*report)) PutBack(report);
+        if (isRefused) Net::ServerNotices::Inst().OutOfStep();
     });
 }
 

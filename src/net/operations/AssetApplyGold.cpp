@@ -32,4 +32,8 @@ Ref<AssetApplyGold::Req> AssetApplyGold::Req::Clone() {
     return request;
 }
 
+bool AssetApplyGold::Req::NoteRefusal(const Req& report) {
+    return report.actions.front()->order > std::exchange(refused, report.actions.back()->order);
+}
+
 }  // namespace App::Net
