@@ -2,6 +2,7 @@
 
 #include "engine/base/Service.h"
 #include "engine/draw/atlas/Atlas.h"
+#include "engine/draw/atlas/Batches.h"
 #include "tests/engine/draw/DrawTest.h"
 
 namespace {
@@ -26,6 +27,28 @@ TEST_F(DisplayTest, TheWindowDrawsEveryStepAndTheScreenFollowsItsSize) {
     Loop::Step();
     EXPECT_EQ(root->size, Vec2(1280, 960));
     EXPECT_EQ(Display::FromWindow({240, 0}), Vec2(240, 720));
+}
+
+// SDL's software renderer reads beside the texture, and may crash, where a triangle is large.
+TEST_F(DisplayTest, WithoutAGraphicsDriverAPictureFillsTheScreen) {
+    SDL_setenv("SDL_RENDER_DRIVER", "software", 1);
+    Display::RawRenderer();
+    unsetenv("SDL_RENDER_DRIVER");
+    ASSERT_EQ(Display::DriverName(), "software");
+
+    Show(Box(root, {1280, 720}), Halves());
+    Look();
+    for (const float y : {-350.0f, 0.0f, 350.0f}) {
+        for (const float x : {-630.0f, -5.0f}) EXPECT_TRUE(Is({x, y}, RED));
+        for (const float x : {5.0f, 630.0f}) EXPECT_TRUE(Is({x, y}, BLUE));
+    }
+
+    Batches endless;
+    endless.Clear(Screen::Size());
+    for (const float far : {1e30f, INFINITY})
+        endless.Add(Service<Atlas>().White().sheet,
+                    std::vector<Polygon::Corner>{{{}, {}, {}}, {{far, 0}, {}, {}}, {{0, far}, {}, {}}});
+    Display::Submit(endless);
 }
 
 TEST_F(DisplayTest, WhereTheDriverMakesNoTextureAheadOrOnNeedTheGameGoesOnWithoutThePicture) {

@@ -18,7 +18,62 @@ void Check(bool done, const char* what) {
     if (!done) throw GameError(std::string("can't ") + what + ": " + SDL_GetError());
 }
 
+using Triangle = std::array<Batches::Vertex, 3>;
+
+Batches::Vertex Middle(const Batches::Vertex& a, const Batches::Vertex& b) {
+    const auto mean = [](int x, int y) { return static_cast<uint8_t>((x + y) / 2); };
+    const Pixel &from = a.colour, &to = b.colour;
+    return {a.at / 2 + b.at / 2,
+            {mean(from.r, to.r), mean(from.g, to.g), mean(from.b, to.b), mean(from.a, to.a)},
+            (a.uv + b.uv) / 2};
+}
+
+// Edges are halved until the box around each is small, and with it the triangle, whose own box is at most three times
+// as large. A thin one stays whole, and neighbours halve the edge between them alike, so no gap opens.
+void AddPieces(const Triangle& triangle, Vec2 screen, int textureSide, std::vector<Batches::Vertex>& pieces) {
+    const auto& [a, b, c] = triangle;
+    const auto [left, right] = std::minmax({a.at.x, b.at.x, c.at.x});
+    const auto [top, bottom] = std::minmax({a.at.y, b.at.y, c.at.y});
+    if (right <= 0 || bottom <= 0 || left >= screen.x || top >= screen.y) return;
+
+    constexpr double MARGIN = 16;  // without it a thin one could be endlessly long
+    const auto boxOfEdge = [](const Triangle& from) {
+        const Vec2 edge = from[1].at - from[0].at;
+        return (std::abs(edge.x) + MARGIN) * (std::abs(edge.y) + MARGIN);
+    };
+    const Triangle turned = std::ranges::max({triangle, {b, c, a}, {c, a, b}}, {}, boxOfEdge);
+    if (boxOfEdge(turned) * 3 * 4 * textureSide < 0x1p31) {
+        pieces.insert(pieces.end(), triangle.begin(), triangle.end());
+        return;
+    }
+    const auto& [from, to, other] = turned;
+    const Batches::Vertex middle = Middle(from, to);
+    AddPieces({from, middle, other}, screen, textureSide, pieces);
+    AddPieces({middle, to, other}, screen, textureSide, pieces);
+}
+
+// SDL's software renderer multiplies four times the area of a triangle by a place on the texture and keeps 32 bits.
+// Beyond them it shows other parts of the texture, or reads outside it and crashes. So it gets large ones in pieces.
+void CutUp(const Batches& batches, const Batches::Batch& run, int textureSide, std::vector<Batches::Vertex>& pieces) {
+    const auto isSomewhere = [](const Batches::Vertex& vertex) {
+        return std::isfinite(vertex.at.x) && std::isfinite(vertex.at.y);
+    };
+    pieces.clear();
+    for (int i = 0; i < run.indexCount; i += 3) {
+        const auto corner = [&](int k) {
+            return batches.vertices[run.firstVertex + batches.indices[run.firstIndex + i + k]];
+        };
+        const Triangle triangle{corner(0), corner(1), corner(2)};
+        if (std::ranges::all_of(triangle, isSomewhere)) AddPieces(triangle, batches.ScreenSize(), textureSide, pieces);
+    }
+}
+
 }  // namespace
+
+Painter::Painter(SDL_Renderer* renderer) : renderer(renderer) {
+    SDL_RendererInfo info;
+    onProcessor = SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE);
+}
 
 void Painter::Texture::Release::operator()(SDL_Texture* texture) const {
     SDL_DestroyTexture(texture);
@@ -135,9 +190,17 @@ void Painter::Draw(const Batches& batches, std::span<const Batches::Batch> runs,
         if (sheet != sheets.end()) texture = Find(sheet->texture);
         if (!texture) continue;
         SDL_SetTextureBlendMode(texture->handle.get(), run.adds ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
-        const auto* vertices = reinterpret_cast<const SDL_Vertex*>(&batches.vertices[run.firstVertex]);
-        Check(SDL_RenderGeometry(renderer, texture->handle.get(), vertices, run.vertexCount,
-                                 &batches.indices[run.firstIndex], run.indexCount) == 0,
+        std::span vertices(&batches.vertices[run.firstVertex], run.vertexCount);
+        std::span indices(&batches.indices[run.firstIndex], run.indexCount);
+        if (onProcessor) {
+            CutUp(batches, run, std::max(texture->width, texture->height), pieces);
+            if (pieces.empty()) continue;
+            vertices = pieces;
+            indices = {};
+        }
+        Check(SDL_RenderGeometry(renderer, texture->handle.get(), reinterpret_cast<const SDL_Vertex*>(vertices.data()),
+                                 static_cast<int>(vertices.size()), indices.data(),
+                                 static_cast<int>(indices.size())) == 0,
               "draw");
     }
 }

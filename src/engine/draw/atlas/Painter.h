@@ -14,7 +14,7 @@ struct SDL_Texture;
 // Hands batches to an SDL renderer: keeps the atlas's textures, and makes the blurred backdrop.
 class Painter {
 public:
-    explicit Painter(SDL_Renderer* renderer) : renderer(renderer) {}
+    explicit Painter(SDL_Renderer* renderer);
 
     // Onto the renderer's own output. `blurInterval`: seconds for which the backdrop is kept.
     void Paint(const Batches& batches, Color ground, float blurInterval);
@@ -47,6 +47,8 @@ private:
     SDL_Texture* Sized(Texture& texture, int access, int width, int height);
 
     SDL_Renderer* renderer;
+    bool onProcessor = false;             // without a graphics driver
+    std::vector<Batches::Vertex> pieces;  // then: of the triangles of one run
     std::vector<Texture> textures;
     std::array<Texture, 3> halves;  // the screen at a half, a quarter and an eighth
     Texture picture;
