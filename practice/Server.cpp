@@ -341,6 +341,7 @@ void Server::RollBack(AccountFile* file) {
 // What was asked for before midnight counts for that day, also when the line has lost it once. But time does not go
 // back for an account or the world.
 int64_t Server::MomentOf(const ReqBase& request) const {
+    if (request.api == AccountGet::Req::Api) return Now();
     return std::clamp(Now() - std::clamp<int64_t>(request.late, 0, LONGEST_WAY), std::min(lastChange, Now()), Now());
 }
 

@@ -65,7 +65,9 @@ HANDLE(AttendReset) {
         ack.limitCount = AdRolls::Use(*player.account, App::Data::ATTEND_AD_ROLLS);
     else
         ack.remain = player.Pay(ASSET::DIAMOND, App::Data::PriceOfPresents(today.reset++));
-    today.rewards = Attendance::Draw(player, today);
+    const auto former = today.rewards;  // paid to go
+    for (int tries = 0; today.rewards == former && tries < 100; ++tries)
+        today.rewards = Attendance::Draw(player, today);
     ack.attend = Open(player).today;
 }
 

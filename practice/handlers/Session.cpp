@@ -99,7 +99,7 @@ HANDLE_VISITOR(HeartBeat) {
     Session& session = *call.session;
     const int64_t now = ack.serverTime = call.server.Now(), pause = now - std::exchange(session.heartBeat, now);
     if (pause > LONGEST_PAUSE && session.heardAt != Session::NEVER) session.heardAt += pause;
-    if (now >= session.heardAt) session.unheard.clear();
+    if (req.late == 0 && now >= session.heardAt) session.unheard.clear();
     EventNotes& events = call.server.world.Page<EventNotes>();
     if (call.server.hasSeasons) events.AnnounceSeasons();
     ack.eventVersion = events.version;

@@ -9,6 +9,7 @@
 #include "model/user/User.h"
 #include "modes/stage/PeriodPackages.h"
 #include "modes/stage/StageMode.h"
+#include "net/connection/ApiTrans.h"
 #include "net/connection/Ask.h"
 #include "net/connection/RunningEvents.h"
 #include "net/operations/Progress.h"
@@ -64,8 +65,9 @@ void RefreshMainScreen() {
 }
 
 void BeginNewDay(Handler<bool> onQuests) {
-    const LocalTime today = Global::Utils().ToLocalTime().Date();
+    const LocalTime now = Global::Utils().ToLocalTime(), today = now.Date();
     if (Global::Info().LastAccess.Date() == today) return;
+    if (now.AddSeconds(-Net::ApiTrans::Inst().Behind()).Date() != today) return;  // an answer may still be of that day
     Global::Info().LastAccess = today;
     Global::UI::Panel().SetAccountFrame();
     // While the party sleeps, this counts for the day on which it went to bed.

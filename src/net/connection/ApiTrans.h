@@ -75,6 +75,8 @@ public:
     bool HasEnded() const { return bTerminated && loop != LoopState::NEW; }
     // No request is parked, queued or on its way.
     bool IsIdle() const { return waitQueue.empty() && waitList.empty() && !inFlight; }
+    // The seconds since the oldest of those without an answer was asked for.
+    int64_t Behind() const;
 
     // Whether another device has played since this one, as the account that comes next shows. Asked once.
     bool WasOutplayed() { return std::exchange(isOutplayed, false); }
@@ -102,7 +104,6 @@ private:
     void Disconnect();
     void AuthRequest();
     bool CanResume() const;
-    int64_t Behind() const;
     void FailAuth(const std::string& reason);
     void LoginResp(const std::string& reply);
     void ReconnectResp(const std::string& reply);
