@@ -16,7 +16,7 @@ namespace Practice::Road {
 
 FIELDS_OF(Doubling, carries, mapId, returns, price, fromStage, toStage, farthest, gold);
 FIELDS_OF(Notes, bestAtReturn, doublings, goldSeen, goldGiven, stageGold, returnBonus, runBegan, lastOnRoad, played,
-          carried, justReturned, day, returnsThatDay, timers, friends);
+          carried, justReturned, awayBefore, day, returnsThatDay, timers, friends);
 
 namespace {
 

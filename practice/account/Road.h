@@ -64,6 +64,7 @@ struct Notes {
     int64_t played = 0;      // its seconds until the farthest stage
     int carried = 0;         // its stages that nobody fought for: those of absences, jumps and a head start
     bool justReturned = false;  // no gold was reported since
+    int64_t awayBefore = 0;     // seconds before a trip on which the party gets nowhere alone; the next run pays them
     int day = 0;
     StringMap<int> returnsThatDay;  // by map
     StringMap<int> bestAtReturn;    // by map: the best stage that the party has come home from

@@ -88,7 +88,11 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
 
     // What has passed since the first return waits for the first stage that earns it.
     const bool waits = req.playTime == ScenarioBegin::Req::ASIDE || (track.reborn.count > 0 && !EarnsOffline(track));
-    const int64_t away = waits ? 0 : player.TakeTimeAway();
+    int64_t away = waits ? 0 : player.TakeTimeAway();
+    if (!waits && comesFromElsewhere && track.nowMax == 0) {
+        away += std::exchange(notes.awayBefore, 0);
+        if (req.maxLv <= track.stage) notes.awayBefore = std::exchange(away, 0);
+    }
     if (away > 0 && EarnsOffline(track)) ack.offs = Road::GrantOffline(track, req, away);
     Require(req.gainStone >= 0);
     ack.stone = player.Give(ASSET::STONE, std::min(req.gainStone, MOST_STONES));

@@ -66,6 +66,7 @@ struct CountingMode : App::Game::Field {
         syncs += forced;
         return nullptr;
     }
+    void ReportGold() override { syncs += Mode() == GAME_MODE::SCENARIO; }  // other fights have none
     int syncs = 0;
 };
 

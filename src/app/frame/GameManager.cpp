@@ -45,6 +45,10 @@ constexpr int IDLE_SECONDS = 300;
 // The party level from which each of the store's achievements is earned.
 constexpr int ACHIEVEMENT_LEVELS[] = {3, 5, 7, 10, 15};
 
+bool HasGathered(double last) {
+    return Time::Real() - last >= GATHER_SECONDS || Global::Utils().IsDayEnding();
+}
+
 struct TheManager {
     Lease<GameManager> instance;
 };
@@ -169,7 +173,7 @@ void GameManager::OnSkillLvUp(int idx, int skill, int kind, int level) {
 }
 
 void GameManager::CheckSkillLvUp() {
-    if (Time::Real() - skillUpLast >= GATHER_SECONDS) SendSkillLvUp();
+    if (HasGathered(skillUpLast)) SendSkillLvUp();
 }
 
 void GameManager::SendSkillLvUp() {
@@ -190,7 +194,7 @@ void GameManager::OnPcLevelUp() {
 }
 
 void GameManager::CheckPcLevelUp() {
-    if (!levelUpLast || Time::Real() - *levelUpLast < GATHER_SECONDS) return;
+    if (!levelUpLast || !HasGathered(*levelUpLast)) return;
     const Ref<Game::GameMode> mode = Global::Manager::Battle().Now();
     if (mode->Mode() != Enum::GAME_MODE::SCENARIO && mode->Mode() != Enum::GAME_MODE::PLANET) return;
     const bool isSent = Guard("CheckPcLevelUp", [&] { mode->SyncForGolds(true); });

@@ -113,8 +113,7 @@ void SceneLoader::OnFocusLost() {
     GameManager::Inst()->SendSkillLvUp();
     GameManager::Inst()->SendParty();
     App::Game::TellTimedBuffs();
-    const Ref<App::Game::GameMode> mode = Global::Manager::Battle().Now();
-    if (mode->Mode() == App::Enum::GAME_MODE::SCENARIO) mode->SyncForGolds(true);
+    Global::Manager::Battle().Now()->ReportGold();
 }
 
 void SceneLoader::OnFocusBack() {

@@ -228,6 +228,8 @@ public:
     BigInteger GetOffDoubleCost() const;
     // Takes out the gold changes gathered so far, at most once in five seconds. Forced, it sends them itself.
     virtual Ref<Net::AssetApplyGold::Req> SyncForGolds(bool /*bForce*/) { return nullptr; }
+    // Sends them at once, since the game is put away or closing.
+    virtual void ReportGold() {}
 
     // What the player changes on other screens, bound by Battle::SetMode.
     virtual void PCLevelUpEvent(int charIdx, int level, int type);

@@ -34,6 +34,8 @@ public:
     bool IsToday(int64_t secs) const {
         return IsEqualDate(ToLocalTime(secs), ToLocalTime()) || (secs > Secs() && secs <= Secs() + LARGEST_DRIFT);
     }
+    // The day's last seconds. Whatever counts for it may not wait any longer.
+    bool IsDayEnding() const { return !IsEqualDate(ToLocalTime(), ToLocalTime(Secs() + 20)); }
     static int GetWeekNum(LocalTime date);
 
     // Every "{...}" of a text, in order: the `matches` of ToRichTextFmt.

@@ -146,6 +146,7 @@ void LoseFocus(Journey& journey, Line line) {
     if (!line.Is(0, "lost")) throw JourneyFailure("the line is `focus lost SECONDS`");
     const double seconds = line.Number(1);
     Loop::SetFocus(false);
+    journey.Step();  // what was sent arrives
     Time::PassRealTime(seconds);
     Loop::SetFocus(true);
     journey.Step();

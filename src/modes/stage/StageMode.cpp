@@ -151,10 +151,8 @@ void StageMode::OnPcSkill(const Ref<Unit::GameUnit>& sender, const Arg& argv) {
 
 void StageMode::Leave() {
     if (std::exchange(hasLeft, true)) return;
-    // The gold goes first, since its report speaks of the helper; and at once, since the game may be closing.
-    prevSyncTime = 0;
-    Guard("StageMode.Leave", [this] { SyncForGolds(true); });
-    ApplyClearRewards();  // perhaps somebody joins
+    Guard("StageMode.Leave", [this] { ReportGold(); });  // first, since it speaks of the helper
+    ApplyClearRewards();                                 // perhaps somebody joins
     Guard("StageMode.Leave", [this] { ReportParty(); });
     if (IsShowStill) CloseImage();
     RemoveAll();

@@ -55,6 +55,7 @@ public:
     // The end of a stage, and gold: StageModeEnd.cpp.
 
     Ref<Net::AssetApplyGold::Req> SyncForGolds(bool bForce) override;
+    void ReportGold() override;
 
     // Pictures and dialogues: StageModeStory.cpp.
 

@@ -12,6 +12,7 @@
 #include "model/user/GoldReport.h"
 #include "model/user/User.h"
 #include "modes/stage/StageMode.h"
+#include "net/connection/ApiTrans.h"
 #include "net/connection/Ask.h"
 #include "tables/Sounds.h"
 #include "tables/Tables.h"
@@ -192,11 +193,17 @@ void StageMode::ApplyClearRewards() {
     });
 }
 
+void StageMode::ReportGold() {
+    prevSyncTime = 0;
+    SyncForGolds(true);
+}
+
 Ref<GoldSync> StageMode::SyncForGolds(bool bForce) {
     Data::User& user = Global::Data::User();
     const int64_t now = Global::Utils().Secs();
     const bool clockWentBack = now < prevSyncTime;
-    if (!user.IsLoaded() || (now < prevSyncTime + SECONDS_BETWEEN_SYNCS && !clockWentBack)) return nullptr;
+    const int pause = Global::Utils().IsDayEnding() && Net::ApiTrans::Inst().IsIdle() ? 0 : SECONDS_BETWEEN_SYNCS;
+    if (!user.IsLoaded() || (now < prevSyncTime + pause && !clockWentBack)) return nullptr;
     prevSyncTime = now;
 
     const Ref<GoldSync> req = Data::GoldReport::Take();
