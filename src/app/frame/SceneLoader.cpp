@@ -10,7 +10,9 @@
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "modes/common/TimedBuffs.h"
+#include "net/connection/ApiTrans.h"
 #include "net/connection/TransQueue.h"
+#include "net/operations/Sleeping.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
 
@@ -114,6 +116,7 @@ void SceneLoader::OnFocusLost() {
     GameManager::Inst()->SendParty();
     App::Game::TellTimedBuffs();
     Global::Manager::Battle().Now()->ReportGold();
+    ApiTrans::Inst().SendAhead(App::Net::SleepBegin::Req::Api);  // or the party would be up all night
 }
 
 void SceneLoader::OnFocusBack() {

@@ -155,6 +155,12 @@ void ApiTrans::SendWaitPacket() {
     }
 }
 
+void ApiTrans::SendAhead(std::string_view api) {
+    if (!CanSend() || IsHeldBack()) return;
+    for (const WaitMsg& waiting : waitList)
+        if (waiting.req->api == api) Send(NJson::Encode(waiting.Stamped()));
+}
+
 void ApiTrans::CheckExpireQueue() {
     if (inFlight && inFlight->ttl <= Global::Utils().Secs()) {
         WaitMsg overdue = *std::exchange(inFlight, std::nullopt);
