@@ -16,7 +16,7 @@ namespace Practice::Road {
 
 FIELDS_OF(Doubling, carries, mapId, returns, price, fromStage, toStage, farthest, gold);
 FIELDS_OF(Notes, bestAtReturn, doublings, goldSeen, goldGiven, stageGold, returnBonus, runBegan, lastOnRoad, played,
-          carried, justReturned, awayBefore, day, returnsThatDay, timers, friends);
+          flown, carried, justReturned, awayBefore, day, returnsThatDay, timers, friends);
 
 namespace {
 
@@ -131,7 +131,7 @@ void Notes::CountReturn(int mapId, int bestStage) {
 
 void Notes::BeginRun() {
     runBegan = lastOnRoad = Now();
-    played = carried = 0;
+    played = carried = flown = 0;
 }
 
 void Notes::StandStill(int64_t seconds) {
@@ -272,7 +272,8 @@ Ref<OffRewards> Carry(const Track& track, int toStage, const BigInteger& gold) {
 
 Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::Req& report, int64_t seconds) {
     Player& player = track.player;
-    const int from = track.stage, room = std::max(0, std::min(report.maxLv, track.lastStage) - from);
+    const int flown = player.notes.Read<Notes>().flown, best = std::max(report.maxLv, track.maxLv);
+    const int from = track.stage, room = std::max(0, std::min({report.maxLv + flown, best, track.lastStage}) - from);
     const int stages = std::min(room, ToInt(seconds / 60.0 * OfflineSpeed(player, report, track.reborn)));
     BigInteger gold = BigInteger(report.golds) * stages;
     if (report.quest && report.coolTime > 0) gold += BigInteger(*report.quest) * ToInt64(seconds / report.coolTime);
