@@ -15,6 +15,7 @@
 #include "net/operations/GuildChat.h"
 #include "net/operations/Guilds.h"
 #include "net/operations/Reports.h"
+#include "net/operations/Sleeping.h"
 #include "net/operations/Stages.h"
 #include "net/protocol/QueueProcess.h"
 #include "practice/account/Calendar.h"
@@ -277,11 +278,13 @@ Server::Reply Server::Answer(Call& call, const ReqBase& envelope, const std::str
     const Reply reply = Handle(call, envelope, request, true);
     if (numbered) {
         Session& session = *call.session;
-        session.lastTid = envelope.tid;
-        session.lastApi = envelope.api;
-        // An account is read anew rather than kept twice.
-        session.lastReply = envelope.api == AccountGet::Req::Api ? "" : reply.json;
-        session.lastReplyIsSecret = envelope.api == DeviceLogin::Req::Api || envelope.api == UserLogin::Req::Api;
+        if (envelope.api != SleepBegin::Req::Api) {  // it may overtake others, and can be asked for twice
+            session.lastTid = envelope.tid;
+            session.lastApi = envelope.api;
+            // An account is read anew rather than kept twice.
+            session.lastReply = envelope.api == AccountGet::Req::Api ? "" : reply.json;
+            session.lastReplyIsSecret = envelope.api == DeviceLogin::Req::Api || envelope.api == UserLogin::Req::Api;
+        }
         if (!LeavesByItself(envelope.api)) {
             session.unheard = reply.result == Result::SUCCESS ? Fight::Payment(envelope.api) : "";
             session.heardAt = Now() + TIME_TO_ASK_AGAIN + Fight::SecondsUntold(envelope.api);

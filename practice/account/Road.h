@@ -65,7 +65,7 @@ struct Notes {
     int flown = 0;           // the stages of its head start: alone the party comes so much farther
     int carried = 0;         // its stages that nobody fought for: those of absences, jumps and a head start
     bool justReturned = false;  // no gold was reported since
-    int64_t awayBefore = 0;     // seconds before a trip on which the party gets nowhere alone; the next run pays them
+    int64_t awayBefore = 0;     // seconds before a trip on which nobody gets anywhere alone: the road pays them
     int day = 0;
     StringMap<int> returnsThatDay;  // by map
     StringMap<int> bestAtReturn;    // by map: the best stage that the party has come home from

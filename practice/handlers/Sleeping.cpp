@@ -162,6 +162,8 @@ void Resume(const Player& player, SleepEnd::Ack& ack) {
 HANDLE(SleepBegin) {
     Sleep& sleep = *player.account->sleep;
     const int mapId = std::max(STORY_MAP, req.mapID);
+    ack.sleep = player.account->sleep;
+    if (sleep.state == SLEEP_STATE::ASLEEP && sleep.mapID == mapId) return;  // asked again after a locked phone
     const Progress progress = ProgressOn(*player.account, mapId);
     Require(sleep.state != SLEEP_STATE::ASLEEP && sleep.useTime < Allowance());
     Require(progress.bestStage >= Table::ConstInt("SleepMode_MaxStage_Limit"), "__invalid_stage");
@@ -180,7 +182,6 @@ HANDLE(SleepBegin) {
     dream.orePaid = 0;
     const auto season = NextToClose();
     player.Plan(season->mimic, PotCloses{Now(), season});
-    ack.sleep = player.account->sleep;
 }
 
 HANDLE(SleepGet) {

@@ -90,8 +90,8 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
     const bool waits = req.playTime == ScenarioBegin::Req::ASIDE || (track.reborn.count > 0 && !EarnsOffline(track));
     int64_t away = waits ? 0 : player.TakeTimeAway();
     if (!waits && comesFromElsewhere && track.nowMax == 0) {
-        away += std::exchange(notes.awayBefore, 0);
-        if (req.maxLv <= track.stage) notes.awayBefore = std::exchange(away, 0);
+        if (track.mapId == STORY_MAP) away += std::exchange(notes.awayBefore, 0);
+        if (req.maxLv <= track.stage) notes.awayBefore += std::exchange(away, 0);
     }
     if (away > 0 && EarnsOffline(track)) ack.offs = Road::GrantOffline(track, req, away);
     Require(req.gainStone >= 0);

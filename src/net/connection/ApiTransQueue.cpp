@@ -157,8 +157,11 @@ void ApiTrans::SendWaitPacket() {
 
 void ApiTrans::SendAhead(std::string_view api) {
     if (!CanSend() || IsHeldBack()) return;
-    for (const WaitMsg& waiting : waitList)
-        if (waiting.req->api == api) Send(NJson::Encode(waiting.Stamped()));
+    const auto send = [&](const WaitMsg& message) {
+        if (message.req->api == api) Send(NJson::Encode(message.Stamped()));
+    };
+    if (inFlight) send(*inFlight);  // it may have been lost
+    std::ranges::for_each(waitList, send);
 }
 
 void ApiTrans::CheckExpireQueue() {
