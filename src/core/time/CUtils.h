@@ -35,7 +35,7 @@ public:
         return IsEqualDate(ToLocalTime(secs), ToLocalTime()) || (secs > Secs() && secs <= Secs() + LARGEST_DRIFT);
     }
     // The day's last seconds. Whatever counts for it may not wait any longer.
-    bool IsDayEnding() const { return !IsEqualDate(ToLocalTime(), ToLocalTime(Secs() + 20)); }
+    bool IsDayEnding(int seconds = 20) const { return !IsEqualDate(ToLocalTime(), ToLocalTime(Secs() + seconds)); }
     static int GetWeekNum(LocalTime date);
 
     // Every "{...}" of a text, in order: the `matches` of ToRichTextFmt.
