@@ -7,7 +7,6 @@
 #include <thread>
 
 #include "app/frame/GameManager.h"
-#include "battle/managers/Battle.h"
 #include "core/links/RunningBattle.h"
 #include "core/log/AppLogger.h"
 #include "core/settings/CInfo.h"
@@ -26,14 +25,13 @@
 #include "engine/system/DiskFiles.h"
 #include "engine/widgets/WindowEvents.h"
 #include "net/connection/ApiTrans.h"
-#include "net/operations/AssetApplyGold.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/PanelTable.h"
 
 namespace {
 constexpr double LONGEST_FRAME = 1;
 constexpr double LONGEST_READ = 0.008;
-constexpr double SECONDS_FOR_LAST_REQUESTS = 2, LONGEST_TURN = 6;
+constexpr double SECONDS_FOR_LAST_REQUESTS = 2;
 
 // Waking this much early leaves the last moment to the monitor, so that no picture of it is missed.
 constexpr double MONITOR_LEAD = 0.002;
@@ -129,15 +127,6 @@ void Client::Step() {
     Loop::Step(options.script.empty() ? seconds : Loop::FRAME_SECONDS);
 }
 
-// Gold reports leave some seconds apart, so levels bought right after one wait here for their turn.
-void Client::AwaitLastReport() {
-    const auto& unreported = App::Net::AssetApplyGold::Inst().actions;
-    for (const double end = Time::Real() + LONGEST_TURN; Time::Real() < end; Step()) {
-        if (!unreported.empty()) Global::Manager::Battle().Now()->SyncForGolds(true);
-        if (unreported.empty() || !ApiTrans::Inst().IsReady() || ApiTrans::Inst().IsTerminated()) return;
-    }
-}
-
 // Whatever ends the game, what was played is reported first, behind a window that is gone already.
 void Client::Close() {
     if (!GameManager::Inst()) return;
@@ -145,8 +134,6 @@ void Client::Close() {
     Audio::Use(nullptr);
     Loop::SetFocus(false);
     Core::RunningBattle::Inst().Pause(Core::Pauser::GAME);
-    GameManager::Inst()->SendSkillLvUp();
-    AwaitLastReport();
     Global::UI::Panel().LoadScene("Exit", false);
 
     ApiTrans& connection = ApiTrans::Inst();

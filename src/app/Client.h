@@ -31,7 +31,6 @@ protected:
 
 private:
     void OpenWindow();
-    void AwaitLastReport();
     float AwaitFrame();
 
     bool headless;
