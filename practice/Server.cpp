@@ -14,7 +14,9 @@
 #include "net/operations/Events.h"
 #include "net/operations/GuildChat.h"
 #include "net/operations/Guilds.h"
+#include "net/operations/Mail.h"
 #include "net/operations/Reports.h"
+#include "net/operations/SignIn.h"
 #include "net/operations/Sleeping.h"
 #include "net/operations/Stages.h"
 #include "net/protocol/QueueProcess.h"
@@ -76,9 +78,10 @@ struct Envelope : ReqBase {
 
 // What a client that got no answer sends all the same before it loads the account anew.
 bool LeavesByItself(const std::string& api) {
-    constexpr std::string_view APIS[] = {AssetApplyGold::Req::Api, PcSkillLevelUp::Req::Api, QueueProcess::Req::Api,
-                                         GameException::Req::Api,  EventGet::Req::Api,       GuildChatList::Req::Api,
-                                         GuildGet::Req::Api,       ScenarioBegin::Req::Api,  MapBegin::Req::Api};
+    constexpr std::string_view APIS[] = {
+        AssetApplyGold::Req::Api, PcSkillLevelUp::Req::Api, QueueProcess::Req::Api, GameException::Req::Api,
+        EventGet::Req::Api,       GuildChatList::Req::Api,  GuildGet::Req::Api,     ScenarioBegin::Req::Api,
+        MapBegin::Req::Api,       InBoxList::Req::Api,      UserLogin::Req::Api,    PlatformAuthLink::Req::Api};
     return std::ranges::count(APIS, api) > 0;
 }
 
@@ -214,7 +217,7 @@ void Server::Received(Line& line, const std::string& text) {
     if (trick.Refuses() && !(numbered && IsResend(*call.session, envelope)))  // what is done cannot be refused
         reply = {Refused(envelope, trick.result), trick.result};
     else if (trick.kind != Trick::IGNORE)
-        WithOwnServices(MomentOf(envelope), [&] { reply = Answer(call, envelope, request); });
+        WithOwnServices(MomentOf(envelope, call.File()), [&] { reply = Answer(call, envelope, request); });
 
     if (!connection->session) request.clear();  // nothing of strangers is kept
     journal.Add({envelope.api, envelope.tid, std::move(request), uptime, reply.result, DiamondsOf(call)});
@@ -342,16 +345,16 @@ void Server::RollBack(AccountFile* file) {
 }
 
 // What was asked for before midnight counts for that day, also when the line has lost it once. But time does not go
-// back for an account or the world.
-int64_t Server::MomentOf(const ReqBase& request) const {
-    if (request.api == AccountGet::Req::Api) return Now();
-    return std::clamp(Now() - std::clamp<int64_t>(request.late, 0, LONGEST_WAY), std::min(lastChange, Now()), Now());
+// back for an account.
+int64_t Server::MomentOf(const ReqBase& request, const AccountFile* file) const {
+    if (request.api == AccountGet::Req::Api || !file) return Now();
+    return std::clamp(file->lastOpened, Now() - std::clamp<int64_t>(request.late, 0, LONGEST_WAY), Now());
 }
 
 void Server::WithOwnServices(int64_t now, const std::function<void()>& work) {
     const bool firstUse = ownTables && !tables;
     if (firstUse) tables = std::make_unique<Table::Manager>();
-    const OwnServices services(tables.get(), now, Core::Player::MakeDefault());
+    const OwnServices services(tables.get(), now, Core::Player::MakeDefault(), std::clamp(lastOpened, now, Now()));
     if (firstUse) tables->Use(Table::ReadBuiltTableSet());
     work();
 }
@@ -366,7 +369,8 @@ Player& Server::Open(AccountFile& file) {
         }
     }
     Core::Player::Use(file.player);
-    lastChange = Global::Utils().Secs();
+    for (int64_t* opened : {&file.lastOpened, &lastOpened})
+        *opened = std::clamp(*opened, Global::Utils().Secs(), Now());
     return *file.player;
 }
 

@@ -120,7 +120,7 @@ private:
     };
 
     Player& Open(AccountFile& file);
-    int64_t MomentOf(const App::Net::ReqBase& request) const;
+    int64_t MomentOf(const App::Net::ReqBase& request, const AccountFile* file) const;
     void DoWhatIsDue();
     Reply Answer(Call& call, const App::Net::ReqBase& envelope, const std::string& request);
     Reply Handle(Call& call, const App::Net::ReqBase& envelope, const std::string& request, bool outermost);
@@ -145,7 +145,7 @@ private:
     int64_t linesOpened = 0;
     double nothingDueBefore = 0;
     int64_t dueUntil = std::numeric_limits<int64_t>::max();  // the clock when that was last looked at
-    int64_t lastChange = 0;                                  // the second for which an account was last opened
+    int64_t lastOpened = 0;                                  // the latest second for which any account was
     std::deque<Unsaved> unsaved;  // replies and pushes that tell of what is not on the disk yet
     std::vector<Delayed> delayed;
     std::vector<Pushed> pushes;  // of handlers that succeeded

@@ -18,6 +18,7 @@
 #include "net/records/RewardList.h"
 #include "practice/account/Notebook.h"
 #include "practice/server/DueList.h"
+#include "practice/server/OwnServices.h"
 #include "practice/server/Pushed.h"
 #include "practice/server/Refusal.h"
 
@@ -75,6 +76,10 @@ inline int64_t Now() {
 }
 inline int Today() {
     return Global::Utils().ToLocalTime().DateNumber();
+}
+// Of what players share: it stays when a request counts for the day before.
+inline int SharedDay() {
+    return OwnServices::SharedDate().DateNumber();
 }
 
 // Makes a record that is missing: Own(account.oreChallenge). What a client reads without asking is there from the

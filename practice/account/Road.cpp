@@ -272,10 +272,7 @@ Ref<OffRewards> Carry(const Track& track, int toStage, const BigInteger& gold) {
 
 Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::Req& report, int64_t seconds) {
     Player& player = track.player;
-    // A party beyond its limit reports where it stands.
-    const int from = track.stage, flown = report.maxLv > from ? player.notes.Read<Notes>().flown : 0;
-    const int best = std::max(report.maxLv, track.maxLv);
-    const int room = std::max(0, std::min({report.maxLv + flown, best, track.lastStage}) - from);
+    const int from = track.stage, room = std::max(0, std::min(report.maxLv, track.lastStage) - from);
     const int stages = std::min(room, ToInt(seconds / 60.0 * OfflineSpeed(player, report, track.reborn)));
     BigInteger gold = BigInteger(report.golds) * stages;
     if (report.quest && report.coolTime > 0) gold += BigInteger(*report.quest) * ToInt64(seconds / report.coolTime);

@@ -129,9 +129,10 @@ Sleep::Rewards DrawBoxes(Player& player, int mapId, int returnStage) {
     return boxes;
 }
 
-// As the player may have seen it at the tap: the night is worth more with each minute.
+// As the player saw it at the tap, perhaps a picture old: the night is worth more with each minute.
 SleepBonus BonusAtTap(const Player& player, SleepWalk walk) {
-    walk.Walk(SleepSpan(*player.account->sleep, Now() - LONGEST_WAY));
+    constexpr int64_t LAST_PICTURE = 3;
+    walk.Walk(SleepSpan(*player.account->sleep, Now() - LAST_PICTURE));
     return walk.Bonus();
 }
 

@@ -89,7 +89,7 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
     // What has passed since the first return waits for the first stage that earns it.
     const bool waits = req.playTime == ScenarioBegin::Req::ASIDE || (track.reborn.count > 0 && !EarnsOffline(track));
     int64_t away = waits ? 0 : player.TakeTimeAway();
-    if (!waits && comesFromElsewhere && track.nowMax == 0) {
+    if (!waits && track.nowMax == notes.flown) {  // no stage of this run is won
         if (track.mapId == STORY_MAP) away += std::exchange(notes.awayBefore, 0);
         if (req.maxLv <= track.stage) notes.awayBefore += std::exchange(away, 0);
     }

@@ -67,6 +67,7 @@ struct AccountFile {
     void PlayedBy(int64_t newPid);
 
     std::shared_ptr<Player> player;  // `game` at work; made on first use, since that takes the tables
+    int64_t lastOpened = 0;          // the latest second for which it was
     std::string written;
 };
 

@@ -70,7 +70,7 @@ WHEN_DUE(RaidEnds) {
 
 Raids& Raids::OfToday(Player& player) {
     Raids& all = player.world.Page<Raids>();
-    if (std::exchange(all.day, Today()) != Today()) all.fights = all.rewarded = {};
+    if (std::exchange(all.day, SharedDay()) != SharedDay()) all.fights = all.rewarded = {};
     return all;
 }
 
@@ -78,14 +78,14 @@ GuildRaids& GuildRaids::Of(Player& player, const GuildHall& hall) {
     auto& guilds = player.world.Page<Raids>().guilds;
     const auto found = std::ranges::find(guilds, hall.gid, &GuildRaids::gid);
     GuildRaids& raids = found != guilds.end() ? *found : guilds.emplace_back(GuildRaids{.gid = hall.gid});
-    if (raids.raid && raids.day != Today() && !raids.IsRunning()) FormerRaids::Keep(player, raids);
+    if (raids.raid && raids.day != SharedDay() && !raids.IsRunning()) FormerRaids::Keep(player, raids);
     raids.BeginDay();
     return raids;
 }
 
 void GuildRaids::BeginDay() {
-    if (day == Today() || IsRunning()) return;
-    day = Today();
+    if (day == SharedDay() || IsRunning()) return;
+    day = SharedDay();
     openNum = 0;
     raid = nullptr;
     history.clear();
@@ -138,7 +138,7 @@ void GuildRaids::Reward(Player& player, GuildHall& hall) {
     for (const auto& earlier : history) fights.insert(fights.end(), earlier->joins.begin(), earlier->joins.end());
     const int reached = static_cast<int>(fights.size()), before = std::exchange(rewarded, reached);
     // When the server was away at closing time, it ends on a later day, whose boxes are others.
-    if (day == Today()) Raids::OfToday(player);
+    if (day == SharedDay()) Raids::OfToday(player);
     Raids& all = player.world.Page<Raids>();
     StringMap<int> late, &everybody = all.day == day ? all.rewarded : late;
     const Words words{.grade = std::to_string(raid->grade), .battleCount = std::to_string(raid->joins.size())};

@@ -167,7 +167,7 @@ int Standings::ZoneOf(const std::string& countryCode) {
 
 void Standings::Arrive(Player& player) {
     const Standings& all = player.world.Read<Standings>();
-    const bool newDay = all.day != Today();
+    const bool newDay = all.day != SharedDay();
     if (newDay) player.world.Page<Standings>().BeginDay();
 
     const Standing* known = all.Find(player.Id());
@@ -179,9 +179,9 @@ void Standings::Arrive(Player& player) {
 
 void Standings::BeginDay() {
     if (today.empty()) today = Rivals();
-    const int lastDay = std::exchange(day, Today());
+    const int lastDay = std::exchange(day, SharedDay());
     // When nobody came for some days, yesterday had no runs.
-    if (lastDay != Global::Utils().ToLocalTime().AddDays(-1).DateNumber())
+    if (lastDay != OwnServices::SharedDate().AddDays(-1).DateNumber())
         for (Standing& one : today) one.BeginDay();
     yesterday = today;
     for (Standing& one : today) one.BeginDay();

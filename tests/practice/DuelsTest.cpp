@@ -2,6 +2,7 @@
 #include <set>
 
 #include "model/rules/UntoldFights.h"
+#include "net/operations/Mail.h"
 #include "net/operations/PvPMatches.h"
 #include "practice/account/Fight.h"
 #include "practice/account/Mailbox.h"
@@ -124,6 +125,7 @@ TEST_F(DuelsTest, AStartThatWasNeverHeardOfCostsNothing) {
     EXPECT_EQ(tickets(), 5);
     EXPECT_EQ(tickets(), 5) << "once";
     const auto match = Start(Ask<PvPNextGet>()->uid);
+    Ask<InBoxList>();  // as the game does by itself when a mail has come
     EXPECT_EQ(tickets(), 5) << "a game that was killed at once";
     EXPECT_EQ(Report(match->gameKey, "100", "0")->pvpResult, 1);
     EXPECT_EQ(tickets(), 4) << "it was fought after all";

@@ -242,13 +242,13 @@ TEST_F(SleepServerTest, HoursAtHomeBeforeANightArePaidOnTheRoad) {
 TEST_F(SleepServerTest, TheBonusCostsWhatItDidBeforeItsRequestWasOnItsWay) {
     ReachStage(200);
     Arrange([](Player& player) { player.account->reborn->karmaPerMin = 300; });  // a step more from the 34th minute on
-    const auto priceAfter = [this](int minutes) {
+    const auto priceAfter = [this](int seconds) {
         Begin();
-        server.MoveClock(minutes * 60);
+        server.MoveClock(seconds);
         return Ask<SleepEnd>(R"({"useBonusCount": 1})")->remain.at(0)->cost;
     };
-    EXPECT_EQ(priceAfter(34), "10");
-    EXPECT_EQ(priceAfter(37), "20");
+    EXPECT_EQ(priceAfter(34 * 60 + 1), "10");
+    EXPECT_EQ(priceAfter(34 * 60 + 9), "20");
 
     Begin();
     server.MoveClock(60);
@@ -261,7 +261,7 @@ TEST_F(SleepServerTest, ABonusForAllOfTheNightIsOneAlsoWhenARunHasEndedSinceTheT
     const auto karmaOf = [this](int steps) {
         server.MoveClock(8 * 3600);  // another night
         Begin();
-        server.MoveClock(81 * 60);  // a minute ago the party has returned for the first time
+        server.MoveClock(80 * 60 + 1);  // a second ago the party has returned for the first time
         return Ask<SleepEnd>(Text::Format(R"({{"useBonusCount": {0}, "bTicket": {0}}})", steps))->karma->cost;
     };
     EXPECT_EQ(karmaOf(1), karmaOf(2));
