@@ -46,7 +46,7 @@ constexpr int IDLE_SECONDS = 300;
 constexpr int ACHIEVEMENT_LEVELS[] = {3, 5, 7, 10, 15};
 
 bool HasGathered(double last) {
-    return Time::Real() - last >= GATHER_SECONDS || Global::Utils().IsDayEnding();
+    return Time::Real() - last >= GATHER_SECONDS || ApiTrans::Inst().IsLastCall();
 }
 
 struct TheManager {

@@ -202,7 +202,7 @@ Ref<GoldSync> StageMode::SyncForGolds(bool bForce) {
     Data::User& user = Global::Data::User();
     const int64_t now = Global::Utils().Secs();
     const bool clockWentBack = now < prevSyncTime;
-    const int pause = Global::Utils().IsDayEnding() && Net::ApiTrans::Inst().IsIdle() ? 0 : SECONDS_BETWEEN_SYNCS;
+    const int pause = Net::ApiTrans::Inst().IsLastCall() ? 0 : SECONDS_BETWEEN_SYNCS;
     if (!user.IsLoaded() || (now < prevSyncTime + pause && !clockWentBack)) return nullptr;
     prevSyncTime = now;
 

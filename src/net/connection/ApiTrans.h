@@ -78,6 +78,9 @@ public:
     bool HasEnded() const { return bTerminated && loop != LoopState::NEW; }
     // No request is parked, queued or on its way.
     bool IsIdle() const { return waitQueue.empty() && waitList.empty() && !inFlight; }
+    // Whether what gathers has to leave, so that it counts for the day: in the last seconds, each time that the line is
+    // free, and at the very end in any case.
+    bool IsLastCall() const;
     // The seconds since the oldest of those without an answer was asked for.
     int64_t Behind() const;
 
