@@ -163,7 +163,9 @@ void ApiTrans::SendWaitPacket() {
 void ApiTrans::SendAhead(std::string_view api) {
     if (!CanSend() || IsHeldBack()) return;
     const auto send = [&](const WaitMsg& message) {
-        if (message.req->api == api) Send(NJson::Encode(message.Stamped()));
+        if (message.req->api != api) return;
+        message.req->late = Behind();  // those that it overtakes count for no later second
+        Send(NJson::Encode(message.Stamped()));
     };
     if (inFlight) send(*inFlight);  // it may have been lost
     std::ranges::for_each(waitList, send);
