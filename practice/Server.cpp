@@ -344,11 +344,12 @@ void Server::RollBack(AccountFile* file) {
     world.Load(accounts->world);
 }
 
-// What was asked for before midnight counts for that day, also when the line has lost it once. But time does not go
-// back for an account.
+// What was asked for before midnight counts for that day, also when the line has lost it once or the phone was locked.
+// But time does not go back for an account.
 int64_t Server::MomentOf(const ReqBase& request, const AccountFile* file) const {
     if (request.api == AccountGet::Req::Api || !file) return Now();
-    return std::clamp(file->lastOpened, Now() - std::clamp<int64_t>(request.late, 0, LONGEST_WAY), Now());
+    constexpr int64_t LONGEST_LOCK = 300;  // after which a game gives up what waits
+    return std::clamp(file->lastOpened, Now() - std::clamp<int64_t>(request.late, 0, LONGEST_LOCK), Now());
 }
 
 void Server::WithOwnServices(int64_t now, const std::function<void()>& work) {

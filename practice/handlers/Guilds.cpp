@@ -161,9 +161,8 @@ HANDLE(GuildMemEdit) {
     const std::vector<std::string> names = {player.Name(), NickOf(player, was), std::to_string(req.grade)};
     if (grade == QUIT) {
         hall.Remove(was.uid);
-        if (!was.IsIn()) return;
-        hall.Write(player, was, News::QUIT, names);
         TellMember(player, hall, was.uid, QUIT);
+        if (was.IsIn()) hall.Write(player, was, News::QUIT, names);
     } else if (!was.IsIn()) {
         Require(grade == APPROVE, "__guild_gone_elsewhere");
         RequireRoom(hall, "__guild_no_seat");

@@ -89,10 +89,9 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
     // What has passed since the first return waits for the first stage that earns it.
     const bool waits = req.playTime == ScenarioBegin::Req::ASIDE || (track.reborn.count > 0 && !EarnsOffline(track));
     int64_t away = waits ? 0 : player.TakeTimeAway();
-    if (!waits && track.nowMax == notes.flown) {  // no stage of this run is won
-        if (track.mapId == STORY_MAP) away += std::exchange(notes.awayBefore, 0);
-        if (req.maxLv <= track.stage) notes.awayBefore += std::exchange(away, 0);
-    }
+    const bool isFirstStage = track.nowMax == notes.flown, goesOnAlone = req.maxLv > track.stage;
+    if (isFirstStage && !goesOnAlone) notes.awayBefore += std::exchange(away, 0);
+    if (track.mapId == STORY_MAP && !waits && goesOnAlone) away += std::exchange(notes.awayBefore, 0);
     if (away > 0 && EarnsOffline(track)) ack.offs = Road::GrantOffline(track, req, away);
     Require(req.gainStone >= 0);
     ack.stone = player.Give(ASSET::STONE, std::min(req.gainStone, MOST_STONES));

@@ -64,6 +64,13 @@ GuildHall& HallOf(Player& player) {
     return *hall;
 }
 
+// Whether that guild may still answer.
+bool IsAsked(Guilds& guilds, int64_t gid, int64_t uid) {
+    const auto hall = std::ranges::find(guilds.halls, gid, &GuildHall::gid);
+    const GuildMember* applicant = hall == guilds.halls.end() ? nullptr : hall->Find(uid);
+    return applicant && applicant->grade == GUILD_MEM_GRD::WAIT;
+}
+
 }  // namespace
 
 int Total(const StringMap<int>& amounts) {
@@ -278,6 +285,8 @@ void Guilds::Arrive(Player& player) {
     GuildHall* hall = In(player).Of(player.Id());
     const int64_t before = std::exchange(account.guild->gid, hall ? hall->gid : 0);
     account.guild->mimic = account.guild->gid;
+    for (const int64_t gid : account.waitGuild.Keys())
+        if (!IsAsked(In(player), gid, player.Id())) account.waitGuild.Remove(gid);
     if (!hall) return Missions::CallHome(player, before);
 
     account.waitGuild.Clear();

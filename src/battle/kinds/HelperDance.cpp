@@ -68,6 +68,15 @@ void Credit(const UntoldDance& dance, int count) {
     if (dance.asset == static_cast<int>(ASSET::DIAMOND)) user.DanceReward()->Inc(count);
 }
 
+Ref<UntoldDance> Note(ASSET asset, int count) {
+    const auto dance = Make<UntoldDance>();
+    dance->asset = static_cast<int>(asset);
+    dance->count = count;
+    dance->account = Global::Data::User().data;
+    UntoldDances::Inst().Add(dance);
+    return dance;
+}
+
 void Report(const Ref<UntoldDance>& dance) {
     Data::User& user = Global::Data::User();
     dance->account = user.data;
@@ -285,6 +294,7 @@ void Helper::GainRewards() {
     } else if (addedRewards > 0) {
         gainRewards = std::exchange(addedRewards, 0);
         Global::Data::User().Assets()[gainType]->Calculator(gainRewards);
+        danced = Note(gainType, gainRewards);  // it goes on for some seconds, and the game may not
         GainRewardEffect();
     } else if (addedRewards == 0 && !bPeriodIap) {
         timers.CancelAllTimer(false);
@@ -328,12 +338,9 @@ void Helper::ApplyDanceReward() {
     bPeriodIap = false;
     App::Data::User& user = Global::Data::User();
     if (!user.IsLoaded()) return;
-    const auto dance = Make<UntoldDance>();
-    dance->asset = static_cast<int>(gainType);
-    dance->count = gainRewards;
     if (gainType == ASSET::DIAMOND) user.DanceReward()->Inc(gainRewards);
-    UntoldDances::Inst().Add(dance);
-    Report(dance);
+    const Ref<Core::Record> noted = std::exchange(danced, nullptr);
+    Report(noted ? noted.As<UntoldDance>() : Note(gainType, 0));
 }
 
 // The golden goblin

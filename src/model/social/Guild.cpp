@@ -147,7 +147,7 @@ void Guild::CheckAckResult(const std::string& result) {
 void Guild::OnMemNotify(const Ref<Net::GuildMemNotify::Ack>& notify) {
     Guard("Guild.OnMemNotify", [&] {
         const auto grade = static_cast<GUILD_MEM_GRD>(notify->grade);
-        if (grade == GUILD_MEM_GRD::QUIT) OnRemoved();
+        if (grade == GUILD_MEM_GRD::QUIT && !Player().WaitGuild().Remove(notify->gid)) OnRemoved();
         if (grade != GUILD_MEM_GRD::APPROVE) return;
         Player().SetGuild(notify->gid);
         Player().WaitGuild().Clear();

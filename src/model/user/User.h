@@ -77,6 +77,7 @@ public:
     void InitBattlePets();
     void InitPets();
     void InitAsset();
+    void InitRage();
     void PlatformAuthLinkResp(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>& request);
 
     // The account.
@@ -148,6 +149,7 @@ public:
     Ref<Net::Account::Reborn>& Reborn() const;
     std::vector<int>& Slots() const;  // the party
     Ref<Net::Rage>& Rage() const;
+    void KeepRage() const;  // on the device: the server hears nothing of it
     StageRewardMap& StageReward() const;
     void ApplyStageReward(const StageRewardMap& rewards);
     int CurrentMapStartMapDescStage() const;

@@ -63,6 +63,7 @@ void User::Init(Ref<Net::Account> account) {
     InitBattlePets();
     InitPets();
     InitAsset();
+    InitRage();
     data->weaponInven.Init();
     MakeIfAbsent(data->dungeonTicket);
     MakeIfAbsent(data->mapTicket);

@@ -1,4 +1,7 @@
 #include "core/enums/STORY_MAP.h"
+#include "core/json/NJson.h"
+#include "engine/base/Text.h"
+#include "engine/system/Prefs.h"
 #include "model/rules/MapRules.h"
 #include "model/user/User.h"
 #include "net/records/LuckyCoin.h"
@@ -15,6 +18,10 @@ template <class Use>
 decltype(auto) OnPlayedMap(const User& user, Use use) {
     const Ref<Map> planet = user.CurrentPlayingMap();
     return planet && planet->mapID > 0 ? use(*planet) : use(*user.data);
+}
+
+std::string RageKey(const User& user, int mapId) {
+    return Text::Format("Rage{0}.{1}", user.Uid(), mapId);
 }
 
 int WarpLenShare(const Ref<Map>& map) {
@@ -80,6 +87,20 @@ std::vector<int>& User::Slots() const {
 Ref<Net::Rage>& User::Rage() const {
     return OnPlayedMap(
         *this, [](auto& map) -> auto& { return map.rage; });
+}
+
+void User::KeepRage() const {
+    Prefs::SetString(RageKey(*this, CurrentPlayingMapId()), Json::Encode(*Rage()));
+    Prefs::Save();
+}
+
+void User::InitRage() {
+    const auto init = [this](Ref<Net::Rage>& rage, int mapId) {
+        if (const std::string kept = Prefs::GetString(RageKey(*this, mapId)); !kept.empty())
+            rage = NJson::Decode<Ref<Net::Rage>>(kept).value_or(rage);
+    };
+    init(data->rage, Enum::STORY_MAP);
+    for (const Ref<Map>& map : data->maps) init(map->rage, map->mapID);
 }
 
 User::StageRewardMap& User::StageReward() const {

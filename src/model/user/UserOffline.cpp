@@ -5,6 +5,7 @@
 #include "engine/base/Numbers.h"
 #include "model/rules/OfflinePace.h"
 #include "model/rules/QuietHours.h"
+#include "model/rules/SleepRules.h"
 #include "model/units/PC.h"
 #include "model/user/Links.h"
 #include "model/user/OffRewards.h"
@@ -46,7 +47,9 @@ void RemindOfStageLimit(User& user, Reminders& reminders) {
 Reminders RemindersOf(User& user, int64_t now) {
     Reminders reminders;
     if (user.Sleep() && user.Sleep()->state == Enum::SLEEP_STATE::ASLEEP) {
-        const int64_t remaining = user.Sleep()->begin + Table::GenData().GoodSleepLifeTime - now;
+        int64_t remaining = user.Sleep()->begin + Table::GenData().GoodSleepLifeTime - now;
+        if (Global::CUtils::IsEqualDate(Global::CUtils::ToLocalTime(now), Global::CUtils::ToLocalTime(now + remaining)))
+            remaining = std::min(remaining, Game::SleepSpan(*user.Sleep(), now).secondsLeftToday);
         if (remaining > 0) reminders.emplace_back("Push_Message_005", remaining);
     } else {
         if (user.AllSumRebornCount() == 0) reminders.emplace_back("Push_Message_003", FIRST_RETURN_REMINDER);

@@ -60,10 +60,12 @@ bool StageMode::BeginRageMode() {
         if (unit->IsSummon() || unit->Data()->IsStandBy) continue;
         Guard("StageMode.BeginRageMode", [&] { started |= unit->BeginRageMode(remainRageTime); });
     }
-    if (started)
+    if (started) {
         --user.Rage()->count;
-    else
+        user.KeepRage();
+    } else {
         remainRageTime = 0;
+    }
     return started;
 }
 

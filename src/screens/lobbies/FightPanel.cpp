@@ -80,7 +80,7 @@ void FightPanel::SetGameSpeedBuffSet() {
 
 void FightPanel::GameSpeendBtnClick() {
     if (Global::UI::Data().GameSpeed().GetSpeed() <= 1) return;
-    Mode()->SetIgnoreTimeBuff(!Mode()->IgnoreTimeBuff());
+    Global::UI::Data().GameSpeed().SwitchOff(!Mode()->IgnoreTimeBuff());
     SetGameSpeedBuffSet();
 }
 

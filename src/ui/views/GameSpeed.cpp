@@ -3,6 +3,7 @@
 #include "battle/managers/Battle.h"
 #include "battle/mode/GameMode.h"
 #include "core/time/CUtils.h"
+#include "engine/system/Prefs.h"
 #include "model/rules/Fevers.h"
 #include "model/rules/ShopTime.h"
 #include "model/user/User.h"
@@ -16,13 +17,15 @@ using Global::Data::User;
 
 namespace {
 
+constexpr const char* OFF = "GameSpeedOff";
+
 std::string SpeedKey(double factor, double stepsInOne) {
     return Table::Ganerate::GameSpeedKey(std::nearbyint(factor * stepsInOne) / stepsInOne);
 }
 
 }  // namespace
 
-GameSpeed::GameSpeed() : endDate(Global::Utils().ToLocalTime()) {}
+GameSpeed::GameSpeed() : endDate(Global::Utils().ToLocalTime()), isOff(Prefs::GetInt(OFF) != 0) {}
 
 int GameSpeed::GetSpeed() {
     const auto& speeds = Table::GenData().GameSpeed;
@@ -69,6 +72,8 @@ bool GameSpeed::LeavesNothingTo(const TBL::Data::CShop& speedItem) {
 
 void GameSpeed::SwitchOff(bool off) {
     isOff = off;
+    Prefs::SetInt(OFF, off);
+    Prefs::Save();
     if (const auto& mode = Global::Manager::Battle().Now()) mode->SetIgnoreTimeBuff(off);  // none on the map and in bed
 }
 

@@ -118,7 +118,7 @@ void MineDefenseMainPanel::SetGameSpeedBuffSet() {
 
 void MineDefenseMainPanel::GameSpeendBtnClick() {
     if (!mineMgr || Global::UI::Data().GameSpeed().GetSpeed() < 2) return;
-    mineMgr->SetIgnoreTimeBuff(!mineMgr->IgnoreTimeBuff());
+    Global::UI::Data().GameSpeed().SwitchOff(!mineMgr->IgnoreTimeBuff());
     SetGameSpeedBuffSet();
 }
 
