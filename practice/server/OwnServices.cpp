@@ -4,8 +4,7 @@
 
 namespace Practice {
 
-OwnServices::OwnServices(Table::Manager* tables, int64_t now, std::shared_ptr<Core::Player> player,
-                         int64_t sharedNow)
+OwnServices::OwnServices(Table::Manager* tables, int64_t now, std::shared_ptr<Core::Player> player, int64_t sharedNow)
     : clientClock(&Global::Utils()), clientTables(&Table::Manager::Inst()), clientPlayer(Core::Player::Shared()) {
     clock.SetServerTime(now);
     shared = sharedNow;

@@ -39,8 +39,8 @@ public:
     void PushSync(Ref<ReqBase> req, OnNetRecv recv);
     // Parks a request that is in no hurry: all parked ones leave as one, within a second and before any later push.
     void AddWaitQueue(Ref<ReqBase> req, OnNetRecv recv = nullptr);
-    // Before the game is put away: such a request leaves at once, ahead of those that wait for an answer. On its turn it
-    // is sent again.
+    // Before the game is put away: such a request leaves at once, ahead of those that wait for an answer. On its turn
+    // it is sent again.
     void SendAhead(std::string_view api);
     // The parked requests leave without waiting for their second.
     void Flush() { SendWaitQueue(); }
