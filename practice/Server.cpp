@@ -348,7 +348,6 @@ void Server::RollBack(AccountFile* file) {
 // But time does not go back for an account.
 int64_t Server::MomentOf(const ReqBase& request, const AccountFile* file) const {
     if (request.api == AccountGet::Req::Api || !file) return Now();
-    constexpr int64_t LONGEST_LOCK = 300;  // after which a game gives up what waits
     return std::clamp(file->lastOpened, Now() - std::clamp<int64_t>(request.late, 0, LONGEST_LOCK), Now());
 }
 

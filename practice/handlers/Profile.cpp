@@ -57,7 +57,7 @@ HANDLE(NickUpdate) {
 
     if (!nick.empty()) ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, Table::ConstInt("NickName_Price")));
     nick = req.nick;
-    Standings::Arrive(player);  // the name is taken from now on
+    Standings::Rename(player);
 }
 
 HANDLE(MySealUpdate) {

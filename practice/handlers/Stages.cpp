@@ -90,7 +90,7 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
     const bool waits = req.playTime == ScenarioBegin::Req::ASIDE || (track.reborn.count > 0 && !EarnsOffline(track));
     int64_t away = waits ? 0 : player.TakeTimeAway();
     const bool isFirstStage = track.nowMax == notes.flown, goesOnAlone = req.maxLv > track.stage;
-    if (isFirstStage && !goesOnAlone) notes.awayBefore += std::exchange(away, 0);
+    if (isFirstStage && !goesOnAlone && player.account->reborn->count > 0) notes.awayBefore += std::exchange(away, 0);
     if (track.mapId == STORY_MAP && !waits && goesOnAlone) away += std::exchange(notes.awayBefore, 0);
     if (away > 0 && EarnsOffline(track)) ack.offs = Road::GrantOffline(track, req, away);
     Require(req.gainStone >= 0);

@@ -173,7 +173,7 @@ void Standings::Arrive(Player& player) {
     const Standing* known = all.Find(player.Id());
     const Standing earlier = known ? *known : Standing();
     const Standing now = Describe(player, earlier);
-    if (Json::Encode(now) != Json::Encode(earlier)) player.world.Page<Standings>().StandingOf(player) = now;
+    if (Json::Encode(now) != Json::Encode(earlier)) StandingOf(player, player.world.Page<Standings>().today) = now;
     if (newDay || Now() - player.topListsPublished >= SECONDS_BETWEEN_LISTS) PublishTopLists(player);
 }
 
@@ -187,9 +187,16 @@ void Standings::BeginDay() {
     for (Standing& one : today) one.BeginDay();
 }
 
-Standing& Standings::StandingOf(const Player& player) {
-    const auto found = std::ranges::find(today, player.Id(), &Standing::uid);
-    return found == today.end() ? today.emplace_back() : *found;
+void Standings::Rename(Player& player) {
+    for (Standing& one : player.world.Page<Standings>().yesterday)
+        if (one.uid == player.Id()) one.nick = player.account->nick;
+    player.topListsPublished = 0;
+    Arrive(player);
+}
+
+Standing& Standings::StandingOf(const Player& player, List& list) {
+    const auto found = std::ranges::find(list, player.Id(), &Standing::uid);
+    return found == list.end() ? list.emplace_back(Standing{.uid = player.Id()}) : *found;
 }
 
 Standings::List Standings::Ranked(List list, int zone, const Score& score) {

@@ -60,9 +60,12 @@ struct Standings {
     // The same after a run through the mine or the caves.
     template <class Run>
     static void Note(Player& player, const Run& run) {
-        player.world.Page<Standings>().StandingOf(player).Note(run);
+        Standings& all = player.world.Page<Standings>();
+        all.StandingOf(player, Today() < all.day ? all.yesterday : all.today).Note(run);  // a late one, or not
         Arrive(player);
     }
+    // The name is taken from now on, and all lists have it.
+    static void Rename(Player& player);
 
     static List Rivals();
     static int ZoneOf(const std::string& countryCode);
@@ -78,7 +81,7 @@ struct Standings {
 
 private:
     void BeginDay();
-    Standing& StandingOf(const Player& player);
+    static Standing& StandingOf(const Player& player, List& list);
 };
 
 // What ranks somebody in a league, and 0 for those of another. Rivals fight in all of them.

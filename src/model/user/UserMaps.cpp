@@ -148,6 +148,7 @@ void User::ReplaceMapData(Ref<Map> map) {
     MapIdSelected = map->mapID;
     std::erase_if(data->maps, [&](const Ref<Map>& other) { return other->mapID == map->mapID; });
     data->maps.push_back(std::move(map));
+    InitRage();
 }
 
 int User::BestMaxLv() const {

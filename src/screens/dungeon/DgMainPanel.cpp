@@ -13,6 +13,7 @@
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
+#include "ui/views/GameSpeed.h"
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(DgMainPanel) {
@@ -49,6 +50,7 @@ void DgMainPanel::SetAccountInfo() {
 
 void DgMainPanel::UpdateGameSpdIcon() {
     gameSpd->ResetGameSpeed();
+    if (Global::UI::Data().GameSpeed().isOff) gameSpd->SwitchOff(true);  // the player keeps it for later
 }
 
 float DgMainPanel::RemainTime() const {

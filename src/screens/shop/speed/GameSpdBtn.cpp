@@ -54,14 +54,18 @@ void GameSpdBtn::ResetGameSpeed() {
     SetRunBuffData();
 }
 
+void GameSpdBtn::SwitchOff(bool off) {
+    Global::UI::Data().GameSpeed().SwitchOff(off);
+    SetGameSpdData();
+}
+
 void GameSpdBtn::GameSpeendBtnClick() {
     if (nowGameSpd < 2) {
         if (Global::UI::Panel().IsStageScene())
             Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::GAMESPEED_SHOP_PANEL);
         return;
     }
-    Global::Manager::Battle().Now()->SetIgnoreTimeBuff(!IsSpeedIgnored());
-    SetGameSpdData();
+    SwitchOff(!IsSpeedIgnored());
 }
 
 void GameSpdBtn::GameRunBuffBtnClick() {
