@@ -155,7 +155,8 @@ void PlanPayDay(Player& player) {
     const LocalTime now = Global::Utils().ToLocalTime();
     const int64_t time = Global::CUtils::ToSecs(App::Data::DailyClose::At(now).begin);
     if (time <= Now() || std::exchange(player.notes.Page<DuelNotes>().counted, time) == time) return;
-    player.Plan(time, LeagueIsCounted{time});
+    constexpr int64_t FOR_THE_LAST_REPORT = 20;  // which a bad line may have lost once
+    player.Plan(time + FOR_THE_LAST_REPORT, LeagueIsCounted{time});
 }
 
 }  // namespace

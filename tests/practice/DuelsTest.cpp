@@ -191,7 +191,7 @@ TEST_F(DuelsTest, TwoPlayersMeet) {
 
 TEST_F(DuelsTest, TheLeaguePaysWhoeverHasFought) {
     const int place = Report(Start(Ask<PvPNextGet>()->uid)->gameKey, "100", "0")->ranking;
-    server.MoveClock(11 * 3600 + 50 * 60);
+    server.MoveClock(11 * 3600 + 50 * 60 + 20);
     Loop::Run(1);
     EXPECT_EQ(Result<PvPNextGet>("{}"), "__pvp_closed");
     server.Edit([&](Player& player) {
@@ -208,7 +208,7 @@ TEST_F(DuelsTest, TheLeaguePaysWhoeverHasFought) {
 
 TEST_F(DuelsTest, TheLeaguePaysADuelWhoseReportComesLater) {
     const auto duel = Start(Ask<PvPNextGet>()->uid);
-    server.MoveClock(11 * 3600 + 50 * 60);
+    server.MoveClock(11 * 3600 + 50 * 60 + 20);
     Loop::Run(1);
     server.Edit([&](Player& player) { EXPECT_EQ(player.notes.Page<Mailbox>().mails.size(), 1); });
     const auto told = Report(duel->gameKey, "100", "0");
