@@ -1,6 +1,7 @@
 #include "screens/map/OfflineRewardPanel.h"
 
 #include "battle/managers/Battle.h"
+#include "core/links/RunningBattle.h"
 #include "core/settings/CInfo.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
@@ -140,11 +141,19 @@ void OfflineRewardPanel::BonusBtnClick() {
 
 void OfflineRewardPanel::OnFrame() {
     if (!IsClosing()) MoveOffer();
-    const Ref<App::Game::GameMode> mode = Global::Manager::Battle().Now();
-    if (!isDoubleWanted || IsClosing() || !CanRush(*mode)) return;
+    if (isDoubleWanted && !IsClosing() && CanRush(*Global::Manager::Battle().Now())) Double(true);
+}
+
+// The game may be closed before the next fight begins.
+void OfflineRewardPanel::OnFocus(bool gained) {
+    if (!gained && isDoubleWanted && !IsClosing()) Double(false);
+}
+
+void OfflineRewardPanel::Double(bool rides) {
     isDoubleWanted = false;
+    const Ref<App::Game::GameMode> mode = Global::Manager::Battle().Now();
     const OffRewards& rewards = Global::Data::OffRewards();
-    const bool jumps = rewards.doubleJump > 0 && rewards.stageNo < rewards.doubleJump;
+    const bool leadsOn = rewards.doubleJump > 0 && rewards.stageNo < rewards.doubleJump, jumps = leadsOn && rides;
     if (jumps) mode->JumpOffReward();
 
     Ref<DoubleOffReward::Req> request = Make<DoubleOffReward::Req>();
@@ -155,8 +164,9 @@ void OfflineRewardPanel::OnFrame() {
         App::Net::ShowRefusal(result);
         if (jumps) ServerNotices::Inst().ReloadWanted();  // the party is ahead of what was paid for
     };
-    const auto take = [jumps, mode = Lease(mode)](const DoubleOffReward::Ack& ack) {
+    const auto take = [jumps, leadsOn, mode = Lease(mode)](const DoubleOffReward::Ack& ack) {
         App::Data::Take(ack);
+        if (leadsOn && !jumps) Core::RunningBattle::Inst().LoadForce(ack.stageNo, true);
         // Before such a late answer the party has landed where it set out.
         if (jumps && mode && mode == Global::Manager::Battle().Now() && mode->State() != App::Enum::STAGE_STATE::JUMP)
             mode->OnJumpKeyEvent();

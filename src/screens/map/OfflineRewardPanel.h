@@ -16,6 +16,7 @@ class OfflineRewardPanel : public TSBasePanel {
     void Init(UI_PANEL id, const Args& arguments) override;
     void OpenAniEndEvent() override;
     void OnFrame() override;
+    void OnFocus(bool gained) override;
 
 private:
     void SetData();
@@ -24,6 +25,8 @@ private:
     void ShowFinds(const App::Net::OffRewards& rewards);
     void ClosePanel();
     void BonusBtnClick();
+    // `rides`: the party is seen on its way.
+    void Double(bool rides);
 
     Ref<Node> buttonConfirm, buttonBonus;
     std::vector<Ref<Node>> offLimitTexts;  // shown when the double brings no stages
