@@ -1,5 +1,6 @@
 // The stages of all maps, time away, gold, and the helper's dance.
 #include "core/enums/SHOP_BUFF.h"
+#include "core/enums/SLEEP_STATE.h"
 #include "engine/base/Numbers.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
@@ -86,8 +87,9 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
     track.Follow(req.stageNo, req.carries);
     Road::StoreReport(player, req);
 
-    // What has passed since the first return waits for the first stage that earns it.
-    const bool waits = req.playTime == ScenarioBegin::Req::ASIDE || (track.reborn.count > 0 && !EarnsOffline(track));
+    // What has passed since the first return waits for the first stage that earns it, and a night for the morning.
+    const bool waits = req.playTime == ScenarioBegin::Req::ASIDE || (track.reborn.count > 0 && !EarnsOffline(track)) ||
+                       player.account->sleep->state == SLEEP_STATE::ASLEEP;
     int64_t away = waits ? 0 : player.TakeTimeAway();
     const bool isFirstStage = track.nowMax == notes.flown, goesOnAlone = req.maxLv > track.stage;
     if (isFirstStage && !goesOnAlone && player.account->reborn->count > 0) notes.awayBefore += std::exchange(away, 0);
