@@ -28,7 +28,7 @@
 DESCRIBE(OpenMenuPanelReturnPivotGroup) {
     FIELD(buttonClose, labelStage, labelKarma, couponObj, labelCoupon, eventObj, labelEventTime, labelDoubleKarma,
           buttonReturn, buttonDouble, buttonReservation, planObj, cancelObj, labelReserved);
-    METHOD(Refresh, SendReturn);
+    METHOD(Refresh);
     CLICK(buttonClose, Close);
     CLICK(buttonReservation, OnClickButtonReservation);
 }
@@ -145,12 +145,19 @@ void OpenMenuPanelReturnPivotGroup::Question() {
     Global::UI::Panel().ShowPanel(App::UI::QuestionOpening{.title = "UI_ETC_240", .text = question, .yes = agreed});
 }
 
-// The server pays for the stage that it last heard of.
+// The server pays for the stage that it last heard of. None is won until it is asked for the return.
 void OpenMenuPanelReturnPivotGroup::ReportStage() {
-    const auto reported = [self = Lease(this)] {
-        if (self) self->CallLater("SendReturn", 0);
+    const Ref<App::Game::GameMode> mode = Global::Manager::Battle().Now();
+    const auto reported = [self = Lease(this), mode] {
+        mode->Resume(Core::Pauser::RETURN);
+        if (self) self->SendReturn();
     };
-    Global::Manager::Battle().Now().As<App::Unit::StageBeginSender>()->SendBegin(0, reported, &App::Net::ShowRefusal);
+    const auto refused = [mode](const std::string& result) {
+        mode->Resume(Core::Pauser::RETURN);
+        App::Net::ShowRefusal(result);
+    };
+    mode->Pause(Core::Pauser::RETURN);
+    mode.As<App::Unit::StageBeginSender>()->SendBegin(0, reported, refused);
 }
 
 void OpenMenuPanelReturnPivotGroup::SendReturn() {
