@@ -225,7 +225,7 @@ void GameManager::OnNewSession(bool goesOn) {
 }
 
 void GameManager::ReturnAfterAbsence() {
-    if (ApiTrans::Inst().IsTerminated()) return;
+    if (ApiTrans::Inst().IsTerminated() || Global::UI::Panel().SceneName() == "Logo") return;  // the start loads all
     if (reload == Loading::ASKED) reload = Loading::WANTED;
     // What was paid for another try at the tower's boss comes back with the account.
     const bool isTryCut = Global::Manager::Battle().Now()->Mode() == Enum::GAME_MODE::CAPSULEKINGDOM;
