@@ -128,6 +128,8 @@ Ref<InBox> PostOf(const TBL::Data::CPvPReward& row, int place) {
     return mail;
 }
 
+constexpr int64_t FOR_THE_LAST_REPORT = 20;  // seconds: a bad line may have lost it once
+
 struct LeagueIsCounted {
     static constexpr const char* NAME = "league_is_counted";
     int64_t time = 0;
@@ -148,14 +150,13 @@ WHEN_DUE(LeagueIsCounted) {
 
 bool IsCounted(Player& player, const Fight& duel) {
     const int64_t counted = player.notes.Page<DuelNotes>().counted;
-    return duel.begun < counted && counted <= Now();
+    return duel.begun < counted && counted + FOR_THE_LAST_REPORT <= Now();
 }
 
 void PlanPayDay(Player& player) {
     const LocalTime now = Global::Utils().ToLocalTime();
     const int64_t time = Global::CUtils::ToSecs(App::Data::DailyClose::At(now).begin);
     if (time <= Now() || std::exchange(player.notes.Page<DuelNotes>().counted, time) == time) return;
-    constexpr int64_t FOR_THE_LAST_REPORT = 20;  // which a bad line may have lost once
     player.Plan(time + FOR_THE_LAST_REPORT, LeagueIsCounted{time});
 }
 
