@@ -16,7 +16,7 @@ namespace Practice::Road {
 
 FIELDS_OF(Doubling, carries, mapId, returns, price, fromStage, toStage, farthest, gold);
 FIELDS_OF(Notes, bestAtReturn, doublings, goldSeen, goldGiven, stageGold, returnBonus, runBegan, lastOnRoad, played,
-          flown, carried, justReturned, awayBefore, day, returnsThatDay, timers, friends);
+          carried, justReturned, awayBefore, day, returnsThatDay, timers, friends);
 
 namespace {
 
@@ -131,7 +131,7 @@ void Notes::CountReturn(int mapId, int bestStage) {
 
 void Notes::BeginRun() {
     runBegan = lastOnRoad = Now();
-    played = carried = flown = 0;
+    played = carried = 0;
 }
 
 void Notes::StandStill(int64_t seconds) {

@@ -62,7 +62,6 @@ struct Notes {
     int64_t runBegan = 0;    // of the map being played, later by all the time that nobody fought there
     int64_t lastOnRoad = 0;  // when the road was last heard of, later by all the time that the game stood still since
     int64_t played = 0;      // its seconds until the farthest stage
-    int flown = 0;           // the stages of its head start
     int carried = 0;         // its stages that nobody fought for: those of absences, jumps and a head start
     bool justReturned = false;  // no gold was reported since
     int64_t awayBefore = 0;     // seconds before a trip on which nobody gets anywhere alone: the road pays them

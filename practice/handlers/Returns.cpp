@@ -207,7 +207,6 @@ void FlyAhead(const Track& track, MapIn::Ack& ack) {
     const int nearest = ToInt(Table::Const("StartStageMin_Default") + bonus.Get(STATS::START_STAGE_MIN));
     const int farthest = ToInt(Table::Const("StartStageMax_Default") + bonus.Get(STATS::START_STAGE_MAX));
     const int landing = std::min(player.dice.Below(nearest, std::max(nearest, farthest) + 1), track.maxLv);
-    player.notes.Page<Road::Notes>().flown = landing - track.stage;
     ack.rewards = Road::Carry(track, landing, 0);
 }
 

@@ -91,7 +91,9 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
     const bool waits = req.playTime == ScenarioBegin::Req::ASIDE || (track.reborn.count > 0 && !EarnsOffline(track)) ||
                        player.account->sleep->state == SLEEP_STATE::ASLEEP;
     int64_t away = waits ? 0 : player.TakeTimeAway();
-    const bool isFirstStage = track.nowMax == notes.flown, goesOnAlone = req.maxLv > track.stage;
+    const auto& start = track.mapId == STORY_MAP ? player.account->startScenarioDesc : player.PlayedPlanet()->startDesc;
+    const bool isFirstStage = track.nowMax == 0 || (start && track.nowMax < start->startStage);  // of a head start
+    const bool goesOnAlone = req.maxLv > track.stage;
     if (isFirstStage && !goesOnAlone && player.account->reborn->count > 0) notes.awayBefore += std::exchange(away, 0);
     if (track.mapId == STORY_MAP && !waits && goesOnAlone) away += std::exchange(notes.awayBefore, 0);
     if (away > 0 && EarnsOffline(track)) ack.offs = Road::GrantOffline(track, req, away);

@@ -132,12 +132,12 @@ void ApiTrans::SendPacket(const Ref<ReqBase>& req) {
     if (const std::string json = NJson::Encode(req); !json.empty()) Send(json);
 }
 
-// A sign of life tells them, too: it would else begin a new day for the account ahead of a request of the day before.
 bool ApiTrans::IsLastCall() const {
     const Global::CUtils& clock = Global::Utils();
     return clock.IsDayEnding() && (IsIdle() || clock.IsDayEnding(2));
 }
 
+// A sign of life tells them, too: it would else begin a new day for the account ahead of a request of the day before.
 int64_t ApiTrans::Behind() const {
     if (!inFlight && waitList.empty()) return 0;
     return std::max<int64_t>(0, Global::Utils().Secs() - (inFlight ? *inFlight : waitList.front()).asked);
