@@ -7,7 +7,7 @@
 namespace Core {
 
 // Who can hold the battle. Each lets go only of its own pause, so the battle goes on once all have.
-NAMED_ENUM(Pauser, GAME, SCREENS, RETURN, START_HOUSE, FREEZE);
+NAMED_ENUM(Pauser, GAME, SCREENS, REPORT, RETURN, START_HOUSE, FREEZE);
 
 // What the floors below the battle ask of the game mode that is running. Without one nothing happens.
 class RunningBattle : public Replaceable<RunningBattle> {

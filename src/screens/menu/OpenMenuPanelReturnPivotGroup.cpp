@@ -1,7 +1,5 @@
 #include "screens/menu/OpenMenuPanelReturnPivotGroup.h"
 
-#include "battle/kinds/KindLinks.h"
-#include "battle/managers/Battle.h"
 #include "battle/mode/BattleScreens.h"
 #include "core/links/Refusal.h"
 #include "core/time/CUtils.h"
@@ -14,8 +12,8 @@
 #include "net/connection/Ask.h"
 #include "net/connection/RunningEvents.h"
 #include "net/records/EventMap.h"
-#include "screens/common/AutoPreventionPopupPanel.h"
 #include "screens/menu/MenuButtons.h"
+#include "screens/returns/AutoPreventionPopupPanel.h"
 #include "screens/returns/ReturnTerms.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
@@ -140,34 +138,16 @@ void OpenMenuPanelReturnPivotGroup::Question() {
     const std::string question = Text::Format(UIText(isDoubled ? "UI_HOME_CONFIRM_DOUBLE" : "UI_HOME_CONFIRM"),
                                               Short(ReturnTerms::Karma(isDoubled)), Grouped(agreedPrice));
     const auto agreed = [self = Lease(this)] {
-        if (self) self->ReportStage();
+        if (self) ReturnTerms::ReportStage([self](auto&&) { self->SendReturn(); }, App::Net::ShowRefusal);
     };
     Global::UI::Panel().ShowPanel(App::UI::QuestionOpening{.title = "UI_ETC_240", .text = question, .yes = agreed});
-}
-
-// The server pays for the stage that it last heard of. None is won until it is asked for the return.
-void OpenMenuPanelReturnPivotGroup::ReportStage() {
-    const Ref<App::Game::GameMode> mode = Global::Manager::Battle().Now();
-    const auto reported = [self = Lease(this), mode] {
-        mode->Resume(Core::Pauser::RETURN);
-        if (self) self->SendReturn();
-    };
-    const auto refused = [mode](const std::string& result) {
-        mode->Resume(Core::Pauser::RETURN);
-        App::Net::ShowRefusal(result);
-    };
-    mode->Pause(Core::Pauser::RETURN);
-    mode.As<App::Unit::StageBeginSender>()->SendBegin(0, reported, refused);
 }
 
 void OpenMenuPanelReturnPivotGroup::SendReturn() {
     if (!CheckReturn(isDoubled)) return;
     // The battle went on behind the question.
     if (isDoubled && Price() > agreedPrice) return Question();
-    if (User().IsPlayingMap())
-        User().GameRebornReqForPlanet(Price().ToNet(), isDoubled, nullptr, 0);
-    else
-        User().GameRebornReq(Price().ToNet(), isDoubled, nullptr, 0);
+    ReturnTerms::AskForReturn(isDoubled, nullptr);
 }
 
 void OpenMenuPanelReturnPivotGroup::OnClickButtonReservation() {

@@ -24,7 +24,6 @@ private:
     bool CheckReturn(bool isDouble) const;
     void AskToReturn(bool isDouble);
     void Question();
-    void ReportStage();
     void SendReturn();
 
     Ref<Node> buttonClose, couponObj, eventObj, buttonReservation, planObj, cancelObj;

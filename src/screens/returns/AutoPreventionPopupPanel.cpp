@@ -1,7 +1,5 @@
-#include "screens/common/AutoPreventionPopupPanel.h"
+#include "screens/returns/AutoPreventionPopupPanel.h"
 
-#include "battle/kinds/KindLinks.h"
-#include "battle/managers/Battle.h"
 #include "core/Global.h"
 #include "core/links/Refusal.h"
 #include "engine/base/Dice.h"
@@ -11,6 +9,7 @@
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
 #include "net/operations/Reports.h"
+#include "screens/returns/ReturnTerms.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/IPhoneXAnchorWidget.h"
@@ -88,17 +87,14 @@ void AutoPreventionPopupPanel::GameRebornReq(bool isDouble) {
     if (isAction || IsClosing() || isTooEarly) return;
     isAction = true;
 
-    const auto reported = [self = Lease(this), isDouble] {
-        if (self) self->reservedMethod = [self, isDouble] { self->SendReturn(isDouble); };
+    const auto reported = [self = Lease(this), isDouble](const ReturnTerms::Standstill& standstill) {
+        if (self) self->reservedMethod = [self, isDouble, standstill] { self->SendReturn(isDouble); };
     };
     const auto refused = [self = Lease(this)](const std::string& result) {
         if (self) self->isAction = false;
         App::Net::ShowRefusal(result);
     };
-    if (const auto mode = Global::Manager::Battle().Now().As<App::Unit::StageBeginSender>())
-        mode->SendBegin(0, reported, refused);
-    else
-        reported();
+    ReturnTerms::ReportStage(reported, refused);
 }
 
 void AutoPreventionPopupPanel::OnFrame() {
@@ -107,7 +103,7 @@ void AutoPreventionPopupPanel::OnFrame() {
 
 // The report may have brought the party on, or a ride has begun meanwhile.
 void AutoPreventionPopupPanel::SendReturn(bool isDouble) {
-    if (Global::Manager::Battle().Now()->State() == App::Enum::STAGE_STATE::JUMP) {
+    if (ReturnTerms::IsWarping()) {
         isAction = false;
         return Core::Refuse(Util::UIText("UI_JUMPING"));
     }
@@ -116,10 +112,5 @@ void AutoPreventionPopupPanel::SendReturn(bool isDouble) {
     const auto close = [self = Lease(this)](auto&&...) {
         if (self) self->EndPanel();
     };
-    App::Data::User& user = Global::Data::User();
-    const std::string price = user.GetPrice(false, 0).ToNet();
-    if (user.IsPlayingMap())
-        user.GameRebornReqForPlanet(price, isDouble, close, 0);
-    else
-        user.GameRebornReq(price, isDouble, close, 0);
+    ReturnTerms::AskForReturn(isDouble, close);
 }

@@ -1,11 +1,13 @@
 #include "screens/returns/ReturnTerms.h"
 
+#include "battle/kinds/KindLinks.h"
 #include "battle/managers/Battle.h"
 #include "model/rules/ReturnRules.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMapData.h"
+#include "ui/panels/Panel.h"
 
 namespace ReturnTerms {
 
@@ -26,6 +28,34 @@ BigInteger Karma(bool isDouble) {
 
 bool IsWarping() {
     return Global::Manager::Battle().Now()->State() == App::Enum::STAGE_STATE::JUMP;
+}
+
+void ReportStage(const Handler<Standstill>& reported, const App::Net::OnRefused& refused) {
+    const Ref<App::Game::GameMode> mode = Global::Manager::Battle().Now();
+    const Ref<App::Unit::StageBeginSender> sender = mode.As<App::Unit::StageBeginSender>();
+    if (!sender) return reported(nullptr);
+
+    mode->Pause(Core::Pauser::REPORT);
+    Global::UI::Panel().ShowSmallConnectingPanel();
+    const Standstill standstill(nullptr, [mode](void*) { mode->Resume(Core::Pauser::REPORT); });
+    const auto answered = [standstill, reported] {
+        Global::UI::Panel().EndSmallConnectingPanel();
+        reported(standstill);
+    };
+    const auto failed = [standstill, refused](const std::string& result) {
+        Global::UI::Panel().EndSmallConnectingPanel();
+        refused(result);
+    };
+    sender->SendBegin(0, answered, failed);
+}
+
+void AskForReturn(bool isDouble, const App::Net::OnNetRecv& answered) {
+    App::Data::User& user = Global::Data::User();
+    const std::string price = user.GetPrice(false, 0).ToNet();
+    if (user.IsPlayingMap())
+        user.GameRebornReqForPlanet(price, isDouble, answered, 0);
+    else
+        user.GameRebornReq(price, isDouble, answered, 0);
 }
 
 std::string Short(const BigInteger& amount) {

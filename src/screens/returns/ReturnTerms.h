@@ -1,8 +1,10 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "core/numbers/BigInteger.h"
+#include "net/connection/Ask.h"
 
 // What the screens of a return agree on.
 namespace ReturnTerms {
@@ -15,6 +17,14 @@ int UsableCoupons();
 BigInteger Karma(bool isDouble = false);
 // The running mode is in a stage jump.
 bool IsWarping();
+
+// Holds the battle for as long as anybody keeps it.
+using Standstill = std::shared_ptr<void>;
+
+// The server pays a return for the stage that it last heard of. So it is told that stage first, and no other is won
+// until `reported` has asked for the return and let go of what it gets.
+void ReportStage(const Handler<Standstill>& reported, const App::Net::OnRefused& refused);
+void AskForReturn(bool isDouble, const App::Net::OnNetRecv& answered);
 
 std::string Short(const BigInteger& amount);
 std::string Grouped(const BigInteger& amount);

@@ -8,7 +8,7 @@
 #include "net/operations/Returns.h"
 #include "platform/sdk/IAPRecords.h"
 #include "screens/common/AlertPanel.h"
-#include "screens/common/AutoPreventionPopupPanel.h"
+#include "screens/returns/AutoPreventionPopupPanel.h"
 #include "screens/common/InfoPopupPanel.h"
 #include "tables/GenerateData.h"
 #include "tables/Tables.h"
