@@ -166,6 +166,11 @@ public:
     void Plan(int64_t time, const Due& due) {
         world.Page<DueList>().Add({time, Id(), Due::NAME, {Json::Encode(due)}, Now()});
     }
+    template <class Due>
+    void CallOff() {
+        std::erase_if(world.Page<DueList>().items,
+                      [this](const DueList::Item& item) { return item.uid == Id() && item.name == Due::NAME; });
+    }
 
     // Pushed to the client after the reply.
     void Notify(std::string api, const AckBase& notice) { Notify(Id(), std::move(api), notice); }

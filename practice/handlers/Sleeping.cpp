@@ -99,10 +99,10 @@ Ref<Guild::Season> NextToClose() {
     return season;
 }
 
-// What a sleeper has found by then is in it, whenever they wake.
+// What a sleeper has found by then is in it, whenever they wake. Without a guild it waits for one that says yes.
 WHEN_DUE(PotCloses) {
     const Sleep& sleep = *player.account->sleep;
-    if (sleep.state != SLEEP_STATE::ASLEEP || sleep.begin != due.sleepBegan) return;
+    if (sleep.state != SLEEP_STATE::ASLEEP || sleep.begin != due.sleepBegan || !GuildOf(player)) return;
     SleepWalk walk = WalkOf(player, due.season);
     walk.Walk(SleepSpan(sleep, due.season->mimic - 1));
     PutIntoPot(player, walk.ore, due.season->idx);
@@ -224,6 +224,7 @@ HANDLE(SleepEnd) {
     player.Achieve(ACHIEVE_TYPE::REBRON, ack.reborn, 0, mapId);
     player.Did(Deed::RETURN, ack.reborn, mapId);
 
+    player.CallOff<PotCloses>();
     ack.sleep->state = +SLEEP_STATE::AWAKE;
     ack.sleep->useTime =
         static_cast<int>(span.secondsToday / 60) + (span.countedByDay.size() == 1 ? ack.sleep->useTime : 0);

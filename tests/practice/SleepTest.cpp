@@ -171,13 +171,20 @@ TEST_F(SleepServerTest, OreFoundBeforeThePotClosesIsInItWheneverOneWakes) {
 TEST_F(SleepServerTest, OreIsInThePotOfAGuildThatSaidYesInTheNight) {
     constexpr int HOUR = 3600;
     ReachStage(400);
-    Time::PassRealTime(CurrentSeason()->mimic - Now() - 9 * HOUR);
-    const int season = CurrentSeason()->idx;
-    EXPECT_EQ(Begin(), "success");
-    server.Edit([](Player& player) { Guilds::In(player).ById(1).Admit(player.Id(), GUILD_MEM_GRD::NORMAL); });
-    Time::PassRealTime(10 * HOUR);
-    EXPECT_EQ(End(0, 0), "success");
-    server.Edit([=](Player& player) { EXPECT_GT(Total(Guilds::In(player).CandyOf(player.Id(), season)), 0); });
+    for (const int saysYesAfter : {1, 10}) {
+        Time::PassRealTime(CurrentSeason()->end - Now() + 60);
+        Time::PassRealTime(CurrentSeason()->mimic - Now() - 9 * HOUR);
+        const int season = CurrentSeason()->idx;
+        EXPECT_EQ(Begin(), "success");
+        Time::PassRealTime(saysYesAfter * HOUR);
+        server.Edit([](Player& player) { Guilds::In(player).ById(1).Admit(player.Id(), GUILD_MEM_GRD::NORMAL); });
+        Time::PassRealTime((11 - saysYesAfter) * HOUR);
+        EXPECT_EQ(End(0, 0), "success");
+        server.Edit([=](Player& player) {
+            EXPECT_GT(Total(Guilds::In(player).CandyOf(player.Id(), season)), 0) << saysYesAfter;
+            Guilds::In(player).ById(1).Remove(player.Id());
+        });
+    }
 }
 
 TEST_F(SleepServerTest, OreOfASundayNightIsInTheNextPotWheneverOneWakes) {
