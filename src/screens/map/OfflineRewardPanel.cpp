@@ -124,6 +124,7 @@ void OfflineRewardPanel::ShowFinds(const OffRewards& rewards) {
 
 void OfflineRewardPanel::ClosePanel() {
     if (IsClosing()) return;
+    if (isDoubleWanted) return Double(false);  // which closes it
     Global::Data::OffRewards().Clear();
     App::UI::Panel& panels = Global::UI::Panel();
     panels.SetCameraBlur(false);
@@ -146,7 +147,7 @@ void OfflineRewardPanel::OnFrame() {
 
 // The game may be closed before the next fight begins.
 void OfflineRewardPanel::OnFocus(bool gained) {
-    if (!gained && isDoubleWanted && !IsClosing()) Double(false);
+    if (!gained && isDoubleWanted) ClosePanel();
 }
 
 void OfflineRewardPanel::Double(bool rides) {

@@ -127,27 +127,30 @@ bool OpenMenuPanelReturnPivotGroup::CheckReturn(bool isDouble) const {
 
 void OpenMenuPanelReturnPivotGroup::AskToReturn(bool isDouble) {
     if (!CheckReturn(isDouble)) return;
-    isDoubled = isDouble;
-    if ((App::Data::ReturnTally::ByHand() + 1) % CHECKED_RETURN != 0) return Question();
-    Global::UI::Panel().ShowPanel(AutoPreventionPopupPanel::Opening{
-        .isDoubled = isDouble, .price = Price(), .whenDearer = On(this, &Self::Question)});
+    if ((App::Data::ReturnTally::ByHand() + 1) % CHECKED_RETURN != 0) return Question(isDouble);
+    const auto askAgain = [=, self = Lease(this)] {
+        if (self) self->Question(isDouble);
+    };
+    Global::UI::Panel().ShowPanel(
+        AutoPreventionPopupPanel::Opening{.isDoubled = isDouble, .price = Price(), .whenDearer = askAgain});
 }
 
-void OpenMenuPanelReturnPivotGroup::Question() {
-    agreedPrice = Price();
-    const std::string question = Text::Format(UIText(isDoubled ? "UI_HOME_CONFIRM_DOUBLE" : "UI_HOME_CONFIRM"),
-                                              Short(ReturnTerms::Karma(isDoubled)), Grouped(agreedPrice));
-    const auto agreed = [self = Lease(this)] {
-        if (self) ReturnTerms::ReportStage([self](auto&&) { self->SendReturn(); }, App::Net::ShowRefusal);
+void OpenMenuPanelReturnPivotGroup::Question(bool isDouble) {
+    const BigInteger price = Price();
+    const std::string question = Text::Format(UIText(isDouble ? "UI_HOME_CONFIRM_DOUBLE" : "UI_HOME_CONFIRM"),
+                                              Short(ReturnTerms::Karma(isDouble)), Grouped(price));
+    const auto agreed = [=, self = Lease(this)] {
+        if (!self) return;
+        ReturnTerms::ReportStage([=](auto&&) { self->SendReturn(isDouble, price); }, App::Net::ShowRefusal);
     };
     Global::UI::Panel().ShowPanel(App::UI::QuestionOpening{.title = "UI_ETC_240", .text = question, .yes = agreed});
 }
 
-void OpenMenuPanelReturnPivotGroup::SendReturn() {
-    if (!CheckReturn(isDoubled)) return;
+void OpenMenuPanelReturnPivotGroup::SendReturn(bool isDouble, const BigInteger& agreedPrice) {
+    if (!CheckReturn(isDouble)) return;
     // The battle went on behind the question.
-    if (isDoubled && Price() > agreedPrice) return Question();
-    ReturnTerms::AskForReturn(isDoubled, nullptr);
+    if (isDouble && Price() > agreedPrice) return Question(isDouble);
+    ReturnTerms::AskForReturn(isDouble, nullptr);
 }
 
 void OpenMenuPanelReturnPivotGroup::OnClickButtonReservation() {

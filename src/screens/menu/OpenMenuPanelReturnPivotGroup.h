@@ -23,14 +23,10 @@ private:
     void ShowEventMark();
     bool CheckReturn(bool isDouble) const;
     void AskToReturn(bool isDouble);
-    void Question();
-    void SendReturn();
+    void Question(bool isDouble);
+    void SendReturn(bool isDouble, const BigInteger& agreedPrice);
 
     Ref<Node> buttonClose, couponObj, eventObj, buttonReservation, planObj, cancelObj;
     Ref<Label> labelStage, labelKarma, labelCoupon, labelEventTime, labelDoubleKarma, labelReserved;
     Ref<UIButtonSet> buttonReturn, buttonDouble;
-
-    // What the player is asked about, or has agreed to.
-    bool isDoubled = false;
-    BigInteger agreedPrice;
 };
