@@ -141,16 +141,17 @@ void GuildRaids::Reward(Player& player, GuildHall& hall) {
     if (day == SharedDay()) Raids::OfToday(player);
     Raids& all = player.world.Page<Raids>();
     StringMap<int> late, &everybody = all.day == day ? all.rewarded : late;
+    const StringMap<int> thereThen = all.day == day ? StringMap<int>() : served;
     const Words words{.grade = std::to_string(raid->grade), .battleCount = std::to_string(raid->joins.size())};
     for (GuildMember& member : hall.members) {
         const auto isOwn = [&](const auto& fight) { return fight->uuid == member.uuid; };
         const bool hasFought = std::ranges::any_of(fights, isOwn);
-        if (!member.IsIn() && !hasFought) continue;
+        const bool isOfGuild = thereThen.IsEmpty() ? member.IsIn() : thereThen.Contains(member.uid);
+        if (!isOfGuild && !hasFought) continue;
         const int own = std::max({hasFought ? 0 : before, served.GetOr(member.uid), everybody.GetOr(member.uid)});
         const std::vector<int> boxes = BoxesBetween(own, reached);
-        if (boxes.empty()) continue;
-        Post(hall, member, OVER, words, boxes);
-        for (StringMap<int>* each : {&served, &everybody}) each->Set(member.uid, reached);
+        if (!boxes.empty()) Post(hall, member, OVER, words, boxes);
+        for (StringMap<int>* each : {&served, &everybody}) each->Set(member.uid, std::max(own, reached));
     }
 }
 

@@ -18,7 +18,7 @@ struct GuildRaids {
     std::vector<Ref<RaidBoss::Battle>> battles;
     int day = 0;
     int rewarded = 0;       // so many of today's fights have brought everybody their boxes
-    StringMap<int> served;  // for how many each member has got them, here or elsewhere
+    StringMap<int> served;  // for how many each member has got them, here or elsewhere; all who were there as it ended
     HAS_FIELDS;
 
     static GuildRaids& Of(Player& player, const GuildHall& hall);
