@@ -10,6 +10,7 @@
 #include "engine/system/MemoryFiles.h"
 #include "net/operations/AccountState.h"
 #include "net/operations/AssetApplyGold.h"
+#include "net/operations/AtOnce.h"
 #include "net/operations/Characters.h"
 #include "net/operations/Events.h"
 #include "net/operations/GuildChat.h"
@@ -17,8 +18,6 @@
 #include "net/operations/Mail.h"
 #include "net/operations/Reports.h"
 #include "net/operations/SignIn.h"
-#include "net/operations/Sleeping.h"
-#include "net/operations/Stages.h"
 #include "net/protocol/QueueProcess.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Fight.h"
@@ -85,8 +84,12 @@ bool LeavesByItself(const std::string& api) {
     return std::ranges::count(APIS, api) > 0;
 }
 
-bool IsResend(const Session& session, const ReqBase& request) {
-    return request.tid == session.lastTid && request.api == session.lastApi && !session.lastReply.empty();
+// Empty for a request that does not come again.
+std::string KeptReply(const Session& session, const ReqBase& request) {
+    const Session::Reply last{session.lastTid, session.lastApi, session.lastReply};
+    for (const Session::Reply& reply : {last, session.overtaker})
+        if (reply.tid == request.tid && reply.api == request.api && !reply.text.empty()) return reply.text;
+    return {};
 }
 
 std::optional<BigInteger> DiamondsOf(const Call& call) {
@@ -214,10 +217,14 @@ void Server::Received(Line& line, const std::string& text) {
 
     Reply reply;
     Call call{*this, connection->session, connection->number};
-    if (trick.Refuses() && !(numbered && IsResend(*call.session, envelope)))  // what is done cannot be refused
+    const bool isAnswered = numbered && call.session && !KeptReply(*call.session, envelope).empty();
+    if (trick.Refuses() && !isAnswered) {  // what is done cannot be refused
         reply = {Refused(envelope, trick.result), trick.result};
-    else if (trick.kind != Trick::IGNORE)
+        if (numbered && App::Net::LeavesAtOnce(envelope.api))
+            call.session->overtaker = {envelope.tid, envelope.api, reply.json};
+    } else if (trick.kind != Trick::IGNORE) {
         WithOwnServices(MomentOf(envelope, call.File()), [&] { reply = Answer(call, envelope, request); });
+    }
 
     if (!connection->session) request.clear();  // nothing of strangers is kept
     journal.Add({envelope.api, envelope.tid, std::move(request), uptime, reply.result, DiamondsOf(call)});
@@ -273,22 +280,24 @@ void Server::Deliver(const std::shared_ptr<Line>& line, const std::string& reply
 // The reply is stored in one file with what the request changed: after a crash there are both or neither.
 Server::Reply Server::Answer(Call& call, const ReqBase& envelope, const std::string& request) {
     const bool numbered = envelope.tid > 0;
-    if (numbered && IsResend(*call.session, envelope)) {
+    if (const std::string kept = numbered ? KeptReply(*call.session, envelope) : ""; !kept.empty()) {
         call.session->heardAt = Session::NEVER;
-        return {call.session->lastReply};
+        return {kept};
     }
 
     const Reply reply = Handle(call, envelope, request, true);
     if (numbered) {
         Session& session = *call.session;
-        if (envelope.api != SleepBegin::Req::Api) {  // it may overtake others, and can be asked for twice
+        if (App::Net::LeavesAtOnce(envelope.api)) {
+            session.overtaker = {envelope.tid, envelope.api, reply.json};
+        } else {
             session.lastTid = envelope.tid;
             session.lastApi = envelope.api;
-            // An account is read anew rather than kept twice.
-            session.lastReply = envelope.api == AccountGet::Req::Api ? "" : reply.json;
+            session.lastReply = reply.json;
             session.lastReplyIsSecret = envelope.api == DeviceLogin::Req::Api || envelope.api == UserLogin::Req::Api;
         }
-        if (!LeavesByItself(envelope.api)) {
+        if (envelope.api == AccountGet::Req::Api) session.ForgetReplies();  // an account is read anew, not kept twice
+        if (!LeavesByItself(envelope.api) && !App::Net::LeavesAtOnce(envelope.api)) {
             session.unheard = reply.result == Result::SUCCESS ? Fight::Payment(envelope.api) : "";
             session.heardAt = Now() + TIME_TO_ASK_AGAIN + Fight::SecondsUntold(envelope.api);
         }

@@ -11,7 +11,8 @@
 
 namespace Practice {
 
-FIELDS_OF(Session, keyDigest, uid, language, country, pushKey, lastTid, lastApi, lastReply, unheard, heardAt,
+FIELDS_OF(Session::Reply, tid, api, text);
+FIELDS_OF(Session, keyDigest, uid, language, country, pushKey, lastTid, lastApi, lastReply, overtaker, unheard, heardAt,
           userKeyDigest, formerDigest);
 FIELDS_OF(AccountFile, uid, pid, formerPids, userKeyDigests, links, session, endedByUserKey, game);
 

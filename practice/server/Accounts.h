@@ -19,8 +19,14 @@ namespace Practice {
 class Player;
 
 // What one login has begun. A client has one request on its way at a time, so the last reply is all that it takes to
-// answer a resend without doing the work again.
+// answer a resend without doing the work again; but for those that overtake others, whose last one is kept beside it.
 struct Session : Core::Record {
+    struct Reply {
+        int64_t tid = 0;
+        std::string api, text;
+        HAS_FIELDS;
+    };
+
     std::string keyDigest;
     int64_t uid = 0;  // 0 until the device has signed in
     std::string language, country;
@@ -28,6 +34,7 @@ struct Session : Core::Record {
     int64_t lastTid = 0;
     std::string lastApi;
     std::string lastReply;
+    Reply overtaker;
     std::string unheard;        // what it asked for last, until it shows that it has the answer
     int64_t heardAt = 0;        // when it has, unless it asks again
     std::string userKeyDigest;  // tells apart the games on one device
@@ -41,10 +48,15 @@ struct Session : Core::Record {
     int64_t line = 0;       // the latest that it was on
     int64_t heartBeat = 0;  // when the last one came
 
+    void ForgetReplies() {
+        lastReply.clear();
+        overtaker = {};
+    }
     void TakeReply(const Session& other) {
         lastTid = other.lastTid;
         lastApi = other.lastApi;
         lastReply = other.lastReply;
+        overtaker = other.overtaker;
         lastReplyIsSecret = other.lastReplyIsSecret;
         unheard = other.unheard;
         heardAt = other.heardAt;

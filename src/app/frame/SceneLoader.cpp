@@ -12,7 +12,6 @@
 #include "modes/common/TimedBuffs.h"
 #include "net/connection/ApiTrans.h"
 #include "net/connection/TransQueue.h"
-#include "net/operations/Sleeping.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
 
@@ -116,7 +115,7 @@ void SceneLoader::OnFocusLost() {
     GameManager::Inst()->SendParty();
     App::Game::TellTimedBuffs();
     Global::Manager::Battle().Now()->ReportGold();
-    ApiTrans::Inst().SendAhead(App::Net::SleepBegin::Req::Api);  // or the party would be up all night
+    ApiTrans::Inst().SendAhead();
 }
 
 void SceneLoader::OnFocusBack() {

@@ -6,6 +6,7 @@
 #include "engine/system/WebSocket.h"
 #include "net/connection/ApiTrans.h"
 #include "net/connection/ServerNotices.h"
+#include "net/operations/AtOnce.h"
 
 namespace App::Net {
 namespace {
@@ -43,7 +44,7 @@ void ApiTrans::Push(Ref<ReqBase> req, OnNetRecv recv) {
     Guard("ApiTrans.Push", [&] {
         SendWaitQueue();
         AddQueue(std::move(req), recv ? std::move(recv) : NoResp);
-        SendWaitPacket();
+        SendLatest();
     });
 }
 
@@ -60,7 +61,7 @@ void ApiTrans::PushSync(Ref<ReqBase> req, OnNetRecv recv) {
         EndSyncWait();
         return recv(error.what(), {}, req);
     }
-    Guard("ApiTrans.PushSync", [&] { SendWaitPacket(); });
+    Guard("ApiTrans.PushSync", [&] { SendLatest(); });
 }
 
 void ApiTrans::OnSyncRecv(const OnNetRecv& recv, const std::string& result, const std::string& reply,
@@ -160,10 +161,15 @@ void ApiTrans::SendWaitPacket() {
     }
 }
 
-void ApiTrans::SendAhead(std::string_view api) {
+void ApiTrans::SendLatest() {
+    SendWaitPacket();
+    if (!waitList.empty() && LeavesAtOnce(waitList.back().req->api)) SendAhead();
+}
+
+void ApiTrans::SendAhead() {
     if (!CanSend() || IsHeldBack()) return;
     const auto send = [&](const WaitMsg& message) {
-        if (message.req->api != api) return;
+        if (!LeavesAtOnce(message.req->api)) return;
         message.req->late = Behind();  // those that it overtakes count for no later second
         Send(NJson::Encode(message.Stamped()));
     };

@@ -17,7 +17,7 @@ class OfflineRewardPanel : public TSBasePanel {
     void OpenAniEndEvent() override;
     void OnFrame() override;
     void OnFocus(bool gained) override;
-    void ClickCloseBtn(const Ref<Node>&) override { ClosePanel(); }
+    void ClickCloseBtn(const Ref<Node>&) override { isDoubleWanted ? ClosePanel() : EndPanel(); }
 
 private:
     void SetData();

@@ -87,8 +87,6 @@ void GoodnightShopPanel::OnClickGoodNightStart() {
         App::Data::Take(ack);
         Global::UI::Panel().LoadScene("Goodnight", false);
     };
-    const bool isLineBusy = !ApiTrans::Inst().IsIdle();
     // Covered, as a planned return waits until then.
     Ask<SleepBegin>(request, take, {.covered = true, .gate = &starting});
-    if (isLineBusy) ApiTrans::Inst().SendAhead(SleepBegin::Req::Api);  // the lid may be closed any moment
 }
