@@ -86,10 +86,10 @@ bool LeavesByItself(const std::string& api) {
 
 // Empty for a request that does not come again.
 std::string KeptReply(const Session& session, const ReqBase& request) {
-    const Session::Reply last{session.lastTid, session.lastApi, session.lastReply};
-    for (const Session::Reply& reply : {last, session.overtaker})
-        if (reply.tid == request.tid && reply.api == request.api && !reply.text.empty()) return reply.text;
-    return {};
+    const auto answers = [&](int64_t tid, const std::string& api) { return tid == request.tid && api == request.api; };
+    for (const auto& [tid, api, text] : session.overtakers)
+        if (answers(tid, api)) return text;
+    return answers(session.lastTid, session.lastApi) ? session.lastReply : "";
 }
 
 std::optional<BigInteger> DiamondsOf(const Call& call) {
@@ -221,7 +221,7 @@ void Server::Received(Line& line, const std::string& text) {
     if (trick.Refuses() && !isAnswered) {  // what is done cannot be refused
         reply = {Refused(envelope, trick.result), trick.result};
         if (numbered && App::Net::LeavesAtOnce(envelope.api))
-            call.session->overtaker = {envelope.tid, envelope.api, reply.json};
+            call.session->KeepOvertaker({envelope.tid, envelope.api, reply.json});
     } else if (trick.kind != Trick::IGNORE) {
         WithOwnServices(MomentOf(envelope, call.File()), [&] { reply = Answer(call, envelope, request); });
     }
@@ -289,7 +289,7 @@ Server::Reply Server::Answer(Call& call, const ReqBase& envelope, const std::str
     if (numbered) {
         Session& session = *call.session;
         if (App::Net::LeavesAtOnce(envelope.api)) {
-            session.overtaker = {envelope.tid, envelope.api, reply.json};
+            session.KeepOvertaker({envelope.tid, envelope.api, reply.json});
         } else {
             session.lastTid = envelope.tid;
             session.lastApi = envelope.api;

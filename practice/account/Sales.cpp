@@ -14,6 +14,8 @@ namespace {
 
 using namespace App::Data;
 
+constexpr int64_t TIME_TO_PAY = 300;  // in the store's own window, opened while the clock ran
+
 // The present one, for packages of that kind; whatever else is bought has none.
 Sales::BonusClock BonusClockOf(const Account& account, int product) {
     const bool isMine = Brings(product, Fever::MINE);
@@ -21,8 +23,8 @@ Sales::BonusClock BonusClockOf(const Account& account, int product) {
     int64_t end = 0;
     for (const auto& [idx, entry] : account.iapHistory)
         if (Brings(entry->ProuctId(), isMine ? Fever::MINE : Fever::GOLD)) end = std::max(end, entry->_d.Seconds());
-    return isMine ? Sales::BonusClock{MINE_FEVER, end, account.mineBonusDate}
-                  : Sales::BonusClock{GOLD_FEVER, end, account.goldFeverBonusDate};
+    return isMine ? Sales::BonusClock{MINE_FEVER, end, account.mineBonusDate + TIME_TO_PAY}
+                  : Sales::BonusClock{GOLD_FEVER, end, account.goldFeverBonusDate + TIME_TO_PAY};
 }
 
 struct PaymentHeardOf {

@@ -12,8 +12,8 @@
 namespace Practice {
 
 FIELDS_OF(Session::Reply, tid, api, text);
-FIELDS_OF(Session, keyDigest, uid, language, country, pushKey, lastTid, lastApi, lastReply, overtaker, unheard, heardAt,
-          userKeyDigest, formerDigest);
+FIELDS_OF(Session, keyDigest, uid, language, country, pushKey, lastTid, lastApi, lastReply, overtakers, unheard,
+          heardAt, userKeyDigest, formerDigest);
 FIELDS_OF(AccountFile, uid, pid, formerPids, userKeyDigests, links, session, endedByUserKey, game);
 
 namespace {

@@ -19,7 +19,7 @@ namespace Practice {
 class Player;
 
 // What one login has begun. A client has one request on its way at a time, so the last reply is all that it takes to
-// answer a resend without doing the work again; but for those that overtake others, whose last one is kept beside it.
+// answer a resend without doing the work again; and beside it the last one of each kind that overtakes others.
 struct Session : Core::Record {
     struct Reply {
         int64_t tid = 0;
@@ -34,7 +34,7 @@ struct Session : Core::Record {
     int64_t lastTid = 0;
     std::string lastApi;
     std::string lastReply;
-    Reply overtaker;
+    std::vector<Reply> overtakers;
     std::string unheard;        // what it asked for last, until it shows that it has the answer
     int64_t heardAt = 0;        // when it has, unless it asks again
     std::string userKeyDigest;  // tells apart the games on one device
@@ -48,15 +48,19 @@ struct Session : Core::Record {
     int64_t line = 0;       // the latest that it was on
     int64_t heartBeat = 0;  // when the last one came
 
+    void KeepOvertaker(Reply reply) {
+        std::erase_if(overtakers, [&](const Reply& other) { return other.api == reply.api; });
+        overtakers.push_back(std::move(reply));
+    }
     void ForgetReplies() {
         lastReply.clear();
-        overtaker = {};
+        overtakers.clear();
     }
     void TakeReply(const Session& other) {
         lastTid = other.lastTid;
         lastApi = other.lastApi;
         lastReply = other.lastReply;
-        overtaker = other.overtaker;
+        overtakers = other.overtakers;
         lastReplyIsSecret = other.lastReplyIsSecret;
         unheard = other.unheard;
         heardAt = other.heardAt;

@@ -58,7 +58,9 @@ void BuyPackageInfoPanel::Init(UI_PANEL id, const Args& arguments) {
 }
 
 void BuyPackageInfoPanel::OnFrame() {
-    if (!isBillingItem && IsShown() && day.HasCome()) SetArmShopButton();
+    if (!IsShown() || IsClosing()) return;
+    if (isBillingItem && buttonGet->IsActive() != Util::IsPaid(billingTableInfo)) SetBillingButton();
+    if (!isBillingItem && day.HasCome()) SetArmShopButton();
 }
 
 void BuyPackageInfoPanel::ReadOpening() {
