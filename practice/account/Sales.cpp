@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.h"
 #include "model/rules/Fevers.h"
 #include "practice/Handler.h"
+#include "practice/account/Calendar.h"
 
 namespace Practice {
 
@@ -13,8 +14,6 @@ FIELDS_OF(Sales, sales, endedClocks);
 namespace {
 
 using namespace App::Data;
-
-constexpr int64_t TIME_TO_PAY = 300;  // in the store's own window, opened while the clock ran
 
 // The present one, for packages of that kind; whatever else is bought has none.
 Sales::BonusClock BonusClockOf(const Account& account, int product) {

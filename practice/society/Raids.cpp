@@ -151,7 +151,8 @@ void GuildRaids::Reward(Player& player, GuildHall& hall) {
         const int own = std::max({hasFought ? 0 : before, served.GetOr(member.uid), everybody.GetOr(member.uid)});
         const std::vector<int> boxes = BoxesBetween(own, reached);
         if (!boxes.empty()) Post(hall, member, OVER, words, boxes);
-        for (StringMap<int>* each : {&served, &everybody}) each->Set(member.uid, std::max(own, reached));
+        for (StringMap<int>* each : {&served, &everybody})
+            each->Set(member.uid, boxes.empty() ? each->GetOr(member.uid) : reached);
     }
 }
 

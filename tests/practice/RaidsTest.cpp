@@ -208,6 +208,25 @@ TEST_F(RaidsTest, WhoeverLeftBeforeTheirReportGetsTheChestOfThatDayOnce) {
     server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 1); });
 }
 
+TEST_F(RaidsTest, ANewcomersFirstFightBringsTheDaysChestAlsoWhenTheRaidEndsBeforeIt) {
+    const int64_t gid = FetchAccount()->guild->gid;
+    EXPECT_EQ(friends->Ask<GuildOut>()->result, "success");
+    Ask<RaidBossOpen>(R"({"idx": 1})");
+    for (int i = 0; i < 3; ++i) Report(*Ask<RaidBossBegin>(BEGIN), "9000");
+    Ask<RaidBossCancel>();
+
+    friends->Ask<RaidBossInfo>();
+    server.Edit([gid](Player& player) { Join(player, gid, GUILD_MEM_GRD::NORMAL); });
+    server.MoveClock(11 * 3600 + 49 * 60);
+    Ask<RaidBossOpen>(R"({"idx": 1})");
+    const auto fight = friends->Ask<RaidBossBegin>(BEGIN);
+    server.MoveClock(70);
+    Loop::Run(1);
+    FriendReports(*fight, "9000");
+    friends->Ask<InBoxList>();
+    server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 1); });
+}
+
 TEST_F(RaidsTest, ARaidThatEndsOvernightTakesNoChestFromTheNextDay) {
     const auto fight = [&] {
         Ask<RaidBossOpen>(R"({"idx": 1})");
