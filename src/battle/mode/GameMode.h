@@ -76,6 +76,7 @@ public:
     bool IgnoreTimeBuff() const { return ignoreTimeBuff; }
     void SetIgnoreTimeBuff(bool ignore);
     bool IsPause() const { return !pausers.empty(); }
+    bool IsPausedBy(Core::Pauser by) const { return pausers.contains(by); }
     bool IsGoingOn() const;  // its scene plays, and nobody holds it
     void Pause(Core::Pauser by = Core::Pauser::GAME);
     void Resume(Core::Pauser by);

@@ -52,11 +52,14 @@ bool CanRush(const App::Game::GameMode& mode) {
            mode.State() == App::Enum::STAGE_STATE::BATTLE;
 }
 
-// A planned return follows within seconds, and takes the gold away.
-bool IsGoingHome(int stage) {
+// The party has been sent home, or a planned return follows within seconds and takes the gold away.
+bool IsDoubleInVain(const OffRewards& rewards) {
     constexpr int LAST_STEPS = 3;
+    const Ref<App::Game::GameMode>& mode = Global::Manager::Battle().Now();
+    if (mode->IsPausedBy(Core::Pauser::REPORT) || mode->IsPausedBy(Core::Pauser::RETURN)) return true;
     const App::Data::ReturnReservation plan = Global::Data::User().GetReturnReservation();
-    return plan.isReturnReservation && plan.reservationStage < stage + LAST_STEPS;
+    return rewards.doubleJump <= rewards.stageNo && plan.isReturnReservation &&
+           plan.reservationStage < rewards.stageNo + LAST_STEPS;
 }
 
 }  // namespace
@@ -85,7 +88,7 @@ void OfflineRewardPanel::SetData() {
     ShowFinds(rewards);
 
     const BigInteger price = Global::Manager::Battle().Now()->GetOffDoubleCost();
-    const bool isInVain = rewards.doubleJump <= rewards.stageNo && IsGoingHome(rewards.stageNo);
+    const bool isInVain = IsDoubleInVain(rewards);
     if (isInVain) labelBubble->SetKey("UI_OFFLINE_BUBBLE_HOME");
     canDouble = !isInVain && Global::Data::User().Assets()[App::Enum::ASSET::DIAMOND]->CheckCost(price);
     using enum UIButtonSet::ButtonState;
@@ -165,7 +168,11 @@ void OfflineRewardPanel::Double(bool rides) {
         App::Net::ShowRefusal(result);
         if (jumps) ServerNotices::Inst().ReloadWanted();  // the party is ahead of what was paid for
     };
-    const auto take = [jumps, leadsOn, mode = Lease(mode)](const DoubleOffReward::Ack& ack) {
+    const auto run = [] {
+        return std::pair(Global::Data::User().CurrentMapID(), Global::Data::User().Reborn()->count);
+    };
+    const auto take = [=, begun = run(), mode = Lease(mode)](const DoubleOffReward::Ack& ack) {
+        if (run() != begun) return ServerNotices::Inst().ReloadWanted();  // it was for one that is over
         App::Data::Take(ack);
         if (leadsOn && !jumps) Core::RunningBattle::Inst().LoadForce(ack.stageNo, true);
         // Before such a late answer the party has landed where it set out.

@@ -100,9 +100,9 @@ void MineDefenseResultPanel::ExitPanel() {
     Global::UI::Panel().LoadStageScene(false);
 }
 
-// Without a ticket there was nothing to decline: the lobby sells some, and offers it again.
+// Without the package or a ticket there was nothing to decline: both are for sale, and the lobby offers it again.
 void MineDefenseResultPanel::Decline() {
-    if (User().MineTicket()->Count() > 0) App::Data::SetMineOnceMore(0);
+    if (App::Data::IsRunning(Fever::MINE) && User().MineTicket()->Count() > 0) App::Data::SetMineOnceMore(0);
     ExitPanel();
 }
 
