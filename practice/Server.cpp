@@ -10,12 +10,12 @@
 #include "engine/system/MemoryFiles.h"
 #include "net/operations/AccountState.h"
 #include "net/operations/AssetApplyGold.h"
-#include "net/operations/AtOnce.h"
 #include "net/operations/Characters.h"
 #include "net/operations/Events.h"
 #include "net/operations/GuildChat.h"
 #include "net/operations/Guilds.h"
 #include "net/operations/Mail.h"
+#include "net/operations/Overtaking.h"
 #include "net/operations/Reports.h"
 #include "net/operations/SignIn.h"
 #include "net/protocol/QueueProcess.h"
@@ -220,7 +220,7 @@ void Server::Received(Line& line, const std::string& text) {
     const bool isAnswered = numbered && call.session && !KeptReply(*call.session, envelope).empty();
     if (trick.Refuses() && !isAnswered) {  // what is done cannot be refused
         reply = {Refused(envelope, trick.result), trick.result};
-        if (numbered && App::Net::LeavesAtOnce(envelope.api))
+        if (numbered && App::Net::MayOvertake(envelope.api))
             call.session->KeepOvertaker({envelope.tid, envelope.api, reply.json});
     } else if (trick.kind != Trick::IGNORE) {
         WithOwnServices(MomentOf(envelope, call.File()), [&] { reply = Answer(call, envelope, request); });
@@ -288,16 +288,16 @@ Server::Reply Server::Answer(Call& call, const ReqBase& envelope, const std::str
     const Reply reply = Handle(call, envelope, request, true);
     if (numbered) {
         Session& session = *call.session;
-        if (App::Net::LeavesAtOnce(envelope.api)) {
+        if (App::Net::MayOvertake(envelope.api)) {
             session.KeepOvertaker({envelope.tid, envelope.api, reply.json});
         } else {
             session.lastTid = envelope.tid;
             session.lastApi = envelope.api;
-            session.lastReply = reply.json;
+            // An account is read anew rather than kept twice.
+            session.lastReply = envelope.api == AccountGet::Req::Api ? "" : reply.json;
             session.lastReplyIsSecret = envelope.api == DeviceLogin::Req::Api || envelope.api == UserLogin::Req::Api;
         }
-        if (envelope.api == AccountGet::Req::Api) session.ForgetReplies();  // an account is read anew, not kept twice
-        if (!LeavesByItself(envelope.api) && !App::Net::LeavesAtOnce(envelope.api)) {
+        if (!LeavesByItself(envelope.api) && !App::Net::MayOvertake(envelope.api)) {
             session.unheard = reply.result == Result::SUCCESS ? Fight::Payment(envelope.api) : "";
             session.heardAt = Now() + TIME_TO_ASK_AGAIN + Fight::SecondsUntold(envelope.api);
         }

@@ -69,7 +69,8 @@ HANDLE_VISITOR(ClientLogin) {
     ack.goesOn = isInMidGame ? former == session->keyDigest || former == session->formerDigest
                              : session->userKeyDigest == Accounts::Digest(req.userKey);
     session->formerDigest = isInMidGame && ack.goesOn ? former : "";  // until an answer tells it of the new one
-    if (isInMidGame && !ack.goesOn) session->ForgetReplies();         // they are another device's
+    if (isInMidGame && !ack.goesOn) session->lastReply.clear();       // it is another device's
+    if (!isInMidGame || !ack.goesOn) session->overtakers.clear();     // the ids of requests begin anew
     session->keyDigest = Accounts::Digest(ack.session);
     session->userKeyDigest = Accounts::Digest(req.userKey);
     session->heardAt = Session::NEVER;

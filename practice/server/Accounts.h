@@ -52,10 +52,6 @@ struct Session : Core::Record {
         std::erase_if(overtakers, [&](const Reply& other) { return other.api == reply.api; });
         overtakers.push_back(std::move(reply));
     }
-    void ForgetReplies() {
-        lastReply.clear();
-        overtakers.clear();
-    }
     void TakeReply(const Session& other) {
         lastTid = other.lastTid;
         lastApi = other.lastApi;

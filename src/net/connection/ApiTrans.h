@@ -39,7 +39,8 @@ public:
     void PushSync(Ref<ReqBase> req, OnNetRecv recv);
     // Parks a request that is in no hurry: all parked ones leave as one, within a second and before any later push.
     void AddWaitQueue(Ref<ReqBase> req, OnNetRecv recv = nullptr);
-    // What LeavesAtOnce leaves, also once more when it may have been lost.
+    // Before the game is put away: what MayOvertake leaves at once, ahead of those that wait for an answer. On its turn
+    // it is sent again.
     void SendAhead();
     // The parked requests leave without waiting for their second.
     void Flush() { SendWaitQueue(); }
@@ -126,7 +127,6 @@ private:
     bool IsHeldBack() const;
     void Send(const std::string& json);
     void SendWaitPacket();
-    void SendLatest();
     void SendWaitQueue();
     void CheckExpireQueue();
     void Dispatch(const AckBase& envelope, const std::string& reply);

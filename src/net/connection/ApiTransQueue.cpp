@@ -6,7 +6,7 @@
 #include "engine/system/WebSocket.h"
 #include "net/connection/ApiTrans.h"
 #include "net/connection/ServerNotices.h"
-#include "net/operations/AtOnce.h"
+#include "net/operations/Overtaking.h"
 
 namespace App::Net {
 namespace {
@@ -44,7 +44,7 @@ void ApiTrans::Push(Ref<ReqBase> req, OnNetRecv recv) {
     Guard("ApiTrans.Push", [&] {
         SendWaitQueue();
         AddQueue(std::move(req), recv ? std::move(recv) : NoResp);
-        SendLatest();
+        SendWaitPacket();
     });
 }
 
@@ -61,7 +61,7 @@ void ApiTrans::PushSync(Ref<ReqBase> req, OnNetRecv recv) {
         EndSyncWait();
         return recv(error.what(), {}, req);
     }
-    Guard("ApiTrans.PushSync", [&] { SendLatest(); });
+    Guard("ApiTrans.PushSync", [&] { SendWaitPacket(); });
 }
 
 void ApiTrans::OnSyncRecv(const OnNetRecv& recv, const std::string& result, const std::string& reply,
@@ -161,15 +161,10 @@ void ApiTrans::SendWaitPacket() {
     }
 }
 
-void ApiTrans::SendLatest() {
-    SendWaitPacket();
-    if (!waitList.empty() && LeavesAtOnce(waitList.back().req->api)) SendAhead();
-}
-
 void ApiTrans::SendAhead() {
     if (!CanSend() || IsHeldBack()) return;
     const auto send = [&](const WaitMsg& message) {
-        if (!LeavesAtOnce(message.req->api)) return;
+        if (!MayOvertake(message.req->api)) return;
         message.req->late = Behind();  // those that it overtakes count for no later second
         Send(NJson::Encode(message.Stamped()));
     };

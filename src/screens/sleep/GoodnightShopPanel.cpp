@@ -87,6 +87,8 @@ void GoodnightShopPanel::OnClickGoodNightStart() {
         App::Data::Take(ack);
         Global::UI::Panel().LoadScene("Goodnight", false);
     };
+    const bool isLineBusy = !ApiTrans::Inst().IsIdle();
     // Covered, as a planned return waits until then.
     Ask<SleepBegin>(request, take, {.covered = true, .gate = &starting});
+    if (isLineBusy) ApiTrans::Inst().SendAhead();  // the lid may be closed any moment
 }

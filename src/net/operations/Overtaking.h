@@ -9,9 +9,8 @@
 
 namespace App::Net {
 
-// Often the last tap before the game is put away. It does not wait for the answers to others, but leaves at once, and
-// again on its turn.
-inline bool LeavesAtOnce(std::string_view api) {
+// Often the last tap before the game is put away: ApiTrans::SendAhead.
+inline bool MayOvertake(std::string_view api) {
     constexpr std::string_view APIS[] = {SleepBegin::Req::Api, DoubleOffReward::Req::Api, MapDoubleOffReward::Req::Api,
                                          SoloMissionStart::Req::Api};
     return std::ranges::count(APIS, api) > 0;
