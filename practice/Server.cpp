@@ -217,14 +217,11 @@ void Server::Received(Line& line, const std::string& text) {
 
     Reply reply;
     Call call{*this, connection->session, connection->number};
-    const bool isAnswered = numbered && call.session && !KeptReply(*call.session, envelope).empty();
-    if (trick.Refuses() && !isAnswered) {  // what is done cannot be refused
+    const bool isAnswered = numbered && connection->session && !KeptReply(*call.session, envelope).empty();
+    if (trick.Refuses() && !isAnswered)  // what is done cannot be refused
         reply = {Refused(envelope, trick.result), trick.result};
-        if (numbered && App::Net::MayOvertake(envelope.api))
-            call.session->KeepOvertaker({envelope.tid, envelope.api, reply.json});
-    } else if (trick.kind != Trick::IGNORE) {
+    else if (trick.kind != Trick::IGNORE)
         WithOwnServices(MomentOf(envelope, call.File()), [&] { reply = Answer(call, envelope, request); });
-    }
 
     if (!connection->session) request.clear();  // nothing of strangers is kept
     journal.Add({envelope.api, envelope.tid, std::move(request), uptime, reply.result, DiamondsOf(call)});

@@ -22,8 +22,8 @@ Sales::BonusClock BonusClockOf(const Account& account, int product) {
     int64_t end = 0;
     for (const auto& [idx, entry] : account.iapHistory)
         if (Brings(entry->ProuctId(), isMine ? Fever::MINE : Fever::GOLD)) end = std::max(end, entry->_d.Seconds());
-    return isMine ? Sales::BonusClock{MINE_FEVER, end, account.mineBonusDate + TIME_TO_PAY}
-                  : Sales::BonusClock{GOLD_FEVER, end, account.goldFeverBonusDate + TIME_TO_PAY};
+    const int64_t shown = isMine ? account.mineBonusDate : account.goldFeverBonusDate;
+    return {isMine ? MINE_FEVER : GOLD_FEVER, end, shown > 0 ? shown + TIME_TO_PAY : 0};
 }
 
 struct PaymentHeardOf {
