@@ -295,7 +295,6 @@ Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::R
     const auto offs = Make<CheckOffReward::Ack>();
     offs->rewards = earned;
     offs->stageNo = earned->stageNo;
-    offs->stageReward = track.stageReward;
     return offs;
 }
 

@@ -100,6 +100,7 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
     Require(req.gainStone >= 0);
     ack.stone = player.Give(ASSET::STONE, std::min(req.gainStone, MOST_STONES));
     ack.stageReward = Ore::RewardsAlong(track);
+    if (ack.offs) ack.offs->stageReward = ack.stageReward;
     ack.season = CurrentSeason();
 }
 
@@ -131,7 +132,7 @@ void DoubleOffline(const Track& track, const DoubleOffReward::Req& req, DoubleOf
     const int to = std::max(from, std::min(from + offer.toStage - offer.fromStage, offer.farthest));
     ack.rewards = Road::Carry(track, to, offer.gold);
     ack.stageNo = track.stage;
-    ack.stageReward = track.stageReward;
+    ack.stageReward = Ore::RewardsAlong(track);
 }
 
 }  // namespace
