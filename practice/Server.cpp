@@ -84,12 +84,12 @@ bool LeavesByItself(const std::string& api) {
     return std::ranges::count(APIS, api) > 0;
 }
 
-// Empty for a request that does not come again.
-std::string KeptReply(const Session& session, const ReqBase& request) {
+// None for a request that does not come again.
+const std::string* KeptReply(const Session& session, const ReqBase& request) {
     const auto answers = [&](int64_t tid, const std::string& api) { return tid == request.tid && api == request.api; };
     for (const auto& [tid, api, text] : session.overtakers)
-        if (answers(tid, api)) return text;
-    return answers(session.lastTid, session.lastApi) ? session.lastReply : "";
+        if (answers(tid, api)) return &text;
+    return answers(session.lastTid, session.lastApi) && !session.lastReply.empty() ? &session.lastReply : nullptr;
 }
 
 std::optional<BigInteger> DiamondsOf(const Call& call) {
@@ -217,8 +217,7 @@ void Server::Received(Line& line, const std::string& text) {
 
     Reply reply;
     Call call{*this, connection->session, connection->number};
-    const bool isAnswered = numbered && connection->session && !KeptReply(*call.session, envelope).empty();
-    if (trick.Refuses() && !isAnswered)  // what is done cannot be refused
+    if (trick.Refuses() && !(numbered && KeptReply(*call.session, envelope)))  // what is done cannot be refused
         reply = {Refused(envelope, trick.result), trick.result};
     else if (trick.kind != Trick::IGNORE)
         WithOwnServices(MomentOf(envelope, call.File()), [&] { reply = Answer(call, envelope, request); });
@@ -277,24 +276,22 @@ void Server::Deliver(const std::shared_ptr<Line>& line, const std::string& reply
 // The reply is stored in one file with what the request changed: after a crash there are both or neither.
 Server::Reply Server::Answer(Call& call, const ReqBase& envelope, const std::string& request) {
     const bool numbered = envelope.tid > 0;
-    if (const std::string kept = numbered ? KeptReply(*call.session, envelope) : ""; !kept.empty()) {
+    if (const std::string* kept = numbered ? KeptReply(*call.session, envelope) : nullptr) {
         call.session->heardAt = Session::NEVER;
-        return {kept};
+        return {*kept};
     }
 
     const Reply reply = Handle(call, envelope, request, true);
-    if (numbered) {
+    if (numbered && App::Net::MayOvertake(envelope.api)) {
+        call.session->KeepOvertaker({envelope.tid, envelope.api, reply.json});
+    } else if (numbered) {
         Session& session = *call.session;
-        if (App::Net::MayOvertake(envelope.api)) {
-            session.KeepOvertaker({envelope.tid, envelope.api, reply.json});
-        } else {
-            session.lastTid = envelope.tid;
-            session.lastApi = envelope.api;
-            // An account is read anew rather than kept twice.
-            session.lastReply = envelope.api == AccountGet::Req::Api ? "" : reply.json;
-            session.lastReplyIsSecret = envelope.api == DeviceLogin::Req::Api || envelope.api == UserLogin::Req::Api;
-        }
-        if (!LeavesByItself(envelope.api) && !App::Net::MayOvertake(envelope.api)) {
+        session.lastTid = envelope.tid;
+        session.lastApi = envelope.api;
+        // An account is read anew rather than kept twice.
+        session.lastReply = envelope.api == AccountGet::Req::Api ? "" : reply.json;
+        session.lastReplyIsSecret = envelope.api == DeviceLogin::Req::Api || envelope.api == UserLogin::Req::Api;
+        if (!LeavesByItself(envelope.api)) {
             session.unheard = reply.result == Result::SUCCESS ? Fight::Payment(envelope.api) : "";
             session.heardAt = Now() + TIME_TO_ASK_AGAIN + Fight::SecondsUntold(envelope.api);
         }
