@@ -11,8 +11,6 @@ namespace Practice {
 inline constexpr int64_t LONGEST_WAY = 120;
 // So long a locked phone keeps what waits, and sends it once it is unlocked.
 inline constexpr int64_t LONGEST_LOCK = 300;
-// So long may the store's own window have been open when a payment is made. What was promised at the tap holds.
-inline constexpr int64_t TIME_TO_PAY = 300;
 // Seconds between two messages of a game that goes on: its heart beats every five.
 inline constexpr int64_t LONGEST_PAUSE = 15;
 

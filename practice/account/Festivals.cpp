@@ -89,7 +89,7 @@ void CountPayment(Player& player, int price, int64_t paid) {
     constexpr int PAYMENT = 2;  // the category, of which the first group counts
     auto& payments = player.notes.Page<Notes>().payments;
     for (const auto& [id, event] : Events(player)) {
-        const bool ran = event->begin <= paid && paid <= event->end + TIME_TO_PAY;
+        const bool ran = event->begin <= paid && paid <= event->end;
         if (event->category != PAYMENT || event->group > 1 || !ran) continue;
         Ref<EventJoin::Item>& item = payments[IdOf(*event)];
         if (!item) item = Make<EventJoin::Item>();

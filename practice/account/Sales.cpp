@@ -3,7 +3,6 @@
 #include "engine/base/Numbers.h"
 #include "model/rules/Fevers.h"
 #include "practice/Handler.h"
-#include "practice/account/Calendar.h"
 
 namespace Practice {
 
@@ -22,8 +21,8 @@ Sales::BonusClock BonusClockOf(const Account& account, int product) {
     int64_t end = 0;
     for (const auto& [idx, entry] : account.iapHistory)
         if (Brings(entry->ProuctId(), isMine ? Fever::MINE : Fever::GOLD)) end = std::max(end, entry->_d.Seconds());
-    const int64_t shown = isMine ? account.mineBonusDate : account.goldFeverBonusDate;
-    return {isMine ? MINE_FEVER : GOLD_FEVER, end, shown > 0 ? shown + TIME_TO_PAY : 0};
+    if (isMine) return {MINE_FEVER, end, account.mineBonusDate};
+    return {GOLD_FEVER, end, account.goldFeverBonusDate};
 }
 
 struct PaymentHeardOf {

@@ -121,6 +121,7 @@ private:
         JSONObject call;
         Outcome outcome;
         JSONObject answer = JSONObject::Object();
+        int64_t asked = 0;  // when, by the server's clock
     };
     using Handle = void (Publisher::*)(Exchange&);
     static const std::map<std::string, Handle> HANDLERS;
@@ -161,9 +162,10 @@ private:
         if (handler->second == &Publisher::CloseView)
             Send({call, {}, JSONObject::Object({{"promotionEventType", "OPEN"}})}, 0);
 
+        const int64_t asked = Global::Utils().Secs();
         outside.Decide(topic, Describe(topic, call, language), [=, this](const Outcome& outcome) {
             if (outcome.Is("silent")) return;
-            Exchange exchange{call, outcome};
+            Exchange exchange{.call = call, .outcome = outcome, .asked = asked};
             try {
                 if (handler->second) (this->*handler->second)(exchange);
             } catch (const FileError& error) {
@@ -275,10 +277,8 @@ private:
         if (e.outcome.Failed()) return;
         const std::string id =
             Text::Format("{0}-{1}-{2}", saved.player.playerId, ToInt64(Time::DeviceNow()), saved.ledger.size() + 1);
-        saved.ledger.push_back({.productId = e.call["marketPid"].Text(),
-                                .id = id,
-                                .playerId = saved.player.playerId,
-                                .paid = Global::Utils().Secs()});
+        saved.ledger.push_back(
+            {.productId = e.call["marketPid"].Text(), .id = id, .playerId = saved.player.playerId, .paid = e.asked});
         outside.Save();
         if (e.outcome.Is("pay")) e.answer.Set("iapV4Receipt", ReceiptOf(saved.ledger.back(), language));
     }

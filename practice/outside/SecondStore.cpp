@@ -85,18 +85,20 @@ public:
         for (const JSONObject& each : bought.Children())
             text += Text::Format("{0}\n₩{1:N0}\n", each["name"].Text(), each["price"].Int());
 
-        outside.Decide(
-            "OneStore.requestPayment", text + "No real money is spent here.", [=, post = post](const Outcome& outcome) {
-                // It knows only a server in the same process, and nobody pays for what no server hears of.
-                if (outcome.Is("error") || !post.outside->server) return post.Send("PaymentError", StoreError());
-                if (outcome.Is("cancel"))
-                    return post.Send("PaymentResponse", Response("purchase_product", "9100", bought));
-                Charge(*post.outside, {.productId = productId,
-                                       .id = tid,
-                                       .tellAt = Time::DeviceNow() + (outcome.Is("slow") ? SECONDS_OF_A_SLOW_STORE : 0),
-                                       .paid = Global::Utils().Secs()});
-                post.Send("PaymentResponse", Response("purchase_product", "0000", bought, "receipt-" + tid));
-            });
+        outside.Decide("OneStore.requestPayment", text + "No real money is spent here.",
+                       [=, post = post, asked = Global::Utils().Secs()](const Outcome& outcome) {
+                           // It knows only a server in the same process, and nobody pays for what no server hears of.
+                           if (outcome.Is("error") || !post.outside->server)
+                               return post.Send("PaymentError", StoreError());
+                           if (outcome.Is("cancel"))
+                               return post.Send("PaymentResponse", Response("purchase_product", "9100", bought));
+                           Charge(*post.outside,
+                                  {.productId = productId,
+                                   .id = tid,
+                                   .tellAt = Time::DeviceNow() + (outcome.Is("slow") ? SECONDS_OF_A_SLOW_STORE : 0),
+                                   .paid = asked});
+                           post.Send("PaymentResponse", Response("purchase_product", "0000", bought, "receipt-" + tid));
+                       });
     }
 
     void exit() override { outside.Note("OneStore.exit", {}); }

@@ -38,11 +38,6 @@ TEST_F(ServerTest, GoldFeverComesWithTheBonusOfItsClockHoweverLateItsPaymentIsHe
     const std::string late = pay();
     server.MoveClock(121 * DAY);
     EXPECT_TRUE(hasBonus(late)) << "claimed as the clock runs";
-
-    for (const auto& [secondsAfter, bonus] : {std::pair(60, true), std::pair(600, false)}) {
-        server.MoveClock(FetchAccount()->goldFeverBonusDate - server.Now() + secondsAfter);
-        EXPECT_EQ(hasBonus(pay()), bonus) << "the store's window was open for " << secondsAfter;
-    }
 }
 
 }  // namespace

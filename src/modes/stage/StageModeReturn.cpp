@@ -75,8 +75,9 @@ void StageMode::TellUnread() {
 bool StageMode::IsPlayerBusy() {
     const bool isPlanned = Global::Data::User().GetReturnReservation().isReturnReservation;
     const bool isUnderWay = State() == Enum::STAGE_STATE::JUMP || State() == Enum::STAGE_STATE::DANCE;
+    const bool isReturning = IsPausedBy(Core::Pauser::REPORT);  // by hand, which is what the player wants by now
     const bool isBusy = isOffRewardDue || Global::UI::Panel().IsOpen(OFFLINE_REWARD_PANEL) ||
-                        (isPlanned && (isUnderWay || IsPaying() || IsTossingCoin()));
+                        (isPlanned && (isUnderWay || isReturning || IsPaying() || IsTossingCoin()));
     if (!isBusy || busySince == 0) busySince = isBusy ? Time::Real() : 0;
     return isBusy && (isOffRewardDue || !isPlanned || Time::Real() - busySince <= SECONDS_TO_READ);
 }

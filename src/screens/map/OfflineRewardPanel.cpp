@@ -67,7 +67,6 @@ bool IsDoubleInVain(const OffRewards& rewards) {
 void OfflineRewardPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     isDoubleWanted = false;
-    labelBubble->SetKey("UI_OFFLINE_BUBBLE_TEXT");
     SetData();
 }
 
@@ -86,10 +85,13 @@ void OfflineRewardPanel::SetData() {
     farthest = std::max(rewards.doubleJump, Global::Info().MaxEnableLv);
     ShowOffer(rewards);
     ShowFinds(rewards);
+    SetButton(rewards);
+}
 
+void OfflineRewardPanel::SetButton(const OffRewards& rewards) {
     const BigInteger price = Global::Manager::Battle().Now()->GetOffDoubleCost();
     const bool isInVain = IsDoubleInVain(rewards);
-    if (isInVain) labelBubble->SetKey("UI_OFFLINE_BUBBLE_HOME");
+    labelBubble->SetKey(isInVain ? "UI_OFFLINE_BUBBLE_HOME" : "UI_OFFLINE_BUBBLE_TEXT");
     canDouble = !isInVain && Global::Data::User().Assets()[App::Enum::ASSET::DIAMOND]->CheckCost(price);
     using enum UIButtonSet::ButtonState;
     buttonBonus->Get<UIButtonSet>()->SetData(canDouble ? Enabled : Disabled, price.ToDisplay(false));
@@ -103,6 +105,7 @@ void OfflineRewardPanel::MoveOffer() {
     rewards.stageNo += ahead;
     rewards.doubleJump = std::min(rewards.doubleJump + ahead, farthest);
     ShowOffer(rewards);
+    if (!isDoubleWanted) SetButton(rewards);
 }
 
 void OfflineRewardPanel::ShowOffer(const OffRewards& rewards) {

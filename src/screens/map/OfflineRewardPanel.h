@@ -22,6 +22,7 @@ class OfflineRewardPanel : public TSBasePanel {
 private:
     void SetData();
     void MoveOffer();
+    void SetButton(const App::Net::OffRewards& rewards);
     void ShowOffer(const App::Net::OffRewards& rewards);
     void ShowFinds(const App::Net::OffRewards& rewards);
     void ClosePanel();
