@@ -148,11 +148,10 @@ void GuildRaids::Reward(Player& player, GuildHall& hall) {
         const bool hasFought = std::ranges::any_of(fights, isOwn);
         const bool isOfGuild = thereThen.IsEmpty() ? member.IsIn() : thereThen.Contains(member.uid);
         if (!isOfGuild && !hasFought) continue;
-        const int own = std::max({hasFought ? 0 : before, served.GetOr(member.uid), everybody.GetOr(member.uid)});
-        const std::vector<int> boxes = BoxesBetween(own, reached);
+        const int had = std::max(served.GetOr(member.uid), everybody.GetOr(member.uid));
+        const std::vector<int> boxes = BoxesBetween(std::max(hasFought ? 0 : before, had), reached);
         if (!boxes.empty()) Post(hall, member, OVER, words, boxes);
-        for (StringMap<int>* each : {&served, &everybody})
-            each->Set(member.uid, boxes.empty() ? each->GetOr(member.uid) : reached);
+        for (StringMap<int>* each : {&served, &everybody}) each->Set(member.uid, boxes.empty() ? had : reached);
     }
 }
 

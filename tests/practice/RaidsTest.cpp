@@ -227,6 +227,21 @@ TEST_F(RaidsTest, ANewcomersFirstFightBringsTheDaysChestAlsoWhenTheRaidEndsBefor
     server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 1); });
 }
 
+TEST_F(RaidsTest, TheDaysChestComesOnceThoughTheLastFightForAnotherGuildIsToldOnTheNextDay) {
+    Ask<RaidBossOpen>(R"({"idx": 1})");
+    for (int i = 0; i < 3; ++i) Report(*Ask<RaidBossBegin>(BEGIN), "9000");
+    Ask<RaidBossCancel>();
+    friends->Ask<GuildOut>();
+    friends->Ask<GuildJoin>(R"({"gid": 3})");
+    friends->Ask<RaidBossInfo>();
+    for (int i = 0; i < 2; ++i) FriendReports(*friends->Ask<RaidBossBegin>(BEGIN), "9000");
+    const auto last = friends->Ask<RaidBossBegin>(BEGIN);
+    server.MoveClock(24 * 3600);
+    Loop::Run(1);
+    EXPECT_EQ(FriendReports(*last, "9000")->result, "success");
+    server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 1); });
+}
+
 TEST_F(RaidsTest, ARaidThatEndsOvernightTakesNoChestFromTheNextDay) {
     const auto fight = [&] {
         Ask<RaidBossOpen>(R"({"idx": 1})");
