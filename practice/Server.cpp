@@ -16,6 +16,7 @@
 #include "net/operations/Guilds.h"
 #include "net/operations/Mail.h"
 #include "net/operations/Overtaking.h"
+#include "net/operations/Progress.h"
 #include "net/operations/Reports.h"
 #include "net/operations/SignIn.h"
 #include "net/protocol/QueueProcess.h"
@@ -75,12 +76,13 @@ struct Envelope : ReqBase {
     }
 };
 
-// What a client that got no answer sends all the same before it loads the account anew.
+// What the game sends by itself, which does not say that it has its last answer.
 bool LeavesByItself(const std::string& api) {
     constexpr std::string_view APIS[] = {
         AssetApplyGold::Req::Api, PcSkillLevelUp::Req::Api, QueueProcess::Req::Api, GameException::Req::Api,
-        EventGet::Req::Api,       GuildChatList::Req::Api,  GuildGet::Req::Api,     ScenarioBegin::Req::Api,
-        MapBegin::Req::Api,       InBoxList::Req::Api,      UserLogin::Req::Api,    PlatformAuthLink::Req::Api};
+        EventGet::Req::Api,       GuildChatList::Req::Api,  GuildGet::Req::Api,     GuildMimicCandy::Req::Api,
+        DailyQuestList::Req::Api, ScenarioBegin::Req::Api,  ScenarioEnd::Req::Api,  MapBegin::Req::Api,
+        MapEnd::Req::Api,         InBoxList::Req::Api,      UserLogin::Req::Api,    PlatformAuthLink::Req::Api};
     return std::ranges::count(APIS, api) > 0;
 }
 
