@@ -40,7 +40,7 @@ struct Sales {
 
     Sale& Open(Player& player, int product, std::string purchaseId = {});
 
-    // The store has taken the money, at that moment. All that a payment counts for goes by it.
+    // The store has taken the money, and was asked to at that moment. All that a payment counts for goes by it.
     static Ref<IAP> Verify(Player& player, Sale& sale, int64_t paid);
 
     // As it is delivered, before its date counts.
