@@ -278,8 +278,9 @@ void Server::Deliver(const std::shared_ptr<Line>& line, const std::string& reply
 // The reply is stored in one file with what the request changed: after a crash there are both or neither.
 Server::Reply Server::Answer(Call& call, const ReqBase& envelope, const std::string& request) {
     const bool numbered = envelope.tid > 0;
+    const int64_t heardAt = Now() + TIME_TO_ASK_AGAIN + Fight::SecondsUntold(envelope.api);
     if (const std::string* kept = numbered ? KeptReply(*call.session, envelope) : nullptr) {
-        call.session->heardAt = Session::NEVER;
+        call.session->heardAt = heardAt;
         return {*kept};
     }
 
@@ -295,7 +296,7 @@ Server::Reply Server::Answer(Call& call, const ReqBase& envelope, const std::str
         session.lastReplyIsSecret = envelope.api == DeviceLogin::Req::Api || envelope.api == UserLogin::Req::Api;
         if (!LeavesByItself(envelope.api)) {
             session.unheard = reply.result == Result::SUCCESS ? Fight::Payment(envelope.api) : "";
-            session.heardAt = Now() + TIME_TO_ASK_AGAIN + Fight::SecondsUntold(envelope.api);
+            session.heardAt = heardAt;
         }
     }
     // Logins and heartbeats change nothing that could be missed: it is stored with the next request.

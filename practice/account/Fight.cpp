@@ -111,6 +111,7 @@ void Fight::GiveBackUnheard(Player& player) {
 }
 
 int64_t Fight::SecondsUntold(const std::string& api) {
+    if (api == RaidBossBegin::Req::Api) return Table::ConstInt("Raid_Char_Enter_Time");
     return api == KingdomRetry::Req::Api ? Table::ConstInt("Kingdom_Continue_Time") : 0;
 }
 

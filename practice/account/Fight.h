@@ -37,8 +37,8 @@ struct Fight {
     static void GiveBackUnheard(Player& player);
     // What came back may be spent already, which is no reason to refuse a win: later days pay for it.
     static void TakeOwed(Player& player);
-    // How long a fight that such a request pays for may go on, if only its win is reported: what cuts it until then,
-    // cuts it before its end.
+    // How long a fight that such a request pays for may go on before the game keeps anything to report of it. What cuts
+    // it until then leaves nothing else to tell that it was begun.
     static int64_t SecondsUntold(const std::string& api);
 
     // The open fight; refuses when there is none of that kind or it has another key.

@@ -61,12 +61,16 @@ HANDLE(OreChallengeSet) {
 // Each bell rings once a season, on the day of the bells, and for diamonds once for each player. Its ore counts for
 // whoever rang it.
 HANDLE(GuildGoldenBell) {
+    constexpr char TOO_LATE[] = "__guild_bell_not_now";
     const auto asset = static_cast<ASSET>(req.asset);
     Require(asset == ASSET::GUILD_GOLD || asset == ASSET::DIAMOND);
     const auto [hall, self] =
         Membership(player, asset == ASSET::DIAMOND ? GUILD_MEM_GRD::NORMAL : GUILD_MEM_GRD::ADMIN);
     const auto row = Table::Reader().Goldenbell[req.idx];
-    const int season = SeasonIn(GUILD_SEASON_STATE::CALCULATING, "__guild_bell_not_now");
+    const int season = SeasonIn(GUILD_SEASON_STATE::CALCULATING, TOO_LATE);
+    // Its tap may have been on its way while others opened the pot, which pays them once.
+    const auto hasPot = [season](const GuildMember& member) { return member.rewardedSeason == season; };
+    Require(std::ranges::none_of(hall.members, hasPot), TOO_LATE);
     if (hall.bellSeason != season) {
         hall.formerBells.Set(hall.bellSeason, hall.BellsOf(hall.bellSeason));
         hall.bells.Clear();

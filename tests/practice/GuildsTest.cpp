@@ -93,6 +93,18 @@ TEST_F(GuildsTest, WhoeverChangesGuildsHasOneBellAndTheBetterPot) {
     EXPECT_EQ(friends->Ask<GuildMimicReward>()->result, "__guild_mimic_empty_box");
 }
 
+TEST_F(GuildsTest, ABellThatCouldNoLongerReachWhoeverHasThePotIsNotSold) {
+    constexpr char BELL[] = R"({"idx": 1, "asset": 2, "late": 9})";
+    Ask<GuildGet>();
+    Bring(600);
+    server.MoveClock(DAY);
+    int64_t opens = 0;
+    server.Edit([&](Player&) { opens = CurrentSeason()->next; });
+    server.MoveClock(static_cast<double>(opens - server.Now() + 5));
+    EXPECT_EQ(Ask<GuildMimicReward>()->result, "success");
+    EXPECT_EQ(friends->Ask<GuildGoldenBell>(BELL)->result, "__guild_bell_not_now");
+}
+
 TEST_F(GuildsTest, AWonChallengeIsPaidAlthoughTheNextOneBeganInAnotherGuild) {
     constexpr int GOLDEN = static_cast<int>(ASSET::GUILD_CANDY3);
     friends->Ask<GuildGet>();
