@@ -11,8 +11,8 @@
 
 namespace Practice {
 
-FIELDS_OF(GuildRaids, gid, openDate, openNum, maxLv, raid, history, battles, day, rewarded, served);
-FIELDS_OF(Raids, guilds, day, fights, rewarded);
+FIELDS_OF(GuildRaids, gid, openDate, openNum, maxLv, raid, history, battles, day, rewarded, chests);
+FIELDS_OF(Raids, guilds, day, fights, chests);
 
 namespace {
 
@@ -48,10 +48,18 @@ void SendTreasure(Player& player, const GuildHall& hall, GuildMember& member, co
     Post(hall, member, WON, {.nick = known ? known->nick : "", .idx = std::to_string(boss.Index())}, boxes);
 }
 
-std::vector<int> BoxesBetween(int before, int after) {
+// A bit for each chest of the fights between.
+int ChestsBetween(int before, int after) {
+    int chests = 0;
+    for (const auto [id, row] : Table::Reader().RaidReward)
+        if (before < row.JoinCount() && row.JoinCount() <= after) chests |= 1 << id;
+    return chests;
+}
+
+std::vector<int> BoxesOf(int chests) {
     std::vector<int> boxes;
     for (const auto [id, row] : Table::Reader().RaidReward)
-        if (before < row.JoinCount() && row.JoinCount() <= after) boxes.push_back(row.RewardBox());
+        if (chests & 1 << id) boxes.push_back(row.RewardBox());
     return boxes;
 }
 
@@ -70,7 +78,7 @@ WHEN_DUE(RaidEnds) {
 
 Raids& Raids::OfToday(Player& player) {
     Raids& all = player.world.Page<Raids>();
-    if (std::exchange(all.day, SharedDay()) != SharedDay()) all.fights = all.rewarded = {};
+    if (std::exchange(all.day, SharedDay()) != SharedDay()) all.fights = all.chests = {};
     return all;
 }
 
@@ -90,7 +98,7 @@ void GuildRaids::BeginDay() {
     raid = nullptr;
     history.clear();
     rewarded = 0;
-    served = {};
+    chests = {};
 }
 
 bool GuildRaids::MayOpen() const {
@@ -140,18 +148,18 @@ void GuildRaids::Reward(Player& player, GuildHall& hall) {
     // When the server was away at closing time, it ends on a later day, whose boxes are others.
     if (day == SharedDay()) Raids::OfToday(player);
     Raids& all = player.world.Page<Raids>();
-    StringMap<int> late, &everybody = all.day == day ? all.rewarded : late;
-    const StringMap<int> thereThen = all.day == day ? StringMap<int>() : served;
+    StringMap<int> late, &everybody = all.day == day ? all.chests : late;
+    const StringMap<int> thereThen = all.day == day ? StringMap<int>() : chests;
     const Words words{.grade = std::to_string(raid->grade), .battleCount = std::to_string(raid->joins.size())};
     for (GuildMember& member : hall.members) {
         const auto isOwn = [&](const auto& fight) { return fight->uuid == member.uuid; };
         const bool hasFought = std::ranges::any_of(fights, isOwn);
         const bool isOfGuild = thereThen.IsEmpty() ? member.IsIn() : thereThen.Contains(member.uid);
         if (!isOfGuild && !hasFought) continue;
-        const int had = std::max(served.GetOr(member.uid), everybody.GetOr(member.uid));
-        const std::vector<int> boxes = BoxesBetween(std::max(hasFought ? 0 : before, had), reached);
-        if (!boxes.empty()) Post(hall, member, OVER, words, boxes);
-        for (StringMap<int>* each : {&served, &everybody}) each->Set(member.uid, boxes.empty() ? had : reached);
+        const int had = chests.GetOr(member.uid) | everybody.GetOr(member.uid);
+        const int due = ChestsBetween(hasFought ? 0 : before, reached) & ~had;
+        if (due != 0) Post(hall, member, OVER, words, BoxesOf(due));
+        for (StringMap<int>* each : {&chests, &everybody}) each->Set(member.uid, had | due);
     }
 }
 

@@ -18,7 +18,7 @@ struct GuildRaids {
     std::vector<Ref<RaidBoss::Battle>> battles;
     int day = 0;
     int rewarded = 0;       // so many of today's fights have brought everybody their boxes
-    StringMap<int> served;  // for how many each member has got them, here or elsewhere; all who were there as it ended
+    StringMap<int> chests;  // which each member has had, here or elsewhere: of all who were there as it ended
     HAS_FIELDS;
 
     static GuildRaids& Of(Player& player, const GuildHall& hall);
@@ -63,9 +63,8 @@ struct Raids {
 
     std::vector<GuildRaids> guilds;
     int day = 0;
-    // Of that day, by player, since they are theirs in whatever guild: their fights, and for how many of a guild they
-    // have got the boxes.
-    StringMap<int> fights, rewarded;
+    // Of that day, by player, since they are theirs in whatever guild: their fights, and the chests that they have had.
+    StringMap<int> fights, chests;
     HAS_FIELDS;
 
     static Raids& OfToday(Player& player);

@@ -208,7 +208,7 @@ TEST_F(RaidsTest, WhoeverLeftBeforeTheirReportGetsTheChestOfThatDayOnce) {
     server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 1); });
 }
 
-TEST_F(RaidsTest, ANewcomersFirstFightBringsTheDaysChestAlsoWhenTheRaidEndsBeforeIt) {
+TEST_F(RaidsTest, ANewcomersFirstFightBringsTheFirstChestAlsoWhenTheRaidEndsBeforeIt) {
     const int64_t gid = FetchAccount()->guild->gid;
     EXPECT_EQ(friends->Ask<GuildOut>()->result, "success");
     Ask<RaidBossOpen>(R"({"idx": 1})");
@@ -220,11 +220,15 @@ TEST_F(RaidsTest, ANewcomersFirstFightBringsTheDaysChestAlsoWhenTheRaidEndsBefor
     server.MoveClock(11 * 3600 + 49 * 60);
     Ask<RaidBossOpen>(R"({"idx": 1})");
     const auto fight = friends->Ask<RaidBossBegin>(BEGIN);
+    server.Edit([](Player& player) {  // six fights of others, for the second chest
+        GuildRaids& raids = GuildRaids::Of(player, Membership(player).hall);
+        for (int i = 0; i < 6; ++i) raids.raid->joins.push_back(Make<RaidBoss::Join>());
+    });
     server.MoveClock(70);
     Loop::Run(1);
     FriendReports(*fight, "9000");
     friends->Ask<InBoxList>();
-    server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 1); });
+    server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 2); });
 }
 
 TEST_F(RaidsTest, TheDaysChestComesOnceThoughTheLastFightForAnotherGuildIsToldOnTheNextDay) {
