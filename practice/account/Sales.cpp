@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.h"
 #include "model/rules/Fevers.h"
 #include "practice/Handler.h"
+#include "practice/account/Calendar.h"
 
 namespace Practice {
 
@@ -21,8 +22,9 @@ Sales::BonusClock BonusClockOf(const Account& account, int product) {
     int64_t end = 0;
     for (const auto& [idx, entry] : account.iapHistory)
         if (Brings(entry->ProuctId(), isMine ? Fever::MINE : Fever::GOLD)) end = std::max(end, entry->_d.Seconds());
-    if (isMine) return {MINE_FEVER, end, account.mineBonusDate};
-    return {GOLD_FEVER, end, account.goldFeverBonusDate};
+    // The game itself asks once more before it opens the store.
+    const int64_t shown = isMine ? account.mineBonusDate : account.goldFeverBonusDate;
+    return {isMine ? MINE_FEVER : GOLD_FEVER, end, shown > 0 ? shown + LONGEST_WAY : 0};
 }
 
 struct PaymentHeardOf {
