@@ -32,6 +32,25 @@ protected:
         });
     }
     void NextDay(int days = 1) { server.MoveClock(days * 86400.0); }
+    // For whoever pays for a chest between those seconds from now.
+    void AnnouncePresent(int idx, int64_t begin, int64_t end) {
+        server.Edit([=](Player& player) {
+            const auto event = Make<EventItem>();
+            Json::DecodeInto(R"({"category": 2, "value": 20000, "rewards": [{"type": 1, "count": 5}]})", *event);
+            event->idx = idx;
+            event->begin = Now() + begin;
+            event->end = Now() + end;
+            player.world.Page<EventNotes>().Announce(event);
+        });
+    }
+    static std::string Pay(const char* id, int64_t paid = 0) {
+        const Receipt receipt{std::string(Table::Reader().Billing[CHEST].Google()), id, 0, paid};
+        return Ask<IapVerifyReceipt>(Make<IapVerifyReceipt::Req>(CHEST, receipt.Signed(), false, false))->iap->_t;
+    }
+    static Ref<IAP> Deliver(const std::string& tid) {
+        return Ask<IapEndProcess>(Make<IapEndProcess::Req>(CHEST, tid))->iap;
+    }
+    static size_t Mails() { return Ask<InBoxList>()->iList.size(); }
     static std::string Buy() { return Result<ShopBuyBox>(Text::Format(R"({{"idx": {0}}})", COUPON)); }
 };
 
@@ -87,17 +106,16 @@ TEST_F(FestivalsTest, ASalesPriceHoldsForARequestThatWasOnItsWayWhenItEnded) {
 }
 
 TEST_F(FestivalsTest, TheLanternsSendWhatTheyHaveReachedOnce) {
-    const auto mails = [] { return Ask<InBoxList>()->iList.size(); };
     Announce(1, LANTERNS, 14);
-    EXPECT_EQ(mails(), 1u);
+    EXPECT_EQ(Mails(), 1u);
     NextDay();
-    EXPECT_EQ(mails(), 1u);
+    EXPECT_EQ(Mails(), 1u);
     NextDay(5);
-    EXPECT_EQ(mails(), 4u) << "the third, fifth and seventh lantern";
+    EXPECT_EQ(Mails(), 4u) << "the third, fifth and seventh lantern";
     NextDay(-5);
-    EXPECT_EQ(mails(), 4u);
+    EXPECT_EQ(Mails(), 4u);
     NextDay(5);
-    EXPECT_EQ(mails(), 4u) << "the clock was only ahead";
+    EXPECT_EQ(Mails(), 4u) << "the clock was only ahead";
 }
 
 TEST_F(FestivalsTest, LanternsOfEachYearAreLitOnceThoughTheClockWasAYearAhead) {
@@ -111,33 +129,34 @@ TEST_F(FestivalsTest, LanternsOfEachYearAreLitOnceThoughTheClockWasAYearAhead) {
 }
 
 TEST_F(FestivalsTest, APaymentCountsForTheDayOnWhichItWasMade) {
-    const auto mails = [] { return Ask<InBoxList>()->iList.size(); };
-    const auto pay = [](const char* id, int64_t paid = 0) {
-        const Receipt receipt{std::string(Table::Reader().Billing[CHEST].Google()), id, 0, paid};
-        return Ask<IapVerifyReceipt>(Make<IapVerifyReceipt::Req>(CHEST, receipt.Signed(), false, false))->iap->_t;
-    };
-    const auto deliver = [](const std::string& tid) {
-        return Ask<IapEndProcess>(Make<IapEndProcess::Req>(CHEST, tid))->iap;
-    };
+    Arrange([](Player& player) { player.account->partyLv = 10; });
     NextDay(30);  // the last of January
-    server.Edit([](Player& player) {
-        player.account->partyLv = 10;
-        const auto event = Make<EventItem>();
-        Json::DecodeInto(R"({"idx": 4, "category": 2, "value": 20000, "rewards": [{"type": 1, "count": 5}]})", *event);
-        event->begin = Now();
-        event->end = Now() + 3600;
-        player.world.Page<EventNotes>().Announce(event);
-    });
+    AnnouncePresent(4, 0, 3600);
     const int64_t january = server.Now();
     NextDay();
-    const size_t before = mails();
-    EXPECT_EQ(deliver(pay("1", january))->Date().Month(), 1) << "though the server hears of it only now";
-    EXPECT_EQ(mails(), before + 2) << "the chest, and the present for having paid in time";
+    const size_t before = Mails();
+    EXPECT_EQ(Deliver(Pay("1", january))->Date().Month(), 1) << "though the server hears of it only now";
+    EXPECT_EQ(Mails(), before + 2) << "the chest, and the present for having paid in time";
 
-    const std::string late = pay("2");
-    EXPECT_EQ(deliver(pay("3"))->Buy(), 1);
-    EXPECT_EQ(deliver(late)->Buy(), 2);
-    EXPECT_EQ(mails(), before + 4);
+    const std::string late = Pay("2");
+    EXPECT_EQ(Deliver(Pay("3"))->Buy(), 1);
+    EXPECT_EQ(Deliver(late)->Buy(), 2);
+    EXPECT_EQ(Mails(), before + 4);
+}
+
+TEST_F(FestivalsTest, APaymentShortlyAfterTheEndBringsThePresentUnlessTheNextEventIsOn) {
+    Arrange([](Player& player) { player.account->partyLv = 10; });
+    std::vector<size_t> presents;
+    for (const auto& [secondsAfter, next] : {std::pair(30, 3600), std::pair(30, 0), std::pair(600, 3600)}) {
+        AnnouncePresent(4, -100, 0);
+        AnnouncePresent(5, next, 7200);
+        server.MoveClock(secondsAfter);
+        const size_t before = Mails();
+        Deliver(Pay(std::to_string(server.Now()).c_str()));
+        presents.push_back(Mails() - before - 1);
+        NextDay();
+    }
+    EXPECT_THAT(presents, ElementsAre(1, 1, 0));
 }
 
 TEST_F(FestivalsTest, TheSeasonsComeRoundByThemselves) {
