@@ -280,7 +280,7 @@ Server::Reply Server::Answer(Call& call, const ReqBase& envelope, const std::str
     const bool numbered = envelope.tid > 0;
     const int64_t heardAt = Now() + TIME_TO_ASK_AGAIN + Fight::SecondsUntold(envelope.api);
     if (const std::string* kept = numbered ? KeptReply(*call.session, envelope) : nullptr) {
-        call.session->heardAt = heardAt;
+        if (!LeavesByItself(envelope.api)) call.session->heardAt = heardAt;
         return {*kept};
     }
 

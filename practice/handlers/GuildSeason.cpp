@@ -69,7 +69,9 @@ HANDLE(GuildGoldenBell) {
     const auto row = Table::Reader().Goldenbell[req.idx];
     const int season = SeasonIn(GUILD_SEASON_STATE::CALCULATING, TOO_LATE);
     // Its tap may have been on its way while others opened the pot, which pays them once.
-    const auto hasPot = [season](const GuildMember& member) { return member.rewardedSeason == season; };
+    const auto hasPot = [season](const GuildMember& member) {
+        return member.rewardedSeason == season && Total(member.candy.GetOr(season)) > 0;
+    };
     Require(std::ranges::none_of(hall.members, hasPot), TOO_LATE);
     if (hall.bellSeason != season) {
         hall.formerBells.Set(hall.bellSeason, hall.BellsOf(hall.bellSeason));
