@@ -151,12 +151,14 @@ void GuildRaids::Reward(Player& player, GuildHall& hall) {
     StringMap<int> late, &everybody = all.day == day ? all.chests : late;
     const StringMap<int> thereThen = all.day == day ? StringMap<int>() : chests;
     const Words words{.grade = std::to_string(raid->grade), .battleCount = std::to_string(raid->joins.size())};
+    // Worlds of older versions have noted for the guild's fights, not for each chest, who had them.
+    const int notedOtherwise = chests.IsEmpty() ? ChestsBetween(0, before) : 0;
     for (GuildMember& member : hall.members) {
         const auto isOwn = [&](const auto& fight) { return fight->uuid == member.uuid; };
         const bool hasFought = std::ranges::any_of(fights, isOwn);
         const bool isOfGuild = thereThen.IsEmpty() ? member.IsIn() : thereThen.Contains(member.uid);
         if (!isOfGuild && !hasFought) continue;
-        const int had = chests.GetOr(member.uid) | everybody.GetOr(member.uid);
+        const int had = notedOtherwise | chests.GetOr(member.uid) | everybody.GetOr(member.uid);
         const int due = ChestsBetween(hasFought ? 0 : before, reached) & ~had;
         if (due != 0) Post(hall, member, OVER, words, BoxesOf(due));
         for (StringMap<int>* each : {&chests, &everybody}) each->Set(member.uid, had | due);
