@@ -20,6 +20,11 @@ TEST_F(ServerClock, RunsOnBetweenSynchronisationsWithoutJitter) {
     clock.SetServerTime(1000004);
     EXPECT_EQ(clock.MSecs(), 1000004000);
 
+    for (const int64_t olderThanItSeems : {999990, 1000002}) clock.SetServerTime(olderThanItSeems, 20);
+    EXPECT_EQ(clock.MSecs(), 1000004000);
+    clock.SetServerTime(999990, 10);
+    EXPECT_EQ(clock.MSecs(), 1000000000);
+
     const int64_t before = clock.GameMSecs();
     Time::PassRealTime(100);
     Loop::Step(0.25f);

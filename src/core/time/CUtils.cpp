@@ -36,10 +36,11 @@ int64_t CUtils::GameMSecs() const {
     return serverTime * 1000 + Whole((Time::Game() - clientTime) * 1000);
 }
 
-void CUtils::SetServerTime(int64_t value) {
-    const int64_t drift = Secs() - value;
-    if (value <= 0 || (drift >= -LARGEST_DRIFT && drift <= LARGEST_DRIFT)) return;
-    serverTime = value;
+void CUtils::SetServerTime(int64_t value, int64_t age) {
+    if (value <= 0) return;
+    const int64_t now = Secs(), possible = std::clamp(now, value, value + age);
+    if (std::abs(now - possible) <= LARGEST_DRIFT) return;
+    serverTime = possible;
     clientTime = Time::Real();
 }
 

@@ -22,7 +22,8 @@ public:
     int64_t GameSecs() const;  // carried forward by game time: only differences mean something
     int64_t GameMSecs() const;
     int64_t ServerTime() const { return serverTime; }  // at the last synchronisation
-    void SetServerTime(int64_t value);                 // a change up to LARGEST_DRIFT is ignored
+    // What the server's clock said up to `age` seconds ago. A change up to LARGEST_DRIFT is ignored.
+    void SetServerTime(int64_t value, int64_t age = 0);
     static int TzBySec() { return tzBySec; }
 
     LocalTime ToLocalTime() const { return ToLocalTime(Secs()); }

@@ -18,7 +18,7 @@ float OfflinePace::StagesPerMinute() const {
 }
 
 bool OfflinePace::IsHighest() const {
-    return ofLastRun < least || ofLastRun <= 1 + bonus;
+    return 1 + bonus >= std::max(ofLastRun, least);
 }
 
 }  // namespace App::Data

@@ -9,6 +9,7 @@
 #include "core/settings/CInfo.h"
 #include "core/settings/Const.h"
 #include "core/time/CUtils.h"
+#include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
 #include "engine/system/Device.h"
 #include "engine/system/Files.h"
@@ -230,11 +231,17 @@ void ApiTrans::HeardFromServer(int64_t serverTime) {
     heartTime = HEARTBEAT_INTERVAL;
     waitHeartBeat = false;
 
-    // A reply is due five seconds after its request, however the clock is set meanwhile.
+    // The answer may have been long on its way, or have lain here while the phone was locked.
     const int64_t before = Global::Utils().Secs();
-    Global::Utils().SetServerTime(serverTime);
+    Global::Utils().SetServerTime(serverTime, ToInt64(Time::Real() - signOfLife));
     const int64_t moved = Global::Utils().Secs() - before;
-    if (inFlight) inFlight->ttl += moved;
+
+    // Requests are as old as before, and a reply is due five seconds after its own, however the clock is set meanwhile.
+    for (WaitMsg& waiting : waitList) waiting.asked += moved;
+    if (inFlight) {
+        inFlight->asked += moved;
+        inFlight->ttl += moved;
+    }
 
     // A date that was put right has set back what the account holds of the hours since.
     constexpr int64_t SET_BACK = -60;

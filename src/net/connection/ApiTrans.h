@@ -151,6 +151,7 @@ private:
     int attemptsToOpen = 0;  // what retryCount was when the socket opened; it counts again when the login fails
     float connectTTL = 0;    // left for the socket to open, then for the login to be answered
     float heartTime = 0;
+    double signOfLife = 0;  // the real time at which the last heartbeat or login left
     bool waitHeartBeat = false;
     Ref<ReqBase> heartBeat;
     int64_t iLastTime = 0;

@@ -3,6 +3,7 @@
 #include "core/links/Player.h"
 #include "core/log/AppLogger.h"
 #include "core/time/CUtils.h"
+#include "engine/base/Time.h"
 #include "engine/system/WebSocket.h"
 #include "net/connection/ApiTrans.h"
 #include "net/connection/ServerNotices.h"
@@ -130,6 +131,7 @@ void ApiTrans::Send(const std::string& json) {
 
 void ApiTrans::SendPacket(const Ref<ReqBase>& req) {
     if (!CanSend()) return;
+    signOfLife = Time::Real();
     if (const std::string json = NJson::Encode(req); !json.empty()) Send(json);
 }
 

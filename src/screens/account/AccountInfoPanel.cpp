@@ -61,6 +61,7 @@ void AccountInfoPanel::Follow() {
     if (!IsShown()) return;
     CheckNotify(false);
     if (accountAchievementGroup->GetNode()->IsActive()) accountAchievementGroup->Refresh();
+    accountDescriptionGroup->Follow();
 }
 
 // The account may have been loaded anew.

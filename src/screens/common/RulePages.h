@@ -18,8 +18,6 @@ class RulePages : public Component {
     void ShowIn(TSBasePanel& popup, int group);
 
 protected:
-    void OnCreate() override;
-
     Ref<Arranger> grid;
 
 private:
@@ -39,5 +37,4 @@ private:
     int pageIndex = 0;
     std::vector<TBL::Data::CRuleBook> ruleBookList;
     std::vector<Ref<Node>> pageCircleList;
-    Vec3 startPosPrev, startPosNext;
 };

@@ -109,6 +109,12 @@ void GuildPanel::GetGuildGold() {
     Ask<GuildGoldGet>(Make<GuildGoldGet::Req>(), take, App::Net::SILENTLY, {.reads = true});
 }
 
+void GuildPanel::OnFrame() {
+    if (!page || isGoldenBell || !day.HasCome()) return;
+    page->OnNewDay();
+    SetDonationNotify();
+}
+
 void GuildPanel::ClickTab(GuildTab tab) {
     pages.Turn(tab);
 }

@@ -112,7 +112,8 @@ void AddOwnGauges(Lines& lines, const App::Data::PC& hero, const Stats& own, App
     } else if (idx == Global::Pool::GetBramwickIndex()) {
         lines.Add(GROUP, START_STAGE_MIN, GameStatUtil::StartStageMin());
         lines.Add(GROUP, START_STAGE_MAX, GameStatUtil::StartStageMax());
-        lines.Add(GROUP, FOOD_COST_REDUCTION, own.Get(FOOD_COST_REDUCTION));
+        const int price = Table::ConstInt("StartStageFood_Default");
+        lines.Add(GROUP, FOOD_COST_REDUCTION, price - GameStatUtil::CalculateStartStageFoodCost());
     } else if (idx == Global::Pool::GetConstantIndex()) {
         lines.Add(GROUP, FAKE_MANA, mode.FakeMana(hero, false, false));
         lines.Add(GROUP, FATAL_MANA, mode.FatalMana(hero, false, false));

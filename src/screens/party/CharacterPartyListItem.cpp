@@ -5,6 +5,7 @@
 #include "engine/draw/DrawPanel.h"
 #include "engine/draw/Label.h"
 #include "engine/motion/tween/Tween.h"
+#include "engine/widgets/Touch.h"
 #include "screens/party/HeroFaces.h"
 #include "tables/Tables.h"
 #include "tables/rows/CGuild_Raid.h"
@@ -146,6 +147,7 @@ void CharacterPartyListItem::PlayJoining() {
 
 void CharacterPartyListItem::ClickInPartyBtn() {
     if (!IsEditable()) return;
+    Touch::Rest();
     if (state == State::UNSELECTED) {
         AddPartyList(characterIndex);
         PlayJoining();

@@ -5,6 +5,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/tween/Tween.h"
+#include "engine/widgets/Touch.h"
 #include "screens/party/HeroFaces.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
@@ -64,6 +65,7 @@ void PartyListSlot::SetFocus(bool focused) {
 void PartyListSlot::OnClickSlot() {
     if (isNoTouch || isHelperFixed) return;
     if (!IsEmpty()) {
+        Touch::Rest();  // the next hero moves up into this very place
         RemovePartyList(characterIndex);
         // The owner may have refused, or have drawn the row anew.
         if (isSelectItem && !isSelectItem(characterIndex)) SetEmpty();

@@ -111,9 +111,9 @@ Skill::Obstacle Skill::InTheWay() const {
     if (skillType == SKILL_KIND::ACTIVE && mythicIdx > 0) return GROWS_WITH_WEAPON;
     if (karma == NO_STEP || seals == NO_STEP) return LAST_LEVEL;
     if (unit->Grade() < openGrade()) return GRADE;
+    if (level() < 0) return NOT_LEARNED;
     if (!wallet[Enum::ASSET::KARMA]->CheckCost(karma)) return KARMA;
-    if (!wallet[App::Data::SealOf(charIdx)]->CheckCost(seals)) return SEALS;
-    return level() < 0 ? NOT_LEARNED : NONE;
+    return wallet[App::Data::SealOf(charIdx)]->CheckCost(seals) ? NONE : SEALS;
 }
 
 bool Skill::SkillUp() {

@@ -38,6 +38,11 @@ void AccountDescriptionGroup::SetData() {
     caveGroup->SetData(distance);
 }
 
+// The party goes on behind the window.
+void AccountDescriptionGroup::Follow() {
+    partyInfoGroup->SetBasicInfo();
+}
+
 // A guild whose record is still on its way is left out too.
 void AccountDescriptionGroup::SetGuild() {
     const bool isMember = User().Guild() != 0 && !User().GuildUUID.empty() && Global::Data::Guild().Data();

@@ -21,6 +21,7 @@ class AccountDescriptionGroup : public Component {
     COMPONENT(AccountDescriptionGroup, Component)
 
     void SetData();
+    void Follow();
     void SetGuildGold(const std::string& value);
     // Back to its top.
     void SetFocus();

@@ -37,8 +37,8 @@ void AccountNoncombatInfoGroup::SetEcononmy() {
     labelWembGetGold->SetText(Written(QUEST_REWARD, Bonus(QUEST_REWARD)));
     labelWembUpgradeCostDecrease->SetText(Written(QUEST_PRICE, Bonus(QUEST_PRICE)));
     labelCharUpgradeCostDecrease->SetText(Written(HERO_PRICE, Bonus(HERO_PRICE)));
-    // Each by itself counts in whole seconds.
-    const int seconds = ToInt(Bonus(QUEST_TIME)) + ToInt(User().ShopBuff().Get(SHOP_BUFF::DANCE_TIME_DOWN));
+    // The shop's part counts in whole seconds.
+    const float seconds = Bonus(QUEST_TIME) + ToInt(User().ShopBuff().Get(SHOP_BUFF::DANCE_TIME_DOWN));
     labelWembGetGoldTimeDecrease->SetText(Written(QUEST_TIME, seconds));
 }
 

@@ -6,7 +6,6 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Spring.h"
 #include "model/rules/EventGifts.h"
-#include "model/rules/StartDashSteps.h"
 #include "model/user/User.h"
 #include "screens/events/AskBusy.h"
 #include "screens/events/startdash/StartDashItem.h"
@@ -18,6 +17,7 @@
 DESCRIBE(StartDashPanel) {
     FIELD(buttonClose, buttonTabs, labelDesc, mPanel, grid, itemPref);
     CLICK(buttonClose, ClickCloseBtn);
+    METHOD(Follow);
 }
 
 using App::Net::StartDashSet;
@@ -30,6 +30,12 @@ Tabs::Type TabOf(int mapId) {
     constexpr Tabs::Type TABS[] = {TAB_STARTDASH_MAP_NAME_1, TAB_STARTDASH_MAP_NAME_2, TAB_STARTDASH_MAP_NAME_3,
                                    TAB_STARTDASH_MAP_NAME_4};
     return TABS[mapId - 1];
+}
+
+std::vector<Steps::State> StatesOf(const std::vector<Steps::Step>& steps) {
+    std::vector<Steps::State> states;
+    std::ranges::transform(steps, std::back_inserter(states), &Steps::Step::state);
+    return states;
 }
 
 void RefreshReminder() {
@@ -51,6 +57,12 @@ void StartDashPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     maps.Open(TabOf(Global::Data::User().CurrentPlayingMapId()));
     SetAlarms();
+    CallRepeating("Follow", 1, 1);
+}
+
+// The party goes on behind the window.
+void StartDashPanel::Follow() {
+    if (IsShown() && StatesOf(Steps::Of(mapId)) != shown) Reload();
 }
 
 void StartDashPanel::Reload() {
@@ -71,6 +83,7 @@ void StartDashPanel::SetData() {
         EndPanel();
         return Global::UI::Panel().ShowMessage(Util::UIText("__no_start_dash_data"));
     }
+    shown = StatesOf(steps);
     const size_t next = Steps::NextOf(steps);
     const auto rows = Rows<StartDashItem>(grid->GetNode(), itemPref, steps.size());
     for (size_t i = 0; i < rows.size(); ++i) rows[i]->SetData(steps[i], i == next);

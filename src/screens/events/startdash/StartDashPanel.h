@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/content/Template.h"
+#include "model/rules/StartDashSteps.h"
 #include "net/connection/Ask.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/EventScreens.h"
@@ -24,6 +25,7 @@ private:
     void OnTab(Tabs::Type tab);
     void SetData();
     void SetAlarms();
+    void Follow();
 
     Ref<Node> buttonClose;
     std::vector<Ref<TabContainer>> buttonTabs;  // by map, from 1 on
@@ -34,5 +36,6 @@ private:
 
     Tabs maps;
     int mapId = 1;
+    std::vector<App::Data::StartDashSteps::State> shown;
     App::Net::Gate fetching;
 };

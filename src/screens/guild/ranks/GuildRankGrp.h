@@ -18,6 +18,7 @@ class GuildRankGrp : public GuildPage {
 
     void Init() override;
     void Refresh() override;
+    void OnNewDay() override { GetContributions(); }
 
 private:
     using Points = App::Net::GuildContribution::Ack::Data;
