@@ -75,7 +75,9 @@ void FightPanel::SetBattleEnterPc(int charIdx) {
 
 void FightPanel::SetGameSpeedBuffSet() {
     if (!gameSpeed) gameSpeed = Template::Find("UI/Common/BuffSet").Instantiate(buffSetContanier)->Get<UIBuffSet>();
-    gameSpeed->SetData(UIBuffSet::BuffType::GameSpeed, Global::UI::Data().GameSpeed().GetSpeed());
+    const int speed = Global::UI::Data().GameSpeed().GetSpeed();
+    gameSpeed->SetData(UIBuffSet::BuffType::GameSpeed, speed);
+    gameSpeed->GetNode()->SetActive(speed > 1);  // it switches what was bought, and sells none
 }
 
 void FightPanel::GameSpeendBtnClick() {

@@ -12,6 +12,7 @@
 #include "engine/scene/Loop.h"
 #include "engine/system/Device.h"
 #include "engine/widgets/Typewriter.h"
+#include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
@@ -133,7 +134,9 @@ void BlackoutPanel::DisplayPVPAssetInfo(PVP_STAT state, int64_t remain) {
 }
 
 void BlackoutPanel::UpdateGameState(bool isStuck) {
-    labelGameState->SetText(isStuck ? Util::UIText("energy_saving_stuck") : "");
+    const bool isWayHomeOpen = Global::Data::User().NowMax() + 1 >= Global::Notifier().RebornMinStage();
+    const char* advice = isWayHomeOpen ? "energy_saving_stuck" : "energy_saving_stuck_early";
+    labelGameState->SetText(isStuck ? Util::UIText(advice) : "");
     alarmObj->SetActive(isStuck);
 }
 

@@ -104,6 +104,7 @@ void MainPanel::PetBtnClick() {
 
 void MainPanel::QuestPanelBtnClick() {
     HideMainMenu();
+    Global::Manager::Battle().Now()->ReportGold();  // and the levels just raised, which a quest counts
     const auto take = [screen = Lease(this)](const App::Net::DailyQuestList::Ack& ack) {
         Global::Data::User().SetDailyQuest(ack.dailyQuestList);
         if (screen) Global::UI::Panel().ShowPanel(DAILY_QUEST_PANEL);

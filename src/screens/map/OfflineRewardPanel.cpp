@@ -39,7 +39,9 @@ void CheckPeriodPackageItem() {
 }
 
 Routine WaitAndShowEventPanel() {
-    co_await Wait::Seconds(1);
+    const auto isRiding = [] { return Global::Manager::Battle().Now()->State() == App::Enum::STAGE_STATE::JUMP; };
+    do co_await Wait::Seconds(1);
+    while (isRiding());  // which has been paid for
     Global::UI::Panel().CoroutineManager().Del(AFTER_CLOSING);
     const auto road = Global::Manager::Battle().Now().As<App::Game::StageMode>();
     if (road && road->IsOffRewardDue()) co_return;  // another absence is told first

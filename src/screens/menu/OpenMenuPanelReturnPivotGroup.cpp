@@ -137,8 +137,7 @@ void OpenMenuPanelReturnPivotGroup::AskToReturn(bool isDouble) {
 
 void OpenMenuPanelReturnPivotGroup::Question(bool isDouble) {
     const BigInteger price = Price();
-    const std::string question = Text::Format(UIText(isDouble ? "UI_HOME_CONFIRM_DOUBLE" : "UI_HOME_CONFIRM"),
-                                              Short(ReturnTerms::Karma(isDouble)), Grouped(price));
+    const std::string question = ReturnTerms::Question(isDouble, price);
     const auto agreed = [=, self = Lease(this)] {
         if (!self) return;
         ReturnTerms::ReportStage([=](auto&&) { self->SendReturn(isDouble, price); }, App::Net::ShowRefusal);

@@ -48,6 +48,7 @@ void AutoPreventionPopupPanel::ShowConfirmForm() {
                               Dice::Looks().Between(minVector.y, maxVector.y), window->LocalPosition().z});
     LBTitle->SetKey("UI_ETC_240");
     LBMsg->SetKey("UI_ETC_241");
+    if (isBonusReturn) LBMsg->SetText(ReturnTerms::Question(true, data.Get<Opening>(0).price));
 }
 
 void AutoPreventionPopupPanel::ShowWarningForm() {

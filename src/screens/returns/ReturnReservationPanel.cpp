@@ -2,6 +2,7 @@
 
 #include "battle/managers/Battle.h"
 #include "core/enums/STORY_MAP.h"
+#include "core/links/Refusal.h"
 #include "core/pools/GlobalPool.h"
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
@@ -55,6 +56,10 @@ std::string StageKey() {
 // Behind a map's last stage no return would ever begin.
 int LastToPlan() {
     return std::min(User().MaxLv(), App::Data::MapRules::LastStage(User().CurrentPlayingMapId()) - 1);
+}
+
+bool HasWayToGo() {
+    return std::max(User().Stage(), User().NowMax()) < User().MaxLv();
 }
 
 const BigInteger& Owned(ASSET asset) {
@@ -178,7 +183,7 @@ void ReturnReservationPanel::SetReservationBtn() {
     LBRewardCostInfo->SetText(" + " + ReturnTerms::Short(withCoupon));
     LBBonusRewardCostInfo->SetText(" + " + ReturnTerms::Short(withCoupon * 2));
 
-    const bool hasWayToGo = User().NowMax() < User().MaxLv();
+    const bool hasWayToGo = HasWayToGo();
     buttonReservation->Get<UIButtonSet>()->SetData(hasWayToGo ? State::Enabled : State::Disabled);
     disableGroup->SetActive(!hasWayToGo || Owned(ASSET::DIAMOND) < price.Now());
 }
@@ -214,7 +219,8 @@ void ReturnReservationPanel::OnClickButtonUseDragon() {
 
 void ReturnReservationPanel::OnClickReservation(bool isBonus) {
     if (IsClosing()) return;
-    if (User().Stage() >= User().MaxLv() || reservationStage < User().Stage()) return SetData(false);
+    if (!HasWayToGo()) Core::Refuse(Util::UIText("UI_HOME_PLAN_AT_BEST"));
+    if (!HasWayToGo() || reservationStage < User().Stage()) return SetData(false);
 
     User().SetReturnReservation(reservationStage, mapItemGroup->FocusedMapId(), isBonus, shownPrice, karma);
     User().SetDragonInScheduledReturnInfo(dragonFood > 0);

@@ -2,11 +2,13 @@
 
 #include "battle/kinds/KindLinks.h"
 #include "battle/managers/Battle.h"
+#include "engine/base/Text.h"
 #include "model/rules/ReturnRules.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMapData.h"
+#include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
 
 namespace ReturnTerms {
@@ -24,6 +26,11 @@ int UsableCoupons() {
 BigInteger Karma(bool isDouble) {
     return Global::Manager::Battle().RebornReward(isDouble).Round() *
            (UsableCoupons() > 0 ? App::Data::COUPON_FACTOR : 1);
+}
+
+std::string Question(bool isDouble, const BigInteger& price) {
+    return Text::Format(Util::UIText(isDouble ? "UI_HOME_CONFIRM_DOUBLE" : "UI_HOME_CONFIRM"), Short(Karma(isDouble)),
+                        Grouped(price));
 }
 
 bool IsWarping() {

@@ -15,6 +15,8 @@ bool IsPossible();
 int UsableCoupons();
 // What a return would bring now, with the coupon.
 BigInteger Karma(bool isDouble = false);
+// What a return by hand brings and ends, and what a doubled one costs.
+std::string Question(bool isDouble, const BigInteger& price);
 // The running mode is in a stage jump.
 bool IsWarping();
 

@@ -18,6 +18,7 @@
 DESCRIBE(GoodnightShopPanel) {
     FIELD(labelKarma, labelWhy, buttonInfo, buttonConfirm, buttonClose, goDisableConfirm, goBubble1, goBubble2,
           bubbleTween1, bubbleTween2);
+    METHOD(SetData);
     CLICK(buttonInfo, OnClickInfoBtn);
     CLICK(buttonConfirm, OnClickGoodNightStart);
     CLICK(buttonClose, ClickCloseBtn);
@@ -29,6 +30,7 @@ void GoodnightShopPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     selectedMapId = App::Game::SleepMap(data.Get<Opening>(0, {}).mapId).mapId;
     SetData();
+    CallRepeating("SetData", 1, 1);  // the party goes on behind the window
 }
 
 void GoodnightShopPanel::OpenAniEndEvent() {

@@ -99,18 +99,19 @@ std::string NextGoalText(int stage, int lostStage) {
     const bool isStory = User().CurrentPlayingMapId() == App::Enum::STORY_MAP;
     const bool isFirst = isStory && User().ScenarioReborn()->count == 0;
     App::Game::GameMode& mode = *Global::Manager::Battle().Now();
-    const bool canRage = mode.RageCount() > 0;
-    const bool isStuck = lostStage > 0 && !canRage && IsWorthGoingHome(stage);
-    if (stage >= wayHome && (isFirst || isStuck)) return Util::UIText("UI_GOAL_HOME_OPEN");
+    const bool isRaging = mode.PartyRage().value_or(0) > 0, canRage = mode.RageCount() > 0;
+    const bool isStuck = lostStage > 0 && !canRage && !isRaging && IsWorthGoingHome(stage);
+    const int farthest = std::max(stage, User().FarthestStage());  // a lost fight closes nothing
+    if (farthest >= wayHome && (isFirst || isStuck)) return Util::UIText("UI_GOAL_HOME_OPEN");
     // The flames wait while the helper brings a box.
-    if (stage == lostStage && canRage && !mode.IsBonusStage()) return Util::UIText("UI_GOAL_RAGE");
+    if (stage == lostStage && canRage && !isRaging && !mode.IsBonusStage()) return Util::UIText("UI_GOAL_RAGE");
 
-    if (const std::string first = stage < wayHome ? FirstThing(stage, isFirst) : ""; !first.empty()) return first;
+    if (const std::string first = farthest < wayHome ? FirstThing(stage, isFirst) : ""; !first.empty()) return first;
 
     std::vector<Goal> goals{{"UI_GOAL_HOME", wayHome}};
     if (const int next = User().PartyLv() + 1; Table::Reader().AccountLv.Contains(next)) {
         const int first = App::Data::PartyLevel::FirstStage(next);
-        if (stage >= std::max(first, wayHome)) return Util::UIText("UI_GOAL_LEVEL_OPEN");
+        if (farthest >= std::max(first, wayHome)) return Util::UIText("UI_GOAL_LEVEL_OPEN");
         if (first <= App::Data::MapRules::LastStage(User().CurrentPlayingMapId()))
             goals.push_back({"UI_GOAL_LEVEL", first});
     }
@@ -119,7 +120,7 @@ std::string NextGoalText(int stage, int lostStage) {
         AddHeroesForHire(goals);
     }
     AddPresent(goals);
-    std::erase_if(goals, [stage](const Goal& goal) { return goal.stage <= stage; });
+    std::erase_if(goals, [=](const Goal& goal) { return goal.stage <= farthest; });
     const auto nearest = std::ranges::min_element(goals, {}, &Goal::stage);
     return nearest == goals.end() ? Util::UIText("UI_GOAL_HOME_OPEN")
                                   : Text::Format(Util::UIText(nearest->text), nearest->stage);

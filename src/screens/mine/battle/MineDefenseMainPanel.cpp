@@ -113,7 +113,9 @@ void MineDefenseMainPanel::SetGameSpeedBuffSet() {
         gameSpeed =
             Util::SetChild(buffSetContanier, Global::Manager::Resource().LoadUiResource("UI/Common/BuffSet", true))
                 ->Get<UIBuffSet>();
-    gameSpeed->SetData(UIBuffSet::BuffType::GameSpeed, Global::UI::Data().GameSpeed().GetSpeed());
+    const int speed = Global::UI::Data().GameSpeed().GetSpeed();
+    gameSpeed->SetData(UIBuffSet::BuffType::GameSpeed, speed);
+    gameSpeed->GetNode()->SetActive(speed > 1);
 }
 
 void MineDefenseMainPanel::GameSpeendBtnClick() {
