@@ -4,6 +4,7 @@
 #include "core/scene/Resource.h"
 #include "engine/base/Dice.h"
 #include "engine/motion/tween/Tweens.h"
+#include "tables/texts/UIText.h"
 
 namespace App::Unit {
 
@@ -29,7 +30,7 @@ constexpr Vec3 NUMBER_PLACE{0, 2, -2}, WORD_PLACE{0, 1, -2}, IMAGE_PLACE{0, 1.5f
 constexpr float SECONDS = 0.7f;
 
 std::string LossText(const BigInteger& change) {
-    return change < 0 ? change.abs().ToDisplay(false, true) : "Miss";
+    return change < 0 ? change.abs().ToDisplay(false, true) : Util::UIText("UI_FIGHT_MISS_TEXT");
 }
 
 }  // namespace
@@ -54,8 +55,8 @@ void GameUnit::Float(const Floating& floating) try {
 
 void GameUnit::DisplayDamage(const ApplySkill& apply, const BigInteger& value, bool bCritical, bool isImmune,
                              int immuneType) {
-    Floating number{isImmune ? "Immune" : LossText(value), Color::White(), NUMBER_PLACE, bCritical ? 2 : 1.2f,
-                    Dice::Looks().Between(0.5f, 0.7f)};
+    Floating number{isImmune ? Util::UIText("UI_FIGHT_IMMUNE_TEXT") : LossText(value), Color::White(), NUMBER_PLACE,
+                    bCritical ? 2 : 1.2f, Dice::Looks().Between(0.5f, 0.7f)};
 
     if (apply.Property == DamageType::MAGICAL || apply.Property == DamageType::MAGICAL_DISTANCE)
         number.color = blueColor;
@@ -66,7 +67,7 @@ void GameUnit::DisplayDamage(const ApplySkill& apply, const BigInteger& value, b
 
     const auto type = static_cast<DamageType>(immuneType);
     if (isImmune && type >= DamageType::DISTANCE && type <= DamageType::MAGICAL_DISTANCE) {
-        number.text = "Range\nImmune";
+        number.text = Util::UIText("UI_FIGHT_RANGE_IMMUNE_TEXT");
         number.size = 0.9f;
     }
     Float(number);

@@ -20,6 +20,10 @@ SleepMap::SleepMap(int id) : mapId(std::max(id, Enum::STORY_MAP)) {
     }
 }
 
+int SleepMinutesLeft() {
+    return std::max(0, Table::ConstInt("Sleep_AvailableTime_Default") - User().Sleep()->useTime);
+}
+
 SleepWatch::SleepWatch(const Net::SleepGet::Ack& promise) : promise(promise) {
     Reckon();
 }

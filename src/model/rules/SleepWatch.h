@@ -17,6 +17,9 @@ struct SleepMap {
     Ref<Net::Account::Reborn> lastRun = Make<Net::Account::Reborn>();  // an empty one where it has never been
 };
 
+// Of today's allowance, for a player who is awake.
+int SleepMinutesLeft();
+
 // Follows the player's own sleep by the clock: what it is worth so far.
 class SleepWatch {
 public:

@@ -53,6 +53,11 @@ std::string NameOf(int stat) {
     return Util::UIText(Global::UI::Data().StatsName().At(STAT_TARGET::UNIT).At(static_cast<STATS>(stat)));
 }
 
+// The stat ATTDELAY is called attack speed, but whoever strikes seldom gets more done.
+std::string NameOfWanted(int stat) {
+    return static_cast<STATS>(stat) == STATS::ATTDELAY ? Util::UIText("UI_GuildMission_SlowHands") : NameOf(stat);
+}
+
 void SayNobodyGoes() {
     Core::Refuse(Util::UIText("UI_GuildMission_NoWaitingMember"));
 }
@@ -135,7 +140,7 @@ void MissionPanelPartyEditGroup::SetMissionInfo() {
         labelTitlePerformance->SetText(texts.Performance());
         labelTitleTargetValue->SetText(texts.TargetValue());
     }
-    labelTargetStat->SetText(NameOf(type));
+    labelTargetStat->SetText(NameOfWanted(type));
     labelTargetValue->SetText(Text::Of(MissionUtil::TargetOf(*info)));
     SetBonusHero();
     SetRewardInfo();

@@ -57,8 +57,7 @@ void GoodnightShopPanel::OnFrame() {
 
 void GoodnightShopPanel::SetData() {
     constexpr int SECONDS = 60;
-    const int minutesLeft =
-        std::max(0, Table::ConstInt("Sleep_AvailableTime_Default") - Global::Data::User().Sleep()->useTime);
+    const int minutesLeft = App::Game::SleepMinutesLeft();
     labelKarma->SetText(Util::ConvertSecToTimeString(minutesLeft * SECONDS, Util::HOURS_MINUTES_SECONDS));
 
     const std::string why = WhyNot(minutesLeft);

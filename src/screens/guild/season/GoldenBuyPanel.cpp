@@ -41,7 +41,7 @@ void GoldenBuyPanel::SetGoldenBellInfo() {
     SPRewardIcon->SetSpriteName(reward.Icon());
     rewardGround->tint = reward.Ground();
     LBRewardLabel->SetText(Text::Of(reward.count));
-    LBGoldenBellInfo->SetText(reward.Words());
+    LBGoldenBellInfo->SetText(reward.Words() + SeasonWeapon::Besides(item));
 }
 
 // One bell for diamonds a season and member. Those who lead the guild may ring the others with its gold.

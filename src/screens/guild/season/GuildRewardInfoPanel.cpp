@@ -59,7 +59,8 @@ void GuildRewardInfoPanel::SetGroupRewardInfo() {
         const SeasonWeapon best = SeasonWeapon::In(steps[i]);
         if (best.grade != SeasonWeapon::HERO && best.grade != SeasonWeapon::GUILD) continue;
         const char* colour = best.grade == SeasonWeapon::HERO ? "8B74E5" : "FF883A";
-        LabelRewardList.at(i)->SetText(Text::Format("[{0}]{1}[-] x{2}", colour, best.GradeName(), best.count));
+        LabelRewardList.at(i)->SetText(
+            Text::Format("[{0}]{1}[-] x{2}{3}", colour, best.GradeName(), best.count, SeasonWeapon::Besides(steps[i])));
     }
 }
 

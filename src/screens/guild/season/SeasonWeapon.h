@@ -1,20 +1,38 @@
 #pragma once
 
+#include <ranges>
 #include <string>
+#include <vector>
 
 #include "engine/base/Text.h"
 #include "tables/texts/UIText.h"
 #include "ui/views/Data.h"
 
-// The best weapons that a row of Candy_Sum_Reward or Goldenbell gives; none of them for an empty row.
+// Weapons of one kind that a row of Candy_Sum_Reward or Goldenbell gives.
 struct SeasonWeapon {
     enum Grade { HERO = 4, GUILD = 5, HOLY = 6 };
 
+    // The best first.
+    template <class Row>
+    static std::vector<SeasonWeapon> AllIn(const Row& row) {
+        std::vector<SeasonWeapon> all;
+        for (int i = row.ArmRewardLength() - 1; i >= 0; --i)
+            if (row.ArmReward(i) > 0) all.push_back({row.ArmID(i), row.ArmReward(i)});
+        return all;
+    }
+    // The best; none of them for an empty row.
     template <class Row>
     static SeasonWeapon In(const Row& row) {
-        for (int i = row.ArmRewardLength() - 1; i >= 0; --i)
-            if (row.ArmReward(i) > 0) return {row.ArmID(i), row.ArmReward(i)};
-        return {};
+        const auto all = AllIn(row);
+        return all.empty() ? SeasonWeapon() : all.front();
+    }
+    // The words for the others, each kind on a line of its own after those for the best.
+    template <class Row>
+    static std::string Besides(const Row& row) {
+        std::string lines;
+        for (const SeasonWeapon& other : AllIn(row) | std::views::drop(1))
+            lines += Text::Format("\n+ {0} x{1}", other.GradeName(), other.count);
+        return lines;
     }
 
     std::string GradeName() const {

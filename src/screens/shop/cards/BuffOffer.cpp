@@ -5,6 +5,7 @@
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "model/rules/ShopTime.h"
+#include "model/rules/SleepWatch.h"
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
 #include "net/records/EventMap.h"
@@ -50,7 +51,8 @@ ShopFace BuffOffer::Face() const {
     if (id == GOOD_NIGHT) {
         face.title = Util::UIText("UI_SLEEPMODE_SHOPITEM_TITLE_TEXT");
         face.note = Util::UIText("UI_SLEEPMODE_SHOPITEM_TIME_TEXT");
-        face.time = ShopText::Filled("UI_SHOP_LASTS", ShopText::Length(row.Lifetime()));
+        face.limit = Util::UIText("UI_SLEEP_SLEEPABLE_TIME");
+        face.time = ShopText::TimeLeft(App::Game::SleepMinutesLeft() * 60.0);
         return face;
     }
     face.title = row.Name();

@@ -29,7 +29,11 @@ ShopFace HotDealOffer::Face() const {
     face.picture = ShopFace::Picture::Weapon;
     face.sale = Util::UIText("UI_SHOP_DEAL");
     const auto weapon = Weapon();
-    if (!weapon) return face;
+    if (!weapon) {
+        face.note = Util::UIText("UI_SHOP_DEAL_COMING");
+        face.limit = face.time = " ";  // not for ever, and not as often as one likes
+        return face;
+    }
 
     const App::Net::HotDeal& deal = *User().HotDeal();
     face.atlas = "Atlas/Common/" + weapon.AtlasName();
