@@ -78,6 +78,16 @@ TEST_F(ReturnTest, StartsOverWithTheKarmaAndKeepsTheOldValuesForTheSummary) {
     }
 }
 
+TEST_F(ReturnTest, TheSummaryHoldsTheFarthestStageAgainstTheRecordBeforeTheRun) {
+    Prepare([](Practice::Player& player) { player.account->maxLv = 252; });
+    EXPECT_EQ(user.EarlierRecord(), 252);
+    for (const int stage : {251, 252, 253, 254, 253}) user.SetStage(stage);  // the last fight was lost
+    Return();
+    const auto summary = user.GetLatestReturnInfo();
+    EXPECT_EQ(std::tuple(summary->stageNow, summary->stageBefore), std::tuple(254, 252));
+    EXPECT_EQ(user.EarlierRecord(), 254);
+}
+
 TEST_F(ReturnTest, AScheduledOneLeadsToTheMap) {
     user.SetReturnReservation(200, 2, false);
     Return(false, 1);

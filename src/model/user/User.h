@@ -145,7 +145,8 @@ public:
     void SetStage(int stage);  // also raises MaxLv and NowMax
     int NowMax() const;        // the highest stage cleared since the last return
     void SetNowMax(int stage);
-    int MaxLv() const;  // the best stage ever
+    int MaxLv() const;          // the best stage ever
+    int EarlierRecord() const;  // the best stage before this run; the device notes it when first asked in a run
     Ref<Net::Account::Reborn>& Reborn() const;
     std::vector<int>& Slots() const;  // the party
     Ref<Net::Rage>& Rage() const;

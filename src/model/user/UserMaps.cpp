@@ -20,6 +20,12 @@ decltype(auto) OnPlayedMap(const User& user, Use use) {
     return planet && planet->mapID > 0 ? use(*planet) : use(*user.data);
 }
 
+// The best stage of a map as a run began, which its number of earlier returns tells from others.
+struct KeptRecord {
+    int returns = 0, stage = 0;
+    FIELDS(returns, stage);
+};
+
 std::string RageKey(const User& user, int mapId) {
     return Text::Format("Rage{0}.{1}", user.Uid(), mapId);
 }
@@ -72,6 +78,21 @@ void User::SetNowMax(int stage) {
 
 int User::MaxLv() const {
     return OnPlayedMap(*this, [](auto& map) { return map.maxLv; });
+}
+
+// A run that began elsewhere and holds the record by now has beaten at least the last return and its own head start.
+int User::EarlierRecord() const {
+    const std::string key = Text::Format("Record{0}.{1}", Uid(), CurrentPlayingMapId());
+    const int returns = Reborn()->count;
+    if (const std::string kept = Prefs::GetString(key); !kept.empty())
+        if (const auto record = NJson::Decode<KeptRecord>(kept); record && record->returns == returns)
+            return record->stage;
+
+    const bool isBeaten = FarthestStage() >= MaxLv();
+    const int stage = isBeaten ? std::max(Reborn()->lastStage, CurrentMapStartMapDescStage()) : MaxLv();
+    Prefs::SetString(key, Json::Encode(KeptRecord{.returns = returns, .stage = stage}));
+    Prefs::Save();
+    return stage;
 }
 
 Ref<Net::Account::Reborn>& User::Reborn() const {

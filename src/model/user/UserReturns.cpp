@@ -267,9 +267,9 @@ void User::SetLatestReturnInfo(const Ref<Net::GameRebornAck>& ack, const Ref<Net
     LatestReturnInfo& info = *latestReturnInfo;
     info.ack = ack;
     info.ackMap = ackMap;
-    info.stageNow = Stage();
+    info.stageNow = FarthestStage();  // a lost fight has set the party back
     info.stageMax = MaxLv();
-    info.stageBefore = Reborn()->lastStage;
+    info.stageBefore = EarlierRecord();
     info.beforeRecord = LatestReborn()->last;
 
     const auto noteReply = [&](const auto& reply) {
@@ -283,7 +283,7 @@ void User::SetLatestReturnInfo(const Ref<Net::GameRebornAck>& ack, const Ref<Net
 
     info.offlineLimit = Global::Info().MaxEnableLv;
     info.teamLv = PartyLv();
-    info.baseReward = RunningBattle::Inst().RebornBaseReward(Stage() - 1);
+    info.baseReward = RunningBattle::Inst().RebornBaseReward(NowMax());
     info.isDouble = isDouble;
     info.bonusRate = ReturnBonus();
     info.bonusRateByLuckyCoin = LuckyReturnBonus(GetLuckyCoin());

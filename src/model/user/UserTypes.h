@@ -68,7 +68,7 @@ struct LatestReturnInfo : Object {
     Ref<Net::MapGameRebornAck> ackMap;
     int stageNow = 0;
     int stageMax = 0;
-    int stageBefore = 0;  // of the return before this one
+    int stageBefore = 0;  // the best one before this run
     int64_t beforeRecord = 0;
     int64_t nowRecord = 0;
     int offlineLimit = 0;

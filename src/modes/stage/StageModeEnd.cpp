@@ -35,7 +35,9 @@ void WelcomeFriends(const Net::RewardList& rewards) {
     for (const Ref<Net::RewardItem>& reward : rewards) {
         if (reward->type != static_cast<int>(Enum::REWARD_TYPE::CHARACTER)) continue;
         const std::string name = Util::GetRewardNameUIText(Enum::REWARD_TYPE::CHARACTER, reward->value);
-        Core::Panels::Inst().ShowToast(Text::Format(Util::UIText("UI_FRIEND_JOINED"), name));
+        const bool isAlong = std::ranges::count(Global::Data::User().Slots(), reward->value) > 0;
+        const char* news = isAlong ? "UI_FRIEND_JOINED" : "UI_FRIEND_WAITS";
+        Core::Panels::Inst().ShowToast(Text::Format(Util::UIText(news), name));
         Table::PlaySound(FRIEND_SOUND);
     }
 }

@@ -23,6 +23,11 @@ bool HasSpeaker(const TBL::Data::CDialogue& line) {
                                                           : user.PC().Contains(line.CharacterID());
 }
 
+// Without whoever speaks first, somebody would answer a question that nobody has asked.
+bool CanBegin(const GameMode::DialogueList& lines) {
+    return lines.front().MonsterID() > 0 || HasSpeaker(lines.front());
+}
+
 }  // namespace
 
 TBL::Data::CMapReward StageMode::RewardRow(int no) const {
@@ -39,7 +44,8 @@ void StageMode::CheckLoadStage() {
     const TBL::Data::CMapReward row = RewardRow(stageNo);
     if (!row) return;
 
-    if (const DialogueList* lines = Table::GenData().Dialogue.Find(row.DialogueID())) StartDialogue(*lines);
+    const DialogueList* lines = Table::GenData().Dialogue.Find(row.DialogueID());
+    if (lines && CanBegin(*lines)) StartDialogue(*lines);
     pImageList = Table::GenData().StillImage.Find(row.ImageID());
 }
 

@@ -116,12 +116,12 @@ App::Net::RewardList CKResultPanel::LostRewards() const {
 }
 
 bool CKResultPanel::CanContinue() const {
-    return !result.isWon && User().kindomRetry < Table::ConstInt("Kingdom_Continue_Count");
+    return !result.isWon && !LastFight()->IsGiveUp() && User().kindomRetry < Table::ConstInt("Kingdom_Continue_Count");
 }
 
 void CKResultPanel::OpenAniEndEvent() {
     TSBasePanel::OpenAniEndEvent();
-    if (!CanContinue() || LastFight()->IsGiveUp()) {
+    if (!CanContinue()) {
         mainAnim->Restart("UI_ck_clear");
         return;
     }

@@ -86,8 +86,10 @@ void MainPanel::TurnMainMenu() {
     if (isMainMenuVisible) SetNotify();  // the tower takes keys, too, and new ones come with time
 }
 
-// The back key folds the ways up.
+// The back key folds the loadouts up, then the ways.
 bool MainPanel::ActionAndroidBackButton() {
+    const auto loadouts = weaponSetGroup->GetBelow<App::UI::IWeaponSetGroup>();
+    if (loadouts && loadouts->Close()) return true;
     const bool wasOpen = isMainMenuVisible;
     HideMainMenu();
     return wasOpen;

@@ -92,7 +92,8 @@ std::function<bool(int)> MissionPanelPartyEditGroup::AskSelection() {
 }
 
 void MissionPanelPartyEditGroup::AddTeamList(int id) {
-    if (std::ssize(deckList) >= info->maximumCharacterParticipation) return;
+    if (std::ssize(deckList) >= info->maximumCharacterParticipation)
+        return Core::Refuse(Util::UIText("UI_Character_023"));
     deckList.push_back(id);
     ShowParty();
 }

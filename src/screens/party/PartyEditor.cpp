@@ -1,9 +1,11 @@
 #include "screens/party/PartyEditor.h"
 
+#include "core/links/Refusal.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/ScrollView.h"
 #include "screens/party/CharacterPartyListItem.h"
 #include "screens/party/PartyList.h"
+#include "tables/texts/UIText.h"
 
 DESCRIBE(PartyEditor) {
     FIELD(teamList, scrollView, characterPartyItemGrid, scrollGroup);
@@ -35,7 +37,7 @@ std::function<bool(int)> PartyEditor::AskSelection() {
 
 void PartyEditor::AddTeamList(int idx) {
     std::vector<int>& party = terms.party();
-    if (std::ssize(party) >= terms.size) return;
+    if (std::ssize(party) >= terms.size) return Core::Refuse(Util::UIText("UI_Character_023"));
     party.push_back(idx);
     OnEdited();
 }
@@ -43,7 +45,7 @@ void PartyEditor::AddTeamList(int idx) {
 // The last one stays.
 void PartyEditor::RemoveTeamList(int idx) {
     std::vector<int>& party = terms.party();
-    if (party.size() == 1) return;
+    if (party.size() == 1) return Core::Refuse(Util::UIText("UI_POPUP_MEMBER_LACK_TEXT"));
     std::erase(party, idx);
     OnEdited();
 }

@@ -214,6 +214,12 @@ void RetrunedPanel::OnClickButtonShowDetail() {
     expDetailGroup->Init(expReward);
 }
 
+bool RetrunedPanel::ActionAndroidBackButton() {
+    const bool hadDetails = expDetailGroup->GetNode()->IsActive();
+    expDetailGroup->OnClickButtonClose();
+    return hadDetails;
+}
+
 void RetrunedPanel::OnClickButtonClose() {
     Table::PlaySound(OK_SOUND);
     if (returnPanelType != ReturnedPanelType::AutoEndMode) return EndPanel();

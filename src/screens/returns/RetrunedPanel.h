@@ -16,6 +16,7 @@ class RetrunedPanel : public TSBasePanel {
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void ClickCloseBtn(const Ref<Node>&) override {}
+    bool ActionAndroidBackButton() override;
 
     void SetNormalMode(const BigInteger& karma);
     void SerRewardDesc(const BigInteger& karma);

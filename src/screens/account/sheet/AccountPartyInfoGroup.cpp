@@ -10,8 +10,8 @@
 #include "ui/helpers/Formats.h"
 
 DESCRIBE(AccountPartyInfoGroup) {
-    FIELD(labelMaxStage, labelMaxWarpableStage, labelAccExp, labelNumReturn, labelStagePerMin, labelExpPerMin,
-          labelOffLimitStage, labelOffSpeed, labelTimeToMaxStage, labelTimeToMaxStageObj);
+    FIELD(labelMapName, labelMaxStage, labelMaxWarpableStage, labelAccExp, labelNumReturn, labelStagePerMin,
+          labelExpPerMin, labelOffLimitStage, labelOffSpeed, labelTimeToMaxStage, labelTimeToMaxStageObj);
 }
 
 using Global::Data::User;
@@ -27,6 +27,7 @@ double Rounded(double value, double stepsInOne) {
 void AccountPartyInfoGroup::SetBasicInfo() {
     const App::Net::Account::Reborn& returns = *User().Reborn();
     const bool hasReturned = returns.last >= 1;
+    labelMapName->SetText(User().CurrentMapName());
     labelMaxStage->SetText(Text::Of(User().MaxLv()));
     labelMaxWarpableStage->SetText(Text::Of(User().BestMaxLv()));
     labelAccExp->SetText(User().GetExpAccumMap().ToDisplay(false));

@@ -13,7 +13,8 @@ class AccountPartyInfoGroup : public Component {
 private:
     void SetOffline();
 
-    Ref<Label> labelMaxStage, labelMaxWarpableStage, labelAccExp, labelNumReturn, labelStagePerMin, labelExpPerMin;
+    Ref<Label> labelMapName, labelMaxStage, labelMaxWarpableStage, labelAccExp, labelNumReturn, labelStagePerMin,
+        labelExpPerMin;
     Ref<Label> labelOffLimitStage, labelOffSpeed, labelTimeToMaxStage;
     Ref<Node> labelTimeToMaxStageObj;
 };

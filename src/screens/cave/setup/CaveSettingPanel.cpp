@@ -187,7 +187,7 @@ void CaveSettingPanel::AddTeamList(int idx) {
     auto place = std::ranges::find_if(team, isFree);
     if (focusedSlotIndex > 0 && focusedSlotIndex <= std::ssize(team) && isFree(team[focusedSlotIndex - 1]))
         place = team.begin() + focusedSlotIndex - 1;
-    if (place == team.end()) return;
+    if (place == team.end()) return Core::Refuse(Util::UIText("UI_Character_023"));
     (*place)->Init();
     (*place)->idx = idx;
     (*place)->grade = Global::UI::Data().Unit()[idx]->Grade();

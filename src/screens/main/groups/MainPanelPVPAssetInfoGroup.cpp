@@ -11,7 +11,7 @@
 
 DESCRIBE(MainPanelPVPAssetInfoGroup) {
     FIELD(normalSet, searchingSet, clearTimeSet, buttonStart, buttonCancel, buttonBuyTicket, label);
-    CLICK(buttonStart, ClickPvPStartBtn);
+    CLICK(buttonStart, OnClickStartButton);
     CLICK(buttonCancel, OnClickPvPCancelButton);
     CLICK(buttonBuyTicket, OnClickPvPTicketBuyButton);
 }
@@ -70,6 +70,11 @@ void MainPanelPVPAssetInfoGroup::DisplayPVPAssetInfo() {
                                               : Util::ConvertSecToTimeString(remain, Util::MINUTES_SECONDS));
     }
     label->SetText(text);
+}
+
+void MainPanelPVPAssetInfoGroup::OnClickStartButton() {
+    if (User().PvPTicket()->Count() < 1) return OnClickPvPTicketBuyButton();
+    ClickPvPStartBtn();
 }
 
 void MainPanelPVPAssetInfoGroup::ClickPvPStartBtn() {

@@ -10,14 +10,15 @@ class Label;
 class MainPanelPVPAssetInfoGroup : public Component {
     COMPONENT(MainPanelPVPAssetInfoGroup, Component)
 
-    void Init();         // also when the stage is loaded anew, which sends a waiting opponent away
-    void SetPvPTimer();  // each second
-    void ClickPvPStartBtn();
+    void Init();              // also when the stage is loaded anew, which sends a waiting opponent away
+    void SetPvPTimer();       // each second
+    void ClickPvPStartBtn();  // also for duels that follow by themselves, so it says nothing without a ticket
 
 private:
     PVP_STAT NextState() const;
     void SetPvPBtnStats();
     void DisplayPVPAssetInfo();
+    void OnClickStartButton();
     void OnClickPvPCancelButton();
     void OnClickPvPTicketBuyButton();
 

@@ -40,7 +40,7 @@ void MainPanelStageInfoGroup::Init() {
 }
 
 void MainPanelStageInfoGroup::SetMaxStage() {
-    originMaxStage = Global::Data::User().MaxLv();
+    originMaxStage = Global::Data::User().EarlierRecord();
 }
 
 void MainPanelStageInfoGroup::UpdateInfo(int stage) {

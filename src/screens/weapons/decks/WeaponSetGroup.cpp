@@ -39,6 +39,12 @@ void WeaponSetGroup::Init() {
     SetClose();
 }
 
+bool WeaponSetGroup::Close() {
+    const bool wasOpen = mainContainer->IsActive();
+    SetClose();
+    return wasOpen;
+}
+
 void WeaponSetGroup::ClickWPSelectOpen() {
     mainContainer->SetActive(true);
     mainContainer->Get<Tween>()->Restart();

@@ -20,6 +20,7 @@ class WeaponSetGroup : public Component, public App::UI::IWeaponSetGroup {
     };
 
     void Init() override;
+    bool Close() override;
 
 private:
     void OnCreate() override;

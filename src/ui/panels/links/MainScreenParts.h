@@ -26,6 +26,7 @@ class IWeaponSetGroup {
 public:
     virtual ~IWeaponSetGroup() = default;
     virtual void Init() = 0;
+    virtual bool Close() = 0;  // false when it was folded up already
 };
 
 }  // namespace App::UI
