@@ -154,9 +154,15 @@ StageRewardMap StageRewards(Player& player, int mapId, int returns) {
 }
 
 void LayChests(Player& player) {
+    constexpr int NEXT_STAGES = 3;  // which the party may win before it hears of the new chests
     const Track track = Track::OfPlayed(player);
-    for (const auto& [stage, chest] : StageRewards(player, track.mapId, track.reborn.count))
-        if (stage > track.nowMax && !track.stageReward.Contains(stage)) track.stageReward.Add(stage, chest);
+    for (const auto& [stage, chest] : StageRewards(player, track.mapId, track.reborn.count)) {
+        if (stage <= track.nowMax || track.stageReward.Contains(stage)) continue;
+        if (stage <= track.nowMax + NEXT_STAGES && chest->_b > 0)
+            player.notes.Page<Notes>().friends.push_back(chest->_b);
+        else
+            track.stageReward.Add(stage, chest);
+    }
 }
 
 std::vector<int> BoxesOnTheWay(Player& player, int mapId, int toStage) {

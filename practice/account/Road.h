@@ -69,7 +69,7 @@ struct Notes {
     StringMap<int> returnsThatDay;  // by map
     StringMap<int> bestAtReturn;    // by map: the best stage that the party has come home from
     StringMap<float> timers;        // the seconds left of running shop items, as last reported
-    std::vector<int> friends;       // the boxes of heroes who were passed by, and join with the next fight that is won
+    std::vector<int> friends;       // boxes that were passed by, mostly with heroes: they come with the next fights won
     std::vector<Doubling> doublings;  // on offer; the player may read an older one while the server hears of another
     HAS_FIELDS;
 
