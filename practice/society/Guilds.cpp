@@ -127,10 +127,11 @@ const GuildMember* GuildHall::MadeUpMaster() const {
 
 GuildMember& GuildHall::Admit(int64_t uid, GUILD_MEM_GRD grade) {
     const GuildMember* known = Find(uid);
-    GuildMember member = known ? *known : GuildMember{.uid = uid, .uuid = Text::Format("{0}-{1}", gid, ++joinings)};
+    GuildMember member =
+        known ? *known
+              : GuildMember{.uid = uid, .uuid = Text::Format("{0}-{1}", gid, ++joinings), .lastAccess = Now()};
     std::erase_if(members, [uid](const GuildMember& each) { return each.uid == uid; });
     member.grade = grade;
-    member.lastAccess = Now();
     return members.emplace_back(std::move(member));
 }
 
@@ -276,9 +277,11 @@ Guilds& Guilds::In(Player& player) {
 
 void Guilds::Arrive(Player& player) {
     Pot::SendForgotten(player);
-    for (GuildHall* hall : player.world.Page<Guilds>().Known(player.Id()))
-        for (const Ref<InBox>& mail : std::exchange(hall->Find(player.Id())->post, {}))
-            player.notes.Page<Mailbox>().Deliver(mail);
+    for (GuildHall* hall : player.world.Page<Guilds>().Known(player.Id())) {
+        GuildMember& self = *hall->Find(player.Id());
+        if (std::abs(Now() - self.lastAccess) >= ACCESS_STEP) self.lastAccess = Now();
+        for (const Ref<InBox>& mail : std::exchange(self.post, {})) player.notes.Page<Mailbox>().Deliver(mail);
+    }
     Account& account = *player.account;
     if (account.guild->gid == 0 && account.waitGuild.IsEmpty()) return;
 
@@ -290,8 +293,6 @@ void Guilds::Arrive(Player& player) {
     if (!hall) return Missions::CallHome(player, before);
 
     account.waitGuild.Clear();
-    GuildMember& self = *hall->Find(player.Id());
-    if (std::abs(Now() - self.lastAccess) >= ACCESS_STEP) self.lastAccess = Now();
 }
 
 GuildHall& Guilds::Found(std::string name) {
