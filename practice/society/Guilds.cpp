@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "core/enums/GUILD_JOIN_TYPE.h"
+#include "engine/base/Numbers.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Mailbox.h"
 #include "practice/server/Refusal.h"
@@ -41,10 +42,14 @@ bool IsMadeUp(const GuildHall& hall) {
     return hall.gid <= std::ssize(MADE_UP);
 }
 
-// The rivals gather a little ore every season.
+// The rivals gather a little ore every season, as long as ore is found.
 StringMap<int> CandyOf(const GuildMember& member, int season) {
     if (member.uid < Standing::FIRST_RIVAL) return member.candy.GetOr(season);
-    const int found = 600 / static_cast<int>(member.uid - Standing::FIRST_RIVAL + 1), rare = found / 5;
+    const auto current = CurrentSeason();
+    const int64_t length = current->mimic - current->begin;
+    const int64_t passed = season == current->idx ? std::min(Now() - current->begin, length) : length;
+    const int ofSeason = 600 / static_cast<int>(member.uid - Standing::FIRST_RIVAL + 1);
+    const int found = static_cast<int>(Divide(ofSeason * passed, length)), rare = found / 5;
     return {{static_cast<int>(ASSET::GUILD_CANDY1), found - rare},
             {static_cast<int>(ASSET::GUILD_CANDY2), rare - rare / 4},
             {static_cast<int>(ASSET::GUILD_CANDY3), rare / 4}};
