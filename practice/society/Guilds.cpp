@@ -133,8 +133,7 @@ const GuildMember* GuildHall::MadeUpMaster() const {
 GuildMember& GuildHall::Admit(int64_t uid, GUILD_MEM_GRD grade) {
     const GuildMember* known = Find(uid);
     GuildMember member =
-        known ? *known
-              : GuildMember{.uid = uid, .uuid = Text::Format("{0}-{1}", gid, ++joinings), .lastAccess = Now()};
+        known ? *known : GuildMember{.uid = uid, .uuid = Text::Format("{0}-{1}", gid, ++joinings), .lastAccess = Now()};
     std::erase_if(members, [uid](const GuildMember& each) { return each.uid == uid; });
     member.grade = grade;
     return members.emplace_back(std::move(member));

@@ -74,8 +74,8 @@ void GuildPanel::OpenAniEndEvent() {
     SetData();
 }
 
-// Every way of closing hides the hub; only some go through EndPanel. It is also hidden when it is made. A lobby that was
-// entered from it goes on following the guild.
+// Every way of closing hides the hub; only some go through EndPanel. It is also hidden when it is made. A lobby that
+// was entered from it goes on following the guild.
 void GuildPanel::OnDisable() {
     if (!std::exchange(guildInfoAck, nullptr)) return;
     const auto& panels = Global::UI::Panel();
