@@ -27,8 +27,13 @@ StringMap<int> PointsOf(Player& player, const GuildMember& member, int season, b
         points.Remove(static_cast<int>(isDay ? Contribution::ORE : Contribution::MISSION));
         return points;
     }
-    const int ore = Total(Guilds::In(player).CandyOf(member.uid, season));
-    if (isDay) return {{static_cast<int>(Contribution::MISSION), ore / DAYS}};
+    const auto oreOf = [&](int week) { return Total(Guilds::In(player).CandyOf(member.uid, week)); };
+    if (isDay) {
+        const LocalTime now = Global::Utils().ToLocalTime();
+        const int64_t passed = now.Seconds() - now.Date().Seconds(), ofDay = oreOf(season - 1) / DAYS;
+        return {{static_cast<int>(Contribution::MISSION), static_cast<int>(ofDay * passed / LocalTime::secondsPerDay)}};
+    }
+    const int ore = oreOf(season);
     return {{static_cast<int>(Contribution::ORE), ore}, {static_cast<int>(Contribution::RETURN), ore / DAYS * 10}};
 }
 

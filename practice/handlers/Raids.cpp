@@ -71,8 +71,9 @@ StringMap<int> GradesOf(const Player& player, const std::vector<int>& party) {
     return grades;
 }
 
+// The last blow is often stronger than what the boss had left; only that counts.
 Ref<RaidBoss::Join> Remember(const Player& player, const std::string& uuid, const CGuild_Raid& boss,
-                             const StringMap<std::string>& damage) {
+                             const StringMap<std::string>& damage, const BigInteger& left) {
     const Account::RaidJoin& team = *player.account->raids[boss.Index()];
     auto join = Make<RaidBoss::Join>();
     join->uuid = uuid;
@@ -80,7 +81,7 @@ Ref<RaidBoss::Join> Remember(const Player& player, const std::string& uuid, cons
     join->lastJoin = Now();
     BigInteger total;
     for (const auto& [idx, amount] : damage) total += amount;
-    join->damage = total.ToNet();
+    join->damage = total.min(left).ToNet();
     join->damageDetail = damage;
     join->joins = GradesOf(player, team.join);
     join->standBy = GradesOf(player, team.standBy);
@@ -183,7 +184,7 @@ HANDLE(RaidBossEnd) {
         GuildRaids* former = FormerRaids::Find(player, run.gid, run.opened);
         GuildRaids& day = former ? *former : raids;
         if (const auto raid = day.OpenedAt(run.opened)) {
-            const auto fight = Remember(player, self->uuid, boss, req.damage);
+            const auto fight = Remember(player, self->uuid, boss, req.damage, before);
             fight->joinRaidNum = Raids::OfToday(player).fights.GetOr(player.Id());
             ack.killed = day.Add(player, *hall, *raid, boss, fight, before - after);
             raids.maxLv = std::max(raids.maxLv, day.maxLv);

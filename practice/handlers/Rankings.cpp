@@ -78,10 +78,19 @@ Ref<AckBase> StageRank(Player& player) {
     return ack;
 }
 
-// What all that an account owns adds up to, by the name of each stat.
+// What all that an account owns adds up to, by the name of each stat. The shop's wares stand apart in the sum.
 void AddFigures(const std::shared_ptr<Player>& other, UserSummary::Ack& ack) {
+    constexpr std::pair<STATS, SHOP_BUFF> FROM_SHOP[] = {
+        {STATS::LEVEL_DOWN, SHOP_BUFF::MON_LVL_DOWN},
+        {STATS::LEVEL_UP, SHOP_BUFF::CHAR_LVL_UP},
+        {STATS::QUEST_TIME, SHOP_BUFF::DANCE_TIME_DOWN},
+        {STATS::MISSION_BOX_CHANCE, SHOP_BUFF::MISSION_BOX_RATE_UP},
+        {STATS::MISSION_BOX_TICKET_CHANCE, SHOP_BUFF::MISSION_BOX_TICKET_RATE_UP},
+        {STATS::MISSION_STAT_UP, SHOP_BUFF::MISSION_POWER_UP},
+    };
     const OwnServices asThem(nullptr, Now(), other);
     const auto sum = App::Game::GameStats::Calculate(other->account, 0);
+    for (const auto& [stat, ware] : FROM_SHOP) sum->account[stat] += static_cast<float>(sum->shops[ware]);
     for (const auto& [stat, value] : sum->account)
         if (value != 0) ack.stats.Set(EnumName(stat), value);
 }
@@ -91,6 +100,13 @@ void AddFigures(const Standing& rival, UserSummary::Ack& ack) {
     for (const char* stat : {"HP", "ATK", "DEF", "MDEF"})
         ack.stats.Set(stat, static_cast<float>(rival.maxLv.GetOr(STORY_MAP)) / 400);
     ack.stats.Set("MAX_CHAR_LV", static_cast<float>(rival.partyLv) * 5);
+}
+
+// When somebody was last here, as far as a guild knows them.
+int64_t LastAccess(Player& player, const Standing& one) {
+    int64_t seen = 0;
+    for (GuildHall* hall : Guilds::In(player).Known(one.uid)) seen = std::max(seen, hall->Find(one.uid)->lastAccess);
+    return one.IsRival() || seen == 0 ? Now() : seen;
 }
 
 // Of the wallet, others see only all the karma that was ever earned.
@@ -128,9 +144,7 @@ HANDLE(UserSummary) {
         ack.infobyMap[map]->MaxLv = maxLv;
         ack.infobyMap[map]->Reborn = one->returns.GetOr(map);
     }
-    const GuildHall* hall = Guilds::In(player).Of(one->uid);
-    ack.lastAccess =
-        hall && !one->IsRival() ? std::ranges::find(hall->members, one->uid, &GuildMember::uid)->lastAccess : Now();
+    ack.lastAccess = LastAccess(player, *one);
     for (const auto& [ore, amount] : Guilds::In(player).CandyOf(one->uid, CurrentSeason()->idx))
         ack.assets.Add(ore, std::to_string(amount));
     if (one->IsRival()) return AddFigures(*one, ack);

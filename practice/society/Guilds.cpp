@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "core/enums/GUILD_JOIN_TYPE.h"
+#include "engine/base/Numbers.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Mailbox.h"
 #include "practice/server/Refusal.h"
@@ -41,10 +42,14 @@ bool IsMadeUp(const GuildHall& hall) {
     return hall.gid <= std::ssize(MADE_UP);
 }
 
-// The rivals gather a little ore every season.
+// The rivals gather a little ore every season, as long as ore is found.
 StringMap<int> CandyOf(const GuildMember& member, int season) {
     if (member.uid < Standing::FIRST_RIVAL) return member.candy.GetOr(season);
-    const int found = 600 / static_cast<int>(member.uid - Standing::FIRST_RIVAL + 1), rare = found / 5;
+    const auto current = CurrentSeason();
+    const int64_t length = current->mimic - current->begin;
+    const int64_t passed = season == current->idx ? std::min(Now() - current->begin, length) : length;
+    const int ofSeason = 600 / static_cast<int>(member.uid - Standing::FIRST_RIVAL + 1);
+    const int found = static_cast<int>(Divide(ofSeason * passed, length)), rare = found / 5;
     return {{static_cast<int>(ASSET::GUILD_CANDY1), found - rare},
             {static_cast<int>(ASSET::GUILD_CANDY2), rare - rare / 4},
             {static_cast<int>(ASSET::GUILD_CANDY3), rare / 4}};
@@ -127,10 +132,10 @@ const GuildMember* GuildHall::MadeUpMaster() const {
 
 GuildMember& GuildHall::Admit(int64_t uid, GUILD_MEM_GRD grade) {
     const GuildMember* known = Find(uid);
-    GuildMember member = known ? *known : GuildMember{.uid = uid, .uuid = Text::Format("{0}-{1}", gid, ++joinings)};
+    GuildMember member =
+        known ? *known : GuildMember{.uid = uid, .uuid = Text::Format("{0}-{1}", gid, ++joinings), .lastAccess = Now()};
     std::erase_if(members, [uid](const GuildMember& each) { return each.uid == uid; });
     member.grade = grade;
-    member.lastAccess = Now();
     return members.emplace_back(std::move(member));
 }
 
@@ -276,9 +281,11 @@ Guilds& Guilds::In(Player& player) {
 
 void Guilds::Arrive(Player& player) {
     Pot::SendForgotten(player);
-    for (GuildHall* hall : player.world.Page<Guilds>().Known(player.Id()))
-        for (const Ref<InBox>& mail : std::exchange(hall->Find(player.Id())->post, {}))
-            player.notes.Page<Mailbox>().Deliver(mail);
+    for (GuildHall* hall : player.world.Page<Guilds>().Known(player.Id())) {
+        GuildMember& self = *hall->Find(player.Id());
+        if (std::abs(Now() - self.lastAccess) >= ACCESS_STEP) self.lastAccess = Now();
+        for (const Ref<InBox>& mail : std::exchange(self.post, {})) player.notes.Page<Mailbox>().Deliver(mail);
+    }
     Account& account = *player.account;
     if (account.guild->gid == 0 && account.waitGuild.IsEmpty()) return;
 
@@ -290,8 +297,6 @@ void Guilds::Arrive(Player& player) {
     if (!hall) return Missions::CallHome(player, before);
 
     account.waitGuild.Clear();
-    GuildMember& self = *hall->Find(player.Id());
-    if (std::abs(Now() - self.lastAccess) >= ACCESS_STEP) self.lastAccess = Now();
 }
 
 GuildHall& Guilds::Found(std::string name) {

@@ -42,6 +42,17 @@ TEST_F(GuildsTest, WhoeverComesBackFindsAllAsItWas) {
     EXPECT_EQ(std::pair(again->uuid, again->guild->candyMap->At(uuid).GetOr(BLUE)), std::pair(uuid, 600));
 }
 
+TEST_F(GuildsTest, BeingLetInIsNoVisit) {
+    const std::string uuid = friends->Ask<GuildGet>()->uuid;
+    friends->Ask<GuildOut>();
+    Ask<GuildInfoEdit>(R"({"joinType": 2})");
+    friends->Ask<GuildJoin>(join);
+    const int64_t applied = server.Now();
+    server.MoveClock(2 * DAY);
+    EXPECT_EQ(Ask<GuildMemEdit>(Text::Format(R"({{"uuid": "{0}", "grade": 8}})", uuid))->result, "success");
+    EXPECT_LE(Ask<GuildGet>()->guild->joins.at(1)->lastAccess, applied);
+}
+
 // Removed or only away, and although the guild has closed meanwhile.
 TEST_F(GuildsTest, WhatNobodyFetchesFromThePotComesByMail) {
     const std::string uuid = friends->Ask<GuildGet>()->uuid;

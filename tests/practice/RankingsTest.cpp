@@ -66,8 +66,13 @@ TEST_F(RankingsTest, OthersSeeAProfileAndNoWallet) {
     EXPECT_EQ(own->partyLv, 1);
     EXPECT_FALSE(own->assets.Contains(static_cast<int>(ASSET::DIAMOND)));
 
-    Arrange([](Player& player) { player.account->partyLv = 20; });
-    EXPECT_GT(Ask<UserSummary>(R"({"nick": "Lantern1"})")->stats.At("MAX_CHAR_LV"), 0);
+    Arrange([](Player& player) {
+        player.account->partyLv = 20;
+        player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 9);
+    });
+    const auto later = Ask<UserSummary>(R"({"nick": "Lantern1"})");
+    EXPECT_GT(later->stats.At("MAX_CHAR_LV"), 0);
+    EXPECT_EQ(later->stats.At("LEVEL_DOWN"), 1) << "with what was bought in the shop";
 }
 
 }  // namespace

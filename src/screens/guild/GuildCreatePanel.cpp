@@ -74,6 +74,7 @@ void Limit(const GuildCreatePanel::Choice& choice, int icon) {
 
 void GuildCreatePanel::OnCreate() {
     ContextInput->onChange.Add(On(this, &Self::OnChange));
+    GOGuildNameInput->onChange.Add(On(this, &Self::ShowNameRule));
     const auto chooseIcon = [this](int Guild::Emblem::*part) {
         return [this, part](int step) {
             (*emblem).*part += step;
@@ -133,8 +134,7 @@ void GuildCreatePanel::CreateData() {
     nowJoinType = 0;
     GOGuildNameInput->SetValue("");
     ContextInput->SetValue("");
-    LBGuildName->SetKey("UI_GUILD_NAME_RULE");
-    LBGuildName->tint = plainTint.value();
+    ShowNameRule();
     LBCost->SetText(Text::Of(Price()));
 }
 
@@ -184,6 +184,12 @@ void GuildCreatePanel::SetTypeSelect() {
 void GuildCreatePanel::OnChange() {
     const size_t letters = Text::ToCodePoints(ContextInput->Value()).size();
     CountLabel->SetText(Text::Format(Util::UIText("UI_GUILD_CREATE_01"), letters));
+}
+
+// Also in place of what was wrong with the last name, once the player types another.
+void GuildCreatePanel::ShowNameRule() {
+    LBGuildName->SetKey("UI_GUILD_NAME_RULE");
+    LBGuildName->tint = plainTint.value();
 }
 
 // True when a guild may not be called that; the player reads why.

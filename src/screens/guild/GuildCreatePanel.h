@@ -38,6 +38,7 @@ private:
     int JoinType() const;
 
     void OnChange();
+    void ShowNameRule();
     bool CheckGuildName(const std::string& name);
     void ClickCreateBtn();
     void ClickEditBtn();

@@ -74,10 +74,13 @@ void GuildPanel::OpenAniEndEvent() {
     SetData();
 }
 
-// Every way of closing hides the hub; only some go through EndPanel. It is also hidden when it is made.
+// Every way of closing hides the hub; only some go through EndPanel. It is also hidden when it is made. A lobby that
+// was entered from it goes on following the guild.
 void GuildPanel::OnDisable() {
     if (!std::exchange(guildInfoAck, nullptr)) return;
-    Guild().SetVisible(false);
+    const auto& panels = Global::UI::Panel();
+    const bool isInLobby = panels.IsOpen(UI_PANEL::RAID_PANEL) || panels.IsOpen(UI_PANEL::MISSION_PANEL);
+    if (!isInLobby) Guild().SetVisible(false);
     if (page) std::exchange(page, nullptr)->Leave();
     for (const Ref<GuildPage>& each : OwnNode().GetAllBelow<GuildPage>()) each->EndPanel();
     Ring(false);

@@ -4,6 +4,7 @@
 #include "engine/draw/Label.h"
 #include "engine/motion/tween/Tweens.h"
 #include "model/rules/GuildUtil.h"
+#include "model/user/User.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
 
@@ -14,6 +15,11 @@ DESCRIBE(MimicEventPopupPanel) {
 
 namespace {
 
+// The player may have left it while the news was waiting.
+bool HasGuild() {
+    return Global::Data::User().Guild() != 0;
+}
+
 bool IsWayFree() {
     const auto& panels = Global::UI::Panel();
     return panels.IsStageScene() && panels.IsNoneControl();
@@ -21,7 +27,9 @@ bool IsWayFree() {
 
 void TellOnceFree(App::Enum::UI_PANEL id) {
     constexpr float LOOK_AGAIN_SECONDS = 1;
-    Tweens::Later(LOOK_AGAIN_SECONDS, [id] { IsWayFree() ? Global::UI::Panel().ShowPanel(id) : TellOnceFree(id); });
+    Tweens::Later(LOOK_AGAIN_SECONDS, [id] {
+        if (HasGuild()) IsWayFree() ? Global::UI::Panel().ShowPanel(id) : TellOnceFree(id);
+    });
 }
 
 }  // namespace
@@ -46,6 +54,7 @@ void MimicEventPopupPanel::Init(UI_PANEL id, const Args& arguments) {
 // Under a window it waits unseen, and comes back later.
 void MimicEventPopupPanel::OnFrame() {
     if (popupShowTime <= 0 || IsClosing()) return;
+    if (!HasGuild()) return EndPanel();
     const bool wasSeen = place->IsActive();
     place->SetActive(IsWayFree());
     if (!wasSeen && place->IsActive()) popupShowTime = Table::Const("Event_Notify_LifeTime");

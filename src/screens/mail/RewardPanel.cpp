@@ -6,6 +6,7 @@
 #include "engine/widgets/TextInput.h"
 #include "model/user/Takings.h"
 #include "net/connection/Ask.h"
+#include "net/connection/ServerNotices.h"
 #include "screens/mail/Coupons.h"
 #include "screens/mail/Letter.h"
 #include "screens/mail/MailClaim.h"
@@ -41,6 +42,18 @@ bool IsWaiting(const Ref<InBox>& mail) {
     return mail->state == InBox::WAITING;
 }
 
+bool HoldsRewards(const Ref<InBox>& mail) {
+    return IsWaiting(mail) && !mail->items.empty();
+}
+
+// As many as the server should tell of.
+int MailsWaiting() {
+    int waiting = 0;
+    for (const auto* list : {&User().InboxList, &User().InboxNoticeList, &User().IngiftList})
+        waiting += static_cast<int>(std::ranges::count_if(*list, IsWaiting));
+    return waiting;
+}
+
 void RefreshMenuDots() {
     Global::UI::Panel().NotifyUI(App::Enum::UI_NOTIFY::INBOX);
 }
@@ -69,6 +82,7 @@ void RewardPanel::OnCreate() {
                 {TAB_INBOX_QUIZ, {quizGroup}},
                 {TAB_COUPON, {couponGroup}}},
                On(this, &RewardPanel::OnTab));
+    App::Net::ServerNotices::Inst().UnreadMails.Add(On(this, &RewardPanel::OnUnreadMails));
 }
 
 void RewardPanel::Init(UI_PANEL id, const Args& arguments) {
@@ -81,7 +95,18 @@ void RewardPanel::Init(UI_PANEL id, const Args& arguments) {
 
 // The account was loaded anew, perhaps since the answer to a claim was lost.
 void RewardPanel::Reload() {
-    RefreshMails(On(this, &RewardPanel::ShowMails));
+    RefreshMails(On(this, &RewardPanel::ShowNewMails));
+}
+
+// Some may come while the box is open.
+void RewardPanel::OnUnreadMails(int waiting) {
+    if (IsShown() && waiting > MailsWaiting()) Reload();
+}
+
+void RewardPanel::ShowNewMails() {
+    now = Global::Utils().ToLocalTime();
+    ShowMails();
+    SetMessageCheck();
 }
 
 void RewardPanel::OnTab(Tabs::Type tab) {
@@ -119,8 +144,7 @@ void RewardPanel::Fill(const Ref<ZYUIWrapContent>& list, const MailList& mails) 
 }
 
 void RewardPanel::SetAllRecvBtn() {
-    const bool hasRewards = std::ranges::any_of(
-        User().InboxList, [](const Ref<InBox>& mail) { return IsWaiting(mail) && !mail->items.empty(); });
+    const bool hasRewards = std::ranges::any_of(User().InboxList, HoldsRewards);
     buttonClaimAll->SetActive(hasRewards);
     buttonClaimAllDisabled->SetActive(!hasRewards);
     emptyMailObj->SetActive(User().InboxList.empty());
@@ -153,7 +177,7 @@ void RewardPanel::GetSingleReward(int64_t gid) {
 void RewardPanel::OnClickButtonClaimAll() {
     MailList mails;
     std::ranges::copy_if(User().InboxList, std::back_inserter(mails), [](const Ref<InBox>& mail) {
-        return IsWaiting(mail) && mail->category != Letter::RAID_OPENED;
+        return HoldsRewards(mail) && mail->category != Letter::RAID_OPENED;
     });
     MailClaim::Begin(mails, On(this, &RewardPanel::EndClaim));
 }

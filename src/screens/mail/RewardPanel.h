@@ -27,7 +27,9 @@ private:
 
     void OnCreate() override;
     void OnTab(Tabs::Type tab);
+    void OnUnreadMails(int waiting);
     void ShowMails();
+    void ShowNewMails();
     void SetMailList();
     void SetPackageMailList();
     void Fill(const Ref<ZYUIWrapContent>& list, const MailList& mails) const;
@@ -51,5 +53,5 @@ private:
     Ref<ZYUIWrapContent> wrapMail, wrapPackageMail;
 
     Tabs pages;
-    LocalTime now;  // when it was opened
+    LocalTime now;  // when its mails were fetched
 };
