@@ -151,7 +151,7 @@ void MainPanel::OnClickRageButton() {
     if (Global::UI::Panel().RageEvnet() > 0 || mode.IsPause()) return;
     const bool danceIsDue = mode.Helper() && mode.Helper()->GainBonus();
     const bool isFight = mode.State() == App::Enum::STAGE_STATE::BATTLE && !danceIsDue;
-    if (isFight && mode.RageCount() > 0) return void(mode.BeginRageMode());
+    if (isFight && mode.RageCount() > 0) return mode.BeginRageMode() ? void() : Core::PlayRefusal();
     Core::Refuse(Util::UIText(mode.RageCount() > 0 ? "UI_RAGE_NO_FIGHT_TEXT" : "UI_RAGE_EMPTY_TEXT"));
 }
 

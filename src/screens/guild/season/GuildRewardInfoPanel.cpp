@@ -13,6 +13,7 @@ DESCRIBE(GuildRewardInfoPanel) {
     FIELD(tabInfo, tabHelp, tabPanelInfo, tabPanelHelp, closeButton, oreChallengeSet, pages, LBGuildAllStone);
     FIELD(labelOreChallengeInfo, LabelCntList, LabelRewardList, GOCheckList, GOArrowList, LBStoneList, LBWeaponList);
     FIELD(LBNextCntList, oreChallengeRewardSet1, oreChallengeRewardSet2);
+    METHOD(Follow);
     CLICK(closeButton, ClickCloseBtn);
 }
 DESCRIBE_RECORD(GuildRewardInfoPanel::OreChallengeRewardSet) {
@@ -37,6 +38,12 @@ void GuildRewardInfoPanel::OnCreate() {
 void GuildRewardInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     tabs.Open(tabs.Now() == TAB_GUILD_REWARD_HELP ? TAB_GUILD_REWARD_HELP : TAB_GUILD_REWARD_INFO);
+    CallRepeating("Follow", 1, 1);
+}
+
+// The road brings more ore behind the window.
+void GuildRewardInfoPanel::Follow() {
+    if (tabs.Now() == TAB_GUILD_REWARD_INFO) OnTab(TAB_GUILD_REWARD_INFO);
 }
 
 void GuildRewardInfoPanel::OnTab(Tabs::Type tab) {

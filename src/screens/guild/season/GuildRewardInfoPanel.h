@@ -24,6 +24,7 @@ private:
 
     void OnCreate() override;
     void OnTab(Tabs::Type tab);
+    void Follow();
     void SetGroupRewardInfo();
     void SetSelectGroupReward();
     void SetOreTotal();

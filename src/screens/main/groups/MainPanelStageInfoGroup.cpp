@@ -1,5 +1,6 @@
 #include "screens/main/groups/MainPanelStageInfoGroup.h"
 
+#include "battle/managers/Battle.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
@@ -62,9 +63,19 @@ void MainPanelStageInfoGroup::UpdateInfo(int stage) {
         beyond > 0 ? Text::Format(Util::UIText("UI_REFRESH_BEST_STAGE_TEXT", "기록 갱신 중 (+ {0})"), beyond)
                    : Util::UIText("UI_BEST_STAGE_TEXT", "최고 기록 :"));
     labelMaxRecord->SetText(beyond > 0 ? "" : std::to_string(Global::Data::User().MaxLv()));
-    labelGoal->SetText(NextGoalText(stage, lostStage));
+    ShowGoal();
     tableMaxRecord->Reposition();
     EndWarp();
+}
+
+void MainPanelStageInfoGroup::ShowGoal() {
+    labelGoal->SetText(NextGoalText(shownStage, lostStage));
+}
+
+// It may be to rage.
+void MainPanelStageInfoGroup::OnFrame() {
+    const bool rages = Global::Manager::Battle().Now()->PartyRage().value_or(0) > 0;
+    if (std::exchange(isRaging, rages) != rages) ShowGoal();
 }
 
 void MainPanelStageInfoGroup::StartWarp(int stages) {

@@ -25,12 +25,15 @@ class MainPanelStageInfoGroup : public Component {
     int shownStage = 0;
 
 private:
+    void OnFrame() override;
+    void ShowGoal();
     Routine WarpProcess(int targetStage, float wait);
     void EndWarp();
     void SettleCounter();
 
     Ref<ZYUIPartclePlay> fxWarp;
     Routine warp;
+    bool isRaging = false;
     int originMaxStage = 0;
     int lostStage = 0;  // that the party has stepped back from, until it is won
 };
