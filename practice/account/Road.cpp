@@ -121,6 +121,15 @@ void Track::Follow(int stageNo, int carries) const {
     MoveTo(carries < reborn.carries ? std::max(stageNo, stage) : stageNo);
 }
 
+void Track::PassChests(int stageNo) const {
+    for (int stage = nowMax + 1; stage < stageNo; ++stage) {
+        const Ref<StageReward> reward = stageReward.GetOr(stage);
+        if (!reward || reward->_b < 1) continue;
+        player.notes.Page<Notes>().friends.push_back(reward->_b);
+        stageReward.Remove(stage);
+    }
+}
+
 void Notes::CountReturn(int mapId, int bestStage) {
     bestAtReturn.Add(mapId, std::max(bestStage, bestAtReturn.GetOr(mapId)));
     if (std::exchange(day, Today()) != Today()) returnsThatDay.Clear();
@@ -154,15 +163,9 @@ StageRewardMap StageRewards(Player& player, int mapId, int returns) {
 }
 
 void LayChests(Player& player) {
-    constexpr int NEXT_STAGES = 3;  // which the party may win before it hears of the new chests
     const Track track = Track::OfPlayed(player);
-    for (const auto& [stage, chest] : StageRewards(player, track.mapId, track.reborn.count)) {
-        if (stage <= track.nowMax || track.stageReward.Contains(stage)) continue;
-        if (stage <= track.nowMax + NEXT_STAGES && chest->_b > 0)
-            player.notes.Page<Notes>().friends.push_back(chest->_b);
-        else
-            track.stageReward.Add(stage, chest);
-    }
+    for (const auto& [stage, chest] : StageRewards(player, track.mapId, track.reborn.count))
+        if (stage > track.nowMax && !track.stageReward.Contains(stage)) track.stageReward.Add(stage, chest);
 }
 
 std::vector<int> BoxesOnTheWay(Player& player, int mapId, int toStage) {

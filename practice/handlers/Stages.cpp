@@ -84,6 +84,7 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
     const bool comesFromElsewhere = req.playTime == 0;  // the first report since: no stage was played before
     if (comesFromElsewhere && notes.lastOnRoad > 0) notes.StandStill(Now() - notes.lastOnRoad);
     if (req.playTime != ScenarioBegin::Req::ASIDE) notes.lastOnRoad = Now();
+    track.PassChests(req.stageNo);
     track.Follow(req.stageNo, req.carries);
     Road::StoreReport(player, req);
 
@@ -107,6 +108,7 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
 void End(const Track& track, const ScenarioEnd::Req& req, ScenarioEnd::Ack& ack) {
     CheckStage(track, req.reborn, req.stageNo);
     track.player.notes.Page<Road::Notes>().lastOnRoad = Now();
+    track.PassChests(req.stageNo);
     track.Follow(req.stageNo, req.carries);
     if (req.goldSync) SyncGold(track.player, *req.goldSync);
     if (req.bClear != 1) return;

@@ -15,9 +15,9 @@ DESCRIBE(MimicEventPopupPanel) {
 
 namespace {
 
-// The player may have left it while the news was waiting.
-bool HasGuild() {
-    return Global::Data::User().Guild() != 0;
+// The player may have left it while the news was waiting. At the title nobody knows.
+bool MayHaveGuild() {
+    return !Global::Data::User().IsLoaded() || Global::Data::User().Guild() != 0;
 }
 
 bool IsWayFree() {
@@ -28,7 +28,7 @@ bool IsWayFree() {
 void TellOnceFree(App::Enum::UI_PANEL id) {
     constexpr float LOOK_AGAIN_SECONDS = 1;
     Tweens::Later(LOOK_AGAIN_SECONDS, [id] {
-        if (HasGuild()) IsWayFree() ? Global::UI::Panel().ShowPanel(id) : TellOnceFree(id);
+        if (MayHaveGuild()) IsWayFree() ? Global::UI::Panel().ShowPanel(id) : TellOnceFree(id);
     });
 }
 
@@ -54,7 +54,7 @@ void MimicEventPopupPanel::Init(UI_PANEL id, const Args& arguments) {
 // Under a window it waits unseen, and comes back later.
 void MimicEventPopupPanel::OnFrame() {
     if (popupShowTime <= 0 || IsClosing()) return;
-    if (!HasGuild()) return EndPanel();
+    if (!MayHaveGuild()) return EndPanel();
     const bool wasSeen = place->IsActive();
     place->SetActive(IsWayFree());
     if (!wasSeen && place->IsActive()) popupShowTime = Table::Const("Event_Notify_LifeTime");

@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/widgets/TextInput.h"
 #include "model/user/Takings.h"
+#include "net/connection/ApiTrans.h"
 #include "net/connection/Ask.h"
 #include "net/connection/ServerNotices.h"
 #include "screens/mail/Coupons.h"
@@ -98,9 +99,9 @@ void RewardPanel::Reload() {
     RefreshMails(On(this, &RewardPanel::ShowNewMails));
 }
 
-// Some may come while the box is open.
+// Some may come while the box is open. Those that are just being read count for the server until it has heard of that.
 void RewardPanel::OnUnreadMails(int waiting) {
-    if (IsShown() && waiting > MailsWaiting()) Reload();
+    if (IsShown() && App::Net::ApiTrans::Inst().IsIdle() && waiting > MailsWaiting()) Reload();
 }
 
 void RewardPanel::ShowNewMails() {

@@ -43,7 +43,7 @@ void GuildRewardInfoPanel::Init(UI_PANEL id, const Args& arguments) {
 
 // The road brings more ore behind the window.
 void GuildRewardInfoPanel::Follow() {
-    if (tabs.Now() == TAB_GUILD_REWARD_INFO) OnTab(TAB_GUILD_REWARD_INFO);
+    if (!IsClosing() && tabs.Now() == TAB_GUILD_REWARD_INFO) OnTab(TAB_GUILD_REWARD_INFO);
 }
 
 void GuildRewardInfoPanel::OnTab(Tabs::Type tab) {
