@@ -25,7 +25,7 @@ struct Track {
     // The same by a report. One that was made before the party heard where the server has brought it leads only
     // forward.
     void Follow(int stageNo, int carries) const;
-    // Plain wins are told together. A chest that was laid on one of them at midnight comes with a later win.
+    // Chests that lie before this stage, unclaimed, come with later wins.
     void PassChests(int stageNo) const;
     // Seconds of this run, by which a night pays: those that were played, and what the other stages would have taken.
     int64_t PlayedUntil(int stage) const;

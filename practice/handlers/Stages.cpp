@@ -21,6 +21,13 @@ void CheckStage(const Track& track, int reborn, int stageNo) {
     Require(stageNo >= 1 && stageNo <= std::min(reachable, track.lastStage), "__invalid_stage");
 }
 
+// Plain wins are told together, and what lay on them the client may not have heard of yet: ore is found all the same, a
+// chest comes with a later win.
+void CountWins(const Track& track, int stageNo) {
+    for (int stage = track.nowMax + 1; stage < stageNo; ++stage) Ore::Gather(track.player, stage);
+    track.PassChests(stageNo);
+}
+
 // Before that the client would neither show nor apply it.
 bool EarnsOffline(const Track& track) {
     return track.mapId != STORY_MAP || track.reborn.count >= 2 || (track.reborn.count == 1 && track.stage >= 2);
@@ -84,7 +91,7 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
     const bool comesFromElsewhere = req.playTime == 0;  // the first report since: no stage was played before
     if (comesFromElsewhere && notes.lastOnRoad > 0) notes.StandStill(Now() - notes.lastOnRoad);
     if (req.playTime != ScenarioBegin::Req::ASIDE) notes.lastOnRoad = Now();
-    track.PassChests(req.stageNo);
+    CountWins(track, req.stageNo);
     track.Follow(req.stageNo, req.carries);
     Road::StoreReport(player, req);
 
@@ -108,7 +115,7 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
 void End(const Track& track, const ScenarioEnd::Req& req, ScenarioEnd::Ack& ack) {
     CheckStage(track, req.reborn, req.stageNo);
     track.player.notes.Page<Road::Notes>().lastOnRoad = Now();
-    track.PassChests(req.stageNo);
+    CountWins(track, req.stageNo);
     track.Follow(req.stageNo, req.carries);
     if (req.goldSync) SyncGold(track.player, *req.goldSync);
     if (req.bClear != 1) return;
