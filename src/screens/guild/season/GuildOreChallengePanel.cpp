@@ -9,12 +9,13 @@
 #include "screens/guild/GuildPanel.h"
 #include "screens/guild/season/GuildOreChallengeListItem.h"
 #include "tables/Tables.h"
+#include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
 #include "ui/widgets/Rows.h"
 #include "ui/widgets/UIButtonSet.h"
 
 DESCRIBE(GuildOreChallengePanel) {
-    FIELD(itemGrid, buttonClose, buttonChallenge, buttonSetChallenge, labelMyRecord);
+    FIELD(itemGrid, buttonClose, buttonChallenge, buttonSetChallenge, labelHint, labelRecordTitle, labelMyRecord);
     CLICK(buttonClose, ClickCloseBtn);
     CLICK(buttonChallenge, OnClickButtonChallenge);
 }
@@ -55,13 +56,16 @@ void GuildOreChallengePanel::SetListItems() {
                                             targetList.size());
     for (size_t i = 0; i < items.size(); ++i) items[i]->Init(targetList[i]);
     itemGrid->GetAbove<ScrollView>()->ResetPosition();
+    labelHint->GetNode()->SetActive(!targetList.empty());
 }
 
 // For whoever has a record, the first goal beyond it.
 void GuildOreChallengePanel::SetRecord() {
     const int best = User().BestCandyRecord();
     const bool hasRecord = best > 0 || (best == 0 && User().OreChallenge());
-    labelMyRecord->SetText(Text::Of(hasRecord && !targetList.empty() ? targetList[0].Artifact() : best));
+    const bool hasNext = hasRecord && !targetList.empty();
+    labelRecordTitle->SetText(Util::UIText(hasNext ? "UI_GUILD_MY_RECORD" : "UI_RANK_COM_9"));
+    labelMyRecord->SetText(Text::Of(hasNext ? targetList[0].Artifact() : best));
 }
 
 void GuildOreChallengePanel::SetButton() {

@@ -24,7 +24,7 @@ private:
 
     Ref<Node> itemGrid, buttonClose, buttonChallenge;
     Ref<UIButtonSet> buttonSetChallenge;
-    Ref<Label> labelMyRecord;
+    Ref<Label> labelHint, labelRecordTitle, labelMyRecord;
 
     std::vector<Ref<GuildOreChallengeListItem>> items;
     std::vector<TBL::Data::CCandyReward> targetList;

@@ -37,6 +37,12 @@ double EffectLeft(const BuffShop& item) {
                                                           : item.TTL();
 }
 
+// A film's speed would be lost on a party that is as fast already.
+bool IsFastWithout(const TBL::Data::CShop& row) {
+    return row.BuyingCash() == FOR_A_FILM && row.Type() == SHOP_BUFF::TIME_SCALE_UP &&
+           Global::UI::Data().GameSpeed().LeavesNothingTo(row);
+}
+
 }  // namespace
 
 const BuffShop& BuffOffer::Item() const {
@@ -56,7 +62,7 @@ ShopFace BuffOffer::Face() const {
         return face;
     }
     face.title = row.Name();
-    face.note = BuffTerms::EffectText(item);
+    face.note = IsFastWithout(row) ? Util::UIText("UI_SHOP_FAST_ENOUGH") : BuffTerms::EffectText(item);
     const bool isHomeSoon = User().GetReturnReservation().reservationStage - User().Stage() < SOON;
     if (row.BuyingCash() == FOR_A_FILM && isHomeSoon)  // no popup comes before it
         if (const std::string warning = BuffTerms::PlanWarning(row); !warning.empty()) face.note = warning;
@@ -96,8 +102,7 @@ ShopButton BuffOffer::Button() const {
     if (id == GOOD_NIGHT) return {ShopButton::SLEEP, Util::UIText("UI_SLEEPMODE_SHOPITEM_BUTTON_TEXT"), {}};
     if (BuffTerms::IsAtHighestLevel(item)) return {ShopButton::DONE, Util::UIText("UI_ETC_048"), {}};
     if (!isFilm && isLevelled && BuffTerms::WaitsForParty(item)) return opensAt(BuffTerms::PartyLevelForNext(item));
-    if (isFilm && row.Type() == SHOP_BUFF::TIME_SCALE_UP && Global::UI::Data().GameSpeed().LeavesNothingTo(row))
-        return {ShopButton::DONE, Util::UIText("UI_PURCHASE_IMPOSSIBLE_TEXT"), {}};
+    if (IsFastWithout(row)) return {ShopButton::DONE, Util::UIText("UI_PURCHASE_IMPOSSIBLE_TEXT"), {}};
     if (const double wait = BuffTerms::WaitLeft(item); wait > 0)
         return {ShopButton::WAIT, Util::UIText("UI_SHOP_AGAIN_IN"), ShopText::TimeLeft(wait)};
     if (isFilm) return {ShopButton::FILM, Util::UIText("UI_ADS_VIEW_TEXT"), {}};
