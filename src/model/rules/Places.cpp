@@ -30,8 +30,8 @@ bool IsNew(SpecialPlace place) {
             return HasLevel("KingdomOpenLevel") && User().KingdomStage() <= 1 &&
                    std::ranges::none_of(User().KingdomSeasons(), [](const auto& season) { return season.second > 1; });
         case SpecialPlace::DUELS: {
-            const auto& duels = User().PvP();
-            return duels && duels->league != 0 && duels->win + duels->lose + duels->tie == 0;
+            const auto& duels = User().PvP();  // today's results; the points stay
+            return duels && duels->league != 0 && duels->points == 0 && duels->win + duels->lose + duels->tie == 0;
         }
         case SpecialPlace::MINE:
             return HasLevel("Mine_EnterForReqLv") && (!User().Mine() || User().Mine()->bestWaveRecord == 0);
