@@ -28,10 +28,10 @@ bool IsNew(SpecialPlace place) {
         case SpecialPlace::DUNGEON: return User().ScenarioReborn()->count > 0 && User().Dungeons().IsEmpty();
         case SpecialPlace::TOWER:
             return HasLevel("KingdomOpenLevel") && User().KingdomStage() <= 1 &&
-                   std::ranges::none_of(User().KingdomSeasons(), [](const auto& season) { return season.second > 0; });
+                   std::ranges::none_of(User().KingdomSeasons(), [](const auto& season) { return season.second > 1; });
         case SpecialPlace::DUELS: {
-            const auto& duels = User().PvP();
-            return duels && duels->league != 0 && duels->win + duels->lose + duels->tie == 0;
+            const auto& duels = User().PvP();  // today's results; the points stay
+            return duels && duels->league != 0 && duels->points == 0 && duels->win + duels->lose + duels->tie == 0;
         }
         case SpecialPlace::MINE:
             return HasLevel("Mine_EnterForReqLv") && (!User().Mine() || User().Mine()->bestWaveRecord == 0);

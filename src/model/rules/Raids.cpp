@@ -1,5 +1,6 @@
 #include "model/rules/Raids.h"
 
+#include "engine/base/Text.h"
 #include "model/rules/Duels.h"
 #include "model/rules/UntoldFights.h"
 #include "model/social/Guild.h"
@@ -8,6 +9,7 @@
 #include "tables/Tables.h"
 #include "tables/rows/CGuild_Raid.h"
 #include "tables/rows/CMonster.h"
+#include "tables/texts/UIText.h"
 
 namespace App::Data {
 
@@ -28,6 +30,12 @@ bool MayOpenRaid() {
     const auto& info = Global::Data::User().RaidInfo;
     return IsOfficer() && !(info && IsRunning(info->raid.Get())) && !IsGateClosed() &&
            (info ? info->RaidOpenNum() : 0) < Table::ConstInt("Raid_Open_Count");
+}
+
+std::string RaidTierName(int grade) {
+    const int nightmare = grade - Table::ConstInt("Raid_NightmareLv") + 1;
+    return nightmare < 1 ? Text::Format(Util::UIText("UI_STEP_TEXT"), grade)
+                         : Text::Format(Util::UIText("UI_NIGHT_MARE_STEP_TEXT"), nightmare);
 }
 
 BigInteger FullHp(const TBL::Data::CGuild_Raid& boss) {

@@ -29,6 +29,9 @@ inline bool IsRaidDue() {
     return MayFightInRaid() || MayOpenRaid();
 }
 
+// "Tier 3"; the last of them are "Nightmare 1" and on.
+std::string RaidTierName(int grade);
+
 // The health of a boss whom nobody has fought yet.
 BigInteger FullHp(const TBL::Data::CGuild_Raid& boss);
 // What is left of him in that raid; none when it does not know him.

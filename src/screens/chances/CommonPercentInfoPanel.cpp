@@ -12,6 +12,7 @@
 #include "screens/chances/DefaultPercentGrp.h"
 #include "screens/chances/LuckyCoinPercentGrp.h"
 #include "screens/chances/LuckyCoinRows.h"
+#include "tables/lookups/AccountLvMap.h"
 #include "tables/lookups/ArmBox.h"
 #include "tables/lookups/AttendEventMap.h"
 #include "tables/rows/CArmsShop.h"
@@ -147,8 +148,8 @@ void CommonPercentInfoPanel::SetLuckyCoinList() {
     const auto coins = LuckyCoinRows(Global::Data::User().CurrentPlayingMapId());
     if (coins.empty()) return;
     const TBL::Data::CLuckyCoin& first = coins.begin()->second;
-    labelTitle->SetText(
-        Text::Format(Util::UIText("UI_ChancePopup_LuckyCoin"), first.AccountLevelRange(0), first.AccountLevelRange(1)));
+    const int highest = std::min(first.AccountLevelRange(1), Table::GenData().AccountLv.maxLv);
+    labelTitle->SetText(Text::Format(Util::UIText("UI_ChancePopup_LuckyCoin"), first.AccountLevelRange(0), highest));
 
     for (const auto& group : luckyCoinGrps) group->GetNode()->SetActive(false);
     int order = 0;

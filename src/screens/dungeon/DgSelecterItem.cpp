@@ -18,7 +18,8 @@
 
 DESCRIBE(DgSelecterItem) {
     FIELD(LBLevelInfo, LBTitle, LBRewardTitle, LBDgInfoOpen, LBDgInfoOpenWeek, LBCoverOpenWeek, LBDgEnterInfo,
-          SPInfoIcon, downBg, upBg, SPRewardIcon, GODownBtn, GOUpBtn, GOCoverGrp, GOEventIcon, GOEnterBtn);
+          SPInfoIcon, downBg, downSign, upBg, upSign, SPRewardIcon, GODownBtn, GOUpBtn, GOCoverGrp, GOEventIcon,
+          GOEnterBtn);
     CLICK(SPRewardIcon, ClickInfoBtn);
     CLICK(GODownBtn, ClickLevelSwitch);
     CLICK(GOUpBtn, ClickLevelSwitch);
@@ -100,8 +101,11 @@ void DgSelecterItem::SetLevel() {
     const auto record = RecordOf(item);
     LBLevelInfo->SetText(Text::Of(nowLevel));
     LBDgEnterInfo->SetKey(record && App::Data::GoesOn(*record, nowLevel) ? "UI_Dungeon_019" : "UI_Dungeon_018");
-    downBg->tint = nowLevel > 1 ? BRIGHT : DARK;
-    upBg->tint = record && nowLevel < record->MaxLevel() ? BRIGHT : DARK;
+    const bool hasLower = nowLevel > 1, hasHigher = record && nowLevel < record->MaxLevel();
+    downBg->tint = hasLower ? BRIGHT : DARK;
+    downSign->grey = !hasLower;
+    upBg->tint = hasHigher ? BRIGHT : DARK;
+    upSign->grey = !hasHigher;
 }
 
 void DgSelecterItem::SetEventIcon() {

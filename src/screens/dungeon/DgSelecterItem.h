@@ -28,7 +28,7 @@ private:
     void ClickEnterClick();
 
     Ref<Label> LBLevelInfo, LBTitle, LBRewardTitle, LBDgInfoOpen, LBDgInfoOpenWeek, LBCoverOpenWeek, LBDgEnterInfo;
-    Ref<Sprite> SPInfoIcon, downBg, upBg;
+    Ref<Sprite> SPInfoIcon, downBg, downSign, upBg, upSign;
     Ref<Node> SPRewardIcon, GODownBtn, GOUpBtn, GOCoverGrp, GOEventIcon;
     Ref<ZYUISoundPlay> GOEnterBtn;
 

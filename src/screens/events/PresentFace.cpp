@@ -3,6 +3,7 @@
 #include "engine/draw/Label.h"
 #include "screens/party/HeroFaces.h"
 #include "tables/Tables.h"
+#include "tables/lookups/ArmBox.h"
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CCostume.h"
@@ -24,7 +25,9 @@ std::string CoinName(REWARD_TYPE type) {
     return row ? row.Name() : "";
 }
 
+// What may be missing tells how likely it is.
 std::string AmountIn(const TBL::Data::CArmsBox& row) {
+    if (row.Ratio() < Table::Ganerate::CERTAIN) return Util::GetProbByArmsBoxData(row) + "%";
     const int least = row.RewardCountMin(), most = row.RewardCountMax();
     return least == most ? Text::Format("x{0}", most) : Text::Format("x{0}~x{1}", least, most);
 }

@@ -5,6 +5,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "model/rules/Duels.h"
+#include "model/rules/Raids.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/rows/CExplore.h"
@@ -76,8 +77,9 @@ Letter::Letter(const InBox& mail, const std::string& age) : sender(From(mail.nam
         }
         case RAID_OPENED: {
             const Values values(mail);
-            title = Format(UIText("Raid_Post_Open_Title"), values["grade"]);
-            contents = Format(UIText("Raid_Post_Open_Desc"), values["opener"], values["grade"]);
+            const std::string tier = App::Data::RaidTierName(values.Id("grade"));
+            title = Format(UIText("Raid_Post_Open_Title"), tier);
+            contents = Format(UIText("Raid_Post_Open_Desc"), values["opener"], tier);
             break;
         }
         case RAID_WON: {
@@ -95,7 +97,8 @@ Letter::Letter(const InBox& mail, const std::string& age) : sender(From(mail.nam
         case RAID_OVER: {
             const Values values(mail);
             title = UIText("Raid_Post_End_Title");
-            contents = Format(UIText("Raid_Post_End_Desc"), values["battleCount"], values["grade"]);
+            contents = Format(UIText("Raid_Post_End_Desc"), values["battleCount"],
+                              App::Data::RaidTierName(values.Id("grade")));
             break;
         }
         case MISSION: {

@@ -10,6 +10,7 @@
 #include "tables/Tables.h"
 #include "tables/rows/CGuild_Raid.h"
 #include "tables/rows/CMapData.h"
+#include "ui/helpers/Sales.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
@@ -156,7 +157,7 @@ void CharacterPartyListItem::ClickInPartyBtn() {
     } else if (state == State::SELECTED) {
         RemovePartyList(characterIndex);
     } else if (state == State::LOCKED) {
-        Core::Refuse(unit->Desc().HowToJoin());
+        Core::Refuse(Util::HowToMeet(characterIndex));
     }
     SetData();
     OnClickPartyItem(state == State::SELECTED);

@@ -129,9 +129,7 @@ void RaidPanel::SetRaidGrade(int grade) {
     const int nightmare = FirstNightmare();
     arrowPrev->tint = grade > nightmare ? VIOLET : Color();
     arrowNext->tint = grade >= nightmare - 1 ? VIOLET : Color();
-    const std::string name = grade < nightmare ? Text::Format(UIText("UI_STEP_TEXT"), grade)
-                                               : Text::Format(UIText("UI_NIGHT_MARE_STEP_TEXT"), grade - nightmare + 1);
-    for (const Ref<Label>& label : {labelGrade, labelGradeShadow}) label->SetText(name);
+    for (const Ref<Label>& label : {labelGrade, labelGradeShadow}) label->SetText(App::Data::RaidTierName(grade));
     iconGrade->SetSpriteName(Text::Format("icon_raid_level_{0:00}", grade));
     objNightmareOff->SetActive(grade >= nightmare);
     objNightmareOn->SetActive(grade < nightmare);

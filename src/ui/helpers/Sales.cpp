@@ -134,6 +134,11 @@ bool MayHire(int unit) {
     return row && App::Data::MayBeHired(row, User().ScenarioReborn()->count, User().ScenarioMaxLv());
 }
 
+std::string HowToMeet(int hero) {
+    const bool isForHire = MayHire(hero) && Table::Reader().Character[hero].PriceCash() > 0;
+    return isForHire ? UIText("UI_FOR_HIRE") : Global::UI::Data().Unit()[hero]->Desc().HowToJoin();
+}
+
 std::string GetGoodsCountryPrice(int productId) {
     try {
         return Table::GenData().Iaps[User().Nation()][User().Market()][productId].Price();

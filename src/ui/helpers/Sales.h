@@ -42,6 +42,8 @@ inline bool CheckPackageBuy(const TBL::Data::CBilling&) {
 bool HasUnit(int unit);
 // Whether the player has come far enough to hire this hero or pet.
 bool MayHire(int unit);
+// When a hero joins, or that the shop has him now.
+std::string HowToMeet(int hero);
 
 // In the money of the player's country; "Unknown" when no price is set.
 std::string GetGoodsCountryPrice(int productId);

@@ -29,7 +29,7 @@ void AssetLabel::Write() {
     const BigInteger* balance = Balance();
     if (!balance) return;
     written = *balance;
-    constexpr int64_t TOO_LONG = 100'000'000;  // for a purse
+    constexpr int64_t TOO_LONG = 1'000'000;  // for a purse
     const bool isShort = brief || asset == ASSET::GOLD || asset == ASSET::KARMA || *written >= TOO_LONG;
     (label ? label : GetNode()->Get<Label>())->SetText(isShort ? written->ToDisplay() : written->ToString("n0"));
 }

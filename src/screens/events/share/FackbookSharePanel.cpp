@@ -28,6 +28,7 @@ using Util::UIText;
 
 void FackbookSharePanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
+    isSharing = false;
     SetData();
 }
 
@@ -67,6 +68,7 @@ void FackbookSharePanel::ClickWatchBtn(const Ref<Node>& go) {
 }
 
 void FackbookSharePanel::ClickShareBtn() {
+    if (std::exchange(isSharing, true)) return;
     AppLogger::Debug("FackbookSharePanel.ClickShareBtn");
     const auto language = Table::Reader().Language.Find(Global::Info().Language);
     VRELManager::shared()->showUAShare(shareContent, language ? language.FacebookPostUrl() : "",
@@ -74,7 +76,9 @@ void FackbookSharePanel::ClickShareBtn() {
 }
 
 void FackbookSharePanel::OnShowUAShareCB(bool success, const std::string& /*message*/) {
-    success ? FBShareCallback() : Global::UI::Panel().ShowError(UIText("FB_SHARE_FAIL"));
+    if (success) return FBShareCallback();
+    isSharing = false;
+    Global::UI::Panel().ShowError(UIText("FB_SHARE_FAIL"));
 }
 
 void FackbookSharePanel::FBShareCallback() {
@@ -82,6 +86,8 @@ void FackbookSharePanel::FBShareCallback() {
     using namespace App::UI::FilmRewards;
     Claim(Kind::NEWS, 0, [self = Lease(this)](bool isPaid) {
         AppLogger::Debug("FackbookSharePanel.OnReqFackbookPost");
-        if (isPaid && self) self->EndPanel();
+        if (!self) return;
+        self->isSharing = isPaid;
+        if (isPaid) self->EndPanel();
     });
 }

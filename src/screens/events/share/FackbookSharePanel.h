@@ -24,4 +24,5 @@ private:
     Ref<Node> GOCloseBtn, GONeverSee, GOOneDay, GOFacebackShare;
     Ref<Label> LBTitleInfo, LBDesc;
     std::string shareContent;
+    bool isSharing = false;
 };

@@ -8,8 +8,6 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Sales.h"
 #include "ui/panels/Panel.h"
-#include "ui/views/Data.h"
-#include "ui/views/Unit.h"
 
 ShopFace RoomOffer::Face() const {
     const size_t offers = RoomOffers::Of(id).size();
@@ -32,7 +30,7 @@ ShopFace RoomOffer::Face() const {
     }
     face.title = row.Name();
     face.note = ShopText::Filled("UI_SHOP_HERO_NOTE", row.Name());
-    if (!Util::HasUnit(id)) face.limit = Global::UI::Data().Unit()[id]->Desc().HowToJoin();
+    if (!Util::HasUnit(id)) face.limit = Util::HowToMeet(id);
     return face;
 }
 
