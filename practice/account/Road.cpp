@@ -4,6 +4,7 @@
 #include "engine/base/Numbers.h"
 #include "model/rules/MapRules.h"
 #include "model/units/UnitDesc.h"
+#include "practice/society/Ore.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmBox.h"
 #include "tables/rows/CMapData.h"
@@ -258,6 +259,8 @@ Ref<OffRewards> Carry(const Track& track, int toStage, const BigInteger& gold) {
     notes.goldSeen = notes.goldSeen.max(player.Balance(ASSET::GOLD)) + gold;
     player.Give(ASSET::GOLD, gold);
     notes.carried += toStage - fromStage;
+    // It may have been won a moment ago, which nobody has told yet.
+    if (fromStage > track.nowMax && toStage > fromStage) Ore::Gather(player, fromStage);
 
     const auto earned = Make<OffRewards>();
     earned->golds = gold.ToNet();
