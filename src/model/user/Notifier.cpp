@@ -44,6 +44,10 @@ int Notifier::OffLimitTime() {
     return once != 0 ? once : Table::ConstInt("OFFLINE_REWARD_DELAY");
 }
 
+bool Notifier::IsWayHomeOpen() const {
+    return Player().NowMax() + 1 >= RebornMinStage();
+}
+
 int Notifier::RebornMinStage() const {
     return Player().IsPlayingMap() ? Table::Reader().MapData[Player().CurrentMapID()].MinStageForReborn()
                                    : Table::ConstInt("REBORN_MIN_STAGE");

@@ -16,6 +16,7 @@ class Notifier {
 public:
     // The seconds out of focus that count as an absence. Reading uses up Info().NextOffLimit.
     int OffLimitTime();
+    bool IsWayHomeOpen() const;  // the party is far enough to return
     int RebornMinStage() const;
 
     bool NoEventShopNotify();  // true: nothing to show

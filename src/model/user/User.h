@@ -65,6 +65,7 @@ public:
     void OnHotDeal() { HotDealEvt(); }
     void OnAchienement() { AddAchiEvt(); }
     void OnInbox(int unread) { InboxEvt(unread); }
+    int MailsWaiting() const;  // of those that the client has been told of
     // At the start of a scene. AddWeaponEvt, AddAchiEvt and InboxEvt keep their handlers.
     void ResetEvent();
 

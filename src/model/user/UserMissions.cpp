@@ -101,6 +101,13 @@ void User::SetInBox(const Ref<const Net::InBoxListAck>& ack) {
     }
 }
 
+int User::MailsWaiting() const {
+    const auto count = [](const MailList& mails) {
+        return std::ranges::count(mails, Net::InBox::WAITING, &Net::InBox::state);
+    };
+    return static_cast<int>(count(InboxList) + count(InboxNoticeList) + count(IngiftList));
+}
+
 void User::SetFbPost(const Ref<Net::Account::JoinItem>& post) {
     if (!data->fbPost) data->fbPost = Make<Net::Account::JoinItem>();
     data->fbPost->Set(*post);

@@ -226,7 +226,7 @@ void User::GameRebornReq(const std::string& price, bool isDouble, Net::OnNetRecv
 }
 
 void User::GameRebornReqForPlanet(const std::string& price, bool isDouble, Net::OnNetRecv recv, int ticket) {
-    if (NowMax() + 1 < Global::Notifier().RebornMinStage()) return;
+    if (!Global::Notifier().IsWayHomeOpen()) return;
     SendReturn<Net::MapGameReborn>(*this, price, isDouble, recv, ticket, CurrentMapID());
 }
 

@@ -95,7 +95,7 @@ void StageMode::ReturnAsPlanned(int stage) {
     Data::User& user = Global::Data::User();
     const Data::ReturnReservation reserved = user.GetReturnReservation();
     if (!reserved.isReturnReservation || reserved.reservationStage >= stage || isReturnAsked) return;
-    if (rules.followsMapRow && user.NowMax() + 1 < Global::Notifier().RebornMinStage()) return;
+    if (rules.followsMapRow && !Global::Notifier().IsWayHomeOpen()) return;
 
     const bool sent = Guard("StageMode.AutoReturnReservation", [&] {
         const BigInteger price = user.GetPrice(false, 0).min(reserved.price);

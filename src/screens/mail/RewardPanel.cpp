@@ -47,14 +47,6 @@ bool HoldsRewards(const Ref<InBox>& mail) {
     return IsWaiting(mail) && !mail->items.empty();
 }
 
-// As many as the server should tell of.
-int MailsWaiting() {
-    int waiting = 0;
-    for (const auto* list : {&User().InboxList, &User().InboxNoticeList, &User().IngiftList})
-        waiting += static_cast<int>(std::ranges::count_if(*list, IsWaiting));
-    return waiting;
-}
-
 void RefreshMenuDots() {
     Global::UI::Panel().NotifyUI(App::Enum::UI_NOTIFY::INBOX);
 }
@@ -101,7 +93,7 @@ void RewardPanel::Reload() {
 
 // Some may come while the box is open. Those that are just being read count for the server until it has heard of that.
 void RewardPanel::OnUnreadMails(int waiting) {
-    if (IsShown() && App::Net::ApiTrans::Inst().IsIdle() && waiting > MailsWaiting()) Reload();
+    if (IsShown() && App::Net::ApiTrans::Inst().IsIdle() && waiting > User().MailsWaiting()) Reload();
 }
 
 void RewardPanel::ShowNewMails() {

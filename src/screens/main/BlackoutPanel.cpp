@@ -134,8 +134,7 @@ void BlackoutPanel::DisplayPVPAssetInfo(PVP_STAT state, int64_t remain) {
 }
 
 void BlackoutPanel::UpdateGameState(bool isStuck) {
-    const bool isWayHomeOpen = Global::Data::User().NowMax() + 1 >= Global::Notifier().RebornMinStage();
-    const char* advice = isWayHomeOpen ? "energy_saving_stuck" : "energy_saving_stuck_early";
+    const char* advice = Global::Notifier().IsWayHomeOpen() ? "energy_saving_stuck" : "energy_saving_stuck_early";
     labelGameState->SetText(isStuck ? Util::UIText(advice) : "");
     alarmObj->SetActive(isStuck);
 }

@@ -39,9 +39,12 @@ void CheckPeriodPackageItem() {
 }
 
 Routine WaitAndShowEventPanel() {
-    const auto isRiding = [] { return Global::Manager::Battle().Now()->State() == App::Enum::STAGE_STATE::JUMP; };
+    const auto isRiding = [] {  // which has been paid for
+        const auto& mode = Global::Manager::Battle().Now();
+        return mode && mode->State() == App::Enum::STAGE_STATE::JUMP;
+    };
     do co_await Wait::Seconds(1);
-    while (isRiding());  // which has been paid for
+    while (isRiding());
     Global::UI::Panel().CoroutineManager().Del(AFTER_CLOSING);
     const auto road = Global::Manager::Battle().Now().As<App::Game::StageMode>();
     if (road && road->IsOffRewardDue()) co_return;  // another absence is told first

@@ -5,7 +5,6 @@
 #include "engine/base/Dice.h"
 #include "engine/draw/Label.h"
 #include "engine/scene/Loop.h"
-#include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
 #include "net/operations/Reports.h"
@@ -84,8 +83,7 @@ void AutoPreventionPopupPanel::OnClickWrongTouchArea() {
 }
 
 void AutoPreventionPopupPanel::GameRebornReq(bool isDouble) {
-    const bool isTooEarly = Global::Data::User().NowMax() + 1 < Global::Notifier().RebornMinStage();
-    if (isAction || IsClosing() || isTooEarly) return;
+    if (isAction || IsClosing() || !ReturnTerms::IsPossible()) return;
     isAction = true;
 
     const auto reported = [self = Lease(this), isDouble](const ReturnTerms::Standstill& standstill) {

@@ -14,7 +14,7 @@
 namespace ReturnTerms {
 
 bool IsPossible() {
-    return Global::Data::User().NowMax() + 1 >= Global::Notifier().RebornMinStage();
+    return Global::Notifier().IsWayHomeOpen();
 }
 
 int UsableCoupons() {

@@ -1,6 +1,5 @@
 #include "screens/sleep/GoodnightShopPanel.h"
 
-#include "core/settings/CInfo.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/motion/tween/TweenKinds.h"
@@ -49,10 +48,7 @@ void GoodnightShopPanel::ClickCloseBtn(const Ref<Node>& button) {
 
 // A new day brings a new allowance.
 void GoodnightShopPanel::OnFrame() {
-    if (!IsShown() || IsClosing()) return;
-    const LocalTime day = Global::Info().LastAccess;
-    App::Game::BeginChores::BeginNewDay();
-    if (Global::Info().LastAccess != day) SetData();
+    if (IsShown() && !IsClosing()) App::Game::BeginChores::BeginNewDay();
 }
 
 void GoodnightShopPanel::SetData() {

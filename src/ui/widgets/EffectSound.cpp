@@ -9,7 +9,6 @@
 #include "engine/widgets/Button.h"
 #include "model/user/User.h"
 #include "net/connection/ServerNotices.h"
-#include "net/records/InBox.h"
 #include "ui/tabs/TabContainer.h"
 #include "ui/widgets/ZYUISoundPlay.h"
 
@@ -32,15 +31,6 @@ bool IsOff(const Node& button) {
     };
     return std::ranges::any_of(button.GetAllBelow<Sprite>(Node::SHOWN_ONLY), isAsh) ||
            (button.Parent() && std::ranges::any_of(button.Parent()->ChildrenView(), covers));
-}
-
-// Those that the client has been told of.
-int MailsWaiting() {
-    const App::Data::User& user = Global::Data::User();
-    const auto count = [](const auto& mails) {
-        return std::ranges::count(mails, App::Net::InBox::WAITING, &App::Net::InBox::state);
-    };
-    return static_cast<int>(count(user.InboxList) + count(user.InboxNoticeList) + count(user.IngiftList));
 }
 
 struct TheOne {
@@ -72,7 +62,8 @@ void EffectSound::OnCreate() {
 // Every heartbeat brings their number; each new one is heard once.
 void EffectSound::OnUnreadMails(int waiting) {
     if (!Global::Data::User().IsLoaded()) return;
-    if (const int known = MailsWaiting(); std::exchange(mailsKnown, known) != known) mailsTold = known;
+    if (const int known = Global::Data::User().MailsWaiting(); std::exchange(mailsKnown, known) != known)
+        mailsTold = known;
     if (waiting > std::exchange(mailsTold, waiting)) GameOption::PlayEffect(Audio::Clip("Sound/mail"));
 }
 
