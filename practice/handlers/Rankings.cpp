@@ -134,7 +134,10 @@ HANDLE(RankDataGet) {
 
 HANDLE(UserSummary) {
     const Standings::List& everybody = player.world.Read<Standings>().today;
-    const auto one = std::ranges::find(everybody, req.nick, &Standing::nick);
+    auto one = std::ranges::find(everybody, req.nick, &Standing::nick);
+    if (one == everybody.end())
+        one = std::ranges::find_if(
+            everybody, [&](const Standing& other) { return std::ranges::count(other.formerNicks, req.nick) > 0; });
     Require(one != everybody.end(), "__not_existed_account");
     ack.nick = one->nick;
     ack.partyLv = one->partyLv;

@@ -7,8 +7,8 @@
 
 namespace Practice {
 
-FIELDS_OF(Standing, uid, nick, partyLv, sealId, zone, maxLv, returns, dayStage, returnsBefore, league, points, win,
-          lose, tie, kingdomStage, mineWave, mineShift, caveDistance, caveWalk);
+FIELDS_OF(Standing, uid, nick, formerNicks, partyLv, sealId, zone, maxLv, returns, dayStage, returnsBefore, league,
+          points, win, lose, tie, kingdomStage, mineWave, mineShift, caveDistance, caveWalk);
 FIELDS_OF(Standings, day, today, yesterday);
 
 namespace {
@@ -31,6 +31,7 @@ Standing Describe(Player& player, const Standing& earlier) {
     const Account& account = *player.account;
     Standing standing{.uid = player.Id(),
                       .nick = player.Name(),
+                      .formerNicks = earlier.formerNicks,
                       .partyLv = account.partyLv,
                       .sealId = account.currentSeal,
                       .zone = Standings::ZoneOf(account.countryCode),
@@ -48,6 +49,7 @@ Standing Describe(Player& player, const Standing& earlier) {
                       .mineShift = earlier.mineShift,
                       .caveDistance = earlier.caveDistance,
                       .caveWalk = earlier.caveWalk};
+    if (!earlier.nick.empty() && earlier.nick != standing.nick) standing.formerNicks.push_back(earlier.nick);
     const auto noteRun = [&standing](int map, int nowMax) {
         if (standing.ReturnsOfDay(map) > 0)
             standing.dayStage.Set(

@@ -14,6 +14,7 @@ namespace Practice {
 struct Standing {
     int64_t uid = 0;
     std::string nick;
+    std::vector<std::string> formerNicks;  // what talk and lists written before may still call them
     int partyLv = 1;
     int sealId = 1;
     int zone = 0;

@@ -171,7 +171,7 @@ void MineDefensePanel::AddJoinList(int charIdx) {
     const bool isChosen = focusedSlotIndex > 0 && focusedSlotIndex <= std::ssize(places);
     auto place = isChosen ? places.begin() + focusedSlotIndex - 1 : places.end();
     if (place == places.end() || *place != 0) place = std::ranges::find(places, 0);
-    if (place == places.end()) return;
+    if (place == places.end()) return Core::Refuse(Util::UIText("UI_Character_023"));
     *place = charIdx;
     RefreshTeamList();
 }

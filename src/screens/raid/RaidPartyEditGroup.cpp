@@ -1,5 +1,6 @@
 #include "screens/raid/RaidPartyEditGroup.h"
 
+#include "core/links/Refusal.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
@@ -111,7 +112,7 @@ void RaidPartyEditGroup::SetFocus(int idx) {
 void RaidPartyEditGroup::AddJoinList(int idx) {
     const bool isChosen = focusedSlotIndex > 0 && places[focusedSlotIndex - 1] == 0;
     const auto place = isChosen ? places.begin() + focusedSlotIndex - 1 : std::ranges::find(places, 0);
-    if (place == places.end()) return;
+    if (place == places.end()) return Core::Refuse(Util::UIText("UI_Character_023"));
     *place = idx;
     ShowParties();
 }

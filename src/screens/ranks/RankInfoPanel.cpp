@@ -81,7 +81,10 @@ void RankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
 }
 
 void RankInfoPanel::OnFrame() {
-    if (!IsShown() || !day.HasCome()) return;
+    if (!IsShown()) return;
+    const auto now = Global::Data::Guild().Season;  // comes somewhat after the week's first midnight
+    const bool isNewWeek = now && std::exchange(season, now->idx) != now->idx;
+    if (!day.HasCome() && !isNewWeek) return;
     PrefetchStages();
     SetData();
 }

@@ -82,4 +82,5 @@ private:
     View shown;
     LocalTime prefetchedOn;
     DayTurn day;
+    int64_t season = 0;
 };
