@@ -100,8 +100,7 @@ void MemberSheet::SetFigures(const Stats& stats) {
         labelTitle.at(i)->SetKey(COMBAT_LINES[i].title);
         LBBattleInfo.at(i)->SetText(TextOf(stats, COMBAT_LINES[i].stat, STAT_TARGET::GROUP));
     }
-    if (const float more = ValueOf(stats, MAX_CHAR_LV); more != 0)
-        LBBattleInfo[0]->SetText(Text::Format("{0:F0}", more + Table::Const("CHAR_MAX_LEVEL")));
+    LBBattleInfo[0]->SetText(Text::Format("{0:F0}", ValueOf(stats, MAX_CHAR_LV) + Table::Const("CHAR_MAX_LEVEL")));
     for (size_t i = 0; i < std::size(ECONOMY); ++i)
         LBEcononmyInfo.at(i)->SetText(TextOf(stats, ECONOMY[i], STAT_TARGET::PRICE));
     for (size_t i = 0; i < std::size(MISSIONS); ++i)
