@@ -44,7 +44,7 @@ std::string DoneTitle(int dungeon, int level) {
 }
 
 std::string Stage(const App::Net::Dungeon& run) {
-    return Text::Format("STAGE {0}", Table::Reader().DungeonLevelData[run.LastStage()].Stage());
+    return Text::Format(Util::UIText("UI_STAGE_AT"), Table::Reader().DungeonLevelData[run.LastStage()].Stage());
 }
 
 }  // namespace DungeonLooks

@@ -70,7 +70,7 @@ void MineDefensePanel::Init(UI_PANEL id, const Args& arguments) {
     if (mineRankingReward && mineRankingReward->isReward == 0) ReqMineRankReward();
 
     if (run) labelReplayBubble->SetText(Text::Format(Util::UIText("UI_MINE_CURRENTWAVE"), run->idx + 1));
-    labelBestScore->SetText(Text::Format("WAVE {0}", BestWave()));
+    labelBestScore->SetText(Text::Format(Util::UIText("UI_MINE_BEST_WAVE"), BestWave()));
     SetTeams();
     SetDisplay();
     SetReward();

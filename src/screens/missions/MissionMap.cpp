@@ -7,6 +7,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/widgets/Grid.h"
+#include "engine/widgets/Touch.h"
 #include "model/user/User.h"
 #include "screens/missions/MissionPanelWorldMapContainer.h"
 #include "screens/missions/MissionPointItem.h"
@@ -154,6 +155,7 @@ int MissionMap::MapOf(int64_t mission) const {
 }
 
 void MissionMap::OnClickButtonMapPoint(const Ref<Node>& button) {
+    Touch::Rest();  // the second click of a double click would close it
     worldMapContainer->SetTargetPosition(button->LocalPosition());
     for (const MissionPoint& point : mapPoints) point.SetOpen(point.button == button && !point.IsOpen());
 }

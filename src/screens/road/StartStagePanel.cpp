@@ -9,6 +9,7 @@
 #include "engine/motion/tween/TweenKinds.h"
 #include "engine/widgets/Typewriter.h"
 #include "tables/Sounds.h"
+#include "tables/texts/UIText.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/widgets/ZYUIPartclePlay.h"
 
@@ -51,14 +52,15 @@ void StartStagePanel::MakeEffects() {
 Routine StartStagePanel::CountUp() {
     labelJumpStage->SetText("");
     fxWarp->Play(false);
-    labelJump->SetText("STAGE JUMP");
+    labelJump->SetText(Util::UIText("UI_STAGE_JUMP"));
     labelJump->GetNode()->Get<Typewriter>()->ResetToBeginning();
     co_await Wait::Seconds(COUNT_DELAY);
 
     const Ref<ScaleTween> swell = labelJumpStage->GetNode()->Get<ScaleTween>();
     swell->Restart();
     for (float time = 0; time < COUNT_SECONDS;) {
-        labelJumpStage->SetText(std::to_string(std::max(1, ToInt(static_cast<float>(flight.stage) * time / COUNT_SECONDS))));
+        labelJumpStage->SetText(
+            std::to_string(std::max(1, ToInt(static_cast<float>(flight.stage) * time / COUNT_SECONDS))));
         time += Time::PHYSICS_STEP;
         co_await Wait::Physics();
     }

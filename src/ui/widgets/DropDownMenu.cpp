@@ -3,6 +3,7 @@
 #include "engine/draw/Label.h"
 #include "engine/motion/tween/Tween.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Touch.h"
 
 DESCRIBE_RECORD(DropDownMenu::Item) {
     FIELD(selected, button, label);
@@ -36,6 +37,11 @@ void DropDownMenu::Open(bool open) {
         if (!open) tween->onFinished.Add(this, [this] { listContainer->SetActive(false); });
         tween->Play(open);
     }
+}
+
+void DropDownMenu::OnClickButtonOpen() {
+    Touch::Rest();  // the second click of a double click would close it
+    Open(!isOpen);
 }
 
 void DropDownMenu::ClickItem(const Ref<Node>& clicked) {

@@ -26,7 +26,7 @@ class DropDownMenu : public Component {
     // One text for each item.
     void Init(const std::vector<std::string>& texts, Handler<int> onChoice);
     void Open(bool open);
-    void OnClickButtonOpen() { Open(!isOpen); }
+    void OnClickButtonOpen();
     void OnClickButtonItem(int choice);
 
     std::vector<Item> items;

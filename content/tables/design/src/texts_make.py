@@ -33,6 +33,7 @@ def own():
         for line in (HERE / 'texts_ui' / f'{name}.txt').read_text().splitlines():
             if not line.strip() or line.startswith('# '): continue
             key, en, ko, *notes = line.split(' | ')
+            if key in {row[0] for row in rows}: raise SystemExit(f'{key} stands there twice')
             rows.append((key.strip(), clean(en), clean(ko), ' | '.join(notes).strip()))
     return rows
 

@@ -90,7 +90,7 @@ Routine MainPanelStageInfoGroup::WarpProcess(int targetStage, float wait) {
     warpSet->SetActive(true);
     labelJumpStage->SetText("");
     fxWarp->Play();
-    labelJump->SetText("STAGE WARP");
+    labelJump->SetText(Util::UIText("UI_STAGE_WARP"));
     labelJump->GetNode()->Get<Typewriter>()->ResetToBeginning();
     co_await Wait::Seconds(TITLE_SECONDS);
 

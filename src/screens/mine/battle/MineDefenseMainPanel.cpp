@@ -135,7 +135,8 @@ void MineDefenseMainPanel::ShowStatus() {
     if (!mineMgr) return;
     SetRageInfo(mineMgr->RageCount(), mineMgr->RageGuage());
     const auto seconds = static_cast<int64_t>(std::max(mineMgr->BattleTimer(), 0.0f));
-    labelTimer->SetText(mineMgr->IsSkip() ? "Clear" : Util::ConvertSecToTimeString(seconds, Util::MINUTES_SECONDS));
+    labelTimer->SetText(mineMgr->IsSkip() ? Util::UIText("UI_MINE_CLOCK_CLEAR")
+                                          : Util::ConvertSecToTimeString(seconds, Util::MINUTES_SECONDS));
 }
 
 // The first charge that is still missing fills up; the gauge counts in per cent.
