@@ -58,7 +58,7 @@ std::string FromStageText() {
 // The key of the text that says why no return can be planned; empty when one can.
 std::string ReservationObstacle() {
     if (User().Assets()[ASSET::REBORN_TICKET]->Value() < 1) return "UI_HOME_NO_TICKET";
-    if (std::max(User().Stage(), User().NowMax()) >= User().MaxLv()) return "UI_HOME_PLAN_AT_BEST";
+    if (!ReturnTerms::HasWayToGo()) return "UI_HOME_PLAN_AT_BEST";
     if (User().MaxLv() < Global::Notifier().RebornMinStage()) return "UI_HOME_PLAN_TOO_EARLY";
     return {};
 }

@@ -12,7 +12,6 @@
 #include "engine/widgets/Listener.h"
 #include "engine/widgets/Slider.h"
 #include "model/rules/DoublingPrice.h"
-#include "model/rules/MapRules.h"
 #include "model/rules/ReturnRules.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
@@ -45,21 +44,14 @@ using App::Enum::ASSET;
 using App::Enum::STORY_MAP;
 using Global::Data::User;
 using ReturnTerms::Grouped;
+using ReturnTerms::HasWayToGo;
+using ReturnTerms::LastToPlan;
 using State = UIButtonSet::ButtonState;
 
 constexpr int COUPONS_FOR_ICON[] = {1, 4, 7};
 
 std::string StageKey() {
     return Text::Format("LATEST_RETURN_SCHEDULED_STAGE_MAP_{0}", User().CurrentPlayingMapId());
-}
-
-// Behind a map's last stage no return would ever begin.
-int LastToPlan() {
-    return std::min(User().MaxLv(), App::Data::MapRules::LastStage(User().CurrentPlayingMapId()) - 1);
-}
-
-bool HasWayToGo() {
-    return std::max(User().Stage(), User().NowMax()) < User().MaxLv();
 }
 
 const BigInteger& Owned(ASSET asset) {

@@ -3,6 +3,7 @@
 #include "battle/kinds/KindLinks.h"
 #include "battle/managers/Battle.h"
 #include "engine/base/Text.h"
+#include "model/rules/MapRules.h"
 #include "model/rules/ReturnRules.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
@@ -31,6 +32,17 @@ BigInteger Karma(bool isDouble) {
 std::string Question(bool isDouble, const BigInteger& price) {
     return Text::Format(Util::UIText(isDouble ? "UI_HOME_CONFIRM_DOUBLE" : "UI_HOME_CONFIRM"), Short(Karma(isDouble)),
                         Grouped(price));
+}
+
+// Behind a map's last stage no return would ever begin.
+int LastToPlan() {
+    const App::Data::User& user = Global::Data::User();
+    return std::min(user.MaxLv(), App::Data::MapRules::LastStage(user.CurrentPlayingMapId()) - 1);
+}
+
+bool HasWayToGo() {
+    const App::Data::User& user = Global::Data::User();
+    return std::max(user.Stage(), user.NowMax()) < user.MaxLv() && user.NowMax() < LastToPlan();
 }
 
 bool IsWarping() {

@@ -17,6 +17,9 @@ int UsableCoupons();
 BigInteger Karma(bool isDouble = false);
 // What a return by hand brings and ends, and what a doubled one costs.
 std::string Question(bool isDouble, const BigInteger& price);
+// The farthest stage that a return can be planned for, and whether it still lies ahead.
+int LastToPlan();
+bool HasWayToGo();
 // The running mode is in a stage jump.
 bool IsWarping();
 
