@@ -46,8 +46,12 @@ bool IsAdmitted(const TBL::Data::CStartDash& row) {
 
 bool IsAchieved(const TBL::Data::CStartDash& row) {
     const Progress progress = ProgressFor(row);
-    if (progress.stage < row.Stage()) return false;
     int reachedAt = Notifier::GetStartDashRebornCount(row.ID());
+    if (progress.stage < row.Stage()) {
+        // The server may never have heard of the stage that was noted.
+        if (reachedAt >= 0) Notifier::SetStartDashRebornCount(row.ID(), -1);
+        return false;
+    }
     if (reachedAt < 0 || reachedAt > progress.returns) {
         // Perhaps it was reached on another device, or the account was begun anew. A stage of the last run, or a best
         // one that this run has yet to come to, and all before it, were reached before the last return.

@@ -95,10 +95,17 @@ void Guild::Load() {
     if (Player().Guild() <= 0) return;
     if (data) MimicCandy(nullptr);  // the new wallet lacks it, and only the first record asks
     Refetch(nullptr);
-    GetChatList(chatMap.empty() ? ChatFirstLoad : ChatAfterPush);
+    GetChatList(ChatAfterPush);
+}
+
+// On a bad line the start may have brought neither the record nor the chat.
+void Guild::CatchUp() {
+    if (Player().Guild() > 0 && !data) Get(nullptr);
+    if (!hasChat && !fetchingChat) GetChatList(ChatFirstLoad);
 }
 
 void Guild::Forget() {
+    hasChat = false;
     chatList.clear();
     chatMap.clear();
     lastMid.clear();

@@ -45,6 +45,7 @@ public:
     void SetVisible(bool isVisible);    // showing a guild screen fetches the record anew
     void Get(OnRecv onRecv = nullptr);  // answers at once, with nothing, while the record is fresh
     void Load();                        // for an account that was just loaded
+    void CatchUp();                     // now and then: asks for what has never come
     void TellRemoval();                 // once, to whoever was removed while away
     void Init();                        // the player is no longer a member
     void CheckAckResult(const std::string& result);
@@ -93,7 +94,7 @@ public:
 
     // The chat: GuildChat.cpp.
     const Net::GuildChatList::ChatList& ChatList() const { return chatList; }  // oldest first, 200 at most
-    void GetChatList(int dir);
+    void GetChatList(int dir);                                                 // all of it until it has come once
     // The line comes back with the next fetch; when it got no answer, or was refused, `unheard` is called.
     void SendChat(const std::string& message, Action unheard = nullptr);
 
@@ -136,6 +137,7 @@ private:
     Net::GuildChatList::ChatList chatList;
     std::unordered_map<std::string, int64_t> chatMap;  // every line since the last reset: its id and the number in it
     std::string lastMid;
+    bool hasChat = false;  // what was said before this start has come
     bool fetchingChat = false;
     int nextChatDir = 0;  // of a fetch that was asked for during the running one; 0 for none
 

@@ -49,10 +49,12 @@ void Guild::GetChatList(int dir) {
         nextChatDir = std::max(nextChatDir, dir);
         return;
     }
+    if (!hasChat) dir = ChatFirstLoad;
     const auto req = Make<Net::GuildChatList::Req>();
     req->dir = dir;
     req->mid = lastMid;
     const auto take = [guild = Lease(this), dir](const Net::GuildChatList::Ack& ack) {
+        guild->hasChat = guild->data != nullptr;
         if (guild->data) guild->MergeChat(ack.chats, dir);
         if (guild->data && guild->bRefreshInfo && guild->visible) guild->Get();
         guild->EndChatFetch();

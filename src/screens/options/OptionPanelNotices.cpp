@@ -1,5 +1,6 @@
 // What may reach the player while the game is closed: the publisher's news, by day and at night, and the party's own
 // reminders.
+#include "core/links/Refusal.h"
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
@@ -36,7 +37,8 @@ void OptionPanel::ClickPushBtn() {
 }
 
 void OptionPanel::ClickNightPushBtn() {
-    if (IsToastOpen() || !isNoticePush) return;
+    if (IsToastOpen()) return;
+    if (!isNoticePush) return Core::Refuse(Util::UIText("UI_NOTI_NEWS_FIRST"));
     const bool on = !isNightPush;
     Toast(on ? "UI_NIGHT_NOTI_ON" : "UI_NIGHT_NOTI_OFF");
     if (!on && App::Data::IsNight(Global::Utils().Secs())) VRELManager::shared()->unregisterLocalPushAll();
@@ -44,7 +46,8 @@ void OptionPanel::ClickNightPushBtn() {
 }
 
 void OptionPanel::ClickLocalPushBtn() {
-    if (IsToastOpen() || !isNoticePush) return;
+    if (IsToastOpen()) return;
+    if (!isNoticePush) return Core::Refuse(Util::UIText("UI_NOTI_NEWS_FIRST"));
     int& reminders = User().Option()->_p;
     reminders = reminders == 0;
     Toast(reminders ? "UI_GAME_NOTICE_NOTI_ON" : "UI_GAME_NOTICE_NOTI_OFF");

@@ -1,9 +1,11 @@
 #include "screens/party/DgPartyListItem.h"
 
+#include "core/links/Refusal.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "ui/helpers/CharacterIcons.h"
+#include "ui/helpers/Sales.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
 
@@ -30,5 +32,6 @@ void DgPartyListItem::SetInParty(bool on) {
 
 void DgPartyListItem::ClickInPartyBtn() {
     const Ref<App::UI::Unit> unit = Global::UI::Data().Unit()[nowIdx];
-    if (unit->isHave && !unit->isHelper) onTouch(*this);
+    if (!unit->isHave) return Core::Refuse(Util::HowToMeet(nowIdx));
+    if (!unit->isHelper) onTouch(*this);
 }

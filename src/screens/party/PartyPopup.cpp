@@ -1,6 +1,7 @@
 #include "screens/party/PartyPopup.h"
 
 #include "core/enums/HELPER.h"
+#include "core/links/Refusal.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -68,8 +69,10 @@ void PartyPopup::Show(const Terms& wanted) {
 // The last one stays, and nobody enters a full party.
 void PartyPopup::ClickHero(DgPartyListItem& hero) {
     if (!Holds(members, hero.Index())) {
-        if (std::ssize(members) < terms.size) members.push_back(hero.Index());
-    } else if (members.size() > 1) {
+        if (std::ssize(members) >= terms.size) return Core::Refuse(Util::UIText("UI_Character_023"));
+        members.push_back(hero.Index());
+    } else {
+        if (members.size() == 1) return Core::Refuse(Util::UIText("UI_POPUP_MEMBER_LACK_TEXT"));
         std::erase(members, hero.Index());
     }
     hero.SetInParty(Holds(members, hero.Index()));

@@ -170,6 +170,7 @@ void GuildChatingPanel::SetGuildInOutEvt(int grade) {
 }
 
 void GuildChatingPanel::SetDonationNotified() {
+    Global::Data::Guild().CatchUp();
     notiObjs.at(0)->SetActive(UserState() == GuildUserState::Joined && memberGroup->UpdateNotifiedInfo());
 }
 

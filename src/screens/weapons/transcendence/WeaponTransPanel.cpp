@@ -28,8 +28,13 @@ constexpr const char* DESCRIPTIONS[] = {"UI_TRANS_07", "UI_TRANS_08", "UI_TRANS_
 }  // namespace
 
 void WeaponTransPanel::OnCreate() {
-    for (const auto& tab : {GOTabWeaponTrans, GOTabTransTotal})
-        Util::Clicks(tab->GetNode()).Add(On(this, &WeaponTransPanel::OnClickChangeTransPanelBtn));
+    const auto bind = [this](const auto& tab, PANEL_TYPE type) {
+        Util::Clicks(tab->GetNode()).Add(this, [this, type] {
+            if (currentPanel != type) OnClickChangeTransPanelBtn();
+        });
+    };
+    bind(GOTabWeaponTrans, PANEL_TYPE::TRANS);
+    bind(GOTabTransTotal, PANEL_TYPE::TRANSEFFECTDESC);
 }
 
 void WeaponTransPanel::Init(UI_PANEL id, const Args& arguments) {
