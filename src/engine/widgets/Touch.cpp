@@ -48,6 +48,7 @@ struct Tap {
             const std::optional<Vec2> place = then == open.end() ? std::nullopt : Touch::ToLocal(*other, point);
             if (!place) return false;
             point = then->toScreen * *place;
+            if (!Rect{{}, Screen::Size()}.Contains(point)) return false;  // it has slid in since
         }
         const auto front = std::ranges::find_if(open, [=](const auto& target) { return target.Holds(point); });
         return front == open.end() ? !other : other && front->node == other;

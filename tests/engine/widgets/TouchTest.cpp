@@ -104,6 +104,19 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsGoesOnlyWhereTheFirstOneWent) {
     }
 }
 
+TEST_F(TouchTest, WhatSlidIntoTheScreenSinceTheFirstTapTakesNoSecondOne) {
+    node->SetLocalPosition({5000, 0, 0});
+    const Ref<Node> window = Box("Window", {});
+    Listener::Of(window)->onClick = [&](const Ref<Node>&) {
+        window->SetActive(false);
+        node->SetLocalPosition({});
+    };
+    Tap({});
+    Loop::Run(0.2);
+    Tap({});
+    EXPECT_EQ(heard, "");
+}
+
 TEST_F(TouchTest, WhoTapsOnAndOnReachesWhatIsNewOnlyOnceItCouldBeSeen) {
     Tap({});
     const Ref<Node> popup = Box("Popup", {});
