@@ -42,8 +42,12 @@ void JoinPendingPvP() {
 void GreetNewRun() {
     Data::User& user = Global::Data::User();
     if (user.CurExpReward > 0) {
-        const std::string text = Util::UIText("UI_SHORT_POPUP_GAIN_KARMA_TEXT", "");
-        Global::UI::Panel().ShowToast(Text::Format(text, user.CurExpReward.ToDisplay(false, true)));
+        std::string news =
+            Text::Format(Util::UIText("UI_SHORT_POPUP_GAIN_KARMA_TEXT", ""), user.CurExpReward.ToDisplay(false, true));
+        const auto home = user.GetLatestReturnInfo();
+        if (home && !home->isTold && user.PartyLv() > home->teamLv)
+            news += " " + Text::Format(Util::UIText("UI_RETURN_LEVEL"), user.PartyLv());
+        Global::UI::Panel().ShowToast(news);
         user.ResetCurExpReward();
     }
     Core::Application::Inst().CompleteGoogleAchievement(user.PartyLv());
