@@ -266,7 +266,7 @@ void GameInfoPanel::SetCostumeTabNotified() {
     pages.At(TAB_COSTUME)->SetAlarm(Costumes::IsAnyPayable(nowIdx));
 }
 
-// A costume ends, and a free draw comes, while the player looks on.
+// A rage or a costume ends, and a free draw comes, while the player looks on.
 void GameInfoPanel::FollowClock() {
     if (!IsShown()) return;
     const auto unit = ViewOf(nowIdx);
@@ -275,6 +275,7 @@ void GameInfoPanel::FollowClock() {
         User().ModifyStats();
         Costumes::Refresh();
     }
+    if (charInfo->GetNode()->IsActive()) charInfo->SetStatsInfo();
     if (day.HasCome()) RefreshWeaponTransAlarm();
 }
 
