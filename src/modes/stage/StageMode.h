@@ -166,7 +166,7 @@ private:
     bool isMimic = false;        // the box of guild candy shows
     int passiveLevelDown = 0;    // levels taken off this stage's monsters
     int gainStone = 0;           // found by stand-by skills, and in no report yet
-    int unheardWin = 0;          // the stage whose reward the server was asked for in vain
+    bool isWinUnheard = false;   // the server was told of one in vain, and counts it with the next begin
     float playTime = 0;          // since the last load
     float startPosition = -10;
     int64_t prevSyncTime = 0;

@@ -87,7 +87,6 @@ void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::st
     // Of the party and its finds alone. Its answer can be missed, and an absence waits for a stage that is loaded.
     const bool isAside = forReborn == BEFORE_REQUEST;
     if (isAside) req->playTime = BeginReport::Req::ASIDE;
-    if (unheardWin > 0) req->stageNo = std::min(req->stageNo, unheardWin);  // or the party would stand behind it
     const int number = ++begins;
     Ask<Net::ScenarioBegin>(
         req,
@@ -108,7 +107,7 @@ void StageMode::ReportParty() {
     const Data::User& user = Global::Data::User();
     if (!user.IsLoaded() || user.IsPlayingMap() != rules.followsMapRow) return;
     const bool isChanged = beginReport.NoteParty();
-    const bool isBehind = isBeginDue && beginReport.IsOfThisRun();
+    const bool isBehind = (isBeginDue || isWinUnheard) && beginReport.IsOfThisRun();
     if (beginReport.NoteFinds(gainStone) || isChanged || isBehind) SendBegin(BEFORE_REQUEST, nullptr);
 }
 
@@ -129,6 +128,7 @@ void StageMode::OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginRepor
     });
     Guard("FilmRewards.ClaimAgain", UI::FilmRewards::ClaimAgain);
     LastStageNo = req.stageNo;
+    isWinUnheard = false;
 
     Data::User& user = Global::Data::User();
     if (ack.stageReward) user.ApplyStageReward(*ack.stageReward);

@@ -155,12 +155,11 @@ void StageMode::ReportEnd(bool pcWin) {
         req, [self = Ref(this)](const Net::ScenarioEnd::Ack& ack) { self->OnEndRecv(ack); },
         [self = Ref(this), req, isNewStage](const std::string& result) {
             Data::GoldReport::PutBack(req->goldSync);
-            const bool isUnclaimed = self->IsRewardUnclaimed(*req, isNewStage);
             if (result == Net::Result::EXPIRED) {
-                if (isUnclaimed && self->unheardWin == 0) self->unheardWin = req->stageNo;
+                self->isWinUnheard |= req->bClear == 1;
                 return;
             }
-            if (isUnclaimed) self->LoadForce(req->stageNo, false);
+            if (self->IsRewardUnclaimed(*req, isNewStage)) self->LoadForce(req->stageNo, false);
             // The reload reports the gold by itself first, and tells whether that was what the server would not have.
             if (req->goldSync) Net::TakeBack(result);
         });
@@ -177,7 +176,7 @@ void StageMode::OnEndRecv(const Net::ScenarioEnd::Ack& ack) {
     if (isLate) ReportParty();  // the next fight was begun without a friend who has joined now
 }
 
-// Such a stage is played again, however far the party has come meanwhile: at once, or when the account has come anew.
+// Such a stage is played again, however far the party has come meanwhile.
 bool StageMode::IsRewardUnclaimed(const Net::ScenarioEnd::Req& req, bool wasNewStage) {
     const Data::User& user = Global::Data::User();
     if (!IsRunning() || req.bClear != 1 || req.reborn != user.Reborn()->count) return false;

@@ -1,6 +1,5 @@
 // What may reach the player while the game is closed: the publisher's news, by day and at night, and the party's own
 // reminders.
-#include "core/links/Refusal.h"
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
@@ -15,6 +14,8 @@
 namespace {
 
 using Global::Data::User;
+
+constexpr float PALE = 0.5f;  // what needs the news to be on
 
 // The law wants the date of each change to be shown.
 void Toast(const char* key) {
@@ -37,8 +38,7 @@ void OptionPanel::ClickPushBtn() {
 }
 
 void OptionPanel::ClickNightPushBtn() {
-    if (IsToastOpen()) return;
-    if (!isNoticePush) return Core::Refuse(Util::UIText("UI_NOTI_NEWS_FIRST"));
+    if (IsToastOpen() || !isNoticePush) return;
     const bool on = !isNightPush;
     Toast(on ? "UI_NIGHT_NOTI_ON" : "UI_NIGHT_NOTI_OFF");
     if (!on && App::Data::IsNight(Global::Utils().Secs())) VRELManager::shared()->unregisterLocalPushAll();
@@ -46,8 +46,7 @@ void OptionPanel::ClickNightPushBtn() {
 }
 
 void OptionPanel::ClickLocalPushBtn() {
-    if (IsToastOpen()) return;
-    if (!isNoticePush) return Core::Refuse(Util::UIText("UI_NOTI_NEWS_FIRST"));
+    if (IsToastOpen() || !isNoticePush) return;
     int& reminders = User().Option()->_p;
     reminders = reminders == 0;
     Toast(reminders ? "UI_GAME_NOTICE_NOTI_ON" : "UI_GAME_NOTICE_NOTI_OFF");
@@ -74,6 +73,7 @@ void OptionPanel::ShowConsent() {
     optionList[PUSH].SetState(isNoticePush);
     optionList[NIGHT_PUSH].prefab->SetActive(Util::GetGlobalZoneID() == App::Data::QUIET_ZONE);
     optionList[NIGHT_PUSH].SetState(isNightPush);
+    for (const auto item : {NIGHT_PUSH, GAME_PUSH}) optionList[item].prefab->alpha = isNoticePush ? 1 : PALE;
 }
 
 // They need the consent to the news. While nobody knows of it, they stay as the player has chosen.

@@ -106,7 +106,7 @@ TEST_F(Homecoming, HasToWait) {
     user.GetMission(1)->missionInfo->begin = Global::Utils().Secs() - 1790;
     Open(MissionInProgressPanel::Opening{1});
     Click("buttonReturn");
-    EXPECT_THAT(Read("buttonReturn/labelCost"), ElementsAre(testing::StartsWith("Back in 00:0")));
+    EXPECT_THAT(Read("buttonReturn/labelCost"), ElementsAre(testing::StartsWith("Possible in 00:0")));
     Click("buttonNext");
     EXPECT_FALSE(Shows("buttonReturn/labelCost"));
     Click("buttonNext");
