@@ -134,12 +134,17 @@ void CKPanel::SetView(View view) {
     assetGrid->Reposition();
 }
 
+// Without an answer there is nothing to show. After the season's end it may be on its way already.
 void CKPanel::ReqKingdomGet() {
     const auto take = [self = Lease(this)](const KingdomGet::Ack& ack) {
         App::Data::Take(ack);
         if (self) self->SetData();
     };
-    Ask<KingdomGet>(Make<KingdomGet::Req>(), take, {.covered = true, .reads = true});
+    const auto refused = [self = Lease(this)](const std::string& result) {
+        App::Net::ShowRefusal(result);
+        if (self && result != App::Net::Result::WAITING) self->EndPanel();
+    };
+    Ask<KingdomGet>(Make<KingdomGet::Req>(), take, refused, {.covered = true, .reads = true});
 }
 
 void CKPanel::SetData() {

@@ -42,6 +42,14 @@ void RefreshTower() {
     if (const auto lobby = Panel().GetActiveBasePanel(UI_PANEL::CK_PANEL)) lobby->Reload();
 }
 
+// Nobody knows where the player stands, so the lobby would stay empty.
+void CloseTower(const std::string& result) {
+    const auto lobby = Panel().GetActiveBasePanel(UI_PANEL::CK_PANEL);
+    if (!lobby) return;
+    App::Net::ShowRefusal(result);
+    lobby->EndPanel();
+}
+
 void ShowWon(const RewardList& rewards) {
     if (!rewards.empty()) Panel().ShowPanel(App::UI::RewardsOpening{.rewards = {rewards}});
 }
@@ -81,7 +89,7 @@ void TellOldFights() {
             RefreshTower();
         };
         const auto refused = [](const std::string& result) {
-            if (result != App::Net::Result::EXPIRED) RefreshTower();
+            result == App::Net::Result::EXPIRED ? CloseTower(result) : RefreshTower();
         };
         App::Data::ReportWin(win, taken, refused, QUIETLY);
     }

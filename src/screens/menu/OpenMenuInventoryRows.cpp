@@ -1,5 +1,6 @@
 #include "screens/menu/OpenMenuInventoryRows.h"
 
+#include "core/links/Refusal.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
@@ -9,6 +10,7 @@
 #include "screens/returns/ReturnTerms.h"
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/rows/CChangeableBox.h"
+#include "tables/texts/UIText.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/helpers/Icons.h"
 #include "ui/widgets/UIButtonSet.h"
@@ -65,7 +67,7 @@ OpenMenuInventoryLockedItem::~OpenMenuInventoryLockedItem() = default;
 
 void OpenMenuInventoryLockedItem::OnCreate() {
     Util::Clicks(buttonChange->GetNode()).Add(this, [this] {
-        if (possible > 0) WindowOf(*this)->ChangeBox(index, 1);
+        possible > 0 ? WindowOf(*this)->ChangeBox(index, 1) : TellWhatIsMissing();
     });
     Util::Clicks(buttonChangeAll).Add(this, [this] { WindowOf(*this)->ChangeBox(index, possible); });
 }
@@ -83,6 +85,13 @@ void OpenMenuInventoryLockedItem::SetData(const TBL::Data::CChangeableBox& row) 
     labelChangeAll->SetText(Text::Format("x{0:N0}", possible));
     buttonChange->SetData(possible > 0 ? State::Enabled : State::Disabled, std::to_string(row.AssetAmount()), {},
                           Util::GetAssetTypeIconName(asset));
+}
+
+void OpenMenuInventoryLockedItem::TellWhatIsMissing() const {
+    const auto row = Table::Reader().ChangeableBox[index];
+    if (Held(row.BoxDefault()) == 0) return;
+    const BigInteger tickets = User().Assets()[static_cast<App::Enum::ASSET>(row.AssetForOpen())]->Value();
+    Core::Refuse(Text::Format(Util::UIText("UI_BOXES_TICKETS"), ReturnTerms::Grouped(tickets), row.AssetAmount()));
 }
 
 void OpenMenuInventoryLockedItem::PlayChanged() {

@@ -36,6 +36,8 @@ class OpenMenuInventoryLockedItem : public Component {
     int Index() const { return index; }
 
 private:
+    void TellWhatIsMissing() const;
+
     Ref<Sprite> icon, iconChanged;
     Ref<Label> labelName, labelCount, labelChangedCount;
     Ref<UIButtonSet> buttonChange;

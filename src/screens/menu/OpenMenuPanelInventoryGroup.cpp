@@ -54,6 +54,15 @@ std::string NameOf(ASSET asset) {
     return {};
 }
 
+Tabs::Type FirstFilledPage() {
+    constexpr std::pair<Boxes::Kind, Tabs::Type> PAGES[] = {{Boxes::Kind::NORMAL, TAB_INVENTORY_NORMAL},
+                                                            {Boxes::Kind::PET, TAB_INVENTORY_PET},
+                                                            {Boxes::Kind::LOCKED, TAB_INVENTORY_LOCKED_BOX}};
+    for (const auto& [kind, page] : PAGES)
+        if (Boxes::Count(kind) > 0) return page;
+    return TAB_INVENTORY_NORMAL;
+}
+
 void RefreshDots() {
     if (auto* menu = Global::UI::Panel().As<App::UI::IOpenMenuPanel>(UI_PANEL::OPEN_MENU_PANEL))
         menu->UpdateNotifiedWeaponGet();
@@ -72,7 +81,7 @@ void OpenMenuPanelInventoryGroup::OnCreate() {
 
 void OpenMenuPanelInventoryGroup::Open() {
     GetNode()->SetActive(true);
-    pages.Open(TAB_INVENTORY_NORMAL);
+    pages.Open(FirstFilledPage());
 }
 
 void OpenMenuPanelInventoryGroup::OnTab() {
