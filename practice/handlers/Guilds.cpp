@@ -125,7 +125,8 @@ HANDLE(GuildJoin) {
     GuildHall& hall = Guilds::In(player).ById(req.gid);
     const auto type = static_cast<GUILD_JOIN_TYPE>(hall.joinType);
     const bool inZone = hall.IsAtHomeIn(Standings::ZoneOf(player.account->countryCode));
-    Require(type != PRIVATE && (inZone || type == PUBLIC || type == INVITE), "__guild_no_right");
+    Require(type != PRIVATE, "__guild_takes_nobody");
+    Require(inZone || type == PUBLIC || type == INVITE, "__guild_of_another_region");
     Require(player.account->partyLv >= hall.minLv, "__guild_no_right");
     RequireRoom(hall);
 

@@ -27,7 +27,7 @@ constexpr int CURRENT = 1, PREVIOUS = 2;
 constexpr size_t OFFERS = 5;
 constexpr int POINTS = 8;                 // of the map
 constexpr int CLOCK_SLACK = 2;            // seconds that the client's clock may be ahead
-constexpr int LETTER = 14;                // the kind of mail about missions
+constexpr int LETTER = 14;                // the kind of mail about missions, whose words the client knows
 constexpr float BEST_PERFORMANCE = 2000;  // of one hero in a minute; the server does not add up stats
 
 struct MissionNotes {
@@ -158,6 +158,19 @@ struct Trip {
     RewardList finds;
 };
 
+struct ExpeditionPost {
+    std::string exploreIndex;
+    FIELDS(exploreIndex);
+};
+
+// For whoever helped with it.
+Ref<InBox> PostOf(const GuildHall& hall, int expedition) {
+    const auto mail = MailWithBox(hall.name, "", Table::Reader().Explore[expedition].RewardBox());
+    mail->category = LETTER;
+    mail->body = Json::Encode(ExpeditionPost{std::to_string(expedition)});
+    return mail;
+}
+
 void BeginExpedition(Player& player, GuildHall& hall) {
     const auto next = Make<GuildMission>();
     next->index = ++hall.expeditions;
@@ -186,9 +199,8 @@ void PushExpedition(Player& player, GuildHall& hall, int steps) {
 
         steps = expedition->curProgress - Table::ConstInt("Mission_ReqContribution");
         if (steps < 0) break;
-        const auto row = Table::Reader().Explore[expedition->dataIdx];
         for (GuildMember& member : hall.members)
-            if (shareOf(member)) member.Send(MailWithBox(hall.name, row.Name(), row.RewardBox()));
+            if (shareOf(member)) member.Send(PostOf(hall, expedition->dataIdx));
         hall.Earn(GuildDeed::EXPEDITION);
         BeginExpedition(player, hall);
     }

@@ -262,13 +262,19 @@ TEST_F(GuildTest, AMissionRunsItsTimeAndPushesTheExpedition) {
     Global::Utils().SetServerTime(server.Now() + 1);
     EXPECT_TRUE(user.IsFullTimeMission(2));
     const auto expedition = [](Practice::Player& player) { return Practice::Membership(player).hall.missions.at(0); };
+    int done = 0;
     server.Edit([&](Practice::Player& player) {
         expedition(player)->curProgress = Table::ConstInt("Mission_ReqContribution") - 80;
+        done = expedition(player)->dataIdx;
     });
     EXPECT_EQ(Ask<Net::SoloMissionEnd>(R"({"index": 2})")->result, "success");
     EXPECT_NE(Ask<Net::SoloMissionEnd>(R"({"index": 2})")->result, "success");
     EXPECT_EQ(user.GetGuildMission()->curProgress, 400) << "the steps beyond the goal are the next one's";
     EXPECT_EQ(Ask<Net::GuildGoldGet>()->golds, 500);
+
+    const Ref<Net::InBox> letter = Ask<Net::InBoxList>()->iList.at(0);
+    EXPECT_EQ(std::pair(letter->category, letter->title), std::pair(14, std::string())) << "the client has the words";
+    EXPECT_EQ(letter->body, Text::Format(R"({{"exploreIndex":"{0}"}})", done));
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "engine/draw/Label.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/tween/TweenKinds.h"
+#include "model/rules/MapRules.h"
 #include "model/rules/ReturnRules.h"
 #include "model/social/Guild.h"
 #include "model/user/User.h"
@@ -18,6 +19,7 @@
 #include "tables/rows/CArms.h"
 #include "tables/rows/CCharacter.h"
 #include "tables/rows/CCostume.h"
+#include "tables/rows/CMapData.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
 #include "ui/helpers/Hierarchy.h"
@@ -58,18 +60,21 @@ void OfferToTell() {
         panels.ShowPanel(App::UI::ShareOpening{.partyLevel = now});
 }
 
-// The places in the menu that a party level opens, and the one that the first return does.
+// What a party level opens, and the place that the first return does.
 std::string PlacesOpened(int before, int now) {
-    constexpr std::pair<const char*, const char*> PLACES[] = {{"KingdomOpenLevel", "UI_Menu_2"},
-                                                              {"Guild_Limit", "UI_GUILD_022"},
-                                                              {"PvP_StartLevel", "UI_Menu_1"},
-                                                              {"Mine_EnterForReqLv", "UI_MINE_TITLE"},
-                                                              {"Cave_EnterForReqLv", "UI_Cave_Title"}};
+    constexpr std::pair<const char*, const char*> PLACES[] = {
+        {"KingdomOpenLevel", "UI_Menu_2"},       {"Guild_Limit", "UI_GUILD_022"},
+        {"PvP_StartLevel", "UI_Menu_1"},         {"Mine_EnterForReqLv", "UI_MINE_TITLE"},
+        {"Cave_EnterForReqLv", "UI_Cave_Title"}, {"Transcendence_Need_Lv", "UI_TRANSCENDENCE"},
+        {"MythArms_ReqTeamLv", "UI_FORGE_TITLE"}};
     std::vector<std::string> names;
     if (Global::Data::User().AllSumRebornCount() == 1) names.push_back(Util::UIText("UI_Menu_3"));
     for (const auto& [level, name] : PLACES)
         if (const int needed = Table::ConstInt(level); before < needed && needed <= now)
             names.push_back(Util::UIText(name));
+    for (const auto [id, map] : Table::Reader().MapData)
+        if (before < map.ReqPartyLv() && App::Data::MapRules::IsOpen(*Global::Data::User().data, map))
+            names.push_back(map.Name());
     return Text::Join(names, ", ");
 }
 
@@ -190,7 +195,7 @@ void RetrunedPanel::ShowNewLevel() {
     const std::string places = PlacesOpened(before, now);
     labelNewLevel->SetText(now > before ? Text::Format(Util::UIText("UI_RETURN_LEVEL"), now)
                                         : Util::UIText("UI_RETURN_FIRST"));
-    labelNewPlaces->SetText(Text::Format(Util::UIText("UI_GOAL_PLACE"), places));
+    labelNewPlaces->SetText(Text::Format(Util::UIText("UI_RETURN_PLACES"), places));
     labelNewPlaces->GetNode()->Parent()->SetActive(!places.empty());
     newLevelObj->SetActive(now > before || !places.empty());
 }
