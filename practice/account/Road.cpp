@@ -289,6 +289,9 @@ Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::R
     BigInteger gold = BigInteger(report.golds) * stages;
     if (report.quest && report.coolTime > 0) gold += BigInteger(*report.quest) * ToInt64(seconds / report.coolTime);
 
+    // So far the party may have come before the game was closed, and told nobody of the ore.
+    for (int stage = std::max(from, track.nowMax) + 1; stage < from + std::min(stages, STAGES_BETWEEN_REPORTS); ++stage)
+        Ore::Gather(player, stage);
     const auto earned = Carry(track, from + stages, gold);
     earned->offTime = seconds;
     earned->doubleJump = from + std::min(room, 2 * stages);
