@@ -12,6 +12,8 @@ using StageRewardMap = StringMap<Ref<StageReward>>;
 
 // How far a party can get before the client has to report.
 inline constexpr int STAGES_BETWEEN_REPORTS = 10;
+// And how far before one arrives: a party may be quicker than its line.
+inline constexpr int MOST_STAGES_UNTOLD = 4 * STAGES_BETWEEN_REPORTS;
 
 // The progress on one map. The story map's stands in the account itself, a planet's in its entry.
 struct Track {

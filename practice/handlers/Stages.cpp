@@ -17,7 +17,7 @@ constexpr int MOST_STONES = 1000;  // found on a stage, or by a dance
 
 void CheckStage(const Track& track, int reborn, int stageNo) {
     Require(reborn == track.reborn.count, "__invalid_reborn");
-    const int reachable = std::max(track.maxLv, track.stage) + Road::STAGES_BETWEEN_REPORTS;
+    const int reachable = std::max(track.maxLv, track.stage) + Road::MOST_STAGES_UNTOLD;
     Require(stageNo >= 1 && stageNo <= std::min(reachable, track.lastStage), "__invalid_stage");
 }
 

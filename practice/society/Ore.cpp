@@ -8,8 +8,6 @@
 namespace Practice::Ore {
 namespace {
 
-constexpr int STAGES_AHEAD = 4 * Road::STAGES_BETWEEN_REPORTS;  // a party may be quicker than its line
-
 struct Vein {
     int kind = 0;
     int count = 0;
@@ -38,7 +36,7 @@ int OpenPot(const Player& player) {
 Road::StageRewardMap RewardsAlong(const Road::Track& track) {
     Road::StageRewardMap rewards = track.stageReward;
     if (OpenPot(track.player) == 0) return rewards;
-    for (int stage = track.nowMax + 1; stage <= track.nowMax + STAGES_AHEAD; ++stage) {
+    for (int stage = track.nowMax + 1; stage <= track.nowMax + Road::MOST_STAGES_UNTOLD; ++stage) {
         const auto reward = Make<StageReward>();
         reward->_m = VeinAt(stage).kind;
         if (const auto own = rewards.GetOr(stage)) reward->_b = own->_b;

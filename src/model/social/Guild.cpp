@@ -17,6 +17,7 @@ namespace {
 
 using Enum::GUILD_MEM_GRD;
 
+constexpr const char* NOT_JOINED = "__guild_not_joined";
 constexpr int64_t APPLICATION_SECONDS = 3 * LocalTime::secondsPerDay;
 constexpr const char* MEMBER_NOTE = "GuildMember";
 constexpr Net::AskOptions COVERED{.covered = true}, LOOK{.covered = true, .reads = true};
@@ -53,12 +54,13 @@ void Guild::Refetch(OnRecv onRecv) {
 
 void Guild::Get(OnRecv onRecv) {
     if (!std::exchange(bRefreshInfo, false)) return onRecv(nullptr, nullptr);
-    const auto refused = [guild = Lease(this), tell = TellMember(onRecv)](const std::string& result) {
+    const bool isNew = Player().Guild() == 0;  // only this answer tells which one it is, or else the account
+    const auto refused = [guild = Lease(this), isNew, tell = TellMember(onRecv)](const std::string& result) {
         guild->bRefreshInfo = true;
+        if (isNew && result != NOT_JOINED) Net::TakeBack(result);
         tell(result);
     };
     const auto take = [guild = Lease(this), onRecv](const Net::GuildGet::Ack& ack) { guild->TakeRecord(&ack, onRecv); };
-    const bool isNew = Player().Guild() == 0;  // only this answer tells which one it is
     Ask<Net::GuildGet>(Make<Net::GuildGet::Req>(), take, refused, {.reads = !isNew});
 }
 
@@ -101,7 +103,7 @@ void Guild::Load() {
 // On a bad line the start may have brought neither the record nor the chat.
 void Guild::CatchUp() {
     if (Player().Guild() > 0 && !data) Get(nullptr);
-    if (!hasChat && !fetchingChat) GetChatList(ChatFirstLoad);
+    if (!hasChat && !fetchingChat) GetChatList(ChatAfterPush);  // the record may be older than its lines
 }
 
 void Guild::Forget() {
@@ -143,11 +145,11 @@ void Guild::OnRemoved() {
 }
 
 void Guild::TellRemoval() {
-    if (std::exchange(isRemovalUntold, false)) Core::Panels::Inst().ShowToast(Util::UIText("__guild_not_joined"));
+    if (std::exchange(isRemovalUntold, false)) Core::Panels::Inst().ShowToast(Util::UIText(NOT_JOINED));
 }
 
 void Guild::CheckAckResult(const std::string& result) {
-    if (result == "__guild_not_joined") Init();
+    if (result == NOT_JOINED) Init();
     if (result == "__guild_bell_nomore_request") NoteBell();
 }
 

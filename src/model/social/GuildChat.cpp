@@ -49,9 +49,8 @@ void Guild::GetChatList(int dir) {
         nextChatDir = std::max(nextChatDir, dir);
         return;
     }
-    if (!hasChat) dir = ChatFirstLoad;
     const auto req = Make<Net::GuildChatList::Req>();
-    req->dir = dir;
+    req->dir = hasChat ? dir : ChatFirstLoad;
     req->mid = lastMid;
     const auto take = [guild = Lease(this), dir](const Net::GuildChatList::Ack& ack) {
         guild->hasChat = guild->data != nullptr;

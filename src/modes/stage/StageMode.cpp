@@ -10,6 +10,7 @@
 #include "model/user/User.h"
 #include "modes/maps/PlanetUtil.h"
 #include "net/operations/PvPMatches.h"
+#include "tables/Sounds.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
@@ -24,6 +25,7 @@ using Enum::UI_PANEL;
 namespace {
 
 constexpr float READY_SECONDS = 0.2f;
+constexpr int COINS_SOUND = 10034;
 constexpr float USUAL_RAGE_LEVELS = 50;
 
 // The load goes on; the change of scene takes it away afterwards.
@@ -44,9 +46,12 @@ void GreetNewRun() {
     if (user.CurExpReward > 0) {
         std::string news =
             Text::Format(Util::UIText("UI_SHORT_POPUP_GAIN_KARMA_TEXT", ""), user.CurExpReward.ToDisplay(false, true));
-        const auto home = user.GetLatestReturnInfo();
-        if (home && !home->isTold && user.PartyLv() > home->teamLv)
-            news += " " + Text::Format(Util::UIText("UI_RETURN_LEVEL"), user.PartyLv());
+        // After a planned return nothing else tells.
+        if (const auto home = user.GetLatestReturnInfo(); home && !home->isTold) {
+            if (user.PartyLv() > home->teamLv)
+                news += " " + Text::Format(Util::UIText("UI_RETURN_LEVEL"), user.PartyLv());
+            Table::PlaySound(COINS_SOUND);
+        }
         Global::UI::Panel().ShowToast(news);
         user.ResetCurExpReward();
     }

@@ -17,6 +17,8 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
 #include "ui/panels/Panel.h"
+#include "ui/views/Data.h"
+#include "ui/views/Dungeon.h"
 #include "ui/widgets/UISwipe.h"
 
 DESCRIBE(BlackoutPanel) {
@@ -38,11 +40,9 @@ constexpr float LOW_BATTERY = 0.15f;
 constexpr float UNLOCK_ABOVE = 0.4f, SLIDE_SPEED = 3;
 constexpr Color NORMAL_BATTERY{150 / 255.f, 150 / 255.f, 150 / 255.f, 1}, RED_BATTERY{1, 100 / 255.f, 100 / 255.f, 1};
 
-std::string TicketLine(App::Net::TicketBase& tickets, bool isFull) {
-    const int count = tickets.Count();
-    return Text::Format(
-        "{0} ({1})", count,
-        isFull ? Util::UIText("UI_ETC_067") : Util::ConvertSecToTimeString(tickets.Remain(), Util::MINUTES_SECONDS));
+std::string TicketLine(int count, bool isFull, int64_t next, int parts) {
+    const std::string when = isFull ? Util::UIText("UI_ETC_067") : Util::ConvertSecToTimeString(next, parts);
+    return Text::Format("{0} ({1})", count, when);
 }
 
 void SavePower(bool on) {
@@ -125,12 +125,15 @@ void BlackoutPanel::ShowClock() {
 }
 
 void BlackoutPanel::DisplayDungeonTicketAssetValue() {
-    auto& tickets = *Global::Data::User().DungeonTicket();
-    labelDungeonTicket->SetText(TicketLine(tickets, tickets.Remain() < 1));
+    const auto& keys = Global::UI::Data().Dungeon();
+    const int next = keys.TicketRemain();
+    labelDungeonTicket->SetText(TicketLine(keys.ticket(), next < 1, next, Util::HOURS_MINUTES_SECONDS));
 }
 
 void BlackoutPanel::DisplayPVPAssetInfo(PVP_STAT state, int64_t remain) {
-    labelPvPTicket->SetText(TicketLine(*Global::Data::User().PvPTicket(), state != PVP_STAT::CHARGING && remain < 1));
+    auto& tickets = *Global::Data::User().PvPTicket();
+    const bool isFull = state != PVP_STAT::CHARGING && remain < 1;
+    labelPvPTicket->SetText(TicketLine(tickets.Count(), isFull, tickets.Remain(), Util::MINUTES_SECONDS));
 }
 
 void BlackoutPanel::UpdateGameState(bool isStuck) {

@@ -156,13 +156,18 @@ int MissionMap::MapOf(int64_t mission) const {
 
 void MissionMap::OnClickButtonMapPoint(const Ref<Node>& button) {
     Touch::Rest();  // the second click of a double click would close it
+    Turn(button);
+}
+
+void MissionMap::Turn(const Ref<Node>& button) {
     worldMapContainer->SetTargetPosition(button->LocalPosition());
     for (const MissionPoint& point : mapPoints) point.SetOpen(point.button == button && !point.IsOpen());
 }
 
 void MissionMap::GoOn(Tour& tour) {
     if (tour.points.empty()) return;
-    OnClickButtonMapPoint(mapPoints[tour.points[tour.next]].button);
+    if (tour.points.size() == 1) Touch::Rest();
+    Turn(mapPoints[tour.points[tour.next]].button);
     tour.next = (tour.next + 1) % tour.points.size();
 }
 

@@ -52,6 +52,7 @@ private:
     void FitWindow();
     void FitPoints();
     void OnClickButtonMapPoint(const Ref<Node>& button);
+    void Turn(const Ref<Node>& button);  // opens what lies there, or closes it
     void OnClickButtonMissionFilter();
     void GoOn(Tour& tour);
     void OnClickButtonMissionState1() { GoOn(tours[0]); }

@@ -93,6 +93,12 @@ void PvPInfoPanel::OnClickBuyGem() {
     contentDeckGrp->AskToSave([] { Global::UI::Panel().GoToShop(App::Enum::SHOP_PANEL_TYPE::CASH); });
 }
 
+// It may ask about the party first, and stay.
+bool PvPInfoPanel::ActionAndroidBackButton() {
+    ClickCloseBtn(nullptr);
+    return true;
+}
+
 void PvPInfoPanel::ClickCloseBtn(const Ref<Node>& sender) {
     contentDeckGrp->AskToSave([self = Lease(this), sender] {
         if (self) self->Leave(sender);

@@ -1,6 +1,7 @@
 #include "screens/returns/RetrunedPanel.h"
 
 #include "battle/kinds/WeaponSlots.h"
+#include "core/enums/STORY_MAP.h"
 #include "engine/base/Text.h"
 #include "engine/content/Template.h"
 #include "engine/draw/Label.h"
@@ -72,9 +73,15 @@ std::string PlacesOpened(int before, int now) {
     for (const auto& [level, name] : PLACES)
         if (const int needed = Table::ConstInt(level); before < needed && needed <= now)
             names.push_back(Util::UIText(name));
-    for (const auto [id, map] : Table::Reader().MapData)
-        if (before < map.ReqPartyLv() && App::Data::MapRules::IsOpen(*Global::Data::User().data, map))
+    const App::Net::Account& account = *Global::Data::User().data;
+    using App::Data::MapRules::ReturnsOn, App::Enum::STORY_MAP;
+    const bool isFromRoad = Global::Data::User().GetLatestReturnInfo()->ack != nullptr;
+    for (const auto [id, map] : Table::Reader().MapData) {
+        const bool wasTooFew =
+            isFromRoad && map.ReqRebornMap() == STORY_MAP && ReturnsOn(account, STORY_MAP) == map.ReqRebornCount();
+        if ((before < map.ReqPartyLv() || wasTooFew) && App::Data::MapRules::IsOpen(account, map))
             names.push_back(map.Name());
+    }
     return Text::Join(names, ", ");
 }
 
@@ -193,8 +200,9 @@ Routine RetrunedPanel::ShowRows() {
 void RetrunedPanel::ShowNewLevel() {
     const int before = Global::Data::User().GetLatestReturnInfo()->teamLv, now = Global::Data::User().PartyLv();
     const std::string places = PlacesOpened(before, now);
+    const bool isFirst = Global::Data::User().AllSumRebornCount() == 1;
     labelNewLevel->SetText(now > before ? Text::Format(Util::UIText("UI_RETURN_LEVEL"), now)
-                                        : Util::UIText("UI_RETURN_FIRST"));
+                                        : Util::UIText(isFirst ? "UI_RETURN_FIRST" : "UI_RETURN_PLACE"));
     labelNewPlaces->SetText(Text::Format(Util::UIText("UI_RETURN_PLACES"), places));
     labelNewPlaces->GetNode()->Parent()->SetActive(!places.empty());
     newLevelObj->SetActive(now > before || !places.empty());

@@ -25,6 +25,6 @@ void App::UI::BackKey::Step() {
     if (acts) delayTime = 0;
     if (delayTime < 1) delayTime += Time::Delta();
     if (!acts || IsOutside()) return;
-    if (GameOption::EffectSound()) EffectSound::Inst()->PlayOneShot("Sound/ui_back");
+    EffectSound::Inst()->PlayOneShot("Sound/ui_back");
     Global::UI::Panel().BackBtnCtrl();
 }

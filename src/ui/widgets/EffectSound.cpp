@@ -74,5 +74,6 @@ Ref<Sound> EffectSound::mListener() {
 }
 
 void EffectSound::PlayOneShot(std::string_view path) {
+    if (!GameOption::EffectSound()) return;
     Audio::PlayOnce(path, mListener()->Volume());
 }

@@ -20,7 +20,7 @@ Routine CallAfter(float seconds, Action action) {
 }  // namespace
 
 void ZYUISoundPlay::OnApply() {
-    if (!apply.empty() && GameOption::EffectSound()) EffectSound::Inst()->PlayOneShot(apply);
+    if (!apply.empty()) EffectSound::Inst()->PlayOneShot(apply);
 }
 
 void ZYUISoundPlay::OnApply(Action endEvt) {

@@ -111,6 +111,13 @@ void BoxOpenPanel::OnFrame() {
     if (IsShown() && day.HasCome()) Reload();
 }
 
+// A new hero is greeted first, and the box stays open.
+bool BoxOpenPanel::ActionAndroidBackButton() {
+    if (charIdx <= 0) return false;
+    OnClickButtonConfirmCharacter();
+    return true;
+}
+
 void BoxOpenPanel::ClickCloseBtn(const Ref<Node>& go) {
     if (charIdx > 0) return OnClickButtonConfirmCharacter();
     TSBasePanel::ClickCloseBtn(go);

@@ -30,6 +30,7 @@ class BoxOpenPanel : public TSBasePanel {
 
     void Init(UI_PANEL id, const Args& arguments) override;
     void Reload() override;
+    bool ActionAndroidBackButton() override;
     void ClickCloseBtn(const Ref<Node>& go) override;
     // Sends the new hero off after a while, unless the player is quicker.
     Routine ConfirmGetCharacter();
