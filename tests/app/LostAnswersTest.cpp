@@ -697,7 +697,10 @@ const Deed DEEDS[] = {
          player.Hero(HERO_AT_HOME)->grade.SetValue(8);
          player.account->slots = {HERO};
      },
-     [] { Open(ReturnKarmaPanel::Opening{HERO_AT_HOME}, "ReturnKarmaPanel/buttonReset"); }},
+     [] {
+         User().DelPartyUnit(HERO_AT_HOME);  // whoever is new comes along
+         Open(ReturnKarmaPanel::Opening{HERO_AT_HOME}, "ReturnKarmaPanel/buttonReset");
+     }},
     {"Costume", "_costume_buy",
      [](Player& player) {
          if (player.account->costumeMap.Contains(100102)) player.account->costumeMap.Clear();

@@ -280,10 +280,15 @@ void GameManager::OnAccountRecv(const std::string& result, const std::string& re
         const auto ack = NJson::Decode<Net::AccountGet::Ack>(reply);
         ++step;
         ForgetReports();  // what came after the last ones, and is not in this account
-        Global::Data::User().Reset();
+        Data::User& user = Global::Data::User();
+        const auto knownHeroes = isOutdated ? ack->account->characters : user.data->characters;
+        user.Reset();
         ++step;
-        Global::Data::User().Init(ack->account);
+        user.Init(ack->account);
         isOutdated = false;
+        // Whose joining was in an answer that got lost comes along now.
+        for (const int64_t hero : ack->account->characters.Keys())
+            if (!knownHeroes.Contains(hero)) user.AddPartyUnit(static_cast<int>(hero));
         ++step;
         Global::Data::Guild().Season = ack->season;
         ++step;

@@ -166,7 +166,7 @@ private:
     bool isMimic = false;        // the box of guild candy shows
     int passiveLevelDown = 0;    // levels taken off this stage's monsters
     int gainStone = 0;           // found by stand-by skills, and in no report yet
-    bool isWinUnheard = false;   // the server was told of one in vain, and counts it with the next begin
+    int unheardWin = 0;          // the last stage that the server was told of in vain; the next begin tells
     float playTime = 0;          // since the last load
     float startPosition = -10;
     int64_t prevSyncTime = 0;

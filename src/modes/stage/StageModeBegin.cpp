@@ -4,6 +4,7 @@
 #include "core/settings/CInfo.h"
 #include "engine/base/Numbers.h"
 #include "engine/motion/tween/Tweens.h"
+#include "model/rules/MapRules.h"
 #include "model/social/Guild.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
@@ -87,6 +88,8 @@ void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::st
     // Of the party and its finds alone. Its answer can be missed, and an absence waits for a stage that is loaded.
     const bool isAside = forReborn == BEFORE_REQUEST;
     if (isAside) req->playTime = BeginReport::Req::ASIDE;
+    // The party may still be walking on from that win.
+    if (unheardWin >= req->stageNo) req->stageNo = std::min(unheardWin + 1, Data::MapRules::LastStage(MapId()));
     const int number = ++begins;
     Ask<Net::ScenarioBegin>(
         req,
@@ -107,7 +110,7 @@ void StageMode::ReportParty() {
     const Data::User& user = Global::Data::User();
     if (!user.IsLoaded() || user.IsPlayingMap() != rules.followsMapRow) return;
     const bool isChanged = beginReport.NoteParty();
-    const bool isBehind = (isBeginDue || isWinUnheard) && beginReport.IsOfThisRun();
+    const bool isBehind = (isBeginDue || unheardWin > 0) && beginReport.IsOfThisRun();
     if (beginReport.NoteFinds(gainStone) || isChanged || isBehind) SendBegin(BEFORE_REQUEST, nullptr);
 }
 
@@ -128,7 +131,7 @@ void StageMode::OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginRepor
     });
     Guard("FilmRewards.ClaimAgain", UI::FilmRewards::ClaimAgain);
     LastStageNo = req.stageNo;
-    isWinUnheard = false;
+    unheardWin = 0;
 
     Data::User& user = Global::Data::User();
     if (ack.stageReward) user.ApplyStageReward(*ack.stageReward);

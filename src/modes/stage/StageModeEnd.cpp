@@ -156,7 +156,8 @@ void StageMode::ReportEnd(bool pcWin) {
         [self = Ref(this), req, isNewStage](const std::string& result) {
             Data::GoldReport::PutBack(req->goldSync);
             if (result == Net::Result::EXPIRED) {
-                self->isWinUnheard |= req->bClear == 1;
+                if (req->bClear == 1 && req->reborn == Global::Data::User().Reborn()->count)
+                    self->unheardWin = std::max(self->unheardWin, req->stageNo);
                 return;
             }
             if (self->IsRewardUnclaimed(*req, isNewStage)) self->LoadForce(req->stageNo, false);
