@@ -20,7 +20,7 @@
 
 DESCRIBE(DonationGrp) {
     FIELD(characterThumbnailGrid, topBar, maskBtn, GOEffectGrp, GOBar01, GOBar02, LBDonationNum, weaponList);
-    FIELD(donationDetailGrp, grades);
+    FIELD(donationDetailGrp, grades, nothingToGive);
     METHOD(PlayEffect);
 }
 DESCRIBE_RECORD(DonationGrp::GiftGrade) {
@@ -44,6 +44,7 @@ void DonationGrp::SetData() {
 
 void DonationGrp::SetWeaponList() {
     weaponList->Init(nowCharIdx, On(this, &Self::OnClickWeaponListItem));
+    nothingToGive->SetActive(weaponList->IsEmpty());
 }
 
 static float ShareOfDay(int points) {

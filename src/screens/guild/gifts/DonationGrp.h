@@ -40,7 +40,7 @@ private:
     void OnClickCharListItem(int charIdx);
     void PlayEffect();
 
-    Ref<Node> characterThumbnailGrid, topBar, maskBtn, GOEffectGrp;
+    Ref<Node> characterThumbnailGrid, topBar, maskBtn, GOEffectGrp, nothingToGive;
     Ref<Sprite> GOBar01, GOBar02;  // given today; and with what is being chosen
     Ref<Label> LBDonationNum;
     Ref<WeaponList> weaponList;

@@ -7,4 +7,5 @@ struct BoxGoods {
     int type = 0;  // a REWARD_TYPE
     int value = 0;
     int count = 0;
+    bool isFirst = false;  // no weapon of its grade was there before this box, from legendary on
 };

@@ -3,6 +3,7 @@
 #include "core/enums/BATTLE_PET.h"
 #include "core/enums/REWARD_TYPE.h"
 #include "core/enums/WARE.h"
+#include "core/enums/WEAPON_GRADE.h"
 #include "core/settings/GameOption.h"
 #include "engine/audio/Sound.h"
 #include "engine/base/Numbers.h"
@@ -21,6 +22,7 @@
 #include "tables/Tables.h"
 #include "tables/lookups/ArmsBoxDesc.h"
 #include "tables/rows/CAni.h"
+#include "tables/rows/CArms.h"
 #include "ui/helpers/Icons.h"
 #include "ui/helpers/Lists.h"
 #include "ui/panels/Panel.h"
@@ -167,8 +169,29 @@ void BoxOpenPanel::SetRewardGoodsList(const App::Net::RewardList& rewards) {
         else
             same->count = ToInt(static_cast<double>(same->count) + reward->count);
     }
+    MarkFirstOnes();
     Util::ShuffleList(nowList);
     for (int i = 0; i < std::ssize(nowList); ++i) nowList[i].idx = i;
+}
+
+// What came out hangs on the wall already, and levels have used up copies of what hung there before.
+void BoxOpenPanel::MarkFirstOnes() {
+    const auto gradeOf = [](int weapon) {
+        const auto arms = Table::Reader().Arms.Find(weapon);
+        return arms ? arms.Grade() : 0;
+    };
+    std::set<int> known;
+    for (const auto& [id, weapon] : User().WeaponInven()) {
+        const auto found = std::ranges::find_if(nowList, [&](const BoxGoods& goods) {
+            return goods.type == static_cast<int>(REWARD_TYPE::ARMS) && goods.value == weapon->Idx();
+        });
+        const int copies = weapon->Count() - (found == nowList.end() ? 0 : found->count);
+        if (found == nowList.end() || copies > 0 || weapon->Level() > 1) known.insert(gradeOf(weapon->Idx()));
+    }
+    for (BoxGoods& goods : nowList) {
+        const int grade = goods.type == static_cast<int>(REWARD_TYPE::ARMS) ? gradeOf(goods.value) : 0;
+        goods.isFirst = App::Enum::PlainGrade(grade) >= App::Enum::WEAPON_GRADE::Legendary && !known.contains(grade);
+    }
 }
 
 // One for each of the goods, so that none comes back in the place of another while they jump out.

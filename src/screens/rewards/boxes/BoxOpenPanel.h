@@ -42,6 +42,7 @@ private:
     void OnFrame() override;
     void SetData(const App::Net::RewardList& rewards);
     void Reset();
+    void MarkFirstOnes();
     void SetRewardGoodsList(const App::Net::RewardList& rewards);
     void SetRows();
     void MakeRoom(int newest);

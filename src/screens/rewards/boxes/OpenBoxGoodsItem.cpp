@@ -82,17 +82,6 @@ std::string LightOf(int grade, bool isBox) {
     return light ? Text::Format("Effects/UI/eff_item_{0}{1}", light, isBox ? "" : "2") : "";
 }
 
-// From legendary on. What came out of the box hangs on the wall already.
-bool IsFirstOfItsGrade(const TBL::Data::CArms& arms, int id, int count) {
-    if (arms.Grade() < WEAPON_GRADE::Legendary) return false;
-    return std::ranges::none_of(Global::Data::User().WeaponInven(), [&](const auto& owned) {
-        const App::Net::WeaponItem& weapon = *owned.second;
-        if (weapon.Idx() == id) return weapon._c > count;
-        const auto other = Table::Reader().Arms.Find(weapon.Idx());
-        return other && other.Grade() == arms.Grade();
-    });
-}
-
 // Each prize sounds a step higher than the one before, over two octaves.
 float PitchOf(int prize) {
     constexpr int STEPS[] = {0, 2, 4, 7, 9, 12, 14, 16, 19, 21, 24};  // in semitones
@@ -121,13 +110,12 @@ void OpenBoxGoodsItem::Init(const BoxGoods& goods, bool isBox) {
 
 void OpenBoxGoodsItem::ShowWeapon(const BoxGoods& goods, bool isBox) {
     const auto arms = Table::Reader().Arms.Find(goods.value);
-    const int grade = arms ? arms.Grade() : 0;
-    const bool isFirst = arms && IsFirstOfItsGrade(arms, goods.value, goods.count);
-    if (isFirst)
+    const int grade = arms ? App::Enum::PlainGrade(arms.Grade()) : 0;
+    if (goods.isFirst)
         labelFirst->SetText(
             Text::Format(Util::UIText("UI_BOX_FIRST"), Util::UIText(Text::Format("UI_ArmGradeName_{0:000}", grade))));
-    labelFirst->GetNode()->Parent()->SetActive(isFirst);
-    isRare = isFirst || grade > WEAPON_GRADE::Legendary;
+    labelFirst->GetNode()->Parent()->SetActive(goods.isFirst);
+    isRare = goods.isFirst || grade > WEAPON_GRADE::Legendary;
     weaponItem->SetBoxOpenInfo(goods.value);
     ShowLight(LightOf(grade, isBox));
     labelTitle->SetText(arms ? arms.Name() : "");

@@ -19,6 +19,7 @@ class WeaponList : public Component {
     // What can be given away, the common ones first. A tap on an owned one goes to the action.
     void Init(int charIdx, Handler<int> itemSelectAction);
 
+    bool IsEmpty() const { return curWeaponList.empty(); }
     void UnselectWeapon();
     // The marks follow what the unit wears now.
     void EqiupWeapon();
