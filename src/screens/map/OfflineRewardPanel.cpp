@@ -21,7 +21,7 @@
 
 DESCRIBE(OfflineRewardPanel) {
     FIELD(buttonConfirm, buttonBonus, offLimitTexts, stageTitleTables, labelBoxes, labelCandies, LBBounsButtonTitle,
-          LBStartStage1, LBStage, LBGold, LBStartStage2, LBJumpStage, LBJumpGold, labelOffer, labelBubble,
+          LBStartStage1, LBStage, LBGold, LBStartStage2, LBJumpStage, LBJumpGold, labelOffer, labelBubble, labelWay,
           arrowReached);
     CLICK(buttonConfirm, ClosePanel);
     CLICK(buttonBonus, BonusBtnClick);
@@ -85,7 +85,9 @@ void OfflineRewardPanel::SetData() {
     for (const Ref<Node>& node : {LBStartStage1->GetNode(), arrowReached}) node->SetActive(rewards.stage > 0);
     LBStartStage1->SetText(Text::Of(rewards.stageNo - rewards.stage));
     LBStage->SetText(Text::Of(rewards.stageNo));
-    for (const Ref<Node>& marker : offLimitTexts) marker->SetActive(rewards.doubleJump <= rewards.stageNo);
+    labelWay->SetKey(rewards.stage > 0 ? "UI_OFFLINE_DESC_TEXT" : "UI_OFFLINE_STOOD_TEXT");
+    for (const Ref<Node>& marker : offLimitTexts)
+        marker->SetActive(rewards.stage > 0 && rewards.doubleJump <= rewards.stageNo);
     carries = rewards.carries;
     farthest = std::max(rewards.doubleJump, Global::Info().MaxEnableLv);
     ShowOffer(rewards);

@@ -36,7 +36,7 @@ private:
     std::vector<Ref<Label>> labelBoxes;  // for the box types 100, 200, ...
     std::vector<Ref<Label>> labelCandies;
     Ref<Label> LBBounsButtonTitle, LBStartStage1, LBStage, LBGold, LBStartStage2, LBJumpStage, LBJumpGold, labelOffer,
-        labelBubble;
+        labelBubble, labelWay;
     Ref<Node> arrowReached;
     int carries = 0;   // of the run, with the absence that is told
     int farthest = 0;  // that the party comes without the player

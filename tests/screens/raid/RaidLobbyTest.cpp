@@ -183,10 +183,10 @@ TEST_F(RaidLobby, SaysHowLongTheGateIsOpenAlsoOverMidnight) {
         Loop::Run(1.5);
         return Text("labelTime");
     };
-    EXPECT_EQ(at("2027-03-01 23:48:30"), "The gate closes in 1m ");
+    EXPECT_EQ(at("2027-03-01 23:48:30"), "Time left for today's raids: 1m ");
     EXPECT_EQ(at("2027-03-01 23:50:00"), at("2027-03-01 23:59:50"));
     EXPECT_EQ(Text("labelTime"), "The gate is closed for today.");
-    EXPECT_EQ(at("2027-03-02 00:00:00"), "The gate closes in 23h 49m ");
+    EXPECT_EQ(at("2027-03-02 00:00:00"), "Time left for today's raids: 23h 49m ");
 }
 
 // The hour, half the minutes that it is closed before it, the time of day, and from when to when it is closed next.

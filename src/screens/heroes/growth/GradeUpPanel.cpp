@@ -15,6 +15,10 @@
 #include "screens/heroes/growth/GradeStep.h"
 #include "screens/party/HeroFaces.h"
 #include "tables/Manager.h"
+#include "tables/Tables.h"
+#include "tables/rows/CActive.h"
+#include "tables/rows/CPassive.h"
+#include "tables/rows/CStandby.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Icons.h"
 #include "ui/panels/Panel.h"
@@ -30,7 +34,7 @@ DESCRIBE(GradeUpPanel) {
     FIELD(labelNextAtk, labelPrevDef, labelNextDef, labelPrevHp, labelNextHp, labelGuideUpgradeDisabled);
     FIELD(labelGuideUpgradeDisabledOver, labelExpCost, labelExpCostDisabled, labelExpCost_Over);
     FIELD(labelExpCostDisabled_Over, labelExpTransCost_Over, labelExpTransCostDisabled_Over, sprExpTransCostIcon);
-    FIELD(sprExpTransCostDisableIcon, arrowTweens);
+    FIELD(sprExpTransCostDisableIcon, arrowTweens, skillHint);
     CLICK(buttonUpgrade, ClickUpgradeBtn);
     CLICK(buttonUpgrade_Over, ClickUpgradeBtn);
     CLICK(buttonUpgradeDisabled_Over, ClickAbuseBtn);
@@ -45,6 +49,16 @@ using App::Net::Ask;
 using App::Net::PcGradeUp;
 using Global::Data::User;
 using Global::UI::ViewOf;
+
+bool HasSkillAhead(int unit, int grade) {
+    const auto isIn = [&](const auto& skills) {
+        for (const auto [id, skill] : skills)
+            if (skill.CharIdx() == unit && skill.OpenGrade() > grade) return true;
+        return false;
+    };
+    const auto& tables = Table::Reader();
+    return isIn(tables.Active) || isIn(tables.Passive) || isIn(tables.Standby);
+}
 
 }  // namespace
 
@@ -88,6 +102,7 @@ void GradeUpPanel::SetCharInfo() {
         defence.SetText(text([&] { return mode.DEF(*unit->Base(), 1, grade); }));
         health.SetText(text([&] { return mode.MaxHP(*unit->Base(), 1, grade); }));
     };
+    skillHint->SetActive(HasSkillAhead(charIdx, unit->Grade()));
     show(unit->Grade(), *labelPrevLevel, *labelPrevAtk, *labelPrevDef, *labelPrevHp);
     show(unit->Grade() + 1, *labelNextLevel, *labelNextAtk, *labelNextDef, *labelNextHp);
 }

@@ -30,7 +30,8 @@ private:
     bool IsResultShown() const { return resultGroup->GetNode()->IsActive(); }
 
     Ref<GradeUpResultGroup> resultGroup;
-    Ref<Node> buttonUpgrade, buttonUpgradeDisabled, buttonUpgrade_Over, buttonUpgradeDisabled_Over, buttonClose;
+    Ref<Node> buttonUpgrade, buttonUpgradeDisabled, buttonUpgrade_Over, buttonUpgradeDisabled_Over, buttonClose,
+        skillHint;
     Ref<Sprite> characterImage, sprExpTransCostIcon, sprExpTransCostDisableIcon;
     Ref<Label> labelName, labelPrevLevel, labelNextLevel, labelPrevAtk, labelNextAtk, labelPrevDef, labelNextDef,
         labelPrevHp, labelNextHp;
