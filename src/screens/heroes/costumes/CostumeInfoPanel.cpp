@@ -179,7 +179,7 @@ void CostumeInfoPanel::SetUseTimeDesc(const CostumeOffer& offer) {
     useTimeLabel->SetText(isLimited ? Util::UIText("UI_Costume_02") + " : " + use : use);
     saleTimeLabel->SetText(sale);
     useAlarmObj->SetActive(isLimited);
-    saleAlarmObj->SetActive(!sale.empty() && offer.hasWindow);
+    saleAlarmObj->SetActive(!sale.empty() && offer.hasWindow && sale != Util::UIText("UI_Costume_07"));
     subTitleSlashObj->SetActive(!use.empty() && !sale.empty());
 }
 

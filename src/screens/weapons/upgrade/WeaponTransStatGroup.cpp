@@ -22,12 +22,11 @@ namespace {
 using Global::Data::User;
 
 // Of that grade that have come that far. Epic weapons and better count together with the battle pets' parts.
-int CountAtStep(int grade, int step) {
+int CountAtStep(int plain, int step) {
     using enum App::Enum::WEAPON_GRADE;
     const App::UI::TransCount& counts = Global::UI::Data().Weapon().transCount;
-    const int plain = App::Enum::PlainGrade(grade);
     const bool withParts = plain >= Epic && plain <= Artifact;
-    return counts.GetCount(grade, step) + (withParts ? counts.GetCount(grade + App::Enum::PET_GRADES_ABOVE, step) : 0);
+    return counts.GetCount(plain, step) + (withParts ? counts.GetCount(plain + App::Enum::PET_GRADES_ABOVE, step) : 0);
 }
 
 int CountOwned(int plainGrade) {
@@ -49,7 +48,7 @@ void WeaponTransStatGroup::SetData(int weaponIdx, bool isComplete) {
     App::UI::Data& data = Global::UI::Data();
     const int reached = User().WeaponInven()[weaponIdx]->Grade();
     const int step = isComplete ? reached : reached + 1;
-    const int count = CountAtStep(grade, step), owned = CountOwned(currentGrade);
+    const int count = CountAtStep(currentGrade, step), owned = CountOwned(currentGrade);
     const auto target = static_cast<App::Enum::STAT_TARGET>(steps.Target(step - 1));
     const auto type = static_cast<App::Enum::STATS>(steps.Type(step - 1));
     const auto* names = data.StatsName().Find(target);
