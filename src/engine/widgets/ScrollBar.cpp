@@ -31,6 +31,7 @@ void ScrollBar::MoveView() {
 void ScrollBar::OnLateFrame() {
     if (view) {
         barSize = view->VisibleShare();
+        OwnNode().alpha = barSize < 1 ? 1 : 0;
         following = true;
         Guard("scroll bar", [this] { SetValue(view->Amount()); });
         following = false;

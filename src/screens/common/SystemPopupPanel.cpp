@@ -23,8 +23,7 @@ void SystemPopupPanel::Init(UI_PANEL id, const Args& arguments) {
 
 void SystemPopupPanel::OnFrame() {
     if (SystemPopupDeltaTiem > 0 && (SystemPopupDeltaTiem -= Time::Delta()) <= 0) ChangeNextMessage();
-    // It opens by itself after a login, with its list where the notices stand.
-    if (Global::UI::Panel().IsOpen(UI_PANEL::EVENT_PANEL)) mainPanel->SetActive(false);
+    if (CheckHideMainPanel()) mainPanel->SetActive(false);
 }
 
 std::string SystemPopupPanel::TextOf(SystemPopup notice) {
@@ -56,8 +55,9 @@ void SystemPopupPanel::ChangeNextMessage() {
 }
 
 bool SystemPopupPanel::CheckHideMainPanel() const {
-    for (const UI_PANEL cover :
-         {UI_PANEL::GAME_INFO_PANEL, UI_PANEL::SHOP_PANEL, UI_PANEL::PVP_PANEL, UI_PANEL::EVENT_PANEL})
+    // What the player reads there stands where the notices would.
+    for (const UI_PANEL cover : {UI_PANEL::GAME_INFO_PANEL, UI_PANEL::SHOP_PANEL, UI_PANEL::PVP_PANEL,
+                                 UI_PANEL::EVENT_PANEL, UI_PANEL::OFFLINE_REWARD_PANEL})
         if (Global::UI::Panel().IsOpen(cover)) return true;
     return SystemMsgLable->GetText().empty();
 }

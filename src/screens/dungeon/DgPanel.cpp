@@ -54,6 +54,10 @@ void DgPanel::Refresh() {
 
 void DgPanel::SetList() {
     nowItems = ListedNow();
+    // Closer together, so that one that has no room is seen at the edge.
+    constexpr float ROOMY = 314, CLOSE = 299;
+    const bool areMore = ROOMY * static_cast<float>(nowItems.size()) > dungeonListGroup->size.x;
+    wrap->cellWidth = areMore ? CLOSE : ROOMY;
     wrap->Show<DgSelecterItem>(Template::Find("UI/Dungeon/DgSelecterItem"), ROWS, static_cast<int>(nowItems.size()),
                                On(this, &DgPanel::OnInitializeItem));
 
