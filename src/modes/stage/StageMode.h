@@ -153,6 +153,7 @@ private:
 
     const StageRules& rules;
     BeginReport beginReport;
+    Ref<BeginReport::Req> lastBegin;  // perhaps it still waits for its turn
     StageReach reach;
     std::optional<Net::RewardList> clearRewards;  // held back until the stage is over
 

@@ -90,6 +90,7 @@ void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::st
     if (isAside) req->playTime = BeginReport::Req::ASIDE;
     // The party may still be walking on from that win.
     if (unheardWin >= req->stageNo) req->stageNo = std::min(unheardWin + 1, Data::MapRules::LastStage(MapId()));
+    lastBegin = req;
     const int number = ++begins;
     Ask<Net::ScenarioBegin>(
         req,

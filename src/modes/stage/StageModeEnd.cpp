@@ -191,6 +191,10 @@ void StageMode::ApplyClearRewards() {
     if (!held) return;
     Guard("StageMode.ApplyClearRewards", [&] {
         Global::Box::Arms().ApplyRewardList(*held);
+        // A report that was made without a friend who has joined now would take them out again.
+        const Data::User& user = Global::Data::User();
+        if (lastBegin && lastBegin->reborn == user.Reborn()->count && user.IsPlayingMap() == rules.followsMapRow)
+            lastBegin->slots = user.Slots();
         WelcomeFriends(*held);
     });
 }
