@@ -100,6 +100,7 @@ Ref<BeginReport::Req> BeginReport::Take() {
 void BeginReport::PutBack(const Req& failed) {
     GiveBack(failed.buffs);
     for (const auto& [idx, text] : failed.param) prepared->param.Add(idx, paramMap[static_cast<int>(idx)]);
+    prepared->slots.clear();  // the next to ask for the party finds it changed
 }
 
 }  // namespace App::Game

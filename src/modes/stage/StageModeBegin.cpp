@@ -79,10 +79,8 @@ bool StageMode::IsNamedStage() const {
 
 // The handler keeps the mode alive: what the reply brings belongs to the account, whatever has become of the scene.
 void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::string&> onRefused) {
-    if (forReborn == BY_LOAD) {  // also before a return by hand, which takes along who joins as the stage ends
-        ApplyClearRewards();
-        beginReport.NoteParty();
-    }
+    if (forReborn == BY_LOAD) ApplyClearRewards();  // a return by hand takes along who joins as the stage ends
+    beginReport.NoteParty();
     const Ref<BeginReport::Req> req = beginReport.Take();
     req->gainStone = std::exchange(gainStone, 0);
     // Of the party and its finds alone. Its answer can be missed, and an absence waits for a stage that is loaded.
