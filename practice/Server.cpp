@@ -354,7 +354,7 @@ void Server::RollBack(AccountFile* file) {
 // But time does not go back for an account.
 int64_t Server::MomentOf(const ReqBase& request, const AccountFile* file) const {
     if (request.api == AccountGet::Req::Api || !file) return Now();
-    return std::clamp(file->lastOpened, Now() - std::clamp<int64_t>(request.late, 0, LONGEST_LOCK), Now());
+    return std::clamp(file->lastOpened, Now() - std::max<int64_t>(request.late, 0), Now());
 }
 
 void Server::WithOwnServices(int64_t now, const std::function<void()>& work) {

@@ -220,17 +220,20 @@ void GameManager::OnNewSession(bool goesOn) {
     if (reload == Loading::NONE && !isOutdated && !Global::UI::Panel().IsStageScene() && !isInBed) return;
     if (reload == Loading::ASKED) reload = Loading::WANTED;
     Reload();
-    isSessionNew = IsReloading();
+    isLineNew = IsReloading();
     if (isOutdated) ApiTrans::Inst().ForgetRequests();
 }
 
 void GameManager::ReturnAfterAbsence() {
     if (ApiTrans::Inst().IsTerminated() || Global::UI::Panel().SceneName() == "Logo") return;  // the start loads all
-    if (reload == Loading::ASKED) reload = Loading::WANTED;
-    // What was paid for another try at the tower's boss comes back with the account.
-    const bool isTryCut = Global::Manager::Battle().Now()->Mode() == Enum::GAME_MODE::CAPSULEKINGDOM;
-    if (isTryCut && Global::Data::User().kindomRetry > 0) Reload();
     ApiTrans::Inst().Reconnect();
+    // What was paid for another try at the tower's boss comes back with the account. So does all whose answers are
+    // still to come: they may open a scene, and would find another one.
+    const bool isTryCut = Global::Manager::Battle().Now()->Mode() == Enum::GAME_MODE::CAPSULEKINGDOM;
+    if (!ApiTrans::Inst().IsIdle() || (isTryCut && Global::Data::User().kindomRetry > 0)) {
+        Reload();
+        isLineNew = reload == Loading::WANTED;
+    }
     if (!IsReloading() && !ApiTrans::Inst().IsTerminated()) EnterGame();
 }
 
@@ -240,7 +243,7 @@ void GameManager::AskForAccount() {
     reload = Loading::ASKED;
     Guard("Reload", [&] {
         Core::RunningBattle::Inst().Pause(Core::Pauser::GAME);
-        if (!std::exchange(isSessionNew, false)) ApiTrans::Inst().Reconnect();
+        if (!std::exchange(isLineNew, false)) ApiTrans::Inst().Reconnect();
         Global::UI::Panel().ShowSmallConnectingPanel();  // a dropped request has taken its own along
         const auto duel = Global::Manager::Battle().Now().As<Game::PvP>();
         if (duel) duel->Leave();

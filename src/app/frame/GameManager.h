@@ -105,7 +105,7 @@ private:
     std::optional<double> levelUpLast;
     Loading reload = Loading::NONE;
     bool tellsReload = false;
-    bool isSessionNew = false;  // the reload stays on its line
-    bool isOutdated = false;    // until the account has come
-    bool isChoosing = false;    // the heroes' window is open
+    bool isLineNew = false;   // the reload stays on its line
+    bool isOutdated = false;  // until the account has come
+    bool isChoosing = false;  // the heroes' window is open
 };

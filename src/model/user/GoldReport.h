@@ -2,7 +2,8 @@
 
 #include "net/operations/AssetApplyGold.h"
 
-// The report of the gold earned and spent since the last one. What got no answer goes into the next.
+// The report of the gold earned and spent since the last one. What got no answer goes into the next, also when that
+// waits already: levels are never told ahead of the gold that paid for them.
 namespace App::Data::GoldReport {
 
 using Req = Net::AssetApplyGold::Req;

@@ -143,7 +143,8 @@ void StageMode::OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginRepor
     const bool alarm = BeginChores::FollowGuildSeason(ack.season, forReborn);
     const bool showsOffReward = TakeOffReward(ack.offs, forReborn);
     // The next report follows a doubled way, which shall count for a planned return.
-    if (IsRunning() && forReborn != BEFORE_REQUEST && !isOutrun) AutoReturnReservation(stageNo);
+    const bool goesOn = IsRunning() && !Core::Application::Inst().IsReloading();  // else an absence belongs to this run
+    if (goesOn && forReborn != BEFORE_REQUEST && !isOutrun) AutoReturnReservation(stageNo);
     if (alarm && !showsOffReward && !Global::UI::Panel().IsOpen(UI_PANEL::GUILD_PANEL))
         BeginChores::DelayEventAlarm(GUILD_NOTICE_DELAY);
     if (ack.luckyCoin) TakeLuckyCoin(ack.luckyCoin);

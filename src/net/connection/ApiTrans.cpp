@@ -271,7 +271,7 @@ void ApiTrans::Reconnect() {
         isReady = false;
         waitHeartBeat = false;
         _st = STATE::INIT;
-        DropRequests("_shop_buy_goods");
+        KeepRequests();
         AppLogger::Debug("ApiTrans.Reconnect({0})", waitList.size());
     } catch (const std::exception& error) {
         QuitByServer({}, error);

@@ -58,10 +58,10 @@ public:
     void Begin() { bTerminated = false; }
     void Work();  // once a frame
 
-    // Starts a new connection and drops every waiting request but the purchases of shop goods: they hear that they have
-    // expired. What the server has answered by now still counts.
+    // Starts a new connection, on which all that waits for its answer is asked again. What the server has answered by now
+    // still counts.
     void Reconnect();
-    // Drops them, and the parked ones, on the line as it is.
+    // Drops all that waits, but the purchases of shop goods: they hear that they have expired.
     void ForgetRequests();
     // The fatal stop: pauses the battle and shows the popup that leads back to the logo.
     void QuitByServer(const std::string& caller, const std::exception& error);
@@ -134,6 +134,8 @@ private:
                     const Ref<ReqBase>& req);
     void EndSyncWait();
     void OnRecvWaitQueue(const std::string& result, const std::string& reply, const Ref<ReqBase>& req);
+    void GiveUp();
+    void KeepRequests();
     void DropRequests(std::string_view keptApi);
 
     // What comes unasked: ApiTransReceive.cpp.

@@ -176,17 +176,23 @@ void ApiTrans::SendAhead() {
 
 void ApiTrans::CheckExpireQueue() {
     if (inFlight && inFlight->ttl <= Global::Utils().Secs()) {
-        WaitMsg overdue = *std::exchange(inFlight, std::nullopt);
-        if (overdue.retry++ < RESENDS)
-            waitList.push_front(std::move(overdue));
+        if (inFlight->retry++ < RESENDS)
+            waitList.push_front(*std::exchange(inFlight, std::nullopt));
         else
-            TellQuietly(overdue.recv, Result::EXPIRED, {}, overdue);
+            GiveUp();
     }
 
     if (waitList.size() > LONGEST_QUEUE) {
         AppLogger::Error("CheckExpireQueue. retryCount.{0}, waitList.Count:{1}", retryCount, waitList.size());
+        ForgetRequests();
         ServerNotices::Inst().ReloadWanted();
     }
+}
+
+// Nobody knows what became of it.
+void ApiTrans::GiveUp() {
+    const WaitMsg lost = *std::exchange(inFlight, std::nullopt);
+    TellQuietly(lost.recv, Result::EXPIRED, {}, lost);
 }
 
 void ApiTrans::Dispatch(const AckBase& envelope, const std::string& reply) {
@@ -199,6 +205,14 @@ void ApiTrans::Dispatch(const AckBase& envelope, const std::string& reply) {
 void ApiTrans::ForgetRequests() {
     SendWaitQueue();
     DropRequests("_shop_buy_goods");
+}
+
+// What was on its way is asked again ahead of those behind it, as if for the first time.
+void ApiTrans::KeepRequests() {
+    SendWaitQueue();
+    if (!inFlight) return;
+    inFlight->retry = 0;
+    waitList.push_front(*std::exchange(inFlight, std::nullopt));
 }
 
 // Nobody knows what became of a dropped request that was on its way, so each hears that it expired.

@@ -35,10 +35,10 @@ TEST_F(AskTest, WhateverHappensOnTheLineOneIsToldOnceAndTheGateOpens) {
         {"granted", [](auto) {}, {"taken"}},
         {"refused", [&](auto) { server.mischief.Plan("_abuse_add", Trick::Refuse("__no")); }, {"__no"}},
         {"lost four times", [&](auto message) { server.mischief.Plan(message, Trick::DROP, 4); }, {"reload", LOST}},
-        {"dropped on its way",
+        {"forgotten on its way",
          [&](auto message) {
              server.mischief.Plan(message, Trick::DROP);
-             Tweens::Later(1.5f, [this] { trans.Reconnect(); });
+             Tweens::Later(1.5f, [this] { trans.ForgetRequests(); });
          },
          {"reload", LOST}},
         {"doubled", [&](auto message) { server.mischief.Plan(message, Trick::DOUBLE); }, {"taken"}},

@@ -137,9 +137,9 @@ TEST_F(ConnectionTest, AServerKilledInMidRequestHandlesItOnce) {
     }
 }
 
-TEST_F(ConnectionTest, ReconnectKeepsOnlyPurchasesAndForgetsTheOldHeartbeat) {
+TEST_F(ConnectionTest, ReconnectAsksAgainForAllThatWaitsAndForgetsTheOldHeartbeat) {
     server.mischief.Plan("_heart_beat", Trick::DROP);
-    server.mischief.Plan("_abuse_add", Trick::DROP, ALWAYS);
+    server.mischief.Plan("_abuse_add", Trick::DROP, 2);
     server.mischief.Plan("_shop_buy_goods", Trick::Refuse("__sold_out"));
     server.mischief.Plan("_client_reconnect", Trick::Delay(1));
     trans.Push(Numbered(1), Note("on its way"));
@@ -151,8 +151,7 @@ TEST_F(ConnectionTest, ReconnectKeepsOnlyPurchasesAndForgetsTheOldHeartbeat) {
     trans.Reconnect();
     EXPECT_FALSE(trans.IsReady());
     Loop::Run(2);
-    EXPECT_THAT(heard, ElementsAre("on its way __expire_api_time", "batched __expire_api_time",
-                                   "queued __expire_api_time", "purchase __sold_out"));
+    EXPECT_THAT(heard, ElementsAre("on its way success", "batched success", "purchase __sold_out", "queued success"));
     EXPECT_TRUE(trans.IsReady());
     EXPECT_EQ(CountOf("_client_reconnect"), 1u);
 }

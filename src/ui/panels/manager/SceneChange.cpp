@@ -1,4 +1,5 @@
 #include "battle/mode/SceneRules.h"
+#include "core/links/Application.h"
 #include "core/links/Popups.h"
 #include "core/scene/Resource.h"
 #include "engine/base/Service.h"
@@ -33,6 +34,11 @@ bool IsStage(std::string_view scene) {
     return Game::SceneRules::Of(scene).isStage;
 }
 
+// The account that is on its way leads into a scene of its own. A fight that began meanwhile would be cut, and count.
+bool IsOvertaken(std::string_view scene) {
+    return Core::Application::Inst().IsReloading() && !Game::SceneRules::Of(scene).scene.empty();
+}
+
 }  // namespace
 
 std::string Panel::SceneName() const {
@@ -52,6 +58,7 @@ void Panel::LoadStageScene(int mapId, bool bDataReset) {
 }
 
 void Panel::LoadScene(std::string_view name, bool bDataReset) {
+    if (IsOvertaken(name)) return;
     // It loads at the end of the frame. Asking first leaves everything standing when there is no such scene.
     Scenes::Load(name);
 
