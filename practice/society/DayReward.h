@@ -33,7 +33,8 @@ void SendForgotten(Player& player, RankingReward& reward);
 template <class DUE>
 void Plan(Player& player) {
     const LocalTime today = Global::Utils().ToLocalTime().Date();
-    for (const int days : {1, 2}) player.Plan(Global::CUtils::ToSecs(today.AddDays(days)) + TIME_FOR_LAST_REQUESTS, DUE{today});
+    for (const int days : {1, 2})
+        player.Plan(Global::CUtils::ToSecs(today.AddDays(days)) + TIME_FOR_LAST_REQUESTS, DUE{today});
 }
 
 // `fill` puts a band's goods into the reward.

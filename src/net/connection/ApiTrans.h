@@ -58,8 +58,8 @@ public:
     void Begin() { bTerminated = false; }
     void Work();  // once a frame
 
-    // Starts a new connection, on which all that waits for its answer is asked again. What the server has answered by now
-    // still counts.
+    // Starts a new connection, on which all that waits for its answer is asked again. What the server has answered by
+    // now still counts.
     void Reconnect();
     // Drops all that waits, but the purchases of shop goods: they hear that they have expired.
     void ForgetRequests();
