@@ -375,13 +375,13 @@ Player& Server::Open(AccountFile& file) {
         }
     }
     Core::Player::Use(file.player);
-    for (int64_t* opened : {&file.lastOpened, &lastOpened})
-        *opened = std::clamp(*opened, Global::Utils().Secs(), Now());
+    lastOpened = std::clamp(lastOpened, Global::Utils().Secs(), Now());
     return *file.player;
 }
 
 Player& Server::PlayerOf(AccountFile& file) {
     Open(file).Arrive();
+    file.lastOpened = std::clamp(file.lastOpened, Global::Utils().Secs(), Now());
     lastUid = file.uid;
 
     if (!waitingEdits.empty()) {

@@ -107,8 +107,9 @@ void GameManager::OnFrame() {
         reload = Loading::NONE;
         tellsReload = isOutdated = false;
     }
-    if (reload == Loading::WANTED) AskForAccount();
-    if (reload == Loading::ASKED && !Global::UI::Panel().IsOpen(Enum::UI_PANEL::SMALL_CONNECTING_PANEL))
+    if (reload == Loading::WANTED) BeginReload();
+    if (reload == Loading::HEARING && ApiTrans::Inst().IsIdle()) AskForAccount();
+    if (reload > Loading::WANTED && !Global::UI::Panel().IsOpen(Enum::UI_PANEL::SMALL_CONNECTING_PANEL))
         Global::UI::Panel().ShowSmallConnectingPanel();  // another request has ended its own
 }
 
@@ -214,11 +215,11 @@ void GameManager::ReloadAndTell() {
 void GameManager::OnNewSession(bool goesOn) {
     if (Global::UI::Panel().SceneName() == "Logo") return;  // the start loads the account
     isOutdated |= !goesOn;
-    if (reload == Loading::ASKED && !isOutdated) return;  // the request goes on, too
+    if (reload > Loading::WANTED && !isOutdated) return;  // the requests go on, too
     // No fight that has cost a ticket is cut for an account that nobody else has played.
     const bool isInBed = Global::UI::Panel().SceneName() == "Goodnight";
     if (reload == Loading::NONE && !isOutdated && !Global::UI::Panel().IsStageScene() && !isInBed) return;
-    if (reload == Loading::ASKED) reload = Loading::WANTED;
+    if (IsReloading()) reload = Loading::WANTED;
     Reload();
     isLineNew = IsReloading();
     if (isOutdated) ApiTrans::Inst().ForgetRequests();
@@ -237,18 +238,23 @@ void GameManager::ReturnAfterAbsence() {
     if (!IsReloading() && !ApiTrans::Inst().IsTerminated()) EnterGame();
 }
 
-// The reports leave ahead of the request, so the account that comes holds what was bought a moment ago. From then on
-// nothing more is earned that it would lack.
-void GameManager::AskForAccount() {
-    reload = Loading::ASKED;
+// What waits is answered first, with all that its answers lead to. From now on nothing more is earned that the account
+// would lack.
+void GameManager::BeginReload() {
+    reload = Loading::HEARING;
     Guard("Reload", [&] {
         Core::RunningBattle::Inst().Pause(Core::Pauser::GAME);
         if (!std::exchange(isLineNew, false)) ApiTrans::Inst().Reconnect();
-        Global::UI::Panel().ShowSmallConnectingPanel();  // a dropped request has taken its own along
-        const auto duel = Global::Manager::Battle().Now().As<Game::PvP>();
-        if (duel) duel->Leave();
+        if (const auto duel = Global::Manager::Battle().Now().As<Game::PvP>()) duel->Leave();
+    });
+}
+
+// The reports leave ahead of the request, so the account that comes holds what was bought a moment ago.
+void GameManager::AskForAccount() {
+    reload = Loading::ASKED;
+    Guard("Reload", [&] {
         if (isOutdated) return ForgetReports();
-        if (duel) TellOldFights();
+        if (Global::Manager::Battle().Now().As<Game::PvP>()) TellOldFights();
         SendReports();
     });
     ApiTrans::Inst().Push(MakeAccountRequest(), On(this, &GameManager::OnAccountRecv));

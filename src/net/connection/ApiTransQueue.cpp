@@ -1,4 +1,5 @@
 // The request queue: one request on its way, resends, modal requests and batches.
+#include "core/links/Application.h"
 #include "core/links/Panels.h"
 #include "core/links/Player.h"
 #include "core/log/AppLogger.h"
@@ -182,9 +183,9 @@ void ApiTrans::CheckExpireQueue() {
             GiveUp();
     }
 
-    if (waitList.size() > LONGEST_QUEUE) {
+    // During a reload it gets shorter by itself.
+    if (waitList.size() > LONGEST_QUEUE && !Core::Application::Inst().IsReloading()) {
         AppLogger::Error("CheckExpireQueue. retryCount.{0}, waitList.Count:{1}", retryCount, waitList.size());
-        ForgetRequests();
         ServerNotices::Inst().ReloadWanted();
     }
 }
