@@ -273,15 +273,16 @@ void GameManager::ForgetReports() {
 }
 
 // The answer that was lost may have been to a payment, also on the map and in bed.
-void GameManager::TellOfReload(bool wasOutOfStep) {
+void GameManager::TellOfReload(const std::string& news) {
     UI::Panel& panel = Global::UI::Panel();
-    panel.ConfirmIAP(panel.SceneName(), wasOutOfStep ? Util::UIText("UI_RELOADED") : "");
+    panel.ConfirmIAP(panel.SceneName(), news);
 }
 
 void GameManager::OnAccountRecv(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>&) {
     if (reload != Loading::ASKED) return;  // the line was cut on purpose meanwhile, and the account is asked for again
     reload = Loading::NONE;
-    const bool tells = std::exchange(tellsReload, false);
+    std::string news = std::exchange(tellsReload, false) ? Util::UIText("UI_RELOADED") : "";
+    if (const std::string unread = Global::UI::Panel().UnreadNotice(); !unread.empty()) news = unread;
     Global::UI::Panel().EndSmallConnectingPanel();
     int step = 0;
     try {
@@ -302,7 +303,7 @@ void GameManager::OnAccountRecv(const std::string& result, const std::string& re
         Global::Data::Guild().Season = ack->season;
         ++step;
         EnterGame();
-        TellOfReload(tells);
+        TellOfReload(news);
     } catch (const std::exception& error) {
         ApiTrans::Inst().QuitByServer(Text::Format("OnAccountRecv.{0}", step), error);
     }

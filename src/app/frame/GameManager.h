@@ -90,7 +90,7 @@ private:
     void AskForAccount();
     void SendReports();
     void ForgetReports();
-    void TellOfReload(bool wasOutOfStep);
+    void TellOfReload(const std::string& news);
     void OnAccountRecv(const std::string& result, const std::string& reply, const Ref<App::Net::ReqBase>& req);
 
     enum class Loading { NONE, WANTED, HEARING, ASKED };

@@ -177,10 +177,11 @@ void ApiTrans::SendAhead() {
 
 void ApiTrans::CheckExpireQueue() {
     if (inFlight && inFlight->ttl <= Global::Utils().Secs()) {
-        if (inFlight->retry++ < RESENDS)
-            waitList.push_front(*std::exchange(inFlight, std::nullopt));
+        WaitMsg overdue = *std::exchange(inFlight, std::nullopt);
+        if (overdue.retry++ < RESENDS)
+            waitList.push_front(std::move(overdue));
         else
-            GiveUp();
+            TellQuietly(overdue.recv, Result::EXPIRED, {}, overdue);
     }
 
     // During a reload it gets shorter by itself.
@@ -188,12 +189,6 @@ void ApiTrans::CheckExpireQueue() {
         AppLogger::Error("CheckExpireQueue. retryCount.{0}, waitList.Count:{1}", retryCount, waitList.size());
         ServerNotices::Inst().ReloadWanted();
     }
-}
-
-// Nobody knows what became of it.
-void ApiTrans::GiveUp() {
-    const WaitMsg lost = *std::exchange(inFlight, std::nullopt);
-    TellQuietly(lost.recv, Result::EXPIRED, {}, lost);
 }
 
 void ApiTrans::Dispatch(const AckBase& envelope, const std::string& reply) {
