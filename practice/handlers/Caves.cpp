@@ -211,7 +211,7 @@ HANDLE(CaveGetRewards) {
     CaveNotes& notes = NotesOf(player);
     CaveData& run = *notes.info->data;
     NoteRecord(player, run);
-    DayReward::Plan<CaveDayIsOver>(player);
+    DayReward::Plan<CaveDayIsOver>(player, player.account->caveRankingReward);
     ack.isUseStoneBonusBooster = Has(notes.info->booster, +CAVE_BOOSTER::STONE_BONUS);
     ack.rewardList = OpenBoxes(player, run, ack.isUseStoneBonusBooster);
     player.Tickets(CONTENT_PRICE_TYPE::CAVE_TICKET);

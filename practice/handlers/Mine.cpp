@@ -214,7 +214,7 @@ HANDLE(MineReward) {
     ack.remainTicket = player.account->mineTicket;
     player.account->mine->bestWaveRecord = std::max(player.account->mine->bestWaveRecord, req.idx);
     Standings::Note(player, *notes.run);
-    DayReward::Plan<MineDayIsOver>(player);
+    DayReward::Plan<MineDayIsOver>(player, player.account->mineRankingReward);
     notes.lastTeams = TeamsOf(*notes.run);
     notes.run = nullptr;
     notes.paidWave = req.idx;

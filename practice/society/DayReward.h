@@ -29,10 +29,11 @@ Place PlaceOn(const Player& player, LocalTime day, const Standings::Score& score
 void SendForgotten(Player& player, RankingReward& reward);
 
 // Plans DUE for the two midnights after a run, once its last requests are there: at the second it is too late to fetch
-// the reward.
+// the reward. One that was worked out before a late run was heard of is worked out anew.
 template <class DUE>
-void Plan(Player& player) {
+void Plan(Player& player, Ref<RankingReward>& reward) {
     const LocalTime today = Global::Utils().ToLocalTime().Date();
+    if (reward && reward->isReward == 0 && reward->rankingDate == today.ToString("yyyy-MM-dd")) reward = nullptr;
     for (const int days : {1, 2})
         player.Plan(Global::CUtils::ToSecs(today.AddDays(days)) + TIME_FOR_LAST_REQUESTS, DUE{today});
 }

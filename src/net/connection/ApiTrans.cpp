@@ -324,7 +324,9 @@ void ApiTrans::CountStop() {
 
 void ApiTrans::RestartFromLogo() {
     SendWaitQueue();
-    DropRequests({});  // the start loads the account anew, so this comes while nobody else would
+    DropRequests([](const WaitMsg&) {
+        return false;
+    });  // the start loads the account anew, so this comes while nobody else would
     bTerminated = false;
     loop = LoopState::NEW;
     Core::Panels::Inst().LoadScene("Logo", true);

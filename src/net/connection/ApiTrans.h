@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <deque>
 #include <exception>
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -58,10 +59,10 @@ public:
     void Begin() { bTerminated = false; }
     void Work();  // once a frame
 
-    // Starts a new connection, on which all that waits for its answer is asked again. What the server has answered by
-    // now still counts.
+    // Starts a new connection, on which all that waits for its answer is asked again, unless it is old and concerns
+    // others. What the server has answered by now still counts.
     void Reconnect();
-    // Drops all that waits, but the purchases of shop goods: they hear that they have expired.
+    // Drops all that waits, but purchases of shop goods that have not left: it hears that it has expired.
     void ForgetRequests();
     // The fatal stop: pauses the battle and shows the popup that leads back to the logo.
     void QuitByServer(const std::string& caller, const std::exception& error);
@@ -98,7 +99,7 @@ private:
         OnNetRecv recv;
         int64_t asked = 0;  // the server second of that
         int retry = 0;
-        int64_t ttl = 0;  // the server second at which its reply is overdue
+        int64_t ttl = 0;  // the server second at which its reply is overdue, once it has left
     };
 
     // The connection: ApiTrans.cpp.
@@ -135,7 +136,7 @@ private:
     void EndSyncWait();
     void OnRecvWaitQueue(const std::string& result, const std::string& reply, const Ref<ReqBase>& req);
     void KeepRequests();
-    void DropRequests(std::string_view keptApi);
+    void DropRequests(const std::function<bool(const WaitMsg&)>& isKept);
 
     // What comes unasked: ApiTransReceive.cpp.
     void OnPush(const std::string& api, const std::string& reply);

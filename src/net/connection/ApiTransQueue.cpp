@@ -17,6 +17,7 @@ constexpr int REPLY_SECONDS = 5;
 constexpr int RESENDS = 3;
 constexpr int MODAL_SECONDS = 30;
 constexpr size_t LONGEST_QUEUE = 50;
+constexpr int64_t SECONDS_TRUE_FOR_OTHERS = 300;
 
 void Tell(const OnNetRecv& recv, const std::string& result, const std::string& reply, const NumberedReq& sent) {
     Guard(sent.req->api, [&] { recv(result, reply, sent.Stamped()); });
@@ -200,23 +201,24 @@ void ApiTrans::Dispatch(const AckBase& envelope, const std::string& reply) {
 
 void ApiTrans::ForgetRequests() {
     SendWaitQueue();
-    DropRequests("_shop_buy_goods");
+    DropRequests([](const WaitMsg& message) { return message.ttl == 0 && message.req->api == "_shop_buy_goods"; });
 }
 
-// What was on its way is asked again ahead of those behind it, as if for the first time.
+// What was on its way is asked again ahead of those behind it, as if for the first time. But nobody means to open or
+// call off a raid hours later, when others have fought on.
 void ApiTrans::KeepRequests() {
     SendWaitQueue();
-    if (!inFlight) return;
-    inFlight->retry = 0;
-    waitList.push_front(*std::exchange(inFlight, std::nullopt));
+    if (inFlight) inFlight->retry = 0;
+    const int64_t oldest = Global::Utils().Secs() - SECONDS_TRUE_FOR_OTHERS;
+    DropRequests([=](const WaitMsg& message) { return !ConcernsOthers(message.req->api) || message.asked > oldest; });
 }
 
 // Nobody knows what became of a dropped request that was on its way, so each hears that it expired.
-void ApiTrans::DropRequests(std::string_view keptApi) {
+void ApiTrans::DropRequests(const std::function<bool(const WaitMsg&)>& isKept) {
+    if (inFlight) waitList.push_front(*std::exchange(inFlight, std::nullopt));
     std::vector<WaitMsg> dropped;
-    if (inFlight) dropped.push_back(*std::exchange(inFlight, std::nullopt));
     for (WaitMsg& waiting : std::exchange(waitList, {})) {
-        if (waiting.req->api == keptApi)
+        if (isKept(waiting))
             waitList.push_back(std::move(waiting));
         else
             dropped.push_back(std::move(waiting));

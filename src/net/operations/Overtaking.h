@@ -16,4 +16,9 @@ inline bool MayOvertake(std::string_view api) {
     return std::ranges::count(APIS, api) > 0;
 }
 
+// What players share goes on meanwhile.
+inline bool ConcernsOthers(std::string_view api) {
+    return api.starts_with("_guild_") || api.starts_with("_raid_") || api.starts_with("_pvp_");
+}
+
 }  // namespace App::Net
