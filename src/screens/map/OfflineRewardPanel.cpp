@@ -131,9 +131,6 @@ void OfflineRewardPanel::ShowFinds(const OffRewards& rewards) {
 
     Finds::ShowBoxes(labelBoxes, rewards.box, "+{0}");
     Finds::ShowOres(labelCandies, rewards.candy);
-    constexpr float PALE = 0.35f;
-    for (const auto* labels : {&labelBoxes, &labelCandies})
-        for (const Ref<Label>& label : *labels) label->GetNode()->Parent()->alpha = label->GetText() == "0" ? PALE : 1;
 }
 
 void OfflineRewardPanel::ClosePanel() {

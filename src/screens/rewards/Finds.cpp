@@ -7,6 +7,16 @@
 #include "tables/lookups/ArmBox.h"
 #include "tables/rows/CGuildCandy.h"
 
+namespace {
+
+void Show(Label& label, const std::string& count) {
+    constexpr float PALE = 0.35f;
+    label.SetText(count);
+    label.GetNode()->Parent()->alpha = count == "0" ? PALE : 1;
+}
+
+}  // namespace
+
 void Finds::ShowBoxes(const std::vector<Ref<Label>>& labels, const App::Net::StringMap<int>& boxes,
                       std::string_view format) {
     constexpr int TYPE_STEP = 100;
@@ -16,12 +26,12 @@ void Finds::ShowBoxes(const std::vector<Ref<Label>>& labels, const App::Net::Str
     int type = 0;
     for (const Ref<Label>& label : labels) {
         type += TYPE_STEP;
-        label->SetText(byType.contains(type) ? Text::Format(format, byType[type]) : "0");
+        Show(*label, byType.contains(type) ? Text::Format(format, byType[type]) : "0");
     }
 }
 
 void Finds::ShowOres(const std::vector<Ref<Label>>& labels, const App::Net::StringMap<int>& ores) {
     size_t place = 0;
     for (const auto [candy, row] : Table::Reader().GuildCandy)
-        labels.at(place++)->SetText(Text::Of(ores.GetOr(row.CandyID()), "N0"));
+        Show(*labels.at(place++), Text::Of(ores.GetOr(row.CandyID()), "N0"));
 }

@@ -8,7 +8,8 @@
 
 class Label;
 
-// What a party has found by itself: its boxes by kind, and the guild's ores.
+// What a party has found by itself: its boxes by kind, and the guild's ores. What did not come stands there pale, with
+// the picture around its label.
 namespace Finds {
 
 // One label for each kind: wood, copper, silver and gold. The format is that of a number above 0.

@@ -80,14 +80,13 @@ bool IsWorthGoingHome(int stage) {
     return stage >= User().MaxLv() * SHARE_OF_BEST;
 }
 
-// What a new run begins with: what the last one has opened or earned.
+// What a new run begins with.
 std::string FirstThing(int stage, bool isFirstRun) {
     constexpr int FIRST_STAGES = 12;
     if (isFirstRun) {
         const bool isTold = User().Tutorial().empty() && Global::Notifier().TutoNotify();
         return isTold ? Util::UIText("UI_GOAL_LESSON") : "";
     }
-    if (std::ranges::any_of(User().Slots(), Util::CheckNextGradeAlarm)) return Util::UIText("UI_GOAL_GRADE");
     const char* place = stage <= FIRST_STAGES ? UnvisitedPlace() : nullptr;
     return place ? Text::Format(Util::UIText("UI_GOAL_PLACE"), Util::UIText(place)) : "";
 }
@@ -106,6 +105,9 @@ std::string NextGoalText(int stage, int lostStage) {
     // The flames wait while the helper brings a box.
     if (stage == lostStage && canRage && !isRaging && !mode.IsBonusStage()) return Util::UIText("UI_GOAL_RAGE");
 
+    // A return brings karma, and so does a night's sleep in the middle of a run.
+    if (!isFirst && std::ranges::any_of(User().Slots(), Util::CheckNextGradeAlarm))
+        return Util::UIText("UI_GOAL_GRADE");
     if (const std::string first = farthest < wayHome ? FirstThing(stage, isFirst) : ""; !first.empty()) return first;
 
     std::vector<Goal> goals{{"UI_GOAL_HOME", wayHome}};
