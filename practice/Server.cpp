@@ -86,6 +86,11 @@ bool LeavesByItself(const std::string& api) {
     return std::ranges::count(APIS, api) > 0;
 }
 
+// What players share goes on meanwhile: a raid of the day before cannot be opened any more.
+bool IsShared(std::string_view api) {
+    return api.starts_with("_guild_") || api.starts_with("_raid_") || api.starts_with("_pvp_");
+}
+
 // None for a request that does not come again.
 const std::string* KeptReply(const Session& session, const ReqBase& request) {
     const auto answers = [&](int64_t tid, const std::string& api) { return tid == request.tid && api == request.api; };
@@ -354,7 +359,9 @@ void Server::RollBack(AccountFile* file) {
 // But time does not go back for an account.
 int64_t Server::MomentOf(const ReqBase& request, const AccountFile* file) const {
     if (request.api == AccountGet::Req::Api || !file) return Now();
-    return std::clamp(file->lastOpened, Now() - std::max<int64_t>(request.late, 0), Now());
+    const bool hasGoneOn = IsShared(request.api) && !LeavesByItself(request.api);
+    const int64_t longest = hasGoneOn ? TIME_FOR_LAST_REQUESTS : Now();
+    return std::clamp(file->lastOpened, Now() - std::clamp<int64_t>(request.late, 0, longest), Now());
 }
 
 void Server::WithOwnServices(int64_t now, const std::function<void()>& work) {
@@ -375,13 +382,13 @@ Player& Server::Open(AccountFile& file) {
         }
     }
     Core::Player::Use(file.player);
-    for (int64_t* opened : {&file.lastOpened, &lastOpened})
-        *opened = std::clamp(*opened, Global::Utils().Secs(), Now());
+    lastOpened = std::clamp(lastOpened, Global::Utils().Secs(), Now());
     return *file.player;
 }
 
 Player& Server::PlayerOf(AccountFile& file) {
     Open(file).Arrive();
+    file.lastOpened = std::clamp(file.lastOpened, Global::Utils().Secs(), Now());
     lastUid = file.uid;
 
     if (!waitingEdits.empty()) {

@@ -42,7 +42,8 @@ template <class TABLE, class FILL>
 Ref<RankingReward> Of(Player& player, LocalTime day, Ref<RankingReward>& reward, const Standings::Score& score,
                       const TABLE& bands, const FILL& fill) {
     const std::string date = day.ToString("yyyy-MM-dd"), yesterday = Yesterday().ToString("yyyy-MM-dd");
-    if (reward && reward->rankingDate > yesterday) {  // the clock was ahead
+    const std::string latest = OwnServices::SharedDate().AddDays(-1).ToString("yyyy-MM-dd");
+    if (reward && reward->rankingDate > latest) {  // the clock was ahead
         SendForgotten(player, *reward);
         reward = nullptr;
     }

@@ -107,8 +107,9 @@ void GameManager::OnFrame() {
         reload = Loading::NONE;
         tellsReload = isOutdated = false;
     }
-    if (reload == Loading::WANTED) AskForAccount();
-    if (reload == Loading::ASKED && !Global::UI::Panel().IsOpen(Enum::UI_PANEL::SMALL_CONNECTING_PANEL))
+    if (reload == Loading::WANTED) BeginReload();
+    if (reload == Loading::HEARING && ApiTrans::Inst().IsIdle()) AskForAccount();
+    if (reload > Loading::WANTED && !Global::UI::Panel().IsOpen(Enum::UI_PANEL::SMALL_CONNECTING_PANEL))
         Global::UI::Panel().ShowSmallConnectingPanel();  // another request has ended its own
 }
 
@@ -214,11 +215,11 @@ void GameManager::ReloadAndTell() {
 void GameManager::OnNewSession(bool goesOn) {
     if (Global::UI::Panel().SceneName() == "Logo") return;  // the start loads the account
     isOutdated |= !goesOn;
-    if (reload == Loading::ASKED && !isOutdated) return;  // the request goes on, too
+    if (reload > Loading::WANTED && !isOutdated) return;  // the requests go on, too
     // No fight that has cost a ticket is cut for an account that nobody else has played.
     const bool isInBed = Global::UI::Panel().SceneName() == "Goodnight";
     if (reload == Loading::NONE && !isOutdated && !Global::UI::Panel().IsStageScene() && !isInBed) return;
-    if (reload == Loading::ASKED) reload = Loading::WANTED;
+    if (IsReloading()) reload = Loading::WANTED;
     Reload();
     isLineNew = IsReloading();
     if (isOutdated) ApiTrans::Inst().ForgetRequests();
@@ -237,18 +238,23 @@ void GameManager::ReturnAfterAbsence() {
     if (!IsReloading() && !ApiTrans::Inst().IsTerminated()) EnterGame();
 }
 
-// The reports leave ahead of the request, so the account that comes holds what was bought a moment ago. From then on
-// nothing more is earned that it would lack.
-void GameManager::AskForAccount() {
-    reload = Loading::ASKED;
+// What waits is answered first, with all that its answers lead to. From now on nothing more is earned that the account
+// would lack.
+void GameManager::BeginReload() {
+    reload = Loading::HEARING;
     Guard("Reload", [&] {
         Core::RunningBattle::Inst().Pause(Core::Pauser::GAME);
         if (!std::exchange(isLineNew, false)) ApiTrans::Inst().Reconnect();
-        Global::UI::Panel().ShowSmallConnectingPanel();  // a dropped request has taken its own along
-        const auto duel = Global::Manager::Battle().Now().As<Game::PvP>();
-        if (duel) duel->Leave();
+        if (const auto duel = Global::Manager::Battle().Now().As<Game::PvP>()) duel->Leave();
+    });
+}
+
+// The reports leave ahead of the request, so the account that comes holds what was bought a moment ago.
+void GameManager::AskForAccount() {
+    reload = Loading::ASKED;
+    Guard("Reload", [&] {
         if (isOutdated) return ForgetReports();
-        if (duel) TellOldFights();
+        if (Global::Manager::Battle().Now().As<Game::PvP>()) TellOldFights();
         SendReports();
     });
     ApiTrans::Inst().Push(MakeAccountRequest(), On(this, &GameManager::OnAccountRecv));
@@ -267,15 +273,16 @@ void GameManager::ForgetReports() {
 }
 
 // The answer that was lost may have been to a payment, also on the map and in bed.
-void GameManager::TellOfReload(bool wasOutOfStep) {
+void GameManager::TellOfReload(const std::string& news) {
     UI::Panel& panel = Global::UI::Panel();
-    panel.ConfirmIAP(panel.SceneName(), wasOutOfStep ? Util::UIText("UI_RELOADED") : "");
+    panel.ConfirmIAP(panel.SceneName(), news);
 }
 
 void GameManager::OnAccountRecv(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>&) {
     if (reload != Loading::ASKED) return;  // the line was cut on purpose meanwhile, and the account is asked for again
     reload = Loading::NONE;
-    const bool tells = std::exchange(tellsReload, false);
+    std::string news = std::exchange(tellsReload, false) ? Util::UIText("UI_RELOADED") : "";
+    if (const std::string unread = Global::UI::Panel().UnreadNotice(); !unread.empty()) news = unread;
     Global::UI::Panel().EndSmallConnectingPanel();
     int step = 0;
     try {
@@ -296,7 +303,7 @@ void GameManager::OnAccountRecv(const std::string& result, const std::string& re
         Global::Data::Guild().Season = ack->season;
         ++step;
         EnterGame();
-        TellOfReload(tells);
+        TellOfReload(news);
     } catch (const std::exception& error) {
         ApiTrans::Inst().QuitByServer(Text::Format("OnAccountRecv.{0}", step), error);
     }

@@ -86,13 +86,14 @@ class GameManager : public Component {
 
 private:
     void HandleLog(const std::string& message, const std::string& stack, LogType type);
+    void BeginReload();
     void AskForAccount();
     void SendReports();
     void ForgetReports();
-    void TellOfReload(bool wasOutOfStep);
+    void TellOfReload(const std::string& news);
     void OnAccountRecv(const std::string& result, const std::string& reply, const Ref<App::Net::ReqBase>& req);
 
-    enum class Loading { NONE, WANTED, ASKED };
+    enum class Loading { NONE, WANTED, HEARING, ASKED };
 
     CapturedLog LogList;
     Ref<CPool> _poolGo;

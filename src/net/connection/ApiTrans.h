@@ -134,7 +134,6 @@ private:
                     const Ref<ReqBase>& req);
     void EndSyncWait();
     void OnRecvWaitQueue(const std::string& result, const std::string& reply, const Ref<ReqBase>& req);
-    void GiveUp();
     void KeepRequests();
     void DropRequests(std::string_view keptApi);
 

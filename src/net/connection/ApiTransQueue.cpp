@@ -1,4 +1,5 @@
 // The request queue: one request on its way, resends, modal requests and batches.
+#include "core/links/Application.h"
 #include "core/links/Panels.h"
 #include "core/links/Player.h"
 #include "core/log/AppLogger.h"
@@ -176,23 +177,18 @@ void ApiTrans::SendAhead() {
 
 void ApiTrans::CheckExpireQueue() {
     if (inFlight && inFlight->ttl <= Global::Utils().Secs()) {
-        if (inFlight->retry++ < RESENDS)
-            waitList.push_front(*std::exchange(inFlight, std::nullopt));
+        WaitMsg overdue = *std::exchange(inFlight, std::nullopt);
+        if (overdue.retry++ < RESENDS)
+            waitList.push_front(std::move(overdue));
         else
-            GiveUp();
+            TellQuietly(overdue.recv, Result::EXPIRED, {}, overdue);
     }
 
-    if (waitList.size() > LONGEST_QUEUE) {
+    // During a reload it gets shorter by itself.
+    if (waitList.size() > LONGEST_QUEUE && !Core::Application::Inst().IsReloading()) {
         AppLogger::Error("CheckExpireQueue. retryCount.{0}, waitList.Count:{1}", retryCount, waitList.size());
-        ForgetRequests();
         ServerNotices::Inst().ReloadWanted();
     }
-}
-
-// Nobody knows what became of it.
-void ApiTrans::GiveUp() {
-    const WaitMsg lost = *std::exchange(inFlight, std::nullopt);
-    TellQuietly(lost.recv, Result::EXPIRED, {}, lost);
 }
 
 void ApiTrans::Dispatch(const AckBase& envelope, const std::string& reply) {

@@ -96,10 +96,7 @@ void ApiTrans::OnRecvMessage(const std::string& text) {
         if (!frame) frame.emplace();
         const std::string reply = frame->Decode(text);
         const auto envelope = NJson::Decode<AckBase>(reply);
-        if (!envelope) return;
-        // No other answer comes to that request.
-        if (envelope->result == Result::RELOAD_CLIENT && inFlight && inFlight->tid == envelope->tid) GiveUp();
-        if (CheckCriticalResult(envelope->result)) return;
+        if (!envelope || CheckCriticalResult(envelope->result)) return;
 
         if (envelope->_achieve) ServerNotices::Inst().Achieved.RaiseGuarded("Achievement", *envelope->_achieve);
         if (envelope->tid < 1)

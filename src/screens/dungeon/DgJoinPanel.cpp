@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
 #include "model/rules/Dungeons.h"
 #include "screens/dungeon/DungeonLooks.h"
 #include "screens/dungeon/DungeonRuns.h"
@@ -14,7 +15,7 @@
 
 DESCRIBE(DgJoinPanel) {
     FIELD(labelTitle, labelTip, labelKeys, labelRuns, labelCost, labelStage, buttonBack, buttonParty, buttonLess,
-          buttonMore, buttonStart, buttonGoOn, coverStart, runsGroup);
+          buttonMore, signLess, signMore, buttonStart, buttonGoOn, coverStart, runsGroup);
     CLICK(buttonBack, ClickBack);
     CLICK(buttonParty, ClickParty);
     CLICK(buttonLess, ClickLess);
@@ -48,6 +49,8 @@ void DgJoinPanel::Refresh() {
     labelRuns->SetText(Text::Of(runs));
     labelCost->SetText(Text::Of(runs));
     coverStart->SetActive(keys < runs);
+    signLess->grey = runs <= 1;
+    signMore->grey = runs >= MostDungeonRuns();
 }
 
 void DgJoinPanel::SetRuns(int wanted) {

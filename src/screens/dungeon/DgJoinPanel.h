@@ -4,6 +4,7 @@
 #include "ui/panels/base/BasePanel.h"
 
 class Label;
+class Sprite;
 
 // At the door of a dungeon: with whom, how many runs at once, and off. A run that is under way goes on from here.
 class DgJoinPanel : public BasePanel {
@@ -25,6 +26,7 @@ private:
 
     Ref<Label> labelTitle, labelTip, labelKeys, labelRuns, labelCost, labelStage;
     Ref<Node> buttonBack, buttonParty, buttonLess, buttonMore, buttonStart, buttonGoOn, coverStart, runsGroup;
+    Ref<Sprite> signLess, signMore;
     int runs = 1;
     App::Net::Gate opening;
 };

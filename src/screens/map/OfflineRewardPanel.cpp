@@ -39,12 +39,13 @@ void CheckPeriodPackageItem() {
 }
 
 Routine WaitAndShowEventPanel() {
-    const auto isRiding = [] {  // which has been paid for
+    const auto isEngaged = [] {
         const auto& mode = Global::Manager::Battle().Now();
-        return mode && mode->State() == App::Enum::STAGE_STATE::JUMP;
+        const bool isRiding = mode && mode->State() == App::Enum::STAGE_STATE::JUMP;  // which has been paid for
+        return isRiding || !Global::UI::Panel().IsNoneControl();
     };
     do co_await Wait::Seconds(1);
-    while (isRiding());
+    while (isEngaged());
     Global::UI::Panel().CoroutineManager().Del(AFTER_CLOSING);
     const auto road = Global::Manager::Battle().Now().As<App::Game::StageMode>();
     if (road && road->IsOffRewardDue()) co_return;  // another absence is told first

@@ -3,6 +3,7 @@
 #include "core/enums/SHOP_PANEL_TYPE.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/TableLayout.h"
 #include "model/rules/Runs.h"
@@ -19,8 +20,8 @@ DESCRIBE(GoodnightOutPanel) {
     FIELD(labelMapStage, labelKarma, labelReturn, labelUseTime, labelKarmaNormal, labelKarmDouble, labelKarmaTicket,
           labelDiaCost, labelEventOriginCost, labelEventCost, labelUseCntMax, labelUseTicket, labelUseDia,
           labelCurUseCnt, labelBoxCountList, labelOreCountList, buttonNormal, buttonShop, buttonMail, buttonClose,
-          buttonPlus, buttonMinus, sliderBonus, goEventIcon, goEventLabel, goNormalLabel, objButtonNormalDisable,
-          gridEvent);
+          buttonPlus, buttonMinus, signPlus, signMinus, sliderBonus, goEventIcon, goEventLabel, goNormalLabel,
+          objButtonNormalDisable, gridEvent);
     CLICK(buttonNormal, ClickReturnBtn);
     CLICK(buttonShop, OnClickShopBtn);
     CLICK(buttonClose, ClickCloseBtn);
@@ -93,6 +94,8 @@ void GoodnightOutPanel::SetBonusValue(int steps) {
     Finds::ShowBoxes(labelBoxCountList, bonus.BoxesWith(steps), "x{0}");
     labelKarma->tint = steps > 0 ? RISEN : PLAIN;
     for (const Ref<Label>& label : labelBoxCountList) label->tint = labelKarma->tint;
+    signMinus->grey = steps == 0;
+    signPlus->grey = steps == bonus.MostSteps();
     SetBill();
     sliderBonus->SetValue(steps > 0 ? static_cast<float>(steps) / static_cast<float>(bonus.MostSteps()) : 0);
 }

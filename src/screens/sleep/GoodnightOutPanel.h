@@ -6,6 +6,7 @@
 
 class Label;
 class Slider;
+class Sprite;
 class TableLayout;
 
 // Wakes the party. What the night has brought can be made more, in steps that cost tickets and then diamonds.
@@ -48,6 +49,7 @@ private:
         labelUseDia, labelCurUseCnt;
     std::vector<Ref<Label>> labelBoxCountList, labelOreCountList;
     Ref<Node> buttonNormal, buttonShop, buttonMail, buttonClose, buttonPlus, buttonMinus;
+    Ref<Sprite> signPlus, signMinus;
     Ref<Slider> sliderBonus;
     Ref<Node> goEventIcon, goEventLabel, goNormalLabel, objButtonNormalDisable;
     Ref<TableLayout> gridEvent;

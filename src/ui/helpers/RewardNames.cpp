@@ -118,13 +118,16 @@ std::string GetNameByArmsBoxData(const TBL::Data::CArmsBox& boxRow) {
 int CountThingsInBox(int box) {
     const auto* rows = Table::GenData().ArmBox.GetBox(box);
     if (!rows) return 0;
-    int total = 0, inner = 0;
+    int drawn = 0, certain = 0, inner = 0;
     for (const TBL::Data::CArmsBox& row : *rows) {
-        total = std::max(total, row.RewardCountTotal());
-        if (row.EventType() == static_cast<int>(ARMS_BOX) && row.Ratio() == Table::Ganerate::CERTAIN)
+        drawn = std::max(drawn, row.RewardCountTotal());
+        if (row.Ratio() != Table::Ganerate::CERTAIN) continue;
+        if (row.EventType() == static_cast<int>(ARMS_BOX))
             inner += row.RewardCountMax() * std::max(1, CountThingsInBox(row.Rarity()));
+        else if (row.EventType() == static_cast<int>(ARMS) && row.RewardCountTotal() == 0)
+            certain += row.RewardCountMax();
     }
-    return total + inner;
+    return (drawn > 0 ? drawn + certain : 0) + inner;
 }
 
 std::string GetProbByArmsBoxData(const TBL::Data::CArmsBox& boxRow) {

@@ -173,6 +173,7 @@ public:
     // Leads on from a stage of a dungeon, with the reply to a win: Dungeons.cpp.
     void DungeonClear(int stageIdx, bool isClear, const Arg& argv);
     void OpenOfflineReward();
+    std::string UnreadNotice();  // of the message that stands open, unless its buttons do something
     void DeadPcEvt(int idx);
     void SkillEvt(const Ref<App::Unit::GameUnit>& sender, const Arg& argv);
     void SystemPopupEvt(Enum::SYSTEMPOPUP_TYPE type, int param);

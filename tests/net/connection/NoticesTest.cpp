@@ -71,14 +71,14 @@ TEST_F(BeforeTablesTest, ABlockIsToldInTheStartUpTexts) {
 TEST_F(NoticesTest, AReloadWhileAModalRequestWaitsLoadsTheAccountAndPlaysOn) {
     notices.ReloadWanted.Add([&] {
         trans.Reconnect();
-        trans.PushSync(Make<AccountGet::Req>(), Note("account"));
+        trans.Push(Make<AccountGet::Req>(), Note("account"));
     });
     server.mischief.Plan("_abuse_add", Trick::Refuse("__reload_client"));
     trans.PushSync(Numbered(1), Note("refused"));
     Settle();
     trans.PushSync(Numbered(2), Note("later"));
     Settle();
-    EXPECT_THAT(heard, ElementsAre("refused __expire_api_time", "account success", "later success"));
+    EXPECT_THAT(heard, ElementsAre("refused success", "account success", "later success"));
     EXPECT_TRUE(panels.open.empty());
 }
 

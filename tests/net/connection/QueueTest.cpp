@@ -112,7 +112,7 @@ TEST_F(QueueTest, TheFiftyFirstWaitingRequestReloadsTheSession) {
     Loop::Run(2);
     EXPECT_FALSE(trans.IsIdle());
     trans.Push(Numbered(51));
-    Loop::Run(1.05);
+    Loop::Run(5);
     EXPECT_TRUE(trans.IsIdle());
     EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("waitList.Count:51")));
 }

@@ -174,7 +174,12 @@ void PCMineItem::ShowRage() {
 void PCMineItem::SetLevelUpEffect(int levels) {
     for (const Lease<Effect>& effect : fxListUpgrade)
         if (effect) effect->Play();
-    Instantiate("UI/Common/UpAndFadeNum", gfxPanel)->Get<UpAndFadeNum>()->Play(levels);
+    if (gained && gained->IsPlaying()) {
+        gained->Grow(levels);
+    } else {
+        gained = Instantiate("UI/Common/UpAndFadeNum", gfxPanel)->Get<UpAndFadeNum>();
+        gained->Play(levels);
+    }
     pop.Kill();
     faceGrp->SetLocalScale(Vec3::One());
     pop = Tweens::Scale(faceGrp, 0.9f, 0.1f).With(Ease::LINEAR).Loops(2, true);

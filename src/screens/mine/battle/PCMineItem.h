@@ -9,6 +9,7 @@ class Label;
 class MineDefenseMainPanel;
 class Progress;
 class Sprite;
+class UpAndFadeNum;
 class ZYUIPartclePlay;
 namespace App::Game {
 struct BattleUnit;
@@ -71,6 +72,7 @@ private:
 
     std::string face;
     TweenHandle faceBack, pop;
+    Lease<UpAndFadeNum> gained;  // the levels, rising over the face
     std::vector<Lease<Effect>> fxListUpgrade;
     Lease<Node> fxUpgradeBack, fxUpgradeFront;
     Ref<ZYUIPartclePlay> partclePlayRevive;

@@ -137,7 +137,9 @@ void Panel::ToggleMainScreen(bool is_show, bool is_immediately) {
     if (is_show) RequestDailyQuests(false);
     if (IsOpen(GOODNIGHT_PANEL)) return;
     if (auto* main = As<IMainPanel>(MAIN_PANEL)) main->OnUpdateDisplayFullScreenWindow(is_show, is_immediately);
-    if (auto* menu = As<IOpenMenuPanel>(OPEN_MENU_PANEL)) menu->OnUpdateDisplayFullScreenWindow(is_show);
+    auto* menu = As<IOpenMenuPanel>(OPEN_MENU_PANEL);
+    if (menu) menu->OnUpdateDisplayFullScreenWindow(is_show);
+    if (menu && menu->IsOpen()) return;  // it keeps the chat's tab away itself
     if (auto* chat = As<IGuildChatingPanel>(GUILD_CHATING_PANEL)) chat->OnUpdateDisplayFullScreenWindow(is_show);
 }
 

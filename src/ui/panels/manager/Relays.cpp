@@ -107,11 +107,21 @@ void Panel::StageEndEvt(int stage, bool isClear, const Arg& argv) {
     }
 }
 
+// What stood there a moment ago is read first.
 void Panel::OpenOfflineReward() {
     if (!IsStageScene()) return;
     EndSmallConnectingPanel();
+    const std::string unread = UnreadNotice();
     CloseAllSubPanel();
     ShowPanel(OFFLINE_REWARD_PANEL);
+    if (!unread.empty()) ShowPanel(Core::MessageOpening{.text = unread});
+}
+
+std::string Panel::UnreadNotice() {
+    const Ref<BasePanel> popup = GetActiveBasePanel(POPUP_PANEL);
+    if (!popup) return "";
+    const auto& message = popup->data.Get<Core::MessageOpening>(0);
+    return message.action || message.other ? "" : message.text;
 }
 
 void Panel::DeadPcEvt(int idx) {
