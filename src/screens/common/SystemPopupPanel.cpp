@@ -64,7 +64,8 @@ void SystemPopupPanel::ChangeNextMessage() {
 }
 
 bool SystemPopupPanel::IsDelayed() {
-    return IsAnyOpen({UI_PANEL::EVENT_PANEL, UI_PANEL::OFFLINE_REWARD_PANEL});
+    return IsAnyOpen({UI_PANEL::EVENT_PANEL, UI_PANEL::OFFLINE_REWARD_PANEL}) ||
+           Global::UI::Panel().IsActivePowerSavingMode();
 }
 
 // What the player reads there stands where the notices would.
