@@ -58,9 +58,9 @@ std::vector<std::string> CUtils::Placeholders(std::string_view text) {
     return matches;
 }
 
-std::string CUtils::NumberText(const BigInteger& value) {
+BigInteger CUtils::Rounded(const BigInteger& value) {
     constexpr float ROUNDS_UP = 0.995f;
-    return value.minority < ROUNDS_UP ? value.ToDisplay(true, true) : value.Ceil().ToDisplay(false, true);
+    return value.minority < ROUNDS_UP ? value : value.Ceil();
 }
 
 std::string CUtils::ToRichTextFmt(const std::vector<std::string>& matches, std::string_view text, float value) {
@@ -73,8 +73,8 @@ std::string CUtils::ToRichTextFmt(const std::vector<std::string>& matches, std::
 
 std::string CUtils::ToRichTextFmt(const std::vector<std::string>& matches, std::string_view text,
                                   const BigInteger& value) {
-    if (!IsPercent(matches)) return Text::Format(text, NumberText(value));
-    return Text::Replace(text, matches.front(), NumberText(value * 100));
+    if (!IsPercent(matches)) return Text::Format(text, Rounded(value).ToDisplay());
+    return Text::Replace(text, matches.front(), Rounded(value * 100).ToPercent());
 }
 
 std::string CUtils::GetResourceName(std::string_view path) {

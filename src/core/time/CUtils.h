@@ -41,8 +41,8 @@ public:
 
     // Every "{...}" of a text, in order: the `matches` of ToRichTextFmt.
     static std::vector<std::string> Placeholders(std::string_view text);
-    // A number within a text, with up to two decimals while it is small: 52.999 reads 53.
-    static std::string NumberText(const BigInteger& value);
+    // For a text that shows up to two decimals of a small number: 52.999 becomes 53.
+    static BigInteger Rounded(const BigInteger& value);
     // Puts a number into a localised text. A first placeholder with ":P" shows it as a percentage, without the sign.
     static std::string ToRichTextFmt(const std::vector<std::string>& matches, std::string_view text, float value);
     static std::string ToRichTextFmt(const std::vector<std::string>& matches, std::string_view text,

@@ -2,6 +2,7 @@
 
 #include "core/time/CUtils.h"
 #include "engine/base/Service.h"
+#include "engine/system/Prefs.h"
 #include "model/rules/DailyClose.h"
 #include "model/rules/UntoldFights.h"
 #include "model/user/User.h"
@@ -14,12 +15,20 @@ using Enum::ASSET;
 
 namespace {
 
+std::string DuelledKey() {
+    return "Duelled" + Global::Data::User().Uid();
+}
+
 void TakeEnd(const Net::PvPGameEnd::Ack& ack) {
     auto& user = Global::Data::User();
     user.PvP()->Set(*ack.pvp);
     NoteLeague();  // a midnight may have passed during the fight
     user.Assets()[ASSET::DIAMOND]->Calculator(ack.diamond->cost);
     if (ack.boxID > 0) user.AddBoxInven(ack.boxID, 1, 0);
+    if (!HasDuelled()) {
+        Prefs::SetInt(DuelledKey(), 1);
+        Prefs::Save();
+    }
     if (!ack.buff) return;
     user.Shops().Add(ack.buff->Index(), ack.buff);
     user.ResetShopBuff();
@@ -47,6 +56,10 @@ void FollowLeague() {
 
 void NoteLeague() {
     Service<LeagueNote>().since = Global::Utils().Secs();
+}
+
+bool HasDuelled() {
+    return Prefs::GetInt(DuelledKey()) != 0;
 }
 
 int DuelTicketsBought(Net::TicketBase& ticket) {

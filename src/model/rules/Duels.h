@@ -18,6 +18,9 @@ void FollowLeague();
 // The account that has come knows its league.
 void NoteLeague();
 
+// Whether the player has ever duelled on this device. The account keeps but the day's results.
+bool HasDuelled();
+
 // Tickets bought today, by which the price of the next one climbs. They count once a ticket has grown today.
 int DuelTicketsBought(Net::TicketBase& ticket);
 

@@ -3,6 +3,7 @@
 #include "core/enums/ADSCAPSULE_TYPE.h"
 #include "engine/system/Prefs.h"
 #include "model/rules/ArmBox.h"
+#include "model/rules/Duels.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMineADCapsule.h"
@@ -31,7 +32,8 @@ bool IsNew(SpecialPlace place) {
                    std::ranges::none_of(User().KingdomSeasons(), [](const auto& season) { return season.second > 1; });
         case SpecialPlace::DUELS: {
             const auto& duels = User().PvP();  // today's results; the points stay
-            return duels && duels->league != 0 && duels->points == 0 && duels->win + duels->lose + duels->tie == 0;
+            return duels && duels->league != 0 && duels->points == 0 && duels->win + duels->lose + duels->tie == 0 &&
+                   !HasDuelled();
         }
         case SpecialPlace::MINE:
             return HasLevel("Mine_EnterForReqLv") && (!User().Mine() || User().Mine()->bestWaveRecord == 0);

@@ -41,21 +41,19 @@ void JoinPendingPvP() {
     panel.LoadScene("PvP", false);
 }
 
-void GreetNewRun() {
+// Once somebody can see it.
+void TellReturn() {
     Data::User& user = Global::Data::User();
-    if (user.CurExpReward > 0) {
-        std::string news =
-            Text::Format(Util::UIText("UI_SHORT_POPUP_GAIN_KARMA_TEXT", ""), user.CurExpReward.ToDisplay(false, true));
-        // After a planned return nothing else tells.
-        if (const auto home = user.GetLatestReturnInfo(); home && !home->isTold) {
-            if (user.PartyLv() > home->teamLv)
-                news += " " + Text::Format(Util::UIText("UI_RETURN_LEVEL"), user.PartyLv());
-            Table::PlaySound(COINS_SOUND);
-        }
-        Global::UI::Panel().ShowToast(news);
-        user.ResetCurExpReward();
+    if (user.CurExpReward <= 0 || Global::UI::Panel().IsActivePowerSavingMode()) return;
+    std::string news =
+        Text::Format(Util::UIText("UI_SHORT_POPUP_GAIN_KARMA_TEXT", ""), user.CurExpReward.ToDisplay(false, true));
+    // After a planned return nothing else tells.
+    if (const auto home = user.GetLatestReturnInfo(); home && !home->isTold) {
+        if (user.PartyLv() > home->teamLv) news += " " + Text::Format(Util::UIText("UI_RETURN_LEVEL"), user.PartyLv());
+        Table::PlaySound(COINS_SOUND);
     }
-    Core::Application::Inst().CompleteGoogleAchievement(user.PartyLv());
+    Global::UI::Panel().ShowToast(news);
+    user.ResetCurExpReward();
 }
 
 }  // namespace
@@ -103,7 +101,8 @@ void StageMode::Load(int no, bool anim) {
     ReportBegin();
 
     panel.RefreshMainPanelAlarm();
-    if (user.Stage() == 1) GreetNewRun();
+    TellReturn();
+    if (user.Stage() == 1) Core::Application::Inst().CompleteGoogleAchievement(user.PartyLv());
     TellUnread();
 }
 

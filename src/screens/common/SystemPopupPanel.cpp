@@ -8,11 +8,19 @@
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
 
-using App::Enum::SYSTEMPOPUP_TYPE;
+using App::Enum::SYSTEMPOPUP_TYPE, App::Enum::UI_PANEL;
 
 DESCRIBE(SystemPopupPanel) {
     FIELD(RootPanel, SystemMsgLable, EventIcon);
 }
+
+namespace {
+
+bool IsAnyOpen(std::initializer_list<UI_PANEL> panels) {
+    return std::ranges::any_of(panels, [](UI_PANEL panel) { return Global::UI::Panel().IsOpen(panel); });
+}
+
+}  // namespace
 
 void SystemPopupPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
@@ -22,8 +30,9 @@ void SystemPopupPanel::Init(UI_PANEL id, const Args& arguments) {
 }
 
 void SystemPopupPanel::OnFrame() {
-    if (SystemPopupDeltaTiem > 0 && (SystemPopupDeltaTiem -= Time::Delta()) <= 0) ChangeNextMessage();
-    if (CheckHideMainPanel()) mainPanel->SetActive(false);
+    if (SystemPopupDeltaTiem <= 0) return;
+    mainPanel->SetActive(!CheckHideMainPanel());
+    if (!IsDelayed() && (SystemPopupDeltaTiem -= Time::Delta()) <= 0) ChangeNextMessage();
 }
 
 std::string SystemPopupPanel::TextOf(SystemPopup notice) {
@@ -54,10 +63,13 @@ void SystemPopupPanel::ChangeNextMessage() {
     EndPanel();
 }
 
+bool SystemPopupPanel::IsDelayed() {
+    return IsAnyOpen({UI_PANEL::EVENT_PANEL, UI_PANEL::OFFLINE_REWARD_PANEL}) ||
+           Global::UI::Panel().IsActivePowerSavingMode();
+}
+
+// What the player reads there stands where the notices would.
 bool SystemPopupPanel::CheckHideMainPanel() const {
-    // What the player reads there stands where the notices would.
-    for (const UI_PANEL cover : {UI_PANEL::GAME_INFO_PANEL, UI_PANEL::SHOP_PANEL, UI_PANEL::PVP_PANEL,
-                                 UI_PANEL::EVENT_PANEL, UI_PANEL::OFFLINE_REWARD_PANEL})
-        if (Global::UI::Panel().IsOpen(cover)) return true;
-    return SystemMsgLable->GetText().empty();
+    return IsDelayed() || IsAnyOpen({UI_PANEL::GAME_INFO_PANEL, UI_PANEL::SHOP_PANEL, UI_PANEL::PVP_PANEL}) ||
+           SystemMsgLable->GetText().empty();
 }

@@ -22,7 +22,7 @@ bool MayHaveGuild() {
 
 bool IsWayFree() {
     const auto& panels = Global::UI::Panel();
-    return panels.IsStageScene() && panels.IsNoneControl();
+    return panels.IsStageScene() && panels.IsNoneControl() && !panels.IsActivePowerSavingMode();
 }
 
 void TellOnceFree(App::Enum::UI_PANEL id) {

@@ -31,6 +31,10 @@ std::vector<std::string> SkinsOf(const App::UI::Unit& unit) {
 
 }  // namespace
 
+void UnitFigure::OnCreate() {
+    scale = body->GetNode()->LocalScale();
+}
+
 void UnitFigure::Show(int idx) {
     const auto& tables = Table::Reader();
     const auto unit = Global::UI::Data().Unit()[idx];
@@ -42,6 +46,9 @@ void UnitFigure::Show(int idx) {
 
     App::Unit::WeaponSlots::Disarm(*body);
     const auto row = tables.Character.Find(idx);
+    constexpr float MOST_HEROES = 2.5f, WITH_A_BIRD_ON_TOP = 2.2f;
+    const bool isTall = row && row.Height() > MOST_HEROES;
+    body->GetNode()->SetLocalScale(scale * (isTall ? WITH_A_BIRD_ON_TOP / row.Height() : 1));
     const int weapon = unit->Base() ? unit->Base()->Weapon() : row ? row.DefaultArmsID() : 0;
     if (const auto arms = tables.Arms.Find(weapon); row && arms)
         App::Unit::WeaponSlots::Arm(*body, row.Weapon(), arms.Sprite());

@@ -41,5 +41,6 @@ void RageCard::UseRageMode() {
     if (!isCharing) return Core::PlayRefusal();
     const auto& mode = Global::Manager::Battle().Now();
     const auto fighter = mode->GetUnit(unit->idx);
-    if (fighter && mode->BeginRageMode(*fighter)) Tweens::PunchScale(GetNode(), Vec3::All(0.15f), 0.4f, 4);
+    if (!fighter || !mode->BeginRageMode(*fighter)) return Core::PlayRefusal();
+    Tweens::PunchScale(GetNode(), Vec3::All(0.15f), 0.4f, 4);
 }

@@ -28,18 +28,13 @@ using App::Enum::SKILL_TYPE;
 using App::Enum::STATS;
 using Global::CUtils;
 
-struct Value {
-    BigInteger amount;
-    bool hasFraction = false;
-};
-
-Value Exact(float amount) {
-    return {amount > 0 ? BigInteger(amount) : BigInteger(), true};
+BigInteger Exact(float amount) {
+    return amount > 0 ? BigInteger(amount) : BigInteger();
 }
 // The fraction is cut off, but 5 may have come out as 4.9999.
-Value Number(float amount) {
+BigInteger Number(float amount) {
     constexpr float ROUNDING = 0.001f;
-    return {amount > 0 ? BigInteger(amount + ROUNDING) : BigInteger()};
+    return Exact(amount + ROUNDING).Floor();
 }
 
 // "{:KeyEvent.0}": the name, and what follows the point. The sign behind the brace means nothing.
@@ -68,24 +63,21 @@ public:
     // `place` is that of the placeholder in the text.
     std::string TextOf(const Placeholder& wanted, int place) const {
         if (wanted.argument == "Len") return Text::Of(wanted.name == "KeyEvent" ? HitCount() : 0);
-        const Value value = ValueOf(wanted, place);
-        // Beside 975% one reads 1,090% as more, and 1.09a% as less.
-        if (value.amount >= 1000 && value.amount < 100'000) return value.amount.ToString("n0");
-        return value.hasFraction ? CUtils::NumberText(value.amount) : value.amount.ToDisplay(false, true);
+        return CUtils::Rounded(ValueOf(wanted, place)).ToPercent();
     }
 
 private:
-    Value ValueOf(const Placeholder& wanted, int place) const {
+    BigInteger ValueOf(const Placeholder& wanted, int place) const {
         const std::string& name = wanted.name;
         if (name == "KeyEvent") return Number(Hit(wanted.Index()));
         if (name == "Apply_Value") return Buff(place);
-        if (name == "Apply_Time") return type == SKILL_TYPE::BUFF ? Number(Seconds(OwnBuffs().at(0))) : Value();
+        if (name == "Apply_Time") return type == SKILL_TYPE::BUFF ? Number(Seconds(OwnBuffs().at(0))) : BigInteger();
         if (name == "DispellRate") return DispelChance(wanted.Index());
         if (name == "SkillMove_Hit" || name == "SkillMove_End") return Run(name == "SkillMove_End");
         if (name == "Value_Bonus") return Bonus();
         if (name == "Value_Total") return Total();
         if (name == "Value_Level")
-            return type == SKILL_TYPE::SUMMON ? Number(Levels() * row.ValueLevel() * 100) : Value();
+            return type == SKILL_TYPE::SUMMON ? Number(Levels() * row.ValueLevel() * 100) : BigInteger();
         if (name == "Parameter") return Exact((row.Parameter(wanted.Index()) + Levels() * row.ValueLevel()) * 100);
         return {};
     }
@@ -110,7 +102,7 @@ private:
 
     const std::vector<TBL::Data::CBuff>& OwnBuffs() const { return Table::GenData().Buff[ToInt(row.BuffPar(0))]; }
 
-    Value Buff(int place) const {
+    BigInteger Buff(int place) const {
         const auto amountOf = [this](TBL::Data::CBuff buff) { return buff.ApplyValue() + grown * buff.ApplyLevel(); };
         if (type == SKILL_TYPE::BUFF) {
             const auto buff = OwnBuffs().at(0);
@@ -129,7 +121,7 @@ private:
         return buff.ApplyTime() + buff.ApplyTimeBonus() * Step(buff.ApplyTimeBonusTerm());
     }
 
-    Value DispelChance(int index) const {
+    BigInteger DispelChance(int index) const {
         int group = row.Dispell();
         if (group == 0 && FirstKey() == 0) return {};
         if (group == 0) group = Table::Reader().Projectile[FirstKey()].Dispell();
@@ -141,7 +133,7 @@ private:
         return Exact((static_cast<float>(dispel.RateDefault()) + bonus) * 0.01f);
     }
 
-    Value Run(bool isEnd) const {
+    BigInteger Run(bool isEnd) const {
         if (type != SKILL_TYPE::RUN_ATTACK) return {};
         const auto run = Table::Reader().SkillMove.Find(FirstKey());
         if (!run) return Exact(0);
@@ -160,15 +152,15 @@ private:
     }
     float BonusOf(int stat, float ratio) const { return BonusStat(stat, ratio).ToFloat(); }
 
-    Value Bonus() const {
+    BigInteger Bonus() const {
         if (owner && row.ValueBonusStatCalcType() == BONUS_CALC::ADDED)
-            return {BonusStat(row.ValueBonusStat(), row.ValueBonusStatRatio())};
+            return BonusStat(row.ValueBonusStat(), row.ValueBonusStatRatio()).Floor();
         if (owner && row.ValueBonusStatCalcType() == BONUS_CALC::MULTIPLIED)
             return Exact(BonusOf(row.ValueBonusStat(), row.ValueBonusStatRatio()) * 100);
         return {};
     }
 
-    Value Total() const {
+    BigInteger Total() const {
         if (!owner || row.ValueBonusStat() < 1) return {};
         return Number(BonusOf(row.ValueBonusStat(), row.ValueBonusStatRatio()) * 100);
     }

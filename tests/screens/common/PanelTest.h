@@ -71,7 +71,7 @@ private:
         write("UI/DgPanel", "<panel><NobodyWroteThis/></panel>");
         write("UI/ShopPanel", R"(<panel depth="40"><ProbeScreen openType="FullScreen"/><node name="Frames"/>
             <node id="mainPanel"><node name="Close" size="80 80"><Button click="ClickCloseBtn"/></node></node></panel>)");
-        for (const char* dialog : {"UI/GameInfoPanel", "UI/Common/GameQuitPanel"})
+        for (const char* dialog : {"UI/GameInfoPanel", "UI/Common/GameQuitPanel", "UI/Event/EventPanel"})
             write(dialog, R"(<panel depth="60"><ProbeScreen openType="BigPopupNormal"/>
                 <include template="UI/Kit/Window" id="mainPanel"/></panel>)");
         for (const auto& [path, text] : more) write(path, text);

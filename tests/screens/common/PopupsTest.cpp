@@ -8,8 +8,8 @@
 #include "net/operations/Returns.h"
 #include "platform/sdk/IAPRecords.h"
 #include "screens/common/AlertPanel.h"
-#include "screens/returns/AutoPreventionPopupPanel.h"
 #include "screens/common/InfoPopupPanel.h"
+#include "screens/returns/AutoPreventionPopupPanel.h"
 #include "tables/GenerateData.h"
 #include "tables/Tables.h"
 #include "tables/rows/CBilling.h"
@@ -200,6 +200,14 @@ TEST_F(Popups, ANoticeUnderTheShopPassesUnseen) {
     Announce(1);
     EXPECT_FALSE(StepUntil([] { return Shows("SystemMsgLable"); }, lifeTime + 1));
     EXPECT_FALSE(panels.IsOpen(SYSTEM_POPUP_PANEL));
+}
+
+TEST_F(Popups, ANoticeWaitsUntilWhatOpensByItselfIsRead) {
+    panels.ShowPanel(EVENT_PANEL);
+    Announce(1);
+    EXPECT_FALSE(StepUntil([] { return Shows("SystemMsgLable"); }, lifeTime + 1));
+    panels.End(EVENT_PANEL);
+    EXPECT_TRUE(StepUntil([] { return Shows("SystemMsgLable"); }, 1));
 }
 
 TEST_F(Popups, TheFourthWrongTouchTurnsTheReturnPopupIntoTheWarning) {

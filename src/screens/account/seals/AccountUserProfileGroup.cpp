@@ -44,8 +44,8 @@ std::string Condition(CCharSeal seal) {
         return Text::Format(Util::UIText("SealGetCond_Tutorial"), mission.Name());
     const auto achievement = Table::Reader().Achievement.Find(seal.ReqDataID());
     if (seal.ReqCheckData() == ACHIEVEMENT && achievement)
-        return Text::Format(Util::UIText("SealGetCond_Achiv"), Util::UIText(AchievementTitle(achievement)),
-                            seal.ReqDataLevel());
+        return Text::Format(Util::UIText("SealGetCond_Achiv"),
+                            Text::Trimmed(Util::UIText(AchievementTitle(achievement))), seal.ReqDataLevel());
     return seal.SealDesc();
 }
 

@@ -14,6 +14,7 @@
 #include "ui/helpers/Formats.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
+#include "ui/widgets/EffectSound.h"
 
 DESCRIBE(GuildChatItem) {
     FIELD(profileGroup, nicknameGroup, nicknameBackground, profileImage);
@@ -79,6 +80,7 @@ void GuildChatItem::ShowName(bool isOwn) {
 
 // Whoever speaks may have joined since the record was fetched.
 void GuildChatItem::OnTap() {
+    EffectSound::Inst()->PlayOneShot("Sound/ui_tap");
     if (info->type == static_cast<int>(JOIN_REQ)) return ShowApplicant(info);
     Global::Data::Guild().Get([uuid = info->uuid](auto&&...) {
         if (const auto member = Global::Data::Guild().FindMember(uuid)) ShowMember(member);

@@ -35,6 +35,7 @@ DESCRIBE(GradeUpPanel) {
     FIELD(labelGuideUpgradeDisabledOver, labelExpCost, labelExpCostDisabled, labelExpCost_Over);
     FIELD(labelExpCostDisabled_Over, labelExpTransCost_Over, labelExpTransCostDisabled_Over, sprExpTransCostIcon);
     FIELD(sprExpTransCostDisableIcon, arrowTweens, skillHint);
+    FIELD(heroValues, helperHint);
     CLICK(buttonUpgrade, ClickUpgradeBtn);
     CLICK(buttonUpgrade_Over, ClickUpgradeBtn);
     CLICK(buttonUpgradeDisabled_Over, ClickAbuseBtn);
@@ -102,7 +103,11 @@ void GradeUpPanel::SetCharInfo() {
         defence.SetText(text([&] { return mode.DEF(*unit->Base(), 1, grade); }));
         health.SetText(text([&] { return mode.MaxHP(*unit->Base(), 1, grade); }));
     };
-    skillHint->SetActive(HasSkillAhead(charIdx, unit->Grade()));
+    const bool hasSkillAhead = HasSkillAhead(charIdx, unit->Grade());
+    skillHint->SetActive(!unit->isHelper && hasSkillAhead);
+    helperHint->GetNode()->SetActive(unit->isHelper);
+    helperHint->SetKey(hasSkillAhead ? "UI_INFO_GRADE_HINT" : "UI_INFO_GRADE_NO_SKILL");
+    for (const Ref<Node>& part : heroValues) part->SetActive(!unit->isHelper);
     show(unit->Grade(), *labelPrevLevel, *labelPrevAtk, *labelPrevDef, *labelPrevHp);
     show(unit->Grade() + 1, *labelNextLevel, *labelNextAtk, *labelNextDef, *labelNextHp);
 }

@@ -32,9 +32,10 @@ private:
     Ref<GradeUpResultGroup> resultGroup;
     Ref<Node> buttonUpgrade, buttonUpgradeDisabled, buttonUpgrade_Over, buttonUpgradeDisabled_Over, buttonClose,
         skillHint;
+    std::vector<Ref<Node>> heroValues;
     Ref<Sprite> characterImage, sprExpTransCostIcon, sprExpTransCostDisableIcon;
     Ref<Label> labelName, labelPrevLevel, labelNextLevel, labelPrevAtk, labelNextAtk, labelPrevDef, labelNextDef,
-        labelPrevHp, labelNextHp;
+        labelPrevHp, labelNextHp, helperHint;
     Ref<Label> labelGuideUpgradeDisabled, labelGuideUpgradeDisabledOver;
     Ref<Label> labelExpCost, labelExpCostDisabled, labelExpCost_Over, labelExpCostDisabled_Over;
     Ref<Label> labelExpTransCost_Over, labelExpTransCostDisabled_Over;

@@ -108,7 +108,7 @@ void PCItemBattle::UseRageMode() {
     if (!pc) return;
     isRageMode = true;
     PlaySkillAnimation();
-    mode->BeginRageMode(*pc);
+    if (!mode->BeginRageMode(*pc)) Core::PlayRefusal();
 }
 
 void PCItemBattle::DeadPc() {
