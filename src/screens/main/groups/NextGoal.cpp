@@ -105,11 +105,6 @@ std::string NextGoalText(int stage, int lostStage) {
     // The flames wait while the helper brings a box.
     if (stage == lostStage && canRage && !isRaging && !mode.IsBonusStage()) return Util::UIText("UI_GOAL_RAGE");
 
-    // A return brings karma, and so does a night's sleep in the middle of a run.
-    if (!isFirst && std::ranges::any_of(User().Slots(), Util::CheckNextGradeAlarm))
-        return Util::UIText("UI_GOAL_GRADE");
-    if (const std::string first = farthest < wayHome ? FirstThing(stage, isFirst) : ""; !first.empty()) return first;
-
     std::vector<Goal> goals{{"UI_GOAL_HOME", wayHome}};
     if (const int next = User().PartyLv() + 1; Table::Reader().AccountLv.Contains(next)) {
         const int first = App::Data::PartyLevel::FirstStage(next);
@@ -117,6 +112,11 @@ std::string NextGoalText(int stage, int lostStage) {
         if (first <= App::Data::MapRules::LastStage(User().CurrentPlayingMapId()))
             goals.push_back({"UI_GOAL_LEVEL", first});
     }
+    // A return brings karma, and so does a night's sleep in the middle of a run.
+    if (!isFirst && std::ranges::any_of(User().Slots(), Util::CheckNextGradeAlarm))
+        return Util::UIText("UI_GOAL_GRADE");
+    if (const std::string first = farthest < wayHome ? FirstThing(stage, isFirst) : ""; !first.empty()) return first;
+
     if (isStory) {
         AddFriends(goals);
         AddHeroesForHire(goals);
