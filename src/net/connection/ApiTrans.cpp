@@ -324,9 +324,8 @@ void ApiTrans::CountStop() {
 
 void ApiTrans::RestartFromLogo() {
     SendWaitQueue();
-    DropRequests([](const WaitMsg&) {
-        return false;
-    });  // the start loads the account anew, so this comes while nobody else would
+    // The start loads the account anew, so this comes while nobody else would.
+    DropRequests([](const WaitMsg&) { return false; });
     bTerminated = false;
     loop = LoopState::NEW;
     Core::Panels::Inst().LoadScene("Logo", true);
