@@ -78,6 +78,12 @@ void Ask(const Ref<Film>& film, const ActionIsSuccess& next, const Net::OnRefuse
 
 }  // namespace
 
+bool IsOwed(Kind kind, int idx) {
+    return std::ranges::any_of(Data::UnusedFilms<Film>(), [=](const Ref<Film>& film) {
+        return !film->isNews && film->isBox == (kind == Kind::BOX) && film->idx == idx;
+    });
+}
+
 void Claim(Kind kind, int idx, ActionIsSuccess next) {
     const auto film = Make<Film>();
     film->isBox = kind == Kind::BOX;

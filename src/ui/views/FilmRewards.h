@@ -8,6 +8,9 @@ namespace App::UI::FilmRewards {
 
 enum class Kind { BUFF, BOX, NEWS };  // a row of Shop, or of ADShop; told to friends
 
+// Whether a film that was watched for it still waits. What can be had again only after hours takes no second one then.
+bool IsOwed(Kind kind, int idx);
+
 // Asks for it. `next` hears once whether the account has it; the player knows why not.
 void Claim(Kind kind, int idx, ActionIsSuccess next);
 

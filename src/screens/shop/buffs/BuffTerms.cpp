@@ -12,6 +12,7 @@
 #include "screens/common/PlanWarning.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
+#include "ui/views/FilmRewards.h"
 #include "ui/views/GameSpeed.h"
 
 namespace BuffTerms {
@@ -93,6 +94,8 @@ std::string PopupText(const BuffShop& item) {
 
 double WaitLeft(const BuffShop& item) {
     const CShop row = item.Info();
+    using App::UI::FilmRewards::IsOwed, App::UI::FilmRewards::Kind;
+    if (row.Cooltime() > 0 && IsOwed(Kind::BUFF, row.ID())) return row.Cooltime();
     const auto owned = item.BuffShopItem();
     if (!owned) return 0;
     if (row.ID() == App::UI::GameSpeed::TRIPLE_ITEM)

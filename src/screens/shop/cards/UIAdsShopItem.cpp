@@ -39,8 +39,9 @@ std::string Owned(REWARD_TYPE reward) {
     return asset ? User().Assets()[*asset]->Value().ToString("n0") : "0";
 }
 
-double SecondsToWait(int idx) {
-    const auto opened = User().AdFreeBoxOpenNum().GetOr(idx);
+double SecondsToWait(const TBL::Data::CADShop& row) {
+    if (row.Cooltime() > 0 && FilmRewards::IsOwed(FilmRewards::Kind::BOX, row.Index())) return row.Cooltime();
+    const auto opened = User().AdFreeBoxOpenNum().GetOr(row.Index());
     const auto again = opened ? LocalTime::TryParse(opened->date) : std::nullopt;
     return again ? static_cast<double>(again->Seconds() - Global::Utils().ToLocalTime().Seconds()) : 0;
 }
@@ -91,7 +92,7 @@ void UIAdsShopItem::ShowThing() {
 
 void UIAdsShopItem::ShowButtons() {
     const bool exists = Table::GenData().ArmBox.GetBox(row.BoxID());
-    const double wait = SecondsToWait(row.Index());
+    const double wait = SecondsToWait(row);
     buttonWatch->SetActive(exists && wait <= 0);
     buttonWait->SetActive(exists && wait > 0);
     if (wait > 0) labelWait->SetText(ShopText::TimeLeft(wait));
