@@ -131,6 +131,7 @@ void Server::Start() {
     if (presence == Presence::RUNNING) return;
     accounts.emplace(folder, pace);
     RollBack(nullptr);
+    lastOpened = Now();
     presence = Presence::RUNNING;
 }
 
