@@ -1,5 +1,6 @@
 #include "practice/society/Guilds.h"
 
+#include <limits>
 #include <ranges>
 
 #include "core/enums/GUILD_JOIN_TYPE.h"
@@ -289,7 +290,7 @@ void Guilds::Arrive(Player& player) {
     Account& account = *player.account;
     if (account.guild->gid == 0 && account.waitGuild.IsEmpty()) return;
 
-    GuildHall* hall = In(player).Of(player.Id());
+    GuildHall* hall = In(player).At(player.Id(), Now());  // a late request may be older than a farewell
     const int64_t before = std::exchange(account.guild->gid, hall ? hall->gid : 0);
     account.guild->mimic = account.guild->gid;
     for (const int64_t gid : account.waitGuild.Keys())
@@ -317,7 +318,7 @@ GuildHall* Guilds::Of(int64_t uid) {
 
 GuildHall* Guilds::At(int64_t uid, int64_t moment) {
     GuildHall* hall = Of(uid);
-    int64_t first = Now() + 1;
+    int64_t first = std::numeric_limits<int64_t>::max();  // a late request looks back from before it
     for (GuildHall* known : Known(uid)) {
         const int64_t left = known->Find(uid)->left;
         if (left <= moment || left >= first) continue;

@@ -115,6 +115,7 @@ void SceneLoader::OnFocusLost() {
     GameManager::Inst()->SendParty();
     App::Game::TellTimedBuffs();
     Global::Manager::Battle().Now()->ReportGold();
+    ApiTrans::Inst().Flush();
     ApiTrans::Inst().SendAhead();
 }
 

@@ -38,6 +38,8 @@ public:
     void Push(Ref<ReqBase> req, OnNetRecv recv = nullptr);
     // The same behind the small connecting panel. While one waits, another is refused with "__waiting_message".
     void PushSync(Ref<ReqBase> req, OnNetRecv recv);
+    // What `push` asks for counts for that second: an answer may come long after the tap that it belongs to.
+    void CountFrom(int64_t second, const Action& push);
     // Parks a request that is in no hurry: all parked ones leave as one, within a second and before any later push.
     void AddWaitQueue(Ref<ReqBase> req, OnNetRecv recv = nullptr);
     // Before the game is put away: what MayOvertake leaves at once, ahead of those that wait for an answer. On its turn
@@ -164,6 +166,7 @@ private:
     std::vector<int64_t> errorTime;  // fatal stops, in the device's milliseconds
 
     int64_t tid;
+    std::optional<int64_t> countsFrom;
     std::deque<WaitMsg> waitList;
     std::optional<WaitMsg> inFlight;
     std::vector<NumberedReq> waitQueue;

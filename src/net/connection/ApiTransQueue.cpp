@@ -114,8 +114,14 @@ void ApiTrans::OnRecvWaitQueue(const std::string& result, const std::string& rep
 
 int64_t ApiTrans::AddQueue(Ref<ReqBase> req, OnNetRecv recv) {
     req->tid = ++tid;
-    waitList.push_back({{std::move(req), tid}, std::move(recv), Global::Utils().Secs()});
+    waitList.push_back({{std::move(req), tid}, std::move(recv), countsFrom.value_or(Global::Utils().Secs())});
     return tid;
+}
+
+void ApiTrans::CountFrom(int64_t second, const Action& push) {
+    countsFrom = second;
+    Guard("ApiTrans.CountFrom", push);
+    countsFrom.reset();
 }
 
 // Whoever logs in anew in mid-game may have to load the account before anything else is told.

@@ -1,6 +1,7 @@
 #include "screens/menu/OpenMenuPanelReturnPivotGroup.h"
 
 #include "battle/mode/BattleScreens.h"
+#include "core/links/Application.h"
 #include "core/links/Refusal.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
@@ -147,9 +148,10 @@ void OpenMenuPanelReturnPivotGroup::Question(bool isDouble) {
 
 void OpenMenuPanelReturnPivotGroup::SendReturn(bool isDouble, const BigInteger& agreedPrice) {
     if (!CheckReturn(isDouble)) return;
-    // The battle went on behind the question.
-    if (isDouble && Price() > agreedPrice) return Question(isDouble);
-    ReturnTerms::AskForReturn(isDouble, nullptr);
+    // The battle went on behind the question. Behind a locked phone only a sale can have ended, which still counts.
+    const bool isReloading = Core::Application::Inst().IsReloading();
+    if (isDouble && !isReloading && Price() > agreedPrice) return Question(isDouble);
+    ReturnTerms::AskForReturn(isDouble, agreedPrice, nullptr);
 }
 
 void OpenMenuPanelReturnPivotGroup::OnClickButtonReservation() {

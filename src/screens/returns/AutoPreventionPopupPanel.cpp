@@ -111,5 +111,5 @@ void AutoPreventionPopupPanel::SendReturn(bool isDouble) {
     const auto close = [self = Lease(this)](auto&&...) {
         if (self) self->EndPanel();
     };
-    ReturnTerms::AskForReturn(isDouble, close);
+    ReturnTerms::AskForReturn(isDouble, data.Get<Opening>(0, {}).price, close);
 }

@@ -7,6 +7,7 @@
 #include "model/rules/ReturnRules.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
+#include "net/connection/ApiTrans.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMapData.h"
 #include "tables/texts/UIText.h"
@@ -57,9 +58,9 @@ void ReportStage(const Handler<Standstill>& reported, const App::Net::OnRefused&
     mode->Pause(Core::Pauser::REPORT);
     Global::UI::Panel().ShowSmallConnectingPanel();
     const Standstill standstill(nullptr, [mode](void*) { mode->Resume(Core::Pauser::REPORT); });
-    const auto answered = [standstill, reported] {
+    const auto answered = [standstill, reported, tapped = Global::Utils().Secs()] {
         Global::UI::Panel().EndSmallConnectingPanel();
-        reported(standstill);
+        App::Net::ApiTrans::Inst().CountFrom(tapped, [&] { reported(standstill); });
     };
     const auto failed = [standstill, refused](const std::string& result) {
         Global::UI::Panel().EndSmallConnectingPanel();
@@ -68,9 +69,9 @@ void ReportStage(const Handler<Standstill>& reported, const App::Net::OnRefused&
     sender->SendBegin(0, answered, failed);
 }
 
-void AskForReturn(bool isDouble, const App::Net::OnNetRecv& answered) {
+void AskForReturn(bool isDouble, const BigInteger& agreedPrice, const App::Net::OnNetRecv& answered) {
     App::Data::User& user = Global::Data::User();
-    const std::string price = user.GetPrice(false, 0).ToNet();
+    const std::string price = std::min(user.GetPrice(false, 0), agreedPrice).ToNet();
     if (user.IsPlayingMap())
         user.GameRebornReqForPlanet(price, isDouble, answered, 0);
     else

@@ -29,7 +29,8 @@ using Standstill = std::shared_ptr<void>;
 // The server pays a return for the stage that it last heard of. So it is told that stage first, and no other is won
 // until `reported` has asked for the return and let go of what it gets.
 void ReportStage(const Handler<Standstill>& reported, const App::Net::OnRefused& refused);
-void AskForReturn(bool isDouble, const App::Net::OnNetRecv& answered);
+// For a doubled one the player has agreed to no more than that price.
+void AskForReturn(bool isDouble, const BigInteger& agreedPrice, const App::Net::OnNetRecv& answered);
 
 std::string Short(const BigInteger& amount);
 std::string Grouped(const BigInteger& amount);
