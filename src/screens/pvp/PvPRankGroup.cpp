@@ -7,6 +7,7 @@
 #include "model/rules/Duels.h"
 #include "model/social/Ranking.h"
 #include "screens/pvp/PvPRankItem.h"
+#include "screens/ranks/Badges.h"
 #include "screens/ranks/OwnLine.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
@@ -39,7 +40,7 @@ void PvPRankGroup::Init() {
         App::Net::ShowRefusal(result);
     };
     Ask<DuelRank>(DuelRank::Request(), take, refused, {.reads = true});
-    PlayerRankItem::FetchBadges({this, [this] { rankWrap->UpdateChildren(); }});
+    FetchBadges({this, [this] { rankWrap->UpdateChildren(); }});
 }
 
 void PvPRankGroup::SetPvPEndTimer() {
