@@ -27,7 +27,6 @@
 #include "practice/JourneyLines.h"
 #include "practice/outside/Outside.h"
 #include "screens/common/BoxPurchase.h"
-#include "screens/heroes/growth/GradeStep.h"
 #include "screens/menu/Boxes.h"
 #include "tables/Tables.h"
 #include "tables/rows/CAchievement.h"
@@ -39,6 +38,7 @@
 #include "ui/panels/Panel.h"
 #include "ui/panels/PanelLines.h"
 #include "ui/views/Data.h"
+#include "ui/views/GradeStep.h"
 #include "ui/views/Skill.h"
 #include "ui/views/UIApiList.h"
 #include "ui/views/UIWeapon.h"
@@ -55,6 +55,7 @@ constexpr double FIRST_EVENING = 1'798'801'200;  // Friday, 1 January 2027, eigh
 constexpr double HOUR = 3600;
 
 using App::Enum::ASSET;
+using App::UI::CanAfford, App::UI::GradeStep;
 using Global::Data::User;
 namespace Steps = App::Data::StartDashSteps;
 namespace Lessons = App::Data::TutorialMissions;

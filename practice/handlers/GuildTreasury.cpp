@@ -27,14 +27,13 @@ StringMap<int> PointsOf(Player& player, const GuildMember& member, int season, b
         points.Remove(static_cast<int>(isDay ? Contribution::ORE : Contribution::MISSION));
         return points;
     }
-    const auto oreOf = [&](int week) { return Total(Guilds::In(player).CandyOf(member.uid, week)); };
+    const int ore = Total(Guilds::In(player).CandyOf(member.uid, isDay ? season - 1 : season)), returns = ore / DAYS;
     if (isDay) {
         const LocalTime now = Global::Utils().ToLocalTime();
-        const int64_t passed = now.Seconds() - now.Date().Seconds(), ofDay = oreOf(season - 1) / DAYS;
-        return {{static_cast<int>(Contribution::MISSION), static_cast<int>(ofDay * passed / LocalTime::secondsPerDay)}};
+        const int64_t passed = now.Seconds() - now.Date().Seconds(), week = DAYS * LocalTime::secondsPerDay;
+        return {{static_cast<int>(Contribution::RETURN), static_cast<int>(returns * passed / week) * 10}};
     }
-    const int ore = oreOf(season);
-    return {{static_cast<int>(Contribution::ORE), ore}, {static_cast<int>(Contribution::RETURN), ore / DAYS * 10}};
+    return {{static_cast<int>(Contribution::ORE), ore}, {static_cast<int>(Contribution::RETURN), returns * 10}};
 }
 
 // Every member gets the box by mail.

@@ -92,13 +92,15 @@ HANDLE(GuildSummary) {
 HANDLE(GuildGet) {
     const auto [hall, self] = Membership(player);
     if (self.voted > 0) CountVotes(player, hall, self);
+    GuildRaids& raids = GuildRaids::Of(player, hall);
+    raids.OpenByMadeUpMaster(player, hall);
     ack.guild = hall.Record(player);
     ack.uuid = self.uuid;
     ack.mimicGid = hall.gid;
     ack.bReward = self.rewardedSeason == CurrentSeason()->idx;
     ack.impeach = self.voted;
     // Who has just come hears of a raid only here.
-    if (GuildRaids& raids = GuildRaids::Of(player, hall); raids.openDate > 0) raids.TellOnly(player);
+    if (raids.openDate > 0) raids.TellOnly(player);
 }
 
 HANDLE(GuildOpen) {

@@ -90,17 +90,10 @@ Ref<RaidBoss::Join> Remember(const Player& player, const std::string& uuid, cons
 
 }  // namespace
 
-// The masters of the made-up guilds open their raids as soon as somebody looks in. A grade that was too hard is tried
-// again after some days.
 HANDLE(RaidBossInfo) {
     const auto [hall, self] = Membership(player);
     GuildRaids& raids = GuildRaids::Of(player, hall);
-    if (const GuildMember* master = hall.MadeUpMaster(); master && raids.MayOpen()) {
-        const int next = std::min(raids.maxLv + 1, Table::GenData().GuildRaid.Count());
-        const bool isTooHard = next > 1 && FormerRaids::WasTooHard(player, hall.gid, next);
-        raids.Open(player, hall, *master, isTooHard ? next - 1 : next);
-        raids.Tell(player, hall);
-    }
+    raids.OpenByMadeUpMaster(player, hall);
     Require(raids.openDate > 0, App::Data::RAID_CLOSED);
     raids.EndBattleOf(player);  // whoever looks in here has left it, if only because the game has ended
     raids.Describe(ack);

@@ -5,9 +5,12 @@
 #include "practice/Handler.h"
 #include "practice/Server.h"
 #include "practice/account/Calendar.h"
+#include "practice/account/Road.h"
 #include "practice/server/OwnServices.h"
 #include "practice/society/Guilds.h"
 #include "practice/society/Standings.h"
+#include "tables/Tables.h"
+#include "tables/rows/CAccountLv.h"
 
 namespace Practice {
 namespace {
@@ -95,11 +98,15 @@ void AddFigures(const std::shared_ptr<Player>& other, UserSummary::Ack& ack) {
         if (value != 0) ack.stats.Set(EnumName(stat), value);
 }
 
-// The made-up ones grow with the stages that they have reached.
+// The made-up ones grow with the stages that they have reached, and return as often every day.
 void AddFigures(const Standing& rival, UserSummary::Ack& ack) {
-    for (const char* stat : {"HP", "ATK", "DEF", "MDEF"})
-        ack.stats.Set(stat, static_cast<float>(rival.maxLv.GetOr(STORY_MAP)) / 400);
-    ack.stats.Set("MAX_CHAR_LV", static_cast<float>(rival.partyLv) * 5);
+    constexpr int DAYS = 100;
+    const int best = rival.maxLv.GetOr(STORY_MAP);
+    int returns = 0;
+    for (const auto& [map, info] : ack.infobyMap) returns += info->Reborn *= DAYS;
+    ack.assets.Add(static_cast<int>(ASSET::KARMA_ACCUM), BigInteger(Road::BaseKarma(best / 2) * returns).ToNet());
+    for (const char* stat : {"HP", "ATK", "DEF", "MDEF"}) ack.stats.Set(stat, static_cast<float>(best) / 400);
+    ack.stats.Set("MAX_CHAR_LV", static_cast<float>(Table::Reader().AccountLv[rival.partyLv].CharLvMax()));
 }
 
 // When somebody was last here, as far as a guild knows them.

@@ -58,6 +58,13 @@ StringMap<int> CandyOf(const GuildMember& member, int season) {
 
 StringMap<int> CandyBefore(const GuildMember& member, int season) {
     StringMap<int> sum;
+    if (member.uid >= Standing::FIRST_RIVAL) {
+        const auto current = CurrentSeason();
+        const int64_t length = current->end - current->begin, there = current->begin - member.lastAccess;
+        const int seasons = there > 0 ? static_cast<int>((there + length - 1) / length) : 0;
+        for (const auto& [kind, amount] : CandyOf(member, season - 1)) sum.Add(kind, amount * seasons);
+        return sum;
+    }
     for (const auto& [past, amounts] : member.candy)
         for (const auto& [kind, amount] : amounts)
             if (past < season) sum.Add(kind, sum.GetOr(kind) + amount);

@@ -124,9 +124,18 @@ void GuildRaids::Open(Player& player, GuildHall& hall, const GuildMember& opener
 
     hall.Write(player, opener, GUILD_MSG_TYPE::RAID_OPEN, {std::to_string(grade)});
     for (GuildMember& member : hall.members)
-        if (member.IsIn() && member.uid != opener.uid)
+        if (member.IsIn() && member.uid != opener.uid && !standing.IsRival())
             Post(hall, member, OPENED, {.opener = standing.nick, .grade = std::to_string(grade)}, {});
     player.Plan(Global::CUtils::ToSecs(Closing().begin), RaidEnds{hall.gid, openDate});
+}
+
+void GuildRaids::OpenByMadeUpMaster(Player& player, GuildHall& hall) {
+    const GuildMember* master = hall.MadeUpMaster();
+    if (!master || !MayOpen()) return;
+    const int next = std::min(maxLv + 1, Table::GenData().GuildRaid.Count());
+    const bool isTooHard = next > 1 && FormerRaids::WasTooHard(player, hall.gid, next);
+    Open(player, hall, *master, isTooHard ? next - 1 : next);
+    Tell(player, hall);
 }
 
 void GuildRaids::EndOnTime(Player& player, GuildHall& hall, int64_t opened) {

@@ -27,6 +27,9 @@ struct GuildRaids {
     // Refuses a grade that the guild has not reached, a third raid of the day, and one at closing time.
     void Open(Player& player, GuildHall& hall, const GuildMember& opener, int grade);
     bool MayOpen() const;
+    // The masters of the made-up guilds open theirs as soon as a member is there. A grade that was too hard is tried
+    // again after some days.
+    void OpenByMadeUpMaster(Player& player, GuildHall& hall);
     void End(Player& player, GuildHall& hall, RAID_STATE how);
     // Everybody gets the boxes that the guild has reached with its fights, whoever has left it after one, too.
     void Reward(Player& player, GuildHall& hall);

@@ -1,5 +1,6 @@
 #include "practice/society/Standings.h"
 
+#include "model/rules/Duels.h"
 #include "model/rules/MapRules.h"
 #include "practice/server/Refusal.h"
 #include "tables/Tables.h"
@@ -117,6 +118,8 @@ void Standing::BeginDay() {
     if (IsRival()) return;
     dayStage = {};
     returnsBefore = returns;
+    if (league != 0) league = App::Data::LeagueAt(partyLv);
+    win = lose = tie = 0;
     mineWave = 0;
     mineShift = nullptr;
     caveDistance = 0;

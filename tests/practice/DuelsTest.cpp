@@ -215,6 +215,18 @@ TEST_F(DuelsTest, TheLeaguePaysADuelWhoseReportComesLater) {
     EXPECT_EQ(std::pair(told->pvp->win, told->pvp->points), std::pair(0, 12)) << "no duel of the next league";
 }
 
+TEST_F(DuelsTest, WhoeverStaysAwayIsInTheNextLeagueWithoutResults) {
+    Report(Start(Ask<PvPNextGet>()->uid)->gameKey, "100", "0");
+    server.Edit([](Player& player) { player.account->partyLv = 10; });
+    Ask<InBoxList>();
+    server.MoveClock(86400);
+    Fellow(server).Ask<InBoxList>();
+    server.Edit([&](Player& player) {
+        const Standing& away = player.world.Read<Standings>().Of(std::stoll(account->uid));
+        EXPECT_EQ(std::tuple(away.league, away.points, away.win), std::tuple(8, 12, 0));
+    });
+}
+
 TEST_F(DuelsTest, TenTicketsCostWhatTheScreenSays) {
     server.Edit([](Player& player) { player.SetBalance(ASSET::DIAMOND, 700); });
     const auto ten = Ask<PvPTicketBuy>(R"({"count": 10})");

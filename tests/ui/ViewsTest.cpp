@@ -5,6 +5,7 @@
 #include "battle/units/SpeedLevel.h"
 #include "core/links/Application.h"
 #include "engine/system/Prefs.h"
+#include "model/units/Growth.h"
 #include "net/connection/RunningEvents.h"
 #include "net/operations/AssetApplyGold.h"
 #include "net/operations/Dungeons.h"
@@ -275,6 +276,15 @@ TEST_F(Views, WeaponStatesAndDots) {
     EXPECT_EQ(worn.size() + owned.size(), Table::GenData().ArmsPassive[HOLY].size());
     for (const auto& stat : owned) EXPECT_EQ(stat->EquipPossess(), 2);
     EXPECT_EQ(Util::GetBattlePetSetStatList(Reader().PetArmsSet.ValueAt(0).Index()).size(), 4u);
+}
+
+TEST_F(Views, TheNextGradeHasADotWhileKarmaAndSealsAreThere) {
+    const int grade = Table::ConstInt("CHAR_OVERGRADE");
+    data.Unit()[HERO]->SetGrade(grade - 1);
+    Hold(ASSET::KARMA, Table::Manager::Inst().GetGradeCost(grade));
+    EXPECT_FALSE(Util::CheckNextGradeAlarm(HERO));
+    Hold(App::Data::SealOf(HERO), 9999);
+    EXPECT_TRUE(Util::CheckNextGradeAlarm(HERO));
 }
 
 TEST_F(Views, TheTranscendenceDotGoesWhenAllAreAtTheTopOrTodayIsUsed) {

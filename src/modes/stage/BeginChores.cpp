@@ -70,6 +70,7 @@ void BeginNewDay(Handler<bool> onQuests) {
     if (now.AddSeconds(-Net::ApiTrans::Inst().Behind()).Date() != today) return;  // an answer may still be of that day
     Global::Info().LastAccess = today;
     Global::UI::Panel().SetAccountFrame();
+    if (Global::Data::User().Guild() > 0) Global::Data::Guild().SetVisible(true);  // a raid may wait
     // While the party sleeps, this counts for the day on which it went to bed.
     if (const Ref<Net::Sleep>& sleep = Global::Data::User().Sleep(); sleep && sleep->state != Enum::SLEEP_STATE::ASLEEP)
         sleep->useTime = 0;

@@ -137,7 +137,7 @@ void GuildInfoGrp::FollowSeason() {
     if (isNew) BeginSeason();
     if (isNew || static_cast<int>(GuildUtil::GetSeasonState()) != curSeasonState) ShowNewPhase();
     SetMimicSeason();
-    SetRaidInfo();  // its gate closes before midnight
+    SetRaid();  // its gate closes before midnight, and missions end at any time
     const int64_t end = GuildUtil::PhaseEnd();
     if (end > 0 && end <= Global::Utils().Secs()) RefreshSeason(end);
 }

@@ -14,7 +14,6 @@
 #include "screens/heroes/StatLine.h"
 #include "screens/heroes/UnitFigure.h"
 #include "screens/heroes/costumes/CostumeInfoPanel.h"
-#include "screens/heroes/growth/GradeStep.h"
 #include "screens/heroes/growth/GradeUpPanel.h"
 #include "screens/heroes/growth/ReturnKarmaPanel.h"
 #include "tables/Tables.h"
@@ -24,6 +23,7 @@
 #include "ui/helpers/Sales.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
+#include "ui/views/GradeStep.h"
 #include "ui/views/Unit.h"
 #include "ui/widgets/ButtonAnimationControl.h"
 #include "ui/widgets/Rows.h"
@@ -51,6 +51,7 @@ DESCRIBE(CharInfo) {
 namespace {
 
 using App::Enum::BATTLE_PET;
+using App::UI::GradeStep;
 using Global::Data::User;
 using Global::UI::ViewOf;
 

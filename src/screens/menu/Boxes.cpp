@@ -1,5 +1,6 @@
 #include "screens/menu/Boxes.h"
 
+#include "engine/base/Numbers.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmBox.h"
@@ -35,6 +36,18 @@ int Count(Kind kind) {
     int count = 0;
     for (const int id : Held(kind)) count += Global::Data::User().BoxInven()[id];
     return count;
+}
+
+int Unsealable(const TBL::Data::CChangeableBox& row) {
+    App::Data::User& user = Global::Data::User();
+    const BigInteger tickets = user.Assets()[static_cast<App::Enum::ASSET>(row.AssetForOpen())]->Value();
+    const BigInteger affordable = tickets / std::max(1, row.AssetAmount());
+    return ToInt(affordable.min(user.BoxInven().GetOr(row.BoxDefault())).ToDouble());
+}
+
+bool CanUnseal() {
+    return std::ranges::any_of(Table::Reader().ChangeableBox.Values(),
+                               [](const auto row) { return Unsealable(row) > 0; });
 }
 
 }  // namespace Boxes

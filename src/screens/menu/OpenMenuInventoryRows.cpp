@@ -1,11 +1,11 @@
 #include "screens/menu/OpenMenuInventoryRows.h"
 
 #include "core/links/Refusal.h"
-#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "model/user/User.h"
+#include "screens/menu/Boxes.h"
 #include "screens/menu/OpenMenuPanelInventoryGroup.h"
 #include "screens/returns/ReturnTerms.h"
 #include "tables/lookups/ArmsBoxDesc.h"
@@ -79,8 +79,7 @@ void OpenMenuInventoryLockedItem::SetData(const TBL::Data::CChangeableBox& row) 
     labelName->SetText(Table::GenData().ArmsBoxDesc[row.BoxDefault()].Name());
 
     const auto asset = static_cast<App::Enum::ASSET>(row.AssetForOpen());
-    const BigInteger affordable = User().Assets()[asset]->Value() / std::max(1, row.AssetAmount());
-    possible = ToInt(affordable.min(Held(row.BoxDefault())).ToDouble());
+    possible = Boxes::Unsealable(row);
     buttonChangeAll->SetActive(possible > 1);
     labelChangeAll->SetText(Text::Format("x{0:N0}", possible));
     buttonChange->SetData(possible > 0 ? State::Enabled : State::Disabled, std::to_string(row.AssetAmount()), {},

@@ -51,6 +51,6 @@ bool OpenMenuPanelEssentialGroup::UpdateReturnDot() {
 bool OpenMenuPanelEssentialGroup::UpdateInventoryDot() {
     const int count = Boxes::Count(Boxes::Kind::NORMAL) + Boxes::Count(Boxes::Kind::PET);
     labelBoxCount->SetText(std::to_string(count));
-    notiInventory->SetActive(count > 0);
-    return count > 0;
+    notiInventory->SetActive(count > 0 || Boxes::CanUnseal());
+    return notiInventory->IsActive();
 }

@@ -97,6 +97,7 @@ void OpenMenuPanelInventoryGroup::Refresh() {
     labelEmpty->GetNode()->SetActive(shown == 0);
     pages.At(TAB_INVENTORY_NORMAL)->SetAlarm(Boxes::Count(Boxes::Kind::NORMAL) > 0);
     pages.At(TAB_INVENTORY_PET)->SetAlarm(Boxes::Count(Boxes::Kind::PET) > 0);
+    pages.At(TAB_INVENTORY_LOCKED_BOX)->SetAlarm(Boxes::CanUnseal());
 }
 
 int OpenMenuPanelInventoryGroup::ShowBoxes() {

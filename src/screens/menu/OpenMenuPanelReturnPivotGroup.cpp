@@ -7,6 +7,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
+#include "model/rules/DoublingPrice.h"
 #include "model/user/Notifier.h"
 #include "model/user/ReturnTally.h"
 #include "model/user/User.h"
@@ -107,7 +108,8 @@ void OpenMenuPanelReturnPivotGroup::Refresh() {
 
 void OpenMenuPanelReturnPivotGroup::ShowEventMark() {
     const Ref<App::Net::EventMap> events = Global::Events();
-    const int64_t left = events ? events->GetEventEndTime(App::Enum::SHOP_EVENT::KARMA, 0) - Global::Utils().Secs() : 0;
+    const auto [sale, item] = App::Data::SaleOfDoubling(User().CurrentPlayingMapId());
+    const int64_t left = events ? events->GetEventEndTime(sale, item) - Global::Utils().Secs() : 0;
     eventObj->SetActive(left > 0);
     if (left <= 0) return;
     const std::string time = left < LocalTime::secondsPerDay

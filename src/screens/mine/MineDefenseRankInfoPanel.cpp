@@ -7,6 +7,7 @@
 #include "model/social/Ranking.h"
 #include "net/connection/Ask.h"
 #include "screens/mine/UserMineDefenseRankItem.h"
+#include "screens/ranks/Badges.h"
 #include "screens/ranks/OwnLine.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMineRank.h"
@@ -45,7 +46,6 @@ void MineDefenseRankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     lines = data.Get<Opening>(0);
     day = {};
     tabs.Open(TAB_MINE_TODAY_RANK);
-    PlayerRankItem::FetchBadges({this, [this] { rankingGrid->UpdateChildren(); }});
 }
 
 // At midnight today's list becomes yesterday's, and the player's place with it.
@@ -63,6 +63,7 @@ void MineDefenseRankInfoPanel::OnFrame() {
 void MineDefenseRankInfoPanel::SetData(Tabs::Type tab) {
     emptyGrp->SetActive(false);
     if (tab == TAB_MINE_RANK_INFO) return ShowChart();
+    FetchBadges({this, [this] { rankingGrid->UpdateChildren(); }});
     Global::UI::Panel().ShowSmallConnectingPanel();
     const App::Data::Ranking::OnRecv received = [self = Lease(this), tab](const std::exception* error,
                                                                           const auto& top) {

@@ -7,6 +7,7 @@
 #include "model/rules/Duels.h"
 #include "model/social/Ranking.h"
 #include "screens/pvp/PvPRankItem.h"
+#include "screens/ranks/Badges.h"
 #include "screens/ranks/OwnLine.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
@@ -22,6 +23,7 @@ using App::Net::RankTopList;
 
 // Without the list there is nothing to see, not even the player's own place.
 void PvPRankGroup::Init() {
+    day = {};
     rankWrap->GetNode()->SetActive(false);
     myRank->GetNode()->SetActive(false);
     Global::UI::Panel().ShowSmallConnectingPanel();
@@ -39,7 +41,11 @@ void PvPRankGroup::Init() {
         App::Net::ShowRefusal(result);
     };
     Ask<DuelRank>(DuelRank::Request(), take, refused, {.reads = true});
-    PlayerRankItem::FetchBadges({this, [this] { rankWrap->UpdateChildren(); }});
+    FetchBadges({this, [this] { rankWrap->UpdateChildren(); }});
+}
+
+void PvPRankGroup::OnFrame() {
+    if (day.HasCome()) Init();
 }
 
 void PvPRankGroup::SetPvPEndTimer() {

@@ -94,6 +94,7 @@ void RaidPanel::Init(UI_PANEL id, const Args& arguments) {
     Global::Data::Guild().SetVisible(true);
     isOpeningRaidAnimation = false;
     currentDepth = DepthType::Invalid;
+    day = {};
     TakeRecord(data.Get<Opening>(0, {}).record);
     SetDepth(DepthType::MonsterList);
     CallRepeating("Tick", BETWEEN_TICKS, BETWEEN_TICKS);
@@ -163,6 +164,7 @@ void RaidPanel::Tick() {
     SetRaidElapsedTime();
     SetEventIcon();
     if (currentDepth == DepthType::TeamList) partyEditGroup->ShowButtons();
+    if (day.HasCome()) AskAnew();
     if (raidState != Raid_Opened && raidState != Raid_In_Battle) Global::UI::Panel().EndQuestionsOf(panel);
 }
 

@@ -15,3 +15,11 @@ inline void ShowBadges(const std::string& nick, const Ref<Sprite>& medal, const 
     show(medal, Util::GetMineRankMedalIconName(nick.empty() ? 0 : ranking.GetMineRank(nick)));
     show(frame, Util::GetCaveRankFrameIconName(nick.empty() ? 0 : ranking.GetCaveRank(nick)));
 }
+
+// For a list whose rows may be filled before yesterday's badges are known, as at midnight: it redraws them as those
+// arrive.
+inline void FetchBadges(const Action& redraw) {
+    const auto arrived = [redraw](auto&&...) { redraw(); };
+    Global::Data::Ranking().GetMineTopRanker(arrived);
+    Global::Data::Ranking().GetCaveTopRanker(arrived);
+}

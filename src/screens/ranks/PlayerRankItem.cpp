@@ -20,12 +20,6 @@ void PlayerRankItem::SetUserInfo(const std::string& nick, int level, int sealId)
     ShowBadges(nick, spMedal, sprFrame);
 }
 
-void PlayerRankItem::FetchBadges(const Action& redraw) {
-    const auto arrived = [redraw](auto&&...) { redraw(); };
-    Global::Data::Ranking().GetMineTopRanker(arrived);
-    Global::Data::Ranking().GetCaveTopRanker(arrived);
-}
-
 void PlayerRankItem::SetGuildInfo(const std::string& guildName, const Ref<App::Net::Guild::Emblem>& emblem) {
     godependentGroup->SetActive(static_cast<bool>(emblem));
     goIndependentGroup->SetActive(!emblem);

@@ -6,9 +6,6 @@
 class PlayerRankItem : public RankItem {
     COMPONENT(PlayerRankItem, RankItem)
 
-    // For a list whose rows may be filled before yesterday's badges are known: it redraws them as those arrive.
-    static void FetchBadges(const Action& redraw);
-
 protected:
     void SetUserInfo(const std::string& nick, int level, int sealId);
     // Without an emblem there is no guild.

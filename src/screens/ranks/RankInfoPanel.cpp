@@ -10,6 +10,7 @@
 #include "model/user/User.h"
 #include "model/user/Zone.h"
 #include "net/connection/Ask.h"
+#include "screens/ranks/Badges.h"
 #include "screens/ranks/GuildCandyRankItem.h"
 #include "screens/ranks/OwnLine.h"
 #include "screens/ranks/UserCandyRankItem.h"
@@ -77,7 +78,6 @@ void RankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     day = {};
     mapMenu->Open(false);
     tabs.Open(TABS[data.Get<Opening>(0, {shown.type}).type]);
-    PlayerRankItem::FetchBadges({this, [this] { gridList.at(shown.type)->UpdateChildren(); }});
 }
 
 void RankInfoPanel::OnFrame() {
@@ -108,6 +108,7 @@ void RankInfoPanel::SetData() {
     emptyGroup->SetActive(false);
     for (int zone : {LOCAL_ZONE, GLOBAL_ZONE}) goZoneSelectList.at(zone)->SetActive(zone == curZoneType);
     SetLabel();
+    FetchBadges({this, [this] { gridList.at(shown.type)->UpdateChildren(); }});
 
     Ranking& ranking = Global::Data::Ranking();
     switch (shown.type) {

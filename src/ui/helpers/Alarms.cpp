@@ -12,6 +12,7 @@
 #include "tables/rows/CHelper.h"
 #include "ui/helpers/Sales.h"
 #include "ui/views/Data.h"
+#include "ui/views/GradeStep.h"
 #include "ui/views/Skill.h"
 #include "ui/views/UIWeapon.h"
 
@@ -82,9 +83,8 @@ bool CheckUnitAlarm(int unitIdx) {
 
 bool CheckNextGradeAlarm(int charIdx) {
     const auto& views = Global::UI::Data().Unit();
-    const int next = views.Contains(charIdx) ? views[charIdx]->Grade() + 1 : 0;
-    return std::ranges::count(User().Slots(), charIdx) && next > 0 && next < Table::ConstInt("CHAR_OVERGRADE") &&
-           views[charIdx]->GradeUp(charIdx, next);
+    return std::ranges::count(User().Slots(), charIdx) && views.Contains(charIdx) &&
+           App::UI::GradeStep(*views[charIdx]).IsPossible();
 }
 
 bool CheckSkillEnabledAlarm(int charIdx) {

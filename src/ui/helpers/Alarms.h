@@ -8,7 +8,7 @@ namespace Util {
 
 // Anything on the pages of the unit; of a hero that the player lacks, that the hiring can be paid.
 bool CheckUnitAlarm(int unitIdx);
-bool CheckNextGradeAlarm(int charIdx);  // of whoever is in the party, while it takes karma alone
+bool CheckNextGradeAlarm(int charIdx);  // of whoever is in the party
 bool CheckSkillEnabledAlarm(int charIdx);
 bool CheckWeaponUpgradableAlarm(int unitIdx);
 bool CheckHolyWeaponUpgradableAlarm(int unitIdx);

@@ -10,7 +10,7 @@ void UIApiList::ShopBuyBox(int idx, ShopBuyBoxDelegate next) {
     const auto request = Make<Net::ShopBuyBox::Req>();
     request->idx = idx;
     const auto take = [next](const Net::ShopBuyBox::Ack& ack) {
-        Data::Take(ack);
+        App::Data::Take(ack);
         Touch::Rest();  // also after what costs no money: the next one may be dearer
         next(Ref(&ack));
     };

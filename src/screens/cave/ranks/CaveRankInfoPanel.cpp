@@ -5,6 +5,7 @@
 #include "net/connection/Ask.h"
 #include "screens/cave/ranks/CaveRankChart.h"
 #include "screens/cave/ranks/UserCaveRankItem.h"
+#include "screens/ranks/Badges.h"
 #include "screens/ranks/OwnLine.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
@@ -38,7 +39,6 @@ void CaveRankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     lines = data.Get<Opening>(0);
     day = {};
     tabs.Open(TAB_MINE_TODAY_RANK);
-    PlayerRankItem::FetchBadges({this, [this] { rankingGrid->UpdateChildren(); }});
 }
 
 // At midnight today's list becomes yesterday's, and the player's place with it.
@@ -61,6 +61,7 @@ void CaveRankInfoPanel::OnTab(Tabs::Type tab) {
 // A list that comes late does not take the place of the one that the player looks at by now. One that cannot be read
 // leaves none, since the rows may still be those of the other day.
 void CaveRankInfoPanel::Fetch(bool ofToday) {
+    FetchBadges({this, [this] { rankingGrid->UpdateChildren(); }});
     App::UI::Panel& panels = Global::UI::Panel();
     panels.ShowSmallConnectingPanel();
     const auto show = [self = Lease(this), tab = tabs.Now()](const std::exception* error, const Ref<AckBase>& reply) {

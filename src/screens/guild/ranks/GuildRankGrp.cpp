@@ -7,6 +7,7 @@
 #include "model/social/Guild.h"
 #include "screens/guild/ranks/GuildRankContributionItem.h"
 #include "screens/guild/ranks/GuildRankStoneItem.h"
+#include "screens/ranks/Badges.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/ShowOnly.h"
 #include "ui/widgets/DropDownMenu.h"
@@ -81,6 +82,7 @@ void GuildRankGrp::GetContributions() {
     const Action lastWeek = [=] { OwnGuild().GetContributionLastWeekRank(take(ContributionLastWeekRank)); };
     const Action thisWeek = [=] { OwnGuild().GetNowContribution(take(ContributionRank, lastWeek)); };
     OwnGuild().GetDayContribution(take(ContributionDayRank, thisWeek));
+    FetchBadges({this, [this] { Refresh(); }});
 }
 
 void GuildRankGrp::OnRecvContributionList(RankType type, const Ref<App::Net::AckBase>& ack) {

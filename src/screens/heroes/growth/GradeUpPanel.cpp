@@ -12,7 +12,6 @@
 #include "model/user/User.h"
 #include "net/operations/Characters.h"
 #include "net/operations/Reports.h"
-#include "screens/heroes/growth/GradeStep.h"
 #include "screens/party/HeroFaces.h"
 #include "tables/Manager.h"
 #include "tables/Tables.h"
@@ -25,6 +24,7 @@
 #include "ui/panels/links/EventScreens.h"
 #include "ui/panels/links/StageScreens.h"
 #include "ui/views/Data.h"
+#include "ui/views/GradeStep.h"
 #include "ui/views/Unit.h"
 #include "ui/widgets/ZYUISoundPlay.h"
 
@@ -48,6 +48,7 @@ using App::Enum::UI_PANEL;
 using App::Net::AbuseAdd;
 using App::Net::Ask;
 using App::Net::PcGradeUp;
+using App::UI::GradeStep;
 using Global::Data::User;
 using Global::UI::ViewOf;
 

@@ -16,6 +16,7 @@
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CArmsTranscendence.h"
+#include "tables/texts/UIText.h"
 #include "ui/helpers/Icons.h"
 #include "ui/helpers/MythicWeaponUtil.h"
 #include "ui/panels/Panel.h"
@@ -30,7 +31,7 @@ DESCRIBE(WeaponUpPanelButtonGroup) {
     FIELD(buttonTransDisable, buttonSalvage, buttonMultiSalvage, upIconObj, fullProgressObj, lackProgressBar);
     FIELD(labelProgress, labelFullProgress, labelLack, labelCost, labelEnchantCost, labelMaxLevel, labelPrice);
     FIELD(labelBuyDisabled, labelTransPrice, labelTransDisablePrice, tableButtons, iconBuyAsset, iconBuyDisabledAsset);
-    FIELD(iconTransPrice, iconTransDisablePrice, iconStoneLack, iconStoneEnchant);
+    FIELD(labelTransLack, iconTransPrice, iconTransDisablePrice, iconStoneLack, iconStoneEnchant);
     CLICK(buttonEnchant, OnClickButtonEnchant);
     CLICK(buttonBuyWeapon, OnClickButtonBuyWeapon);
     CLICK(buttonSalvage, OnClickButtonSalvage);
@@ -124,11 +125,13 @@ void WeaponUpPanelButtonGroup::ShowTranscendence(const WeaponLook& look) {
     if (isCompleteWeaponTranscendence || !row || look.step >= row.PriceLength()) return;
     const auto money = static_cast<ASSET>(row.PriceType());
     const int price = row.Price(look.step);
-    const bool isAffordable = User().Assets()[money]->CheckCost(price);
+    const BigInteger lack = BigInteger(price) - User().Assets()[money]->Value();
+    const bool isAffordable = lack <= 0;
 
     buttonTrans->SetActive(true);
     buttonTransAble->SetActive(isAffordable);
     buttonTransDisable->SetActive(!isAffordable);
+    labelTransLack->SetText(Text::Format(Util::UIText("UI_SHOP_MORE"), lack.ToString("n0")));
     for (const auto& label : {labelTransPrice, labelTransDisablePrice}) label->SetText(PriceText(price));
     for (const auto& icon : {iconTransPrice, iconTransDisablePrice})
         icon->SetSpriteName(Util::GetAssetTypeCommonIconName(money));

@@ -46,7 +46,7 @@ private:
     Ref<Node> buttonSalvage, buttonMultiSalvage, upIconObj, fullProgressObj;
     Ref<Progress> lackProgressBar;
     Ref<Label> labelProgress, labelFullProgress, labelLack, labelCost, labelEnchantCost, labelMaxLevel, labelPrice;
-    Ref<Label> labelBuyDisabled, labelTransPrice, labelTransDisablePrice;
+    Ref<Label> labelBuyDisabled, labelTransPrice, labelTransLack, labelTransDisablePrice;
     Ref<Arranger> tableButtons;
     Ref<Sprite> iconBuyAsset, iconBuyDisabledAsset, iconTransPrice, iconTransDisablePrice, iconStoneLack;
     Ref<Sprite> iconStoneEnchant;

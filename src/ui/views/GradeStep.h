@@ -7,14 +7,14 @@
 #include "core/numbers/BigInteger.h"
 
 namespace App::UI {
-class Unit;
-}
 
-bool CanAfford(App::Enum::ASSET asset, const BigInteger& price);  // by the wallet
+class Unit;
+
+bool CanAfford(Enum::ASSET asset, const BigInteger& price);  // by the wallet
 
 // What the next grade of an owned hero or of the helper takes, and what stands in its way.
 struct GradeStep {
-    explicit GradeStep(const App::UI::Unit& unit);
+    explicit GradeStep(const Unit& unit);
 
     bool IsPossible() const { return obstacle.empty(); }
     bool IsPriced() const { return karma != -1 && seals != -1; }
@@ -25,8 +25,10 @@ struct GradeStep {
     int grade;
     bool isBeyondTheEnd;  // above the highest grade that a unit may have
     bool takesSeals;      // from a certain grade on, but never for the helper
-    App::Enum::ASSET seal;
+    Enum::ASSET seal;
     BigInteger karma;           // -1: the tables do not price the grade
     int seals;                  // likewise
     std::string_view obstacle;  // the key of its text; empty when there is none
 };
+
+}  // namespace App::UI

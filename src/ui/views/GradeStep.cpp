@@ -1,4 +1,4 @@
-#include "screens/heroes/growth/GradeStep.h"
+#include "ui/views/GradeStep.h"
 
 #include "engine/base/Text.h"
 #include "model/units/Growth.h"
@@ -7,13 +7,15 @@
 #include "tables/Tables.h"
 #include "ui/views/Unit.h"
 
-using App::Enum::ASSET;
+namespace App::UI {
+
+using Enum::ASSET;
 
 bool CanAfford(ASSET asset, const BigInteger& price) {
     return Global::Data::User().Assets()[asset]->CheckCost(price);
 }
 
-GradeStep::GradeStep(const App::UI::Unit& unit)
+GradeStep::GradeStep(const Unit& unit)
     : grade(unit.Grade() + 1),
       isBeyondTheEnd(grade > Table::ConstInt("CHAR_MAX_GRADE")),
       takesSeals(grade >= Table::ConstInt("CHAR_OVERGRADE") && !unit.isHelper),
@@ -39,3 +41,5 @@ std::string GradeStep::KarmaText() const {
 std::string GradeStep::SealText() const {
     return isBeyondTheEnd || seals == -1 ? "-" : Text::Of(seals, "N0");
 }
+
+}  // namespace App::UI
