@@ -138,7 +138,10 @@ void Panel::SellTickets(Enum::REWARD_TYPE kind, Action onBought) {
 void Panel::OpenNow(const Request& request) {
     const Id panel = request.id;
     const UIPanelData& row = RowOf(panel);
-    if (!std::ranges::count(BUSY_SIGNS, panel) && !std::ranges::count(PASSING, panel)) Touch::KeepAim();
+    if (!std::ranges::count(BUSY_SIGNS, panel) && !std::ranges::count(PASSING, panel)) {
+        Touch::KeepAim();
+        Touch::Select(nullptr);  // a field behind it takes no keys
+    }
     const Ref<Node> node = LoadPanel(panel);
     if (!node) return AppLogger::Info("The screen {0} is not built", panel);
 
