@@ -254,6 +254,8 @@ TEST_F(MainScreen, TheRibbonTellsOfTheRecordAndCountsAWarp) {
     EXPECT_STREQ(meet(96), "ahead");
     EXPECT_STREQ(meet(97), "rage");
     User().Rage()->count = 0;
+    Pass(1);
+    EXPECT_EQ(ribbon.labelGoal->GetText(), home);
     EXPECT_STREQ(meet(96), "home");
     EXPECT_STREQ(meet(97), "home");
     EXPECT_STREQ(meet(98), "ahead");

@@ -5,6 +5,7 @@
 #include "engine/draw/Aside.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Label.h"
+#include "engine/draw/Screen.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Node.h"
 #include "tables/texts/Portraits.h"
@@ -84,6 +85,8 @@ void DialogueText::Follow() {
     const float room = std::max(reach - BUTTONS, 0.0f);
     shown = {std::clamp(position.x, centre - room, centre + room), std::max(position.y, lowest)};
     const auto inInterface = [this](Vec3 point) { return guiCam->ViewportToWorld(worldCam->WorldToViewport(point)); };
+    const float growth = Screen::Units().y / Screen::DESIGN_SIZE.y * worldCam->SetSize() / worldCam->OrthographicSize();
+    OwnNode().SetLocalScale(Vec3::All(growth));  // as its speaker's in a tall window
     OwnNode().SetWorldPosition(inInterface(shown).WithZ(-1));
 
     const float speakerX = OwnNode().ToLocal(inInterface(speaker)).x;

@@ -15,6 +15,7 @@ constexpr float DRAG_BEGINS_AFTER = 12;  // units
 constexpr double DOUBLE_CLICK_WITHIN = 0.35;
 constexpr double SEEN_AFTER = 0.7;  // also by who taps on and on
 constexpr double REST = 0.5;
+constexpr double PAUSE = 1;  // of whoever taps on
 constexpr double TOOLTIP_AFTER = 1;
 
 // From a press to its release.
@@ -69,8 +70,10 @@ struct TouchState {
     Lease<Node> selected, hovered, tooltip, lastClicked;
     double lastClickAt = 0;
     Lease<Node> button;  // the last that was clicked; the busy sign is none
-    Lease<Node> tired;   // the button that rests, and since when
-    double tiredAt = 0;
+    Lease<Node> tired;   // rests, with all below it
+    double restsUntil = 0;
+    double pause = 0;  // that it waits for
+    double pressedAt = 0;
     std::optional<double> restingSince;
 };
 
@@ -173,7 +176,7 @@ bool IsStillUnderFinger(const Ref<Node>& node) {
 }
 
 bool Rests(const Ref<Node>& node) {
-    return node && State().tired == node && Time::Real() - State().tiredAt < REST;
+    return node && State().tired && Time::Real() < State().restsUntil && node->IsBelow(*State().tired);
 }
 
 void Click(const Ref<Node>& node) {
@@ -216,7 +219,15 @@ void Touch::KeepAim() {
 void Touch::Rest() {
     KeepAim();
     State().tired = State().button;
-    State().tiredAt = Time::Real();
+    State().restsUntil = Time::Real() + REST;
+    State().pause = 0;
+}
+
+void Touch::RestUntilSeen(const Ref<Node>& node) {
+    TouchState& state = State();
+    state.tired = node;
+    state.restsUntil = state.pressedAt + PAUSE;
+    state.pause = PAUSE;
 }
 
 bool Touch::IsTaken() {
@@ -274,6 +285,9 @@ void Touch::PointerMoved(Vec2 point) {
 
 void Touch::PointerPressed() {
     TouchState& state = State();
+    state.pressedAt = Time::Real();
+    if (state.pressedAt < state.restsUntil)
+        state.restsUntil = std::max(state.restsUntil, state.pressedAt + state.pause);
     const Ref<Node> node = At(state.position);
     const bool isMeant = IsMeant(node, state.position);
     state.isTaken = !isMeant || IsCovered(state.position);

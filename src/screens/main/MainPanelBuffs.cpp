@@ -5,6 +5,7 @@
 #include "model/user/User.h"
 #include "screens/main/MainPanel.h"
 #include "screens/main/groups/MainPanelPVPAssetInfoGroup.h"
+#include "screens/main/groups/MainPanelStageInfoGroup.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/BuffShopMap.h"
@@ -103,6 +104,7 @@ Routine MainPanel::CRMainPanelSecWorking(Ref<MainPanel> screen) {
         if (screen->isRunBuff) screen->ProcessRunBuffTimer();
         if (screen->shownPower != UIBuffSet::PowerValue()) screen->SetPowerBuffData();
         Guard("the PvP timer", [&] { screen->pvpAssetInfoGroup->SetPvPTimer(); });
+        Guard("the next goal", [&] { screen->stageInfoGroup->ShowGoal(); });
         co_await Wait::Seconds(1);
     }
 }

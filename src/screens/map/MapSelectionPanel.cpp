@@ -202,7 +202,7 @@ void MapSelectionPanel::OpenShop(SHOP_PANEL_TYPE page) {
     App::UI::Panel& panels = Global::UI::Panel();
     const Action comeBack(this, [this] {
         GetNode()->SetActive(true);
-        OnCompleteAnimation();
+        MapSelectionRefresh(true);
     });
     panels.GoToShop({.tab = page, .onClose = comeBack});
     if (panels.IsOpen(UI_PANEL::SHOP_PANEL)) GetNode()->SetActive(false);

@@ -145,6 +145,22 @@ TEST_F(TouchTest, WhatOpensByItselfUnderTheFingerTakesNoTapAtOnce) {
     EXPECT_EQ(heard, "down up click popup ");
 }
 
+TEST_F(TouchTest, WhatComesUpUnderAFingerThatTapsOnWaitsForAPause) {
+    Tap({});
+    const Ref<Node> offer = Box("Offer", {.size = Vec2(50, 50)});
+    Listener::Of(offer)->onClick = [this](const Ref<Node>&) { heard += "offer "; };
+    Touch::RestUntilSeen(offer);
+    heard.clear();
+    for (int taps = 0; taps < 5; ++taps) {
+        Loop::Run(0.7);
+        Tap({});
+    }
+    EXPECT_EQ(heard, "");
+    Loop::Run(1.1);
+    Tap({});
+    EXPECT_EQ(heard, "offer ");
+}
+
 TEST_F(TouchTest, AButtonThatHasPaidRestsWhereverItIsTapped) {
     const Ref<Node> other = Box("Other", {.size = Vec2(80, 80), .x = 300});
     Listener::Of(other)->onClick = [this](const Ref<Node>&) { heard += "other "; };

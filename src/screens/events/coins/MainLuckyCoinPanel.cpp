@@ -11,6 +11,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/motion/tween/Tween.h"
 #include "engine/widgets/Progress.h"
+#include "engine/widgets/Touch.h"
 #include "model/rules/EventGifts.h"
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
@@ -149,6 +150,7 @@ void MainLuckyCoinPanel::EndSpin() {
         turning->SetEnabled(false);
     }
     ShowToss();
+    Touch::RestUntilSeen(buttonRetry);
 }
 
 void MainLuckyCoinPanel::ShowToss() {

@@ -1,6 +1,5 @@
 #include "screens/main/groups/MainPanelStageInfoGroup.h"
 
-#include "battle/managers/Battle.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
@@ -64,18 +63,12 @@ void MainPanelStageInfoGroup::UpdateInfo(int stage) {
                    : Util::UIText("UI_BEST_STAGE_TEXT", "최고 기록 :"));
     labelMaxRecord->SetText(beyond > 0 ? "" : std::to_string(Global::Data::User().MaxLv()));
     ShowGoal();
-    tableMaxRecord->Reposition();
     EndWarp();
 }
 
 void MainPanelStageInfoGroup::ShowGoal() {
     labelGoal->SetText(NextGoalText(shownStage, lostStage));
-}
-
-// It may be to rage.
-void MainPanelStageInfoGroup::OnFrame() {
-    const bool rages = Global::Manager::Battle().Now()->PartyRage().value_or(0) > 0;
-    if (std::exchange(isRaging, rages) != rages) ShowGoal();
+    tableMaxRecord->Reposition();
 }
 
 void MainPanelStageInfoGroup::StartWarp(int stages) {

@@ -14,6 +14,8 @@ class MainPanelStageInfoGroup : public Component {
     // Stages beyond the record from before this run count as extending it.
     void SetMaxStage();
     void UpdateInfo(int stage);
+    // What it asks for may have been done since, or have become possible.
+    void ShowGoal();
     void StartWarp(int stages);
     void OnEndWarpProcess();
 
@@ -25,15 +27,12 @@ class MainPanelStageInfoGroup : public Component {
     int shownStage = 0;
 
 private:
-    void OnFrame() override;
-    void ShowGoal();
     Routine WarpProcess(int targetStage, float wait);
     void EndWarp();
     void SettleCounter();
 
     Ref<ZYUIPartclePlay> fxWarp;
     Routine warp;
-    bool isRaging = false;
     int originMaxStage = 0;
     int lostStage = 0;  // that the party has stepped back from, until it is won
 };

@@ -14,6 +14,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/tween/TweenKinds.h"
+#include "engine/widgets/Touch.h"
 #include "model/user/User.h"
 #include "screens/common/BoxPurchase.h"
 #include "screens/heroes/UnitFigure.h"
@@ -322,6 +323,7 @@ Routine BoxOpenPanel::RevealGoods() {
     if (count > ROWS_IN_VIEW) wrap->ResetClipping(true);
     party->Dance();
     SetReBuyBtn();
+    Touch::RestUntilSeen(buttonOpen);
 }
 
 Ref<OpenBoxGoodsItem> BoxOpenPanel::RowOf(int index) const {

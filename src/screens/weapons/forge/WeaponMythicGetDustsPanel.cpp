@@ -4,6 +4,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/widgets/Slider.h"
+#include "engine/widgets/Touch.h"
 #include "model/rules/Forge.h"
 #include "model/rules/Weapons.h"
 #include "model/user/User.h"
@@ -152,6 +153,7 @@ void WeaponMythicGetDustsPanel::ShowSalvaged() {
     fx->Play();
     Table::PlaySound(SALVAGE_SOUND, 0.5f);
     OnTab(pages.Now());
+    Touch::Rest();  // all that is left is chosen now
 }
 
 void WeaponMythicGetDustsPanel::RefreshScreens(const std::vector<int>& weapons) {

@@ -6,6 +6,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
+#include "engine/widgets/Touch.h"
 #include "model/rules/Weapons.h"
 #include "model/user/ErrorPopup.h"
 #include "model/user/User.h"
@@ -235,6 +236,7 @@ void WeaponTrans::ShowOffer() {
     transChooseGrp->SetActive(true);
     transButtonGroup->SetActive(true);
     SetRefreshBtn();
+    Touch::RestUntilSeen(transRefreshButton->GetNode());
 }
 
 // Cards of an earlier day lie there until one is taken, or until the free draw of today deals others.

@@ -76,6 +76,7 @@ void Panel::ShowStillImg(const TBL::Data::CStillImage& item) {
     CloseStillImg();
     Touch::KeepAim();
     nowStillImg = ShowDisplay(item.PrefabPath());
+    Touch::RestUntilSeen(nowStillImg);
 }
 
 void Panel::CloseStillImg() {

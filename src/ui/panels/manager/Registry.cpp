@@ -34,6 +34,11 @@ constexpr Enum::UI_PANEL BUSY_SIGNS[] = {CONNECTING_PANEL, SMALL_CONNECTING_PANE
 constexpr Enum::UI_PANEL PASSING[] = {SYSTEM_POPUP_PANEL, SHORT_TIME_PANEL, GUILD_EVENT_ALARM_PANEL,
                                       MIMICEVENT_POPUP_PANEL};
 
+// They come in the middle of a fight, or end it, while the player may be tapping on the heroes.
+constexpr Enum::UI_PANEL UNASKED[] = {
+    OFFLINE_REWARD_PANEL,      DUNGEON_FORK_PANEL, DUNGEON_CLEAR_PANEL, DUNGEON_CLEAR_CHAIN_PANEL, CK_RESULT_PANEL,
+    MINE_DEFENCE_RESULT_PANEL, CAVE_GOODS_PANEL,   CAVE_RESULT_PANEL,   PVP_RESULT_PANEL,          RAID_RESULT_PANEL};
+
 // Their buttons carry actions, so none may be lost.
 constexpr Enum::UI_PANEL WAITS_ITS_TURN[] = {POPUP_PANEL, NETWORK_NOT_REACHED, RESULT_POPUP_PANEL, CONFRIM_PANEL};
 
@@ -138,12 +143,16 @@ void Panel::SellTickets(Enum::REWARD_TYPE kind, Action onBought) {
 void Panel::OpenNow(const Request& request) {
     const Id panel = request.id;
     const UIPanelData& row = RowOf(panel);
-    if (!std::ranges::count(BUSY_SIGNS, panel) && !std::ranges::count(PASSING, panel)) Touch::KeepAim();
+    if (!std::ranges::count(BUSY_SIGNS, panel) && !std::ranges::count(PASSING, panel)) {
+        Touch::KeepAim();
+        Touch::Select(nullptr);  // a field behind it takes no keys
+    }
     const Ref<Node> node = LoadPanel(panel);
     if (!node) return AppLogger::Info("The screen {0} is not built", panel);
 
     const Ref<BasePanel> control = Loaded(panel);
     node->SetAsLastSibling();
+    if (std::ranges::count(UNASKED, panel)) Touch::RestUntilSeen(node);
     try {
         control->Init(panel, request.data);
     } catch (const std::exception&) {
