@@ -17,7 +17,8 @@
 
 namespace Practice {
 
-FIELDS_OF(GuildMember, uid, uuid, grade, lastAccess, left, voted, rewardedSeason, candy, goals, weeks, days, post);
+FIELDS_OF(GuildMember, uid, uuid, grade, lastAccess, joined, left, voted, rewardedSeason, candy, goals, weeks, days,
+          post);
 FIELDS_OF(GuildHall, gid, name, notice, countryCode, joinType, minLv, emblem, members, joinings, golds, chat, lines,
           bellSeason, bells, formerBells, shopDay, bought, expeditions, missions);
 FIELDS_OF(Guilds, lastGid, halls, closed);
@@ -143,7 +144,9 @@ GuildMember& GuildHall::Admit(int64_t uid, GUILD_MEM_GRD grade) {
     GuildMember member =
         known ? *known : GuildMember{.uid = uid, .uuid = Text::Format("{0}-{1}", gid, ++joinings), .lastAccess = Now()};
     std::erase_if(members, [uid](const GuildMember& each) { return each.uid == uid; });
+    const bool wasIn = known && member.IsIn();
     member.grade = grade;
+    if (!wasIn && member.IsIn()) member.joined = Now();
     return members.emplace_back(std::move(member));
 }
 
@@ -325,6 +328,7 @@ GuildHall* Guilds::Of(int64_t uid) {
 
 GuildHall* Guilds::At(int64_t uid, int64_t moment) {
     GuildHall* hall = Of(uid);
+    if (hall && hall->Find(uid)->joined > moment) hall = nullptr;
     int64_t first = std::numeric_limits<int64_t>::max();  // a late request looks back from before it
     for (GuildHall* known : Known(uid)) {
         const int64_t left = known->Find(uid)->left;

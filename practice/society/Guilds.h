@@ -24,7 +24,7 @@ struct GuildMember {
     std::string uuid;
     GUILD_MEM_GRD grade = GUILD_MEM_GRD::NORMAL;
     int64_t lastAccess = 0;
-    int64_t left = 0;                 // when they did last
+    int64_t joined = 0, left = 0;     // when they did last
     int64_t voted = 0;                // against the master
     int rewardedSeason = 0;           // whose pot was taken last, in whatever guild
     StringMap<StringMap<int>> candy;  // by season and kind

@@ -115,7 +115,6 @@ void SceneLoader::OnFocusLost() {
     GameManager::Inst()->SendParty();
     App::Game::TellTimedBuffs();
     Global::Manager::Battle().Now()->ReportGold();
-    ApiTrans::Inst().Flush();
     ApiTrans::Inst().SendAhead();
 }
 

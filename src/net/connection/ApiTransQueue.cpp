@@ -172,6 +172,8 @@ void ApiTrans::SendWaitPacket() {
 }
 
 void ApiTrans::SendAhead() {
+    SendWaitQueue();
+    SendWaitPacket();
     if (!CanSend() || IsHeldBack()) return;
     const auto send = [&](const WaitMsg& message) {
         if (!MayOvertake(message.req->api)) return;
