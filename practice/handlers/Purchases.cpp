@@ -136,7 +136,7 @@ void LiftLanterns(Player& player, int level, IapEndProcess::Ack& ack) {
 // A dear purchase sends everybody in the guild a parcel, and earns the points on its row. The guild is that of the
 // payment, also when the buyer has left it since.
 void SendGuildParcels(Player& player, CBilling product, int64_t paid, IapEndProcess::Ack& ack) {
-    GuildHall* hall = Guilds::In(player).At(player.Id(), paid);
+    GuildHall* hall = Guilds::In(player).At(player, paid);
     if (!hall) return;
     for (const auto row : Table::Reader().BillingReward.Values()) {
         if (row.Price() != product.ProductPrice()) continue;

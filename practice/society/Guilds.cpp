@@ -1,6 +1,5 @@
 #include "practice/society/Guilds.h"
 
-#include <limits>
 #include <ranges>
 
 #include "core/enums/GUILD_JOIN_TYPE.h"
@@ -300,7 +299,7 @@ void Guilds::Arrive(Player& player) {
     Account& account = *player.account;
     if (account.guild->gid == 0 && account.waitGuild.IsEmpty()) return;
 
-    GuildHall* hall = In(player).At(player.Id(), Now());  // a late request may be older than a farewell
+    GuildHall* hall = In(player).At(player, Now());  // a late request may be older than a farewell
     const int64_t before = std::exchange(account.guild->gid, hall ? hall->gid : 0);
     account.guild->mimic = account.guild->gid;
     for (const int64_t gid : account.waitGuild.Keys())
@@ -326,13 +325,16 @@ GuildHall* Guilds::Of(int64_t uid) {
     return nullptr;
 }
 
-GuildHall* Guilds::At(int64_t uid, int64_t moment) {
-    GuildHall* hall = Of(uid);
-    if (hall && hall->Find(uid)->joined > moment) hall = nullptr;
-    int64_t first = std::numeric_limits<int64_t>::max();  // a late request looks back from before it
-    for (GuildHall* known : Known(uid)) {
-        const int64_t left = known->Find(uid)->left;
-        if (left <= moment || left >= first) continue;
+GuildHall* Guilds::At(const Player& player, int64_t moment) {
+    const int64_t now =
+        player.server.Now();  // later than a late request; what lies ahead of it, a wrong clock has left
+    const auto isSince = [=](int64_t time) { return time > moment && time <= now; };
+    GuildHall* hall = Of(player.Id());
+    if (hall && isSince(hall->Find(player.Id())->joined)) hall = nullptr;
+    int64_t first = now + 1;
+    for (GuildHall* known : Known(player.Id())) {
+        const int64_t left = known->Find(player.Id())->left;
+        if (!isSince(left) || left >= first) continue;
         first = left;
         hall = known;
     }

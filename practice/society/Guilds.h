@@ -101,9 +101,9 @@ struct Guilds {
     GuildHall& Found(std::string name);
     GuildHall& ById(int64_t gid);  // refuses
     GuildHall* Of(int64_t uid);
-    GuildHall* At(int64_t uid, int64_t moment);  // where they were then; where they are, if they have left none since
-    GuildHall* Find(int64_t gid);                // also one that has closed
-    std::vector<GuildHall*> Known(int64_t uid);  // where they are, were or wait
+    GuildHall* At(const Player& player, int64_t moment);  // where they were then
+    GuildHall* Find(int64_t gid);                         // also one that has closed
+    std::vector<GuildHall*> Known(int64_t uid);           // where they are, were or wait
     // Takes somebody whose account ends out of every guild. A master's place goes to the next in rank.
     void Forget(Player& player);
     void CloseEmpty();
