@@ -21,6 +21,7 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Alarms.h"
 #include "ui/helpers/Icons.h"
+#include "ui/helpers/Sales.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
 #include "ui/views/Unit.h"
@@ -72,6 +73,11 @@ bool IsPetPage(Page page) {
 // Nobody has made one for the helper.
 bool HasHolyWeapons(const App::UI::Unit& unit) {
     return !WeaponList::WeaponsOf(unit.idx, true, unit.isHelper).empty();
+}
+
+// Whether the unit is there, and whether it may be hired: both change while the party goes on behind the window.
+std::pair<bool, bool> StandingOf(int unit) {
+    return {ViewOf(unit)->isHave, Util::MayHire(unit)};
 }
 
 // The page that a unit can show in place of the wanted one.
@@ -128,6 +134,7 @@ void GameInfoPanel::Init(UI_PANEL id, const Args& arguments) {
 
 void GameInfoPanel::Show(Page page, int unit) {
     nowIdx = unit;
+    shownStanding = StandingOf(unit);
     pages.Open(std::ranges::find(TABS, Fitting(page, *ViewOf(unit)), &std::pair<Page, UI_TAB_TYPE>::first)->second);
 }
 
@@ -269,6 +276,7 @@ void GameInfoPanel::SetCostumeTabNotified() {
 // A rage or a costume ends, and a free draw comes, while the player looks on.
 void GameInfoPanel::FollowClock() {
     if (!IsShown()) return;
+    if (shownStanding != StandingOf(nowIdx)) Show(curPanelType, nowIdx);
     const auto unit = ViewOf(nowIdx);
     const int costume = unit->Base() ? unit->Base()->Costume() : 0;
     if (costume != shownCostume) {

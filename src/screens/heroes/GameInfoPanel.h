@@ -101,5 +101,6 @@ private:
     Page curPanelType = Page::NONE;
     int nowIdx = 0;
     int shownCostume = 0;
+    std::pair<bool, bool> shownStanding;
     DayTurn day;
 };

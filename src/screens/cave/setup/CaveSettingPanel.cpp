@@ -158,9 +158,10 @@ bool CaveSettingPanel::IsSelectItem(int idx) const {
 }
 
 void CaveSettingPanel::SetCharList() {
-    const App::Game::DeckParty party(App::Enum::DECK_SLOT::CAVE);
+    App::Game::DeckParty party(App::Enum::DECK_SLOT::CAVE);
     const App::Game::CaveSpeed speeds;
-    const auto setUp = [this, party, speeds](CharacterPartyListItem& card, int hero, const DrawPanel& layer) {
+    const auto setUp = [this, party, speeds](CharacterPartyListItem& card, int hero, const DrawPanel& layer) mutable {
+        if (card.HasJoined()) party = App::Game::DeckParty(App::Enum::DECK_SLOT::CAVE);
         card.isSelectItem = [this](int idx) { return IsSelectItem(idx); };
         card.AddPartyList = On(this, &Self::AddTeamList);
         card.RemovePartyList = On(this, &Self::RemoveTeamList);
