@@ -4,6 +4,7 @@
 
 #include "core/enums/GUILD_JOIN_TYPE.h"
 #include "engine/base/Numbers.h"
+#include "practice/Server.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Mailbox.h"
 #include "practice/server/Refusal.h"
