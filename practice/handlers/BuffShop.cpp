@@ -45,10 +45,11 @@ HANDLE(ShopBuyGoods) {
         ack.shop->golds = player.Give(ASSET::GOLD, BigInteger(req.golds) * ToInt(row.ShopPar()));
 }
 
-// The date is that from which the box can be opened again.
+// The date is that from which the box can be opened again. The party may have grown since the film was watched.
 HANDLE(OpenAdFreeBox) {
     const auto row = Table::Reader().ADShop.Find(req.adShopIdx);
-    Require(row && row.ShownLvMin() <= player.PartyLv() && player.PartyLv() <= row.ShownLvMax(), NOT_OWNED);
+    Require(row && row.ShownLvMin() <= player.PartyLv(), NOT_OWNED);
+    Require(player.PartyLv() <= row.ShownLvMax() || !req.film.empty(), NOT_OWNED);
     const Ref<AdFreeBoxOpenNum> box = player.account->adFreeBoxes.GetOr(req.adShopIdx, Make<AdFreeBoxOpenNum>());
     Require(box->date.empty() || LocalTime::Parse(box->date) <= Global::Utils().ToLocalTime());
 

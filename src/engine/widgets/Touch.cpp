@@ -11,7 +11,7 @@
 namespace {
 using Touch::Send;
 
-constexpr float DRAG_BEGINS_AFTER = 12;  // units
+constexpr float DRAG_BEGINS_AFTER = 12, SAME_SPOT = 60;  // units
 constexpr double DOUBLE_CLICK_WITHIN = 0.35;
 constexpr double SEEN_AFTER = 0.7;  // also by who taps on and on
 constexpr double REST = 0.5;
@@ -74,6 +74,7 @@ struct TouchState {
     double restsUntil = 0;
     double pause = 0;  // that it waits for
     double pressedAt = 0;
+    Vec2 aim;  // of whoever was tapping as it came up
     std::optional<double> restingSince;
 };
 
@@ -226,6 +227,7 @@ void Touch::Rest() {
 void Touch::RestUntilSeen(const Ref<Node>& node) {
     TouchState& state = State();
     state.tired = node;
+    state.aim = state.position;
     state.restsUntil = state.pressedAt + PAUSE;
     state.pause = PAUSE;
 }
@@ -286,7 +288,8 @@ void Touch::PointerMoved(Vec2 point) {
 void Touch::PointerPressed() {
     TouchState& state = State();
     state.pressedAt = Time::Real();
-    if (state.pressedAt < state.restsUntil)
+    const bool goesOn = (state.position - state.aim).Length() < SAME_SPOT * Screen::PixelsPerUnit();
+    if (goesOn && state.pressedAt < state.restsUntil)
         state.restsUntil = std::max(state.restsUntil, state.pressedAt + state.pause);
     const Ref<Node> node = At(state.position);
     const bool isMeant = IsMeant(node, state.position);

@@ -34,7 +34,7 @@ void KeepAim();
 // The last tap has paid, or turned over what a second one would turn back: its button rests for half a second.
 void Rest();
 
-// A window comes up by itself, or a button that costs something: whoever is tapping on reaches it only after a pause.
+// A window comes up by itself, or a button that costs something: whoever taps on there reaches it only after a pause.
 void RestUntilSeen(const Ref<Node>& node);
 
 // The screen point of the event being handled.

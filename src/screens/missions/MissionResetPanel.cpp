@@ -4,6 +4,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/motion/tween/TweenKinds.h"
+#include "engine/widgets/Touch.h"
 #include "model/rules/MissionUtil.h"
 #include "model/social/Guild.h"
 #include "model/user/User.h"
@@ -131,4 +132,5 @@ Routine MissionResetPanel::PlayResettingAnimation() {
     resettingAnimObj->SetActive(true);
     co_await Wait::Seconds(SHUFFLE_SECONDS);
     SetData();
+    Touch::RestUntilSeen(buttonResetMisisons);
 }

@@ -159,6 +159,16 @@ TEST_F(TouchTest, WhatComesUpUnderAFingerThatTapsOnWaitsForAPause) {
     Loop::Run(1.1);
     Tap({});
     EXPECT_EQ(heard, "offer ");
+
+    // Whoever has seen it and taps elsewhere waits only once.
+    offer->SetLocalPosition({200, 0, 0});
+    Loop::Run(0.2);
+    Touch::RestUntilSeen(offer);
+    for (int taps = 0; taps < 2; ++taps) {
+        Loop::Run(0.7);
+        Tap({200, 0});
+    }
+    EXPECT_EQ(heard, "offer offer ");
 }
 
 TEST_F(TouchTest, AButtonThatHasPaidRestsWhereverItIsTapped) {
