@@ -73,7 +73,7 @@ StringMap<int> CandyBefore(const GuildMember& member, int season) {
 }
 
 GuildHall& HallOf(Player& player) {
-    GuildHall* hall = Guilds::In(player).Of(player.Id());
+    GuildHall* hall = Guilds::In(player).At(player, Now());
     Require(hall, "__guild_not_joined");
     return *hall;
 }
@@ -418,7 +418,8 @@ const std::string& GuildHall::CountryFor(const Player& asker) const {
 }
 
 Membership::Membership(Player& player, GUILD_MEM_GRD lowest) : hall(HallOf(player)), self(*hall.Find(player.Id())) {
-    Require(self.grade <= lowest, "__guild_no_right");
+    // Whoever has left since a late request was a member then.
+    Require((self.IsIn() ? self.grade : GUILD_MEM_GRD::NORMAL) <= lowest, "__guild_no_right");
 }
 
 }  // namespace Practice
