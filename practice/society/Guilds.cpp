@@ -298,9 +298,9 @@ void Guilds::Arrive(Player& player) {
         for (const Ref<InBox>& mail : std::exchange(self.post, {})) player.notes.Page<Mailbox>().Deliver(mail);
     }
     Account& account = *player.account;
-    if (account.guild->gid == 0 && account.waitGuild.IsEmpty()) return;
+    GuildHall* hall = In(player).At(player, Now());  // a late request may be older than a farewell, or a welcome
+    if (!hall && account.guild->gid == 0 && account.waitGuild.IsEmpty()) return;
 
-    GuildHall* hall = In(player).At(player, Now());  // a late request may be older than a farewell
     const int64_t before = std::exchange(account.guild->gid, hall ? hall->gid : 0);
     account.guild->mimic = account.guild->gid;
     for (const int64_t gid : account.waitGuild.Keys())
