@@ -141,7 +141,7 @@ void SendGuildParcels(Player& player, CBilling product, int64_t paid, IapEndProc
     for (const auto row : Table::Reader().BillingReward.Values()) {
         if (row.Price() != product.ProductPrice()) continue;
         for (GuildMember& member : hall->members) {
-            if (member.left <= paid && (!member.IsIn() || member.joined > paid)) continue;
+            if (!member.WasIn(paid)) continue;
             const auto parcel = MailWithBox(player.account->nick, product.ProductName(), row.RewardBoxID());
             parcel->category = GIFT_MAIL;
             member.Send(parcel);

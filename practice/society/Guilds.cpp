@@ -327,16 +327,15 @@ GuildHall* Guilds::Of(int64_t uid) {
 }
 
 GuildHall* Guilds::At(const Player& player, int64_t moment) {
-    const int64_t now =
-        player.server.Now();  // later than a late request; what lies ahead of it, a wrong clock has left
-    const auto isSince = [=](int64_t time) { return time > moment && time <= now; };
+    // Later than the second of a late request. What lies ahead of it, a wrong clock has left.
+    const int64_t now = player.server.Now();
     GuildHall* hall = Of(player.Id());
-    if (hall && isSince(hall->Find(player.Id())->joined)) hall = nullptr;
+    if (hall && hall->Find(player.Id())->joined > moment && hall->Find(player.Id())->joined <= now) hall = nullptr;
     int64_t first = now + 1;
     for (GuildHall* known : Known(player.Id())) {
-        const int64_t left = known->Find(player.Id())->left;
-        if (!isSince(left) || left >= first) continue;
-        first = left;
+        const GuildMember& self = *known->Find(player.Id());
+        if (self.left <= moment || self.left >= first || !self.WasIn(moment)) continue;
+        first = self.left;
         hall = known;
     }
     return hall;

@@ -35,6 +35,8 @@ struct GuildMember {
     HAS_FIELDS;
 
     bool IsIn() const { return grade <= GUILD_MEM_GRD::NORMAL; }
+    // Two of three: whoever has come back since has both joined and left after that moment.
+    bool WasIn(int64_t moment) const { return IsIn() + (joined <= moment) + (left > moment) >= 2; }
     void Contribute(Contribution kind, int amount);
     Ref<Asset> AddCandy(int season, int kind, int count);  // gives the new amount
     void Send(const Ref<InBox>& mail);                     // also to those who have left
