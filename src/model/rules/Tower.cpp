@@ -12,13 +12,14 @@ using Global::Data::User;
 
 namespace {
 
-// The season that runs is the last one of the account's list.
+// The season that runs is the last one of the account's list. A floor below that one's is the next season's.
 void TakePlace(const Ref<Net::Kingdom>& place) {
     User().KingdomInfo = place;
     User().data->capsuleKingdomStage = place->idx;
     auto& seasons = User().KingdomSeasons();
-    if (!seasons.IsEmpty())
-        seasons.Set(User().MaxKingdomSeasonCount(), std::min(place->idx, Table::ConstInt("Kingdom_FloorMax")));
+    if (seasons.IsEmpty()) return;
+    const int last = User().MaxKingdomSeasonCount(), floor = std::min(place->idx, Table::ConstInt("Kingdom_FloorMax"));
+    seasons.Set(floor < seasons.GetOr(last) ? last + 1 : last, floor);
 }
 
 }  // namespace

@@ -41,6 +41,9 @@ constexpr Enum::UI_PANEL MEMBERS_ONLY[] = {GUILD_PANEL,
                                            RAID_DAMAGE_RANK_PARTY_PANEL,
                                            GOLDEN_BELL_SHOP_PANEL};
 
+// Screens that end as the player becomes a member.
+constexpr Enum::UI_PANEL STRANGERS_ONLY[] = {GUILD_INFO_PANEL, GUILD_JOIN_PANEL, GUILD_CREATE_PANEL};
+
 }  // namespace
 
 void Panel::AssetEvt(Enum::ASSET type, const BigInteger&) {
@@ -175,7 +178,10 @@ void Panel::GuildDataUpdateEvt() {
 void Panel::GuildInOutEvt(int grade) {
     ResetChating(false);
     if (auto* chat = As<IGuildChatingPanel>(GUILD_CHATING_PANEL)) chat->SetGuildInOutEvt(grade);
-    if (grade != static_cast<int>(Enum::GUILD_MEM_GRD::QUIT)) return;
+    if (grade != static_cast<int>(Enum::GUILD_MEM_GRD::QUIT)) {
+        for (const Id id : STRANGERS_ONLY) End(id);
+        return ShowToast(Text::Format(Util::UIText("UI_GUILD_INFO_TEXT_05"), Global::Data::Guild().Data()->name));
+    }
     for (const Id id : MEMBERS_ONLY) End(id);
     Global::Data::User().RemoveGuildMissions();
     Global::Data::User().RemoveMissions();
