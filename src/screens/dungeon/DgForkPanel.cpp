@@ -3,6 +3,7 @@
 #include "battle/managers/Battle.h"
 #include "engine/base/Numbers.h"
 #include "engine/draw/Label.h"
+#include "engine/widgets/Touch.h"
 #include "modes/dungeon/Dungeon.h"
 #include "screens/dungeon/DgForkNextItemBase.h"
 #include "screens/dungeon/DgForkResetItem.h"
@@ -60,6 +61,7 @@ void DgForkPanel::UpdateForkRewardIcon() {
                                                  On(this, &DgForkPanel::ClickForkNextBtn));
     }
     shown.back()->Get<DgForkResetItem>()->Init(On(this, &DgForkPanel::UpdateForkRewardIcon));
+    Touch::RestUntilSeen(GetNode());
 }
 
 void DgForkPanel::ClickForkNextBtn(int route) {

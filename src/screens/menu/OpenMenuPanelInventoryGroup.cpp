@@ -6,6 +6,7 @@
 #include "engine/base/Time.h"
 #include "engine/draw/Label.h"
 #include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Touch.h"
 #include "model/user/Takings.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
@@ -166,6 +167,7 @@ void OpenMenuPanelInventoryGroup::ChangeBox(int index, int count) {
     const auto take = [index, self = Lease(this)](const App::Net::ChangeBox::Ack& ack) {
         App::Data::TakeChangedBoxes(index, ack);
         GameOption::PlayEffect(Audio::Clip("Sound/box_open"));
+        Touch::Rest();
         RefreshDots();
         if (!self) return;
         self->Rest();

@@ -5,6 +5,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Touch.h"
 #include "model/rules/GuildRights.h"
 #include "model/social/Guild.h"
 #include "model/social/GuildTreasury.h"
@@ -48,6 +49,7 @@ void EndSheet() {
 void ChangeGrade(const App::Net::Guild::Join& member, int grade) {
     constexpr int BEFORE_MASTER = 73;  // the texts follow the grades from there
     EditMember(grade, member.uuid, [grade, nick = member.nick] {
+        Touch::Rest();
         const std::string news = Text::Format("UI_GUILD_{0:000}", BEFORE_MASTER + grade);
         Global::UI::Panel().ShowToast(Text::Format(Util::UIText(news), nick));
     });

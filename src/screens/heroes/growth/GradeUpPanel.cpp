@@ -8,6 +8,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/motion/effect/Effect.h"
 #include "engine/motion/tween/Tween.h"
+#include "engine/widgets/Touch.h"
 #include "model/units/Growth.h"
 #include "model/user/User.h"
 #include "net/operations/Characters.h"
@@ -152,7 +153,9 @@ void GradeUpPanel::OnGradeUp() {
     App::UI::Panel& panels = Global::UI::Panel();
     if (panels.CheckFacebook(App::UI::ShareOpening::GRADE, grade - 1, grade))
         panels.ShowPanel(App::UI::ShareOpening{.hero = charIdx, .grade = grade});
-    resultGroup->Init(charIdx, grade - 1);
+    resultGroup->Init(charIdx, grade - 1, [row = Lease(buttonUpgrade->Parent())] {
+        if (!Global::UI::Panel().IsOpen(UI_PANEL::FACEBOOK_SHARE_PANEL)) Touch::RestUntilSeen(row);
+    });
     Effect::PlayAll(effect);
     Reload();
 }

@@ -34,10 +34,11 @@ constexpr Enum::UI_PANEL BUSY_SIGNS[] = {CONNECTING_PANEL, SMALL_CONNECTING_PANE
 constexpr Enum::UI_PANEL PASSING[] = {SYSTEM_POPUP_PANEL, SHORT_TIME_PANEL, GUILD_EVENT_ALARM_PANEL,
                                       MIMICEVENT_POPUP_PANEL};
 
-// They come in the middle of a fight, or end it, while the player may be tapping on the heroes.
-constexpr Enum::UI_PANEL UNASKED[] = {
-    OFFLINE_REWARD_PANEL,      DUNGEON_FORK_PANEL, DUNGEON_CLEAR_PANEL, DUNGEON_CLEAR_CHAIN_PANEL, CK_RESULT_PANEL,
-    MINE_DEFENCE_RESULT_PANEL, CAVE_GOODS_PANEL,   CAVE_RESULT_PANEL,   PVP_RESULT_PANEL,          RAID_RESULT_PANEL};
+// They come unasked, most of them in a fight or at its end, while the player may be tapping on.
+constexpr Enum::UI_PANEL UNASKED[] = {OFFLINE_REWARD_PANEL,      DUNGEON_FORK_PANEL,  DUNGEON_CLEAR_PANEL,
+                                      DUNGEON_CLEAR_CHAIN_PANEL, CK_RESULT_PANEL,     MINE_DEFENCE_RESULT_PANEL,
+                                      CAVE_GOODS_PANEL,          CAVE_RESULT_PANEL,   PVP_RESULT_PANEL,
+                                      RAID_RESULT_PANEL,         FACEBOOK_SHARE_PANEL};
 
 // Their buttons carry actions, so none may be lost.
 constexpr Enum::UI_PANEL WAITS_ITS_TURN[] = {POPUP_PANEL, NETWORK_NOT_REACHED, RESULT_POPUP_PANEL, CONFRIM_PANEL};
