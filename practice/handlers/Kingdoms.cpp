@@ -30,7 +30,7 @@ Ref<KingdomReward> Fill(const TBL::Data::CCapsuleKingdomReward& row, Dice& dice)
 
 void TellOfThreeEqual(Player& player, const Kingdom& place) {
     const int weapon = place.rewards.at(0)->weaponIdx;
-    GuildHall* hall = Guilds::In(player).Of(player.Id());
+    GuildHall* hall = Guilds::In(player).At(player, Now());
     if (!hall || std::ranges::count(place.rewards, weapon, [](const auto& each) { return each->weaponIdx; }) < 3)
         return;
     hall->Write(player, *hall->Find(player.Id()), GUILD_MSG_TYPE::KINGDOM_JACKPOT,

@@ -93,7 +93,7 @@ void CountReturn(const Track& track) {
     track.player.notes.Page<Road::Notes>().CountReturn(track.mapId, track.maxLv);
     track.player.Achieve(ACHIEVE_TYPE::REBRON, 1, 0, track.mapId);
     track.player.Did(Deed::RETURN, 1, track.mapId);
-    if (GuildHall* hall = Guilds::In(track.player).Of(track.player.Id()))
+    if (GuildHall* hall = Guilds::In(track.player).At(track.player, Now()))
         hall->Find(track.player.Id())->Contribute(Contribution::RETURN, POINTS_FOR_THE_GUILD);
 }
 

@@ -60,7 +60,7 @@ Progress ProgressOn(const Account& account, int mapId) {
 GuildHall* GuildOf(Player& player) {
     const int64_t gid = player.notes.Page<Dream>().gid;
     Guilds& guilds = Guilds::In(player);
-    return gid > 0 ? guilds.Find(gid) : guilds.Of(player.Id());  // one may have said yes in the night
+    return gid > 0 ? guilds.Find(gid) : guilds.At(player, Now());  // one may have said yes in the night
 }
 
 SleepWalk WalkOf(Player& player, const Ref<Guild::Season>& season = CurrentSeason()) {
