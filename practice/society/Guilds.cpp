@@ -72,8 +72,15 @@ StringMap<int> CandyBefore(const GuildMember& member, int season) {
     return sum;
 }
 
+// Late requests know of a welcome at once, and of a farewell only when it came before them.
+GuildHall* HomeOf(Player& player) {
+    Guilds& guilds = Guilds::In(player);
+    GuildHall* then = guilds.At(player, Now());
+    return then ? then : guilds.Of(player.Id());
+}
+
 GuildHall& HallOf(Player& player) {
-    GuildHall* hall = Guilds::In(player).At(player, Now());
+    GuildHall* hall = HomeOf(player);
     Require(hall, "__guild_not_joined");
     return *hall;
 }
@@ -298,7 +305,7 @@ void Guilds::Arrive(Player& player) {
         for (const Ref<InBox>& mail : std::exchange(self.post, {})) player.notes.Page<Mailbox>().Deliver(mail);
     }
     Account& account = *player.account;
-    GuildHall* hall = In(player).At(player, Now());  // a late request may be older than a farewell, or a welcome
+    GuildHall* hall = HomeOf(player);
     if (!hall && account.guild->gid == 0 && account.waitGuild.IsEmpty()) return;
 
     const int64_t before = std::exchange(account.guild->gid, hall ? hall->gid : 0);
