@@ -41,9 +41,9 @@ HANDLE(PidGet) {
 // The number stays taken, but nobody finds the account any more, and nothing is left in it.
 HANDLE(Withdraw) {
     Guilds::In(player).Forget(player);
-    Standings& standings = player.world.Page<Standings>();
-    for (Standings::List* list : {&standings.today, &standings.yesterday})
-        std::erase_if(*list, [&](const Standing& one) { return one.uid == player.Id(); });
+    const auto isThem = [&](const Standing& one) { return one.uid == player.Id(); };
+    std::erase_if(player.world.Page<Standings>().today, isThem);
+    for (auto& [day, list] : player.world.Page<StandingsBefore>().days) std::erase_if(list, isThem);
 
     player.account = Player(player.server, player.Id(), "null").account;
     player.notes.Load("{}");

@@ -266,9 +266,8 @@ HANDLE(CaveReDrawLuckyCoin) {
 }
 
 HANDLE(CaveRankingGet) {
-    const Standings& standings = player.world.Read<Standings>();
-    ack.current = LineOf(player, standings.today);
-    ack.previous = LineOf(player, standings.yesterday);
+    ack.current = LineOf(player, player.world.Read<Standings>().today);
+    ack.previous = LineOf(player, Standings::Yesterday(player));
 }
 
 HANDLE(CaveRankingReward) {

@@ -41,8 +41,9 @@ struct Dream {
     int64_t gid = 0;       // the guild that gets the ore, also when it removes them in their sleep
     int64_t timeAway = 0;  // before, and not paid yet
     int orePaid = 0;       // the season whose pot has it already
+    StringMap<int> ore;    // as much as it has
     StringMap<Night> nights;
-    FIELDS(boxes, gid, timeAway, orePaid, nights);
+    FIELDS(boxes, gid, timeAway, orePaid, ore, nights);
 };
 
 struct Progress {
@@ -77,9 +78,17 @@ SleepWalk WalkOf(Player& player, const Ref<Guild::Season>& season = CurrentSeaso
                       .season = GuildOf(player) ? season : nullptr});
 }
 
+// In place of what the pot has of this night: too much of one whose end is heard of late.
 void PutIntoPot(Player& player, const StringMap<int>& ore, int season) {
-    for (const auto& [kind, count] : ore)
-        GuildOf(player)->Find(player.Id())->AddCandy(season, static_cast<int>(kind), count);
+    GuildHall* guild = GuildOf(player);
+    if (!guild) return;
+    GuildMember& self = *guild->Find(player.Id());
+    Dream& dream = player.notes.Page<Dream>();
+    if (dream.orePaid == season)
+        for (const auto& [kind, count] : dream.ore) self.AddCandy(season, static_cast<int>(kind), -count);
+    for (const auto& [kind, count] : ore) self.AddCandy(season, static_cast<int>(kind), count);
+    dream.orePaid = season;
+    dream.ore = ore;
 }
 
 struct PotCloses {
@@ -106,7 +115,6 @@ WHEN_DUE(PotCloses) {
     SleepWalk walk = WalkOf(player, due.season);
     walk.Walk(SleepSpan(sleep, due.season->mimic - 1));
     PutIntoPot(player, walk.ore, due.season->idx);
-    player.notes.Page<Dream>().orePaid = due.season->idx;
 }
 
 int DrawBox(TBL::Data::CSleepRewardBox row, Dice& dice) {
@@ -219,7 +227,8 @@ HANDLE(SleepEnd) {
         if (count > 0) player.GrantBox(static_cast<int>(box), count);
     ack.candy = walk.ore;
     Dream& dream = player.notes.Page<Dream>();
-    if (const int season = CurrentSeason()->idx; season != dream.orePaid) PutIntoPot(player, walk.ore, season);
+    const auto season = CurrentSeason();
+    if (season->idx != dream.orePaid || Now() < season->mimic) PutIntoPot(player, walk.ore, season->idx);
     dream.nights.Set(mapId, {dream.nights.GetOr(mapId).began, walk.AllRuns()});
     player.Achieve(ACHIEVE_TYPE::REBRON, ack.reborn, 0, mapId);
     player.Did(Deed::RETURN, ack.reborn, mapId);

@@ -8,13 +8,8 @@ LocalTime Yesterday() {
     return Global::Utils().ToLocalTime().Date().AddDays(-1);
 }
 
-// Nobody may have come since that day: then its list is still today's.
 Place PlaceOn(const Player& player, LocalTime day, const Standings::Score& score) {
-    const Standings& all = player.world.Read<Standings>();
-    const bool isLatest = all.day == day.DateNumber();
-    if (!isLatest && all.day != day.AddDays(1).DateNumber()) return {};
-    const Standings::List ranked =
-        Standings::Ranked(isLatest ? all.today : all.yesterday, Standings::GLOBAL_ZONE, score);
+    const Standings::List ranked = Standings::Ranked(Standings::On(player, day), Standings::GLOBAL_ZONE, score);
     const auto own = std::ranges::find(ranked, player.Id(), &Standing::uid);
     if (own == ranked.end()) return {};
     return {static_cast<int>(own - ranked.begin()) + 1, ranked.size()};

@@ -10,13 +10,15 @@ namespace Practice {
 
 FIELDS_OF(Standing, uid, nick, formerNicks, partyLv, sealId, zone, maxLv, returns, dayStage, returnsBefore, league,
           points, win, lose, tie, kingdomStage, mineWave, mineShift, caveDistance, caveWalk);
-FIELDS_OF(Standings, day, today, yesterday);
+FIELDS_OF(Standings, day, today);
+FIELDS_OF(StandingsBefore, days);
 
 namespace {
 
 namespace MapRules = App::Data::MapRules;
 
 constexpr int SECONDS_BETWEEN_LISTS = 300;
+constexpr int DAYS_KEPT = 7;  // in which a late run may be heard of
 constexpr int NO_ZONE = -100;
 constexpr int FIRST_FACE = 2;  // of the seals that show heroes
 
@@ -173,7 +175,7 @@ int Standings::ZoneOf(const std::string& countryCode) {
 void Standings::Arrive(Player& player) {
     const Standings& all = player.world.Read<Standings>();
     const bool newDay = all.day != SharedDay();
-    if (newDay) player.world.Page<Standings>().BeginDay();
+    if (newDay) BeginDay(player);
 
     const Standing* known = all.Find(player.Id());
     const Standing earlier = known ? *known : Standing();
@@ -182,19 +184,36 @@ void Standings::Arrive(Player& player) {
     if (newDay || Now() - player.topListsPublished >= SECONDS_BETWEEN_LISTS) PublishTopLists(player);
 }
 
-void Standings::BeginDay() {
-    if (today.empty()) today = Rivals();
-    const int lastDay = std::exchange(day, SharedDay());
-    // When nobody came for some days, yesterday had no runs.
-    if (lastDay != OwnServices::SharedDate().AddDays(-1).DateNumber())
-        for (Standing& one : today) one.BeginDay();
-    yesterday = today;
-    for (Standing& one : today) one.BeginDay();
+const Standings::List& Standings::On(const Player& player, LocalTime date) {
+    static const List NOBODY;
+    const Standings& now = player.world.Read<Standings>();
+    if (now.day == date.DateNumber()) return now.today;
+    const List* list = player.world.Read<StandingsBefore>().days.Find(date.DateNumber());
+    return list ? *list : NOBODY;
+}
+
+Standings::List& Standings::Page(Player& player, int day) {
+    Standings& now = player.world.Page<Standings>();
+    if (now.day == day) return now.today;
+    auto& before = player.world.Page<StandingsBefore>().days;
+    return before.ContainsKey(day) ? before.At(day) : before.Set(day, {});
+}
+
+void Standings::BeginDay(Player& player) {
+    Standings& now = player.world.Page<Standings>();
+    auto& before = player.world.Page<StandingsBefore>().days;
+    if (now.today.empty()) now.today = Rivals();
+    before.Set(std::exchange(now.day, SharedDay()), now.today);
+    for (Standing& one : now.today) one.BeginDay();
+    const int yesterday = OwnServices::SharedDate().AddDays(-1).DateNumber();
+    if (!before.Contains(yesterday)) before.Set(yesterday, now.today);  // nobody came, so nobody had a run
+    while (before.Size() > DAYS_KEPT) before.Remove(before.begin()->first);
 }
 
 void Standings::Rename(Player& player) {
-    for (Standing& one : player.world.Page<Standings>().yesterday)
-        if (one.uid == player.Id()) one.nick = player.account->nick;
+    for (auto& [day, list] : player.world.Page<StandingsBefore>().days)
+        for (Standing& one : list)
+            if (one.uid == player.Id()) one.nick = player.account->nick;
     player.topListsPublished = 0;
     Arrive(player);
 }

@@ -44,7 +44,7 @@ struct Standing {
     static constexpr int64_t FIRST_RIVAL = 900'000'001;
 };
 
-// Everybody's standing now and at the end of yesterday; a page of the world's notebook.
+// Everybody's standing now; a page of the world's notebook.
 struct Standings {
     static constexpr const char* PAGE = "standings";
     static constexpr int GLOBAL_ZONE = 125;
@@ -53,16 +53,20 @@ struct Standings {
     using Score = std::function<double(const Standing&)>;
 
     int day = 0;
-    List today, yesterday;
+    List today;
     HAS_FIELDS;
+
+    // As a day went, or has gone so far.
+    static const List& On(const Player& player, LocalTime date);
+    static const List& Yesterday(const Player& player) { return On(player, OwnServices::SharedDate().AddDays(-1)); }
+    static List& Page(Player& player, int day);  // to write on
 
     // Notes the player's standing, and renews the top lists now and then.
     static void Arrive(Player& player);
-    // The same after a run through the mine or the caves.
+    // The same after a run through the mine or the caves. One that is heard of late counts for its own day.
     template <class Run>
     static void Note(Player& player, const Run& run) {
-        Standings& all = player.world.Page<Standings>();
-        all.StandingOf(player, Today() < all.day ? all.yesterday : all.today).Note(run);  // a late one, or not
+        StandingOf(player, Page(player, Today())).Note(run);
         Arrive(player);
     }
     // The name is taken from now on, and all lists have it.
@@ -81,8 +85,16 @@ struct Standings {
     const Standing& Of(int64_t uid) const;    // refuses one
 
 private:
-    void BeginDay();
+    static void BeginDay(Player& player);
     static Standing& StandingOf(const Player& player, List& list);
+};
+
+// And at the end of the last days, by day.
+struct StandingsBefore {
+    static constexpr const char* PAGE = "standings_before";
+
+    StringMap<Standings::List> days;
+    HAS_FIELDS;
 };
 
 // What ranks somebody in a league, and 0 for those of another. Rivals fight in all of them.

@@ -458,7 +458,8 @@ void HaveMineFever(Player& player) {
 
 void RankInTheMine(Player& player) {
     player.account->mineRankingReward = nullptr;
-    player.world.Page<Practice::Standings>().yesterday = {{.uid = player.Id(), .nick = "Wick", .mineWave = 10}};
+    Practice::Standings::Page(player, Global::Utils().ToLocalTime().AddDays(-1).DateNumber()) = {
+        {.uid = player.Id(), .nick = "Wick", .mineWave = 10}};
 }
 
 void EnterTheMinesLobby() {

@@ -3,8 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "core/enums/REWARD_TYPE.h"
+#include "net/operations/Mail.h"
 #include "net/operations/Shops.h"
 #include "practice/account/MineNotes.h"
+#include "practice/lines/Fellow.h"
 #include "tests/support/ServerTest.h"
 
 namespace {
@@ -208,6 +210,33 @@ TEST_F(MineServerTest, YesterdaysPlaceIsRewardedOnceAndMineFeverPaysTheLastRunAg
     server.MoveClock(2 * 86400);
     EXPECT_EQ(Result<MinRankingReward>("{}"), NO_REWARD) << "nobody was in the mine that day";
     EXPECT_EQ(Ask<MineRankingGet>()->current->ranking, 0) << "nor today";
+}
+
+TEST_F(MineServerTest, ARunThatIsHeardOfDaysLaterIsRewardedForItsOwnDay) {
+    constexpr int DAY = 86400;
+    Fellow juniper(server);
+    juniper.Ask<InBoxList>();
+    server.Edit([](Player& player) {
+        for (const int hero : {1001, 1002}) player.Grant(REWARD_TYPE::CHARACTER, 1, hero);
+    });
+    const auto pass = [&](int days) {
+        for (int day = 0; day < days; ++day) {
+            server.MoveClock(DAY);
+            Ask<InBoxList>();  // others play on
+        }
+    };
+    const auto mails = [&] { return juniper.Ask<InBoxList>()->iList.size(); };
+    for (const int days : {1, 2, 3}) {
+        const size_t before = mails();
+        juniper.Ask<MineIn>(Run(0));
+        juniper.Ask<MineWaveSave>(Run(10, "[]", Wave(10)));
+        pass(days);
+        const std::string late = Text::Format(R"({{"idx": 10, "late": {0}}})", days * DAY);
+        EXPECT_EQ(juniper.Ask<MineReward>(late)->result, "success");
+        pass(2);
+        EXPECT_EQ(mails(), before + 1) << days;
+        EXPECT_EQ(juniper.Ask<MinRankingReward>()->result, NO_REWARD) << days;
+    }
 }
 
 TEST_F(MineServerTest, PlacesAreRewardedAlsoAfterTheClockWasAhead) {

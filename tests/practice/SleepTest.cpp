@@ -5,10 +5,12 @@
 #include "model/rules/SleepWatch.h"
 #include "model/social/Guild.h"
 #include "model/user/User.h"
+#include "net/operations/Mail.h"
 #include "net/operations/Returns.h"
 #include "net/operations/Stages.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Road.h"
+#include "practice/lines/Fellow.h"
 #include "practice/society/Guilds.h"
 #include "tables/rows/CMapData.h"
 #include "tests/support/ServerTest.h"
@@ -166,6 +168,35 @@ TEST_F(SleepServerTest, OreFoundBeforeThePotClosesIsInItWheneverOneWakes) {
         EXPECT_GT(inTime, 0);
         for (const int woken : {HOUR, 24 * HOUR, 50 * HOUR}) EXPECT_EQ(found(asleepBefore, woken), inTime) << woken;
     }
+}
+
+TEST_F(SleepServerTest, ANightBringsNoMoreOreWhenItsEndIsHeardOfAfterThePotHasClosed) {
+    constexpr int HOUR = 3600;
+    Fellow juniper(server);
+    const auto found = [&](int late) {
+        juniper.Ask<InBoxList>();
+        int64_t closes = 0;
+        server.Edit([&](Player& player) {
+            player.account->maxLv = 400;
+            player.account->reborn->stagePerMin = 2;
+            player.account->reborn->karmaPerMin = 30;
+            Guilds::In(player).ById(1).Admit(player.Id(), GUILD_MEM_GRD::NORMAL);
+            closes = CurrentSeason()->mimic;
+        });
+        server.MoveClock(static_cast<double>(closes - server.Now() - 4 * HOUR));
+        EXPECT_EQ(juniper.Ask<SleepBegin>(R"({"mapID": 1})")->result, "success");
+        server.MoveClock(2 * HOUR + late);
+        Ask<InBoxList>();  // meanwhile the pot has closed, or not
+        const auto end = juniper.Ask<SleepEnd>(Text::Format(R"({{"late": {0}}})", late));
+        EXPECT_EQ(end->result, "success");
+        int ore = 0;
+        server.Edit([&](Player& player) { ore = Total(Guilds::In(player).CandyOf(player.Id(), CurrentSeason()->idx)); });
+        server.MoveClock(7 * 24 * HOUR);
+        return ore;
+    };
+    const int inTime = found(0);
+    EXPECT_GT(inTime, 0);
+    EXPECT_EQ(found(5 * HOUR), inTime);
 }
 
 TEST_F(SleepServerTest, OreIsInThePotOfAGuildThatSaidYesInTheNight) {

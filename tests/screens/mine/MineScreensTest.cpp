@@ -83,8 +83,9 @@ TEST_F(MineScreens, TwoHundredRankedPassThroughNineRows) {
 TEST_F(MineScreens, OnlyYesterdaysPlaceIsRewardedAndOnlyOnce) {
     server.Edit([](Practice::Player& player) {
         player.account->mine->bestWaveRecord = 50;
-        Practice::Standings& standings = player.world.Page<Practice::Standings>();
-        standings.yesterday = standings.today = {{.uid = player.Id(), .nick = "Ember", .mineWave = 50}};
+        for (const int days : {-1, 0})
+            Practice::Standings::Page(player, Global::Utils().ToLocalTime().AddDays(days).DateNumber()) = {
+                {.uid = player.Id(), .nick = "Ember", .mineWave = 50}};
     });
     const auto reward = Make<RankingReward>();
     reward->rankingDate = "2026-12-30";
