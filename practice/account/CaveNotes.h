@@ -1,5 +1,8 @@
 #pragma once
 
+#include <vector>
+
+#include "core/time/LocalTime.h"
 #include "net/records/CaveRanking.h"
 
 namespace Practice {
@@ -13,5 +16,8 @@ struct CaveNotes {
     int nextSeed = 0;        // of the next run; 0: any
     HAS_FIELDS;
 };
+
+// The heroes who have the day off.
+std::vector<int> RestingOn(LocalTime day);
 
 }  // namespace Practice

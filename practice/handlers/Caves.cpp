@@ -8,7 +8,6 @@
 #include "practice/Handler.h"
 #include "practice/account/CaveNotes.h"
 #include "practice/society/DayReward.h"
-#include "tables/rows/CCaveBanCharacter.h"
 #include "tables/rows/CCaveRank.h"
 
 namespace Practice {
@@ -19,11 +18,6 @@ using App::Enum::CAVE_BOOSTER;
 using App::Enum::CAVE_EVENT_TYPE;
 
 constexpr int BOOSTERS = 0;  // among the categories of CaveBuffInfo
-
-std::vector<int> RestingToday() {
-    const auto row = Table::Reader().CaveBanCharacter.Find(Global::Utils().ToLocalTime().DayOfWeek() + 1);
-    return row ? row.CharacterID() : std::vector<int>();
-}
 
 CaveNotes& NotesOf(Player& player) {
     CaveNotes& notes = player.notes.Page<CaveNotes>();
@@ -169,7 +163,7 @@ WHEN_DUE(CaveDayIsOver) {
 HANDLE(CaveGetData) {
     ack.caveInfo = NotesOf(player).info;
     ack.record = player.account->caveRecord;
-    ack.caveBanCharacter = RestingToday();
+    ack.caveBanCharacter = RestingOn(Global::Utils().ToLocalTime());
     ack.rankingReward = RewardOf(player, DayReward::Yesterday());
 }
 
@@ -180,7 +174,7 @@ HANDLE(Caveinit) {
     for (const Ref<CaveMember>& member : req.data->pcList)
         if (member->idx != 0) party.push_back(member->idx);
     player.CheckParty(party, Table::ConstInt("Cave_PartyMember_Max"));
-    const std::vector<int> resting = RestingToday();
+    const std::vector<int> resting = RestingOn(Global::Utils().ToLocalTime());
     for (const int idx : party) Require(!Has(resting, idx), "__cave_day_off");
     player.PayTickets(CONTENT_PRICE_TYPE::CAVE_TICKET);
 

@@ -2,9 +2,11 @@
 
 #include "model/rules/Duels.h"
 #include "model/rules/MapRules.h"
+#include "practice/account/CaveNotes.h"
 #include "practice/server/Refusal.h"
 #include "tables/Tables.h"
 #include "tables/rows/CGlobalCountry.h"
+#include "tables/rows/CMapData.h"
 
 namespace Practice {
 
@@ -28,6 +30,9 @@ constexpr std::pair<const char*, int> RIVALS[] = {
     {"SootAndSugar", 430}, {"Pennywick", 365},  {"Mothwhistle", 290}, {"Emberlyn", 225},
     {"DrowsyOtter", 170},  {"Candlewisp", 120}, {"Fenlight", 75},     {"LittleMatch", 30},
 };
+
+// By map: the part of that stage which they reach there, and the part which counts their returns of a day.
+constexpr std::tuple<int, int, int> SHARES[] = {{STORY_MAP, 1, 60}, {2, 6, 150}, {3, 8, 200}, {4, 10, 250}};
 
 // `earlier` has what came before on this day.
 Standing Describe(Player& player, const Standing& earlier) {
@@ -67,6 +72,15 @@ Standing Describe(Player& player, const Standing& earlier) {
     return standing;
 }
 
+void NoteRuns(Standing& rival, int mapId, int best, int returns) {
+    const auto map = Table::Reader().MapData.Find(mapId);
+    if (!map || rival.partyLv < map.ReqPartyLv()) return;
+    rival.maxLv.Set(mapId, best);
+    if (best < map.MinStageForReborn() || returns == 0) return;
+    rival.returns.Set(mapId, returns);
+    rival.dayStage.Set(mapId, best);
+}
+
 Ref<MineRanking::Context> ShiftOfRival(int rival, int wave) {
     constexpr int FIRST_HERO = 1001, HEROES = 14, TEAM = 3, SECONDS_A_WAVE = 14;
     const auto shift = Make<MineRanking::Context>();
@@ -81,16 +95,25 @@ Ref<MineRanking::Context> ShiftOfRival(int rival, int wave) {
     return shift;
 }
 
-Ref<CaveRanking::Context> WalkOfRival(int rival, int metres) {
+Ref<CaveRanking::Context> WalkOfRival(int rival, int metres, LocalTime day) {
     constexpr int FIRST_HERO = 1001, HEROES = 14, PARTY = 4;
     const auto walk = Make<CaveRanking::Context>();
+    const std::vector<int> resting = RestingOn(day);
     walk->playTime = metres * 3 / 4;
-    for (int i = 0; i < PARTY; ++i) {
+    for (int i = 0; i < HEROES && walk->pcList.size() < PARTY; ++i) {
+        const int idx = FIRST_HERO + (rival * PARTY + i) % HEROES;
+        if (std::ranges::count(resting, idx) > 0) continue;
         const auto& member = walk->pcList.emplace_back(Make<CaveMember>());
-        member->idx = FIRST_HERO + (rival * PARTY + i) % HEROES;
+        member->idx = idx;
         member->grade = metres / 40 + 1;
     }
     return walk;
+}
+
+void MeetRivals(Standings::List& list, LocalTime day) {
+    std::erase_if(list, &Standing::IsRival);
+    const Standings::List rivals = Standings::Rivals(day);
+    list.insert(list.begin(), rivals.begin(), rivals.end());
 }
 
 }  // namespace
@@ -112,12 +135,11 @@ void Standing::DescribeWalk(CaveRanking::Context& context) const {
 
 // Among equals the number of returns decides.
 double Standing::DayScore(int64_t map) const {
-    const int stage = StageOfDay(map);
+    const int stage = dayStage.GetOr(map);
     return stage > 0 ? stage + std::min(ReturnsOfDay(map), 999) / 1000.0 : 0;
 }
 
 void Standing::BeginDay() {
-    if (IsRival()) return;
     dayStage = {};
     returnsBefore = returns;
     if (league != 0) league = App::Data::LeagueAt(partyLv);
@@ -146,23 +168,25 @@ void Standing::Note(const CaveData& walk) {
     caveWalk->pcList = walk.pcList;
 }
 
-Standings::List Standings::Rivals() {
+Standings::List Standings::Rivals(LocalTime day) {
     List rivals;
     for (const auto& [nick, stage] : RIVALS) {
-        rivals.push_back({.uid = Standing::FIRST_RIVAL + std::ssize(rivals),
+        const int number = static_cast<int>(rivals.size()), partyLv = stage / 100 + 1;
+        const int wave = partyLv >= Table::ConstInt("Mine_EnterForReqLv") ? stage / 15 : 0;
+        const int metres = partyLv >= Table::ConstInt("Cave_EnterForReqLv") ? stage * 3 / 2 : 0;
+        rivals.push_back({.uid = Standing::FIRST_RIVAL + number,
                           .nick = nick,
-                          .partyLv = stage / 100 + 1,
-                          .sealId = FIRST_FACE + static_cast<int>(rivals.size()),
-                          .maxLv = {{STORY_MAP, stage}, {2, stage / 6}, {3, stage / 8}, {4, stage / 10}},
-                          .returns = {{STORY_MAP, stage / 60}, {2, stage / 150}, {3, stage / 200}, {4, stage / 250}},
+                          .partyLv = partyLv,
+                          .sealId = FIRST_FACE + number,
                           .points = stage / 4,
                           .win = stage / 40,
                           .lose = 5,
                           .kingdomStage = stage / 20,
-                          .mineWave = stage / 15,
-                          .mineShift = ShiftOfRival(static_cast<int>(rivals.size()), stage / 15),
-                          .caveDistance = stage * 1.5f,
-                          .caveWalk = WalkOfRival(static_cast<int>(rivals.size()), stage * 3 / 2)});
+                          .mineWave = wave,
+                          .mineShift = ShiftOfRival(number, wave),
+                          .caveDistance = static_cast<float>(metres),
+                          .caveWalk = WalkOfRival(number, metres, day)});
+        for (const auto& [map, stages, returns] : SHARES) NoteRuns(rivals.back(), map, stage / stages, stage / returns);
     }
     return rivals;
 }
@@ -202,11 +226,13 @@ Standings::List& Standings::Page(Player& player, int day) {
 void Standings::BeginDay(Player& player) {
     Standings& now = player.world.Page<Standings>();
     auto& before = player.world.Page<StandingsBefore>().days;
-    if (now.today.empty()) now.today = Rivals();
+    const LocalTime date = OwnServices::SharedDate(), yesterday = date.AddDays(-1);
     before.Set(std::exchange(now.day, SharedDay()), now.today);
     for (Standing& one : now.today) one.BeginDay();
-    const int yesterday = OwnServices::SharedDate().AddDays(-1).DateNumber();
-    if (!before.Contains(yesterday)) before.Set(yesterday, now.today);  // nobody came, so nobody had a run
+    // When nobody came for some days, yesterday had no runs.
+    if (!before.Contains(yesterday.DateNumber())) before.Set(yesterday.DateNumber(), now.today);
+    MeetRivals(before.At(yesterday.DateNumber()), yesterday);
+    MeetRivals(now.today, date);
     while (before.Size() > DAYS_KEPT) before.Remove(before.begin()->first);
 }
 

@@ -31,8 +31,6 @@ struct Standing {
     HAS_FIELDS;
 
     bool IsRival() const { return uid >= FIRST_RIVAL; }
-    // What the day's list of a map ranks by. Rivals have the same day again and again.
-    int StageOfDay(int64_t map) const { return (IsRival() ? maxLv : dayStage).GetOr(map); }
     int ReturnsOfDay(int64_t map) const { return returns.GetOr(map) - returnsBefore.GetOr(map); }
     double DayScore(int64_t map) const;
     void BeginDay();
@@ -72,7 +70,8 @@ struct Standings {
     // The name is taken from now on, and all lists have it.
     static void Rename(Player& player);
 
-    static List Rivals();
+    // As they are every day, but for the heroes who rest.
+    static List Rivals(LocalTime day);
     static int ZoneOf(const std::string& countryCode);
 
     // Those of a zone with a score above 0, best first. Rivals are at home in every zone.

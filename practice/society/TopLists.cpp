@@ -1,5 +1,5 @@
 // The files of the top lists.
-#include <set>
+#include <map>
 
 #include "net/records/CaveRanking.h"
 #include "net/records/MineRanking.h"
@@ -29,7 +29,7 @@ public:
                                                   zone, Day(-1, "yyMMdd"));
             People<RankTopList::DailyStageAck>(file, Standings::Yesterday(player), zone, score,
                                                [&](auto& row, const Standing& one) {
-                                                   row.maxLv = one.StageOfDay(map);
+                                                   row.maxLv = one.dayStage.GetOr(map);
                                                    row.dailyReborn = one.ReturnsOfDay(map);
                                                });
         }
@@ -55,12 +55,14 @@ public:
     }
 
     void Duels() {
-        std::set<int> leagues;
-        for (const auto row : Table::Reader().AccountLv.Values()) leagues.insert(row.PvPLeague());
-        for (const int league : leagues) {
+        std::map<int, int> leagues;  // and their party levels
+        for (const auto row : Table::Reader().AccountLv.Values()) leagues[row.PvPLeague()] = row.AccountLevel();
+        for (const auto& [league, partyLv] : leagues) {
             const auto points = [league](const Standing& one) { return DuelScore(one, league); };
             People<RankTopList::PvPAck>(Text::Format("pvp/pvp.rank.{0}.{1}.{2}", Day(0, "yyMMdd"), league, ONLY_GROUP),
-                                        all.today, Standings::GLOBAL_ZONE, points, [](auto& row, const Standing& one) {
+                                        all.today, Standings::GLOBAL_ZONE, points,
+                                        [partyLv](auto& row, const Standing& one) {
+                                            if (one.IsRival()) row.level = partyLv;
                                             row.points = one.points;
                                             row.win = one.win;
                                             row.lose = one.lose;

@@ -65,6 +65,15 @@ TEST_F(NoticeTest, EachMinuteReplacesTheSet) {
     EXPECT_THAT(ScheduledAt(13, 3), IsEmpty());
 }
 
+// With an hour of today's left, seven follow after midnight.
+TEST_F(NoticeTest, ANightIsOverOnceAllOfItHasCounted) {
+    user.Sleep()->state = 1;
+    user.Sleep()->begin = START + 10 * 3600;
+    user.Sleep()->useTime = 420;
+    EXPECT_THAT(ScheduledAt(22), ElementsAre(Notice("005", 9 * 3600)));
+    EXPECT_THAT(ScheduledAt(24 + 6, 30), ElementsAre(Notice("005", 1800)));
+}
+
 TEST_F(NoticeTest, NoneComesAtNightWithoutConsentInKorea) {
     user.data->countryCode = "KR";
     EXPECT_THAT(ScheduledAt(7, 59), IsEmpty());

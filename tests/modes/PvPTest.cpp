@@ -125,17 +125,21 @@ TEST_F(Duel, TheTimeEndsItAndSoDoesTheServersClock) {
     EXPECT_EQ(Sent("timeout"), "1");
 }
 
-// Each use of the player's is answered within five seconds, up to three times.
+// Each use of the player's is answered within five seconds, up to three times. A lantern for longer rages is its
+// owner's.
 TEST_F(Duel, TheOpponentRagesBack) {
     Begin();
     Harden();
+    User().ShopBuff().Set(SHOP_BUFF::RAGE_TIME_UP, 10);
     const auto rages = [this] {
         return std::ranges::any_of(Side(UNIT_GROUP::ENEMY), [](const auto& unit) { return unit->RageMode(); });
     };
     EXPECT_FALSE(rages());
     ASSERT_TRUE(mode->BeginRageMode(*Side(UNIT_GROUP::PLAYER).front()));
     EXPECT_FALSE(mode->BeginRageMode(*Side(UNIT_GROUP::PLAYER).back())) << "there was one charge";
+    EXPECT_GT(Side(UNIT_GROUP::PLAYER).front()->RageTime(), Table::Const("RAGEMODE_DURATION"));
     EXPECT_TRUE(StepUntil(rages, 6));
+    for (const auto& unit : Side(UNIT_GROUP::ENEMY)) EXPECT_LE(unit->RageTime(), Table::Const("RAGEMODE_DURATION"));
 }
 
 TEST_F(Duel, TheTeamFightsWithTheDuelDeckWhateverItWears) {

@@ -20,7 +20,7 @@ TEST_F(ServerTest, EveryRivalBringsHeroesWhoCanFight) {
         player.Tickets(CONTENT_PRICE_TYPE::PVP)->AddTicket(200);
     });
     std::set<int64_t> met;
-    for (int match = 0; match < 200 && met.size() < Standings::Rivals().size(); ++match) {
+    for (int match = 0; match < 200 && met.size() < Standings::Rivals({}).size(); ++match) {
         const int64_t rival = Ask<PvPNextGet>()->uid;
         const auto start = Ask<PvPGameStart>(Make<PvPGameStart::Req>(rival));
         ASSERT_EQ(start->result, "success") << rival;
@@ -28,7 +28,7 @@ TEST_F(ServerTest, EveryRivalBringsHeroesWhoCanFight) {
         for (const int hero : start->account->pvp->team) EXPECT_TRUE(start->account->characters.Contains(hero)) << hero;
         met.insert(rival);
     }
-    EXPECT_EQ(met.size(), Standings::Rivals().size());
+    EXPECT_EQ(met.size(), Standings::Rivals({}).size());
 }
 
 TEST_F(ServerTest, AFightIsReportedOnceWithItsOwnKey) {

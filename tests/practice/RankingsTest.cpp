@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "practice/account/Calendar.h"
+#include "practice/account/CaveNotes.h"
 #include "practice/society/Guilds.h"
 #include "practice/society/Standings.h"
 #include "tests/support/ServerTest.h"
@@ -57,6 +58,18 @@ TEST_F(RankingsTest, YesterdayWasADayWithoutAnybody) {
     });
     server.MoveClock(3 * 86400);
     EXPECT_TRUE(Rank<RankDataGet::MapStageAck>(4)->stageRankInfoList.empty());
+}
+
+TEST_F(RankingsTest, RivalsRunWhereTheyMayAndWithHeroesWhoMay) {
+    for (int weekday = 0; weekday < 7; ++weekday) {
+        const LocalTime day = LocalTime(2027, 1, 3).AddDays(weekday);
+        const std::vector<int> resting = RestingOn(day);
+        for (const Standing& rival : Standings::Rivals(day)) {
+            EXPECT_EQ(rival.caveDistance > 0, rival.partyLv >= Table::ConstInt("Cave_EnterForReqLv")) << rival.nick;
+            for (const auto& member : rival.caveWalk->pcList)
+                EXPECT_EQ(std::ranges::count(resting, member->idx), 0) << rival.nick << " on day " << weekday;
+        }
+    }
 }
 
 TEST_F(RankingsTest, OthersSeeAProfileAndNoWallet) {

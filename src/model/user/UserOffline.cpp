@@ -44,12 +44,19 @@ void RemindOfStageLimit(User& user, Reminders& reminders) {
     reminders.emplace_back("Push_Message_001", ToInt(seconds));
 }
 
+// When the sleep is full, or today's allowance used up. What that leaves out of an evening follows in the morning.
+int64_t SleptEnough(const Net::Sleep& sleep) {
+    const int64_t lasting = Table::GenData().GoodSleepLifeTime, end = sleep.begin + lasting;
+    const int64_t missing = lasting - Game::SleepSpan(sleep, end).secondsCounted;
+    const bool isNap =
+        Global::CUtils::IsEqualDate(Global::CUtils::ToLocalTime(sleep.begin), Global::CUtils::ToLocalTime(end));
+    return isNap ? end - missing : end + missing;
+}
+
 Reminders RemindersOf(User& user, int64_t now) {
     Reminders reminders;
     if (user.Sleep() && user.Sleep()->state == Enum::SLEEP_STATE::ASLEEP) {
-        int64_t remaining = user.Sleep()->begin + Table::GenData().GoodSleepLifeTime - now;
-        if (Global::CUtils::IsEqualDate(Global::CUtils::ToLocalTime(now), Global::CUtils::ToLocalTime(now + remaining)))
-            remaining = std::min(remaining, Game::SleepSpan(*user.Sleep(), now).secondsLeftToday);
+        const int64_t remaining = SleptEnough(*user.Sleep()) - now;
         if (remaining > 0) reminders.emplace_back("Push_Message_005", remaining);
     } else {
         if (user.AllSumRebornCount() == 0) reminders.emplace_back("Push_Message_003", FIRST_RETURN_REMINDER);

@@ -162,6 +162,7 @@ void PvP::AddEnemyRage() {
     rageEnemy.time = Dice::Game().Between(2, 5);
 }
 
+// As long as the opponent's own lantern makes it.
 void PvP::CheckEnemyRage() {
     if (rageEnemy.count == 0 || IsPause()) return;
     rageEnemy.time -= deltaTime * TimeScale();
@@ -169,7 +170,8 @@ void PvP::CheckEnemyRage() {
     rageEnemy.count = 0;
     const UnitList& enemies = UnitsOf(UNIT_GROUP::ENEMY);
     if (enemies.empty()) return;
-    enemies[Dice::Game().Below(0, static_cast<int>(enemies.size()) - 1)]->BeginRageMode();
+    const double seconds = Table::Const("RAGEMODE_DURATION") + match->stats->shops[Enum::SHOP_BUFF::RAGE_TIME_UP];
+    enemies[Dice::Game().Below(0, static_cast<int>(enemies.size()) - 1)]->BeginRageMode(static_cast<float>(seconds));
     Table::PlaySound(RAGE_SOUND);
 }
 
