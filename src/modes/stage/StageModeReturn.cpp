@@ -2,6 +2,8 @@
 #include "engine/base/Service.h"
 #include "engine/base/Time.h"
 #include "engine/motion/tween/Tweens.h"
+#include "engine/widgets/TextInput.h"
+#include "engine/widgets/Touch.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "modes/stage/ReturnKarma.h"
@@ -32,6 +34,13 @@ bool IsPaying() {
 bool IsTossingCoin() {
     const auto* coin = Global::UI::Panel().As<BasePanel>(MAIN_LUCKY_COIN_PANEL);
     return coin && Global::UI::Panel().IsOpen(MAIN_LUCKY_COIN_PANEL) && coin->data.Get<UI::LuckyCoinOpening>(0).isToss;
+}
+
+// A letter, a name or a word to the guild would be gone.
+bool IsWriting() {
+    const Ref<Node> field = Touch::Selected();
+    const Ref<TextInput> text = field ? field->Get<TextInput>() : nullptr;
+    return text && !text->Value().empty();
 }
 
 // What is read in the next run: the shop's message over which the party has gone home, and that its diamonds could not
@@ -71,13 +80,13 @@ void StageMode::TellUnread() {
 }
 
 // The player reads first what the party has found, and may let it run on. A planned return also waits for the end of a
-// ride or a dance, and for a payment, but not for ever: nobody may be there.
+// ride or a dance, for a payment and for who writes, but not for ever: nobody may be there.
 bool StageMode::IsPlayerBusy() {
     const bool isPlanned = Global::Data::User().GetReturnReservation().isReturnReservation;
     const bool isUnderWay = State() == Enum::STAGE_STATE::JUMP || State() == Enum::STAGE_STATE::DANCE;
     const bool isReturning = IsPausedBy(Core::Pauser::REPORT);  // by hand, which is what the player wants by now
     const bool isBusy = isOffRewardDue || Global::UI::Panel().IsOpen(OFFLINE_REWARD_PANEL) ||
-                        (isPlanned && (isUnderWay || isReturning || IsPaying() || IsTossingCoin()));
+                        (isPlanned && (isUnderWay || isReturning || IsPaying() || IsTossingCoin() || IsWriting()));
     if (!isBusy || busySince == 0) busySince = isBusy ? Time::Real() : 0;
     return isBusy && (isOffRewardDue || !isPlanned || Time::Real() - busySince <= SECONDS_TO_READ);
 }
