@@ -59,7 +59,9 @@ ShopFace BoxOffer::Face() const {
     face.title = row.Name();
     face.note = row.Desc();
     ShowPicture(face);
-    if (row.DayLimit() > 0) {
+    if (row.Type() == WARE::HERO) {
+        face.limit = ShopText::Filled("UI_BUY_PACKAGE_02", Text::Of(row.DayLimit()));  // who stays for good
+    } else if (row.DayLimit() > 0) {
         const auto counter = User().ShopBoxMap().GetOr(id);
         face.limit = Text::Format(Util::UIText("UI_SHOP_TODAY"), counter ? counter->BuyCount() : 0, row.DayLimit());
     }
