@@ -38,13 +38,14 @@ std::string AmountIn(int box) {
     return Text::Format("x{0}", Text::Of(total > 0 ? total : rows->front().RewardCountMax(), "n0"));
 }
 
-// What the next one would cost after this one; 0 when it costs the same.
+// What the next one would cost after this one; 0 when it costs the same, or there is none today.
 int NextPrice(const TBL::Data::CArmsShop& row) {
     const App::Net::ShopBoxMap& counters = User().ShopBoxMap();
     const auto after = Make<App::Net::ShopBox>();
     const Ref<App::Net::ShopBox> now = counters.GetOr(row.Index());
     after->idx = row.Index();
     after->count = (now ? now->BuyCount() : 0) + 1;
+    if (row.DayLimit() > 0 && after->count >= row.DayLimit()) return 0;
     after->date = Global::Utils().Secs();
     App::Net::ShopBoxMap then;
     then.Set(after);
