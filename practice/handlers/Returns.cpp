@@ -17,6 +17,7 @@
 #include "practice/account/LuckyCoins.h"
 #include "practice/account/Road.h"
 #include "practice/society/Guilds.h"
+#include "practice/society/Standings.h"
 #include "tables/rows/CMapData.h"
 #include "tables/rows/CShop.h"
 
@@ -251,6 +252,7 @@ HANDLE(MapGameRebornImmediately) {
         }
         CountReturn(track);
     }
+    Standings::Arrive(player);  // as long as the party stands there
     Reap(track, karma, ack);
     ack.gold = player.Holding(ASSET::GOLD);
 }

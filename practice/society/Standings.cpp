@@ -34,6 +34,18 @@ constexpr std::pair<const char*, int> RIVALS[] = {
 // By map: the part of that stage which they reach there, and the part which counts their returns of a day.
 constexpr std::tuple<int, int, int> SHARES[] = {{STORY_MAP, 1, 60}, {2, 6, 150}, {3, 8, 200}, {4, 10, 250}};
 
+// One run goes on at a time. It is of this day when it began after a return, from whatever map.
+void NoteRun(Standing& standing, const Account& account) {
+    const auto hasReturned = [&](const auto& entry) { return standing.ReturnsOfDay(entry.first) > 0; };
+    if (std::ranges::none_of(standing.returns, hasReturned)) return;
+    const auto note = [&](int map, int nowMax) {
+        const int stage = nowMax > 0 ? std::min(nowMax + 1, MapRules::LastStage(map)) : 0;
+        if (stage > standing.dayStage.GetOr(map)) standing.dayStage.Set(map, stage);
+    };
+    note(STORY_MAP, account.nowMax);
+    for (const auto& planet : account.maps) note(planet->mapID, planet->nowMax);
+}
+
 // `earlier` has what came before on this day.
 Standing Describe(Player& player, const Standing& earlier) {
     const Account& account = *player.account;
@@ -58,21 +70,15 @@ Standing Describe(Player& player, const Standing& earlier) {
                       .caveDistance = earlier.caveDistance,
                       .caveWalk = earlier.caveWalk};
     if (!earlier.nick.empty() && earlier.nick != standing.nick) standing.formerNicks.push_back(earlier.nick);
-    const auto noteRun = [&standing](int map, int nowMax) {
-        if (standing.ReturnsOfDay(map) > 0)
-            standing.dayStage.Set(
-                map, std::max(standing.dayStage.GetOr(map), std::min(nowMax + 1, MapRules::LastStage(map))));
-    };
-    noteRun(STORY_MAP, account.nowMax);
     for (const auto& planet : account.maps) {
         standing.maxLv.Add(planet->mapID, planet->maxLv);
         standing.returns.Add(planet->mapID, MapRules::ReturnsOn(account, planet->mapID));
-        noteRun(planet->mapID, planet->nowMax);
     }
+    NoteRun(standing, account);
     return standing;
 }
 
-void NoteRuns(Standing& rival, int mapId, int best, int returns) {
+void RunRival(Standing& rival, int mapId, int best, int returns) {
     const auto map = Table::Reader().MapData.Find(mapId);
     if (!map || rival.partyLv < map.ReqPartyLv()) return;
     rival.maxLv.Set(mapId, best);
@@ -186,7 +192,7 @@ Standings::List Standings::Rivals(LocalTime day) {
                           .mineShift = ShiftOfRival(number, wave),
                           .caveDistance = static_cast<float>(metres),
                           .caveWalk = WalkOfRival(number, metres, day)});
-        for (const auto& [map, stages, returns] : SHARES) NoteRuns(rivals.back(), map, stage / stages, stage / returns);
+        for (const auto& [map, stages, returns] : SHARES) RunRival(rivals.back(), map, stage / stages, stage / returns);
     }
     return rivals;
 }

@@ -271,6 +271,21 @@ TEST_F(CaveRunTest, ADashRunsFightsDownButStopsForABoss) {
     EXPECT_EQ(hud->boxes, boxes + 1);
 }
 
+TEST_F(CaveRunTest, ASkillForFlyersIsPassedOverWhereOnlyWalkersBite) {
+    const auto run = Enter(NewRecord());
+    const Ref<Unit::GameUnit> hero = run->GetUnit(PARTY[0]);
+    run->SetCaveEvent(Table::Reader().CaveEvent[FIGHT], false, false);
+    for (int frame = 0; frame < 90; ++frame) run->Next(FRAME);
+    ASSERT_GT(run->GetEnemyCount(), 0);
+
+    const auto skills = Table::Reader().Active.Values();
+    const auto skill = hero->NowSkill();
+    skill->Desc = *std::ranges::find_if(skills, [](auto row) { return row.AirGround() == 2; });
+    skill->ApplySkill()->AirGround = {Enum::UNIT_TYPE_AIRGROUND::AIR};
+    hero->FindTarget(false);
+    EXPECT_NE(hero->NowSkill(), skill);
+}
+
 TEST_F(CaveRunTest, ADashOutrunsTheMistUntilItsGaugeIsEmpty) {
     TestTables::UseWorld({{"CaveTrack", R"([{"Idx": 1, "GroupID": 1, "Rate": 10000,
                                             "EventList": [101, 101, 101, 101, 101, 101, 101, 101, 101, 101]}])"}});

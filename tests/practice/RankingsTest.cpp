@@ -51,6 +51,23 @@ TEST_F(RankingsTest, EachRankIsThePlaceInItsList) {
     EXPECT_TRUE(Rank<RankDataGet::MapStageAck>(4)->stageRankInfoList.empty()) << "no return on that day";
 }
 
+TEST_F(RankingsTest, ATripToAPlanetCountsAfterAReturnFromTheRoad) {
+    const auto standAt = [this](int stage) {
+        Arrange([stage](Player& player) {
+            player.account->reborn->count = 1;
+            player.account->maps = {Make<Account::Map>()};
+            Json::DecodeInto(R"({"mapID": 2, "reborn": {}})", *player.account->maps[0]);
+            player.account->maps[0]->nowMax = stage - 1;
+        });
+    };
+    standAt(40);
+    standAt(1);  // home again
+    server.MoveClock(86400);
+    const auto stages = Rank<RankDataGet::MapStageAck>(4)->stageRankInfoList;
+    ASSERT_FALSE(stages.empty());
+    EXPECT_EQ(std::tuple(stages[0]->mapID, stages[0]->maxStage), std::tuple(2, 40));
+}
+
 TEST_F(RankingsTest, YesterdayWasADayWithoutAnybody) {
     Arrange([](Player& player) {
         player.account->nowMax = 399;

@@ -78,7 +78,7 @@ constexpr std::array ROWS{
         .hasPoisonMist = true,
         .shadowAlpha = 135 / 255.0f,
         .countsLevels = false,
-        .triesNextSkill = false,
+        .triesSkillsAlone = false,
         .charges = MINE_CHARGES,
         .wearsParts = true,
         .countsSummons = false,

@@ -33,7 +33,7 @@ struct ModeRules {
     bool standByVisits = false;     // characters outside the party run in for one skill, at the helper's level
     bool standByTakesBuffs = true;  // from a skill for the whole party
     bool summonsEnterLate = false;  // from the left, with the character that called them
-    bool triesNextSkill = true;     // who finds nobody for one skill goes on to the next
+    bool triesSkillsAlone = true;   // who finds nobody for one skill goes on to the next, also where nobody is
 
     // Rage. The texts name constants.
     const char* rageSeconds = "RAGEMODE_DURATION";

@@ -129,7 +129,10 @@ bool GameUnit::FindTarget2(const CActive& skill, bool isToRunRightAfterMobsDie) 
     }
 
     _state = UNIT_STATE::IDLE;
-    if (Rules().triesNextSkill) NextSkill();
+    const auto isOutOfReach = [&](const Ref<GameUnit>& foe) {
+        return !foe->IsDead() && IsInField(foe->Position().x) && !CanAimAt(skill, *foe);
+    };
+    if (Rules().triesSkillsAlone || std::ranges::any_of(manager->UnitsOf(AttackGroup()), isOutOfReach)) NextSkill();
     if (rage.isOn) return false;
     if (manager->GetUnitCount(AttackGroup(), true) >= 1) {
         ++search.failures;

@@ -38,13 +38,14 @@ std::string AmountIn(int box) {
     return Text::Format("x{0}", Text::Of(total > 0 ? total : rows->front().RewardCountMax(), "n0"));
 }
 
-// What the next one would cost after this one; 0 when it costs the same.
+// What the next one would cost after this one; 0 when it costs the same, or there is none today.
 int NextPrice(const TBL::Data::CArmsShop& row) {
     const App::Net::ShopBoxMap& counters = User().ShopBoxMap();
     const auto after = Make<App::Net::ShopBox>();
     const Ref<App::Net::ShopBox> now = counters.GetOr(row.Index());
     after->idx = row.Index();
     after->count = (now ? now->BuyCount() : 0) + 1;
+    if (row.DayLimit() > 0 && after->count >= row.DayLimit()) return 0;
     after->date = Global::Utils().Secs();
     App::Net::ShopBoxMap then;
     then.Set(after);
@@ -59,7 +60,9 @@ ShopFace BoxOffer::Face() const {
     face.title = row.Name();
     face.note = row.Desc();
     ShowPicture(face);
-    if (row.DayLimit() > 0) {
+    if (row.Type() == WARE::HERO) {
+        face.limit = ShopText::Filled("UI_BUY_PACKAGE_02", Text::Of(row.DayLimit()));  // who stays for good
+    } else if (row.DayLimit() > 0) {
         const auto counter = User().ShopBoxMap().GetOr(id);
         face.limit = Text::Format(Util::UIText("UI_SHOP_TODAY"), counter ? counter->BuyCount() : 0, row.DayLimit());
     }
