@@ -86,8 +86,14 @@ void Player::OpenSkills(Character& hero) {
         Learn(hero.active, row.SeqNo(), row.OpenGrade(), grade);
     for (const auto& row : Table::GenData().Passive.GetOr(hero.idx))
         Learn(hero.passive, row.ID(), row.OpenGrade(), grade);
-    for (const auto [id, row] : Table::Reader().Standby)
-        if (row.CharIdx() == hero.idx) Learn(hero.standby, id, row.OpenGrade(), grade);
+    for (const auto [id, row] : Table::Reader().Standby) {
+        if (row.CharIdx() != hero.idx) continue;
+        Learn(hero.standby, id, row.OpenGrade(), grade);
+        // Whoever starts over goes on to use this one from the wings.
+        const auto used = Table::Reader().Active.Find(row.SkillID());
+        if (used && hero.standby.Contains(id) && !hero.active.Contains(used.SeqNo()))
+            hero.active.Add(used.SeqNo(), Make<Skill>(used.SeqNo(), 0));
+    }
 }
 
 void Player::AddHero(int idx) {

@@ -140,6 +140,7 @@ void Reap(const Track& track, const BigInteger& karma, Ack& ack) {
     ack.pvp = EnterLeague(track);
     ack.reborn = Ref<Account::Reborn>(&track.reborn);
     ack.mapTicket = player.Tickets(CONTENT_PRICE_TYPE::MAP).As<MapTicket>();
+    Standings::Arrive(player);  // the next request may come on another day
 }
 
 template <class Ack>

@@ -262,6 +262,8 @@ TEST_F(HandlersTest, KarmaAndSealsOfAGrownHeroComeBackToTheLastOne) {
         EXPECT_NE(purse(), before);
         Ask<KarmaInit>(Make<KarmaInit::Req>(idx));
         EXPECT_EQ(purse(), before);
+        if (idx != 1001) continue;
+        EXPECT_TRUE(account->characters[idx]->active.Contains(4)) << "the one from the wings";
     }
 }
 

@@ -116,6 +116,7 @@ void SceneLoader::OnFocusLost() {
     App::Game::TellTimedBuffs();
     Global::Manager::Battle().Now()->ReportGold();
     ApiTrans::Inst().SendAhead();
+    Global::Data::User().RegisterNotification(false);
 }
 
 void SceneLoader::OnFocusBack() {

@@ -29,10 +29,10 @@ BigInteger CurrentStat(Game::GameMode& mode, const App::Data::Unit& data, const 
     const UnitDesc& desc = *data.Desc;
 
     switch (stat) {
-        case STATS::HP: return isBuffed ? mode.MaxHP(data, buffs) : mode.MaxHP(data, data.Level(), data.Grade());
-        case STATS::ATK: return isBuffed ? mode.ATK(data, buffs) : mode.ATK(data, data.Level(), data.Grade());
-        case STATS::DEF: return isBuffed ? mode.DEF(data, buffs) : mode.DEF(data, data.Level(), data.Grade());
-        case STATS::MDEF: return isBuffed ? mode.MDEF(data, buffs) : mode.MDEF(data, data.Level(), data.Grade());
+        case STATS::HP: return mode.MaxHP(data, buffs);
+        case STATS::ATK: return mode.ATK(data, buffs);
+        case STATS::DEF: return mode.DEF(data, buffs);
+        case STATS::MDEF: return mode.MDEF(data, buffs);
         case STATS::CRIT: return buffed(desc.CRIT + own());
         case STATS::CPOW: return buffed(desc.CPOW + own());
         case STATS::HIT: return buffed(desc.HIT + own());

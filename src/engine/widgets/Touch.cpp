@@ -12,7 +12,7 @@ namespace {
 using Touch::Send;
 
 constexpr float DRAG_BEGINS_AFTER = 12, SAME_SPOT = 60;  // units
-constexpr double DOUBLE_CLICK_WITHIN = 0.35;
+constexpr double DOUBLE_CLICK_WITHIN = 0.35, SLOW_DOUBLE_CLICK = 0.5;
 constexpr double SEEN_AFTER = 0.7;  // also by who taps on and on
 constexpr double REST = 0.5;
 constexpr double PAUSE = 1;  // of whoever taps on
@@ -37,9 +37,12 @@ struct Stroke {
 
 // The last one that was answered, for those that follow at once.
 struct Tap {
-    bool IsFresh() const {
+    // Whoever moves on to another spot does so on purpose, and sooner.
+    bool IsFresh(Vec2 point) const {
         const double now = Time::Real();
-        return now - repeatedAt <= DOUBLE_CLICK_WITHIN && now - endedAt <= SEEN_AFTER;
+        const bool isSameSpot = (point - place).Length() < SAME_SPOT * Screen::PixelsPerUnit();
+        return now - repeatedAt <= (isSameSpot ? SLOW_DOUBLE_CLICK : DOUBLE_CLICK_WITHIN) &&
+               now - endedAt <= SEEN_AFTER;
     }
 
     // Whether a press there would have reached that node, which may have moved since.
@@ -60,6 +63,7 @@ struct Tap {
     std::vector<DrawList::Target> open;
     double endedAt = 0;     // or when something opened since
     double repeatedAt = 0;  // by a tap that went nowhere
+    Vec2 place;
 };
 
 struct TouchState {
@@ -207,14 +211,16 @@ Vec2 Touch::Position() {
 bool Touch::IsMeant(const Ref<Node>& node, Vec2 point) {
     if (Rests(node)) return false;
     const std::optional<Tap>& tap = State().tap;
-    if (!tap || !tap->IsFresh()) return true;
+    if (!tap || !tap->IsFresh(point)) return true;
     return (node ? tap->node == node : tap->onScene) || tap->CouldReach(node, point);
 }
 
 void Touch::KeepAim() {
     std::optional<Tap>& tap = State().tap;
-    if (!tap || !tap->IsFresh()) tap = {.node = tap ? tap->node : nullptr, .open = DrawList::Targets()};
+    const Vec2 place = State().position;
+    if (!tap || !tap->IsFresh(place)) tap = {.node = tap ? tap->node : nullptr, .open = DrawList::Targets()};
     tap->endedAt = tap->repeatedAt = Time::Real();
+    tap->place = place;
 }
 
 void Touch::Rest() {
@@ -317,7 +323,8 @@ void Touch::PointerReleased() {
     const bool clicks = !held.dragging && held.IsAsPressed() && IsStillUnderFinger(held.node) && !Rests(held.node);
     Stroke stroke = *EndStroke();
     State().tap.reset();
-    if (!stroke.dragging) State().tap = {stroke.node, !stroke.node, std::move(stroke.open), Time::Real(), Time::Real()};
+    const double now = Time::Real();
+    if (!stroke.dragging) State().tap = {stroke.node, !stroke.node, std::move(stroke.open), now, now, State().position};
     if (stroke.dragging && stroke.node && stroke.over != stroke.node) Send(stroke.over, "OnDrop", {stroke.node});
     if (clicks && stroke.IsAsPressed() && stroke.node->IsActiveInHierarchy()) Click(stroke.node);
 }

@@ -97,6 +97,7 @@ public:
     void GetChatList(int dir);                                                 // all of it until it has come once
     // The line comes back with the next fetch; when it got no answer, or was refused, `unheard` is called.
     void SendChat(const std::string& message, Action unheard = nullptr);
+    std::string unsentChat;  // a line that the player has begun to write
 
     Ref<Net::Guild::Season> Season;
     bool IsMimicReward = false;      // this season's was taken

@@ -85,7 +85,9 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsGoesOnlyWhereTheFirstOneWent) {
     } cases[] = {
         {"the same button", false, false, 0.1f, {5, 0}, "down up click down up click ", true},
         {"a popup opened", false, true, 0.1f, {5, 0}, "down up click ", true},
-        {"it was there to read", false, true, 0.5f, {5, 0}, "down up click popup ", true},
+        {"a popup opened before a slow double click", false, true, 0.45f, {5, 0}, "down up click ", true},
+        {"the same, and the finger went elsewhere", false, true, 0.45f, {80, 0}, "down up click popup ", true},
+        {"it was there to read", false, true, 0.55f, {5, 0}, "down up click popup ", true},
         {"a popup opened, and the finger wandered", false, true, 0.1f, {40, 0}, "down up click ", true},
         {"a window closed over a button", true, false, 0.1f, {5, 0}, "popup ", true},
         {"a window closed over the scene", true, false, 0.1f, {300, 0}, "popup ", true},

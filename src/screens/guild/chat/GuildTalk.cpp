@@ -36,6 +36,16 @@ bool IsFilteredNews(const App::UI::GuildChat::Item& row) {
 
 }  // namespace
 
+// A line that is being written stays where the talk is seen next, also after a fight.
+void GuildTalk::OnEnable() {
+    GOGuildChatInput->SetValue(Global::Data::Guild().unsentChat);
+    SortList(true);
+}
+
+void GuildTalk::OnDisable() {
+    Global::Data::Guild().unsentChat = GOGuildChatInput->Value();
+}
+
 int GuildTalk::LettersPerLine() const {
     constexpr float USUAL_WIDTH = 418, USUAL_LETTERS = 40;
     return ToInt(scroll->Panel()->ClipRegion().Size().x / USUAL_WIDTH * USUAL_LETTERS);

@@ -24,7 +24,8 @@ class GuildTalk : public Component {
     bool IsTyping() const;
 
 private:
-    void OnEnable() override { SortList(true); }
+    void OnEnable() override;
+    void OnDisable() override;
     using Lines = std::vector<App::UI::GuildChat::Item>;
     Lines ChatListFiltering() const;
     void SortList(bool isAnew);
