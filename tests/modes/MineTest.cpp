@@ -257,8 +257,10 @@ TEST_F(MineRun, WhoLeavesTheFieldCoolsDownAndTheFallenMayRise) {
     EXPECT_EQ(coming.unit->MaxHP(), before);
     const BattleUnit& resting = *mine->GetBattleUnit(false, 0);
     EXPECT_FLOAT_EQ(resting.coolTime, 40);
+    const Vec3 bench = resting.unit->Position();
     Loop::Run(2);
     EXPECT_NEAR(resting.coolTime, 38, 0.1);
+    EXPECT_EQ(resting.unit->Position(), bench);
 
     coming.unit->ForceDie(false);
     Pass([&] { return !coming.unit; });

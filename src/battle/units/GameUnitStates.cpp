@@ -179,6 +179,7 @@ void GameUnit::Flee() {
 }
 
 void GameUnit::ReturnToField() {
+    if (IsStandBy()) return;  // or a long shift would bring them here from the mine's bench
     const float x = Position().x;
     if (IsInField(x)) {
         _state = UNIT_STATE::IDLE;
