@@ -148,6 +148,10 @@ public:
     // Skills: GameUnitSkills.cpp.
 
     virtual Ref<CActive> NextSkill();
+    // A fight may end over a skill. The next one does not begin with it again.
+    void LeaveUsedSkill() {
+        if (isSkillUsed) NextSkill();
+    }
     const Lease<CActive>& NowSkill() const { return pSkill; }
     int GetSkillLevel(int seqNo) const;
     // The row by which the weapon in hand replaces that skill; else an empty one.

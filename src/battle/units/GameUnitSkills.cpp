@@ -49,6 +49,7 @@ Ref<Data::CActive> GameUnit::NextSkill() {
     if (!next) next = GetNextSkill();
 
     pSkill = next;
+    isSkillUsed = false;
     if (!next) return nullptr;
     next->Distance = next->Desc.Distance();
     buffs.RemoveSkillApply(std::exchange(lastSkillIdx, next->Desc.ID()));
@@ -128,6 +129,7 @@ void GameUnit::UseSkill() {
     BattleLog::Write("skill", *this, target, seq, static_cast<SKILL_TYPE>(skill->Desc.Type()));
     LookAt(target->Position());
     _state = UNIT_STATE::ATTACK_ING;
+    isSkillUsed = true;
     skill->ParamIdx = 0;
     ApplySkillBuff(*skill, AT_USE);
     ApplySkillDispel(*skill, AT_USE);

@@ -78,6 +78,7 @@ struct UnitLife : UnitBody {
     SkillRotation iSkill;
     Lease<Data::CActive> pSkill;
     int lastSkillIdx = 0;
+    bool isSkillUsed = false;  // pSkill is under way, or the fight ended over it
 
     // Damage
     struct Health {

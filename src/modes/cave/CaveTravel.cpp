@@ -106,6 +106,7 @@ void Cave::SetModeMove() {
     SetWarning(isWarningRedOn);
     isTraveling = false;
     isTimePassing = true;
+    for (const Ref<GameUnit>& unit : UnitsOf(UNIT_GROUP::PLAYER)) unit->LeaveUsedSkill();
     SetUnitStates(UNIT_STATE::MOVE, UNIT_GROUP::PLAYER);
     SetUnitStates(UNIT_STATE::MOVE, UNIT_GROUP::ENEMY);
 }

@@ -68,8 +68,8 @@ void StageMode::InitPC() {
         data->IsStandBy = false;
         Ref<Unit::PC> unit = ctrlList.GetPC(data->Idx()).As<Unit::PC>();
         if (unit) {
-            unit->Reset(this);
             unit->FreeRageMode();  // its flames went with the last stage
+            unit->Reset(this);
         } else {
             unit = AddCharacter(data);
             if (isOnTheWay) unit->OnLevelUp();  // whoever joins comes in light

@@ -31,6 +31,10 @@ TEST_F(SoulTest, KillsFillTheGaugeWhichOutlastsARestartAndOpensTheNextFight) {
     ASSERT_TRUE(StepUntil([] { return BattleLog::Count("skill", {"P1008"}) > 0; }));
     EXPECT_EQ(BattleLog::Count("skill", {"P1008", "E2012", "3"}), 1) << "the special skill, at the farthest";
     EXPECT_EQ(User().FindPC(1008)->Param(), R"({"_g":0,"_s":1})");
+
+    const auto shaman = field->GetUnit(1008).As<Shaman>();
+    shaman->Reset(field);  // the next stage
+    EXPECT_FALSE(shaman->IsSpecialCurrentSkill()) << "once for each full gauge";
 }
 
 // At stage 10 of a run whose best is 40: the gauge is full at 80.

@@ -7,5 +7,5 @@ struct BoxGoods {
     int type = 0;  // a REWARD_TYPE
     int value = 0;
     int count = 0;
-    bool isFirst = false;  // no weapon of its grade was there before this box, from legendary on
+    bool isFirst = false;  // of the weapons of its grade, from legendary on
 };

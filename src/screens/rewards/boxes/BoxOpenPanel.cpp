@@ -170,8 +170,8 @@ void BoxOpenPanel::SetRewardGoodsList(const App::Net::RewardList& rewards) {
         else
             same->count = ToInt(static_cast<double>(same->count) + reward->count);
     }
-    MarkFirstOnes();
     Util::ShuffleList(nowList);
+    MarkFirstOnes();
     for (int i = 0; i < std::ssize(nowList); ++i) nowList[i].idx = i;
 }
 
@@ -191,7 +191,8 @@ void BoxOpenPanel::MarkFirstOnes() {
     }
     for (BoxGoods& goods : nowList) {
         const int grade = goods.type == static_cast<int>(REWARD_TYPE::ARMS) ? gradeOf(goods.value) : 0;
-        goods.isFirst = App::Enum::PlainGrade(grade) >= App::Enum::WEAPON_GRADE::Legendary && !known.contains(grade);
+        goods.isFirst =
+            App::Enum::PlainGrade(grade) >= App::Enum::WEAPON_GRADE::Legendary && known.insert(grade).second;
     }
 }
 
