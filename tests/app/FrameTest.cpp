@@ -154,6 +154,8 @@ TEST_F(Frame, MusicStartsAgainOnlyWhenAskedAndAllowed) {
     EXPECT_FALSE(Manager().PlayBGM(10052)->IsPlaying());
     Manager().StartBGM();
     EXPECT_TRUE(music->IsPlaying());
+    music->SetVolume(0);  // by a ride that the next scene has cut short
+    EXPECT_FLOAT_EQ(Manager().PlayBGM(10053)->Volume(), 1);
 
     Global::Data::User().Option()->SetBackMusic(0);
     Manager().StartBGM();

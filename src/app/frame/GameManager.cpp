@@ -145,6 +145,7 @@ Ref<Sound> GameManager::PlayBGM(int id) {
     bgPlay->SetClip(Table::Clip(id));
     bgPlay->loop = true;
     bgPlay->pitch = 1;
+    bgPlay->SetVolume(1);  // a ride that was left in its middle had turned it down
     GameOption::Bgm() ? bgPlay->Play() : bgPlay->Stop();
     return bgPlay;
 }
