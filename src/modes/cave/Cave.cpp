@@ -131,6 +131,7 @@ void Cave::SetGameResume() {
     if (isCaveEnded) return;
     isGameStatePlay = true;
     Thaw();
+    if (isPanelCountdown) StartCaveEntryCountdown();  // its numbers have run on behind what was open
 }
 
 void Cave::NextTick() {
