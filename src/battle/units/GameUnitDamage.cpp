@@ -176,7 +176,7 @@ void GameUnit::OnDamagedBySkillMove(GameUnit& sender, const ApplySkill& apply, f
 
 // Shows the miss when it does not.
 bool GameUnit::Lands(const Hit& hit) {
-    if (IsDead()) return false;
+    if (IsDead() || manager->State() == Enum::STAGE_STATE::JUMP) return false;  // nobody falls once the party is off
     if (!rage.isOn) {
         if (unit->Group == UNIT_GROUP::PLAYER && !isSummon) manager->HoldOut();
         const float chance = manager->HIT(*hit.sender.unit, &hit.sender.buffs) - manager->DOD(*unit, &buffs);

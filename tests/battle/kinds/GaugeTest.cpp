@@ -103,6 +103,16 @@ TEST_F(JumpGaugeTest, AGoodReplyBringsStageGoldAndBoxesAndEmptiesTheGauge) {
     EXPECT_EQ(stored->characters[1004]->param, User().FindPC(1004)->Param());
 }
 
+TEST_F(JumpGaugeTest, ABlowThatWasUnderWayNoLongerStopsIt) {
+    BeginWith(50);
+    ASSERT_TRUE(StepUntil([&] { return field->State() == STAGE_STATE::JUMP; }, 2));
+    jumper->SetHP("1");
+    const Ref<GameUnit> monster = field->UnitsOf(UNIT_GROUP::ENEMY)[0];
+    for (int blow = 0; blow < 20; ++blow) jumper->OnDamaged(*monster, App::ApplySkill(), 1, false);
+    AwaitJump();
+    EXPECT_GT(User().Stage(), 10);
+}
+
 TEST_F(JumpGaugeTest, TheServerGrantsNoStageBeyondTheBest) {
     BeginWith(50, 12);
     AwaitJump();
