@@ -347,6 +347,15 @@ TEST_F(CaveRunTest, ARevivalBringsBackWhoFell) {
     EXPECT_GT(run->GetDistanceMap().GetOr(PARTY[1]), 0);
 }
 
+TEST_F(CaveRunTest, ACoinForMoreHealthHealsNobodyWhoIsTakenUpAgain) {
+    constexpr int HALF_MORE_HEALTH = 1023;
+    TestTables::UseWorld();
+    const auto record = NewRecord();
+    record->pcList[1]->hp = 0.4f;
+    record->pcList[1]->luckyCoinBuffs = {HALF_MORE_HEALTH};
+    EXPECT_NEAR(Enter(record)->GetUnit(PARTY[1])->PercentHP(), 0.4, 0.02);
+}
+
 TEST_F(CaveRunTest, BehindTheLastCaveTheRunIsOver) {
     const auto record = NewRecord();
     record->distance = 100.0f * Table::Reader().Cave.Count() + 1;

@@ -74,6 +74,7 @@ Ref<Unit::PC> Cave::PlaceMember(const DeckParty& party, const Net::CaveMember& m
 
     for (const int coin : member.luckyCoinBuffs.value_or(std::vector<int>()))
         if (const auto row = Table::Reader().CaveBuffInfo.Find(coin)) unit->ApplyBuffs(row.BuffID());
+    unit->SetHP((unit->MaxHP() * hpShare).max(BigInteger::One).ToNet());  // more health at the most heals nobody
     return unit;
 }
 
