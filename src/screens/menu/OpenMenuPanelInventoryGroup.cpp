@@ -152,8 +152,7 @@ void OpenMenuPanelInventoryGroup::OpenBoxes(int boxId, int count) {
     const auto take = [boxId, self = Lease(this)](const OpenBox::Ack& ack) {
         const std::vector<RewardList> found = {RewardTotals::Sum(App::Data::TakeBoxes(boxId, ack))};
         RefreshDots();
-        if (!self) return;
-        self->Rest();
+        if (self) self->Rest();
         Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = found});
     };
     Ask<OpenBox>(Make<OpenBox::Req>(boxId, count), take, {.gate = &asking});

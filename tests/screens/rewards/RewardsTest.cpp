@@ -81,6 +81,15 @@ TEST_F(Rewards, TellTheOpenerOnceAndMayBeOpenedAgainByThen) {
     }
 }
 
+TEST_F(Rewards, OfTwoAnswersAtOnceAreShownOneAfterTheOther) {
+    Open({Won({{4, 0, 1}})});
+    Open({Won({{4, 0, 2}})});
+    for (const char* line : {"[-]Diamond x 1", "[-]Diamond x 2"}) {
+        EXPECT_EQ(Read("RewardInfoItem/label"), Lines{line});
+        Close();
+    }
+}
+
 TEST_F(Rewards, AFewStandInTheMiddleAndMoreScrollFromTheTop) {
     for (const size_t count : {5, 6}) {
         RewardList list = Won({{1, 0, 1}, {4, 0, 1}, {5, 0, 1}, {8, 0, 1}, {9, 0, 1}, {10, 0, 1}});

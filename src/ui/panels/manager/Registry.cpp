@@ -40,8 +40,9 @@ constexpr Enum::UI_PANEL UNASKED[] = {OFFLINE_REWARD_PANEL,      DUNGEON_FORK_PA
                                       CAVE_GOODS_PANEL,          CAVE_RESULT_PANEL,   PVP_RESULT_PANEL,
                                       RAID_RESULT_PANEL,         FACEBOOK_SHARE_PANEL};
 
-// Their buttons carry actions, so none may be lost.
-constexpr Enum::UI_PANEL WAITS_ITS_TURN[] = {POPUP_PANEL, NETWORK_NOT_REACHED, RESULT_POPUP_PANEL, CONFRIM_PANEL};
+// Their buttons carry actions, and what was won is told nowhere else, so none may be lost.
+constexpr Enum::UI_PANEL WAITS_ITS_TURN[] = {POPUP_PANEL, NETWORK_NOT_REACHED, RESULT_POPUP_PANEL, CONFRIM_PANEL,
+                                             REWARD_INFO_PANEL};
 
 const UIPanelData& RowOf(Enum::UI_PANEL panel) {
     if (const UIPanelData* row = PanelTable::Find(panel)) return *row;
