@@ -1,5 +1,6 @@
 #include "battle/kinds/NPC.h"
 #include "battle/kinds/PC.h"
+#include "battle/kinds/Summon.h"
 #include "battle/tools/FieldScene.h"
 #include "engine/base/Numbers.h"
 #include "model/rules/Places.h"
@@ -284,6 +285,19 @@ TEST_F(MineRun, WhoLeavesTheFieldCoolsDownAndTheFallenMayRise) {
     mine->ForceResult();
     Settle();
     EXPECT_FALSE(coming.IsAlive()) << "the run was over before";
+}
+
+TEST_F(MineRun, SummonsBiteAsHardOnceTheirCallerHasFallen) {
+    constexpr int WOLF = 10021;
+    Begin();
+    BattleUnit& caller = *mine->GetBattleUnit(true, 0);
+    caller.level = 100;
+    const auto wolf = mine->AddSummon(*caller.unit, WOLF, 0, -1);
+    const BigInteger bite = mine->ATK(*wolf->Data(), nullptr);
+    caller.unit->ForceDie(false);
+    Pass([&] { return !caller.unit; });
+    Loop::Run(0.1);
+    EXPECT_EQ(mine->ATK(*wolf->Data(), nullptr), bite);
 }
 
 TEST_F(MineRun, ACapsuleIsTheirsOnceTheServerHasIt) {

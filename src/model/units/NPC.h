@@ -13,6 +13,8 @@ public:
     void SetParent(Lease<Object> unit, Ref<Unit> itsData);
     // The summoner as the battle's class: `Parent().As<GameUnit>()`.
     const Lease<Object>& Parent() const { return parent; }
+    // Their data, also once they have left the field; none for a monster.
+    const Ref<Unit>& ParentData() const { return parentData; }
 
     const Net::Stats& GetStats() const override;
     int getCostume() const override { return iBase->costume; }

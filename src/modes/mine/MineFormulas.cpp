@@ -16,11 +16,10 @@ bool IsPlayers(const Data::Unit& unit) {
     return unit.Group == Enum::UNIT_GROUP::PLAYER;
 }
 
-// A summon has the level of whoever called it.
+// A summon has the level of whoever called it, also when they have fallen.
 int CharacterOf(const Data::Unit& unit) {
     const auto* summon = dynamic_cast<const Data::NPC*>(&unit);
-    const auto owner = summon ? summon->Parent().As<Unit::GameUnit>() : nullptr;
-    return owner ? owner->Data()->Idx() : unit.Idx();
+    return summon && summon->ParentData() ? summon->ParentData()->Idx() : unit.Idx();
 }
 
 }  // namespace
