@@ -159,7 +159,6 @@ void GameUnit::InitAnimation() {
 
 void GameUnit::ResetForStage(Ref<Game::GameMode> mode) {
     manager = mode;
-    StopMotions();
     ForgetFight();
     pDance = pJump = {};
     dash.aniRest = stunTime = 0;
@@ -178,6 +177,7 @@ void GameUnit::ResetForStage(Ref<Game::GameMode> mode) {
 }
 
 void GameUnit::ForgetFight() {
+    StopMotions();
     target = nullptr;
     search = {};
     timers.CancelAllTimer(false);

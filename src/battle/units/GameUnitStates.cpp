@@ -108,6 +108,7 @@ void GameUnit::Act() {
     switch (_state) {
         case UNIT_STATE::IDLE:
             SetAni(UNIT_ANI::IDLE);
+            if (IsFenced() && IsStandBy()) break;  // on the mine's bench
             if (IsFenced() && !IsInField(Position().x))
                 _state = UNIT_STATE::RETURN_FIELD;
             else
@@ -179,7 +180,6 @@ void GameUnit::Flee() {
 }
 
 void GameUnit::ReturnToField() {
-    if (IsStandBy()) return;  // or a long shift would bring them here from the mine's bench
     const float x = Position().x;
     if (IsInField(x)) {
         _state = UNIT_STATE::IDLE;

@@ -94,7 +94,8 @@ void GameUnit::ChooseAlly(bool firstCounts) {
 Ref<GameUnit> GameUnit::FindTaunter(const CActive& skill) const {
     GameUnit* taunter = nullptr;
     for (const Ref<GameUnit>& foe : manager->UnitsOf(AttackGroup())) {
-        if (!foe->buffs.Has(Enum::BUFF_TYPE::AGGROS) || foe->hp.now <= 0 || !CanAimAt(skill, *foe)) continue;
+        if (!foe->buffs.Has(Enum::BUFF_TYPE::AGGROS) || foe->IsStandBy() || foe->hp.now <= 0 || !CanAimAt(skill, *foe))
+            continue;
         if (!taunter || foe->CompareTo(*taunter) > 0) taunter = foe.Get();
     }
     return taunter;
