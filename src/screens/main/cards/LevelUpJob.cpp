@@ -64,6 +64,7 @@ void LevelUpJob::LvlUpBtnPress(const Ref<Node>&, bool pressed) {
 }
 
 void LevelUpJob::SetPressed(bool pressed) {
+    if (pressed) hasRisen = false;
     nowPress = pressed;
     isAutoLevelUp = isAutoLevelUp && pressed;
     time = totalTime = 0;
@@ -106,13 +107,14 @@ Routine LevelUpJob::LevelUp(Handler<bool> callback) {
     Guard("a level-up", [&] {
         if (search.upCnt > 0) return Commit(search.upCnt);
         if (item) item->SetFace(false);
-        if (!nowPress) Core::PlayRefusal();  // a tap; who holds the card hears when it has no more to give
+        if (!nowPress && !hasRisen) Core::PlayRefusal();  // who lets go has heard the last level
     });
     App::UI::Unit::DropPendingLevelUp();
     callback(search.upCnt > 0);
 }
 
 void LevelUpJob::Commit(int levels) {
+    hasRisen = true;
     item->SetFace(true);
     Global::UI::Data().Unit()[idx]->LevelUp();
     item->ScaleParticle({this, [this, levels] {

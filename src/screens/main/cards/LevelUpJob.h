@@ -45,6 +45,7 @@ private:
     Lease<UpAndFadeNum> gained;  // the number over the card
     bool nowPress = false;
     bool isAutoLevelUp = false;  // the press is not the player's
+    bool hasRisen = false;       // since the press began
     float time = 0;              // since the last repeat
     float totalTime = 0;         // since the press
     int pMax = -1;               // the most levels that a job asks for
