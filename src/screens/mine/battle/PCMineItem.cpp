@@ -210,7 +210,9 @@ void PCMineItem::StepHold() {
     timePress += Time::Delta();
     if (timePress < FIRST_HOLD) return;
     timePress = FIRST_HOLD - NEXT_HOLD;
+    const int before = Member()->level;
     mdmPanel->Mine()->LevelUpCharacter(isPlay, primaryKey, true);
+    if (Member()->level > before) Table::PlaySound(LEVEL_UP_SOUND);
 }
 
 void PCMineItem::OnPressLevelUP(bool isDown) {
