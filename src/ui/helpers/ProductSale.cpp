@@ -3,6 +3,8 @@
 #include "battle/managers/Battle.h"
 #include "battle/mode/GameMode.h"
 #include "core/settings/CInfo.h"
+#include "core/settings/GameOption.h"
+#include "engine/audio/Audio.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "model/rules/ArmBox.h"
@@ -111,6 +113,7 @@ void IAPResp(const std::string& result, const std::string& reply, const Ref<App:
 }
 
 void TellOfMail(const std::string& text, const Action& confirmed) {
+    GameOption::PlayEffect(Audio::Clip("Sound/buy"));
     const std::string told = text.empty() ? Util::UIText("UI_PURCHASE_COMPLETE_POPUP", "") : text;
     Global::UI::Panel().ShowMessage(told, [confirmed] {
         confirmed();
