@@ -7,6 +7,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/tween/TweenKinds.h"
@@ -35,10 +36,10 @@
 #include "ui/widgets/UISkeletonCharactersManager.h"
 
 DESCRIBE(MapCleanUpPanel) {
-    FIELD(buttonClose, buttonGo, buttonConfirm, buttonPlus, buttonMinus, objAble, objDisAble, Depth01, Depth02,
-          DepthEffect, labelGetStage, labelGetKarma, labelGetBox, labelGetTicket, labelMax, labelResultKarma,
-          labelResultBox, sliderTicket, openEffectTween, openDepth02Tween, mapObj, imageBox, itemTable, charPivot,
-          boxAnimation, scrollView, resultSound, boxOpenSound, boxOpenSoundHidden);
+    FIELD(buttonClose, buttonGo, buttonConfirm, buttonPlus, buttonMinus, signPlus, signMinus, objAble, objDisAble,
+          Depth01, Depth02, DepthEffect, labelGetStage, labelGetKarma, labelGetBox, labelGetTicket, labelMax,
+          labelResultKarma, labelResultBox, sliderTicket, openEffectTween, openDepth02Tween, mapObj, imageBox,
+          itemTable, charPivot, boxAnimation, scrollView, resultSound, boxOpenSound, boxOpenSoundHidden);
     CLICK(buttonClose, ClickCloseBtn);
     CLICK(buttonGo, OnClickedClear);
     CLICK(buttonConfirm, OnClickedConfirm);
@@ -147,6 +148,8 @@ void MapCleanUpPanel::SetTicketValue(int value) {
     labelGetKarma->SetText(Short(gainKarma * value));
     labelGetBox->SetText(Text::Format("x{0}", gainBox * value));
     labelGetTicket->SetText(Text::Of(value));
+    signMinus->grey = value == 0;
+    signPlus->grey = value == held;
     objAble->SetActive(value > 0);
     objDisAble->SetActive(value == 0);
     sliderTicket->SetValue(held > 0 ? static_cast<float>(value) / held : 0);

@@ -49,6 +49,7 @@ private:
     Routine Run();
 
     Ref<Node> buttonClose, buttonGo, buttonConfirm, buttonPlus, buttonMinus;
+    Ref<Sprite> signPlus, signMinus;
     Ref<Node> objAble, objDisAble, Depth01, Depth02, DepthEffect;
     Ref<Label> labelGetStage, labelGetKarma, labelGetBox, labelGetTicket, labelMax, labelResultKarma, labelResultBox;
     Ref<Slider> sliderTicket;

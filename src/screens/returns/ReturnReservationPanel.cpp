@@ -7,6 +7,7 @@
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
 #include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "engine/system/Prefs.h"
 #include "engine/widgets/Listener.h"
@@ -31,8 +32,8 @@ DESCRIBE(ReturnReservationPanel) {
           labelOriginPrice, labelSalePrice, labelDiaCost, labelExpBonus, buttonReservation, buttonBonusReservation,
           labelTicket, labelFuel, expTicketIcons, buttonGroup, warpGroup, dragonFoodGroup, dragonFoodAssetGrp,
           labelDragonFoodAsset, buttonUseDragon, buttonSetUseDragon, iconCheckUseDragon);
-    FIELD(GOCloseBtn, GOReservationStageBarBG, GOPlusBtn, GOMinusBtn, LBReservationStageCount, LBNowStageCount,
-          LBRewardCostInfo, LBBonusRewardCostInfo);
+    FIELD(GOCloseBtn, GOReservationStageBarBG, GOPlusBtn, GOMinusBtn, signPlus, signMinus, LBReservationStageCount,
+          LBNowStageCount, LBRewardCostInfo, LBBonusRewardCostInfo);
     METHOD(OnClickWeaponCountBtn);
     CLICK(GOCloseBtn, ClickCloseBtn);
     CLICK(buttonUseDragon, OnClickButtonUseDragon);
@@ -161,6 +162,8 @@ void ReturnReservationPanel::OnFrame() {
 }
 
 void ReturnReservationPanel::SetReservationBtn() {
+    signMinus->grey = reservationStage <= FirstStage();
+    signPlus->grey = reservationStage >= LastToPlan();
     karma = Global::Manager::Battle().Now()->RebornReward(reservationStage, false);
     const App::Data::DoublingPrice price = App::Data::PriceOfDoubling(karma, User().CurrentPlayingMapId());
     groupSale->SetActive(price.onSale != 0);

@@ -46,6 +46,7 @@ private:
     Ref<Node> buttonGroup, warpGroup, dragonFoodGroup, dragonFoodAssetGrp;
     Ref<UIButtonSet> buttonSetUseDragon;
     Ref<Node> GOCloseBtn, GOPlusBtn, GOMinusBtn;
+    Ref<Sprite> signPlus, signMinus;
     Ref<Slider> GOReservationStageBarBG;
     Ref<Label> LBReservationStageCount, LBNowStageCount, LBRewardCostInfo, LBBonusRewardCostInfo;
 

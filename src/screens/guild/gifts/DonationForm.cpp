@@ -2,6 +2,7 @@
 
 #include "engine/base/Time.h"
 #include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
 #include "engine/widgets/Listener.h"
 #include "engine/widgets/Slider.h"
 #include "model/social/GuildTreasury.h"
@@ -14,7 +15,8 @@
 #include "ui/panels/Panel.h"
 
 DESCRIBE(DonationForm) {
-    FIELD(tile, sliderDonation, buttonPlus, buttonMinus, buttonDonation, GOCoverDesable, LBMax, LBNumMin, LBNumMax);
+    FIELD(tile, sliderDonation, buttonPlus, buttonMinus, signPlus, signMinus, buttonDonation, GOCoverDesable, LBMax,
+          LBNumMin, LBNumMax);
     FIELD(LBDonationNum, LBGuildPointValue, LBSStoneValue, LBGuildCoinValue);
     OPTIONAL_FIELD(namesWeapon);
     CLICK(buttonDonation, OnClickDonationBtn);
@@ -61,6 +63,8 @@ void DonationForm::SetDonationValue(int value, bool isChangeEvent) {
     const std::string name = Table::Reader().Arms[weaponIdx].Name();
     LBDonationNum->SetText(namesWeapon ? Text::Format(Util::UIText("UI_GUILD_DONTAION_01"), name, value)
                                        : Text::Of(value));
+    signMinus->grey = value == 0;
+    signPlus->grey = value == maxWeaponCount;
     GOCoverDesable->SetActive(value < 1);
     SetReward();
 }

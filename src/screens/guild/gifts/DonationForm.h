@@ -10,6 +10,7 @@
 class DonationGrp;
 class Label;
 class Slider;
+class Sprite;
 class WeaponTile;
 
 // How many copies of a weapon to give to the guild, and what comes of it. The popup and the page itself show it.
@@ -37,6 +38,7 @@ private:
     Ref<WeaponTile> tile;
     Ref<Slider> sliderDonation;
     Ref<Node> buttonPlus, buttonMinus, buttonDonation, GOCoverDesable;
+    Ref<Sprite> signPlus, signMinus;
     Ref<Label> LBMax, LBNumMin, LBNumMax, LBDonationNum, LBGuildPointValue, LBSStoneValue, LBGuildCoinValue;
 
     Lease<DonationGrp> parentPanel;

@@ -24,6 +24,7 @@
 
 DESCRIBE(WeaponMythicGetDustsPanel) {
     FIELD(salvageNormalGroup, salvageByGradeGroup, tabNormal, tabByGrade, buttonClose, buttonIncrease, buttonDecrease);
+    FIELD(signPlus, signMinus);
     FIELD(weaponItemContainer, buttonGetDusts, slider, weaponItem, labelSource, labelMin, labelMax, labelDustsExpected);
     FIELD(labelInven, characterBackground, iconMainDust, iconPage1DustIcon);
     CLICK(buttonClose, ClickCloseBtn);
@@ -92,6 +93,8 @@ void WeaponMythicGetDustsPanel::SetSliderValue(int value) {
     labelSource->SetText(
         Text::Format(Util::UIText("UI_WEAPON_GRIND_DESC_SINGLE"), Table::Reader().Arms[weaponIndex].Name(), value));
     labelDustsExpected->SetText(Text::Of(value * dustOfOne));
+    signMinus->grey = value == 0;
+    signPlus->grey = value == maxWeaponAmount;
     SetSalvageButton();
 
     if (isSliderSet) return;

@@ -45,6 +45,7 @@ private:
     Ref<WeaponCraftSalvagePanelSalvageByGradeGroup> salvageByGradeGroup;
     Ref<TabContainer> tabNormal, tabByGrade;
     Ref<Node> buttonClose, buttonIncrease, buttonDecrease, weaponItemContainer;
+    Ref<Sprite> signPlus, signMinus;
     Ref<UIButtonSet> buttonGetDusts;
     Ref<Slider> slider;
     Ref<WeaponItem> weaponItem;
