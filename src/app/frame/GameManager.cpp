@@ -158,6 +158,11 @@ void GameManager::StartBGM() {
     if (now != 0) PlayBGM(std::exchange(now, 0));
 }
 
+void GameManager::EndBGM() {
+    now = 0;
+    StopBGM();
+}
+
 int GameManager::ScenarioEndDelay() {
     if (!scenarioEndDelay)
         scenarioEndDelay = ToInt(Table::ConstOr("Scenario_End_Delay", Core::Application::USUAL_END_DELAY));

@@ -40,6 +40,7 @@ class GameManager : public Component {
     Ref<Sound> PlayBGM(int id);
     void StopBGM();
     void StartBGM();  // the last track, from its start
+    void EndBGM();    // until a scene asks for the next
 
     // How many plain stage clears one end report gathers.
     int ScenarioEndDelay();

@@ -1,5 +1,6 @@
 #include "app/startup/Logo.h"
 
+#include "app/frame/GameManager.h"
 #include "core/log/AppLogger.h"
 #include "core/settings/CInfo.h"
 #include "core/settings/Const.h"
@@ -10,6 +11,7 @@
 DESCRIBE(Logo) {}
 
 void Logo::OnStart() {
+    GameManager::Inst()->EndBGM();  // the title has its own
     Start(corWWW());
 }
 

@@ -1,7 +1,7 @@
 #include "model/social/Guild.h"
 
 #include "core/enums/GUILD_MEM_GRD.h"
-#include "core/links/Panels.h"
+#include "core/links/Refusal.h"
 #include "core/log/AppLogger.h"
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
@@ -145,7 +145,7 @@ void Guild::OnRemoved() {
 }
 
 void Guild::TellRemoval() {
-    if (std::exchange(isRemovalUntold, false)) Core::Panels::Inst().ShowToast(Util::UIText(NOT_JOINED));
+    if (std::exchange(isRemovalUntold, false)) Core::Refuse(Util::UIText(NOT_JOINED));
 }
 
 void Guild::CheckAckResult(const std::string& result) {

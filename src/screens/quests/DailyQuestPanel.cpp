@@ -1,5 +1,6 @@
 #include "screens/quests/DailyQuestPanel.h"
 
+#include "core/links/Refusal.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
@@ -137,8 +138,7 @@ void DailyQuestPanel::Claim(int quest) {
 // The new day has other quests.
 void DailyQuestPanel::ClaimForVideo(int quest) {
     constexpr int LONGEST_VIDEO = 60;
-    if (Global::Utils().IsDayEnding(LONGEST_VIDEO))
-        return Global::UI::Panel().ShowToast(Util::UIText("UI_DailyQuest_TooLate"));
+    if (Global::Utils().IsDayEnding(LONGEST_VIDEO)) return Core::Refuse(Util::UIText("UI_DailyQuest_TooLate"));
     WatchVideo(App::Enum::ADS_ZONE::DAILY_QUEST, [quest, self = Lease(this)] { SendClaim(quest, self, false); });
 }
 

@@ -167,6 +167,7 @@ public:
     void GuildChatEvt();
     void GuildDataUpdateEvt();
     void GuildInOutEvt(int grade);
+    void WelcomeTo(const std::string& guild);
     void StageLoadEvt(int stage);
     void StageClearEvt(int stage);
     void StageEndEvt(int stage, bool isClear, const Arg& argv);

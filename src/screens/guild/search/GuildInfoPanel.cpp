@@ -1,7 +1,5 @@
 #include "screens/guild/search/GuildInfoPanel.h"
 
-#include "core/settings/GameOption.h"
-#include "engine/audio/Audio.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "model/social/Guild.h"
@@ -96,8 +94,7 @@ void GuildInfoPanel::ClickJoinBtn() {
         panels.CloseChating();
         panels.End(UI_PANEL::GUILD_INFO_PANEL);
         panels.End(UI_PANEL::GUILD_JOIN_PANEL);
-        panels.ShowToast(Text::Format(Util::UIText("UI_GUILD_INFO_TEXT_05"), name));
-        GameOption::PlayEffect(Audio::Clip("Sound/grade_up"), 0.3f);
+        panels.WelcomeTo(name);
     };
     Global::Data::Guild().Join(item->gid, joined);
 }

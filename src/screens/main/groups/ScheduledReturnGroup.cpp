@@ -1,6 +1,6 @@
 #include "screens/main/groups/ScheduledReturnGroup.h"
 
-#include "core/links/Panels.h"
+#include "core/links/Refusal.h"
 #include "core/pools/GlobalPool.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -25,7 +25,7 @@ void DropPlanWithoutTicket() {
     const bool isPaid = planned.isHome || user.Assets()[App::Enum::ASSET::REBORN_TICKET]->Value() > 0;
     if (!planned.isReturnReservation || isPaid) return;
     user.CancelReturnReservation();
-    Core::Panels::Inst().ShowToast(Util::UIText("UI_HOME_PLAN_OFF"));
+    Core::Refuse(Util::UIText("UI_HOME_PLAN_OFF"));
 }
 
 }  // namespace

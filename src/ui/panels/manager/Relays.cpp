@@ -3,6 +3,8 @@
 #include "core/enums/GUILD_MEM_GRD.h"
 #include "core/pools/GlobalPool.h"
 #include "core/settings/CInfo.h"
+#include "core/settings/GameOption.h"
+#include "engine/audio/Audio.h"
 #include "model/social/Guild.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
@@ -180,12 +182,17 @@ void Panel::GuildInOutEvt(int grade) {
     if (auto* chat = As<IGuildChatingPanel>(GUILD_CHATING_PANEL)) chat->SetGuildInOutEvt(grade);
     if (grade != static_cast<int>(Enum::GUILD_MEM_GRD::QUIT)) {
         for (const Id id : STRANGERS_ONLY) End(id);
-        return ShowToast(Text::Format(Util::UIText("UI_GUILD_INFO_TEXT_05"), Global::Data::Guild().Data()->name));
+        return WelcomeTo(Global::Data::Guild().Data()->name);
     }
     for (const Id id : MEMBERS_ONLY) End(id);
     Global::Data::User().RemoveGuildMissions();
     Global::Data::User().RemoveMissions();
     Global::Data::User().SetRaidInfo(nullptr);
+}
+
+void Panel::WelcomeTo(const std::string& guild) {
+    ShowToast(Text::Format(Util::UIText("UI_GUILD_INFO_TEXT_05"), guild));
+    GameOption::PlayEffect(Audio::Clip("Sound/grade_up"), 0.3f);
 }
 
 void Panel::RefreshRaidInfo() {
