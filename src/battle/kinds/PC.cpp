@@ -60,7 +60,7 @@ void PC::Reset(Ref<Game::GameMode> mode) {
     goViewer->SetLocalScale(Vec3::One());
     goViewer->SetWorldPosition(spawn);
     ResetForStage(mode);
-    LeaveUsedSkill();
+    if (unit->Desc->BeginSkill < 1) LeaveUsedSkill();
     damageMeter = 0;
     killCount = 0;
     ApplyCostume();

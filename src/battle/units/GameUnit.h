@@ -148,9 +148,9 @@ public:
     // Skills: GameUnitSkills.cpp.
 
     virtual Ref<CActive> NextSkill();
-    // A fight may end over a skill. The next one does not begin with it again.
+    // A fight may end over a skill that a rage or a full gauge gave. The next one does not begin with it again.
     void LeaveUsedSkill() {
-        if (isSkillUsed) NextSkill();
+        if (isSkillUsed && pSkill != iSkill.last) NextSkill();
     }
     const Lease<CActive>& NowSkill() const { return pSkill; }
     int GetSkillLevel(int seqNo) const;

@@ -111,6 +111,7 @@ void Guild::Forget() {
     chatList.clear();
     chatMap.clear();
     lastMid.clear();
+    unsentChat.clear();
     data = nullptr;
     bRefreshInfo = true;
     LastImpeach = 0;

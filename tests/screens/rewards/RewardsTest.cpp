@@ -90,6 +90,14 @@ TEST_F(Rewards, OfTwoAnswersAtOnceAreShownOneAfterTheOther) {
     }
 }
 
+TEST_F(Rewards, StayBehindAMessageUntilTheBackKeyHasClosedThat) {
+    panels.ShowMessage("The line is slow.");
+    Open({Won({{4, 0, 1}})});
+    Close();
+    EXPECT_FALSE(panels.IsOpen(UI_PANEL::POPUP_PANEL));
+    EXPECT_TRUE(panels.IsOpen(UI_PANEL::REWARD_INFO_PANEL));
+}
+
 TEST_F(Rewards, AFewStandInTheMiddleAndMoreScrollFromTheTop) {
     for (const size_t count : {5, 6}) {
         RewardList list = Won({{1, 0, 1}, {4, 0, 1}, {5, 0, 1}, {8, 0, 1}, {9, 0, 1}, {10, 0, 1}});

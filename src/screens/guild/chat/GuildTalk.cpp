@@ -36,13 +36,22 @@ bool IsFilteredNews(const App::UI::GuildChat::Item& row) {
 
 }  // namespace
 
-// A line that is being written stays where the talk is seen next, also after a fight.
+void GuildTalk::OnCreate() {
+    GOGuildChatInput->onChange.Add(On(this, &Self::KeepUnsent));
+}
+
 void GuildTalk::OnEnable() {
-    GOGuildChatInput->SetValue(Global::Data::Guild().unsentChat);
     SortList(true);
 }
 
-void GuildTalk::OnDisable() {
+// A line that is being written stands wherever the talk is seen, also after a fight.
+void GuildTalk::OnFrame() {
+    if (GOGuildChatInput->Value() == Global::Data::Guild().unsentChat) return;
+    GOGuildChatInput->SetValue(Global::Data::Guild().unsentChat);
+    KeepUnsent();
+}
+
+void GuildTalk::KeepUnsent() {
     Global::Data::Guild().unsentChat = GOGuildChatInput->Value();
 }
 
@@ -106,8 +115,9 @@ void GuildTalk::OnClickFilter() {
 void GuildTalk::SendChatEnter() {
     const std::string message = Util::CheckProhibitTextChange(GOGuildChatInput->Value());
     if (message.empty()) return;
-    Global::Data::Guild().SendChat(message, [message, field = GOGuildChatInput] {
-        if (field) field->SetValue(field->Value().empty() ? message : message + " " + field->Value());
+    Global::Data::Guild().SendChat(message, [message] {
+        std::string& unsent = Global::Data::Guild().unsentChat;
+        unsent = unsent.empty() ? message : message + " " + unsent;
     });
     GOGuildChatInput->SetValue("");
 }

@@ -24,8 +24,10 @@ class GuildTalk : public Component {
     bool IsTyping() const;
 
 private:
+    void OnCreate() override;
     void OnEnable() override;
-    void OnDisable() override;
+    void OnFrame() override;
+    void KeepUnsent();
     using Lines = std::vector<App::UI::GuildChat::Item>;
     Lines ChatListFiltering() const;
     void SortList(bool isAnew);

@@ -39,9 +39,16 @@ bool IsPriceStat(STATS stat) {
            stat == STATS::SLEEP_KARMA;
 }
 
-void PassOnSpeedTap() {
-    for (const auto id : Global::UI::Panel().OpenIds())
-        if (auto* screen = Global::UI::Panel().As<GameSpeedScreen>(id)) screen->GameSpeendBtnClick();
+// False in the caves, where a run keeps its speed.
+bool PassOnSpeedTap() {
+    bool isHeard = false;
+    for (const auto id : Global::UI::Panel().OpenIds()) {
+        auto* screen = Global::UI::Panel().As<GameSpeedScreen>(id);
+        if (!screen) continue;
+        screen->GameSpeendBtnClick();
+        isHeard = true;
+    }
+    return isHeard;
 }
 
 }  // namespace
@@ -150,7 +157,7 @@ void UIBuffSet::ResetInfo() {
 }
 
 void UIBuffSet::OnClickButton() {
-    if (type == GameSpeed) PassOnSpeedTap();
+    if (type == GameSpeed && !PassOnSpeedTap()) Say(Util::UIText("UI_Cave_Main_Speed_Text"), gameSpeedSet);
     if (type == RunSpeed) Say(Util::UIText("UI_ETC_203"), runSpeedSet);
     if (type == LuckyCoin && luckyCoinBuffIdx != 0) Say(LuckyCoinText(), LuckyCoinBuffSet);
     if (type == Booster && boosterBuffIdx != 0) Say(BoosterText(), nullptr);

@@ -15,8 +15,12 @@ using enum Enum::UI_PANEL;
 void Panel::BackBtnCtrl() {
     if (IsActivePowerSavingMode()) return;
 
-    const auto top = std::find_if(openings.rbegin(), openings.rend(), std::mem_fn(&Opening::onBackStack));
-    if (top != openings.rend()) {
+    // What lies in front, and of several there the newest.
+    Opening* top = nullptr;
+    for (Opening& opening : openings)
+        if (opening.onBackStack && (!top || opening.control->OwnNode().depth >= top->control->OwnNode().depth))
+            top = &opening;
+    if (top) {
         const Ref<BasePanel> control = top->control;
         if (control.As<SubBasePanel>() || control->ActionAndroidBackButton()) return;
         top->onBackStack = false;  // also when it chooses to stay open
