@@ -36,8 +36,10 @@ bool IsTossingCoin() {
     return coin && Global::UI::Panel().IsOpen(MAIN_LUCKY_COIN_PANEL) && coin->data.Get<UI::LuckyCoinOpening>(0).isToss;
 }
 
-// A letter, a name or a word to the guild would be gone.
+// A letter or a guild's first words would be gone, also while another field or a message is looked at.
 bool IsWriting() {
+    const UI::Panel& panel = Global::UI::Panel();
+    if (panel.IsOpen(GUILD_MSG_PANEL) || panel.IsOpen(GUILD_CREATE_PANEL)) return true;
     const Ref<Node> field = Touch::Selected();
     const Ref<TextInput> text = field ? field->Get<TextInput>() : nullptr;
     return text && !text->Value().empty();
