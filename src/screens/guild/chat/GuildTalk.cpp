@@ -40,10 +40,6 @@ void GuildTalk::OnCreate() {
     GOGuildChatInput->onChange.Add(On(this, &Self::KeepUnsent));
 }
 
-void GuildTalk::OnEnable() {
-    SortList(true);
-}
-
 // A line that is being written stands wherever the talk is seen, also after a fight.
 void GuildTalk::OnFrame() {
     if (GOGuildChatInput->Value() == Global::Data::Guild().unsentChat) return;

@@ -25,7 +25,7 @@ class GuildTalk : public Component {
 
 private:
     void OnCreate() override;
-    void OnEnable() override;
+    void OnEnable() override { SortList(true); }
     void OnFrame() override;
     void KeepUnsent();
     using Lines = std::vector<App::UI::GuildChat::Item>;
