@@ -16,6 +16,7 @@
 #include "engine/content/Scenes.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/DrawList.h"
+#include "engine/draw/Pictures.h"
 #include "engine/scene/Loop.h"
 
 namespace {
@@ -51,6 +52,7 @@ public:
             DrawList::Render();
         }
         Display::Upload();
+        Pictures::DrawAhead();
         Cost::sheet = nullptr;
         const double spent = Cost::Now() - start;
         if (Scenes::ActiveName() != before) changedAt = Time::FrameCount();

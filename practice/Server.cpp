@@ -4,24 +4,15 @@
 #include <boost/json/serialize.hpp>
 
 #include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
 #include "engine/system/DiskFiles.h"
 #include "engine/system/FolderLock.h"
 #include "engine/system/MemoryFiles.h"
 #include "net/operations/AccountState.h"
-#include "net/operations/AssetApplyGold.h"
-#include "net/operations/Characters.h"
-#include "net/operations/Events.h"
-#include "net/operations/GuildChat.h"
-#include "net/operations/Guilds.h"
-#include "net/operations/Mail.h"
-#include "net/operations/Overtaking.h"
-#include "net/operations/Progress.h"
-#include "net/operations/Reports.h"
+#include "net/operations/Session.h"
 #include "net/operations/SignIn.h"
 #include "net/protocol/QueueProcess.h"
-#include "practice/account/Calendar.h"
-#include "practice/account/Fight.h"
 #include "practice/server/DueList.h"
 #include "practice/server/Handlers.h"
 #include "practice/server/OwnServices.h"
@@ -32,9 +23,13 @@ namespace Practice {
 namespace {
 
 constexpr char NOT_SAVED[] = "__not_saved";
-constexpr double PATIENCE = 10;           // with a disk that fails
-constexpr size_t MOST_DEVICES = 8;        // of an account, whose last sessions are remembered
-constexpr int64_t TIME_TO_ASK_AGAIN = 7;  // a client without an answer takes less
+constexpr double PATIENCE = 10;  // with a disk that fails
+
+struct Clock {
+    static constexpr const char* PAGE = "clock";
+    int64_t ahead = 0;  // of the device's date
+    FIELDS(ahead);
+};
 
 // The accounts of one server, also while it is stopped.
 struct AccountFolder : DiskFiles {
@@ -76,22 +71,8 @@ struct Envelope : ReqBase {
     }
 };
 
-// What the game sends by itself, which does not say that it has its last answer.
-bool LeavesByItself(const std::string& api) {
-    constexpr std::string_view APIS[] = {
-        AssetApplyGold::Req::Api, PcSkillLevelUp::Req::Api, QueueProcess::Req::Api, GameException::Req::Api,
-        EventGet::Req::Api,       GuildChatList::Req::Api,  GuildGet::Req::Api,     GuildMimicCandy::Req::Api,
-        DailyQuestList::Req::Api, ScenarioBegin::Req::Api,  ScenarioEnd::Req::Api,  MapBegin::Req::Api,
-        MapEnd::Req::Api,         InBoxList::Req::Api,      UserLogin::Req::Api,    PlatformAuthLink::Req::Api};
-    return std::ranges::count(APIS, api) > 0;
-}
-
-// None for a request that does not come again.
-const std::string* KeptReply(const Session& session, const ReqBase& request) {
-    const auto answers = [&](int64_t tid, const std::string& api) { return tid == request.tid && api == request.api; };
-    for (const auto& [tid, api, text] : session.overtakers)
-        if (answers(tid, api)) return &text;
-    return answers(session.lastTid, session.lastApi) && !session.lastReply.empty() ? &session.lastReply : nullptr;
+bool IsResend(const Session& session, const ReqBase& request) {
+    return request.tid == session.lastTid && request.api == session.lastApi && !session.lastReply.empty();
 }
 
 std::optional<BigInteger> DiamondsOf(const Call& call) {
@@ -121,6 +102,7 @@ Server::Server(const Options& options)
       ownTables(options.ownTables),
       startTime(options.startTime > 0 ? options.startTime : std::floor(Time::DeviceNow())) {
     Start();
+    if (options.startTime <= 0) FollowDate(accounts->LastSeen());
 }
 
 Server::~Server() {
@@ -131,7 +113,6 @@ void Server::Start() {
     if (presence == Presence::RUNNING) return;
     accounts.emplace(folder, pace);
     RollBack(nullptr);
-    lastOpened = Now();
     presence = Presence::RUNNING;
 }
 
@@ -139,6 +120,18 @@ void Server::Stop(Presence how) {
     presence = how;
     CloseLines();
     accounts.reset();
+}
+
+// The server's clock goes by the device's date, but never back: when that was put back, it stays ahead by as much.
+void Server::FollowDate(int64_t latest) {
+    const int64_t date = ToInt64(Time::DeviceNow()), before = world.Read<Clock>().ahead;
+    const int64_t ahead = date >= latest ? 0 : std::max(before, latest - date);
+    if (ahead != before) {
+        world.Page<Clock>().ahead = ahead;
+        Commit(nullptr);
+        accounts->Store(nullptr);
+    }
+    startTime = static_cast<double>(date + ahead) - uptime;
 }
 
 void Server::CloseLines() {
@@ -149,7 +142,7 @@ void Server::CloseLines() {
 
 void Server::Opened(std::shared_ptr<Line> line) {
     if (presence != Presence::RUNNING) return line->Close();
-    connections.push_back(std::make_shared<Connection>(std::move(line), ++linesOpened));
+    connections.push_back(std::make_shared<Connection>(std::move(line)));
 }
 
 void Server::Closed(Line& line) {
@@ -164,8 +157,8 @@ void Server::HangUp(const std::shared_ptr<Line>& line) {
 void Server::Advance(double seconds) {
     constexpr double LOGOS = 0.2;  // seconds until a new client shows them; at its login it would wait for the tables
     uptime += seconds;
-    MoveClock(Time::FollowDate());  // or a night that began by the wrong date would be shorter or longer
-    if (uptime > LOGOS && ownTables && !tables) WithOwnServices(Now(), [] {});
+    if (Time::FollowDate() != 0) FollowDate(Now());
+    if (uptime > LOGOS && ownTables && !tables) WithOwnServices([] {});
     SendSaved();
     std::erase_if(delayed, [&](const Delayed& reply) {
         if (reply.due > uptime) return false;
@@ -177,8 +170,6 @@ void Server::Advance(double seconds) {
 
 // Something that fails is logged and not tried again.
 void Server::DoWhatIsDue() {
-    if (std::exchange(dueUntil, Now()) > Now() && !world.Read<DueList>().items.empty())
-        world.Page<DueList>().SetBack(Now());
     const auto isDue = [this](const DueList& list) { return !list.items.empty() && list.items.front().time <= Now(); };
     while (isDue(world.Read<DueList>())) {
         auto& items = world.Page<DueList>().items;
@@ -188,7 +179,7 @@ void Server::DoWhatIsDue() {
 
         AccountFile* file = accounts->Find(due.uid);
         const bool done = file && Guard("practice server: " + due.name, [&] {
-                              WithOwnServices(Now(), [&] { DueList::Find(due.name)(Open(*file), due.about.json); });
+                              WithOwnServices([&] { DueList::Find(due.name)(Open(*file), due.about.json); });
                           });
         done ? Commit(file) : RollBack(file);
         accounts->Store(file);
@@ -219,11 +210,11 @@ void Server::Received(Line& line, const std::string& text) {
         numbered && !connection->session ? Trick{Trick::IGNORE} : mischief.Draw(envelope.api, numbered, batched);
 
     Reply reply;
-    Call call{*this, connection->session, connection->number};
-    if (trick.Refuses() && !(numbered && KeptReply(*call.session, envelope)))  // what is done cannot be refused
+    Call call{*this, connection->session};
+    if (trick.Refuses() && !(numbered && IsResend(*call.session, envelope)))  // what is done cannot be refused
         reply = {Refused(envelope, trick.result), trick.result};
     else if (trick.kind != Trick::IGNORE)
-        WithOwnServices(MomentOf(envelope, call.File()), [&] { reply = Answer(call, envelope, request); });
+        WithOwnServices([&] { reply = Answer(call, envelope, request); });
 
     if (!connection->session) request.clear();  // nothing of strangers is kept
     journal.Add({envelope.api, envelope.tid, std::move(request), uptime, reply.result, DiamondsOf(call)});
@@ -279,29 +270,19 @@ void Server::Deliver(const std::shared_ptr<Line>& line, const std::string& reply
 // The reply is stored in one file with what the request changed: after a crash there are both or neither.
 Server::Reply Server::Answer(Call& call, const ReqBase& envelope, const std::string& request) {
     const bool numbered = envelope.tid > 0;
-    const int64_t heardAt = Now() + TIME_TO_ASK_AGAIN + Fight::SecondsUntold(envelope.api);
-    if (const std::string* kept = numbered ? KeptReply(*call.session, envelope) : nullptr) {
-        if (!LeavesByItself(envelope.api)) call.session->heardAt = heardAt;
-        return {*kept};
-    }
+    if (numbered && IsResend(*call.session, envelope)) return {call.session->lastReply};
 
     const Reply reply = Handle(call, envelope, request, true);
-    if (numbered && App::Net::MayOvertake(envelope.api)) {
-        call.session->KeepOvertaker({envelope.tid, envelope.api, reply.json});
-    } else if (numbered) {
+    if (numbered) {
         Session& session = *call.session;
         session.lastTid = envelope.tid;
         session.lastApi = envelope.api;
         // An account is read anew rather than kept twice.
         session.lastReply = envelope.api == AccountGet::Req::Api ? "" : reply.json;
         session.lastReplyIsSecret = envelope.api == DeviceLogin::Req::Api || envelope.api == UserLogin::Req::Api;
-        if (!LeavesByItself(envelope.api)) {
-            session.unheard = reply.result == Result::SUCCESS ? Fight::Payment(envelope.api) : "";
-            session.heardAt = heardAt;
-        }
     }
-    // Logins and heartbeats change nothing that could be missed: it is stored with the next request.
-    if (numbered) accounts->Store(call.File());
+    // Heartbeats change nothing that could be missed: it is stored with the next request.
+    if (envelope.api != HeartBeat::Req::Api) accounts->Store(call.File());
     return reply;
 }
 
@@ -351,17 +332,10 @@ void Server::RollBack(AccountFile* file) {
     world.Load(accounts->world);
 }
 
-// What was asked for before midnight counts for that day, also when the line has lost it once or the phone was locked.
-// But time does not go back for an account.
-int64_t Server::MomentOf(const ReqBase& request, const AccountFile* file) const {
-    if (request.api == AccountGet::Req::Api || !file) return Now();
-    return std::clamp(file->lastOpened, Now() - std::max<int64_t>(request.late, 0), Now());
-}
-
-void Server::WithOwnServices(int64_t now, const std::function<void()>& work) {
+void Server::WithOwnServices(const std::function<void()>& work) {
     const bool firstUse = ownTables && !tables;
     if (firstUse) tables = std::make_unique<Table::Manager>();
-    const OwnServices services(tables.get(), now, Core::Player::MakeDefault(), std::clamp(lastOpened, now, Now()));
+    const OwnServices services(tables.get(), Now(), Core::Player::MakeDefault());
     if (firstUse) tables->Use(Table::ReadBuiltTableSet());
     work();
 }
@@ -376,13 +350,12 @@ Player& Server::Open(AccountFile& file) {
         }
     }
     Core::Player::Use(file.player);
-    lastOpened = std::clamp(lastOpened, Global::Utils().Secs(), Now());
     return *file.player;
 }
 
 Player& Server::PlayerOf(AccountFile& file) {
     Open(file).Arrive();
-    file.lastOpened = std::clamp(file.lastOpened, Global::Utils().Secs(), Now());
+    file.lastSeen = Now();
     lastUid = file.uid;
 
     if (!waitingEdits.empty()) {
@@ -396,7 +369,7 @@ void Server::Edit(std::function<void(Player&)> edit) {
     AccountFile* file = accounts ? accounts->Find(lastUid) : nullptr;
     if (!file) return waitingEdits.push_back(std::move(edit));
 
-    WithOwnServices(Now(), [&] {
+    WithOwnServices([&] {
         try {
             edit(PlayerOf(*file));
         } catch (const std::exception&) {
@@ -411,22 +384,16 @@ void Server::Edit(std::function<void(Player&)> edit) {
 }
 
 void Server::SignIn(const Ref<Session>& session, AccountFile& file) {
-    const Ref<Session> former = file.session;
-    Require(!former || former->device != session->device || former->line <= session->line, "__invalid_session");
-    file.session = session;
+    const Ref<Session> former = std::exchange(file.session, session);
     if (AccountFile* left = accounts->Find(session->uid); left && left != &file) {
         left->session = nullptr;
         accounts->Store(left);
     }
     session->uid = lastUid = file.uid;
     if (!former || former == session) return;
-    auto& ended = file.endedByUserKey;
-    ended.Remove(former->userKeyDigest);
-    if (ended.Size() == MOST_DEVICES) ended.Remove(ended.EntryAt(0).first);
-    ended.Add(former->userKeyDigest, former->keyDigest);
 
     for (const auto& connection : std::vector(connections)) {
-        if (connection->session != former || connection->number == session->line) continue;
+        if (connection->session != former) continue;
         connection->line->Send(frame.Encode(Refused(ReqBase("_session_notify"), "__expired_session")));
         HangUp(connection->line);
     }

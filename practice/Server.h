@@ -3,7 +3,6 @@
 #include <atomic>
 #include <deque>
 #include <functional>
-#include <limits>
 #include <map>
 #include <memory>
 #include <optional>
@@ -74,14 +73,13 @@ public:
     void Push(const std::string& api, const std::string& membersJson = "{}", int64_t onlyUid = 0);
 
     int64_t Now() const { return static_cast<int64_t>(startTime + uptime); }
-    void MoveClock(double seconds) { startTime += seconds; }
+    void MoveClock(double seconds) { startTime += std::max(seconds, 0.0); }  // never back
 
     // Runs on the account that played last as a handler would, and stores what it changed. Before there is one, it
     // waits for the first.
     void Edit(std::function<void(Player&)> edit);
 
     // For the handlers of logins: the account now belongs to this session, and whoever played it before is told so.
-    // Refuses a login that comes late: its device has gone on over a later line.
     void SignIn(const Ref<Session>& session, AccountFile& file);
     // For the handler of resumed sessions. What an older line still holds was sent again, or given up, by then.
     void HangUp(const Ref<Session>& session);
@@ -102,7 +100,6 @@ public:
 private:
     struct Connection {
         std::shared_ptr<Line> line;
-        int64_t number;
         Ref<Session> session;
     };
     struct Delayed {
@@ -120,7 +117,7 @@ private:
     };
 
     Player& Open(AccountFile& file);
-    int64_t MomentOf(const App::Net::ReqBase& request, const AccountFile* file) const;
+    void FollowDate(int64_t latest);
     void DoWhatIsDue();
     Reply Answer(Call& call, const App::Net::ReqBase& envelope, const std::string& request);
     Reply Handle(Call& call, const App::Net::ReqBase& envelope, const std::string& request, bool outermost);
@@ -129,7 +126,7 @@ private:
     void SendSaved();
     void SendPushes();
     void HangUp(const std::shared_ptr<Line>& line);
-    void WithOwnServices(int64_t now, const std::function<void()>& work);
+    void WithOwnServices(const std::function<void()>& work);
     void Commit(AccountFile* file);
     void RollBack(AccountFile* file);
 
@@ -142,10 +139,7 @@ private:
     double startTime;
     double uptime = 0;
     std::vector<std::shared_ptr<Connection>> connections;
-    int64_t linesOpened = 0;
     double nothingDueBefore = 0;
-    int64_t dueUntil = std::numeric_limits<int64_t>::max();  // the clock when that was last looked at
-    int64_t lastOpened = 0;                                  // the latest second for which any account was
     std::deque<Unsaved> unsaved;  // replies and pushes that tell of what is not on the disk yet
     std::vector<Delayed> delayed;
     std::vector<Pushed> pushes;  // of handlers that succeeded

@@ -9,8 +9,6 @@ namespace Practice {
 // So many seconds may lie between a tap and its request, which is sent again after a line that broke. The price on the
 // button holds for as long.
 inline constexpr int64_t LONGEST_WAY = 120;
-// So long after midnight the last requests of a day may still come, from a game that goes on.
-inline constexpr int64_t TIME_FOR_LAST_REQUESTS = 300;
 // Seconds between two messages of a game that goes on: its heart beats every five.
 inline constexpr int64_t LONGEST_PAUSE = 15;
 

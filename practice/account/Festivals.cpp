@@ -23,9 +23,8 @@ struct Notes {
     std::string fair;                                        // whose purchases are counted
     std::string lanterns;                                    // whose presents were sent
     int lanternsSeen = 0;                                    // up to this count
-    OrderedMap<std::string, int> otherLanterns;              // the same of other years, as the clock may come back
     OrderedMap<std::string, Ref<EventJoin::Item>> payments;  // by event
-    FIELDS(fair, lanterns, lanternsSeen, otherLanterns, payments);
+    FIELDS(fair, lanterns, lanternsSeen, payments);
 };
 
 const EventMap& Events(Player& player) {
@@ -43,13 +42,8 @@ void OpenFair(Player& player, Notes& notes) {
 void LightLanterns(Player& player, Notes& notes) {
     const auto event = Events(player).GetDailyCountEvent();
     if (!event) return;
-    if (const std::string id = IdOf(*event); id != notes.lanterns) {
-        notes.otherLanterns.Set(notes.lanterns, notes.lanternsSeen);
-        notes.lanternsSeen = notes.otherLanterns.GetOr(id);
-        notes.lanterns = id;
-    }
-    const int now = App::Data::DailyCount(*event), seen = notes.lanternsSeen;
-    notes.lanternsSeen = std::max(seen, now);  // the clock may have been ahead
+    if (std::exchange(notes.lanterns, IdOf(*event)) != IdOf(*event)) notes.lanternsSeen = 0;
+    const int now = App::Data::DailyCount(*event), seen = std::exchange(notes.lanternsSeen, now);
     for (const auto [id, row] : Table::Reader().CountEventReward)
         if (row.Accumulated() > seen && row.Accumulated() <= now)
             player.notes.Page<Mailbox>().Send(

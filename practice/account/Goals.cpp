@@ -1,6 +1,6 @@
 // Achievements and daily quests count what happens anyway.
 #include "engine/base/Numbers.h"
-#include "practice/account/Mailbox.h"
+#include "practice/account/Player.h"
 #include "tables/Tables.h"
 #include "tables/rows/CAchievement.h"
 #include "tables/rows/CDailyQuest.h"
@@ -27,18 +27,6 @@ int GoalOf(const TBL::Data::CDailyQuest& row, const DailyQuestInfo& quest) {
 bool Counts(const TBL::Data::CDailyQuest& row, Deed deed, int subject) {
     if (row.Type() != static_cast<int>(deed)) return false;
     return deed == Deed::RETURN ? subject == std::max(STORY_MAP, row.Type2()) : subject >= row.Type2();
-}
-
-// Midnight was quicker than the player.
-void SendUnclaimed(Player& player) {
-    RewardList boxes;
-    for (const auto& [index, quest] : player.account->dailyQuest) {
-        const auto row = Table::Reader().DailyQuest.Find(static_cast<int>(index));
-        if (row && quest->state == QUEST_OPEN && quest->value1 >= GoalOf(row, *quest))
-            boxes.push_back(
-                Make<RewardItem>(static_cast<int>(REWARD_TYPE::ARMS_BOX), row.RewardBoxCount(), row.RewardBoxID()));
-    }
-    player.notes.Page<Mailbox>().Send("UI_QUEST_MAIL", "UI_QUEST_MAIL_DESC", std::move(boxes));
 }
 
 }  // namespace
@@ -100,7 +88,6 @@ RewardList Player::TakeQuestReward(int index) {
 void Player::DealDailyQuests() {
     auto boards = Table::Reader().DailyQuestBoard.Values();
     std::erase_if(boards, [&](auto row) { return PartyLv() < row.ReqLevelMin() || PartyLv() > row.ReqLevelMax(); });
-    SendUnclaimed(*this);
     account->dailyQuest.Clear();
     if (boards.empty()) return;
 

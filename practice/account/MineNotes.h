@@ -14,17 +14,13 @@ struct MineNotes {
     int lives = 0;
     // What has helped only in the wave that is not saved yet: the places of the capsules, and revivals.
     std::vector<int> usedSlots;
-    int revived = 0, revivedExtra = 0;  // those beyond the day's own
-    int paidWave = 0;                   // of the last run, which mine fever pays again
-    int64_t entered = 0;     // when the player last came to the mine: the run pays what that weekday promises
-    int64_t paidFor = 0;     // the same, of the run that mine fever pays again
-    bool isCovered = false;  // by a refill since the run began: it takes no ticket
-    bool wasDue = false;     // at the last refill one of the tickets was still to pay for it
+    int revived = 0;
+    int paidWave = 0;     // of the last run, which mine fever pays again
+    int64_t entered = 0;  // when the player last came to the mine: the run pays what that weekday promises
+    int64_t paidFor = 0;  // the same, of the run that mine fever pays again
     Ref<App::Net::MineData> lastTeams;  // who began the last run, for the next; it has no waves
     HAS_FIELDS;
 
-    // Before the tickets are refilled. With more of them than a day brings, one of those pays for the open run.
-    static void BeginDay(Player& player);
     // A run that was broken off goes on before its last wave, with what was spent in that.
     static void UndoWave(Player& player);
 };

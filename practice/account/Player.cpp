@@ -10,8 +10,6 @@
 #include "practice/account/Festivals.h"
 #include "practice/account/MineNotes.h"
 #include "practice/account/Road.h"
-#include "practice/account/SetBack.h"
-#include "practice/account/StartDashes.h"
 #include "practice/account/Tower.h"
 #include "practice/society/Guilds.h"
 #include "practice/society/Standings.h"
@@ -107,7 +105,6 @@ void Player::SetUpNewAccount(int64_t uid) {
 
 void Player::Arrive() {
     VisitNotes& visits = notes.Page<VisitNotes>();
-    if (visits.lastSeen > Now()) SetBack(*this, visits.lastSeen);
     const int64_t silence = visits.lastSeen ? std::max<int64_t>(0, Now() - visits.lastSeen) : 0;
     if (silence >= Table::ConstInt("OFFLINE_REWARD_DELAY")) visits.timeAway += silence;
     if (silence > LONGEST_PAUSE) notes.Page<Road::Notes>().StandStill(silence);
@@ -117,14 +114,13 @@ void Player::Arrive() {
 
     if (const int day = std::exchange(visits.day, Today()); day != Today()) {
         if (day != 0) Road::LayChests(*this);
-        MineNotes::BeginDay(*this);
         for (const TicketKind& each : TICKETS) Tickets(each.kind);
+        notes.Page<MineNotes>().revived = 0;  // or yesterday's revivals would lie on top of the new ones
         DealDailyQuests();
         if (account->sleep->state == SLEEP_STATE::AWAKE) account->sleep->useTime = 0;
         if (account->pvp->league != 0) account->pvp->league = App::Data::LeagueAt(account->partyLv);
     }
     Attendance::Arrive(*this, silence);
-    StartDashes::Arrive(*this);
     Tower::Arrive(*this);
     Festivals::Arrive(*this);
     Standings::Arrive(*this);

@@ -18,7 +18,6 @@
 #include "net/records/RewardList.h"
 #include "practice/account/Notebook.h"
 #include "practice/server/DueList.h"
-#include "practice/server/OwnServices.h"
 #include "practice/server/Pushed.h"
 #include "practice/server/Refusal.h"
 
@@ -77,10 +76,6 @@ inline int64_t Now() {
 inline int Today() {
     return Global::Utils().ToLocalTime().DateNumber();
 }
-// Of what players share: it stays when a request counts for the day before.
-inline int SharedDay() {
-    return OwnServices::SharedDate().DateNumber();
-}
 
 // Makes a record that is missing: Own(account.oreChallenge). What a client reads without asking is there from the
 // start.
@@ -115,20 +110,12 @@ public:
     // The same as a reply's `remain` list, in which the two kinds of diamonds stand apart: Remain(Pay(...)).
     std::vector<Ref<Asset>> Remain(const Ref<Asset>& changed) const;
 
-    // A watched film pays for one thing only, whatever answer the client has missed.
-    void PayFilm(const std::string& name);
-
     // With the refill that is due.
     Ref<TicketBase> Tickets(CONTENT_PRICE_TYPE kind);
-    // Those that the day has brought go first; gives the number of others.
-    int PayTickets(CONTENT_PRICE_TYPE kind, int count = 1);
+    // Those that the day has brought go first.
+    void PayTickets(CONTENT_PRICE_TYPE kind, int count = 1);
     // On top of those that the day brings: bought, won or found.
     void AddTickets(CONTENT_PRICE_TYPE kind, int count);
-    // That were paid, so many of them from on top.
-    void GiveTicketsBack(CONTENT_PRICE_TYPE kind, int count, int extra);
-    // Taken from those that the day brings, now or when the client hears of it: as it pays one or loads the account.
-    void OweTickets(CONTENT_PRICE_TYPE kind, int count);
-    void TakeOwedTickets(CONTENT_PRICE_TYPE kind);
 
     // What the account owns (Belongings.cpp).
     Ref<Character> Hero(int idx) const;  // or the helper
@@ -164,12 +151,7 @@ public:
     // Something that happens by the clock, as its WHEN_DUE says.
     template <class Due>
     void Plan(int64_t time, const Due& due) {
-        world.Page<DueList>().Add({time, Id(), Due::NAME, {Json::Encode(due)}, Now()});
-    }
-    template <class Due>
-    void CallOff() {
-        std::erase_if(world.Page<DueList>().items,
-                      [this](const DueList::Item& item) { return item.uid == Id() && item.name == Due::NAME; });
+        world.Page<DueList>().Add({time, Id(), Due::NAME, {Json::Encode(due)}});
     }
 
     // Pushed to the client after the reply.
@@ -206,9 +188,6 @@ private:
     Ref<Costume> AddCostume(int idx);
     Ref<ShopReward> AddShopItem(int idx, int count);
     BigInteger Stored(ASSET asset) const;
-    void SendCovered(CONTENT_PRICE_TYPE kind, int held);
-    // The wait for the next free one stands still while there is no room for it.
-    void ChangeTickets(CONTENT_PRICE_TYPE kind, int change);
 };
 
 }  // namespace Practice

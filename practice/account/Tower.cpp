@@ -2,12 +2,13 @@
 
 #include "model/rules/Tower.h"
 #include "practice/account/AdRolls.h"
+#include "practice/account/Fight.h"
 #include "tables/Tables.h"
 #include "tables/rows/CCapsuleKingdom.h"
 
 namespace Practice {
 
-FIELDS_OF(Tower, place, season, keys, continues, fight, formerPlace, formerFight, formerKeys);
+FIELDS_OF(Tower, place, season, keys, continues);
 
 namespace {
 
@@ -27,18 +28,15 @@ int64_t EndOfSeason() {
 
 void Tower::Arrive(Player& player) {
     AdRolls::Refill(*player.account, App::Data::CAPSULE_AD_ROLLS, Table::ConstInt("Kingdom_ADRoll_Count"));
-    Tower& tower = Of(player);
-    if (Now() >= tower.place->endTime) tower.BeginSeason(player);
-    tower.place->endTime = std::min(tower.place->endTime, EndOfSeason());  // the clock may have been ahead
+    if (Tower& tower = Of(player); Now() >= tower.place->endTime) tower.BeginSeason(player);
 }
 
 // Capsules that nobody has fought for give back what they cost.
 void Tower::BeginSeason(Player& player) {
     if (!place->rewards.empty()) player.AddTickets(CONTENT_PRICE_TYPE::DUNGEON, keys);
     const std::vector<int> party = place->joins;
-    formerFight = std::exchange(fight, "");
-    formerKeys = keys;
-    formerPlace = std::exchange(place, Make<Kingdom>());
+    Fight::GiveUp(player, GAME_MODE::CAPSULEKINGDOM);
+    place = Make<Kingdom>();
     place->idx = 1;
     place->joins = party;
     place->endTime = EndOfSeason();

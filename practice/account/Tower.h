@@ -19,11 +19,6 @@ struct Tower {
     int season = 0;
     int keys = 1;       // that the capsules have cost: none when a film has filled them
     int continues = 0;  // of the fight that runs
-    std::string fight;
-    // The last season's, whose end may have come before its last win was heard of.
-    Ref<Kingdom> formerPlace;
-    std::string formerFight;
-    int formerKeys = 1;
     HAS_FIELDS;
 
 private:

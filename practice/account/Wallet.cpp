@@ -1,6 +1,4 @@
 #include "engine/base/Numbers.h"
-#include "practice/account/Mailbox.h"
-#include "practice/account/MineNotes.h"
 #include "practice/account/Player.h"
 #include "practice/account/Road.h"
 #include "tables/Tables.h"
@@ -9,13 +7,11 @@
 namespace Practice {
 namespace {
 
-// The tickets held that no refill has brought; by CONTENT_PRICE_TYPE.
+// The tickets held that no refill has brought, and which lie on top of the next day's; by CONTENT_PRICE_TYPE.
 struct ExtraTickets {
     static constexpr const char* PAGE = "extra_tickets";
     StringMap<int> held;
-    StringMap<int> waited;  // seconds towards the next free one, when they left no room for it
-    StringMap<int> owed;
-    FIELDS(held, waited, owed);
+    FIELDS(held);
 };
 
 std::string KeyOf(ASSET asset) {
@@ -76,17 +72,6 @@ std::vector<Ref<Asset>> Player::Remain(const Ref<Asset>& changed) const {
             MakeAsset(ASSET::FREE_DIAMOND, Stored(ASSET::FREE_DIAMOND), 0)};
 }
 
-// Another device's names don't push out one whose answer is still missing.
-void Player::PayFilm(const std::string& name) {
-    constexpr int MOST_KNOWN = 30;
-    const auto originOf = [](const std::string& film) { return film.substr(0, film.rfind('.')); };
-    auto& films = account->films;
-    Require(std::ranges::count(films, name) == 0);
-    films.push_back(name);
-    if (std::ranges::count(films, originOf(name), originOf) > MOST_KNOWN)
-        films.erase(std::ranges::find(films, originOf(name), originOf));
-}
-
 Ref<TicketBase> Player::Tickets(CONTENT_PRICE_TYPE kind) {
     const Ref<TicketBase> tickets = [&]() -> Ref<TicketBase> {
         switch (kind) {
@@ -100,80 +85,30 @@ Ref<TicketBase> Player::Tickets(CONTENT_PRICE_TYPE kind) {
             default: throw Refusal(INVALID);
         }
     }();
+    const int id = static_cast<int>(kind);
+    const auto row = Table::Reader().ContentPrice[id];
     const int64_t refilled = tickets->_g;
-    const int held = tickets->_c;
     tickets->Count();
-    if (tickets->_g != refilled && Table::Reader().ContentPrice[static_cast<int>(kind)].RecoverTime() == 0)
-        SendCovered(kind, held);
+    if (row.RecoverTime() == 0 && tickets->_g != refilled)
+        tickets->_c = std::max(tickets->_c, row.Max() + notes.Read<ExtraTickets>().held.GetOr(id));
     return tickets;
-}
-
-// The day's refill covers what was left of the last, and so would take tickets that somebody has paid for or won: those
-// come by mail, but for the ones that lie above it. A shift in the mine is paid when it ends.
-void Player::SendCovered(CONTENT_PRICE_TYPE kind, int held) {
-    const int extra = notes.Read<ExtraTickets>().held.GetOr(static_cast<int>(kind));
-    if (extra == 0) return;
-    const MineNotes& mine = notes.Read<MineNotes>();
-    if (kind == CONTENT_PRICE_TYPE::MINE && mine.run && mine.wasDue) --held;
-    const int above = std::max(held - Table::Reader().ContentPrice[static_cast<int>(kind)].Max(), 0);
-    notes.Page<ExtraTickets>().held.Set(static_cast<int>(kind), std::min(extra, above));
-    const int covered = std::min(extra, held) - above;
-    if (covered < 1) return;
-    const REWARD_TYPE reward = std::ranges::find(TICKETS, kind, &TicketKind::kind)->reward;
-    notes.Page<Mailbox>().Send("UI_TICKET_MAIL", "UI_TICKET_MAIL_DESC",
-                               {Make<RewardItem>(static_cast<int>(reward), covered, 0)});
 }
 
 void Player::AddTickets(CONTENT_PRICE_TYPE kind, int count) {
     const Ref<TicketBase> tickets = Tickets(kind);
     count = std::min(count, std::numeric_limits<int>::max() - tickets->_c);
+    tickets->AddTicket(count);
     StringMap<int>& extra = notes.Page<ExtraTickets>().held;
-    extra.Set(static_cast<int>(kind), std::min(extra.GetOr(static_cast<int>(kind)), tickets->_c) + count);
-    ChangeTickets(kind, count);
+    extra.Set(static_cast<int>(kind), extra.GetOr(static_cast<int>(kind)) + count);
 }
 
-int Player::PayTickets(CONTENT_PRICE_TYPE kind, int count) {
-    const int id = static_cast<int>(kind), before = Tickets(kind)->Count();
-    Require(count >= 0);
-    Require(count <= before, NOT_ENOUGH);
-    ChangeTickets(kind, -count);
-    StringMap<int>& held = notes.Page<ExtraTickets>().held;
-    const int extra = std::min(held.GetOr(id), before), left = std::min(extra, before - count);
-    held.Set(id, left);
-    TakeOwedTickets(kind);
-    return extra - left;
-}
-
-void Player::GiveTicketsBack(CONTENT_PRICE_TYPE kind, int count, int extra) {
-    AddTickets(kind, extra);
-    ChangeTickets(kind, count - extra);
-}
-
-void Player::OweTickets(CONTENT_PRICE_TYPE kind, int count) {
-    StringMap<int>& owed = notes.Page<ExtraTickets>().owed;
-    owed.Set(static_cast<int>(kind), owed.GetOr(static_cast<int>(kind)) + count);
-    TakeOwedTickets(kind);
-}
-
-void Player::TakeOwedTickets(CONTENT_PRICE_TYPE kind) {
-    const int id = static_cast<int>(kind), owed = notes.Read<ExtraTickets>().owed.GetOr(id);
-    if (owed == 0) return;
-    const int free = Tickets(kind)->Count() - notes.Read<ExtraTickets>().held.GetOr(id);
-    const int taken = Clamp(free, 0, owed);
-    ChangeTickets(kind, -taken);
-    notes.Page<ExtraTickets>().owed.Set(id, owed - taken);
-}
-
-void Player::ChangeTickets(CONTENT_PRICE_TYPE kind, int change) {
+void Player::PayTickets(CONTENT_PRICE_TYPE kind, int count) {
     const Ref<TicketBase> tickets = Tickets(kind);
-    const auto row = Table::Reader().ContentPrice[static_cast<int>(kind)];
-    const bool wasFull = tickets->_c >= row.Max();
-    tickets->AddTicket(change);
-    const bool isFull = tickets->_c >= row.Max();
-    if (row.RecoverTime() == 0 || wasFull == isFull) return;
-    StringMap<int>& waited = notes.Page<ExtraTickets>().waited;
-    if (wasFull) tickets->_g -= waited.GetOr(static_cast<int>(kind));
-    waited.Set(static_cast<int>(kind), isFull ? static_cast<int>(Now() - tickets->_g) : 0);
+    Require(count >= 0);
+    Require(count <= tickets->_c, NOT_ENOUGH);
+    tickets->AddTicket(-count);
+    StringMap<int>& extra = notes.Page<ExtraTickets>().held;
+    extra.Set(static_cast<int>(kind), std::min(extra.GetOr(static_cast<int>(kind)), tickets->_c));
 }
 
 }  // namespace Practice

@@ -6,7 +6,6 @@
 #include "practice/Handler.h"
 #include "practice/Server.h"
 #include "practice/account/Calendar.h"
-#include "practice/account/Fight.h"
 #include "practice/society/Guilds.h"
 #include "practice/society/Standings.h"
 
@@ -26,8 +25,6 @@ struct ReportNotes {
 }  // namespace
 
 HANDLE(AccountGet) {
-    Fight::GiveBackUnheard(player);
-    Fight::TakeOwed(player);
     if (const auto pid = TryParseInt64(req.pid)) player.server.accounts->Find(player.Id())->PlayedBy(*pid);
     ack.account = player.account;
     ack.season = CurrentSeason();
@@ -42,8 +39,8 @@ HANDLE(PidGet) {
 HANDLE(Withdraw) {
     Guilds::In(player).Forget(player);
     const auto isThem = [&](const Standing& one) { return one.uid == player.Id(); };
-    std::erase_if(player.world.Page<Standings>().today, isThem);
-    for (auto& [day, list] : player.world.Page<StandingsBefore>().days) std::erase_if(list, isThem);
+    Standings& standings = player.world.Page<Standings>();
+    for (Standings::List* list : {&standings.today, &standings.yesterday}) std::erase_if(*list, isThem);
 
     player.account = Player(player.server, player.Id(), "null").account;
     player.notes.Load("{}");

@@ -29,18 +29,17 @@ int64_t WelcomeKarma(const Account& account) {
 HANDLE(EventJoin) {
     ack.items = Festivals::Payments(player);
     ack.attend = Open(player).today;
-    const ACCOUNT_STATE gift = Attendance::WaitingGift(player);
-    ack.accountStateRewarded = gift == ACCOUNT_STATE::NORMAL;
-    ack.accountState = ack.accountStateRewarded ? player.account->accountState : gift;
+    ack.accountState = player.account->accountState;
+    ack.accountStateRewarded = ack.accountState == ACCOUNT_STATE::NORMAL || Open(player).hasTakenGift;
     ack.accountStateRewardKarma = WelcomeKarma(*player.account);
 }
 
 HANDLE(GetRewardForAccountState) {
-    const ACCOUNT_STATE gift = Attendance::TakeGift(player);
-    Require(gift != ACCOUNT_STATE::NORMAL, ALREADY_TAKEN);
+    const ACCOUNT_STATE state = player.account->accountState;
+    Require(state != ACCOUNT_STATE::NORMAL && !std::exchange(Open(player).hasTakenGift, true), ALREADY_TAKEN);
     for (const auto [id, row] : Table::Reader().AccountReward) {
         const auto type = static_cast<REWARD_TYPE>(row.EventType());
-        if (row.ConditionUserType() != static_cast<int>(gift)) continue;
+        if (row.ConditionUserType() != static_cast<int>(state)) continue;
         if (type != REWARD_TYPE::RETURN_USER_KARMA) {
             ack.rewards.push_back(player.Grant(type, row.RewardCount(), row.ClassType()));
             continue;
@@ -50,12 +49,17 @@ HANDLE(GetRewardForAccountState) {
     }
 }
 
+// A reel's number says how often its present comes.
 HANDLE(AttendJoin) {
     EventJoin::Attend& today = *Open(player).today;
-    const RewardList presents = Attendance::PresentsOf(today);
-    Require(!today.isReward && !presents.empty(), ALREADY_TAKEN);
+    const auto* rows = Table::GenData().AttendEvent.GetList(today.group, today.dayNum);
+    Require(!today.isReward && rows, ALREADY_TAKEN);
     today.isReward = 1;
-    ack.rewards = player.Grant(presents);
+    for (size_t i = 0; i < rows->size(); ++i) {
+        const auto& row = rows->at(i);
+        ack.rewards.push_back(player.Grant(static_cast<REWARD_TYPE>(row.EventType()),
+                                           row.RewardCount() * today.rewards.at(i), row.ClassType()));
+    }
 }
 
 HANDLE(AttendReset) {

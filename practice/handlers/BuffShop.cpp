@@ -49,7 +49,6 @@ HANDLE(ShopBuyGoods) {
 HANDLE(OpenAdFreeBox) {
     const auto row = Table::Reader().ADShop.Find(req.adShopIdx);
     Require(row && row.ShownLvMin() <= player.PartyLv(), NOT_OWNED);
-    Require(player.PartyLv() <= row.ShownLvMax() || !req.film.empty(), NOT_OWNED);
     const Ref<AdFreeBoxOpenNum> box = player.account->adFreeBoxes.GetOr(req.adShopIdx, Make<AdFreeBoxOpenNum>());
     Require(box->date.empty() || LocalTime::Parse(box->date) <= Global::Utils().ToLocalTime());
 

@@ -140,22 +140,12 @@ Ref<CaveRanking> LineOf(const Player& player, const Standings::List& list) {
     return line;
 }
 
-Ref<RankingReward> RewardOf(Player& player, LocalTime day) {
-    return DayReward::Of(player, day, player.account->caveRankingReward, &Standing::caveDistance,
-                         Table::Reader().CaveRank, [](RankingReward& reward, auto band) {
-                             reward.rewardBoxId = band.RewardBoxID();
-                             reward.count = band.RewardRate();
-                         });
-}
-
-struct CaveDayIsOver {
-    static constexpr const char* NAME = "cave_day_is_over";
-    LocalTime day;
-    FIELDS(day);
-};
-
-WHEN_DUE(CaveDayIsOver) {
-    RewardOf(player, due.day);
+Ref<RankingReward> RewardOf(Player& player) {
+    return RewardOfYesterday(player, player.account->caveRankingReward, &Standing::caveDistance,
+                             Table::Reader().CaveRank, [](RankingReward& reward, auto band) {
+                                 reward.rewardBoxId = band.RewardBoxID();
+                                 reward.count = band.RewardRate();
+                             });
 }
 
 }  // namespace
@@ -164,7 +154,7 @@ HANDLE(CaveGetData) {
     ack.caveInfo = NotesOf(player).info;
     ack.record = player.account->caveRecord;
     ack.caveBanCharacter = RestingOn(Global::Utils().ToLocalTime());
-    ack.rankingReward = RewardOf(player, DayReward::Yesterday());
+    ack.rankingReward = RewardOf(player);
 }
 
 HANDLE(Caveinit) {
@@ -205,7 +195,6 @@ HANDLE(CaveGetRewards) {
     CaveNotes& notes = NotesOf(player);
     CaveData& run = *notes.info->data;
     NoteRecord(player, run);
-    DayReward::Plan<CaveDayIsOver>(player, player.account->caveRankingReward);
     ack.isUseStoneBonusBooster = Has(notes.info->booster, +CAVE_BOOSTER::STONE_BONUS);
     ack.rewardList = OpenBoxes(player, run, ack.isUseStoneBonusBooster);
     player.Tickets(CONTENT_PRICE_TYPE::CAVE_TICKET);
@@ -261,11 +250,11 @@ HANDLE(CaveReDrawLuckyCoin) {
 
 HANDLE(CaveRankingGet) {
     ack.current = LineOf(player, player.world.Read<Standings>().today);
-    ack.previous = LineOf(player, Standings::Yesterday(player));
+    ack.previous = LineOf(player, player.world.Read<Standings>().yesterday);
 }
 
 HANDLE(CaveRankingReward) {
-    const Ref<RankingReward> reward = RewardOf(player, DayReward::Yesterday());
+    const Ref<RankingReward> reward = RewardOf(player);
     Require(reward && reward->IsDue(), "__not_existed_reward");
     ack.rewardList = {player.GrantBox(reward->rewardBoxId, reward->count)};
     reward->isReward = 1;

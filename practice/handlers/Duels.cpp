@@ -148,11 +148,6 @@ WHEN_DUE(LeagueIsCounted) {
     own.win = own.lose = own.tie = 0;
 }
 
-bool IsCounted(Player& player, const Fight& duel) {
-    const int64_t counted = player.notes.Page<DuelNotes>().counted;
-    return duel.begun < counted && counted + FOR_THE_LAST_REPORT <= Now();
-}
-
 void PlanPayDay(Player& player) {
     const LocalTime now = Global::Utils().ToLocalTime();
     const int64_t time = Global::CUtils::ToSecs(App::Data::DailyClose::At(now).begin);
@@ -186,19 +181,19 @@ HANDLE(PvPGameStart) {
     const Standing& opponent = *found;
     ack.account = AccountOf(opponent, player);
     ack.ranking = Standings::PlaceInLeague(player);
+    if (!Fight::GiveUp(player, GAME_MODE::PVP)) player.PayTickets(CONTENT_PRICE_TYPE::PVP);
     ack.gameKey = Fight::Begin(player, GAME_MODE::PVP, opponent.uid);
-    Fight::Pay<PvPGameStart>(player, ack.gameKey, CONTENT_PRICE_TYPE::PVP);
     ack.ttl = Now() + Table::ConstInt("PvP_Time_Delay");
     ack.ticket = player.account->pvpTicket;
     PlanPayDay(player);  // it may end when the league is being counted already
 }
 
 HANDLE(PvPGameEnd) {
-    const Fight duel = Fight::End(player, GAME_MODE::PVP, req.gameKey);
+    Fight::End(player, GAME_MODE::PVP, req.gameKey);
     PvP& own = *player.account->pvp;
     const Outcome outcome = OutcomeOf(req);
     const Prize prize = PrizeOf(outcome);
-    if (!IsCounted(player, duel)) ++(outcome == WON ? own.win : outcome == LOST ? own.lose : own.tie);
+    ++(outcome == WON ? own.win : outcome == LOST ? own.lose : own.tie);
     ack.pvpResult = outcome;
     ack.point = std::max(IsBrokenOff(req) ? std::min(prize.points, 0) : prize.points, -own.points);
     own.points += ack.point;

@@ -14,7 +14,7 @@ using TBL::Data::CArmsShop;
 constexpr int BY_DAY = 2;
 
 StringMap<int>& BoughtToday(GuildHall& hall) {
-    if (std::exchange(hall.shopDay, SharedDay()) != SharedDay()) hall.bought.Clear();
+    if (std::exchange(hall.shopDay, Today()) != Today()) hall.bought.Clear();
     return hall.bought;
 }
 

@@ -30,7 +30,7 @@ Ref<KingdomReward> Fill(const TBL::Data::CCapsuleKingdomReward& row, Dice& dice)
 
 void TellOfThreeEqual(Player& player, const Kingdom& place) {
     const int weapon = place.rewards.at(0)->weaponIdx;
-    GuildHall* hall = Guilds::In(player).At(player, Now());
+    GuildHall* hall = Guilds::In(player).Of(player.Id());
     if (!hall || std::ranges::count(place.rewards, weapon, [](const auto& each) { return each->weaponIdx; }) < 3)
         return;
     hall->Write(player, *hall->Find(player.Id()), GUILD_MSG_TYPE::KINGDOM_JACKPOT,
@@ -75,33 +75,26 @@ HANDLE(KingdomBegin) {
 
     tower.place->joins = req.joins;
     tower.continues = 0;
-    ack.gameKey = tower.fight = Fight::Begin(player, GAME_MODE::CAPSULEKINGDOM, req.idx);
+    ack.gameKey = Fight::Begin(player, GAME_MODE::CAPSULEKINGDOM, req.idx);
 }
 
 HANDLE(KingdomRetry) {
     Tower& tower = Tower::Of(player);
     Require(Fight::Of(player, GAME_MODE::CAPSULEKINGDOM, req.gameKey).subject == req.idx);
     Require(tower.continues++ < Table::ConstInt("Kingdom_Continue_Count"));
-    Fight::Pay<KingdomRetry>(player, req.gameKey, CONTENT_PRICE_TYPE::DUNGEON,
-                             Table::ConstInt("Kingdom_Continue_Cost"));
+    player.PayTickets(CONTENT_PRICE_TYPE::DUNGEON, Table::ConstInt("Kingdom_Continue_Cost"));
     ack.dungeonTicket = player.account->dungeonTicket;
 }
 
-// A win that is heard of when its season is over pays what was fought for then. The season's end has given back the key
-// for those capsules; it may be spent already, so it is owed.
 HANDLE(KingdomClear) {
     Tower& tower = Tower::Of(player);
-    const bool isLate = tower.formerPlace && req.gameKey == tower.formerFight;
-    Kingdom& place = isLate ? *tower.formerPlace : *tower.place;
+    Kingdom& place = *tower.place;
     Require(Fight::End(player, GAME_MODE::CAPSULEKINGDOM, req.gameKey).subject == place.idx && !place.rewards.empty());
     for (const auto& capsule : place.rewards)
         ack.rewards.push_back(player.Grant(REWARD_TYPE::ARMS, 1, capsule->weaponIdx));
-    if (isLate) player.OweTickets(CONTENT_PRICE_TYPE::DUNGEON, tower.formerKeys);
     place.rewards.clear();
-    ++place.idx;
-    player.account->capsuleKingdomStage = tower.place->idx;
-    player.account->kingdomSeasons.Set(tower.season - (isLate ? 1 : 0),
-                                       std::min(place.idx, Table::ConstInt("Kingdom_FloorMax")));
+    player.account->capsuleKingdomStage = ++place.idx;
+    player.account->kingdomSeasons.Set(tower.season, std::min(place.idx, Table::ConstInt("Kingdom_FloorMax")));
     player.Did(Deed::CK_CLEAR_COUNT);
     ack.kingdom = tower.place;
 }

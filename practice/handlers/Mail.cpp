@@ -19,7 +19,7 @@ HANDLE(InBoxList) {
 }
 
 HANDLE(InBoxAccept) {
-    for (const Ref<InBox>& mail : std::vector(player.notes.Page<Mailbox>().mails)) {  // tickets may bring another
+    for (const Ref<InBox>& mail : player.notes.Page<Mailbox>().mails) {
         if (mail->state != Mailbox::WAITING || (req.bEntire != 1 && mail->gid != req.gid)) continue;
         mail->state = Mailbox::TAKEN;
         const auto taken = ack.rewardList.emplace_back(Make<InBoxAccept::InboxReward>());

@@ -96,19 +96,9 @@ Ref<MineRanking> LineOf(const Player& player, const Standings::List& list) {
     return line;
 }
 
-Ref<RankingReward> RewardOf(Player& player, LocalTime day) {
-    return DayReward::Of(player, day, player.account->mineRankingReward, &Standing::mineWave, Table::Reader().MineRank,
-                         [](RankingReward& reward, auto band) { reward.count = band.GemAmount(); });
-}
-
-struct MineDayIsOver {
-    static constexpr const char* NAME = "mine_day_is_over";
-    LocalTime day;
-    FIELDS(day);
-};
-
-WHEN_DUE(MineDayIsOver) {
-    RewardOf(player, due.day);
+Ref<RankingReward> RewardOf(Player& player) {
+    return RewardOfYesterday(player, player.account->mineRankingReward, &Standing::mineWave, Table::Reader().MineRank,
+                             [](RankingReward& reward, auto band) { reward.count = band.GemAmount(); });
 }
 
 int FilledSlots(const MineData& run) {
@@ -124,7 +114,7 @@ HANDLE(MineWaveGet) {
     ack.data = notes.run ? notes.run : notes.lastTeams;
     ack.life = notes.lives;
     ack.revival = player.Tickets(MINE_REVIVAL)->Count();
-    ack.rankingReward = RewardOf(player, DayReward::Yesterday());
+    ack.rankingReward = RewardOf(player);
 }
 
 HANDLE(MineIn) {
@@ -136,13 +126,12 @@ HANDLE(MineIn) {
     player.CheckParty(party, Table::ConstInt("Mine_BattleEntryMembers") + Table::ConstInt("Mine_WaitEntryMembers"));
 
     MineNotes& notes = player.notes.Page<MineNotes>();
-    if (!notes.run) notes.isCovered = false;  // else it takes the place of one that was left, and its ticket
     req.data->slotList = App::Data::CapsulesLeft(notes.run);
     notes.run = req.data;
     notes.lives = ack.life = Table::ConstInt("Mine_InitLife");
     ack.revival = player.Tickets(MINE_REVIVAL)->Count();
     notes.usedSlots.clear();
-    notes.revived = notes.revivedExtra = notes.paidWave = 0;
+    notes.revived = notes.paidWave = 0;
     notes.entered = Now();
 }
 
@@ -154,7 +143,7 @@ HANDLE(MineWaveSave) {
     notes.run = req.data;
     notes.run->idx = req.idx;
     notes.usedSlots.clear();
-    notes.revived = notes.revivedExtra = 0;
+    notes.revived = 0;
 }
 
 HANDLE(MineUseLife) {
@@ -199,7 +188,7 @@ HANDLE(MineUseItem) {
 
 HANDLE(MineCharacterRevival) {
     MineNotes& notes = OpenRun(player);
-    notes.revivedExtra += player.PayTickets(MINE_REVIVAL);
+    player.PayTickets(MINE_REVIVAL);
     ++notes.revived;
     ack.remainTicket = player.Tickets(MINE_REVIVAL).As<MineRevivalTicket>();
     ack.revival = ack.remainTicket->Count();
@@ -208,13 +197,12 @@ HANDLE(MineCharacterRevival) {
 HANDLE(MineReward) {
     MineNotes& notes = OpenRun(player);
     Require(req.idx > 0 && req.idx == notes.run->idx, "__not_existed_reward");
-    if (!notes.isCovered) player.PayTickets(MINE);
+    player.PayTickets(MINE);
     notes.paidFor = notes.entered;
     ack.rewardList = PayFor(player, req.idx);
     ack.remainTicket = player.account->mineTicket;
     player.account->mine->bestWaveRecord = std::max(player.account->mine->bestWaveRecord, req.idx);
     Standings::Note(player, *notes.run);
-    DayReward::Plan<MineDayIsOver>(player, player.account->mineRankingReward);
     notes.lastTeams = TeamsOf(*notes.run);
     notes.run = nullptr;
     notes.paidWave = req.idx;
@@ -230,11 +218,11 @@ HANDLE(MineRewardByTicket) {
 
 HANDLE(MineRankingGet) {
     ack.current = LineOf(player, player.world.Read<Standings>().today);
-    ack.previous = LineOf(player, Standings::Yesterday(player));
+    ack.previous = LineOf(player, player.world.Read<Standings>().yesterday);
 }
 
 HANDLE(MinRankingReward) {
-    const Ref<RankingReward> reward = RewardOf(player, DayReward::Yesterday());
+    const Ref<RankingReward> reward = RewardOf(player);
     Require(reward && reward->IsDue(), "__not_existed_reward");
     ack.rewardList = {player.Grant(REWARD_TYPE::FREE_DIAMOND, reward->count)};
     reward->isReward = 1;

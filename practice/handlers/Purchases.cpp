@@ -66,8 +66,7 @@ void GiveToPayer(Player& player, const Receipt& receipt, int product) {
     player.world.Page<DueList>().Add({Now(),
                                       payer->uid,
                                       PaidElsewhere::NAME,
-                                      {Json::Encode(PaidElsewhere{product, receipt.purchaseId, receipt.paid})},
-                                      Now()});
+                                      {Json::Encode(PaidElsewhere{product, receipt.purchaseId, receipt.paid})}});
 }
 
 // The history's entry as it stands for this sale, which need not be the product's last.
@@ -133,15 +132,14 @@ void LiftLanterns(Player& player, int level, IapEndProcess::Ack& ack) {
     }
 }
 
-// A dear purchase sends everybody in the guild a parcel, and earns the points on its row. The guild is that of the
-// payment, also when the buyer has left it since.
-void SendGuildParcels(Player& player, CBilling product, int64_t paid, IapEndProcess::Ack& ack) {
-    GuildHall* hall = Guilds::In(player).At(player, paid);
+// A dear purchase sends everybody in the guild a parcel, and earns the points on its row.
+void SendGuildParcels(Player& player, CBilling product, IapEndProcess::Ack& ack) {
+    GuildHall* hall = Guilds::In(player).Of(player.Id());
     if (!hall) return;
     for (const auto row : Table::Reader().BillingReward.Values()) {
         if (row.Price() != product.ProductPrice()) continue;
         for (GuildMember& member : hall->members) {
-            if (!member.WasIn(paid)) continue;
+            if (!member.IsIn()) continue;
             const auto parcel = MailWithBox(player.account->nick, product.ProductName(), row.RewardBoxID());
             parcel->category = GIFT_MAIL;
             member.Send(parcel);
@@ -151,7 +149,7 @@ void SendGuildParcels(Player& player, CBilling product, int64_t paid, IapEndProc
 }
 
 // Shop items begin at once; all else comes by mail. The box is opened on a copy of the account, to learn what it holds.
-void Deliver(Player& player, CBilling product, bool isRenewal, int64_t paid, IapEndProcess::Ack& ack) {
+void Deliver(Player& player, CBilling product, bool isRenewal, IapEndProcess::Ack& ack) {
     const auto mail = Make<InBox>();
     mail->category = PACKAGE_MAIL;
     mail->title = product.ProductName();
@@ -159,7 +157,7 @@ void Deliver(Player& player, CBilling product, bool isRenewal, int64_t paid, Iap
 
     if (product.GoodsType() == GOODS_TYPE::LANTERN_LEVELS) LiftLanterns(player, product.GoodsOption(1), ack);
     if (isRenewal) ack.rewardList.push_back(Thing(REWARD_TYPE::FREE_DIAMOND, RENEWAL_DIAMONDS));
-    SendGuildParcels(player, product, paid, ack);
+    SendGuildParcels(player, product, ack);
     mail->items = ack.rewardList;
     Player copy(player.server, ParseInt64(player.Uid()), player.Save());
     for (const Ref<RewardItem>& item : copy.OpenBox(product.ArmsBoxID())) {
@@ -221,7 +219,7 @@ HANDLE(IapEndProcess) {
     sales.EndBonusClock(*player.account, *sale);
     CountPurchase(*ack.iap, product, paid);
     if (product.GoodsType() == GOODS_TYPE::PERIOD) OpenRenewal(*player.account, *ack.iap);
-    Deliver(player, product, sale->isRenewal, paid, ack);
+    Deliver(player, product, sale->isRenewal, ack);
     Festivals::CountPayment(player, product.ProductPrice(), paid);
 }
 

@@ -6,7 +6,6 @@
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Fight.h"
-#include "practice/society/FormerRaids.h"
 #include "practice/society/Standings.h"
 #include "tables/rows/CGuild_Raid.h"
 
@@ -136,7 +135,8 @@ HANDLE(RaidBossBegin) {
     const CGuild_Raid boss = BossOf(req.idx, req.bossId);
     const std::string left = raids.raid->boss[req.bossId];
     Require(left != "0", "__raid_over");
-    Require(GuildRaids::FightsLeft(player) > 0, "__raid_no_fights");
+    const bool isPaid = Fight::IsOpen(player, GAME_MODE::RAID);
+    Require(isPaid || GuildRaids::FightsLeft(player) > 0, "__raid_no_fights");
 
     raids.ForgetOldBattles();
     raids.EndBattleOf(player);
@@ -150,8 +150,8 @@ HANDLE(RaidBossBegin) {
     battle->bossId = req.bossId;
     battle->nick = player.Name();
     battle->ttl = Now();
+    if (!Fight::GiveUp(player, GAME_MODE::RAID)) GuildRaids::CountFight(player);
     ack.gameKey = Fight::Begin(player, GAME_MODE::RAID, boss.Index());
-    Fight::Pay<RaidBossBegin>(player, ack.gameKey, CONTENT_PRICE_TYPE::RAID);
     const bool isFeast = player.world.Read<EventNotes>().events->IsActiveEvent(SHOP_EVENT::RAID_REWARD_UP, 0);
     player.notes.Page<RaidRuns>().Add({ack.gameKey, hall.gid, raids.raid->openDate, left, isFeast ? 2 : 1});
     ack.ttl = Now() + Table::ConstInt("Raid_Time");
@@ -161,7 +161,7 @@ HANDLE(RaidBossBegin) {
 }
 
 // Fights overlap, as a report comes a little after its time: each takes off what it dealt itself. One that comes when
-// the raid is over, or the player has left the guild meanwhile, still counts and pays.
+// the raid is over, or the player has left the guild meanwhile, still pays.
 HANDLE(RaidBossEnd) {
     const CGuild_Raid boss =
         Table::Reader().Guild_Raid[static_cast<int>(Fight::End(player, GAME_MODE::RAID, req.gameKey).subject)];
@@ -174,13 +174,10 @@ HANDLE(RaidBossEnd) {
         self->Contribute(Contribution::RAID, boss.BattleRewardRP());
         GuildRaids& raids = GuildRaids::Of(player, *hall);
         raids.EndBattleOf(player);
-        GuildRaids* former = FormerRaids::Find(player, run.gid, run.opened);
-        GuildRaids& day = former ? *former : raids;
-        if (const auto raid = day.OpenedAt(run.opened)) {
+        if (const auto raid = raids.OpenedAt(run.opened)) {
             const auto fight = Remember(player, self->uuid, boss, req.damage, before);
             fight->joinRaidNum = Raids::OfToday(player).fights.GetOr(player.Id());
-            ack.killed = day.Add(player, *hall, *raid, boss, fight, before - after);
-            raids.maxLv = std::max(raids.maxLv, day.maxLv);
+            ack.killed = raids.Add(player, *hall, *raid, boss, fight, before - after);
             raids.Tell(player, *hall);
         }
     }

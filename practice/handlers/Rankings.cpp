@@ -64,7 +64,7 @@ Ref<AckBase> OreRankOfGuild(Player& player) {
 // As the lists of yesterday show them.
 Ref<AckBase> StageRank(Player& player) {
     const auto ack = Make<StageRanks>();
-    const Standings::List& yesterday = Standings::Yesterday(player);
+    const Standings::List& yesterday = player.world.Read<Standings>().yesterday;
     const auto own = std::ranges::find(yesterday, player.Id(), &Standing::uid);
     if (own == yesterday.end()) return ack;
     for (const auto& [map, stage] : own->dayStage) {

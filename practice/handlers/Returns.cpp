@@ -30,41 +30,23 @@ constexpr int HELL_EVENT_MAP = 4;
 constexpr int POINTS_FOR_THE_GUILD = 10;
 // The deck for returns may give more than the weapons that were last reported.
 constexpr double DECK_ALLOWANCE = 3;
-constexpr double COIN_ALLOWANCE = 1.5;  // one may have been tossed since the last report
 
 // Or the party would be paid for the same hours twice.
 void RequireAwake(const Player& player) {
     Require(player.account->sleep->state != SLEEP_STATE::ASLEEP);
 }
 
-// What the party brings by itself: half of a doubled return. But the diamonds of a planned one add no more than its
-// button said, however far the party came since. So that is worked out, with the weapons that are kept for returns.
-double OwnKarma(const Track& track, const GameReborn::Req& req) {
-    const double karma = BigInteger(req.reward).ToDouble();
-    if (req.bDouble != 1) return karma;
-    if (req.bTicket != 1) return karma / 2;
-    const auto bonus = [&](int deck) {
-        return App::Game::GameStats::Calculate(track.player.account, deck)->account.Get(STATS::REBIRTH_REWARD);
-    };
-    const double worn = track.player.notes.Page<Road::Notes>().returnBonus;
-    const double kept = worn + std::max(bonus(static_cast<int>(DECK_SLOT::RETURN)) - bonus(0), 0.F);
-    return std::clamp(BaseKarma(track, track.nowMax) * (1 + kept), karma / 2, karma);
-}
-
 // The client's price holds when it is no less than the server's, give or take the rounding of one step. A planned
-// return costs what its button said, perhaps in a sale that is over.
+// return costs what its button said: for a stage, bonuses and a sale of that moment, which only the client knows.
 BigInteger DoublingPrice(Player& player, int mapId, const GameReborn::Req& req, double ownKarma) {
     const BigInteger offered(req.price.value_or("0"));
     const int step = Table::ConstInt("REBORN_REWARD_PRICE");
     const auto [sale, item] = App::Data::SaleOfDoubling(mapId);
     Require(offered >= EventNotes::LowestPrice(sale, item, step));
-    const bool isPlanned = req.bTicket == 1;
-    const double added = BigInteger(req.reward).ToDouble() - ownKarma * (isPlanned ? COIN_ALLOWANCE : 1);
-    const double steps = std::floor(added / Table::Const("REBORN_REWARD_UNIT")) + 1;
+    if (req.bTicket == 1) return offered;
+    const double steps = std::floor(ownKarma / Table::Const("REBORN_REWARD_UNIT")) + 1;
     const int price = std::min(ToInt(steps * step), Table::ConstInt("REBORN_REWARD_MAX"));
-    const int onSale = isPlanned ? EventNotes::LowestPrice(sale, item, price)
-                                 : player.world.Read<EventNotes>().PriceOf(sale, item, price);
-    Require(offered >= onSale - step);
+    Require(offered >= player.world.Read<EventNotes>().PriceOf(sale, item, price) - step);
     return offered;
 }
 
@@ -94,7 +76,7 @@ void CountReturn(const Track& track) {
     track.player.notes.Page<Road::Notes>().CountReturn(track.mapId, track.maxLv);
     track.player.Achieve(ACHIEVE_TYPE::REBRON, 1, 0, track.mapId);
     track.player.Did(Deed::RETURN, 1, track.mapId);
-    if (GuildHall* hall = Guilds::In(track.player).At(track.player, Now()))
+    if (GuildHall* hall = Guilds::In(track.player).Of(track.player.Id()))
         hall->Find(track.player.Id())->Contribute(Contribution::RETURN, POINTS_FOR_THE_GUILD);
 }
 
@@ -153,7 +135,7 @@ void Return(const Track& track, int minStage, const GameReborn::Req& req, Ack& a
     BigInteger karma(req.reward);
     CheckKarma(track, karma, req.bDouble == 1 ? 2 : 1);
 
-    const double own = OwnKarma(track, req);
+    const double own = karma.ToDouble() / (req.bDouble == 1 ? 2 : 1);  // what the party brings by itself
     if (req.bDouble == 1)
         ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, DoublingPrice(player, track.mapId, req, own)));
     if (req.bTicket == 1) ack.ticket = player.Pay(ASSET::REBORN_TICKET, 1);

@@ -57,50 +57,33 @@ HANDLE_VISITOR(ClientLogin) {
     ack.uid = file != nullptr;
     ack.table = Table::BUILT_TABLE_VERSION;
     ack.cdn = server.address;
-    ack.serverTime = call.server.Now();
+    ack.serverTime = Now();
     ack.agreement = 1;
     ack.etc = {{"email", "help@lanternfolk.example"}};
 
     // A client whose session was refused logs in anew and then sends its last request again, so the last reply is
     // inherited. One that was started again cannot be mistaken for it: it begins by loading the account.
     const auto session = file && file->session ? Make<Session>(*file->session) : Make<Session>();
-    const std::string former = Accounts::Digest(req.session);
-    const bool isInMidGame = !req.session.empty();
-    ack.goesOn = isInMidGame ? former == session->keyDigest || former == session->formerDigest
-                             : session->userKeyDigest == Accounts::Digest(req.userKey);
-    session->formerDigest = isInMidGame && ack.goesOn ? former : "";  // until an answer tells it of the new one
-    if (isInMidGame && !ack.goesOn) session->lastReply.clear();       // it is another device's
-    if (!isInMidGame || !ack.goesOn) session->overtakers.clear();     // the ids of requests begin anew
     session->keyDigest = Accounts::Digest(ack.session);
-    session->userKeyDigest = Accounts::Digest(req.userKey);
-    session->heardAt = Session::NEVER;
     session->language = ack.language;
     session->country = CountryOf(req.language);
-    session->device = req.deviceId;
-    session->line = call.line;
     if (file) server.SignIn(session, *file);
     call.session = session;
 }
 
-// A device whose line was down while another signed in hears of it now: what it shows of the account is old.
+// Since a session lasts until another login takes its place, a device that was away meanwhile hears of it now: what it
+// shows of the account is old.
 HANDLE_VISITOR(ClientReconnect) {
-    Require(!call.server.accounts->HasEnded(req.session), "__expired_session");
     const AccountFile* file = call.server.accounts->FindBySession(req.session);
-    Require(file && file->session->line <= call.line, "__invalid_session");
-    if (call.session != file->session) call.server.HangUp(file->session);
+    Require(file, "__expired_session");
+    call.server.HangUp(file->session);
     call.session = file->session;
-    call.session->line = call.line;
-    ack.serverTime = call.server.Now();
+    ack.serverTime = Now();
 }
 
-// A locked phone neither asks again nor plays on. Others send a heartbeat 5 s after the last answer, which takes up to
-// 5 s itself.
 HANDLE_VISITOR(HeartBeat) {
     Require(static_cast<bool>(call.session), "__invalid_session");
-    Session& session = *call.session;
-    const int64_t now = ack.serverTime = call.server.Now(), pause = now - std::exchange(session.heartBeat, now);
-    if (pause > LONGEST_PAUSE && session.heardAt != Session::NEVER) session.heardAt += pause;
-    if (req.late == 0 && now >= session.heardAt) session.unheard.clear();
+    ack.serverTime = Now();
     EventNotes& events = call.server.world.Page<EventNotes>();
     if (call.server.hasSeasons) events.AnnounceSeasons();
     ack.eventVersion = events.version;

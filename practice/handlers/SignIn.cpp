@@ -19,17 +19,11 @@ void CheckDevice(const Call& call, const DeviceLogin::Req& req) {
 }
 
 void LetIn(Call& call, AccountFile& file, const DeviceLogin::Req& req, DeviceLogin::Ack& ack) {
-    // What was paid for on another device, and heard of nowhere.
-    if (file.session && file.session != call.session) {
-        call.session->unheard = file.session->unheard;
-        call.session->heardAt = Session::NEVER;
-    }
     call.server.SignIn(call.session, file);
     ack.uid = file.uid;
     ack.userKey = Accounts::NewKey();
     if (file.userKeyDigests.size() == DEVICES_PER_ACCOUNT) file.userKeyDigests.erase(file.userKeyDigests.begin());
-    call.session->userKeyDigest = Accounts::Digest(ack.userKey);
-    file.userKeyDigests.push_back(call.session->userKeyDigest);
+    file.userKeyDigests.push_back(Accounts::Digest(ack.userKey));
     file.PlayedBy(req.pid);
 }
 

@@ -51,38 +51,27 @@ int DanceLimit(const Account& account) {
     return RoundToInt(limit) + (account.iapHistory.IsEmpty() ? 0 : Table::ConstInt("STAGE_BOX_Plus_Value"));
 }
 
-// A client tells of a dance until it has an answer.
-bool IsNews(Player& player, const std::string& dance) {
-    if (dance.empty()) return true;
-    if (std::ranges::count(player.account->films, dance) > 0) return false;
-    player.PayFilm(dance);
-    return true;
-}
-
 void Dance(Player& player, const HelperDanceReward::Req& req, HelperDanceReward::Ack& ack) {
     DanceReward& daily = *player.account->danceReward;
     daily._c = daily.Count();
     daily._d = Global::Utils().ToLocalTime().ToString("yyyy-M-d");
     Require(player.account->helper != 0, NOT_OWNED);
     Require(req.count >= 0);
-    const bool isNews = IsNews(player, req.name);
-    const int count = isNews ? req.count : 0;
 
     if (req.asset == static_cast<int>(ASSET::DIAMOND)) {
-        const int diamonds = Clamp(DanceLimit(*player.account) - daily._c, 0, count);
+        const int diamonds = Clamp(DanceLimit(*player.account) - daily._c, 0, req.count);
         daily._c += diamonds;
         ack.remain = player.Remain(player.Give(ASSET::FREE_DIAMOND, diamonds));
     } else if (req.count > 0) {
         Require(req.asset == static_cast<int>(ASSET::STONE) && req.count <= MOST_STONES);
-        ack.remain = player.Remain(player.Give(ASSET::STONE, count));
+        ack.remain = player.Remain(player.Give(ASSET::STONE, req.count));
     }
-    if (isNews) player.Achieve(ACHIEVE_TYPE::DANCE_TIME, 1);
+    player.Achieve(ACHIEVE_TYPE::DANCE_TIME, 1);
     ack.daily = player.account->danceReward;
 }
 
 void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack& ack) {
     Player& player = track.player;
-    if (req.stageNo == 0) return Road::StoreTimers(player, req.buffs);  // from off the road
     CheckStage(track, req.reborn, req.stageNo);
     player.CheckParty(req.slots, Table::ConstInt("Char_Slot_Travel"));
     track.slots = req.slots;

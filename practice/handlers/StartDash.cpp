@@ -1,22 +1,32 @@
 #include "net/operations/Events.h"
 #include "practice/Handler.h"
 #include "practice/account/Road.h"
-#include "practice/account/StartDashes.h"
+#include "tables/rows/CStartDash.h"
 
 namespace Practice {
+namespace {
+
+// The step that the player fetches next, among those meant for the account.
+TBL::Data::CStartDash NextStep(const Account& account, int mapId, int fetched) {
+    for (const auto [id, row] : Table::Reader().StartDash) {
+        const int forState = row.ConditionUserType();
+        const bool isAdmitted = forState < 1 || forState > 3 || forState == static_cast<int>(account.accountState);
+        if (row.MapID() == mapId && isAdmitted && fetched-- == 0) return row;
+    }
+    return {};
+}
+
+}  // namespace
 
 // A goal counts once the party has been home since.
 HANDLE(StartDashSet) {
     auto& progress = player.account->startDash;
     if (!progress.Contains(req.mapId)) progress.Add(req.mapId, Make<StartDash>());
-    const auto presents = StartDashes::Of(*player.account, req.mapId);
-    const auto next = static_cast<size_t>(progress[req.mapId]->step++);
-    Require(next < presents.size() &&
-                player.notes.Page<Road::Notes>().bestAtReturn.GetOr(req.mapId) >= presents[next].Stage(),
+    const auto step = NextStep(*player.account, req.mapId, progress[req.mapId]->step++);
+    Require(step && player.notes.Page<Road::Notes>().bestAtReturn.GetOr(req.mapId) >= step.Stage(),
             "__not_existed_reward");
-    player.notes.Page<StartDashes>().fetched.push_back(presents[next].ID());
-    ack.boxID = presents[next].BoxID();
-    ack.rewardList = player.OpenBox(ack.boxID);
+    ack.boxID = step.BoxID();
+    ack.rewardList = player.OpenBox(step.BoxID());
 }
 
 }  // namespace Practice

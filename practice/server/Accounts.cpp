@@ -11,10 +11,8 @@
 
 namespace Practice {
 
-FIELDS_OF(Session::Reply, tid, api, text);
-FIELDS_OF(Session, keyDigest, uid, language, country, pushKey, lastTid, lastApi, lastReply, overtakers, unheard,
-          heardAt, userKeyDigest, formerDigest);
-FIELDS_OF(AccountFile, uid, pid, formerPids, userKeyDigests, links, session, endedByUserKey, game);
+FIELDS_OF(Session, keyDigest, uid, language, country, pushKey, lastTid, lastApi, lastReply);
+FIELDS_OF(AccountFile, uid, pid, formerPids, userKeyDigests, links, session, lastSeen, game);
 
 namespace {
 
@@ -102,11 +100,6 @@ AccountFile* Accounts::FindBySession(const std::string& key) {
     return FindIf([&](const AccountFile& file) { return file.session && file.session->keyDigest == digest; });
 }
 
-bool Accounts::HasEnded(const std::string& sessionKey) {
-    const std::string digest = Digest(sessionKey);
-    return FindIf([&](const AccountFile& file) { return std::ranges::count(file.endedByUserKey.Values(), digest); });
-}
-
 AccountFile* Accounts::FindByLink(int authType, const std::string& platformKey) {
     return FindIf([&](const AccountFile& file) {
         return std::ranges::any_of(
@@ -143,6 +136,12 @@ AccountFile& Accounts::Create() {
     AccountFile& file = files[++lastUid];
     file.uid = lastUid;
     return file;
+}
+
+int64_t Accounts::LastSeen() const {
+    int64_t latest = 0;
+    for (const auto& [uid, file] : files) latest = std::max(latest, file.lastSeen);
+    return latest;
 }
 
 bool Accounts::AddChanged(AccountFile& file, Archive::Texts& texts) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <limits>
 #include <map>
 #include <memory>
 #include <string>
@@ -19,14 +18,8 @@ namespace Practice {
 class Player;
 
 // What one login has begun. A client has one request on its way at a time, so the last reply is all that it takes to
-// answer a resend without doing the work again; and beside it the last one of each kind that overtakes others.
+// answer a resend without doing the work again.
 struct Session : Core::Record {
-    struct Reply {
-        int64_t tid = 0;
-        std::string api, text;
-        HAS_FIELDS;
-    };
-
     std::string keyDigest;
     int64_t uid = 0;  // 0 until the device has signed in
     std::string language, country;
@@ -34,32 +27,15 @@ struct Session : Core::Record {
     int64_t lastTid = 0;
     std::string lastApi;
     std::string lastReply;
-    std::vector<Reply> overtakers;
-    std::string unheard;        // what it asked for last, until it shows that it has the answer
-    int64_t heardAt = 0;        // when it has, unless it asks again
-    std::string userKeyDigest;  // tells apart the games on one device
-    std::string formerDigest;   // of the session that it goes on from
     HAS_FIELDS;
 
-    static constexpr int64_t NEVER = std::numeric_limits<int64_t>::max();
-
     bool lastReplyIsSecret = false;  // and so stays out of the file
-    std::string device;
-    int64_t line = 0;       // the latest that it was on
-    int64_t heartBeat = 0;  // when the last one came
 
-    void KeepOvertaker(Reply reply) {
-        std::erase_if(overtakers, [&](const Reply& other) { return other.api == reply.api; });
-        overtakers.push_back(std::move(reply));
-    }
     void TakeReply(const Session& other) {
         lastTid = other.lastTid;
         lastApi = other.lastApi;
         lastReply = other.lastReply;
-        overtakers = other.overtakers;
         lastReplyIsSecret = other.lastReplyIsSecret;
-        unheard = other.unheard;
-        heardAt = other.heardAt;
     }
 };
 
@@ -71,15 +47,13 @@ struct AccountFile {
     std::vector<std::string> userKeyDigests;
     std::vector<App::Net::authTypeInfo> links;
     Ref<Session> session;
-    // By user key, the digest of the last session that another login has taken the place of.
-    OrderedMap<std::string, std::string> endedByUserKey;
+    int64_t lastSeen = 0;
     Json::Raw game;  // the Player, as of its last successful request
     HAS_FIELDS;
 
     void PlayedBy(int64_t newPid);
 
     std::shared_ptr<Player> player;  // `game` at work; made on first use, since that takes the tables
-    int64_t lastOpened = 0;          // the latest second for which it was
     std::string written;
 };
 
@@ -94,13 +68,13 @@ public:
     AccountFile* Find(int64_t uid);
     AccountFile* FindByUserKey(const std::string& key);
     AccountFile* FindBySession(const std::string& key);
-    bool HasEnded(const std::string& sessionKey);
     AccountFile* FindByLink(int authType, const std::string& platformKey);
     // The one that the publisher's player plays, or else has played; of several, that account if it is among them.
     AccountFile* FindByPlayer(int64_t pid, int64_t preferredUid);
     // What the publisher's player has begun, and no sign-in leads back to yet.
     AccountFile* FindUnlinked(int64_t pid);
     AccountFile& Create();
+    int64_t LastSeen() const;  // by the server's clock, whoever it was
 
     // Hands the account and the world to the archive, as far as they have changed.
     void Store(AccountFile* file);

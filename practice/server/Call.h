@@ -16,7 +16,6 @@ struct Session;
 struct Call {
     Server& server;
     Ref<Session>& session;  // of the connection; none before its login
-    int64_t line = 0;       // its number, by which a later one is known
 
     // None while the device has not signed in.
     AccountFile* File() const;

@@ -6,7 +6,7 @@
 
 namespace Practice {
 
-FIELDS_OF(DueList::Item, time, uid, name, about, planned);
+FIELDS_OF(DueList::Item, time, uid, name, about);
 FIELDS_OF(DueList, items);
 
 namespace {
@@ -21,12 +21,6 @@ std::unordered_map<std::string, DueList::Function>& All() {
 void DueList::Add(Item item) {
     const auto later = std::ranges::upper_bound(items, item.time, {}, &Item::time);
     items.insert(later, std::move(item));
-}
-
-void DueList::SetBack(int64_t now) {
-    for (Item& item : items)
-        if (item.planned > now) item.time -= std::exchange(item.planned, now) - now;
-    std::ranges::stable_sort(items, {}, &Item::time);
 }
 
 bool DueList::Register(const std::string& name, Function function) {

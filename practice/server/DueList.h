@@ -21,7 +21,6 @@ struct DueList {
         int64_t uid = 0;
         std::string name;
         Json::Raw about;
-        int64_t planned = 0;  // then
         HAS_FIELDS;
     };
 
@@ -29,8 +28,6 @@ struct DueList {
     HAS_FIELDS;
 
     void Add(Item item);
-    // What a clock that was ahead has planned waits as long as it was to wait.
-    void SetBack(int64_t now);
 
     using Function = std::function<void(Player&, const std::string& about)>;
 

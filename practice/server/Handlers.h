@@ -46,8 +46,6 @@ bool Add(void (*handler)(Asker&, const typename Operation::Req&, AckOf<Operation
         }();
         const auto req = Make<typename Operation::Req>();
         Json::DecodeInto(request, *req);
-        if constexpr (std::same_as<Asker, Player>)
-            if (!req->film.empty()) asker.PayFilm(req->film);
 
         if constexpr (requires { typename Operation::Ack; }) {
             const auto ack = Make<AckOf<Operation>>();

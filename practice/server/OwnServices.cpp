@@ -4,10 +4,9 @@
 
 namespace Practice {
 
-OwnServices::OwnServices(Table::Manager* tables, int64_t now, std::shared_ptr<Core::Player> player, int64_t sharedNow)
+OwnServices::OwnServices(Table::Manager* tables, int64_t now, std::shared_ptr<Core::Player> player)
     : clientClock(&Global::Utils()), clientTables(&Table::Manager::Inst()), clientPlayer(Core::Player::Shared()) {
     clock.SetServerTime(now);
-    shared = sharedNow;
     Services::instance<Global::CUtils> = &clock;
     if (tables) Services::instance<Table::Manager> = tables;
     Core::Player::Use(std::move(player));

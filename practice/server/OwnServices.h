@@ -16,16 +16,12 @@ namespace Practice {
 class OwnServices {
 public:
     // Without tables, the client's stay in place.
-    OwnServices(Table::Manager* tables, int64_t now, std::shared_ptr<Core::Player> player, int64_t sharedNow = shared);
+    OwnServices(Table::Manager* tables, int64_t now, std::shared_ptr<Core::Player> player);
     ~OwnServices();
     OwnServices(const OwnServices&) = delete;
     OwnServices& operator=(const OwnServices&) = delete;
 
-    static LocalTime SharedDate() { return Global::CUtils::ToLocalTime(shared); }
-
 private:
-    static inline int64_t shared = 0;
-
     Global::CUtils clock;
     Global::CUtils* clientClock;
     Table::Manager* clientTables;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "practice/account/Calendar.h"
 #include "practice/society/Standings.h"
 
 namespace Practice {
@@ -14,49 +13,19 @@ auto BandOf(const TABLE& bands, int place, size_t entries) {
     return bands.Values().back();
 }
 
-// Rewards for the places of a day. They are fetched on the day after; what is left then comes by mail.
-namespace DayReward {
-
-LocalTime Yesterday();
-
-// The player's place in that day's list, and how many stood there.
-struct Place {
-    int place = 0;
-    size_t entries = 0;
-};
-Place PlaceOn(const Player& player, LocalTime day, const Standings::Score& score);
-
-void SendForgotten(Player& player, RankingReward& reward);
-
-// Plans DUE for the two midnights after a run, once its last requests are there: at the second it is too late to fetch
-// the reward. One that was worked out before a late run was heard of is worked out anew.
-template <class DUE>
-void Plan(Player& player, Ref<RankingReward>& reward) {
-    const LocalTime today = Global::Utils().ToLocalTime().Date();
-    if (reward && reward->isReward == 0 && reward->rankingDate == today.ToString("yyyy-MM-dd")) reward = nullptr;
-    for (const int days : {1, 2})
-        player.Plan(Global::CUtils::ToSecs(today.AddDays(days)) + TIME_FOR_LAST_REQUESTS, DUE{today});
-}
-
-// `fill` puts a band's goods into the reward.
+// Whoever played yesterday is rewarded once for the place of that day; `fill` puts a band's goods into the reward.
 template <class TABLE, class FILL>
-Ref<RankingReward> Of(Player& player, LocalTime day, Ref<RankingReward>& reward, const Standings::Score& score,
-                      const TABLE& bands, const FILL& fill) {
-    const std::string date = day.ToString("yyyy-MM-dd"), yesterday = Yesterday().ToString("yyyy-MM-dd");
-    const std::string latest = OwnServices::SharedDate().AddDays(-1).ToString("yyyy-MM-dd");
-    if (reward && reward->rankingDate > latest) {  // the clock was ahead
-        SendForgotten(player, *reward);
-        reward = nullptr;
-    }
-    if (const Place own = PlaceOn(player, day, score); own.place > 0 && (!reward || reward->rankingDate < date)) {
-        if (reward) SendForgotten(player, *reward);
-        reward = Make<RankingReward>();
-        reward->rankingDate = date;
-        fill(*reward, BandOf(bands, own.place, own.entries));
-    }
-    if (reward && reward->rankingDate < yesterday) SendForgotten(player, *reward);
+Ref<RankingReward> RewardOfYesterday(Player& player, Ref<RankingReward>& reward, const Standings::Score& score,
+                                     const TABLE& bands, const FILL& fill) {
+    const std::string date = Global::Utils().ToLocalTime().AddDays(-1).ToString("yyyy-MM-dd");
+    if (reward && reward->rankingDate == date) return reward;
+    const auto ranked = Standings::Ranked(player.world.Read<Standings>().yesterday, Standings::GLOBAL_ZONE, score);
+    const auto own = std::ranges::find(ranked, player.Id(), &Standing::uid);
+    if (own == ranked.end()) return reward;
+    reward = Make<RankingReward>();
+    reward->rankingDate = date;
+    fill(*reward, BandOf(bands, static_cast<int>(own - ranked.begin()) + 1, ranked.size()));
     return reward;
 }
 
-}  // namespace DayReward
 }  // namespace Practice

@@ -17,8 +17,7 @@
 
 namespace Practice {
 
-FIELDS_OF(GuildMember, uid, uuid, grade, lastAccess, joined, left, voted, rewardedSeason, candy, goals, weeks, days,
-          post);
+FIELDS_OF(GuildMember, uid, uuid, grade, lastAccess, voted, rewardedSeason, candy, goals, weeks, days, post);
 FIELDS_OF(GuildHall, gid, name, notice, countryCode, joinType, minLv, emblem, members, joinings, golds, chat, lines,
           bellSeason, bells, formerBells, shopDay, bought, expeditions, missions);
 FIELDS_OF(Guilds, lastGid, halls, closed);
@@ -72,15 +71,8 @@ StringMap<int> CandyBefore(const GuildMember& member, int season) {
     return sum;
 }
 
-// Late requests know of a welcome at once, and of a farewell only when it came before them.
-GuildHall* HomeOf(Player& player) {
-    Guilds& guilds = Guilds::In(player);
-    GuildHall* then = guilds.At(player, Now());
-    return then ? then : guilds.Of(player.Id());
-}
-
 GuildHall& HallOf(Player& player) {
-    GuildHall* hall = HomeOf(player);
+    GuildHall* hall = Guilds::In(player).Of(player.Id());
     Require(hall, "__guild_not_joined");
     return *hall;
 }
@@ -151,17 +143,12 @@ GuildMember& GuildHall::Admit(int64_t uid, GUILD_MEM_GRD grade) {
     GuildMember member =
         known ? *known : GuildMember{.uid = uid, .uuid = Text::Format("{0}-{1}", gid, ++joinings), .lastAccess = Now()};
     std::erase_if(members, [uid](const GuildMember& each) { return each.uid == uid; });
-    const bool wasIn = known && member.IsIn();
     member.grade = grade;
-    if (!wasIn && member.IsIn()) member.joined = Now();
     return members.emplace_back(std::move(member));
 }
 
 void GuildHall::Remove(int64_t uid) {
-    GuildMember* member = Find(uid);
-    if (!member) return;
-    if (member->IsIn()) member->left = Now();
-    member->grade = GUILD_MEM_GRD::QUIT;
+    if (GuildMember* member = Find(uid)) member->grade = GUILD_MEM_GRD::QUIT;
 }
 
 void GuildHall::HandOver(Player& player, GuildMember& heir) {
@@ -301,11 +288,11 @@ void Guilds::Arrive(Player& player) {
     Pot::SendForgotten(player);
     for (GuildHall* hall : player.world.Page<Guilds>().Known(player.Id())) {
         GuildMember& self = *hall->Find(player.Id());
-        if (std::abs(Now() - self.lastAccess) >= ACCESS_STEP) self.lastAccess = Now();
+        if (Now() - self.lastAccess >= ACCESS_STEP) self.lastAccess = Now();
         for (const Ref<InBox>& mail : std::exchange(self.post, {})) player.notes.Page<Mailbox>().Deliver(mail);
     }
     Account& account = *player.account;
-    GuildHall* hall = HomeOf(player);
+    GuildHall* hall = In(player).Of(player.Id());
     if (!hall && account.guild->gid == 0 && account.waitGuild.IsEmpty()) return;
 
     const int64_t before = std::exchange(account.guild->gid, hall ? hall->gid : 0);
@@ -331,21 +318,6 @@ GuildHall* Guilds::Of(int64_t uid) {
     for (GuildHall& hall : halls)
         if (const GuildMember* member = hall.Find(uid); member && member->IsIn()) return &hall;
     return nullptr;
-}
-
-GuildHall* Guilds::At(const Player& player, int64_t moment) {
-    // Later than the second of a late request. What lies ahead of it, a wrong clock has left.
-    const int64_t now = player.server.Now();
-    GuildHall* hall = Of(player.Id());
-    if (hall && hall->Find(player.Id())->joined > moment && hall->Find(player.Id())->joined <= now) hall = nullptr;
-    int64_t first = now + 1;
-    for (GuildHall* known : Known(player.Id())) {
-        const GuildMember& self = *known->Find(player.Id());
-        if (self.left <= moment || self.left >= first || !self.WasIn(moment)) continue;
-        first = self.left;
-        hall = known;
-    }
-    return hall;
 }
 
 GuildHall* Guilds::Find(int64_t gid) {
@@ -424,8 +396,7 @@ const std::string& GuildHall::CountryFor(const Player& asker) const {
 }
 
 Membership::Membership(Player& player, GUILD_MEM_GRD lowest) : hall(HallOf(player)), self(*hall.Find(player.Id())) {
-    // Whoever has left since a late request was a member then.
-    Require((self.IsIn() ? self.grade : GUILD_MEM_GRD::NORMAL) <= lowest, "__guild_no_right");
+    Require(self.grade <= lowest, "__guild_no_right");
 }
 
 }  // namespace Practice

@@ -24,7 +24,6 @@ struct GuildMember {
     std::string uuid;
     GUILD_MEM_GRD grade = GUILD_MEM_GRD::NORMAL;
     int64_t lastAccess = 0;
-    int64_t joined = 0, left = 0;     // when they did last
     int64_t voted = 0;                // against the master
     int rewardedSeason = 0;           // whose pot was taken last, in whatever guild
     StringMap<StringMap<int>> candy;  // by season and kind
@@ -35,8 +34,6 @@ struct GuildMember {
     HAS_FIELDS;
 
     bool IsIn() const { return grade <= GUILD_MEM_GRD::NORMAL; }
-    // Two of three: whoever has come back since has both joined and left after that moment.
-    bool WasIn(int64_t moment) const { return IsIn() + (joined <= moment) + (left > moment) >= 2; }
     void Contribute(Contribution kind, int amount);
     Ref<Asset> AddCandy(int season, int kind, int count);  // gives the new amount
     void Send(const Ref<InBox>& mail);                     // also to those who have left
@@ -103,9 +100,8 @@ struct Guilds {
     GuildHall& Found(std::string name);
     GuildHall& ById(int64_t gid);  // refuses
     GuildHall* Of(int64_t uid);
-    GuildHall* At(const Player& player, int64_t moment);  // where they were then
-    GuildHall* Find(int64_t gid);                         // also one that has closed
-    std::vector<GuildHall*> Known(int64_t uid);           // where they are, were or wait
+    GuildHall* Find(int64_t gid);                // also one that has closed
+    std::vector<GuildHall*> Known(int64_t uid);  // where they are, were or wait
     // Takes somebody whose account ends out of every guild. A master's place goes to the next in rank.
     void Forget(Player& player);
     void CloseEmpty();

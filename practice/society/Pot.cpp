@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "core/enums/GUILD_SEASON_STATE.h"
 #include "core/enums/WEAPON_GRADE.h"
 #include "model/rules/GuildUtil.h"
 #include "model/rules/Weapons.h"
@@ -27,24 +26,6 @@ TBL::Data::CCandy_Sum_Reward StepOf(const GuildHall& hall, int season) {
     return reached;
 }
 
-int Reached(const GuildHall& hall, int season) {
-    const auto step = StepOf(hall, season);
-    return step ? step.CandySum() : 0;
-}
-
-int WorthOfBells(const GuildHall& hall, int season) {
-    int diamonds = 0;
-    for (const int bell : hall.BellsOf(season)) diamonds += Table::Reader().Goldenbell[bell].Price();
-    return diamonds;
-}
-
-// Among those for which the player has found ore, if only by ringing a bell.
-const GuildHall& BestGuildOf(Player& player, int season, int (*worth)(const GuildHall&, int)) {
-    std::vector<GuildHall*> known = Guilds::In(player).Known(player.Id());
-    std::erase_if(known, [&](GuildHall* hall) { return Total(hall->Find(player.Id())->candy.GetOr(season)) == 0; });
-    return **std::ranges::max_element(known, {}, [=](const GuildHall* hall) { return worth(*hall, season); });
-}
-
 int DrawWeapon(Player& player, int grade) {
     std::vector<int> weapons;
     for (const auto [id, row] : Table::Reader().Arms)
@@ -56,17 +37,13 @@ int DrawWeapon(Player& player, int grade) {
 }  // namespace
 
 // What all have reached together, the gifts of the bells, the weapons made of their own ore, and what their challenge
-// has won. Of several guilds count the step of one, the bells of one, each where it is worth most, and the ore of all.
+// has won. Of several guilds counts this one, and the ore of all.
 RewardList Take(Player& player, GuildHall& hall, int season) {
     PotNotes& notes = player.notes.Page<PotNotes>();
     for (GuildHall* known : Guilds::In(player).Known(player.Id())) known->Find(player.Id())->rewardedSeason = season;
-    if (std::exchange(notes.paid, season) != season) notes.weapons = notes.early = {};
     StringMap<int> weapons;
     const auto give = [&](int grade, int count) {
-        const int early = std::min(count, notes.early.GetOr(grade));
-        notes.early.Set(grade, notes.early.GetOr(grade) - early);
-        notes.weapons.Set(grade, notes.weapons.GetOr(grade) + count);
-        for (count -= early; count > 0; --count) {
+        for (; count > 0; --count) {
             const int weapon = DrawWeapon(player, grade);
             weapons.Add(weapon, weapons.GetOr(weapon) + 1);
         }
@@ -74,9 +51,8 @@ RewardList Take(Player& player, GuildHall& hall, int season) {
     const auto giveAll = [&](auto row) {
         for (int i = 0; i < row.ArmIDLength(); ++i) give(row.ArmID(i), row.ArmReward(i));
     };
-    if (const auto step = StepOf(BestGuildOf(player, season, Reached), season)) giveAll(step);
-    for (const int bell : BestGuildOf(player, season, WorthOfBells).BellsOf(season))
-        giveAll(Table::Reader().Goldenbell[bell]);
+    if (const auto step = StepOf(hall, season)) giveAll(step);
+    for (const int bell : hall.BellsOf(season)) giveAll(Table::Reader().Goldenbell[bell]);
     const StringMap<int> own = Guilds::In(player).CandyOf(player.Id(), season);
     for (const auto& [ore, grade] : MADE_OF)
         give(grade, GuildUtil::GetOreRewardCnt(ore, own.GetOr(static_cast<int>(ore))));
@@ -120,17 +96,6 @@ void SendForgotten(Player& player) {
         mail->items = Take(player, *hall, season);
         if (!mail->items.empty()) hall->Find(player.Id())->Send(mail);
     }
-}
-
-void SetBack(Player& player) {
-    const auto now = CurrentSeason();
-    const int last = now->state == static_cast<int>(GUILD_SEASON_STATE::REWARD) ? now->idx : now->idx - 1;
-    for (GuildHall* hall : Guilds::In(player).Known(player.Id())) {
-        GuildMember& self = *hall->Find(player.Id());
-        self.rewardedSeason = std::min(self.rewardedSeason, last);
-    }
-    PotNotes& notes = player.notes.Page<PotNotes>();
-    if (notes.paid > last) notes.early = std::exchange(notes.weapons, {});
 }
 
 }  // namespace Practice::Pot

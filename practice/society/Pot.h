@@ -12,10 +12,7 @@ struct PotNotes {
     static constexpr const char* PAGE = "pot";
     int challenge = 0;                  // the season whose challenge was paid last
     Ref<Account::OreChallenge> former;  // before the one in the account; its pot may still be to come
-    int paid = 0;                       // the last season that was paid,
-    StringMap<int> weapons;             // with so many weapons, by grade
-    StringMap<int> early;               // those of a season that is still to be paid, since a clock was ahead
-    FIELDS(challenge, former, paid, weapons, early);
+    FIELDS(challenge, former);
 };
 
 // What the player gets out of it: weapons, and diamonds when their challenge has won. It is theirs from now on.
@@ -23,8 +20,5 @@ RewardList Take(Player& player, GuildHall& hall, int season);
 
 // By mail, what they have not fetched in seasons that are over.
 void SendForgotten(Player& player);
-
-// When the clock was ahead: a season that is not over yet will be paid, less what it has brought already.
-void SetBack(Player& player);
 
 }  // namespace Practice::Pot

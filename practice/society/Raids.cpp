@@ -4,14 +4,13 @@
 #include "model/rules/DailyClose.h"
 #include "practice/Handler.h"
 #include "practice/account/Calendar.h"
-#include "practice/society/FormerRaids.h"
 #include "practice/society/Standings.h"
 #include "tables/rows/CGuild_Raid.h"
 #include "tables/rows/CRaidReward.h"
 
 namespace Practice {
 
-FIELDS_OF(GuildRaids, gid, openDate, openNum, maxLv, raid, history, battles, day, rewarded, chests);
+FIELDS_OF(GuildRaids, gid, openDate, openNum, maxLv, raid, history, battles, day, wasTooHard);
 FIELDS_OF(Raids, guilds, day, fights, chests);
 
 namespace {
@@ -48,11 +47,11 @@ void SendTreasure(Player& player, const GuildHall& hall, GuildMember& member, co
     Post(hall, member, WON, {.nick = known ? known->nick : "", .idx = std::to_string(boss.Index())}, boxes);
 }
 
-// A bit for each chest of the fights between.
-int ChestsBetween(int before, int after) {
+// A bit for each chest that so many fights have reached.
+int ChestsFor(size_t fights) {
     int chests = 0;
     for (const auto [id, row] : Table::Reader().RaidReward)
-        if (before < row.JoinCount() && row.JoinCount() <= after) chests |= 1 << id;
+        if (std::cmp_less_equal(row.JoinCount(), fights)) chests |= 1 << id;
     return chests;
 }
 
@@ -78,7 +77,7 @@ WHEN_DUE(RaidEnds) {
 
 Raids& Raids::OfToday(Player& player) {
     Raids& all = player.world.Page<Raids>();
-    if (std::exchange(all.day, SharedDay()) != SharedDay()) all.fights = all.chests = {};
+    if (std::exchange(all.day, Today()) != Today()) all.fights = all.chests = {};
     return all;
 }
 
@@ -86,19 +85,20 @@ GuildRaids& GuildRaids::Of(Player& player, const GuildHall& hall) {
     auto& guilds = player.world.Page<Raids>().guilds;
     const auto found = std::ranges::find(guilds, hall.gid, &GuildRaids::gid);
     GuildRaids& raids = found != guilds.end() ? *found : guilds.emplace_back(GuildRaids{.gid = hall.gid});
-    if (raids.raid && raids.day != SharedDay() && !raids.IsRunning()) FormerRaids::Keep(player, raids);
     raids.BeginDay();
     return raids;
 }
 
 void GuildRaids::BeginDay() {
-    if (day == SharedDay() || IsRunning()) return;
-    day = SharedDay();
+    if (day == Today() || IsRunning()) return;
+    day = Today();
     openNum = 0;
+    if (raid) {
+        const auto stands = [](const auto& boss) { return boss.second != "0"; };
+        wasTooHard = raid->grade > 1 && !raid->joins.empty() && std::ranges::all_of(raid->boss, stands);
+    }
     raid = nullptr;
     history.clear();
-    rewarded = 0;
-    chests = {};
 }
 
 bool GuildRaids::MayOpen() const {
@@ -133,8 +133,7 @@ void GuildRaids::OpenByMadeUpMaster(Player& player, GuildHall& hall) {
     const GuildMember* master = hall.MadeUpMaster();
     if (!master || !MayOpen()) return;
     const int next = std::min(maxLv + 1, Table::GenData().GuildRaid.Count());
-    const bool isTooHard = next > 1 && FormerRaids::WasTooHard(player, hall.gid, next);
-    Open(player, hall, *master, isTooHard ? next - 1 : next);
+    Open(player, hall, *master, wasTooHard ? next - 1 : next);
     Tell(player, hall);
 }
 
@@ -153,24 +152,15 @@ void GuildRaids::End(Player& player, GuildHall& hall, RAID_STATE how) {
 void GuildRaids::Reward(Player& player, GuildHall& hall) {
     std::vector<Ref<RaidBoss::Join>> fights = raid->joins;
     for (const auto& earlier : history) fights.insert(fights.end(), earlier->joins.begin(), earlier->joins.end());
-    const int reached = static_cast<int>(fights.size()), before = std::exchange(rewarded, reached);
-    // When the server was away at closing time, it ends on a later day, whose boxes are others.
-    if (day == SharedDay()) Raids::OfToday(player);
-    Raids& all = player.world.Page<Raids>();
-    StringMap<int> late, &everybody = all.day == day ? all.chests : late;
-    const StringMap<int> thereThen = all.day == day ? StringMap<int>() : chests;
+    // When the server was away at closing time, it ends on the next day, before that has begun.
+    StringMap<int>& chests = (day == Today() ? Raids::OfToday(player) : player.world.Page<Raids>()).chests;
     const Words words{.grade = std::to_string(raid->grade), .battleCount = std::to_string(raid->joins.size())};
-    // Worlds of older versions have noted for the guild's fights, not for each chest, who had them.
-    const int notedOtherwise = chests.IsEmpty() ? ChestsBetween(0, before) : 0;
     for (GuildMember& member : hall.members) {
         const auto isOwn = [&](const auto& fight) { return fight->uuid == member.uuid; };
-        const bool hasFought = std::ranges::any_of(fights, isOwn);
-        const bool isOfGuild = thereThen.IsEmpty() ? member.IsIn() : thereThen.Contains(member.uid);
-        if (!isOfGuild && !hasFought) continue;
-        const int had = notedOtherwise | chests.GetOr(member.uid) | everybody.GetOr(member.uid);
-        const int due = ChestsBetween(hasFought ? 0 : before, reached) & ~had;
+        if (!member.IsIn() && std::ranges::none_of(fights, isOwn)) continue;
+        const int had = chests.GetOr(member.uid), due = ChestsFor(fights.size()) & ~had;
         if (due != 0) Post(hall, member, OVER, words, BoxesOf(due));
-        for (StringMap<int>* each : {&chests, &everybody}) each->Set(member.uid, had | due);
+        chests.Set(member.uid, had | due);
     }
 }
 
@@ -182,16 +172,14 @@ int GuildRaids::FightsLeft(Player& player) {
     return Table::ConstInt("Raid_Battle_Count") - Raids::OfToday(player).fights.GetOr(player.Id());
 }
 
-void GuildRaids::CountFight(Player& player, int change) {
+void GuildRaids::CountFight(Player& player) {
     StringMap<int>& today = Raids::OfToday(player).fights;
-    today.Set(player.Id(), std::max(today.GetOr(player.Id()) + change, 0));
-    if (change < 0)
-        for (GuildRaids& raids : player.world.Page<Raids>().guilds) raids.EndBattleOf(player);
+    today.Set(player.Id(), today.GetOr(player.Id()) + 1);
 }
 
 void GuildRaids::ForgetOldBattles() {
     const int64_t oldest = Now() - Table::ConstInt("Raid_Time");
-    std::erase_if(battles, [oldest](const auto& battle) { return battle->ttl <= oldest || battle->ttl > Now(); });
+    std::erase_if(battles, [oldest](const auto& battle) { return battle->ttl <= oldest; });
 }
 
 Ref<RaidBoss> GuildRaids::OpenedAt(int64_t time) const {

@@ -17,8 +17,7 @@ struct GuildRaids {
     std::vector<Ref<RaidBoss>> history;
     std::vector<Ref<RaidBoss::Battle>> battles;
     int day = 0;
-    int rewarded = 0;       // so many of today's fights have brought everybody their boxes
-    StringMap<int> chests;  // which each member has had, here or elsewhere: of all who were there as it ended
+    bool wasTooHard = false;  // the last one of the day before: nobody fell
     HAS_FIELDS;
 
     static GuildRaids& Of(Player& player, const GuildHall& hall);
@@ -27,8 +26,8 @@ struct GuildRaids {
     // Refuses a grade that the guild has not reached, a third raid of the day, and one at closing time.
     void Open(Player& player, GuildHall& hall, const GuildMember& opener, int grade);
     bool MayOpen() const;
-    // The masters of the made-up guilds open theirs as soon as a member is there. A grade that was too hard is tried
-    // again after some days.
+    // The masters of the made-up guilds open theirs as soon as a member is there, and an easier one after one that was
+    // too hard.
     void OpenByMadeUpMaster(Player& player, GuildHall& hall);
     void End(Player& player, GuildHall& hall, RAID_STATE how);
     // Everybody gets the boxes that the guild has reached with its fights, whoever has left it after one, too.
@@ -39,8 +38,7 @@ struct GuildRaids {
     void EndBattleOf(const Player& player);
     // Those that the player may still fight today.
     static int FightsLeft(Player& player);
-    // Among today's; with -1 one that never took place is given back.
-    static void CountFight(Player& player, int change);
+    static void CountFight(Player& player);
     // Fights longer ago than one lasts are over, reported or not.
     void ForgetOldBattles();
     // The one that was opened then, if it is of today.

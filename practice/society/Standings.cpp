@@ -12,15 +12,13 @@ namespace Practice {
 
 FIELDS_OF(Standing, uid, nick, formerNicks, partyLv, sealId, zone, maxLv, returns, dayStage, returnsBefore, league,
           points, win, lose, tie, kingdomStage, mineWave, mineShift, caveDistance, caveWalk);
-FIELDS_OF(Standings, day, today);
-FIELDS_OF(StandingsBefore, days);
+FIELDS_OF(Standings, day, today, yesterday);
 
 namespace {
 
 namespace MapRules = App::Data::MapRules;
 
 constexpr int SECONDS_BETWEEN_LISTS = 300;
-constexpr int DAYS_KEPT = 7;  // in which a late run may be heard of
 constexpr int NO_ZONE = -100;
 constexpr int FIRST_FACE = 2;  // of the seals that show heroes
 
@@ -204,55 +202,36 @@ int Standings::ZoneOf(const std::string& countryCode) {
 
 void Standings::Arrive(Player& player) {
     const Standings& all = player.world.Read<Standings>();
-    const bool newDay = all.day != SharedDay();
-    if (newDay) BeginDay(player);
+    const bool newDay = all.day != Today();
+    if (newDay) player.world.Page<Standings>().BeginDay();
 
     const Standing* known = all.Find(player.Id());
     const Standing earlier = known ? *known : Standing();
     const Standing now = Describe(player, earlier);
-    if (Json::Encode(now) != Json::Encode(earlier)) StandingOf(player, player.world.Page<Standings>().today) = now;
+    if (Json::Encode(now) != Json::Encode(earlier)) player.world.Page<Standings>().StandingOf(player) = now;
     if (newDay || Now() - player.topListsPublished >= SECONDS_BETWEEN_LISTS) PublishTopLists(player);
 }
 
-const Standings::List& Standings::On(const Player& player, LocalTime date) {
-    static const List NOBODY;
-    const Standings& now = player.world.Read<Standings>();
-    if (now.day == date.DateNumber()) return now.today;
-    const List* list = player.world.Read<StandingsBefore>().days.Find(date.DateNumber());
-    return list ? *list : NOBODY;
-}
-
-Standings::List& Standings::Page(Player& player, int day) {
-    Standings& now = player.world.Page<Standings>();
-    if (now.day == day) return now.today;
-    auto& before = player.world.Page<StandingsBefore>().days;
-    return before.ContainsKey(day) ? before.At(day) : before.Set(day, {});
-}
-
-void Standings::BeginDay(Player& player) {
-    Standings& now = player.world.Page<Standings>();
-    auto& before = player.world.Page<StandingsBefore>().days;
-    const LocalTime date = OwnServices::SharedDate(), yesterday = date.AddDays(-1);
-    before.Set(std::exchange(now.day, SharedDay()), now.today);
-    for (Standing& one : now.today) one.BeginDay();
-    // When nobody came for some days, yesterday had no runs.
-    if (!before.Contains(yesterday.DateNumber())) before.Set(yesterday.DateNumber(), now.today);
-    MeetRivals(before.At(yesterday.DateNumber()), yesterday);
-    MeetRivals(now.today, date);
-    while (before.Size() > DAYS_KEPT) before.Remove(before.begin()->first);
+void Standings::BeginDay() {
+    const LocalTime date = Global::Utils().ToLocalTime(), before = date.AddDays(-1);
+    const bool playedYesterday = std::exchange(day, Today()) == before.DateNumber();
+    if (playedYesterday) yesterday = today;
+    for (Standing& one : today) one.BeginDay();
+    if (!playedYesterday) yesterday = today;  // without any run
+    MeetRivals(yesterday, before);
+    MeetRivals(today, date);
 }
 
 void Standings::Rename(Player& player) {
-    for (auto& [day, list] : player.world.Page<StandingsBefore>().days)
-        for (Standing& one : list)
-            if (one.uid == player.Id()) one.nick = player.account->nick;
+    for (Standing& one : player.world.Page<Standings>().yesterday)
+        if (one.uid == player.Id()) one.nick = player.account->nick;
     player.topListsPublished = 0;
     Arrive(player);
 }
 
-Standing& Standings::StandingOf(const Player& player, List& list) {
-    const auto found = std::ranges::find(list, player.Id(), &Standing::uid);
-    return found == list.end() ? list.emplace_back(Standing{.uid = player.Id()}) : *found;
+Standing& Standings::StandingOf(const Player& player) {
+    const auto found = std::ranges::find(today, player.Id(), &Standing::uid);
+    return found == today.end() ? today.emplace_back(Standing{.uid = player.Id()}) : *found;
 }
 
 Standings::List Standings::Ranked(List list, int zone, const Score& score) {

@@ -42,7 +42,7 @@ struct Standing {
     static constexpr int64_t FIRST_RIVAL = 900'000'001;
 };
 
-// Everybody's standing now; a page of the world's notebook.
+// Everybody's standing now and at the end of yesterday; a page of the world's notebook.
 struct Standings {
     static constexpr const char* PAGE = "standings";
     static constexpr int GLOBAL_ZONE = 125;
@@ -51,20 +51,15 @@ struct Standings {
     using Score = std::function<double(const Standing&)>;
 
     int day = 0;
-    List today;
+    List today, yesterday;
     HAS_FIELDS;
-
-    // As a day went, or has gone so far.
-    static const List& On(const Player& player, LocalTime date);
-    static const List& Yesterday(const Player& player) { return On(player, OwnServices::SharedDate().AddDays(-1)); }
-    static List& Page(Player& player, int day);  // to write on
 
     // Notes the player's standing, and renews the top lists now and then.
     static void Arrive(Player& player);
-    // The same after a run through the mine or the caves. One that is heard of late counts for its own day.
+    // The same after a run through the mine or the caves.
     template <class Run>
     static void Note(Player& player, const Run& run) {
-        StandingOf(player, Page(player, Today())).Note(run);
+        player.world.Page<Standings>().StandingOf(player).Note(run);
         Arrive(player);
     }
     // The name is taken from now on, and all lists have it.
@@ -84,16 +79,8 @@ struct Standings {
     const Standing& Of(int64_t uid) const;    // refuses one
 
 private:
-    static void BeginDay(Player& player);
-    static Standing& StandingOf(const Player& player, List& list);
-};
-
-// And at the end of the last days, by day.
-struct StandingsBefore {
-    static constexpr const char* PAGE = "standings_before";
-
-    StringMap<Standings::List> days;
-    HAS_FIELDS;
+    void BeginDay();
+    Standing& StandingOf(const Player& player);
 };
 
 // What ranks somebody in a league, and 0 for those of another. Rivals fight in all of them.

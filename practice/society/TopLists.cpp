@@ -27,11 +27,10 @@ public:
             const auto score = [map](const Standing& one) { return one.DayScore(map); };
             const std::string file = Text::Format("stage/map{0}/stage.rank.info.global.top100.map{0}.zone{1}.{2}", map,
                                                   zone, Day(-1, "yyMMdd"));
-            People<RankTopList::DailyStageAck>(file, Standings::Yesterday(player), zone, score,
-                                               [&](auto& row, const Standing& one) {
-                                                   row.maxLv = one.dayStage.GetOr(map);
-                                                   row.dailyReborn = one.ReturnsOfDay(map);
-                                               });
+            People<RankTopList::DailyStageAck>(file, all.yesterday, zone, score, [&](auto& row, const Standing& one) {
+                row.maxLv = one.dayStage.GetOr(map);
+                row.dailyReborn = one.ReturnsOfDay(map);
+            });
         }
     }
 
@@ -159,7 +158,7 @@ void PublishTopLists(Player& player) {
     publisher.Ore(Standings::GLOBAL_ZONE, "candy.rank.user", "candy.rank.guild");
     publisher.Duels();
     publisher.Kingdom();
-    publisher.Contests(-1, Standings::Yesterday(player));
+    publisher.Contests(-1, player.world.Read<Standings>().yesterday);
     publisher.Contests(0, player.world.Read<Standings>().today);
 }
 

@@ -45,7 +45,6 @@ constexpr Leeway LEEWAY[] = {
     {"hotDeal*"},
     {"goldFeverBonusDate"},
     {"mineBonusDate"},
-    {"films"},
     {"accountState"},
     {"caveTicket._c", 1},  // for the run that stands in the cave
     {"caveTicket._g"},

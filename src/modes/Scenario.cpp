@@ -17,7 +17,8 @@ void Scenario::OnReady() {
     if (user.MaxLv() == 1 && !user.IsViewComic) {
         SetState(STAGE_STATE::IMAGE);
         // Only the comic's end would start the battle.
-        const bool plays = Guard("Scenario.OnReady", [&] { panel.ShowComic(false); }) && panel.IsComicOpen();
+        if (!panel.IsComicOpen()) Guard("Scenario.OnReady", [&] { panel.ShowComic(false); });
+        const bool plays = panel.IsComicOpen();
         if (plays) return;
     }
     if (GetStillImageView())

@@ -404,10 +404,7 @@ void ContinueTheFight() {
     const auto request = Make<App::Net::KingdomRetry::Req>();
     request->gameKey = TOWER_FIGHT;
     request->idx = 1;
-    Ask<App::Net::KingdomRetry>(request, [](const auto& ack) {
-        App::Data::Take(ack);
-        Ask<App::Net::KingdomGet>(Make<App::Net::KingdomGet::Req>(), nullptr);  // so it has heard, and is not paid back
-    });
+    Ask<App::Net::KingdomRetry>(request, [](const auto& ack) { App::Data::Take(ack); });
 }
 
 void HoldTenWaves(Player& player) {
@@ -458,8 +455,7 @@ void HaveMineFever(Player& player) {
 
 void RankInTheMine(Player& player) {
     player.account->mineRankingReward = nullptr;
-    Practice::Standings::Page(player, Global::Utils().ToLocalTime().AddDays(-1).DateNumber()) = {
-        {.uid = player.Id(), .nick = "Wick", .mineWave = 10}};
+    player.world.Page<Practice::Standings>().yesterday = {{.uid = player.Id(), .nick = "Wick", .mineWave = 10}};
 }
 
 void EnterTheMinesLobby() {
@@ -859,7 +855,8 @@ const Deed DEEDS[] = {
     {"GoldFeverUnverified", "_iap_verify_receipt", AsItIs, BuyGoldFever, "_iap_end_process"},
 };
 
-// What the account holds; not the gold, which the battle goes on to earn, nor the guild's ore, which is asked for apart.
+// What the account holds; not the gold, which the battle goes on to earn, nor the guild's ore, which is asked for
+// apart.
 std::vector<std::string> Holdings() {
     std::vector<std::string> lines;
     const auto add = [&](std::string_view what, const auto&... values) {

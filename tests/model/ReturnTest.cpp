@@ -78,16 +78,6 @@ TEST_F(ReturnTest, StartsOverWithTheKarmaAndKeepsTheOldValuesForTheSummary) {
     }
 }
 
-TEST_F(ReturnTest, TheSummaryHoldsTheFarthestStageAgainstTheRecordBeforeTheRun) {
-    Prepare([](Practice::Player& player) { player.account->maxLv = 252; });
-    EXPECT_EQ(user.EarlierRecord(), 252);
-    for (const int stage : {251, 252, 253, 254, 253}) user.SetStage(stage);  // the last fight was lost
-    Return();
-    const auto summary = user.GetLatestReturnInfo();
-    EXPECT_EQ(std::tuple(summary->stageNow, summary->stageBefore), std::tuple(254, 252));
-    EXPECT_EQ(user.EarlierRecord(), 254);
-}
-
 TEST_F(ReturnTest, AScheduledOneLeadsToTheMap) {
     user.SetReturnReservation(200, 2, false);
     Return(false, 1);
@@ -95,17 +85,6 @@ TEST_F(ReturnTest, AScheduledOneLeadsToTheMap) {
     EXPECT_EQ(user.CurExpReward, 2500);
     EXPECT_EQ(Balance(ASSET::REBORN_TICKET), "0");
     EXPECT_TRUE(user.GetReturnReservation().isReturnReservation);
-}
-
-TEST_F(ReturnTest, APlanWhoseReturnWasRefusedIsNotThatOfAReturnByHand) {
-    user.SetReturnReservation(200, 2, false);
-    server.mischief.Plan("_game_reborn", Trick::Refuse("__busy"));
-    Return(false, 1);
-    server.mischief.Plan("_game_reborn", Trick::DROP, Practice::Mischief::ALWAYS);
-    Return();
-    Reload();
-    EXPECT_TRUE(user.IsBetweenRuns());
-    EXPECT_FALSE(user.GetReturnReservation().isReturnReservation);
 }
 
 TEST_F(ReturnTest, ADoubleTapPaysOnceAndLeavesThePause) {

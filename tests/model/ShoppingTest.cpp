@@ -155,7 +155,7 @@ TEST_F(Shopping, ABuffIsFeltFromItsPurchaseToItsEnd) {
     EXPECT_FLOAT_EQ(walk(), before);
 }
 
-TEST_F(Shopping, TimedBuffsRunOutWhileThePartyIsAwakeAndOnItsWay) {
+TEST_F(Shopping, TimedBuffsRunOutUnlessThePlayerSleeps) {
     const auto speed = [&] { return user.ShopBuff()[SHOP_BUFF::TIME_SCALE_UP]; };
     Own(11, 1, 2);
     Own(12, 1, 1);
@@ -163,12 +163,10 @@ TEST_F(Shopping, TimedBuffsRunOutWhileThePartyIsAwakeAndOnItsWay) {
     user.UpdateTime(5);
     EXPECT_EQ(speed(), 3);
     user.Sleep()->state = 0;
-    user.UpdateTime(5, false);
-    EXPECT_EQ(speed(), 3) << "nor while no battle goes on";
     user.UpdateTime(1);
     EXPECT_EQ(speed(), 2);
     EXPECT_FALSE(user.Shops().Contains(12));
-    user.UpdateTime(2);  // the slower one has waited
+    user.UpdateTime(1);
     EXPECT_EQ(speed(), 1);
 
     Own(22, 1, 1);

@@ -64,22 +64,12 @@ TEST_F(BeginReports, OnlyAChangeOrANamedStageIsReported) {
     EXPECT_FALSE(Reports(60));
 }
 
-TEST_F(BeginReports, EachKeepsItsOwnNumberAndContentPastAResendAndTheNextWaitsForTheAnswer) {
+TEST_F(BeginReports, OneThatStillWaitsTellsOfALaterStage) {
     server.mischief.Plan(BEGIN, Trick::IGNORE, 2);
     Start();
     Win(2);
-    EXPECT_THAT(Sent(BEGIN), ElementsAre("1", "3"));
-    std::set<int64_t> numbers;
-    std::set<std::string> contents;
-    for (const auto& entry : server.journal.Arrived(BEGIN)) {
-        App::Net::ScenarioBegin::Req report;
-        Json::DecodeInto(entry.json, report);
-        report.late = 0;
-        contents.insert(Json::Encode(report));
-        numbers.insert(entry.tid);
-    }
-    EXPECT_EQ(numbers.size(), 2u);
-    EXPECT_EQ(contents.size(), 2u);
+    Settle();
+    EXPECT_THAT(Sent(BEGIN), ElementsAre("3"));
     EXPECT_EQ(mode->LastStageNo, 3);
 }
 

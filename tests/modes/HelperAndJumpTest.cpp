@@ -53,18 +53,6 @@ TEST_F(HelperOnTheRoad, APlanetsDanceIsReportedAsThePlanets) {
     EXPECT_GT(Balance(ASSET::DIAMOND), before) << "a refusal would take them back";
 }
 
-TEST_F(HelperOnTheRoad, ADanceThatTheServerCouldNotSaveIsToldAgain) {
-    consts["STAGE_BOX_SPAWN_RATIO"] = 10000;
-    server.mischief.Plan("_helper_dance_reward", Trick::Refuse(App::Net::Result::NOT_SAVED));
-    Start();
-    const BigInteger before = Balance(ASSET::DIAMOND);
-    ASSERT_TRUE(Reaches(STAGE_STATE::DANCE));
-    Loop::Run(0.5);
-    for (int tap = 0; tap < consts["STAGE_BOX_TOUCH_MAX"]; ++tap) mode->Helper()->OnClickEvent(false);
-    ASSERT_TRUE(StepUntil([&] { return Sent("_helper_dance_reward").size() == 2; }, 60));
-    EXPECT_GT(Balance(ASSET::DIAMOND), before);
-}
-
 TEST_F(PlanetJump, MovesThePlanetsStageAndNotTheStorys) {
     LoadAccount([](Practice::Player& player) {
         OnPlanet(2)(player);

@@ -327,20 +327,6 @@ TEST_F(MineRun, ACapsuleIsTheirsOnceTheServerHasIt) {
     EXPECT_FALSE(mine->GetADSCapsule(0)) << "the run ended under the offer";
 }
 
-TEST_F(MineRun, ACapsuleWaitsForThoseWhomItChanges) {
-    Begin(R"({"slotList": [{"idx": 1}, {"idx": 4}, {"idx": 11}]})");  // a curse, strength, and an end to all rest
-    const auto areOfUse = [&] {
-        std::vector<bool> all;
-        for (int slot = 0; slot < 3; ++slot) all.push_back(mine->IsOfUse(*mine->GetADSCapsule(slot)));
-        return all;
-    };
-    Pass([&] { return mine->GetUnitCount(UNIT_GROUP::ENEMY, true) > 0; });
-    EXPECT_EQ(areOfUse(), (std::vector{true, true, false}));
-    mine->BattleUnitList()[0].coolTime = 100;
-    ClearWave();
-    EXPECT_EQ(areOfUse(), (std::vector{false, true, true}));
-}
-
 TEST_F(MineRun, RunAfterRunLeavesNothingBehind) {
     const std::function<int(std::span<const Ref<Node>>)> count = [&](std::span<const Ref<Node>> nodes) {
         int all = 0;

@@ -1,8 +1,6 @@
-#include "core/enums/DECK_SLOT.h"
 #include "core/time/CUtils.h"
 #include "engine/draw/Label.h"
 #include "modes/maps/PlanetUtil.h"
-#include "tables/rows/CArms.h"
 #include "tables/rows/CEffects.h"
 #include "tables/texts/UIText.h"
 #include "tests/support/StageTest.h"
@@ -141,29 +139,6 @@ TEST_F(Returns, TheReturnBonusMultipliesBeforeTheDoubling) {
     EXPECT_EQ(mode->RebornBaseReward(99), 20310);
 }
 
-TEST_F(Returns, TheLoadoutForReturnsCountsUnlessSomethingBetterIsWorn) {
-    UseRoundNumbers();
-    std::string gains;  // every weapon has some; one brings karma to whoever holds it
-    for (const auto [id, weapon] : Table::Reader().Arms)
-        gains += Text::Format(
-            "{{ID: {0}, ArmIdx: {0}, OpenLevel: 1, Type: {1}, Target: 3, EquipPossess: 1, "
-            "BaseValue: [1, 0, 0, 0]}},",
-            id, id == 1004 ? 14 : 10);
-    tables["ArmsPassive"] = "[" + gains + "]";
-    Start();
-    user.AddWeaponInven(1004, 1);
-    const auto karma = [this](int worn, int kept) {
-        user.data->characters[HERO]->weapon = worn;
-        const auto deck = Make<App::Net::Deck>();
-        deck->items.Add(HERO, Make<App::Net::Deck::EquipInfo>());
-        deck->items[HERO]->weaponIdx = kept;
-        user.AddDeck(static_cast<int>(App::Enum::DECK_SLOT::RETURN), deck);
-        return RoundToInt(mode->RebornReward(99, false).ToDouble());
-    };
-    EXPECT_EQ(karma(1001, 1004), 2 * 20310);
-    EXPECT_EQ(karma(1004, 1001), 2 * 20310);
-}
-
 TEST_F(Returns, APlanetScalesTheStageUnlessItsRowSaysNo) {
     UseRoundNumbers();
     tables["MapData"] = R"([{MapID: 1}, {MapID: 2, SoulFormula: 1}, {MapID: 3}])";
@@ -196,24 +171,6 @@ TEST_F(Returns, AReservedOneWaitsForTheEndOfARide) {
     mode->LoadForce(110, false);
     ASSERT_TRUE(StepUntil([&] { return user.Reborn()->count == 1; }));
     EXPECT_EQ(loads.back(), 110);
-}
-
-TEST_F(Returns, StonesThatWereFoundWhileItHadToWaitComeHome) {
-    tables["Standby"] = "[{Index: 1, CharIdx: 1002, Type: 1, Parameter: [1, 0]}]";
-    consts["REBORN_MIN_STAGE"] = 50;
-    Start(100, 300, [](Practice::Player& player) {
-        player.Grant(App::Enum::REWARD_TYPE::CHARACTER, 1, 1002);
-        player.Hero(1002)->standby.Add(1, Make<App::Net::Skill>(1, 2));
-        player.account->slots = {HERO};
-        player.Give(ASSET::REBORN_TICKET, 1);
-    });
-    user.SetReturnReservation(100, 1, false);
-    panels.ShowPanel(App::Enum::UI_PANEL::CONNECTING_PANEL);  // a payment is under way
-    Win(4);
-    ASSERT_LT(Balance(ASSET::STONE), std::ssize(loads));
-    panels.ClosePanel(App::Enum::UI_PANEL::CONNECTING_PANEL);
-    ASSERT_TRUE(StepUntil([&] { return user.Reborn()->count == 1; }));
-    EXPECT_EQ(Balance(ASSET::STONE), std::ssize(loads));
 }
 
 TEST_F(Returns, WithoutDiamondsItIsPlainAndWhenRefusedTheBattleGoesOn) {

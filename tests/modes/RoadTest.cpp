@@ -127,7 +127,7 @@ TEST_F(StageRoad, GoldIsSyncedOnceInFiveSecondsAndWaitsMeanwhile) {
     EXPECT_THAT(Sent("_asset_apply_gold", "helper.golds"), ElementsAre(mode->StageGainGolds().ToNet()));
 }
 
-TEST_F(StageRoad, LevelsOutliveALostReportAndAClockSetBackAndARefusalLoadsTheAccountAnew) {
+TEST_F(StageRoad, LevelsOutliveALostReportAndARefusalLoadsTheAccountAnew) {
     constexpr char REPORT[] = "_asset_apply_gold";
     int reloads = 0;
     App::Net::ServerNotices::Inst().OutOfStep.Add([&] { ++reloads; });
@@ -156,10 +156,6 @@ TEST_F(StageRoad, LevelsOutliveALostReportAndAClockSetBackAndARefusalLoadsTheAcc
     buyLevel();
     buyLevel();
     expectAtServer(4, 40);
-
-    server.MoveClock(-600);
-    buyLevel();
-    expectAtServer(5, 20);
     EXPECT_EQ(reloads, 0);
     server.mischief.Plan(REPORT, Trick::Refuse("__busy"));
     buyLevel();

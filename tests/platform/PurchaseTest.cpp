@@ -330,12 +330,6 @@ TEST_F(Purchase, TheBuffShopChargesDiamondsAndKeepsTheCoolDown) {
     EXPECT_EQ(Ask<ShopBuyGoods>(R"({"idx": 13, "golds": "10"})")->result, Practice::INVALID);
 }
 
-TEST_F(Purchase, AFilmPaysOnceWhateverWasRefusedForItBefore) {
-    EXPECT_EQ(Ask<OpenAdFreeBox>(R"({"adShopIdx": 7, "film": "a"})")->result, Practice::NOT_OWNED);
-    EXPECT_EQ(Ask<OpenAdFreeBox>(R"({"adShopIdx": 1, "film": "a"})")->result, "success");
-    EXPECT_EQ(Ask<ShopBuyGoods>(R"({"idx": 11, "film": "a"})")->result, Practice::INVALID);
-}
-
 TEST_F(Purchase, AnEventLowersWhatTheBuffShopCharges) {
     constexpr int HALF_PRICE_OF_12 = 1, STORE_EVENT = 3;
     const int price = (Table::Reader().Shop[12].PriceInit() + 1) / 2;

@@ -2,9 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "practice/account/Attendance.h"
-#include "practice/account/Mailbox.h"
-#include "tables/lookups/AttendEventMap.h"
 #include "tests/support/ServerTest.h"
 
 namespace {
@@ -37,29 +34,12 @@ TEST_F(AttendanceTest, AMissedDayWaitsAndTheWelcomeEndsWithItsLastDay) {
     }
     EXPECT_EQ(Day(), std::tuple(1, 1, 0));
     Ask<AttendJoin>();
-    const auto gift = [] { return std::pair{Ask<EventJoin>()->accountState, Result<GetRewardForAccountState>("{}")}; };
-    EXPECT_EQ(gift(), std::pair(ACCOUNT_STATE::NEW_USER, std::string("success"))) << "it has waited";
-    EXPECT_EQ(gift(), std::pair(ACCOUNT_STATE::NORMAL, std::string("__not_existed_reward")));
-
     for (const int taken : {1, 7, 7}) {
         NextDay(14);
         EXPECT_EQ(Day(), std::tuple(110, 1, 0)) << "away for two weeks";
         for (int day = 1; day <= taken; ++day, NextDay()) Ask<AttendJoin>();
     }
     EXPECT_EQ(Day(), std::tuple(1, 2, 0)) << "where it was left";
-}
-
-TEST_F(AttendanceTest, GiftsOfWelcomesThatWereIgnoredAddUp) {
-    for (int absence = 0; absence < 3; ++absence) {
-        NextDay(14);
-        Day();
-    }
-    for (const auto state : {ACCOUNT_STATE::RETURN_USER, ACCOUNT_STATE::RETURN_USER, ACCOUNT_STATE::RETURN_USER,
-                             ACCOUNT_STATE::NEW_USER}) {
-        EXPECT_EQ(Ask<EventJoin>()->accountState, state);
-        EXPECT_EQ(Result<GetRewardForAccountState>("{}"), "success");
-    }
-    EXPECT_EQ(Result<GetRewardForAccountState>("{}"), "__not_existed_reward");
 }
 
 TEST_F(AttendanceTest, ADrawWaitsWithItsDay) {
@@ -73,56 +53,6 @@ TEST_F(AttendanceTest, ADrawWaitsWithItsDay) {
         const auto today = Ask<EventJoin>()->attend;
         EXPECT_EQ(std::tie(today->group, today->rewards), std::tie(bought->group, bought->rewards));
         EXPECT_EQ(today->reset, 0) << "and the price of another is the day's first";
-    }
-}
-
-TEST_F(AttendanceTest, ADrawThatWasPaidForOnAnOlderServerRaisesNoLaterPrice) {
-    Arrange([](Player& player) { player.SetBalance(ASSET::DIAMOND, 60); });
-    const auto bought = Ask<AttendReset>()->attend;
-    Arrange([&](Player& player) {
-        auto& page = player.notes.Page<Attendance>();
-        page.untaken.Set(bought->group, bought);
-        page.day = 0;
-    });
-    const auto today = Ask<EventJoin>()->attend;
-    EXPECT_EQ(std::pair(today->rewards, today->reset), std::pair(bought->rewards, 0));
-}
-
-TEST_F(AttendanceTest, ANewcomersDaysGoOnAfterThoseOfTheWelcomeBack) {
-    Ask<AttendJoin>();
-    NextDay();
-    const auto drawn = Ask<AttendReset>(R"({"useAds": true})")->attend;
-    NextDay(14);
-    for (int day = 1; day <= 7; ++day, NextDay()) Ask<AttendJoin>();
-    const auto join = Ask<EventJoin>();
-    EXPECT_EQ(std::tie(join->attend->group, join->attend->dayNum, join->attend->rewards),
-              std::tie(drawn->group, drawn->dayNum, drawn->rewards));
-    for (const auto gift : {ACCOUNT_STATE::RETURN_USER, ACCOUNT_STATE::NEW_USER}) {
-        EXPECT_EQ(Ask<EventJoin>()->accountState, gift);
-        EXPECT_EQ(Result<GetRewardForAccountState>("{}"), "success");
-    }
-    EXPECT_TRUE(Ask<EventJoin>()->accountStateRewarded);
-    for (int day = 2; day <= 7; ++day, NextDay()) Ask<AttendJoin>();
-    EXPECT_EQ(Day(), std::tuple(1, 1, 0));
-}
-
-TEST_F(AttendanceTest, APaidDrawOfAWelcomeThatNeverComesAgainIsSentByMail) {
-    Arrange([](Player& player) { player.SetBalance(ASSET::DIAMOND, 60); });
-    NextDay(14);
-    for (const size_t mails : {1, 2}) {
-        Ask<AttendJoin>();
-        NextDay();
-        const auto drawn = Ask<AttendReset>()->attend;
-        NextDay(14);
-        Ask<EventJoin>();
-        Arrange([&](Player& player) {
-            const auto& mailbox = player.notes.Page<Mailbox>();
-            ASSERT_EQ(mailbox.mails.size(), mails);
-            const auto row = Table::GenData().AttendEvent.GetList(drawn->group, 2)->at(0);
-            EXPECT_EQ(mailbox.mails.back()->items.at(0)->count, row.RewardCount() * drawn->rewards.at(0));
-        });
-        NextDay(14);
-        EXPECT_EQ(Day(), std::tuple(110, 1, 0));
     }
 }
 

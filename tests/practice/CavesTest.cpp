@@ -154,23 +154,4 @@ TEST_F(CavesTest, YesterdaysPlaceIsRewardedOnce) {
     EXPECT_EQ(Ask<CaveRankingReward>()->result, "__not_existed_reward");
 }
 
-TEST_F(CavesTest, ARewardThatNobodyFetchedComesByMail) {
-    Begin();
-    const auto claim = Make<CaveGetRewards::Req>();
-    claim->data = Ask<CaveGetData>()->caveInfo->data;
-    claim->data->distance = 500;
-    ASSERT_EQ(Ask<CaveGetRewards>(claim)->result, "success");
-    for (const int days : {1, 2, 1}) {
-        server.MoveClock(days * 86'400);
-        Loop::Run(1);
-        Ask<CaveGetData>();
-        server.Edit([days](Player& player) {
-            const auto& mails = player.notes.Page<Practice::Mailbox>().mails;
-            const auto fromList = [](const auto& mail) { return mail->title == "UI_RANK_MAIL"; };
-            EXPECT_EQ(std::ranges::count_if(mails, fromList), player.account->caveRankingReward->isReward) << days;
-        });
-    }
-    EXPECT_EQ(FetchAccount()->caveRankingReward->isReward, 1);
-}
-
 }  // namespace

@@ -108,6 +108,20 @@ TEST_F(DiskTest, AServerThatCannotWriteRefusesAndGoesOnFromWhatItHadWritten) {
     EXPECT_EQ(OpenABox(), "0");
 }
 
+// Or tickets, errands and sleep would stand still until a date that was ahead once.
+TEST_F(DiskTest, TheServersClockNeverRunsBack) {
+    constexpr int64_t YEAR = 365 * 86400;
+    const int64_t seen = real.server.Now();
+    real.server.Stop();
+    const auto startedOn = [&](int64_t date) {
+        Time::SetDeviceNow(static_cast<double>(date));
+        return Server({.ownTables = false, .files = disk}).Now() - seen;
+    };
+    EXPECT_NEAR(startedOn(seen - YEAR), 0, 2);
+    EXPECT_NEAR(startedOn(seen - YEAR + 3600), 3600, 2) << "and goes on";
+    EXPECT_EQ(startedOn(seen + 60), 60) << "until the date has caught up";
+}
+
 TEST_F(DiskTest, ADamagedFileIsReplacedByItsCopyAndWithoutOneNobodyStartsAnew) {
     const std::string account = "/data/files/accounts/1.json", world = "/data/files/world.json";
     const auto restartWith = [&](const std::string& path, const std::string& text) {

@@ -114,59 +114,30 @@ TEST_F(DuelsTest, NobodyWinsByLeaving) {
     }
 }
 
-TEST_F(DuelsTest, AStartThatWasNeverHeardOfCostsNothing) {
-    const auto tickets = [] { return FetchAccount()->pvpTicket->_c; };
-    const auto startUnheard = [&](int answersLost) {
-        const int64_t rival = Ask<PvPNextGet>()->uid;
-        if (answersLost > 0) server.mischief.Plan("_pvp_game_start", Trick::DROP, answersLost);
-        Start(rival);
-    };
-    startUnheard(4);
-    EXPECT_EQ(tickets(), 5);
-    EXPECT_EQ(tickets(), 5) << "once";
-    const auto match = Start(Ask<PvPNextGet>()->uid);
-    Ask<InBoxList>();  // as the game does by itself when a mail has come
-    EXPECT_EQ(tickets(), 5) << "a game that was killed at once";
-    EXPECT_EQ(Report(match->gameKey, "100", "0")->pvpResult, 1);
-    EXPECT_EQ(tickets(), 4) << "it was fought after all";
-    startUnheard(0);
-    Loop::Run(15);
-    EXPECT_EQ(tickets(), 3) << "a game that is closed in the middle of a duel";
-    server.Edit([](Player& player) { player.notes.Page<Fights>().open.back().paidBy = "_pvp_next_get@1"; });
-    Ask<PvPNextGet>();
-    EXPECT_EQ(tickets(), 3) << "which a later request of the same name does not bring back";
-    startUnheard(1);
-    Ask<PvPNextGet>();
-    EXPECT_EQ(tickets(), 2) << "the second answer was heard: the game went on";
-    server.Edit([](Player& player) { player.account->pvpTicket->_c = 1; });
-    const auto untold = Start(Ask<PvPNextGet>()->uid);
-    EXPECT_EQ(tickets(), 1) << "on another device";
-    for (const auto& duel : {Start(Ask<PvPNextGet>()->uid), untold})
-        EXPECT_EQ(Report(duel->gameKey, "100", "0")->diamond->cost, "2");
-    EXPECT_EQ(Ask<PvPTicketBuy>()->ticket->Count(), 1);
-    EXPECT_EQ(tickets(), 1) << "a bought one pays no debt";
-    startUnheard(0);
-    EXPECT_EQ(tickets(), 1) << "also when it has come back";
-    server.MoveClock(24 * 3600);
-    EXPECT_EQ(Start(Ask<PvPNextGet>()->uid)->ticket->Count(), 3) << "two duels for one ticket: the other is owed";
+TEST_F(DuelsTest, ADuelThatWasNeverReportedHasPaidForTheNext) {
+    const auto start = [] { return Start(Ask<PvPNextGet>()->uid); };
+    server.mischief.Plan("_pvp_game_start", Trick::DROP, 4);
+    start();
+    const auto match = start();
+    EXPECT_EQ(match->ticket->Count(), 4);
+    EXPECT_EQ(Report(match->gameKey, "100", "0")->result, "success");
+    EXPECT_EQ(start()->ticket->Count(), 3);
 }
 
-TEST_F(DuelsTest, ALateReportWaitsBesideTheNext) {
+TEST_F(DuelsTest, ALateReportWaits) {
     auto& untold = App::Data::UntoldFights::Inst();
     const auto tell = [&](const Ref<PvPGameEnd::Req>& report) {
         untold.Tell<PvPGameEnd>(report, nullptr, App::Net::SILENTLY, {.reads = true});
         Settle();
     };
-    for (int duel = 0; duel < 2; ++duel) {
-        const auto report = Make<PvPGameEnd::Req>();
-        report->gameKey = Start(Ask<PvPNextGet>()->uid)->gameKey;
-        report->player.Add(1001, "100");
-        server.mischief.Plan("_pvp_game_end", Trick::IGNORE, 4);
-        tell(report);
-    }
+    const auto report = Make<PvPGameEnd::Req>();
+    report->gameKey = Start(Ask<PvPNextGet>()->uid)->gameKey;
+    report->player.Add(1001, "100");
+    server.mischief.Plan("_pvp_game_end", Trick::IGNORE, 4);
+    tell(report);
     for (const auto& report : untold.Waiting<PvPGameEnd>()) tell(report);
     EXPECT_FALSE(untold.Has<PvPGameEnd>());
-    EXPECT_EQ(FetchAccount()->pvp->win, 2);
+    EXPECT_EQ(FetchAccount()->pvp->win, 1);
 }
 
 TEST_F(DuelsTest, TwoPlayersMeet) {
@@ -211,8 +182,7 @@ TEST_F(DuelsTest, TheLeaguePaysADuelWhoseReportComesLater) {
     server.MoveClock(11 * 3600 + 50 * 60 + 20);
     Loop::Run(1);
     server.Edit([&](Player& player) { EXPECT_EQ(player.notes.Page<Mailbox>().mails.size(), 1); });
-    const auto told = Report(duel->gameKey, "100", "0");
-    EXPECT_EQ(std::pair(told->pvp->win, told->pvp->points), std::pair(0, 12)) << "no duel of the next league";
+    EXPECT_EQ(Report(duel->gameKey, "100", "0")->pvp->points, 12);
 }
 
 TEST_F(DuelsTest, WhoeverStaysAwayIsInTheNextLeagueWithoutResults) {
@@ -233,27 +203,6 @@ TEST_F(DuelsTest, TenTicketsCostWhatTheScreenSays) {
     EXPECT_EQ(ten->remain->value, "60");
     EXPECT_EQ(ten->ticket->_c, 15);
     EXPECT_EQ(Result<PvPTicketBuy>("{}"), "__not_enough_item_count") << "the eleventh costs 100";
-}
-
-TEST_F(DuelsTest, BoughtAndGivenTicketsDoNotUndoTheWaitForAFreeOne) {
-    const auto tickets = [&] {
-        std::pair<int, int64_t> now;
-        server.Edit([&](Player& player) {
-            const auto held = player.Tickets(CONTENT_PRICE_TYPE::PVP);
-            now = {held->Count(), held->Remain()};
-        });
-        return now;
-    };
-    server.Edit([](Player& player) { player.Tickets(CONTENT_PRICE_TYPE::PVP)->_c = 4; });
-    server.MoveClock(3000);
-    Ask<PvPTicketBuy>();
-    server.Edit([](Player& player) { player.Grant(REWARD_TYPE::PVP_TICKET, 1); });
-    server.MoveClock(9000);
-    for (int duel = 0; duel < 2; ++duel) Start(Ask<PvPNextGet>()->uid);
-    EXPECT_EQ(tickets(), std::pair(4, int64_t{600}));
-    server.MoveClock(3000);
-    Start(Ask<PvPNextGet>()->uid);
-    EXPECT_EQ(tickets(), std::pair(4, int64_t{3600})) << "a full counter waits for nothing";
 }
 
 }  // namespace

@@ -112,20 +112,6 @@ TEST_F(FestivalsTest, TheLanternsSendWhatTheyHaveReachedOnce) {
     EXPECT_EQ(Mails(), 1u);
     NextDay(5);
     EXPECT_EQ(Mails(), 4u) << "the third, fifth and seventh lantern";
-    NextDay(-5);
-    EXPECT_EQ(Mails(), 4u);
-    NextDay(5);
-    EXPECT_EQ(Mails(), 4u) << "the clock was only ahead";
-}
-
-TEST_F(FestivalsTest, LanternsOfEachYearAreLitOnceThoughTheClockWasAYearAhead) {
-    std::vector<size_t> mails;
-    for (const int days : {0, 365, -365, 365}) {
-        NextDay(days);
-        server.Edit([](Player& player) { player.world.Page<EventNotes>().AnnounceSeasons(); });
-        mails.push_back(Ask<InBoxList>()->iList.size());
-    }
-    EXPECT_THAT(mails, ElementsAre(5, 10, 10, 10));
 }
 
 TEST_F(FestivalsTest, APaymentCountsForTheDayOnWhichItWasMade) {

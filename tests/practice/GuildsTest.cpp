@@ -86,18 +86,7 @@ TEST_F(GuildsTest, WhatNobodyFetchesFromThePotComesByMail) {
     EXPECT_EQ(MailOfFriend().size(), 1u);
 }
 
-TEST_F(GuildsTest, APotThatAClockAheadHasPaidStillPaysWhatComesLater) {
-    server.MoveClock(7 * DAY);
-    EXPECT_EQ(friends->Ask<GuildMimicReward>()->result, "__guild_pot_emptied") << "it was on its way";
-    EXPECT_EQ(MailOfFriend().size(), 1u);
-    server.MoveClock(-7 * DAY);
-    friends->Ask<GuildGet>();
-    Bring(82);  // for an eleventh weapon
-    server.MoveClock(2 * DAY);
-    EXPECT_EQ(Total(friends->Ask<GuildMimicReward>()->gains), 1);
-}
-
-TEST_F(GuildsTest, WhoeverChangesGuildsHasOneBellAndTheBetterPot) {
+TEST_F(GuildsTest, WhoeverChangesGuildsHasOneBellAndOnePot) {
     constexpr char BELL[] = R"({"idx": 1, "asset": 2})";
     server.MoveClock(DAY);
     EXPECT_EQ(friends->Ask<GuildGoldenBell>(BELL)->result, "success");
@@ -112,15 +101,15 @@ TEST_F(GuildsTest, WhoeverChangesGuildsHasOneBellAndTheBetterPot) {
     EXPECT_EQ(friends->Ask<GuildGoldenBell>(BELL)->result, "__guild_bell_nomore_request");
     EXPECT_EQ(friends->Ask<GuildGoldenBell>(R"({"idx": 2, "asset": 10})")->result, "success");
     server.MoveClock(DAY);
-    EXPECT_EQ(Total(friends->Ask<GuildMimicReward>()->gains), 14)
-        << "for the step of the guild before, two for the better bell, and eleven for the ore of both";
+    EXPECT_EQ(Total(friends->Ask<GuildMimicReward>()->gains), 13)
+        << "two for the last guild's bell, and eleven for the ore of both";
     friends->Ask<GuildOut>();
     friends->Ask<GuildJoin>(join);
     EXPECT_EQ(friends->Ask<GuildMimicReward>()->result, "__guild_mimic_empty_box");
 }
 
 TEST_F(GuildsTest, ABellThatCouldNoLongerReachWhoeverHasThePotIsNotSold) {
-    constexpr char BELL[] = R"({"idx": 1, "asset": 2, "late": 9})";
+    constexpr char BELL[] = R"({"idx": 1, "asset": 2})";
     Ask<GuildGet>();
     Bring(600);
     server.MoveClock(DAY);

@@ -140,59 +140,17 @@ TEST_F(HandlersTest, GoldSyncsStoreGoldAndLevels) {
     EXPECT_EQ(Ask<DailyQuestList>()->dailyQuestList[101]->value1, 3);
 }
 
-TEST_F(HandlersTest, AFinishedQuestIsRewardedAfterMidnightToo) {
-    Arrange([](Player& player) {
-        player.Did(Deed::CHARACTER_LV_UP, 1000);
-        player.account->dailyQuest[102]->value1 = 1;
-    });
-    server.MoveClock(86'400);
-    FetchAccount();
-    server.Edit([](Player& player) {
-        const auto& mail = player.notes.Page<Mailbox>().mails.back();
-        EXPECT_EQ(std::tuple(mail->title, mail->items.size(), mail->items.front()->value),
-                  std::tuple("UI_QUEST_MAIL", 1u, 511));
-    });
-}
-
-TEST_F(HandlersTest, TicketsOnTopOfTheDaysThatMidnightCoversComeByMail) {
-    const auto sent = [this] {
+TEST_F(HandlersTest, TicketsOnTopOfTheDaysOutliveMidnight) {
+    const auto heldAfter = [this](int paid) {
+        Arrange([=](Player& player) { player.PayTickets(CONTENT_PRICE_TYPE::MINE, paid); });
         server.MoveClock(86'400);
-        FetchAccount();
-        int count = 0;
-        server.Edit([&](Player& player) {
-            for (const auto& mail : std::exchange(player.notes.Page<Mailbox>().mails, {}))
-                if (mail->title == "UI_TICKET_MAIL") count += mail->items.at(0)->count;
-        });
-        return count;
+        return FetchAccount()->mineTicket->_c;
     };
-    const struct {
-        int held, extra, sent;
-        bool isInMine = false, isCovered = false;
-    } cases[] = {{1, 0, 0},       {0, 1, 0},       {1, 1, 1},
-                 {2, 1, 1},       {3, 1, 0},       {4, 3, 1},
-                 {1, 1, 0, true}, {3, 1, 1, true}, {3, 1, 0, true, true}};
-    for (const auto& c : cases) {
-        SCOPED_TRACE(testing::Message() << c.held << " held, " << c.extra << " of them won");
-        Arrange([&](Player& player) {
-            MineNotes& mine = player.notes.Page<MineNotes>();
-            mine.run = c.isInMine ? Make<MineData>() : nullptr;
-            mine.isCovered = c.isCovered;
-            player.account->mineTicket->_c = 0;
-            if (c.extra > 0) player.Grant(REWARD_TYPE::MINE_TICKET, c.extra);
-            player.account->mineTicket->_c = c.held;
-        });
-        EXPECT_EQ(sent(), c.sent);
-    }
-
-    // One that lay above the day's tickets is still there on the next day, and so it is when it came by mail.
-    Arrange([](Player& player) {
-        player.notes.Page<MineNotes>().run = nullptr;
-        player.account->mineTicket->_c = 3;
-        player.Grant(REWARD_TYPE::MINE_TICKET, 1);
-    });
-    EXPECT_EQ(sent(), 0);
-    Arrange([](Player& player) { player.PayTickets(CONTENT_PRICE_TYPE::MINE, 3); });
-    EXPECT_EQ(sent(), 1);
+    EXPECT_EQ(heldAfter(1), 2);
+    Arrange([](Player& player) { player.Grant(REWARD_TYPE::MINE_TICKET, 3); });
+    EXPECT_EQ(heldAfter(1), 5);
+    EXPECT_EQ(heldAfter(4), 3) << "one was left";
+    EXPECT_EQ(heldAfter(3), 2);
 }
 
 TEST_F(HandlersTest, NoNumberOfThingsGrowsBeyondItsEnd) {
@@ -350,19 +308,15 @@ TEST_F(HandlersTest, AReturnPaysKarmaAndStartsOver) {
     EXPECT_EQ(Ask<GameReborn>(R"({"reward": "1"})")->result, "__invalid_reborn");
 }
 
-TEST_F(HandlersTest, ThePriceOfAPlanAddsWhatItPromisedAndNothingToTheNight) {
+TEST_F(HandlersTest, APlanCostsWhatItsButtonSaidAndItsDoubleDoesNotCountForTheNight) {
     ReachStage(400);
     Arrange([](Player& player) {
         player.Give(ASSET::REBORN_TICKET, 1);
         player.notes.Page<Practice::Road::Notes>().BeginRun();
     });
     const double own = Practice::Road::BaseKarma(399);
-    const auto forTen = [own](double added) {
-        return Ask<GameReborn>(
-            Text::Format(R"({{"reward": "{0}", "bDouble": 1, "bTicket": 1, "price": "10"}})", std::round(own + added)));
-    };
-    EXPECT_EQ(forTen(own)->result, INVALID);
-    const auto ack = forTen(500);
+    const auto ack = Ask<GameReborn>(
+        Text::Format(R"({{"reward": "{0}", "bDouble": 1, "bTicket": 1, "price": "10"}})", std::round(2 * own)));
     EXPECT_EQ(ack->remain.at(0)->value, "90");
     EXPECT_NEAR(ack->reborn->karmaPerMin, own, own / 100);
 }
@@ -436,48 +390,6 @@ TEST_F(HandlersTest, TheFirstNightAfterTheFirstReturnIsPaidOnTheSecondStage) {
     EXPECT_FALSE(Begin(1, report)->offs);
     EXPECT_EQ(Begin(2, report)->offs->stageNo, 60);
     EXPECT_FALSE(Begin(60, report)->offs);
-}
-
-TEST_F(HandlersTest, AClockThatWasAheadHoldsNothingUp) {
-    constexpr int64_t DAY = 86400;
-    const auto now = [this] { return server.Now(); };
-    Arrange([&](Player& player) {
-        player.account->goldFeverBonusDate = now() + 30 * DAY;
-        player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 17);
-    });
-    for (const int64_t ahead : {365 * DAY, 9 * DAY / 24}) {
-        SCOPED_TRACE(ahead);
-        server.MoveClock(ahead);
-        Arrange([&](Player& player) {
-            player.PayTickets(CONTENT_PRICE_TYPE::PVP);
-            player.notes.Page<Practice::Sales>().Open(player, App::Data::MINE_FEVER).paid = now();
-            player.account->mineBonusDate = now() + 30 * DAY;
-            player.account->sleep->begin = now();
-        });
-        server.MoveClock(-ahead);
-        Arrange([&](Player& player) {
-            const Account& own = *player.account;
-            EXPECT_NEAR(own.sleep->begin - now(), 0, 60);
-            EXPECT_NEAR(own.goldFeverBonusDate - now(), 30 * DAY, 60) << "bought before";
-            EXPECT_NEAR(own.shops[17]->_c - static_cast<double>(now()), DAY, 60) << "so was this";
-            EXPECT_NEAR(own.mineBonusDate - now(), 30 * DAY, 60);
-        });
-    }
-    server.MoveClock(3600);
-    server.Edit([](Player& player) { EXPECT_EQ(player.Tickets(CONTENT_PRICE_TYPE::PVP)->Count(), 5); });
-}
-
-TEST_F(HandlersTest, OneVisitByAClockThatHasStoppedEndsNothingThatWasBought) {
-    constexpr int64_t YEARS = 14LL * 365 * 86400;
-    const int64_t end = server.Now() + 30 * 86400;
-    Arrange([&](Player& player) {
-        player.notes.Page<Practice::Sales>().Open(player, App::Data::GOLD_FEVER).paid = server.Now();
-        player.account->goldFeverBonusDate = end;
-    });
-    for (const int64_t moved : {-YEARS, YEARS}) {
-        server.MoveClock(moved);
-        server.Edit([&](Player& player) { EXPECT_EQ(player.account->goldFeverBonusDate, end); });
-    }
 }
 
 // By it the next night is paid.

@@ -40,28 +40,4 @@ TEST_F(LateRaidsTest, TheRewardIsThatOfTheFeastInWhichTheyFought) {
     EXPECT_EQ(BigInteger(late->point->cost), BigInteger(next->point->cost) * 2);
 }
 
-TEST_F(LateRaidsTest, ABossWhoFellIsPaidForDaysAndRaidsLater) {
-    constexpr int HAS_LEFT = 501, HAS_COME = 502;
-    const auto hall = [](Player& player) -> GuildHall& { return *Guilds::In(player).Of(player.Id()); };
-    server.Edit([=](Player& player) { hall(player).Admit(HAS_LEFT, GUILD_MEM_GRD::NORMAL); });
-    for (const char* left : {"9000", "8000"}) Report(*Fight(), left);
-    const auto last = Fight();
-    for (int day = 0; day < 2; ++day) {
-        server.MoveClock(24 * 3600);
-        Loop::Run(1);
-        EXPECT_EQ(Result<RaidBossOpen>(R"({"idx": 1})"), "success");
-    }
-    server.Edit([=](Player& player) {
-        hall(player).Remove(HAS_LEFT);
-        hall(player).Admit(HAS_COME, GUILD_MEM_GRD::NORMAL).post.clear();
-        hall(player).Find(HAS_LEFT)->post.clear();
-    });
-    EXPECT_EQ(Report(*last, "0")->killed, 1);
-    server.Edit([=](Player& player) {
-        EXPECT_EQ(player.notes.Page<Mailbox>().mails.size(), 2) << "for the boss, and the day's third fight";
-        EXPECT_EQ(hall(player).Find(HAS_LEFT)->post.size(), 1);
-        EXPECT_TRUE(hall(player).Find(HAS_COME)->post.empty());
-    });
-}
-
 }  // namespace

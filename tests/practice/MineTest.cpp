@@ -6,7 +6,6 @@
 #include "net/operations/Mail.h"
 #include "net/operations/Shops.h"
 #include "practice/account/MineNotes.h"
-#include "practice/lines/Fellow.h"
 #include "tests/support/ServerTest.h"
 
 namespace {
@@ -64,20 +63,6 @@ TEST_F(MineServerTest, ARunIsStoredWaveByWaveAndPaidOnce) {
     Arrange([](Player& player) { player.account->partyLv = 60; });
     Check({{Begin(), "success"}, {Save(10), "success"}});
     EXPECT_EQ(Ask<MineReward>(R"({"idx": 10})")->rewardList.size(), 4) << "red and blue karma, too";
-}
-
-TEST_F(MineServerTest, ARunOverMidnightCostsNoTicketOfTheNewDay) {
-    const auto playOverMidnight = [&](int tickets, int boughtLater = 0) {
-        Arrange([=](Player& player) { player.Tickets(CONTENT_PRICE_TYPE::MINE)->_c = tickets; });
-        Check({{Begin(), "success"}, {Save(10), "success"}});
-        server.MoveClock(86400);
-        Arrange([=](Player& player) { player.Tickets(CONTENT_PRICE_TYPE::MINE)->AddTicket(boughtLater); });
-        EXPECT_EQ(Claim(10), "success");
-        return Tickets();
-    };
-    EXPECT_EQ(playOverMidnight(1), 2);
-    EXPECT_EQ(playOverMidnight(5), 4) << "those that were bought stay, and one of them pays";
-    EXPECT_EQ(playOverMidnight(1, 2), 4) << "none of those that came after midnight";
 }
 
 TEST_F(MineServerTest, ARunPaysWhatTheMinePromisedWhenThePlayerCame) {
@@ -151,17 +136,6 @@ TEST_F(MineServerTest, WhatHelpedOnlyInAWaveThatWasBrokenOffIsThereAgain) {
     server.MoveClock(86400);
     EXPECT_EQ(slot(), 1);
     EXPECT_EQ(FetchAccount()->mineRevivalTicket->Count(), 2) << "none on top of the new day's";
-
-    for (int revival = 0; revival < 3; ++revival) {
-        if (revival == 2) {
-            EXPECT_EQ(Result<TicketBuy>(R"({"idx": 13, "count": 1})"), "success");
-        }
-        EXPECT_EQ(Result<MineCharacterRevival>("{}"), "success");
-    }
-    server.MoveClock(86400);
-    EXPECT_EQ(FetchAccount()->mineRevivalTicket->Count(), 2) << "the wave may go on";
-    EXPECT_EQ(slot(), 1);
-    EXPECT_EQ(FetchAccount()->mineRevivalTicket->Count(), 3) << "and one that was bought";
 }
 
 TEST_F(MineServerTest, CapsulesOfARunWithoutAWaveLieInTheNext) {
@@ -210,42 +184,6 @@ TEST_F(MineServerTest, YesterdaysPlaceIsRewardedOnceAndMineFeverPaysTheLastRunAg
     server.MoveClock(2 * 86400);
     EXPECT_EQ(Result<MinRankingReward>("{}"), NO_REWARD) << "nobody was in the mine that day";
     EXPECT_EQ(Ask<MineRankingGet>()->current->ranking, 0) << "nor today";
-}
-
-TEST_F(MineServerTest, ARunThatIsHeardOfDaysLaterIsRewardedForItsOwnDay) {
-    constexpr int DAY = 86400;
-    Fellow juniper(server);
-    juniper.Ask<InBoxList>();
-    server.Edit([](Player& player) {
-        for (const int hero : {1001, 1002}) player.Grant(REWARD_TYPE::CHARACTER, 1, hero);
-    });
-    const auto pass = [&](int days) {
-        for (int day = 0; day < days; ++day) {
-            server.MoveClock(DAY);
-            Ask<InBoxList>();  // others play on
-        }
-    };
-    const auto mails = [&] { return juniper.Ask<InBoxList>()->iList.size(); };
-    for (const int days : {1, 2, 3}) {
-        const size_t before = mails();
-        juniper.Ask<MineIn>(Run(0));
-        juniper.Ask<MineWaveSave>(Run(10, "[]", Wave(10)));
-        pass(days);
-        const std::string late = Text::Format(R"({{"idx": 10, "late": {0}}})", days * DAY);
-        EXPECT_EQ(juniper.Ask<MineReward>(late)->result, "success");
-        pass(2);
-        EXPECT_EQ(mails(), before + 1) << days;
-        EXPECT_EQ(juniper.Ask<MinRankingReward>()->result, NO_REWARD) << days;
-    }
-}
-
-TEST_F(MineServerTest, PlacesAreRewardedAlsoAfterTheClockWasAhead) {
-    for (const int days : {365, -366}) {
-        server.MoveClock(days * 86400);
-        Check({{Begin(), "success"}, {Save(10), "success"}, {Claim(10), "success"}});
-        server.MoveClock(86400);
-        EXPECT_EQ(Result<MinRankingReward>("{}"), "success");
-    }
 }
 
 }  // namespace

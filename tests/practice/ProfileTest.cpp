@@ -102,19 +102,6 @@ TEST_F(ProfileTest, ACodeIsWorthAMailOnceForEachPlayer) {
     EXPECT_EQ(FetchAccount()->_assets.At("40"), "10");
 }
 
-TEST_F(ProfileTest, TicketsThatMidnightHasCoveredComeWithTheOtherMails) {
-    server.MoveClock(12 * 3600 - Now() % 60 - 1);
-    server.Edit([](Player& player) {
-        player.account->mineTicket->_c = 0;
-        player.Grant(REWARD_TYPE::MINE_TICKET, 1);
-        Mailbox& mailbox = player.notes.Page<Mailbox>();
-        for (int i = 0; i < 8; ++i)
-            mailbox.Send("a", "b", {Make<RewardItem>(static_cast<int>(REWARD_TYPE::MINE_TICKET), 1, 0)});
-    });
-    server.MoveClock(60);
-    EXPECT_EQ(Ask<InBoxAccept>(R"({"bEntire": 1})")->rewardList.size(), 9u);
-}
-
 TEST_F(ProfileTest, AMailboxForgetsWhatWasTaken) {
     server.Edit([](Player& player) {
         Mailbox& mailbox = player.notes.Page<Mailbox>();

@@ -73,11 +73,11 @@ TEST_F(RaidsTest, OfficersOpenTheGateAndEverybodyHearsOfIt) {
     EXPECT_EQ(Ask<RaidBossOpen>(R"({"idx": 1})")->result, "__raid_closed");
 }
 
-TEST_F(RaidsTest, AMadeUpMasterLeavesAGradeThatWasTooHardForSomeDays) {
+TEST_F(RaidsTest, AMadeUpMasterOpensAnEasierRaidAfterOneThatWasTooHard) {
     friends->Ask<GuildOut>();
     friends->Ask<GuildJoin>(R"({"gid": 3})");
     std::vector<int> grades;
-    for (int day = 0; day < 10; ++day) {
+    for (int day = 0; day < 4; ++day) {
         grades.push_back(friends->Ask<RaidBossInfo>()->raid->grade);
         server.Edit([](Player& player) {
             GuildRaids& raids = GuildRaids::Of(player, Membership(player).hall);
@@ -87,7 +87,7 @@ TEST_F(RaidsTest, AMadeUpMasterLeavesAGradeThatWasTooHardForSomeDays) {
         server.MoveClock(86400);
         Loop::Run(1);
     }
-    EXPECT_THAT(grades, ElementsAre(1, 2, 1, 1, 1, 1, 1, 1, 1, 2));
+    EXPECT_THAT(grades, ElementsAre(1, 2, 1, 2));
 }
 
 TEST_F(RaidsTest, WhatIsTakenOffABossStaysOff) {
@@ -142,8 +142,12 @@ TEST_F(RaidsTest, EveryFightCountsAndPaysWhoeverFoughtIt) {
 TEST_F(RaidsTest, ThreeFightsADayInWhateverGuild) {
     const auto fight = [&] {
         Ask<RaidBossOpen>(R"({"idx": 1})");
-        return Result<RaidBossBegin>(BEGIN);
+        const auto begun = Ask<RaidBossBegin>(BEGIN);
+        if (begun->result == "success") Report(*begun, "9000");
+        return begun->result;
     };
+    Ask<RaidBossOpen>(R"({"idx": 1})");
+    Ask<RaidBossBegin>(BEGIN);  // never reported, and so it has paid for the next
     EXPECT_EQ(fight(), "success");
     for (const char* answer : {"success", "success", "__raid_no_fights"}) {
         server.Edit([](Player& player) {
@@ -152,26 +156,6 @@ TEST_F(RaidsTest, ThreeFightsADayInWhateverGuild) {
         });
         EXPECT_EQ(fight(), answer);
     }
-}
-
-TEST_F(RaidsTest, AFightThatWasGivenBackAndToldAfterAllIsOneOfTheNextDay) {
-    const auto fightsLeft = [&] {
-        Ask<RaidBossOpen>(R"({"idx": 1})");
-        for (int fights = 0;; ++fights) {
-            const auto fight = Ask<RaidBossBegin>(BEGIN);
-            if (fight->result != "success") return fights;
-            Report(*fight, "9000");
-        }
-    };
-    Ask<RaidBossOpen>(R"({"idx": 1})");
-    const auto untold = Ask<RaidBossBegin>(BEGIN);
-    Ask<App::Net::ScenarioBegin>();  // the road goes on below, and tells of itself ahead of a reload
-    FetchAccount();
-    EXPECT_EQ(fightsLeft(), 3);
-    EXPECT_EQ(Report(*untold, "9000")->result, "success");
-    server.MoveClock(24 * 3600);
-    FetchAccount();
-    EXPECT_EQ(fightsLeft(), 2);
 }
 
 TEST_F(RaidsTest, EachChestOfTheDayComesOnceInWhateverGuild) {
@@ -196,18 +180,6 @@ TEST_F(RaidsTest, EachChestOfTheDayComesOnceInWhateverGuild) {
     server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 1); });
 }
 
-TEST_F(RaidsTest, WhoeverLeftBeforeTheirReportGetsTheChestOfThatDayOnce) {
-    Ask<RaidBossOpen>(R"({"idx": 1})");
-    const auto first = friends->Ask<RaidBossBegin>(OTHER_BOSS), second = friends->Ask<RaidBossBegin>(OTHER_BOSS);
-    EXPECT_EQ(friends->Ask<GuildOut>()->result, "success");
-    for (int i = 0; i < 3; ++i) Report(*Ask<RaidBossBegin>(BEGIN), "9000");
-    server.MoveClock(24 * 3600);
-    Loop::Run(1);
-    for (const auto& fight : {first, second}) FriendReports(*fight, fight->hp);
-    friends->Ask<InBoxList>();
-    server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 1); });
-}
-
 TEST_F(RaidsTest, ANewcomersFirstFightBringsTheFirstChestAlsoWhenTheRaidEndsBeforeIt) {
     const int64_t gid = FetchAccount()->guild->gid;
     EXPECT_EQ(friends->Ask<GuildOut>()->result, "success");
@@ -229,21 +201,6 @@ TEST_F(RaidsTest, ANewcomersFirstFightBringsTheFirstChestAlsoWhenTheRaidEndsBefo
     FriendReports(*fight, "9000");
     friends->Ask<InBoxList>();
     server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 2); });
-}
-
-TEST_F(RaidsTest, TheDaysChestComesOnceThoughTheLastFightForAnotherGuildIsToldOnTheNextDay) {
-    Ask<RaidBossOpen>(R"({"idx": 1})");
-    for (int i = 0; i < 3; ++i) Report(*Ask<RaidBossBegin>(BEGIN), "9000");
-    Ask<RaidBossCancel>();
-    friends->Ask<GuildOut>();
-    friends->Ask<GuildJoin>(R"({"gid": 3})");
-    friends->Ask<RaidBossInfo>();
-    for (int i = 0; i < 2; ++i) FriendReports(*friends->Ask<RaidBossBegin>(BEGIN), "9000");
-    const auto last = friends->Ask<RaidBossBegin>(BEGIN);
-    server.MoveClock(24 * 3600);
-    Loop::Run(1);
-    EXPECT_EQ(FriendReports(*last, "9000")->result, "success");
-    server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 1); });
 }
 
 TEST_F(RaidsTest, ARaidThatEndsOvernightTakesNoChestFromTheNextDay) {
@@ -294,19 +251,6 @@ TEST_F(RaidsTest, AtClosingTimeEverybodyHearsThatItIsOver) {
     server.MoveClock(600);
     EXPECT_EQ(Ask<RaidBossInfo>()->raid, nullptr) << "a new day";
     EXPECT_EQ(Result<RaidBossOpen>(R"({"idx": 1})"), "success");
-}
-
-TEST_F(RaidsTest, OneThatWasOpenedByAClockAheadEndsOnTheSameDay) {
-    server.MoveClock(365 * 86400);
-    Ask<RaidBossOpen>(R"({"idx": 1})");
-    Ask<RaidBossBegin>(BEGIN);
-    server.MoveClock(-365 * 86400);
-    Loop::Run(1);
-    EXPECT_TRUE(Ask<RaidBossInfo>()->nowList.empty());
-    EXPECT_EQ(Result<RaidBossBegin>(BEGIN), "success");
-    server.MoveClock(11 * 3600 + 50 * 60);
-    Loop::Run(1);
-    EXPECT_EQ(Result<RaidBossBegin>(OTHER_BOSS), "__raid_over");
 }
 
 TEST_F(RaidsTest, WhoMayComeAlong) {

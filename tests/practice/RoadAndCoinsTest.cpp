@@ -6,7 +6,6 @@
 #include "net/operations/Stages.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Road.h"
-#include "practice/account/StartDashes.h"
 #include "tests/support/ServerTest.h"
 
 namespace {
@@ -105,29 +104,6 @@ TEST_F(ServerTest, APresentOfTheRoadNeedsItsStageAndAReturnSince) {
     EXPECT_EQ(Ask<StartDashSet>(story)->boxID, 104);
     EXPECT_EQ(FetchAccount()->startDash[1]->step, 2);
     EXPECT_EQ(Result<StartDashSet>(R"({"mapId": 2})"), "__not_existed_reward");
-}
-
-TEST_F(ServerTest, APresentThatWasPutBetweenFetchedOnesComesByMailAndNoneTwice) {
-    Arrange([](Player& player) {
-        player.account->startDash.Add(STORY_MAP, Make<StartDash>());
-        player.account->startDash[STORY_MAP]->step = 6;  // up to stage 500, when nothing lay at 450
-        player.notes.Page<StartDashes>() = {};
-        player.notes.Page<Road::Notes>().CountReturn(STORY_MAP, 550);
-    });
-    EXPECT_EQ(account->startDash[STORY_MAP]->step, 7);
-    const auto mails = Ask<InBoxList>()->iList;
-    ASSERT_EQ(mails.size(), 1u);
-    EXPECT_EQ(mails.at(0)->items.at(0)->value, 105);
-    EXPECT_EQ(Ask<StartDashSet>(R"({"mapId": 1})")->boxID, 106) << "at 550";
-}
-
-TEST_F(ServerTest, ADancePaysOnceHoweverOftenThePartyDancesElsewhereMeanwhile) {
-    const auto stonesAfter = [](const std::string& dance) {
-        return Ask<HelperDanceReward>(R"({"asset": 4, "count": 3, "name": ")" + dance + "\"}")->remain.at(0)->value;
-    };
-    EXPECT_EQ(stonesAfter("phone.1"), "3");
-    for (int i = 1; i <= 40; ++i) EXPECT_EQ(stonesAfter("tablet." + std::to_string(i)), std::to_string(3 + 3 * i));
-    EXPECT_EQ(stonesAfter("phone.1"), "123");
 }
 
 }  // namespace

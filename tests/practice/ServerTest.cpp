@@ -107,11 +107,7 @@ TEST_F(ServerTest, ANewDeviceFindsItsAccountByALinkAndPutsTheOldOneOut) {
 TEST_F(ServerTest, ADeviceWhoseLineWasDownWhenAnotherSignedInDoesNotGoOnWithAnOldAccount) {
     server.mischief.Plan("_client_reconnect", Trick::DROP);
     server.CloseLines();
-    for (int games = 0; games < 20; ++games) {
-        const auto other = Make<Session>(*server.accounts->Find(1)->session);
-        other->keyDigest = other->userKeyDigest = "of another game on the same computer";
-        server.SignIn(other, *server.accounts->Find(1));
-    }
+    server.SignIn(Make<Session>(), *server.accounts->Find(1));
     StepUntil([] { return !ApiTrans::Inst().LastError.empty(); });
     EXPECT_EQ(ApiTrans::Inst().LastError, "__expired_session");
 }
@@ -123,8 +119,8 @@ TEST_F(ServerTest, WhatAnOldLineStillHeldIsNotDoneAfterItsDeviceWentOnElsewhere)
         Frame frame;
         std::string heard;
     };
-    const auto stalled = std::make_shared<Ear>(), late = std::make_shared<Ear>(), next = std::make_shared<Ear>();
-    for (const auto& line : {stalled, late, next}) server.Opened(line);
+    const auto stalled = std::make_shared<Ear>(), next = std::make_shared<Ear>();
+    for (const auto& line : {stalled, next}) server.Opened(line);
     const auto say = [&](Ear& line, const auto& request) {
         line.heard.clear();
         server.Received(line, line.frame.Encode(Json::Encode(request)));
@@ -134,21 +130,14 @@ TEST_F(ServerTest, WhatAnOldLineStillHeldIsNotDoneAfterItsDeviceWentOnElsewhere)
     ClientLogin::Ack login;
     Json::DecodeInto(say(*stalled, ClientLogin::Req()), login);
     DeviceLogin::Req request;
-    DeviceLogin::Ack device;
     request.tid = 1;
-    Json::DecodeInto(say(*stalled, request), device);
+    EXPECT_THAT(say(*stalled, request), HasSubstr("success"));
 
     ClientReconnect::Req resume;
     resume.session = login.session;
     EXPECT_NE(say(*next, resume), "");
     request.tid = 2;
     EXPECT_EQ(say(*stalled, request), "");
-
-    ClientLogin::Req again;
-    again.userKey = device.userKey;
-    for (const std::string& answer : {say(*late, again), say(*late, resume)})
-        EXPECT_THAT(answer, HasSubstr("__invalid_session"));
-    EXPECT_EQ(say(*late, request), "");
     EXPECT_THAT(say(*next, request), HasSubstr("success"));
 }
 

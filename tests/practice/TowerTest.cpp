@@ -51,30 +51,6 @@ TEST_F(TowerTest, AFightIsContinuedForKeysAndWonOnce) {
     EXPECT_EQ(account->dungeonTicket->_c, 6);
 }
 
-TEST_F(TowerTest, AnotherTryThatIsCutCostsNothing) {
-    const auto keys = [] { return FetchAccount()->dungeonTicket->_c; };
-    const auto tryAgain = [&](int floor) {
-        Arrange([](Player& player) { player.Tickets(CONTENT_PRICE_TYPE::DUNGEON)->_c = 5; });
-        Ask<KingdomReset>();
-        const auto begun = Ask<KingdomBegin>(Text::Format(R"({{"idx": {0}, "joins": [1001]}})", floor));
-        const std::string fight = Text::Format(R"({{"idx": {0}, "gameKey": "{1}"}})", floor, begun->gameKey);
-        EXPECT_EQ(Ask<KingdomRetry>(fight)->dungeonTicket->_c, 3);
-        return fight;
-    };
-    const std::string cut = tryAgain(1);
-    Loop::Run(25);
-    Ask<GuildChatList>();
-    EXPECT_EQ(keys(), 4) << "the account is loaded anew in the middle of it";
-    server.Edit([](Player& player) { player.Tickets(CONTENT_PRICE_TYPE::DUNGEON)->_c = 0; });
-    EXPECT_EQ(Result<KingdomClear>(cut), "success") << "it was won all the same, and the key is spent";
-    server.Edit([](Player& player) { player.Tickets(CONTENT_PRICE_TYPE::DUNGEON)->_c = 2; });
-    EXPECT_EQ(keys(), 1) << "so it is owed";
-
-    tryAgain(2);
-    Loop::Run(45);
-    EXPECT_EQ(keys(), 3) << "by then it is lost";
-}
-
 TEST_F(TowerTest, ASeasonClosesAnHourBeforeItsEndAndTheNextBeginsBelow) {
     Arrange([](Player& player) {
         Tower::Of(player).place->idx = 30;
@@ -93,20 +69,6 @@ TEST_F(TowerTest, ASeasonClosesAnHourBeforeItsEndAndTheNextBeginsBelow) {
     server.MoveClock(static_cast<double>(Ask<KingdomGet>()->seasonEndDatetime - place->seasonEndDatetime));
     EXPECT_EQ(Ask<KingdomGet>()->kingdom->rewards.size(), 0);
     EXPECT_EQ(FetchAccount()->dungeonTicket->_c, 6) << "but none for those that a video has filled";
-}
-
-TEST_F(TowerTest, AWinThatIsHeardOfInTheNextSeasonPaysItsCapsulesOnce) {
-    const auto capsules = Ask<KingdomReset>()->next;
-    const std::string win = R"({"gameKey": ")" + Ask<KingdomBegin>(R"({"idx": 1, "joins": [1001]})")->gameKey + R"("})";
-    server.MoveClock(static_cast<double>(Ask<KingdomGet>()->seasonEndDatetime - START) + 1);
-    const auto won = Ask<KingdomClear>(win);
-    ASSERT_EQ(won->rewards.size(), capsules.size());
-    EXPECT_EQ(won->rewards.at(0)->value, capsules.at(0)->weaponIdx);
-    EXPECT_EQ(won->kingdom->idx, 1) << "of the new season";
-    EXPECT_EQ(FetchAccount()->kingdomSeasons.GetOr(1), 2);
-    EXPECT_EQ(FetchAccount()->dungeonTicket->_c, 5)
-        << "the season's end has given the key back, as for a fight not won";
-    EXPECT_EQ(Result<KingdomClear>(win), INVALID);
 }
 
 TEST_F(TowerTest, TheGuildHearsOfThreeEqualCapsules) {

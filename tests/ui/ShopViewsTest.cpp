@@ -198,7 +198,7 @@ TEST_F(ShopViews, AHotDealIsBoughtWhileItLasts) {
     server.MoveClock(700);
     EXPECT_EQ(buy(SWORD), SWORD);
     EXPECT_THAT(refusals, ElementsAre("__expired_hot_deal"));
-    server.MoveClock(-700);
+    server.Edit([](Player& player) { player.account->hotDeal->Set(2, SWORD, 1, 600); });
     EXPECT_EQ(buy(SWORD), SWORD);
     EXPECT_EQ(buy(SWORD), deal.SOLD_OUT);
     EXPECT_EQ(std::tuple(bought, user.WeaponInven()[SWORD]->Count(), Balance(ASSET::DIAMOND)),

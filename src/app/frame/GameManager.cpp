@@ -15,7 +15,6 @@
 #include "model/social/Guild.h"
 #include "model/user/GoldReport.h"
 #include "model/user/User.h"
-#include "modes/common/TimedBuffs.h"
 #include "modes/pvp/PvP.h"
 #include "modes/stage/StageMode.h"
 #include "net/connection/ApiTrans.h"
@@ -24,7 +23,6 @@
 #include "platform/CPlatform.h"
 #include "platform/GamePlatform.h"
 #include "platform/outside/GameServices.h"
-#include "screens/main/OldFights.h"
 #include "screens/title/EnterGame.h"
 #include "tables/Sounds.h"
 #include "tables/Tables.h"
@@ -44,10 +42,6 @@ constexpr int IDLE_SECONDS = 300;
 
 // The party level from which each of the store's achievements is earned.
 constexpr int ACHIEVEMENT_LEVELS[] = {3, 5, 7, 10, 15};
-
-bool HasGathered(double last) {
-    return Time::Real() - last >= GATHER_SECONDS || ApiTrans::Inst().IsLastCall();
-}
 
 struct TheManager {
     Lease<GameManager> instance;
@@ -105,11 +99,10 @@ void GameManager::OnFrame() {
     ApiTrans::Inst().Work();
     if (ApiTrans::Inst().IsTerminated()) {  // the way on leads through the start, which loads the account
         reload = Loading::NONE;
-        tellsReload = isOutdated = false;
+        tellsReload = false;
     }
-    if (reload == Loading::WANTED) BeginReload();
-    if (reload == Loading::HEARING && ApiTrans::Inst().IsIdle()) AskForAccount();
-    if (reload > Loading::WANTED && !Global::UI::Panel().IsOpen(Enum::UI_PANEL::SMALL_CONNECTING_PANEL))
+    if (reload == Loading::WANTED) AskForAccount();
+    if (reload == Loading::ASKED && !Global::UI::Panel().IsOpen(Enum::UI_PANEL::SMALL_CONNECTING_PANEL))
         Global::UI::Panel().ShowSmallConnectingPanel();  // another request has ended its own
 }
 
@@ -180,16 +173,11 @@ void GameManager::OnSkillLvUp(int idx, int skill, int kind, int level) {
 }
 
 void GameManager::CheckSkillLvUp() {
-    if (HasGathered(skillUpLast)) SendSkillLvUp();
+    if (Time::Real() - skillUpLast >= GATHER_SECONDS) SendSkillLvUp();
 }
 
 void GameManager::SendSkillLvUp() {
     if (skillReq) Ask<Net::PcSkillLevelUp>(std::exchange(skillReq, nullptr), nullptr, Net::TakeBack);
-}
-
-void GameManager::CheckParty() {
-    const bool wasChoosing = std::exchange(isChoosing, Global::UI::Panel().IsOpen(Enum::UI_PANEL::GAME_INFO_PANEL));
-    if (wasChoosing && !isChoosing) Guard("CheckParty", [this] { SendParty(); });
 }
 
 void GameManager::SendParty() {
@@ -201,7 +189,7 @@ void GameManager::OnPcLevelUp() {
 }
 
 void GameManager::CheckPcLevelUp() {
-    if (!levelUpLast || !HasGathered(*levelUpLast)) return;
+    if (!levelUpLast || Time::Real() - *levelUpLast < GATHER_SECONDS) return;
     const Ref<Game::GameMode> mode = Global::Manager::Battle().Now();
     if (mode->Mode() != Enum::GAME_MODE::SCENARIO && mode->Mode() != Enum::GAME_MODE::PLANET) return;
     const bool isSent = Guard("CheckPcLevelUp", [&] { mode->SyncForGolds(true); });
@@ -209,8 +197,8 @@ void GameManager::CheckPcLevelUp() {
 }
 
 void GameManager::Reload() {
-    const bool playing = Global::Data::User().IsLoaded() && !ApiTrans::Inst().IsTerminated();
-    if (playing && reload == Loading::NONE) reload = Loading::WANTED;
+    const bool startsAnew = ApiTrans::Inst().IsTerminated() || Global::UI::Panel().SceneName() == "Logo";
+    if (Global::Data::User().IsLoaded() && !startsAnew && reload == Loading::NONE) reload = Loading::WANTED;
 }
 
 void GameManager::ReloadAndTell() {
@@ -218,49 +206,22 @@ void GameManager::ReloadAndTell() {
     tellsReload = IsReloading();
 }
 
-void GameManager::OnNewSession(bool goesOn) {
-    if (Global::UI::Panel().SceneName() == "Logo") return;  // the start loads the account
-    isOutdated |= !goesOn;
-    if (reload > Loading::WANTED && !isOutdated) return;  // the requests go on, too
-    // No fight that has cost a ticket is cut for an account that nobody else has played.
-    const bool isInBed = Global::UI::Panel().SceneName() == "Goodnight";
-    if (reload == Loading::NONE && !isOutdated && !Global::UI::Panel().IsStageScene() && !isInBed) return;
-    if (IsReloading()) reload = Loading::WANTED;
-    Reload();
-    isLineNew = IsReloading();
-    if (isOutdated) ApiTrans::Inst().ForgetRequests();
-}
-
 void GameManager::ReturnAfterAbsence() {
-    if (ApiTrans::Inst().IsTerminated() || Global::UI::Panel().SceneName() == "Logo") return;  // the start loads all
-    ApiTrans::Inst().Reconnect();
-    // What was paid for another try at the tower's boss comes back with the account. So does all whose answers are
-    // still to come: they may open a scene, and would find another one.
-    const bool isTryCut = Global::Manager::Battle().Now()->Mode() == Enum::GAME_MODE::CAPSULEKINGDOM;
-    if (!ApiTrans::Inst().IsIdle() || (isTryCut && Global::Data::User().kindomRetry > 0)) {
-        Reload();
-        isLineNew = reload == Loading::WANTED;
-    }
-    if (!IsReloading() && !ApiTrans::Inst().IsTerminated()) EnterGame();
+    reload = Loading::NONE;  // an account that was asked for before would come late
+    Reload();
+    if (IsReloading()) AskForAccount();  // before the old line brings an absence that nobody hears of
 }
 
-// What waits is answered first, with all that its answers lead to. From now on nothing more is earned that the account
-// would lack.
-void GameManager::BeginReload() {
-    reload = Loading::HEARING;
-    Guard("Reload", [&] {
-        Core::RunningBattle::Inst().Pause(Core::Pauser::GAME);
-        if (!std::exchange(isLineNew, false)) ApiTrans::Inst().Reconnect();
-        if (const auto duel = Global::Manager::Battle().Now().As<Game::PvP>()) duel->Leave();
-    });
-}
-
-// The reports leave ahead of the request, so the account that comes holds what was bought a moment ago.
+// The reports leave ahead of the request, so the account that comes holds what was bought a moment ago. From then on
+// nothing more is earned that it would lack.
 void GameManager::AskForAccount() {
     reload = Loading::ASKED;
     Guard("Reload", [&] {
-        if (isOutdated) return ForgetReports();
-        if (Global::Manager::Battle().Now().As<Game::PvP>()) TellOldFights();
+        Core::RunningBattle::Inst().Pause(Core::Pauser::GAME);
+        const bool tells = tellsReload;
+        ApiTrans::Inst().Reconnect();
+        tellsReload = tells;  // what that drops is no news
+        if (const auto duel = Global::Manager::Battle().Now().As<Game::PvP>()) duel->Leave();
         SendReports();
     });
     ApiTrans::Inst().Push(MakeAccountRequest(), On(this, &GameManager::OnAccountRecv));
@@ -269,13 +230,7 @@ void GameManager::AskForAccount() {
 void GameManager::SendReports() {
     SendSkillLvUp();
     SendParty();
-    Game::TellTimedBuffs();
     Data::GoldReport::Send(Data::GoldReport::Take());
-}
-
-void GameManager::ForgetReports() {
-    skillReq = nullptr;
-    Net::AssetApplyGold::Inst().actions.clear();
 }
 
 // The answer that was lost may have been to a payment, also on the map and in bed.
@@ -295,13 +250,12 @@ void GameManager::OnAccountRecv(const std::string& result, const std::string& re
         if (result != Net::Result::SUCCESS) throw GameError(result);
         const auto ack = NJson::Decode<Net::AccountGet::Ack>(reply);
         ++step;
-        ForgetReports();  // what came after the last ones, and is not in this account
+        skillReq = nullptr;  // what came after the last report, and is not in this account
         Data::User& user = Global::Data::User();
-        const auto knownHeroes = isOutdated ? ack->account->characters : user.data->characters;
+        const auto knownHeroes = user.data->characters;
         user.Reset();
         ++step;
         user.Init(ack->account);
-        isOutdated = false;
         // Whose joining was in an answer that got lost comes along now.
         for (const int64_t hero : ack->account->characters.Keys())
             if (!knownHeroes.Contains(hero)) user.AddPartyUnit(static_cast<int>(hero));

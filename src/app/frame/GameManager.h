@@ -53,8 +53,7 @@ class GameManager : public Component {
     void CheckPcLevelUp();
     // The gathered skill level-up, without waiting.
     void SendSkillLvUp();
-    // The party of the road, if it was changed since the last stage: once the heroes' window is closed, or at once.
-    void CheckParty();
+    // The party of the road, if it was changed since the last stage.
     void SendParty();
 
     // Connects anew, reports what has gathered, fetches the account and loads the scene: from the next frame on, and
@@ -62,12 +61,8 @@ class GameManager : public Component {
     // end.
     void Reload();
     void ReloadAndTell();  // and the player reads why
-    // The server has taken this game in anew. When somebody else may have played since its last session, the account
-    // comes ahead of all reports, since those speak of an old one.
-    void OnNewSession(bool goesOn);
     bool IsReloading() const { return reload != Loading::NONE; }
-    // Connects anew and loads the scene, unless a reload is going to. Once the connection has ended for good, its popup
-    // leads on.
+    // The same, whatever was on its way.
     void ReturnAfterAbsence();
 
     void SaveLog() const { LogList.Save(); }
@@ -87,14 +82,12 @@ class GameManager : public Component {
 
 private:
     void HandleLog(const std::string& message, const std::string& stack, LogType type);
-    void BeginReload();
     void AskForAccount();
     void SendReports();
-    void ForgetReports();
     void TellOfReload(const std::string& news);
     void OnAccountRecv(const std::string& result, const std::string& reply, const Ref<App::Net::ReqBase>& req);
 
-    enum class Loading { NONE, WANTED, HEARING, ASKED };
+    enum class Loading { NONE, WANTED, ASKED };
 
     CapturedLog LogList;
     Ref<CPool> _poolGo;
@@ -107,7 +100,4 @@ private:
     std::optional<double> levelUpLast;
     Loading reload = Loading::NONE;
     bool tellsReload = false;
-    bool isLineNew = false;   // the reload stays on its line
-    bool isOutdated = false;  // until the account has come
-    bool isChoosing = false;  // the heroes' window is open
 };

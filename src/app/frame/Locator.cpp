@@ -73,7 +73,6 @@ void Global::Start() {
 
     App::Net::ServerNotices& notices = App::Net::ServerNotices::Inst();
     notices.ReloadWanted.Add(On(GameManager::Inst(), &GameManager::Reload));
-    notices.RejoinedAnew.Add(On(GameManager::Inst(), &GameManager::OnNewSession));
     notices.OutOfStep.Add(On(GameManager::Inst(), &GameManager::ReloadAndTell));
     notices.Refused.Add([](const std::string& result) { App::Data::ShowErrorPopup(result); });
     notices.InquiryWanted.Add([] { Util::InitInquiry(); });

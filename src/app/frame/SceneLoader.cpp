@@ -9,7 +9,6 @@
 #include "engine/draw/Pictures.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
-#include "modes/common/TimedBuffs.h"
 #include "net/connection/ApiTrans.h"
 #include "net/connection/TransQueue.h"
 #include "tables/Tables.h"
@@ -88,17 +87,14 @@ void SceneLoader::Tick() {
     if (GameManager::Inst()->IsReloading()) return;  // the account that comes would lack what is told now
     GameManager::Inst()->CheckSkillLvUp();
     GameManager::Inst()->CheckPcLevelUp();
-    GameManager::Inst()->CheckParty();
-    App::Game::TellTimedBuffsOffTheRoad();
 }
 
 void SceneLoader::PassTime() {
     App::Data::User& user = Global::Data::User();
     const double now = Time::Real();
     const double passed = now - std::exchange(lastTick, now);
-    const auto& mode = Global::Manager::Battle().Now();
     if (passed < 1)
-        user.UpdateTime(static_cast<float>(passed), mode->IsGoingOn(), !mode->IgnoreTimeBuff());
+        user.UpdateTime(static_cast<float>(passed));
     else if (IsPlaying())
         user.CoolDown(passed);
 }
@@ -110,12 +106,11 @@ void SceneLoader::OnFocus(bool gained) {
 void SceneLoader::OnFocusLost() {
     Global::Info().OffPauseTime = Global::Utils().Secs();
     Guard("SaveLog", [] { GameManager::Inst()->SaveLog(); });
-    if (GameManager::Inst()->IsReloading()) return;  // all has been told, unless another device has played on since
+    if (GameManager::Inst()->IsReloading()) return;  // all has been told
     GameManager::Inst()->SendSkillLvUp();
     GameManager::Inst()->SendParty();
-    App::Game::TellTimedBuffs();
     Global::Manager::Battle().Now()->ReportGold();
-    ApiTrans::Inst().SendAhead();
+    ApiTrans::Inst().Flush();
     Global::Data::User().RegisterNotification(false);
 }
 

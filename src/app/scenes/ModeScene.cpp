@@ -5,8 +5,6 @@
 #include "modes/common/WayHome.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/UI.h"
-#include "ui/views/Data.h"
-#include "ui/views/GameSpeed.h"
 
 DESCRIBE(ModeScene) {}
 
@@ -19,7 +17,6 @@ void ModeScene::Host(const Ref<App::Game::GameMode>& made) {
     mode->SetCamera(Camera::Main()->GetNode());
     mode->Audio = bgPlay;
     Global::Manager::Battle().SetMode(mode);
-    if (Global::UI::Data().GameSpeed().isOff) mode->SetIgnoreTimeBuff(true);
     Global::Manager::UI().SetMode();
     Global::Manager::UI().SetBattleEvt();
 }

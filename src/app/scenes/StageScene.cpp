@@ -15,7 +15,6 @@
 #include "ui/panels/Panel.h"
 #include "ui/panels/UI.h"
 #include "ui/views/Data.h"
-#include "ui/views/GameSpeed.h"
 
 using App::Enum::UI_PANEL;
 
@@ -41,7 +40,6 @@ void StageScene::Host(Ref<App::Game::StageMode> made, std::string_view name) {
     Global::UI::Data().SetSortedPC();
     user.ModifyStats();
 
-    mode->SetIgnoreTimeBuff(Global::UI::Data().GameSpeed().isOff);
     mode->Audio = bgPlay;
     mode->LoadEvent.Add(this, [this](int) { PlayMusic(); });
     mode->StillImage = StilllImage;

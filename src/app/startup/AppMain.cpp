@@ -97,6 +97,7 @@ void AppMain::OnStart() {
     if (!Global::UI::Panel().IsActivePowerSavingMode()) Loop::SetFrameRate(60);
     ApiTrans::Inst().LastError.clear();  // one that came under the logos was not shown; the server will say it again
     Global::Data::User().Reset();        // after a lost connection: nobody plays until the account has come anew
+    Global::Data::User().CancelReturnReservation();  // that one may be another's
     if (!Guard("The title", [] { Global::UI::Panel().ShowTitle(); }))
         return Popups::ShowQuit(POPUP_STATE::ERROR, Util::UIText("UI_DAMAGED"));
     Show(TITLE);

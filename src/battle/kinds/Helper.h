@@ -104,7 +104,6 @@ private:
     Enum::ASSET gainType{};       // of the extra reward
     int addedRewards = 0;         // the extra reward that is still to be paid
     int gainRewards = 0;          // and what was paid
-    Ref<Core::Record> danced;     // the note of that
     bool bJacpotGain = false;
     bool bPeriodIap = false;                         // a period package taps for the player
     bool bGainStone = false;                         // and adds stones

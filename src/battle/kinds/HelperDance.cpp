@@ -13,7 +13,6 @@
 #include "engine/motion/tween/Tweens.h"
 #include "model/rules/Fevers.h"
 #include "model/rules/Runs.h"
-#include "model/rules/WatchedFilm.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
 #include "net/operations/AssetApplyGold.h"
@@ -45,67 +44,13 @@ int RollBetween(std::string_view minKey, std::string_view maxKey) {
     return low + (span > 0 ? roll % span : 0);
 }
 
-// A dance for which the server has not answered yet. Its name pays once, like a watched film's, so it may be told again
-// at any time.
-struct UntoldDance : Data::WatchedFilm {
-    static constexpr const char* NAME = "UntoldDances";
-    UntoldDance() { name = "dance." + name; }
-
-    int asset = 0, count = 0;
-    FIELDS(asset, count);
-
-    Lease<Net::Account> account;  // has the reward in its wallet
-    bool isUnsaved = false;       // the server could save nothing
-};
-
-using UntoldDances = Data::DeviceNotes<UntoldDance>;
-
-// Puts the reward into the wallet; or takes it out when the server will not have it.
-void Credit(const UntoldDance& dance, int count) {
+// What the dance has put into the wallet, and the server will not have.
+void TakeBack(const Net::HelperDanceReward::Req& refused) {
+    if (refused.count <= 0) return;
     Data::User& user = Global::Data::User();
-    const Ref<Data::Asset> asset = user.Assets()[dance.asset];
-    asset->Calculator(count < 0 ? -asset->Value().min(-count) : BigInteger(count));
-    if (dance.asset == static_cast<int>(ASSET::DIAMOND)) user.DanceReward()->Inc(count);
-}
-
-Ref<UntoldDance> Note(ASSET asset, int count) {
-    const auto dance = Make<UntoldDance>();
-    dance->asset = static_cast<int>(asset);
-    dance->count = count;
-    dance->account = Global::Data::User().data;
-    UntoldDances::Inst().Add(dance);
-    return dance;
-}
-
-void Report(const Ref<UntoldDance>& dance) {
-    Data::User& user = Global::Data::User();
-    dance->account = user.data;
-    dance->isUnsaved = false;
-    Ref<Net::HelperDanceReward::Req> request = Make<Net::HelperDanceReward::Req>();
-    if (user.IsPlayingMap()) request = Make<Net::MapHelperDanceReward::Req>();
-    request->asset = dance->asset;
-    request->count = dance->count;
-    request->name = dance->name;
-    const auto take = [dance](const Net::HelperDanceReward::Ack& ack) {
-        Data::Take(ack);
-        UntoldDances::Inst().Remove(dance);
-    };
-    const auto refused = [dance](const std::string& result) {
-        dance->isUnsaved = result == Net::Result::NOT_SAVED;
-        if (dance->isUnsaved || result == Net::Result::EXPIRED) return;  // told again in a later stage
-        UntoldDances::Inst().Remove(dance);
-        Credit(*dance, -dance->count);
-    };
-    Ask<Net::HelperDanceReward>(request, take, refused, {.batched = true});
-}
-
-void TellUntoldDances() {
-    Data::User& user = Global::Data::User();
-    for (const Ref<UntoldDance>& dance : Data::UnusedFilms<UntoldDance>()) {
-        const bool isAnew = dance->account.Get() != user.data.Get();
-        if (isAnew) Credit(*dance, dance->count);
-        if (isAnew || dance->isUnsaved) Report(dance);
-    }
+    const Ref<Data::Asset> asset = user.Assets()[refused.asset];
+    asset->Calculator(-asset->Value().min(refused.count));
+    if (refused.asset == static_cast<int>(ASSET::DIAMOND)) user.DanceReward()->Inc(-refused.count);
 }
 
 }  // namespace
@@ -115,7 +60,6 @@ void TellUntoldDances() {
 void Helper::CheckGainBonus() {
     bGainBonus = bGainStone = false;
     StopBonusMusic();
-    Guard("Helper.TellUntoldDances", TellUntoldDances);
     Guard("Helper.CheckGainBonus", [this] { RollBonus(); });
 }
 
@@ -294,7 +238,6 @@ void Helper::GainRewards() {
     } else if (addedRewards > 0) {
         gainRewards = std::exchange(addedRewards, 0);
         Global::Data::User().Assets()[gainType]->Calculator(gainRewards);
-        danced = Note(gainType, gainRewards);  // it goes on for some seconds, and the game may not
         GainRewardEffect();
     } else if (addedRewards == 0 && !bPeriodIap) {
         timers.CancelAllTimer(false);
@@ -338,9 +281,16 @@ void Helper::ApplyDanceReward() {
     bPeriodIap = false;
     App::Data::User& user = Global::Data::User();
     if (!user.IsLoaded()) return;
+    Ref<Net::HelperDanceReward::Req> req = Make<Net::HelperDanceReward::Req>();
+    if (user.IsPlayingMap()) req = Make<Net::MapHelperDanceReward::Req>();
+    req->asset = static_cast<int>(gainType);
+    req->count = gainRewards;
     if (gainType == ASSET::DIAMOND) user.DanceReward()->Inc(gainRewards);
-    const Ref<Core::Record> noted = std::exchange(danced, nullptr);
-    Report(noted ? noted.As<UntoldDance>() : Note(gainType, 0));
+    const auto take = [](const Net::HelperDanceReward::Ack& ack) { Data::Take(ack); };
+    const auto refused = [req](const std::string& result) {
+        if (result != Net::Result::EXPIRED) TakeBack(*req);
+    };
+    Ask<Net::HelperDanceReward>(req, take, refused, {.batched = true});
 }
 
 // The golden goblin

@@ -7,7 +7,6 @@
 #include "battle/units/GameUnit.h"
 #include "core/links/Panels.h"
 #include "engine/audio/Sound.h"
-#include "engine/base/Time.h"
 #include "model/rules/Fevers.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
@@ -31,13 +30,8 @@ GameMode::~GameMode() {
 void GameMode::Next(float frameTime) {
     const Ref<GameMode> keep(this);
     deltaTime = frameTime;
-    lastStep = Time::Real();
     NextTick();
     timers.CheckTimeOut(timeScale * deltaTime);
-}
-
-bool GameMode::IsGoingOn() const {
-    return state != STAGE_STATE::IDLE && !IsPause() && Time::Real() - lastStep < 1;
 }
 
 void GameMode::After(float seconds, std::function<void()> work) {

@@ -77,7 +77,6 @@ public:
     void SetIgnoreTimeBuff(bool ignore);
     bool IsPause() const { return !pausers.empty(); }
     bool IsPausedBy(Core::Pauser by) const { return pausers.contains(by); }
-    bool IsGoingOn() const;  // its scene plays, and nobody holds it
     void Pause(Core::Pauser by = Core::Pauser::GAME);
     void Resume(Core::Pauser by);
     void Resume();  // whoever holds it
@@ -370,7 +369,6 @@ private:
 
     Enum::STAGE_STATE state = Enum::STAGE_STATE::IDLE;
     float timeScale = 1;
-    double lastStep = 0;  // when Next was called, in real time
     std::set<Core::Pauser> pausers;
     std::optional<float> thawedScale;  // while frozen
     bool ignoreTimeBuff = false;

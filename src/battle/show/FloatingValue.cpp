@@ -22,7 +22,6 @@ constexpr Vec2 FAN_UP[] = {{0, 0},    {0, 1},     {0.5f, 1}, {-0.5f, 1}, {0, 2},
 constexpr Vec2 FAN_DOWN[] = {{0, 0}, {0.5f, -0.6f}, {-0.5f, -0.6f}, {1, 0}, {-1, 0}, {0, 1}};
 constexpr float LINE = 0.55f, FLAT = 0.8f;  // the signs are lower than their line
 constexpr Vec2 WORD_GAP{0.15f, 0};
-constexpr float CLEAR_AT = 0.8f;      // of its time: whoever comes then may cover it
 constexpr float ONE_WORD_FOR = 2.2f;  // units of the world
 
 // All that float, the newest last. Of a crowd only the last ones count: nobody reads what lies below them.
@@ -85,10 +84,11 @@ void FloatingValue::DisplayValue(std::string_view value, Color color, Vec3 pos,
     if (list) list->Add(go);
     go->alpha = 1;
     go->SetWorldPosition(pos);
-    const float travel = dir == DIRECT::DOWN ? -endY : endY, toY = pos.y + travel;
+    const float travel = dir == DIRECT::DOWN ? -endY : endY;
     const Vec3 scale = go->LocalScale(), toScale = scaleValue > 0 ? Vec3::All(scaleValue) : scale;
     FindFreePlace(travel, toScale.x);
-    motion = {time, pos.y, toY, moveEase, scale, toScale, scaleRatio, scaleEase, fadeRatio, fadeEase};
+    motion = {time,    pos + Vec3(Aside::Of(*go)), travel, moveEase, scale, toScale, scaleRatio, scaleEase, fadeRatio,
+              fadeEase};
 }
 
 void FloatingValue::OnAnimate() {
@@ -99,7 +99,7 @@ void FloatingValue::OnAnimate() {
 
     Node& go = OwnNode();
     const float share = m.elapsed / m.time;
-    go.SetWorldPosition(go.WorldPosition().WithY(Between(m.fromY, m.toY, Curve(m.moveEase).At(share))));
+    go.SetWorldPosition(m.from + Vec3(0, m.travel * Curve(m.moveEase).At(share)) - Vec3(Aside::Of(go)));
     if (IsShare(m.scaleRatio))
         go.SetLocalScale(Between(m.fromScale, m.toScale, Curve(m.scaleEase).At(share / m.scaleRatio)));
     if (IsShare(m.fadeRatio)) go.alpha = 1 - Curve(m.fadeEase).At((share - m.fadeRatio) / (1 - m.fadeRatio));
@@ -125,7 +125,9 @@ Vec2 FloatingValue::TextSize() const {
     const SpriteFont& font = *spriteText->Font();
     float width = 0;
     for (const char sign : spriteText->GetText()) width += font.Advance(sign);
-    return Vec2(width, font.LineAdvance() * FLAT) * (spriteText->Scale() / font.PixelToUnits()) + WORD_GAP;
+    const auto lines = static_cast<float>(1 + std::ranges::count(spriteText->GetText(), '\n'));
+    return Vec2(width / lines, font.LineAdvance() * FLAT * lines) * (spriteText->Scale() / font.PixelToUnits()) +
+           WORD_GAP;
 }
 
 void FloatingValue::FindFreePlace(float travel, float scale) {
@@ -142,14 +144,17 @@ void FloatingValue::FindFreePlace(float travel, float scale) {
         const Rect box = boxAt(step * Vec2(size.x, LINE));
         float sum = 0;
         for (const Lease<FloatingValue>& text : air.Read())
-            if (text && text.Get() != this && text->motion && text->motion->elapsed < text->motion->time * CLEAR_AT)
-                sum += Area(box.Intersection(text->rest));
+            if (text && text.Get() != this && text->motion)
+                sum += Area(box.Intersection(text->rest)) * text->rest.Size().y *
+                       (text->motion->time - text->motion->elapsed);
         return sum;
     };
     const std::span<const Vec2> fan = falls ? std::span<const Vec2>(FAN_DOWN) : FAN_UP;
     const Vec2 aside = *std::ranges::min_element(fan, {}, covered) * Vec2(size.x, LINE);
 
     rest = boxAt(aside);
+    for (const Lease<FloatingValue>& text : air.Read())  // half a number tells nothing
+        if (text && text.Get() != this && !rest.Intersection(text->rest).IsEmpty()) text->Disable();
     air.texts.push_back(this);
     spriteText->OwnNode().SetLocalPosition(written + aside);
     if (pText) pText->OwnNode().SetLocalPosition(written + aside);

@@ -38,7 +38,9 @@ class FloatingValue : public Component {
 private:
     // Stepped here and not by tweens: dozens begin in a second, and none of them should allocate.
     struct Motion {
-        float time, fromY, toY;
+        float time;
+        Vec3 from;  // as drawn: it stays where the blow fell, also when its unit goes on
+        float travel;
         Ease moveEase;
         Vec3 fromScale, toScale;
         float scaleRatio;

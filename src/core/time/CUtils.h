@@ -35,8 +35,8 @@ public:
     bool IsToday(int64_t secs) const {
         return IsEqualDate(ToLocalTime(secs), ToLocalTime()) || (secs > Secs() && secs <= Secs() + LARGEST_DRIFT);
     }
-    // The day's last seconds. Whatever counts for it may not wait any longer.
-    bool IsDayEnding(int seconds = 20) const { return !IsEqualDate(ToLocalTime(), ToLocalTime(Secs() + seconds)); }
+    // Within so many seconds.
+    bool IsDayEnding(int seconds) const { return !IsEqualDate(ToLocalTime(), ToLocalTime(Secs() + seconds)); }
     static int GetWeekNum(LocalTime date);
 
     // Every "{...}" of a text, in order: the `matches` of ToRichTextFmt.

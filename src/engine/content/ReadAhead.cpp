@@ -6,18 +6,12 @@
 #include "engine/base/Service.h"
 #include "engine/content/Resources.h"
 #include "engine/draw/Display.h"
-#include "engine/draw/Pictures.h"
 #include "engine/motion/effect/EffectData.h"
 #include "engine/motion/figure/FigureData.h"
 
 namespace {
 
-struct Backdrop {
-    static void Find(const std::string& name) { Pictures::Find(name)->Sketch(); }
-};
-
 struct Unread {
-    std::vector<const ResourceFile*> backdrops = Resources::List(ResourceKind::PICTURE, "places");
     std::vector<const ResourceFile*> figures = Resources::List(ResourceKind::FIGURE);
     std::vector<const ResourceFile*> effects = Resources::List(ResourceKind::EFFECT, "fx");
     bool isTidied = false;
@@ -39,8 +33,8 @@ bool ReadNext(std::vector<const ResourceFile*>& files) {
 
 bool ReadAhead() {
     Unread& unread = Service<Unread>();
-    if (Display::MakeTextureAhead() || ReadTemplateAhead() || ReadNext<Backdrop>(unread.backdrops) ||
-        ReadNext<FigureData>(unread.figures) || ReadNext<EffectData>(unread.effects))
+    if (Display::MakeTextureAhead() || ReadTemplateAhead() || ReadNext<FigureData>(unread.figures) ||
+        ReadNext<EffectData>(unread.effects))
         return true;
     if (!std::exchange(unread.isTidied, true)) malloc_trim(0);  // all that reading leaves scattered over the heap
     return false;

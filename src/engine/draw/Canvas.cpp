@@ -1,6 +1,7 @@
 #include "engine/draw/Canvas.h"
 
 #include "engine/base/Service.h"
+#include "engine/draw/Screen.h"
 #include "engine/draw/atlas/Atlas.h"
 
 namespace {
@@ -17,21 +18,22 @@ Vec2 OnSheet(const Picture::Cut& cut, Vec2 picturePoint) {
     return cut.spot.from + (cut.spot.to - cut.spot.from) * ShareOf(cut.bounds, picturePoint);
 }
 
-// How large a mesh shows its picture, judged by the first triangle that runs across it. The canvas's sharpness is that
-// of the node's longer axis, so an edge along the shorter one counts for less.
-float MeshZoom(const Picture& picture, const Affine& toScreen, std::span<const MeshVertex> vertices,
-               std::span<const int> indices) {
-    const float longerAxis = std::max(toScreen.xAxis.Length(), toScreen.yAxis.Length());
-    float zoom = 0;
-    for (size_t first = 0; first + 3 <= indices.size() && zoom == 0; first += 3) {
+// How large the screen shows a mesh's picture, in pixels to its unit, judged by the first triangle that runs across it.
+// Of a picture that is stretched one way the other one counts, unless that is less than half.
+float MeshScale(const Picture& picture, const Affine& toScreen, std::span<const MeshVertex> vertices,
+                std::span<const int> indices) {
+    float less = 0, more = 0;
+    for (size_t first = 0; first + 3 <= indices.size() && more == 0; first += 3) {
         for (const size_t i : {first, first + 1}) {
             const MeshVertex &a = vertices[indices[i]], &b = vertices[indices[i + 1]];
-            const float shown = toScreen.Direction(b.at - a.at).Length() / longerAxis;
             const float onPicture = ((b.uv - a.uv) * picture.Size()).Length();
-            if (onPicture > 0) zoom = std::max(zoom, shown / onPicture);
+            if (!(onPicture > 0)) continue;
+            const float scale = toScreen.Direction(b.at - a.at).Length() / onPicture;
+            less = more > 0 ? std::min(less, scale) : scale;
+            more = std::max(more, scale);
         }
     }
-    return zoom;
+    return std::max(less, more / 2);
 }
 
 }  // namespace
@@ -78,16 +80,26 @@ void Canvas::WithFill(const Picture& picture, Picture::Wish wish, bool grey, Pas
     batches.adds = false;
 }
 
+Picture::Wish Canvas::WishAt(const Affine& place) const {
+    const float zoom = std::max(place.xAxis.Length(), place.yAxis.Length());
+    return {stance.sharpness * zoom, false, ZoomStep(zoom) / zoom};
+}
+
+bool Canvas::Holds(const Picture& picture, const Affine& place) const {
+    const Picture::Wish wish = WishAt(place);
+    if (!(wish.scale > 0)) return true;
+    const Picture::Cut& cut = picture.CutFor(wish, Twin::NONE);
+    return cut.spot.sheet || !cut.sharp;
+}
+
 void Canvas::Draw(const Picture& picture, const Affine& place, Color tint, bool grey) {
     const Affine toScreen = stance.toScreen * place;
-    const float zoom = std::max(place.xAxis.Length(), place.yAxis.Length());
-    if (!(tint.a > 0 && zoom > 0)) return;
-    WithFill(picture, {stance.sharpness * zoom, false, ZoomStep(zoom) / zoom}, grey,
-             [&](const Picture::Cut& cut, Color colour, bool isFill) {
-                 colour = colour * (isFill ? Color().WithAlpha(tint.a) : tint);
-                 const Rect upsideDown{{cut.bounds.min.x, cut.bounds.max.y}, {cut.bounds.max.x, cut.bounds.min.y}};
-                 Emit(cut.spot, toScreen, upsideDown, colour, colour);
-             });
+    if (!(tint.a > 0)) return;
+    WithFill(picture, WishAt(place), grey, [&](const Picture::Cut& cut, Color colour, bool isFill) {
+        colour = colour * (isFill ? Color().WithAlpha(tint.a) : tint);
+        const Rect upsideDown{{cut.bounds.min.x, cut.bounds.max.y}, {cut.bounds.max.x, cut.bounds.min.y}};
+        Emit(cut.spot, toScreen, upsideDown, colour, colour);
+    });
 }
 
 void Canvas::Draw(const Picture& picture, const Rect& box, const Brush& brush) {
@@ -133,7 +145,8 @@ void Canvas::Triangles(const Picture* picture, std::span<const MeshVertex> verti
             batches.Add(white.sheet, triangle);
         });
     }
-    WithFill(*picture, {stance.sharpness * MeshZoom(*picture, stance.toScreen, vertices, indices)}, grey,
+    const float scale = MeshScale(*picture, stance.toScreen, vertices, indices), unit = Screen::PixelsPerUnit();
+    WithFill(*picture, {stance.steady ? scale : unit * ZoomStep(scale / unit)}, grey,
              [&](const Picture::Cut& cut, Color tint, bool isFill) {
                  each(tint, isFill, [&](std::span<const Corner> triangle) { EmitRepeating(*picture, cut, triangle); });
              });

@@ -37,6 +37,9 @@ public:
     // The whole picture. `place` takes the picture's own units (from its upper left, y down) to the node's space.
     void Draw(const Picture& picture, const Affine& place, Color tint = {}, bool grey = false);
 
+    // Whether there is something to draw for it already. If not, it has been ordered.
+    bool Holds(const Picture& picture, const Affine& place) const;
+
     // The whole picture, stretched over a box. A box whose corners are exchanged mirrors it.
     void Draw(const Picture& picture, const Rect& box, const Brush& brush = {});
 
@@ -84,6 +87,7 @@ public:
     const Batches& Result() const { return batches; }
 
 private:
+    Picture::Wish WishAt(const Affine& place) const;
     // Calls `draw(cut, tint, isFill)` for the picture, and again for its white twin when there is a fill.
     template <class Pass>
     void WithFill(const Picture& picture, Picture::Wish wish, bool grey, Pass draw);

@@ -7,6 +7,7 @@
 #include "engine/base/Service.h"
 #include "engine/content/Resources.h"
 #include "engine/draw/DrawList.h"
+#include "engine/draw/Pictures.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/atlas/Painter.h"
 #include "engine/scene/Loop.h"
@@ -130,6 +131,7 @@ private:
         const DrawList::Frame frame = DrawList::Render();
         painter->Paint(frame.batches, frame.ground, frame.blurInterval);
         SDL_RenderPresent(renderer);
+        Pictures::DrawAhead();
     }
 
     bool hasVideo = false;

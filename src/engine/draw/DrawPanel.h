@@ -41,7 +41,8 @@ class DrawPanel : public Component {
 
     std::optional<int> order;
     bool clip = false;
-    Vec2 soft;  // over this width the edges run out
+    Vec2 soft;             // over this width the edges run out
+    bool scrolls = false;  // and nothing is hidden above or left of what was laid out
 
     // Raised once at every write of region or offset.
     Event<> onClipMove;

@@ -9,12 +9,14 @@
 #include "engine/base/Time.h"
 #include "engine/content/Look.h"
 #include "engine/content/Resources.h"
+#include "engine/draw/Screen.h"
 #include "engine/draw/atlas/Atlas.h"
 
 namespace {
 
 constexpr float LONGEST_SIDE = 4000, SHORTEST_SIDE = 8;  // of a cut, in pixels
 constexpr int MOST_PIXELS_AT_ONCE = 180 * 180, NEEDS_A_SKETCH = 400 * 400, SKETCH_SIDE = 120;
+constexpr float GOOD_ENOUGH = 0.85f;    // of the pixels to a unit that are wanted
 constexpr size_t MOST_EXACT_CUTS = 12;  // beyond that somebody animates the picture's size
 
 // A number attribute of the <svg> element; 0 when it has none.
@@ -105,8 +107,8 @@ const Picture::Cut& Picture::CutFor(Wish wish, Twin twin) const {
         if (cut.twin != twin) continue;
         const float ratio = cut.scale / scale;
         const bool same = std::abs(ratio - 1) * longest < 0.5f;
-        const bool willDo =
-            (!wish.exact || cut.alone || cut.sharp || cuts.size() >= MOST_EXACT_CUTS) && ratio > 0.85f && ratio <= 2;
+        const bool willDo = (!wish.exact || cut.alone || cut.sharp || cuts.size() >= MOST_EXACT_CUTS) &&
+                            ratio > GOOD_ENOUGH && ratio <= 2;
         if ((same || willDo) && (!best || std::abs(cut.scale - scale) < std::abs(best->scale - scale))) best = &cut;
     }
     if (!best) best = &cuts.emplace_back(Rasterise(bounded(wish.scale * wish.spare), twin));
@@ -119,6 +121,11 @@ const Picture::Cut& Picture::CutFor(Wish wish, Twin twin) const {
         atlas.Use(best->spot);
     }
     return *best;
+}
+
+void Picture::DrawAhead() const {
+    Workshop::Job job = JobAt(Screen::PixelsPerUnit(), Twin::NONE);
+    if (job.width * job.height > NEEDS_A_SKETCH) ahead = Service<Workshop>().AddAhead(std::move(job));
 }
 
 void Picture::DropLargeCuts(int64_t unusedSince) const {
@@ -146,11 +153,13 @@ Picture::Cut Picture::Rasterise(float scale, Twin twin) const {
     const int pixels = job.width * job.height;
     const bool isLarge = pixels > NEEDS_A_SKETCH;
     if (workshop.hurried && (pixels > MOST_PIXELS_AT_ONCE || !workshop.HasTime())) {
-        cut.sharp = workshop.Add(std::move(job));
+        if (ahead && ahead->IsDone()) sketches[Twin::NONE] = std::exchange(ahead, nullptr)->Take();
+        const bool isDrawn = isLarge && sketches[twin].width > GOOD_ENOUGH * job.width;
+        if (!isDrawn) cut.sharp = workshop.Add(std::move(job));
         const auto isAtHand = [&](const Cut& other) {
             return other.twin == twin && other.spot.sheet != 0 && atlas.Holds(other.spot);
         };
-        if (const auto other = std::ranges::find_if(cuts, isAtHand); other != cuts.end()) {
+        if (const auto other = std::ranges::find_if(cuts, isAtHand); !isDrawn && other != cuts.end()) {
             cut.spot = other->spot;
             cut.bounds = other->bounds;
             return cut;

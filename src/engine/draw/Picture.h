@@ -61,6 +61,9 @@ public:
     // What stands in for a backdrop until that is drawn. It is kept: a map shows ten of them in one frame.
     const Workshop::Work& Sketch(Twin twin = Twin::NONE) const;
 
+    // Has another thread draw it in its natural size, if that is large, and keeps that until it is shown.
+    void DrawAhead() const;
+
     // Forgets the cuts on sheets of their own that were last drawn before that frame.
     void DropLargeCuts(int64_t unusedSince) const;
 
@@ -76,5 +79,6 @@ private:
     Atlas& atlas;
     mutable std::vector<Cut> cuts;
     mutable std::map<Twin, Workshop::Work> sketches;
+    mutable std::shared_ptr<Workshop::Order> ahead;
     mutable int generation = 0;  // of the atlas that the cuts stand on
 };

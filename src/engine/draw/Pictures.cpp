@@ -25,7 +25,8 @@ struct Gallery {
     std::unordered_map<const ResourceFile*, const Picture*> plain;
     std::map<std::pair<const ResourceFile*, std::string>, const Picture*> dyed;
     std::map<std::string, const Picture*> drawn;
-    float lastScale = 0, filledFor = 0;  // pixels to a unit: of the last frame, and of the atlas
+    // Pixels to a unit: of the last frame, of the atlas, and of what was drawn ahead.
+    float lastScale = 0, filledFor = 0, drawnFor = 0;
     int64_t resizedAt = 0, lastTidied = 0;
 };
 
@@ -56,6 +57,22 @@ const Picture& Pictures::FromSvg(const std::string& name, std::string svg) {
 
 void Pictures::UnloadUnused() {
     Service<Gallery>().DropLargeCuts(Time::FrameCount() - 1);
+}
+
+void Pictures::DrawAhead() {
+    Gallery& gallery = Service<Gallery>();
+    if (std::exchange(gallery.drawnFor, gallery.filledFor) == gallery.filledFor) return;
+    std::vector<const ResourceFile*> files;
+    for (const char* folder : {"places", "stories"}) {
+        const std::vector<const ResourceFile*> some = Resources::List(ResourceKind::PICTURE, folder);
+        files.insert(files.end(), some.begin(), some.end());
+    }
+    // What a game can begin with comes first.
+    std::ranges::stable_sort(files, {}, [](const ResourceFile* file) {
+        constexpr const char* SOONEST[] = {"places/title", "places/lanternvale_*", "*/scene1_01", "*_far"};
+        return std::ranges::find_if(SOONEST, [&](const char* each) { return MatchPath(each, file->name).has_value(); });
+    });
+    for (const ResourceFile* file : files) Of(file)->DrawAhead();
 }
 
 bool Pictures::Tidy() {

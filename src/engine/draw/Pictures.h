@@ -24,6 +24,10 @@ const Picture& FromSvg(const std::string& name, std::string svg);
 // Frees the large pictures that were not drawn in the last frame.
 void UnloadUnused();
 
+// After each drawn frame: once the screen has its size, all places and story pictures are drawn for it on another
+// thread and kept packed, so that none has to be waited for.
+void DrawAhead();
+
 // Before each drawn frame: frees the large pictures that were not drawn for a while, and starts the atlas afresh when
 // the screen has another size. True when it did.
 bool Tidy();

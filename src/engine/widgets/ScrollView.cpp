@@ -26,7 +26,8 @@ DESCRIBE(ScrollView) {
 
 void ScrollView::OnCreate() {
     OwnNode().touchable = true;
-    OwnNode().GetOrAdd<DrawPanel>()->clip = true;
+    const Ref<DrawPanel> panel = OwnNode().GetOrAdd<DrawPanel>();
+    panel->clip = panel->scrolls = true;
     Screen::Resized().Add(this, [this] { RestrictWithinBounds(false); });
 }
 

@@ -99,18 +99,16 @@ void SleepSpan::TellTimes(const Net::Sleep& sleep, int64_t now, int64_t firstAll
 }
 
 SleepWalk::SleepWalk(Terms of) : terms(std::move(of)), stageLimit(SleepStageLimit(terms.bestStage)) {
-    if (terms.runs.empty()) terms.runs = {{.stage = 1}};
-    runs = terms.runs;
-    mostReturns = std::max(0, Table::ConstInt("Sleep_Reborn_Max") + 1 - static_cast<int>(runs.size()));
+    mostReturns = Table::ConstInt("Sleep_Reborn_Max");
     if (stageLimit == 0) return;
-    const float farthest = terms.pace->stagePerMin * static_cast<float>(Limit()) + runs.back().reached;
+    const float farthest = terms.pace->stagePerMin * static_cast<float>(Limit());
     mostReturns = std::min(mostReturns, ToInt(farthest / static_cast<float>(stageLimit)));
 }
 
 void SleepWalk::Walk(const SleepSpan& span) {
-    runs = terms.runs;
-    for (current = 0; current + 1 < runs.size() && HasEnded(runs[current]);) ++current;
     returns = 0;
+    stage = 1;
+    reached = 0;
     boxes.Clear();
     boxesOfLastRun.Clear();
     ore.Clear();
@@ -133,21 +131,16 @@ bool SleepWalk::Step() {
     const auto goal = static_cast<float>(terms.returnStage);
     clock += MINUTE;
     isInSeason = true;
-    auto& [stage, reached] = runs[current];
     reached += terms.pace->stagePerMin;
     const float excess = reached - goal;
     reached = std::min(reached, goal);
     for (; static_cast<float>(stage) < reached; ++stage) PassStage();
     if (reached < goal) return true;
 
-    if (current + 1 < runs.size()) {  // an earlier nap has brought this return
-        runs[++current].reached += excess;
-        return true;
-    }
     if (++returns > mostReturns) return false;
     boxesOfLastRun.Clear();
-    runs.push_back({.reached = excess});
-    for (++current; Stage() < ToInt(excess); ++runs[current].stage) FindBox();
+    for (stage = 0; stage < ToInt(excess); ++stage) FindBox();
+    reached = excess;
     return true;
 }
 
@@ -157,7 +150,7 @@ void SleepWalk::PassStage() {
 }
 
 void SleepWalk::FindBox() {
-    const Ref<Net::Sleep::Reward> reward = terms.boxes.GetOr(Stage());
+    const Ref<Net::Sleep::Reward> reward = terms.boxes.GetOr(stage);
     if (!reward || reward->b < 1) return;
     AddOne(boxes, reward->b);
     AddOne(boxesOfLastRun, reward->b);
@@ -168,7 +161,7 @@ void SleepWalk::FindOre() {
     isInSeason = terms.season && terms.season->begin < clock && clock < terms.season->mimic;
     if (!isInSeason) return ore.Clear();
     for (const auto [id, row] : Table::Reader().SleepRewardOre) {
-        if (!HoldsOre(row, Stage())) continue;
+        if (!HoldsOre(row, stage)) continue;
         for (int i = 0; i < row.RewardIDLength(); ++i) AddOne(ore, row.RewardID(i), row.RewardCount(i));
     }
 }

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "model/rules/DoublingPrice.h"
-#include "net/operations/Sleeping.h"
 #include "net/protocol/StringMap.h"
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
@@ -42,18 +41,14 @@ private:
 
 struct SleepBonus;
 
-// The runs that the party dreams: from the first stage to the one where it returns, and again. A night that is broken
-// into naps is one dream that goes on. When its way has become longer meanwhile, so have the runs that had ended.
+// The runs that the party dreams: from the first stage to the one where it returns, and again.
 class SleepWalk {
 public:
-    using Runs = std::vector<Net::SleepGet::Run>;
-
     struct Terms {
         int64_t begin = 0;
         int bestStage = 0;               // ever, on the map
         int returnStage = 0;             // the SleepGet reply's maxLv
         Net::Sleep::Rewards boxes;       // its first map
-        Runs runs;                       // that the night's earlier naps have begun
         Ref<Net::Account::Reborn> pace;  // of the last run on the map
         float karmaBonus = 0;            // the stat SLEEP_KARMA
         Ref<Net::Guild::Season> season;  // none without a guild
@@ -68,9 +63,8 @@ public:
     int StageLimit() const { return stageLimit; }
     int MostReturns() const { return mostReturns; }
     int Returns() const { return std::min(returns, mostReturns); }
-    int Stage() const { return runs[current].stage; }
-    bool IsOver() const { return HasEnded(runs[current]); }  // only karma is still to come
-    const Runs& AllRuns() const { return runs; }
+    int Stage() const { return stage; }
+    bool IsOver() const { return returns > mostReturns; }  // only karma is still to come
     BigInteger Karma() const;
     SleepBonus Bonus() const;
 
@@ -78,7 +72,6 @@ public:
     bool isInSeason = true;  // by the last stage that was passed
 
 private:
-    bool HasEnded(const Net::SleepGet::Run& run) const { return run.reached >= static_cast<float>(terms.returnStage); }
     bool Step();
     void PassStage();
     void FindBox();
@@ -86,9 +79,9 @@ private:
 
     Terms terms;
     int stageLimit, mostReturns;
-    Runs runs;
-    size_t current = 0;
-    int returns = 0;  // of this sleep
+    int stage = 1;
+    float reached = 0;
+    int returns = 0;
     StringMap<int> boxesOfLastRun;
     int64_t clock = 0;
     int64_t countedMinutes = 0;

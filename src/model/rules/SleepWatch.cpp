@@ -47,7 +47,6 @@ void SleepWatch::Reckon() {
                                   .bestStage = map.bestStage,
                                   .returnStage = promise.maxLv,
                                   .boxes = promise.rewards.empty() ? Net::Sleep::Rewards() : promise.rewards.front(),
-                                  .runs = promise.runs,
                                   .pace = map.lastRun,
                                   .karmaBonus = User().GetPlayerStats()[Enum::STATS::SLEEP_KARMA],
                                   .season = SeasonAt(seen)});

@@ -4,9 +4,7 @@
 #include "core/log/AppLogger.h"
 #include "engine/base/Log.h"
 #include "engine/base/Service.h"
-#include "engine/motion/tween/Tweens.h"
 #include "engine/system/Files.h"
-#include "net/connection/ServerNotices.h"
 
 namespace App::Data {
 namespace {
@@ -42,27 +40,16 @@ void UntoldFights::Begin(const Ref<Net::ReqBase>& request) {
 }
 
 // A refusal means that the server has heard it before, or wants it no more; but not when it could save nothing.
-void UntoldFights::End(const Ref<Net::ReqBase>& request, const std::string& result, bool noReload) {
+void UntoldFights::End(const Ref<Net::ReqBase>& request, const std::string& result) {
     const auto found = Find(request);
     if (found == reports.end()) return;
     if (result == Net::Result::EXPIRED || result == Net::Result::WAITING || result == Net::Result::NOT_SAVED) {
         found->isOnItsWay = false;
         found->json = Json::Encode(*request);
-        found->isPerhapsTaken |= noReload && result == Net::Result::EXPIRED;
-        return Save();
+    } else {
+        reports.erase(found);
     }
-    const bool isTakenBefore = found->isPerhapsTaken && result != Net::Result::SUCCESS;
-    reports.erase(found);
     Save();
-    if (isTakenBefore) Net::ServerNotices::Inst().OutOfStep();
-}
-
-void UntoldFights::AskLater(const Ref<Net::ReqBase>& request, const Net::OnRefused& refused) {
-    constexpr float SECONDS_TO_RECOVER = 3;
-    Tweens::Later(SECONDS_TO_RECOVER, [=] {
-        const bool isUntold = Inst().Find(request) != Inst().reports.end();  // nobody else has told it since
-        if (isUntold) refused(Net::Result::NOT_SAVED);
-    });
 }
 
 void UntoldFights::Load(const std::string& owner) {

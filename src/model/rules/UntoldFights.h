@@ -24,9 +24,8 @@ public:
             Inst().End(report, Net::Result::SUCCESS);
             if (take) take(ack);
         };
-        const auto notTaken = [report, refused = std::move(refused), reads = options.reads](const std::string& result) {
-            Inst().End(report, result, reads);
-            if (reads && result == Net::Result::NOT_SAVED) return AskLater(report, refused);
+        const auto notTaken = [report, refused = std::move(refused)](const std::string& result) {
+            Inst().End(report, result);
             refused(result);
         };
         Ask<Operation>(report, taken, notTaken, options);
@@ -61,14 +60,11 @@ private:
         std::string api, json;
         Ref<Net::ReqBase> request;  // as it was sent last: the key of its fight may come late
         bool isOnItsWay = false;
-        bool isPerhapsTaken = false;  // since the account was loaded, which then lacks what it brought
     };
 
     void Begin(const Ref<Net::ReqBase>& request);
-    void End(const Ref<Net::ReqBase>& request, const std::string& result, bool noReload = false);
+    void End(const Ref<Net::ReqBase>& request, const std::string& result);
     std::vector<Report>::iterator Find(const Ref<Net::ReqBase>& request);
-    // Whoever would ask again at once gives a server that could save nothing some time.
-    static void AskLater(const Ref<Net::ReqBase>& request, const Net::OnRefused& refused);
     void Load(const std::string& uid);
     void Save() const;
 

@@ -2,7 +2,6 @@
 
 #include "core/enums/DECK_SLOT.h"
 #include "core/enums/HELPER.h"
-#include "model/rules/GameStats.h"
 #include "model/user/User.h"
 #include "tables/GenerateData.h"
 #include "tables/Tables.h"
@@ -13,15 +12,6 @@ namespace App::Data {
 
 using Enum::ASSET;
 using Global::Data::User;
-
-namespace {
-
-// That names everybody, also the helper, who is in no team.
-bool IsSavedByPlayer(const Net::Account& account, const Net::Deck& deck) {
-    return std::ranges::any_of(account.helpers, [&](const auto& helper) { return deck.items.Contains(helper.first); });
-}
-
-}  // namespace
 
 int OwnerOf(const TBL::Data::CArms& weapon) {
     const bool isHelpers = weapon.Type() == Enum::HELPER::UNIT_TYPE;
@@ -36,18 +26,23 @@ bool CanTranscend(const Net::WeaponItem& weapon) {
 
 void MakeDuelDeck(Net::Account& account) {
     constexpr int DUELS = static_cast<int>(Enum::DECK_SLOT::PVP);
-    const Ref<Net::Deck> before = account.decks.GetOr(DUELS);
-    if (account.pvp->team.empty() || (before && IsSavedByPlayer(account, *before))) return;
-    account.decks.Add(DUELS, Make<Net::Deck>());
-}
-
-float ReturnBonus() {
-    constexpr int RETURNS = static_cast<int>(Enum::DECK_SLOT::RETURN);
-    const auto bonusOf = [](int deck) {
-        return Game::GameStats::Calculate(User().data, deck)->account.Get(Enum::STATS::REBIRTH_REWARD);
-    };
-    const float worn = bonusOf(0);
-    return User().Decks().Contains(RETURNS) ? std::max(worn, bonusOf(RETURNS)) : worn;
+    if (account.pvp->team.empty() || account.decks.Contains(DUELS)) return;
+    const auto deck = Make<Net::Deck>();
+    for (const int idx : account.pvp->team) {
+        const Ref<Net::Character> hero = account.characters.GetOr(idx);
+        if (!hero) continue;
+        const auto gear = Make<Net::Deck::EquipInfo>();
+        gear->weaponIdx = hero->weapon;
+        gear->holyWeaponIdx = hero->equipHolyWeapon;
+        deck->items.Add(idx, gear);
+    }
+    for (const auto& [id, pet] : account.battlepets) {
+        if (pet->weapons.IsEmpty()) continue;
+        const auto gear = Make<Net::Deck::EquipBattlePetInfo>();
+        gear->weapons = pet->weapons;
+        deck->battlePets.Add(pet->idx, gear);
+    }
+    account.decks.Add(DUELS, deck);
 }
 
 void Take(const Net::WeaponLevelUp::Ack& ack) {

@@ -17,13 +17,8 @@ int OwnerOf(const TBL::Data::CArms& weapon);
 // The daily draw may offer it: a further step of transcendence is left.
 bool CanTranscend(const Net::WeaponItem& weapon);
 
-// Whoever has a team for duels has a loadout for them. Until the player saves one it is empty: everybody fights with
-// what they wear. That of an older version, which held what they wore on the first day, is emptied.
+// Whoever has a team for duels has a loadout for them: at first what the team and the battle pets wear now.
 void MakeDuelDeck(Net::Account& account);
-
-// What the party's gear adds to the karma of a return: that of the loadout for returns, or what is worn if it is
-// better.
-float ReturnBonus();
 
 void Take(const Net::WeaponLevelUp::Ack& ack);
 

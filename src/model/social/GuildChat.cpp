@@ -1,5 +1,4 @@
 #include "core/enums/GUILD_MSG_TYPE.h"
-#include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
 #include "model/social/Guild.h"
 #include "model/user/User.h"
@@ -86,8 +85,6 @@ void Guild::MergeChat(const Net::GuildChatList::ChatList& lines, int dir) {
     }
     if (!added) return;
 
-    // What was said while the clock was ahead stands before later lines.
-    for (const auto& line : chatList) line->date = std::min(line->date, Global::Utils().Secs() * 1000);
     std::ranges::stable_sort(chatList, {},
                              [this](const auto& line) { return std::pair(line->date, chatMap.at(line->mid)); });
     if (chatList.size() > MOST_LINES) chatList.erase(chatList.begin(), chatList.end() - MOST_LINES);

@@ -78,7 +78,6 @@ public:
     void InitBattlePets();
     void InitPets();
     void InitAsset();
-    void InitRage();
     void PlatformAuthLinkResp(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>& request);
 
     // The account.
@@ -146,12 +145,10 @@ public:
     void SetStage(int stage);  // also raises MaxLv and NowMax
     int NowMax() const;        // the highest stage cleared since the last return
     void SetNowMax(int stage);
-    int MaxLv() const;          // the best stage ever
-    int EarlierRecord() const;  // the best stage before this run; the device notes it when first asked in a run
+    int MaxLv() const;  // the best stage ever
     Ref<Net::Account::Reborn>& Reborn() const;
     std::vector<int>& Slots() const;  // the party
     Ref<Net::Rage>& Rage() const;
-    void KeepRage() const;  // on the device: the server hears nothing of it
     StageRewardMap& StageReward() const;
     void ApplyStageReward(const StageRewardMap& rewards);
     int CurrentMapStartMapDescStage() const;
@@ -220,8 +217,7 @@ public:
     Net::Stats GetPlayerStats(int deck = 0) const { return GetGameStats(deck)->account; }
     const Net::Stats& GetPlayerReadStats() const { return GameStats->account; }  // don't keep it
     void ResetShopBuff();
-    // What is bought for some time waits for the battle, and speed for whoever has switched it off.
-    void UpdateTime(float deltaTime, bool isBattleOn = true, bool isSpeedOn = true);
+    void UpdateTime(float deltaTime);
     void CoolDown(double seconds);  // bought items can be had again after a while, however it passes
     int DanceMaxReward() const;
 
@@ -235,8 +231,7 @@ public:
     const Ref<LatestReturnInfo>& GetLatestReturnInfo() const { return latestReturnInfo; }
     void StopCurrentPlayingPlanet();
     void ResetCurExpReward() { CurExpReward = 0; }
-    void SetReturnReservation(int stage, int target, bool isBonus, int price = std::numeric_limits<int>::max(),
-                              const BigInteger& karma = {});
+    void SetReturnReservation(int stage, int target, bool isBonus, int price = std::numeric_limits<int>::max());
     ReturnReservation GetReturnReservation();
     void CancelReturnReservation();
     void SetDragonInScheduledReturnInfo(bool isDragon);
@@ -354,7 +349,6 @@ public:
 private:
     void ListenToServer();
     void RecheckStats();
-    void LeavePassedPlan();  // of a return: who has led the party past its stage on another device knew nothing of it
 
     Ref<Net::Account> bound;  // the account whose records hold model objects; it outlasts Reset
     bool bRunStats = false;

@@ -10,7 +10,6 @@
 #include "model/user/ErrorPopup.h"
 #include "model/user/Links.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
 #include "net/operations/AssetApplyGold.h"
 #include "net/operations/SignIn.h"
 #include "net/protocol/Result.h"
@@ -63,7 +62,6 @@ void User::Init(Ref<Net::Account> account) {
     InitBattlePets();
     InitPets();
     InitAsset();
-    InitRage();
     data->weaponInven.Init();
     MakeIfAbsent(data->dungeonTicket);
     MakeIfAbsent(data->mapTicket);
@@ -76,7 +74,6 @@ void User::Init(Ref<Net::Account> account) {
     NoteLeague();
     ApplyGameStats();
     GameOption::Remember();
-    if (Net::ApiTrans::Inst().WasOutplayed()) LeavePassedPlan();
 }
 
 void User::Reset() {
@@ -85,7 +82,6 @@ void User::Reset() {
     pcMap.Clear();
     petMap.Clear();
     battlePetMap.Clear();
-    returnReservation = {};  // what still holds is found again
 }
 
 void User::Clear() {

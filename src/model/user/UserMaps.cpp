@@ -1,7 +1,4 @@
 #include "core/enums/STORY_MAP.h"
-#include "core/json/NJson.h"
-#include "engine/base/Text.h"
-#include "engine/system/Prefs.h"
 #include "model/rules/MapRules.h"
 #include "model/user/User.h"
 #include "net/records/LuckyCoin.h"
@@ -18,16 +15,6 @@ template <class Use>
 decltype(auto) OnPlayedMap(const User& user, Use use) {
     const Ref<Map> planet = user.CurrentPlayingMap();
     return planet && planet->mapID > 0 ? use(*planet) : use(*user.data);
-}
-
-// The best stage of a map as a run began, which its number of earlier returns tells from others.
-struct KeptRecord {
-    int returns = 0, stage = 0;
-    FIELDS(returns, stage);
-};
-
-std::string RageKey(const User& user, int mapId) {
-    return Text::Format("Rage{0}.{1}", user.Uid(), mapId);
 }
 
 int WarpLenShare(const Ref<Map>& map) {
@@ -80,21 +67,6 @@ int User::MaxLv() const {
     return OnPlayedMap(*this, [](auto& map) { return map.maxLv; });
 }
 
-// A run that began elsewhere and holds the record by now has beaten at least the last return and its own head start.
-int User::EarlierRecord() const {
-    const std::string key = Text::Format("Record{0}.{1}", Uid(), CurrentPlayingMapId());
-    const int returns = Reborn()->count;
-    if (const std::string kept = Prefs::GetString(key); !kept.empty())
-        if (const auto record = NJson::Decode<KeptRecord>(kept); record && record->returns == returns)
-            return record->stage;
-
-    const bool isBeaten = FarthestStage() >= MaxLv();
-    const int stage = isBeaten ? std::max(Reborn()->lastStage, CurrentMapStartMapDescStage()) : MaxLv();
-    Prefs::SetString(key, Json::Encode(KeptRecord{.returns = returns, .stage = stage}));
-    Prefs::Save();
-    return stage;
-}
-
 Ref<Net::Account::Reborn>& User::Reborn() const {
     return OnPlayedMap(
         *this, [](auto& map) -> auto& { return map.reborn; });
@@ -108,20 +80,6 @@ std::vector<int>& User::Slots() const {
 Ref<Net::Rage>& User::Rage() const {
     return OnPlayedMap(
         *this, [](auto& map) -> auto& { return map.rage; });
-}
-
-void User::KeepRage() const {
-    Prefs::SetString(RageKey(*this, CurrentPlayingMapId()), Json::Encode(*Rage()));
-    Prefs::Save();
-}
-
-void User::InitRage() {
-    const auto init = [this](Ref<Net::Rage>& rage, int mapId) {
-        if (const std::string kept = Prefs::GetString(RageKey(*this, mapId)); !kept.empty())
-            rage = NJson::Decode<Ref<Net::Rage>>(kept).value_or(rage);
-    };
-    init(data->rage, Enum::STORY_MAP);
-    for (const Ref<Map>& map : data->maps) init(map->rage, map->mapID);
 }
 
 User::StageRewardMap& User::StageReward() const {
@@ -169,7 +127,6 @@ void User::ReplaceMapData(Ref<Map> map) {
     MapIdSelected = map->mapID;
     std::erase_if(data->maps, [&](const Ref<Map>& other) { return other->mapID == map->mapID; });
     data->maps.push_back(std::move(map));
-    InitRage();
 }
 
 int User::BestMaxLv() const {

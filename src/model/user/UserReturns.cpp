@@ -1,10 +1,10 @@
+#include "core/enums/DECK_SLOT.h"
 #include "core/enums/STORY_MAP.h"
 #include "core/links/Application.h"
 #include "core/links/RunningBattle.h"
 #include "core/settings/CInfo.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
-#include "engine/system/Prefs.h"
 #include "model/rules/ArmBox.h"
 #include "model/rules/DoublingPrice.h"
 #include "model/rules/PartyLevel.h"
@@ -101,53 +101,11 @@ void PlayOn(User& user, bool scheduled, const BigInteger& karma) {
     }
 }
 
-// For the diamonds that a plan has named the party brings what they were to add, however far it came since.
-BigInteger KarmaOfReturn(User& user, const std::string& price, bool isDouble, int ticket) {
-    RunningBattle& battle = RunningBattle::Inst();
-    const BigInteger karma = battle.RebornReward(isDouble);
-    if (!isDouble || ticket < 1 || BigInteger(price) >= user.GetPrice(false, 0)) return karma;
-    return karma.min(battle.RebornReward(false) + user.GetReturnReservation().karma);
-}
-
-// A plan waits on the device while the game is closed.
-struct KeptPlan {
-    int returns = 0;  // those made before it
-    int stage = 0, target = 0, dragonFood = 0, price = 0;
-    BigInteger karma;
-    bool isBonus = false;
-    bool isCarriedOut = false;  // its return was asked for, and not one by hand or on another device
-    FIELDS(returns, stage, target, dragonFood, price, karma, isBonus, isCarriedOut);
-};
-
-std::string PlanKey(const User& user) {
-    return "PlannedReturn" + user.Uid();
-}
-
-void KeepPlan(const User& user, const ReturnReservation& plan, bool isCarriedOut = false) {
-    if (!user.IsLoaded()) return;
-    const KeptPlan kept{.returns = user.AllSumRebornCount(),
-                        .stage = plan.reservationStage,
-                        .target = plan.targetMapId,
-                        .dragonFood = plan.dragonFood,
-                        .price = plan.price,
-                        .karma = plan.karma,
-                        .isBonus = plan.isBonus,
-                        .isCarriedOut = isCarriedOut};
-    Prefs::SetString(PlanKey(user), Json::Encode(kept));
-    Prefs::Save();
-}
-
-void DropPlan(const User& user) {
-    if (!user.IsLoaded() || !Prefs::HasKey(PlanKey(user))) return;
-    Prefs::DeleteKey(PlanKey(user));
-    Prefs::Save();
-}
-
 template <class Operation>
 void SendReturn(User& user, const std::string& price, bool isDouble, const Net::OnNetRecv& recv, int ticket,
                 int mapId) {
     const auto req = Make<typename Operation::Req>();
-    req->reward = KarmaOfReturn(user, price, isDouble, ticket).Round().ToNet();
+    req->reward = RunningBattle::Inst().RebornReward(isDouble).Round().ToNet();
     req->reborn = user.Reborn()->count;
     req->bDouble = isDouble;
     req->bTicket = ticket;
@@ -169,7 +127,6 @@ void SendReturn(User& user, const std::string& price, bool isDouble, const Net::
         Guard("User.RebornRecv", [&] { recv(result, reply, sent); });
         Guard("User.PlayOn", [&] { PlayOn(player, ticket >= 1, karma); });
     };
-    if (const auto plan = user.GetReturnReservation(); plan.isReturnReservation) KeepPlan(user, plan, ticket >= 1);
     Core::Application::Inst().SendSkillLvUp();  // the reply tells the karma that is left
     GoldReport::Send(GoldReport::Take());       // the last levels count for quests, though the run ends
     Net::AskRaw(req, answered, {.covered = true});
@@ -185,28 +142,6 @@ void RaisePartyLevel(User& user, int maxLv) {
     if (needed == 10 || needed == 30 || needed == 50)
         DeviceLink::Inst().SendEvent(Text::Format("Level_{0}_Achieved", needed));
     if (auto* panels = dynamic_cast<AccountRelays*>(&Core::Panels::Inst())) panels->SetAccountInfo();
-}
-
-// It holds for the run in which it was made, and until the party has set off again after it.
-ReturnReservation FindPlan(const User& user) {
-    const ReturnReservation none{.targetMapId = Enum::STORY_MAP};
-    if (!user.IsLoaded() || !Prefs::HasKey(PlanKey(user))) return none;
-    KeptPlan kept;
-    if (!Guard("User.FindPlan", [&] { Json::DecodeInto(Prefs::GetString(PlanKey(user)), kept); })) return none;
-    const int since = user.AllSumRebornCount() - kept.returns;
-    const bool isHome = since == 1 && kept.isCarriedOut && user.IsBetweenRuns();
-    if (since != 0 && !isHome) {
-        DropPlan(user);
-        return none;
-    }
-    return {.isReturnReservation = true,
-            .isBonus = kept.isBonus && kept.karma > 0,  // older versions have not kept what they promised
-            .reservationStage = kept.stage,
-            .targetMapId = kept.target,
-            .dragonFood = kept.dragonFood,
-            .price = kept.price,
-            .karma = kept.karma,
-            .isHome = isHome};
 }
 
 float LuckyReturnBonus(const Ref<Net::LuckyCoin>& coin) {
@@ -249,7 +184,6 @@ void User::ApplyReborn(const Ref<Net::Account::Reborn>& reborn, int mapId) {
     assets[ASSET::GOLD]->Reborn();
     Net::AssetApplyGold::Inst().actions.clear();  // the next sync would pass their level-ups off as the new run's
     Global::Info().IgnoreFever = 0;
-    returnReservation.isHome = returnReservation.isReturnReservation;
     ModifyStats();
 }
 
@@ -267,9 +201,9 @@ void User::SetLatestReturnInfo(const Ref<Net::GameRebornAck>& ack, const Ref<Net
     LatestReturnInfo& info = *latestReturnInfo;
     info.ack = ack;
     info.ackMap = ackMap;
-    info.stageNow = FarthestStage();  // a lost fight has set the party back
+    info.stageNow = Stage();
     info.stageMax = MaxLv();
-    info.stageBefore = EarlierRecord();
+    info.stageBefore = Reborn()->lastStage;
     info.beforeRecord = LatestReborn()->last;
 
     const auto noteReply = [&](const auto& reply) {
@@ -283,9 +217,9 @@ void User::SetLatestReturnInfo(const Ref<Net::GameRebornAck>& ack, const Ref<Net
 
     info.offlineLimit = Global::Info().MaxEnableLv;
     info.teamLv = PartyLv();
-    info.baseReward = RunningBattle::Inst().RebornBaseReward(NowMax());
+    info.baseReward = RunningBattle::Inst().RebornBaseReward(Stage() - 1);
     info.isDouble = isDouble;
-    info.bonusRate = ReturnBonus();
+    info.bonusRate = GetPlayerStats(static_cast<int>(Enum::DECK_SLOT::RETURN)).Get(Enum::STATS::REBIRTH_REWARD);
     info.bonusRateByLuckyCoin = LuckyReturnBonus(GetLuckyCoin());
     for (const auto& [idx, pc] : pcMap) info.charInfo.push_back({idx, pc->getCostume(), pc->Weapon()});
 }
@@ -294,36 +228,27 @@ void User::StopCurrentPlayingPlanet() {
     if (const auto planet = CurrentPlayingMap()) planet->state = Enum::MAP_STATE_TYPE::STOP;
 }
 
-void User::SetReturnReservation(int stage, int target, bool isBonus, int price, const BigInteger& karma) {
+void User::SetReturnReservation(int stage, int target, bool isBonus, int price) {
     returnReservation = {.isReturnReservation = true,
                          .isBonus = isBonus,
                          .reservationStage = stage,
                          .targetMapId = target,
-                         .price = price,
-                         .karma = karma};
-    KeepPlan(*this, returnReservation);
+                         .price = price};
 }
 
 ReturnReservation User::GetReturnReservation() {
-    if (returnReservation == ReturnReservation()) returnReservation = FindPlan(*this);
+    if (returnReservation == ReturnReservation()) returnReservation.targetMapId = Enum::STORY_MAP;
     return returnReservation;
 }
 
 void User::CancelReturnReservation() {
-    returnReservation.isReturnReservation = returnReservation.isBonus = returnReservation.isHome = false;
+    returnReservation.isReturnReservation = returnReservation.isBonus = false;
     returnReservation.reservationStage = 0;
-    DropPlan(*this);
 }
 
 void User::SetDragonInScheduledReturnInfo(bool isDragon) {
     if (returnReservation == ReturnReservation()) return;
     returnReservation.dragonFood = isDragon ? static_cast<int>(ASSET::DRAGON_FOOD_1) : 0;
-    if (returnReservation.isReturnReservation) KeepPlan(*this, returnReservation);
-}
-
-void User::LeavePassedPlan() {
-    const ReturnReservation plan = GetReturnReservation();
-    if (plan.isReturnReservation && !plan.isHome && NowMax() > plan.reservationStage) CancelReturnReservation();
 }
 
 BigInteger User::GetPrice(bool isOrigin, int subID) {

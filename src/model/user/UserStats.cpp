@@ -80,19 +80,12 @@ void User::CoolDown(double seconds) {
         if (!ShopTime::EndsByClock(*item)) item->SetCoolTime(std::max(item->CoolTime() - seconds, 0.0));
 }
 
-void User::UpdateTime(float deltaTime, bool isBattleOn, bool isSpeedOn) {
+void User::UpdateTime(float deltaTime) {
     if (IsLoaded()) CoolDown(deltaTime);
     if (!IsLoaded() || (Sleep() && Sleep()->state == Enum::SLEEP_STATE::ASLEEP)) return;
     const auto now = static_cast<double>(Global::Utils().Secs());
     for (const Ref<Net::Shop>& item : std::vector(shopTimeBuff)) {
         const auto row = Table::Reader().Shop[item->Index()];
-        const auto type = static_cast<SHOP_BUFF>(row.Type());
-        // Levels wait for the road, and a pace until one that leaves it nothing to do is over.
-        if (type == SHOP_BUFF::CHAR_LVL_UP && !Game::GameStats::IsStageMode()) continue;
-        if (type == SHOP_BUFF::TIME_SCALE_UP) {
-            const bool isDoubled = HasSpeedPackage() && row.ShopPar() <= Table::Const("Game_Speed_2");
-            if (isDoubled || row.ShopPar() < shopBuff.Get(type)) continue;
-        }
         if (ShopTime::EndsByClock(*item)) {
             if (now <= item->CoolTime()) continue;
             item->SetCoolTime(0);
@@ -104,7 +97,6 @@ void User::UpdateTime(float deltaTime, bool isBattleOn, bool isSpeedOn) {
             if (item->CoolTime() <= 0) std::erase(shopTimeBuff, item);
             continue;
         }
-        if (!isBattleOn || (type == SHOP_BUFF::TIME_SCALE_UP && !isSpeedOn)) continue;
         item->time += deltaTime;
         item->SetTTL(std::max(item->TTL() - deltaTime, 0.0f));
         if (item->TTL() > 0) continue;

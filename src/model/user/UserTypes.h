@@ -49,8 +49,6 @@ struct ReturnReservation {
     int targetMapId = 0;  // where play goes on
     int dragonFood = 0;   // the ASSET to spend there, or 0
     int price = 0;        // the most diamonds that the doubling may take: what the player has agreed to
-    BigInteger karma;     // that these diamonds add, by what the player has read
-    bool isHome = false;  // the party has returned, and is on its way to that map
 
     bool operator==(const ReturnReservation&) const = default;
 };
@@ -68,7 +66,7 @@ struct LatestReturnInfo : Object {
     Ref<Net::MapGameRebornAck> ackMap;
     int stageNow = 0;
     int stageMax = 0;
-    int stageBefore = 0;  // the best one before this run
+    int stageBefore = 0;  // of the return before this one
     int64_t beforeRecord = 0;
     int64_t nowRecord = 0;
     int offlineLimit = 0;

@@ -106,13 +106,7 @@ float CapsuleKingdom::DOD(const Data::Unit& unit, const BuffList* buffs) {
 
 void CapsuleKingdom::Report() {
     GetBossHp();
-    if (!bKillBoss) {
-        // Only a win is reported. Without a word the server would take another try for one that was cut short, and give
-        // its key back.
-        if (User().kindomRetry > 0)
-            Net::Ask<Net::KingdomGet>(Make<Net::KingdomGet::Req>(), nullptr, Net::SILENTLY, {.reads = true});
-        return ShowResultPanel({.isWon = false});
-    }
+    if (!bKillBoss) return ShowResultPanel({.isWon = false});
     if (!User().CKBegin) {
         Global::Data::Guild().SetContributionRefresh(true);
         return GoHome();

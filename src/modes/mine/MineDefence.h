@@ -93,7 +93,6 @@ public:
 
     const ItemInfo* GetADSCapsule(int slot) const;  // none while the slot is shut
     std::string GetAdsCapsuleName(int slot) const;
-    bool IsOfUse(const ItemInfo& capsule) const;  // else there is nobody whom it would change
     // Fills a shut slot, for diamonds or a watched video.
     void ReqBuySlot(int slot, bool useDiamond, Action onOpened);
     void UseAdsCapsule(int slot, Action onUsed);

@@ -54,14 +54,6 @@ std::string MineDefence::GetAdsCapsuleName(int slot) const {
     return capsule ? capsule->info.Name() : "";
 }
 
-bool MineDefence::IsOfUse(const ItemInfo& capsule) const {
-    const auto type = static_cast<ADSCAPSULE_TYPE>(capsule.info.Type());
-    if (type == ADSCAPSULE_TYPE::ENEMY_BUFF) return GetUnitCount(UNIT_GROUP::ENEMY, true) > 0;
-    const bool endsRest =
-        type == ADSCAPSULE_TYPE::ETC && capsule.info.Value() == static_cast<int>(ADSCAPSULE_ETC_TYPE::REDUCE_COOLTIME);
-    return !endsRest || std::ranges::any_of(battleUnitList, [](const auto& member) { return member.coolTime > 0; });
-}
-
 // An empty row when the rates are no whole.
 CMineADCapsule MineDefence::GetRanDomADSCapsule() {
     const auto& rows = Table::Reader().MineADCapsule;

@@ -9,7 +9,6 @@
 #include "model/user/User.h"
 #include "modes/stage/PeriodPackages.h"
 #include "modes/stage/StageMode.h"
-#include "net/connection/ApiTrans.h"
 #include "net/connection/Ask.h"
 #include "net/connection/RunningEvents.h"
 #include "net/operations/Progress.h"
@@ -65,9 +64,8 @@ void RefreshMainScreen() {
 }
 
 void BeginNewDay(Handler<bool> onQuests) {
-    const LocalTime now = Global::Utils().ToLocalTime(), today = now.Date();
+    const LocalTime today = Global::Utils().ToLocalTime().Date();
     if (Global::Info().LastAccess.Date() == today) return;
-    if (now.AddSeconds(-Net::ApiTrans::Inst().Behind()).Date() != today) return;  // an answer may still be of that day
     Global::Info().LastAccess = today;
     Global::UI::Panel().SetAccountFrame();
     if (Global::Data::User().Guild() > 0) Global::Data::Guild().SetVisible(true);  // a raid may wait

@@ -35,7 +35,7 @@ float Boost(STATS stat) {
 
 bool BeginReport::Prepare(GameMode& mode, int playTime) {
     Data::User& user = Global::Data::User();
-    Req& req = *prepared;
+    Req& req = *record;
     req.reborn = user.Reborn()->count;
     req.stageNo = mode.StageNo();
     req.carries = user.Reborn()->carries;
@@ -59,9 +59,9 @@ bool BeginReport::Prepare(GameMode& mode, int playTime) {
 
 bool BeginReport::NoteStats() {
     const Net::Stats& stats = Global::Data::User().GetPlayerReadStats();
-    const float bonusBefore = prepared->stats.GetOr(std::string(EnumName(STATS::REBIRTH_REWARD)));
-    prepared->stats.Clear();
-    for (const auto& [stat, value] : stats) prepared->stats.Set(std::string(EnumName(stat)), value + Boost(stat));
+    const float bonusBefore = record->stats.GetOr(std::string(EnumName(STATS::REBIRTH_REWARD)));
+    record->stats.Clear();
+    for (const auto& [stat, value] : stats) record->stats.Set(std::string(EnumName(stat)), value + Boost(stat));
     return bonusBefore != stats.Get(STATS::REBIRTH_REWARD);
 }
 
@@ -71,36 +71,27 @@ void BeginReport::NoteParams() {
     for (const auto& [id, character] : Global::Data::User().CharacterInven()) {
         const int idx = static_cast<int>(id);
         std::string& seen = paramMap.try_emplace(idx, character->param).first->second;
-        if (seen != character->param) prepared->param.Add(idx, seen = character->param);
+        if (seen != character->param) changed.Add(idx, seen = character->param);
     }
 }
 
-bool BeginReport::IsOfThisRun() const {
-    return prepared->stageNo >= 1 && prepared->reborn == Global::Data::User().Reborn()->count;
-}
-
 bool BeginReport::NoteParty() {
-    const std::vector<int>& party = Global::Data::User().Slots();
-    return IsOfThisRun() && std::exchange(prepared->slots, party) != party;
+    const Data::User& user = Global::Data::User();
+    const bool isOfThisRun = record->stageNo >= 1 && record->reborn == user.Reborn()->count;
+    return isOfThisRun && std::exchange(record->slots, user.Slots()) != user.Slots();
 }
 
-bool BeginReport::NoteFinds(int stones) {
-    if (!IsOfThisRun()) return false;
-    NoteParams();
-    return stones > 0 || !prepared->param.IsEmpty();
-}
-
-Ref<BeginReport::Req> BeginReport::Take() {
-    const auto req = Make<Req>(*prepared);
-    req->buffs = TakeTimedBuffs();  // an older list would lack what was bought since, and so end it
-    prepared->param.Clear();
+Ref<BeginReport::Req> BeginReport::Take(bool isCopy) {
+    const auto req = isCopy ? Make<Req>(*record) : record;
+    req->buffs = TakeTimedBuffs<Req::BuffTime>();  // an older list would lack what was bought since, and so end it
+    req->param = std::exchange(changed, {});
     return req;
 }
 
 void BeginReport::PutBack(const Req& failed) {
-    GiveBack(failed.buffs);
-    for (const auto& [idx, text] : failed.param) prepared->param.Add(idx, paramMap[static_cast<int>(idx)]);
-    prepared->slots.clear();  // the next to ask for the party finds it changed
+    for (const auto& [idx, buff] : failed.buffs)
+        if (const auto item = Global::Data::User().Shops().GetOr(idx)) item->time += buff->time;
+    for (const auto& [idx, text] : failed.param) changed.Add(idx, paramMap[static_cast<int>(idx)]);
 }
 
 }  // namespace App::Game

@@ -9,8 +9,9 @@ namespace App::Game {
 
 class GameMode;
 
-// What the server must know to go on while the player is away, as the last stage load prepared it. Changed character
-// texts gather here until a request takes them, and come back when that request fails.
+// What the server must know to go on while the player is away: one record, which each stage load fills anew. While it
+// waits in the queue, it so tells of the later stage. Changed character texts gather here until a request takes them,
+// and come back when that request fails.
 class BeginReport {
 public:
     using Req = Net::ScenarioBegin::Req;
@@ -21,26 +22,22 @@ public:
     bool Prepare(GameMode& mode, int playTime);
 
     // That the party knew of as the stage was loaded.
-    int Carries() const { return prepared->carries; }
+    int Carries() const { return record->carries; }
 
-    // A request of its own, which no later load changes.
-    Ref<Req> Take();
+    // The record itself, or for what must be told beside it a copy that no later load changes.
+    Ref<Req> Take(bool isCopy);
     void PutBack(const Req& failed);
 
     // True when the party has been changed since; the next request then names it.
     bool NoteParty();
-    // True when there are stones, or somebody's gauge, of which no request has told.
-    bool NoteFinds(int stones);
-
-    // False once the party has gone home since.
-    bool IsOfThisRun() const;
 
 private:
     bool NoteStats();
     void NoteParams();
 
     const char* api;
-    Ref<Req> prepared = Make<Req>(api);
+    Ref<Req> record = Make<Req>(api);
+    Net::StringMap<std::string> changed;  // of the texts
     std::map<int, std::string> paramMap;  // each character's text as last seen
 };
 

@@ -1,6 +1,7 @@
 #include "modes/stage/ReturnKarma.h"
 
-#include "model/rules/Weapons.h"
+#include "core/enums/DECK_SLOT.h"
+#include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMapData.h"
 
@@ -31,7 +32,8 @@ double Base(int mapId, int stage) {
 }
 
 BigInteger WithBonus(double base, bool isDoubled) {
-    return base * (Data::ReturnBonus() + 1) * (isDoubled ? 2 : 1);
+    const Net::Stats deck = Global::Data::User().GetPlayerStats(static_cast<int>(Enum::DECK_SLOT::RETURN));
+    return base * (deck.Get(Enum::STATS::REBIRTH_REWARD) + 1) * (isDoubled ? 2 : 1);
 }
 
 }  // namespace App::Game::ReturnKarma

@@ -7,7 +7,7 @@ namespace App::Game::ReturnKarma {
 
 // From a cleared stage of a map, before all bonuses.
 double Base(int mapId, int stage);
-// With what the party's gear adds.
+// With the weapons that the player keeps for returns.
 BigInteger WithBonus(double base, bool isDoubled);
 
 }  // namespace App::Game::ReturnKarma

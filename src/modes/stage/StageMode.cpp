@@ -93,6 +93,8 @@ void StageMode::Load(int no, bool anim) {
     CheckRandDialogue();
     OnLoad(no);
     timers.AddTimer(READY_SECONDS, readyEvt);
+    if (MapId() == PlanetUtil::STORY_MAP && user.MaxLv() == 1 && !user.IsViewComic && !panel.IsComicOpen())
+        Guard("StageMode.Load", [&] { panel.ShowComic(false); });
 
     if (remainRageTime == 0) Global::Info().MaxEnableLv = MaxEnableLv();
     ShowMimic();
@@ -103,7 +105,6 @@ void StageMode::Load(int no, bool anim) {
     panel.RefreshMainPanelAlarm();
     TellReturn();
     if (user.Stage() == 1) Core::Application::Inst().CompleteGoogleAchievement(user.PartyLv());
-    TellUnread();
 }
 
 void StageMode::BuildField(bool anim) {
@@ -135,10 +136,9 @@ void StageMode::StopStage() {
 
 void StageMode::LoadForce(int no, bool) {
     if (hasLeft) return;
-    isSendBegin = true;
-    outrun = begins;
     StopStage();
     After(rules.forceDelay, [this, no] {
+        isSendBegin = true;  // also when an older report is answered meanwhile
         stageNo = no - 1;
         SetState(STAGE_STATE::END);
         InitPC();

@@ -8,6 +8,7 @@
 #include "modes/stage/StageFormulas.h"
 #include "modes/stage/StageReach.h"
 #include "modes/stage/StageRules.h"
+#include "net/connection/Ask.h"
 
 namespace TBL::Data {
 struct CLevelDesign;
@@ -48,8 +49,7 @@ public:
     // The begin report: StageModeBegin.cpp.
 
     void SendBegin(int forReborn, Action onSuccess, Handler<const std::string&> onRefused = nullptr) override;
-    // Before the game is closed or put away: a party that was changed would else travel with the next stage, and
-    // what was found would stay behind.
+    // Before the game is closed or put away: a party that was changed would else travel with the next stage.
     void ReportParty();
 
     // The end of a stage, and gold: StageModeEnd.cpp.
@@ -117,11 +117,10 @@ private:
     void CallStandBy(const Ref<Net::Character>& record);
 
     void ReportBegin();
-    void CatchUpOnBegin();
     bool IsNamedStage() const;
     void ShowMimic();
     void CloseMimic(bool instantly);
-    void OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginReport::Req& req, int forReborn, bool isOutrun);
+    void OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginReport::Req& req, int forReborn);
     void OnBeginFailed(const std::string& result, const BeginReport::Req& req);
     bool TakeOffReward(const Ref<Net::CheckOffRewardAck>& offs, int forReborn);
     void WaitForShowOffReward(const Ref<Net::CheckOffRewardAck>& offs);
@@ -146,28 +145,21 @@ private:
     void CheckRageMode();
 
     double RebornFormula(int stage) const;
-    static void TellUnread();
     void AutoReturnReservation(int stage);
-    bool IsPlayerBusy();
-    void ReturnAsPlanned(int stage);
 
     const StageRules& rules;
     BeginReport beginReport;
-    Ref<BeginReport::Req> lastBegin;  // perhaps it still waits for its turn
+    Net::Gate loadReport;  // of the last stage load, until it is answered
     StageReach reach;
     std::optional<Net::RewardList> clearRewards;  // held back until the stage is over
 
     bool hasLeft = false;
     bool isOffRewardDue = false;
-    bool isBeginDue = false;     // once the last is answered and the player is no longer busy
-    int begins = 0, outrun = 0;  // those reported, and of these the ones from before the last forced load
-    int heardBegins = 0;         // of these the ones that have their answer
-    double busySince = 0;        // 0: is not
+    double unreadSince = 0;      // when a planned return began to wait for a window
     bool isReturnAsked = false;  // the reserved return waits for its reply
     bool isMimic = false;        // the box of guild candy shows
     int passiveLevelDown = 0;    // levels taken off this stage's monsters
     int gainStone = 0;           // found by stand-by skills, and in no report yet
-    int unheardWin = 0;          // the last stage that the server was told of in vain; the next begin tells
     float playTime = 0;          // since the last load
     float startPosition = -10;
     int64_t prevSyncTime = 0;

@@ -4,7 +4,6 @@
 #include "core/settings/CInfo.h"
 #include "engine/base/Numbers.h"
 #include "engine/motion/tween/Tweens.h"
-#include "model/rules/MapRules.h"
 #include "model/social/Guild.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
@@ -50,23 +49,11 @@ void StageMode::CloseMimic(bool instantly) {
     if (std::exchange(isMimic, false)) Unit::Mimic::Inst().Close(instantly);
 }
 
-// The server hears of the next absence with a report, and its offer takes the place of the first: so that is read
-// before. What else it tells and brings, like the bought time that was used and the ore ahead, does not wait.
+// A report that still waits for its turn tells of this stage instead.
 void StageMode::ReportBegin() {
-    constexpr int STAGES_BETWEEN = 10;
-    const bool isNews = beginReport.Prepare(*this, ToInt(std::exchange(playTime, 0))) || IsNamedStage();
-    if (isNews) isSendBegin = true;
-    if (isSendBegin) isBeginDue = true;
-    if (heardBegins < begins) return;
-    CatchUpOnBegin();
-    if (isBeginDue && (isNews || stageNo % STAGES_BETWEEN == 0)) SendBegin(BEFORE_REQUEST, nullptr);
-}
-
-// A slow line does not carry one for each stage. So the next waits for the answer, and tells what is true by then.
-void StageMode::CatchUpOnBegin() {
-    if (!isBeginDue || heardBegins < begins || IsPlayerBusy()) return;
-    isBeginDue = false;
-    SendBegin(std::exchange(Global::Info().isReborn, false) ? AFTER_RETURN : BY_LOAD, nullptr);
+    if (beginReport.Prepare(*this, ToInt(std::exchange(playTime, 0))) || IsNamedStage()) isSendBegin = true;
+    if (isSendBegin && loadReport.IsOpen())
+        SendBegin(std::exchange(Global::Info().isReborn, false) ? AFTER_RETURN : BY_LOAD, nullptr);
 }
 
 // These are reported even when nothing has changed.
@@ -74,43 +61,37 @@ bool StageMode::IsNamedStage() const {
     Data::User& user = Global::Data::User();
     const Data::ReturnReservation reserved = user.GetReturnReservation();
     return stageNo == Global::Notifier().RebornMinStage() || stageNo == Global::Info().MaxEnableLv ||
-           stageNo == user.MaxLv() || (reserved.isReturnReservation && stageNo == reserved.reservationStage + 1);
+           stageNo == user.MaxLv() || unreadSince > 0 ||
+           (reserved.isReturnReservation && stageNo == reserved.reservationStage + 1);
 }
 
 // The handler keeps the mode alive: what the reply brings belongs to the account, whatever has become of the scene.
 void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::string&> onRefused) {
     if (forReborn == BY_LOAD) ApplyClearRewards();  // a return by hand takes along who joins as the stage ends
     beginReport.NoteParty();
-    const Ref<BeginReport::Req> req = beginReport.Take();
+    // Of the party alone. Its answer can be missed, and an absence waits for a stage that is loaded.
+    const bool isAside = forReborn == BEFORE_REQUEST, isCopy = isAside || !loadReport.IsOpen();
+    const Ref<BeginReport::Req> req = beginReport.Take(isCopy);
     req->gainStone = std::exchange(gainStone, 0);
-    // Of the party and its finds alone. Its answer can be missed, and an absence waits for a stage that is loaded.
-    const bool isAside = forReborn == BEFORE_REQUEST;
     if (isAside) req->playTime = BeginReport::Req::ASIDE;
-    // The party may still be walking on from that win.
-    if (unheardWin >= req->stageNo) req->stageNo = std::min(unheardWin + 1, Data::MapRules::LastStage(MapId()));
-    lastBegin = req;
-    const int number = ++begins;
     Ask<Net::ScenarioBegin>(
         req,
-        [self = Ref(this), req, forReborn, onSuccess, number](const Net::ScenarioBegin::Ack& ack) {
-            self->heardBegins = std::max(self->heardBegins, number);
-            Guard("StageMode.OnBeginRecv", [&] { self->OnBeginRecv(ack, *req, forReborn, number <= self->outrun); });
+        [=, self = Ref(this), stage = req->stageNo](const Net::ScenarioBegin::Ack& ack) {
+            if (!isAside) self->isSendBegin = req->stageNo != stage;  // perhaps too late for the later one
+            Guard("StageMode.OnBeginRecv", [&] { self->OnBeginRecv(ack, *req, forReborn); });
             onSuccess();
         },
-        [self = Ref(this), req, onRefused, number](const std::string& result) {
-            self->heardBegins = std::max(self->heardBegins, number);
+        [self = Ref(this), req, onRefused](const std::string& result) {
             self->OnBeginFailed(result, *req);
             onRefused(result);
         },
-        {.reads = isAside});
+        {.reads = isAside, .gate = isCopy ? nullptr : &loadReport});
 }
 
 void StageMode::ReportParty() {
     const Data::User& user = Global::Data::User();
     if (!user.IsLoaded() || user.IsPlayingMap() != rules.followsMapRow) return;
-    const bool isChanged = beginReport.NoteParty();
-    const bool isBehind = (isBeginDue || unheardWin > 0) && beginReport.IsOfThisRun();
-    if (beginReport.NoteFinds(gainStone) || isChanged || isBehind) SendBegin(BEFORE_REQUEST, nullptr);
+    if (beginReport.NoteParty()) SendBegin(BEFORE_REQUEST, nullptr);
 }
 
 void StageMode::OnBeginFailed(const std::string& result, const BeginReport::Req& req) {
@@ -120,17 +101,13 @@ void StageMode::OnBeginFailed(const std::string& result, const BeginReport::Req&
     if (result == "__expired_time") Core::Application::Inst().Reload();
 }
 
-void StageMode::OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginReport::Req& req, int forReborn,
-                            bool isOutrun) {
-    // Those leave an absence or a planned return to a later one.
-    isSendBegin = isSendBegin && (forReborn == BEFORE_REQUEST || isOutrun);
+void StageMode::OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginReport::Req& req, int forReborn) {
     Guard("StageMode.OnBeginRecv", [&] {
         if (rules.refreshesMenuDots) BeginChores::RefreshMenuDots();
         BeginChores::RefreshMainScreen();
     });
     Guard("FilmRewards.ClaimAgain", UI::FilmRewards::ClaimAgain);
     LastStageNo = req.stageNo;
-    unheardWin = 0;
 
     Data::User& user = Global::Data::User();
     if (ack.stageReward) user.ApplyStageReward(*ack.stageReward);
@@ -142,9 +119,7 @@ void StageMode::OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginRepor
 
     const bool alarm = BeginChores::FollowGuildSeason(ack.season, forReborn);
     const bool showsOffReward = TakeOffReward(ack.offs, forReborn);
-    // The next report follows a doubled way, which shall count for a planned return.
-    const bool goesOn = IsRunning() && !Core::Application::Inst().IsReloading();  // else an absence belongs to this run
-    if (goesOn && forReborn != BEFORE_REQUEST && !isOutrun) AutoReturnReservation(stageNo);
+    if (IsRunning() && forReborn != BEFORE_REQUEST) AutoReturnReservation(stageNo);  // an absence may still be due
     if (alarm && !showsOffReward && !Global::UI::Panel().IsOpen(UI_PANEL::GUILD_PANEL))
         BeginChores::DelayEventAlarm(GUILD_NOTICE_DELAY);
     if (ack.luckyCoin) TakeLuckyCoin(ack.luckyCoin);
@@ -171,7 +146,6 @@ void StageMode::WaitForShowOffReward(const Ref<Net::CheckOffRewardAck>& offs) {
     };
     Global::Data::User().TakeOffFinds(*offs);
     isOffRewardDue = true;
-    busySince = 0;  // there is more to read
     Tweens::Later(OFF_REWARD_DELAY, [self = Ref(this), offs, run, begun = run()] {
         self->isOffRewardDue = false;
         if (run() == begun) self->ShowOffReward(offs);

@@ -12,7 +12,6 @@
 #include "model/user/GoldReport.h"
 #include "model/user/User.h"
 #include "modes/stage/StageMode.h"
-#include "net/connection/ApiTrans.h"
 #include "net/connection/Ask.h"
 #include "tables/Sounds.h"
 #include "tables/Tables.h"
@@ -60,7 +59,7 @@ void StageMode::NextTick() {
     }
 
     switch (State()) {
-        case STAGE_STATE::BATTLE: CatchUpOnBegin(); [[fallthrough]];
+        case STAGE_STATE::BATTLE:
         case STAGE_STATE::JUMP:
             StepDialogue();
             Works();
@@ -155,11 +154,7 @@ void StageMode::ReportEnd(bool pcWin) {
         req, [self = Ref(this)](const Net::ScenarioEnd::Ack& ack) { self->OnEndRecv(ack); },
         [self = Ref(this), req, isNewStage](const std::string& result) {
             Data::GoldReport::PutBack(req->goldSync);
-            if (result == Net::Result::EXPIRED) {
-                if (req->bClear == 1 && req->reborn == Global::Data::User().Reborn()->count)
-                    self->unheardWin = std::max(self->unheardWin, req->stageNo);
-                return;
-            }
+            if (result == Net::Result::EXPIRED) return;
             if (self->IsRewardUnclaimed(*req, isNewStage)) self->LoadForce(req->stageNo, false);
             // The reload reports the gold by itself first, and tells whether that was what the server would not have.
             if (req->goldSync) Net::TakeBack(result);
@@ -191,10 +186,6 @@ void StageMode::ApplyClearRewards() {
     if (!held) return;
     Guard("StageMode.ApplyClearRewards", [&] {
         Global::Box::Arms().ApplyRewardList(*held);
-        // A report that was made without a friend who has joined now would take them out again.
-        const Data::User& user = Global::Data::User();
-        if (lastBegin && lastBegin->reborn == user.Reborn()->count && user.IsPlayingMap() == rules.followsMapRow)
-            lastBegin->slots = user.Slots();
         WelcomeFriends(*held);
     });
 }
@@ -208,8 +199,7 @@ Ref<GoldSync> StageMode::SyncForGolds(bool bForce) {
     Data::User& user = Global::Data::User();
     const int64_t now = Global::Utils().Secs();
     const bool clockWentBack = now < prevSyncTime;
-    const int pause = Net::ApiTrans::Inst().IsLastCall() ? 0 : SECONDS_BETWEEN_SYNCS;
-    if (!user.IsLoaded() || (now < prevSyncTime + pause && !clockWentBack)) return nullptr;
+    if (!user.IsLoaded() || (now < prevSyncTime + SECONDS_BETWEEN_SYNCS && !clockWentBack)) return nullptr;
     prevSyncTime = now;
 
     const Ref<GoldSync> req = Data::GoldReport::Take();

@@ -60,12 +60,10 @@ bool StageMode::BeginRageMode() {
         if (unit->IsSummon() || unit->Data()->IsStandBy) continue;
         Guard("StageMode.BeginRageMode", [&] { started |= unit->BeginRageMode(remainRageTime); });
     }
-    if (started) {
+    if (started)
         --user.Rage()->count;
-        user.KeepRage();
-    } else {
+    else
         remainRageTime = 0;
-    }
     return started;
 }
 

@@ -31,7 +31,8 @@ int StageReach::MaxEnableLv(int levelDown) {
         const Data::User& user = Global::Data::User();
         int stage = FloorToInt(static_cast<float>(FirstStageTooStrong()) * Table::Const("STAGE_PROGRESS_PAR1"));
         if (levelDown > 0) stage += RoundToInt(static_cast<float>(levelDown) * Table::Const("Off_Reward_Lvl_Par"));
-        stage += std::max(user.CurrentMapStartMapDescStage() - 1, 0);  // a head start is not walked
+        const int landing = user.CurrentMapStartMapDescStage();
+        if (user.NowMax() < landing) stage += landing - 1;  // a head start is not walked
 
         const float share = Table::Const("STAGE_PROGRESS_PAR2") + user.GetPlayerReadStats().Get(Enum::STATS::OFF_LIMIT);
         backupMaxLv = std::min(std::max(stage, user.Stage()), RoundToInt(share * static_cast<float>(user.MaxLv())));

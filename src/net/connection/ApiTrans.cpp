@@ -2,7 +2,6 @@
 #include "net/connection/ApiTrans.h"
 
 #include "core/links/Panels.h"
-#include "core/links/Player.h"
 #include "core/links/Popups.h"
 #include "core/links/RunningBattle.h"
 #include "core/log/AppLogger.h"
@@ -166,16 +165,9 @@ void ApiTrans::Disconnect() {
     if (retryCount > RETRIES) QuitByServer({}, GameError(Text::Format("retryCount:{0}", retryCount)));
 }
 
-bool ApiTrans::CanResume() const {
-    return !sessionKey.empty() && !isSessionRefused && Global::Info().IsAllocMem;
-}
-
 void ApiTrans::AuthRequest() {
-    if (!CanResume()) {
-        const auto login = MakeLogin();
-        login->session = answeredSession;
-        return SendPacket(login);
-    }
+    if (sessionKey.empty() || !Global::Info().IsAllocMem) return SendPacket(MakeLogin());
+
     auto reconnect = Make<ClientReconnect::Req>();
     reconnect->session = sessionKey;
     SendPacket(reconnect);
@@ -203,18 +195,16 @@ void ApiTrans::LoginResp(const std::string& reply) {
     info.IsAllocMem = ack->uid == 1;
     info.Agreement = ack->agreement == 1;
     sessionKey = ack->session;
-    isSessionRefused = false;
     BecomeReady(ack->serverTime);
-    isOutplayed |= !ack->goesOn;
     ServerNotices::Inst().LoggedIn();
-    if (Core::Player::Inst().IsLoaded()) ServerNotices::Inst().RejoinedAnew.RaiseGuarded("RejoinedAnew", ack->goesOn);
+    ServerNotices::Inst().ReloadWanted.RaiseGuarded("Reload");  // in mid-game nobody knows who has played meanwhile
     AppLogger::Debug("AuthResp.ClientLogin. success");
 }
 
 void ApiTrans::ReconnectResp(const std::string& reply) {
     const auto ack = NJson::Decode<ClientReconnect::Ack>(reply);
     if (ack->result != Result::SUCCESS) {
-        isSessionRefused |= !isReady;
+        sessionKey.clear();  // the next attempt logs in anew
         return FailAuth(Text::Format("{0} : {1}", ack->api, ack->result));
     }
 
@@ -235,18 +225,7 @@ void ApiTrans::HeardFromServer(int64_t serverTime) {
     const int64_t before = Global::Utils().Secs();
     Global::Utils().SetServerTime(serverTime, ToInt64(Time::Real() - signOfLife));
     const int64_t moved = Global::Utils().Secs() - before;
-
-    // Requests are as old as before, and a reply is due five seconds after its own, however the clock is set meanwhile.
-    for (WaitMsg& waiting : waitList) waiting.asked += moved;
-    if (inFlight) {
-        inFlight->asked += moved;
-        inFlight->ttl += moved;
-    }
-
-    // A date that was put right has set back what the account holds of the hours since.
-    constexpr int64_t SET_BACK = -60;
-    if (moved <= SET_BACK && Core::Player::Inst().IsLoaded())
-        ServerNotices::Inst().RejoinedAnew.RaiseGuarded("RejoinedAnew", true);
+    if (inFlight) inFlight->ttl += moved;  // a reply is due five seconds after its request all the same
 }
 
 void ApiTrans::CheckHeartBeat() {
@@ -259,7 +238,6 @@ void ApiTrans::CheckHeartBeat() {
     }
     heartTime = HEARTBEAT_INTERVAL;
     waitHeartBeat = true;
-    heartBeat->late = Behind();
     SendPacket(heartBeat);
 }
 
@@ -271,7 +249,7 @@ void ApiTrans::Reconnect() {
         isReady = false;
         waitHeartBeat = false;
         _st = STATE::INIT;
-        KeepRequests();
+        DropRequests("_shop_buy_goods");
         AppLogger::Debug("ApiTrans.Reconnect({0})", waitList.size());
     } catch (const std::exception& error) {
         QuitByServer({}, error);
@@ -323,9 +301,7 @@ void ApiTrans::CountStop() {
 }
 
 void ApiTrans::RestartFromLogo() {
-    SendWaitQueue();
-    // The start loads the account anew, so this comes while nobody else would.
-    DropRequests([](const WaitMsg&) { return false; });
+    DropRequests({});  // the start loads the account anew, so this comes while nobody else would
     bTerminated = false;
     loop = LoopState::NEW;
     Core::Panels::Inst().LoadScene("Logo", true);

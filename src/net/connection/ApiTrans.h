@@ -3,12 +3,10 @@
 #include <cstdint>
 #include <deque>
 #include <exception>
-#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "core/json/NJson.h"
@@ -38,13 +36,8 @@ public:
     void Push(Ref<ReqBase> req, OnNetRecv recv = nullptr);
     // The same behind the small connecting panel. While one waits, another is refused with "__waiting_message".
     void PushSync(Ref<ReqBase> req, OnNetRecv recv);
-    // What `push` asks for counts for that second: an answer may come long after the tap that it belongs to.
-    void CountFrom(int64_t second, const Action& push);
     // Parks a request that is in no hurry: all parked ones leave as one, within a second and before any later push.
     void AddWaitQueue(Ref<ReqBase> req, OnNetRecv recv = nullptr);
-    // Before the game is put away: what MayOvertake leaves at once, ahead of those that wait for an answer. On its turn
-    // it is sent again.
-    void SendAhead();
     // The parked requests leave without waiting for their second.
     void Flush() { SendWaitQueue(); }
     // Sends at once and waits for nothing; while the line is down, the request is lost.
@@ -61,11 +54,9 @@ public:
     void Begin() { bTerminated = false; }
     void Work();  // once a frame
 
-    // Starts a new connection, on which all that waits for its answer is asked again, unless it is old and concerns
-    // others. What the server has answered by now still counts.
+    // Starts a new connection and drops every waiting request but the purchases of shop goods: they hear that they have
+    // expired. What the server has answered by now still counts.
     void Reconnect();
-    // Drops all that waits, but purchases of shop goods that have not left: it hears that it has expired.
-    void ForgetRequests();
     // The fatal stop: pauses the battle and shows the popup that leads back to the logo.
     void QuitByServer(const std::string& caller, const std::exception& error);
     void QuitByServer(const std::string& caller = {});
@@ -81,14 +72,6 @@ public:
     bool HasEnded() const { return bTerminated && loop != LoopState::NEW; }
     // No request is parked, queued or on its way.
     bool IsIdle() const { return waitQueue.empty() && waitList.empty() && !inFlight; }
-    // Whether what gathers has to leave, so that it counts for the day: in the last seconds, each time that the line is
-    // free, and at the very end in any case.
-    bool IsLastCall() const;
-    // The seconds since the oldest of those without an answer was asked for.
-    int64_t Behind() const;
-
-    // Whether another device has played since this one, as the account that comes next shows. Asked once.
-    bool WasOutplayed() { return std::exchange(isOutplayed, false); }
 
     std::string LastError;  // the last critical result
     Event<> OnEventRecv;    // the list of running events was replaced
@@ -99,9 +82,8 @@ private:
     // One request in the queue.
     struct WaitMsg : NumberedReq {
         OnNetRecv recv;
-        int64_t asked = 0;  // the server second of that
         int retry = 0;
-        int64_t ttl = 0;  // the server second at which its reply is overdue, once it has left
+        int64_t ttl = 0;  // the server second at which its reply is overdue
     };
 
     // The connection: ApiTrans.cpp.
@@ -112,7 +94,6 @@ private:
     bool DrainReceived();
     void Disconnect();
     void AuthRequest();
-    bool CanResume() const;
     void FailAuth(const std::string& reason);
     void LoginResp(const std::string& reply);
     void ReconnectResp(const std::string& reply);
@@ -127,7 +108,6 @@ private:
     // The queue: ApiTransQueue.cpp.
     int64_t AddQueue(Ref<ReqBase> req, OnNetRecv recv);
     bool CanSend() const;
-    bool IsHeldBack() const;
     void Send(const std::string& json);
     void SendWaitPacket();
     void SendWaitQueue();
@@ -137,8 +117,7 @@ private:
                     const Ref<ReqBase>& req);
     void EndSyncWait();
     void OnRecvWaitQueue(const std::string& result, const std::string& reply, const Ref<ReqBase>& req);
-    void KeepRequests();
-    void DropRequests(const std::function<bool(const WaitMsg&)>& isKept);
+    void DropRequests(std::string_view keptApi);
 
     // What comes unasked: ApiTransReceive.cpp.
     void OnPush(const std::string& api, const std::string& reply);
@@ -160,13 +139,9 @@ private:
     Ref<ReqBase> heartBeat;
     int64_t iLastTime = 0;
     std::string sessionKey;
-    bool isSessionRefused = false;  // the next attempt logs in anew
-    bool isOutplayed = false;
-    std::string answeredSession;     // the last in which a request was answered, so that the server has it on record
     std::vector<int64_t> errorTime;  // fatal stops, in the device's milliseconds
 
     int64_t tid;
-    std::optional<int64_t> countsFrom;
     std::deque<WaitMsg> waitList;
     std::optional<WaitMsg> inFlight;
     std::vector<NumberedReq> waitQueue;

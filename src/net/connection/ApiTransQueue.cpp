@@ -1,14 +1,11 @@
 // The request queue: one request on its way, resends, modal requests and batches.
-#include "core/links/Application.h"
 #include "core/links/Panels.h"
-#include "core/links/Player.h"
 #include "core/log/AppLogger.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Time.h"
 #include "engine/system/WebSocket.h"
 #include "net/connection/ApiTrans.h"
 #include "net/connection/ServerNotices.h"
-#include "net/operations/Overtaking.h"
 
 namespace App::Net {
 namespace {
@@ -17,7 +14,6 @@ constexpr int REPLY_SECONDS = 5;
 constexpr int RESENDS = 3;
 constexpr int MODAL_SECONDS = 30;
 constexpr size_t LONGEST_QUEUE = 50;
-constexpr int64_t SECONDS_TRUE_FOR_OTHERS = 300;
 
 void Tell(const OnNetRecv& recv, const std::string& result, const std::string& reply, const NumberedReq& sent) {
     Guard(sent.req->api, [&] { recv(result, reply, sent.Stamped()); });
@@ -114,19 +110,8 @@ void ApiTrans::OnRecvWaitQueue(const std::string& result, const std::string& rep
 
 int64_t ApiTrans::AddQueue(Ref<ReqBase> req, OnNetRecv recv) {
     req->tid = ++tid;
-    waitList.push_back({{std::move(req), tid}, std::move(recv), countsFrom.value_or(Global::Utils().Secs())});
+    waitList.push_back({{std::move(req), tid}, std::move(recv)});
     return tid;
-}
-
-void ApiTrans::CountFrom(int64_t second, const Action& push) {
-    countsFrom = second;
-    Guard("ApiTrans.CountFrom", push);
-    countsFrom.reset();
-}
-
-// Whoever logs in anew in mid-game may have to load the account before anything else is told.
-bool ApiTrans::IsHeldBack() const {
-    return !isReady && !CanResume() && Core::Player::Inst().IsLoaded();
 }
 
 bool ApiTrans::CanSend() const {
@@ -143,21 +128,9 @@ void ApiTrans::SendPacket(const Ref<ReqBase>& req) {
     if (const std::string json = NJson::Encode(req); !json.empty()) Send(json);
 }
 
-bool ApiTrans::IsLastCall() const {
-    const Global::CUtils& clock = Global::Utils();
-    return clock.IsDayEnding() && (IsIdle() || clock.IsDayEnding(2));
-}
-
-// A sign of life tells them, too: it would else begin a new day for the account ahead of a request of the day before.
-int64_t ApiTrans::Behind() const {
-    if (!inFlight && waitList.empty()) return 0;
-    return std::max<int64_t>(0, Global::Utils().Secs() - (inFlight ? *inFlight : waitList.front()).asked);
-}
-
 void ApiTrans::SendWaitPacket() {
-    if (inFlight || waitList.empty() || !CanSend() || IsHeldBack()) return;
+    if (inFlight || waitList.empty() || !CanSend()) return;
 
-    waitList.front().req->late = Behind();
     const std::string json = NJson::Encode(waitList.front().Stamped());
     if (!json.empty()) Send(json);
     WaitMsg head = std::move(waitList.front());
@@ -171,19 +144,6 @@ void ApiTrans::SendWaitPacket() {
     }
 }
 
-void ApiTrans::SendAhead() {
-    SendWaitQueue();
-    SendWaitPacket();
-    if (!CanSend() || IsHeldBack()) return;
-    const auto send = [&](const WaitMsg& message) {
-        if (!MayOvertake(message.req->api)) return;
-        message.req->late = Behind();  // those that it overtakes count for no later second
-        Send(NJson::Encode(message.Stamped()));
-    };
-    if (inFlight) send(*inFlight);  // it may have been lost
-    std::ranges::for_each(waitList, send);
-}
-
 void ApiTrans::CheckExpireQueue() {
     if (inFlight && inFlight->ttl <= Global::Utils().Secs()) {
         WaitMsg overdue = *std::exchange(inFlight, std::nullopt);
@@ -193,8 +153,7 @@ void ApiTrans::CheckExpireQueue() {
             TellQuietly(overdue.recv, Result::EXPIRED, {}, overdue);
     }
 
-    // During a reload it gets shorter by itself.
-    if (waitList.size() > LONGEST_QUEUE && !Core::Application::Inst().IsReloading()) {
+    if (waitList.size() > LONGEST_QUEUE) {
         AppLogger::Error("CheckExpireQueue. retryCount.{0}, waitList.Count:{1}", retryCount, waitList.size());
         ServerNotices::Inst().ReloadWanted();
     }
@@ -203,30 +162,15 @@ void ApiTrans::CheckExpireQueue() {
 void ApiTrans::Dispatch(const AckBase& envelope, const std::string& reply) {
     if (!inFlight || inFlight->tid != envelope.tid) return;
     const WaitMsg answered = *std::exchange(inFlight, std::nullopt);
-    answeredSession = sessionKey;
     Tell(answered.recv, envelope.result, reply, answered);
 }
 
-void ApiTrans::ForgetRequests() {
-    SendWaitQueue();
-    DropRequests([](const WaitMsg& message) { return message.ttl == 0 && message.req->api == "_shop_buy_goods"; });
-}
-
-// What was on its way is asked again ahead of those behind it, as if for the first time. But nobody means to open or
-// call off a raid hours later, when others have fought on.
-void ApiTrans::KeepRequests() {
-    SendWaitQueue();
-    if (inFlight) inFlight->retry = 0;
-    const int64_t oldest = Global::Utils().Secs() - SECONDS_TRUE_FOR_OTHERS;
-    DropRequests([=](const WaitMsg& message) { return !ConcernsOthers(message.req->api) || message.asked > oldest; });
-}
-
 // Nobody knows what became of a dropped request that was on its way, so each hears that it expired.
-void ApiTrans::DropRequests(const std::function<bool(const WaitMsg&)>& isKept) {
-    if (inFlight) waitList.push_front(*std::exchange(inFlight, std::nullopt));
+void ApiTrans::DropRequests(std::string_view keptApi) {
     std::vector<WaitMsg> dropped;
+    if (inFlight) dropped.push_back(*std::exchange(inFlight, std::nullopt));
     for (WaitMsg& waiting : std::exchange(waitList, {})) {
-        if (isKept(waiting))
+        if (waiting.req->api == keptApi)
             waitList.push_back(std::move(waiting));
         else
             dropped.push_back(std::move(waiting));

@@ -1,20 +1,10 @@
 #include "net/connection/Ask.h"
 
 #include "core/links/Player.h"
-#include "engine/base/Service.h"
 #include "net/connection/ApiTrans.h"
 #include "net/connection/ServerNotices.h"
 
 namespace App::Net {
-namespace {
-
-// What pays for the next request.
-struct FilmInHand {
-    std::string name;
-    std::function<void(bool isGranted)> answered;
-};
-
-}  // namespace
 
 void ShowRefusal(const std::string& result) {
     if (result != Result::WAITING) ServerNotices::Inst().Refused(result);
@@ -31,13 +21,10 @@ bool Asking::Send(Ref<ReqBase> request, std::function<void(const std::string&)> 
     if (busy) *busy = true;
 
     const std::string api = request->api;
-    const FilmInHand film = std::exchange(Service<FilmInHand>(), {});
-    if (film.answered) request->film = film.name;
     const bool hadPlayer = Core::Player::Inst().IsLoaded();
     const auto onAnswer = [=, reads = options.reads, takesRefusals = options.takesRefusals](
                               const std::string& result, const std::string& reply, const auto&) {
         if (busy) *busy = false;
-        if (film.answered) film.answered(result == Result::SUCCESS);
         // The line was lost for good since then. The account that comes next has whatever this has brought.
         if (hadPlayer && !Core::Player::Inst().IsLoaded()) return;
         const bool answered = result == Result::SUCCESS || (takesRefusals && !reply.empty());
@@ -62,12 +49,6 @@ bool Asking::Send(Ref<ReqBase> request, std::function<void(const std::string&)> 
     else
         line.Push(std::move(request), onAnswer);
     return true;
-}
-
-bool Asking::PayByFilm(const std::string& name, const std::function<void()>& ask, std::function<void(bool)> answered) {
-    Service<FilmInHand>() = {name, std::move(answered)};
-    Guard("Asking.PayByFilm", ask);
-    return !std::exchange(Service<FilmInHand>(), {}).answered;
 }
 
 bool AskRaw(Ref<ReqBase> request, OnNetRecv answered, AskOptions options) {

@@ -48,11 +48,6 @@ public:
     // `take` gets the reply of a granted request. False when the gate is closed: then nothing is sent or called.
     static bool Send(Ref<ReqBase> request, std::function<void(const std::string& reply)> take, OnRefused refused,
                      const AskOptions& options);
-
-    // The request that `ask` sends is paid for by that film: `answered` hears whether the server has granted it. False
-    // when it sends none.
-    static bool PayByFilm(const std::string& name, const std::function<void()>& ask,
-                          std::function<void(bool isGranted)> answered);
 };
 
 // The one way to ask the server for something (docs/connection.md):

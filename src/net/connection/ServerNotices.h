@@ -19,8 +19,6 @@ struct ServerNotices {
     Event<> LoggedIn;      // event popups are allowed again
     Event<> ReloadWanted;  // GameManager::Reload
     Event<> OutOfStep;     // the server may hold something else than the client: a reload that tells the player
-    // A login in mid-game or a clock that was set back, and whether this game played last: GameManager::OnNewSession.
-    Event<bool> RejoinedAnew;
     Event<const std::string&> Refused;  // a request that nobody answers for: Data::ShowErrorPopup
     Event<> InquiryWanted;              // Util::InitInquiry, after many fatal stops
 

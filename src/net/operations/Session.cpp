@@ -5,8 +5,8 @@
 namespace App::Net {
 
 FIELDS_OF(ClientLogin::Req, accessKey, secretKey, osVersion, market, appKey, model, deviceId, adid, version, language,
-          hashKey, userKey, session);
-FIELDS_OF(ClientLogin::Ack, session, uid, table, language, cdn, serverTime, agreement, etc, goesOn);
+          hashKey, userKey);
+FIELDS_OF(ClientLogin::Ack, session, uid, table, language, cdn, serverTime, agreement, etc);
 FIELDS_OF(ClientReconnect::Req, session);
 FIELDS_OF(ClientReconnect::Ack, serverTime);
 FIELDS_OF(HeartBeat::Ack, serverTime, inbox, guildGiftInboxCheck, noticeInfoUpdateCheck, eventVersion);

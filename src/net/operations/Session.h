@@ -25,7 +25,6 @@ struct ClientLogin {
         std::string language;
         std::optional<std::string> hashKey;
         std::string userKey;  // empty on a device without an account
-        std::string session;  // the last one in which this game had an answer
         HAS_FIELDS;
     };
     struct Ack : AckBase {
@@ -37,7 +36,6 @@ struct ClientLogin {
         int64_t serverTime = 0;
         int agreement = 0;
         OrderedMap<std::string, std::string> etc;
-        bool goesOn = false;  // nobody else has played since the session that was named, or since this game did
         HAS_FIELDS;
     };
 };

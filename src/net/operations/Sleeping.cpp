@@ -2,8 +2,7 @@
 
 namespace App::Net {
 
-FIELDS_OF(SleepGet::Run, stage, reached);
-FIELDS_OF(SleepGet::Ack, maxLv, rewards, runs);
+FIELDS_OF(SleepGet::Ack, maxLv, rewards);
 FIELDS_OF(SleepBegin::Req, bImmediate, mapID);
 FIELDS_OF(SleepBegin::Ack, sleep, remain);
 FIELDS_OF(SleepEnd::Req, useBonusCount, bTicket);

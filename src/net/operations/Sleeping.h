@@ -20,17 +20,9 @@ struct SleepGet {
         Req() : ReqBase(Api) {}
     };
 
-    // How far the party has come in a run of its dream.
-    struct Run {
-        int stage = 0;
-        float reached = 0;
-        HAS_FIELDS;
-    };
-
     struct Ack : AckBase {
         int maxLv = 0;
         std::vector<Sleep::Rewards> rewards;  // the first holds the box stages
-        std::vector<Run> runs;                // that a nap has begun, and this sleep goes on with
         HAS_FIELDS;
     };
 };

@@ -13,7 +13,7 @@ FIELDS_OF(ScenarioBegin::Req, reborn, stageNo, carries, totalHp, golds, quest, c
 FIELDS_OF(ScenarioBegin::Ack, stageReward, stone, season, offs, luckyCoin);
 FIELDS_OF(ScenarioEnd::Req, reborn, stageNo, carries, bClear, bDance, goldSync);
 FIELDS_OF(ScenarioEnd::Ack, boxID, isOpen, candy, rewardList, luckyCoin);
-FIELDS_OF(HelperDanceReward::Req, golds, asset, count, name);
+FIELDS_OF(HelperDanceReward::Req, golds, asset, count);
 FIELDS_OF(HelperDanceReward::Ack, daily, remain);
 FIELDS_OF(MapIn::Req, mapID, joins, isUseFood);
 FIELDS_OF(MapIn::Ack, mapTicket, map, stageNo, rewards, stageReward, remainDragonFood);

@@ -178,7 +178,6 @@ struct HelperDanceReward {
         std::string golds = "0";
         int asset = 0;
         int count = 0;
-        std::string name;  // of the dance, which pays once, however often it is told
         HAS_FIELDS;
     };
 

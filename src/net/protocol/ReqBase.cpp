@@ -2,6 +2,6 @@
 
 namespace App::Net {
 
-FIELDS_OF(ReqBase, tid, api, film, late);
+FIELDS_OF(ReqBase, tid, api);
 
 }  // namespace App::Net

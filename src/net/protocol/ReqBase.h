@@ -30,8 +30,6 @@ public:
 
     int64_t tid = 0;  // the id under which it was last queued, sent or answered
     std::string api;
-    std::string film;  // the name of the watched film that pays for it, if one does
-    int64_t late = 0;  // the seconds since it was asked for, when it leaves
     HAS_FIELDS;
 
     bool IgnoreQueue() const { return ignoreQueue; }

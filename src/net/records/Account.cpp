@@ -20,7 +20,7 @@ FIELDS_OF(Account, uid, reborn, stage, nick, nowMax, maxLv, partyLv, slots, char
           capsuleKingdomStage, currentSeal, countryCode, accountState, luckyCoin, kingdomSeasons, soloMissions,
           missionResetTicket, bestCandyRecord, oreChallenge, startDash, mine, mineTicket, mineRevivalTicket, caveTicket,
           caveRecord, mineRankingReward, caveRankingReward, adFreeBoxes, adLimitCount, dailyQuest, goldFeverBonusDate,
-          mineBonusDate, films);
+          mineBonusDate);
 
 int Account::JoinItem::Count() const {
     return _d == Global::Utils().ToLocalTime().ToString("yyMMdd") ? _c : 0;

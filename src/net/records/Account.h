@@ -189,7 +189,6 @@ struct Account : Core::Record {
     StringMap<Ref<DailyQuestInfo>> dailyQuest;
     int64_t goldFeverBonusDate = 0;  // server second until which the bonus runs
     int64_t mineBonusDate = 0;
-    std::vector<std::string> films;  // the names of the last that have paid for something
     HAS_FIELDS;
 
     // The wallet as numbers, read from `_assets` at the first call and never again.

@@ -65,7 +65,7 @@ void SystemPopupPanel::ChangeNextMessage() {
 
 bool SystemPopupPanel::IsDelayed() {
     return IsAnyOpen({UI_PANEL::EVENT_PANEL, UI_PANEL::OFFLINE_REWARD_PANEL}) ||
-           Global::UI::Panel().IsActivePowerSavingMode();
+           Global::UI::Panel().IsActivePowerSavingMode() || Global::UI::Panel().IsComicOpen();
 }
 
 // What the player reads there stands where the notices would.

@@ -13,7 +13,6 @@
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
-#include "ui/views/GameSpeed.h"
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(DgMainPanel) {
@@ -50,7 +49,6 @@ void DgMainPanel::SetAccountInfo() {
 
 void DgMainPanel::UpdateGameSpdIcon() {
     gameSpd->ResetGameSpeed();
-    if (Global::UI::Data().GameSpeed().isOff) gameSpd->SwitchOff(true);  // the player keeps it for later
 }
 
 float DgMainPanel::RemainTime() const {

@@ -28,9 +28,7 @@ void ShowEventPopupConditionally(const Action& periodAction) {
     if (!enabled) return;
 
     const std::string key = "NEXT_SHOW_EVENT_TIME" + Global::Data::User().Uid();
-    const int64_t tomorrow = Global::CUtils::ToSecs(Global::Utils().ToLocalTime().Date().AddDays(1));
-    const int64_t next = TryParseInt64(Prefs::GetString(key)).value_or(0);
-    const bool due = next <= Global::Utils().Secs() || next > tomorrow;  // noted by a clock that was ahead
+    const bool due = TryParseInt64(Prefs::GetString(key)).value_or(0) <= Global::Utils().Secs();
     if (!due || Global::Data::User().ScenarioReborn()->count < 1) return periodAction();
 
     App::UI::Panel& panels = Global::UI::Panel();
@@ -38,7 +36,7 @@ void ShowEventPopupConditionally(const Action& periodAction) {
     enabled = false;
     panels.ShowPanel(EVENT_PANEL);
     if (const auto window = panels.GetActiveBasePanel(EVENT_PANEL)) Touch::RestUntilSeen(window->GetNode());
-    Prefs::SetString(key, Text::Of(tomorrow));
+    Prefs::SetString(key, Text::Of(Global::CUtils::ToSecs(Global::Utils().ToLocalTime().Date().AddDays(1))));
 }
 
 }  // namespace EventUtil

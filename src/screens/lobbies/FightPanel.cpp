@@ -75,14 +75,12 @@ void FightPanel::SetBattleEnterPc(int charIdx) {
 
 void FightPanel::SetGameSpeedBuffSet() {
     if (!gameSpeed) gameSpeed = Template::Find("UI/Common/BuffSet").Instantiate(buffSetContanier)->Get<UIBuffSet>();
-    const int speed = Global::UI::Data().GameSpeed().GetSpeed();
-    gameSpeed->SetData(UIBuffSet::BuffType::GameSpeed, speed);
-    gameSpeed->GetNode()->SetActive(speed > 1);  // it switches what was bought, and sells none
+    gameSpeed->SetData(UIBuffSet::BuffType::GameSpeed, Global::UI::Data().GameSpeed().GetSpeed());
 }
 
 void FightPanel::GameSpeendBtnClick() {
     if (Global::UI::Data().GameSpeed().GetSpeed() <= 1) return;
-    Global::UI::Data().GameSpeed().SwitchOff(!Mode()->IgnoreTimeBuff());
+    Mode()->SetIgnoreTimeBuff(!Mode()->IgnoreTimeBuff());
     SetGameSpeedBuffSet();
 }
 

@@ -94,7 +94,8 @@ void MainPanel::SetLuckyCoinBuffData(bool isAdded) {
 
 void MainPanel::GameSpeendBtnClick() {
     if (nowGameSpd < 2) return Global::UI::Panel().ShowPanel(UI_PANEL::GAMESPEED_SHOP_PANEL);
-    Global::UI::Data().GameSpeed().SwitchOff(!Global::Manager::Battle().Now()->IgnoreTimeBuff());
+    const auto& mode = Global::Manager::Battle().Now();
+    mode->SetIgnoreTimeBuff(!mode->IgnoreTimeBuff());
     SetGameSpdData();
 }
 

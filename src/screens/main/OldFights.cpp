@@ -6,32 +6,18 @@
 #include "model/rules/Raids.h"
 #include "model/rules/Tower.h"
 #include "model/rules/UntoldFights.h"
-#include "model/user/User.h"
-#include "net/operations/AccountState.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/GuildScreens.h"
 #include "ui/panels/links/RewardScreens.h"
 
 using App::Enum::UI_PANEL;
-using App::Net::AccountGet, App::Net::DungeonBegin, App::Net::DungeonClear, App::Net::KingdomClear;
+using App::Net::DungeonBegin, App::Net::DungeonClear, App::Net::KingdomClear;
 using App::Net::PvPGameEnd, App::Net::RaidBossEnd, App::Net::RewardList;
-using Global::Data::User;
 using Global::UI::Panel;
 
 namespace {
 
 constexpr App::Net::AskOptions QUIETLY{.reads = true};  // one more answer that gets lost is no reason to load anew
-
-// The price of a fight that had just begun may have come back with the account, and goes with the late report. Outside
-// the road's scenes the account is on its way anyhow.
-void RefreshTickets() {
-    if (!Panel().IsStageScene()) return;
-    const auto take = [](const AccountGet::Ack& ack) {
-        User().PvPTicket()->Set(*ack.account->pvpTicket);
-        User().DungeonTicket()->Set(*ack.account->dungeonTicket);
-    };
-    Ask<AccountGet>(Make<AccountGet::Req>(), take, App::Net::SILENTLY, QUIETLY);
-}
 
 // Whatever came, the server knows how things stand.
 void RefreshRaid() {
@@ -69,7 +55,7 @@ void TellOldFights() {
     auto& untold = App::Data::UntoldFights::Inst();
     for (const auto& duel : untold.Waiting<PvPGameEnd>())
         App::Data::ReportDuel(
-            duel, [](const auto&) { RefreshTickets(); }, App::Net::SILENTLY, QUIETLY);
+            duel, [](const auto&) {}, App::Net::SILENTLY, QUIETLY);
     for (const auto& fight : untold.Waiting<RaidBossEnd>())
         App::Data::ReportFight(
             fight, [](const auto&) { RefreshRaid(); }, [](const auto&) { RefreshRaid(); }, QUIETLY);
@@ -85,11 +71,11 @@ void TellOldFights() {
     for (const auto& win : untold.Waiting<KingdomClear>()) {
         const auto taken = [](const KingdomClear::Ack& ack) {
             ShowWon(ack.rewards);
-            RefreshTickets();
             RefreshTower();
         };
         const auto refused = [](const std::string& result) {
-            result == App::Net::Result::EXPIRED ? CloseTower(result) : RefreshTower();
+            using namespace App::Net::Result;
+            result == EXPIRED || result == NOT_SAVED ? CloseTower(result) : RefreshTower();
         };
         App::Data::ReportWin(win, taken, refused, QUIETLY);
     }

@@ -37,7 +37,6 @@ void Send(int mapId, std::vector<int> party, bool isUseFood, Action onRefused) {
     const auto begin = [mapId](const MapIn::Ack& ack) {
         ResetLuckyCoin(mapId);
         App::Data::Take(ack, mapId);
-        Global::Data::User().CancelReturnReservation();  // one that led here is carried out
         Global::UI::Panel().LoadStageScene(false);
     };
     const auto refused = [onRefused](const std::string& result) {

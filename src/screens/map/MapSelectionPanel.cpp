@@ -78,6 +78,7 @@ void MapSelectionPanel::Init(UI_PANEL id, const Args& arguments) {
     StartPanel();
     scheduledMapId = reservation.targetMapId;
     dragonFood = reservation.dragonFood;
+    user.CancelReturnReservation();
     StartScheduledMap();
 }
 

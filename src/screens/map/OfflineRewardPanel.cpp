@@ -55,17 +55,7 @@ Routine WaitAndShowEventPanel() {
 bool CanRush(const App::Game::GameMode& mode) {
     using enum App::Enum::GAME_MODE;
     return (mode.Mode() == SCENARIO || mode.Mode() == PLANET) && !mode.IsEnd() && !mode.IsJumperDie() &&
-           mode.State() == App::Enum::STAGE_STATE::BATTLE;
-}
-
-// The party has been sent home, or a planned return follows within seconds and takes the gold away.
-bool IsDoubleInVain(const OffRewards& rewards) {
-    constexpr int LAST_STEPS = 3;
-    const Ref<App::Game::GameMode>& mode = Global::Manager::Battle().Now();
-    if (mode->IsPausedBy(Core::Pauser::REPORT) || mode->IsPausedBy(Core::Pauser::RETURN)) return true;
-    const App::Data::ReturnReservation plan = Global::Data::User().GetReturnReservation();
-    return rewards.doubleJump <= rewards.stageNo && plan.isReturnReservation &&
-           plan.reservationStage < rewards.stageNo + LAST_STEPS;
+           mode.State() == App::Enum::STAGE_STATE::BATTLE && !mode.IsPausedBy(Core::Pauser::REPORT);  // on the way home
 }
 
 }  // namespace
@@ -89,31 +79,14 @@ void OfflineRewardPanel::SetData() {
     labelWay->SetKey(rewards.stage > 0 ? "UI_OFFLINE_DESC_TEXT" : "UI_OFFLINE_STOOD_TEXT");
     for (const Ref<Node>& marker : offLimitTexts)
         marker->SetActive(rewards.stage > 0 && rewards.doubleJump <= rewards.stageNo);
-    carries = rewards.carries;
-    farthest = std::max(rewards.doubleJump, Global::Info().MaxEnableLv);
     ShowOffer(rewards);
     ShowFinds(rewards);
-    SetButton(rewards);
-}
 
-void OfflineRewardPanel::SetButton(const OffRewards& rewards) {
     const BigInteger price = Global::Manager::Battle().Now()->GetOffDoubleCost();
-    const bool isInVain = IsDoubleInVain(rewards);
-    labelBubble->SetKey(isInVain ? "UI_OFFLINE_BUBBLE_HOME" : "UI_OFFLINE_BUBBLE_TEXT");
-    canDouble = !isInVain && Global::Data::User().Assets()[App::Enum::ASSET::DIAMOND]->CheckCost(price);
+    labelBubble->SetKey("UI_OFFLINE_BUBBLE_TEXT");
+    canDouble = Global::Data::User().Assets()[App::Enum::ASSET::DIAMOND]->CheckCost(price);
     using enum UIButtonSet::ButtonState;
     buttonBonus->Get<UIButtonSet>()->SetData(canDouble ? Enabled : Disabled, price.ToDisplay(false));
-}
-
-// The party fights on beneath the window, and the double leads on from where it has come meanwhile.
-void OfflineRewardPanel::MoveOffer() {
-    OffRewards& rewards = Global::Data::OffRewards();
-    const int ahead = Global::Data::User().Stage() - rewards.stageNo;
-    if (ahead <= 0) return;
-    rewards.stageNo += ahead;
-    rewards.doubleJump = std::min(rewards.doubleJump + ahead, farthest);
-    ShowOffer(rewards);
-    if (!isDoubleWanted) SetButton(rewards);
 }
 
 void OfflineRewardPanel::ShowOffer(const OffRewards& rewards) {
@@ -135,7 +108,6 @@ void OfflineRewardPanel::ShowFinds(const OffRewards& rewards) {
 
 void OfflineRewardPanel::ClosePanel() {
     if (IsClosing()) return;
-    if (isDoubleWanted) return Double(false);  // which closes it
     Global::Data::OffRewards().Clear();
     App::UI::Panel& panels = Global::UI::Panel();
     panels.SetCameraBlur(false);
@@ -152,41 +124,24 @@ void OfflineRewardPanel::BonusBtnClick() {
 }
 
 void OfflineRewardPanel::OnFrame() {
-    if (!IsClosing()) MoveOffer();
-    if (isDoubleWanted && !IsClosing() && CanRush(*Global::Manager::Battle().Now())) Double(true);
+    if (isDoubleWanted && !IsClosing() && CanRush(*Global::Manager::Battle().Now())) Double();
 }
 
-// The game may be closed before the next fight begins.
-void OfflineRewardPanel::OnFocus(bool gained) {
-    if (!gained && isDoubleWanted) ClosePanel();
-}
-
-void OfflineRewardPanel::Double(bool rides) {
-    isDoubleWanted = false;
+void OfflineRewardPanel::Double() {
     const Ref<App::Game::GameMode> mode = Global::Manager::Battle().Now();
     const OffRewards& rewards = Global::Data::OffRewards();
-    const bool leadsOn = rewards.doubleJump > 0 && rewards.stageNo < rewards.doubleJump, jumps = leadsOn && rides;
+    const bool jumps = rewards.doubleJump > 0 && rewards.stageNo < rewards.doubleJump;
     if (jumps) mode->JumpOffReward();
 
     Ref<DoubleOffReward::Req> request = Make<DoubleOffReward::Req>();
     if (Global::Data::User().IsPlayingMap()) request = Make<MapDoubleOffReward::Req>();
-    request->carries = carries;
+    request->carries = rewards.carries;
     const auto refused = [jumps](const std::string& result) {
         if (result == "__not_existed_reward") return;
         App::Net::ShowRefusal(result);
         if (jumps) ServerNotices::Inst().ReloadWanted();  // the party is ahead of what was paid for
     };
-    const auto run = [] {
-        return std::pair(Global::Data::User().CurrentMapID(), Global::Data::User().Reborn()->count);
-    };
-    const auto take = [=, begun = run(), mode = Lease(mode)](const DoubleOffReward::Ack& ack) {
-        if (run() != begun) return ServerNotices::Inst().ReloadWanted();  // it was for one that is over
-        App::Data::Take(ack);
-        if (leadsOn && !jumps) Core::RunningBattle::Inst().LoadForce(ack.stageNo, true);
-        // Before such a late answer the party has landed where it set out.
-        if (jumps && mode && mode == Global::Manager::Battle().Now() && mode->State() != App::Enum::STAGE_STATE::JUMP)
-            mode->OnJumpKeyEvent();
-    };
-    Ask<DoubleOffReward>(request, take, refused);
+    Ask<DoubleOffReward>(
+        request, [](const DoubleOffReward::Ack& ack) { App::Data::Take(ack); }, refused);
     ClosePanel();
 }

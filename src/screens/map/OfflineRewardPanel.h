@@ -16,19 +16,14 @@ class OfflineRewardPanel : public TSBasePanel {
     void Init(UI_PANEL id, const Args& arguments) override;
     void OpenAniEndEvent() override;
     void OnFrame() override;
-    void OnFocus(bool gained) override;
-    void ClickCloseBtn(const Ref<Node>&) override { isDoubleWanted ? ClosePanel() : EndPanel(); }
 
 private:
     void SetData();
-    void MoveOffer();
-    void SetButton(const App::Net::OffRewards& rewards);
     void ShowOffer(const App::Net::OffRewards& rewards);
     void ShowFinds(const App::Net::OffRewards& rewards);
     void ClosePanel();
     void BonusBtnClick();
-    // `rides`: the party is seen on its way.
-    void Double(bool rides);
+    void Double();
 
     Ref<Node> buttonConfirm, buttonBonus;
     std::vector<Ref<Node>> offLimitTexts;  // shown when the double brings no stages
@@ -38,8 +33,6 @@ private:
     Ref<Label> LBBounsButtonTitle, LBStartStage1, LBStage, LBGold, LBStartStage2, LBJumpStage, LBJumpGold, labelOffer,
         labelBubble, labelWay;
     Ref<Node> arrowReached;
-    int carries = 0;   // of the run, with the absence that is told
-    int farthest = 0;  // that the party comes without the player
     bool canDouble = false;
     bool isDoubleWanted = false;  // it begins with the next fight
 };

@@ -1,5 +1,6 @@
 #include "screens/pvp/PvPRewardGroup.h"
 
+#include "engine/widgets/Layout.h"
 #include "model/rules/Duels.h"
 #include "model/user/User.h"
 #include "screens/pvp/PvPRewardInfoItem.h"
@@ -41,10 +42,14 @@ void PvPRewardGroup::Init() {
 }
 
 void PvPRewardGroup::SetMyRewardInfo(int ranking) {
+    constexpr float BELOW_OWN_REWARD = 142;
     const std::vector<CPvPReward> rows = RewardsOfLeague();
     const auto own = std::ranges::find_if(
         rows, [ranking](const CPvPReward& row) { return row.RankMin() <= ranking && ranking <= row.RankMax(); });
     const bool isPaid = ranking > 0 && own != rows.end();
     myReward->GetNode()->SetActive(isPaid);
+    Node& list = *rwInfoWrap->GetNode()->Parent();
+    list.placement.top = isPaid ? BELOW_OWN_REWARD : myReward->GetNode()->placement.top;
+    Layout::Refresh(list);
     if (isPaid) myReward->Init(*own, ranking);
 }

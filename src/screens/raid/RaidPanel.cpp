@@ -293,7 +293,7 @@ void RaidPanel::EditParty(int boss) {
     const auto& raid = raidBossInfo->raid;
     if (!App::Data::IsRunning(raid.Get()) || raid->boss.GetOr(boss) == "0") return;
     if (std::ranges::count(raidBossInfo->nowList, boss, [](const auto& now) { return now->bossId; }) > 0) {
-        SetRaidAlarm();
+        SetRaidAlarm(boss);
         return;
     }
     const auto slot = std::ranges::find(monsterSlots, boss, [](const auto& each) { return each->BossIdx(); });
@@ -302,13 +302,13 @@ void RaidPanel::EditParty(int boss) {
     partyEditGroup->Init((*slot)->RaidIdx());
 }
 
-// Tells who fights one of the bosses in view. False when nobody does.
-bool RaidPanel::SetRaidAlarm() const {
+// Tells who fights that boss, or any of those in view. False when nobody does.
+bool RaidPanel::SetRaidAlarm(int boss) const {
     if (!raidBossInfo) return false;
     for (const auto& now : raidBossInfo->nowList) {
         const bool isShown =
             std::ranges::count(monsterSlots, now->bossId, [](const auto& slot) { return slot->BossIdx(); });
-        if (!isShown) continue;
+        if (!isShown || (boss != 0 && now->bossId != boss)) continue;
         Global::UI::Panel().ShowPanel(Core::MessageOpening{
             .text = Text::Format(UIText("UI_RAID_GUILD_MEM_BATTIE_ING_TEXT"), now->nick), .hasFairy = true});
         return true;
@@ -320,7 +320,7 @@ void RaidPanel::ResetRaidScene(const Ref<App::Net::RaidBoss::Battle>& now) {
     if (!raidBossInfo) return;
     std::erase_if(raidBossInfo->nowList, [&](const auto& other) { return other->bossId == now->bossId; });
     raidBossInfo->nowList.push_back(now);
-    SetRaidAlarm();
+    SetRaidAlarm(now->bossId);
     Tick();
 }
 

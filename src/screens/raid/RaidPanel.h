@@ -49,7 +49,7 @@ private:
     void OnAnimEventCompleteOpening();
 
     bool IsPossibleOpenRaid() const;
-    bool SetRaidAlarm() const;
+    bool SetRaidAlarm(int boss = 0) const;
     void OnClickButtonStart();
     void OnClickButtonQuit();
     void AskToCallOff();

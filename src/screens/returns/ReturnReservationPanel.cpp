@@ -164,7 +164,7 @@ void ReturnReservationPanel::OnFrame() {
 void ReturnReservationPanel::SetReservationBtn() {
     signMinus->grey = reservationStage <= FirstStage();
     signPlus->grey = reservationStage >= LastToPlan();
-    karma = Global::Manager::Battle().Now()->RebornReward(reservationStage, false);
+    const BigInteger karma = Global::Manager::Battle().Now()->RebornReward(reservationStage, false);
     const App::Data::DoublingPrice price = App::Data::PriceOfDoubling(karma, User().CurrentPlayingMapId());
     groupSale->SetActive(price.onSale != 0);
     groupSaleIcon->SetActive(price.onSale != 0);
@@ -217,7 +217,7 @@ void ReturnReservationPanel::OnClickReservation(bool isBonus) {
     if (!HasWayToGo()) Core::Refuse(Util::UIText("UI_HOME_PLAN_AT_BEST"));
     if (!HasWayToGo() || reservationStage < User().Stage()) return SetData(false);
 
-    User().SetReturnReservation(reservationStage, mapItemGroup->FocusedMapId(), isBonus, shownPrice, karma);
+    User().SetReturnReservation(reservationStage, mapItemGroup->FocusedMapId(), isBonus, shownPrice);
     User().SetDragonInScheduledReturnInfo(dragonFood > 0);
     App::UI::Panel& panels = Global::UI::Panel();
     if (auto* main = panels.As<App::UI::IMainPanel>(UI_PANEL::MAIN_PANEL)) main->SetScheduledReturnInfo();

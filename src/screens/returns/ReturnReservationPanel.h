@@ -1,7 +1,6 @@
 #pragma once
 
 #include "battle/mode/BattleScreens.h"
-#include "core/numbers/BigInteger.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/widgets/HeldStep.h"
 
@@ -53,8 +52,7 @@ private:
     int reservationStage = 0;
     int nowStage = 0;           // the highest cleared
     int dragonFood = 0;         // its asset when chosen
-    BigInteger karma;           // that it brings
-    int shownPrice = 0;         // of doubling that
+    int shownPrice = 0;         // of doubling the karma of that stage
     bool isClickEvent = false;  // the screen itself moves the slider
 
     HeldStep held;  // plus or minus

@@ -7,7 +7,6 @@
 #include "model/rules/ReturnRules.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
 #include "tables/Tables.h"
 #include "tables/rows/CMapData.h"
 #include "tables/texts/UIText.h"
@@ -58,9 +57,9 @@ void ReportStage(const Handler<Standstill>& reported, const App::Net::OnRefused&
     mode->Pause(Core::Pauser::REPORT);
     Global::UI::Panel().ShowSmallConnectingPanel();
     const Standstill standstill(nullptr, [mode](void*) { mode->Resume(Core::Pauser::REPORT); });
-    const auto answered = [standstill, reported, tapped = Global::Utils().Secs()] {
+    const auto answered = [standstill, reported] {
         Global::UI::Panel().EndSmallConnectingPanel();
-        App::Net::ApiTrans::Inst().CountFrom(tapped, [&] { reported(standstill); });
+        reported(standstill);
     };
     const auto failed = [standstill, refused](const std::string& result) {
         Global::UI::Panel().EndSmallConnectingPanel();

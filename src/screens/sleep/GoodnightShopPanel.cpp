@@ -7,7 +7,6 @@
 #include "model/rules/SleepWatch.h"
 #include "model/user/User.h"
 #include "modes/stage/BeginChores.h"
-#include "net/connection/ApiTrans.h"
 #include "screens/sleep/GoodnightInfoPanel.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
@@ -84,8 +83,6 @@ void GoodnightShopPanel::OnClickGoodNightStart() {
         App::Data::Take(ack);
         Global::UI::Panel().LoadScene("Goodnight", false);
     };
-    const bool isLineBusy = !ApiTrans::Inst().IsIdle();
     // Covered, as a planned return waits until then.
     Ask<SleepBegin>(request, take, {.covered = true, .gate = &starting});
-    if (isLineBusy) ApiTrans::Inst().SendAhead();  // the lid may be closed any moment
 }

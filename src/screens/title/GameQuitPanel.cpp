@@ -1,6 +1,7 @@
 #include "screens/title/GameQuitPanel.h"
 
 #include "core/enums/SLEEP_STATE.h"
+#include "core/settings/CInfo.h"
 #include "engine/draw/Label.h"
 #include "engine/scene/Loop.h"
 #include "model/user/User.h"
@@ -18,7 +19,11 @@ void GameQuitPanel::Init(UI_PANEL id, const Args& arguments) {
     const App::Data::User& user = Global::Data::User();
     const bool isAsleep = user.IsLoaded() && user.Sleep() && user.Sleep()->state == App::Enum::SLEEP_STATE::ASLEEP;
     const bool waits = user.IsLoaded() && user.AllSumRebornCount() == 0;
-    labelAsk->SetText(Util::UIText(isAsleep ? "UI_QUIT_ASK_ASLEEP" : waits ? "UI_QUIT_ASK_EARLY" : "UI_QUIT_ASK"));
+    const bool stands = user.IsLoaded() && Global::Info().MaxEnableLv <= user.Stage();
+    labelAsk->SetText(Util::UIText(isAsleep ? "UI_QUIT_ASK_ASLEEP"
+                                   : waits  ? "UI_QUIT_ASK_EARLY"
+                                   : stands ? "UI_QUIT_ASK_STANDS"
+                                            : "UI_QUIT_ASK"));
 }
 
 void GameQuitPanel::ClickGameQuitBtn() {

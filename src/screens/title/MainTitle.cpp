@@ -13,6 +13,7 @@
 #include "engine/widgets/Progress.h"
 #include "screens/title/EnterGame.h"
 #include "tables/Tables.h"
+#include "ui/helpers/TallPlace.h"
 #include "ui/localisation/TitleLogo.h"
 #include "ui/panels/Panel.h"
 
@@ -62,12 +63,14 @@ void MainTitle::SetTitleLog() {
     labelVersion->SetText(branch == "live" ? Const::FullVersion() : branch + "." + Const::FullVersion());
 }
 
-// The picture comes in two cuts, so that neither is visibly squeezed.
+// The picture comes in two cuts, so that neither is visibly squeezed, and as a poster for tall windows.
 void MainTitle::SetTitleImageName() {
     constexpr float NARROW_CUT_UP_TO = 1380;
-    SPBG->SetArt("Atlas/Common/title_img04");
+    const bool isTall = TallPlace::IsWindowTall();
+    SPBG->SetArt(isTall ? "places/title_tall" : "Atlas/Common/title_img04");
     SPBG->GetNode()->SetActive(true);
     SPBG->MakePixelPerfect();
+    if (isTall) return;
 
     const float width = BackgroundWidth(Screen::Size(), SPBG->GetNode()->size.x);
     if (width < NARROW_CUT_UP_TO) SPBG->SetArt("places/title");

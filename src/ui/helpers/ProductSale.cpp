@@ -21,7 +21,6 @@
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/StageScreens.h"
 #include "ui/views/Data.h"
-#include "ui/views/GameSpeed.h"
 #include "ui/views/IAPInfo.h"
 
 namespace ProductSale {
@@ -49,10 +48,9 @@ void StartPeriodPackage(int product) {
     if (product == MINE_FEVER) info.IsUsePeriodMineFeverPackage = true;
     if (Brings(product, Fever::GOLD)) info.IsUsePeriodGoldFeverPackage = true;
 
-    if (product == MINE_FEVER || !Table::GenData().PeriodIap.Contains(product)) return;
-    Global::UI::Data().GameSpeed().SwitchOff(false);
     const auto mode = Global::Manager::Battle().Now();  // none on the map and in bed
-    if (!mode) return;
+    if (!mode || product == MINE_FEVER || !Table::GenData().PeriodIap.Contains(product)) return;
+    mode->SetIgnoreTimeBuff(false);  // also when the speed before was switched off
     mode->SetTimeScale(std::max(mode->TimeScale(), Table::Const("Game_Speed_2")));
     if (auto* main = Global::UI::Panel().As<App::UI::IMainPanel>(MAIN_PANEL)) {
         main->SetGameSpdData();

@@ -6,12 +6,24 @@
 
 namespace App::UI {
 
-// What a panel's being open does to the game. A row names only what it doesn't do.
+enum class PanelKind {
+    SCREEN,
+    MESSAGE,  // waits its turn: its button carries an action, or what was won is told nowhere else
+    NOTICE,   // passes by itself
+    BUSY      // until an answer has come
+};
+
+// What a panel's being open does to the game. A row names only what is not so.
 struct PanelEffects {
     bool isAutoClose = true;   // the back key reaches it
     bool isStop = true;        // it pauses a beginner's battle
     bool isStopCamera = true;  // for all others, closing it switches the battle camera's node on
     bool isAbleRage = true;    // it blocks rage, taps on the field and the camera drag
+    PanelKind kind = PanelKind::SCREEN;
+    bool comesUnasked = false;  // most in a fight or at its end, while the player may be tapping on
+
+    // Something lies open until the player has done with it.
+    bool Stays() const { return kind == PanelKind::SCREEN || kind == PanelKind::MESSAGE; }
 };
 
 struct PanelTemplate {

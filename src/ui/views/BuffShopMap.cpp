@@ -10,9 +10,7 @@
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
-#include "ui/views/Data.h"
 #include "ui/views/FilmRewards.h"
-#include "ui/views/GameSpeed.h"
 
 namespace App::UI {
 
@@ -36,7 +34,8 @@ Enum::ADS_ZONE ZoneOf(int idx) {
 // for a time.
 void Follow(const Net::Shop& item) {
     const auto row = Table::Reader().Shop[item.Index()];
-    if (row.Type() == GAME_SPEED) Global::UI::Data().GameSpeed().SwitchOff(false);
+    const auto mode = Global::Manager::Battle().Now();  // none on the map and in bed
+    if (row.Type() == GAME_SPEED && mode) mode->SetIgnoreTimeBuff(false);
     if (row.Lifetime() > 0) Global::UI::Panel().UpdateGameSpdBuff();
 }
 

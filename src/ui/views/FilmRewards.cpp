@@ -2,12 +2,16 @@
 
 #include "battle/managers/Battle.h"
 #include "battle/mode/GameMode.h"
+#include "core/json/NJson.h"
 #include "core/settings/GameOption.h"
 #include "engine/audio/Audio.h"
-#include "model/rules/EventGifts.h"
+#include "engine/base/Service.h"
+#include "engine/system/Prefs.h"
 #include "model/rules/Purchases.h"
-#include "model/rules/WatchedFilm.h"
+#include "model/rules/ShopTime.h"
 #include "model/user/User.h"
+#include "tables/Tables.h"
+#include "tables/rows/CADShop.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/RewardScreens.h"
 
@@ -15,88 +19,118 @@ namespace App::UI::FilmRewards {
 namespace {
 
 using Global::Data::User;
-using Net::FacebookPost;
 using Net::OpenAdFreeBox;
 using Net::ShopBuyGoods;
 
-struct Film : Data::WatchedFilm {
-    static constexpr const char* NAME = "WatchedFilms";
-    bool isBox = false, isNews = false;
+struct Film : Core::Record {
+    bool isBox = false;
     int idx = 0;
     std::string golds;  // what a stage was worth then
-    FIELDS(isBox, isNews, idx, golds);
+    double before = 0;  // what EndOf said then
+    FIELDS(isBox, idx, golds, before);
 
     Lease<Net::Account> asked;  // the account for which it was last asked for
 };
 
-using Films = Data::DeviceNotes<Film>;
+// Those of one account that are not answered yet.
+struct Notes {
+    std::string uid;
+    std::vector<Ref<Film>> films;
 
-void Ask(const Ref<Film>& film, const ActionIsSuccess& next, const Net::OnRefused& tell, bool isCovered = false) {
+    static Notes& Now() {
+        Notes& notes = Service<Notes>();
+        if (std::exchange(notes.uid, User().Uid()) != User().Uid()) notes.Load();
+        return notes;
+    }
+    void Load() {
+        films = NJson::Decode<std::vector<Ref<Film>>>(Prefs::GetString(Key(), "[]")).value_or(decltype(films)());
+    }
+    void Save() const {
+        films.empty() ? Prefs::DeleteKey(Key()) : Prefs::SetString(Key(), Json::Encode(films));
+        Prefs::Save();
+    }
+    std::string Key() const { return "WatchedFilms" + uid; }
+};
+
+void Forget(const Ref<Film>& film) {
+    if (std::erase(Notes::Now().films, film)) Notes::Now().Save();
+}
+
+// Until when the account has a buff, or has to wait for another box; of what runs only while the game is played, how
+// many seconds are left. Either way a reward adds its whole length.
+double EndOf(const Film& film) {
+    if (film.isBox) {
+        const auto opened = User().AdFreeBoxOpenNum().GetOr(film.idx);
+        const auto again = opened ? LocalTime::TryParse(opened->date) : std::nullopt;
+        return again ? static_cast<double>(again->Seconds()) : 0;
+    }
+    const auto item = User().Shops().GetOr(film.idx);
+    if (!item) return 0;
+    return ShopTime::EndsByClock(*item) ? item->CoolTime() : item->TTL();
+}
+
+double LengthOf(const Film& film) {
+    if (film.isBox) return Table::Reader().ADShop[film.idx].Cooltime();
+    const auto row = Table::Reader().Shop[film.idx];
+    return row.Lifetime() > 0 ? row.Lifetime() : row.Cooltime();
+}
+
+// The server may have heard of it although its answer was lost. Some of an older buff may have run out meanwhile.
+bool HasArrived(const Film& film) {
+    return EndOf(film) - film.before > LengthOf(film) / 2;
+}
+
+void Ask(const Ref<Film>& film, const ActionIsSuccess& next, const Net::OnRefused& tell) {
     film->asked = User().data;
     const auto refused = [=](const std::string& result) {
-        using namespace Net::Result;
-        const bool isUnheard = result == NOT_SAVED || result == WAITING;
-        const bool isRefused = !isUnheard && result != EXPIRED && result != UNREADABLE;
-        if (isRefused) Films::Inst().Remove(film);
-        if (isUnheard) film->asked = {};  // with the next stage
+        const bool isUnknown = result == Net::Result::EXPIRED || result == Net::Result::UNREADABLE;
+        if (!isUnknown) Forget(film);
         tell(result);
         next(false);
     };
-    if (film->isNews) {
-        const auto take = [=](const FacebookPost::Ack& ack) {
-            Data::Take(ack);
-            Films::Inst().Remove(film);
-            next(true);
-        };
-        const auto request = Make<FacebookPost::Req>();
-        request->film = film->name;
-        ::Ask<FacebookPost>(request, take, refused, {.covered = isCovered});
-    } else if (film->isBox) {
+    if (film->isBox) {
         const auto take = [=](const OpenAdFreeBox::Ack& ack) {
             Data::TakeFreeBox(film->idx, ack);
-            Films::Inst().Remove(film);
+            Forget(film);
             Global::UI::Panel().ShowPanel(RewardsOpening{.rewards = {ack.rewardList}});
             next(true);
         };
-        const auto request = Make<OpenAdFreeBox::Req>(film->idx);
-        request->film = film->name;
-        ::Ask<OpenAdFreeBox>(request, take, refused);
+        ::Ask<OpenAdFreeBox>(Make<OpenAdFreeBox::Req>(film->idx), take, refused);
     } else {
         const auto take = [=](const ShopBuyGoods::Ack& ack) {
             BuffShopMap::Take(ack);
             GameOption::PlayEffect(Audio::Clip("Sound/buff"));
-            Films::Inst().Remove(film);
+            Forget(film);
             next(true);
         };
         const auto request = Make<ShopBuyGoods::Req>();
         request->idx = film->idx;
         request->golds = film->golds;
-        request->film = film->name;
         ::Ask<ShopBuyGoods>(request, take, refused);
     }
 }
 
 }  // namespace
 
-bool IsOwed(Kind kind, int idx) {
-    return std::ranges::any_of(Data::UnusedFilms<Film>(), [=](const Ref<Film>& film) {
-        return !film->isNews && film->isBox == (kind == Kind::BOX) && film->idx == idx;
-    });
-}
-
 void Claim(Kind kind, int idx, ActionIsSuccess next) {
     const auto film = Make<Film>();
     film->isBox = kind == Kind::BOX;
-    film->isNews = kind == Kind::NEWS;
     film->idx = idx;
-    if (kind == Kind::BUFF) film->golds = Global::Manager::Battle().Now()->StageGainGolds().ToNet();
-    Films::Inst().Add(film);
-    Ask(film, next, Net::ShowRefusal, film->isNews);
+    film->golds = Global::Manager::Battle().Now()->StageGainGolds().ToNet();
+    film->before = EndOf(*film);
+    Notes::Now().films.push_back(film);
+    Notes::Now().Save();
+    Ask(film, next, Net::ShowRefusal);
 }
 
 void ClaimAgain() {
-    for (const Ref<Film>& film : Data::UnusedFilms<Film>())
-        if (film->asked.Get() != User().data.Get()) Ask(film, nullptr, Net::SILENTLY);
+    for (const Ref<Film>& film : std::vector(Notes::Now().films)) {
+        if (film->asked && film->asked.Get() == User().data.Get()) continue;
+        if (HasArrived(*film))
+            Forget(film);
+        else
+            Ask(film, nullptr, Net::SILENTLY);
+    }
 }
 
 }  // namespace App::UI::FilmRewards

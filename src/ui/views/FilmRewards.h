@@ -2,14 +2,11 @@
 
 #include "ui/views/BuffShopMap.h"
 
-// What a watched film earns in the shop, and what news told to friends earn. It was paid with time, so the device notes
-// it until the server has answered: neither a crash nor a lost answer takes it away.
+// What a watched film earns in the shop. It was paid with time, so the device notes it until the server has answered:
+// neither a crash nor a lost answer takes it away.
 namespace App::UI::FilmRewards {
 
-enum class Kind { BUFF, BOX, NEWS };  // a row of Shop, or of ADShop; told to friends
-
-// Whether a film that was watched for it still waits. What can be had again only after hours takes no second one then.
-bool IsOwed(Kind kind, int idx);
+enum class Kind { BUFF, BOX };  // a row of Shop, or of ADShop
 
 // Asks for it. `next` hears once whether the account has it; the player knows why not.
 void Claim(Kind kind, int idx, ActionIsSuccess next);

@@ -1,15 +1,11 @@
 #include "ui/views/GameSpeed.h"
 
-#include "battle/managers/Battle.h"
-#include "battle/mode/GameMode.h"
 #include "core/time/CUtils.h"
-#include "engine/system/Prefs.h"
 #include "model/rules/Fevers.h"
 #include "model/rules/ShopTime.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/rows/CBilling.h"
-#include "tables/rows/CShop.h"
 
 namespace App::UI {
 
@@ -17,15 +13,13 @@ using Global::Data::User;
 
 namespace {
 
-constexpr const char* OFF = "GameSpeedOff";
-
 std::string SpeedKey(double factor, double stepsInOne) {
     return Table::Ganerate::GameSpeedKey(std::nearbyint(factor * stepsInOne) / stepsInOne);
 }
 
 }  // namespace
 
-GameSpeed::GameSpeed() : endDate(Global::Utils().ToLocalTime()), isOff(Prefs::GetInt(OFF) != 0) {}
+GameSpeed::GameSpeed() : endDate(Global::Utils().ToLocalTime()) {}
 
 int GameSpeed::GetSpeed() {
     const auto& speeds = Table::GenData().GameSpeed;
@@ -64,17 +58,6 @@ float GameSpeed::GetTime(int t) {
 
 bool GameSpeed::IsPeriodSpd() const {
     return Data::HasSpeedPackage();
-}
-
-bool GameSpeed::LeavesNothingTo(const TBL::Data::CShop& speedItem) {
-    return IsPeriodSpd() || GetSpeed() > speedItem.ShopPar();
-}
-
-void GameSpeed::SwitchOff(bool off) {
-    isOff = off;
-    Prefs::SetInt(OFF, off);
-    Prefs::Save();
-    if (const auto& mode = Global::Manager::Battle().Now()) mode->SetIgnoreTimeBuff(off);  // none on the map and in bed
 }
 
 }  // namespace App::UI

@@ -2,10 +2,6 @@
 
 #include "core/time/LocalTime.h"
 
-namespace TBL::Data {
-struct CShop;
-}
-
 namespace App::UI {
 
 // The game speed in force, and whether it comes from the buff shop or from a period package.
@@ -23,16 +19,11 @@ public:
     // works out the speed anew.
     float GetTime(int t);
     bool IsPeriodSpd() const;
-    // That speed would run out underneath a faster one, or one that was bought for a month.
-    bool LeavesNothingTo(const TBL::Data::CShop& speedItem);
-    // For this battle and those on the road to come, also of later evenings, until more is bought.
-    void SwitchOff(bool off);
 
     int type = 0;   // the source; it outlasts the boost
     int speed = 0;  // the level, 1 to 3
     LocalTime endDate;
     bool diaBonus = false;
-    bool isOff;  // by the player, on the road
 
 private:
     float SecondsLeft(int t) const;

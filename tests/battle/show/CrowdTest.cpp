@@ -61,6 +61,16 @@ TEST_F(CrowdTest, NumbersOfOneMomentDoNotCoverEachOther) {
         for (size_t k = 0; k < i; ++k) EXPECT_TRUE(all[i].Intersection(all[k]).IsEmpty()) << i << " covers " << k;
 }
 
+TEST_F(CrowdTest, ANumberStaysWhereTheBlowFell) {
+    GameUnit& foe = *foes.front();
+    Strike(foe);
+    Loop::Run(0.1);
+    const float x = Words(foe).front().Centre().x;
+    foe.Viewer()->Get<Aside>()->shift.x += 1;
+    Loop::Run(0.1);
+    EXPECT_NEAR(Words(foe).front().Centre().x, x, 0.01);
+}
+
 TEST_F(CrowdTest, NeighboursShareAWord) {
     std::ranges::sort(foes, {}, [](const Ref<GameUnit>& foe) { return Drawn(*foe).x; });
     size_t said = 0;

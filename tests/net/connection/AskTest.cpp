@@ -38,7 +38,7 @@ TEST_F(AskTest, WhateverHappensOnTheLineOneIsToldOnceAndTheGateOpens) {
         {"forgotten on its way",
          [&](auto message) {
              server.mischief.Plan(message, Trick::DROP);
-             Tweens::Later(1.5f, [this] { trans.ForgetRequests(); });
+             Tweens::Later(1.5f, [this] { trans.Reconnect(); });
          },
          {"reload", LOST}},
         {"doubled", [&](auto message) { server.mischief.Plan(message, Trick::DOUBLE); }, {"taken"}},

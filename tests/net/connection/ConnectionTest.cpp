@@ -44,7 +44,6 @@ TEST_F(FirstConnectionTest, ASilentServerGetsThreeAttemptsThenThePopupLeadsBackT
     trans.Begin();
     Loop::Run(10);
     EXPECT_EQ(network.lines.size(), 3u) << "only the button starts the loop again";
-    trans.AddWaitQueue(Numbered(2), Note("dropped, too"));
 
     ASSERT_EQ(panels.TimesShown(Id::POPUP_PANEL), 1u);
     panels.Last<Core::MessageOpening>().action();
@@ -137,9 +136,9 @@ TEST_F(ConnectionTest, AServerKilledInMidRequestHandlesItOnce) {
     }
 }
 
-TEST_F(ConnectionTest, ReconnectAsksAgainForAllThatWaitsAndForgetsTheOldHeartbeat) {
+TEST_F(ConnectionTest, ReconnectKeepsOnlyPurchasesAndForgetsTheOldHeartbeat) {
     server.mischief.Plan("_heart_beat", Trick::DROP);
-    server.mischief.Plan("_abuse_add", Trick::DROP, 2);
+    server.mischief.Plan("_abuse_add", Trick::DROP, ALWAYS);
     server.mischief.Plan("_shop_buy_goods", Trick::Refuse("__sold_out"));
     server.mischief.Plan("_client_reconnect", Trick::Delay(1));
     trans.Push(Numbered(1), Note("on its way"));
@@ -151,7 +150,8 @@ TEST_F(ConnectionTest, ReconnectAsksAgainForAllThatWaitsAndForgetsTheOldHeartbea
     trans.Reconnect();
     EXPECT_FALSE(trans.IsReady());
     Loop::Run(2);
-    EXPECT_THAT(heard, ElementsAre("on its way success", "batched success", "purchase __sold_out", "queued success"));
+    EXPECT_THAT(heard, ElementsAre("on its way __expire_api_time", "batched __expire_api_time",
+                                   "queued __expire_api_time", "purchase __sold_out"));
     EXPECT_TRUE(trans.IsReady());
     EXPECT_EQ(CountOf("_client_reconnect"), 1u);
 }

@@ -78,7 +78,7 @@ TEST_F(NoticesTest, AReloadWhileAModalRequestWaitsLoadsTheAccountAndPlaysOn) {
     Settle();
     trans.PushSync(Numbered(2), Note("later"));
     Settle();
-    EXPECT_THAT(heard, ElementsAre("refused success", "account success", "later success"));
+    EXPECT_THAT(heard, ElementsAre("refused __expire_api_time", "account success", "later success"));
     EXPECT_TRUE(panels.open.empty());
 }
 

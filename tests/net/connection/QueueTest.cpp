@@ -28,7 +28,7 @@ TEST_F(QueueTest, AModalRequestWithoutReplyIsSentFourTimesAndExpires) {
 }
 
 TEST_F(QueueTest, AMovedClockDoesNotMoveTheResend) {
-    server.MoveClock(-3600);
+    server.MoveClock(3600);
     server.mischief.Plan("_abuse_add", Trick::DROP);
     Loop::Run(3);
     trans.Push(Numbered(1));

@@ -46,9 +46,9 @@ const std::vector<Operation>& Catalogue() {
         Row<ClientLogin>(
             "_client_login",
             R"({"accessKey":"x","secretKey":"x","osVersion":"x","market":5000000000,"appKey":"x","model":"x",)"
-            R"("deviceId":"x","adid":"x","version":"x","language":"x","hashKey":"x","userKey":"x","session":"x"})",
+            R"("deviceId":"x","adid":"x","version":"x","language":"x","hashKey":"x","userKey":"x"})",
             R"({"session":"x","uid":5000000000,"table":"x","language":"x","cdn":"x","serverTime":5000000000,)"
-            R"("agreement":7,"etc":{"k":"x"},"goesOn":true})"),
+            R"("agreement":7,"etc":{"k":"x"}})"),
         Row<ClientReconnect>("_client_reconnect", R"({"session":"x"})", R"({"serverTime":5000000000})"),
         Row<HeartBeat>("_heart_beat", "{}",
                        R"({"serverTime":5000000000,"inbox":7,"guildGiftInboxCheck":true,"noticeInfoUpdateCheck":true,)"
@@ -174,9 +174,9 @@ const std::vector<Operation>& Catalogue() {
                          R"({"boxID":7,"isOpen":7,"candy":{},"rewardList":[{}],"luckyCoin":{}})"),
         Row<MapEnd>("_map_end", R"({"reborn":7,"stageNo":7,"carries":7,"bClear":7,"bDance":7,"goldSync":{}})",
                     R"({"boxID":7,"isOpen":7,"candy":{},"rewardList":[{}],"luckyCoin":{}})"),
-        Row<HelperDanceReward>("_helper_dance_reward", R"({"golds":"x","asset":7,"count":7,"name":"x"})",
+        Row<HelperDanceReward>("_helper_dance_reward", R"({"golds":"x","asset":7,"count":7})",
                                R"({"daily":{},"remain":[{}]})"),
-        Row<MapHelperDanceReward>("_map_helper_dance_reward", R"({"golds":"x","asset":7,"count":7,"name":"x"})",
+        Row<MapHelperDanceReward>("_map_helper_dance_reward", R"({"golds":"x","asset":7,"count":7})",
                                   R"({"daily":{},"remain":[{}]})"),
         Row<GameReborn>("_game_reborn", R"({"reward":"x","reborn":7,"bDouble":7,"bTicket":7,"price":"x"})",
                         R"({"remain":[{}],"karma":{},"accumTotal":{},"accumMap":{},"ticket":{},"stageNo":7,)"
@@ -318,7 +318,7 @@ const std::vector<Operation>& Catalogue() {
         Row<SoloMissionBuyTicket>("_buy_solo_mission_reset_ticket", "{}",
                                   R"({"ticket":{},"remain":{},"serverTime":5000000000,"maximumBuyLimit":true})"),
         Row<SoloMissionList>("_solo_mission_list", "{}", R"({"soloMissionList":[{}]})"),
-        Row<SleepGet>("_sleep_get", "{}", R"({"maxLv":7,"rewards":[{}],"runs":[{}]})"),
+        Row<SleepGet>("_sleep_get", "{}", R"({"maxLv":7,"rewards":[{}]})"),
         Row<SleepBegin>("_sleep_begin", R"({"bImmediate":7,"mapID":7})", R"({"sleep":{},"remain":[{}]})"),
         Row<SleepEnd>("_sleep_end", R"({"useBonusCount":7,"bTicket":7})",
                       R"({"sleep":{},"reborn":7,"stageNo":7,"karma":{},"accum":{},"remainTicket":{},"remain":[{}],)"

@@ -20,7 +20,7 @@ namespace {
 // What the record holds beside its envelope.
 json::object Members(const Ref<ReqBase>& record, bool isReply) {
     json::object members = json::parse(Json::Encode(record)).as_object();
-    for (const char* name : {"tid", "api", "film", "late"}) EXPECT_EQ(members.erase(name), 1u) << name;
+    for (const char* name : {"tid", "api"}) EXPECT_EQ(members.erase(name), 1u) << name;
     if (!isReply) return members;
     for (const char* name : {"result", "_achieve"}) EXPECT_EQ(members.erase(name), 1u) << name;
     return members;
@@ -98,7 +98,7 @@ TEST_F(CatalogueTest, RequestsStartAsTheServerExpects) {
         {Make<IapVerifyReceipt::Req>(4, "r", true, false),
          R"({"byPassInfo":"r","isRealVerify":true,"isTest":false,"idx":4})"},
         {Make<PvPGameStart::Req>(12345), R"({"next":"MTIzNDU="})"},
-        {Make<MapHelperDanceReward::Req>(), R"({"golds":"0","asset":0,"count":0,"name":""})"},
+        {Make<MapHelperDanceReward::Req>(), R"({"golds":"0","asset":0,"count":0})"},
         {Make<GuildInfoEdit::Req>(), R"({"emblem":null,"notice":null,"joinType":-1,"minLv":-1})"},
         {Make<GuildOpen::Req>(),
          R"({"name":"","joinType":0,"minLv":0,"emblem":{"flagcolor":1,"mark":1,"pattern":1},"notice":""})"},

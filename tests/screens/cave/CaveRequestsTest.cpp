@@ -61,9 +61,8 @@ const Request REQUESTS[] = {
     {"_cave_ranking_reward",
      [](auto& test) {
          test.SignUp([](Practice::Player& player) {
-             for (const int days : {-1, 0})
-                 Practice::Standings::Page(player, Global::Utils().ToLocalTime().AddDays(days).DateNumber()) = {
-                     {.uid = player.Id(), .nick = "Ember", .caveDistance = 50}};
+             auto& standings = player.world.Page<Practice::Standings>();
+             standings.yesterday = standings.today = {{.uid = player.Id(), .nick = "Ember", .caveDistance = 50}};
          });
      },
      [](auto& test) { test.Claim(); }},

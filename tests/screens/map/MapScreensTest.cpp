@@ -311,19 +311,6 @@ TEST_F(MapScreens, TheOfflineRewardSumsItsBoxesByTypeAndConfirmingLeadsOn) {
     EXPECT_TRUE(Global::Info().IsPeriodPackageAlarm);
 }
 
-TEST_F(MapScreens, AnAbsencesSecondWayLeadsOnFromWhereThePartyHasComeBeneathTheWindow) {
-    Global::Info().MaxEnableLv = 100;
-    Json::DecodeInto(R"({"golds": "120", "stage": 7, "stageNo": 30, "doubleJump": 50})", Global::Data::OffRewards());
-    Open(OFFLINE_REWARD_PANEL);
-    std::vector<Lines> ways;
-    for (const int stage : {25, 60, 90, 100}) {
-        user.SetStage(stage);
-        Loop::Run(0.1);
-        ways.push_back(Shows("LBStartStage2") ? Lines{Read("LBStartStage2")[0], Read("LBJumpStage")[0]} : Lines{});
-    }
-    EXPECT_EQ(ways, (std::vector<Lines>{{"30", "50"}, {"60", "80"}, {"90", "100"}, {}}));
-}
-
 TEST_F(MapScreens, AFaceOfTheStripShowsPartyGradeAndSale) {
     const auto entry = Instantiate("UI/Character/CharSelectIcon_L_odd", panels.UIRoot())->Get<CharacterListItem>();
     const auto marks = [&](int hero) {

@@ -83,9 +83,8 @@ TEST_F(MineScreens, TwoHundredRankedPassThroughNineRows) {
 TEST_F(MineScreens, OnlyYesterdaysPlaceIsRewardedAndOnlyOnce) {
     server.Edit([](Practice::Player& player) {
         player.account->mine->bestWaveRecord = 50;
-        for (const int days : {-1, 0})
-            Practice::Standings::Page(player, Global::Utils().ToLocalTime().AddDays(days).DateNumber()) = {
-                {.uid = player.Id(), .nick = "Ember", .mineWave = 50}};
+        auto& standings = player.world.Page<Practice::Standings>();
+        standings.yesterday = standings.today = {{.uid = player.Id(), .nick = "Ember", .mineWave = 50}};
     });
     const auto reward = Make<RankingReward>();
     reward->rankingDate = "2026-12-30";

@@ -27,6 +27,23 @@ Bitmap Bitmap::FromSvg(const std::string& svg, int width, int height) {
     return bitmap;
 }
 
+void Bitmap::Pack() {
+    std::vector<Run> runs;
+    for (const Pixel& pixel : std::exchange(pixels, {})) {
+        if (runs.empty() || runs.back().pixel != pixel || runs.back().length == 255) runs.push_back({pixel, 0});
+        ++runs.back().length;
+    }
+    packed = std::make_shared<std::vector<Run>>(runs.begin(), runs.end());
+}
+
+const Pixel* Bitmap::Unpacked(std::vector<Pixel>& room) const {
+    if (!packed) return pixels.data();
+    room.resize(std::max(room.size(), static_cast<size_t>(width) * height));
+    Pixel* to = room.data();
+    for (const Run& run : *packed) to = std::fill_n(to, run.length, run.pixel);
+    return room.data();
+}
+
 PixelArea Bitmap::Inked() const {
     int left = width, top = height, right = -1, bottom = -1;
     for (int y = 0; y < height; ++y) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -18,8 +19,14 @@ struct PixelArea {
 
 // Pixels in memory, row by row from the top.
 struct Bitmap {
+    struct Run {
+        Pixel pixel;
+        uint8_t length;
+    };
+
     int width = 0, height = 0;
     std::vector<Pixel> pixels;
+    std::shared_ptr<const std::vector<Run>> packed;
 
     Bitmap() = default;
     Bitmap(int width, int height, Pixel ground = {});
@@ -30,6 +37,11 @@ struct Bitmap {
     bool IsEmpty() const { return pixels.empty(); }
     Pixel& At(int x, int y) { return pixels[static_cast<size_t>(y) * width + x]; }
     Pixel At(int x, int y) const { return pixels[static_cast<size_t>(y) * width + x]; }
+
+    // Keeps how often each pixel follows itself in their place: art in flat colours takes a tenth of the room then, and
+    // copies share it. The pixels come back in `room`, if they were packed.
+    void Pack();
+    const Pixel* Unpacked(std::vector<Pixel>& room) const;
 
     // The smallest area that holds all that shows, and a clear line around it where there is room.
     PixelArea Inked() const;

@@ -115,7 +115,7 @@ void Painter::Upload() {
     for (Atlas::Sheet& sheet : atlas.Sheets()) {
         for (const auto& [x, y, bitmap] : std::exchange(sheet.pending, {})) {
             const SDL_Rect area{x, y, bitmap.width, bitmap.height};
-            SDL_UpdateTexture(Ready(sheet.texture), &area, bitmap.pixels.data(), bitmap.width * 4);
+            SDL_UpdateTexture(Ready(sheet.texture), &area, bitmap.Unpacked(unpacked), bitmap.width * 4);
         }
     }
 }

@@ -50,6 +50,7 @@ private:
     bool onProcessor = false;             // without a graphics driver
     std::vector<Batches::Vertex> pieces;  // then: of the triangles of one run
     std::vector<Texture> textures;
+    std::vector<Pixel> unpacked;    // one for all pictures: fresh memory costs more than the unpacking
     std::array<Texture, 3> halves;  // the screen at a half, a quarter and an eighth
     Texture picture;
     std::optional<double> blurredAt;

@@ -14,7 +14,7 @@
 namespace {
 
 struct Task : Workshop::Order {
-    explicit Task(Workshop::Job job) : run([job = std::move(job)] { return job.Do(); }) {}
+    explicit Task(std::function<Workshop::Work()> work) : run(std::move(work)) {}
 
     bool IsDone() const override { return result.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
     Workshop::Work Take() override { return result.get(); }
@@ -27,19 +27,25 @@ struct Task : Workshop::Order {
 
 class Workshop::Worker {
 public:
-    void Add(std::weak_ptr<Task> task, bool isSmall) {
+    enum Turn { SMALL, LARGE, AHEAD };
+
+    void Add(std::weak_ptr<Task> task, Turn turn) {
         const std::lock_guard lock(mutex);
-        (isSmall ? small : large).push_back(std::move(task));
-        added.notify_one();
+        waiting[turn].push_back(std::move(task));
+        added.notify_all();
     }
 
 private:
-    void Run(std::stop_token stop) {
+    void Run(std::stop_token stop, Turn last) {
+        const auto next = [&] {
+            return std::find_if(waiting.begin(), waiting.begin() + last,
+                                [](const auto& tasks) { return !tasks.empty(); });
+        };
         std::unique_lock lock(mutex);
-        while (added.wait(lock, stop, [this] { return !small.empty() || !large.empty(); }) && !stop.stop_requested()) {
-            auto& waiting = small.empty() ? large : small;
-            const std::shared_ptr<Task> task = waiting.front().lock();
-            waiting.pop_front();
+        while (added.wait(lock, stop, [&] { return !next()->empty(); }) && !stop.stop_requested()) {
+            auto& tasks = *next();
+            const std::shared_ptr<Task> task = tasks.front().lock();
+            tasks.pop_front();
             lock.unlock();
             if (task) task->run();
             lock.lock();
@@ -48,9 +54,10 @@ private:
 
     std::mutex mutex;
     std::condition_variable_any added;
-    std::deque<std::weak_ptr<Task>> small, large;
-    std::array<std::jthread, 2> threads{std::jthread([this](std::stop_token stop) { Run(stop); }),
-                                        std::jthread([this](std::stop_token stop) { Run(stop); })};
+    std::array<std::deque<std::weak_ptr<Task>>, 3> waiting;
+    std::array<std::jthread, 3> threads{std::jthread([this](std::stop_token stop) { Run(stop, LARGE); }),
+                                        std::jthread([this](std::stop_token stop) { Run(stop, LARGE); }),
+                                        std::jthread([this](std::stop_token stop) { Run(stop, AHEAD); })};
 };
 
 Workshop::Work Workshop::Job::Do() const {
@@ -94,7 +101,18 @@ std::shared_ptr<Workshop::Order> Workshop::Add(Job job) {
     if (!worker) worker = std::make_unique<Worker>();
     constexpr int SMALL = 400 * 400;
     const bool isSmall = job.width * job.height <= SMALL;
-    const auto task = std::make_shared<Task>(std::move(job));
-    worker->Add(task, isSmall);
+    const auto task = std::make_shared<Task>([job = std::move(job)] { return job.Do(); });
+    worker->Add(task, isSmall ? Worker::SMALL : Worker::LARGE);
+    return task;
+}
+
+std::shared_ptr<Workshop::Order> Workshop::AddAhead(Job job) {
+    if (!worker) worker = std::make_unique<Worker>();
+    const auto task = std::make_shared<Task>([job = std::move(job)] {
+        Work work = job.Do();
+        work.bordered.Pack();
+        return work;
+    });
+    worker->Add(task, Worker::AHEAD);
     return task;
 }

@@ -36,6 +36,8 @@ public:
     ~Workshop();
 
     std::shared_ptr<Order> Add(Job job);
+    // When nothing else waits; the bitmap comes packed.
+    std::shared_ptr<Order> AddAhead(Job job);
 
     // What the frame draws itself counts, so that the rest can wait for another one.
     void BeginFrame(bool isHurried);

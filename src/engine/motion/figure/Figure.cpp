@@ -51,13 +51,13 @@ void Figure::SetArt(std::string_view name) {
     followers.clear();
     head = {};
     pose.Sample(*data, nullptr, 0);
-    posed = moved = false;
+    posed = moved = isWhole = false;
 }
 
 void Figure::OnEnable() {
     moved = false;
     mixedFrom.clear();
-    posed = false;
+    posed = isWhole = false;
 }
 
 void Figure::OnDestroy() {
@@ -245,9 +245,20 @@ Affine Figure::CanvasToNode() const {
     return Affine::Shift(feet) * Affine::Stretch({unit, -unit}) * Affine::Shift(-data->feet);
 }
 
+// All parts are asked for at once, so that they come together.
+bool Figure::IsAtHand(const Canvas& canvas) const {
+    const Affine toNode = CanvasToNode();
+    return std::ranges::count_if(pose.backToFront, [&](int index) {
+               const Picture* picture = dress.Shown(*data, index, pose.slots[index].picture);
+               return picture && !canvas.Holds(*picture, toNode * pose.sheets[data->slots[index].bone]);
+           }) == 0;
+}
+
 void Figure::Draw(Canvas& canvas) {
     if (!data) return;
     Pose();
+    if (!isWhole && !IsAtHand(canvas)) return;
+    isWhole = true;
     FigureInfluence influence = effect ? effect->InfluenceOn(*this) : FigureInfluence();
     Affine toNode = CanvasToNode();
     if (castsShadow && shadow && shadow->IsLive()) {

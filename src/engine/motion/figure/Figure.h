@@ -99,6 +99,7 @@ private:
     void Replace(Ref<TrackEntry> entry);
     void Advance(float step);
     void Place(const Follower& follower, bool turned);
+    bool IsAtHand(const Canvas& canvas) const;
     bool HasHeroBox() const;
     Vec2 FeetInBox() const;
     void SetUpRig();
@@ -118,6 +119,7 @@ private:
     std::vector<float> mixedFrom;  // the bones when the present entry took over; empty without mixing
     bool posed = false;            // `pose` is that of the present moment
     bool moved = false;            // since it was shown; before that there is nothing to mix from
+    bool isWhole = false;          // all its parts have been there since it was shown: none appears alone
 
     std::vector<Follower> followers;
     Follower head;

@@ -1,10 +1,10 @@
 #include "screens/account/sheet/AccountNoncombatInfoGroup.h"
 
+#include "core/enums/DECK_SLOT.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/widgets/Progress.h"
-#include "model/rules/Weapons.h"
 #include "model/user/User.h"
 #include "screens/account/sheet/SheetFigures.h"
 #include "tables/Tables.h"
@@ -31,7 +31,9 @@ std::string Written(STATS stat, const BigInteger& value, STATS_UNIT_TYPE unit = 
 
 void AccountNoncombatInfoGroup::SetEcononmy() {
     using enum STATS;
-    labelExpBonus->SetText(Written(REBIRTH_REWARD, App::Data::ReturnBonus(), STATS_UNIT_TYPE::CHAR));
+    // A return counts with the weapons that are kept for it.
+    const float karma = User().GetPlayerStats(static_cast<int>(App::Enum::DECK_SLOT::RETURN))[REBIRTH_REWARD];
+    labelExpBonus->SetText(Written(REBIRTH_REWARD, karma, STATS_UNIT_TYPE::CHAR));
     labelBoxBonus->SetText(Text::Format("{0}%", Table::GenData().AccountLv.BoxDesc() * 100));
     SetFeverGem();
     labelWembGetGold->SetText(Written(QUEST_REWARD, Bonus(QUEST_REWARD)));

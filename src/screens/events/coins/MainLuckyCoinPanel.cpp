@@ -18,7 +18,6 @@
 #include "net/operations/Progress.h"
 #include "screens/chances/CommonPercentInfoPanel.h"
 #include "screens/chances/LuckyCoinRows.h"
-#include "screens/common/PlanWarning.h"
 #include "screens/main/MainPanel.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
@@ -30,7 +29,7 @@ DESCRIBE_RECORD(MainLuckyCoinPanel::Coin) {
 
 DESCRIBE(MainLuckyCoinPanel) {
     FIELD(buttonClose, objShowCoins, objPlayCoins, buttonRetry, objRetryDisable, buttonChoose, buttonPercent, coins,
-          labelTerms, iconToss, labelTossBuff, labelTossValue, labelTimer, labelRetryCost, progressTimer);
+          iconToss, labelTossBuff, labelTossValue, labelTimer, labelRetryCost, progressTimer);
     CLICK(buttonClose, ClickCloseBtn);
     CLICK(buttonRetry, OnClickRetry);
     CLICK(buttonChoose, OnClickChoose);
@@ -91,8 +90,6 @@ void MainLuckyCoinPanel::Init(UI_PANEL id, const Args& arguments) {
     isLeaving = false;
     objShowCoins->SetActive(!isToss);
     objPlayCoins->SetActive(isToss);
-    const std::string warning = ::PlanWarning();
-    labelTerms->SetText(warning.empty() ? UIText("UI_COIN_TOSS") : warning);
     Reload();
 }
 

@@ -45,7 +45,7 @@ private:
     Ref<Node> buttonClose, objShowCoins, objPlayCoins, buttonRetry, objRetryDisable, buttonChoose, buttonPercent;
     std::vector<Coin> coins;
     Ref<Sprite> iconToss;
-    Ref<Label> labelTerms, labelTossBuff, labelTossValue, labelTimer, labelRetryCost;
+    Ref<Label> labelTossBuff, labelTossValue, labelTimer, labelRetryCost;
     Ref<Progress> progressTimer;
 
     Ref<const App::Net::UseLuckyCoin::Ack> toss;  // none before the first answer

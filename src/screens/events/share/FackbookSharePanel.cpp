@@ -4,7 +4,9 @@
 #include "core/settings/CInfo.h"
 #include "engine/base/Numbers.h"
 #include "engine/draw/Label.h"
+#include "model/rules/EventGifts.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "platform/manager/VRELManager.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
@@ -13,7 +15,6 @@
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/EventScreens.h"
 #include "ui/views/Data.h"
-#include "ui/views/FilmRewards.h"
 #include "ui/views/Unit.h"
 
 DESCRIBE(FackbookSharePanel) {
@@ -24,6 +25,7 @@ DESCRIBE(FackbookSharePanel) {
     CLICK(GOFacebackShare, ClickShareBtn);
 }
 
+using App::Net::FacebookPost;
 using Util::UIText;
 
 void FackbookSharePanel::Init(UI_PANEL id, const Args& arguments) {
@@ -83,11 +85,14 @@ void FackbookSharePanel::OnShowUAShareCB(bool success, const std::string& /*mess
 
 void FackbookSharePanel::FBShareCallback() {
     AppLogger::Debug("FackbookSharePanel.FBShareCallback");
-    using namespace App::UI::FilmRewards;
-    Claim(Kind::NEWS, 0, [self = Lease(this)](bool isPaid) {
+    const auto take = [self = Lease(this)](const FacebookPost::Ack& ack) {
         AppLogger::Debug("FackbookSharePanel.OnReqFackbookPost");
-        if (!self) return;
-        self->isSharing = isPaid;
-        if (isPaid) self->EndPanel();
-    });
+        App::Data::Take(ack);
+        if (self) self->EndPanel();
+    };
+    const auto refused = [self = Lease(this)](const std::string& result) {
+        App::Net::ShowRefusal(result);
+        if (self) self->isSharing = false;
+    };
+    Ask<FacebookPost>(Make<FacebookPost::Req>(), take, refused, {.covered = true});
 }

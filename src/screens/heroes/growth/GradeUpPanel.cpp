@@ -8,7 +8,6 @@
 #include "engine/draw/Sprite.h"
 #include "engine/motion/effect/Effect.h"
 #include "engine/motion/tween/Tween.h"
-#include "engine/widgets/Touch.h"
 #include "model/units/Growth.h"
 #include "model/user/User.h"
 #include "net/operations/Characters.h"
@@ -63,6 +62,15 @@ bool HasSkillAhead(int unit, int grade) {
     return isIn(tables.Active) || isIn(tables.Passive) || isIn(tables.Standby);
 }
 
+constexpr float REST = 0.85f;  // seconds
+
+// The next price was not read yet. Whoever taps on steadily buys again a moment later.
+Routine RestOnce(std::vector<Ref<Node>> buttons) {
+    for (const Ref<Node>& button : buttons) button->touchable = false;
+    co_await Wait::Seconds(REST);
+    for (const Ref<Node>& button : buttons) button->touchable = true;
+}
+
 }  // namespace
 
 void GradeUpPanel::OnCreate() {
@@ -73,6 +81,8 @@ void GradeUpPanel::OnCreate() {
 
 void GradeUpPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
+    // They may have rested when the window was closed.
+    for (const Ref<Node>& button : {buttonUpgrade, buttonUpgrade_Over}) button->touchable = true;
     charIdx = data.Get<Opening>(0).unit;
     isReported = false;
     resultGroup->GetNode()->SetActive(false);
@@ -153,8 +163,8 @@ void GradeUpPanel::OnGradeUp() {
     App::UI::Panel& panels = Global::UI::Panel();
     if (panels.CheckFacebook(App::UI::ShareOpening::GRADE, grade - 1, grade))
         panels.ShowPanel(App::UI::ShareOpening{.hero = charIdx, .grade = grade});
-    resultGroup->Init(charIdx, grade - 1, [row = Lease(buttonUpgrade->Parent())] {
-        if (!Global::UI::Panel().IsOpen(UI_PANEL::FACEBOOK_SHARE_PANEL)) Touch::RestUntilSeen(row);
+    resultGroup->Init(charIdx, grade - 1, [self = Lease(this)] {
+        if (self) self->Start(RestOnce({self->buttonUpgrade, self->buttonUpgrade_Over}));
     });
     Effect::PlayAll(effect);
     Reload();

@@ -7,6 +7,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/effect/Effect.h"
+#include "engine/widgets/ScrollView.h"
 #include "model/user/User.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
@@ -35,7 +36,9 @@ void HelperItem::Init(int charIdx) {
 }
 
 void HelperItem::AllocateCoinEffect() {
-    coinEffect = Instantiate("Effects/Common/UI/eff_Helper_GetGold", coinPivot);
+    // Beside the view that cuts the cards off, so that the coins may fly over its edge.
+    const Ref<ScrollView> view = GetNode()->GetAbove<ScrollView>();
+    coinEffect = Instantiate("Effects/Common/UI/eff_Helper_GetGold", view ? view->GetNode()->Parent() : coinPivot);
     coinEffect->SetLocalScale(Vec3::One() * COIN_EFFECT_SCALE);
 }
 
@@ -50,7 +53,9 @@ void HelperItem::SetDisplay() {
 void HelperItem::ProcessBar(float process, float CoolTime, bool isReward) {
     if (!isDisplay || isReward) SetDisplay();
     front->SetFill(CoolTime > 0 ? process / CoolTime : 0);
-    if (isReward) Effect::PlayAll(coinEffect);
+    if (!isReward) return;
+    coinEffect->SetWorldPosition(coinPivot->WorldPosition());
+    Effect::PlayAll(coinEffect);
 }
 
 void HelperItem::OnFrame() {

@@ -40,7 +40,7 @@ void MainPanelStageInfoGroup::Init() {
 }
 
 void MainPanelStageInfoGroup::SetMaxStage() {
-    originMaxStage = Global::Data::User().EarlierRecord();
+    originMaxStage = Global::Data::User().MaxLv();
 }
 
 void MainPanelStageInfoGroup::UpdateInfo(int stage) {
@@ -107,6 +107,7 @@ void MainPanelStageInfoGroup::OnEndWarpProcess() {
 
 void MainPanelStageInfoGroup::EndWarp() {
     warp.Stop();
+    if (fxWarp) fxWarp->Stop();
     SettleCounter();
     warpSet->SetActive(false);
     mainContainer->Get<MoveTween>()->SetEnabled(false);

@@ -11,7 +11,7 @@ class MainPanelStageInfoGroup : public Component {
     COMPONENT(MainPanelStageInfoGroup, Component)
 
     void Init();
-    // Stages beyond the record from before this run count as extending it.
+    // From here on, stages beyond the present record count as extending it.
     void SetMaxStage();
     void UpdateInfo(int stage);
     // What it asks for may have been done since, or have become possible.

@@ -1,6 +1,5 @@
 #include "screens/main/groups/ScheduledReturnGroup.h"
 
-#include "core/links/Refusal.h"
 #include "core/pools/GlobalPool.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -18,21 +17,10 @@ namespace {
 using ButtonState = UIButtonSet::ButtonState;
 constexpr int FOOD = static_cast<int>(App::Enum::ASSET::DRAGON_FOOD_1);
 
-// The ticket that a planned return takes may have bought a chest meanwhile.
-void DropPlanWithoutTicket() {
-    auto& user = Global::Data::User();
-    const App::Data::ReturnReservation planned = user.GetReturnReservation();
-    const bool isPaid = planned.isHome || user.Assets()[App::Enum::ASSET::REBORN_TICKET]->Value() > 0;
-    if (!planned.isReturnReservation || isPaid) return;
-    user.CancelReturnReservation();
-    Core::Refuse(Util::UIText("UI_HOME_PLAN_OFF"));
-}
-
 }  // namespace
 
 void ScheduledReturnGroup::Update() {
     Util::Clicks(buttonUseDragon).Add(On(this, &ScheduledReturnGroup::OnClickButtonUseDragon));
-    DropPlanWithoutTicket();
     auto& user = Global::Data::User();
     const App::Data::ReturnReservation planned = user.GetReturnReservation();
     SetActive(planned.isReturnReservation);

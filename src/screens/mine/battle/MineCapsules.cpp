@@ -1,6 +1,5 @@
 #include "core/enums/ADS_ZONE.h"
 #include "core/enums/BUY_SLOT_TYPE.h"
-#include "core/links/Refusal.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Animator.h"
@@ -72,7 +71,6 @@ void MineDefenseMainPanel::OnClickItemButton(int slot) {
     const auto* capsule = mineMgr->GetADSCapsule(slot);
     if (!capsule) return OfferCapsule(slot);
     if (capsule->isUse || buttonItemList[slot].tooltipPref->IsActive()) return;
-    if (!mineMgr->IsOfUse(*capsule)) return Core::Refuse(Util::UIText("UI_MINE_CAPSULE_TOO_EARLY"));
     Table::PlaySound(USE_SOUND);
     mineMgr->UseAdsCapsule(slot, Action(this, [this] { PlaceItemSlots(true); }));
     goblin.Play(capsule->info.Icon());

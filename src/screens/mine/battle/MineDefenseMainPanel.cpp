@@ -113,14 +113,12 @@ void MineDefenseMainPanel::SetGameSpeedBuffSet() {
         gameSpeed =
             Util::SetChild(buffSetContanier, Global::Manager::Resource().LoadUiResource("UI/Common/BuffSet", true))
                 ->Get<UIBuffSet>();
-    const int speed = Global::UI::Data().GameSpeed().GetSpeed();
-    gameSpeed->SetData(UIBuffSet::BuffType::GameSpeed, speed);
-    gameSpeed->GetNode()->SetActive(speed > 1);
+    gameSpeed->SetData(UIBuffSet::BuffType::GameSpeed, Global::UI::Data().GameSpeed().GetSpeed());
 }
 
 void MineDefenseMainPanel::GameSpeendBtnClick() {
     if (!mineMgr || Global::UI::Data().GameSpeed().GetSpeed() < 2) return;
-    Global::UI::Data().GameSpeed().SwitchOff(!mineMgr->IgnoreTimeBuff());
+    mineMgr->SetIgnoreTimeBuff(!mineMgr->IgnoreTimeBuff());
     SetGameSpeedBuffSet();
 }
 

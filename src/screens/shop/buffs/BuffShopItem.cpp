@@ -109,7 +109,7 @@ void BuffShopItem::SetBtnActive() {
     GORegenBtnGrp->SetActive(shown == Group::REGEN);
     GOADGrp->SetActive(shown == Group::AD);
     GONotBuyGrp->SetActive(shown == Group::NOT_BUY);
-    GOADCoverBtn->SetActive(info.Type() == TIME_SCALE_UP && Global::UI::Data().GameSpeed().LeavesNothingTo(info));
+    GOADCoverBtn->SetActive(info.Type() == TIME_SCALE_UP && Global::UI::Data().GameSpeed().IsPeriodSpd());
 }
 
 void BuffShopItem::SetEventIcon() {

@@ -9,10 +9,8 @@
 #include "model/rules/GameStats.h"
 #include "model/rules/ShopTime.h"
 #include "model/user/User.h"
-#include "screens/common/PlanWarning.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
-#include "ui/views/FilmRewards.h"
 #include "ui/views/GameSpeed.h"
 
 namespace BuffTerms {
@@ -81,21 +79,13 @@ std::string EffectText(const BuffShop& item) {
     return FillOrPlain(item, item.Info().Description(), "n0");
 }
 
-std::string PlanWarning(const CShop& row) {
-    return row.Type() == GOLD_BUY || row.Type() == CHAR_LVL_UP ? ::PlanWarning() : "";
-}
-
 std::string PopupText(const BuffShop& item) {
     const CShop row = item.Info();
-    const std::string text = FillOrPlain(item, row.ID() == LONG_FUSE ? row.Description() : row.DescriptionPopup(), {});
-    const std::string warning = PlanWarning(row);
-    return warning.empty() ? text : text + "\n" + warning;
+    return FillOrPlain(item, row.ID() == LONG_FUSE ? row.Description() : row.DescriptionPopup(), {});
 }
 
 double WaitLeft(const BuffShop& item) {
     const CShop row = item.Info();
-    using App::UI::FilmRewards::IsOwed, App::UI::FilmRewards::Kind;
-    if (row.Cooltime() > 0 && IsOwed(Kind::BUFF, row.ID())) return row.Cooltime();
     const auto owned = item.BuffShopItem();
     if (!owned) return 0;
     if (row.ID() == App::UI::GameSpeed::TRIPLE_ITEM)

@@ -16,8 +16,6 @@ std::string LevelText(const BuffShop& item);
 std::string EffectText(const BuffShop& item);
 // The same in the words of the popup that sells it.
 std::string PopupText(const BuffShop& item);
-// That a planned return will soon take it away.
-std::string PlanWarning(const CShop& row);
 // What an offer of gold brings on the stage being played.
 std::string GoldText(const CShop& row);
 

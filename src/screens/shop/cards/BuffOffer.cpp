@@ -28,19 +28,12 @@ using Global::Data::User;
 namespace {
 
 constexpr int FOR_A_FILM = 3;  // of the column BuyingCash
-constexpr int SOON = 30;       // stages
 
 // Seconds for which what was bought still works.
 double EffectLeft(const BuffShop& item) {
     if (!item.BuffShopItem()) return 0;
     return item.Info().Type() == SHOP_BUFF::AUTO_LEVEL_UP ? App::ShopTime::SecondsLeft(*item.BuffShopItem())
                                                           : item.TTL();
-}
-
-// A film's speed would be lost on a party that is as fast already.
-bool IsFastWithout(const TBL::Data::CShop& row) {
-    return row.BuyingCash() == FOR_A_FILM && row.Type() == SHOP_BUFF::TIME_SCALE_UP &&
-           Global::UI::Data().GameSpeed().LeavesNothingTo(row);
 }
 
 }  // namespace
@@ -62,10 +55,7 @@ ShopFace BuffOffer::Face() const {
         return face;
     }
     face.title = row.Name();
-    face.note = IsFastWithout(row) ? Util::UIText("UI_SHOP_FAST_ENOUGH") : BuffTerms::EffectText(item);
-    const bool isHomeSoon = User().GetReturnReservation().reservationStage - User().Stage() < SOON;
-    if (row.BuyingCash() == FOR_A_FILM && isHomeSoon)  // no popup comes before it
-        if (const std::string warning = BuffTerms::PlanWarning(row); !warning.empty()) face.note = warning;
+    face.note = BuffTerms::EffectText(item);
     face.amount = BuffTerms::LevelText(item);
     if (row.HasIconarrowcolor() && !row.Iconarrowcolor().empty())
         face.arrow = {Util::ConvertColor(row.Iconarrowcolor()), row.Iconarrowdirection() == 1};
@@ -102,7 +92,8 @@ ShopButton BuffOffer::Button() const {
     if (id == GOOD_NIGHT) return {ShopButton::SLEEP, Util::UIText("UI_SLEEPMODE_SHOPITEM_BUTTON_TEXT"), {}};
     if (BuffTerms::IsAtHighestLevel(item)) return {ShopButton::DONE, Util::UIText("UI_ETC_048"), {}};
     if (!isFilm && isLevelled && BuffTerms::WaitsForParty(item)) return opensAt(BuffTerms::PartyLevelForNext(item));
-    if (IsFastWithout(row)) return {ShopButton::DONE, Util::UIText("UI_PURCHASE_IMPOSSIBLE_TEXT"), {}};
+    if (isFilm && row.Type() == SHOP_BUFF::TIME_SCALE_UP && Global::UI::Data().GameSpeed().IsPeriodSpd())
+        return {ShopButton::DONE, Util::UIText("UI_PURCHASE_IMPOSSIBLE_TEXT"), {}};
     if (const double wait = BuffTerms::WaitLeft(item); wait > 0)
         return {ShopButton::WAIT, Util::UIText("UI_SHOP_AGAIN_IN"), ShopText::TimeLeft(wait)};
     if (isFilm) return {ShopButton::FILM, Util::UIText("UI_ADS_VIEW_TEXT"), {}};

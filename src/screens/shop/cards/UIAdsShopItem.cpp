@@ -39,9 +39,8 @@ std::string Owned(REWARD_TYPE reward) {
     return asset ? User().Assets()[*asset]->Value().ToString("n0") : "0";
 }
 
-double SecondsToWait(const TBL::Data::CADShop& row) {
-    if (row.Cooltime() > 0 && FilmRewards::IsOwed(FilmRewards::Kind::BOX, row.Index())) return row.Cooltime();
-    const auto opened = User().AdFreeBoxOpenNum().GetOr(row.Index());
+double SecondsToWait(int idx) {
+    const auto opened = User().AdFreeBoxOpenNum().GetOr(idx);
     const auto again = opened ? LocalTime::TryParse(opened->date) : std::nullopt;
     return again ? static_cast<double>(again->Seconds() - Global::Utils().ToLocalTime().Seconds()) : 0;
 }
@@ -92,7 +91,7 @@ void UIAdsShopItem::ShowThing() {
 
 void UIAdsShopItem::ShowButtons() {
     const bool exists = Table::GenData().ArmBox.GetBox(row.BoxID());
-    const double wait = SecondsToWait(row);
+    const double wait = SecondsToWait(row.Index());
     buttonWatch->SetActive(exists && wait <= 0);
     buttonWait->SetActive(exists && wait > 0);
     if (wait > 0) labelWait->SetText(ShopText::TimeLeft(wait));

@@ -54,18 +54,14 @@ void GameSpdBtn::ResetGameSpeed() {
     SetRunBuffData();
 }
 
-void GameSpdBtn::SwitchOff(bool off) {
-    Global::UI::Data().GameSpeed().SwitchOff(off);
-    SetGameSpdData();
-}
-
 void GameSpdBtn::GameSpeendBtnClick() {
     if (nowGameSpd < 2) {
         if (Global::UI::Panel().IsStageScene())
             Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::GAMESPEED_SHOP_PANEL);
         return;
     }
-    SwitchOff(!IsSpeedIgnored());
+    Global::Manager::Battle().Now()->SetIgnoreTimeBuff(!IsSpeedIgnored());
+    SetGameSpdData();
 }
 
 void GameSpdBtn::GameRunBuffBtnClick() {

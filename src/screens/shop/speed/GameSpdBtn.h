@@ -14,7 +14,6 @@ class GameSpdBtn : public BubbleIcon {
     void SetRunBuffData();
     // Turns a speed that was switched off on again.
     void ResetGameSpeed();
-    void SwitchOff(bool off);
     void GameSpeendBtnClick();
     void GameRunBuffBtnClick();
 

@@ -104,9 +104,7 @@ std::string NameOf(DECK_SLOT slot) {
 }
 
 bool CanPutOn(DECK_SLOT slot) {
-    if (IsOwn(slot)) return User().IsAbleUseDeck(static_cast<int>(slot));
-    const Ref<Deck> deck = Saved(slot);
-    return deck && !deck->items.IsEmpty();
+    return IsOwn(slot) ? User().IsAbleUseDeck(static_cast<int>(slot)) : static_cast<bool>(Saved(slot));
 }
 
 void PutOn(DECK_SLOT slot) {

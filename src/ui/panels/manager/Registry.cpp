@@ -29,24 +29,14 @@ namespace {
 
 using enum Enum::UI_PANEL;
 
-constexpr Enum::UI_PANEL BUSY_SIGNS[] = {CONNECTING_PANEL, SMALL_CONNECTING_PANEL};
-// Notices and toasts.
-constexpr Enum::UI_PANEL PASSING[] = {SYSTEM_POPUP_PANEL, SHORT_TIME_PANEL, GUILD_EVENT_ALARM_PANEL,
-                                      MIMICEVENT_POPUP_PANEL};
-
-// They come unasked, most of them in a fight or at its end, while the player may be tapping on.
-constexpr Enum::UI_PANEL UNASKED[] = {OFFLINE_REWARD_PANEL,      DUNGEON_FORK_PANEL,  DUNGEON_CLEAR_PANEL,
-                                      DUNGEON_CLEAR_CHAIN_PANEL, CK_RESULT_PANEL,     MINE_DEFENCE_RESULT_PANEL,
-                                      CAVE_GOODS_PANEL,          CAVE_RESULT_PANEL,   PVP_RESULT_PANEL,
-                                      RAID_RESULT_PANEL,         FACEBOOK_SHARE_PANEL};
-
-// Their buttons carry actions, and what was won is told nowhere else, so none may be lost.
-constexpr Enum::UI_PANEL WAITS_ITS_TURN[] = {POPUP_PANEL, NETWORK_NOT_REACHED, RESULT_POPUP_PANEL, CONFRIM_PANEL,
-                                             REWARD_INFO_PANEL};
-
 const UIPanelData& RowOf(Enum::UI_PANEL panel) {
     if (const UIPanelData* row = PanelTable::Find(panel)) return *row;
     throw GameError("The panel table has no row for " + EnumName(panel));
+}
+
+PanelKind KindOf(Enum::UI_PANEL panel) {
+    const UIPanelData* row = PanelTable::Find(panel);  // a dialog that another screen opens may have no id
+    return row ? row->kind : PanelKind::SCREEN;
 }
 
 bool IsPlayerKnown() {
@@ -61,7 +51,7 @@ bool IsBeginner() {
 
 // Nothing goes on without the player: at the title, or once the line has ended for good.
 bool NeedsPlayer(Enum::UI_PANEL panel, const Args& data) {
-    if (std::ranges::count(BUSY_SIGNS, panel) || std::ranges::count(PASSING, panel)) return false;
+    if (!RowOf(panel).Stays()) return false;
     if (panel == POPUP_PANEL && data.Get<Core::MessageOpening>(0).actsByItself) return false;
     return Scenes::ActiveName() == "AppMain" || Net::ApiTrans::Inst().HasEnded();
 }
@@ -89,10 +79,10 @@ Panel::Panel() {
 }
 
 void Panel::ShowPanel(Id panel, Args data) {
-    if (std::ranges::count(BUSY_SIGNS, panel) && Net::ApiTrans::Inst().HasEnded()) return;  // nothing would end it
+    if (KindOf(panel) == PanelKind::BUSY && Net::ApiTrans::Inst().HasEnded()) return;  // nothing would end it
     Request request{panel, std::move(data), panel == CONFRIM_PANEL ? ScreenInFront() : NONE};
     if (!IsActive(panel) && !IsWaiting(panel)) return OpenNow(request);
-    if (!std::ranges::count(WAITS_ITS_TURN, panel)) return;
+    if (KindOf(panel) != PanelKind::MESSAGE) return;
 
     // What was refused again and again all night is read once.
     const auto isRepeated = [&] {
@@ -111,8 +101,7 @@ void Panel::ShowPanel(Id panel, Args data) {
 Panel::Id Panel::ScreenInFront() const {
     const auto isScreen = [](const Opening& opening) {
         const auto screen = opening.control.As<TSBasePanel>();
-        return screen && !screen->IsClosing() && !std::ranges::count(PASSING, opening.id) &&
-               !std::ranges::count(BUSY_SIGNS, opening.id) && !std::ranges::count(WAITS_ITS_TURN, opening.id);
+        return screen && !screen->IsClosing() && KindOf(opening.id) == PanelKind::SCREEN;
     };
     const auto front = std::find_if(openings.rbegin(), openings.rend(), isScreen);
     return front == openings.rend() ? NONE : front->id;
@@ -145,7 +134,7 @@ void Panel::SellTickets(Enum::REWARD_TYPE kind, Action onBought) {
 void Panel::OpenNow(const Request& request) {
     const Id panel = request.id;
     const UIPanelData& row = RowOf(panel);
-    if (!std::ranges::count(BUSY_SIGNS, panel) && !std::ranges::count(PASSING, panel)) {
+    if (row.Stays()) {
         Touch::KeepAim();
         Touch::Select(nullptr);  // a field behind it takes no keys
     }
@@ -154,7 +143,7 @@ void Panel::OpenNow(const Request& request) {
 
     const Ref<BasePanel> control = Loaded(panel);
     node->SetAsLastSibling();
-    if (std::ranges::count(UNASKED, panel)) Touch::RestUntilSeen(node);
+    if (row.comesUnasked) Touch::RestUntilSeen(node);
     try {
         control->Init(panel, request.data);
     } catch (const std::exception&) {
@@ -331,7 +320,7 @@ int Panel::GameStop() const {
 
 int Panel::GetSubBaseCount() const {
     return static_cast<int>(std::ranges::count_if(openings, [](const Opening& opening) {
-        return !std::ranges::count(PASSING, opening.id) && opening.control.As<TSBasePanel>();
+        return KindOf(opening.id) != PanelKind::NOTICE && opening.control.As<TSBasePanel>();
     }));
 }
 
