@@ -42,14 +42,12 @@ Ref<App::Net::Dungeon::ContinueReward> Rewards() {
 void DgClearChainPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     CallRepeating("Refresh", 1, 1);
-    WhenLeftAlone(On(this, &DgClearChainPanel::OnClickCloseBtn));
     SetData();
 }
 
 void DgClearChainPanel::SetData() {
     const App::Net::Dungeon& record = *ChosenDungeon().GetDungeon();
     runs = record.continueCnt;
-    played = record.NowLevel();
     holdItems.clear();
     LBClearDgInfo->SetText(DungeonLooks::DoneTitle(record.Index(), record.NowLevel()));
     LBClearCount->SetText(Text::Format(Util::UIText("UI_Dungeon_046"), runs));
@@ -67,8 +65,8 @@ void DgClearChainPanel::Refresh() {
 
 void DgClearChainPanel::SetBoxItemList() {
     const auto& boxes = Rewards()->box;
-    const auto cards = Rows<DgClearBoxItem>(GOBoxGrid, Template::Find("UI/Dungeon/DGClearBoxItem"), boxes.Size());
-    auto card = cards.begin();
+    const auto boxItems = Rows<DgClearBoxItem>(GOBoxGrid, Template::Find("UI/Dungeon/DGClearBoxItem"), boxes.Size());
+    auto card = boxItems.begin();
     for (const auto& [box, count] : boxes) (*card++)->Init(static_cast<int>(box), count);
 }
 
@@ -146,8 +144,5 @@ void DgClearChainPanel::OnClickCloseBtn() {
 
 void DgClearChainPanel::OnClickRetryBtn() {
     if (ChosenDungeon().ticket() < std::max(runs, 1)) return;
-    Claim({this, [this] {
-               ChosenDungeon().level = played;
-               BeginDungeonRuns(runs, opening);
-           }});
+    Claim({this, [this] { BeginDungeonRuns(runs, opening); }});
 }

@@ -8,7 +8,7 @@ class DgClearWeaponItem;
 class Label;
 
 // Several runs at once are done: boxes and weapons to take home. The player may keep some of the weapons and change the
-// others for diamonds; then leaves, or goes again. Until they are taken, the rewards wait at the server.
+// others for diamonds; then leaves, or plays on. Until they are taken, the rewards wait at the server.
 class DgClearChainPanel : public TSBasePanel {
     COMPONENT(DgClearChainPanel, TSBasePanel)
 
@@ -37,6 +37,5 @@ private:
     Ref<Label> LBClearDgInfo, LBClearCount, LBResetDiaCost, LBRetryCost;
     std::vector<int> holdItems;  // places in the list of weapons
     int runs = 0;
-    int played = 1;  // the depth that "Once more" means
     App::Net::Gate asking, opening;
 };

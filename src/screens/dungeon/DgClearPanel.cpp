@@ -42,8 +42,8 @@ void DgClearPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     const auto ack = data.Get<App::UI::DungeonClearOpening>(0).reply;
     SetTitle();
+    ChosenDungeon().level = ChosenDungeon().GetDungeon()->NowLevel();
     CallRepeating("Refresh", 1, 1);
-    WhenLeftAlone(Action(this, [this] { ClickCloseBtn(nullptr); }));
     Refresh();
     rewards->SetActive(static_cast<bool>(ack));
     if (!ack) return;
@@ -58,7 +58,7 @@ void DgClearPanel::Init(UI_PANEL id, const Args& arguments) {
 // The record may stand at the next one by now.
 void DgClearPanel::SetTitle() {
     const auto fight = Global::Manager::Battle().Now().As<App::Game::Dungeon>();
-    played = fight ? fight->ClearReq().NowLv() : ChosenDungeon().GetDungeon()->NowLevel();
+    const int played = fight ? fight->ClearReq().NowLv() : ChosenDungeon().GetDungeon()->NowLevel();
     LBClearTitle->SetText(DungeonLooks::DoneTitle(ChosenDungeon().idx, played));
 }
 
@@ -80,12 +80,9 @@ void DgClearPanel::SetRewardInfo(const App::Net::DungeonClear::Ack& ack) {
 }
 
 void DgClearPanel::ClickCloseBtn(const Ref<Node>&) {
-    ChosenDungeon().level = ChosenDungeon().GetDungeon()->NowLevel();
     Global::UI::Panel().LoadStageScene(false);
 }
 
 void DgClearPanel::ClickRetryBtn() {
-    if (ChosenDungeon().ticket() < 1) return;
-    ChosenDungeon().level = played;
-    BeginDungeonRuns(1, opening);
+    if (ChosenDungeon().ticket() >= 1) BeginDungeonRuns(1, opening);
 }

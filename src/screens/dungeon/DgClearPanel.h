@@ -7,7 +7,7 @@
 class Label;
 class Sprite;
 
-// A dungeon is done: the box and the weapon that it gave, and once more for a key.
+// A dungeon is done: the box and the weapon that it gave, and on for a key.
 class DgClearPanel : public TSBasePanel {
     COMPONENT(DgClearPanel, TSBasePanel)
 
@@ -23,6 +23,5 @@ private:
     Ref<Node> rewards, GOQuitBtnGrp, GORetryBtnGrp, GORetryBtnCover;
     Ref<Label> LBClearTitle, LBRetryCost, LBBoxName, LBWpCnt, LBWpName;
     Ref<Sprite> SPBoxIcon, SPWpIcon;
-    int played = 1;  // the depth that is done, and that "Once more" means
     App::Net::Gate opening;
 };

@@ -30,8 +30,6 @@ constexpr size_t MOST_WAYS = 3;
 
 void DgForkPanel::Init(UI_PANEL id, const Args& arguments) {
     BasePanel::Init(id, arguments);
-    // The dungeon keeps the fork.
-    WhenLeftAlone(Action(this, [] { Global::UI::Panel().LoadStageScene(false); }));
     const auto [stage, isWon] = data.Get<App::UI::DungeonForkOpening>(0);
     const bool isFork = isWon && Table::Reader().DungeonLevelData[stage].Fork() == 1;
     GOForkGrid->SetActive(isFork);

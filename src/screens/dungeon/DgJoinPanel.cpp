@@ -39,7 +39,6 @@ void DgJoinPanel::Init(UI_PANEL id, const Args& arguments) {
     buttonStart->SetActive(!goesOn);
     buttonGoOn->SetActive(goesOn);
     CallRepeating("Refresh", 1, 1);
-    WhenLeftAlone(On(this, &DgJoinPanel::ClickBack));
     SetRuns(1);
 }
 

@@ -23,7 +23,6 @@ DESCRIBE(CaveResultPanel) {
 
 void CaveResultPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    WhenLeftAlone(On(this, &CaveResultPanel::OnClickedClose));
     const auto result = data.Get<App::Game::CaveResult>(0);
     useBooster->SetActive(result.hasUsedStoneBonus);
     ShowRewards(result.rewards);

@@ -1,8 +1,5 @@
 #include "ui/panels/base/BasePanel.h"
 
-#include "engine/base/Time.h"
-#include "engine/scene/Routine.h"
-#include "engine/widgets/Input.h"
 #include "ui/helpers/IPhoneXAnchorWidget.h"
 #include "ui/panels/Panel.h"
 
@@ -11,19 +8,6 @@ DESCRIBE(BasePanel) {
     METHOD(ClickCloseBtn);
     members.Method<static_cast<void (BasePanel::*)()>(&BasePanel::EndPanel)>("EndPanel");
 }
-
-namespace {
-
-Routine StandBy(Lease<BasePanel> opening, Action goOn) {
-    constexpr float PATIENCE = 180;
-    for (float alone = 0; opening; alone += Time::Delta()) {
-        if (Input::WentDown() || Input::WentDown(Key::ESCAPE)) alone = 0;
-        if (alone >= PATIENCE) goOn(), alone = 0;
-        co_await Wait::Frame();
-    }
-}
-
-}  // namespace
 
 BasePanel::BasePanel() = default;
 BasePanel::~BasePanel() = default;
@@ -52,10 +36,6 @@ void BasePanel::EndPanel(bool isActive) {
 void BasePanel::EndOpening() {
     panelState = App::Enum::PANEL_STATE::HIDE;
     EndLife();
-}
-
-void BasePanel::WhenLeftAlone(Action goOn) {
-    Start(StandBy(Lease(this), std::move(goOn)));
 }
 
 void BasePanel::UpdateMainWidgetAnchors() {

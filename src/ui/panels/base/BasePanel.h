@@ -48,7 +48,4 @@ class BasePanel : public Component {
 
 protected:
     virtual void SetBasePrefab() {}
-    // Once nobody has touched anything for three minutes of this opening: then the party goes on, as it does while the
-    // game is closed.
-    void WhenLeftAlone(Action goOn);
 };
