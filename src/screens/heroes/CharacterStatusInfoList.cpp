@@ -48,11 +48,10 @@ struct Lines : std::vector<std::pair<std::string, std::string>> {
     void Add(STAT_TARGET target, STATS stat, const BigInteger& value) {
         if (!(value.ToFloat() > 0)) return;
         const bool isGrowth = target == UNIT && (stat == HP || stat == ATK || stat == DEF || stat == MDEF);
+        const bool isDelay = target == UNIT && stat == ATTDELAY;  // which weapons name by the speed that they add
         App::UI::Data& data = Global::UI::Data();
-        emplace_back(Util::UIText(data.StatsName().At(target).At(stat)),
-                     target == UNIT && stat == ATTDELAY
-                         ? HeroStats::AttackSpeed(value)
-                         : data.GetStatsString(target, stat, App::UI::STATS_UNIT_TYPE::CHAR, value, isGrowth));
+        emplace_back(Util::UIText(isDelay ? "UI_INFO_ATKSPD" : data.StatsName().At(target).At(stat)),
+                     data.GetStatsString(target, stat, App::UI::STATS_UNIT_TYPE::CHAR, value, isGrowth));
     }
     void AddOnStage(int hero, STATS stat, const char* name, float value) {
         if (value > 0) AddOnStage(name, HeroStats::Text(hero, stat, value));
@@ -112,8 +111,7 @@ void AddOwnGauges(Lines& lines, const App::Data::PC& hero, const Stats& own, App
     } else if (idx == Global::Pool::GetBramwickIndex()) {
         lines.Add(GROUP, START_STAGE_MIN, GameStatUtil::StartStageMin());
         lines.Add(GROUP, START_STAGE_MAX, GameStatUtil::StartStageMax());
-        const int price = Table::ConstInt("StartStageFood_Default");
-        lines.Add(GROUP, FOOD_COST_REDUCTION, price - GameStatUtil::CalculateStartStageFoodCost());
+        lines.Add(GROUP, FOOD_COST_REDUCTION, own.Get(FOOD_COST_REDUCTION));
     } else if (idx == Global::Pool::GetConstantIndex()) {
         lines.Add(GROUP, FAKE_MANA, mode.FakeMana(hero, false, false));
         lines.Add(GROUP, FATAL_MANA, mode.FatalMana(hero, false, false));

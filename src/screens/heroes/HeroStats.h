@@ -7,9 +7,7 @@
 
 namespace HeroStats {
 
-// A hero's own stat as text. Walking and attack speed end at what the hero can reach, and then say so.
+// A hero's own stat as text. Walking speed and attack delay end at what the hero can reach, and then say so.
 std::string Text(int hero, App::Enum::STATS stat, const BigInteger& value);
-// Players read a speed, which grows as the pause between two blows gets shorter.
-std::string AttackSpeed(const BigInteger& pause);
 
 }  // namespace HeroStats

@@ -320,7 +320,7 @@ TEST_F(HeroNumbers, AreThoseThatTheBattleCounts) {
         EXPECT_EQ(NodePath("LBAtkInfo").Single()->Get<Label>()->GetText(), text(STATS::ATK, mode->ATK(hero, nullptr)));
         EXPECT_EQ(NodePath("LBHpInfo").Single()->Get<Label>()->GetText(), text(STATS::HP, mode->MaxHP(hero, nullptr)));
         EXPECT_EQ(lines["Critical chance" + here], text(STATS::CRIT, mode->CRIT(hero, nullptr, 0)));
-        EXPECT_EQ(lines["Attack speed" + here], text(STATS::ATTDELAY, mode->ATTDELAY(hero, nullptr, 0)));
+        EXPECT_EQ(lines["Attack delay" + here], text(STATS::ATTDELAY, mode->ATTDELAY(hero, nullptr, 0)));
         panels.CloseAllSubPanel();
     }
 }
