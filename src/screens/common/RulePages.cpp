@@ -32,6 +32,11 @@ void PlayDot(const Ref<Node>& circle, bool isOpen) {
 
 }  // namespace
 
+void RulePages::OnCreate() {
+    startPosPrev = prevButton->LocalPosition();
+    startPosNext = nextButton->LocalPosition();
+}
+
 bool RulePages::ShowGroup(int group) {
     if (group != originGroupID) CheckGroup(group);
     if (!ruleBookList.empty()) NavigateTO(0);
@@ -55,10 +60,12 @@ void RulePages::CheckGroup(int group) {
 
 void RulePages::CreatePage() {
     pageCircleList = ShowRows(grid->GetNode(), pageCirclePref, ruleBookList.size());
+    prevButton->SetLocalPosition(startPosPrev);
+    nextButton->SetLocalPosition(startPosNext);
     if (ruleBookList.size() <= MAX_PAGE_COUNT) return;
-    const float x = GAP_DISTANCE * static_cast<float>(ruleBookList.size()), y = nextButton->LocalPosition().y;
-    nextButton->SetLocalPosition({x, y, 0});
-    prevButton->SetLocalPosition({-x, y, 0});
+    const float x = GAP_DISTANCE * static_cast<float>(ruleBookList.size());
+    nextButton->SetLocalPosition({x, startPosNext.y, 0});
+    prevButton->SetLocalPosition({-x, startPosNext.y, 0});
 }
 
 void RulePages::NavigateTO(int page) {

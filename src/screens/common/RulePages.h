@@ -21,6 +21,7 @@ protected:
     Ref<Arranger> grid;
 
 private:
+    void OnCreate() override;
     void CheckGroup(int group);
     void CreatePage();
     void NavigateTO(int page);
@@ -32,6 +33,7 @@ private:
     Ref<Arranger> gridText;
     Ref<ScrollView> mPanel;
     Template pageCirclePref;
+    Vec3 startPosPrev, startPosNext;
 
     int originGroupID = 0;  // whose pages stand ready; 0: none
     int pageIndex = 0;

@@ -103,14 +103,13 @@ void CKPanel::OnCreate() {
 
 void CKPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    seasonAsked = 0;
+    ckTableInfo = {};
     SetNotice();
     CallRepeating("Refresh", 1, 1);
     ShowPlace();
 }
 
 void CKPanel::ShowPlace() {
-    ckTableInfo = {};
     SetView(View::LOBBY);
     machine->Show();
     Refresh();
@@ -138,7 +137,7 @@ void CKPanel::SetView(View view) {
     assetGrid->Reposition();
 }
 
-// Without an answer there is nothing to show. After the season's end it may be on its way already.
+// A lobby that has nothing to show yet closes after a refusal.
 void CKPanel::ReqKingdomGet() {
     const auto take = [self = Lease(this)](const KingdomGet::Ack& ack) {
         App::Data::Take(ack);
@@ -146,7 +145,7 @@ void CKPanel::ReqKingdomGet() {
     };
     const auto refused = [self = Lease(this)](const std::string& result) {
         App::Net::ShowRefusal(result);
-        if (self && result != App::Net::Result::WAITING) self->EndPanel();
+        if (self && !self->ckTableInfo && result != App::Net::Result::WAITING) self->EndPanel();
     };
     Ask<KingdomGet>(Make<KingdomGet::Req>(), take, refused, {.covered = true, .reads = true});
 }
@@ -167,10 +166,11 @@ void CKPanel::SetData() {
 
 void CKPanel::SetEndStage() {
     SetView(View::ALL_CLEAR);
-    // The next season's first whole day: it begins late in the evening.
-    const LocalTime next = Global::Utils().ToLocalTime(User().KingdomInfo->endTime - 1).Date().AddDays(1);
-    labelAllClear->SetText(
-        Text::Format(UIText("UI_Capsule_NPCScript_99"), next.ToString("yy"), next.ToString("MM"), next.ToString("dd")));
+    // The constant may still name an earlier season's day.
+    const LocalTime after = Global::Utils().ToLocalTime(User().KingdomInfo->endTime - 1).Date().AddDays(1);
+    const std::vector day{after.ToString("yy"), after.ToString("MM"), after.ToString("dd")};
+    const auto opens = std::max(GetDateStrings("Kingdom_ResetDate", 3), day);
+    labelAllClear->SetText(Text::Format(UIText("UI_Capsule_NPCScript_99"), opens[0], opens[1], opens[2]));
 }
 
 void CKPanel::RemoveNotUseChar() {
@@ -179,17 +179,9 @@ void CKPanel::RemoveNotUseChar() {
 }
 
 void CKPanel::Refresh() {
-    AskForNextSeason();
     SetTime();
     SetSlotBtn();
     UpdateAssetValue();
-}
-
-// It begins on the first floor, also for those who look on.
-void CKPanel::AskForNextSeason() {
-    const auto& kingdom = User().KingdomInfo;
-    const int64_t end = kingdom ? kingdom->endTime : 0;
-    if (end != 0 && end <= Global::Utils().Secs() && std::exchange(seasonAsked, end) != end) ShowPlace();
 }
 
 void CKPanel::SetTime() {

@@ -31,7 +31,6 @@ private:
 
     void OnCreate() override;
     void SetView(View view);
-    void AskForNextSeason();
 
     void ReqKingdomGet();
     void SetData();
@@ -71,6 +70,5 @@ private:
     Ref<CapsuleMachine> machine;
     TBL::Data::CCapsuleKingdom ckTableInfo;  // the floor; empty until it is known
     int64_t remainTime = 0;                  // until play closes
-    int64_t seasonAsked = 0;                 // the end of the one after whose successor it has asked
     App::Net::Gate rolling;
 };
