@@ -11,7 +11,7 @@
 
 DESCRIBE(MainPanelPVPAssetInfoGroup) {
     FIELD(normalSet, searchingSet, clearTimeSet, buttonStart, buttonCancel, buttonBuyTicket, label);
-    CLICK(buttonStart, OnClickStartButton);
+    CLICK(buttonStart, ClickPvPStartBtn);
     CLICK(buttonCancel, OnClickPvPCancelButton);
     CLICK(buttonBuyTicket, OnClickPvPTicketBuyButton);
 }
@@ -70,11 +70,6 @@ void MainPanelPVPAssetInfoGroup::DisplayPVPAssetInfo() {
                                               : Util::ConvertSecToTimeString(remain, Util::MINUTES_SECONDS));
     }
     label->SetText(text);
-}
-
-void MainPanelPVPAssetInfoGroup::OnClickStartButton() {
-    if (User().PvPTicket()->Count() < 1) return OnClickPvPTicketBuyButton();
-    ClickPvPStartBtn();
 }
 
 void MainPanelPVPAssetInfoGroup::ClickPvPStartBtn() {

@@ -18,7 +18,6 @@ private:
     PVP_STAT NextState() const;
     void SetPvPBtnStats();
     void DisplayPVPAssetInfo();
-    void OnClickStartButton();
     void OnClickPvPCancelButton();
     void OnClickPvPTicketBuyButton();
 
