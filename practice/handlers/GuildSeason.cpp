@@ -95,7 +95,6 @@ HANDLE(GuildMimicCandy) {
     ack.season = CurrentSeason();
     ack.candy = hall.Candy(ack.season->idx);
     ack.join = self.candy.GetOr(ack.season->idx);
-    ack.bestCandyRecord = player.account->bestCandyRecord;
 }
 
 HANDLE(GuildMimicJoins) {

@@ -120,7 +120,6 @@ int GetNextOreRewardCnt(ASSET ore, int count) {
 }
 
 bool HasRungForDiamonds() {
-    if (Season() && Season()->idx == Global::Data::Guild().BellSeason()) return true;
     const auto& guild = Global::Data::Guild().Data();
     return guild && std::ranges::any_of(guild->bell, [](const auto& entry) {
                return entry.second->uuid == User().GuildUUID && entry.second->asset == static_cast<int>(ASSET::DIAMOND);

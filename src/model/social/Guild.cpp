@@ -5,8 +5,6 @@
 #include "core/log/AppLogger.h"
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
-#include "engine/system/Prefs.h"
-#include "model/rules/GuildUtil.h"
 #include "model/user/TellError.h"
 #include "model/user/User.h"
 #include "net/connection/ServerNotices.h"
@@ -19,7 +17,6 @@ using Enum::GUILD_MEM_GRD;
 
 constexpr const char* NOT_JOINED = "__guild_not_joined";
 constexpr int64_t APPLICATION_SECONDS = 3 * LocalTime::secondsPerDay;
-constexpr const char* MEMBER_NOTE = "GuildMember";
 constexpr Net::AskOptions COVERED{.covered = true}, LOOK{.covered = true, .reads = true};
 
 User& Player() {
@@ -66,7 +63,6 @@ void Guild::Get(OnRecv onRecv) {
 
 void Guild::TakeRecord(const Ref<Net::GuildGet::Ack>& ack, const OnRecv& onRecv) {
     Player().SetGuild(ack->guild->gid);
-    NoteMembership();
     Player().SetMimic(ack->mimicGid);
     Player().GuildUUID = ack->uuid;
     const bool isFirst = !std::exchange(data, ack->guild);
@@ -85,8 +81,6 @@ void Guild::TakeRecord(const Ref<Net::GuildGet::Ack>& ack, const OnRecv& onRecv)
 
 // Pushes, and a fetch that was on its way, may have been lost with the connection before this load.
 void Guild::Load() {
-    isRemovalUntold = Prefs::GetInt(MEMBER_NOTE + Player().Uid()) == 1 && Player().Guild() == 0;
-    NoteMembership();
     const bool sameAccount = std::exchange(loadedUid, Player().Uid()) == Player().Uid();
     if (sameAccount && data && Player().Guild() == 0)
         Init();  // the player left, and the answer was lost
@@ -111,47 +105,30 @@ void Guild::Forget() {
     chatList.clear();
     chatMap.clear();
     lastMid.clear();
-    unsentChat.clear();
     data = nullptr;
     bRefreshInfo = true;
     LastImpeach = 0;
 }
 
 void Guild::Init() {
-    if (GuildUtil::HasRungForDiamonds()) NoteBell();
     Forget();
     if (Player().IsLoaded()) {
         Player().SetGuild(0);
         Player().SetMimic(0);
     }
-    NoteMembership();
     Player().GuildUUID.clear();
     Global::Info().SetGuildMid("");
     Global::Info().ResetGuild();
     MemNotifyEvt.RaiseGuarded("Guild.MemNotifyEvt", static_cast<int>(GUILD_MEM_GRD::QUIT));
 }
 
-void Guild::NoteMembership() const {
-    const std::string note = MEMBER_NOTE + Player().Uid();
-    const int isMember = Player().Guild() > 0 ? 1 : 0;
-    if (Prefs::GetInt(note) == isMember) return;
-    Prefs::SetInt(note, isMember);
-    Prefs::Save();
-}
-
 void Guild::OnRemoved() {
     Init();
-    isRemovalUntold = true;
-    TellRemoval();
-}
-
-void Guild::TellRemoval() {
-    if (std::exchange(isRemovalUntold, false)) Core::Refuse(Util::UIText(NOT_JOINED));
+    Core::Refuse(Util::UIText(NOT_JOINED));
 }
 
 void Guild::CheckAckResult(const std::string& result) {
     if (result == NOT_JOINED) Init();
-    if (result == "__guild_bell_nomore_request") NoteBell();
 }
 
 void Guild::OnMemNotify(const Ref<Net::GuildMemNotify::Ack>& notify) {

@@ -46,7 +46,6 @@ public:
     void Get(OnRecv onRecv = nullptr);  // answers at once, with nothing, while the record is fresh
     void Load();                        // for an account that was just loaded
     void CatchUp();                     // now and then: asks for what has never come
-    void TellRemoval();                 // once, to whoever was removed while away
     void Init();                        // the player is no longer a member
     void CheckAckResult(const std::string& result);
     void OnMemNotify(const Ref<Net::GuildMemNotify::Ack>& notify);
@@ -78,8 +77,6 @@ public:
     void MimicJoins(OnRecv onRecv);
     void MimicCandyClear();
     void GoldenBell(int idx, int asset, OnRecv onRecv);
-    // The last season in which the player rang a bell for diamonds, in whatever guild, as far as this device knows.
-    int BellSeason() const;
 
     // These three call back only on success.
     void GetNowContribution(OnRecv onRecv);
@@ -95,9 +92,7 @@ public:
     // The chat: GuildChat.cpp.
     const Net::GuildChatList::ChatList& ChatList() const { return chatList; }  // oldest first, 200 at most
     void GetChatList(int dir);                                                 // all of it until it has come once
-    // The line comes back with the next fetch; when it got no answer, or was refused, `unheard` is called.
-    void SendChat(const std::string& message, Action unheard = nullptr);
-    std::string unsentChat;  // a line that the player has begun to write
+    void SendChat(const std::string& message);                                 // the line comes back with the next fetch
 
     Ref<Net::Guild::Season> Season;
     bool IsMimicReward = false;      // this season's was taken
@@ -113,11 +108,9 @@ private:
     void TakeRecord(const Ref<Net::GuildGet::Ack>& ack, const OnRecv& onRecv);
     void Refetch(OnRecv onRecv);
     void Forget();
-    void OnRemoved();             // by somebody else
-    void NoteMembership() const;  // for the next start
+    void OnRemoved();  // by somebody else
     void FindPage(int pageNo, OnRecv onRecv);
 
-    void NoteBell();
     void TakeCandy(const Net::GuildMimicCandy::Ack& ack);
     bool CoversMembers(const Contributions& ranks) const;
     void AskContribution(int prevIdx, int type, std::function<void(const Ref<Net::GuildContribution::Ack>&)> take);
@@ -127,7 +120,6 @@ private:
     void MergeChat(const Net::GuildChatList::ChatList& lines, int dir);
 
     bool visible = false;
-    bool isRemovalUntold = false;
     bool bRefreshInfo = true;  // the record is stale
     Ref<Net::Guild> data;
     std::string loadedUid;  // the account that all this belongs to

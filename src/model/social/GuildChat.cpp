@@ -34,12 +34,8 @@ Ref<Net::GuildChatList::Item> RemovalIn(const Net::GuildChatList::ChatList& line
 
 }  // namespace
 
-void Guild::SendChat(const std::string& message, Action unheard) {
-    const auto refused = [unheard = std::move(unheard)](const std::string& result) {
-        Net::ShowRefusal(result);
-        if (unheard) unheard();
-    };
-    Ask<Net::GuildChatSend>(Make<Net::GuildChatSend::Req>(message), nullptr, refused, {.reads = true});
+void Guild::SendChat(const std::string& message) {
+    Ask<Net::GuildChatSend>(Make<Net::GuildChatSend::Req>(message), nullptr, {.reads = true});
 }
 
 void Guild::GetChatList(int dir) {

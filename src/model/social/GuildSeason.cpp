@@ -1,6 +1,5 @@
 #include "core/enums/GUILD_SEASON_STATE.h"
 #include "core/time/CUtils.h"
-#include "engine/system/Prefs.h"
 #include "model/social/Guild.h"
 #include "model/user/TellError.h"
 #include "model/user/User.h"
@@ -23,10 +22,6 @@ bool IsIn(const Ref<Net::Guild::Season>& season, GUILD_SEASON_STATE state) {
 // The contributions can be asked for before the season is known.
 int NumberOf(const Ref<Net::Guild::Season>& season) {
     return season ? season->idx : 0;
-}
-
-std::string BellKey() {
-    return "BellSeason" + Global::Data::User().Uid();
 }
 
 }  // namespace
@@ -64,9 +59,8 @@ void Guild::MimicCandy(OnRecv onRecv) {
 void Guild::TakeCandy(const Net::GuildMimicCandy::Ack& ack) {
     if (data) data->candy = ack.candy;
     if (const auto self = Self()) self->candy = ack.join;
-    Data::User& user = Global::Data::User();
-    user.SetBestCandyRecord(std::max(user.BestCandyRecord(), ack.bestCandyRecord));
-    for (const auto& [kind, amount] : ack.join) user.Assets()[static_cast<int>(kind)]->SetCost(std::to_string(amount));
+    auto& assets = Global::Data::User().Assets();
+    for (const auto& [kind, amount] : ack.join) assets[static_cast<int>(kind)]->SetCost(std::to_string(amount));
 }
 
 void Guild::MimicReward(OnRecv onRecv) {
@@ -107,25 +101,12 @@ void Guild::MimicCandyClear() {
 void Guild::GoldenBell(int idx, int asset, OnRecv onRecv) {
     const auto take = [guild = Lease(this), idx, asset, onRecv](const Net::GuildGoldenBell::Ack& ack) {
         if (asset == static_cast<int>(ASSET::GUILD_GOLD)) guild->GuildGold()->SetCost(ack.remain->value);
-        if (asset == static_cast<int>(ASSET::DIAMOND)) {
+        if (asset == static_cast<int>(ASSET::DIAMOND))
             Global::Data::User().Assets()[ack.remain->idx]->SetCost(ack.remain->value);
-            guild->NoteBell();
-        }
         if (guild->data) guild->data->bell.Add(idx, ack.bell);
         guild->Get([onRecv](auto&&...) { onRecv(nullptr, nullptr); });  // it rang, whatever becomes of this
     };
     Ask<Net::GuildGoldenBell>(Make<Net::GuildGoldenBell::Req>(idx, asset), take, TellMember(onRecv), {.covered = true});
-}
-
-int Guild::BellSeason() const {
-    return Prefs::GetInt(BellKey());
-}
-
-// The next guild's record does not tell.
-void Guild::NoteBell() {
-    if (!Season || BellSeason() == Season->idx) return;
-    Prefs::SetInt(BellKey(), Season->idx);
-    Prefs::Save();
 }
 
 bool Guild::CoversMembers(const Contributions& ranks) const {

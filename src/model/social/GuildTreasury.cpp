@@ -27,7 +27,7 @@ TBL::Data::CGuildGold WorthOfGift(int weaponIdx) {
     return worth;
 }
 
-int MostToGive(int weaponIdx) {
+int GetWeaponMaxCount(int weaponIdx) {
     const auto& user = Global::Data::User();
     const auto mine = user.WeaponInven().GetOr(weaponIdx);
     const int points = mine && mine->Count() > 0 ? WorthOfGift(weaponIdx).GuildGoldValue() : 0;

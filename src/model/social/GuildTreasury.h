@@ -14,7 +14,7 @@ bool IsOfficer();
 // nobody can give.
 TBL::Data::CGuildGold WorthOfGift(int weaponIdx);
 // So many copies the player can give today.
-int MostToGive(int weaponIdx);
+int GetWeaponMaxCount(int weaponIdx);
 
 // Of guild gold, what the guild has.
 const BigInteger& AmountHeld(Enum::ASSET money);

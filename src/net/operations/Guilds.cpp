@@ -18,7 +18,7 @@ FIELDS_OF(GuildMemEdit::Req, grade, uuid);
 FIELDS_OF(GuildVote::Req, idx, value);
 FIELDS_OF(GuildInfoGet::Ack, grade, boss, openDate, openNum, golds);
 FIELDS_OF(GuildMemNotify::Ack, gid, grade);
-FIELDS_OF(GuildMimicCandy::Ack, candy, join, season, bestCandyRecord);
+FIELDS_OF(GuildMimicCandy::Ack, candy, join, season);
 FIELDS_OF(GuildMimicJoins::Req, idx);
 FIELDS_OF(GuildMimicJoins::Ack, count);
 FIELDS_OF(GuildMimicReward::Req, idx);

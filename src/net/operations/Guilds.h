@@ -217,7 +217,6 @@ struct GuildMimicCandy {
         StringMap<int> candy;  // the guild's
         StringMap<int> join;   // the player's
         Ref<Guild::Season> season;
-        int bestCandyRecord = 0;  // as of the seasons before, also of a pot that the player forgot
         HAS_FIELDS;
     };
 };

@@ -15,8 +15,6 @@ class GuildPage : public Component {
     virtual void Init() = 0;
     // The guild's record was replaced while the page is in front. It keeps its place, its choice and its lists.
     virtual void Refresh() {}
-    // A day has begun while the page is in front.
-    virtual void OnNewDay() { Refresh(); }
     // Another page takes its place, or the hub has closed, in whatever way.
     virtual void Leave() {}
     // The hub has closed, whichever page was in front.

@@ -112,12 +112,6 @@ void GuildPanel::GetGuildGold() {
     Ask<GuildGoldGet>(Make<GuildGoldGet::Req>(), take, App::Net::SILENTLY, {.reads = true});
 }
 
-void GuildPanel::OnFrame() {
-    if (!page || isGoldenBell || !day.HasCome()) return;
-    page->OnNewDay();
-    SetDonationNotify();
-}
-
 void GuildPanel::ClickTab(GuildTab tab) {
     pages.Turn(tab);
 }
@@ -140,7 +134,7 @@ bool GuildPanel::IsDonationDue() {
     const LocalTime seen = App::UI::Data::GetDonationNotifyDate(), now = Global::Utils().ToLocalTime();
     return user.GetTodayArmsDonationCount() <= 0 && !Global::CUtils::IsEqualDate(seen, now) &&
            std::ranges::any_of(user.WeaponInven(),
-                               [](const auto& item) { return App::Data::MostToGive(item.second->Idx()) > 0; });
+                               [](const auto& item) { return App::Data::GetWeaponMaxCount(item.second->Idx()) > 0; });
 }
 
 void GuildPanel::SetDonationNotify() {

@@ -3,7 +3,6 @@
 #include "net/operations/Guilds.h"
 #include "screens/guild/GuildPage.h"
 #include "screens/party/CharacterListItem.h"
-#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/GuildScreens.h"
 #include "ui/tabs/Tabs.h"
@@ -54,7 +53,6 @@ class GuildPanel : public TSBasePanel, public App::UI::IGuildPanel, public Chara
 private:
     void OnCreate() override;
     void OnDisable() override;
-    void OnFrame() override;
 
     void OnTab(GuildTab tab);
     Ref<GuildPage> PageOf(GuildTab tab) const;
@@ -74,5 +72,4 @@ private:
     Ref<GuildPage> page;  // in front; none while the hub opens
     Ref<const App::Net::GuildInfoGet::Ack> guildInfoAck;
     bool isGoldenBell = false;
-    DayTurn day;
 };

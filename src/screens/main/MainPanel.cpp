@@ -10,7 +10,6 @@
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/TableLayout.h"
-#include "model/social/Guild.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "screens/main/OldFights.h"
@@ -91,7 +90,6 @@ void MainPanel::Reload() {
 
 void MainPanel::ShowAccount() {
     TellOldFights();
-    Global::Data::Guild().TellRemoval();
     RefreshAccountIcon();
     RefreshAccountFrame();
     SetStageInfo(Mode().StageNo(), true);

@@ -269,7 +269,7 @@ const std::vector<Operation>& Catalogue() {
         Row<GuildInboxSend>("_guild_inbox_send", R"({"title":"x","body":"x"})", "{}"),
         Row<GuildPotionReq>("_guild_potion_req", "{}", "{}"),
         Row<GuildMimicCandy>("_guild_mimic_candy", "{}",
-                             R"({"candy":{"1":7},"join":{"1":7},"season":{},"bestCandyRecord":7})"),
+                             R"({"candy":{"1":7},"join":{"1":7},"season":{}})"),
         Row<GuildMimicJoins>("_guild_mimic_joins", R"({"idx":7})", R"({"count":7})"),
         Row<GuildMimicReward>("_guild_mimic_reward", R"({"idx":7})",
                               R"({"gains":{"1":7},"remain":{},"bestCandyRecord":7})"),

@@ -109,15 +109,6 @@ TEST_F(GuildSeasonScreens, AGoalLiesAheadOfTheSeasonsOwnOre) {
     EXPECT_EQ(Read("GuildOreChallengeListItem[1]/Goal"), "140");
 }
 
-TEST_F(GuildSeasonScreens, TheOreOfAForgottenPotIsARecord) {
-    Found("Wicks");
-    Bring(ASSET::GUILD_CANDY3, 89);
-    for (int phase = 0; phase < 3; ++phase) PassPhase();
-    guild.MimicCandy(nullptr);
-    Rest();
-    EXPECT_EQ(User().BestCandyRecord(), 89);
-}
-
 // The client still knows of ore that is no longer there.
 TEST_F(GuildSeasonScreens, AnEmptyPotSaysSo) {
     Found("Wicks");

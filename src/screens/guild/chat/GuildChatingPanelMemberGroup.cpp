@@ -38,12 +38,16 @@ void GuildChatingPanelMemberGroup::SetCandyInfo() {
     GuildInfoGrp::ShowOwnOre(candies);
 }
 
+void GuildChatingPanelMemberGroup::SetRaidNotified() {
+    raidNotifiedObj->SetActive(App::Data::IsRaidDue());
+}
+
 bool GuildChatingPanelMemberGroup::UpdateNotifiedInfo() {
     const bool hasMission = User().GetNumOfMission(+App::Enum::MissionState::Started, true) > 0;
     const bool hasGift = GuildPanel::IsDonationDue();
     missionNotifiedObj->SetActive(hasMission);
     notifiedDonationObj->SetActive(hasGift);
-    raidNotifiedObj->SetActive(App::Data::IsRaidDue());
+    SetRaidNotified();
     return hasMission || hasGift;
 }
 

@@ -18,6 +18,7 @@ class GuildChatingPanelMemberGroup : public Component {
 
 private:
     void OnCreate() override;
+    void SetRaidNotified();
     void ClickMsgBtn();
 
     Ref<Node> buttonGuildInfo, buttonMission, buttonRaid, buttonMsg, buttonCandyInfo;

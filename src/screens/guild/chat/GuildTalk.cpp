@@ -36,21 +36,6 @@ bool IsFilteredNews(const App::UI::GuildChat::Item& row) {
 
 }  // namespace
 
-void GuildTalk::OnCreate() {
-    GOGuildChatInput->onChange.Add(On(this, &Self::KeepUnsent));
-}
-
-// A line that is being written stands wherever the talk is seen, also after a fight.
-void GuildTalk::OnFrame() {
-    if (GOGuildChatInput->Value() == Global::Data::Guild().unsentChat) return;
-    GOGuildChatInput->SetValue(Global::Data::Guild().unsentChat);
-    KeepUnsent();
-}
-
-void GuildTalk::KeepUnsent() {
-    Global::Data::Guild().unsentChat = GOGuildChatInput->Value();
-}
-
 int GuildTalk::LettersPerLine() const {
     constexpr float USUAL_WIDTH = 418, USUAL_LETTERS = 40;
     return ToInt(scroll->Panel()->ClipRegion().Size().x / USUAL_WIDTH * USUAL_LETTERS);
@@ -106,14 +91,10 @@ void GuildTalk::OnClickFilter() {
     SortList(true);
 }
 
-// The line comes back with the next chat notice. One that was not heard is in the field again, before what was typed
-// since.
+// The line comes back with the next chat notice.
 void GuildTalk::SendChatEnter() {
     const std::string message = Util::CheckProhibitTextChange(GOGuildChatInput->Value());
     if (message.empty()) return;
-    Global::Data::Guild().SendChat(message, [message] {
-        std::string& unsent = Global::Data::Guild().unsentChat;
-        unsent = unsent.empty() ? message : message + " " + unsent;
-    });
+    Global::Data::Guild().SendChat(message);
     GOGuildChatInput->SetValue("");
 }

@@ -24,10 +24,7 @@ class GuildTalk : public Component {
     bool IsTyping() const;
 
 private:
-    void OnCreate() override;
     void OnEnable() override { SortList(true); }
-    void OnFrame() override;
-    void KeepUnsent();
     using Lines = std::vector<App::UI::GuildChat::Item>;
     Lines ChatListFiltering() const;
     void SortList(bool isAnew);

@@ -40,7 +40,7 @@ void DonationForm::Init(const Ref<DonationGrp>& page, int weapon, Action given) 
     onGiven = std::move(given);
     held.End();
     worth = App::Data::WorthOfGift(weapon);
-    maxWeaponCount = App::Data::MostToGive(weapon);
+    maxWeaponCount = App::Data::GetWeaponMaxCount(weapon);
 
     const App::UI::WeaponLook look(weapon, App::UI::WeaponPlace::LIST);
     tile->Show(look);

@@ -18,7 +18,6 @@ class GuildRankGrp : public GuildPage {
 
     void Init() override;
     void Refresh() override;
-    void OnNewDay() override { GetContributions(); }
 
 private:
     using Points = App::Net::GuildContribution::Ack::Data;
