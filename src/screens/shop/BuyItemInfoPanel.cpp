@@ -13,7 +13,7 @@
 #include "screens/common/BoxPurchase.h"
 #include "screens/heroes/UnitFigure.h"
 #include "screens/party/HeroFaces.h"
-#include "screens/shop/BoxLine.h"
+#include "screens/shop/BoxItem.h"
 #include "tables/Tables.h"
 #include "tables/lookups/AccountLvMap.h"
 #include "tables/lookups/ArmBox.h"
@@ -131,8 +131,8 @@ void BuyItemInfoPanel::OpenInnerBoxes() {
 void BuyItemInfoPanel::SetBoxItems() {
     std::erase_if(armsBoxes,
                   [](const CArmsBox& row) { return Util::GetRewardTypeByArmsBoxData(row) == REWARD_TYPE::ARMS_BOX; });
-    const auto lines = Rows<BoxLine>(tableContents->GetNode(), Template::Find("UI/Shop/BoxLine"), armsBoxes.size());
-    for (size_t i = 0; i < lines.size(); ++i) lines[i]->Show(armsBoxes[i]);
+    const auto boxItems = Rows<BoxItem>(tableContents->GetNode(), Template::Find("UI/Shop/BoxItem"), armsBoxes.size());
+    for (size_t i = 0; i < boxItems.size(); ++i) boxItems[i]->Show(armsBoxes[i]);
     tableContents->Reposition();
 }
 

@@ -455,7 +455,7 @@ TEST_F(ShopWithoutStore, ShowsItsProductsWithoutPrices) {
 
 TEST_F(Shop, ABoxShowsWhatLiesInItAndAHeroStandsBesideTheWindow) {
     GrowRich();
-    const auto lines = [] { return NodePath("tableContents/BoxLine").Shown().size(); };
+    const auto lines = [] { return NodePath("tableContents/BoxItem").Shown().size(); };
     const auto window = [this] {
         return panels.GetPanel(BUY_ITEM_INFO_PNAEL)->FindBelow("mainPanel")->LocalPosition().x;
     };

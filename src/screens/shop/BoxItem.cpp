@@ -1,4 +1,4 @@
-#include "screens/shop/BoxLine.h"
+#include "screens/shop/BoxItem.h"
 
 #include "core/enums/REWARD_TYPE.h"
 #include "core/enums/WEAPON_GRADE.h"
@@ -8,13 +8,13 @@
 #include "ui/helpers/Icons.h"
 #include "ui/helpers/RewardNames.h"
 
-DESCRIBE(BoxLine) {
+DESCRIBE(BoxItem) {
     FIELD(percentObj, icon, percentBg, labelPercent, labelName, labelAmount);
 }
 
 using App::Enum::REWARD_TYPE;
 
-void BoxLine::Show(const TBL::Data::CArmsBox& row) {
+void BoxItem::Show(const TBL::Data::CArmsBox& row) {
     const std::string least = Text::Of(row.RewardCountMin()), most = Text::Of(row.RewardCountMax());
     const bool isRange = least != most;
     labelName->SetText(Util::GetNameByArmsBoxData(row));

@@ -7,8 +7,8 @@ class Label;
 class Sprite;
 
 // One thing that a box can hold: what, how many, how likely.
-class BoxLine : public Component {
-    COMPONENT(BoxLine, Component)
+class BoxItem : public Component {
+    COMPONENT(BoxItem, Component)
     void Show(const TBL::Data::CArmsBox& row);
 
 private:
