@@ -22,8 +22,7 @@ private:
     void SetData();
     void SetList();
     void OnInitializeItem(DgSelecterItem& item, int index);
-    void Refresh();  // twice a second
-    void SetTimeCounter();
+    void SetTimeCounter();  // twice a second
     void ClickDgkeyBuyBtn();
 
     Ref<Node> dungeonListGroup, GOCloseBtn, GODgkeyBuyBtn;

@@ -5,7 +5,6 @@
 #include "core/time/LocalTime.h"
 #include "engine/content/Template.h"
 #include "net/operations/Rankings.h"
-#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/tabs/Tabs.h"
 
@@ -39,7 +38,6 @@ private:
     using OnList = Handler<const std::exception*, const Ref<App::Net::AckBase>&>;
 
     void OnCreate() override;
-    void OnFrame() override;
 
     void PrefetchStages();
     void SetData();
@@ -81,6 +79,4 @@ private:
     ZONE_TYPE curZoneType = LOCAL_ZONE;
     View shown;
     LocalTime prefetchedOn;
-    DayTurn day;
-    int64_t season = 0;
 };
