@@ -22,7 +22,8 @@ private:
     void SetData();
     void SetList();
     void OnInitializeItem(DgSelecterItem& item, int index);
-    void SetTimeCounter();  // twice a second
+    void Refresh();  // twice a second
+    void SetTimeCounter();
     void ClickDgkeyBuyBtn();
 
     Ref<Node> dungeonListGroup, GOCloseBtn, GODgkeyBuyBtn;

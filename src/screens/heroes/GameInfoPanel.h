@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/party/CharacterListItem.h"
+#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/StageScreens.h"
 #include "ui/tabs/Tabs.h"
@@ -101,4 +102,5 @@ private:
     int nowIdx = 0;
     int shownCostume = 0;
     std::pair<bool, bool> shownStanding;
+    DayTurn day;
 };

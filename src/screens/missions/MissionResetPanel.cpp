@@ -23,6 +23,7 @@ DESCRIBE(MissionResetPanel) {
           emptySet, remainingCharacterItemGrid, buttonTween, buttonResetMissionsSet, labelGuide1);
     CLICK(buttonClose, ClickCloseBtn);
     CLICK(buttonResetMisisons, OnClickButtonResetMissions);
+    METHOD(SetButtonState);
 }
 
 namespace {
@@ -66,6 +67,7 @@ void MissionResetPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     buttonTween->SetActive(false);
     SetData();
+    CallRepeating("SetButtonState", 1, 1);  // midnight brings tickets
 }
 
 void MissionResetPanel::SetData() {

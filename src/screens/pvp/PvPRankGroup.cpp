@@ -23,6 +23,7 @@ using App::Net::RankTopList;
 
 // Without the list there is nothing to see, not even the player's own place.
 void PvPRankGroup::Init() {
+    day = {};
     rankWrap->GetNode()->SetActive(false);
     myRank->GetNode()->SetActive(false);
     Global::UI::Panel().ShowSmallConnectingPanel();
@@ -41,6 +42,10 @@ void PvPRankGroup::Init() {
     };
     Ask<DuelRank>(DuelRank::Request(), take, refused, {.reads = true});
     FetchBadges({this, [this] { rankWrap->UpdateChildren(); }});
+}
+
+void PvPRankGroup::OnFrame() {
+    if (day.HasCome()) Init();
 }
 
 void PvPRankGroup::SetPvPEndTimer() {

@@ -75,8 +75,18 @@ void RankInfoPanel::OnCreate() {
 void RankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     PrefetchStages();
+    day = {};
     mapMenu->Open(false);
     tabs.Open(TABS[data.Get<Opening>(0, {shown.type}).type]);
+}
+
+void RankInfoPanel::OnFrame() {
+    if (!IsShown()) return;
+    const auto now = Global::Data::Guild().Season;  // comes somewhat after the week's first midnight
+    const bool isNewWeek = now && std::exchange(season, now->idx) != now->idx;
+    if (!day.HasCome() && !isNewWeek) return;
+    PrefetchStages();
+    SetData();
 }
 
 // Fetches the stages' lists ahead, since they change at midnight.

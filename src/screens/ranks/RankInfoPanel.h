@@ -5,6 +5,7 @@
 #include "core/time/LocalTime.h"
 #include "engine/content/Template.h"
 #include "net/operations/Rankings.h"
+#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/tabs/Tabs.h"
 
@@ -38,6 +39,7 @@ private:
     using OnList = Handler<const std::exception*, const Ref<App::Net::AckBase>&>;
 
     void OnCreate() override;
+    void OnFrame() override;
 
     void PrefetchStages();
     void SetData();
@@ -79,4 +81,6 @@ private:
     ZONE_TYPE curZoneType = LOCAL_ZONE;
     View shown;
     LocalTime prefetchedOn;
+    DayTurn day;
+    int64_t season = 0;
 };

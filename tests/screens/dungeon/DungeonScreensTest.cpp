@@ -77,9 +77,12 @@ TEST_F(DungeonScreens, OpenOnTheirDaysAndForAnEventAlways) {
     EXPECT_EQ(NodePath("DgSelecterItem").Shown().size(), 5u);
     EXPECT_FALSE(Shows("GOCoverGrp"));
     EXPECT_TRUE(Shows("DgSelecterItem[3]/GOEventIcon"));
+    Loop::Run(70);
+    EXPECT_TRUE(Shows("DgSelecterItem[3]/GOCoverGrp")) << "the event is over";
+    EXPECT_FALSE(Shows("GOEventIcon"));
 }
 
-TEST_F(DungeonScreens, MidnightBringsKeys) {
+TEST_F(DungeonScreens, MidnightOpensOthersAndBringsKeys) {
     User().DungeonTicket()->AddTicket(-2);
     Open(DUNGEON_PANEL);
     EXPECT_EQ(Text("LBDgKeyCount"), "3/5");
@@ -89,6 +92,8 @@ TEST_F(DungeonScreens, MidnightBringsKeys) {
     Global::Utils().SetServerTime(server.Now());
     Loop::Run(1);
     EXPECT_EQ(Text("LBDgKeyCount"), "5/5");
+    EXPECT_TRUE(Shows("DgSelecterItem[2]/GOCoverGrp")) << "it is Saturday";
+    EXPECT_FALSE(Shows("DgSelecterItem[3]/GOCoverGrp"));
 }
 
 TEST_F(DungeonScreens, WhatWasPaidForIsNotShutAwayWithTheDay) {

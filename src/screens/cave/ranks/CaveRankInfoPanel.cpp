@@ -37,7 +37,20 @@ void CaveRankInfoPanel::OnCreate() {
 void CaveRankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     lines = data.Get<Opening>(0);
+    day = {};
     tabs.Open(TAB_MINE_TODAY_RANK);
+}
+
+// At midnight today's list becomes yesterday's, and the player's place with it.
+void CaveRankInfoPanel::OnFrame() {
+    if (!IsShown() || !day.HasCome()) return;
+    const auto take = [self = Lease(this)](const CaveRankingGet::Ack& ack) {
+        App::Data::Take(ack);
+        if (!self) return;
+        self->lines = {.yesterday = ack.previous, .today = ack.current};
+        self->tabs.Open(self->tabs.Now());
+    };
+    Ask<CaveRankingGet>(Make<CaveRankingGet::Req>(), take, SILENTLY, {.reads = true});
 }
 
 void CaveRankInfoPanel::OnTab(Tabs::Type tab) {

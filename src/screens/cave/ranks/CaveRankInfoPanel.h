@@ -1,6 +1,7 @@
 #pragma once
 
 #include "net/records/CaveRanking.h"
+#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/tabs/Tabs.h"
 
@@ -22,6 +23,7 @@ private:
     using TopList = std::vector<Ref<App::Net::CaveRanking>>;
 
     void OnCreate() override;
+    void OnFrame() override;
     void OnTab(Tabs::Type tab);
     void Fetch(bool ofToday);
     void ShowList(const TopList& ranker);
@@ -36,4 +38,5 @@ private:
 
     Tabs tabs;
     Opening lines;
+    DayTurn day;
 };

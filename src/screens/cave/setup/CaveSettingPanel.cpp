@@ -75,6 +75,14 @@ void CaveSettingPanel::Init(UI_PANEL id, const Args& arguments) {
     SetDeckList();
     SetData();
     ClaimDailyCaveReward(opening.reward);
+    day = {};
+}
+
+void CaveSettingPanel::OnFrame() {
+    if (!IsShown() || !day.HasCome()) return;
+    SetText();
+    SetDisplay();
+    AskAnew();
 }
 
 void CaveSettingPanel::TakeState() {

@@ -5,6 +5,7 @@
 #include "net/records/RankingReward.h"
 #include "screens/party/PartyCards.h"
 #include "screens/party/PartyListSlot.h"
+#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class PartyList;
@@ -51,6 +52,7 @@ private:
     void OnClickStart();
     void OnClickStartBtn();
     void AskAnew();
+    void OnFrame() override;
     void OnClickDiaPlusBtn();
     void OnClickTicketPlusBtn();
     void OnClickRuleBookBtn();
@@ -65,6 +67,7 @@ private:
     Ref<Label> labelCaveTicket, labelBestScore, labelReplayCurrentDistance;
 
     PartyCards cards;
+    DayTurn day;
     CAVE_STATE caveState = CAVE_STATE::TICKET_START;
     int focusedSlotIndex = 0;  // from 1; 0: none
     std::vector<int> banCharList;

@@ -35,6 +35,7 @@ DESCRIBE(CostumeInfoPanel) {
     CLICK(btnBuyCash, ClickBuyCash);
     CLICK(btnEquip, ClickEquip);
     CLICK(btnUnEquip, ClickUnEquip);
+    METHOD(FollowClock);
 }
 
 namespace {
@@ -80,6 +81,7 @@ void CostumeInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     costumeIdx = opening.costume;
     buttonAction = opening.onBought;
     SetData();
+    CallRepeating("FollowClock", 1, 1);
 }
 
 void CostumeInfoPanel::OpenAniEndEvent() {
@@ -89,6 +91,7 @@ void CostumeInfoPanel::OpenAniEndEvent() {
 
 void CostumeInfoPanel::SetData() {
     const CostumeOffer offer(Row());
+    state = offer.state;
     SetInfo();
     SetButtons(offer);
     SetUseTimeDesc(offer);
@@ -98,6 +101,11 @@ void CostumeInfoPanel::SetData() {
 void CostumeInfoPanel::LayOut() {
     for (const auto& table : {tableTag, tableTitle, subTitleTable}) table->Reposition();
     btnTable->Reposition();
+}
+
+// The costume, or its sale, may end while the player looks on.
+void CostumeInfoPanel::FollowClock() {
+    if (IsShown() && CostumeOffer(Row()).state != state) SetData();
 }
 
 void CostumeInfoPanel::SetInfo() {

@@ -58,6 +58,11 @@ bool IsOfToday(const App::Net::Transcendence& draw) {
     return Global::Utils().IsToday(draw.date);
 }
 
+int64_t SaleEnd() {
+    const auto& events = Global::Events();
+    return events ? events->GetEventEndTime(SHOP_EVENT::TICKET, DRAWS) : 0;
+}
+
 TBL::Data::CArmsTranscendence StepsOf(int weapon) {
     const auto row = Table::Reader().Arms.Find(weapon);
     return row ? Table::Reader().ArmsTranscendence.Find(row.Grade()) : TBL::Data::CArmsTranscendence();
@@ -73,6 +78,7 @@ void ShowPrice(const Ref<UIButtonSet>& button, ASSET asset, int price, const std
 }  // namespace
 
 void WeaponTrans::Init() {
+    eventEndTime = 0;
     for (const Ref<WeaponTransCard>& card : weaponCards) card->Init(On(this, &WeaponTrans::OnCompleteCardAnimation));
     LayCards();
     if (offer.empty())
@@ -127,9 +133,17 @@ void WeaponTrans::SetTransWeaponDiaCostBtn() {
 }
 
 void WeaponTrans::SetTransEventIcon() {
-    const auto& events = Global::Events();
-    iconEvent->SetActive(events && events->GetEventEndTime(SHOP_EVENT::TICKET, DRAWS) != 0);
+    eventEndTime = SaleEnd();
+    iconEvent->SetActive(eventEndTime != 0);
     SetTransWeaponDiaCostBtn();
+}
+
+void WeaponTrans::OnFrame() {
+    if (state == State::PAID_DRAW && SaleEnd() != eventEndTime) SetTransEventIcon();
+    const bool isToday = IsOfToday(Held());
+    if (std::exchange(isUsedToday, isToday) == isToday) return;
+    if (state == State::CHOOSING) SetRefreshBtn();
+    if (state == State::PAID_DRAW || state == State::NO_DRAW) SetTransReady();
 }
 
 // One card for each weapon on offer; all of them while there is none.

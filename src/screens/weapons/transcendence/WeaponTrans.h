@@ -26,6 +26,7 @@ private:
     // Each button acts in its own state only.
     enum class State { FREE_DRAW, PAID_DRAW, NO_DRAW, TURNING, CHOOSING };
 
+    void OnFrame() override;
 
     void SetTransReady();
     void ShowCounter();
@@ -60,4 +61,6 @@ private:
     State state = State::NO_DRAW;
     std::vector<int> offer;    // the weapons on the cards
     bool isAsking = false;     // a draw is on its way, perhaps since an earlier opening
+    bool isUsedToday = false;  // the free draw, when it was looked at last
+    int64_t eventEndTime = 0;  // of the running sale; 0: none
 };

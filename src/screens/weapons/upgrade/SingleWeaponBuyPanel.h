@@ -3,6 +3,7 @@
 #include "net/records/StatsList.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CArmsShop.h"
+#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class AssetLabel;
@@ -44,6 +45,7 @@ class SingleWeaponBuyPanel : public TSBasePanel {
     void UpdateAsset(App::Enum::ASSET type) override;
 
 private:
+    void OnFrame() override;
     void OnCreate() override;
     void SetData();
     void SetTitle();
@@ -65,5 +67,6 @@ private:
     Ref<ZYUIPartclePlay> partyclePlay;
 
     TBL::Data::CArmsShop item;
+    DayTurn day;
     TBL::Data::CArms weapon;
 };
