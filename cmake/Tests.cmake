@@ -44,13 +44,17 @@ add_test_folder(screens app practice)
 add_test_folder(app app practice)
 add_test_folder(content app practice)
 
-# Every journey is a test of its own.
+# Every journey is a test of its own; NAME.settings.json beside it holds its settings.
 file(GLOB_RECURSE journeys CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/tests/journeys tests/journeys/*.journey)
 foreach(journey IN LISTS journeys)
   string(REGEX REPLACE "\\.journey$" "" name ${journey})
+  file(GLOB settings ${PROJECT_SOURCE_DIR}/tests/journeys/${name}.settings.json)
+  if(settings)
+    list(PREPEND settings --settings)
+  endif()
   add_test(NAME journey/${name}
            COMMAND lanternfolk --headless --script ${PROJECT_SOURCE_DIR}/tests/journeys/${journey}
-                   --shots ${PROJECT_BINARY_DIR}/shots/${name})
+                   --shots ${PROJECT_BINARY_DIR}/shots/${name} ${settings})
   set_tests_properties(journey/${name} PROPERTIES TIMEOUT 900)
 endforeach()
 

@@ -4,7 +4,7 @@
 
 namespace Practice {
 
-FIELDS_OF(MineNotes, run, lives, usedSlots, revived, paidWave, entered, paidFor, lastTeams);
+FIELDS_OF(MineNotes, run, lives, usedSlots, revived, paidWave, entered, lastTeams);
 
 void MineNotes::UndoWave(Player& player) {
     if (const MineNotes& now = player.notes.Read<MineNotes>(); !now.run || (now.usedSlots.empty() && now.revived == 0))

@@ -17,7 +17,6 @@ struct MineNotes {
     int revived = 0;
     int paidWave = 0;     // of the last run, which mine fever pays again
     int64_t entered = 0;  // when the player last came to the mine: the run pays what that weekday promises
-    int64_t paidFor = 0;  // the same, of the run that mine fever pays again
     Ref<App::Net::MineData> lastTeams;  // who began the last run, for the next; it has no waves
     HAS_FIELDS;
 

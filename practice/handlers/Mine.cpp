@@ -58,7 +58,7 @@ bool IsPaid(const Player& player, const TBL::Data::CMineRewardData& row) {
 
 // For each ten waves, one draw of every kind that the weekday brings.
 RewardList PayFor(Player& player, int waves) {
-    const int weekday = Global::CUtils::ToLocalTime(player.notes.Read<MineNotes>().paidFor).DayOfWeek();
+    const int weekday = Global::CUtils::ToLocalTime(player.notes.Read<MineNotes>().entered).DayOfWeek();
     RewardList won;
     for (int wave = WAVES_BETWEEN_REWARDS; wave <= waves; wave += WAVES_BETWEEN_REWARDS) {
         std::set<int> drawn;
@@ -198,7 +198,6 @@ HANDLE(MineReward) {
     MineNotes& notes = OpenRun(player);
     Require(req.idx > 0 && req.idx == notes.run->idx, "__not_existed_reward");
     player.PayTickets(MINE);
-    notes.paidFor = notes.entered;
     ack.rewardList = PayFor(player, req.idx);
     ack.remainTicket = player.account->mineTicket;
     player.account->mine->bestWaveRecord = std::max(player.account->mine->bestWaveRecord, req.idx);

@@ -1,6 +1,5 @@
 // The game dies while something is bought or claimed: before the server has heard of it, before its answer arrives, or
-// right after it. Whatever a film has earned or a letter holds comes once, and diamonds are paid for what there is.
-#include "core/enums/SHOP_PANEL_TYPE.h"
+// right after it. What a letter holds comes once, and diamonds are paid for what there is.
 #include "engine/content/Scenes.h"
 #include "engine/journey/NodePath.h"
 #include "engine/system/MemoryFiles.h"
@@ -13,8 +12,6 @@
 #include "tests/support/ServerTest.h"
 #include "tests/support/Taps.h"
 #include "ui/panels/Panel.h"
-#include "ui/views/BuffShopMap.h"
-#include "ui/views/Data.h"
 
 namespace {
 
@@ -30,17 +27,12 @@ NAMED_ENUM(Moment, REQUEST_ON_ITS_WAY, ANSWER_ON_ITS_WAY, ANSWERED);
 struct KilledDeed {
     const char* name;
     const char* api;
-    int price;               // in diamonds; 0: it comes in any case
+    int price;               // in diamonds; 0: it waits until it is claimed
     void (*act)();           // as the player's tap does it
     void (*goOn)() = [] {};  // what the player does after the restart
 
     friend void PrintTo(const KilledDeed& deed, std::ostream* out) { *out << deed.name; }
 };
-
-template <int item>
-void Watch() {
-    Global::UI::Data().BuffShop().BuyGoodByAD(item, nullptr);
-}
 
 void ClaimAll() {
     OpenMailBox();
@@ -53,11 +45,6 @@ const KilledDeed KILLED_DEEDS[] = {
      [] { Open(BuyItemInfoPanel::Opening{.item = Table::Reader().ArmsShop[1011]}, "BuyItemInfoPanel/buttonBuy"); }},
     {"Buff", "_shop_buy_goods", 10, [] { Open(BuffShopBuyPanel::Opening{Table::Reader().Shop[3]}, "GOBuyBtn"); }},
     {"Speed", "_shop_buy_goods", 10, [] { Open(GAMESPEED_SHOP_PANEL, {}, "items[2]/buttonBuy"); }},
-    {"BoxForAFilm", "_open_ad_free_box", 0,
-     [] { Open(App::UI::ShopOpening{.tab = SHOP_PANEL_TYPE::ADS}, "ShopAdItem[2]/buttonWatch"); }},
-    {"SpeedForAFilm", "_shop_buy_goods", 0, [] { Open(GAMESPEED_SHOP_PANEL, {}, "items[1]/buttonAds"); }},
-    {"GoldForAFilm", "_shop_buy_goods", 0, Watch<13>},
-    {"LevelsForAFilm", "_shop_buy_goods", 0, Watch<22>},
     {"Letter", "_inbox_accept", 0, ClaimAll, ClaimAll},
 };
 
@@ -115,7 +102,6 @@ TEST_P(KilledClient, HasWhatWasPaidForAndPaysOnce) {
     const size_t granted = std::ranges::count(arrived, "success", &Practice::Journal::Entry::result);
     EXPECT_EQ(granted, isLost && !isFree ? 0u : 1u);
     EXPECT_EQ(arrived.size(), isLost && isFree ? 2u : 1u);
-    EXPECT_EQ(arrived.front().Field("golds"), arrived.back().Field("golds"));
     EXPECT_EQ(Diamonds(), 100 - deed.price * static_cast<int>(granted));
     EXPECT_EQ(User().Assets()[ASSET::DIAMOND]->Value(), Diamonds());
 }

@@ -154,7 +154,6 @@ TEST_F(MineRun, WhatWasHeldIsPaidThoughReportsGetLostAndTheClaimIsRefused) {
     Fall();
     Pass([&] { return panels.open.contains(UI_PANEL::CONFRIM_PANEL); }, 120);
     EXPECT_FALSE(HasResult());
-    EXPECT_EQ(Data::MineOnceMore(), 10) << "the lobby may offer it again though the answer is never heard";
 
     const auto retry = panels.Last<UI::QuestionOpening>().yes;
     panels.open.erase(UI_PANEL::CONFRIM_PANEL);

@@ -170,10 +170,6 @@ TEST_F(MineServerTest, YesterdaysPlaceIsRewardedOnceAndMineFeverPaysTheLastRunAg
     Check({{again(), "success"}, {again(), NOT_ENOUGH}, {Result<MinRankingReward>("{}"), NO_REWARD}});
 
     server.MoveClock(86400);
-    Ask<MineWaveGet>();
-    EXPECT_EQ(Ask<MineRewardByTicket>(R"({"idx": 10})")->rewardList.at(1)->type,
-              static_cast<int>(REWARD_TYPE::RED_TRANSSEAL))
-        << "of the day of that run";
     Check({{Begin(), "success"}, {Save(1), "success"}, {Claim(1), "success"}});  // which changes nothing for yesterday
     EXPECT_EQ(Ask<MineWaveGet>()->rankingReward->isReward, 0);
     const auto ranks = Ask<MineRankingGet>();

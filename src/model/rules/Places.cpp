@@ -1,7 +1,6 @@
 #include "model/rules/Places.h"
 
 #include "core/enums/ADSCAPSULE_TYPE.h"
-#include "engine/system/Prefs.h"
 #include "model/rules/ArmBox.h"
 #include "model/rules/Duels.h"
 #include "model/user/User.h"
@@ -16,10 +15,6 @@ namespace {
 
 bool HasLevel(const char* constant) {
     return User().PartyLv() >= Table::ConstInt(constant);
-}
-
-std::string OnceMoreKey() {
-    return "MineOnceMore" + User().Uid();
 }
 
 }  // namespace
@@ -43,16 +38,6 @@ bool IsNew(SpecialPlace place) {
     return false;
 }
 
-int MineOnceMore() {
-    return Prefs::GetInt(OnceMoreKey());
-}
-
-void SetMineOnceMore(int wave) {
-    if (wave == MineOnceMore()) return;
-    Prefs::SetInt(OnceMoreKey(), wave);
-    Prefs::Save();
-}
-
 std::vector<Ref<Net::MineItem>> CapsulesLeft(const Ref<Net::MineData>& run) {
     if (!run || run->idx > 0) return {};
     for (const Ref<Net::MineItem>& slot : run->slotList) {
@@ -68,10 +53,10 @@ void Take(const Net::MineWaveGet::Ack& ack) {
     User().MineDefenceInfo = ack.data;
     User().MineDefenceLifeCount = ack.life;
     User().MineDefenceRevivalCount = ack.revival;
+    User().MineRevivalTicket()->_c = ack.revival;  // those of a wave that was broken off have come back
 }
 
 void Take(const Ref<Net::MineData>& begun, const Net::MineIn::Ack& ack) {
-    SetMineOnceMore(0);
     User().MineDefenceInfo = begun;
     User().MineDefenceLifeCount = ack.life;
     User().MineDefenceRevivalCount = ack.revival;

@@ -15,11 +15,6 @@ bool IsNew(SpecialPlace place);
 // The party level from which the mine gives red and blue karma, too.
 inline constexpr int MINE_KARMA_LEVEL = 60;
 
-// The last wave of a run that mine fever would pay once more, until the player has said yes or no; else 0. It outlives
-// the game's end.
-int MineOnceMore();
-void SetMineOnceMore(int wave);
-
 // What the next run finds in its slots: the capsules of one that was left before its first wave was held.
 std::vector<Ref<Net::MineItem>> CapsulesLeft(const Ref<Net::MineData>& run);
 

@@ -110,10 +110,8 @@ void MineDefence::ReqWaveReward() {
 
     const auto req = Make<MineReward::Req>();
     req->idx = lastWaveNum = PlausibleWave(lastWaveNum);
-    Data::SetMineOnceMore(req->idx);  // the answer may never be heard
     const auto take = [self = Lease(this)](const MineReward::Ack& ack) {
         Data::Take(ack);
-        if (ack.rewardList.empty()) Data::SetMineOnceMore(0);
         if (self) self->OpenResult(ack.rewardList);
     };
     const auto unpaid = [refused](const std::string& result) {

@@ -13,7 +13,6 @@
 #include "net/connection/Ask.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/StageScreens.h"
-#include "ui/views/FilmRewards.h"
 
 namespace App::Game {
 
@@ -106,7 +105,6 @@ void StageMode::OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginRepor
         if (rules.refreshesMenuDots) BeginChores::RefreshMenuDots();
         BeginChores::RefreshMainScreen();
     });
-    Guard("FilmRewards.ClaimAgain", UI::FilmRewards::ClaimAgain);
     LastStageNo = req.stageNo;
 
     Data::User& user = Global::Data::User();

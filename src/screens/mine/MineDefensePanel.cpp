@@ -9,7 +9,6 @@
 #include "model/rules/Places.h"
 #include "model/social/Ranking.h"
 #include "model/user/User.h"
-#include "net/operations/AccountState.h"
 #include "screens/help/HelpInfoPanel.h"
 #include "screens/mine/MineDefenseRankInfoPanel.h"
 #include "screens/mine/MineDefenseRankRewardInfoPanel.h"
@@ -74,62 +73,7 @@ void MineDefensePanel::Init(UI_PANEL id, const Args& arguments) {
     SetTeams();
     SetDisplay();
     SetReward();
-    if (User().isMineReplay) {
-        RefreshRevivals();
-    } else {
-        SetCharList();
-    }
-    OfferOneMore();
-    day = {};
-}
-
-// Those of a wave that was broken off have come back, which only the account tells.
-void MineDefensePanel::RefreshRevivals() {
-    const auto take = [self = Lease(this)](const AccountGet::Ack& ack) {
-        User().MineRevivalTicket()->Set(*ack.account->mineRevivalTicket);
-        if (self) self->SetDisplay();
-    };
-    Ask<AccountGet>(Make<AccountGet::Req>(), take, SILENTLY, {.covered = true, .reads = true});
-}
-
-void MineDefensePanel::OfferOneMore() {
-    const int wave = App::Data::MineOnceMore();
-    if (wave == 0 || User().isMineReplay || !App::Data::IsRunning(App::Data::Fever::MINE) ||
-        User().MineTicket()->Count() < 1)
-        return;
-    const Action decline = [] { App::Data::SetMineOnceMore(0); };
-    Global::UI::Panel().ShowPanel(
-        App::UI::QuestionOpening{.title = "UI_MINE_RESULT_ISTANTCLEAR",
-                                 .text = Text::Format(Util::UIText("UI_MINE_POPUP_RETRY"), wave),
-                                 .yes = On(this, &Self::TakeOneMore),
-                                 .no = decline,
-                                 .close = decline});
-}
-
-void MineDefensePanel::TakeOneMore() {
-    const auto req = Make<MineRewardByTicket::Req>();
-    req->idx = App::Data::MineOnceMore();
-    const auto take = [self = Lease(this)](const MineRewardByTicket::Ack& ack) {
-        App::Data::SetMineOnceMore(0);
-        App::Data::Take(ack);
-        Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = {ack.rewardList}});
-        if (self) self->SetDisplay();
-    };
-    const auto refused = [](const std::string& result) {
-        if (result != Result::NOT_SAVED) App::Data::SetMineOnceMore(0);
-        ShowRefusal(result);
-    };
-    Ask<MineRewardByTicket>(req, take, refused, {.covered = true, .gate = &starting});
-}
-
-void MineDefensePanel::OnFrame() {
-    if (!IsShown()) return;
-    preiodObject->SetActive(App::Data::IsRunning(App::Data::Fever::MINE));
-    if (!day.HasCome()) return;
-    SetReward();
-    SetDisplay();
-    // Whoever goes on from here is paid what this day promises.
-    if (User().isMineReplay) Ask<MineWaveGet>(Make<MineWaveGet::Req>(), nullptr, SILENTLY, {.reads = true});
+    if (!User().isMineReplay) SetCharList();
 }
 
 // Shows the teams of the run that goes on, else those that began the last one.
@@ -228,6 +172,7 @@ void MineDefensePanel::UpdateAsset(App::Enum::ASSET type) {
 }
 
 void MineDefensePanel::SetDisplay() {
+    preiodObject->SetActive(App::Data::IsRunning(App::Data::Fever::MINE));
     labelRevival->SetText(Text::Of(User().MineRevivalTicket()->Count(), "n0"));
     labelMine->SetText(Text::Of(User().MineTicket()->Count(), "n0"));
 
@@ -349,5 +294,5 @@ void MineDefensePanel::OnClickRevivalPlus() {
 }
 
 void MineDefensePanel::OnClickMinePlus() {
-    Global::UI::Panel().SellTickets(REWARD_TYPE::MINE_TICKET, On(this, &Self::OfferOneMore));
+    Global::UI::Panel().SellTickets(REWARD_TYPE::MINE_TICKET);
 }

@@ -7,7 +7,6 @@
 #include "screens/mine/MineDay.h"
 #include "screens/party/PartyCards.h"
 #include "screens/party/PartyListSlot.h"
-#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class PartyList;
@@ -32,7 +31,6 @@ private:
 
     void SetTeams();
     void SetReward();
-    void OnFrame() override;
     void SetDisplay();
     void SetCharList();
 
@@ -53,9 +51,6 @@ private:
     void Begin(int wave);
 
     void OnClickRank();
-    void RefreshRevivals();
-    void OfferOneMore();
-    void TakeOneMore();
     void ReqMineRankReward();
     void ShowRankReward(const App::Net::RewardList& rewards);
 
@@ -75,7 +70,6 @@ private:
     MineDay sunDayObj, mon_satDayObj;
 
     PartyCards cards;
-    DayTurn day;
     std::vector<int> places;  // the character of each, 0 for a free one
     int focusedSlotIndex = 0;
     Ref<App::Net::RankingReward> mineRankingReward;

@@ -3,9 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
-#include "model/rules/Places.h"
 #include "model/social/Ranking.h"
-#include "net/connection/Ask.h"
 #include "screens/mine/UserMineDefenseRankItem.h"
 #include "screens/ranks/Badges.h"
 #include "screens/ranks/OwnLine.h"
@@ -26,7 +24,6 @@ DESCRIBE(MineDefenseRankInfoPanel) {
 namespace {
 
 using App::Net::MineRanking;
-using App::Net::MineRankingGet;
 using enum App::Enum::UI_TAB_TYPE;
 
 constexpr int ROWS = 9;  // reused while the list scrolls
@@ -44,20 +41,7 @@ void MineDefenseRankInfoPanel::OnCreate() {
 void MineDefenseRankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     lines = data.Get<Opening>(0);
-    day = {};
     tabs.Open(TAB_MINE_TODAY_RANK);
-}
-
-// At midnight today's list becomes yesterday's, and the player's place with it.
-void MineDefenseRankInfoPanel::OnFrame() {
-    if (!IsShown() || !day.HasCome()) return;
-    const auto take = [self = Lease(this)](const MineRankingGet::Ack& ack) {
-        App::Data::Take(ack);
-        if (!self) return;
-        self->lines = {.yesterday = ack.previous, .today = ack.current};
-        self->tabs.Open(self->tabs.Now());
-    };
-    Ask<MineRankingGet>(Make<MineRankingGet::Req>(), take, App::Net::SILENTLY, {.reads = true});
 }
 
 void MineDefenseRankInfoPanel::SetData(Tabs::Type tab) {

@@ -3,7 +3,6 @@
 #include <exception>
 
 #include "net/records/MineRanking.h"
-#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/tabs/Tabs.h"
 
@@ -32,7 +31,6 @@ private:
     using TopList = std::vector<Ref<App::Net::MineRanking>>;
 
     void OnCreate() override;
-    void OnFrame() override;
     void SetData(Tabs::Type tab);
     void OnRecvTop(Tabs::Type tab, const std::exception* error, const Ref<App::Net::AckBase>& reply);
     void ShowTop(const TopList& top);
@@ -47,5 +45,4 @@ private:
     std::vector<MineRankChart> chartList;
     Tabs tabs;
     Opening lines;
-    DayTurn day;
 };

@@ -23,7 +23,7 @@ DESCRIBE(MineDefenseResultPanel) {
     FIELD(damageRankContainer, buttonClose, buttonOneMore, buttonDisable, objEmpty, periodObj, oneMoreObj,
           oneMoreDisable, scrollObj, progressObj, itemTable, objBestScore, labelLastWave, labelLastPlayTime,
           labelBestScore, labelOneMoreRewardDisable, scrollView);
-    CLICK(buttonClose, Decline);
+    CLICK(buttonClose, ExitPanel);
     CLICK(buttonOneMore, OnClickOneMore);
     CLICK(buttonDisable, OnClickDisabled);
     METHOD(OnAnimEventDamageMeter1, OnAnimEventDamageMeter2, OnAnimEventDamageMeter3, OnAnimEventDamageMeter4,
@@ -100,14 +100,8 @@ void MineDefenseResultPanel::ExitPanel() {
     Global::UI::Panel().LoadStageScene(false);
 }
 
-// Without the package or a ticket there was nothing to decline: both are for sale, and the lobby offers it again.
-void MineDefenseResultPanel::Decline() {
-    if (App::Data::IsRunning(Fever::MINE) && User().MineTicket()->Count() > 0) App::Data::SetMineOnceMore(0);
-    ExitPanel();
-}
-
 bool MineDefenseResultPanel::ActionAndroidBackButton() {
-    Decline();
+    ExitPanel();
     return true;
 }
 

@@ -9,8 +9,7 @@ class Label;
 class ScrollView;
 
 // A shift in the mine is over: how deep, how long, thanks to whom and for what. With mine fever a ticket pays it all
-// once more; whom it never hears from is asked in the lobby. It is the way home, which it takes by itself after a
-// while.
+// once more. It is the way home, which it takes by itself after a while.
 class MineDefenseResultPanel : public TSBasePanel {
     COMPONENT(MineDefenseResultPanel, TSBasePanel)
 
@@ -33,7 +32,6 @@ private:
     void BeginCountdown();
 
     void OnClickOneMore();
-    void Decline();
     void OnClickDisabled();
     void ReqObtainItem();
 

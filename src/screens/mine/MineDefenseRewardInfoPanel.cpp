@@ -9,15 +9,6 @@ DESCRIBE(MineDefenseRewardInfoPanel) {
 
 void MineDefenseRewardInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    day = {};
-    ShowDays();
-}
-
-void MineDefenseRewardInfoPanel::OnFrame() {
-    if (IsShown() && day.HasCome()) ShowDays();
-}
-
-void MineDefenseRewardInfoPanel::ShowDays() {
     auto entry = dayList.begin();
     for (const auto row : Table::Reader().MineRewardInfo.Values()) {
         if (entry == dayList.end()) break;

@@ -94,7 +94,6 @@ void RaidPanel::Init(UI_PANEL id, const Args& arguments) {
     Global::Data::Guild().SetVisible(true);
     isOpeningRaidAnimation = false;
     currentDepth = DepthType::Invalid;
-    day = {};
     TakeRecord(data.Get<Opening>(0, {}).record);
     SetDepth(DepthType::MonsterList);
     CallRepeating("Tick", BETWEEN_TICKS, BETWEEN_TICKS);
@@ -164,7 +163,6 @@ void RaidPanel::Tick() {
     SetRaidElapsedTime();
     SetEventIcon();
     if (currentDepth == DepthType::TeamList) partyEditGroup->ShowButtons();
-    if (day.HasCome()) AskAnew();
     if (raidState != Raid_Opened && raidState != Raid_In_Battle) Global::UI::Panel().EndQuestionsOf(panel);
 }
 
@@ -292,10 +290,7 @@ void RaidPanel::OnClickMonsterSelect(int boss_idx) {
 void RaidPanel::EditParty(int boss) {
     const auto& raid = raidBossInfo->raid;
     if (!App::Data::IsRunning(raid.Get()) || raid->boss.GetOr(boss) == "0") return;
-    if (std::ranges::count(raidBossInfo->nowList, boss, [](const auto& now) { return now->bossId; }) > 0) {
-        SetRaidAlarm(boss);
-        return;
-    }
+    if (SetRaidAlarm(boss)) return;
     const auto slot = std::ranges::find(monsterSlots, boss, [](const auto& each) { return each->BossIdx(); });
     if (slot == monsterSlots.end()) return;
     SetDepth(DepthType::TeamList);

@@ -2,7 +2,6 @@
 
 #include "net/connection/Ask.h"
 #include "net/operations/Raids.h"
-#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/GuildOpenings.h"
 #include "ui/panels/links/GuildScreens.h"
@@ -77,6 +76,5 @@ private:
     DepthType currentDepth = DepthType::Invalid;
     int curRaidGrade = 1;
     bool isOpeningRaidAnimation = false;
-    DayTurn day;
     App::Net::Gate asking;
 };

@@ -1,11 +1,12 @@
 #include "screens/title/GameQuitPanel.h"
 
-#include "core/enums/SLEEP_STATE.h"
 #include "core/settings/CInfo.h"
 #include "engine/draw/Label.h"
 #include "engine/scene/Loop.h"
 #include "model/user/User.h"
+#include "tables/Tables.h"
 #include "tables/texts/UIText.h"
+#include "ui/panels/Panel.h"
 
 DESCRIBE(GameQuitPanel) {
     FIELD(labelAsk, GOQuiteBtn, GOCloseBtn);
@@ -13,17 +14,12 @@ DESCRIBE(GameQuitPanel) {
     CLICK(GOCloseBtn, ClickCloseBtn);
 }
 
-// Absences pay from the first return on, and asleep the party only dreams.
 void GameQuitPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     const App::Data::User& user = Global::Data::User();
-    const bool isAsleep = user.IsLoaded() && user.Sleep() && user.Sleep()->state == App::Enum::SLEEP_STATE::ASLEEP;
-    const bool waits = user.IsLoaded() && user.AllSumRebornCount() == 0;
-    const bool stands = user.IsLoaded() && Global::Info().MaxEnableLv <= user.Stage();
-    labelAsk->SetText(Util::UIText(isAsleep ? "UI_QUIT_ASK_ASLEEP"
-                                   : waits  ? "UI_QUIT_ASK_EARLY"
-                                   : stands ? "UI_QUIT_ASK_STANDS"
-                                            : "UI_QUIT_ASK"));
+    const bool isAtItsLimit = Global::UI::Panel().IsStageScene() && user.Stage() >= Global::Info().MaxEnableLv;
+    const bool mayHint = isAtItsLimit && user.PartyLv() >= Table::ConstInt("SleepMode_Level_Limit");
+    labelAsk->SetText(Util::UIText("UI_QUIT_ASK") + (mayHint ? " " + Util::UIText("UI_QUIT_ASK_BED") : ""));
 }
 
 void GameQuitPanel::ClickGameQuitBtn() {

@@ -3,6 +3,8 @@
 #include "battle/managers/Battle.h"
 #include "battle/mode/GameMode.h"
 #include "core/links/Refusal.h"
+#include "core/settings/GameOption.h"
+#include "engine/audio/Audio.h"
 #include "model/rules/Purchases.h"
 #include "model/user/User.h"
 #include "platform/CPlatform.h"
@@ -10,7 +12,6 @@
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
-#include "ui/views/FilmRewards.h"
 
 namespace App::UI {
 
@@ -52,6 +53,10 @@ int64_t BuffShopMap::RunSeconds() const {
 
 void BuffShopMap::BuyGoodsByAsset(int idx, ActionIsSuccess next) {
     if (!buying.IsOpen() || !User().Assets()[ASSET::DIAMOND]->CheckCost(At(idx)->GetPrice())) return next(false);
+    Buy(idx, next, {.covered = true, .gate = &buying});
+}
+
+void BuffShopMap::Buy(int idx, const ActionIsSuccess& next, const Net::AskOptions& options) {
     const auto request = Make<Net::ShopBuyGoods::Req>();
     request->idx = idx;
     request->golds = Global::Manager::Battle().Now()->StageGainGolds().ToNet();
@@ -64,7 +69,7 @@ void BuffShopMap::BuyGoodsByAsset(int idx, ActionIsSuccess next) {
         Net::ShowRefusal(result);
         next(false);
     };
-    Ask<Net::ShopBuyGoods>(request, take, refused, {.covered = true, .gate = &buying});
+    Ask<Net::ShopBuyGoods>(request, take, refused, options);
 }
 
 void BuffShopMap::BuyGoodByAD(int idx, ActionIsSuccess next) {
@@ -76,9 +81,15 @@ void BuffShopMap::BuyGoodByAD(int idx, ActionIsSuccess next) {
 
 void BuffShopMap::OnAdResult(ADS_RESULT result, int idx, const ActionIsSuccess& next) {
     Core::Panels::Inst().End(UI_PANEL::CONNECTING_PANEL);
-    if (result == ADS_RESULT::SUCCESS) return FilmRewards::Claim(FilmRewards::Kind::BUFF, idx, next);
-    next(false);
-    Core::Refuse(Util::UIText("UI_ETC_129"));
+    if (result != ADS_RESULT::SUCCESS) {
+        next(false);
+        return Core::Refuse(Util::UIText("UI_ETC_129"));
+    }
+    const auto hear = [next](bool isSuccess) {
+        if (isSuccess) GameOption::PlayEffect(Audio::Clip("Sound/buff"));
+        next(isSuccess);
+    };
+    Buy(idx, hear, {});
 }
 
 void BuffShopMap::Take(const Net::ShopBuyGoods::Ack& ack) {

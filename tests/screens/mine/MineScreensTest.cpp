@@ -104,17 +104,6 @@ TEST_F(MineScreens, OnlyYesterdaysPlaceIsRewardedAndOnlyOnce) {
     EXPECT_EQ(server.journal.Arrived("__mine_ranking_reward").size(), 1u);
 }
 
-TEST_F(MineScreens, TheFeversBadgeGoesWhenTheFeverEnds) {
-    const auto fever = Make<IAP>(App::Data::MINE_FEVER);
-    fever->_s = 3;
-    fever->_d = LocalTime::FromSeconds(Global::Utils().Secs() + 3);
-    user.IAPHistory().Add(App::Data::MINE_FEVER, fever);
-    Open(MINE_DEFENCE_SETTING_PANEL);
-    EXPECT_TRUE(Shows("preiodObject"));
-    Loop::Run(4);
-    EXPECT_FALSE(Shows("preiodObject"));
-}
-
 TEST_F(MineScreens, TheLobbyShowsTheRevivalsOfAWaveThatWasBrokenOff) {
     server.Edit([](Practice::Player& player) {
         auto& notes = player.notes.Page<Practice::MineNotes>();
@@ -142,7 +131,6 @@ protected:
             player.notes.Page<Practice::MineNotes>().paidWave = 20;
         });
         Global::Manager::Battle().SetMode(Make<MineShift>());
-        App::Data::SetMineOnceMore(20);  // noted as the run is paid
         const int gold = static_cast<int>(App::Enum::REWARD_TYPE::GOLD);
         Open(App::UI::MineResultOpening{20, {Make<RewardItem>(gold, 5, 0), Make<RewardItem>(gold, 7, 0)}});
     }
@@ -166,17 +154,6 @@ TEST_F(MineResult, IsPaidOnceMoreForATicket) {
     EXPECT_EQ(Read("labelOneMoreRewardDisable"), Util::UIText("UI_ETC_301"));
     Loop::Run(20);
     EXPECT_TRUE(panels.IsOpen(MINE_DEFENCE_RESULT_PANEL)) << "the time to read begins anew";
-}
-
-TEST_F(MineResult, WhoClosesTheGameThereIsAskedInTheLobby) {
-    Open(MINE_DEFENCE_SETTING_PANEL);
-    ASSERT_TRUE(panels.IsOpen(CONFRIM_PANEL));
-    Tap("ConfirmPanel/buttonYes");
-    ASSERT_TRUE(StepUntil([&] { return panels.IsOpen(REWARD_INFO_PANEL); }));
-    EXPECT_EQ(user.MineTicket()->Count(), 0);
-    user.MineTicket()->AddTicket(1);
-    Open(MINE_DEFENCE_SETTING_PANEL);
-    EXPECT_FALSE(panels.IsOpen(CONFRIM_PANEL));
 }
 
 TEST_F(MineResult, IsPaidOnceMoreThoughThePlayerHasLeft) {

@@ -108,6 +108,7 @@ TEST_F(BuffShop, ThePopupSaysWhatIsSold) {
     });
     Own(KARMA_LANTERN, 1);
     Own(GALLOP, 1, 3661);
+    Own(BOOTS, 1, 1800);
     struct Case {
         int item;
         std::string text, now, button;
@@ -118,6 +119,7 @@ TEST_F(BuffShop, ThePopupSaysWhatIsSold) {
           Case{3, "Rage lasts 0.5 s longer on the road, 0.5 s longer everywhere else.", "Level 1", "Buy"},
           Case{5, "Bonus boxes turn up more often (+1%) and hold up to 2 more diamonds a day.", "Level 1", "Buy"},
           Case{GALLOP, "An hour at 3x speed. Hours add up. Left now: 01:01:0*", "", "Buy"},
+          Case{BOOTS, "Everybody walks 50% faster *. Left now: 00:*", "Level 1", "Buy"},
           Case{TICKET, "Plans a return: *", "", "Buy"}}) {
         SCOPED_TRACE(c.item);
         Sell(c.item);

@@ -35,7 +35,6 @@ namespace {
 using enum App::Enum::SHOP_BUFF;
 using App::Enum::ASSET;
 using App::Enum::SHOP_EVENT;
-using App::UI::GameSpeed;
 using Global::Data::User;
 
 int64_t SaleEnd(int buff) {
@@ -64,8 +63,8 @@ const App::UI::BuffShop& BuffShopBuyPanel::Item() const {
     return *Global::UI::Data().BuffShop()[info.ID()];
 }
 
-bool BuffShopBuyPanel::IsGallop() const {
-    return info.ID() == GameSpeed::TRIPLE_ITEM;
+bool BuffShopBuyPanel::AddsUp() const {
+    return info.Lifetime() > 0 && info.Cooltime() == 0;
 }
 
 void BuffShopBuyPanel::SetData() {
@@ -121,8 +120,8 @@ std::string BuffShopBuyPanel::GetInfoLevelStr(int level) const {
 void BuffShopBuyPanel::SetDesc() {
     std::string text = BuffTerms::PopupText(Item());
     if (info.Type() == GOLD_BUY) text += " " + User().Assets()[ASSET::GOLD]->Value().ToDisplay(false);
-    if (IsGallop()) {
-        const auto left = ToInt64(Global::UI::Data().GameSpeed().GetTime(GameSpeed::TRIPLE_ITEM));
+    if (AddsUp()) {
+        const auto left = ToInt64(Item().TTL());
         text += left < 1 ? Util::UIText("Map_MobInfoDesc_01")
                          : " " + Util::ConvertSecToTimeString(left, Util::HOURS_MINUTES_SECONDS);
     }
@@ -159,12 +158,12 @@ void BuffShopBuyPanel::ClickBuyItem() {
 
 void BuffShopBuyPanel::Next(bool isSuccess) {
     SetData();
-    if (isSuccess && IsGallop()) VRELManager::shared()->SendEvent("3x_battle");
+    if (isSuccess && info.ID() == App::UI::GameSpeed::TRIPLE_ITEM) VRELManager::shared()->SendEvent("3x_battle");
 }
 
 void BuffShopBuyPanel::OnFrame() {
     if (!IsShown()) return;
-    if (IsGallop()) SetDesc();
+    if (AddsUp()) SetDesc();
     if (SaleEnd(info.ID()) == eventEndTime) return;
     SetEventIcon();
     SetCost();

@@ -44,7 +44,7 @@ private:
     void SetTicketInfo();
     void ClickBuyItem();
     void Next(bool isSuccess);
-    bool IsGallop() const;
+    bool AddsUp() const;  // it can be bought again while it runs, for longer
     const App::UI::BuffShop& Item() const;
 
     MyTicketGroup ticketGroup;

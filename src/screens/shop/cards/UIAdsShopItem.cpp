@@ -1,13 +1,13 @@
 #include "screens/shop/cards/UIAdsShopItem.h"
 
-#include "core/links/Refusal.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
+#include "model/rules/Purchases.h"
 #include "model/user/User.h"
-#include "platform/CPlatform.h"
-#include "platform/ads/Ads.h"
+#include "net/connection/Ask.h"
+#include "screens/common/WatchVideo.h"
 #include "screens/shop/ShopPanel.h"
 #include "screens/shop/cards/ShopOffer.h"
 #include "tables/Tables.h"
@@ -15,9 +15,9 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/RewardNames.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/links/RewardScreens.h"
 #include "ui/views/Data.h"
 #include "ui/views/Dungeon.h"
-#include "ui/views/FilmRewards.h"
 
 DESCRIBE(UIAdsShopItem) {
     FIELD(labelTitle, labelNote, labelAmount, labelOwned, labelCooltime, labelWait, iconItem, buttonWatch, buttonWait);
@@ -26,8 +26,7 @@ DESCRIBE(UIAdsShopItem) {
 }
 
 using namespace App::Enum;
-using enum UI_PANEL;
-namespace FilmRewards = App::UI::FilmRewards;
+using App::Net::OpenAdFreeBox;
 using Global::Data::User;
 
 namespace {
@@ -50,17 +49,13 @@ ADS_ZONE ZoneOf(int idx) {
     return idx >= 1 && idx <= LAST_WITH_ITS_OWN ? static_cast<ADS_ZONE>(ZONES_BEFORE + idx) : ADS_ZONE::MOVIE_STONE;
 }
 
-void OnAdResult(ADS_RESULT result, int idx) {
-    Global::UI::Panel().End(CONNECTING_PANEL);
-    if (result == ADS_RESULT::SUCCESS) {
-        Global::UI::Panel().ShowSmallConnectingPanel();
-        return FilmRewards::Claim(FilmRewards::Kind::BOX, idx, [](bool) {
-            Global::UI::Panel().EndSmallConnectingPanel();
-            ShopPanel::Refresh();
-        });
-    }
-    const char* reason = result == ADS_RESULT::FAILED ? "UI_ETC_098" : "UI_ETC_129";
-    Core::Refuse(Util::UIText(reason));
+void OpenBox(int idx) {
+    const auto take = [idx](const OpenAdFreeBox::Ack& ack) {
+        App::Data::TakeFreeBox(idx, ack);
+        Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = {ack.rewardList}});
+        ShopPanel::Refresh();
+    };
+    Ask<OpenAdFreeBox>(Make<OpenAdFreeBox::Req>(idx), take, {.covered = true});
 }
 
 }  // namespace
@@ -97,13 +92,6 @@ void UIAdsShopItem::ShowButtons() {
     if (wait > 0) labelWait->SetText(ShopText::TimeLeft(wait));
 }
 
-// The film is paid with time, so what follows it does not depend on this card.
 void UIAdsShopItem::OnClickButtonWatch() {
-    App::UI::Panel& panels = Global::UI::Panel();
-    if (panels.IsOpen(CONNECTING_PANEL) || panels.IsOpen(SMALL_CONNECTING_PANEL)) return;
-    const auto watched = [idx = row.Index()](ADS_RESULT result) { OnAdResult(result, idx); };
-    const Ref<Platform::Ads> ads = Global::Platform().Ads;
-    if (!ads) return watched(ADS_RESULT::FAILED);
-    panels.ShowPanel(CONNECTING_PANEL);
-    ads->Show(watched, ZoneOf(row.Index()));
+    WatchVideo(ZoneOf(row.Index()), [idx = row.Index()] { OpenBox(idx); });
 }
