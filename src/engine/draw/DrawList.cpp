@@ -183,10 +183,10 @@ void DrawList::EnterPanel(const DrawPanel& panel, const Node& node, Context& con
         const Vec2 soft = panel.soft * AxisLengths(toScreen), most = box.Size() / 2;
         clip.softBox = box;
         clip.soft = {std::min(soft.x, most.x), std::min(soft.y, most.y)};
-        // The beginning of a list does not run out.
-        constexpr float NEARLY_NOTHING = 0.5f;  // units
-        if (panel.scrolls && panel.ClipOffset().y > -NEARLY_NOTHING) clip.softBox.max.y += clip.soft.y;
-        if (panel.scrolls && panel.ClipOffset().x < NEARLY_NOTHING) clip.softBox.min.x -= clip.soft.x;
+        if (!panel.runsOut.left) clip.softBox.min.x -= clip.soft.x;
+        if (!panel.runsOut.right) clip.softBox.max.x += clip.soft.x;
+        if (!panel.runsOut.bottom) clip.softBox.min.y -= clip.soft.y;
+        if (!panel.runsOut.top) clip.softBox.max.y += clip.soft.y;
     }
     context.clip = static_cast<int>(clips.size());
     clips.push_back(clip);

@@ -41,8 +41,10 @@ class DrawPanel : public Component {
 
     std::optional<int> order;
     bool clip = false;
-    Vec2 soft;             // over this width the edges run out
-    bool scrolls = false;  // and nothing is hidden above or left of what was laid out
+    Vec2 soft;  // over this width the edges run out
+    struct {
+        bool left = true, right = true, bottom = true, top = true;
+    } runsOut;  // of a list only those behind which something is hidden
 
     // Raised once at every write of region or offset.
     Event<> onClipMove;

@@ -1,6 +1,7 @@
 #include "engine/draw/Picture.h"
 
 #include <charconv>
+#include <optional>
 
 #include "engine/base/Cost.h"
 #include "engine/base/Log.h"
@@ -17,6 +18,7 @@ namespace {
 constexpr float LONGEST_SIDE = 4000, SHORTEST_SIDE = 8;  // of a cut, in pixels
 constexpr int MOST_PIXELS_AT_ONCE = 180 * 180, NEEDS_A_SKETCH = 400 * 400, SKETCH_SIDE = 120;
 constexpr float GOOD_ENOUGH = 0.85f;    // of the pixels to a unit that are wanted
+constexpr float MOST_AHEAD = 1.6f;      // pixels to a unit: on a finer screen it is a good sketch at first
 constexpr size_t MOST_EXACT_CUTS = 12;  // beyond that somebody animates the picture's size
 
 // A number attribute of the <svg> element; 0 when it has none.
@@ -87,10 +89,7 @@ std::string_view Picture::Name() const {
 }
 
 std::string Picture::Source(Twin twin) const {
-    std::string text = file ? file->Read() : svg;
-    if (!dye.empty()) Dye(text, dye);
-    if (twin == Twin::GREY) Recolour(text, Ash);
-    return text;
+    return JobAt(1, twin).readSvg();
 }
 
 const Picture::Cut& Picture::CutFor(Wish wish, Twin twin) const {
@@ -124,7 +123,7 @@ const Picture::Cut& Picture::CutFor(Wish wish, Twin twin) const {
 }
 
 void Picture::DrawAhead() const {
-    Workshop::Job job = JobAt(Screen::PixelsPerUnit(), Twin::NONE);
+    Workshop::Job job = JobAt(std::min(Screen::PixelsPerUnit(), MOST_AHEAD), Twin::NONE);
     if (job.width * job.height > NEEDS_A_SKETCH) ahead = Service<Workshop>().AddAhead(std::move(job));
 }
 
@@ -140,7 +139,13 @@ Workshop::Job Picture::JobAt(float pixelsPerUnit, Twin twin) const {
     // The width is met exactly, so that pictures which repeat sideways have no seam.
     const int width = std::max(1, static_cast<int>(std::lround(size.x * pixelsPerUnit)));
     const int height = std::max(1, static_cast<int>(std::lround(size.y * width / size.x)));
-    return {[this, twin] { return Source(twin); }, width, height, twin == Twin::WHITE};
+    const auto readSvg = [file = file ? std::optional(*file) : std::nullopt, svg = svg, dye = dye, twin] {
+        std::string text = file ? file->Read() : svg;
+        if (!dye.empty()) Dye(text, dye);
+        if (twin == Twin::GREY) Recolour(text, Ash);
+        return text;
+    };
+    return {readSvg, width, height, twin == Twin::WHITE};
 }
 
 // A running game waits a few milliseconds at most for new pictures. The rest appears a moment later; until then another

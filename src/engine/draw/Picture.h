@@ -61,7 +61,7 @@ public:
     // What stands in for a backdrop until that is drawn. It is kept: a map shows ten of them in one frame.
     const Workshop::Work& Sketch(Twin twin = Twin::NONE) const;
 
-    // Has another thread draw it in its natural size, if that is large, and keeps that until it is shown.
+    // Has another thread draw it in its natural size, if that is large, and keeps that packed.
     void DrawAhead() const;
 
     // Forgets the cuts on sheets of their own that were last drawn before that frame.

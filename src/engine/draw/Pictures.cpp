@@ -69,7 +69,7 @@ void Pictures::DrawAhead() {
     }
     // What a game can begin with comes first.
     std::ranges::stable_sort(files, {}, [](const ResourceFile* file) {
-        constexpr const char* SOONEST[] = {"places/title", "places/lanternvale_*", "*/scene1_01", "*_far"};
+        constexpr const char* SOONEST[] = {"places/title*", "places/lanternvale_*", "*/scene1_01*", "*_far"};
         return std::ranges::find_if(SOONEST, [&](const char* each) { return MatchPath(each, file->name).has_value(); });
     });
     for (const ResourceFile* file : files) Of(file)->DrawAhead();

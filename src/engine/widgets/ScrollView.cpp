@@ -26,8 +26,7 @@ DESCRIBE(ScrollView) {
 
 void ScrollView::OnCreate() {
     OwnNode().touchable = true;
-    const Ref<DrawPanel> panel = OwnNode().GetOrAdd<DrawPanel>();
-    panel->clip = panel->scrolls = true;
+    OwnNode().GetOrAdd<DrawPanel>()->clip = true;
     Screen::Resized().Add(this, [this] { RestrictWithinBounds(false); });
 }
 
@@ -167,6 +166,17 @@ void ScrollView::OnFrame() {
         return;
     }
     Glide(seconds);
+}
+
+void ScrollView::OnLateFrame() {
+    const Ref<DrawPanel> panel = Panel();
+    if (panel->soft == Vec2()) return;
+    const auto [low, high] = Limits();
+    const float margin = panel->soft[Axis()];
+    const bool hidesBelow = Offset() > low + margin, hidesAbove = Offset() < high - margin;
+    auto& [left, right, bottom, top] = panel->runsOut;
+    std::tie(left, right, bottom, top) = IsHorizontal() ? std::tuple(hidesBelow, hidesAbove, false, false)
+                                                        : std::tuple(false, false, hidesBelow, hidesAbove);
 }
 
 void ScrollView::Glide(float seconds) {

@@ -61,6 +61,7 @@ class ScrollView : public Component {
 private:
     void OnCreate() override;
     void OnFrame() override;
+    void OnLateFrame() override;
     void OnDisable() override;
     void OnDestroy() override { wholeContent = nullptr; }
 

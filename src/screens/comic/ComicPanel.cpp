@@ -4,6 +4,8 @@
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
 #include "engine/draw/Label.h"
+#include "engine/draw/Pictures.h"
+#include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "engine/system/Prefs.h"
@@ -12,10 +14,11 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/helpers/ShowOnly.h"
+#include "ui/helpers/TallPlace.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(ComicPanel) {
-    FIELD(s1_Panel1, s1_labelLine1, s1_labelLine2, s2_Panel1, s2_labelLine1, s2_labelLine2, s2_labelLine3, s2_Grp1,
+    FIELD(s1_Unlit, s1_Panel1, s1_labelLine1, s1_labelLine2, s2_Panel1, s2_labelLine1, s2_labelLine2, s2_labelLine3, s2_Grp1,
           s3_Panel1, s3_Panel2, s3_labelLine1, s3_labelLine2, s3_labelLine3, s3_Grp1, s4_Panels, s4_Panel2,
           s4_labelLine1, s4_labelLine2, s4_Grp1, s5_Panel1, s5_labelLine1, s5_labelLine2, labelNext, buttonSkipAll,
           buttonSkipOne, buttonPrev, buttonNext, grpList, grpOff);
@@ -36,9 +39,8 @@ constexpr float SLIDE = 0.5f, HURRIED_SLIDE = 0.005f;
 void ComicPanel::Init(bool isOption) {
     isOpt = isOption;
 
-    const std::vector<Ref<Texture>> pictures = Pictures();
-    for (size_t i = 0; i < std::size(SCENES); ++i)
-        pictures.at(i)->SetArt(std::string("Atlas/IntroComic/scene") + SCENES[i]);
+    Screen::Resized().Add(On(this, &ComicPanel::ShowPictures));
+    ShowPictures();
 
     isEnd = false;
     grpOff->SetActive(false);
@@ -48,6 +50,7 @@ void ComicPanel::Init(bool isOption) {
 void ComicPanel::End() {
     const Ref<ComicPanel> keep(this);
     for (const Ref<Texture>& picture : Pictures()) picture->SetPicture(nullptr);
+    s1_Unlit->SetPicture(nullptr);
     Global::Data::User().IsViewComic = true;
     if (const auto story = Global::Manager::Battle().Scenario().As<App::Game::Scenario>(); story && OpensTheGame())
         Guard("ComicPanel.End", [&] { story->setInitStillImage(); });
@@ -85,6 +88,16 @@ void ComicPanel::OnClickedSkipAll() {
     grpOff->SetActive(true);
     isEnd = true;
     OnClickedSkipOne();
+}
+
+void ComicPanel::ShowPictures() {
+    const std::vector<Ref<Texture>> pictures = Pictures();
+    for (size_t i = 0; i < std::size(SCENES); ++i) {
+        const std::string art = std::string("Atlas/IntroComic/scene") + SCENES[i];
+        const Picture* upright = TallPlace::IsWindowTall() ? ::Pictures::Find(art + "_tall") : nullptr;
+        pictures.at(i)->SetPicture(upright ? upright : ::Pictures::Find(art));
+    }
+    s1_Unlit->SetPicture(s1_Panel1->GetPicture());
 }
 
 std::vector<Ref<Texture>> ComicPanel::Pictures() const {

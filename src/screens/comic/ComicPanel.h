@@ -44,6 +44,7 @@ private:
 
     Page PageOf(int page) const;
     std::vector<Ref<Texture>> Pictures() const;
+    void ShowPictures();
     void setPage(int page);
     void setTimePage(int page, float duration);
     void setButton();
@@ -58,7 +59,7 @@ private:
     Routine playObject(Ref<Node> node);
     Routine playSpriteList(float delay);
 
-    Ref<Texture> s1_Panel1, s2_Panel1, s3_Panel1, s3_Panel2, s4_Panel2, s5_Panel1;
+    Ref<Texture> s1_Unlit, s1_Panel1, s2_Panel1, s3_Panel1, s3_Panel2, s4_Panel2, s5_Panel1;
     std::vector<Ref<Texture>> s4_Panels;
     Ref<Label> s1_labelLine1, s1_labelLine2, s2_labelLine1, s2_labelLine2, s2_labelLine3;
     Ref<Label> s3_labelLine1, s3_labelLine2, s3_labelLine3, s4_labelLine1, s4_labelLine2;

@@ -13,7 +13,7 @@
 #include "ui/panels/links/StageScreens.h"
 
 DESCRIBE(PostItem) {
-    FIELD(rewardGroup, sprIcon, sprOpenIcon, sprCharIcon, sprCharOpenIcon, LBTime, LBTitle, LBContents, LBSender,
+    FIELD(rewardGroup, first, sprIcon, sprOpenIcon, sprCharIcon, sprCharOpenIcon, LBTime, LBTitle, LBContents, LBSender,
           labelItems, GOPresentNone, GOPresent, GOGotPresent, GORaid, GOClaimBtn, GORaidBtn);
     CLICK(GOClaimBtn, ClickGetRewardBtn);
     CLICK(GORaidBtn, ClickGoRaid);
@@ -60,6 +60,8 @@ void PostItem::SetText() {
         portrait->GetNode()->SetActive(hasPortrait);
         if (hasPortrait) portrait->SetSprite("Atlas/Common/Common Character", "9901");
     }
+    first->GetNode()->SetActive(!hasPortrait && letter.box.empty() && !box->items.empty());
+    if (first->GetNode()->IsActive()) Guard("the stamp of a letter", [&] { first->SetIcon(*box->items.front()); });
 }
 
 void PostItem::SetRewardInfo() {

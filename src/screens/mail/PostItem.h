@@ -4,6 +4,7 @@
 #include "net/operations/Mail.h"
 
 class Label;
+class RewardInfoItem;
 class Sprite;
 
 // One mail in the mail box: what it says, what is in it, and what can be done with it.
@@ -27,6 +28,7 @@ private:
     LocalTime now;
     Ref<Node> rewardGroup, GOPresentNone, GOPresent, GOGotPresent, GORaid, GOClaimBtn, GORaidBtn;
     Ref<Label> LBTime, LBTitle, LBContents, LBSender, labelItems;
-    Ref<Sprite> sprIcon, sprOpenIcon;          // what is in it, before and after it was taken
+    Ref<RewardInfoItem> first;                 // of what is in it: the stamp's picture
+    Ref<Sprite> sprIcon, sprOpenIcon;          // a present or a box, before and after it was taken
     Ref<Sprite> sprCharIcon, sprCharOpenIcon;  // the same for a mail with a portrait
 };

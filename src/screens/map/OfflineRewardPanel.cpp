@@ -104,6 +104,8 @@ void OfflineRewardPanel::ShowFinds(const OffRewards& rewards) {
 
     Finds::ShowBoxes(labelBoxes, rewards.box, "+{0}");
     Finds::ShowOres(labelCandies, rewards.candy);
+    for (const auto& labels : {labelBoxes, labelCandies})
+        for (const Ref<Label>& count : labels) count->GetNode()->Parent()->SetActive(count->GetText() != "0");
 }
 
 void OfflineRewardPanel::ClosePanel() {

@@ -78,8 +78,9 @@ std::string RewardInfoItem::NameAndCount(const RewardItem& reward) {
     return Text::Format("{0} x {1}", name, CountOf(reward));
 }
 
-void RewardInfoItem::ShowAll(const App::Net::RewardList& rewards, const Ref<Node>& table, ScrollView& view) {
-    const auto rows = Rows<RewardInfoItem>(table, Template::Find("UI/Reward/RewardInfoItem"), rewards.size());
+void RewardInfoItem::ShowAll(const App::Net::RewardList& rewards, const Ref<Node>& table, ScrollView& view,
+                             const char* pattern) {
+    const auto rows = Rows<RewardInfoItem>(table, Template::Find(pattern), rewards.size());
     for (size_t i = 0; i < rows.size(); ++i) {
         rows[i]->SetData(*rewards[i]);
         rows[i]->DropIn(FIRST_ROW_AFTER + ROW_AFTER_ROW * static_cast<float>(std::min(i, ROWS_IN_VIEW)),

@@ -11,17 +11,20 @@ class Sprite;
 class RewardInfoItem : public Component {
     COMPONENT(RewardInfoItem, Component)
 
-    // A row for each reward in the table of a scroll view. A few stand in its middle, more scroll from the top.
-    static void ShowAll(const App::Net::RewardList& rewards, const Ref<Node>& table, ScrollView& view);
+    // One of the template for each reward in the table of a scroll view. A few stand in its middle, more scroll from the
+    // top.
+    static void ShowAll(const App::Net::RewardList& rewards, const Ref<Node>& table, ScrollView& view,
+                        const char* pattern = "UI/Reward/RewardInfoLine");
 
     // "Diamond x 100"
     static std::string NameAndCount(const App::Net::RewardItem& reward);
 
     void SetData(const App::Net::RewardItem& reward);
+    // Only the picture.
+    void SetIcon(const App::Net::RewardItem& reward);
 
 private:
     void DropIn(float delay, bool isGreat);
-    void SetIcon(const App::Net::RewardItem& reward);
     void ShowPortrait(const std::string& name);
 
     Ref<Sprite> icon, charIcon, boxIcon;

@@ -19,9 +19,9 @@ using App::Enum::REWARD_TYPE;
 using App::Net::RewardItem;
 using App::Net::RewardList;
 
-// The window is as high as what was won needs, between two lines and five.
-constexpr size_t FEWEST_LINES = 2, MOST_LINES = 5;
-constexpr float HEIGHT_WITHOUT_LINES = 180, LINE_HEIGHT = 72;
+// The window is as large as what was won needs.
+constexpr size_t FEWEST_IN_A_LINE = 3, MOST_IN_A_LINE = 5;
+constexpr Vec2 WITHOUT_THINGS{76, 182}, THING{168, 184};
 
 Ref<RewardItem> Karma(std::string amount) {
     const auto karma = Make<RewardItem>(static_cast<int>(REWARD_TYPE::RETURN_USER_KARMA), 0, 0);
@@ -44,17 +44,18 @@ RewardList WithOneKindOfDiamonds(RewardList list) {
 }  // namespace
 
 void RewardInfoPanel::Init(UI_PANEL id, const Args& arguments) {
-    TSBasePanel::Init(id, arguments);
-    const auto opening = data.Get<App::UI::RewardsOpening>(0);
-    AddAniTweenFinishEvent(opening.onClose);
-
+    const auto opening = arguments.Get<App::UI::RewardsOpening>(0);
     RewardList shown;
     if (!opening.karma.empty()) shown.push_back(Karma(opening.karma));
     for (const RewardList& list : opening.rewards)
         for (const Ref<RewardItem>& item : WithOneKindOfDiamonds(list)) shown.push_back(item);
-    const size_t lines = std::clamp(shown.size(), FEWEST_LINES, MOST_LINES);
-    Layout::SetHeight(*mainPanel, HEIGHT_WITHOUT_LINES + static_cast<float>(lines) * LINE_HEIGHT);
-    RewardInfoItem::ShowAll(shown, itemTable, *scrollView);
+    const size_t inALine = std::clamp(shown.size(), FEWEST_IN_A_LINE, MOST_IN_A_LINE);
+    const size_t lines = shown.size() > MOST_IN_A_LINE ? 2 : 1;
+    Layout::SetSize(*mainPanel, WITHOUT_THINGS + THING * Vec2(static_cast<float>(inALine), static_cast<float>(lines)));
+
+    TSBasePanel::Init(id, arguments);
+    AddAniTweenFinishEvent(opening.onClose);
+    RewardInfoItem::ShowAll(shown, itemTable, *scrollView, "UI/Reward/RewardInfoItem");
 }
 
 void RewardInfoPanel::OpenAniEndEvent() {

@@ -45,6 +45,7 @@ TEST_F(LabelTest, LinesBreakAtBlanksAndBetweenClusters) {
         {"英雄は光を運ぶ。", 138, "英雄は光を運\nぶ。"},
         {"น้ำแข็งที่", 5, "น้ำ\nแข็\nง\nที่"},
         {"a WWWWWW", 62, "a\nWWW\nWWW"},
+        {"the light x 74", 100, "the light\nx 74"},
     };
     for (const auto& [text, width, printed] : cases) {
         const Ref<Label> label = Write(text, {}, 0);

@@ -69,6 +69,18 @@ TEST_F(ScrollTest, ItGivesAtItsEndsAndComesBack) {
     EXPECT_FALSE(view->IsMoving());
 }
 
+TEST_F(ScrollTest, OnlyAnEndWithMoreBehindItRunsOut) {
+    view->Panel()->soft = {0, 8};
+    const auto runsOut = [&](float amount) {
+        view->SetAmount(amount);
+        Loop::Run(0.1);
+        return std::pair(view->Panel()->runsOut.top, view->Panel()->runsOut.bottom);
+    };
+    EXPECT_EQ(runsOut(0), std::pair(false, true));
+    EXPECT_EQ(runsOut(0.5), std::pair(true, true));
+    EXPECT_EQ(runsOut(1), std::pair(true, false));
+}
+
 TEST_F(ScrollTest, AWindowThatGrowsShowsNoEmptyStripBelowTheLastRow) {
     list->placement.top = list->placement.bottom = 0;
     Layout::SetHeight(*list, 0);

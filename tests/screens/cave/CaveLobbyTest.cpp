@@ -154,7 +154,7 @@ TEST_F(CaveLobby, WhatWasFoundStandsInItsOrderWithEqualThingsInOneLine) {
     Open(result);
     const auto lines = [] {
         std::vector<std::string> texts;
-        for (const Ref<Node>& line : NodePath("RewardInfoItem/label").Shown())
+        for (const Ref<Node>& line : NodePath("RewardInfoLine/label").Shown())
             texts.push_back(line->Get<Label>()->GetText());
         return texts;
     };

@@ -68,8 +68,8 @@ TEST_F(PanelManager, AFullScreenFadesInItsFramesAndThenShowsItsContent) {
     for (int opening = 0; opening < 2; ++opening) {
         panels.ShowPanel(SHOP_PANEL);
         const Ref<Node> frames = NodePath("ShopPanel/Frames").Single();
-        Loop::Run(0.2);
-        EXPECT_NEAR(frames->alpha, 0.4, 0.1);
+        Loop::Run(0.05);
+        EXPECT_NEAR(frames->alpha, 0.1, 0.05);
         EXPECT_FALSE(Shows("ShopPanel/mainPanel"));
         EXPECT_TRUE(IsBlurred());
         EXPECT_FALSE(BarsShown());
@@ -79,7 +79,7 @@ TEST_F(PanelManager, AFullScreenFadesInItsFramesAndThenShowsItsContent) {
         Tap("ShopPanel/Close");
         EXPECT_FALSE(Shows("ShopPanel/mainPanel"));
         EXPECT_TRUE(panels.IsOpen(SHOP_PANEL));
-        Loop::Run(0.25 / 4 + 0.02);
+        Loop::Run(0.1 / 4 + 0.02);
         EXPECT_FALSE(Shows("ShopPanel"));
         EXPECT_FALSE(IsBlurred());
         EXPECT_TRUE(BarsShown());

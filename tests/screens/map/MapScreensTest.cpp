@@ -294,8 +294,8 @@ TEST_F(MapScreens, TheOfflineRewardSumsItsBoxesByTypeAndConfirmingLeadsOn) {
                                   Table::Reader().GuildCandy.Keys().at(1)),
                      rewards);
     Open(OFFLINE_REWARD_PANEL);
-    EXPECT_THAT(Read("labelBoxes"), testing::ElementsAre("+5", "0", "+1", "0", "0"));
-    EXPECT_THAT(Read("labelCandies"), testing::ElementsAre("0", "1,234", "0"));
+    EXPECT_THAT(Read("labelBoxes"), testing::ElementsAre("+5", "+1"));
+    EXPECT_THAT(Read("labelCandies"), testing::ElementsAre("1,234"));
     const std::pair<const char*, const char*> labels[] = {
         {"LBStartStage1", "23"}, {"LBStage", "30"}, {"LBGold", "120"}, {"LBJumpGold", "240"}};
     for (const auto& [label, text] : labels) EXPECT_EQ(Read(label), Lines{text}) << label;

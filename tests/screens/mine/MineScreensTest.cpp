@@ -142,7 +142,7 @@ protected:
 };
 
 TEST_F(MineResult, IsPaidOnceMoreForATicket) {
-    EXPECT_EQ(Texts("RewardInfoItem/label"), Lines{"[-]Gold x 12"});
+    EXPECT_EQ(Texts("RewardInfoLine/label"), Lines{"[-]Gold x 12"});
     EXPECT_TRUE(Shows("objBestScore"));
     EXPECT_EQ(user.Mine()->bestWaveRecord, 20);
 
@@ -150,7 +150,7 @@ TEST_F(MineResult, IsPaidOnceMoreForATicket) {
     AskForMore();
     ASSERT_TRUE(StepUntil([&] { return user.MineTicket()->Count() == 0; }));
     Loop::Run(0.6);
-    EXPECT_THAT(Texts("RewardInfoItem/label"), Contains("[-]Red Seal x 2"));
+    EXPECT_THAT(Texts("RewardInfoLine/label"), Contains("[-]Red Seal x 2"));
     EXPECT_EQ(Read("labelOneMoreRewardDisable"), Util::UIText("UI_ETC_301"));
     Loop::Run(20);
     EXPECT_TRUE(panels.IsOpen(MINE_DEFENCE_RESULT_PANEL)) << "the time to read begins anew";

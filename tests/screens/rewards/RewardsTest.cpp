@@ -99,10 +99,8 @@ TEST_F(Rewards, StayBehindAMessageUntilTheBackKeyHasClosedThat) {
 }
 
 TEST_F(Rewards, AFewStandInTheMiddleAndMoreScrollFromTheTop) {
-    for (const size_t count : {5, 6}) {
-        RewardList list = Won({{1, 0, 1}, {4, 0, 1}, {5, 0, 1}, {8, 0, 1}, {9, 0, 1}, {10, 0, 1}});
-        list.resize(count);
-        Open({list});
+    for (const int count : {5, 11}) {
+        Open(std::vector(count, Won({{1, 0, 1}})));
         const auto view = NodePath("RewardInfoPanel/scrollView").Single()->Get<ScrollView>();
         EXPECT_EQ(view->CanDrag(), count > 5);
         EXPECT_EQ(view->contentPivot, count > 5 ? Anchor::TOP : Anchor::CENTRE);

@@ -29,35 +29,51 @@ class Workshop::Worker {
 public:
     enum Turn { SMALL, LARGE, AHEAD };
 
+    Worker() {
+        for (const Turn last : {LARGE, LARGE, AHEAD}) std::thread(Run, bench, last).detach();
+    }
+
+    ~Worker() {
+        const std::lock_guard lock(bench->mutex);
+        bench->isClosed = true;
+        bench->changed.notify_all();
+    }
+
     void Add(std::weak_ptr<Task> task, Turn turn) {
-        const std::lock_guard lock(mutex);
-        waiting[turn].push_back(std::move(task));
-        added.notify_all();
+        const std::lock_guard lock(bench->mutex);
+        bench->waiting[turn].push_back(std::move(task));
+        bench->changed.notify_all();
     }
 
 private:
-    void Run(std::stop_token stop, Turn last) {
+    // Nobody waits for the threads: one that still draws when the game ends has all it needs here and in its task.
+    struct Bench {
+        std::mutex mutex;
+        std::condition_variable changed;
+        std::array<std::deque<std::weak_ptr<Task>>, 3> waiting;
+        bool isClosed = false;
+    };
+
+    static void Run(const std::shared_ptr<Bench>& bench, Turn last) {
         const auto next = [&] {
-            return std::find_if(waiting.begin(), waiting.begin() + last,
+            return std::find_if(bench->waiting.begin(), bench->waiting.begin() + last,
                                 [](const auto& tasks) { return !tasks.empty(); });
         };
-        std::unique_lock lock(mutex);
-        while (added.wait(lock, stop, [&] { return !next()->empty(); }) && !stop.stop_requested()) {
+        std::unique_lock lock(bench->mutex);
+        while (true) {
+            bench->changed.wait(lock, [&] { return bench->isClosed || !next()->empty(); });
+            if (bench->isClosed) return;
             auto& tasks = *next();
-            const std::shared_ptr<Task> task = tasks.front().lock();
+            std::shared_ptr<Task> task = tasks.front().lock();
             tasks.pop_front();
             lock.unlock();
             if (task) task->run();
+            task = nullptr;
             lock.lock();
         }
     }
 
-    std::mutex mutex;
-    std::condition_variable_any added;
-    std::array<std::deque<std::weak_ptr<Task>>, 3> waiting;
-    std::array<std::jthread, 3> threads{std::jthread([this](std::stop_token stop) { Run(stop, LARGE); }),
-                                        std::jthread([this](std::stop_token stop) { Run(stop, LARGE); }),
-                                        std::jthread([this](std::stop_token stop) { Run(stop, AHEAD); })};
+    std::shared_ptr<Bench> bench = std::make_shared<Bench>();
 };
 
 Workshop::Work Workshop::Job::Do() const {

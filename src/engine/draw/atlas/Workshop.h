@@ -18,7 +18,7 @@ public:
     struct Job {
         Work Do() const;
 
-        std::function<std::string()> readSvg;  // on the thread that draws it
+        std::function<std::string()> readSvg;  // on the thread that draws it, perhaps after the engine's end
         int width = 0, height = 0;
         bool white = false;  // only its shape
     };

@@ -12,6 +12,10 @@ bool IsBlank(char32_t sign) {
     return sign == U' ' || sign == 0x3000;
 }
 
+bool IsDigit(char32_t sign) {
+    return sign >= U'0' && sign <= U'9';
+}
+
 // Thai, Kana and Han: written without blanks, so that a line may break between two signs.
 bool StandsAlone(char32_t sign) {
     return (sign >= 0x0E00 && sign <= 0x0E7F) || (sign >= 0x3040 && sign <= 0x30FF) ||
@@ -158,6 +162,8 @@ int TextLayout::WordEnd(int from, int limit) const {
     const char32_t first = letters[from];
     if (IsBlank(first)) return from + 1;
     int end = NextCluster(from, limit);
+    const bool isTimes = first == U'x' && end + 1 < limit && IsBlank(letters[end]) && IsDigit(letters[end + 1]);
+    if (isTimes) return WordEnd(end + 1, limit);  // "x 148"
     if (StandsAlone(first) || ClingsToNext(first)) return end;
     while (end < limit && !IsBlank(letters[end]) && !StandsAlone(letters[end])) end = NextCluster(end, limit);
     return end;

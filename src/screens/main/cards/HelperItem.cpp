@@ -58,6 +58,11 @@ void HelperItem::ProcessBar(float process, float CoolTime, bool isReward) {
     Effect::PlayAll(coinEffect);
 }
 
+void HelperItem::OnDestroy() {
+    if (coinEffect) coinEffect->Destroy();
+    BaseCharItem::OnDestroy();
+}
+
 void HelperItem::OnFrame() {
     BaseCharItem::OnFrame();
     if (Global::Data::User().IsLoaded()) SetHelperBubble();

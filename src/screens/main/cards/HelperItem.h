@@ -17,6 +17,7 @@ class HelperItem : public BaseCharItem {
 
 private:
     void OnFrame() override;
+    void OnDestroy() override;
     void AllocateCoinEffect();
     void SetHelperBubble();
     void StepBubble();
