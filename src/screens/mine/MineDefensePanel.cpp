@@ -9,7 +9,6 @@
 #include "model/rules/Places.h"
 #include "model/social/Ranking.h"
 #include "model/user/User.h"
-#include "net/operations/AccountState.h"
 #include "screens/help/HelpInfoPanel.h"
 #include "screens/mine/MineDefenseRankInfoPanel.h"
 #include "screens/mine/MineDefenseRankRewardInfoPanel.h"
@@ -74,22 +73,9 @@ void MineDefensePanel::Init(UI_PANEL id, const Args& arguments) {
     SetTeams();
     SetDisplay();
     SetReward();
-    if (User().isMineReplay) {
-        RefreshRevivals();
-    } else {
-        SetCharList();
-    }
+    if (!User().isMineReplay) SetCharList();
     OfferOneMore();
     day = {};
-}
-
-// Those of a wave that was broken off have come back, which only the account tells.
-void MineDefensePanel::RefreshRevivals() {
-    const auto take = [self = Lease(this)](const AccountGet::Ack& ack) {
-        User().MineRevivalTicket()->Set(*ack.account->mineRevivalTicket);
-        if (self) self->SetDisplay();
-    };
-    Ask<AccountGet>(Make<AccountGet::Req>(), take, SILENTLY, {.covered = true, .reads = true});
 }
 
 void MineDefensePanel::OfferOneMore() {

@@ -53,7 +53,6 @@ private:
     void Begin(int wave);
 
     void OnClickRank();
-    void RefreshRevivals();
     void OfferOneMore();
     void TakeOneMore();
     void ReqMineRankReward();
