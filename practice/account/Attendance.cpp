@@ -2,12 +2,13 @@
 
 #include "model/rules/EventGifts.h"
 #include "practice/account/AdRolls.h"
+#include "practice/account/Mailbox.h"
 #include "tables/Tables.h"
 #include "tables/lookups/AttendEventMap.h"
 
 namespace Practice {
 
-FIELDS_OF(Attendance, day, today, reached, untaken, hasTakenGift);
+FIELDS_OF(Attendance, day, today, reached, hasTakenGift);
 
 namespace {
 
@@ -40,16 +41,18 @@ void Attendance::Arrive(Player& player, int64_t silence) {
         page.BeginDay(player, silence >= LONG_AWAY);
 }
 
-// A day that was missed waits, with its draw. After the last one the welcome is over, and everybody's days begin again.
+// A day that was missed comes again, unless its draw was paid for: then that comes by mail. After the last one the
+// welcome is over, and everybody's days begin again.
 void Attendance::BeginDay(Player& player, bool isBack) {
     ACCOUNT_STATE& state = player.account->accountState;
-    untaken.Remove(today->group);
+    if (!today->isReward && today->reset > 0) {
+        player.notes.Page<Mailbox>().Send("UI_DRAW_MAIL", "UI_DRAW_MAIL_DESC", PresentsOf(*today));
+        today->isReward = 1;
+    }
     if (today->isReward) {
         const bool isLast = !Table::GenData().AttendEvent.GetList(today->group, today->dayNum + 1);
         reached.Set(today->group, isLast ? 1 : today->dayNum + 1);
         if (isLast && today->group == GroupOf(state)) state = ACCOUNT_STATE::NORMAL;
-    } else if (day != 0) {
-        untaken.Set(today->group, today);
     }
     if (isBack) {
         state = ACCOUNT_STATE::RETURN_USER;
@@ -59,15 +62,10 @@ void Attendance::BeginDay(Player& player, bool isBack) {
     if (IsWelcomeOver()) state = ACCOUNT_STATE::NORMAL;
 
     day = Today();
-    const int group = GroupOf(state), number = reached.GetOr(group, 1);
-    today = untaken.GetOr(group);
-    if (!today || today->dayNum != number) {
-        today = Make<EventJoin::Attend>();
-        today->group = group;
-        today->dayNum = number;
-        today->rewards = Draw(player, *today);
-    }
-    today->reset = 0;
+    today = Make<EventJoin::Attend>();
+    today->group = GroupOf(state);
+    today->dayNum = reached.GetOr(today->group, 1);
+    today->rewards = Draw(player, *today);
     AdRolls::Refill(*player.account, App::Data::ATTEND_AD_ROLLS, Table::ConstInt("LuckyMan_ADRoll_Count"));
 }
 
@@ -76,6 +74,15 @@ std::vector<int> Attendance::Draw(Player& player, const EventJoin::Attend& day) 
     if (const auto* rows = Table::GenData().AttendEvent.GetList(day.group, day.dayNum))
         for (const auto& row : *rows) symbols.push_back(DrawSymbol(row, player.dice));
     return symbols;
+}
+
+RewardList Attendance::PresentsOf(const EventJoin::Attend& day) {
+    RewardList presents;
+    if (const auto* rows = Table::GenData().AttendEvent.GetList(day.group, day.dayNum))
+        for (size_t i = 0; i < rows->size(); ++i)
+            presents.push_back(Make<RewardItem>(rows->at(i).EventType(), rows->at(i).RewardCount() * day.rewards.at(i),
+                                                rows->at(i).ClassType()));
+    return presents;
 }
 
 }  // namespace Practice

@@ -14,11 +14,12 @@ struct Attendance {
 
     // What each reel stops on.
     static std::vector<int> Draw(Player& player, const EventJoin::Attend& day);
+    // That is how often its present comes.
+    static RewardList PresentsOf(const EventJoin::Attend& day);
 
     int day = 0;  // of the record
     Ref<EventJoin::Attend> today = Make<EventJoin::Attend>();
-    StringMap<int> reached;                     // by group: the day that waits for the player
-    StringMap<Ref<EventJoin::Attend>> untaken;  // by group: what was drawn for it
+    StringMap<int> reached;  // by group: the day that waits for the player
     bool hasTakenGift = false;
     HAS_FIELDS;
 

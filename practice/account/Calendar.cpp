@@ -13,13 +13,6 @@ namespace {
 
 constexpr int OF_THE_TABLE = 3;  // the category of an event that names its row of the table Event
 
-int PriceIn(const Ref<EventItem>& sale, SHOP_EVENT kind, int item, int regular) {
-    const auto alone = Make<EventMap>();
-    alone->Add(sale->idx, sale);
-    const int price = alone->GetLuckyCoinPrice(kind, item, regular);  // 0 is a price, too
-    return price == EventMap::None ? regular : std::min(price, regular);
-}
-
 struct Date {
     int month, day;
 };
@@ -58,13 +51,8 @@ constexpr SeasonEvent SEASONS[] = {
 }  // namespace
 
 int EventNotes::PriceOf(SHOP_EVENT kind, int item, int regular) const {
-    int lowest = regular;
-    for (const auto& [idx, event] : *events) {
-        const auto sale = Make<EventItem>(*event);
-        sale->end += LONGEST_WAY;
-        lowest = std::min(lowest, PriceIn(sale, kind, item, regular));
-    }
-    return lowest;
+    const int price = events->GetLuckyCoinPrice(kind, item, regular);  // 0 is a price, too
+    return price == EventMap::None ? regular : price;
 }
 
 int EventNotes::LowestPrice(SHOP_EVENT kind, int item, int regular) {
@@ -74,7 +62,9 @@ int EventNotes::LowestPrice(SHOP_EVENT kind, int item, int regular) {
         sale->category = OF_THE_TABLE;
         sale->value = row.Index();
         sale->end = Now();
-        lowest = std::min(lowest, PriceIn(sale, kind, item, regular));
+        EventNotes alone;
+        alone.events->Add(1, sale);
+        lowest = std::min(lowest, alone.PriceOf(kind, item, regular));
     }
     return lowest;
 }

@@ -6,9 +6,6 @@
 
 namespace Practice {
 
-// So many seconds may lie between a tap and its request, which is sent again after a line that broke. The price on the
-// button holds for as long.
-inline constexpr int64_t LONGEST_WAY = 120;
 // Seconds between two messages of a game that goes on: its heart beats every five.
 inline constexpr int64_t LONGEST_PAUSE = 15;
 
@@ -26,7 +23,7 @@ struct EventNotes {
         ++version;
     }
 
-    // What something costs, whose regular price is that: the least that its button has said of late.
+    // What something costs now, whose regular price is that.
     int PriceOf(SHOP_EVENT kind, int item, int regular) const;
     int TicketPrice(CONTENT_PRICE_TYPE kind, int regular) const {
         return PriceOf(SHOP_EVENT::TICKET, static_cast<int>(kind), regular);

@@ -47,7 +47,7 @@ void LightLanterns(Player& player, Notes& notes) {
     for (const auto [id, row] : Table::Reader().CountEventReward)
         if (row.Accumulated() > seen && row.Accumulated() <= now)
             player.notes.Page<Mailbox>().Send(
-                "UI_EVENT_LANTERNS", "UI_LANTERNS_DESC",
+                Text::Format("UI_LANTERNS_DAY_{0}", row.Accumulated()), "UI_LANTERNS_DESC",
                 {Make<RewardItem>(row.RewardType(), row.RewardAmount(), row.RewardValue())});
 }
 
@@ -81,16 +81,9 @@ std::vector<Ref<EventJoin::Item>> Payments(Player& player) {
 
 void CountPayment(Player& player, int price, int64_t paid) {
     constexpr int PAYMENT = 2;  // the category, of which the first group counts
-    auto& payments = player.notes.Page<Notes>().payments;
-    const auto counts = [paid](const EventItem& event, int64_t more) {
-        return event.category == PAYMENT && event.group <= 1 && event.begin <= paid && paid <= event.end + more;
-    };
-    // The game itself asks once more before it opens the store. But no payment counts for two events in a row.
-    const bool isOneOn =
-        std::ranges::any_of(Events(player), [&](const auto& entry) { return counts(*entry.second, 0); });
     for (const auto& [id, event] : Events(player)) {
-        if (!counts(*event, isOneOn ? 0 : LONGEST_WAY)) continue;
-        Ref<EventJoin::Item>& item = payments[IdOf(*event)];
+        if (event->category != PAYMENT || event->group > 1 || paid < event->begin || paid > event->end) continue;
+        Ref<EventJoin::Item>& item = player.notes.Page<Notes>().payments[IdOf(*event)];
         if (!item) item = Make<EventJoin::Item>();
         item->idx = event->idx;
         item->date = Now();

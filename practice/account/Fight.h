@@ -5,31 +5,24 @@
 
 namespace Practice {
 
-// A fight that an account has begun and not yet reported. The last few of each mode are kept, so a report that comes
-// late is still taken when its player has fought on meanwhile, perhaps on another device.
+// A fight that an account has begun and not yet reported: one of each mode.
 struct Fight {
     GAME_MODE mode = GAME_MODE::NONE;
     std::string key;
     int64_t subject = 0;  // the opponent, level or boss that it is about
     HAS_FIELDS;
 
-    // Gives the key, which the report of the fight has to name.
+    // In place of the one before. Gives the key, which the report of the fight has to name.
     static std::string Begin(Player& player, GAME_MODE mode, int64_t subject = 0);
-
     // Whether one was begun and never reported: whoever paid for it has paid for the next.
     static bool GiveUp(Player& player, GAME_MODE mode);
 
     // The open fight; refuses when there is none of that kind or it has another key.
     static const Fight& Of(Player& player, GAME_MODE mode, const std::string& key);
-    // Whether one is still to be reported.
-    static bool IsOpen(Player& player, GAME_MODE mode);
-    // Of the one begun last, for a report that had to do without; empty when there is none.
-    static std::string LatestKey(Player& player, GAME_MODE mode);
-
     // The same, and it is over: its key opens nothing any more.
     static Fight End(Player& player, GAME_MODE mode, const std::string& key);
-    // Those about it are over: no late report of one counts.
-    static void Forget(Player& player, GAME_MODE mode, int64_t subject);
+    // For a report that had to do without; empty when there is none.
+    static std::string OpenKey(Player& player, GAME_MODE mode);
 };
 
 // Those of one account; a page of its notebook.

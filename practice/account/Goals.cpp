@@ -14,10 +14,8 @@ constexpr int OWN_TARGET = 1;  // ReqValueType: the goal stands in the player's 
 
 struct GoalNotes {
     static constexpr const char* PAGE = "goals";
-    // Achievement -> its progress. Every reply carries both, as one may be lost with all its resends.
-    StringMap<int> news, olderNews;
-    int64_t newsSince = 0;
-    FIELDS(news, olderNews, newsSince);
+    StringMap<int> news;  // achievement -> its progress, for the next reply
+    FIELDS(news);
 };
 
 int GoalOf(const TBL::Data::CDailyQuest& row, const DailyQuestInfo& quest) {
@@ -46,17 +44,8 @@ void Player::Achieve(ACHIEVE_TYPE type, int amount, int subject, int mapId) {
 }
 
 std::optional<StringMap<int>> Player::TakeAchieved() {
-    constexpr int LONGEST_SILENCE = 30;  // by then a client has given up one request and sent another
-    GoalNotes& goals = notes.Page<GoalNotes>();
-    if (Now() >= goals.newsSince + LONGEST_SILENCE) {
-        goals.olderNews = std::exchange(goals.news, {});
-        goals.newsSince = Now();
-    }
-    StringMap<int> told;
-    for (const auto* part : {&goals.olderNews, &goals.news})
-        for (const auto& [id, value] : *part)
-            if (account->achieves.Contains(id)) told.Set(id, value);
-    return told.IsEmpty() ? std::nullopt : std::optional(told);
+    if (notes.Read<GoalNotes>().news.IsEmpty()) return std::nullopt;
+    return std::exchange(notes.Page<GoalNotes>().news, {});
 }
 
 void Player::Did(Deed deed, int amount, int subject) {

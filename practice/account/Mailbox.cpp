@@ -13,11 +13,11 @@ void Mailbox::Deliver(const Ref<InBox>& mail) {
     mails.push_back(mail);
 }
 
-void Mailbox::Send(const char* title, const char* body, RewardList items) {
+void Mailbox::Send(std::string title, std::string body, RewardList items) {
     if (items.empty()) return;
     const auto mail = Make<InBox>();
-    mail->title = title;
-    mail->body = body;
+    mail->title = std::move(title);
+    mail->body = std::move(body);
     mail->name = "UI_ETC_156";
     mail->items = std::move(items);
     Deliver(mail);

@@ -21,7 +21,7 @@ struct Mailbox {
     // Gives it its id, state and date.
     void Deliver(const Ref<InBox>& mail);
     // From the game itself; the words are keys of texts. Nothing goes without items.
-    void Send(const char* title, const char* body, RewardList items);
+    void Send(std::string title, std::string body, RewardList items);
     int Waiting() const;
 };
 

@@ -8,7 +8,6 @@
 #include "practice/account/Attendance.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Festivals.h"
-#include "practice/account/MineNotes.h"
 #include "practice/account/Road.h"
 #include "practice/account/Tower.h"
 #include "practice/society/Guilds.h"
@@ -40,11 +39,11 @@ constexpr char BLANK_RECORDS[] = R"({
     "totalHp": "0", "countryCode": "US", "accountState": 2, "_assets": {"1": "0", "2": "0", "3": "0", "4": "0"},
     "option": {"_l": "EN", "_b": 1, "_e": 1, "_p": 0}, "rage": {"count": 1}, "danceReward": {"_d": "2000-1-1"}})";
 
-// What a client reads without asking whether it came. Accounts of older versions lack some of it.
-void MakeMissingRecords(Account& account) {
+// What a client reads without asking whether it came.
+void MakeRecords(Account& account) {
     Own(account.guild->donation);
     Own(account.fbPost);
-    if (!account.startScenarioDesc) Own(account.startScenarioDesc).startStage = 1;
+    Own(account.startScenarioDesc).startStage = 1;
     Own(account.transcendence);
     Own(account.luckyCoin);
     Own(account.mine);
@@ -63,12 +62,8 @@ Player::Player(Server& server, int64_t uid, const std::string& json)
     Json::DecodeInto(json, saved);
     account = saved.account;
     notes.Load(saved.notes.json);
-    if (json == "null")
-        SetUpNewAccount(uid);
-    else if (account)
-        MakeMissingRecords(*account);
-    else
-        throw GameError("It holds no account");
+    if (json == "null") SetUpNewAccount(uid);
+    if (!account) throw GameError("It holds no account");
 }
 
 std::string Player::Save() {
@@ -78,7 +73,7 @@ std::string Player::Save() {
 void Player::SetUpNewAccount(int64_t uid) {
     account = Make<Account>();
     Json::DecodeInto(BLANK_RECORDS, *account);
-    MakeMissingRecords(*account);
+    MakeRecords(*account);
     account->uid = std::to_string(uid);
     if (const AccountFile* file = server.accounts->Find(uid); file && file->session) {
         account->option->_l = file->session->language;
@@ -115,7 +110,6 @@ void Player::Arrive() {
     if (const int day = std::exchange(visits.day, Today()); day != Today()) {
         if (day != 0) Road::LayChests(*this);
         for (const TicketKind& each : TICKETS) Tickets(each.kind);
-        notes.Page<MineNotes>().revived = 0;  // or yesterday's revivals would lie on top of the new ones
         DealDailyQuests();
         if (account->sleep->state == SLEEP_STATE::AWAKE) account->sleep->useTime = 0;
         if (account->pvp->league != 0) account->pvp->league = App::Data::LeagueAt(account->partyLv);

@@ -8,23 +8,20 @@
 namespace Practice {
 
 FIELDS_OF(Sales::Sale, product, tid, purchaseId, state, isRenewal, paid);
-FIELDS_OF(Sales::BonusClock, product, from, to);
-FIELDS_OF(Sales, sales, endedClocks);
+FIELDS_OF(Sales, sales);
 
 namespace {
 
 using namespace App::Data;
 
-// The present one, for packages of that kind; whatever else is bought has none.
-Sales::BonusClock BonusClockOf(const Account& account, int product) {
-    const bool isMine = Brings(product, Fever::MINE);
-    if (!isMine && !Brings(product, Fever::GOLD)) return {};
+// A fever that has run out is renewed with a bonus, as long as that is on offer.
+bool IsRenewal(const Account& account, int product, int64_t paid) {
+    if (product != MINE_FEVER && product != GOLD_FEVER) return false;
     int64_t end = 0;
     for (const auto& [idx, entry] : account.iapHistory)
-        if (Brings(entry->ProuctId(), isMine ? Fever::MINE : Fever::GOLD)) end = std::max(end, entry->_d.Seconds());
-    // The game itself asks once more before it opens the store.
-    const int64_t shown = isMine ? account.mineBonusDate : account.goldFeverBonusDate;
-    return {isMine ? MINE_FEVER : GOLD_FEVER, end, shown > 0 ? shown + LONGEST_WAY : 0};
+        if (Brings(entry->ProuctId(), product == MINE_FEVER ? Fever::MINE : Fever::GOLD))
+            end = std::max(end, entry->_d.Seconds());
+    return end <= paid && paid < (product == MINE_FEVER ? account.mineBonusDate : account.goldFeverBonusDate);
 }
 
 struct PaymentHeardOf {
@@ -50,17 +47,8 @@ Sales::Sale& Sales::Open(Player& player, int product, std::string purchaseId) {
 
 Ref<IAP> Sales::Verify(Player& player, Sale& sale, int64_t paid) {
     sale.paid = paid > 0 ? std::min(paid, Now()) : Now();
-    const auto ranThen = [&](const BonusClock& clock) { return clock.Runs(sale.product, sale.paid); };
-    sale.isRenewal = ranThen(BonusClockOf(*player.account, sale.product)) ||
-                     std::ranges::any_of(player.notes.Page<Sales>().endedClocks, ranThen);
+    sale.isRenewal = IsRenewal(*player.account, sale.product, sale.paid);
     return Advance(player, sale, IAP_STATE::VERIFIED);
-}
-
-void Sales::EndBonusClock(const Account& account, Sale& sale) {
-    BonusClock clock = BonusClockOf(account, sale.product);
-    if (clock.Runs(sale.product, Now())) sale.isRenewal = true;
-    clock.to = std::min(clock.to, Now());
-    if (clock.from < clock.to) endedClocks.push_back(clock);
 }
 
 Ref<IAP> Sales::Advance(Player& player, Sale& sale, IAP_STATE state) {

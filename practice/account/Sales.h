@@ -14,22 +14,12 @@ struct Sales {
         std::string tid;
         std::string purchaseId;  // of the first store
         int state = +IAP_STATE::OPENED;
-        bool isRenewal = false;  // was paid for or claimed while its bonus clock ran
+        bool isRenewal = false;  // was paid for while a bonus was on offer for it
         int64_t paid = 0;        // when; the server may hear of it and deliver it on a later day
         HAS_FIELDS;
     };
 
-    // Runs from a fever's end until the next is delivered or the offer of a bonus is over.
-    struct BonusClock {
-        int product = 0;  // that comes with the bonus
-        int64_t from = 0, to = 0;
-        HAS_FIELDS;
-
-        bool Runs(int idx, int64_t then) const { return idx == product && from <= then && then < to; }
-    };
-
     std::vector<Sale> sales;
-    std::vector<BonusClock> endedClocks;  // for payments that are heard of later than the next
     HAS_FIELDS;
 
     template <class Test>
@@ -42,9 +32,6 @@ struct Sales {
 
     // The store has taken the money, and was asked to at that moment. All that a payment counts for goes by it.
     static Ref<IAP> Verify(Player& player, Sale& sale, int64_t paid);
-
-    // As it is delivered, before its date counts.
-    void EndBonusClock(const Account& account, Sale& sale);
 
     // Moves the sale on, and with it the product's entry in the account's history, which it gives. After a delivery
     // that speaks of another payment for the same product, if one waits to be claimed.

@@ -8,7 +8,7 @@
 
 namespace Practice {
 
-FIELDS_OF(Tower, place, season, keys, continues);
+FIELDS_OF(Tower, place, season, continues);
 
 namespace {
 
@@ -31,14 +31,10 @@ void Tower::Arrive(Player& player) {
     if (Tower& tower = Of(player); Now() >= tower.place->endTime) tower.BeginSeason(player);
 }
 
-// Capsules that nobody has fought for give back what they cost.
+// Capsules that nobody has fought for lie there still: they are paid for.
 void Tower::BeginSeason(Player& player) {
-    if (!place->rewards.empty()) player.AddTickets(CONTENT_PRICE_TYPE::DUNGEON, keys);
-    const std::vector<int> party = place->joins;
     Fight::GiveUp(player, GAME_MODE::CAPSULEKINGDOM);
-    place = Make<Kingdom>();
     place->idx = 1;
-    place->joins = party;
     place->endTime = EndOfSeason();
     player.account->kingdomSeasons.Set(++season, 0);
 }

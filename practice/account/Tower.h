@@ -17,7 +17,6 @@ struct Tower {
 
     Ref<Kingdom> place = Make<Kingdom>();
     int season = 0;
-    int keys = 1;       // that the capsules have cost: none when a film has filled them
     int continues = 0;  // of the fight that runs
     HAS_FIELDS;
 

@@ -7,7 +7,6 @@
 #include "practice/account/AdRolls.h"
 #include "practice/account/Festivals.h"
 #include "practice/account/Road.h"
-#include "tables/lookups/AttendEventMap.h"
 #include "tables/rows/CAccountReward.h"
 
 namespace Practice {
@@ -49,17 +48,10 @@ HANDLE(GetRewardForAccountState) {
     }
 }
 
-// A reel's number says how often its present comes.
 HANDLE(AttendJoin) {
     EventJoin::Attend& today = *Open(player).today;
-    const auto* rows = Table::GenData().AttendEvent.GetList(today.group, today.dayNum);
-    Require(!today.isReward && rows, ALREADY_TAKEN);
-    today.isReward = 1;
-    for (size_t i = 0; i < rows->size(); ++i) {
-        const auto& row = rows->at(i);
-        ack.rewards.push_back(player.Grant(static_cast<REWARD_TYPE>(row.EventType()),
-                                           row.RewardCount() * today.rewards.at(i), row.ClassType()));
-    }
+    Require(!std::exchange(today.isReward, 1), ALREADY_TAKEN);
+    ack.rewards = player.Grant(Attendance::PresentsOf(today));
 }
 
 HANDLE(AttendReset) {
@@ -69,9 +61,7 @@ HANDLE(AttendReset) {
         ack.limitCount = AdRolls::Use(*player.account, App::Data::ATTEND_AD_ROLLS);
     else
         ack.remain = player.Pay(ASSET::DIAMOND, App::Data::PriceOfPresents(today.reset++));
-    const auto former = today.rewards;  // paid to go
-    for (int tries = 0; today.rewards == former && tries < 100; ++tries)
-        today.rewards = Attendance::Draw(player, today);
+    today.rewards = Attendance::Draw(player, today);
     ack.attend = Open(player).today;
 }
 

@@ -20,9 +20,7 @@ using App::Enum::CAVE_EVENT_TYPE;
 constexpr int BOOSTERS = 0;  // among the categories of CaveBuffInfo
 
 CaveNotes& NotesOf(Player& player) {
-    CaveNotes& notes = player.notes.Page<CaveNotes>();
-    Own(notes.info);
-    return notes;
+    return player.notes.Page<CaveNotes>();
 }
 
 CaveData& RunOf(Player& player) {
@@ -83,9 +81,6 @@ void Store(Player& player, const Ref<CaveData>& now) {
     CheckBoxes(run, *now);
 
     now->banList = run.banList;
-    // The save in front of a coin may come once more, after others were tossed.
-    const bool isSameCoin = !now->isEnd && now->seedIndex == run.seedIndex;
-    if (isSameCoin) now->luckyCoinToss = std::max(now->luckyCoinToss, run.luckyCoinToss);
     if (now->luckyCoinToss != 0) now->luckyCoinAdCount = run.luckyCoinAdCount;
     NotesOf(player).info->data = now;
 }

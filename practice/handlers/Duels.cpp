@@ -128,21 +128,17 @@ Ref<InBox> PostOf(const TBL::Data::CPvPReward& row, int place) {
     return mail;
 }
 
-constexpr int64_t FOR_THE_LAST_REPORT = 20;  // seconds: a bad line may have lost it once
-
 struct LeagueIsCounted {
     static constexpr const char* NAME = "league_is_counted";
     int64_t time = 0;
     FIELDS(time);
 };
 
-// Whoever has fought is paid, also when the report of it is still to come; then the next day's league begins, as the
-// client knows by itself.
+// Whoever has fought is paid; then the next day's league begins, as the client knows by itself.
 WHEN_DUE(LeagueIsCounted) {
     if (player.notes.Page<DuelNotes>().counted != due.time) return;
     PvP& own = *player.account->pvp;
-    const bool hasFought = own.win + own.lose + own.tie > 0 || Fight::IsOpen(player, GAME_MODE::PVP);
-    const int place = hasFought ? Standings::PlaceInLeague(player) : 0;
+    const int place = own.win + own.lose + own.tie > 0 ? Standings::PlaceInLeague(player) : 0;
     if (const auto row = RewardOf(own.league, place)) player.notes.Page<Mailbox>().Deliver(PostOf(row, place));
     own.league = App::Data::LeagueAt(player.account->partyLv);
     own.win = own.lose = own.tie = 0;
@@ -152,7 +148,7 @@ void PlanPayDay(Player& player) {
     const LocalTime now = Global::Utils().ToLocalTime();
     const int64_t time = Global::CUtils::ToSecs(App::Data::DailyClose::At(now).begin);
     if (time <= Now() || std::exchange(player.notes.Page<DuelNotes>().counted, time) == time) return;
-    player.Plan(time + FOR_THE_LAST_REPORT, LeagueIsCounted{time});
+    player.Plan(time, LeagueIsCounted{time});
 }
 
 }  // namespace
@@ -185,7 +181,6 @@ HANDLE(PvPGameStart) {
     ack.gameKey = Fight::Begin(player, GAME_MODE::PVP, opponent.uid);
     ack.ttl = Now() + Table::ConstInt("PvP_Time_Delay");
     ack.ticket = player.account->pvpTicket;
-    PlanPayDay(player);  // it may end when the league is being counted already
 }
 
 HANDLE(PvPGameEnd) {
@@ -197,6 +192,7 @@ HANDLE(PvPGameEnd) {
     ack.pvpResult = outcome;
     ack.point = std::max(IsBrokenOff(req) ? std::min(prize.points, 0) : prize.points, -own.points);
     own.points += ack.point;
+    PlanPayDay(player);
     Standings::Arrive(player);
 
     ack.pvp = player.account->pvp;

@@ -48,15 +48,14 @@ int DrawGrade(Dice& dice, const std::vector<int>& chances, const std::vector<int
     return 1 + static_cast<int>(std::ranges::upper_bound(sums, dice.Below(0, total)) - sums.begin());
 }
 
-// A weapon for one of the account's heroes. In place of one that was paid to go it is another, if its grade has any.
-int DrawWeapon(Player& player, const Dungeon& run, int former = 0) {
+// A weapon for one of the account's heroes.
+int DrawWeapon(Player& player, const Dungeon& run) {
     const CDungeonData row = RowOf(run);
     const int grade = DrawGrade(player.dice, row.RewardArmRatio(), row.RewardArmRatioInc(), run.NowLevel());
     std::vector<int> weapons;
     for (const auto& arms : Table::GenData().Arms[grade])
         if (player.account->characters.Contains(Table::GenData().CharType.GetOr(arms.Type())))
             weapons.push_back(arms.ID());
-    if (weapons.size() > 1) std::erase(weapons, former);
     return weapons.at(player.dice.Below(0, static_cast<int>(weapons.size())));
 }
 
@@ -113,8 +112,7 @@ HANDLE(DungeonLevelUp) {
     const bool isPaid = run->State() == DUNGEON_UNDER_WAY && run->Clears().empty() && run->continueCnt == chain;
     if (!isPaid) {
         player.PayTickets(CONTENT_PRICE_TYPE::DUNGEON, runs);
-        for (const auto& stage : Table::GenData().Dungeon.Levels[req.idx])
-            Fight::Forget(player, GAME_MODE::DUNGEON, stage.ID());
+        Fight::GiveUp(player, GAME_MODE::DUNGEON);
     }
 
     const int level = run->NowLevel();
@@ -137,7 +135,6 @@ HANDLE(DungeonBegin) {
     player.CheckParty(req.joins, Table::ConstInt("Char_Slot_Dungeon"));
     if (run.Clears().empty()) {
         Require(req.level >= 1 && req.level <= run.MaxLevel());
-        if (req.level != run.NowLevel()) Fight::Forget(player, GAME_MODE::DUNGEON, req.stageNo);
         run.SetNowLevel(req.level);
         PromiseWeapons(player, run);
     }
@@ -150,10 +147,9 @@ HANDLE(DungeonBegin) {
 // The fight does not wait for its key. A win that was quicker than a lost answer is reported without one.
 HANDLE(DungeonClear) {
     Dungeon& run = RunOf(player, req.idx, DUNGEON_UNDER_WAY);
-    const std::string key = req.gameKey.empty() ? Fight::LatestKey(player, GAME_MODE::DUNGEON) : req.gameKey;
+    const std::string key = req.gameKey.empty() ? Fight::OpenKey(player, GAME_MODE::DUNGEON) : req.gameKey;
     Require(Fight::End(player, GAME_MODE::DUNGEON, key).subject == req.clear && req.clear == run.LastStage());
     Require(req.rage && req.rage->count >= 0 && req.rage->count <= Table::ConstInt("Dungeon_Rage_Count"));
-    Fight::Forget(player, GAME_MODE::DUNGEON, req.clear);
     run.rage = req.rage;
     ack.item = &run;
 
@@ -180,7 +176,7 @@ HANDLE(DungeonReset) {
     Dungeon& run = RunOf(player, req.idx, DUNGEON_UNDER_WAY);
     Require(!run.RouteReward().IsEmpty());
     ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, Table::ConstInt("Dungeon_Reward_Reset_Price")));
-    for (auto& [route, weapon] : run._rr) weapon = DrawWeapon(player, run, weapon);
+    for (auto& [route, weapon] : run._rr) weapon = DrawWeapon(player, run);
     ack.dungeon = &run;
 }
 
@@ -195,7 +191,7 @@ HANDLE(DungeonResetReward) {
     const auto price = Table::Reader().DungeonHold[static_cast<int>(req.locks.size()) + 1];
     ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, price.Price()));
     for (int i = 0; i < std::ssize(weapons); ++i)
-        if (!Holds(req.locks, i)) weapons[i] = DrawWeapon(player, run, weapons[i]);
+        if (!Holds(req.locks, i)) weapons[i] = DrawWeapon(player, run);
     ack.rewards = run.continueRwd;
 }
 

@@ -18,17 +18,6 @@ int SeasonIn(GUILD_SEASON_STATE state, const char* refusal) {
     return season->idx;
 }
 
-// Whether the player has rung for diamonds this season, in whatever guild.
-bool HasPaidDiamonds(Player& player) {
-    const auto isPaid = [&](GuildHall* hall) {
-        return hall->bellSeason == CurrentSeason()->idx && std::ranges::any_of(hall->bells, [&](const auto& entry) {
-                   return entry.second->uuid == hall->Find(player.Id())->uuid &&
-                          entry.second->asset == static_cast<int>(ASSET::DIAMOND);
-               });
-    };
-    return std::ranges::any_of(Guilds::In(player).Known(player.Id()), isPaid);
-}
-
 }  // namespace
 
 // Once the pot is taken the goal is for the next season. It lies above all that the player has ever brought.
@@ -40,17 +29,14 @@ HANDLE(OreChallengeSet) {
     const bool isDone = self.rewardedSeason == now->idx || Total(self.candy.GetOr(now->idx)) == 0;
     Require(phase == COLLECT || (phase == REWARD && isDone), "__guild_not_reward_period");
     const int season = phase == REWARD ? now->idx + 1 : now->idx;
-    // What was found for a guild that they have left comes by mail, and is in no record until then.
-    int record = player.account->bestCandyRecord;
-    for (const int each : {now->idx, season})
-        record =
-            std::max(record, Guilds::In(player).CandyOf(player.Id(), each).GetOr(static_cast<int>(Pot::CHALLENGE_ORE)));
+    const int record =
+        std::max(player.account->bestCandyRecord, self.candy.GetOr(season).GetOr(static_cast<int>(Pot::CHALLENGE_ORE)));
     auto& challenge = player.account->oreChallenge;
     Require(!challenge || challenge->seasonIdx != season);
     Require(Table::Reader().CandyReward[req.goalIndex].Artifact() > record, "__guild_goal_too_low");
 
     ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, Table::ConstInt("OreChallenge_EntryFee")));
-    player.notes.Page<Pot::PotNotes>().former = std::exchange(challenge, Make<Account::OreChallenge>());
+    challenge = Make<Account::OreChallenge>();
     challenge->seasonIdx = season;
     challenge->goalIndex = req.goalIndex;
     challenge->previousBestCandyRecord = player.account->bestCandyRecord;
@@ -61,24 +47,21 @@ HANDLE(OreChallengeSet) {
 // Each bell rings once a season, on the day of the bells, and for diamonds once for each player. Its ore counts for
 // whoever rang it.
 HANDLE(GuildGoldenBell) {
-    constexpr char TOO_LATE[] = "__guild_bell_not_now";
     const auto asset = static_cast<ASSET>(req.asset);
     Require(asset == ASSET::GUILD_GOLD || asset == ASSET::DIAMOND);
     const auto [hall, self] =
         Membership(player, asset == ASSET::DIAMOND ? GUILD_MEM_GRD::NORMAL : GUILD_MEM_GRD::ADMIN);
     const auto row = Table::Reader().Goldenbell[req.idx];
-    const int season = SeasonIn(GUILD_SEASON_STATE::CALCULATING, TOO_LATE);
-    // Its tap may have been on its way while others opened the pot, which pays them once.
-    const auto hasPot = [season](const GuildMember& member) {
-        return member.rewardedSeason == season && Total(member.candy.GetOr(season)) > 0;
-    };
-    Require(std::ranges::none_of(hall.members, hasPot), TOO_LATE);
+    const int season = SeasonIn(GUILD_SEASON_STATE::CALCULATING, "__guild_bell_not_now");
     if (hall.bellSeason != season) {
         hall.formerBells.Set(hall.bellSeason, hall.BellsOf(hall.bellSeason));
         hall.bells.Clear();
         hall.bellSeason = season;
     }
-    Require(asset != ASSET::DIAMOND || !HasPaidDiamonds(player), "__guild_bell_nomore_request");
+    const auto isPaid = [&](const auto& entry) {
+        return entry.second->uuid == self.uuid && entry.second->asset == static_cast<int>(ASSET::DIAMOND);
+    };
+    Require(asset != ASSET::DIAMOND || std::ranges::none_of(hall.bells, isPaid), "__guild_bell_nomore_request");
     Require(!hall.bells.Contains(req.idx), "__guild_bell_rung");
 
     ack.remain = asset == ASSET::DIAMOND ? player.Pay(asset, row.Price()) : hall.Spend(row.GuildGoldPrice());
@@ -102,12 +85,10 @@ HANDLE(GuildMimicJoins) {
         ack.count += member.IsIn() && Total(Guilds::In(player).CandyOf(member.uid, CurrentSeason()->idx)) > 0;
 }
 
-// Whoever does not come for it gets it by mail in the next season, and is told so when the request was on its way.
+// Whoever does not come for it gets it by mail in the next season.
 HANDLE(GuildMimicReward) {
     const auto [hall, self] = Membership(player);
-    const bool wasMailed = self.rewardedSeason == CurrentSeason()->idx - 1;
-    const int season =
-        SeasonIn(GUILD_SEASON_STATE::REWARD, wasMailed ? "__guild_pot_emptied" : "__guild_not_reward_period");
+    const int season = SeasonIn(GUILD_SEASON_STATE::REWARD, "__guild_not_reward_period");
     Require(Total(self.candy.GetOr(season)) > 0 && self.rewardedSeason != season, "__guild_mimic_empty_box");
 
     const RewardList things = player.Grant(Pot::Take(player, hall, season));

@@ -51,7 +51,6 @@ HANDLE(KingdomGet) {
 HANDLE(KingdomReset) {
     Tower& tower = Tower::Of(player);
     Require(tower.IsOpen(), App::Data::TOWER_CLOSED);
-    tower.keys = req.useAds ? 0 : 1;
     if (req.useAds)
         ack.limitCount = AdRolls::Use(*player.account, App::Data::CAPSULE_AD_ROLLS);
     else

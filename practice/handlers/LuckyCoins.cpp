@@ -17,17 +17,10 @@ size_t ActiveCoin(const LuckyCoin& record) {
     return coin - record.coins.begin();
 }
 
-// A toss that is paid for brings something else than lay there.
-int Draw(const TBL::Data::CLuckyCoin& row, bool retry, int former, Dice& dice) {
-    const auto rate = [&](int i) {
-        if (retry && row.PassiveID(i) == former) return 0;
-        return retry ? row.PassiveRateRetry(i) : row.PassiveRateFirst(i);
-    };
-    int all = 0;
-    for (int i = 0; i < row.PassiveIDLength(); ++i) all += rate(i);
-    int roll = dice.Below(0, std::max(all, 1));
+int Draw(const TBL::Data::CLuckyCoin& row, bool retry, Dice& dice) {
+    int roll = dice.Below(0, 10'000);
     for (int i = 0; i < row.PassiveIDLength(); ++i)
-        if ((roll -= rate(i)) < 0) return row.PassiveID(i);
+        if ((roll -= retry ? row.PassiveRateRetry(i) : row.PassiveRateFirst(i)) < 0) return row.PassiveID(i);
     return row.PassiveID(0);
 }
 
@@ -51,7 +44,7 @@ HANDLE(UseLuckyCoin) {
     } else {
         toss.retries = 0;
     }
-    if (req.retry || toss.boost == 0) toss.boost = Draw(row, req.retry, toss.boost, player.dice);
+    if (req.retry || toss.boost == 0) toss.boost = Draw(row, req.retry, player.dice);
     ack.luckyCoin = Make<LuckyCoin>(record);
     ack.luckyCoin->passiveIdList.push_back(toss.boost);
 }

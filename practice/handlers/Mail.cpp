@@ -9,6 +9,14 @@ namespace {
 
 constexpr int PRESENT_MAIL = 5;  // whose words the client knows
 
+// Of the answer to a riddle only the bare words count: "A moth!" is a moth.
+std::string BareAnswer(std::string answer) {
+    for (const std::string_view article : {"A ", "AN ", "THE "})
+        if (answer.starts_with(article)) answer.erase(0, article.size());
+    while (answer.ends_with('.') || answer.ends_with('!')) answer.pop_back();
+    return Text::Trim(answer);
+}
+
 }  // namespace
 
 // The newest first.
@@ -31,7 +39,8 @@ HANDLE(InBoxAccept) {
 
 HANDLE(CouponUse) {
     auto& coupons = player.world.Page<Coupons>().coupons;
-    const std::string code = Text::Upper(Text::Trim(req.code));
+    std::string code = Text::Upper(Text::Trim(req.code));
+    if (req.isQuiz) code = BareAnswer(code);
     const auto coupon = std::ranges::find_if(coupons, [&](const Coupon& each) {
         return each.isQuiz == req.isQuiz && std::ranges::count(Text::Split(Text::Upper(each.code), '/'), code) > 0;
     });

@@ -58,7 +58,7 @@ bool IsPaid(const Player& player, const TBL::Data::CMineRewardData& row) {
 
 // For each ten waves, one draw of every kind that the weekday brings.
 RewardList PayFor(Player& player, int waves) {
-    const int weekday = Global::CUtils::ToLocalTime(player.notes.Read<MineNotes>().entered).DayOfWeek();
+    const int weekday = Global::Utils().ToLocalTime().DayOfWeek();
     RewardList won;
     for (int wave = WAVES_BETWEEN_REWARDS; wave <= waves; wave += WAVES_BETWEEN_REWARDS) {
         std::set<int> drawn;
@@ -108,9 +108,7 @@ int FilledSlots(const MineData& run) {
 }  // namespace
 
 HANDLE(MineWaveGet) {
-    MineNotes::UndoWave(player);
-    MineNotes& notes = player.notes.Page<MineNotes>();
-    notes.entered = Now();
+    const MineNotes& notes = player.notes.Read<MineNotes>();
     ack.data = notes.run ? notes.run : notes.lastTeams;
     ack.life = notes.lives;
     ack.revival = player.Tickets(MINE_REVIVAL)->Count();
@@ -130,9 +128,7 @@ HANDLE(MineIn) {
     notes.run = req.data;
     notes.lives = ack.life = Table::ConstInt("Mine_InitLife");
     ack.revival = player.Tickets(MINE_REVIVAL)->Count();
-    notes.usedSlots.clear();
-    notes.revived = notes.paidWave = 0;
-    notes.entered = Now();
+    notes.paidWave = 0;
 }
 
 HANDLE(MineWaveSave) {
@@ -142,8 +138,6 @@ HANDLE(MineWaveSave) {
     player.Did(Deed::MINE_DEFENSE, req.idx - notes.run->idx);
     notes.run = req.data;
     notes.run->idx = req.idx;
-    notes.usedSlots.clear();
-    notes.revived = 0;
 }
 
 HANDLE(MineUseLife) {
@@ -164,32 +158,24 @@ HANDLE(MineUseItem) {
     MineNotes& notes = OpenRun(player);
     Require(req.data && req.data->slotList.size() == notes.run->slotList.size(), NOT_OWNED);
     const auto before = std::exchange(notes.run->slotList, req.data->slotList);
-    const auto isUsedNow = [&](int place) {
+    const auto isUsedNow = [&](size_t place) {
         const MineItem& capsule = *before[place];
         return capsule.idx == req.adCapsuleIdx && capsule.isUse == 0 && req.data->slotList[place]->isUse != 0;
     };
-    const auto places = std::views::iota(0, static_cast<int>(before.size()));
-    const auto place = std::ranges::find_if(places, isUsedNow);
-    Require(place != places.end(), NOT_OWNED);
+    Require(std::ranges::any_of(std::views::iota(size_t{0}, before.size()), isUsedNow), NOT_OWNED);
 
     using enum ADSCAPSULE_ETC_TYPE;
     const auto capsule = Table::Reader().MineADCapsule[req.adCapsuleIdx];
     const bool isHelp = capsule.Type() == static_cast<int>(ADSCAPSULE_TYPE::ETC);
-    if (isHelp && capsule.Value() == static_cast<int>(ADD_LIFE)) {
-        ++notes.lives;
-    } else if (isHelp && capsule.Value() == static_cast<int>(ADD_REVIVE_TICKET)) {
-        player.AddTickets(MINE_REVIVAL, 1);
-    } else {
-        notes.usedSlots.push_back(*place);
-    }
+    if (isHelp && capsule.Value() == static_cast<int>(ADD_LIFE)) ++notes.lives;
+    if (isHelp && capsule.Value() == static_cast<int>(ADD_REVIVE_TICKET)) player.AddTickets(MINE_REVIVAL, 1);
     ack.life = notes.lives;
     ack.revival = player.Tickets(MINE_REVIVAL)->Count();
 }
 
 HANDLE(MineCharacterRevival) {
-    MineNotes& notes = OpenRun(player);
+    OpenRun(player);
     player.PayTickets(MINE_REVIVAL);
-    ++notes.revived;
     ack.remainTicket = player.Tickets(MINE_REVIVAL).As<MineRevivalTicket>();
     ack.revival = ack.remainTicket->Count();
 }

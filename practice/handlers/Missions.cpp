@@ -7,9 +7,7 @@
 #include "model/rules/GameStats.h"
 #include "model/rules/MissionUtil.h"
 #include "practice/Handler.h"
-#include "practice/account/Mailbox.h"
 #include "practice/society/Guilds.h"
-#include "practice/society/Missions.h"
 #include "tables/rows/CExplore.h"
 #include "tables/rows/CMission.h"
 #include "tables/rows/CMissionCharBonus.h"
@@ -209,32 +207,7 @@ void PushExpedition(Player& player, GuildHall& hall, int steps) {
     hall.TellAll(player, "_guild_mission_notify", notice);
 }
 
-// What a party has done besides its finds. Gives the points of the guild's missions.
-Ref<Asset> Count(Player& player, GuildHall& hall, const SoloMission& mission, const Trip& trip) {
-    const auto row = Table::Reader().Mission[mission.missionTableIndex];
-    PushExpedition(player, hall, row.Contribution() * trip.heroMinutes);
-    player.Did(Deed::EXPLORATION_TIME_PLAY, trip.minutes);
-    return player.Give(ASSET::GUILD_SKILL_POINT_FROM_MISSION, row.GuildMissionPoint() * trip.heroMinutes);
-}
-
 }  // namespace
-
-void Missions::CallHome(Player& player, int64_t formerGuild) {
-    GuildHall* hall = Guilds::In(player).Find(formerGuild);
-    for (const auto& mission : player.account->soloMissions) {
-        if (mission->state != MissionState::Started) continue;
-        const Trip trip(player, *mission);
-        if (hall && trip.isLongEnough) Count(player, *hall, *mission, trip);
-        const auto mail = Make<InBox>();
-        mail->category = LETTER;
-        mail->items = trip.finds;
-        if (trip.coins > 0)
-            mail->items.push_back(Make<RewardItem>(static_cast<int>(REWARD_TYPE::MISSION_COIN), trip.coins, 0));
-        if (!mail->items.empty()) player.notes.Page<Mailbox>().Deliver(mail);
-    }
-    std::erase_if(player.account->soloMissions,
-                  [](const auto& mission) { return mission->state == MissionState::Started; });
-}
 
 HANDLE(GuildMissionList) {
     GuildHall& hall = Membership(player).hall;
@@ -285,7 +258,11 @@ HANDLE(SoloMissionEnd) {
     Require(trip.isLongEnough);
     ack.rewardList = player.Grant(trip.finds);
     ack.missionCoin = player.Give(ASSET::MISSION_COIN, trip.coins);
-    ack.guildSkillPointFromMission = Count(player, hall, *mission, trip);
+    const auto row = Table::Reader().Mission[mission->missionTableIndex];
+    PushExpedition(player, hall, row.Contribution() * trip.heroMinutes);
+    player.Did(Deed::EXPLORATION_TIME_PLAY, trip.minutes);
+    ack.guildSkillPointFromMission =
+        player.Give(ASSET::GUILD_SKILL_POINT_FROM_MISSION, row.GuildMissionPoint() * trip.heroMinutes);
     std::erase(player.account->soloMissions, mission);
 }
 

@@ -63,8 +63,8 @@ Ref<PetPassive> MakeEffect(Player& player, const Pet& pet, int id, bool isInborn
     return effect;
 }
 
-// Round levels bring a further effect each, never one that the pet has, nor one that was paid to go.
-void AddEffects(Player& player, Pet& pet, const std::vector<int>& former = {}) {
+// Round levels bring a further effect each, never one that the pet has.
+void AddEffects(Player& player, Pet& pet) {
     size_t wanted = Table::Reader().Pets[pet.idx].BasePassiveIDLength();
     for (const int level : Table::Reader().Pet_Grade[pet.grade.ToInt()].AddEffectNeedLevel())
         wanted += pet.level.ToInt() >= level;
@@ -73,7 +73,6 @@ void AddEffects(Player& player, Pet& pet, const std::vector<int>& former = {}) {
         std::erase_if(ids, [&](int id) {
             return std::ranges::any_of(pet.passiveList, [id](const auto& effect) { return effect->id == id; });
         });
-        std::erase_if(ids, [&](int id) { return std::ranges::count(former, id) > 0; });
         const int id = ids.at(player.dice.Below(0, static_cast<int>(ids.size())));
         pet.passiveList.push_back(MakeEffect(player, pet, id, false));
     }
@@ -187,12 +186,8 @@ HANDLE(PetChangePassiveSkills) {
     const int cost = Table::Reader().PetsLvUp[pet->grade.ToInt()].PassiveChangeCost(pet->level.ToInt() - 1);
     Require(cost >= 1);
     ack.changeDrug = player.Pay(ASSET::CHANGE_DRUG, cost);
-    std::vector<int> former;
-    std::erase_if(pet->passiveList, [&](const auto& effect) {
-        if (!effect->baseSkill) former.push_back(effect->id);
-        return !effect->baseSkill;
-    });
-    AddEffects(player, *pet, former);
+    std::erase_if(pet->passiveList, [](const auto& effect) { return !effect->baseSkill; });
+    AddEffects(player, *pet);
     ack.petPassives = pet->passiveList;
 }
 

@@ -216,7 +216,6 @@ HANDLE(IapEndProcess) {
         return;
     }
     const int64_t paid = sale->paid > 0 ? std::min(sale->paid, Now()) : Now();
-    sales.EndBonusClock(*player.account, *sale);
     CountPurchase(*ack.iap, product, paid);
     if (product.GoodsType() == GOODS_TYPE::PERIOD) OpenRenewal(*player.account, *ack.iap);
     Deliver(player, product, sale->isRenewal, ack);

@@ -16,33 +16,14 @@ using TBL::Data::CGuild_Raid;
 
 constexpr int PARTY_SIZE = 4;
 
-// Of a fight that is still to be reported: which raid it belongs to, what the boss had left, and how many times its
+// Of the fight that is still to be reported: which raid it belongs to, what the boss had left, and how many times its
 // reward was promised.
 struct RaidRun {
-    std::string key;
+    static constexpr const char* PAGE = "raid_run";
     int64_t gid = 0, opened = 0;
     std::string hp;
     int times = 1;
-    FIELDS(key, gid, opened, hp, times);
-};
-
-struct RaidRuns {
-    static constexpr const char* PAGE = "raid_runs";
-    std::vector<RaidRun> runs;
-    FIELDS(runs);
-
-    RaidRun Take(const std::string& key) {
-        const auto found = std::ranges::find(runs, key, &RaidRun::key);
-        if (found == runs.end()) return {};
-        RaidRun run = std::move(*found);
-        runs.erase(found);
-        return run;
-    }
-    // A player has three fights a day: earlier ones were given up.
-    void Add(RaidRun run) {
-        if (runs.size() == 3) runs.erase(runs.begin());
-        runs.push_back(std::move(run));
-    }
+    FIELDS(gid, opened, hp, times);
 };
 
 CGuild_Raid BossOf(int grade, int monster) {
@@ -135,8 +116,6 @@ HANDLE(RaidBossBegin) {
     const CGuild_Raid boss = BossOf(req.idx, req.bossId);
     const std::string left = raids.raid->boss[req.bossId];
     Require(left != "0", "__raid_over");
-    const bool isPaid = Fight::IsOpen(player, GAME_MODE::RAID);
-    Require(isPaid || GuildRaids::FightsLeft(player) > 0, "__raid_no_fights");
 
     raids.ForgetOldBattles();
     raids.EndBattleOf(player);
@@ -153,7 +132,7 @@ HANDLE(RaidBossBegin) {
     if (!Fight::GiveUp(player, GAME_MODE::RAID)) GuildRaids::CountFight(player);
     ack.gameKey = Fight::Begin(player, GAME_MODE::RAID, boss.Index());
     const bool isFeast = player.world.Read<EventNotes>().events->IsActiveEvent(SHOP_EVENT::RAID_REWARD_UP, 0);
-    player.notes.Page<RaidRuns>().Add({ack.gameKey, hall.gid, raids.raid->openDate, left, isFeast ? 2 : 1});
+    player.notes.Page<RaidRun>() = {hall.gid, raids.raid->openDate, left, isFeast ? 2 : 1};
     ack.ttl = Now() + Table::ConstInt("Raid_Time");
     ack.boss = req.bossId;
     ack.hp = left;
@@ -165,7 +144,7 @@ HANDLE(RaidBossBegin) {
 HANDLE(RaidBossEnd) {
     const CGuild_Raid boss =
         Table::Reader().Guild_Raid[static_cast<int>(Fight::End(player, GAME_MODE::RAID, req.gameKey).subject)];
-    const RaidRun run = player.notes.Page<RaidRuns>().Take(req.gameKey);
+    const RaidRun run = player.notes.Read<RaidRun>();
     const BigInteger before = run.hp, after = req.hp;
     Require(req.boss == boss.BossID() && after >= 0);
 

@@ -19,8 +19,8 @@ using App::Game::SleepBonus;
 using App::Game::SleepSpan;
 using App::Game::SleepWalk;
 
-// Any sleep takes so many minutes of the day, or many naps would bring the chests of as many nights.
-constexpr int SHORTEST_SLEEP = 60;
+// A day's naps share the chests of one night: for those that were found, others are missing until so many seconds later.
+constexpr int64_t CHESTS_ARE_BACK = 20 * 3600;
 
 int Allowance() {
     return Table::ConstInt("Sleep_AvailableTime_Default");
@@ -31,8 +31,10 @@ struct Dream {
     static constexpr const char* PAGE = "dream";
 
     Sleep::Rewards boxes;
+    int64_t allLay = 0;    // when no chest was missing last
+    int found = 0;         // since then
     int64_t timeAway = 0;  // before, and not paid yet
-    FIELDS(boxes, timeAway);
+    FIELDS(boxes, allLay, found, timeAway);
 };
 
 struct Progress {
@@ -66,18 +68,23 @@ int DrawBox(TBL::Data::CSleepRewardBox row, Dice& dice) {
     return 0;
 }
 
-Sleep::Rewards DrawBoxes(Player& player, int mapId, int returnStage) {
-    Sleep::Rewards boxes;
+// Along one run, of which a sleep has several.
+void LayChests(Player& player, Dream& dream) {
+    const SleepWalk walk = WalkOf(player);
+    Sleep::Rewards& boxes = dream.boxes;
+    boxes.Clear();
     for (const auto [id, row] : Table::Reader().SleepRewardBox) {
-        if (row.MapID() != mapId) continue;
-        for (const int stage : Road::StagesOf(row, returnStage)) {
+        if (row.MapID() != player.account->sleep->mapID) continue;
+        for (const int stage : Road::StagesOf(row, walk.StageLimit() - 1)) {
             const int box = DrawBox(row, player.dice);
             if (box < 1) break;
             boxes.Set(stage, Make<Sleep::Reward>());
             boxes[stage]->b = box;
         }
     }
-    return boxes;
+    if (Now() - dream.allLay >= CHESTS_ARE_BACK) dream.allLay = Now(), dream.found = 0;
+    for (int missing = dream.found; missing > 0 && !boxes.IsEmpty(); missing -= walk.MostReturns() + 1)
+        boxes.Remove(boxes.begin()->first);
 }
 
 // Tickets first, as many as the player says, and diamonds for the rest.
@@ -120,7 +127,7 @@ HANDLE(SleepBegin) {
     Dream& dream = player.notes.Page<Dream>();
     Road::CountHoursAtHome(player);
     dream.timeAway = player.TakeTimeAway();
-    dream.boxes = DrawBoxes(player, mapId, WalkOf(player).StageLimit());
+    LayChests(player, dream);
 }
 
 HANDLE(SleepGet) {
@@ -148,15 +155,18 @@ HANDLE(SleepEnd) {
     ack.box = bonus.BoxesWith(req.useBonusCount);
     for (const auto& [box, count] : ack.box)
         if (count > 0) player.GrantBox(static_cast<int>(box), count);
+    player.notes.Page<Dream>().found += Total(bonus.boxes);
     ack.candy = walk.ore;
+    const auto season = CurrentSeason();
+    const int pot = Now() < season->mimic ? season->idx : season->idx + 1;  // the one that is open, or the next
     for (const auto& [kind, count] : walk.ore)
-        Membership(player).self.AddCandy(CurrentSeason()->idx, static_cast<int>(kind), count);
+        Membership(player).self.AddCandy(pot, static_cast<int>(kind), count);
     player.Achieve(ACHIEVE_TYPE::REBRON, ack.reborn, 0, mapId);
     player.Did(Deed::RETURN, ack.reborn, mapId);
 
     ack.sleep->state = +SLEEP_STATE::AWAKE;
-    const int slept = std::max(static_cast<int>(span.secondsToday / 60), SHORTEST_SLEEP);
-    ack.sleep->useTime = std::min(slept + (span.countedByDay.size() == 1 ? ack.sleep->useTime : 0), Allowance());
+    const bool isSameDay = span.countedByDay.size() == 1;
+    ack.sleep->useTime = (isSameDay ? ack.sleep->useTime : 0) + static_cast<int>(span.secondsToday / 60);
     player.TakeTimeAway(player.notes.Read<Dream>().timeAway);  // the night itself is paid
     Road::Notes& road = player.notes.Page<Road::Notes>();
     if (road.justReturned) road.StandStill(Now() - road.lastOnRoad);

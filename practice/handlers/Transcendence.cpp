@@ -25,21 +25,16 @@ Ref<Transcendence>& DrawOf(Player& player) {
     return player.account->transcendence;
 }
 
-// Others come before those that lie there; without any there is nothing to deal.
-std::vector<int> Deal(Player& player, const std::vector<int>& before = {}) {
-    std::vector<int> others, same;
+std::vector<int> Deal(Player& player) {
+    std::vector<int> pile, cards;
     for (const auto& [idx, weapon] : player.account->weaponInven)
-        if (App::Data::CanTranscend(*weapon))
-            (std::ranges::count(before, weapon->_i) > 0 ? same : others).push_back(weapon->_i);
-    Require(!others.empty(), "__trans_weapon_empty");
-
-    std::vector<int> cards;
-    for (std::vector<int>* pile : {&others, &same})
-        while (cards.size() < CARDS && !pile->empty()) {
-            const auto card = pile->begin() + player.dice.Below(0, static_cast<int>(pile->size()));
-            cards.push_back(*card);
-            pile->erase(card);
-        }
+        if (App::Data::CanTranscend(*weapon)) pile.push_back(weapon->_i);
+    Require(!pile.empty(), "__trans_weapon_empty");
+    while (cards.size() < CARDS && !pile.empty()) {
+        const auto card = pile.begin() + player.dice.Below(0, static_cast<int>(pile.size()));
+        cards.push_back(*card);
+        pile.erase(card);
+    }
     return cards;
 }
 
@@ -73,7 +68,7 @@ HANDLE(WeaponTransRefresh) {
     Require(!ack.trans->items.empty());
     const int price = PriceAfter(ack.trans->refresh++, PricesOf(CONTENT_PRICE_TYPE::TRANS_REFRESH));
     ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, price));
-    ack.trans->items = Deal(player, ack.trans->items);
+    ack.trans->items = Deal(player);
 }
 
 HANDLE(WeaponTransBuy) {

@@ -3,12 +3,12 @@
 #include <ranges>
 
 #include "core/enums/GUILD_JOIN_TYPE.h"
+#include "core/enums/MissionState.h"
 #include "engine/base/Numbers.h"
 #include "practice/Server.h"
 #include "practice/account/Calendar.h"
 #include "practice/account/Mailbox.h"
 #include "practice/server/Refusal.h"
-#include "practice/society/Missions.h"
 #include "practice/society/Pot.h"
 #include "practice/society/Raids.h"
 #include "practice/society/Standings.h"
@@ -226,7 +226,7 @@ Ref<Guild> GuildHall::Record(Player& asker) const {
         join->raidDate = Now();
         guild->candyMap->Set(member.uuid, CandyOf(member, season));
         guild->accumMap.Set(member.uuid, CandyBefore(member, season));
-        if (const int goal = Guilds::In(asker).GoalOf(member.uid, season)) {
+        if (const int goal = member.goals.GetOr(season)) {
             const auto challenge = guild->oreChallenge.Set(member.uuid, Make<Guild::OreChallenge>());
             challenge->uuid = member.uuid;
             challenge->goalIndex = goal;
@@ -293,15 +293,11 @@ void Guilds::Arrive(Player& player) {
     }
     Account& account = *player.account;
     GuildHall* hall = In(player).Of(player.Id());
-    if (!hall && account.guild->gid == 0 && account.waitGuild.IsEmpty()) return;
-
-    const int64_t before = std::exchange(account.guild->gid, hall ? hall->gid : 0);
-    account.guild->mimic = account.guild->gid;
+    account.guild->gid = account.guild->mimic = hall ? hall->gid : 0;
     for (const int64_t gid : account.waitGuild.Keys())
-        if (!IsAsked(In(player), gid, player.Id())) account.waitGuild.Remove(gid);
-    if (!hall) return Missions::CallHome(player, before);
-
-    account.waitGuild.Clear();
+        if (hall || !IsAsked(In(player), gid, player.Id())) account.waitGuild.Remove(gid);
+    if (!hall)  // the parties that are out come home with nothing
+        std::erase_if(account.soloMissions, [](const auto& each) { return each->state == MissionState::Started; });
 }
 
 GuildHall& Guilds::Found(std::string name) {
@@ -362,12 +358,6 @@ StringMap<int> Guilds::CandyOf(int64_t uid, int season) {
         for (const auto& [kind, amount] : Practice::CandyOf(*hall->Find(uid), season))
             sum.Add(kind, sum.GetOr(kind) + amount);
     return sum;
-}
-
-int Guilds::GoalOf(int64_t uid, int season) {
-    int goal = 0;
-    for (GuildHall* hall : Known(uid)) goal = std::max(goal, hall->Find(uid)->goals.GetOr(season));
-    return goal;
 }
 
 std::vector<const GuildHall*> Guilds::RankedByCandy(int zone, int season) const {

@@ -106,7 +106,6 @@ struct Guilds {
     void Forget(Player& player);
     void CloseEmpty();
     StringMap<int> CandyOf(int64_t uid, int season);  // in whatever guild
-    int GoalOf(int64_t uid, int season);              // that they have set themselves, likewise
     std::vector<const GuildHall*> RankedByCandy(int zone, int season) const;
 };
 

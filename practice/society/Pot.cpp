@@ -39,7 +39,6 @@ int DrawWeapon(Player& player, int grade) {
 // What all have reached together, the gifts of the bells, the weapons made of their own ore, and what their challenge
 // has won. Of several guilds counts this one, and the ore of all.
 RewardList Take(Player& player, GuildHall& hall, int season) {
-    PotNotes& notes = player.notes.Page<PotNotes>();
     for (GuildHall* known : Guilds::In(player).Known(player.Id())) known->Find(player.Id())->rewardedSeason = season;
     StringMap<int> weapons;
     const auto give = [&](int grade, int count) {
@@ -59,13 +58,11 @@ RewardList Take(Player& player, GuildHall& hall, int season) {
 
     Account& account = *player.account;
     const int record = own.GetOr(static_cast<int>(CHALLENGE_ORE));
-    const bool isLast = account.oreChallenge && account.oreChallenge->seasonIdx == season;
-    const auto& challenge = isLast ? account.oreChallenge : notes.former;
+    const auto& challenge = account.oreChallenge;
     int diamonds = 0;
-    if (challenge && challenge->seasonIdx == season && notes.challenge != season &&
+    if (challenge && challenge->seasonIdx == season &&
         record >= Table::Reader().CandyReward[challenge->goalIndex].Artifact()) {
         const int goal = challenge->goalIndex, before = challenge->previousBestCandyRecord;
-        notes.challenge = season;
         give(+WEAPON_GRADE::Legendary, GuildUtil::GetBonusRewardAmountWeapon(goal, before));
         diamonds = GuildUtil::GetBonusRewardAmountGem(goal, before);
         hall.Earn(GuildDeed::GOAL);

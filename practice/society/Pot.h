@@ -7,14 +7,6 @@ namespace Practice::Pot {
 
 inline constexpr ASSET CHALLENGE_ORE = ASSET::GUILD_CANDY3;
 
-// What it has paid a player.
-struct PotNotes {
-    static constexpr const char* PAGE = "pot";
-    int challenge = 0;                  // the season whose challenge was paid last
-    Ref<Account::OreChallenge> former;  // before the one in the account; its pot may still be to come
-    FIELDS(challenge, former);
-};
-
 // What the player gets out of it: weapons, and diamonds when their challenge has won. It is theirs from now on.
 RewardList Take(Player& player, GuildHall& hall, int season);
 

@@ -10,8 +10,8 @@
 
 namespace Practice {
 
-FIELDS_OF(GuildRaids, gid, openDate, openNum, maxLv, raid, history, battles, day, wasTooHard);
-FIELDS_OF(Raids, guilds, day, fights, chests);
+FIELDS_OF(GuildRaids, gid, openDate, openNum, maxLv, raid, history, battles, chests);
+FIELDS_OF(Raids, guilds, day, fights);
 
 namespace {
 
@@ -77,39 +77,30 @@ WHEN_DUE(RaidEnds) {
 
 Raids& Raids::OfToday(Player& player) {
     Raids& all = player.world.Page<Raids>();
-    if (std::exchange(all.day, Today()) != Today()) all.fights = all.chests = {};
+    if (std::exchange(all.day, Today()) != Today()) all.fights.Clear();
     return all;
 }
 
 GuildRaids& GuildRaids::Of(Player& player, const GuildHall& hall) {
     auto& guilds = player.world.Page<Raids>().guilds;
     const auto found = std::ranges::find(guilds, hall.gid, &GuildRaids::gid);
-    GuildRaids& raids = found != guilds.end() ? *found : guilds.emplace_back(GuildRaids{.gid = hall.gid});
-    raids.BeginDay();
-    return raids;
-}
-
-void GuildRaids::BeginDay() {
-    if (day == Today() || IsRunning()) return;
-    day = Today();
-    openNum = 0;
-    if (raid) {
-        const auto stands = [](const auto& boss) { return boss.second != "0"; };
-        wasTooHard = raid->grade > 1 && !raid->joins.empty() && std::ranges::all_of(raid->boss, stands);
-    }
-    raid = nullptr;
-    history.clear();
+    return found != guilds.end() ? *found : guilds.emplace_back(GuildRaids{.gid = hall.gid});
 }
 
 bool GuildRaids::MayOpen() const {
-    return !IsRunning() && openNum < Table::ConstInt("Raid_Open_Count") &&
+    return !IsRunning() && (!IsOfToday() || openNum < Table::ConstInt("Raid_Open_Count")) &&
            !Closing().Covers(Global::Utils().ToLocalTime());
 }
 
 void GuildRaids::Open(Player& player, GuildHall& hall, const GuildMember& opener, int grade) {
     Require(MayOpen(), App::Data::RAID_CLOSED);
     Require(grade <= maxLv + 1 && Table::GenData().GuildRaid.Contains(grade));
-    if (raid) history.push_back(raid);
+    if (IsOfToday()) {
+        history.push_back(raid);
+    } else {
+        history.clear();
+        openNum = chests = 0;
+    }
     const Standing& standing = player.world.Read<Standings>().Of(opener.uid);
     raid = Make<RaidBoss>();
     raid->grade = grade;
@@ -133,6 +124,8 @@ void GuildRaids::OpenByMadeUpMaster(Player& player, GuildHall& hall) {
     const GuildMember* master = hall.MadeUpMaster();
     if (!master || !MayOpen()) return;
     const int next = std::min(maxLv + 1, Table::GenData().GuildRaid.Count());
+    const bool wasTooHard = raid && raid->grade > 1 && !raid->joins.empty() &&
+                            std::ranges::all_of(raid->boss, [](const auto& left) { return left.second != "0"; });
     Open(player, hall, *master, wasTooHard ? next - 1 : next);
     Tell(player, hall);
 }
@@ -152,15 +145,12 @@ void GuildRaids::End(Player& player, GuildHall& hall, RAID_STATE how) {
 void GuildRaids::Reward(Player& player, GuildHall& hall) {
     std::vector<Ref<RaidBoss::Join>> fights = raid->joins;
     for (const auto& earlier : history) fights.insert(fights.end(), earlier->joins.begin(), earlier->joins.end());
-    // When the server was away at closing time, it ends on the next day, before that has begun.
-    StringMap<int>& chests = (day == Today() ? Raids::OfToday(player) : player.world.Page<Raids>()).chests;
+    const int reached = ChestsFor(fights.size()), due = reached & ~std::exchange(chests, reached);
+    if (due == 0) return;
     const Words words{.grade = std::to_string(raid->grade), .battleCount = std::to_string(raid->joins.size())};
     for (GuildMember& member : hall.members) {
         const auto isOwn = [&](const auto& fight) { return fight->uuid == member.uuid; };
-        if (!member.IsIn() && std::ranges::none_of(fights, isOwn)) continue;
-        const int had = chests.GetOr(member.uid), due = ChestsFor(fights.size()) & ~had;
-        if (due != 0) Post(hall, member, OVER, words, BoxesOf(due));
-        chests.Set(member.uid, had | due);
+        if (member.IsIn() || std::ranges::any_of(fights, isOwn)) Post(hall, member, OVER, words, BoxesOf(due));
     }
 }
 
@@ -168,12 +158,9 @@ void GuildRaids::EndBattleOf(const Player& player) {
     std::erase_if(battles, [&](const auto& battle) { return battle->nick == player.Name(); });
 }
 
-int GuildRaids::FightsLeft(Player& player) {
-    return Table::ConstInt("Raid_Battle_Count") - Raids::OfToday(player).fights.GetOr(player.Id());
-}
-
 void GuildRaids::CountFight(Player& player) {
     StringMap<int>& today = Raids::OfToday(player).fights;
+    Require(today.GetOr(player.Id()) < Table::ConstInt("Raid_Battle_Count"), "__raid_no_fights");
     today.Set(player.Id(), today.GetOr(player.Id()) + 1);
 }
 
@@ -232,9 +219,10 @@ void GuildRaids::Describe(RaidBossInfoAck& ack) {
     ack.openDate = openDate;
     ack.openNum = openNum;
     ack.maxLv = maxLv;
+    ack.nowList = battles;
+    if (!IsOfToday()) return;
     ack.raid = raid;
     ack.history = history;
-    ack.nowList = battles;
 }
 
 void GuildRaids::Tell(Player& player, const GuildHall& hall, bool all) {

@@ -7,17 +7,16 @@ namespace Practice {
 
 using App::Data::RAID_STATE;
 
-// What a guild's raid is, and was today.
+// A guild's raids of the last day on which it opened any. A late fight counts until the next day's raid opens.
 struct GuildRaids {
     int64_t gid = 0;
     int64_t openDate = 0;
-    int openNum = 0;     // today
+    int openNum = 0;     // on that day
     int maxLv = 0;       // the highest grade that was beaten
-    Ref<RaidBoss> raid;  // the running one, or the last of today
+    Ref<RaidBoss> raid;  // the running one, or the last
     std::vector<Ref<RaidBoss>> history;
     std::vector<Ref<RaidBoss::Battle>> battles;
-    int day = 0;
-    bool wasTooHard = false;  // the last one of the day before: nobody fell
+    int chests = 0;  // that these have brought: a bit for each
     HAS_FIELDS;
 
     static GuildRaids& Of(Player& player, const GuildHall& hall);
@@ -30,18 +29,16 @@ struct GuildRaids {
     // too hard.
     void OpenByMadeUpMaster(Player& player, GuildHall& hall);
     void End(Player& player, GuildHall& hall, RAID_STATE how);
-    // Everybody gets the boxes that the guild has reached with its fights, whoever has left it after one, too.
+    // Everybody gets the chests that the guild's fights have reached, whoever has left it after one, too.
     void Reward(Player& player, GuildHall& hall);
     // By the clock, unless it is over already.
     void EndOnTime(Player& player, GuildHall& hall, int64_t opened);
 
     void EndBattleOf(const Player& player);
-    // Those that the player may still fight today.
-    static int FightsLeft(Player& player);
+    // Refuses a player's fourth fight of the day, in whatever guild.
     static void CountFight(Player& player);
     // Fights longer ago than one lasts are over, reported or not.
     void ForgetOldBattles();
-    // The one that was opened then, if it is of today.
     Ref<RaidBoss> OpenedAt(int64_t time) const;
     // Adds a fight, which takes off its boss what it has dealt, and says whether he has nothing left. Whoever beats him
     // stands in the list as the last who fought him; later ones only helped. With the last boss the raid ends.
@@ -54,7 +51,7 @@ struct GuildRaids {
     void TellOnly(Player& player);
 
 private:
-    void BeginDay();
+    bool IsOfToday() const { return Global::Utils().IsToday(openDate); }
     void Beat(Player& player, GuildHall& hall, const RaidBoss& in, const TBL::Data::CGuild_Raid& boss);
 };
 
@@ -64,8 +61,7 @@ struct Raids {
 
     std::vector<GuildRaids> guilds;
     int day = 0;
-    // Of that day, by player, since they are theirs in whatever guild: their fights, and the chests that they have had.
-    StringMap<int> fights, chests;
+    StringMap<int> fights;  // of that day, by player
     HAS_FIELDS;
 
     static Raids& OfToday(Player& player);

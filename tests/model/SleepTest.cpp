@@ -85,6 +85,7 @@ TEST_F(SleepTest, ASleepIsWorthItsRunsKarmaBoxesAndOre) {
             terms.season = Make<Net::Guild::Season>();
             terms.season->begin = Seconds(season[0]);
             terms.season->mimic = Seconds(season[1]);
+            terms.season->end = terms.season->mimic + LocalTime::secondsPerDay;
         }
         Game::SleepWalk walk(terms);
         walk.Walk(Game::SleepSpan(SleepOf(c), Seconds(c["now"])));

@@ -136,31 +136,6 @@ TEST_F(CaveWalk, ASaveThatTheServerCouldNotTakeShutsNoCoin) {
     EXPECT_EQ(Ask<Net::CaveReDrawLuckyCoin>(redraw)->result, "success");
 }
 
-// The server takes no toss that it would not have shown itself, and whoever takes the run up again sees the same.
-TEST_F(CaveWalk, EachTossThatIsPaidForBringsAnotherCoin) {
-    for (const int coin : {609, 610, 611}) {  // for all, for one, for the way
-        const auto event = Table::Reader().CaveEvent[coin];
-        run->SetCaveEvent(event, true, false);
-        Settle();
-        auto shown = TakeOffer().coins;
-        for (int toss = 0; toss < 20; ++toss) {
-            const auto redraw = Make<Net::CaveReDrawLuckyCoin::Req>();
-            redraw->isDiamond = true;
-            redraw->luckyCoinToss = shown->luckyCoinSeedIndex;
-            ASSERT_EQ(Ask<Net::CaveReDrawLuckyCoin>(redraw)->result, "success") << coin;
-            const auto next = run->PrepareLuckyCoinBuff();
-            EXPECT_FALSE(std::ranges::is_permutation(next->buffList, std::exchange(shown, next)->buffList)) << coin;
-
-            const auto saved = Ask<Net::CaveGetData>()->caveInfo->data;
-            Data::CaveEventManager dice;
-            dice.InitFromSaveData(*saved, 1);
-            EXPECT_EQ(dice.TossLuckyCoins(*saved, ToInt(event.Value())), shown->buffList) << coin;
-        }
-        run->OnLuckyCoinClicked(shown->buffList[0], shown->pcIdxList[0]);
-        Settle();
-    }
-}
-
 TEST_F(CaveWalk, WhoIsRefusedTheRewardsRunsOn) {
     ASSERT_TRUE(WalkTo(12));
     server.mischief.Plan("_cave_get_rewards", Practice::Trick::Refuse("__not_saved"));

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "net/operations/Mail.h"
 #include "tests/support/ServerTest.h"
 
 namespace {
@@ -42,18 +43,17 @@ TEST_F(AttendanceTest, AMissedDayWaitsAndTheWelcomeEndsWithItsLastDay) {
     EXPECT_EQ(Day(), std::tuple(1, 2, 0)) << "where it was left";
 }
 
-TEST_F(AttendanceTest, ADrawWaitsWithItsDay) {
-    const auto everybody = [](Player& player) { player.account->accountState = ACCOUNT_STATE::NORMAL; };
+TEST_F(AttendanceTest, APaidDrawThatNobodyTookComesByMailAndTheNextDayBegins) {
     Arrange([](Player& player) { player.SetBalance(ASSET::DIAMOND, 60); });
-    Arrange(everybody);
-    const auto bought = Ask<AttendReset>()->attend;
-    for (const int days : {1, 14, 1}) {  // in the middle, a welcome back
-        NextDay(days);
-        if (days == 14) Arrange(everybody);
-        const auto today = Ask<EventJoin>()->attend;
-        EXPECT_EQ(std::tie(today->group, today->rewards), std::tie(bought->group, bought->rewards));
-        EXPECT_EQ(today->reset, 0) << "and the price of another is the day's first";
-    }
+    Ask<AttendReset>();
+    NextDay(14);  // a welcome back takes the place of the first one
+    EXPECT_EQ(Day(), std::tuple(110, 1, 0));
+    Ask<AttendReset>();
+    NextDay();
+    EXPECT_EQ(Day(), std::tuple(110, 2, 0));
+    const auto mails = Ask<InBoxList>()->iList;
+    ASSERT_EQ(mails.size(), 2u);
+    for (const auto& mail : mails) EXPECT_EQ(mail->items.size(), 3u);
 }
 
 TEST_F(AttendanceTest, EveryDayOfEverybodyCanBePaidOut) {

@@ -105,10 +105,8 @@ TEST_F(CavesTest, CoinsAreDrawnAgainForOneVideoOrAnyNumberOfDiamonds) {
         {redraw(first, true), Practice::INVALID},
         {redraw(first + 3, true), "success"},
         {redraw(first + 6, true), "success"},
-        {Save(COIN, 57), "success"},  // late, and no reason to forget the tosses
         {redraw(first + 9, false), Practice::INVALID},
     });
-    EXPECT_EQ(Ask<CaveGetData>()->caveInfo->data->luckyCoinToss, first + 6);
 }
 
 TEST_F(CavesTest, BoostersAreBoughtBeforeARunAndWornOutByIt) {

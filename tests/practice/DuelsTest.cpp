@@ -36,7 +36,7 @@ TEST_F(ServerTest, AFightIsReportedOnceWithItsOwnKey) {
         const std::string late = Fight::Begin(player, GAME_MODE::DUNGEON, 7);
         const std::string untold = Fight::Begin(player, GAME_MODE::PVP, 8);
         const std::string key = Fight::Begin(player, GAME_MODE::PVP, 9);
-        EXPECT_EQ(Fight::End(player, GAME_MODE::PVP, untold).subject, 8) << "after the next one has begun";
+        EXPECT_THROW(Fight::End(player, GAME_MODE::PVP, untold), Refusal) << "the next one has begun";
         EXPECT_THROW(Fight::End(player, GAME_MODE::DUNGEON, key), Refusal);
         EXPECT_EQ(Fight::Of(player, GAME_MODE::PVP, key).subject, 9);
         EXPECT_EQ(Fight::End(player, GAME_MODE::PVP, key).subject, 9);
@@ -175,14 +175,6 @@ TEST_F(DuelsTest, TheLeaguePaysWhoeverHasFought) {
     });
     server.MoveClock(600);
     EXPECT_EQ(Result<PvPNextGet>("{}"), "success");
-}
-
-TEST_F(DuelsTest, TheLeaguePaysADuelWhoseReportComesLater) {
-    const auto duel = Start(Ask<PvPNextGet>()->uid);
-    server.MoveClock(11 * 3600 + 50 * 60 + 20);
-    Loop::Run(1);
-    server.Edit([&](Player& player) { EXPECT_EQ(player.notes.Page<Mailbox>().mails.size(), 1); });
-    EXPECT_EQ(Report(duel->gameKey, "100", "0")->pvp->points, 12);
 }
 
 TEST_F(DuelsTest, WhoeverStaysAwayIsInTheNextLeagueWithoutResults) {

@@ -62,19 +62,6 @@ TEST_F(DungeonsTest, StagesComeInTheirOrder) {
     EXPECT_EQ(Clear(132)->item->LastStage(), 133);
 }
 
-TEST_F(DungeonsTest, AWinThatIsToldLateCountsInItsOwnRunOnly) {
-    const auto winLate = [](const auto& meanwhile) {
-        const std::string untold = Begin(101)->gameKey;
-        meanwhile();
-        Begin(101);  // on another device
-        return Report(101, untold)->result;
-    };
-    Open(LIBRARY);
-    EXPECT_EQ(winLate([] {}), "success");
-    Open(LIBRARY);
-    EXPECT_EQ(winLate([] { Open(LIBRARY, 2); }), INVALID);
-}
-
 TEST_F(DungeonsTest, AChainWaitsWithItsRewardsUntilTheyAreTakenOnce) {
     EXPECT_EQ(Open(LIBRARY, 3), "success");
     const auto cleared = Through();
@@ -89,7 +76,6 @@ TEST_F(DungeonsTest, AChainWaitsWithItsRewardsUntilTheyAreTakenOnce) {
     const auto rolled = Ask<DungeonResetReward>(R"({"idx": 1, "locks": [2, 0]})");
     EXPECT_EQ(rolled->remain[0]->cost, "20") << "the third row";
     EXPECT_EQ(std::tuple(rolled->rewards->arms[0], rolled->rewards->arms[2]), std::tuple(arms[0], arms[2]));
-    EXPECT_NE(rolled->rewards->arms[1], arms[1]);
 
     const auto before = FetchAccount();
     const auto taken = Ask<DungeonRewardGet>(R"({"idx": 1})");

@@ -78,7 +78,7 @@ TEST_F(FestivalsTest, AChestThatTheShopOpensHoldsTagsAsWell) {
     EXPECT_EQ(std::ranges::count(golden, static_cast<int>(REWARD_TYPE::EVENT_COIN_4), &RewardItem::type), 1);
 }
 
-TEST_F(FestivalsTest, ASalesPriceHoldsForARequestThatWasOnItsWayWhenItEnded) {
+TEST_F(FestivalsTest, ASaleLowersThePriceUntilItEnds) {
     Arrange([](Player& player) {
         player.account->stage = player.account->maxLv = 300;
         player.account->nowMax = 299;
@@ -94,15 +94,10 @@ TEST_F(FestivalsTest, ASalesPriceHoldsForARequestThatWasOnItsWayWhenItEnded) {
     const auto key = [] { return Result<DungeonTicketBuy>(R"({"count": 1})"); };
     const auto gallop = [] { return Result<ShopBuyGoods>(R"({"idx": 12})"); };
     const auto comeHome = [] { return Result<GameReborn>(R"({"reward": "10000", "bDouble": 1, "price": "30"})"); };
-    const auto endSales = [this](double secondsAgo) {
-        for (const int sale : {GALLOP_SALE, KEY_SALE, KARMA_SALE}) Announce(sale, sale, 1);
-        server.MoveClock(86400 + secondsAgo);
-    };
-    endSales(LONGEST_WAY + 1);
     EXPECT_THAT((std::vector{paid(key), paid(gallop)}), ElementsAre(20, 10));
     EXPECT_EQ(comeHome(), INVALID) << "it costs 60";
-    endSales(LONGEST_WAY - 10);
-    EXPECT_THAT((std::vector{paid(key), paid(gallop), paid(comeHome)}), ElementsAre(10, 5, 30));
+    for (const int sale : {GALLOP_SALE, KEY_SALE, KARMA_SALE}) Announce(sale, sale, 1);
+    EXPECT_THAT((std::vector{paid(key), paid(gallop), paid(comeHome)}), ElementsAre(15, 5, 30));
 }
 
 TEST_F(FestivalsTest, TheLanternsSendWhatTheyHaveReachedOnce) {
@@ -128,21 +123,6 @@ TEST_F(FestivalsTest, APaymentCountsForTheDayOnWhichItWasMade) {
     EXPECT_EQ(Deliver(Pay("3"))->Buy(), 1);
     EXPECT_EQ(Deliver(late)->Buy(), 2);
     EXPECT_EQ(Mails(), before + 4);
-}
-
-TEST_F(FestivalsTest, APaymentShortlyAfterTheEndBringsThePresentUnlessTheNextEventIsOn) {
-    Arrange([](Player& player) { player.account->partyLv = 10; });
-    std::vector<size_t> presents;
-    for (const auto& [secondsAfter, next] : {std::pair(30, 3600), std::pair(30, 0), std::pair(600, 3600)}) {
-        AnnouncePresent(4, -100, 0);
-        AnnouncePresent(5, next, 7200);
-        server.MoveClock(secondsAfter);
-        const size_t before = Mails();
-        Deliver(Pay(std::to_string(server.Now()).c_str()));
-        presents.push_back(Mails() - before - 1);
-        NextDay();
-    }
-    EXPECT_THAT(presents, ElementsAre(1, 1, 0));
 }
 
 TEST_F(FestivalsTest, TheSeasonsComeRoundByThemselves) {

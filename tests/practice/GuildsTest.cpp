@@ -86,7 +86,7 @@ TEST_F(GuildsTest, WhatNobodyFetchesFromThePotComesByMail) {
     EXPECT_EQ(MailOfFriend().size(), 1u);
 }
 
-TEST_F(GuildsTest, WhoeverChangesGuildsHasOneBellAndOnePot) {
+TEST_F(GuildsTest, WhoeverChangesGuildsHasOnePot) {
     constexpr char BELL[] = R"({"idx": 1, "asset": 2})";
     server.MoveClock(DAY);
     EXPECT_EQ(friends->Ask<GuildGoldenBell>(BELL)->result, "success");
@@ -98,7 +98,6 @@ TEST_F(GuildsTest, WhoeverChangesGuildsHasOneBellAndOnePot) {
         player.account->guild->gid = hall.gid;
         player.Give(ASSET::DIAMOND, 500);
     });
-    EXPECT_EQ(friends->Ask<GuildGoldenBell>(BELL)->result, "__guild_bell_nomore_request");
     EXPECT_EQ(friends->Ask<GuildGoldenBell>(R"({"idx": 2, "asset": 10})")->result, "success");
     server.MoveClock(DAY);
     EXPECT_EQ(Total(friends->Ask<GuildMimicReward>()->gains), 13)
@@ -118,46 +117,6 @@ TEST_F(GuildsTest, ABellThatCouldNoLongerReachWhoeverHasThePotIsNotSold) {
     server.MoveClock(static_cast<double>(opens - server.Now() + 5));
     EXPECT_EQ(Ask<GuildMimicReward>()->result, "success");
     EXPECT_EQ(friends->Ask<GuildGoldenBell>(BELL)->result, "__guild_bell_not_now");
-}
-
-TEST_F(GuildsTest, AWonChallengeIsPaidAlthoughTheNextOneBeganInAnotherGuild) {
-    constexpr int GOLDEN = static_cast<int>(ASSET::GUILD_CANDY3);
-    friends->Ask<GuildGet>();
-    server.Edit([](Player& player) {
-        player.Give(ASSET::DIAMOND, 5000);
-        Membership(player).self.AddCandy(CurrentSeason()->idx, GOLDEN, 70);
-    });
-    EXPECT_EQ(friends->Ask<OreChallengeSet>(R"({"goalIndex": 2})")->result, "success");
-    server.Edit([](Player& player) { Membership(player).self.AddCandy(CurrentSeason()->idx, GOLDEN, 70); });
-    friends->Ask<GuildOut>();
-    friends->Ask<GuildJoin>(R"({"gid": 3})");
-    const auto there = friends->Ask<GuildGet>();
-    EXPECT_TRUE(there->guild->oreChallenge.Contains(there->uuid)) << "the next guild's list tells of it, too";
-    server.MoveClock(2 * DAY);  // the pot is open
-    EXPECT_EQ(friends->Ask<OreChallengeSet>(R"({"goalIndex": 2})")->result, "__guild_goal_too_low") << "it was found";
-    EXPECT_EQ(friends->Ask<OreChallengeSet>(R"({"goalIndex": 3})")->result, "success");
-    server.MoveClock(DAY);
-    const auto mails = MailOfFriend();
-    ASSERT_EQ(mails.size(), 1u);
-    EXPECT_TRUE(std::ranges::any_of(
-        mails[0]->items, [](const auto& item) { return item->type == static_cast<int>(REWARD_TYPE::FREE_DIAMOND); }));
-}
-
-// Also one that is too short to be called home.
-TEST_F(GuildsTest, AMissionEndsWithTheMembershipAndItsFindsComeByMail) {
-    for (const int seconds : {600, 3600}) {
-        friends->Ask<GuildJoin>(join);
-        const auto offer = friends->Ask<GuildMissionList>()->newMissionList.at(0);
-        friends->Ask<SoloMissionStart>(Text::Format(
-            R"({{"index": {0}, "joinCharacterIdxList": [1001], "performancePerMin": 900}})", offer->index));
-        server.MoveClock(seconds);
-        friends->Ask<GuildOut>();
-    }
-    const auto mails = MailOfFriend();
-    ASSERT_EQ(mails.size(), 2u);
-    for (const auto& mail : mails) EXPECT_FALSE(mail->items.empty());
-    EXPECT_EQ(friends->Ask<SoloMissionList>()->soloMissionList.size(), 4u) << "the other offers wait";
-    EXPECT_GT(Ask<GuildMissionList>()->guildMissionList.at(0)->curProgress, 0) << "it was for the guild, too";
 }
 
 TEST_F(GuildsTest, AHeroWhoBringsMoreOfSomethingOnAMissionCostsNothingElse) {

@@ -61,21 +61,6 @@ TEST_F(HandlersTest, ANewAccountIsReadyToFight) {
     EXPECT_EQ(Ask<InBoxList>()->result, "success");
 }
 
-TEST_F(HandlersTest, AnAccountOfAnOlderVersionGetsTheRecordsThatItLacks) {
-    Arrange([](Player& player) {
-        Player old(player.server, player.Id(), player.Save());
-        Account& lacking = *old.account;
-        lacking.mine = nullptr, lacking.mineTicket = nullptr, lacking.mineRevivalTicket = nullptr;
-        lacking.caveRecord = nullptr, lacking.caveTicket = nullptr, lacking.guild->donation = nullptr;
-        lacking.fbPost = nullptr, lacking.luckyCoin = nullptr, lacking.transcendence = nullptr;
-
-        const Ref<Account> now = Player(player.server, player.Id(), old.Save()).account;
-        ASSERT_TRUE(now->mineTicket && now->mineRevivalTicket && now->caveTicket && now->guild->donation);
-        EXPECT_GT(now->mineTicket->Count(), 0);
-        EXPECT_TRUE(now->mine && now->caveRecord && now->fbPost && now->luckyCoin && now->transcendence);
-    });
-}
-
 TEST_F(HandlersTest, WhatIsRefusedChangesNothing) {
     Arrange([](Player& player) {
         player.GrantBox(101);

@@ -65,18 +65,6 @@ TEST_F(MineServerTest, ARunIsStoredWaveByWaveAndPaidOnce) {
     EXPECT_EQ(Ask<MineReward>(R"({"idx": 10})")->rewardList.size(), 4) << "red and blue karma, too";
 }
 
-TEST_F(MineServerTest, ARunPaysWhatTheMinePromisedWhenThePlayerCame) {
-    const auto sealOf = [](const auto& paid) { return static_cast<REWARD_TYPE>(paid->rewardList.at(1)->type); };
-    for (const bool comesAgain : {false, true}) {  // on a Friday, with red seals; on Saturdays there are blue ones
-        Check({{Begin(), "success"}, {Save(10), "success"}});
-        server.MoveClock(86400);
-        if (comesAgain) Ask<MineWaveGet>();
-        EXPECT_EQ(sealOf(Ask<MineReward>(R"({"idx": 10})")),
-                  comesAgain ? REWARD_TYPE::BLUE_TRANSSEAL : REWARD_TYPE::RED_TRANSSEAL);
-        server.MoveClock(6 * 86400);
-    }
-}
-
 TEST_F(MineServerTest, WhoMayEnterAndWhere) {
     const auto enter = [](std::string_view team) {
         return Result<MineIn>(R"({"data": {"playList": )" + std::string(team) + "}}");
@@ -116,26 +104,6 @@ TEST_F(MineServerTest, CapsulesLivesAndRevivals) {
     Check({{Result<MineCharacterRevival>("{}"), NOT_ENOUGH},
            {Result<TicketBuy>(R"({"idx": 13, "count": 1})"), "success"},
            {Result<MineCharacterRevival>("{}"), "success"}});
-}
-
-TEST_F(MineServerTest, WhatHelpedOnlyInAWaveThatWasBrokenOffIsThereAgain) {
-    constexpr char POCKET[] = R"([{"idx": 7, "isUse": 0}])", POCKET_USED[] = R"([{"idx": 7, "isUse": 1}])";
-    const auto slot = [] { return Ask<MineWaveGet>()->data->slotList.at(0)->isUse; };
-    Check({{Begin(), "success"}, {Buy(false, POCKET), "success"}, {Use(7, POCKET_USED), "success"}});
-    EXPECT_EQ(Ask<MineCharacterRevival>()->remainTicket->Count(), 1);
-    EXPECT_EQ(slot(), 0);
-    EXPECT_EQ(FetchAccount()->mineRevivalTicket->Count(), 2);
-
-    Check({{Use(7, POCKET_USED), "success"},
-           {Result<MineCharacterRevival>("{}"), "success"},
-           {Result<MineWaveSave>(Run(1, POCKET_USED, Wave(1))), "success"}});
-    EXPECT_EQ(slot(), 1);
-    EXPECT_EQ(FetchAccount()->mineRevivalTicket->Count(), 1);
-
-    EXPECT_EQ(Result<MineCharacterRevival>("{}"), "success");
-    server.MoveClock(86400);
-    EXPECT_EQ(slot(), 1);
-    EXPECT_EQ(FetchAccount()->mineRevivalTicket->Count(), 2) << "none on top of the new day's";
 }
 
 TEST_F(MineServerTest, CapsulesOfARunWithoutAWaveLieInTheNext) {

@@ -158,51 +158,6 @@ TEST_F(RaidsTest, ThreeFightsADayInWhateverGuild) {
     }
 }
 
-TEST_F(RaidsTest, EachChestOfTheDayComesOnceInWhateverGuild) {
-    const auto fight = [&] { Report(*Ask<RaidBossBegin>(BEGIN), "9000"); };
-    const auto friendFights = [&] { FriendReports(*friends->Ask<RaidBossBegin>(BEGIN), "9000"); };
-    const auto raid = [&](const auto&... fights) {
-        Ask<RaidBossOpen>(R"({"idx": 1})");
-        (fights(), ...);
-        EXPECT_EQ(Ask<RaidBossCancel>()->result, "success");
-    };
-    int64_t gid = 0;
-    const auto move = [&](Player& player) {
-        Guilds::In(player).Of(player.Id())->Remove(player.Id());
-        if (gid == 0) gid = Guilds::In(player).Found("More wicks").gid;
-        Join(player, gid, GUILD_MEM_GRD::MASTER);
-    };
-    raid(fight, fight, friendFights);
-    server.Edit(move);
-    friends->Ask<InBoxList>();
-    server.Edit(move);
-    raid(fight, friendFights, friendFights);
-    server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 1); });
-}
-
-TEST_F(RaidsTest, ANewcomersFirstFightBringsTheFirstChestAlsoWhenTheRaidEndsBeforeIt) {
-    const int64_t gid = FetchAccount()->guild->gid;
-    EXPECT_EQ(friends->Ask<GuildOut>()->result, "success");
-    Ask<RaidBossOpen>(R"({"idx": 1})");
-    for (int i = 0; i < 3; ++i) Report(*Ask<RaidBossBegin>(BEGIN), "9000");
-    Ask<RaidBossCancel>();
-
-    friends->Ask<RaidBossInfo>();
-    server.Edit([gid](Player& player) { Join(player, gid, GUILD_MEM_GRD::NORMAL); });
-    server.MoveClock(11 * 3600 + 49 * 60);
-    Ask<RaidBossOpen>(R"({"idx": 1})");
-    const auto fight = friends->Ask<RaidBossBegin>(BEGIN);
-    server.Edit([](Player& player) {  // six fights of others, for the second chest
-        GuildRaids& raids = GuildRaids::Of(player, Membership(player).hall);
-        for (int i = 0; i < 6; ++i) raids.raid->joins.push_back(Make<RaidBoss::Join>());
-    });
-    server.MoveClock(70);
-    Loop::Run(1);
-    FriendReports(*fight, "9000");
-    friends->Ask<InBoxList>();
-    server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 2); });
-}
-
 TEST_F(RaidsTest, ARaidThatEndsOvernightTakesNoChestFromTheNextDay) {
     const auto fight = [&] {
         Ask<RaidBossOpen>(R"({"idx": 1})");
@@ -214,6 +169,26 @@ TEST_F(RaidsTest, ARaidThatEndsOvernightTakesNoChestFromTheNextDay) {
     fight();
     EXPECT_EQ(Ask<RaidBossCancel>()->result, "success");
     server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 2); });
+}
+
+TEST_F(RaidsTest, AFightThatIsToldLateCountsUntilTheNextDaysRaidOpens) {
+    const auto boxesAfter = [&](bool isOpened) {
+        size_t before = 0, after = 0;
+        Ask<RaidBossOpen>(R"({"idx": 1})");
+        Report(*Ask<RaidBossBegin>(BEGIN), "9000");
+        Report(*Ask<RaidBossBegin>(BEGIN), "8000");
+        const auto fight = Ask<RaidBossBegin>(BEGIN);
+        server.MoveClock(24 * 3600);
+        Loop::Run(1);
+        server.Edit([&](Player& player) { before = BoxesInMail(player); });
+        if (isOpened) Ask<RaidBossOpen>(R"({"idx": 1})");
+        EXPECT_EQ(Report(*fight, "7000")->point->cost, "26");
+        Ask<InBoxList>();
+        server.Edit([&](Player& player) { after = BoxesInMail(player); });
+        return after - before;
+    };
+    EXPECT_EQ(boxesAfter(false), 1) << "the chest of the third fight";
+    EXPECT_EQ(boxesAfter(true), 0);
 }
 
 TEST_F(RaidsTest, TheLastBossEndsTheRaidAndOpensTheNextGrade) {

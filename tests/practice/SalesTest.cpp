@@ -10,7 +10,7 @@ using App::Enum::REWARD_TYPE;
 
 namespace {
 
-TEST_F(ServerTest, GoldFeverComesWithTheBonusOfItsClockHoweverLateItsPaymentIsHeardOf) {
+TEST_F(ServerTest, GoldFeverComesWithABonusWhenItWasPaidForWhileThatWasOnOffer) {
     constexpr int64_t DAY = 86400;
     static constexpr int FEVER = App::Data::GOLD_FEVER;
     int payments = 0;
@@ -30,14 +30,13 @@ TEST_F(ServerTest, GoldFeverComesWithTheBonusOfItsClockHoweverLateItsPaymentIsHe
     const std::string early = pay();
     server.MoveClock(31 * DAY);
     const std::string unheard = pay();
-    EXPECT_TRUE(hasBonus(pay()));
-    EXPECT_TRUE(hasBonus(unheard)) << "its clock has ended since";
+    server.MoveClock(7 * DAY);
     EXPECT_FALSE(hasBonus(early));
+    server.MoveClock(60 * DAY);
+    EXPECT_FALSE(hasBonus(pay())) << "the offer is over";
+    server.MoveClock(31 * DAY);
+    EXPECT_TRUE(hasBonus(pay()));
     EXPECT_FALSE(hasBonus(pay())) << "none has run out";
-
-    const std::string late = pay();
-    server.MoveClock(121 * DAY);
-    EXPECT_TRUE(hasBonus(late)) << "claimed as the clock runs";
 }
 
 }  // namespace

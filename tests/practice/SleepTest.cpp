@@ -58,14 +58,49 @@ TEST_F(SleepServerTest, WhoeverHasComeHomeFromAMapCanSleepThere) {
         EXPECT_GE(row.MinStageForReborn(), Table::ConstInt("SleepMode_MaxStage_Limit")) << row.Name();
 }
 
-TEST_F(SleepServerTest, OnlySomeNapsADayBringChests) {
+TEST_F(SleepServerTest, ADaysNapsBringNoMoreChestsThanANight) {
     ReachStage(200);
-    int naps = 0;
-    for (; Begin() == "success"; ++naps) {
-        server.MoveClock(300);
-        EXPECT_EQ(End(0, 0), "success");
+    const auto sleep = [this](int minutes) {
+        server.MoveClock(minutes * 60);
+        return Total(Ask<SleepEnd>("{}")->box);
+    };
+    const auto untilNextNoon = [this] { server.MoveClock(86400 - (server.Now() - START) % 86400); };
+    Begin();
+    const int night = sleep(480);
+    for (const int minutes : {5, 60, 100, 300}) {
+        untilNextNoon();
+        int chests = 0;
+        while (Begin() == "success") chests += sleep(minutes);
+        EXPECT_LE(chests, night) << minutes;
+        EXPECT_GT(chests, 0) << minutes;
     }
-    EXPECT_EQ(naps, 8);
+    untilNextNoon();
+    Begin();
+    EXPECT_EQ(sleep(480), night);
+}
+
+TEST_F(SleepServerTest, OreOfANightInWhichThePotClosesIsForTheNext) {
+    ReachStage(200);
+    JoinGuild();
+    const auto found = [this](double hours) {
+        Begin();
+        server.MoveClock(hours * 3600);
+        return Total(Ask<SleepEnd>("{}")->candy);
+    };
+    const auto inPot = [this](int season) {
+        int ore = 0;
+        server.Edit([&](Player& player) { ore = Total(Guilds::In(player).CandyOf(player.Id(), season)); });
+        return ore;
+    };
+    int season = 0;
+    server.Edit([&](Player&) { season = CurrentSeason()->idx; });
+    const int closed = found(25);  // from Friday noon, when the pot has a day left
+    EXPECT_GT(closed, 0);
+    EXPECT_EQ(std::pair(inPot(season), inPot(season + 1)), std::pair(0, closed));
+    server.MoveClock(34 * 3600);
+    const int overSunday = found(3);
+    EXPECT_GT(overSunday, 0) << "of Monday's first hours";
+    EXPECT_EQ(inPot(season + 1), closed + overSunday);
 }
 
 TEST_F(SleepServerTest, WhoSleepsNeitherComesHomeNorSetsOut) {

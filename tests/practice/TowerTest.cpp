@@ -36,7 +36,6 @@ TEST_F(TowerTest, AFightIsContinuedForKeysAndWonOnce) {
     Ask<KingdomReset>();
     const std::string key = Ask<KingdomBegin>(R"({"idx": 1, "joins": [1001]})")->gameKey;
     const std::string retry = R"({"gameKey": ")" + key + R"(", "idx": 1})";
-    Ask<KingdomBegin>(R"({"idx": 1, "joins": [1001]})");  // on another device, which knows nothing of a win
     Check({{Result<KingdomRetry>(retry), "success"},
            {Result<KingdomRetry>(retry), "success"},
            {Result<KingdomRetry>(retry), INVALID},
@@ -61,14 +60,11 @@ TEST_F(TowerTest, ASeasonClosesAnHourBeforeItsEndAndTheNextBeginsBelow) {
     server.MoveClock(static_cast<double>(place->seasonEndDatetime - 3600 - START) + 1);
     EXPECT_EQ(Roll(), "__kingdom_closed");
     server.MoveClock(3600);
-    EXPECT_EQ(Ask<KingdomGet>()->kingdom->idx, 1);
-    EXPECT_EQ(FetchAccount()->dungeonTicket->_c, 6) << "the key of capsules that nobody fought for comes back";
+    const auto next = Ask<KingdomGet>()->kingdom;
+    EXPECT_EQ(std::pair(next->idx, next->rewards.size()), std::pair(1, size_t{1})) << "the capsules are paid for";
     EXPECT_EQ(Roll(true), "success");
     EXPECT_EQ(FetchAccount()->kingdomSeasons.GetOr(1), 30);
     EXPECT_EQ(FetchAccount()->kingdomSeasons.GetOr(2), 1);
-    server.MoveClock(static_cast<double>(Ask<KingdomGet>()->seasonEndDatetime - place->seasonEndDatetime));
-    EXPECT_EQ(Ask<KingdomGet>()->kingdom->rewards.size(), 0);
-    EXPECT_EQ(FetchAccount()->dungeonTicket->_c, 6) << "but none for those that a video has filled";
 }
 
 TEST_F(TowerTest, TheGuildHearsOfThreeEqualCapsules) {

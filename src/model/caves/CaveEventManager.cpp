@@ -103,27 +103,6 @@ std::vector<TBL::Data::CCaveBuffInfo> CaveEventManager::PickLuckyCoinCaveBuffInf
     return offers;
 }
 
-// The draws stay the same, so the tosses before are known from the run's dice, also when it is taken up again.
-std::vector<TBL::Data::CCaveBuffInfo> CaveEventManager::TossLuckyCoins(const Net::CaveData& run, int category) {
-    std::vector<TBL::Data::CCaveBuffInfo> shown;
-    const auto toss = [&](CaveEventManager& dice) {
-        auto offers = dice.PickLuckyCoinCaveBuffInfo(category);
-        if (std::ranges::is_permutation(offers, shown))
-            for (const auto& other : tables.CaveBuffInfo.GetList(category))
-                if (!Holds(shown, other)) offers.front() = other;
-        shown = offers;
-    };
-    CaveEventManager past = *this;
-    past.InitSeed(run.seed, run.seedIndex);
-    while (past.randomIndex < run.luckyCoinToss) {
-        toss(past);
-        for (const auto& offer : shown)
-            if (offer.TargetCharacter() == 1) past.PickPartyMemberIndex(1);
-    }
-    toss(*this);
-    return shown;
-}
-
 TBL::Data::CCavelLevelInfo CaveEventManager::PickMonsterCaveLevelInfo(TBL::Data::CCaveEvent event) {
     if (!Is(event, CAVE_EVENT_TYPE::BATTLE_NORMAL) && !Is(event, CAVE_EVENT_TYPE::BATTLE_BOSS)) return {};
     const auto& list = tables.CaveLevelInfo.GetList(ToInt(event.Value()));

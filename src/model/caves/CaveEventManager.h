@@ -32,8 +32,6 @@ public:
     const std::vector<TBL::Data::CCavelLevelData>& GetCaveLevelData() const;
 
     std::vector<TBL::Data::CCaveBuffInfo> PickLuckyCoinCaveBuffInfo(int category);
-    // The same, but a toss that was paid for, as coins lay there already, brings at least one other.
-    std::vector<TBL::Data::CCaveBuffInfo> TossLuckyCoins(const Net::CaveData& run, int category);
     int PickPartyMemberIndex(int maxParty) { return GetSeededRandom(maxParty); }
     TBL::Data::CCavelLevelInfo PickMonsterCaveLevelInfo(TBL::Data::CCaveEvent event);
     std::vector<TBL::Data::CCaveShop> PickCaveShopProduct(TBL::Data::CCaveEvent event);

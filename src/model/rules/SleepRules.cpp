@@ -29,6 +29,14 @@ BigInteger Rounded(float karma) {
     return karma < BEYOND_INT64 ? BigInteger(static_cast<int64_t>(std::nearbyint(karma))) : BigInteger(karma);
 }
 
+// Seasons are alike, and the party may sleep from one into the next.
+bool IsOreDay(const Net::Guild::Season& season, int64_t time) {
+    const int64_t length = season.end - season.begin;
+    if (length < 1) return false;
+    const int64_t past = ((time - season.begin) % length + length) % length;
+    return 0 < past && past < season.mimic - season.begin;
+}
+
 }  // namespace
 
 bool HoldsOre(TBL::Data::CSleepRewardOre vein, int stage) {
@@ -156,10 +164,9 @@ void SleepWalk::FindBox() {
     AddOne(boxesOfLastRun, reward->b);
 }
 
-// Ore counts for one season: what was found before it ended is gone.
 void SleepWalk::FindOre() {
-    isInSeason = terms.season && terms.season->begin < clock && clock < terms.season->mimic;
-    if (!isInSeason) return ore.Clear();
+    isInSeason = terms.season && IsOreDay(*terms.season, clock);
+    if (!isInSeason) return;
     for (const auto [id, row] : Table::Reader().SleepRewardOre) {
         if (!HoldsOre(row, stage)) continue;
         for (int i = 0; i < row.RewardIDLength(); ++i) AddOne(ore, row.RewardID(i), row.RewardCount(i));

@@ -28,16 +28,6 @@ SleepWatch::SleepWatch(const Net::SleepGet::Ack& promise) : promise(promise) {
     Reckon();
 }
 
-namespace {
-
-// Ore that was found for a season that has ended since is gone.
-Ref<Net::Guild::Season> SeasonAt(int64_t now) {
-    const Ref<Net::Guild::Season> season = User().Guild() > 0 ? Global::Data::Guild().Season : nullptr;
-    return season && season->end > now ? season : nullptr;
-}
-
-}  // namespace
-
 void SleepWatch::Reckon() {
     const Net::Sleep& sleep = *User().Sleep();
     const SleepMap map(sleep.mapID);
@@ -49,7 +39,7 @@ void SleepWatch::Reckon() {
                                   .boxes = promise.rewards.empty() ? Net::Sleep::Rewards() : promise.rewards.front(),
                                   .pace = map.lastRun,
                                   .karmaBonus = User().GetPlayerStats()[Enum::STATS::SLEEP_KARMA],
-                                  .season = SeasonAt(seen)});
+                                  .season = User().Guild() > 0 ? Global::Data::Guild().Season : nullptr});
     walk->Walk(*span);
     walkedMinutes = span->counted;
 }

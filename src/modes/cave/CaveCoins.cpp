@@ -61,7 +61,7 @@ void Cave::ShowLuckyCoin(float) {
 
 Ref<LuckyCoinBuffHolder> Cave::PrepareLuckyCoinBuff() {
     if (caveEventType != Enum::CAVE_EVENT_TYPE::LUCKY_COIN) return nullptr;
-    const auto offers = ceManager.TossLuckyCoins(*record, ToInt(currentEvent.Value()));
+    const auto offers = ceManager.PickLuckyCoinCaveBuffInfo(ToInt(currentEvent.Value()));
     std::vector<int> living;
     for (const Ref<GameUnit>& unit : Party())
         if (!unit->IsDead()) living.push_back(unit->Data()->Idx());

@@ -104,19 +104,6 @@ TEST_F(MineScreens, OnlyYesterdaysPlaceIsRewardedAndOnlyOnce) {
     EXPECT_EQ(server.journal.Arrived("__mine_ranking_reward").size(), 1u);
 }
 
-TEST_F(MineScreens, TheLobbyShowsTheRevivalsOfAWaveThatWasBrokenOff) {
-    server.Edit([](Practice::Player& player) {
-        auto& notes = player.notes.Page<Practice::MineNotes>();
-        notes.run = Make<MineData>();
-        notes.run->idx = 9;
-        notes.revived = 1;
-        player.account->mineRevivalTicket->_c = Global::Data::User().MineRevivalTicket()->_c = 1;
-    });
-    App::Data::Take(*Ask<MineWaveGet>());
-    Open(MINE_DEFENCE_SETTING_PANEL);
-    EXPECT_TRUE(StepUntil([&] { return Read("labelRevival") == "2"; }));
-}
-
 // A run of twenty waves is over, and mine fever may pay it again.
 class MineResult : public MineScreens {
 protected:

@@ -114,8 +114,7 @@ TEST_F(RaidLobby, TheNewDaysRaidsCanBeOpenedByWhoLooksOn) {
     Click("buttonYes");
     Click("buttonStart");
     Loop::Run(3);
-    const auto pass = [this](int64_t seconds) {
-        server.MoveClock(seconds);
+    const auto pass = [](int64_t seconds) {
         Time::PassRealTime(static_cast<double>(seconds));
         Settle();
         Loop::Run(1);
