@@ -30,9 +30,8 @@ struct Saved {
 struct VisitNotes {
     static constexpr const char* PAGE = "visits";
     int64_t lastSeen = 0;
-    int64_t timeAway = 0;
     int day = 0;
-    FIELDS(lastSeen, timeAway, day);
+    FIELDS(lastSeen, day);
 };
 
 constexpr char BLANK_RECORDS[] = R"({
@@ -82,6 +81,7 @@ void Player::SetUpNewAccount(int64_t uid) {
     account->stage = account->maxLv = account->partyLv = 1;
     account->currentSeal = Table::ConstInt("DefaultCharSeal");
     account->stageReward = Road::StageRewards(*this, STORY_MAP, 0);
+    notes.Page<Road::Notes>().lastOnRoad = Now();
 
     Give(ASSET::DIAMOND, FIRST_DIAMONDS);
     AddHero(Table::ConstInt("Init_Character_ID"));
@@ -101,14 +101,16 @@ void Player::SetUpNewAccount(int64_t uid) {
 void Player::Arrive() {
     VisitNotes& visits = notes.Page<VisitNotes>();
     const int64_t silence = visits.lastSeen ? std::max<int64_t>(0, Now() - visits.lastSeen) : 0;
-    if (silence >= Table::ConstInt("OFFLINE_REWARD_DELAY")) visits.timeAway += silence;
-    if (silence > LONGEST_PAUSE) notes.Page<Road::Notes>().StandStill(silence);
     visits.lastSeen = Now();
-    for (const auto& [idx, item] : account->shops)
-        if (!App::ShopTime::EndsByClock(*item)) item->_c = std::max(item->_c - static_cast<double>(silence), 0.0);
+    // What is bought for some time runs down while the game is open and nobody sleeps; its waiting time always does.
+    const bool isPlaying = silence <= LONGEST_PAUSE && account->sleep->state != SLEEP_STATE::ASLEEP;
+    for (const auto& [idx, item] : account->shops) {
+        if (App::ShopTime::EndsByClock(*item)) continue;
+        item->_c = std::max(item->_c - static_cast<double>(silence), 0.0);
+        if (isPlaying) item->_t = std::max(item->_t - static_cast<float>(silence), 0.0f);
+    }
 
     if (const int day = std::exchange(visits.day, Today()); day != Today()) {
-        if (day != 0) Road::LayChests(*this);
         for (const TicketKind& each : TICKETS) Tickets(each.kind);
         DealDailyQuests();
         if (account->sleep->state == SLEEP_STATE::AWAKE) account->sleep->useTime = 0;
@@ -130,10 +132,6 @@ Ref<Account::Map> Player::PlayedPlanet() const {
 std::vector<int>& Player::Party() const {
     const Ref<Account::Map> planet = PlayedPlanet();
     return planet ? planet->slots : account->slots;
-}
-
-int64_t Player::TakeTimeAway(int64_t left) {
-    return std::exchange(notes.Page<VisitNotes>().timeAway, left);
 }
 
 }  // namespace Practice

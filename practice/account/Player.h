@@ -164,9 +164,6 @@ public:
     std::string Name() const { return account->nick.empty() ? UNNAMED + account->uid : account->nick; }
     static constexpr char UNNAMED[] = "Lantern";
 
-    // The seconds that the client was not heard of, in stretches long enough for an offline reward; once.
-    int64_t TakeTimeAway(int64_t left = 0);
-
     // For the server: before every handler; and the progress that the client has not been told yet.
     void Arrive();
     std::optional<StringMap<int>> TakeAchieved();

@@ -4,7 +4,6 @@
 #include "engine/base/Numbers.h"
 #include "model/rules/MapRules.h"
 #include "model/units/UnitDesc.h"
-#include "practice/society/Ore.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmBox.h"
 #include "tables/rows/CMapData.h"
@@ -15,9 +14,9 @@
 
 namespace Practice::Road {
 
-FIELDS_OF(Doubling, carries, mapId, returns, price, fromStage, toStage, farthest, gold);
-FIELDS_OF(Notes, bestAtReturn, doublings, goldSeen, goldGiven, stageGold, returnBonus, runBegan, lastOnRoad, played,
-          carried, justReturned, awayBefore, day, returnsThatDay, timers, friends);
+FIELDS_OF(Doubling, mapId, returns, price, toStage, gold);
+FIELDS_OF(Notes, bestAtReturn, doubling, goldSeen, goldGiven, stageGold, returnBonus, lastOnRoad, begun, fought, played,
+          day, returnsThatDay);
 
 namespace {
 
@@ -28,7 +27,6 @@ constexpr int STAGES_AND_PLANETS = 1;    // Type2 of the achievements for cleare
 constexpr int MINUTES_PER_DIAMOND = 10;  // of the price for doubling an offline reward
 constexpr int CHEAPEST_DOUBLING = 10;
 constexpr int DEAREST_DOUBLING = 100;
-constexpr size_t MOST_OFFERS = 3;
 
 void Place(StageRewardMap& rewards, int stage, int boxId) {
     if (boxId < 1 || rewards.Contains(stage)) return;
@@ -94,41 +92,15 @@ Track Track::Of(Player& player, Account::Map& map) {
             map.maxLv,   map.slots, map.stageReward};
 }
 
-// Where the party could have gone home, more minutes count only as far as they have brought more karma: a stage that is
-// won after an hour at a wall must not make the next nights poorer.
-int64_t Track::PlayedUntil(int stage) const {
-    const Notes& notes = player.notes.Read<Notes>();
-    const int64_t all = Now() - notes.runBegan;
-    const int homeFrom =
-        mapId == STORY_MAP ? Table::ConstInt("REBORN_MIN_STAGE") : Table::Reader().MapData[mapId].MinStageForReborn();
-    if (nowMax + 1 < homeFrom || notes.played <= 0) return all;
-    const double growth = BaseKarma(*this, stage) / BaseKarma(*this, nowMax);
-    return std::min(all, ToInt64((static_cast<double>(notes.played) + Carried()) * growth - Carried()));
-}
-
-double Track::Carried() const {
-    return 60.0 * player.notes.Read<Notes>().carried / (reborn.stagePerMin > 0 ? reborn.stagePerMin : 1);
-}
-
 void Track::MoveTo(int stageNo) const {
     player.Achieve(ACHIEVE_TYPE::STAGE_CLR, stageNo - 1 - nowMax, STAGES_AND_PLANETS, mapId);
-    if (stageNo - 1 > nowMax) player.notes.Page<Notes>().played = PlayedUntil(stageNo - 1);
     nowMax = std::max(nowMax, stageNo - 1);
     stage = std::min(stageNo, lastStage);
     maxLv = std::max(maxLv, stage);
 }
 
-void Track::Follow(int stageNo, int carries) const {
-    MoveTo(carries < reborn.carries ? std::max(stageNo, stage) : stageNo);
-}
-
-void Track::PassChests(int stageNo) const {
-    for (int stage = nowMax + 1; stage < stageNo; ++stage) {
-        const Ref<StageReward> reward = stageReward.GetOr(stage);
-        if (!reward || reward->_b < 1) continue;
-        player.notes.Page<Notes>().friends.push_back(reward->_b);
-        stageReward.Remove(stage);
-    }
+void Track::Follow(int stageNo) const {
+    MoveTo(stageNo < stage - 1 ? stage : stageNo);
 }
 
 void Notes::CountReturn(int mapId, int bestStage) {
@@ -136,17 +108,27 @@ void Notes::CountReturn(int mapId, int bestStage) {
     if (std::exchange(day, Today()) != Today()) returnsThatDay.Clear();
     returnsThatDay.Add(mapId, returnsThatDay.GetOr(mapId) + 1);
     goldSeen = goldGiven = 0;
-    justReturned = true;
+    begun = fought = 0;
+    played = 0;
+    lastOnRoad = Now();
 }
 
-void Notes::BeginRun() {
-    runBegan = lastOnRoad = Now();
-    played = carried = 0;
+// Plain wins are told together: the others have taken as long.
+void Notes::CountFights(int stageNo, int seconds) {
+    if (const int stages = stageNo - begun; stages > 0 && seconds > 0) {
+        fought += stages;
+        played += stages * (seconds + 0.5);  // it was cut off
+    }
+    begun = std::max(begun, stageNo);
 }
 
-void Notes::StandStill(int64_t seconds) {
-    for (int64_t* moment : {&runBegan, &lastOnRoad})
-        if (*moment > 0) *moment = std::min(Now(), *moment + seconds);
+int64_t Notes::TimeAway() const {
+    const int64_t passed = Now() - lastOnRoad;
+    return passed >= Table::ConstInt("OFFLINE_REWARD_DELAY") ? passed : 0;
+}
+
+void Notes::HearOfRoad() {
+    if (TimeAway() == 0) lastOnRoad = Now();
 }
 
 StageRewardMap StageRewards(Player& player, int mapId, int returns) {
@@ -161,12 +143,6 @@ StageRewardMap StageRewards(Player& player, int mapId, int returns) {
         for (const int stage : StagesOf(row, row.StageMax())) Place(rewards, stage, DrawBox(row, player.dice));
     }
     return rewards;
-}
-
-void LayChests(Player& player) {
-    const Track track = Track::OfPlayed(player);
-    for (const auto& [stage, chest] : StageRewards(player, track.mapId, track.reborn.count))
-        if (stage > track.nowMax && !track.stageReward.Contains(stage)) track.stageReward.Add(stage, chest);
 }
 
 std::vector<int> BoxesOnTheWay(Player& player, int mapId, int toStage) {
@@ -184,35 +160,13 @@ void StoreReport(Player& player, const ScenarioBegin::Req& report) {
     if (!report.golds.empty()) player.notes.Page<Notes>().stageGold = BigInteger(report.golds);
     player.notes.Page<Notes>().returnBonus = report.stats.GetOr("REBIRTH_REWARD");
     for (const auto& [idx, text] : report.param) player.Hero(static_cast<int>(idx))->param = text;
-    StoreTimers(player, report.buffs);
 }
 
-void StoreTimers(Player& player, const StringMap<Ref<ScenarioBegin::Req::BuffTime>>& reported) {
-    // The client runs the timers of shop items; it may only let them run down. Of what was granted last it may not have
-    // heard yet: then as many seconds pass as in its own list, where an item that has run out is missing. Nor has it
-    // perhaps heard of all, if more is left than before: then those pass that it has used the item since its last
-    // report.
-    StringMap<float>& timers = player.notes.Page<Notes>().timers;
-    const StringMap<float> before = std::exchange(timers, {});
-    for (const auto& [idx, item] : player.account->shops) {
-        if (item->_t <= 0) continue;
-        const auto buff = reported.GetOr(idx);
-        const float left = buff ? std::max(static_cast<float>(buff->ttl), 0.0f) : 0, last = before.GetOr(idx);
-        item->_t = left > last ? std::min(std::max(left, std::floor(item->_t - buff->time)), item->_t)
-                               : std::max(item->_t - (last - left), 0.0f);
-        timers.Set(idx, std::min(left, item->_t));
-    }
-}
-
-void ApplyGold(Player& player, const AssetApplyGold::Req& sync, int stage) {
+void ApplyGold(Player& player, const AssetApplyGold::Req& sync) {
     Notes& notes = player.notes.Page<Notes>();
-    const bool justReturned = std::exchange(notes.justReturned, false);
     BigInteger expected = player.Balance(ASSET::GOLD), purse = notes.goldSeen.max(expected);
 
     for (const auto& action : sync.actions) {
-        // What was gathered before a return leaves with the first sync after it.
-        if (justReturned && action->stage > stage + STAGES_BETWEEN_REPORTS) continue;
-
         const BigInteger value(action->value);
         if (action->type == GoldAction::LEVEL_UP) {
             // A report whose answer was lost comes again inside the next one.
@@ -238,16 +192,12 @@ void ApplyGold(Player& player, const AssetApplyGold::Req& sync, int stage) {
 }
 
 void ClaimStageReward(Player& player, StageRewardMap& rewards, int stage, ScenarioEnd::Ack& ack) {
-    std::vector<int>& friends = player.notes.Page<Notes>().friends;
-    if (const Ref<StageReward> reward = rewards.GetOr(stage); reward && reward->_b > 0) {
-        ack.boxID = reward->_b;
-        rewards.Remove(stage);
-    } else if (!friends.empty()) {
-        ack.boxID = friends.front();
-        friends.erase(friends.begin());
-    } else {
-        return;
-    }
+    int64_t found = 0;
+    for (const auto& [no, reward] : rewards)
+        if (no <= stage && reward->_b > 0) found = std::max(found, no);
+    if (found == 0) return;
+    ack.boxID = rewards[found]->_b;
+    rewards.Remove(found);
     ack.isOpen = HoldsHero(ack.boxID) || Table::GenData().InstOpenBox.Contains(ack.boxID);
     ack.rewardList = ack.isOpen ? player.OpenBox(ack.boxID) : RewardList{player.GrantBox(ack.boxID)};
 }
@@ -258,23 +208,16 @@ Ref<OffRewards> Carry(const Track& track, int toStage, const BigInteger& gold) {
     Notes& notes = player.notes.Page<Notes>();
     notes.goldSeen = notes.goldSeen.max(player.Balance(ASSET::GOLD)) + gold;
     player.Give(ASSET::GOLD, gold);
-    notes.carried += toStage - fromStage;
-    // It may have been won a moment ago, which nobody has told yet.
-    if (fromStage > track.nowMax && toStage > fromStage) Ore::Gather(player, fromStage);
+    notes.begun = std::max(notes.begun, toStage);
 
     const auto earned = Make<OffRewards>();
     earned->golds = gold.ToNet();
     earned->stage = toStage - fromStage;
     earned->stageNo = toStage;
-    earned->carries = ++track.reborn.carries;
     for (int stage = fromStage; stage < toStage; ++stage) {
         const Ref<StageReward> reward = track.stageReward.GetOr(stage);
-        if (!reward || reward->_b < 1) continue;
+        if (!reward || reward->_b < 1 || HoldsHero(reward->_b)) continue;
         track.stageReward.Remove(stage);
-        if (HoldsHero(reward->_b)) {
-            notes.friends.push_back(reward->_b);
-            continue;
-        }
         player.GrantBox(reward->_b);
         earned->box.Add(reward->_b, earned->box.GetOr(reward->_b) + 1);
     }
@@ -289,35 +232,20 @@ Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::R
     BigInteger gold = BigInteger(report.golds) * stages;
     if (report.quest && report.coolTime > 0) gold += BigInteger(*report.quest) * ToInt64(seconds / report.coolTime);
 
-    // So far the party may have come before the game was closed, and told nobody of the ore.
-    for (int stage = std::max(from, track.nowMax) + 1; stage < from + std::min(stages, STAGES_BETWEEN_REPORTS); ++stage)
-        Ore::Gather(player, stage);
     const auto earned = Carry(track, from + stages, gold);
     earned->offTime = seconds;
     earned->doubleJump = from + std::min(room, 2 * stages);
     earned->doubleCost = Clamp(ToInt(seconds / 60 / MINUTES_PER_DIAMOND), CHEAPEST_DOUBLING, DEAREST_DOUBLING);
-    auto& offers = player.notes.Page<Notes>().doublings;
-    if (offers.size() == MOST_OFFERS) offers.erase(offers.begin());
-    offers.push_back({.carries = earned->carries,
-                      .mapId = track.mapId,
-                      .returns = track.reborn.count,
-                      .price = earned->doubleCost,
-                      .fromStage = earned->stageNo,
-                      .toStage = earned->doubleJump,
-                      .farthest = from + room,
-                      .gold = gold});
+    player.notes.Page<Notes>().doubling = {.mapId = track.mapId,
+                                           .returns = track.reborn.count,
+                                           .price = earned->doubleCost,
+                                           .toStage = earned->doubleJump,
+                                           .gold = gold};
 
     const auto offs = Make<CheckOffReward::Ack>();
     offs->rewards = earned;
     offs->stageNo = earned->stageNo;
     return offs;
-}
-
-void CountHoursAtHome(Player& player) {
-    const Notes& notes = player.notes.Page<Notes>();
-    if (!notes.justReturned || notes.lastOnRoad == 0) return;  // an older version has not kept since when
-    const int64_t atHome = Now() - notes.lastOnRoad;
-    if (atHome >= Table::ConstInt("OFFLINE_REWARD_DELAY")) player.TakeTimeAway(player.TakeTimeAway() + atHome);
 }
 
 double BuffValue(const TBL::Data::CShop& row, int level) {

@@ -10,10 +10,8 @@ namespace Practice::Road {
 
 using StageRewardMap = StringMap<Ref<StageReward>>;
 
-// How far a party can get before the client has to report.
-inline constexpr int STAGES_BETWEEN_REPORTS = 10;
-// And how far before one arrives: a party may be quicker than its line.
-inline constexpr int MOST_STAGES_UNTOLD = 4 * STAGES_BETWEEN_REPORTS;
+// How far a party can get before a report arrives.
+inline constexpr int MOST_STAGES_UNTOLD = 40;
 
 // The progress on one map. The story map's stands in the account itself, a planet's in its entry.
 struct Track {
@@ -24,14 +22,9 @@ struct Track {
 
     // The party stands on this stage, and so has cleared all before it.
     void MoveTo(int stageNo) const;
-    // The same by a report. One that was made before the party heard where the server has brought it leads only
-    // forward.
-    void Follow(int stageNo, int carries) const;
-    // Chests that lie before this stage, unclaimed, come with later wins.
-    void PassChests(int stageNo) const;
-    // Seconds of this run, by which a night pays: those that were played, and what the other stages would have taken.
-    int64_t PlayedUntil(int stage) const;
-    double Carried() const;
+    // The same by a report. A lost fight sets the party back by one stage; a report from farther back was made before the
+    // server has brought the party on.
+    void Follow(int stageNo) const;
 
     Player& player;
     int mapId;
@@ -42,15 +35,12 @@ struct Track {
     StageRewardMap& stageReward;
 };
 
-// What doubling an absence costs and brings.
+// What doubling the latest absence costs and brings; once.
 struct Doubling {
-    int carries = 0;  // of the run, with that absence
-    int mapId = 0;
+    int mapId = 0;  // 0: there is none
     int returns = 0;
     int price = 0;
-    int fromStage = 0;
     int toStage = 0;
-    int farthest = 0;  // that the party can reach
     BigInteger gold;
     HAS_FIELDS;
 };
@@ -63,25 +53,24 @@ struct Notes {
     BigInteger goldGiven;    // by the server, and perhaps in an answer that the client never had
     BigInteger stageGold;    // what a stage pays, as last reported
     float returnBonus = 0;   // the party's REBIRTH_REWARD, as last reported
-    int64_t runBegan = 0;    // of the map being played, later by all the time that nobody fought there
-    int64_t lastOnRoad = 0;  // when the road was last heard of, later by all the time that the game stood still since
-    int64_t played = 0;      // its seconds until the farthest stage
-    int carried = 0;         // its stages that nobody fought for: those of absences, jumps and a head start
-    bool justReturned = false;  // no gold was reported since
-    int64_t awayBefore = 0;     // seconds before a trip on which nobody gets anywhere alone: the road pays them
+    int64_t lastOnRoad = 0;  // when the road was last heard of
+    int begun = 0;           // the farthest stage of this run
+    int fought = 0;          // how many of its stages were fought for, and for how many seconds
+    double played = 0;
     int day = 0;
     StringMap<int> returnsThatDay;  // by map
     StringMap<int> bestAtReturn;    // by map: the best stage that the party has come home from
-    StringMap<float> timers;        // the seconds left of running shop items, as last reported
-    std::vector<int> friends;       // boxes that were passed by, mostly with heroes: they come with the next fights won
-    std::vector<Doubling> doublings;  // on offer; the player may read an older one while the server hears of another
+    Doubling doubling;
     HAS_FIELDS;
 
     int ReturnsToday(int mapId) const { return day == Today() ? returnsThatDay.GetOr(mapId) : 0; }
     void CountReturn(int mapId, int bestStage);
-    void BeginRun();
-    // So many seconds were no part of the run.
-    void StandStill(int64_t seconds);
+    // A report tells of a stage, and how long the fight before it took.
+    void CountFights(int stageNo, int seconds);
+    // Seconds since the road was last heard of, when they make an absence, else 0.
+    int64_t TimeAway() const;
+    // An absence waits for a begin report that pays it.
+    void HearOfRoad();
 };
 
 // The stages up to `last` at which a row of a table puts something; none without a distance between them.
@@ -100,27 +89,20 @@ StageRewardMap StageRewards(Player& player, int mapId, int returns);
 // The boxes that a run passes on its way to a stage, whatever the day's limit.
 std::vector<int> BoxesOnTheWay(Player& player, int mapId, int toStage);
 
-// Stores what a begin report says beside its stage: total HP, running shop items and the heroes' own texts.
+// Stores what a begin report says beside its stage: total HP and the heroes' own texts.
 void StoreReport(Player& player, const ScenarioBegin::Req& report);
-void StoreTimers(Player& player, const StringMap<Ref<ScenarioBegin::Req::BuffTime>>& reported);
 
-// Checks and stores a gold sync with its level-ups. `stage` is where the party stands on the map being played.
-void ApplyGold(Player& player, const AssetApplyGold::Req& sync, int stage);
+// Checks and stores a gold sync with its level-ups.
+void ApplyGold(Player& player, const AssetApplyGold::Req& sync);
 
-// Grants the box of a cleared stage, if it still has one, else that of a friend.
+// Grants the box of a cleared stage, or one that the party has passed by, like a friend's.
 void ClaimStageReward(Player& player, StageRewardMap& rewards, int stage, ScenarioEnd::Ack& ack);
-
-// A new day has chests again, also for a run that began when the day before had none left.
-void LayChests(Player& player);
 
 // Brings the party on as far as it has walked meanwhile, and offers to double that.
 Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::Req& report, int64_t seconds);
 
-// Brings the party on to a stage. Grants gold, and the boxes before that stage; heroes among them only follow.
+// Brings the party on to a stage. Grants gold, and the boxes before that stage; heroes among them come with a later win.
 Ref<OffRewards> Carry(const Track& track, int toStage, const BigInteger& gold);
-
-// Who stays at home is away, also with the game open.
-void CountHoursAtHome(Player& player);
 
 // The strength of a lasting shop item at a level.
 double BuffValue(const TBL::Data::CShop& row, int level);

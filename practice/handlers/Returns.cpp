@@ -80,15 +80,13 @@ void CountReturn(const Track& track) {
         hall->Find(track.player.Id())->Contribute(Contribution::RETURN, POINTS_FOR_THE_GUILD);
 }
 
-// A night pays by the pace of the last run, so that must not depend on where the run lay in the day. What counts are
-// the minutes that were played until its farthest stage, and for stages that nobody fought for those of the run before.
+// A night pays by the pace of the last run: as if all its stages had been won as fast as those that were fought for.
 void RecordRun(const Track& track, double karma) {
-    Road::Notes& notes = track.player.notes.Page<Road::Notes>();
+    const Road::Notes& notes = track.player.notes.Read<Road::Notes>();
     Account::Reborn& record = track.reborn;
-    const double played = static_cast<double>(notes.played > 0 ? notes.played : Now() - notes.runBegan);
-    const double minutes = std::max(1.0, (played + track.Carried()) / 60);
-    notes.BeginRun();
+    const double pace = notes.fought > 0 ? 60 * notes.fought / notes.played : record.stagePerMin;
     CountReturn(track);
+    const double minutes = pace > 0 ? std::max(1.0, record.lastStage / pace) : 1;
     record.karmaPerMin = static_cast<float>(karma / minutes);
     record.stagePerMin = static_cast<float>(std::round(record.lastStage / minutes * 100) / 100);  // shown as it is
 }
@@ -182,7 +180,7 @@ void AddUp(RewardList& totals, const RewardList& rewards) {
 // its keeper's page adds up: skills, weapons and clothes.
 void FlyAhead(const Track& track, MapIn::Ack& ack) {
     Player& player = track.player;
-    Require(player.notes.Page<Road::Notes>().justReturned && track.reborn.count > 0 && track.nowMax == 0);
+    Require(track.reborn.count > 0 && track.nowMax == 0);
     const int keeper = player.Hero(Global::Pool::GetBramwickIndex())->idx;
     const Stats bonus = App::Game::GameStats::Calculate(player.account, 0)->chars.At(keeper)->stats;
     const int food = Table::ConstInt("StartStageFood_Default") - ToInt(bonus.Get(STATS::FOOD_COST_REDUCTION));
@@ -258,8 +256,6 @@ HANDLE(MapIn) {
     const Track track = ack.map ? Track::OfPlanet(player) : Track::OfStory(player);
     LuckyCoins::Deal(player);
     track.slots = party;
-    Road::CountHoursAtHome(player);
-    player.notes.Page<Road::Notes>().BeginRun();
     // A day has chests for so many runs, and this one may begin days after the return.
     if (track.nowMax == 0) track.stageReward = Road::StageRewards(player, track.mapId, track.reborn.count);
     if (req.isUseFood) {

@@ -31,10 +31,9 @@ struct Dream {
     static constexpr const char* PAGE = "dream";
 
     Sleep::Rewards boxes;
-    int64_t allLay = 0;    // when no chest was missing last
-    int found = 0;         // since then
-    int64_t timeAway = 0;  // before, and not paid yet
-    FIELDS(boxes, allLay, found, timeAway);
+    int64_t allLay = 0;  // when no chest was missing last
+    int found = 0;       // since then
+    FIELDS(boxes, allLay, found);
 };
 
 struct Progress {
@@ -124,10 +123,7 @@ HANDLE(SleepBegin) {
     sleep.state = +SLEEP_STATE::ASLEEP;
     sleep.begin = Now();
     sleep.mapID = mapId;
-    Dream& dream = player.notes.Page<Dream>();
-    Road::CountHoursAtHome(player);
-    dream.timeAway = player.TakeTimeAway();
-    LayChests(player, dream);
+    LayChests(player, player.notes.Page<Dream>());
 }
 
 HANDLE(SleepGet) {
@@ -167,9 +163,8 @@ HANDLE(SleepEnd) {
     ack.sleep->state = +SLEEP_STATE::AWAKE;
     const bool isSameDay = span.countedByDay.size() == 1;
     ack.sleep->useTime = (isSameDay ? ack.sleep->useTime : 0) + static_cast<int>(span.secondsToday / 60);
-    player.TakeTimeAway(player.notes.Read<Dream>().timeAway);  // the night itself is paid
-    Road::Notes& road = player.notes.Page<Road::Notes>();
-    if (road.justReturned) road.StandStill(Now() - road.lastOnRoad);
+    int64_t& lastOnRoad = player.notes.Page<Road::Notes>().lastOnRoad;
+    lastOnRoad = std::min(Now(), lastOnRoad + Now() - ack.sleep->begin);  // the night itself is paid
     ack.ticket = player.Tickets(CONTENT_PRICE_TYPE::PVP).As<PvPTicket>();
     Resume(player, ack);
 }

@@ -1,4 +1,8 @@
 // The stages of all maps, time away, gold, and the helper's dance.
+//
+// An absence is the time since the road was last heard of, whatever screen stood open, less the nights asleep. The next
+// begin report of a player who has returned pays it: stages at the pace of a party alone, their gold and boxes, and the
+// helper's quests. Only the latest can be doubled.
 #include "core/enums/SHOP_BUFF.h"
 #include "core/enums/SLEEP_STATE.h"
 #include "engine/base/Numbers.h"
@@ -21,23 +25,15 @@ void CheckStage(const Track& track, int reborn, int stageNo) {
     Require(stageNo >= 1 && stageNo <= std::min(reachable, track.lastStage), "__invalid_stage");
 }
 
-// Plain wins are told together, and what lay on them the client may not have heard of yet: ore is found all the same, a
-// chest comes with a later win.
-void CountWins(const Track& track, int stageNo) {
-    for (int stage = track.nowMax + 1; stage < stageNo; ++stage) Ore::Gather(track.player, stage);
-    track.PassChests(stageNo);
-}
-
 // Before that the client would neither show nor apply it.
 bool EarnsOffline(const Track& track) {
     return track.mapId != STORY_MAP || track.reborn.count >= 2 || (track.reborn.count == 1 && track.stage >= 2);
 }
 
 void SyncGold(Player& player, const AssetApplyGold::Req& sync) {
-    player.notes.Page<Road::Notes>().lastOnRoad = Now();
-    const Track track = Track::OfPlayed(player);
+    player.notes.Page<Road::Notes>().HearOfRoad();
     // One that was taken before a return speaks of gold and levels that are gone.
-    if (sync.reborn == track.reborn.count) Road::ApplyGold(player, sync, track.stage);
+    if (sync.reborn == Track::OfPlayed(player).reborn.count) Road::ApplyGold(player, sync);
 }
 
 // The most diamonds that dances can pay in a day: with the lantern for it, and as if a monthly package ran whenever
@@ -76,24 +72,16 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
     player.CheckParty(req.slots, Table::ConstInt("Char_Slot_Travel"));
     track.slots = req.slots;
     Road::Notes& notes = player.notes.Page<Road::Notes>();
-    if (notes.runBegan == 0) notes.runBegan = Now();
-    const bool comesFromElsewhere = req.playTime == 0;  // the first report since: no stage was played before
-    if (comesFromElsewhere && notes.lastOnRoad > 0) notes.StandStill(Now() - notes.lastOnRoad);
-    if (req.playTime != ScenarioBegin::Req::ASIDE) notes.lastOnRoad = Now();
-    CountWins(track, req.stageNo);
-    track.Follow(req.stageNo, req.carries);
+    notes.CountFights(req.stageNo, req.playTime);
+    track.Follow(req.stageNo);
     Road::StoreReport(player, req);
 
-    // What has passed since the first return waits for the first stage that earns it, and a night for the morning.
-    const bool waits = req.playTime == ScenarioBegin::Req::ASIDE || (track.reborn.count > 0 && !EarnsOffline(track)) ||
-                       player.account->sleep->state == SLEEP_STATE::ASLEEP;
-    int64_t away = waits ? 0 : player.TakeTimeAway();
-    const auto& start = track.mapId == STORY_MAP ? player.account->startScenarioDesc : player.PlayedPlanet()->startDesc;
-    const bool isFirstStage = track.nowMax == 0 || (start && track.nowMax < start->startStage);  // of a head start
-    const bool goesOnAlone = req.maxLv > track.stage;
-    if (isFirstStage && !goesOnAlone && player.account->reborn->count > 0) notes.awayBefore += std::exchange(away, 0);
-    if (track.mapId == STORY_MAP && !waits && goesOnAlone) away += std::exchange(notes.awayBefore, 0);
-    if (away > 0 && EarnsOffline(track)) ack.offs = Road::GrantOffline(track, req, away);
+    const int64_t away = notes.TimeAway();
+    if (away > 0 && EarnsOffline(track) && player.account->sleep->state != SLEEP_STATE::ASLEEP) {
+        notes.lastOnRoad = Now();
+        ack.offs = Road::GrantOffline(track, req, away);
+    }
+    notes.HearOfRoad();
     Require(req.gainStone >= 0);
     ack.stone = player.Give(ASSET::STONE, std::min(req.gainStone, MOST_STONES));
     ack.stageReward = Ore::RewardsAlong(track);
@@ -103,32 +91,22 @@ void Begin(const Track& track, const ScenarioBegin::Req& req, ScenarioBegin::Ack
 
 void End(const Track& track, const ScenarioEnd::Req& req, ScenarioEnd::Ack& ack) {
     CheckStage(track, req.reborn, req.stageNo);
-    track.player.notes.Page<Road::Notes>().lastOnRoad = Now();
-    CountWins(track, req.stageNo);
-    track.Follow(req.stageNo, req.carries);
+    track.player.notes.Page<Road::Notes>().HearOfRoad();
+    track.Follow(req.stageNo);
     if (req.goldSync) SyncGold(track.player, *req.goldSync);
     if (req.bClear != 1) return;
     if (req.stageNo > track.nowMax) ack.candy = Ore::Gather(track.player, req.stageNo);
-    track.Follow(req.stageNo + 1, req.carries);
+    track.Follow(req.stageNo + 1);
     Road::ClaimStageReward(track.player, track.stageReward, req.stageNo, ack);
 }
 
 // The reply holds only what doubling adds.
-void DoubleOffline(const Track& track, const DoubleOffReward::Req& req, DoubleOffReward::Ack& ack) {
+void DoubleOffline(const Track& track, DoubleOffReward::Ack& ack) {
     Player& player = track.player;
-    auto& offers = player.notes.Page<Road::Notes>().doublings;
-    const auto found = std::ranges::find_if(offers, [&](const Road::Doubling& offer) {
-        const int wanted = req.carries > 0 ? req.carries : offers.back().carries;
-        return offer.carries == wanted && offer.mapId == track.mapId && offer.returns == track.reborn.count;
-    });
-    Require(found != offers.end(), "__not_existed_reward");
-    const Road::Doubling offer = *found;
-    offers.erase(found);
+    const Road::Doubling offer = std::exchange(player.notes.Page<Road::Notes>().doubling, {});
+    Require(offer.mapId == track.mapId && offer.returns == track.reborn.count, "__not_existed_reward");
     ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, offer.price));
-    // As far again from where the party has come meanwhile.
-    const int from = std::max(track.stage, offer.fromStage);
-    const int to = std::max(from, std::min(from + offer.toStage - offer.fromStage, offer.farthest));
-    ack.rewards = Road::Carry(track, to, offer.gold);
+    ack.rewards = Road::Carry(track, std::max(track.stage, offer.toStage), offer.gold);
     ack.stageNo = track.stage;
     ack.stageReward = Ore::RewardsAlong(track);
 }
@@ -152,11 +130,11 @@ HANDLE(MapEnd) {
 }
 
 HANDLE(DoubleOffReward) {
-    DoubleOffline(Track::OfStory(player), req, ack);
+    DoubleOffline(Track::OfStory(player), ack);
 }
 
 HANDLE(MapDoubleOffReward) {
-    DoubleOffline(Track::OfPlanet(player), req, ack);
+    DoubleOffline(Track::OfPlanet(player), ack);
 }
 
 HANDLE(AssetApplyGold) {

@@ -73,32 +73,22 @@ TEST_F(BeginReports, OneThatStillWaitsTellsOfALaterStage) {
     EXPECT_EQ(mode->LastStageNo, 3);
 }
 
-TEST_F(BeginReports, BuffSecondsAndTextsWaitForAReportThatIsAnswered) {
-    static constexpr int FASTER = 11;
+TEST_F(BeginReports, TextsWaitForAReportThatIsAnswered) {
     consts["REBORN_MIN_STAGE"] = 70;
     consts["STAGE_PROGRESS_PAR2"] = 0.1f;
     Start(60, 100, [](Practice::Player& player) {
-        player.account->shops.Add(FASTER, Make<App::Net::Shop>(FASTER));
-        player.account->shops[FASTER]->SetTTL(1000);
-        player.account->shops[FASTER]->SetLevel(1);
         player.Grant(App::Enum::REWARD_TYPE::CHARACTER, 1, 1002);
         player.account->slots = {HERO};
     });
     mode->Pause();
     Hero()->SetParam("{\"a\":1}");
     user.CharacterInven()[1002]->param = "{\"b\":1}";  // who helps from the bench
-    user.UpdateTime(10);
     EXPECT_FALSE(Reports(60));
-    user.UpdateTime(20);
     server.mischief.Plan(BEGIN, Trick::Refuse("__busy"));
     EXPECT_TRUE(Reports(100));
-    user.UpdateTime(5);
 
     EXPECT_TRUE(Reports(60));
     mode->SendBegin(StageMode::BEFORE_REQUEST, nullptr);
-    const Lines seconds = Sent(BEGIN, "buffs.11.time");
-    EXPECT_EQ(ParseDouble(seconds.at(0)), 35);
-    EXPECT_EQ(ParseDouble(seconds.at(1)), 0);
     EXPECT_THAT(Sent(BEGIN, "param.1001"), ElementsAre("{\"a\":1}", "none"));
     EXPECT_THAT(Sent(BEGIN, "param.1002"), ElementsAre("{\"b\":1}", "none"));
 }
@@ -168,14 +158,6 @@ TEST_F(BeginReports, WhereARideHasLedIsToldAlsoWhenAnOlderReportIsAnsweredMeanwh
     LoadsNext();
     Settle();
     EXPECT_THAT(Sent(BEGIN), ElementsAre("60", "75"));
-}
-
-TEST_F(BeginReports, AWonStageIsNotFoughtAgainWhenAnAnswerHasOnlyDoubledItsGold) {
-    Start(20);
-    ASSERT_TRUE(Reaches(STAGE_STATE::BATTLE));
-    user.Reborn()->HearOf(user.Reborn()->carries + 1);
-    Win();
-    EXPECT_THAT(loads, ElementsAre(20, 21));
 }
 
 TEST_F(BeginReports, ItsRewardIsKeptButNoStageLoadsInAnotherScene) {

@@ -43,20 +43,6 @@ TEST_F(GuildsTest, WhoeverComesBackFindsAllAsItWas) {
     EXPECT_EQ(std::pair(again->uuid, again->guild->candyMap->At(uuid).GetOr(BLUE)), std::pair(uuid, 600));
 }
 
-TEST_F(GuildsTest, WhatLayOnWinsThatAreToldTogetherIsFound) {
-    constexpr int CHEST = 101;
-    const int before = OreInPot();
-    server.Edit([](Player& player) {
-        player.account->maxLv = player.account->stage = 69;
-        player.account->nowMax = 68;
-        const auto laidAtMidnight = Make<StageReward>();
-        laidAtMidnight->_b = CHEST;
-        player.account->stageReward.Add(69, laidAtMidnight);
-    });
-    EXPECT_EQ(Ask<ScenarioEnd>(R"({"stageNo": 72, "bClear": 1})")->boxID, CHEST);
-    EXPECT_EQ(OreInPot(), before + 1) << "of stage 70";
-}
-
 TEST_F(GuildsTest, BeingLetInIsNoVisit) {
     const std::string uuid = friends->Ask<GuildGet>()->uuid;
     friends->Ask<GuildOut>();

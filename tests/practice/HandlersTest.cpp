@@ -282,9 +282,8 @@ TEST_F(HandlersTest, AReturnPaysKarmaAndStartsOver) {
     EXPECT_EQ(std::tie(ack->remain.at(0)->value, ack->remain.at(1)->value), std::tuple("95", "0"));
     EXPECT_EQ(ack->stageReward.value()[50]->BoxID(), 805);
 
-    // A level-up of the old run leaves with the first sync of the new one.
-    Ask<AssetApplyGold>(R"({"reborn": 1, "golds": "0", "actions": [
-        {"stage": 150, "type": 4, "idx": 1001, "param": 141, "value": "-5"}]})");
+    // A report of the old run may come late.
+    Ask<AssetApplyGold>(R"({"reborn": 0, "golds": "7", "actions": [{"type": 4, "idx": 1001, "param": 141, "value": "-5"}]})");
     account = FetchAccount();
     EXPECT_EQ(std::tie(account->stage, account->maxLv, account->partyLv, account->reborn->count),
               std::tuple(1, 150, 2, 1));
@@ -295,10 +294,7 @@ TEST_F(HandlersTest, AReturnPaysKarmaAndStartsOver) {
 
 TEST_F(HandlersTest, APlanCostsWhatItsButtonSaidAndItsDoubleDoesNotCountForTheNight) {
     ReachStage(400);
-    Arrange([](Player& player) {
-        player.Give(ASSET::REBORN_TICKET, 1);
-        player.notes.Page<Practice::Road::Notes>().BeginRun();
-    });
+    Arrange([](Player& player) { player.Give(ASSET::REBORN_TICKET, 1); });
     const double own = Practice::Road::BaseKarma(399);
     const auto ack = Ask<GameReborn>(
         Text::Format(R"({{"reward": "{0}", "bDouble": 1, "bTicket": 1, "price": "10"}})", std::round(2 * own)));
@@ -306,7 +302,7 @@ TEST_F(HandlersTest, APlanCostsWhatItsButtonSaidAndItsDoubleDoesNotCountForTheNi
     EXPECT_NEAR(ack->reborn->karmaPerMin, own, own / 100);
 }
 
-TEST_F(HandlersTest, OnlyWaitingTimesPassWhileTheGameIsClosed) {
+TEST_F(HandlersTest, BoughtTimeRunsWhileTheGameIsOpenAndWaitingTimeAlways) {
     static constexpr int FASTER = 11;
     Arrange([](Player& player) {
         const auto item = Make<App::Net::Shop>(FASTER);
@@ -314,9 +310,14 @@ TEST_F(HandlersTest, OnlyWaitingTimesPassWhileTheGameIsClosed) {
         item->SetCoolTime(100);
         player.account->shops.Add(FASTER, item);
     });
-    server.MoveClock(60);
-    const auto item = FetchAccount()->shops[FASTER];
-    EXPECT_EQ(std::tuple(item->TTL(), item->CoolTime()), std::tuple(50, 40));
+    const auto leftAfter = [this](double seconds) {
+        server.MoveClock(seconds);
+        const auto item = FetchAccount()->shops[FASTER];
+        return std::tuple(item->TTL(), item->CoolTime());
+    };
+    EXPECT_EQ(leftAfter(60), std::tuple(50, 40));
+    EXPECT_EQ(leftAfter(10), std::tuple(40, 30));
+    EXPECT_EQ(leftAfter(15), std::tuple(25, 15));
 }
 
 TEST_F(HandlersTest, GoldThatTheClientNeverHeardOfWaitsForIt) {
@@ -343,7 +344,10 @@ TEST_F(HandlersTest, AnAbsenceIsPaidOnceAndOnlyAfterAReturn) {
     server.MoveClock(600);
     EXPECT_FALSE(Begin(2, report)->offs);
 
-    Arrange([](Player& player) { player.account->reborn->count = 2; });
+    Arrange([](Player& player) {
+        player.account->reborn->count = 2;
+        player.notes.Page<Road::Notes>().lastOnRoad = Now();
+    });
     server.MoveClock(600);
     const auto offs = Begin(2, report + R"(, "reborn": 2)")->offs;
     EXPECT_EQ(std::tie(offs->stageNo, offs->rewards->doubleJump), std::tuple(12, 14));
@@ -351,20 +355,38 @@ TEST_F(HandlersTest, AnAbsenceIsPaidOnceAndOnlyAfterAReturn) {
     EXPECT_EQ(offs->rewards->box[101], 1);
     Ask<ScenarioEnd>(R"({"reborn": 2, "stageNo": 3})");
     EXPECT_EQ(FetchAccount()->stage, 12) << "a report from before the answer";
-    Ask<ScenarioEnd>(R"({"reborn": 2, "stageNo": 11, "carries": 1})");
+    Ask<ScenarioEnd>(R"({"reborn": 2, "stageNo": 11})");
     EXPECT_EQ(FetchAccount()->stage, 11) << "a fight that was lost there";
     EXPECT_FALSE(Begin(12, report + R"(, "reborn": 2)")->offs);
     const auto won = Ask<ScenarioEnd>(R"({"reborn": 2, "stageNo": 12, "bClear": 1})");
     EXPECT_EQ(std::tie(won->boxID, won->isOpen), std::tuple(801, 1)) << "a friend from stage 5 catches up";
 
     server.MoveClock(600);
-    Arrange([](Player& player) { player.SetBalance(ASSET::DIAMOND, 10); });
     const auto next = Begin(13, R"(, "maxLv": 60, "reborn": 2)")->offs->rewards;
-    Begin(30, R"(, "maxLv": 60, "reborn": 2)");
-    server.MoveClock(36000);
-    Begin(30, R"(, "maxLv": 30, "reborn": 2)");
-    const auto doubled = Ask<DoubleOffReward>(Text::Format(R"({{"carries": {0}}})", next->carries));
-    EXPECT_EQ(doubled->stageNo, 30 + next->doubleJump - next->stageNo) << "as far again, for the price that was read";
+    EXPECT_EQ(Ask<DoubleOffReward>()->stageNo, next->doubleJump);
+    EXPECT_EQ(Ask<DoubleOffReward>()->result, "__not_existed_reward");
+}
+
+TEST_F(HandlersTest, AnAbsenceIsTheTimeSinceTheRoadWasHeardOfLessTheNight) {
+    Arrange([](Player& player) {
+        player.account->reborn->count = 2;
+        player.account->reborn->stagePerMin = player.account->reborn->karmaPerMin = 5;
+        player.account->maxLv = 200;
+    });
+    const auto stayElsewhere = [this](int seconds) {  // with the game open
+        for (int passed = 0; passed < seconds; passed += 10) {
+            server.MoveClock(10);
+            server.Edit([](Player&) {});
+        }
+    };
+    stayElsewhere(3600);
+    EXPECT_EQ(Result<SleepBegin>(R"({"mapID": 1})"), "success");
+    server.MoveClock(8 * 3600);
+    EXPECT_EQ(Ask<SleepEnd>()->result, "success");
+    stayElsewhere(600);
+    EXPECT_EQ(Begin(2, R"(, "reborn": 2, "maxLv": 60)")->offs->rewards->offTime, 4200);
+    stayElsewhere(200);
+    EXPECT_FALSE(Begin(2, R"(, "reborn": 2, "maxLv": 60)")->offs);
 }
 
 // On the first one the client would not tell of it.
@@ -389,7 +411,7 @@ TEST_F(HandlersTest, WhateverInterruptsARunItsPaceIsThatOfThePlayedMinutes) {
     const auto play = [&](int from, int to) {
         for (int stage = from; stage <= to; stage += 25) {
             stay(290);
-            Begin(stage, report + R"(, "playTime": 290)");
+            Begin(stage, report + R"(, "playTime": 11)");  // of its last fight
         }
     };
     const std::pair<const char*, std::function<void()>> breaks[] = {
@@ -434,7 +456,6 @@ TEST_F(HandlersTest, WhateverInterruptsARunItsPaceIsThatOfThePlayedMinutes) {
             story.stage = 1;
             story.nowMax = story.sleep->useTime = 0;
             story.maxLv = 200;
-            player.notes.Page<Road::Notes>().BeginRun();
         });
         play(25, 75);
         rest();
@@ -451,35 +472,6 @@ TEST_F(HandlersTest, DanceDiamondsEndAtTheDailyLimit) {
     server.MoveClock(86400);
     EXPECT_EQ(dance()->daily->_d, "2027-1-2");
     EXPECT_EQ(Wallet(ASSET::FREE_DIAMOND), "50");
-}
-
-TEST_F(HandlersTest, AShopItemRunsDownAsReported) {
-    Arrange([](Player& player) { player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 11); });
-    Begin(1);  // made before the client had the item
-    Begin(1, R"(, "buffs": {"11": {"ttl": 9999}})");
-    EXPECT_EQ(FetchAccount()->shops[11]->TTL(), 1800);
-    Begin(1, R"(, "buffs": {"11": {"ttl": 5}})");
-    EXPECT_EQ(FetchAccount()->shops[11]->TTL(), 5);
-    Begin(1);
-    EXPECT_EQ(FetchAccount()->shops[11]->TTL(), 0);
-}
-
-TEST_F(HandlersTest, TimeThatTheClientHasNotHeardOfIsKept) {
-    Arrange([](Player& player) { player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 11); });
-    const auto left = [this](const char* reported) {
-        server.MoveClock(7200);  // the game was in a pocket
-        Begin(1, Text::Format(R"(, "buffs": {{"11": {{"ttl": {0}, "time": 9.5}}}})", reported));
-        return FetchAccount()->shops[11]->TTL();
-    };
-    EXPECT_EQ(left("1790"), 1790);
-    server.Edit([](Player& player) { player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 11); });
-    EXPECT_EQ(left("1780"), 3580) << "a report from before";
-    EXPECT_EQ(left("1770"), 3570);
-    EXPECT_EQ(left("3560"), 3560);
-    for (int bought = 0; bought < 2; ++bought)
-        server.Edit([](Player& player) { player.Grant(REWARD_TYPE::SHOP_BUFF, 1, 11); });
-    EXPECT_EQ(left("5350"), 7150) << "the first has been heard of";
-    EXPECT_EQ(left("7140"), 7140);
 }
 
 TEST_F(HandlersTest, OptionsAreStoredAndChooseTheLanguageOfTheNextLogin) {

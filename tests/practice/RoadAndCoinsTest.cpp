@@ -86,7 +86,6 @@ TEST_F(ServerTest, AfterTheLastRunOfADayThatHasChestsTheNextDaysFirstHasThemToo)
     }
     EXPECT_LT(chests(), 20u);
     server.MoveClock(86400);
-    EXPECT_GT(FetchAccount()->stageReward.Size(), 20u) << "also in the run that goes on";
     EXPECT_GT(chests(), 20u);
 }
 

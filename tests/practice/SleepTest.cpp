@@ -117,25 +117,6 @@ TEST_F(SleepServerTest, WhoSleepsNeitherComesHomeNorSetsOut) {
     EXPECT_EQ(setOut(), "success");
 }
 
-TEST_F(SleepServerTest, HoursAtHomeBeforeANightArePaidOnTheRoad) {
-    ReachStage(200);
-    const auto paidAfter = [this](int64_t cameHome) {
-        Arrange([=](Player& player) {
-            Road::Notes& notes = player.notes.Page<Road::Notes>();
-            notes.justReturned = true;
-            notes.lastOnRoad = cameHome;
-        });
-        EXPECT_EQ(Begin(), "success");
-        server.MoveClock(3600);
-        EXPECT_EQ(End(0, 0), "success");
-        EXPECT_EQ(Ask<MapIn>(R"({"mapID": 1, "joins": [1001]})")->result, "success");
-        const auto offs = Ask<ScenarioBegin>(R"({"stageNo": 2, "slots": [1001], "golds": "5", "reborn": 3})")->offs;
-        return offs ? offs->rewards->offTime : 0;
-    };
-    EXPECT_EQ(paidAfter(server.Now() - 7200), 7200);
-    EXPECT_EQ(paidAfter(0), 0) << "an older version has not kept it";
-}
-
 TEST_F(SleepServerTest, AMagnetFoundInBedCountsForTheNight) {
     ReachStage(200);
     const auto sleep = [this](const auto& meanwhile) {

@@ -17,7 +17,6 @@ namespace {
 // The way on, with what lay on its stages.
 void TakeFinds(const Net::JumpReward& finds) {
     auto& user = Global::Data::User();
-    user.Reborn()->HearOf(finds.carries);
     for (const auto& [box, count] : finds.box) user.AddBoxInven(ToInt(box), count, 0);
     for (const auto& [asset, amount] : finds.candy) user.Assets()[ToInt(asset)]->Calculator(amount);
 }

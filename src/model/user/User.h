@@ -235,13 +235,13 @@ public:
     ReturnReservation GetReturnReservation();
     void CancelReturnReservation();
     void SetDragonInScheduledReturnInfo(bool isDragon);
+    bool RefusesGold();  // tells the player, too: a planned return would take it away within seconds
     BigInteger GetPrice(bool isOrigin, int subID);  // diamonds for a doubled return
     BigInteger GetExpAccumMap();
 
     // Time away. UserOffline.cpp.
-    void ApplyOffReward(const Ref<Net::CheckOffRewardAck>& ack, bool bEvent);  // both of these:
-    void TakeOffFinds(const Net::CheckOffRewardAck& ack);
-    void FollowOffReward(const Net::CheckOffRewardAck& ack, bool bEvent);  // moves the party on; the event shows it
+    void ApplyOffReward(const Ref<Net::CheckOffRewardAck>& ack, bool bEvent);  // the event: and follows it
+    void FollowOffReward();  // the running battle goes on where the party stands now, and a window tells why
     void InitKarma(int idx, const Ref<Net::KarmaInitAck>& ack);
     void RegisterNotification(bool bTest = false);
 

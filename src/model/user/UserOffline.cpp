@@ -74,43 +74,33 @@ Reminders RemindersOf(User& user, int64_t now) {
 }  // namespace
 
 void User::ApplyOffReward(const Ref<Net::CheckOffRewardAck>& ack, bool bEvent) {
-    TakeOffFinds(*ack);
-    FollowOffReward(*ack, bEvent);
-}
+    if (!ack->rewards) return;
+    Net::OffRewards& earned = Global::Data::OffRewards();
+    earned = *ack->rewards;
+    earned.stage = std::max(0, earned.stage);
+    earned.stageNo = ack->stageNo;
 
-void User::TakeOffFinds(const Net::CheckOffRewardAck& ack) {
-    if (!ack.rewards) return;
-    Guard("User.TakeOffFinds", [&] {
-        assets[ASSET::GOLD]->Calculator(ack.rewards->gainGolds());
-        for (const auto& [box, count] : ack.rewards->box) {
+    Guard("User.ApplyOffReward", [&] {
+        assets[ASSET::GOLD]->Calculator(earned.gainGolds());
+        for (const auto& [box, count] : earned.box) {
             AddBoxInven(static_cast<int>(box), count, 0);
             if (auto* panels = dynamic_cast<AccountRelays*>(&Core::Panels::Inst()))
                 panels->SetBattleBoxIcon(static_cast<int>(box), count);
         }
-        SetNowMax(std::max(NowMax(), ack.stageNo - 1));
-        if (ack.stageReward) ApplyStageReward(*ack.stageReward);
-        for (const Ref<Net::Asset>& candy : ack.candyList) assets[candy->idx]->SetCost(candy->value);
+        if (Stage() < ack->stageNo) SetStage(ack->stageNo);
+        if (ack->stageReward) ApplyStageReward(*ack->stageReward);
+        for (const Ref<Net::Asset>& candy : ack->candyList) assets[candy->idx]->SetCost(candy->value);
     });
+    if (bEvent) FollowOffReward();
 }
 
-void User::FollowOffReward(const Net::CheckOffRewardAck& ack, bool bEvent) {
-    if (!ack.rewards) return;
-    Net::OffRewards& shown = Global::Data::OffRewards();
-    shown = *ack.rewards;
-    shown.stage = std::max(0, shown.stage);
-    shown.stageNo = ack.stageNo;
-
-    Guard("User.FollowOffReward", [&] {
-        Reborn()->HearOf(ack.rewards->carries);
-        if (Stage() < ack.stageNo) {
-            SetStage(ack.stageNo);
-            if (bEvent) {
-                pvpNext = nullptr;
-                Core::RunningBattle::Inst().LoadForce(ack.stageNo, true);
-            }
-        }
-        if (bEvent) Core::RunningBattle::Inst().OnOffReward();
-    });
+void User::FollowOffReward() {
+    Core::RunningBattle& battle = Core::RunningBattle::Inst();
+    if (battle.StageNo() < Stage()) {
+        pvpNext = nullptr;
+        battle.LoadForce(Stage(), true);
+    }
+    battle.OnOffReward();
 }
 
 void User::InitKarma(int, const Ref<Net::KarmaInitAck>& ack) {

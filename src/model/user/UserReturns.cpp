@@ -1,6 +1,7 @@
 #include "core/enums/DECK_SLOT.h"
 #include "core/enums/STORY_MAP.h"
 #include "core/links/Application.h"
+#include "core/links/Refusal.h"
 #include "core/links/RunningBattle.h"
 #include "core/settings/CInfo.h"
 #include "engine/base/Log.h"
@@ -15,7 +16,6 @@
 #include "model/user/GoldReport.h"
 #include "model/user/Links.h"
 #include "model/user/Notifier.h"
-#include "model/user/ReturnTally.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
 #include "net/operations/AssetApplyGold.h"
@@ -24,6 +24,7 @@
 #include "tables/Tables.h"
 #include "tables/rows/CPassive.h"
 #include "tables/rows/CShop.h"
+#include "tables/texts/UIText.h"
 
 namespace App::Data {
 namespace {
@@ -78,8 +79,6 @@ BigInteger TakeReturn(User& user, const std::string& reply, bool isDouble, int m
     wallet[ASSET::GOLD]->SetCost("0");
     if constexpr (onStoryMap) {
         if (ack->stageReward) user.ApplyStageReward(*ack->stageReward);
-        // The stage that was won while the party left may count at the server only.
-        user.data->maxLv = std::max(user.data->maxLv, PartyLevel::FirstStage(ack->level));
         if (const int before = user.ScenarioReborn()->count; before <= 1)
             DeviceLink::Inst().SendEvent(before < 1 ? "Tutorial Complete" : "return_2_time");
     }
@@ -92,7 +91,6 @@ BigInteger TakeReturn(User& user, const std::string& reply, bool isDouble, int m
 void PlayOn(User& user, bool scheduled, const BigInteger& karma) {
     if (scheduled) {
         user.CurExpReward = karma;
-        ReturnTally::NoteReserved();
         Core::Panels::Inst().LoadScene("Map", true);
     } else {
         user.ResetCurExpReward();
@@ -249,6 +247,13 @@ void User::CancelReturnReservation() {
 void User::SetDragonInScheduledReturnInfo(bool isDragon) {
     if (returnReservation == ReturnReservation()) return;
     returnReservation.dragonFood = isDragon ? static_cast<int>(ASSET::DRAGON_FOOD_1) : 0;
+}
+
+bool User::RefusesGold() {
+    constexpr int LAST_STEPS = 3;
+    const bool isLeaving = returnReservation.isReturnReservation && Stage() + LAST_STEPS > returnReservation.reservationStage;
+    if (isLeaving) Core::Refuse(Util::UIText("UI_HOME_GOLD_STAYS"));
+    return isLeaving;
 }
 
 BigInteger User::GetPrice(bool isOrigin, int subID) {

@@ -5,7 +5,8 @@
 
 namespace App::Game {
 
-// The timed buffs that run, as a begin request tells them: by shop item, each with the seconds it was used.
+// The timed buffs that run, as a begin request tells them: by shop item, each with the seconds for which it ran since the
+// last one.
 template <class BuffTime>
 Net::StringMap<Ref<BuffTime>> TimedBuffs() {
     Net::StringMap<Ref<BuffTime>> buffs;
@@ -13,18 +14,9 @@ Net::StringMap<Ref<BuffTime>> TimedBuffs() {
         const auto buff = Make<BuffTime>();
         buff->ttl = ToInt(item->TTL());
         buff->coolTime = ToInt(item->CoolTime());
-        buff->time = item->time;
+        buff->time = std::exchange(item->time, 0);
         buffs.Add(item->Index(), buff);
     }
-    return buffs;
-}
-
-// The same for the road, which counts them: the seconds are taken out, so that no two requests tell them. One that
-// fails gives them back.
-template <class BuffTime>
-Net::StringMap<Ref<BuffTime>> TakeTimedBuffs() {
-    const auto buffs = TimedBuffs<BuffTime>();
-    for (const Ref<Net::Shop>& item : Global::Data::User().ShopTimeBuff()) item->time = 0;
     return buffs;
 }
 

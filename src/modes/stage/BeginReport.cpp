@@ -38,7 +38,6 @@ bool BeginReport::Prepare(GameMode& mode, int playTime) {
     Req& req = *record;
     req.reborn = user.Reborn()->count;
     req.stageNo = mode.StageNo();
-    req.carries = user.Reborn()->carries;
     const std::string totalHp = user.TotalHP().ToNet();
     const bool hpChanged = std::exchange(req.totalHp, totalHp) != totalHp;
     req.maxLv = Global::Info().MaxEnableLv;
@@ -52,6 +51,7 @@ bool BeginReport::Prepare(GameMode& mode, int playTime) {
                     static_cast<float>(ToInt(user.ShopBuff().Get(SHOP_BUFF::MOV_SPD_OFFLINE_UP)));
     }
     req.golds = mode.StageGainGolds().ToNet();
+    req.buffs = TimedBuffs<Req::BuffTime>();
     req.slots = user.Slots();
     NoteParams();
     return hpChanged || bonusChanged;
@@ -71,7 +71,7 @@ void BeginReport::NoteParams() {
     for (const auto& [id, character] : Global::Data::User().CharacterInven()) {
         const int idx = static_cast<int>(id);
         std::string& seen = paramMap.try_emplace(idx, character->param).first->second;
-        if (seen != character->param) changed.Add(idx, seen = character->param);
+        if (seen != character->param) record->param.Add(idx, seen = character->param);
     }
 }
 
@@ -79,19 +79,6 @@ bool BeginReport::NoteParty() {
     const Data::User& user = Global::Data::User();
     const bool isOfThisRun = record->stageNo >= 1 && record->reborn == user.Reborn()->count;
     return isOfThisRun && std::exchange(record->slots, user.Slots()) != user.Slots();
-}
-
-Ref<BeginReport::Req> BeginReport::Take(bool isCopy) {
-    const auto req = isCopy ? Make<Req>(*record) : record;
-    req->buffs = TakeTimedBuffs<Req::BuffTime>();  // an older list would lack what was bought since, and so end it
-    req->param = std::exchange(changed, {});
-    return req;
-}
-
-void BeginReport::PutBack(const Req& failed) {
-    for (const auto& [idx, buff] : failed.buffs)
-        if (const auto item = Global::Data::User().Shops().GetOr(idx)) item->time += buff->time;
-    for (const auto& [idx, text] : failed.param) changed.Add(idx, paramMap[static_cast<int>(idx)]);
 }
 
 }  // namespace App::Game

@@ -136,10 +136,11 @@ void StageMode::StopStage() {
 
 void StageMode::LoadForce(int no, bool) {
     if (hasLeft) return;
+    Global::Data::User().SetStage(no);
     StopStage();
-    After(rules.forceDelay, [this, no] {
+    After(rules.forceDelay, [this] {
         isSendBegin = true;  // also when an older report is answered meanwhile
-        stageNo = no - 1;
+        stageNo = Global::Data::User().Stage() - 1;
         SetState(STAGE_STATE::END);
         InitPC();
         if (isWarpArrival) ShowWarpArrival();

@@ -77,8 +77,6 @@ public:
     BigInteger RebornBaseReward(int stage) override;
 
     bool HasBoss() const { return hasBoss; }
-    // The window that tells of an absence opens in a moment.
-    bool IsOffRewardDue() const { return isOffRewardDue; }
 
     Ref<Node> StillImage;  // the scene's holder for pictures
 
@@ -123,18 +121,15 @@ private:
     void OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginReport::Req& req, int forReborn);
     void OnBeginFailed(const std::string& result, const BeginReport::Req& req);
     bool TakeOffReward(const Ref<Net::CheckOffRewardAck>& offs, int forReborn);
-    void WaitForShowOffReward(const Ref<Net::CheckOffRewardAck>& offs);
-    void ShowOffReward(const Ref<Net::CheckOffRewardAck>& offs);
 
     bool WaitsForStory() const;
     bool IsImageDue();
     void GoOnAt(int no);
     void FinishWon();
     void FinishLost();
-    void BringBonusNearer();
     void ReportEnd(bool pcWin);
     void OnEndRecv(const Net::ScenarioEnd::Ack& ack);
-    bool IsRewardUnclaimed(const Net::ScenarioEnd::Req& req, bool wasNewStage);
+    bool IsRewardUnclaimed(const Net::ScenarioEnd::Req& req) const;
     void ApplyClearRewards();
 
     TBL::Data::CMapReward RewardRow(int no) const;
@@ -149,18 +144,16 @@ private:
 
     const StageRules& rules;
     BeginReport beginReport;
-    Net::Gate loadReport;  // of the last stage load, until it is answered
+    Net::Gate reporting;  // closed while it waits for its answer
     StageReach reach;
     std::optional<Net::RewardList> clearRewards;  // held back until the stage is over
 
     bool hasLeft = false;
-    bool isOffRewardDue = false;
-    double unreadSince = 0;      // when a planned return began to wait for a window
-    bool isReturnAsked = false;  // the reserved return waits for its reply
-    bool isMimic = false;        // the box of guild candy shows
-    int passiveLevelDown = 0;    // levels taken off this stage's monsters
-    int gainStone = 0;           // found by stand-by skills, and in no report yet
-    float playTime = 0;          // since the last load
+    double unreadSince = 0;    // when a planned return began to wait for a window
+    bool isMimic = false;      // the box of guild candy shows
+    int passiveLevelDown = 0;  // levels taken off this stage's monsters
+    int gainStone = 0;         // found by stand-by skills, and in no report yet
+    float playTime = 0;        // since the last load
     float startPosition = -10;
     int64_t prevSyncTime = 0;
 

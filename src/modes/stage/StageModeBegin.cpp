@@ -23,12 +23,6 @@ namespace {
 constexpr float OFF_REWARD_DELAY = 1;
 constexpr float GUILD_NOTICE_DELAY = 0.5f;
 
-bool IsBeginner() {
-    const Data::User& user = Global::Data::User();
-    const int returns = user.ScenarioReborn()->count;
-    return returns < 1 || (returns == 1 && user.Stage() < 2);
-}
-
 void TakeLuckyCoin(const Ref<Net::LuckyCoin>& coin) {
     Global::Data::User().SetLuckyCoin(coin);
     if (auto* main = Global::UI::Panel().LoadAs<UI::IMainPanel>(UI_PANEL::MAIN_PANEL)) main->SetLuckyCoinData();
@@ -51,7 +45,7 @@ void StageMode::CloseMimic(bool instantly) {
 // A report that still waits for its turn tells of this stage instead.
 void StageMode::ReportBegin() {
     if (beginReport.Prepare(*this, ToInt(std::exchange(playTime, 0))) || IsNamedStage()) isSendBegin = true;
-    if (isSendBegin && loadReport.IsOpen())
+    if (isSendBegin && reporting.IsOpen())
         SendBegin(std::exchange(Global::Info().isReborn, false) ? AFTER_RETURN : BY_LOAD, nullptr);
 }
 
@@ -66,17 +60,17 @@ bool StageMode::IsNamedStage() const {
 
 // The handler keeps the mode alive: what the reply brings belongs to the account, whatever has become of the scene.
 void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::string&> onRefused) {
-    if (forReborn == BY_LOAD) ApplyClearRewards();  // a return by hand takes along who joins as the stage ends
+    ApplyClearRewards();  // whoever joins as the stage ends comes along
     beginReport.NoteParty();
-    // Of the party alone. Its answer can be missed, and an absence waits for a stage that is loaded.
-    const bool isAside = forReborn == BEFORE_REQUEST, isCopy = isAside || !loadReport.IsOpen();
-    const Ref<BeginReport::Req> req = beginReport.Take(isCopy);
+    // Beside one that is under way goes a copy, which no later load changes.
+    const bool isAlone = reporting.IsOpen();
+    const auto req = isAlone ? beginReport.record : Make<BeginReport::Req>(*beginReport.record);
     req->gainStone = std::exchange(gainStone, 0);
-    if (isAside) req->playTime = BeginReport::Req::ASIDE;
     Ask<Net::ScenarioBegin>(
         req,
         [=, self = Ref(this), stage = req->stageNo](const Net::ScenarioBegin::Ack& ack) {
-            if (!isAside) self->isSendBegin = req->stageNo != stage;  // perhaps too late for the later one
+            self->isSendBegin = req->stageNo != stage;  // perhaps too late for the later one
+            req->param.Clear();
             Guard("StageMode.OnBeginRecv", [&] { self->OnBeginRecv(ack, *req, forReborn); });
             onSuccess();
         },
@@ -84,18 +78,17 @@ void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::st
             self->OnBeginFailed(result, *req);
             onRefused(result);
         },
-        {.reads = isAside, .gate = isCopy ? nullptr : &loadReport});
+        {.gate = isAlone ? &reporting : nullptr});
 }
 
 void StageMode::ReportParty() {
     const Data::User& user = Global::Data::User();
     if (!user.IsLoaded() || user.IsPlayingMap() != rules.followsMapRow) return;
-    if (beginReport.NoteParty()) SendBegin(BEFORE_REQUEST, nullptr);
+    if (beginReport.NoteParty()) SendBegin(BY_LOAD, nullptr);
 }
 
 void StageMode::OnBeginFailed(const std::string& result, const BeginReport::Req& req) {
     isSendBegin = true;
-    beginReport.PutBack(req);
     gainStone += req.gainStone;
     if (result == "__expired_time") Core::Application::Inst().Reload();
 }
@@ -117,47 +110,27 @@ void StageMode::OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginRepor
 
     const bool alarm = BeginChores::FollowGuildSeason(ack.season, forReborn);
     const bool showsOffReward = TakeOffReward(ack.offs, forReborn);
-    if (IsRunning() && forReborn != BEFORE_REQUEST) AutoReturnReservation(stageNo);  // an absence may still be due
+    if (IsRunning() && forReborn != BEFORE_REQUEST && !showsOffReward) AutoReturnReservation(stageNo);
     if (alarm && !showsOffReward && !Global::UI::Panel().IsOpen(UI_PANEL::GUILD_PANEL))
         BeginChores::DelayEventAlarm(GUILD_NOTICE_DELAY);
     if (ack.luckyCoin) TakeLuckyCoin(ack.luckyCoin);
 }
 
-// True when its screen is going to open; no offer or notice may then come before it.
+// What was found counts at once. A moment later the party follows, if it still fights on the road, and the window opens:
+// then this is true, as no offer or notice may come before it.
 bool StageMode::TakeOffReward(const Ref<Net::CheckOffRewardAck>& offs, int forReborn) {
-    const bool byLoad = forReborn == BY_LOAD || forReborn == AFTER_RETURN;
-    if (offs && byLoad && !(rules.pampersBeginners && IsBeginner())) {
-        Global::Info().IsPeriodPackageAlarm = true;
-        WaitForShowOffReward(offs);
-        return true;
+    if (offs) Global::Data::User().ApplyOffReward(offs, false);
+    if (!offs || forReborn == BEFORE_REQUEST) {
+        PeriodPackages::CheckPeriodPackageItem(false);
+        return false;
     }
-    PeriodPackages::CheckPeriodPackageItem(false);
-    if (offs && !byLoad) Global::Data::User().ApplyOffReward(offs, false);
-    return false;
-}
-
-// What was found is there at once. The party follows a moment later, unless it has come home meanwhile.
-void StageMode::WaitForShowOffReward(const Ref<Net::CheckOffRewardAck>& offs) {
-    const auto run = [] {
-        const Data::User& user = Global::Data::User();
-        return std::tuple(user.data, user.CurrentMapID(), user.IsLoaded() ? user.Reborn()->count : 0);
-    };
-    Global::Data::User().TakeOffFinds(*offs);
-    isOffRewardDue = true;
-    Tweens::Later(OFF_REWARD_DELAY, [self = Ref(this), offs, run, begun = run()] {
-        self->isOffRewardDue = false;
-        if (run() == begun) self->ShowOffReward(offs);
+    Global::Info().IsPeriodPackageAlarm = true;
+    Tweens::Later(OFF_REWARD_DELAY, [] {
+        const auto road = Global::Manager::Battle().Now().As<StageMode>();  // the scene may have been loaded anew
+        if (road && road->IsRunning() && !road->IsPausedBy(Core::Pauser::RETURN))
+            Global::Data::User().FollowOffReward();
     });
-}
-
-// By now another scene may run. Only this map's road is moved on.
-void StageMode::ShowOffReward(const Ref<Net::CheckOffRewardAck>& offs) {
-    Data::User& user = Global::Data::User();
-    const auto now = Global::Manager::Battle().Now().As<StageMode>();
-    user.FollowOffReward(*offs, now && now->IsRunning() && now->Mode() == Mode());
-    if (!IsRunning() || user.Stage() >= offs->stageNo) return;
-    StopStage();
-    Load(offs->stageNo, false);
+    return true;
 }
 
 }  // namespace App::Game

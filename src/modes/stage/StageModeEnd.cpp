@@ -15,7 +15,6 @@
 #include "net/connection/Ask.h"
 #include "tables/Sounds.h"
 #include "tables/Tables.h"
-#include "tables/rows/CMapReward.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/RewardNames.h"
 
@@ -83,11 +82,10 @@ bool StageMode::WaitsForStory() const {
     return bEnd && (pDialogue || std::ranges::any_of(UnitsOf(Enum::UNIT_GROUP::PLAYER), speaks));
 }
 
-// An answer may have brought the party on during the fight. One that only doubled its gold has not.
+// An answer may have brought the party on during the fight.
 void StageMode::GoOnAt(int no) {
-    const Data::User& user = Global::Data::User();
-    const bool isElsewhere = beginReport.Carries() != user.Reborn()->carries && user.Stage() != stageNo;
-    Load(isElsewhere ? user.Stage() : no, false);
+    const int stage = Global::Data::User().Stage();
+    Load(stage == stageNo ? no : stage, false);
 }
 
 void StageMode::FinishWon() {
@@ -99,13 +97,8 @@ void StageMode::FinishWon() {
     if (stageNo < Data::MapRules::LastStage(MapId())) return GoOnAt(stageNo + 1);
 
     Global::Data::User().SetNowMax(stageNo);  // no next stage will tell
-    BringBonusNearer();
+    --Global::Info().IgnoreFever;             // nor bring the next bonus box nearer
     Load(stageNo, false);
-}
-
-// The bonus box keeps away for so many stages. One that is lost or played again doesn't put it off.
-void StageMode::BringBonusNearer() {
-    --Global::Info().IgnoreFever;
 }
 
 // After a time-out the monsters still stand on the field.
@@ -114,7 +107,6 @@ void StageMode::FinishLost() {
     pDialogue = {};
     OnEnd(stageNo, false);
     ApplyClearRewards();
-    BringBonusNearer();
     GoOnAt(std::max(stageNo - 1, 1));
 }
 
@@ -143,19 +135,17 @@ void StageMode::ReportEnd(bool pcWin) {
     const auto req = Make<Net::ScenarioEnd::Req>(rules.endApi);
     req->reborn = user.Reborn()->count;
     req->stageNo = stageNo;
-    req->carries = beginReport.Carries();
     req->bClear = pcWin;
     req->bDance = isDanceStage;
     req->goldSync = SyncForGolds(false);
     isSendBegin = true;
 
-    const bool isNewStage = user.NowMax() < stageNo;
     Ask<Net::ScenarioEnd>(
         req, [self = Ref(this)](const Net::ScenarioEnd::Ack& ack) { self->OnEndRecv(ack); },
-        [self = Ref(this), req, isNewStage](const std::string& result) {
+        [self = Ref(this), req](const std::string& result) {
             Data::GoldReport::PutBack(req->goldSync);
             if (result == Net::Result::EXPIRED) return;
-            if (self->IsRewardUnclaimed(*req, isNewStage)) self->LoadForce(req->stageNo, false);
+            if (self->IsRewardUnclaimed(*req)) self->LoadForce(req->stageNo, false);
             // The reload reports the gold by itself first, and tells whether that was what the server would not have.
             if (req->goldSync) Net::TakeBack(result);
         });
@@ -173,12 +163,11 @@ void StageMode::OnEndRecv(const Net::ScenarioEnd::Ack& ack) {
 }
 
 // Such a stage is played again, however far the party has come meanwhile.
-bool StageMode::IsRewardUnclaimed(const Net::ScenarioEnd::Req& req, bool wasNewStage) {
+bool StageMode::IsRewardUnclaimed(const Net::ScenarioEnd::Req& req) const {
     const Data::User& user = Global::Data::User();
     if (!IsRunning() || req.bClear != 1 || req.reborn != user.Reborn()->count) return false;
     const Ref<Net::StageReward> found = user.StageReward().GetOr(req.stageNo);
-    const bool isToldOf = (wasNewStage || user.NowMax() < stageNo) && RewardRow(req.stageNo);
-    return isToldOf || (found && (found->BoxID() > 0 || found->MimicCandy() > 0));
+    return found && (found->BoxID() > 0 || found->MimicCandy() > 0);
 }
 
 void StageMode::ApplyClearRewards() {

@@ -3,7 +3,6 @@
 #include "model/user/User.h"
 #include "modes/stage/ReturnKarma.h"
 #include "modes/stage/StageMode.h"
-#include "net/protocol/Result.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
 
@@ -33,27 +32,21 @@ void StageMode::AutoReturnReservation(int stage) {
     Data::User& user = Global::Data::User();
     const Data::ReturnReservation reserved = user.GetReturnReservation();
     const double since = std::exchange(unreadSince, 0);
-    if (!reserved.isReturnReservation || reserved.reservationStage >= stage || isReturnAsked) return;
-    if (rules.followsMapRow && !Global::Notifier().IsWayHomeOpen()) return;
-    if (State() == Enum::STAGE_STATE::JUMP || IsPausedBy(Core::Pauser::REPORT)) return;  // paid for, or by hand
+    if (!reserved.isReturnReservation || reserved.reservationStage >= stage) return;
+    // A ride is paid for; or the party is on its way home.
+    if (State() == Enum::STAGE_STATE::JUMP || IsPausedBy(Core::Pauser::REPORT) || IsPausedBy(Core::Pauser::RETURN))
+        return;
     const double now = Time::Real();
-    const bool isReading = isOffRewardDue || Global::UI::Panel().GetSubBaseCount() > 0;
-    if (isReading && (since == 0 || now - since < SECONDS_TO_READ)) {
+    if (Global::UI::Panel().GetSubBaseCount() > 0 && (since == 0 || now - since < SECONDS_TO_READ)) {
         unreadSince = since > 0 ? since : now;
         return;
     }
-
-    const bool sent = Guard("StageMode.AutoReturnReservation", [&] {
+    Guard("StageMode.AutoReturnReservation", [&] {
         const BigInteger price = user.GetPrice(false, 0).min(reserved.price);
         const bool isDouble = reserved.isBonus && user.Assets()[Enum::ASSET::DIAMOND]->CheckCost(price);
-        const Net::OnNetRecv answered(this, [this](const std::string& result, const std::string&, const auto&) {
-            isReturnAsked = result == Net::Result::SUCCESS;
-        });
         const auto send = rules.followsMapRow ? &Data::User::GameRebornReqForPlanet : &Data::User::GameRebornReq;
-        isReturnAsked = true;
-        (user.*send)(price.ToNet(), isDouble, answered, WITH_TICKET);
+        (user.*send)(price.ToNet(), isDouble, nullptr, WITH_TICKET);
     });
-    if (!sent) isReturnAsked = false;
 }
 
 }  // namespace App::Game

@@ -11,7 +11,6 @@ const StageRules StageRules::STORY{
     .followsMapRow = false,
     .countsBoughtLevels = true,
     .refreshesMenuDots = true,
-    .pampersBeginners = true,
     .candyForgetsLastEgg = false,
 };
 
@@ -24,7 +23,6 @@ const StageRules StageRules::PLANET{
     .followsMapRow = true,
     .countsBoughtLevels = false,
     .refreshesMenuDots = false,
-    .pampersBeginners = false,
     .candyForgetsLastEgg = true,
 };
 

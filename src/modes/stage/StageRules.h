@@ -18,7 +18,6 @@ struct StageRules {
     bool followsMapRow;        // stages, line-ups, rewards and returns are those of the planet being played
     bool countsBoughtLevels;   // they count toward the stage reached while away
     bool refreshesMenuDots;    // after a begin reply
-    bool pampersBeginners;     // no offline reward before the second stage after the first return
     bool candyForgetsLastEgg;  // when the box of guild candy shows
 };
 

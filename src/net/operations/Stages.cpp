@@ -5,13 +5,12 @@
 namespace App::Net {
 
 FIELDS_OF(CheckOffRewardAck, rewards, stageNo, stageReward, candyList, luckyCoin);
-FIELDS_OF(DoubleOffReward::Req, carries);
 FIELDS_OF(DoubleOffReward::Ack, remain);
 FIELDS_OF(ScenarioBegin::Req::BuffTime, ttl, coolTime, time);
-FIELDS_OF(ScenarioBegin::Req, reborn, stageNo, carries, totalHp, golds, quest, coolTime, speed, playTime, slots, maxLv,
-          stats, buffs, param, gainStone);
+FIELDS_OF(ScenarioBegin::Req, reborn, stageNo, totalHp, golds, quest, coolTime, speed, playTime, slots, maxLv, stats,
+          buffs, param, gainStone);
 FIELDS_OF(ScenarioBegin::Ack, stageReward, stone, season, offs, luckyCoin);
-FIELDS_OF(ScenarioEnd::Req, reborn, stageNo, carries, bClear, bDance, goldSync);
+FIELDS_OF(ScenarioEnd::Req, reborn, stageNo, bClear, bDance, goldSync);
 FIELDS_OF(ScenarioEnd::Ack, boxID, isOpen, candy, rewardList, luckyCoin);
 FIELDS_OF(HelperDanceReward::Req, golds, asset, count);
 FIELDS_OF(HelperDanceReward::Ack, daily, remain);

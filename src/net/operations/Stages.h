@@ -46,9 +46,6 @@ struct DoubleOffReward {
     struct Req : ReqBase {
         static constexpr const char* Api = "_off_double_reward";
         explicit Req(const char* api = Api) : ReqBase(api) {}
-
-        int carries = 0;  // with that absence; 0: the last one
-        HAS_FIELDS;
     };
 
     struct Ack : CheckOffReward::Ack {
@@ -81,18 +78,14 @@ struct ScenarioBegin {
             HAS_FIELDS;
         };
 
-        // No stage is loaded: it tells of the party and its finds alone.
-        static constexpr int ASIDE = -1;
-
         int reborn = 0;
-        int stageNo = 0;  // 0 from off the road: it tells of `buffs` alone
-        int carries = 0;  // of which the party knew as that stage was loaded
+        int stageNo = 0;
         std::string totalHp;
         std::string golds;                 // of one stage
         std::optional<std::string> quest;  // the helper's quest reward
         float coolTime = 0;                // of that quest
         float speed = 0;
-        int playTime = 0;  // seconds since the last report, or ASIDE
+        int playTime = 0;  // seconds since the stage before was loaded
         std::vector<int> slots;
         int maxLv = 0;                         // the highest playable stage
         OrderedMap<std::string, float> stats;  // by the name of a STATS
@@ -138,7 +131,6 @@ struct ScenarioEnd {
 
         int reborn = 0;
         int stageNo = 0;
-        int carries = 0;  // as in a begin
         int bClear = 0;
         int bDance = 0;
         Ref<AssetApplyGold::Req> goldSync;

@@ -5,7 +5,7 @@
 
 namespace App::Net {
 
-FIELDS_OF(Account::Reborn, count, last, lastStage, karmaPerMin, stagePerMin, carries);
+FIELDS_OF(Account::Reborn, count, last, lastStage, karmaPerMin, stagePerMin);
 FIELDS_OF(Account::StartMapPlayDesc, startStage);
 FIELDS_OF(Account::Guild::Donation, date, count);
 FIELDS_OF(Account::Guild, gid, mimic, donation);
@@ -32,7 +32,6 @@ void Account::Reborn::Set(const Reborn& other) {
     lastStage = other.lastStage;
     karmaPerMin = other.karmaPerMin;
     stagePerMin = other.stagePerMin;
-    carries = other.carries;
 }
 
 void Account::JoinItem::Set(const JoinItem& other) {

@@ -53,12 +53,9 @@ struct Account : Core::Record {
         int lastStage = 0;
         float karmaPerMin = 0;
         float stagePerMin = 0;
-        int carries = 0;  // how often the server has brought the party on: by absences, doublings and jumps
         HAS_FIELDS;
 
         void Set(const Reborn& other);
-        // An answer may be heard after a later one.
-        void HearOf(int carry) { carries = std::max(carries, carry); }
     };
 
     struct StartMapPlayDesc : Core::Record {

@@ -2,7 +2,7 @@
 
 namespace App::Net {
 
-FIELDS_OF(JumpReward, golds, stage, box, candy, carries);
+FIELDS_OF(JumpReward, golds, stage, box, candy);
 FIELDS_OF(OffRewards, offTime, doubleCost, stageNo, doubleJump);
 
 BigInteger JumpReward::gainGolds() const {

@@ -15,7 +15,6 @@ struct JumpReward : Core::Record {
     int stage = 0;         // stages advanced
     StringMap<int> box;    // box id to count
     StringMap<int> candy;  // asset to amount
-    int carries = 0;       // of the run, with this one
     HAS_FIELDS;
 
     BigInteger gainGolds() const;

@@ -26,8 +26,7 @@ std::string ConditionText(const TBL::Data::CMapData& row) {
     if (row.ReqRebornMap() > 0 && row.ReqRebornCount() > 0)
         needs.push_back(Text::Format(Util::UIText("UI_MAP_SELECTION_DESC_TEXT_02"),
                                      Table::Reader().MapData[row.ReqRebornMap()].Name(), row.ReqRebornCount()));
-    if (needs.size() < 2) return Text::Join(needs, "");
-    return Text::Format(Util::UIText("UI_MAP_SELECTION_DESC_TEXT_03"), needs[0], needs[1]);
+    return "[05BFFF]" + Text::Join(needs, "\n") + "[-]\n" + Util::UIText("UI_MAP_SELECTION_DESC_TEXT_03");
 }
 
 }  // namespace

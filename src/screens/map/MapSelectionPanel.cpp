@@ -20,7 +20,7 @@
 DESCRIBE(MapSelectionPanel) {
     FIELD(partyEditGroup, mapSelectionGroup, mapButtons, anims, mapItems, buttonBuyTicket, buttonBuyGem, buttonBuyFood,
           buttonMail, labelTitle, labelInfo, labelTicket);
-    METHOD(SetAnimationComplete, ToggleUseDragonFood, ShowFuel, SetOffAgain);
+    METHOD(SetAnimationComplete, ToggleUseDragonFood, ShowFuel);
     CLICK(mapButtons, OnClickMapButton);
     CLICK(buttonBuyTicket, OnClickButtonBuyMapTicket);
     CLICK(buttonBuyGem, OnClickButtonBuyGem);
@@ -33,7 +33,6 @@ using App::Enum::ASSET;
 using App::Enum::SHOP_PANEL_TYPE;
 
 constexpr size_t STORY_CARD = 0, LAST_CARD = 3;
-constexpr float TRIES_AGAIN_AFTER = 15;
 
 // In a tall window the map lies upright: the road below, the far places above it.
 void StandUpright(const Node& panel, const Node& places, const std::vector<Ref<Node>>& buttons) {
@@ -95,23 +94,7 @@ void MapSelectionPanel::StartScheduledMap() {
     const std::vector<int>* party = Global::Data::User().GetSlots(scheduledMapId);
     MapEntry::Send(scheduledMapId, party ? *party : std::vector<int>(),
                    dragonFood > 0 && GameStatUtil::CanUseStartStage(scheduledMapId),
-                   On(this, &MapSelectionPanel::OnScheduledMapRefused));
-}
-
-// Nobody may be there to choose another one, so the party takes the plain way along the story's road, again and again
-// when that is refused, too.
-void MapSelectionPanel::OnScheduledMapRefused() {
-    const bool wasPlain = scheduledMapId == App::Enum::STORY_MAP && dragonFood == 0;
-    scheduledMapId = wasPlain ? -1 : App::Enum::STORY_MAP;
-    dragonFood = 0;
-    if (wasPlain) CallLater("SetOffAgain", TRIES_AGAIN_AFTER);
-    StartScheduledMap();
-}
-
-void MapSelectionPanel::SetOffAgain() {
-    if (isShowNextStep) return CallLater("SetOffAgain", TRIES_AGAIN_AFTER);  // somebody chooses
-    scheduledMapId = App::Enum::STORY_MAP;
-    StartScheduledMap();
+                   Action(this, [this] { scheduledMapId = -1; }));  // the player chooses
 }
 
 bool MapSelectionPanel::IsEditingParty() const {

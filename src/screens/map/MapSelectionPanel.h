@@ -43,8 +43,6 @@ private:
     void OnClickMapButton(const Ref<Node>& go);
     void OnCompleteAnimation();
     void StartScheduledMap();
-    void OnScheduledMapRefused();
-    void SetOffAgain();
 
     void OnChangeAsset();
     void OnClickButtonBuyMapTicket();

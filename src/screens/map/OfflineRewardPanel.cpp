@@ -10,7 +10,6 @@
 #include "model/user/OffRewards.h"
 #include "model/user/User.h"
 #include "modes/stage/PeriodPackages.h"
-#include "modes/stage/StageMode.h"
 #include "net/connection/Ask.h"
 #include "net/connection/ServerNotices.h"
 #include "screens/events/EventPopupRule.h"
@@ -21,8 +20,7 @@
 
 DESCRIBE(OfflineRewardPanel) {
     FIELD(buttonConfirm, buttonBonus, offLimitTexts, stageTitleTables, labelBoxes, labelCandies, LBBounsButtonTitle,
-          LBStartStage1, LBStage, LBGold, LBStartStage2, LBJumpStage, LBJumpGold, labelOffer, labelBubble, labelWay,
-          arrowReached);
+          LBStartStage1, LBStage, LBGold, LBStartStage2, LBJumpStage, LBJumpGold);
     CLICK(buttonConfirm, ClosePanel);
     CLICK(buttonBonus, BonusBtnClick);
 }
@@ -47,8 +45,6 @@ Routine WaitAndShowEventPanel() {
     do co_await Wait::Seconds(1);
     while (isEngaged());
     Global::UI::Panel().CoroutineManager().Del(AFTER_CLOSING);
-    const auto road = Global::Manager::Battle().Now().As<App::Game::StageMode>();
-    if (road && road->IsOffRewardDue()) co_return;  // another absence is told first
     EventUtil::ShowEventPopupConditionally(CheckPeriodPackageItem);
 }
 
@@ -73,29 +69,19 @@ void OfflineRewardPanel::OpenAniEndEvent() {
 
 void OfflineRewardPanel::SetData() {
     const OffRewards& rewards = Global::Data::OffRewards();
-    for (const Ref<Node>& node : {LBStartStage1->GetNode(), arrowReached}) node->SetActive(rewards.stage > 0);
+    const int extra = std::max(rewards.doubleJump - rewards.stageNo, 0);
+    LBBounsButtonTitle->SetKey(extra > 0 ? "UI_OFFLINE_REWARD_TEXT_01" : "UI_OFFLINE_REWARD_TEXT_02");
+    for (const Ref<Node>& marker : offLimitTexts) marker->SetActive(extra < 1);
     LBStartStage1->SetText(Text::Of(rewards.stageNo - rewards.stage));
     LBStage->SetText(Text::Of(rewards.stageNo));
-    labelWay->SetKey(rewards.stage > 0 ? "UI_OFFLINE_DESC_TEXT" : "UI_OFFLINE_STOOD_TEXT");
-    for (const Ref<Node>& marker : offLimitTexts)
-        marker->SetActive(rewards.stage > 0 && rewards.doubleJump <= rewards.stageNo);
-    ShowOffer(rewards);
+    LBStartStage2->SetText(Text::Of(rewards.doubleJump - extra));
+    LBJumpStage->SetText(Text::Of(rewards.doubleJump));
     ShowFinds(rewards);
 
     const BigInteger price = Global::Manager::Battle().Now()->GetOffDoubleCost();
-    labelBubble->SetKey("UI_OFFLINE_BUBBLE_TEXT");
     canDouble = Global::Data::User().Assets()[App::Enum::ASSET::DIAMOND]->CheckCost(price);
     using enum UIButtonSet::ButtonState;
     buttonBonus->Get<UIButtonSet>()->SetData(canDouble ? Enabled : Disabled, price.ToDisplay(false));
-}
-
-void OfflineRewardPanel::ShowOffer(const OffRewards& rewards) {
-    const int extra = std::max(rewards.doubleJump - rewards.stageNo, 0);
-    LBBounsButtonTitle->SetKey(extra > 0 ? "UI_OFFLINE_REWARD_TEXT_01" : "UI_OFFLINE_REWARD_TEXT_02");
-    labelOffer->SetKey(extra > 0 ? "UI_RELOGIN_TITLE_2" : "UI_RELOGIN_TITLE_3");
-    stageTitleTables.back()->GetNode()->SetActive(extra > 0);
-    LBStartStage2->SetText(Text::Of(rewards.doubleJump - extra));
-    LBJumpStage->SetText(Text::Of(rewards.doubleJump));
 }
 
 void OfflineRewardPanel::ShowFinds(const OffRewards& rewards) {
@@ -120,8 +106,9 @@ void OfflineRewardPanel::ClosePanel() {
 
 // The party may just be on its way to the stage that it has reached.
 void OfflineRewardPanel::BonusBtnClick() {
-    isDoubleWanted = canDouble;
-    if (canDouble) labelBubble->SetKey("UI_OFFLINE_BUBBLE_WAIT");
+    const OffRewards& rewards = Global::Data::OffRewards();
+    const bool isGoldAlone = rewards.doubleJump <= rewards.stageNo;
+    isDoubleWanted = canDouble && !(isGoldAlone && Global::Data::User().RefusesGold());
     OnFrame();
 }
 
@@ -137,7 +124,6 @@ void OfflineRewardPanel::Double() {
 
     Ref<DoubleOffReward::Req> request = Make<DoubleOffReward::Req>();
     if (Global::Data::User().IsPlayingMap()) request = Make<MapDoubleOffReward::Req>();
-    request->carries = rewards.carries;
     const auto refused = [jumps](const std::string& result) {
         if (result == "__not_existed_reward") return;
         App::Net::ShowRefusal(result);

@@ -19,7 +19,6 @@ class OfflineRewardPanel : public TSBasePanel {
 
 private:
     void SetData();
-    void ShowOffer(const App::Net::OffRewards& rewards);
     void ShowFinds(const App::Net::OffRewards& rewards);
     void ClosePanel();
     void BonusBtnClick();
@@ -30,9 +29,7 @@ private:
     std::vector<Ref<TableLayout>> stageTitleTables;
     std::vector<Ref<Label>> labelBoxes;  // for the box types 100, 200, ...
     std::vector<Ref<Label>> labelCandies;
-    Ref<Label> LBBounsButtonTitle, LBStartStage1, LBStage, LBGold, LBStartStage2, LBJumpStage, LBJumpGold, labelOffer,
-        labelBubble, labelWay;
-    Ref<Node> arrowReached;
+    Ref<Label> LBBounsButtonTitle, LBStartStage1, LBStage, LBGold, LBStartStage2, LBJumpStage, LBJumpGold;
     bool canDouble = false;
     bool isDoubleWanted = false;  // it begins with the next fight
 };

@@ -9,7 +9,6 @@
 #include "engine/draw/Sprite.h"
 #include "model/rules/DoublingPrice.h"
 #include "model/user/Notifier.h"
-#include "model/user/ReturnTally.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
 #include "net/connection/RunningEvents.h"
@@ -130,7 +129,7 @@ bool OpenMenuPanelReturnPivotGroup::CheckReturn(bool isDouble) const {
 
 void OpenMenuPanelReturnPivotGroup::AskToReturn(bool isDouble) {
     if (!CheckReturn(isDouble)) return;
-    if ((App::Data::ReturnTally::ByHand() + 1) % CHECKED_RETURN != 0) return Question(isDouble);
+    if ((User().AllSumRebornCount() + 1) % CHECKED_RETURN != 0) return Question(isDouble);
     const auto askAgain = [=, self = Lease(this)] {
         if (self) self->Question(isDouble);
     };

@@ -120,8 +120,7 @@ void MainTitle::EndLoading() {
     labelProgress->GetNode()->SetActive(false);
 }
 
-// Nobody may be there. Then a party that goes on alone while the game is closed does so here, too, and any party after
-// a lost line, in power-saving mode at once.
+// In the dark, and after a line that was lost, nobody may be there to touch it.
 void MainTitle::SetLabelTouch() {
     constexpr float SECONDS_TO_TOUCH = 60;
     goStart->SetActive(true);
@@ -129,7 +128,7 @@ void MainTitle::SetLabelTouch() {
     progressBarFill->GetNode()->SetActive(false);
     if (Global::UI::Panel().IsActivePowerSavingMode())
         EnterGame();
-    else if (const auto& user = Global::Data::User(); isBackAgain || (user.IsLoaded() && user.AllSumRebornCount() > 0))
+    else if (isBackAgain)
         CallRepeating("GoOnAlone", SECONDS_TO_TOUCH, SECONDS_TO_TOUCH);
 }
 

@@ -2,6 +2,7 @@
 
 #include "battle/managers/Battle.h"
 #include "battle/mode/GameMode.h"
+#include "core/enums/SHOP_BUFF.h"
 #include "core/links/Refusal.h"
 #include "core/settings/GameOption.h"
 #include "engine/audio/Audio.h"
@@ -53,6 +54,7 @@ int64_t BuffShopMap::RunSeconds() const {
 
 void BuffShopMap::BuyGoodsByAsset(int idx, ActionIsSuccess next) {
     if (!buying.IsOpen() || !User().Assets()[ASSET::DIAMOND]->CheckCost(At(idx)->GetPrice())) return next(false);
+    if (At(idx)->Info().Type() == Enum::SHOP_BUFF::GOLD_BUY && User().RefusesGold()) return next(false);
     Buy(idx, next, {.covered = true, .gate = &buying});
 }
 

@@ -160,19 +160,19 @@ const std::vector<Operation>& Catalogue() {
                               R"({"petEggPotion":{},"rewardList":[{}],"resultEggArmBoxInfoList":{}})"),
         Row<ScenarioBegin>(
             "_scenario_begin",
-            R"({"reborn":7,"stageNo":7,"carries":7,"totalHp":"x","golds":"x","quest":"x","coolTime":1.5,"speed":1.5,)"
+            R"({"reborn":7,"stageNo":7,"totalHp":"x","golds":"x","quest":"x","coolTime":1.5,"speed":1.5,)"
             R"("playTime":7,"slots":[7],"maxLv":7,"stats":{"1":1.5},"buffs":{"1":{}},"param":{"1":"x"},)"
             R"("gainStone":7})",
             R"({"stageReward":{"1":{}},"stone":{},"season":{},"offs":{},"luckyCoin":{}})"),
         Row<MapBegin>(
             "_map_begin",
-            R"({"reborn":7,"stageNo":7,"carries":7,"totalHp":"x","golds":"x","quest":"x","coolTime":1.5,"speed":1.5,)"
+            R"({"reborn":7,"stageNo":7,"totalHp":"x","golds":"x","quest":"x","coolTime":1.5,"speed":1.5,)"
             R"("playTime":7,"maxLv":7,"stats":{"1":1.5},"buffs":{"1":{}},"gainStone":7,"slots":[7],)"
             R"("param":{"1":"x"}})",
             R"({"stageReward":{"1":{}},"stone":{},"season":{},"offs":{},"luckyCoin":{}})"),
-        Row<ScenarioEnd>("_scenario_end", R"({"reborn":7,"stageNo":7,"carries":7,"bClear":7,"bDance":7,"goldSync":{}})",
+        Row<ScenarioEnd>("_scenario_end", R"({"reborn":7,"stageNo":7,"bClear":7,"bDance":7,"goldSync":{}})",
                          R"({"boxID":7,"isOpen":7,"candy":{},"rewardList":[{}],"luckyCoin":{}})"),
-        Row<MapEnd>("_map_end", R"({"reborn":7,"stageNo":7,"carries":7,"bClear":7,"bDance":7,"goldSync":{}})",
+        Row<MapEnd>("_map_end", R"({"reborn":7,"stageNo":7,"bClear":7,"bDance":7,"goldSync":{}})",
                     R"({"boxID":7,"isOpen":7,"candy":{},"rewardList":[{}],"luckyCoin":{}})"),
         Row<HelperDanceReward>("_helper_dance_reward", R"({"golds":"x","asset":7,"count":7})",
                                R"({"daily":{},"remain":[{}]})"),
@@ -192,10 +192,10 @@ const std::vector<Operation>& Catalogue() {
             R"({"karma":{},"accumTotal":{},"accumMap":{},"season":{},"pvp":{},"gold":{},"reborn":{},)"
             R"("rewardList":[{}],"candyList":[{}],"boxCount":7,"mapTicket":{}})"),
         Row<DoubleOffReward>(
-            "_off_double_reward", R"({"carries":7})",
+            "_off_double_reward", "{}",
             R"({"rewards":{},"stageNo":7,"stageReward":{"1":{}},"candyList":[{}],"luckyCoin":{},"remain":[{}]})"),
         Row<MapDoubleOffReward>(
-            "_map_off_double_reward", R"({"carries":7})",
+            "_map_off_double_reward", "{}",
             R"({"rewards":{},"stageNo":7,"stageReward":{"1":{}},"candyList":[{}],"luckyCoin":{},"remain":[{}]})"),
         Row<CheckOffReward>("_check_off_reward", "{}",
                             R"({"rewards":{},"stageNo":7,"stageReward":{"1":{}},"candyList":[{}],"luckyCoin":{}})"),

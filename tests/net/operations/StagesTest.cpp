@@ -27,7 +27,7 @@ TEST_F(StagesTest, GoldActionsLeaveOnceInOrderInsideTheEndReport) {
     AssetApplyGold::Inst().Add(Action::HELPER_QUEST, 1, "1");
 
     EXPECT_EQ(NJson::Encode(report),
-              R"({"tid":0,"api":"_map_end","reborn":0,"stageNo":0,"carries":0,"bClear":0,"bDance":0,)"
+              R"({"tid":0,"api":"_map_end","reborn":0,"stageNo":0,"bClear":0,"bDance":0,)"
               R"("goldSync":{"tid":0,"api":"_asset_apply_gold","reborn":3,"golds":"5","actions":[)"
               R"({"stage":7,"type":1,"idx":2001,"param":0,"value":"15"},)"
               R"({"stage":8,"type":4,"idx":1001,"param":5,"value":"-10"}],"helper":null}})");

@@ -12,7 +12,6 @@
 #include "model/user/OffRewards.h"
 #include "model/user/User.h"
 #include "net/operations/Stages.h"
-#include "practice/account/Road.h"
 #include "screens/chances/CommonPercentInfoPanel.h"
 #include "screens/party/CharacterListItem.h"
 #include "screens/party/CharacterPartyListItem.h"
@@ -106,7 +105,7 @@ TEST_F(MapScreens, EachKindOfTicketSellsUpToTheDaysLimit) {
 
 struct Plan {
     const char* what;
-    int target, partyLv, fuel, refusals, map;
+    int target, partyLv, fuel, map;
     bool flies;
 };
 
@@ -121,9 +120,7 @@ TEST_P(PlannedReturn, EntersItsMapAtOnceOrElseTheStorysRoad) {
                          *player.account);
         player.account->mapTicket->_g = Global::Utils().Secs();
         player.SetBalance(ASSET::DRAGON_FOOD_1, 100);
-        player.notes.Page<Practice::Road::Notes>().justReturned = true;
     });
-    for (int i = 0; i < plan.refusals; ++i) server.mischief.Plan("_map_in", Practice::Trick::Refuse("__busy"));
     user.SetReturnReservation(200, plan.target, false);
     user.SetDragonInScheduledReturnInfo(true);
     panels.ShowPanel(MAP_SELECTION_PANEL);
@@ -134,11 +131,8 @@ TEST_P(PlannedReturn, EntersItsMapAtOnceOrElseTheStorysRoad) {
 }
 
 INSTANTIATE_TEST_SUITE_P(MapScreens, PlannedReturn,
-                         testing::Values(Plan{"open", 2, 9, 1, 0, 2, false}, Plan{"closed", 2, 1, 1, 0, 1, true},
-                                         Plan{"without fuel", 2, 9, 0, 0, 1, true},
-                                         Plan{"refused", 2, 9, 1, 1, 1, false},
-                                         Plan{"refused twice", 2, 9, 1, 2, 1, false},
-                                         Plan{"none", 0, 9, 1, 0, 1, true}),
+                         testing::Values(Plan{"open", 2, 9, 1, 2, false}, Plan{"closed", 2, 1, 1, 1, true},
+                                         Plan{"without fuel", 2, 9, 0, 1, true}, Plan{"none", 0, 9, 1, 1, true}),
                          [](const auto& plan) { return Text::Replace(plan.param.what, " ", ""); });
 
 TEST_F(MapScreens, InstantClearNamesTheFirstThingThatIsMissing) {
@@ -301,8 +295,6 @@ TEST_F(MapScreens, TheOfflineRewardSumsItsBoxesByTypeAndConfirmingLeadsOn) {
     for (const auto& [label, text] : labels) EXPECT_EQ(Read(label), Lines{text}) << label;
     EXPECT_TRUE(Shows("offLimitTexts"));
     EXPECT_TRUE(Shows("buttonBonus/on")) << "the exact price is enough";
-    Click("buttonBonus");
-    EXPECT_EQ(Read("labelBubble"), Lines{Util::UIText("UI_OFFLINE_BUBBLE_WAIT")}) << "until the next fight";
 
     Global::Info().IsPeriodPackageAlarm = false;
     Click("buttonConfirm");
