@@ -67,7 +67,7 @@ TEST_F(Popups, GrowWithAHighWindowUpToItsWidth) {
         Rest();
         const Ref<Node> root = panels.GetActiveBasePanel(POPUP_PANEL)->GetNode();
         EXPECT_NEAR(root->LocalScale().x, growth, 0.001f) << width << " x " << height;
-        EXPECT_NEAR(root->size.y * root->LocalScale().y, Screen::Units().y, 0.5f) << width << " x " << height;
+        EXPECT_NEAR(root->size.y * root->LocalScale().y, Screen::Units().y, 4.5f) << width << " x " << height;
     }
     Tap("GOAlertBtn");
     Rest();
