@@ -242,8 +242,7 @@ void GameManager::TellOfReload(const std::string& news) {
 void GameManager::OnAccountRecv(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>&) {
     if (reload != Loading::ASKED) return;  // the line was cut on purpose meanwhile, and the account is asked for again
     reload = Loading::NONE;
-    std::string news = std::exchange(tellsReload, false) ? Util::UIText("UI_RELOADED") : "";
-    if (const std::string unread = Global::UI::Panel().UnreadNotice(); !unread.empty()) news = unread;
+    const std::string news = std::exchange(tellsReload, false) ? Util::UIText("UI_RELOADED") : "";
     Global::UI::Panel().EndSmallConnectingPanel();
     int step = 0;
     try {

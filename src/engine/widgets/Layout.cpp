@@ -82,6 +82,21 @@ Rect FrameOf(const Node& node, Rect frame) {
     return frame;
 }
 
+// A picture as long as the screen reaches over both its ends.
+Rect WithSpare(const Node& node, Rect frame) {
+    if (!AsksToFill(node)) return frame;
+    const Vec2 written = node.placement.size.value_or(Vec2()), length = frame.Size(), screen = Screen::Units();
+    for (int axis : {0, 1}) {
+        const Edges edges(node.placement, axis);
+        if (written[axis] || edges.low.value_or(0) || edges.high.value_or(0) ||
+            std::abs(length[axis] - screen[axis]) > 1)
+            continue;
+        frame.min[axis] -= Layout::SPARE;
+        frame.max[axis] += Layout::SPARE;
+    }
+    return frame;
+}
+
 float PositionOnAxis(const Node& node, const Rect& frame, int axis, bool fills) {
     const Edges edges(node.placement, axis);
     const float fromLow = frame.min[axis] + edges.low.value_or(0) - node.Box().min[axis];
@@ -92,8 +107,9 @@ float PositionOnAxis(const Node& node, const Rect& frame, int axis, bool fills) 
     return frame.Centre()[axis] + (axis ? node.placement.y : node.placement.x).value_or(0);
 }
 
-void Place(Node& node, const Rect& frame, bool first) {
+void Place(Node& node, const Rect& room, bool first) {
     Placement& placement = node.placement;
+    const Rect frame = WithSpare(node, room);
     const bool fills = TakeSize(node, {frame.Size().x, frame.Size().y});
     const Vec2 given{PositionOnAxis(node, frame, 0, fills), PositionOnAxis(node, frame, 1, fills)};
 
@@ -107,7 +123,7 @@ void Place(Node& node, const Rect& frame, bool first) {
     }
     Layout::SetRestPosition(node, position);
     placement.given = given;
-    placement.measuredIn = frame;
+    placement.measuredIn = room;
 }
 
 // Stands in `measuredIn` of a node that has never been placed.

@@ -10,6 +10,9 @@
 // written edge it keeps whatever distance code or a tween has moved it. Nodes made by code are left alone.
 namespace Layout {
 
+// So far a picture that covers the screen reaches over each of its edges, since screens may stand a unit aside.
+inline constexpr float SPARE = 2;
+
 // Lays out a new tree; on one that was laid out before, measures every edge from this node down again.
 void Apply(Node& node);
 

@@ -11,11 +11,7 @@
 namespace {
 using Touch::Send;
 
-constexpr float DRAG_BEGINS_AFTER = 12, SAME_SPOT = 60;  // units
-constexpr double DOUBLE_CLICK_WITHIN = 0.35, SLOW_DOUBLE_CLICK = 0.5;
-constexpr double SEEN_AFTER = 0.7;  // also by who taps on and on
-constexpr double REST = 0.5;
-constexpr double PAUSE = 1;  // of whoever taps on
+constexpr float DRAG_BEGINS_AFTER = 12;  // units
 constexpr double TOOLTIP_AFTER = 1;
 
 // From a press to its release.
@@ -23,7 +19,6 @@ struct Stroke {
     Ref<Node> node;
     std::vector<Lease<Node>> lives;  // of the node and all around it
     Vec2 start;
-    std::vector<DrawList::Target> open;  // what could have been pressed instead
     bool dragging = false;
     std::vector<Ref<ScrollView>> held;  // those around the node, the innermost first
     Ref<ScrollView> scrolled;
@@ -35,50 +30,39 @@ struct Stroke {
     }
 };
 
-// The last one that was answered, for those that follow at once.
-struct Tap {
-    // Whoever moves on to another spot does so on purpose, and sooner.
-    bool IsFresh(Vec2 point) const {
-        const double now = Time::Real();
-        const bool isSameSpot = (point - place).Length() < SAME_SPOT * Screen::PixelsPerUnit();
-        return now - repeatedAt <= (isSameSpot ? SLOW_DOUBLE_CLICK : DOUBLE_CLICK_WITHIN) &&
-               now - endedAt <= SEEN_AFTER;
+// The last tap. Whoever taps there again within half a second means the same thing.
+class Aim {
+public:
+    Aim() = default;
+    Aim(Ref<Node> node, Vec2 place) : node(std::move(node)), place(place), at(Time::Real()) {}
+
+    bool IsRecent() const { return Time::Real() - at < QUICK; }
+    bool IsAt(const Ref<Node>& other) const { return other == node; }
+    bool Allows(const Ref<Node>& other, Vec2 point) const {
+        if (!IsRecent()) return true;
+        return IsAt(other) ? !hasPaid : (point - place).Length() > SAME_SPOT * Screen::PixelsPerUnit();
+    }
+    void Rest() {
+        at = Time::Real();
+        hasPaid = true;
     }
 
-    // Whether a press there would have reached that node, which may have moved since.
-    bool CouldReach(const Ref<Node>& other, Vec2 point) const {
-        if (other) {
-            const auto then = std::ranges::find_if(open, [&](const auto& target) { return target.node == other; });
-            const std::optional<Vec2> place = then == open.end() ? std::nullopt : Touch::ToLocal(*other, point);
-            if (!place) return false;
-            point = then->toScreen * *place;
-            if (!Rect{{}, Screen::Size()}.Contains(point)) return false;  // it has slid in since
-        }
-        const auto front = std::ranges::find_if(open, [=](const auto& target) { return target.Holds(point); });
-        return front == open.end() ? !other : other && front->node == other;
-    }
+private:
+    static constexpr double QUICK = 0.5;
+    static constexpr float SAME_SPOT = 50;  // units
 
-    Lease<Node> node;
-    bool onScene = false;  // no node took it
-    std::vector<DrawList::Target> open;
-    double endedAt = 0;     // or when something opened since
-    double repeatedAt = 0;  // by a tap that went nowhere
+    Ref<Node> node;  // none: the scene
     Vec2 place;
+    double at = -QUICK;
+    bool hasPaid = false;
 };
 
 struct TouchState {
     Vec2 position;
     std::optional<Stroke> stroke;
-    std::optional<Tap> tap;
+    Aim aim;
     bool isTaken = false;
-    Lease<Node> selected, hovered, tooltip, lastClicked;
-    double lastClickAt = 0;
-    Lease<Node> button;  // the last that was clicked; the busy sign is none
-    Lease<Node> tired;   // rests, with all below it
-    double restsUntil = 0;
-    double pause = 0;  // that it waits for
-    double pressedAt = 0;
-    Vec2 aim;  // of whoever was tapping as it came up
+    Lease<Node> selected, hovered, tooltip;
     std::optional<double> restingSince;
 };
 
@@ -180,19 +164,6 @@ bool IsStillUnderFinger(const Ref<Node>& node) {
     return std::ranges::find(hits, node) == hits.end() || hits.front() == node;
 }
 
-bool Rests(const Ref<Node>& node) {
-    return node && State().tired && Time::Real() < State().restsUntil && node->IsBelow(*State().tired);
-}
-
-void Click(const Ref<Node>& node) {
-    TouchState& state = State();
-    const bool twice = state.lastClicked == node && Time::Real() - state.lastClickAt < DOUBLE_CLICK_WITHIN;
-    state.lastClicked = twice ? nullptr : node;
-    state.lastClickAt = Time::Real();
-    if (Handles(*node, "OnClick")) state.button = node;
-    Send(node, "OnClick");
-    if (twice) Send(node, "OnDoubleClick");
-}
 }  // namespace
 
 std::vector<Ref<Node>> Touch::AllAt(Vec2 point) {
@@ -209,33 +180,11 @@ Vec2 Touch::Position() {
 }
 
 bool Touch::IsMeant(const Ref<Node>& node, Vec2 point) {
-    if (Rests(node)) return false;
-    const std::optional<Tap>& tap = State().tap;
-    if (!tap || !tap->IsFresh(point)) return true;
-    return (node ? tap->node == node : tap->onScene) || tap->CouldReach(node, point);
-}
-
-void Touch::KeepAim() {
-    std::optional<Tap>& tap = State().tap;
-    const Vec2 place = State().position;
-    if (!tap || !tap->IsFresh(place)) tap = {.node = tap ? tap->node : nullptr, .open = DrawList::Targets()};
-    tap->endedAt = tap->repeatedAt = Time::Real();
-    tap->place = place;
+    return State().aim.Allows(node, point);
 }
 
 void Touch::Rest() {
-    KeepAim();
-    State().tired = State().button;
-    State().restsUntil = Time::Real() + REST;
-    State().pause = 0;
-}
-
-void Touch::RestUntilSeen(const Ref<Node>& node) {
-    TouchState& state = State();
-    state.tired = node;
-    state.aim = state.position;
-    state.restsUntil = state.pressedAt + PAUSE;
-    state.pause = PAUSE;
+    State().aim.Rest();
 }
 
 bool Touch::IsTaken() {
@@ -293,25 +242,15 @@ void Touch::PointerMoved(Vec2 point) {
 
 void Touch::PointerPressed() {
     TouchState& state = State();
-    state.pressedAt = Time::Real();
-    const bool goesOn = (state.position - state.aim).Length() < SAME_SPOT * Screen::PixelsPerUnit();
-    if (goesOn && state.pressedAt < state.restsUntil)
-        state.restsUntil = std::max(state.restsUntil, state.pressedAt + state.pause);
     const Ref<Node> node = At(state.position);
     const bool isMeant = IsMeant(node, state.position);
     state.isTaken = !isMeant || IsCovered(state.position);
-    if (!isMeant) {
-        if (state.tap) state.tap->repeatedAt = Time::Real();
-        return;
-    }
+    if (!isMeant) return;
     Hover(node);
     HideTooltip();
     state.restingSince = Time::Real();
-    state.stroke = Stroke{.node = node,
-                          .lives = LivesOf(node),
-                          .start = state.position,
-                          .open = DrawList::Targets(),
-                          .held = ScrollViewsAround(node)};
+    state.stroke =
+        Stroke{.node = node, .lives = LivesOf(node), .start = state.position, .held = ScrollViewsAround(node)};
     for (const Ref<ScrollView>& view : state.stroke->held) view->Hold(true);
     Select(node);
     Send(node, "OnPress", {true});
@@ -320,13 +259,15 @@ void Touch::PointerPressed() {
 void Touch::PointerReleased() {
     if (!State().stroke) return;
     const Stroke& held = *State().stroke;
-    const bool clicks = !held.dragging && held.IsAsPressed() && IsStillUnderFinger(held.node) && !Rests(held.node);
-    Stroke stroke = *EndStroke();
-    State().tap.reset();
-    const double now = Time::Real();
-    if (!stroke.dragging) State().tap = {stroke.node, !stroke.node, std::move(stroke.open), now, now, State().position};
+    const bool isMeant = IsMeant(held.node, State().position);  // a button may have paid since it was pressed
+    const bool clicks = isMeant && !held.dragging && held.IsAsPressed() && IsStillUnderFinger(held.node);
+    const Stroke stroke = *EndStroke();
+    const Aim before = State().aim;
+    if (isMeant) State().aim = stroke.dragging ? Aim() : Aim(stroke.node, State().position);
     if (stroke.dragging && stroke.node && stroke.over != stroke.node) Send(stroke.over, "OnDrop", {stroke.node});
-    if (clicks && stroke.IsAsPressed() && stroke.node->IsActiveInHierarchy()) Click(stroke.node);
+    if (!clicks || !stroke.IsAsPressed() || !stroke.node->IsActiveInHierarchy()) return;
+    Send(stroke.node, "OnClick");
+    if (before.IsRecent() && before.IsAt(stroke.node)) Send(stroke.node, "OnDoubleClick");
 }
 
 void Touch::Cancel() {

@@ -20,22 +20,16 @@ namespace Touch {
 std::vector<Ref<Node>> AllAt(Vec2 point);
 Ref<Node> At(Vec2 point);
 
-// Whether a press there now would reach that node (none: the scene behind). Who taps again at once reaches only what
-// lay open to the tap before, not what has come into view since.
+// Whether a press there now would reach that node (none: the scene behind). For half a second after a tap, one on the
+// same spot reaches only what that tap has reached.
 bool IsMeant(const Ref<Node>& node, Vec2 point);
 
 // Whether something lies there that keeps a press from the scene. The last press was kept so, or reached nobody.
 bool IsCovered(Vec2 point);
 bool IsTaken();
 
-// Something is about to open: for a moment, taps reach only what lay open before.
-void KeepAim();
-
 // The last tap has paid, or turned over what a second one would turn back: its button rests for half a second.
 void Rest();
-
-// A window comes up by itself, or a button that costs something: whoever taps on there reaches it only after a pause.
-void RestUntilSeen(const Ref<Node>& node);
 
 // The screen point of the event being handled.
 Vec2 Position();

@@ -60,10 +60,10 @@ void RefreshMainScreen() {
     main->RefreshAccountAlarm();
     FollowWebEvent(*main);
     if (!panel.IsOpen(SHOP_PANEL) && !panel.IsOpen(BUY_PACKAGE_INFO_PANEL)) PeriodPackages::CheckEnded();
-    if (!panel.IsOpen(DAILY_QUEST_PANEL) && !panel.IsOpen(GOODNIGHT_SHOP_PANEL)) BeginNewDay();
+    BeginNewDay();
 }
 
-void BeginNewDay(Handler<bool> onQuests) {
+void BeginNewDay() {
     const LocalTime today = Global::Utils().ToLocalTime().Date();
     if (Global::Info().LastAccess.Date() == today) return;
     Global::Info().LastAccess = today;
@@ -72,20 +72,15 @@ void BeginNewDay(Handler<bool> onQuests) {
     // While the party sleeps, this counts for the day on which it went to bed.
     if (const Ref<Net::Sleep>& sleep = Global::Data::User().Sleep(); sleep && sleep->state != Enum::SLEEP_STATE::ASLEEP)
         sleep->useTime = 0;
-    // A bed may stand where no main screen is, and that one does not ask for the quests when it opens.
-    const auto isOpen = [](Enum::UI_PANEL id) { return Global::UI::Panel().IsOpen(id); };
-    if (std::ranges::none_of(std::array{MAIN_PANEL, GOODNIGHT_PANEL, GOODNIGHT_SHOP_PANEL}, isOpen)) return;
-
-    const auto take = [onQuests](const Net::DailyQuestList::Ack& ack) {
+    const auto take = [](const Net::DailyQuestList::Ack& ack) {
         Global::Data::User().SetDailyQuest(ack.dailyQuestList);
         if (auto* main = Global::UI::Panel().As<UI::IMainPanel>(MAIN_PANEL)) {
             main->RefreshQuestAlarm();
             main->RefreshQuestButton();
         }
-        onQuests(true);
+        if (const auto quests = Global::UI::Panel().GetActiveBasePanel(DAILY_QUEST_PANEL)) quests->Reload();
     };
-    Ask<Net::DailyQuestList>(Make<Net::DailyQuestList::Req>(), take, [onQuests](const auto&) { onQuests(false); },
-                             {.reads = true});
+    Ask<Net::DailyQuestList>(Make<Net::DailyQuestList::Req>(), take, Net::SILENTLY, {.reads = true});
 }
 
 bool FollowGuildSeason(const Ref<Net::Guild::Season>& season, int forReborn) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/Event.h"
 #include "net/records/Guild.h"
 
 // What a begin reply is the occasion for, beside the stage itself.
@@ -9,9 +8,8 @@ namespace App::Game::BeginChores {
 void RefreshMenuDots();
 // Red dots, the web event's button, packages that have ended, and the quests of a new day.
 void RefreshMainScreen();
-// Only once a day: starts its counts anew and asks for its quests, which the main screen then follows. `onQuests` hears
-// whether they have come.
-void BeginNewDay(Handler<bool> onQuests = nullptr);
+// Only once a day: starts its counts anew and asks for its quests, which the screens then follow.
+void BeginNewDay();
 
 // Empties the candy once when a new season has begun. True when the player is to be told of the season or its reward.
 bool FollowGuildSeason(const Ref<Net::Guild::Season>& season, int forReborn);

@@ -6,7 +6,7 @@ DESCRIBE(AnswerPopup) {
 
 void AnswerPopup::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    isClick = autoAction = false;
+    autoAction = false;
 }
 
 void AnswerPopup::TakeAction(const Core::MessageOpening& message) {
@@ -17,9 +17,7 @@ void AnswerPopup::TakeAction(const Core::MessageOpening& message) {
 }
 
 void AnswerPopup::Answer(Action action) {
-    if (IsClosing() || std::exchange(isClick, true)) return;
-    // An action that changes the scene ends this opening, and may start the next.
-    const Lease opening(this);
+    if (IsClosing()) return;
+    EndPanel();
     Guard("a popup's action", action);
-    if (opening) EndPanel();
 }

@@ -2,19 +2,17 @@
 
 #include "core/links/Popups.h"
 #include "ui/panels/base/TSBasePanel.h"
-#include "ui/panels/links/MustBeAnswered.h"
 
 // A popup that takes one answer in each opening, be it a button, the back key or its own timer.
-class AnswerPopup : public TSBasePanel, public App::UI::IMustBeAnswered {
+class AnswerPopup : public TSBasePanel {
     COMPONENT(AnswerPopup, TSBasePanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
     // An action that the timer would run is the only way on, so the back key runs it too.
     void ClickCloseBtn(const Ref<Node>&) override { autoAction ? AnswerWithAction() : Answer(nullptr); }
-    bool MustBeAnswered() const override { return autoAction && !isClick; }
 
 protected:
-    // Runs the action, if there is one, and closes.
+    // Closes, and runs the action if there is one.
     void Answer(Action action);
     // For the popups with one button.
     void TakeAction(const Core::MessageOpening& message);
@@ -24,5 +22,4 @@ protected:
 private:
     Action buttonAction;
     bool autoAction = false;
-    bool isClick = false;
 };

@@ -2,7 +2,6 @@
 
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
-#include "engine/widgets/Touch.h"
 #include "model/rules/Dungeons.h"
 #include "model/user/User.h"
 #include "screens/dungeon/DgClearBoxItem.h"
@@ -112,7 +111,6 @@ void DgClearChainPanel::OnClickRewardResetBtn() {
         if (!self) return;
         self->SetWeaponItemList();
         self->SetRewardResetBtn();
-        Touch::RestUntilSeen(self->GetNode());
     };
     Ask<DungeonResetReward>(request, take, {.covered = true, .gate = &asking});
 }

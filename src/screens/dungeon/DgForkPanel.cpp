@@ -3,7 +3,6 @@
 #include "battle/managers/Battle.h"
 #include "engine/base/Numbers.h"
 #include "engine/draw/Label.h"
-#include "engine/widgets/Touch.h"
 #include "modes/dungeon/Dungeon.h"
 #include "screens/dungeon/DgForkNextItemBase.h"
 #include "screens/dungeon/DgForkResetItem.h"
@@ -59,7 +58,6 @@ void DgForkPanel::UpdateForkRewardIcon() {
                                                  On(this, &DgForkPanel::ClickForkNextBtn));
     }
     shown.back()->Get<DgForkResetItem>()->Init(On(this, &DgForkPanel::UpdateForkRewardIcon));
-    Touch::RestUntilSeen(GetNode());
 }
 
 void DgForkPanel::ClickForkNextBtn(int route) {

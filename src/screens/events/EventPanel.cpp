@@ -61,15 +61,11 @@ void EventPanel::Init(UI_PANEL id, const Args& arguments) {
     tabs.clear();
     ShowTabs();
     HideGroups();
-    Open();
+    Reload();
     CallRepeating("FollowClock", 1, 1);
 }
 
 void EventPanel::Reload() {
-    if (!IsClosing()) Open();
-}
-
-void EventPanel::Open() {
     join = nullptr;
     Join([this] {
         SetOpenTab(true);
@@ -84,7 +80,6 @@ void EventPanel::Join(Action joined) {
         OneDayEventGrp::SetAttendEventNotify(ack.attend->isReward == 1);
         if (!self) return;
         self->join = Ref(&ack);
-        self->day = {};
         joined();
     };
     const auto refused = [self = Lease(this)](const std::string& result) {
@@ -104,15 +99,9 @@ void EventPanel::RefreshJoinGet(bool isRefreshTab) {
     });
 }
 
-// A new day has other presents than those shown, and events begin and end.
+// Events begin and end.
 void EventPanel::FollowClock() {
-    if (!join || IsClosing()) return;
-    if (day.HasCome()) {
-        join = nullptr;
-        Join([this] { SetData(); });
-    } else if (!std::ranges::equal(tabs, ListTabs(), {}, &Tab::type, &Tab::type)) {
-        SetData();
-    }
+    if (join && !IsClosing() && !std::ranges::equal(tabs, ListTabs(), {}, &Tab::type, &Tab::type)) SetData();
 }
 
 bool EventPanel::HasTab(EVENT_TYPE type) const {

@@ -5,7 +5,6 @@
 
 #include "engine/content/Template.h"
 #include "net/operations/Events.h"
-#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/EventScreens.h"
 
@@ -41,7 +40,6 @@ private:
 
     void FollowClock();
     void OnClickTab(const Ref<Node>& tab);
-    void Open();
     void Join(Action joined);
     bool HasWelcome() const;
     std::vector<Tab> ListTabs() const;
@@ -54,7 +52,6 @@ private:
     Template tabPref;
 
     Ref<const App::Net::EventJoin::Ack> join;  // none until it is here
-    DayTurn day;
     std::vector<Tab> tabs;
     EVENT_TYPE selected = OneDayEvent;
     std::map<EVENT_TYPE, Ref<Node>> groups;  // those that were shown once

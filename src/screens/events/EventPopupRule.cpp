@@ -4,7 +4,6 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/system/Prefs.h"
-#include "engine/widgets/Touch.h"
 #include "model/user/User.h"
 #include "net/connection/ServerNotices.h"
 #include "ui/panels/Panel.h"
@@ -35,7 +34,6 @@ void ShowEventPopupConditionally(const Action& periodAction) {
     if (panels.IsOpen(RETRUNED_PANEL) || panels.IsOpen(EVENT_PANEL)) return;
     enabled = false;
     panels.ShowPanel(EVENT_PANEL);
-    if (const auto window = panels.GetActiveBasePanel(EVENT_PANEL)) Touch::RestUntilSeen(window->GetNode());
     Prefs::SetString(key, Text::Of(Global::CUtils::ToSecs(Global::Utils().ToLocalTime().Date().AddDays(1))));
 }
 

@@ -112,6 +112,10 @@ void GuildPanel::GetGuildGold() {
     Ask<GuildGoldGet>(Make<GuildGoldGet::Req>(), take, App::Net::SILENTLY, {.reads = true});
 }
 
+void GuildPanel::Reload() {
+    if (page && !isGoldenBell) OnTab(pages.Now());
+}
+
 void GuildPanel::ClickTab(GuildTab tab) {
     pages.Turn(tab);
 }

@@ -22,6 +22,7 @@ class GuildPanel : public TSBasePanel, public App::UI::IGuildPanel, public Chara
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override;
     void OpenAniEndEvent() override;
 
     // For the pages.

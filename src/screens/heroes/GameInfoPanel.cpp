@@ -120,7 +120,6 @@ void GameInfoPanel::OnCreate() {
 // somebody who has no weapons yet, when those are wanted or the main screen's dot means them.
 void GameInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    day = {};
     CallRepeating("FollowClock", 1, 1);
     const Page wanted = data.Get<Opening>(0, {}).page;
     if (wanted == Page::PET) return Show(Page::BATTLE_PET_WEAPON, +BATTLE_PET::CHAR_INDEX_01);
@@ -273,7 +272,7 @@ void GameInfoPanel::SetCostumeTabNotified() {
     pages.At(TAB_COSTUME)->SetAlarm(Costumes::IsAnyPayable(nowIdx));
 }
 
-// A rage or a costume ends, and a free draw comes, while the player looks on.
+// A rage or a costume ends while the player looks on.
 void GameInfoPanel::FollowClock() {
     if (!IsShown()) return;
     if (shownStanding != StandingOf(nowIdx)) Show(curPanelType, nowIdx);
@@ -284,7 +283,6 @@ void GameInfoPanel::FollowClock() {
         Costumes::Refresh();
     }
     if (charInfo->GetNode()->IsActive()) charInfo->SetStatsInfo();
-    if (day.HasCome()) RefreshWeaponTransAlarm();
 }
 
 // The purses follow the wallet by themselves.

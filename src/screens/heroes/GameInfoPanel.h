@@ -1,7 +1,6 @@
 #pragma once
 
 #include "screens/party/CharacterListItem.h"
-#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/StageScreens.h"
 #include "ui/tabs/Tabs.h"
@@ -102,5 +101,4 @@ private:
     int nowIdx = 0;
     int shownCostume = 0;
     std::pair<bool, bool> shownStanding;
-    DayTurn day;
 };

@@ -5,7 +5,6 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/widgets/Arranger.h"
-#include "engine/widgets/Touch.h"
 #include "engine/widgets/Typewriter.h"
 #include "model/rules/AdRolls.h"
 #include "model/rules/CapsulePool.h"
@@ -94,10 +93,7 @@ void CloseWeaponScreen() {
 
 void CKPanel::OnCreate() {
     machine = GetNode()->Get<CapsuleMachine>();
-    machine->onShown.Add(this, [this] {
-        SetBubble();
-        Touch::RestUntilSeen(buttonReset->GetNode());
-    });
+    machine->onShown.Add(this, [this] { SetBubble(); });
     machine->onClickWeapon = On(this, &CKPanel::ShowWeapon);
 }
 

@@ -12,6 +12,7 @@
 #include "engine/widgets/TableLayout.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
+#include "modes/stage/BeginChores.h"
 #include "screens/main/OldFights.h"
 #include "screens/main/groups/MainPanelLuckyCoinGroup.h"
 #include "screens/main/groups/MainPanelPVPAssetInfoGroup.h"
@@ -85,6 +86,7 @@ void MainPanel::Reload() {
     BasePanel::Reload();
     ShowAccount();
     SetRightGrid();
+    App::Game::BeginChores::BeginNewDay();
     if (std::exchange(areGiftsUnsure, false)) ListGifts();
 }
 

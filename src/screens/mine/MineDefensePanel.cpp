@@ -76,6 +76,11 @@ void MineDefensePanel::Init(UI_PANEL id, const Args& arguments) {
     if (!User().isMineReplay) SetCharList();
 }
 
+void MineDefensePanel::Reload() {
+    SetReward();
+    SetDisplay();
+}
+
 // Shows the teams of the run that goes on, else those that began the last one.
 void MineDefensePanel::SetTeams() {
     const size_t fighters = Table::ConstInt("Mine_BattleEntryMembers"),

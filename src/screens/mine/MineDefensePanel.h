@@ -21,7 +21,7 @@ class MineDefensePanel : public TSBasePanel, public PartyFocusOwner {
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
-    void Reload() override { SetDisplay(); }
+    void Reload() override;
     void UpdateAsset(App::Enum::ASSET type) override;
     void SetFocus(int slotIndex) override;
 

@@ -44,6 +44,17 @@ void MineDefenseRankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     tabs.Open(TAB_MINE_TODAY_RANK);
 }
 
+// At midnight today's list becomes yesterday's, and the player's place with it.
+void MineDefenseRankInfoPanel::Reload() {
+    const auto take = [self = Lease(this)](const MineRankingGet::Ack& ack) {
+        App::Data::Take(ack);
+        if (!self) return;
+        self->lines = {.yesterday = ack.previous, .today = ack.current};
+        self->tabs.Open(self->tabs.Now());
+    };
+    Ask<MineRankingGet>(Make<MineRankingGet::Req>(), take, App::Net::SILENTLY, {.reads = true});
+}
+
 void MineDefenseRankInfoPanel::SetData(Tabs::Type tab) {
     emptyGrp->SetActive(false);
     if (tab == TAB_MINE_RANK_INFO) return ShowChart();

@@ -20,6 +20,7 @@ class MineDefenseRankInfoPanel : public TSBasePanel {
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override;
 
 private:
     struct MineRankChart {

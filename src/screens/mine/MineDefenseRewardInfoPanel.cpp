@@ -9,6 +9,10 @@ DESCRIBE(MineDefenseRewardInfoPanel) {
 
 void MineDefenseRewardInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
+    Reload();
+}
+
+void MineDefenseRewardInfoPanel::Reload() {
     auto entry = dayList.begin();
     for (const auto row : Table::Reader().MineRewardInfo.Values()) {
         if (entry == dayList.end()) break;

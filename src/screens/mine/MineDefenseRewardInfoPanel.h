@@ -8,6 +8,7 @@ class MineDefenseRewardInfoPanel : public TSBasePanel {
     COMPONENT(MineDefenseRewardInfoPanel, TSBasePanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override;
 
 private:
     Ref<Node> buttonClose;

@@ -4,7 +4,6 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/motion/tween/TweenKinds.h"
-#include "engine/widgets/Touch.h"
 #include "model/rules/MissionUtil.h"
 #include "model/social/Guild.h"
 #include "model/user/User.h"
@@ -23,7 +22,6 @@ DESCRIBE(MissionResetPanel) {
           emptySet, remainingCharacterItemGrid, buttonTween, buttonResetMissionsSet, labelGuide1);
     CLICK(buttonClose, ClickCloseBtn);
     CLICK(buttonResetMisisons, OnClickButtonResetMissions);
-    METHOD(SetButtonState);
 }
 
 namespace {
@@ -67,7 +65,6 @@ void MissionResetPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     buttonTween->SetActive(false);
     SetData();
-    CallRepeating("SetButtonState", 1, 1);  // midnight brings tickets
 }
 
 void MissionResetPanel::SetData() {
@@ -132,5 +129,4 @@ Routine MissionResetPanel::PlayResettingAnimation() {
     resettingAnimObj->SetActive(true);
     co_await Wait::Seconds(SHUFFLE_SECONDS);
     SetData();
-    Touch::RestUntilSeen(buttonResetMisisons);
 }

@@ -57,6 +57,10 @@ void PvPInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     CallRepeating("Tick", BETWEEN_TICKS, BETWEEN_TICKS);
 }
 
+void PvPInfoPanel::Reload() {
+    if (tabs.Now() == TAB_PVP_RANK) contentRankGrp->Init();
+}
+
 void PvPInfoPanel::OnTab() {
     ShowLeague();
     Tick();

@@ -15,6 +15,7 @@ class PvPInfoPanel : public TSBasePanel {
     COMPONENT(PvPInfoPanel, TSBasePanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override;
     bool ActionAndroidBackButton() override;
     void ClickCloseBtn(const Ref<Node>& sender) override;
     void UpdateAsset(App::Enum::ASSET) override { Tick(); }  // tickets may have been bought

@@ -23,7 +23,6 @@ using App::Net::RankTopList;
 
 // Without the list there is nothing to see, not even the player's own place.
 void PvPRankGroup::Init() {
-    day = {};
     rankWrap->GetNode()->SetActive(false);
     myRank->GetNode()->SetActive(false);
     Global::UI::Panel().ShowSmallConnectingPanel();
@@ -42,10 +41,6 @@ void PvPRankGroup::Init() {
     };
     Ask<DuelRank>(DuelRank::Request(), take, refused, {.reads = true});
     FetchBadges({this, [this] { rankWrap->UpdateChildren(); }});
-}
-
-void PvPRankGroup::OnFrame() {
-    if (day.HasCome()) Init();
 }
 
 void PvPRankGroup::SetPvPEndTimer() {

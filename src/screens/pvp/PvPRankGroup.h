@@ -2,7 +2,6 @@
 
 #include "engine/scene/Node.h"
 #include "net/records/RankTopList.h"
-#include "ui/helpers/DayTurn.h"
 
 class Label;
 class PvPRankItem;
@@ -16,12 +15,10 @@ class PvPRankGroup : public Component {
     void SetPvPEndTimer();
 
 private:
-    void OnFrame() override;
     void SetMyRankData(int ranking);
     void ShowTop(const std::vector<Ref<App::Net::RankTopList::PvPAck::Summary>>& ranker);
 
     Ref<Label> labelTitleDesc;
     Ref<ZYUIWrapContent> rankWrap;
     Ref<PvPRankItem> myRank;
-    DayTurn day;
 };

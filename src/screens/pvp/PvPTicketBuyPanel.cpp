@@ -19,7 +19,6 @@ DESCRIBE(PvPTicketBuyPanel) {
     CLICK(buttonClose, ClickCloseBtn);
     CLICK(buttonBuy, ClickBuyBtn);
     CLICK(buttonBuyTen, ClickMultibuyBtn);
-    METHOD(SetData);
 }
 
 using App::Enum::ASSET;
@@ -40,7 +39,6 @@ void PvPTicketBuyPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     for (const Ref<Tween>& flash : {boughtOne, boughtTen}) flash->GetNode()->SetActive(false);
     SetData();
-    CallRepeating("SetData", 1, 1);  // the price falls at midnight
 
     // On the road the purse stays in sight.
     const Ref<DrawPanel> own = GetNode()->Get<DrawPanel>();

@@ -11,6 +11,7 @@ class PvPTicketBuyPanel : public TSBasePanel {
     COMPONENT(PvPTicketBuyPanel, TSBasePanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override { SetData(); }
 
 private:
     void SetData();

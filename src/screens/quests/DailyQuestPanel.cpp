@@ -9,7 +9,6 @@
 #include "model/rules/Purchases.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
-#include "modes/stage/BeginChores.h"
 #include "net/connection/Ask.h"
 #include "net/operations/Progress.h"
 #include "screens/common/WatchVideo.h"
@@ -64,13 +63,6 @@ void DailyQuestPanel::OnCreate() {
 void DailyQuestPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     executeData();
-}
-
-void DailyQuestPanel::OnFrame() {
-    if (!IsShown() || IsClosing()) return;
-    App::Game::BeginChores::BeginNewDay([self = Lease(this)](bool haveQuestsCome) {
-        if (self) haveQuestsCome ? self->executeData() : self->EndPanel();
-    });
 }
 
 void DailyQuestPanel::executeData() {

@@ -18,7 +18,6 @@ class DailyQuestPanel : public TSBasePanel {
 
 private:
     void OnCreate() override;
-    void OnFrame() override;
     void executeData();
     void SetList();
     void MoveByState();

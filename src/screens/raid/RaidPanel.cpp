@@ -163,7 +163,6 @@ void RaidPanel::Tick() {
     SetRaidElapsedTime();
     SetEventIcon();
     if (currentDepth == DepthType::TeamList) partyEditGroup->ShowButtons();
-    if (raidState != Raid_Opened && raidState != Raid_In_Battle) Global::UI::Panel().EndQuestionsOf(panel);
 }
 
 void RaidPanel::SetButtonState() {

@@ -22,6 +22,7 @@ class RaidPanel : public TSBasePanel, public App::UI::IRaidPanel {
     using Opening = App::UI::RaidOpening;
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override { AskAnew(); }
     void Refresh() override;  // the record has changed
     void AskAnew() override;
 

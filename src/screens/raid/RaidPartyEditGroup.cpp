@@ -165,7 +165,6 @@ void RaidPartyEditGroup::ShowButtons() {
     buttonStartBattle->Get<UIButtonSet>()->SetData(IsBattleStart() ? Enabled : Disabled, left);
     buttonPracticeBattle->Get<UIButtonSet>()->SetData(IsPracticeStart() ? Enabled : Disabled);
     lackOfMemeberObj->SetActive(MakeTeam()->join.empty());
-    if (!IsPracticeStart()) Global::UI::Panel().EndQuestionsOf(App::Enum::UI_PANEL::RAID_PANEL);
 }
 
 void RaidPartyEditGroup::OnClickButtonStartBattle() {

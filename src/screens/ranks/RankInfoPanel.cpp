@@ -75,16 +75,16 @@ void RankInfoPanel::OnCreate() {
 void RankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     PrefetchStages();
-    day = {};
     mapMenu->Open(false);
     tabs.Open(TABS[data.Get<Opening>(0, {shown.type}).type]);
 }
 
 void RankInfoPanel::OnFrame() {
-    if (!IsShown()) return;
     const auto now = Global::Data::Guild().Season;  // comes somewhat after the week's first midnight
-    const bool isNewWeek = now && std::exchange(season, now->idx) != now->idx;
-    if (!day.HasCome() && !isNewWeek) return;
+    if (IsShown() && now && std::exchange(season, now->idx) != now->idx) SetData();
+}
+
+void RankInfoPanel::Reload() {
     PrefetchStages();
     SetData();
 }

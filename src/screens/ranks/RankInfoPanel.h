@@ -5,7 +5,6 @@
 #include "core/time/LocalTime.h"
 #include "engine/content/Template.h"
 #include "net/operations/Rankings.h"
-#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/tabs/Tabs.h"
 
@@ -26,6 +25,7 @@ class RankInfoPanel : public TSBasePanel {
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override;
     void SetZoneList(ZONE_TYPE zone);
 
 private:
@@ -81,6 +81,5 @@ private:
     ZONE_TYPE curZoneType = LOCAL_ZONE;
     View shown;
     LocalTime prefetchedOn;
-    DayTurn day;
     int64_t season = 0;
 };

@@ -18,8 +18,6 @@ class StartStagePanel : public BasePanel {
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
-    // It would land in the scene that is gone; the new one begins its own flight.
-    void Reload() override { EndPanel(true); }
 
 private:
     void MakeEffects();

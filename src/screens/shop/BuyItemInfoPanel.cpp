@@ -63,7 +63,6 @@ bool IsOneThing(const CArmsBox& row) {
 
 void BuyItemInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    day = {};
     const auto [shopItem, box, buy] = data.Get<Opening>(0);
     buyAction = buy;
     item = shopItem;
@@ -159,10 +158,6 @@ void BuyItemInfoPanel::SetBtnGrp() {
 
 void BuyItemInfoPanel::UpdateAsset(ASSET type) {
     if (item && static_cast<int>(type) == item.SellType()) SetBtnGrp();
-}
-
-void BuyItemInfoPanel::OnFrame() {
-    if (IsShown() && day.HasCome()) SetBtnGrp();
 }
 
 void BuyItemInfoPanel::ClickBuyItem() {

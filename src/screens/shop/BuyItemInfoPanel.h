@@ -2,7 +2,6 @@
 
 #include "tables/rows/CArmsBox.h"
 #include "tables/rows/CArmsShop.h"
-#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class Effect;
@@ -42,7 +41,6 @@ private:
     void SetBoxItems();
     void SetBtnGrp();
     void ClickBuyItem();
-    void OnFrame() override;
 
     CharacterItem charItem;
     Ref<Node> buttonClose, buttonBuy, buttonBuyDisabled, buttonBuyAbled;
@@ -54,7 +52,6 @@ private:
 
     TBL::Data::CArmsShop item;  // none while it only informs
     int boxIdx = 0;
-    DayTurn day;
     std::vector<TBL::Data::CArmsBox> armsBoxes;
     Action buyAction;
 };

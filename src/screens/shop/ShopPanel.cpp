@@ -91,7 +91,6 @@ void ShopPanel::Init(UI_PANEL id, const Args& arguments) {
     nowPanel = opening.tab;
     startSelectCharIdx = opening.room;
     actionButton = opening.onClose;
-    day = {};
     openPayments = Global::Data::User().restoreList.size();
     Global::Info().IsShowIapPopUp = true;
     toggleBgObj->SetActive(false);
@@ -224,7 +223,6 @@ void ShopPanel::UpdateAsset(ASSET type) {
 void ShopPanel::OnFrame() {
     if (!IsShown()) return;
     if (nowPanel == WEAPON) FollowHotDeal();
-    isStale |= day.HasCome();
     // What is paid is claimed, whatever became of the answer.
     const size_t open = Global::Data::User().restoreList.size();
     isStale |= std::exchange(openPayments, open) != open;

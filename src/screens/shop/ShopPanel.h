@@ -3,7 +3,6 @@
 #include "core/enums/SHOP_PANEL_TYPE.h"
 #include "screens/party/CharacterListItem.h"
 #include "screens/shop/cards/ShopOffer.h"
-#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/ShopScreens.h"
 #include "ui/tabs/Tabs.h"
@@ -99,7 +98,6 @@ private:
     int startSelectCharIdx = 0;  // the room that the next turn to the first page enters
     Action actionButton;
     int64_t dealEnd = 0;  // of the hot deal whose card is shown
-    DayTurn day;
     size_t openPayments = 0;
     bool isStale = false;  // to be drawn anew in the next frame, however many things have changed
 

@@ -88,6 +88,11 @@ void GoodnightPanel::Init(UI_PANEL id, const Args& arguments) {
     SetInfo();
     talk.Stop();
     talk = Start(TalkInSleep());
+    Reload();
+}
+
+void GoodnightPanel::Reload() {
+    App::Game::BeginChores::BeginNewDay();
 }
 
 void GoodnightPanel::OnFrame() {
@@ -98,7 +103,6 @@ void GoodnightPanel::OnFrame() {
     SetTimeInfo();
     if (hasDreamtOn || wasOver != watch->IsOver()) SetInfo();
     CheckSeason();
-    App::Game::BeginChores::BeginNewDay();
     // Each step of the bonus costs what the night is worth by now.
     if (auto* waking = Global::UI::Panel().As<GoodnightOutPanel>(UI_PANEL::GOODNIGHT_OUT_PANEL);
         waking && waking->IsBehind(watch->Span().secondsCounted)) {

@@ -27,6 +27,7 @@ using App::Net::SleepBegin;
 void GoodnightShopPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     selectedMapId = App::Game::SleepMap(data.Get<Opening>(0, {}).mapId).mapId;
+    Reload();
     SetData();
     CallRepeating("SetData", 1, 1);  // the party goes on behind the window
 }
@@ -46,8 +47,8 @@ void GoodnightShopPanel::ClickCloseBtn(const Ref<Node>& button) {
 }
 
 // A new day brings a new allowance.
-void GoodnightShopPanel::OnFrame() {
-    if (IsShown() && !IsClosing()) App::Game::BeginChores::BeginNewDay();
+void GoodnightShopPanel::Reload() {
+    App::Game::BeginChores::BeginNewDay();
 }
 
 void GoodnightShopPanel::SetData() {

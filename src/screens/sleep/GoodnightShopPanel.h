@@ -16,11 +16,11 @@ class GoodnightShopPanel : public TSBasePanel {
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override;
     void OpenAniEndEvent() override;
     void ClickCloseBtn(const Ref<Node>& button) override;
 
 private:
-    void OnFrame() override;
     void SetData();
     std::string WhyNot(int minutesLeft) const;
     void OnClickInfoBtn();

@@ -29,7 +29,7 @@ void ScreenFit::Grow(Node& cover, float width) {
     if (growth == 1 && cover.LocalScale().x == 1) return;
     cover.SetLocalScale(Vec3::All(growth));
     cover.placement.size.reset();
-    if (growth > 1) cover.placement.size = Screen::Units() / growth;
+    if (growth > 1) cover.placement.size = (Screen::Units() + Vec2(2, 2) * Layout::SPARE) / growth;
     Layout::Refresh(cover);
 }
 

@@ -57,11 +57,9 @@ public:
     Ref<Node> LoadPanel(Id panel);
     // The open panel's own EndPanel.
     void End(Id panel) override;
-    void CloseAllSubPanel();                                                    // at once, all but the nickname warning
+    void CloseAllSubPanel();  // at once, all but messages and the nickname warning
     void CloseAllSubPanel(const std::function<bool(TSBasePanel&)>& predicate);  // with their animations
     void RomoveAllAvtivePanel();                                                // one after another, newest first
-    // Whatever that screen has asked is settled. They also end with it.
-    void EndQuestionsOf(Id asker);
 
     // For the panels themselves.
     void SetActivePanel(Id panel, const Ref<BasePanel>& control);
@@ -174,7 +172,6 @@ public:
     // Leads on from a stage of a dungeon, with the reply to a win: Dungeons.cpp.
     void DungeonClear(int stageIdx, bool isClear, const Arg& argv);
     void OpenOfflineReward();
-    std::string UnreadNotice();  // of the message that stands open, unless its buttons do something
     void DeadPcEvt(int idx);
     void SkillEvt(const Ref<App::Unit::GameUnit>& sender, const Arg& argv);
     void SystemPopupEvt(Enum::SYSTEMPOPUP_TYPE type, int param);
@@ -230,12 +227,10 @@ private:
         bool blocksRage = false;
         bool holdsBattle = false;
         bool onBackStack = false;
-        Id asker = Id::NONE;  // of a question
     };
     struct Request {
         Id id;
         Args data;
-        Id asker = Id::NONE;
     };
 
     const Opening* Find(Id panel) const;
@@ -243,12 +238,15 @@ private:
     void OpenNow(const Request& request);
     void RollBack(BasePanel& control, Id panel);
     bool IsWaiting(Id panel) const;
-    Id ScreenInFront() const;
+    bool IsToldAlready(Id panel, const Args& data) const;
     void OpenWaiting();
     void ForEachOpen(const std::function<void(BasePanel&)>& visit);
     bool IsSidePanelOpen() const;
     void ToggleMainScreen(bool is_show, bool is_immediately);
     void ReloadInPlace();
+    void ReloadOpen();
+    static int Today();
+    void FollowDay();
     void LeaveScene();
     void StartStagePanels();
     void RequestDailyQuests(bool withButton);
@@ -266,6 +264,7 @@ private:
     Ref<BasePanel> blackoutPanel;
     Ref<Camera> blackoutUICamera;
     Ref<MobileBlur> camBlur;
+    int day = Today();
     bool mainUIDue = false;
     float prevTime = 0, prevCoolTime = 0;  // the helper's progress, and the cool time that it belongs to
 };

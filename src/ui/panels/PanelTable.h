@@ -20,10 +20,6 @@ struct PanelEffects {
     bool isStopCamera = true;  // for all others, closing it switches the battle camera's node on
     bool isAbleRage = true;    // it blocks rage, taps on the field and the camera drag
     PanelKind kind = PanelKind::SCREEN;
-    bool comesUnasked = false;  // most in a fight or at its end, while the player may be tapping on
-
-    // Something lies open until the player has done with it.
-    bool Stays() const { return kind == PanelKind::SCREEN || kind == PanelKind::MESSAGE; }
 };
 
 struct PanelTemplate {

@@ -72,7 +72,7 @@ TEST_F(TouchTest, OnlyTheFrontBoxHearsWhileTheSceneSeesThePointer) {
     EXPECT_EQ(heard, "down up click ");
 }
 
-TEST_F(TouchTest, TheSecondOfTwoQuickTapsGoesOnlyWhereTheFirstOneWent) {
+TEST_F(TouchTest, TheSecondOfTwoQuickTapsReachesOnlyWhatTheFirstOneDid) {
     const Ref<Node> popup = Box("Popup", {});
     Listener::Of(popup)->onClick = [this](const Ref<Node>&) { heard += "popup "; };
     const struct {
@@ -84,11 +84,10 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsGoesOnlyWhereTheFirstOneWent) {
         bool taken;
     } cases[] = {
         {"the same button", false, false, 0.1f, {5, 0}, "down up click down up click ", true},
-        {"a popup opened", false, true, 0.1f, {5, 0}, "down up click ", true},
+        {"a popup opened", false, true, 0.1f, {40, 0}, "down up click ", true},
         {"a popup opened before a slow double click", false, true, 0.45f, {5, 0}, "down up click ", true},
-        {"the same, and the finger went elsewhere", false, true, 0.45f, {80, 0}, "down up click popup ", true},
+        {"the finger went elsewhere", false, true, 0.1f, {80, 0}, "down up click popup ", true},
         {"it was there to read", false, true, 0.55f, {5, 0}, "down up click popup ", true},
-        {"a popup opened, and the finger wandered", false, true, 0.1f, {40, 0}, "down up click ", true},
         {"a window closed over a button", true, false, 0.1f, {5, 0}, "popup ", true},
         {"a window closed over the scene", true, false, 0.1f, {300, 0}, "popup ", true},
         {"the scene", false, false, 0.1f, {300, 0}, "", false},
@@ -104,73 +103,6 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsGoesOnlyWhereTheFirstOneWent) {
         EXPECT_EQ(heard, expected) << what;
         EXPECT_EQ(Touch::IsTaken(), taken) << what;
     }
-}
-
-TEST_F(TouchTest, WhatSlidIntoTheScreenSinceTheFirstTapTakesNoSecondOne) {
-    node->SetLocalPosition({5000, 0, 0});
-    const Ref<Node> window = Box("Window", {});
-    Listener::Of(window)->onClick = [&](const Ref<Node>&) {
-        window->SetActive(false);
-        node->SetLocalPosition({});
-    };
-    Tap({});
-    Loop::Run(0.2);
-    Tap({});
-    EXPECT_EQ(heard, "");
-}
-
-TEST_F(TouchTest, WhoTapsOnAndOnReachesWhatIsNewOnlyOnceItCouldBeSeen) {
-    Tap({});
-    const Ref<Node> popup = Box("Popup", {});
-    Listener::Of(popup)->onClick = [this](const Ref<Node>&) { heard += "popup "; };
-    int taps = 0;
-    for (heard.clear(); heard.empty() && taps < 20; ++taps) {
-        Loop::Run(0.15);
-        Tap({30, 0});
-    }
-    EXPECT_EQ(taps, 4);
-}
-
-TEST_F(TouchTest, WhatOpensByItselfUnderTheFingerTakesNoTapAtOnce) {
-    Tap({});
-    Loop::Run(2);
-    Touch::KeepAim();
-    const Ref<Node> popup = Box("Popup", {.size = Vec2(50, 50)});
-    Listener::Of(popup)->onClick = [this](const Ref<Node>&) { heard += "popup "; };
-    heard.clear();
-    Loop::Run(0.25);
-    Tap({});
-    Tap({60, 0});
-    EXPECT_EQ(heard, "down up click ");
-    Loop::Run(0.5);
-    Tap({});
-    EXPECT_EQ(heard, "down up click popup ");
-}
-
-TEST_F(TouchTest, WhatComesUpUnderAFingerThatTapsOnWaitsForAPause) {
-    Tap({});
-    const Ref<Node> offer = Box("Offer", {.size = Vec2(50, 50)});
-    Listener::Of(offer)->onClick = [this](const Ref<Node>&) { heard += "offer "; };
-    Touch::RestUntilSeen(offer);
-    heard.clear();
-    for (int taps = 0; taps < 5; ++taps) {
-        Loop::Run(0.7);
-        Tap({});
-    }
-    EXPECT_EQ(heard, "");
-    Loop::Run(1.1);
-    Tap({});
-    EXPECT_EQ(heard, "offer ");
-
-    // Whoever has seen it and taps elsewhere waits only once.
-    offer->SetLocalPosition({200, 0, 0});
-    Loop::Run(0.2);
-    Touch::RestUntilSeen(offer);
-    for (int taps = 0; taps < 2; ++taps) {
-        Loop::Run(0.7);
-        Tap({200, 0});
-    }
-    EXPECT_EQ(heard, "offer offer ");
 }
 
 TEST_F(TouchTest, AButtonThatHasPaidRestsWhereverItIsTapped) {

@@ -129,24 +129,6 @@ TEST_F(PanelManager, TheMainScreenComesBackAfterTheLastPanelEvenWhenThatIsAPlain
     EXPECT_FALSE(IsBlurred());
 }
 
-TEST_F(PanelManager, AQuestionGoesWithTheScreenThatAskedIt) {
-    panels.ShowPanel(SHOP_PANEL);
-    Rest();
-    panels.ShowQuestion("Buy it?", Note("bought"));
-    panels.ShowQuestion("Are you sure?", Note("bought"));
-    panels.End(SHOP_PANEL);
-    Rest();
-    EXPECT_THAT(Open(), ElementsAre(MAIN_PANEL));
-    EXPECT_TRUE(notes.empty());
-
-    panels.ShowPanel(SHOP_PANEL);
-    Rest();
-    panels.End(SHOP_PANEL);
-    panels.ShowQuestion("Come back soon?", nullptr);  // asked in parting
-    Rest();
-    EXPECT_THAT(Open(), ElementsAre(MAIN_PANEL, CONFRIM_PANEL));
-}
-
 TEST_F(PanelManager, NoTouchPassesABarrierAtTheEdgesOfAnyScreen) {
     for (const auto id : {SHOP_PANEL, GAME_INFO_PANEL, SMALL_CONNECTING_PANEL}) {
         panels.ShowPanel(id);
@@ -229,10 +211,14 @@ TEST_F(PanelManager, AnOpeningThatFailsOrEndsItselfLeavesNothingBehind) {
     EXPECT_EQ(Touched({20, 20}), "Field");
 }
 
-TEST_F(PanelManager, AReloadAndAWalletChangeReachWhatStaysOpenOnce) {
+TEST_F(PanelManager, AReloadANewDayAndAWalletChangeReachWhatStaysOpenOnce) {
     Global::Manager::UI().SetMode();
     Global::Manager::UI().SetMode();
     const std::function<void()> refreshes[] = {[this] { GoTo("Scenario"); },
+                                               [] {
+                                                   Global::Utils().SetServerTime(Global::Utils().Secs() + 24 * 3600);
+                                                   Loop::Step();
+                                               },
                                                [] { Global::Data::User().OnAssetEvt(App::Enum::ASSET::GOLD, 5); }};
     for (const auto& refresh : refreshes) {
         panels.ShowPanel(SHOP_PANEL, {Probe{.onRefresh = [this] { panels.Loaded(GAME_INFO_PANEL)->EndPanel(true); }}});
@@ -259,8 +245,8 @@ Routine NoteLater(Action note) {
 
 TEST_F(PanelManager, AChangeOfSceneLeavesNothingDimmedBlockedOrBlurred) {
     panels.ShowPanel(SHOP_PANEL);
-    panels.ShowMessage("one");
-    panels.ShowMessage("two");
+    panels.ShowQuestion("one", nullptr);
+    panels.ShowQuestion("two", nullptr);
     panels.ShowSmallConnectingPanel();
     Rest();
     panels.End(SHOP_PANEL);

@@ -151,7 +151,6 @@ TEST_F(RaidLobby, WhatOthersDoIsSeenAtOnce) {
     EXPECT_TRUE(panels.IsOpen(CONFRIM_PANEL));
     member->Ask<RaidBossEnd>(Text::Format(R"({{"gameKey": "{0}", "boss": 2302, "hp": "0"}})", fight->gameKey));
     Loop::Run(1);
-    EXPECT_FALSE(panels.IsOpen(CONFRIM_PANEL));
     EXPECT_FALSE(Shows("buttonStartBattle/enabledSet")) << "he is beaten";
     EXPECT_FALSE(Shows("buttonPracticeBattle/enabledSet"));
     Click("buttonGoBack");

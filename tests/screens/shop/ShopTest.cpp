@@ -160,6 +160,8 @@ TEST_F(Shop, SellsEveryProductForItsPriceAndTheGoodsComeByMail) {
             EXPECT_EQ(product->Button().price,
                       Text::Format("${0}.99", RoundToInt(row.ProductPrice() / double{WON_A_DOLLAR}) - 1));
             panels.CloseAllSubPanel();
+            panels.End(POPUP_PANEL);
+            Loop::Run(0.6);
             product->Press({});
             Loop::Run(0.6);
             if (panels.IsOpen(CONFRIM_PANEL)) Tap("buttonYes");
@@ -191,7 +193,8 @@ TEST_F(Shop, WhatIsPaidWaitsToBeClaimed) {
         server.mischief.Plan("_iap_end_process", Practice::Trick::Refuse("no"));
         user.Purchase(id, nullptr);
         Rest();
-        panels.CloseAllSubPanel();
+        panels.End(POPUP_PANEL);
+        Rest();
 
         const Offers offers = id == GOLDEN_DAYS ? ShopLists::CashShopList() : ShopLists::PackageShopList();
         const auto paid = std::ranges::find(offers, id, [](const auto& offer) { return offer->id; });

@@ -37,13 +37,11 @@ void CaveRankInfoPanel::OnCreate() {
 void CaveRankInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     lines = data.Get<Opening>(0);
-    day = {};
     tabs.Open(TAB_MINE_TODAY_RANK);
 }
 
 // At midnight today's list becomes yesterday's, and the player's place with it.
-void CaveRankInfoPanel::OnFrame() {
-    if (!IsShown() || !day.HasCome()) return;
+void CaveRankInfoPanel::Reload() {
     const auto take = [self = Lease(this)](const CaveRankingGet::Ack& ack) {
         App::Data::Take(ack);
         if (!self) return;

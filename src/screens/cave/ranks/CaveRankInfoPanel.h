@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/records/CaveRanking.h"
-#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/tabs/Tabs.h"
 
@@ -18,12 +17,12 @@ class CaveRankInfoPanel : public TSBasePanel {
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override;
 
 private:
     using TopList = std::vector<Ref<App::Net::CaveRanking>>;
 
     void OnCreate() override;
-    void OnFrame() override;
     void OnTab(Tabs::Type tab);
     void Fetch(bool ofToday);
     void ShowList(const TopList& ranker);
@@ -38,5 +37,4 @@ private:
 
     Tabs tabs;
     Opening lines;
-    DayTurn day;
 };

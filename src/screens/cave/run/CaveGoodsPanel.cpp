@@ -9,7 +9,6 @@
 #include "engine/motion/effect/Effect.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "engine/widgets/Button.h"
-#include "engine/widgets/Touch.h"
 #include "model/caves/Caves.h"
 #include "model/user/User.h"
 #include "modes/cave/Cave.h"
@@ -128,7 +127,6 @@ Routine CaveGoodsPanel::DrawCoins() {
 void CaveGoodsPanel::ShowChoices() {
     if (!isOpen) return;
     buttonGrp->SetActive(true);
-    Touch::RestUntilSeen(buttonGrp);
     buttonRetryByAds->SetActive(run->CData()->luckyCoinAdCount < 1);
     retryDisableBtn->SetActive(!CanPay(Table::ConstInt("Cave_LuckyCoinCost")));
     const int shown = std::min(std::ssize(coins), std::ssize(offer.coins->buffList));

@@ -75,11 +75,9 @@ void CaveSettingPanel::Init(UI_PANEL id, const Args& arguments) {
     SetDeckList();
     SetData();
     ClaimDailyCaveReward(opening.reward);
-    day = {};
 }
 
-void CaveSettingPanel::OnFrame() {
-    if (!IsShown() || !day.HasCome()) return;
+void CaveSettingPanel::Reload() {
     SetText();
     SetDisplay();
     AskAnew();

@@ -5,7 +5,6 @@
 #include "net/records/RankingReward.h"
 #include "screens/party/PartyCards.h"
 #include "screens/party/PartyListSlot.h"
-#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class PartyList;
@@ -23,7 +22,7 @@ class CaveSettingPanel : public TSBasePanel, public PartyFocusOwner {
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
-    void Reload() override { AskAnew(); }
+    void Reload() override;
     void UpdateAsset(App::Enum::ASSET type) override;
     void SetFocus(int slotIndex) override;
     // Scrolls the cards: their panel moves there, and what it shows of the screen stays.
@@ -52,7 +51,6 @@ private:
     void OnClickStart();
     void OnClickStartBtn();
     void AskAnew();
-    void OnFrame() override;
     void OnClickDiaPlusBtn();
     void OnClickTicketPlusBtn();
     void OnClickRuleBookBtn();
@@ -67,7 +65,6 @@ private:
     Ref<Label> labelCaveTicket, labelBestScore, labelReplayCurrentDistance;
 
     PartyCards cards;
-    DayTurn day;
     CAVE_STATE caveState = CAVE_STATE::TICKET_START;
     int focusedSlotIndex = 0;  // from 1; 0: none
     std::vector<int> banCharList;

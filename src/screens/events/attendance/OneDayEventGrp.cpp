@@ -7,7 +7,6 @@
 #include "engine/draw/Label.h"
 #include "engine/motion/tween/Tween.h"
 #include "engine/widgets/Arranger.h"
-#include "engine/widgets/Touch.h"
 #include "model/rules/AdRolls.h"
 #include "model/rules/EventGifts.h"
 #include "model/user/User.h"
@@ -152,7 +151,6 @@ void OneDayEventGrp::FinishSlotAni() {
     if (turning == 0 || --turning > 0) return;
     gridSlot->GetNode()->Get<Sound>()->Stop();
     Global::UI::Panel().EndSmallConnectingPanel();
-    Touch::RestUntilSeen(buttonResetAble);
 }
 
 void OneDayEventGrp::CloseEvent() {

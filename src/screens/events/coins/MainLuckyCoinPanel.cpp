@@ -11,7 +11,6 @@
 #include "engine/draw/Sprite.h"
 #include "engine/motion/tween/Tween.h"
 #include "engine/widgets/Progress.h"
-#include "engine/widgets/Touch.h"
 #include "model/rules/EventGifts.h"
 #include "model/user/User.h"
 #include "net/connection/RunningEvents.h"
@@ -95,7 +94,6 @@ void MainLuckyCoinPanel::Init(UI_PANEL id, const Args& arguments) {
 
 // When the answer to a toss was lost, another boost may lie there than the one shown.
 void MainLuckyCoinPanel::Reload() {
-    if (IsClosing()) return;
     toss = nullptr;
     secondsOfSpin = 0;
     retries = 0;
@@ -147,7 +145,6 @@ void MainLuckyCoinPanel::EndSpin() {
         turning->SetEnabled(false);
     }
     ShowToss();
-    Touch::RestUntilSeen(buttonRetry);
 }
 
 void MainLuckyCoinPanel::ShowToss() {

@@ -62,15 +62,6 @@ bool HasSkillAhead(int unit, int grade) {
     return isIn(tables.Active) || isIn(tables.Passive) || isIn(tables.Standby);
 }
 
-constexpr float REST = 0.85f;  // seconds
-
-// The next price was not read yet. Whoever taps on steadily buys again a moment later.
-Routine RestOnce(std::vector<Ref<Node>> buttons) {
-    for (const Ref<Node>& button : buttons) button->touchable = false;
-    co_await Wait::Seconds(REST);
-    for (const Ref<Node>& button : buttons) button->touchable = true;
-}
-
 }  // namespace
 
 void GradeUpPanel::OnCreate() {
@@ -81,8 +72,6 @@ void GradeUpPanel::OnCreate() {
 
 void GradeUpPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    // They may have rested when the window was closed.
-    for (const Ref<Node>& button : {buttonUpgrade, buttonUpgrade_Over}) button->touchable = true;
     charIdx = data.Get<Opening>(0).unit;
     isReported = false;
     resultGroup->GetNode()->SetActive(false);
@@ -163,9 +152,7 @@ void GradeUpPanel::OnGradeUp() {
     App::UI::Panel& panels = Global::UI::Panel();
     if (panels.CheckFacebook(App::UI::ShareOpening::GRADE, grade - 1, grade))
         panels.ShowPanel(App::UI::ShareOpening{.hero = charIdx, .grade = grade});
-    resultGroup->Init(charIdx, grade - 1, [self = Lease(this)] {
-        if (self) self->Start(RestOnce({self->buttonUpgrade, self->buttonUpgrade_Over}));
-    });
+    resultGroup->Init(charIdx, grade - 1);
     Effect::PlayAll(effect);
     Reload();
 }

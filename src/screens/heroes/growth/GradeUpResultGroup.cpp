@@ -28,8 +28,7 @@ void Show(const Ref<Node>& effect) {
 
 }  // namespace
 
-void GradeUpResultGroup::Init(int charIdx, int gradeBefore, Action done) {
-    callback = std::move(done);
+void GradeUpResultGroup::Init(int charIdx, int gradeBefore) {
     level = gradeBefore;
     labelLevel->SetText(Text::Of(level));
     HeroFaces::ShowCommon(*characterImage, Util::GetCharcterIcon(charIdx));
@@ -63,5 +62,4 @@ void GradeUpResultGroup::OnCompleteBlinkAnimation() {
 
 void GradeUpResultGroup::OnCompleteCloseAnimation() {
     GetNode()->SetActive(false);
-    if (const Action done = std::exchange(callback, nullptr)) done();
 }

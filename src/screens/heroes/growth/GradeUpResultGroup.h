@@ -10,7 +10,7 @@ class Sprite;
 class GradeUpResultGroup : public Component {
     COMPONENT(GradeUpResultGroup, Component)
 
-    void Init(int charIdx, int gradeBefore, Action done = nullptr);
+    void Init(int charIdx, int gradeBefore);
 
 private:
     void OnCompleteOpenAnimation();
@@ -24,5 +24,4 @@ private:
     Ref<Label> labelLevel;
     float showTime = 1.5f;  // seconds from its opening to its closing
     int level = 0;
-    Action callback;
 };

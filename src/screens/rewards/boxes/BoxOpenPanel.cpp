@@ -14,7 +14,6 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/tween/TweenKinds.h"
-#include "engine/widgets/Touch.h"
 #include "model/user/User.h"
 #include "screens/common/BoxPurchase.h"
 #include "screens/heroes/UnitFigure.h"
@@ -108,10 +107,6 @@ void BoxOpenPanel::Init(UI_PANEL id, const Args& arguments) {
 // The purchase of another one may have been done, though its answer got lost.
 void BoxOpenPanel::Reload() {
     if (buttonOpenCostGroup->IsActive()) SetReBuyBtn();
-}
-
-void BoxOpenPanel::OnFrame() {
-    if (IsShown() && day.HasCome()) Reload();
 }
 
 // A new hero is greeted first, and the box stays open.
@@ -324,7 +319,6 @@ Routine BoxOpenPanel::RevealGoods() {
     if (count > ROWS_IN_VIEW) wrap->ResetClipping(true);
     party->Dance();
     SetReBuyBtn();
-    Touch::RestUntilSeen(buttonOpen);
 }
 
 Ref<OpenBoxGoodsItem> BoxOpenPanel::RowOf(int index) const {

@@ -5,7 +5,6 @@
 #include "net/records/RewardList.h"
 #include "screens/rewards/boxes/BoxGoods.h"
 #include "tables/rows/CArmsShop.h"
-#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/RewardScreens.h"
 
@@ -39,7 +38,6 @@ class BoxOpenPanel : public TSBasePanel {
 
 private:
     void OnCreate() override;
-    void OnFrame() override;
     void SetData(const App::Net::RewardList& rewards);
     void Reset();
     void MarkFirstOnes();
@@ -88,6 +86,5 @@ private:
     std::vector<BoxGoods> nowList;
     int revealed = 0;  // how many of them have jumped out
     TBL::Data::CArmsShop shopItem;
-    DayTurn day;
     Routine scene;
 };

@@ -22,16 +22,11 @@ DESCRIBE(RaidShopSingleInfoPanel) {}
 void SingleOfferPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     item = data.Get<Opening>(0).offer;
-    day = {};
     SetData();
 }
 
 void SingleOfferPanel::UpdateAsset(App::Enum::ASSET type) {
     if (item && type == static_cast<App::Enum::ASSET>(item.SellType())) SetData();
-}
-
-void SingleOfferPanel::OnFrame() {
-    if (item && IsShown() && day.HasCome()) SetData();
 }
 
 void SingleOfferPanel::SetData() {

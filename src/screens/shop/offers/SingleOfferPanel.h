@@ -1,7 +1,6 @@
 #pragma once
 
 #include "tables/rows/CArmsShop.h"
-#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class AssetLabel;
@@ -20,7 +19,6 @@ class SingleOfferPanel : public TSBasePanel {
     void Reload() override { SetData(); }
 
 private:
-    void OnFrame() override;
     void SetData();
     void SetButton(const BoxOffer& offer);
     void ClickBuy();
@@ -31,7 +29,6 @@ private:
     Ref<Sprite> iconItem, ribbonGrade, iconOwned, iconCost, iconLack;
     Ref<Node> buttonClose, buttonBuy, buttonLack;
     TBL::Data::CArmsShop item;
-    DayTurn day;
 };
 
 class PvPShopSingleInfoPanel : public SingleOfferPanel {

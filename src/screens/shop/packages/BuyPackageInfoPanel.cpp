@@ -60,11 +60,13 @@ void BuyPackageInfoPanel::Init(UI_PANEL id, const Args& arguments) {
 void BuyPackageInfoPanel::OnFrame() {
     if (!IsShown() || IsClosing()) return;
     if (isBillingItem && buttonGet->IsActive() != Util::IsPaid(billingTableInfo)) SetBillingButton();
-    if (!isBillingItem && day.HasCome()) SetArmShopButton();
+}
+
+void BuyPackageInfoPanel::Reload() {
+    if (!isBillingItem) SetArmShopButton();
 }
 
 void BuyPackageInfoPanel::ReadOpening() {
-    day = {};
     const auto opening = data.Get<App::UI::PackageOpening>(0);
     buyAction = opening.buy;
     buyCheckFunc = opening.canBuy;

@@ -6,7 +6,6 @@
 #include "tables/rows/CArmsBoxDesc.h"
 #include "tables/rows/CArmsShop.h"
 #include "tables/rows/CBilling.h"
-#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class Label;
@@ -22,6 +21,7 @@ class BuyPackageInfoPanel : public TSBasePanel {
     COMPONENT(BuyPackageInfoPanel, TSBasePanel)
 
     void Init(UI_PANEL id, const Args& arguments) override;
+    void Reload() override;
     void ClickCloseBtn(const Ref<Node>& go) override;
 
 private:
@@ -70,7 +70,6 @@ private:
     bool isBillingItem = false;
     TBL::Data::CBilling billingTableInfo;
     TBL::Data::CArmsShop item;
-    DayTurn day;
     TBL::Data::CArmsBoxDesc desc;
     Action closeAction, buyAction;
     std::function<bool()> buyCheckFunc;

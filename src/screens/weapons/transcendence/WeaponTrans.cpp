@@ -6,7 +6,6 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
-#include "engine/widgets/Touch.h"
 #include "model/rules/Weapons.h"
 #include "model/user/ErrorPopup.h"
 #include "model/user/User.h"
@@ -236,7 +235,6 @@ void WeaponTrans::ShowOffer() {
     transChooseGrp->SetActive(true);
     transButtonGroup->SetActive(true);
     SetRefreshBtn();
-    Touch::RestUntilSeen(transRefreshButton->GetNode());
 }
 
 // Cards of an earlier day lie there until one is taken, or until the free draw of today deals others.

@@ -96,14 +96,9 @@ void SingleWeaponBuyPanel::OnCreate() {
 void SingleWeaponBuyPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     item = data.Get<Opening>(0).offer;
-    day = {};
     weapon = item ? Table::Reader().Arms.Find(item.BoxID()) : TBL::Data::CArms();
     if (!weapon) return EndPanel();
     SetData();
-}
-
-void SingleWeaponBuyPanel::OnFrame() {
-    if (weapon && IsShown() && day.HasCome()) SetBtn();
 }
 
 void SingleWeaponBuyPanel::SetData() {

@@ -3,7 +3,6 @@
 #include "net/records/StatsList.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CArmsShop.h"
-#include "ui/helpers/DayTurn.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class AssetLabel;
@@ -45,7 +44,6 @@ class SingleWeaponBuyPanel : public TSBasePanel {
     void UpdateAsset(App::Enum::ASSET type) override;
 
 private:
-    void OnFrame() override;
     void OnCreate() override;
     void SetData();
     void SetTitle();
@@ -67,6 +65,5 @@ private:
     Ref<ZYUIPartclePlay> partyclePlay;
 
     TBL::Data::CArmsShop item;
-    DayTurn day;
     TBL::Data::CArms weapon;
 };

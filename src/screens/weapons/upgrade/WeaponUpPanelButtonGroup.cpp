@@ -7,7 +7,6 @@
 #include "engine/draw/Sprite.h"
 #include "engine/widgets/Arranger.h"
 #include "engine/widgets/Progress.h"
-#include "engine/widgets/Touch.h"
 #include "model/user/ErrorPopup.h"
 #include "model/user/User.h"
 #include "screens/weapons/forge/WeaponMythicGetDustsPanel.h"
@@ -118,9 +117,7 @@ void WeaponUpPanelButtonGroup::ShowLevelUp(const WeaponLook& look) {
 
     fullUpgradeButtonGroup->SetActive(look.isFinished);
     if (look.state == WeaponEnhanceState::MaxLevel && !look.isFinished) ShowNotice("UI_TRANSCENDENCE_POSSIBLE_TEXT");
-    if (look.state != WeaponEnhanceState::LackOfWeaponAndSale) return;
-    ShowShopOffer();
-    Touch::RestUntilSeen(buyButtonGroup);
+    if (look.state == WeaponEnhanceState::LackOfWeaponAndSale) ShowShopOffer();
 }
 
 void WeaponUpPanelButtonGroup::ShowTranscendence(const WeaponLook& look) {

@@ -19,7 +19,7 @@ class BasePanel : public Component {
 
     // Each opening. An override calls this first, and resets whatever the last opening left.
     virtual void Init(UI_PANEL id, const Args& arguments);
-    // The stage scene is loaded again while this is open.
+    // A day has begun while this is open, or the stage scene is loaded again: it shows what is true now.
     virtual void Reload() {}
     // Closes the id and raises onFinshed; the node stays shown.
     virtual void EndPanel();

@@ -74,9 +74,7 @@ void Panel::ReleaseTitleTexture() {
 
 void Panel::ShowStillImg(const TBL::Data::CStillImage& item) {
     CloseStillImg();
-    Touch::KeepAim();
     nowStillImg = ShowDisplay(item.PrefabPath());
-    Touch::RestUntilSeen(nowStillImg);
 }
 
 void Panel::CloseStillImg() {

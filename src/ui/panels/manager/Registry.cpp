@@ -3,7 +3,6 @@
 #include "core/log/AppLogger.h"
 #include "core/scene/Resource.h"
 #include "core/settings/Const.h"
-#include "engine/content/Scenes.h"
 #include "engine/content/Template.h"
 #include "engine/content/Texts.h"
 #include "engine/draw/Label.h"
@@ -20,7 +19,6 @@
 #include "ui/panels/PanelTable.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/CommonScreens.h"
-#include "ui/panels/links/MustBeAnswered.h"
 #include "ui/views/Data.h"
 
 namespace App::UI {
@@ -49,19 +47,6 @@ bool IsBeginner() {
            static_cast<float>(user.Stage()) < Table::Const("Combat_Under_UI_Stage");
 }
 
-// Nothing goes on without the player: at the title, or once the line has ended for good.
-bool NeedsPlayer(Enum::UI_PANEL panel, const Args& data) {
-    if (!RowOf(panel).Stays()) return false;
-    if (panel == POPUP_PANEL && data.Get<Core::MessageOpening>(0).actsByItself) return false;
-    return Scenes::ActiveName() == "AppMain" || Net::ApiTrans::Inst().HasEnded();
-}
-
-// Two messages that say the same, and lead nowhere.
-bool IsSameNews(const Args& one, const Args& other) {
-    const auto a = one.Get<Core::MessageOpening>(0), b = other.Get<Core::MessageOpening>(0);
-    return a.title == b.title && a.text == b.text && !a.action && !a.other && !b.action && !b.other;
-}
-
 struct Installed {
     Installed() { Core::Panels::Use(panel); }
     std::shared_ptr<Panel> panel = std::make_shared<Panel>();
@@ -73,6 +58,7 @@ Panel::Panel() {
     Global::UI::Data();  // the battle asks it for the game speed
     Texts::SetSource([](const std::string& key) { return Util::UIText(key); });
     Label::TakeTextsAnew();
+    Loop::At(Loop::Phase::ANIMATE).Add(On(this, &Panel::FollowDay));
     Loop::At(Loop::Phase::ANIMATE).Add(On(this, &Panel::OpenWaiting));
     Net::ServerNotices::Inst().RaidInfoStored.Add(On(this, &Panel::RefreshRaidInfo));
     Net::ServerNotices::Inst().GuildMissionsStored.Add(On(this, &Panel::RefreshGuildMissionInfo));
@@ -80,38 +66,20 @@ Panel::Panel() {
 
 void Panel::ShowPanel(Id panel, Args data) {
     if (KindOf(panel) == PanelKind::BUSY && Net::ApiTrans::Inst().HasEnded()) return;  // nothing would end it
-    Request request{panel, std::move(data), panel == CONFRIM_PANEL ? ScreenInFront() : NONE};
-    if (!IsActive(panel) && !IsWaiting(panel)) return OpenNow(request);
-    if (KindOf(panel) != PanelKind::MESSAGE) return;
-
-    // What was refused again and again all night is read once.
-    const auto isRepeated = [&] {
-        if (panel != POPUP_PANEL) return false;
-        const auto shown = Loaded(panel).As<TSBasePanel>();
-        const bool isOpen = IsActive(panel) && shown && !shown->IsClosing();
-        return (isOpen && IsSameNews(shown->data, request.data)) ||
-               std::ranges::any_of(waiting, [&](const auto& before) {
-                   return before.id == panel && IsSameNews(before.data, request.data);
-               });
-    };
-    if (!isRepeated()) waiting.push_back(std::move(request));
+    if (!IsActive(panel) && !IsWaiting(panel)) return OpenNow({panel, std::move(data)});
+    if (KindOf(panel) == PanelKind::MESSAGE && !IsToldAlready(panel, data)) waiting.push_back({panel, std::move(data)});
 }
 
-// One that is closing has handed over to what comes next.
-Panel::Id Panel::ScreenInFront() const {
-    const auto isScreen = [](const Opening& opening) {
-        const auto screen = opening.control.As<TSBasePanel>();
-        return screen && !screen->IsClosing() && KindOf(opening.id) == PanelKind::SCREEN;
-    };
-    const auto front = std::find_if(openings.rbegin(), openings.rend(), isScreen);
-    return front == openings.rend() ? NONE : front->id;
-}
-
-// Without the screen that asked, whatever they are answered would lead nowhere.
-void Panel::EndQuestionsOf(Id asker) {
-    std::erase_if(waiting, [asker](const Request& request) { return request.asker == asker; });
-    const Opening* question = Find(CONFRIM_PANEL);
-    if (question && question->asker == asker) End(CONFRIM_PANEL);
+// What was refused again and again all night is read once.
+bool Panel::IsToldAlready(Id panel, const Args& data) const {
+    if (panel != POPUP_PANEL) return false;
+    const auto news = data.Get<Core::MessageOpening>(0);
+    const auto isSame = [&](const Args& other) { return other.Get<Core::MessageOpening>(0).text == news.text; };
+    const Ref<BasePanel> open = GetActiveBasePanel(panel);
+    return !news.action && !news.other &&
+           ((open && isSame(open->data)) || std::ranges::any_of(waiting, [&](const Request& request) {
+                return request.id == panel && isSame(request.data);
+            }));
 }
 
 void Panel::ShowErrorPanel(const std::exception& ex) {
@@ -134,16 +102,13 @@ void Panel::SellTickets(Enum::REWARD_TYPE kind, Action onBought) {
 void Panel::OpenNow(const Request& request) {
     const Id panel = request.id;
     const UIPanelData& row = RowOf(panel);
-    if (row.Stays()) {
-        Touch::KeepAim();
+    if (row.kind == PanelKind::SCREEN || row.kind == PanelKind::MESSAGE)
         Touch::Select(nullptr);  // a field behind it takes no keys
-    }
     const Ref<Node> node = LoadPanel(panel);
     if (!node) return AppLogger::Info("The screen {0} is not built", panel);
 
     const Ref<BasePanel> control = Loaded(panel);
     node->SetAsLastSibling();
-    if (row.comesUnasked) Touch::RestUntilSeen(node);
     try {
         control->Init(panel, request.data);
     } catch (const std::exception&) {
@@ -153,8 +118,6 @@ void Panel::OpenNow(const Request& request) {
 
     Opening* opening = Find(panel);
     if (!opening) return;  // it ended itself
-    if (IsActivePowerSavingMode() && NeedsPlayer(panel, request.data)) blackoutPanel->EndPanel();
-    opening->asker = request.asker;
     opening->blocksRage = row.isAbleRage;
     opening->onBackStack = row.isAutoClose;
     opening->holdsBattle = row.isStop && IsPlayerKnown() && IsBeginner();
@@ -212,7 +175,6 @@ void Panel::RemoveActivePanel(Id panel) {
     const bool heldBattle = opening->holdsBattle;
     std::erase_if(openings, [panel](const Opening& other) { return other.id == panel; });
     if (heldBattle && GameStop() == 0) Core::RunningBattle::Inst().Resume(Core::Pauser::SCREENS);
-    EndQuestionsOf(panel);
 }
 
 void Panel::ClosePanel(Id panel) {
@@ -236,8 +198,7 @@ void Panel::End(Id panel) {
 
 void Panel::CloseAllSubPanel() {
     ForEachOpen([](BasePanel& control) {
-        const auto* question = dynamic_cast<IMustBeAnswered*>(&control);
-        if (control.panel == NICK_PROHIBIT_PANEL || (question && question->MustBeAnswered())) return;
+        if (control.panel == NICK_PROHIBIT_PANEL || control.panel == POPUP_PANEL) return;
         if (auto* animated = dynamic_cast<TSBasePanel*>(&control)) animated->EndPanelImmediately();
     });
 }

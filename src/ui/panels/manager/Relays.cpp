@@ -9,7 +9,6 @@
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/CommonScreens.h"
 #include "ui/panels/links/FightResults.h"
 #include "ui/panels/links/GuildScreens.h"
@@ -112,21 +111,11 @@ void Panel::StageEndEvt(int stage, bool isClear, const Arg& argv) {
     }
 }
 
-// What stood there a moment ago is read first.
 void Panel::OpenOfflineReward() {
     if (!IsStageScene()) return;
     EndSmallConnectingPanel();
-    const std::string unread = UnreadNotice();
     CloseAllSubPanel();
     ShowPanel(OFFLINE_REWARD_PANEL);
-    if (!unread.empty()) ShowPanel(Core::MessageOpening{.text = unread});
-}
-
-std::string Panel::UnreadNotice() {
-    const Ref<BasePanel> popup = GetActiveBasePanel(POPUP_PANEL);
-    if (!popup) return "";
-    const auto& message = popup->data.Get<Core::MessageOpening>(0);
-    return message.action || message.other ? "" : message.text;
 }
 
 void Panel::DeadPcEvt(int idx) {
@@ -149,14 +138,8 @@ void Panel::SkillEvt(const Ref<App::Unit::GameUnit>& sender, const Arg& argv) {
 
 void Panel::SystemPopupEvt(Enum::SYSTEMPOPUP_TYPE type, int param) {
     const SystemPopup notice{type, param};
-    const auto queue = GetActiveBasePanel(SYSTEM_POPUP_PANEL).As<TSBasePanel>();
-    // A queue that is already going away takes no more: the notice opens it again afterwards.
-    if (IsWaiting(SYSTEM_POPUP_PANEL) || (queue && queue->IsClosing()))
-        waiting.push_back({SYSTEM_POPUP_PANEL, {notice}});
-    else if (queue)
-        queue.As<ISystemPopupPanel>()->InsertSystemPopup(notice);
-    else
-        ShowPanel(notice);
+    auto* queue = As<ISystemPopupPanel>(SYSTEM_POPUP_PANEL);
+    queue ? queue->InsertSystemPopup(notice) : ShowPanel(notice);
 }
 
 void Panel::GuildChatEvt() {

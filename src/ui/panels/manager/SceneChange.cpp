@@ -1,20 +1,19 @@
 #include "battle/mode/SceneRules.h"
 #include "core/links/Application.h"
-#include "core/links/Popups.h"
 #include "core/scene/Resource.h"
+#include "core/time/CUtils.h"
 #include "engine/base/Service.h"
 #include "engine/content/Scenes.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
 #include "net/connection/Ask.h"
 #include "net/operations/Progress.h"
 #include "tables/Tables.h"
 #include "ui/helpers/BannedWords.h"
 #include "ui/panels/CoroutineManager.h"
 #include "ui/panels/Panel.h"
+#include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/GuildChatLines.h"
 #include "ui/panels/links/GuildScreens.h"
-#include "ui/panels/links/MustBeAnswered.h"
 #include "ui/panels/links/StageScreens.h"
 #include "ui/views/Data.h"
 #include "ui/views/GuildChat.h"
@@ -77,26 +76,39 @@ void Panel::LoadScene(std::string_view name, bool bDataReset) {
 
     ResetChating(true);
     LeaveScene();
+    if (name == "Logo") waiting.clear();  // the game begins anew
     if (IsStage(name)) Global::UI::Data().SetUnitInfo(false);
     ConfirmIAP(name);
 }
 
 void Panel::ReloadInPlace() {
     RebuildPartyViews();
-    ForEachOpen([](BasePanel& control) { Guard("reloading a screen", [&] { control.Reload(); }); });
+    // It would land in the scene that is gone; the new one begins its own flight.
+    if (const Ref<BasePanel> flight = GetActiveBasePanel(STARTSTAGE_PANEL)) flight->EndPanel(true);
+    ReloadOpen();
+}
+
+void Panel::ReloadOpen() {
+    ForEachOpen([](BasePanel& control) {
+        const auto* screen = dynamic_cast<TSBasePanel*>(&control);
+        if (!screen || !screen->IsClosing()) Guard("reloading a screen", [&] { control.Reload(); });
+    });
+}
+
+// A day begins here a second late: by then its tickets are there.
+int Panel::Today() {
+    const auto& clock = Global::Utils();
+    return clock.ToLocalTime(clock.Secs() - 1).DateNumber();
+}
+
+void Panel::FollowDay() {
+    if (std::exchange(day, Today()) != Today()) ReloadOpen();
 }
 
 void Panel::LeaveScene() {
-    // After a lost line nothing goes on without its message, in whatever scene: it is the popup that acts by itself.
-    const bool isLost = Net::ApiTrans::Inst().IsTerminated();
-    std::erase_if(waiting, [&](const Request& request) {
-        return !isLost || request.id != POPUP_PANEL || !request.data.Get<Core::MessageOpening>(0).actsByItself;
-    });
-    ForEachOpen([&](BasePanel& control) {
-        const auto* question = dynamic_cast<IMustBeAnswered*>(&control);
-        if (isLost && control.panel == POPUP_PANEL && question && question->MustBeAnswered())
-            waiting.push_back({POPUP_PANEL, control.data});
-    });
+    std::erase_if(waiting, [](const Request& request) { return request.id != POPUP_PANEL; });
+    if (const auto message = GetActiveBasePanel(POPUP_PANEL).As<TSBasePanel>(); message && !message->IsClosing())
+        waiting.push_front({POPUP_PANEL, message->data});
 
     for (const Ref<Node>& child : UIRoot()->Children()) {
         if (!child) continue;
