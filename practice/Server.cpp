@@ -277,9 +277,9 @@ Server::Reply Server::Answer(Call& call, const ReqBase& envelope, const std::str
         Session& session = *call.session;
         session.lastTid = envelope.tid;
         session.lastApi = envelope.api;
-        // An account is read anew rather than kept twice.
-        session.lastReply = envelope.api == AccountGet::Req::Api ? "" : reply.json;
-        session.lastReplyIsSecret = envelope.api == DeviceLogin::Req::Api || envelope.api == UserLogin::Req::Api;
+        // An account is read anew rather than kept twice, and keys are made anew rather than kept in the clear.
+        constexpr std::string_view MADE_ANEW[] = {AccountGet::Req::Api, DeviceLogin::Req::Api, UserLogin::Req::Api};
+        session.lastReply = std::ranges::count(MADE_ANEW, envelope.api) > 0 ? "" : reply.json;
     }
     // Heartbeats change nothing that could be missed: it is stored with the next request.
     if (envelope.api != HeartBeat::Req::Api) accounts->Store(call.File());

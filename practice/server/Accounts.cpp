@@ -145,14 +145,7 @@ int64_t Accounts::LastSeen() const {
 }
 
 bool Accounts::AddChanged(AccountFile& file, Archive::Texts& texts) {
-    const Ref<Session> session = file.session;
-    if (session && session->lastReplyIsSecret) {
-        file.session = Make<Session>(*session);
-        file.session->lastReply.clear();
-    }
     std::string json = Json::Encode(file);
-    file.session = session;
-
     if (json == file.written) return false;
     texts[NameOf(file.uid)] = file.written = std::move(json);
     return true;
@@ -182,7 +175,11 @@ void Accounts::Restore() {
             const Ref<Session> session = file.session;
             file = FileOf(uid, saved);
             // The line goes on, and knows the last reply that holds.
-            if (session && file.session) session->TakeReply(*file.session);
+            if (session && file.session) {
+                session->lastTid = file.session->lastTid;
+                session->lastApi = file.session->lastApi;
+                session->lastReply = file.session->lastReply;
+            }
             file.session = session;
         }
         ++entry;

@@ -28,15 +28,6 @@ struct Session : Core::Record {
     std::string lastApi;
     std::string lastReply;
     HAS_FIELDS;
-
-    bool lastReplyIsSecret = false;  // and so stays out of the file
-
-    void TakeReply(const Session& other) {
-        lastTid = other.lastTid;
-        lastApi = other.lastApi;
-        lastReply = other.lastReply;
-        lastReplyIsSecret = other.lastReplyIsSecret;
-    }
 };
 
 // One account as its file holds it. Keys are kept as digests only.

@@ -1,5 +1,6 @@
 #include "app/Monkey.h"
 
+#include "app/frame/GameManager.h"
 #include "battle/managers/Battle.h"
 #include "engine/base/Dice.h"
 #include "engine/base/Log.h"
@@ -13,7 +14,6 @@
 #include "engine/scene/Loop.h"
 #include "engine/widgets/TextInput.h"
 #include "engine/widgets/Touch.h"
-#include "model/user/GoldReport.h"
 #include "model/user/User.h"
 #include "net/connection/ApiTrans.h"
 #include "ui/panels/Panel.h"
@@ -217,7 +217,7 @@ private:
         WatchBattle();
         if (IsHome()) journey.Until(IsQuiet, LONGEST_PAUSE);
         if (IsHome()) Do("until wallet 10");
-        App::Data::GoldReport::Send(App::Data::GoldReport::Take());
+        GameManager::Inst()->reports.TellAll();
         if (IsHome()) Do("until account 30");
         if (!IsHome()) ComeHome();  // something came up meanwhile
     }

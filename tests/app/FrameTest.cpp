@@ -85,16 +85,16 @@ TEST_F(Frame, SkillLevelUpsAreGatheredUntilAnotherSkillOrTwoQuietSeconds) {
     });
     App::Net::ServerNotices::Inst().OutOfStep.Clear();  // the server refuses them: nothing has paid for them
     for (int level = 2; level <= 6; ++level) {
-        Manager().OnSkillLvUp(1001, 1, 1, level);
+        Manager().reports.OnSkillLvUp(1001, 1, 1, level);
         Loop::Run(1.5);
     }
     EXPECT_EQ(Sent("_pc_skill_level_up", {}), Texts{});
-    Manager().OnSkillLvUp(1001, 2, 1, 2);
+    Manager().reports.OnSkillLvUp(1001, 2, 1, 2);
     Loop::Run(1.5);
     EXPECT_EQ(Sent("_pc_skill_level_up", {"skill", "before", "after"}), Texts{"1 1 6"});
     Loop::Run(5);
     EXPECT_EQ(Sent("_pc_skill_level_up", {"skill", "before", "after"}), (Texts{"1 1 6", "2 1 2"}));
-    Manager().OnSkillLvUp(1001, 2, 1, 3);
+    Manager().reports.OnSkillLvUp(1001, 2, 1, 3);
     Loop::SetFocus(false);  // the player leaves before they are over
     Loop::Run(0.1);
     EXPECT_EQ(Sent("_pc_skill_level_up", {"skill", "before", "after"}).size(), 3u);
@@ -102,7 +102,7 @@ TEST_F(Frame, SkillLevelUpsAreGatheredUntilAnotherSkillOrTwoQuietSeconds) {
 
 TEST_F(Frame, TheGoldOfLevelUpsWaitsForAStageMode) {
     const auto dungeon = ::Run(GAME_MODE::DUNGEON);
-    Manager().OnPcLevelUp();
+    Manager().reports.OnPcLevelUp();
     Loop::Run(3);
     Loop::SetFocus(false);
     Loop::SetFocus(true);

@@ -146,19 +146,6 @@ TEST_F(RaidFight, AnUnansweredFightIsToldAgain) {
     EXPECT_EQ(Ask<RaidBossInfo>()->raid->boss[BOSS], "0");
 }
 
-TEST_F(RaidFight, AFightCountsAsSoonAsItIsDecided) {
-    const auto kept = [] { return App::Data::UntoldFights::Inst().Waiting<RaidBossEnd>().back()->hp; };
-    Begin();
-    Loop::Run(1.2);
-    Boss()->ForceDie(false);
-    Loop::Run(0.1);
-    EXPECT_EQ(kept(), "0");
-    Begin();
-    Loop::Run(1.2);
-    mode->OnConfirmGiveUp();
-    EXPECT_EQ(kept(), mode->GetBossHp().ToNet());
-}
-
 TEST_F(RaidFight, TheTimeEndsIt) {
     Begin();
     EXPECT_NEAR(mode->RemainTime(), 60, 0.1);

@@ -3,7 +3,6 @@
 #include "core/enums/GUILD_SEASON_STATE.h"
 #include "engine/journey/NodePath.h"
 #include "model/social/Guild.h"
-#include "net/connection/ServerNotices.h"
 #include "practice/server/ReportedGold.h"
 #include "practice/society/Guilds.h"
 #include "tests/support/StageTest.h"
@@ -125,41 +124,6 @@ TEST_F(StageRoad, GoldIsSyncedOnceInFiveSecondsAndWaitsMeanwhile) {
     mode->SyncForGolds(true);
     EXPECT_THAT(Sent("_asset_apply_gold", "actions.1.value"), ElementsAre("8"));
     EXPECT_THAT(Sent("_asset_apply_gold", "helper.golds"), ElementsAre(mode->StageGainGolds().ToNet()));
-}
-
-TEST_F(StageRoad, LevelsOutliveALostReportAndARefusalLoadsTheAccountAnew) {
-    constexpr char REPORT[] = "_asset_apply_gold";
-    int reloads = 0;
-    App::Net::ServerNotices::Inst().OutOfStep.Add([&] { ++reloads; });
-    Start(1, 1, [](Practice::Player& player) { player.SetBalance(ASSET::GOLD, 100); });
-    mode->Pause();
-    mode->Helper()->SwitchQuest(true);
-    int level = 1;
-    const auto buyLevel = [&] {
-        Loop::Run(6);
-        Hero()->LevelUp(++level);
-        user.Assets()[ASSET::GOLD]->Calculator(-20);
-        App::Net::AssetApplyGold::Inst().Add(App::Net::AssetApplyGold::Req::Action::LEVEL_UP, HERO, "-20", level);
-        mode->SyncForGolds(true);
-        Settle();
-    };
-    const auto expectAtServer = [&](int level, int gold) {
-        server.Edit([=](Practice::Player& player) {
-            EXPECT_EQ(player.Hero(HERO)->level.ToInt(), level);
-            EXPECT_EQ(player.Balance(ASSET::GOLD), gold);
-        });
-    };
-    server.mischief.Plan(REPORT, Trick::IGNORE, 4);
-    buyLevel();
-    expectAtServer(1, 100);
-    server.mischief.Plan(REPORT, Trick::DROP, 4);
-    buyLevel();
-    buyLevel();
-    expectAtServer(4, 40);
-    EXPECT_EQ(reloads, 0);
-    server.mischief.Plan(REPORT, Trick::Refuse("__busy"));
-    buyLevel();
-    EXPECT_EQ(reloads, 1);
 }
 
 TEST_F(StageRoad, ARefusedRewardStageIsPlayedAndReportedAgain) {

@@ -11,14 +11,9 @@
 #include "core/settings/Settings.h"
 #include "engine/audio/Sound.h"
 #include "engine/base/Numbers.h"
-#include "engine/base/Time.h"
 #include "model/social/Guild.h"
-#include "model/user/GoldReport.h"
 #include "model/user/User.h"
-#include "modes/pvp/PvP.h"
-#include "modes/stage/StageMode.h"
 #include "net/connection/ApiTrans.h"
-#include "net/connection/Ask.h"
 #include "net/protocol/Result.h"
 #include "platform/CPlatform.h"
 #include "platform/GamePlatform.h"
@@ -37,7 +32,6 @@ DESCRIBE(GameManager::CPool) {}
 
 namespace {
 
-constexpr double GATHER_SECONDS = 2;
 constexpr int IDLE_SECONDS = 300;
 
 // The party level from which each of the store's achievements is earned.
@@ -96,14 +90,9 @@ void GameManager::OnStart() {
 }
 
 void GameManager::OnFrame() {
-    ApiTrans::Inst().Work();
-    if (ApiTrans::Inst().IsTerminated()) {  // the way on leads through the start, which loads the account
-        reload = Loading::NONE;
-        tellsReload = false;
-    }
     if (reload == Loading::WANTED) AskForAccount();
-    if (reload == Loading::ASKED && !Global::UI::Panel().IsOpen(Enum::UI_PANEL::SMALL_CONNECTING_PANEL))
-        Global::UI::Panel().ShowSmallConnectingPanel();  // another request has ended its own
+    ApiTrans::Inst().Work();
+    if (ApiTrans::Inst().IsTerminated()) reload = Loading::NONE;  // the way on leads through the start
 }
 
 void GameManager::OnQuit() {
@@ -162,107 +151,47 @@ int GameManager::ScenarioEndDelay() {
     return *scenarioEndDelay;
 }
 
-void GameManager::OnSkillLvUp(int idx, int skill, int kind, int level) {
-    skillUpLast = Time::Real();
-    if (skillReq && skillReq->idx == idx && skillReq->skill == skill && skillReq->kind == kind) {
-        skillReq->after = level;
-        return;
-    }
-    SendSkillLvUp();
-    skillReq = Make<Net::PcSkillLevelUp::Req>(idx, skill, kind, level);
-}
-
-void GameManager::CheckSkillLvUp() {
-    if (Time::Real() - skillUpLast >= GATHER_SECONDS) SendSkillLvUp();
-}
-
-void GameManager::SendSkillLvUp() {
-    if (skillReq) Ask<Net::PcSkillLevelUp>(std::exchange(skillReq, nullptr), nullptr, Net::TakeBack);
-}
-
-void GameManager::SendParty() {
-    if (const auto road = Global::Manager::Battle().Now().As<Game::StageMode>()) road->ReportParty();
-}
-
-void GameManager::OnPcLevelUp() {
-    levelUpLast = Time::Real();
-}
-
-void GameManager::CheckPcLevelUp() {
-    if (!levelUpLast || Time::Real() - *levelUpLast < GATHER_SECONDS) return;
-    const Ref<Game::GameMode> mode = Global::Manager::Battle().Now();
-    if (mode->Mode() != Enum::GAME_MODE::SCENARIO && mode->Mode() != Enum::GAME_MODE::PLANET) return;
-    const bool isSent = Guard("CheckPcLevelUp", [&] { mode->SyncForGolds(true); });
-    if (isSent && Net::AssetApplyGold::Inst().actions.empty()) levelUpLast.reset();  // else the last one was just now
-}
-
 void GameManager::Reload() {
     const bool startsAnew = ApiTrans::Inst().IsTerminated() || Global::UI::Panel().SceneName() == "Logo";
-    if (Global::Data::User().IsLoaded() && !startsAnew && reload == Loading::NONE) reload = Loading::WANTED;
+    if (IsReloading() || startsAnew || !Global::Data::User().IsLoaded()) return;
+    reload = Loading::WANTED;
+    tellsReload = false;
 }
 
 void GameManager::ReloadAndTell() {
+    if (IsReloading()) return;
     Reload();
-    tellsReload = IsReloading();
+    tellsReload = true;
 }
 
-void GameManager::ReturnAfterAbsence() {
-    reload = Loading::NONE;  // an account that was asked for before would come late
-    Reload();
-    if (IsReloading()) AskForAccount();  // before the old line brings an absence that nobody hears of
-}
-
-// The reports leave ahead of the request, so the account that comes holds what was bought a moment ago. From then on
-// nothing more is earned that it would lack.
+// The reports leave ahead of the request, so the account that comes holds what was bought a moment ago. The battle
+// stands: what it earned from now on, the account would lack.
 void GameManager::AskForAccount() {
     reload = Loading::ASKED;
-    Guard("Reload", [&] {
-        Core::RunningBattle::Inst().Pause(Core::Pauser::GAME);
-        const bool tells = tellsReload;
-        ApiTrans::Inst().Reconnect();
-        tellsReload = tells;  // what that drops is no news
-        if (const auto duel = Global::Manager::Battle().Now().As<Game::PvP>()) duel->Leave();
-        SendReports();
-    });
-    ApiTrans::Inst().Push(MakeAccountRequest(), On(this, &GameManager::OnAccountRecv));
-}
-
-void GameManager::SendReports() {
-    SendSkillLvUp();
-    SendParty();
-    Data::GoldReport::Send(Data::GoldReport::Take());
-}
-
-// The answer that was lost may have been to a payment, also on the map and in bed.
-void GameManager::TellOfReload(const std::string& news) {
-    UI::Panel& panel = Global::UI::Panel();
-    panel.ConfirmIAP(panel.SceneName(), news);
+    Guard("Reload", [] { Core::RunningBattle::Inst().Pause(Core::Pauser::GAME); });
+    ApiTrans::Inst().Reconnect();
+    reports.TellAll();
+    ApiTrans::Inst().PushSync(MakeAccountRequest(), On(this, &GameManager::OnAccountRecv));
 }
 
 void GameManager::OnAccountRecv(const std::string& result, const std::string& reply, const Ref<Net::ReqBase>&) {
-    if (reload != Loading::ASKED) return;  // the line was cut on purpose meanwhile, and the account is asked for again
+    if (!IsReloading()) return;  // the line has ended meanwhile, and the start loads the account
     reload = Loading::NONE;
-    const std::string news = std::exchange(tellsReload, false) ? Util::UIText("UI_RELOADED") : "";
-    Global::UI::Panel().EndSmallConnectingPanel();
+    UI::Panel& panel = Global::UI::Panel();
+    const std::string news = tellsReload ? Util::UIText("UI_RELOADED") : "";
     int step = 0;
     try {
         if (result != Net::Result::SUCCESS) throw GameError(result);
         const auto ack = NJson::Decode<Net::AccountGet::Ack>(reply);
         ++step;
-        skillReq = nullptr;  // what came after the last report, and is not in this account
-        Data::User& user = Global::Data::User();
-        const auto knownHeroes = user.data->characters;
-        user.Reset();
+        Global::Data::User().Reset();
         ++step;
-        user.Init(ack->account);
-        // Whose joining was in an answer that got lost comes along now.
-        for (const int64_t hero : ack->account->characters.Keys())
-            if (!knownHeroes.Contains(hero)) user.AddPartyUnit(static_cast<int>(hero));
+        Global::Data::User().Init(ack->account);
         ++step;
         Global::Data::Guild().Season = ack->season;
         ++step;
         EnterGame();
-        TellOfReload(news);
+        panel.ConfirmIAP(panel.SceneName(), news);  // also on the map and in bed
     } catch (const std::exception& error) {
         ApiTrans::Inst().QuitByServer(Text::Format("OnAccountRecv.{0}", step), error);
     }

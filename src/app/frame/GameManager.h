@@ -4,8 +4,8 @@
 #include <string>
 
 #include "app/frame/CapturedLog.h"
+#include "app/frame/Reports.h"
 #include "engine/scene/Component.h"
-#include "net/operations/Characters.h"
 
 class GamePlatform;
 class Sound;
@@ -45,16 +45,7 @@ class GameManager : public Component {
     // How many plain stage clears one end report gathers.
     int ScenarioEndDelay();
 
-    // Level-ups of one skill in quick succession become one request, sent two seconds after the last.
-    void OnSkillLvUp(int idx, int skill, int kind, int level);
-    void CheckSkillLvUp();
-    // Two seconds after the last level-up of a character, the stage mode reports its gold.
-    void OnPcLevelUp();
-    void CheckPcLevelUp();
-    // The gathered skill level-up, without waiting.
-    void SendSkillLvUp();
-    // The party of the road, if it was changed since the last stage.
-    void SendParty();
+    Reports reports;
 
     // Connects anew, reports what has gathered, fetches the account and loads the scene: from the next frame on, and
     // once for all who want it meanwhile. Nothing before the start-up has loaded an account, or after the connection's
@@ -62,8 +53,6 @@ class GameManager : public Component {
     void Reload();
     void ReloadAndTell();  // and the player reads why
     bool IsReloading() const { return reload != Loading::NONE; }
-    // The same, whatever was on its way.
-    void ReturnAfterAbsence();
 
     void SaveLog() const { LogList.Save(); }
     void LoadLog() { LogList.Load(); }
@@ -83,8 +72,6 @@ class GameManager : public Component {
 private:
     void HandleLog(const std::string& message, const std::string& stack, LogType type);
     void AskForAccount();
-    void SendReports();
-    void TellOfReload(const std::string& news);
     void OnAccountRecv(const std::string& result, const std::string& reply, const Ref<App::Net::ReqBase>& req);
 
     enum class Loading { NONE, WANTED, ASKED };
@@ -95,9 +82,6 @@ private:
     Ref<Sound> bgPlay;
     int now = 0;  // the track that plays
     std::optional<int> scenarioEndDelay;
-    Ref<App::Net::PcSkillLevelUp::Req> skillReq;
-    double skillUpLast = 0;
-    std::optional<double> levelUpLast;
     Loading reload = Loading::NONE;
     bool tellsReload = false;
 };

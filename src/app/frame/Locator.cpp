@@ -30,10 +30,10 @@ public:
     int ScenarioEndDelay() override { return GameManager::Inst()->ScenarioEndDelay(); }
     void CompleteGoogleAchievement(int partyLv) override { GameManager::Inst()->CompleteGoogleAchievement(partyLv); }
     void OnSkillLvUp(int idx, int skill, int kind, int level) override {
-        GameManager::Inst()->OnSkillLvUp(idx, skill, kind, level);
+        GameManager::Inst()->reports.OnSkillLvUp(idx, skill, kind, level);
     }
-    void SendSkillLvUp() override { GameManager::Inst()->SendSkillLvUp(); }
-    void OnPcLevelUp() override { GameManager::Inst()->OnPcLevelUp(); }
+    void OnPcLevelUp() override { GameManager::Inst()->reports.OnPcLevelUp(); }
+    void TellAll() override { GameManager::Inst()->reports.TellAll(); }
     void StartBGM() override { GameManager::Inst()->StartBGM(); }
     void StopBGM() override { GameManager::Inst()->StopBGM(); }
     std::string GetLogMessage() const override { return GameManager::Inst()->GetLogMessage(); }

@@ -1,7 +1,6 @@
 #include "app/frame/SceneLoader.h"
 
 #include "app/frame/GameManager.h"
-#include "battle/managers/Battle.h"
 #include "core/Global.h"
 #include "engine/base/Time.h"
 #include "engine/content/Scenes.h"
@@ -9,7 +8,6 @@
 #include "engine/draw/Pictures.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
-#include "net/connection/ApiTrans.h"
 #include "net/connection/TransQueue.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"
@@ -84,9 +82,8 @@ void SceneLoader::Tick() {
         if (IsPlaying()) Global::Data::User().RegisterNotification(false);
     }
     PassTime();
-    if (GameManager::Inst()->IsReloading()) return;  // the account that comes would lack what is told now
-    GameManager::Inst()->CheckSkillLvUp();
-    GameManager::Inst()->CheckPcLevelUp();
+    GameManager::Inst()->reports.CheckSkillLvUp();
+    GameManager::Inst()->reports.CheckPcLevelUp();
 }
 
 void SceneLoader::PassTime() {
@@ -106,11 +103,7 @@ void SceneLoader::OnFocus(bool gained) {
 void SceneLoader::OnFocusLost() {
     Global::Info().OffPauseTime = Global::Utils().Secs();
     Guard("SaveLog", [] { GameManager::Inst()->SaveLog(); });
-    if (GameManager::Inst()->IsReloading()) return;  // all has been told
-    GameManager::Inst()->SendSkillLvUp();
-    GameManager::Inst()->SendParty();
-    Global::Manager::Battle().Now()->ReportGold();
-    ApiTrans::Inst().Flush();
+    GameManager::Inst()->reports.TellAll();
     Global::Data::User().RegisterNotification(false);
 }
 
@@ -118,5 +111,5 @@ void SceneLoader::OnFocusBack() {
     PassTime();  // a long absence ends this scene before its next tick
     const int64_t lostAt = std::exchange(Global::Info().OffPauseTime, 0);
     if (lostAt == 0 || Global::Utils().Secs() - lostAt < Global::Notifier().OffLimitTime()) return;
-    GameManager::Inst()->ReturnAfterAbsence();
+    GameManager::Inst()->Reload();
 }

@@ -33,7 +33,6 @@ void ModeScene::OnGameTick(float tick) {
 
 // The mode itself stays with the battle manager: its screens may still ask it for numbers.
 void ModeScene::OnLeave() {
-    if (const auto left = std::exchange(leave, nullptr)) Guard("ModeScene.OnLeave", left);
     if (const Ref<App::Game::GameMode> left = std::exchange(mode, nullptr))
         Guard("ModeScene.OnLeave", [&] { left->RemoveAll(); });
 }

@@ -8,9 +8,8 @@ class GameMode;
 
 // What the hosts of the special modes' scenes share. A host makes its mode in Begin:
 //     void Raid::Begin() { Play(Make<App::Game::Raid>())->Load(); }
-// From then on the mode is stepped in each frame, until the scene is left and its field emptied; a mode with a Leave()
-// hears of that first, as it may be in the middle of a fight. A start that throws leads home to the stage, with an
-// error popup on the way.
+// From then on the mode is stepped in each frame, until the scene is left and its field emptied. A start that throws
+// leads home to the stage, with an error popup on the way.
 class ModeScene : public GameBase {
     COMPONENT(ModeScene, GameBase)
 
@@ -21,7 +20,6 @@ protected:
     template <class Mode>
     Ref<Mode> Play(Ref<Mode> made) {
         Host(made);
-        if constexpr (requires { made->Leave(); }) leave = [made] { made->Leave(); };
         return made;
     }
 
@@ -31,11 +29,9 @@ protected:
     void OnGameStart() final;
     void OnGameTick(float tick) override;
     void OnLeave() override;
-    void OnQuit() override { leave = nullptr; }  // the game has ended in the middle
 
 private:
     void Host(const Ref<App::Game::GameMode>& made);
 
     Ref<App::Game::GameMode> mode;
-    std::function<void()> leave;
 };

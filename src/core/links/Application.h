@@ -18,8 +18,8 @@ public:
     virtual void CompleteGoogleAchievement(int /*partyLv*/) {}
 
     virtual void OnSkillLvUp(int /*idx*/, int /*skill*/, int /*kind*/, int /*level*/) {}
-    virtual void SendSkillLvUp() {}  // what has gathered, ahead of a request whose reply tells the karma
     virtual void OnPcLevelUp() {}
+    virtual void TellAll() {}  // that has gathered, ahead of a request whose answer depends on it
 
     virtual void StartBGM() {}
     virtual void StopBGM() {}

@@ -4,6 +4,7 @@
 #include "core/json/NJson.h"
 #include "core/links/Player.h"
 #include "core/log/AppLogger.h"
+#include "core/settings/GameOption.h"
 #include "core/settings/Settings.h"
 #include "core/time/CUtils.h"
 #include "engine/base/Numbers.h"
@@ -26,6 +27,12 @@ std::string LanguageCode(std::string_view systemLanguage) {
     for (const auto& [language, code] : codes)
         if (language == systemLanguage) return code;
     return "EN";
+}
+
+// Until the login tells.
+std::string FirstLanguage() {
+    const std::string chosen = GameOption::Language();
+    return chosen.empty() ? LanguageCode(Device::Inst().facts.systemLanguage) : chosen;
 }
 
 // A file that is missing, unreadable or damaged gives the default.
@@ -68,7 +75,7 @@ CInfo& Info() {
 CInfo::CInfo()
     : URL(Settings().url),
       S3(Settings().s3),
-      Language(LanguageCode(Device::Inst().facts.systemLanguage)),
+      Language(FirstLanguage()),
       userKeyFile(Files::Inst().PathOf(".userKey.dat")),
       guildFile(Files::Inst().PathOf("USER/.guildMap.dat")) {
     try {

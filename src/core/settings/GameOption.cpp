@@ -14,6 +14,7 @@ struct ChosenCulture {
 
 constexpr const char* MUSIC = "Music";
 constexpr const char* EFFECTS = "Effects";
+constexpr const char* LANGUAGE = "Language";
 
 bool WasOn(const char* which) {
     return Core::Player::Inst().IsLoaded() || Prefs::GetInt(which, 1) == 1;
@@ -29,10 +30,15 @@ bool EffectSound() {
     return !Core::Panels::Inst().IsActivePowerSavingMode() && player.EffectMusic() && WasOn(EFFECTS) && !player.IsAds();
 }
 
-void Remember() {
+void Remember(const std::string& language) {
     const Core::Player& player = Core::Player::Inst();
     Prefs::SetInt(MUSIC, player.BackMusic());
     Prefs::SetInt(EFFECTS, player.EffectMusic());
+    Prefs::SetString(LANGUAGE, language);
+}
+
+std::string Language() {
+    return Prefs::GetString(LANGUAGE);
 }
 
 void PlayEffect(const Ref<AudioClip>& clip, float volume, float pitch) {

@@ -9,7 +9,8 @@ bool Bgm();
 bool EffectSound();
 
 // What the account has chosen holds on this device also before it is loaded again.
-void Remember();
+void Remember(const std::string& language);
+std::string Language();  // empty for the device's
 
 // Plays it once, unless effect sounds are off.
 void PlayEffect(const Ref<AudioClip>& clip, float volume = 1, float pitch = 1);

@@ -7,69 +7,54 @@
 
 namespace App::Data {
 
-// How fights ended, until the server has answered. Such a report outlives the game's end, and is told again as soon as
-// the main screen is back (screens/main/OldFights.h).
-class UntoldFights : public Object {
+// How fights ended while the line was dead: told again as soon as the main screen is back (screens/main/OldFights.h).
+class UntoldFights {
 public:
-    // The untold fights of the account that is loaded.
-    static UntoldFights& Inst();
+    static UntoldFights& Inst() { return Service<UntoldFights>(); }
 
-    // `refused` may hear Result::EXPIRED or NOT_SAVED: then the report stays.
+    // After Result::EXPIRED and NOT_SAVED, of which `refused` hears, the report waits here.
     template <class Operation>
     void Tell(const Ref<typename Operation::Req>& report,
               std::type_identity_t<std::function<void(const typename Operation::Ack&)>> take, Net::OnRefused refused,
               const Net::AskOptions& options = {}) {
-        Begin(report);
+        std::erase(waiting, report);
+        asked.push_back(report);
         const auto taken = [report, take = std::move(take)](const typename Operation::Ack& ack) {
-            Inst().End(report, Net::Result::SUCCESS);
+            std::erase(Inst().asked, report);
             if (take) take(ack);
         };
         const auto notTaken = [report, refused = std::move(refused)](const std::string& result) {
-            Inst().End(report, result);
+            std::erase(Inst().asked, report);
+            const bool isUnheard = result == Net::Result::EXPIRED || result == Net::Result::NOT_SAVED;
+            if (isUnheard) Inst().waiting.push_back(report);
             refused(result);
         };
         Ask<Operation>(report, taken, notTaken, options);
     }
 
-    // How one stood that its player was called away from.
-    void Keep(const Ref<Net::ReqBase>& report) {
-        Begin(report);
-        End(report, Net::Result::EXPIRED);
-    }
-
+    // Also of one that is on its way.
     template <class Operation>
     bool Has() const {
-        return std::ranges::count(reports, Operation::Req::Api, &Report::api) > 0;
+        return !Of<Operation>(waiting).empty() || !Of<Operation>(asked).empty();
     }
 
-    // Without those that are on their way.
     template <class Operation>
-    std::vector<Ref<typename Operation::Req>> Waiting() {
-        std::vector<Ref<typename Operation::Req>> waiting;
-        for (Report& report : reports) {
-            if (report.isOnItsWay || report.api != Operation::Req::Api) continue;
-            const auto request = waiting.emplace_back(Make<typename Operation::Req>());
-            Json::DecodeInto(report.json, *request);
-            report.request = request;
-        }
-        return waiting;
+    std::vector<Ref<typename Operation::Req>> Waiting() const {
+        return Of<Operation>(waiting);
     }
 
 private:
-    struct Report {
-        std::string api, json;
-        Ref<Net::ReqBase> request;  // as it was sent last: the key of its fight may come late
-        bool isOnItsWay = false;
-    };
+    using Reports = std::vector<Ref<Net::ReqBase>>;
 
-    void Begin(const Ref<Net::ReqBase>& request);
-    void End(const Ref<Net::ReqBase>& request, const std::string& result);
-    std::vector<Report>::iterator Find(const Ref<Net::ReqBase>& request);
-    void Load(const std::string& uid);
-    void Save() const;
+    template <class Operation>
+    static std::vector<Ref<typename Operation::Req>> Of(const Reports& reports) {
+        std::vector<Ref<typename Operation::Req>> found;
+        for (const Ref<Net::ReqBase>& report : reports)
+            if (const auto one = report.As<typename Operation::Req>()) found.push_back(one);
+        return found;
+    }
 
-    std::string uid;
-    std::vector<Report> reports;  // in the order of the fights
+    Reports waiting, asked;
 };
 
 }  // namespace App::Data

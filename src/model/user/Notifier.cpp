@@ -156,6 +156,14 @@ bool Notifier::DailyQuestNotify() const {
     return false;
 }
 
+bool Notifier::DoesQuestCountLevels() const {
+    constexpr int CHARACTER_LV_UP = 6;
+    return std::ranges::any_of(Player().DailyQuest(), [](const auto& entry) {
+        const auto row = Table::Reader().DailyQuest.Find(static_cast<int>(entry.first));
+        return row && row.Type() == CHARACTER_LV_UP && entry.second->value1 < QuestTarget(row, *entry.second);
+    });
+}
+
 int Notifier::QuestTarget(const TBL::Data::CDailyQuest& row, const Net::DailyQuestInfo& quest) {
     constexpr int OWN_TARGET = 1, RETURNS = 3, MINE_DEFENCE = 17;
     if (row.ReqValueType() != OWN_TARGET) return row.ReqValue();

@@ -32,6 +32,7 @@ public:
     bool CheckTutorialComplete(int idx) const;
     bool StartDashNotify();  // a step is due; notes the return count of steps just reached
     bool DailyQuestNotify() const;
+    bool DoesQuestCountLevels() const;  // one that is not finished yet
     // How much a daily quest asks for.
     static int QuestTarget(const TBL::Data::CDailyQuest& row, const Net::DailyQuestInfo& quest);
     bool IsDailyQuestAllClear() const;

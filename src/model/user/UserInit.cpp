@@ -73,7 +73,7 @@ void User::Init(Ref<Net::Account> account) {
     Global::Data::Guild().Load();
     NoteLeague();
     ApplyGameStats();
-    GameOption::Remember();
+    GameOption::Remember(Option()->_l);
 }
 
 void User::Reset() {

@@ -13,7 +13,6 @@
 #include "model/social/Guild.h"
 #include "model/units/Helper.h"
 #include "model/user/ErrorPopup.h"
-#include "model/user/GoldReport.h"
 #include "model/user/Links.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
@@ -125,8 +124,7 @@ void SendReturn(User& user, const std::string& price, bool isDouble, const Net::
         Guard("User.RebornRecv", [&] { recv(result, reply, sent); });
         Guard("User.PlayOn", [&] { PlayOn(player, ticket >= 1, karma); });
     };
-    Core::Application::Inst().SendSkillLvUp();  // the reply tells the karma that is left
-    GoldReport::Send(GoldReport::Take());       // the last levels count for quests, though the run ends
+    Core::Application::Inst().TellAll();  // the reply tells the karma that is left, and the run's levels count for quests
     Net::AskRaw(req, answered, {.covered = true});
     if (*step != Step::ASKING) return;
     *step = Step::QUEUED;

@@ -147,11 +147,6 @@ void BossFight::Finish() {
     Report();
 }
 
-bool BossFight::IsUntold() const {
-    using enum STAGE_STATE;
-    return State() == BATTLE || State() == TIMEOUT || State() == END || State() == FAIL;
-}
-
 void BossFight::CountThoseWhoStand() {
     for (const Ref<Unit::GameUnit>& unit : UnitsOf(UNIT_GROUP::PLAYER))
         if (unit->GENERIC() == UNIT_GENERIC::PC_UNIT) BossFight::OnPcDead(static_cast<Unit::PC&>(*unit));

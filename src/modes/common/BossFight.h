@@ -50,9 +50,6 @@ protected:
     virtual bool BossDances() const { return true; }  // over a party that it has beaten
     // Sends the result, or shows it.
     virtual void Report() = 0;
-    // Somebody has fought, and Report has not been called.
-    bool IsUntold() const;
-    void CountThoseWhoStand();
     void GoHome();
     // The party still walks off, in the fight's own scene. An answer that comes later has nobody to tell.
     bool IsAwaited() const { return State() == Enum::STAGE_STATE::WAIT && !ctrlList.All().empty(); }
@@ -62,6 +59,7 @@ protected:
     bool bKillBoss = false;
 
 private:
+    void CountThoseWhoStand();
     void Step(float passed);
     void Fight(float passed);
     void TimeOut();

@@ -6,7 +6,6 @@
 #include "battle/show/Background.h"
 #include "battle/units/BuffList.h"
 #include "model/rules/Tower.h"
-#include "model/rules/UntoldFights.h"
 #include "model/social/Guild.h"
 #include "model/units/NPC.h"
 #include "model/units/PC.h"
@@ -72,14 +71,6 @@ void CapsuleKingdom::OnChangeState(STAGE_STATE prevState, STAGE_STATE nextState)
         Table::PlaySound(bKillBoss ? WON_SOUND : LOST_SOUND, 0.6f);
 }
 
-// Won with the last blow, in case the game is killed before the report.
-void CapsuleKingdom::OnBossDead(int idx) {
-    BossFight::OnBossDead(idx);
-    if (!bKillBoss || !User().CKBegin) return;
-    win->gameKey = User().CKBegin->gameKey;
-    Data::UntoldFights::Inst().Keep(win);
-}
-
 BigInteger CapsuleKingdom::GetBossHp() {
     const BigInteger left = BossFight::GetBossHp();
     User().kingdomHp = left.ToNet();
@@ -111,6 +102,8 @@ void CapsuleKingdom::Report() {
         Global::Data::Guild().SetContributionRefresh(true);
         return GoHome();
     }
+    const auto win = Make<Net::KingdomClear::Req>();
+    win->gameKey = User().CKBegin->gameKey;
     // The party walks off meanwhile, and may have gone home before the answer comes.
     const auto taken = [self = Lease(this)](const Net::KingdomClear::Ack& ack) {
         if (self && self->IsAwaited()) self->ShowResultPanel({.isWon = true, .rewards = ack.rewards});

@@ -22,8 +22,6 @@ public:
     // Also noted in User().kingdomHp, with which a continued fight begins.
     BigInteger GetBossHp() override;
 
-    void OnBossDead(int idx) override;
-
     // All but the party take these from the floor.
     float crit(const Data::Unit& unit, int option) override;
     using GameMode::CPOW;
@@ -42,7 +40,6 @@ private:
     void ShowResultPanel(UI::TowerResultOpening result);
 
     TBL::Data::CCapsuleKingdom pDesc;
-    const Ref<Net::KingdomClear::Req> win = Make<Net::KingdomClear::Req>();
 };
 
 }  // namespace App::Game

@@ -7,7 +7,6 @@
 #include "core/time/CUtils.h"
 #include "engine/base/Dice.h"
 #include "model/rules/Duels.h"
-#include "model/rules/UntoldFights.h"
 #include "model/units/ModePC.h"
 #include "model/user/User.h"
 #include "modes/common/DeckParty.h"
@@ -83,11 +82,6 @@ void PvP::InitOpponent() {
             endReq->opponent.Add(idx, AddCharacter(data)->MaxHP().ToNet());
 }
 
-void PvP::OnReady() {
-    GameMode::OnReady();
-    KeepReport();
-}
-
 void PvP::NextTick() {
     switch (State()) {
         case STAGE_STATE::BATTLE: return Fight();
@@ -140,7 +134,6 @@ void PvP::OnConfirmGiveUp() {
 void PvP::OnUnitDead(Unit::GameUnit& unit) {
     auto& side = unit.GENERIC() == Enum::UNIT_GENERIC::PC_UNIT ? endReq->player : endReq->opponent;
     if (side.Contains(unit.Data()->Idx())) side.Set(unit.Data()->Idx(), FALLEN);
-    KeepReport();
     GameMode::OnPcDead(0);
 }
 
@@ -173,17 +166,6 @@ void PvP::CheckEnemyRage() {
     const double seconds = Table::Const("RAGEMODE_DURATION") + match->stats->shops[Enum::SHOP_BUFF::RAGE_TIME_UP];
     enemies[Dice::Game().Below(0, static_cast<int>(enemies.size()) - 1)]->BeginRageMode(static_cast<float>(seconds));
     Table::PlaySound(RAGE_SOUND);
-}
-
-void PvP::Leave() {
-    KeepReport();
-    bSentEndReq = true;
-}
-
-void PvP::KeepReport() {
-    if (!match || endReq->opponent.IsEmpty() || bSentEndReq) return;
-    endReq->timeout = true;
-    Data::UntoldFights::Inst().Keep(endReq);
 }
 
 void PvP::GameEnd(bool hasExpired) {

@@ -17,9 +17,6 @@ public:
     // The match of User().pvpInfo. Throws when there is none.
     void Load();
 
-    // Whoever is called away, or closes the game, has fought until now: the duel counts as it stands.
-    void Leave();
-
     float RemainTime() const { return remainTime; }
     // The report as it is being filled: by character, "0" for the fallen.
     const Net::PvPGameEnd::Req& Info() const { return *endReq; }
@@ -38,7 +35,6 @@ public:
     float MOVSPD(const Data::Unit& unit, const BuffList* buffs, int option) override;
 
 protected:
-    void OnReady() override;
     void NextTick() override;
     void OnUnitDead(Unit::GameUnit& unit) override;
     void OnRageGained() override;
@@ -54,7 +50,6 @@ private:
     void AddEnemyRage();
     void CheckEnemyRage();
     void GameEnd(bool hasExpired);
-    void KeepReport();  // as it stands, in case the game is killed
     void Report();
     void GameEndRecv(const Net::PvPGameEnd::Ack& ack);
     void OnRefused(const std::string& result);

@@ -6,7 +6,6 @@
 #include "battle/show/Background.h"
 #include "battle/units/BuffList.h"
 #include "model/rules/Raids.h"
-#include "model/rules/UntoldFights.h"
 #include "model/units/ModePC.h"
 #include "model/units/NPC.h"
 #include "model/user/User.h"
@@ -85,7 +84,6 @@ void Raid::StepFight() {
 
 void Raid::StandByToActive() {
     lastJoinStandy = Table::Const("Raid_Char_Enter_Time");
-    KeepResult();
     if (standBy.empty()) return;
     const Lease<Unit::PC> next = standBy.front();
     standBy.erase(standBy.begin());
@@ -98,18 +96,6 @@ void Raid::StandByToActive() {
 void Raid::OnPcDead(Unit::PC& pc) {
     BossFight::OnPcDead(pc);
     if (State() == STAGE_STATE::BATTLE && !bEnd) StandByToActive();
-}
-
-// Decided with the last blow, in case the game is killed before the report.
-void Raid::OnBossDead(int idx) {
-    BossFight::OnBossDead(idx);
-    KeepResult();
-}
-
-// Also when the time is up, or the player has given up.
-void Raid::OnChangeState(STAGE_STATE prevState, STAGE_STATE nextState) {
-    BossFight::OnChangeState(prevState, nextState);
-    if (prevState == STAGE_STATE::BATTLE) KeepResult();
 }
 
 // Who never ran in is reported too, and a win clears the bench.
@@ -127,26 +113,14 @@ BigInteger Raid::GetBossHp() {
     return left.max(BigInteger::Zero);
 }
 
-Ref<Net::RaidBossEnd::Req> Raid::Result() {
-    result->gameKey = User().RaidBegin->gameKey;
-    result->boss = User().RaidBegin->boss;
-    result->hp = GetBossHp().ToNet();
-    for (const auto& [idx, amount] : GetDamage()) result->damage.Add(idx, amount.ToNet());
-    return result;
-}
-
-void Raid::Leave() {
-    if (IsUntold()) KeepResult();
-}
-
-void Raid::KeepResult() {
-    if (User().RaidBegin->practice == 1) return;
-    CountThoseWhoStand();
-    Data::UntoldFights::Inst().Keep(Result());
-}
-
 void Raid::Report() {
     if (User().RaidBegin->practice == 1) return ShowResultPanel(bKillBoss);
+    const auto report = Make<Net::RaidBossEnd::Req>();
+    report->gameKey = User().RaidBegin->gameKey;
+    report->boss = User().RaidBegin->boss;
+    report->hp = GetBossHp().ToNet();
+    for (const auto& [idx, amount] : GetDamage()) report->damage.Add(idx, amount.ToNet());
+
     // The party walks off meanwhile, and may have gone home before the answer comes.
     const auto taken = [self = Lease(this)](const Net::RaidBossEnd::Ack& ack) {
         if (self && self->IsAwaited()) self->ShowResultPanel(ack.killed == 1);
@@ -155,7 +129,7 @@ void Raid::Report() {
         if (self && self->IsAwaited()) return self->LeaveBecause(result);
         Net::ShowRefusal(result);
     };
-    Data::ReportFight(Result(), taken, refused);
+    Data::ReportFight(report, taken, refused);
 }
 
 void Raid::ShowResultPanel(bool isKilled) {

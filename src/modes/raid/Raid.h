@@ -14,11 +14,8 @@ public:
 
     // The fight of User().RaidBegin against the boss of User().RaidIndex. Throws when there is none.
     void Load();
-    // Whoever is called away, or closes the game, has dealt what they have dealt until now.
-    void Leave();
 
     BigInteger GetBossHp() override;
-    void OnBossDead(int idx) override;
     using BossFight::OnPcDead;
     void OnPcDead(Unit::PC& pc) override;
     bool BreaksDash(const Unit::GameUnit& runner, const TBL::Data::CSkillMove& row) const override;
@@ -33,7 +30,6 @@ public:
 protected:
     void StepFight() override;
     void OnBattleEnd(bool pcWin) override;
-    void OnChangeState(Enum::STAGE_STATE prevState, Enum::STAGE_STATE nextState) override;
     void Report() override;
 
 private:
@@ -42,13 +38,10 @@ private:
     void PlaceParty();
     void PlaceBoss();
     void StandByToActive();
-    Ref<Net::RaidBossEnd::Req> Result();
-    void KeepResult();  // as it stands, in case the game is killed
     void ShowResultPanel(bool isKilled);
     static BigInteger Grown(const Data::Unit& unit, int grade, const Stat& stat);
 
     TBL::Data::CGuild_Raid raidDesc;
-    const Ref<Net::RaidBossEnd::Req> result = Make<Net::RaidBossEnd::Req>();
     std::vector<Lease<Unit::PC>> standBy;  // in the order in which they run in
     float lastJoinStandy = 0;              // the seconds until the next one does
     Lease<Unit::PC> raidBoss;

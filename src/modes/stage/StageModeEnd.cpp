@@ -9,7 +9,6 @@
 #include "model/rules/ArmBox.h"
 #include "model/rules/MapRules.h"
 #include "model/units/Unit.h"
-#include "model/user/GoldReport.h"
 #include "model/user/User.h"
 #include "modes/stage/StageMode.h"
 #include "net/connection/Ask.h"
@@ -143,7 +142,6 @@ void StageMode::ReportEnd(bool pcWin) {
     Ask<Net::ScenarioEnd>(
         req, [self = Ref(this)](const Net::ScenarioEnd::Ack& ack) { self->OnEndRecv(ack); },
         [self = Ref(this), req](const std::string& result) {
-            Data::GoldReport::PutBack(req->goldSync);
             if (result == Net::Result::EXPIRED) return;
             if (self->IsRewardUnclaimed(*req)) self->LoadForce(req->stageNo, false);
             // The reload reports the gold by itself first, and tells whether that was what the server would not have.
@@ -157,8 +155,8 @@ void StageMode::OnEndRecv(const Net::ScenarioEnd::Ack& ack) {
 
     ApplyClearRewards();  // in the order of their coming, since a list names balances
     clearRewards = ack.rewardList;
-    const bool isLate = IsRunning() && !bEnd;
-    if (ack.isOpen != 1 || !IsRunning() || isLate) ApplyClearRewards();
+    const bool isLate = !IsRunning() || !bEnd;
+    if (ack.isOpen != 1 || isLate) ApplyClearRewards();
     if (isLate) ReportParty();  // the next fight was begun without a friend who has joined now
 }
 
@@ -191,8 +189,10 @@ Ref<GoldSync> StageMode::SyncForGolds(bool bForce) {
     if (!user.IsLoaded() || (now < prevSyncTime + SECONDS_BETWEEN_SYNCS && !clockWentBack)) return nullptr;
     prevSyncTime = now;
 
-    const Ref<GoldSync> req = Data::GoldReport::Take();
-    if (!req) return nullptr;
+    GoldSync& gathered = Net::AssetApplyGold::Inst();
+    if (gathered.actions.empty()) return nullptr;
+    const Ref<GoldSync> req = gathered.Clone();
+    req->golds = user.Assets()[ASSET::GOLD]->Value().ToNet();
     if (helper) {
         req->helper = Make<GoldSync::Helper>();
         req->helper->golds = StageGainGolds().ToNet();
@@ -206,7 +206,7 @@ Ref<GoldSync> StageMode::SyncForGolds(bool bForce) {
     const auto isLevelUp = [](const Ref<GoldSync::Action>& action) { return action->type == action->LEVEL_UP; };
     if (std::ranges::any_of(req->actions, isLevelUp))
         Guard("StageMode.SyncForGolds", [&] { user.RegisterNotification(false); });
-    Data::GoldReport::Send(req);
+    Ask<Net::AssetApplyGold>(req, nullptr, Net::TakeBack);
     return nullptr;
 }
 

@@ -68,19 +68,13 @@ ApiTrans::~ApiTrans() = default;
 
 void ApiTrans::Work() {
     announcer.Step(Time::Delta());
-    if (bTerminated || loop == LoopState::ENDED) return;
-
-    if (loop == LoopState::NEW) {
-        iLastTime = Global::Utils().Secs();
-        loop = LoopState::RUNNING;
-        return;
-    }
-    Guard("ApiTrans", [&] { DoWork(); });
-    // From here on Begin() changes nothing: only the button of the fatal stop makes a new loop.
-    if (bTerminated) loop = LoopState::ENDED;
+    if (!bTerminated) Guard("ApiTrans", [&] { DoWork(); });
 }
 
 void ApiTrans::DoWork() {
+    // First, so that what the server said before it closed still counts.
+    if (const auto text = client ? client->RecvString() : std::nullopt) return OnRecvMessage(*text);
+
     switch (_st) {
         case STATE::INIT: return StartAttempt();
         case STATE::TRY_CONNECT: return TryConnect();
@@ -108,11 +102,9 @@ void ApiTrans::StartAttempt() {
 void ApiTrans::TryConnect() {
     client->Connect();
     if (IsBroken(*client)) {
-        if (!DrainReceived()) return;
         AppLogger::Warn("client.ConnectionFailed({0})... error:{1}", retryCount, WhyClosed(*client));
         Disconnect();
     } else if (client->IsConnected()) {
-        attemptsToOpen = std::exchange(retryCount, 0);
         connectTTL = LOGIN_TIMEOUT;
         _st = STATE::CONNTECTED;
         AppLogger::Debug("client.Connected...");
@@ -125,36 +117,17 @@ void ApiTrans::TryConnect() {
 
 void ApiTrans::ServeConnection() {
     if (IsBroken(*client)) {
-        if (!DrainReceived()) return;
         AppLogger::Warn("client.Disconnected... error:{0}", WhyClosed(*client));
         return Disconnect();
     }
-
-    if (const auto text = client->RecvString()) OnRecvMessage(*text);
-    if (_st != STATE::CONNTECTED || bTerminated) return;
+    if (!isReady && (connectTTL -= Time::Delta()) < 0) return FailAuth("no answer");
 
     if (isReady) {
         CheckHeartBeat();
         SendWaitPacket();
-    } else if ((connectTTL -= Time::Delta()) < 0) {
-        return FailAuth("no answer");
     }
-
-    if (const int64_t now = Global::Utils().Secs(); now != iLastTime) {
-        iLastTime = now;
-        SendWaitQueue();
-        CheckExpireQueue();
-    }
-}
-
-// What the server said before it closed still counts. False when one of those messages ended this connection.
-bool ApiTrans::DrainReceived() {
-    const STATE before = _st;
-    while (const auto text = client->RecvString()) {
-        OnRecvMessage(*text);
-        if (_st != before || bTerminated) return false;
-    }
-    return true;
+    if (const int64_t now = Global::Utils().Secs(); now != std::exchange(iLastTime, now)) SendWaitQueue();
+    CheckExpireQueue();
 }
 
 void ApiTrans::Disconnect() {
@@ -175,8 +148,7 @@ void ApiTrans::AuthRequest() {
 
 // An open socket without a login is worth nothing: it counts as a failed attempt.
 void ApiTrans::FailAuth(const std::string& reason) {
-    if (isReady || _st != STATE::CONNTECTED) return;
-    retryCount = attemptsToOpen;
+    if (isReady) return;
     AppLogger::Warn("client.ConnectionFailed({0})... error:{1}", retryCount, reason);
     Disconnect();
 }
@@ -215,6 +187,7 @@ void ApiTrans::ReconnectResp(const std::string& reply) {
 void ApiTrans::BecomeReady(int64_t serverTime) {
     HeardFromServer(serverTime);
     isReady = true;
+    retryCount = 0;
 }
 
 void ApiTrans::HeardFromServer(int64_t serverTime) {
@@ -222,10 +195,7 @@ void ApiTrans::HeardFromServer(int64_t serverTime) {
     waitHeartBeat = false;
 
     // The answer may have been long on its way, or have lain here while the phone was locked.
-    const int64_t before = Global::Utils().Secs();
     Global::Utils().SetServerTime(serverTime, ToInt64(Time::Real() - signOfLife));
-    const int64_t moved = Global::Utils().Secs() - before;
-    if (inFlight) inFlight->ttl += moved;  // a reply is due five seconds after its request all the same
 }
 
 void ApiTrans::CheckHeartBeat() {
@@ -242,18 +212,11 @@ void ApiTrans::CheckHeartBeat() {
 }
 
 void ApiTrans::Reconnect() {
-    try {
-        if (client && !DrainReceived() && bTerminated) return;
-        client.reset();
-        bTerminated = false;
-        isReady = false;
-        waitHeartBeat = false;
-        _st = STATE::INIT;
-        DropRequests("_shop_buy_goods");
-        AppLogger::Debug("ApiTrans.Reconnect({0})", waitList.size());
-    } catch (const std::exception& error) {
-        QuitByServer({}, error);
-    }
+    client.reset();
+    isReady = false;
+    _st = STATE::INIT;
+    DropRequests("_shop_buy_goods");
+    AppLogger::Debug("ApiTrans.Reconnect({0})", waitList.size());
 }
 
 void ApiTrans::QuitByServer(const std::string& caller, const std::exception& error) {
@@ -262,7 +225,7 @@ void ApiTrans::QuitByServer(const std::string& caller, const std::exception& err
 }
 
 void ApiTrans::QuitByServer(const std::string& caller) {
-    bTerminated = true;
+    End();
     retryCount = -1;
     Guard(caller.empty() ? "QuitByServer" : caller, [&] {
         PauseBattle();
@@ -273,6 +236,10 @@ void ApiTrans::QuitByServer(const std::string& caller) {
                                                        .action = [] { Inst().RestartFromLogo(); },
                                                        .actsByItself = true});
     });
+}
+
+void ApiTrans::End() {
+    bTerminated = hasEnded = true;
 }
 
 void ApiTrans::PauseBattle() {
@@ -302,8 +269,7 @@ void ApiTrans::CountStop() {
 
 void ApiTrans::RestartFromLogo() {
     DropRequests({});  // the start loads the account anew, so this comes while nobody else would
-    bTerminated = false;
-    loop = LoopState::NEW;
+    bTerminated = hasEnded = false;
     Core::Panels::Inst().LoadScene("Logo", true);
 }
 

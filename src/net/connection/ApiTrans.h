@@ -51,11 +51,11 @@ public:
     static void InBoxGetResp(const std::string& result, const std::string& reply, const Ref<ReqBase>& req);
     static void EventResp(const std::string& result, const std::string& reply, const Ref<ReqBase>& req);
 
-    void Begin() { bTerminated = false; }
+    void Begin() { bTerminated = hasEnded; }
     void Work();  // once a frame
 
     // Starts a new connection and drops every waiting request but the purchases of shop goods: they hear that they have
-    // expired. What the server has answered by now still counts.
+    // expired.
     void Reconnect();
     // The fatal stop: pauses the battle and shows the popup that leads back to the logo.
     void QuitByServer(const std::string& caller, const std::exception& error);
@@ -68,8 +68,8 @@ public:
     STATE State() const { return _st; }
     bool IsReady() const { return isReady; }  // logged in on the present connection
     bool IsTerminated() const { return bTerminated; }
-    // It ran, and its end has a popup of its own.
-    bool HasEnded() const { return bTerminated && loop != LoopState::NEW; }
+    // It ran, and its end has a popup of its own. After a fatal stop that one's button begins anew.
+    bool HasEnded() const { return hasEnded; }
     // No request is parked, queued or on its way.
     bool IsIdle() const { return waitQueue.empty() && waitList.empty() && !inFlight; }
 
@@ -77,13 +77,11 @@ public:
     Event<> OnEventRecv;    // the list of running events was replaced
 
 private:
-    enum class LoopState { NEW, RUNNING, ENDED };
-
     // One request in the queue.
     struct WaitMsg : NumberedReq {
         OnNetRecv recv;
         int retry = 0;
-        int64_t ttl = 0;  // the server second at which its reply is overdue
+        double ttl = 0;  // the real time at which its reply is overdue
     };
 
     // The connection: ApiTrans.cpp.
@@ -91,7 +89,6 @@ private:
     void StartAttempt();
     void TryConnect();
     void ServeConnection();
-    bool DrainReceived();
     void Disconnect();
     void AuthRequest();
     void FailAuth(const std::string& reason);
@@ -100,6 +97,7 @@ private:
     void BecomeReady(int64_t serverTime);
     void HeardFromServer(int64_t serverTime);
     void CheckHeartBeat();
+    void End();
     static void PauseBattle();
     static void EndBusySigns();
     void CountStop();
@@ -107,6 +105,7 @@ private:
 
     // The queue: ApiTransQueue.cpp.
     int64_t AddQueue(Ref<ReqBase> req, OnNetRecv recv);
+    int64_t PushNow(Ref<ReqBase> req, OnNetRecv recv);
     bool CanSend() const;
     void Send(const std::string& json);
     void SendWaitPacket();
@@ -115,7 +114,6 @@ private:
     void Dispatch(const AckBase& envelope, const std::string& reply);
     void OnSyncRecv(const OnNetRecv& recv, const std::string& result, const std::string& reply,
                     const Ref<ReqBase>& req);
-    void EndSyncWait();
     void OnRecvWaitQueue(const std::string& result, const std::string& reply, const Ref<ReqBase>& req);
     void DropRequests(std::string_view keptApi);
 
@@ -126,12 +124,11 @@ private:
     std::unique_ptr<WebSocket> client;
     std::optional<Frame> frame;  // made with each connection, from the settings of that moment
     STATE _st = STATE::INIT;
-    LoopState loop = LoopState::NEW;
     bool isReady = false;
-    bool bTerminated = true;
+    bool bTerminated = true;  // nothing runs: before Begin, and once it has ended
+    bool hasEnded = false;
     float retryTime = 0;
-    int retryCount = 0;
-    int attemptsToOpen = 0;  // what retryCount was when the socket opened; it counts again when the login fails
+    int retryCount = 0;    // attempts since the last login
     float connectTTL = 0;    // left for the socket to open, then for the login to be answered
     float heartTime = 0;
     double signOfLife = 0;  // the real time at which the last heartbeat or login left

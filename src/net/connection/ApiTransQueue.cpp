@@ -19,14 +19,6 @@ void Tell(const OnNetRecv& recv, const std::string& result, const std::string& r
     Guard(sent.req->api, [&] { recv(result, reply, sent.Stamped()); });
 }
 
-// Most handlers of an expired or refused batched request stumble over the reply that is not there; that is no news.
-void TellQuietly(const OnNetRecv& recv, const std::string& result, const std::string& reply, const NumberedReq& sent) {
-    try {
-        recv(result, reply, sent.Stamped());
-    } catch (const std::exception&) {
-    }
-}
-
 }  // namespace
 
 void ApiTrans::IfErrorThrowException(const std::string& result) {
@@ -40,27 +32,23 @@ void ApiTrans::NoResp(const std::string& result, const std::string&, const Ref<R
 }
 
 void ApiTrans::Push(Ref<ReqBase> req, OnNetRecv recv) {
-    Guard("ApiTrans.Push", [&] {
-        SendWaitQueue();
-        AddQueue(std::move(req), recv ? std::move(recv) : NoResp);
-        SendWaitPacket();
-    });
+    PushNow(std::move(req), recv ? std::move(recv) : NoResp);
+}
+
+int64_t ApiTrans::PushNow(Ref<ReqBase> req, OnNetRecv recv) {
+    SendWaitQueue();
+    const int64_t id = AddQueue(std::move(req), std::move(recv));
+    Guard("ApiTrans.Push", [&] { SendWaitPacket(); });
+    return id;
 }
 
 void ApiTrans::PushSync(Ref<ReqBase> req, OnNetRecv recv) {
     const int64_t now = Global::Utils().Secs();
     if (syncWait && now - lastWait < MODAL_SECONDS) return recv(Result::WAITING, {}, req);
 
-    try {
-        Core::Panels::Inst().Show(Enum::UI_PANEL::SMALL_CONNECTING_PANEL);
-        SendWaitQueue();
-        syncWait = AddQueue(req, [this, recv](const auto&... answer) { OnSyncRecv(recv, answer...); });
-        lastWait = now;
-    } catch (const std::exception& error) {
-        EndSyncWait();
-        return recv(error.what(), {}, req);
-    }
-    Guard("ApiTrans.PushSync", [&] { SendWaitPacket(); });
+    Guard("ApiTrans.PushSync", [] { Core::Panels::Inst().Show(Enum::UI_PANEL::SMALL_CONNECTING_PANEL); });
+    lastWait = now;
+    syncWait = PushNow(req, [this, recv](const auto&... answer) { OnSyncRecv(recv, answer...); });
 }
 
 void ApiTrans::OnSyncRecv(const OnNetRecv& recv, const std::string& result, const std::string& reply,
@@ -69,19 +57,11 @@ void ApiTrans::OnSyncRecv(const OnNetRecv& recv, const std::string& result, cons
     const bool heldPanel = req->tid == syncWait;
     if (heldPanel) syncWait = 0;
     Guard(req->api, [&] { recv(result, reply, req); });
-    if (heldPanel && !syncWait) EndSyncWait();
-}
-
-void ApiTrans::EndSyncWait() {
-    syncWait = 0;
-    Core::Panels::Inst().End(Enum::UI_PANEL::SMALL_CONNECTING_PANEL);
+    if (heldPanel && !syncWait) Core::Panels::Inst().End(Enum::UI_PANEL::SMALL_CONNECTING_PANEL);
 }
 
 void ApiTrans::AddWaitQueue(Ref<ReqBase> req, OnNetRecv recv) {
     const NumberedReq parked{std::move(req), ++tid};
-    // It would take the whole batch with it.
-    if (NJson::Encode(parked).empty()) return TellQuietly(recv, Result::UNENCODABLE, {}, parked);
-
     waitQueue.push_back(parked);
     if (recv) waitAsync[parked.tid] = std::move(recv);
 }
@@ -101,9 +81,9 @@ void ApiTrans::OnRecvWaitQueue(const std::string& result, const std::string& rep
 
         if (const std::string* answer = ack ? ack->pAck.Find(item.tid) : nullptr) {
             const auto own = NJson::Decode<AckBase>(*answer);
-            TellQuietly(waiting.mapped(), own && !own->result.empty() ? own->result : result, *answer, item);
+            Tell(waiting.mapped(), own && !own->result.empty() ? own->result : result, *answer, item);
         } else {
-            TellQuietly(waiting.mapped(), result == Result::SUCCESS ? Result::EXPIRED : result, {}, item);
+            Tell(waiting.mapped(), result == Result::SUCCESS ? Result::EXPIRED : result, {}, item);
         }
     }
 }
@@ -125,32 +105,27 @@ void ApiTrans::Send(const std::string& json) {
 void ApiTrans::SendPacket(const Ref<ReqBase>& req) {
     if (!CanSend()) return;
     signOfLife = Time::Real();
-    if (const std::string json = NJson::Encode(req); !json.empty()) Send(json);
+    Send(NJson::Encode(req));
 }
 
 void ApiTrans::SendWaitPacket() {
     if (inFlight || waitList.empty() || !CanSend()) return;
 
-    const std::string json = NJson::Encode(waitList.front().Stamped());
-    if (!json.empty()) Send(json);
-    WaitMsg head = std::move(waitList.front());
+    Send(NJson::Encode(waitList.front().Stamped()));
+    WaitMsg sent = std::move(waitList.front());
     waitList.pop_front();
-
-    if (json.empty()) {
-        Tell(head.recv, Result::UNENCODABLE, {}, head);
-    } else if (!head.req->IgnoreQueue()) {
-        head.ttl = Global::Utils().Secs() + REPLY_SECONDS;
-        inFlight = std::move(head);
-    }
+    if (sent.req->IgnoreQueue()) return;
+    sent.ttl = Time::Real() + REPLY_SECONDS;
+    inFlight = std::move(sent);
 }
 
 void ApiTrans::CheckExpireQueue() {
-    if (inFlight && inFlight->ttl <= Global::Utils().Secs()) {
+    if (inFlight && inFlight->ttl <= Time::Real()) {
         WaitMsg overdue = *std::exchange(inFlight, std::nullopt);
         if (overdue.retry++ < RESENDS)
             waitList.push_front(std::move(overdue));
         else
-            TellQuietly(overdue.recv, Result::EXPIRED, {}, overdue);
+            Tell(overdue.recv, Result::EXPIRED, {}, overdue);
     }
 
     if (waitList.size() > LONGEST_QUEUE) {
@@ -175,7 +150,8 @@ void ApiTrans::DropRequests(std::string_view keptApi) {
         else
             dropped.push_back(std::move(waiting));
     }
-    for (const WaitMsg& message : dropped) TellQuietly(message.recv, Result::EXPIRED, {}, message);
+    for (const WaitMsg& message : dropped) Tell(message.recv, Result::EXPIRED, {}, message);
+    syncWait = 0;  // also when that one is kept: whoever asks next may cover the screen
 }
 
 }  // namespace App::Net

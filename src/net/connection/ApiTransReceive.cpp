@@ -142,14 +142,13 @@ bool ApiTrans::CheckCriticalResult(const std::string& result) {
 
     // The session ends first, so that nothing that goes wrong on the way to the screen lets it go on.
     if (client) client->Close();
-    bTerminated = true;
+    End();
 
     std::vector<std::string> parts = Text::Split(result, '.');
     parts.resize(BLOCK_PARTS);
     if (critical->screen == UI_PANEL::BLOCK_PANEL) Guard(result, [&] { ForgetPlayer(parts[BLOCK_UID]); });
     PauseBattle();
     Guard(result, [&] {
-        syncWait = 0;
         EndBusySigns();
         ShowCritical(*critical, parts);
     });

@@ -21,7 +21,6 @@ void AssetApplyGold::Req::Add(int type, int idx, std::string value, int param) {
     action->idx = idx;
     action->param = param;
     action->value = std::move(value);
-    action->order = ++noted;
     actions.push_back(action);
 }
 
@@ -30,10 +29,6 @@ Ref<AssetApplyGold::Req> AssetApplyGold::Req::Clone() {
     request->reborn = Core::Player::Inst().RebornCount();
     request->actions = std::exchange(actions, {});
     return request;
-}
-
-bool AssetApplyGold::Req::NoteRefusal(const Req& report) {
-    return report.actions.front()->order > std::exchange(refused, report.actions.back()->order);
 }
 
 }  // namespace App::Net

@@ -23,7 +23,6 @@ struct AssetApplyGold {
             int idx = 0;        // the monster, the helper's level or the character
             int param = 0;      // the level that a level-up reached
             std::string value;  // signed
-            int order = 0;      // among all that were noted, and not told
             HAS_FIELDS;
         };
 
@@ -45,16 +44,11 @@ struct AssetApplyGold {
         void Add(int type, int idx, std::string value, int param = 0);
         // Moves all actions into a new request; `golds` and `helper` are the caller's to fill.
         Ref<Req> Clone();
-        // Of that report. True when it is to be told once more, as it may have lacked the gold of one that was given
-        // up.
-        bool NoteRefusal(const Req& report);
         int HelperLv() const { return helperLv; }
         void SetHelperLv(int level) { helperLv = level; }
 
     private:
         int helperLv = 0;
-        int noted = 0;
-        int refused = 0;  // the last of them in a report that was
     };
 
     struct Ack : AckBase {};

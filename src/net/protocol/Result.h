@@ -8,9 +8,8 @@ inline constexpr char RELOAD_CLIENT[] = "__reload_client";
 inline constexpr char NOT_SAVED[] = "__not_saved";  // nothing was done, and the same may be granted a little later
 
 // Made by the client; no reply comes with them.
-inline constexpr char EXPIRED[] = "__expire_api_time";      // no reply after the last resend
-inline constexpr char WAITING[] = "__waiting_message";      // another modal request is still waiting
-inline constexpr char UNREADABLE[] = "__invalid_reply";     // it was granted, but the reply makes no sense
-inline constexpr char UNENCODABLE[] = "__invalid_request";  // it cannot be written as JSON
+inline constexpr char EXPIRED[] = "__expire_api_time";   // no reply after the last resend
+inline constexpr char WAITING[] = "__waiting_message";   // another modal request is still waiting
+inline constexpr char UNREADABLE[] = "__invalid_reply";  // it was granted, but the reply makes no sense
 
 }  // namespace App::Net::Result

@@ -1,4 +1,5 @@
 #include "core/json/NJson.h"
+#include "core/links/Application.h"
 #include "core/links/Refusal.h"
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
@@ -104,7 +105,7 @@ void MainPanel::PetBtnClick() {
 
 void MainPanel::QuestPanelBtnClick() {
     HideMainMenu();
-    Global::Manager::Battle().Now()->ReportGold();  // and the levels just raised, which a quest counts
+    Core::Application::Inst().TellAll();  // a quest may count it
     const auto take = [screen = Lease(this)](const App::Net::DailyQuestList::Ack& ack) {
         Global::Data::User().SetDailyQuest(ack.dailyQuestList);
         if (screen) Global::UI::Panel().ShowPanel(DAILY_QUEST_PANEL);

@@ -142,7 +142,7 @@ void OptionPanel::SetData() {
 }
 
 void OptionPanel::ShowSounds() {
-    GameOption::Remember();
+    GameOption::Remember(User().Option()->_l);
     optionList[BGM].SetState(User().Option()->_b == 1);
     optionList[ZYX].SetState(User().Option()->_e == 1);
 }
@@ -226,6 +226,7 @@ void OptionPanel::SetLanguage(const std::string& code) {
     request->option->_l = code;
     const auto take = [self = Lease(this), code](const OptionSet::Ack&) {
         User().Option()->_l = code;
+        GameOption::Remember(code);
         if (self) self->languagePanel->ChangeButtonStatus(code);
         Global::UI::Panel().ShowPanel(Core::MessageOpening{.text = Util::UIText("UI_LANGUAGE_CHANGE_AND_EXIT_APP_TEXT"),
                                                            .action = [] { Loop::Quit(); },

@@ -29,8 +29,9 @@ std::string MailBody() {
 void InitInquiry() {
     Guard("InitInquiry", [] {
         // The last that a login has told: whoever writes may not get that far.
-        Device::Inst().OpenUrl("mailto:" + Prefs::GetString("SupportEmail") +
-                               "?subject=" + EscapeURL(UIText("UI_ETC_086")) + "&body=" + EscapeURL(MailBody()));
+        const std::string address = Prefs::GetString("SupportEmail");
+        if (address.empty()) throw GameError("No login has told the support address yet");
+        Device::Inst().OpenUrl("mailto:" + address + "?subject=" + EscapeURL(UIText("UI_ETC_086")) + "&body=" + EscapeURL(MailBody()));
     });
 }
 

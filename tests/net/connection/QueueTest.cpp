@@ -84,17 +84,6 @@ TEST_F(QueueTest, ABatchLeavesWithinASecondAndItsHandlersHearWhenItExpires) {
     EXPECT_THAT(heard, ElementsAre("parked __expire_api_time"));
 }
 
-TEST_F(QueueTest, ARequestThatCannotBeEncodedFailsAtOnce) {
-    const auto broken = Make<ScenarioBegin::Req>();
-    broken->speed = std::numeric_limits<float>::quiet_NaN();
-    trans.Push(broken, Note("alone"));
-    trans.AddWaitQueue(broken, Note("batched"));
-    trans.AddWaitQueue(Numbered(1), Note("beside it"));
-    EXPECT_THAT(heard, ElementsAre("alone __invalid_request", "batched __invalid_request"));
-    Settle();
-    EXPECT_EQ(heard.back(), "beside it success");
-}
-
 TEST_F(QueueTest, FailuresOfHandlersAndUnheardRefusalsAreLogged) {
     server.mischief.Plan("*", Trick::Refuse("__no"));
     trans.Push(Numbered(1));

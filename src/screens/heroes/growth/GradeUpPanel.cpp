@@ -137,7 +137,7 @@ void GradeUpPanel::ClickUpgradeBtn(const Ref<Node>& button) {
     if (IsResultShown() || IsClosing()) return;
     if (const auto sound = button->Get<ZYUISoundPlay>()) sound->OnApply();
     if (!next.IsPossible()) return;
-    Core::Application::Inst().SendSkillLvUp();
+    Core::Application::Inst().TellAll();
     const bool isHelper = ViewOf(charIdx)->isHelper;
     Ask<PcGradeUp>(Make<PcGradeUp::Req>(charIdx, next.grade, isHelper),
                    [self = Lease(this), idx = charIdx](const PcGradeUp::Ack& ack) {

@@ -76,7 +76,7 @@ void ReturnKarmaPanel::SetDiaCost() {
 
 void ReturnKarmaPanel::OnClickReturnKarmaBtn() {
     if (!User().Assets()[ASSET::DIAMOND]->CheckCost(returnDiaCost) || IsClosing()) return;
-    Core::Application::Inst().SendSkillLvUp();  // first, so that the server pays them back too
+    Core::Application::Inst().TellAll();  // first, so that the server pays them back too
     Ask<KarmaInit>(Make<KarmaInit::Req>(charIdx),
                    [self = Lease(this), idx = charIdx](const KarmaInit::Ack& ack) {
                        User().InitKarma(idx, Make<KarmaInit::Ack>(ack));

@@ -6,7 +6,6 @@
 #include "core/settings/GameOption.h"
 #include "engine/audio/Audio.h"
 #include "model/social/Guild.h"
-#include "model/user/Notifier.h"
 #include "model/user/User.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/CommonScreens.h"
@@ -101,8 +100,6 @@ void Panel::StageEndEvt(int stage, bool isClear, const Arg& argv) {
     if (IsStageScene()) {
         SetNextStage(false);
         UpdateGameSpdBuff();
-        const auto& dots = Global::Notifier();
-        if (!dots.IsDailyQuestAllClear() && !dots.DailyQuestNotify()) RequestDailyQuests(false);
     } else if (SceneName() == "PvP") {
         CloseAllSubPanel();
         ShowPanel(DuelResultOpening{argv.As<Ref<const Net::PvPGameEnd::Ack>>()});

@@ -33,7 +33,7 @@ bool IsStage(std::string_view scene) {
     return Game::SceneRules::Of(scene).isStage;
 }
 
-// The account that is on its way leads into a scene of its own. A fight that began meanwhile would be cut, and count.
+// The account that is on its way leads into a scene of its own, and would cut a fight that began meanwhile.
 bool IsOvertaken(std::string_view scene) {
     return Core::Application::Inst().IsReloading() && !Game::SceneRules::Of(scene).scene.empty();
 }
