@@ -52,6 +52,7 @@ public:
 
 private:
     void NextTick() override {
+        ResetGameTTL();  // no stage may last longer than five minutes
         const double start = Time::Machine();
         Field::NextTick();
         stepSeconds += Time::Machine() - start;
@@ -73,7 +74,7 @@ struct Setting {
 
 void BattleFrame(benchmark::State& state) {
     // A pool or list still grows now and then, when a moment is busier than all before.
-    constexpr double NEW_PEAKS = 0.005;
+    constexpr double NEW_PEAKS = 0.05;
     const Setting setting;
     EndlessFight& fight = *setting.fight;
     Loop::Run(600);

@@ -27,7 +27,7 @@ double ResidentMegabytes() {
     return resident * static_cast<double>(sysconf(_SC_PAGESIZE)) / (1 << 20);
 }
 
-// What earlier benchmarks have left in the process does not count.
+// Memory that earlier benchmarks have left in the process does not count.
 const double MEGABYTES_AT_START = ResidentMegabytes();
 
 class IdleGame : public PlayedGame {

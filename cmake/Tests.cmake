@@ -25,10 +25,9 @@ function(add_test_folder name)
   compile_in_units(tests-${name})
   add_program(test-${name} FLOORS ${ARGN} SOURCES ${PROJECT_BINARY_DIR}/generated/Empty.cpp)
   target_link_libraries(test-${name} PRIVATE tests-${name} stdc++ test-support GTest::gmock GTest::gtest_main gmp)
-  gtest_discover_tests(test-${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 900)
+  set_property(GLOBAL APPEND PROPERTY test_programs ${PROJECT_BINARY_DIR}/test-${name})
 endfunction()
 
-include(GoogleTest)
 add_test_folder(engine engine)
 add_test_folder(core core)
 add_test_folder(tables practice)
@@ -43,6 +42,10 @@ add_test_folder(modes modes practice)
 add_test_folder(screens app practice)
 add_test_folder(app app practice)
 add_test_folder(content app practice)
+
+get_property(test_programs GLOBAL PROPERTY test_programs)
+file(CONFIGURE OUTPUT suites.cmake CONTENT "set(programs @test_programs@)\ninclude(@PROJECT_SOURCE_DIR@/cmake/Suites.cmake)\n" @ONLY)
+set_property(DIRECTORY APPEND PROPERTY TEST_INCLUDE_FILES ${PROJECT_BINARY_DIR}/suites.cmake)
 
 # Every journey is a test of its own; NAME.settings.json beside it holds its settings.
 file(GLOB_RECURSE journeys CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/tests/journeys tests/journeys/*.journey)
@@ -67,6 +70,12 @@ add_test(NAME play/unwatched COMMAND lanternfolk --headless --shots ${PROJECT_BI
 set_tests_properties(play/unwatched PROPERTIES TIMEOUT 900
                      PASS_REGULAR_EXPRESSION "MAIN_PANEL opens.*at level 2.*Stage 5 begins.*end\\.png"
                      FAIL_REGULAR_EXPRESSION "Exception: |Sanitizer|runtime error")
+
+# Benchmarks tell times, which differ, and what a warm frame allocates: nothing.
+if(TARGET bench)
+  add_test(NAME bench/warm-frames-allocate-nothing COMMAND bench "--benchmark_filter=BattleFrame|FrameStepAndList")
+  set_tests_properties(bench/warm-frames-allocate-nothing PROPERTIES FAIL_REGULAR_EXPRESSION "ERROR OCCURRED")
+endif()
 
 add_test(NAME house/includes-point-down COMMAND python3 ${PROJECT_SOURCE_DIR}/tests/house/includes.py)
 add_test(NAME house/refusals-have-texts COMMAND python3 ${PROJECT_SOURCE_DIR}/tests/house/refusals.py)

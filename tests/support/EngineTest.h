@@ -13,7 +13,7 @@ protected:
     EngineTest();
     ~EngineTest() override;
 
-    // Once for each engine.
+    // To be called once for each engine.
     void ListenToLog();
 
     // The errors logged since the last call.

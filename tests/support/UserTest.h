@@ -13,7 +13,7 @@ protected:
 
     UserTest();
 
-    // As the game manager does it, after all requests were answered.
+    // Fetches the account as the game manager does it, after all requests were answered.
     void Reload();
     // Changes the account at the server and reloads.
     void Prepare(std::function<void(Practice::Player&)> edit);

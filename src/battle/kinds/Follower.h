@@ -4,7 +4,7 @@
 
 namespace App::Unit {
 
-// Who comes along without fighting: the helper, the pet and the battle pets. It trots up to the rearmost character,
+// The helper, the pet and the battle pets come along without fighting. Each trots up to the rearmost character,
 // drops back and comes again; when no character is left it flees, and two seconds later the stage is lost.
 class Follower : public GameUnit {
 public:
@@ -51,7 +51,7 @@ protected:
 private:
     void Idle();
     void Walk();
-    // Once its wait is over, and not for a way that it would only twitch on.
+    // Whether its wait is over and the way so long that it would not only twitch.
     bool RunsOn(float way, float near, float shortest);
     void StepForward();
     void StepBack();

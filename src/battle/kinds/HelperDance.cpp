@@ -117,7 +117,7 @@ void Helper::RollStones() {
     addedRewards = fever + (bGainStone ? RollBetween("STAGE_BOX_STONE_VALUE_MIN", "STAGE_BOX_STONE_VALUE_MAX") : 0);
 }
 
-// There and back
+// The way to the dance, and back
 
 void Helper::Dance() {
     MoveToBonus();
@@ -154,7 +154,7 @@ void Helper::StartDance() {
     timers.AddTimer(seconds, On(this, &Helper::EndDance));
 }
 
-// Also when its timer is cancelled.
+// The dance is over, also when its timer is cancelled.
 void Helper::EndDance() {
     danceState = DanceState::OVER;
     danceToIdle = 2;
@@ -183,7 +183,7 @@ void Helper::WalkBack() {
 
 void Helper::KeepBonusMusic() {
     if (!GameOption::Bgm()) return StopBonusMusic();
-    // Once it has faded out it is over for this stage.
+    // Music that has faded out is over for this stage.
     if (bgPlay || danceState == DanceState::OVER) return;
     if (manager->Audio) manager->Audio->SetVolume(0);
     volume = 1;
@@ -202,7 +202,7 @@ void Helper::FadeBonusMusic() {
     if (volume == 0) StopBonusMusic();
 }
 
-// However it ends, the scene's own music is back.
+// However the bonus music ends, the scene's own is back.
 void Helper::StopBonusMusic() {
     const Ref<Sound> playing = std::exchange(bgPlay, nullptr);
     if (!playing) return;

@@ -18,7 +18,7 @@ public:
     void ResetBattle();
     void SetBeginSkillMode();
 
-    // These two only choose its place; Init and Reset put it there.
+    // `Spawn` only chooses the place; Init and Reset put the unit there.
     void Spawn() override;
     void Spawn(Ref<Game::GameMode> mode) override;
     // To the left of the screen.

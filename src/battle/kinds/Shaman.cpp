@@ -86,7 +86,7 @@ float Shaman::UseStandBySkill() {
     return SHAMAN_WAIT;
 }
 
-// Once in a stage, and only with a full gauge.
+// The special skill comes once in a stage, and only with a full gauge.
 bool Shaman::TakeUpSpecialSkill() {
     if (!Rules().fillsGauges || nowSeq == specialActive->Idx() || manager->IsBonusStage() || !IsCanUseSpecialSkill())
         return false;
@@ -96,7 +96,7 @@ bool Shaman::TakeUpSpecialSkill() {
 }
 
 void Shaman::FindTarget(bool bOnly) {
-    // With bOnly the skill is under way, and its souls are spent.
+    // `bOnly` means that the skill is under way, and its souls are spent.
     if (bOnly || !IsSpecialCurrentSkill()) return GameUnit::FindTarget(bOnly);
     Guard("Shaman.FindTarget", [this] { AimSpecialSkill(); });
 }

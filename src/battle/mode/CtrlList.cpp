@@ -39,7 +39,7 @@ bool CtrlList::Remove(Ref<Unit::BaseCtrl> ctrl) {
     return std::erase(ctrls, ctrl) > 0;
 }
 
-// By insertion: the order hardly changes from frame to frame, and it needs no memory of its own.
+// Sorts by insertion: the order hardly changes from frame to frame, and this needs no memory of its own.
 void CtrlList::SortUnits() {
     places.clear();
     for (const Ref<Unit::GameUnit>& unit : units) {

@@ -26,7 +26,7 @@ public:
 
     void Load(int no = 1);
 
-    // Only for this stage.
+    // A monster for this stage alone.
     Ref<Unit::NPC> AddMonster(const Monster& monster, int seqNo = 0, int sum = 1);
 
     void LoadForce(int no, bool bOffMove) override;

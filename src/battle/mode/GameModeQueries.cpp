@@ -89,7 +89,8 @@ bool GameMode::CheckInPoolUnit(GameUnit& self, GameUnit& unit) const {
            Distance(self, unit) <= skill->Desc.Detect();
 }
 
-// The first code that fits in any way decides: 3 for the very kind, 2 for its way of attack, 1 for its size.
+// How a skill ranks a target: 3 for the very kind, 2 for its way of attack, 1 for its size. The first code that fits
+// decides.
 int GameMode::CheckInFavoriteUnit(GameUnit& self, GameUnit& unit) const {
     const UnitDesc& desc = *unit.Data()->Desc;
     for (const int code : PreferredKinds(self)) {
@@ -100,7 +101,7 @@ int GameMode::CheckInFavoriteUnit(GameUnit& self, GameUnit& unit) const {
     return 0;
 }
 
-// Outward from the unit's place in the line, one step to each side at a time.
+// Searches outward from the unit's place in the line, one step to each side at a time.
 Ref<GameUnit> GameMode::FindUnit(GameUnit& self) const {
     const UnitList& units = ctrlList.Units();
     const int count = static_cast<int>(units.size());

@@ -42,7 +42,7 @@ int GameMode::GetRageCount() {
 
     rage->time += elapsed;
     const double period = Table::ConstInt(Rules().charges.seconds) * 1000.0;
-    // Two at once come from a clock that was turned, not from play. They are not paid, and no other comes after them.
+    // Two charges at once come from a clock that was turned, not from play: they are not paid, nor any after them.
     if (period <= 0 || rage->time < period || rage->time >= 2 * period) return rage->count;
 
     rage->time = ++rage->count == most ? 0 : rage->time - period;
@@ -50,7 +50,7 @@ int GameMode::GetRageCount() {
     return rage->count;
 }
 
-// In whole seconds.
+// The gauge moves in whole seconds.
 float GameMode::GetRageGuage() {
     const float period = rage ? Table::Const(Rules().charges.seconds) : 0;
     return period > 0 ? static_cast<float>(std::trunc(rage->time / 1000)) / period * 100 : 0;

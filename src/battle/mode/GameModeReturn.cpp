@@ -28,7 +28,7 @@ void GoToMap() {
 }  // namespace
 
 void GameMode::OnRecvMapGameReturn() {
-    // First of all, so that the map comes whatever fails below.
+    // The map comes at the latest then, whatever fails below.
     returnFallback.Kill();
     returnFallback = Tweens::Later(LONGEST_RETURN, [self = Lease(this)] {
         if (self) self->returnFxCount = 0;
@@ -84,7 +84,7 @@ void GameMode::DestroyStartHouse() {
     OnCompleteStartHouseAnimation();
 }
 
-// Whoever is still inside or on the way out is put at its place first.
+// Units that are still inside or on the way out are put at their places first.
 void GameMode::RemoveStartHouse() {
     const Ref<Node> house = std::exchange(startHouse, {});
     if (!house) return;

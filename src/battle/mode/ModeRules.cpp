@@ -22,7 +22,7 @@ constexpr ModeRules Road(Enum::GAME_MODE kind) {
     };
 }
 
-// In the order of the enumeration.
+// The rows stand in the order of the enumeration.
 constexpr std::array ROWS{
     ModeRules{.kind = NONE},
     Road(SCENARIO),

@@ -44,7 +44,7 @@ struct ModeRules {
         const char *first = nullptr, *most = nullptr, *seconds = nullptr;
     } charges;
 
-    // Those who fight
+    // The foes and the living
     bool isBossFight = false;   // the enemy is one boss, in a character's body
     bool isDuel = false;        // the enemies are another player's characters
     bool wearsParts = false;    // monsters are dressed from the parts table

@@ -1,5 +1,6 @@
 #include "battle/mode/Spread.h"
 
+#include <memory_resource>
 #include <ranges>
 
 #include "battle/mode/GameMode.h"
@@ -20,15 +21,21 @@ constexpr float EASE = 7, LEAP_EASE = 30;               // units of the world in
 constexpr float EDGE = 1.1f, UNDER_BUTTONS = 2;         // of the picture: right of walking foes, and of all others
 constexpr float BOSS_REACH = 1.5f;                      // so much wider than others to either side
 constexpr float BOSS_FIGHT_REACH = 10;                  // so much of the picture lies behind the middle of the fight
-// In a crowd whoever stands close behind another one of the same row is drawn in the next row.
+// A unit close behind another one of its row is drawn in the next row, where there is a crowd.
 constexpr float CROWDED = 1.4f, SAME_ROW = 0.35f, NEXT_ROW = 0.55f, MIDDLE_ROW = -0.7f;
 constexpr float DEPTH = 10;  // for each unit that the feet are higher
 constexpr float HEADS = 1;
 constexpr float NOBODY = -1000;
 
-using Fighters = std::vector<const Unit::GameUnit*>;
+// The lists of one step lie in this, on its stack: a frame of a battle asks for no new memory.
+struct Room {
+    std::array<std::byte, 4096> bytes;
+    std::pmr::monotonic_buffer_resource memory{bytes.data(), bytes.size()};
+};
 
-// Over the heads of the others. Some who fly float right among them.
+using Fighters = std::pmr::vector<const Unit::GameUnit*>;
+
+// Whether a unit flies over the heads of the others. Some float right among them.
 bool IsOverhead(const Unit::GameUnit& unit) {
     return unit.Data()->Desc->AirGround == Enum::UNIT_TYPE_AIRGROUND::AIR && unit.Position().y > HEADS;
 }
@@ -41,7 +48,7 @@ bool StandsInLine(const Unit::GameUnit& unit, UNIT_GROUP side) {
     return unit.Data()->Group == side && !unit.IsDead() && !unit.Data()->IsStandBy && unit.Viewer();
 }
 
-// Who leaps at a foe lands beside its picture.
+// The foe at whom a unit leaps: it lands beside that one's picture.
 const Unit::GameUnit* LeapsAt(const Unit::GameUnit& unit) {
     if (unit.State() != UNIT_STATE::ATTACK_ING || !unit.NowSkill()) return nullptr;
     const int type = unit.NowSkill()->Desc.Type();
@@ -50,7 +57,7 @@ const Unit::GameUnit* LeapsAt(const Unit::GameUnit& unit) {
     return leaps ? unit.Target().Get() : nullptr;
 }
 
-// Who still walks in comes from outside the picture.
+// A unit that still walks in comes from outside the picture.
 bool HasArrived(const Unit::GameUnit& unit) {
     return unit.State() != UNIT_STATE::MOVE && unit.State() != UNIT_STATE::MOVE_NO_TARGET;
 }
@@ -70,16 +77,18 @@ struct Side {
     float away;          // so far beside the real one
 
     float At(const Unit::GameUnit& unit) const { return unit.Position().x * back; }
-    // In the order in which they are drawn, so that nobody runs through a friend to stand behind him.
+    // The place by which a side is ordered: the one drawn, so that nobody runs through a friend to stand behind him.
     float Place(const Unit::GameUnit* unit) const {
         return At(*unit) + (LeapsAt(*unit) ? 0 : (Spread::Of(*unit).x + away) * back);
     }
 
-    Fighters Line(const UnitList& units, bool isOverhead) const {
-        Fighters line;
+    Fighters Line(const UnitList& units, bool isOverhead, Room& room) const {
+        Fighters line(&room.memory);
+        line.reserve(units.size());
+        const auto place = [this](const Unit::GameUnit* unit) { return Place(unit); };
         for (const Ref<Unit::GameUnit>& unit : units)
-            if (StandsInLine(*unit, group) && IsOverhead(*unit) == isOverhead) line.push_back(unit.Get());
-        std::ranges::stable_sort(line, {}, [this](const Unit::GameUnit* unit) { return Place(unit); });
+            if (StandsInLine(*unit, group) && IsOverhead(*unit) == isOverhead)
+                line.insert(std::ranges::upper_bound(line, Place(unit.Get()), {}, place), unit.Get());
         return line;
     }
 };
@@ -100,7 +109,7 @@ struct Row {
     }
 };
 
-// Should the sides have changed places, it is for the foes to come back.
+// The border between the sides. Should they have changed places, it is for the foes to come back.
 void DrawBorder(Row& party, Row& foes) {
     if (!party.Middle() || !foes.Middle()) return;
     const float hero = party.Middle()->Position().x, foe = foes.Middle()->Position().x;
@@ -108,14 +117,14 @@ void DrawBorder(Row& party, Row& foes) {
     foes.border = hero > foe ? -NOBODY : hero;
 }
 
-// Between the foes' front and the edge of the picture. Before a boss and in duels the sides keep apart, wherever their
-// leaps have really brought them.
+// Places a row between the foes' front and the edge of the picture. Before a boss and in duels the sides keep apart,
+// wherever their leaps have really brought them.
 void StandInLine(const Row& row, const Row& foes, bool isApart, float gap, float edge, float seconds) {
     const auto& [side, line, border] = row;
     if (line.empty()) return;
     const float first = side.At(*line.front());
     const Unit::GameUnit *foe = foes.Front(), *own = row.Front();
-    // While the others are on their way, a side stays where it is.
+    // A side stays where it is while the other one is on its way.
     const float front = foe ? gap - foes.side.Place(foe) : isApart && own ? side.Place(own) : first;
 
     const float middle = side.centre * side.back, end = middle + side.half - edge;
@@ -140,11 +149,11 @@ void StandInLine(const Row& row, const Row& foes, bool isApart, float gap, float
     }
 }
 
-// Under a camera that stands, a long fight with a boss may wander off to the left: it is drawn where one sees it. The
-// middle one of all who fight tells where it is, so that no single leap moves the others.
-float Beside(const GameMode& mode, const Camera& camera) {
+// How far a fight is drawn beside its place: under a camera that stands, a long one with a boss may wander off to the
+// left. The middle one of all who fight tells where it is, so that no single leap moves the others.
+float Beside(const GameMode& mode, const Camera& camera, Room& room) {
     if (!mode.Rules().isBossFight) return 0;
-    std::vector<float> places;
+    std::pmr::vector<float> places(&room.memory);
     for (const Ref<Unit::GameUnit>& unit : mode.Ctrls().Units())
         if (StandsInLine(*unit, UNIT_GROUP::PLAYER) || StandsInLine(*unit, UNIT_GROUP::ENEMY))
             places.push_back(unit->Position().x);
@@ -155,7 +164,7 @@ float Beside(const GameMode& mode, const Camera& camera) {
     return std::min(*middle - leftmost, 0.0f);
 }
 
-// Whoever strikes looks at the picture of his foe, wherever both really stand.
+// A unit that strikes looks at the picture of its foe, wherever both really stand.
 void FaceFoe(Unit::GameUnit& unit) {
     const Ref<Unit::GameUnit> foe = unit.Target();
     if (unit.State() != UNIT_STATE::ATTACK_ING || !foe || LeapsAt(unit)) return;
@@ -177,11 +186,12 @@ void Spread::Step(const GameMode& mode, float seconds) {
     }
 
     const bool isWide = !mode.Rules().cameraFollows;
-    const float half = camera->HalfWidth(), away = Beside(mode, *camera), centre = camera->ViewCentre().x + away;
+    Room room;
+    const float half = camera->HalfWidth(), away = Beside(mode, *camera, room), centre = camera->ViewCentre().x + away;
     const Side party{UNIT_GROUP::PLAYER, -1, isWide ? DUEL_APART : PARTY_APART, centre, half, away};
     const Side foes{UNIT_GROUP::ENEMY, 1, mode.Rules().isDuel ? DUEL_APART : APART, centre, half, away};
     for (const bool overhead : {false, true}) {
-        Row heroes{party, party.Line(units, overhead)}, monsters{foes, foes.Line(units, overhead)};
+        Row heroes{party, party.Line(units, overhead, room)}, monsters{foes, foes.Line(units, overhead, room)};
         const bool hasBoss = std::ranges::any_of(monsters.line, IsBoss), isApart = hasBoss || mode.Rules().isDuel;
         if (isApart) DrawBorder(heroes, monsters);
         const float gap = hasBoss ? FACE_TO_BOSS : FACE_TO_FACE;

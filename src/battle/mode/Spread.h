@@ -6,7 +6,7 @@ namespace App::Unit {
 class GameUnit;
 }
 
-// Whoever fights hand to hand stops at the same spot. They are drawn side by side there; the rules know nothing of it.
+// Units that fight hand to hand all stop at one spot. They are drawn side by side there; the rules know nothing of it.
 namespace App::Game {
 class GameMode;
 

@@ -116,7 +116,7 @@ void Projectile::Step() {
     if (const Ref<Node> view = goViewer) view->GetOrAdd<Aside>()->shift = ShiftOnTheWay();
 }
 
-// From the picture of who shot to the picture of who is meant.
+// The flight is drawn from the picture of who shot to the picture of who is meant.
 Vec3 Projectile::ShiftOnTheWay() const {
     const Vec3 from = Game::Spread::Of(*sender), to = target ? Game::Spread::Of(*target) : from;
     return Between(from, to, p3.x == p0.x ? 1 : std::clamp((Position().x - p0.x) / (p3.x - p0.x), 0.0f, 1.0f));
@@ -175,7 +175,7 @@ Vec3 Projectile::Advanced(float speed) const {
 
 // Hits
 
-// None behind the last. Walking by number stays right whatever a hit does to the list.
+// An opponent by number, which stays right whatever a hit does to the list; none behind the last.
 Ref<GameUnit> Projectile::Opponent(size_t index) const {
     const Game::UnitList& side = manager->UnitsOf(attackGroup);
     return index < side.size() ? side[index] : nullptr;

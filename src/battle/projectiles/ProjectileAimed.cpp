@@ -5,7 +5,7 @@
 
 namespace App::Unit {
 
-// In a straight line: at the target, or through all who stand within its reach.
+// The straight flight: at the target, or through all who stand within its reach.
 
 void Projectile::BeginStraight() {
     StartAtOffset();
@@ -39,7 +39,7 @@ bool Projectile::Straight() {
     return false;
 }
 
-// In an arc that takes the same time, however far it goes.
+// The arc takes the same time, however far it goes.
 
 void Projectile::BeginCurve() {
     const Vec3 from = sender->Position();
@@ -57,7 +57,7 @@ bool Projectile::Curve() {
     progress += manager->DeltaTime() * desc.Velocity() * TimeScale();
     const Vec3 m = Bezier(p0, p1, p2, p3, progress).WithZ(Position().z);
     goViewer->SetWorldPosition(m);
-    // Below that it has fallen off the field.
+    // A weapon below that has fallen off the field.
     if (RotateAt(m) && progress <= 1) return m.y >= -2;
 
     if (HasLivingTarget())

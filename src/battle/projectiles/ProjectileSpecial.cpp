@@ -114,7 +114,7 @@ void Projectile::SetTargetDown() {
     target->SetAni(UNIT_ANI::IDLE);
 }
 
-// At every end of a flight: no timer would ever free a target that is still held.
+// Every end of a flight frees a target that is still held, since no timer would.
 void Projectile::LetGo() {
     if (isCarrying) SetTargetDown();
     if (const Ref<Node> effect = std::exchange(carryEffect, nullptr))

@@ -30,10 +30,10 @@ public:
     float TimeScale() const { return _timeScale; }
 
 protected:
-    // For who comes out of a pool.
+    // Each use of a pooled object begins with it.
     void BeginLife();
 
-    // Asked for at the first step, unless `iNext` was set before; it then lasts through every use of the object.
+    // The routine of the first step, unless `iNext` was set before; it lasts through every use of the object.
     virtual Routine GetNext() = 0;
     virtual void CheckTimer(float tick);
     virtual void OnTimeScale() = 0;

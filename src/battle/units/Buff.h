@@ -20,7 +20,7 @@ public:
     static constexpr int TIMED = -1, ENDLESS = -2;
 
     void Init(TBL::Data::CBuff desc, int skill, const BigInteger& bonusStat, int bonusStatCalcType, int lv);
-    // Damage over time.
+    // The form for damage over time.
     void Init(TBL::Data::CBuff desc, const BigInteger& value);
     void CleanUp() override;
 

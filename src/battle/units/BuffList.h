@@ -46,7 +46,7 @@ public:
     void Add(Ref<Buff> entry) { entries.push_back(std::move(entry)); }
     void RemoveAt(int idx);
     void Clear();
-    // Those that the modes gave are bound to skill 0, which is no skill: they stay.
+    // Buffs that the modes gave are bound to skill 0, which is no skill: they stay.
     void RemoveSkillApply(int skill);
     void RemoveSkillApplyByDispel(int seqNo);
     // Each entry of the type takes all with it that are bound like it: a timed one all timed ones.

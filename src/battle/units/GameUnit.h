@@ -165,7 +165,7 @@ public:
     Lease<Node> ApplyEffectBuff(TBL::Data::CBuff buff, TBL::Data::CEffects row, Vec3 pos, Action onEnd = {},
                                 Action onCallback = {});
     Lease<Node> AniDamageEffect(const ApplySkill& apply, const GameUnit& sender);
-    // From now on it is the caller's, and stays when the unit goes.
+    // The effect is the caller's from now on, and stays when the unit goes.
     void GiveAway(const Lease<Node>& effect) { std::erase(effects, effect); }
     void RemoveEffect();
 
@@ -213,7 +213,7 @@ public:
     void ApplySkillBuff(GameUnit& sender, const ApplySkill& apply);
     void ApplySkillBuff(Enum::BUFF_TARGET eTarget, TBL::Data::CBuff cbuff, const ApplySkill& applySkill, int skillLv,
                         GameUnit& sender, Lease<Node> effGo = nullptr);
-    // These two at level 1, and without a roll.
+    // These two give a buff of level 1, without a roll.
     void ApplySkillBuff(TBL::Data::CBuff cbuff, GameUnit& sender, Lease<Node> effGo = nullptr);
     void ApplySkillBuff(TBL::Data::CBuff cbuff, Lease<Node> effGo = nullptr);
     void ApplyBuffs(int group);

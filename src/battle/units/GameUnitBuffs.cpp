@@ -66,7 +66,7 @@ void GiveDispel(Game::GameMode& mode, GameUnit& giver, GameUnit* other, CDispell
             if (!ally->Data()->IsStandBy) ally->ApplySkillDispel(to, row, level);
 }
 
-// Out of 10000.
+// The chance of a dispel, out of 10000.
 int ChanceOf(CDispell row, int level) {
     return row.RateDefault() + (row.RatebonusTerm() == 0 ? 0 : Divide(level, row.RatebonusTerm())) * row.RateBonus();
 }
@@ -145,7 +145,7 @@ void GameUnit::AddBuff(CBuff cbuff, int skill, int skillLv, GameUnit* sender, Le
     if (Is(cbuff, BUFF_TYPE::SCALE)) ScaleView(cbuff.ApplyValue());
 }
 
-// However an entry goes, by its time, a dispel, a change of skill or a cure, this takes back what it did.
+// Takes back what an entry did, however it goes: by its time, a dispel, a change of skill or a cure.
 void GameUnit::UndoBuff(const Buff& entry) {
     const auto showsIt = [&](const Ref<Buff>& other) { return other->Effect == entry.Effect; };
     if (Lease<Node> effect = entry.Effect; effect && std::ranges::none_of(buffs, showsIt)) Release(effect);

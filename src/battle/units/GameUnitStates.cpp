@@ -67,7 +67,7 @@ void GameUnit::Step() {
 // The walk to the goal, the dance and the jump. True when one of them takes up the step.
 bool GameUnit::StepStageMotion() {
     if (isClearStage || manager->IsEnd()) {
-        // Not before the battle is decided: monsters that left while the last hero still falls would lose it.
+        // Monsters leave once the battle is decided: if they did while the last hero still falls, they would lose it.
         if (Rules().monstersLeave && unit->Group == UNIT_GROUP::ENEMY && manager->IsEnd()) {
             if (manager->DoVictorsStay()) {
                 SetAni(UNIT_ANI::IDLE);

@@ -7,7 +7,7 @@ namespace App::Enum {
 // What is sold for the game's own money: the column Type of ArmsShop.
 NAMED_NUMBERS(WARE, BOX = 0, WEAPON = 1, HERO = 2, PARCEL = 3);
 
-// Its column TypeOption, of what is meant for the hero in CharCondition.
+// The column TypeOption of what is meant for the hero in CharCondition.
 constexpr int FOR_ONE_HERO = 2;
 
 // And where: the column ShopType. Each fair has a number of its own.

@@ -141,7 +141,7 @@ void DecodeInto(std::string_view text, T& value) {
 // Text with every byte that is no part of a UTF-8 character replaced by U+FFFD.
 std::string RepairUtf8(std::string_view text);
 
-// What of a JSON text may stand in a log: its length and its start, with the values of keys and sessions hidden.
+// A JSON text as a log may have it: its length and its start, with the values of keys and sessions hidden.
 std::string Excerpt(std::string_view text);
 
 }  // namespace Json

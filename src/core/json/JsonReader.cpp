@@ -104,7 +104,7 @@ std::string Value::AsText() const {
     if (json.is_structured()) Expected("a text");
     if (!json.is_double()) return Serialized();
 
-    // Without an exponent, so that it still reads as a big number.
+    // The digits have no exponent, so that they still read as a big number.
     char digits[400];
     return {digits, std::to_chars(digits, std::end(digits), AsDouble(), std::chars_format::fixed).ptr};
 }

@@ -31,7 +31,7 @@ public:
     }
     // A message under the usual title; the action is its button's.
     void ShowMessage(const std::string& text, Action action = nullptr);
-    // The same about a failure.
+    // A message about a failure.
     void ShowError(const std::string& text, Action action = nullptr);
     // One line that goes by itself. While another is open it is dropped.
     void ShowToast(const std::string& text);

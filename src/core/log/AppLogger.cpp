@@ -22,12 +22,12 @@ std::string TimeOfDay() {
                         now % 1000);
 }
 
-// Where lines go besides the log bus. It hears exceptions on the bus, since a Guard knows nothing of this floor.
+// The file and the collector. Exceptions reach them over the log bus, since a Guard knows nothing of this floor.
 class Sinks : public Object {
 public:
     Sinks() { Log::Listeners().Add(On(this, &Sinks::Hear)); }
 
-    // What is logged meanwhile is written already.
+    // Lines that are logged meanwhile are written already.
     template <class Work>
     void Deafly(Work log) {
         const bool wasDeaf = std::exchange(deaf, true);

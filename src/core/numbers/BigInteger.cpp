@@ -90,7 +90,7 @@ void BigInteger::Trim() {
     negative = false;
 }
 
-// Of the magnitudes with the top bit set only one fits: that of the most negative value.
+// Only one magnitude with the top bit set fits: that of the most negative value.
 void BigInteger::CheckRange(const char* overflow) const {
     if (length < maxLimbs || limbs[maxLimbs - 1] < topBit) return;
     const bool lowerLimbsSet = std::any_of(limbs, limbs + maxLimbs - 1, [](uint64_t limb) { return limb != 0; });

@@ -59,7 +59,7 @@ BigInteger::BigInteger(std::string_view text, int radix) : BigInteger() {
     if (text.empty()) throw GameError(invalidText);
     text.remove_prefix(minus);
 
-    // As many digits at a time as fit into a limb.
+    // Takes as many digits at a time as fit into a limb.
     while (!text.empty()) {
         uint64_t digits = 0, scale = 1;
         for (; !text.empty() && scale < UINT64_MAX / 36; text.remove_prefix(1), scale *= radix)

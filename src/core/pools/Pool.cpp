@@ -54,7 +54,7 @@ void PoolBase::LeaveInUse(PooledObject& object) {
 }
 
 void PoolBase::Clear() {
-    // Moved out first: the destructor of one object may release another.
+    // The list is moved out first: the destructor of one object may release another.
     const auto wereFree = std::exchange(available, {});
     const auto wereInUse = std::exchange(inUse, {});
     for (const Ref<PooledObject>& object : wereInUse) {

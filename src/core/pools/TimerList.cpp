@@ -4,7 +4,7 @@
 
 namespace Core {
 namespace {
-// Its life ends also when the pool has forgotten it or is gone.
+// Ends the timer's life, also when the pool has forgotten it or is gone.
 void Retire(const Ref<WaitTimer>& timer) {
     timer->CleanUp();
     timer->EndLife();
@@ -42,7 +42,7 @@ void TimerList::CancelAllTimer(bool bForce) {
     while (!timers.empty()) Remove(timers.front(), !bForce);
 }
 
-// It leaves the list before its callback runs, so that a callback which cancels all does not meet it again.
+// The timer leaves the list before its callback runs, so that one which cancels all does not meet it again.
 void TimerList::Remove(Ref<WaitTimer> timer, bool callBack) {
     std::erase(timers, timer);
     try {

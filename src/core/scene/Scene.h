@@ -9,7 +9,7 @@ namespace App::Manager {
 // The name of the running scene and the roots under which its objects stand. Each scene sets them at its start.
 class Scene {
 public:
-    // What the scene loader is to the battle.
+    // The scene loader as the battle knows it.
     class Clock {
     public:
         virtual ~Clock() = default;

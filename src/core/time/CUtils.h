@@ -31,7 +31,7 @@ public:
     static LocalTime ToLocalTime(LocalTime utc) { return utc.AddHours(tz); }
     static int64_t ToSecs(LocalTime local) { return local.Seconds() - tzBySec; }
     static bool IsEqualDate(LocalTime a, LocalTime b) { return a.Date() == b.Date(); }
-    // At midnight the server may have noted a moment that is still to come here.
+    // A moment that is still to come counts as well: at midnight the server may have noted one.
     bool IsToday(int64_t secs) const {
         return IsEqualDate(ToLocalTime(secs), ToLocalTime()) || (secs > Secs() && secs <= Secs() + LARGEST_DRIFT);
     }

@@ -19,7 +19,7 @@ public:
     void Stop(int id);  // music fades out, and in again when it comes back
     void Rewind(const AudioClip& clip) { left.erase(&clip.file); }
 
-    // Whatever loops goes on at the new device; what ends by itself went with the old one.
+    // Loops go on at the new device; sounds that end by themselves went with the old one.
     void Attach(ALCdevice* device, const ALCint* attributes = nullptr);
     void Detach();
     ALCdevice* Device() const { return device; }

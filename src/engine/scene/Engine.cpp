@@ -7,7 +7,7 @@
 #include "engine/scene/World.h"
 
 Engine::Engine() {
-    // Made first, these end last: the destructors of other services may log, read the time and destroy nodes.
+    // These services are made first and end last: the destructors of others may log, read the time and destroy nodes.
     Log::Listeners();
     Time::Real();
     World::Get();

@@ -5,7 +5,7 @@
 namespace {
 constexpr size_t MOST_LAYERS = 32;
 
-// Only ever grows, so a number means the same for as long as the process lives.
+// The list only ever grows, so a number means the same for as long as the process lives.
 std::deque<std::string>& Names() {
     static std::deque<std::string> names{"World", "UI"};
     return names;

@@ -260,7 +260,7 @@ private:
     }
 };
 
-// Both leave the class in its public part.
+// COMPONENT and RECORD leave the class in its public part.
 #define COMPONENT(Class, BaseClass)         \
 public:                                     \
     using Self = Class;                     \

@@ -10,7 +10,7 @@ public:
 // this does, at most until the program ends.
 class FolderLock {
 public:
-    // Where somebody else has the folder, throws FolderInUse with that advice.
+    // Throws FolderInUse with that advice when somebody else has the folder.
     FolderLock(const std::string& folder, const std::string& advice);
     FolderLock(const FolderLock&) = delete;
     ~FolderLock();

@@ -20,7 +20,7 @@ namespace {
 
 constexpr int BEAR = SummonBearUnit::MONSTER_ID;
 
-// Also takes characters of classes that no pool makes.
+// A field that also takes characters of classes that no pool makes.
 struct OpenField : App::Game::Field {
     using Field::Field;
 
@@ -121,7 +121,7 @@ TEST_F(FighterTest, AnOpponentStandsMirroredAndShowsAWeaponThatThePlayerLacks) {
 }
 
 TEST_F(FighterTest, AStandByCharacterComesInUsesItsSkillOnceAndIsParked) {
-    // With the skill; without it; and the shaman, whose gauge is empty.
+    // A hero with the skill; one without it; and the shaman, whose gauge is empty.
     for (const auto& [idx, grade, uses] : {std::tuple{1001, 7, 1}, {1001, 0, 0}, {1008, 7, 0}}) {
         Begin();
         BattleLog::Start();

@@ -37,7 +37,7 @@ TEST_F(SoulTest, KillsFillTheGaugeWhichOutlastsARestartAndOpensTheNextFight) {
     EXPECT_FALSE(shaman->IsSpecialCurrentSkill()) << "once for each full gauge";
 }
 
-// At stage 10 of a run whose best is 40: the gauge is full at 80.
+// The jump's gauge at stage 10 of a run whose best is 40: it is full at 80.
 class JumpGaugeTest : public AccountFieldTest {
 protected:
     void BeginWith(int gauge, int best = 40) {

@@ -71,7 +71,7 @@ protected:
 };
 
 TEST_F(ProjectileTest, EachFlightHitsWhomItShouldInBothDirections) {
-    // On the ground at 4, 6, 8.2 and 14; in the air at 5.
+    // The monsters stand on the ground at 4, 6, 8.2 and 14, and fly at 5.
     const std::pair<Shot, std::vector<int>> cases[] = {
         {STRAIGHT, {1, 0, 0, 0, 0}}, {PIERCING, {1, 1, 1, 0, 0}}, {ARC, {1, 0, 0, 0, 0}},
         {FLAT_ARC, {1, 0, 0, 0, 0}}, {WALKER, {1, 1, 1, 0, 1}},   {LONE_WALKER, {1, 0, 0, 0, 0}},

@@ -13,7 +13,7 @@ struct RagingField : OpenField {
     int gained = 0;
 };
 
-// In a raid: one charge at the start, three at most, twenty seconds for another.
+// A raid has one charge at the start, three at most, and another after twenty seconds.
 class RageTest : public ModeTest {
 protected:
     RageTest() {
@@ -23,7 +23,7 @@ protected:
         raid->InitRage();
     }
 
-    // As a screen does that shows the charges.
+    // Reads the charges all the while, as a screen does that shows them.
     int After(int seconds) {
         for (int i = 0; i < seconds * 2; ++i) Loop::Run(0.5), Watch();
         return Watch();

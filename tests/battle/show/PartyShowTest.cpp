@@ -52,7 +52,7 @@ TEST_F(PartyShowTest, ABarShowsFromTheFirstChangeAndCentresItsIcons) {
     EXPECT_EQ(stun->LocalPosition().x, 0);
 }
 
-// Of the frames in which heroes strike, how many look wrong.
+// How many of the frames in which heroes strike look wrong.
 struct FightShowTest : FieldTest {
     double Wrong(const std::function<bool(const GameUnit& hero, float heroX, float foeX)>& isWrong) {
         const auto field = Open();
@@ -119,7 +119,7 @@ TEST_F(FightShowTest, ALongRaidStaysInThePictureWithTheBossBeforeTheParty) {
         EXPECT_TRUE(unit == boss || bossX - x > 1.5f) << unit->Data()->Idx();
     }
 
-    // Nobody makes way for him.
+    // A boss that has leapt over the party comes back alone: nobody makes way for him.
     const Ref<GameUnit> hero = raid->UnitsOf(App::Enum::UNIT_GROUP::PLAYER).front();
     const auto seenAt = [&] { return hero->Position().x + App::Game::Spread::Of(*hero).x; };
     const float before = seenAt();

@@ -89,7 +89,7 @@ TEST_F(SceneryTest, BubblesMakeRoomForEachOtherAndStayOnTheScreen) {
     EXPECT_FALSE(Say(0)->IsAdjustHeight());
 }
 
-// In units of the interface, from the middle of the screen.
+// Places are in units of the interface, from the middle of the screen.
 TEST_F(SceneryTest, ABubbleIsShownAboveTheBarsAndClearOfTheButtons) {
     constexpr float BARS = 50, BUTTONS = 550, HALF_A_BUBBLE = 190;
     const Vec3 middle = Say(0)->OwnNode().LocalPosition(), edge = Say(30)->OwnNode().LocalPosition();

@@ -24,7 +24,7 @@ protected:
         text->SetText(value);
         Loop::Step();
     }
-    // Lower left, upper left, upper right, lower right.
+    // The corners are lower left, upper left, upper right, lower right.
     const MeshVertex& Corner(int quad, int corner) const { return text->vertices.at(4 * quad + corner); }
 
     Ref<SpriteText> text = Node::Create("Text")->Add<SpriteText>();
