@@ -22,7 +22,7 @@ struct SeasonEvent {
     int row;
     Date first, last;
 
-    // The time that runs now, or else the next. One that is over stands for a week, for requests that come late.
+    // The time that runs now, or else the next.
     Ref<EventItem> Next() const {
         const bool overNewYear = last.month < first.month;
         for (int year = Global::Utils().ToLocalTime().Year() - 1;; ++year) {
@@ -32,12 +32,11 @@ struct SeasonEvent {
             item->value = row;
             item->begin = Global::CUtils::ToSecs(LocalTime(year, first.month, first.day));
             item->end = Global::CUtils::ToSecs(LocalTime(year + overNewYear, last.month, last.day).AddDays(1)) - 1;
-            if (item->end + WEEK >= Now()) return item;
+            if (item->end >= Now()) return item;
         }
     }
 
     static constexpr int SEASON_EVENTS = 1000;  // their ids begin here
-    static constexpr int64_t WEEK = 7 * 24 * 3600;
 };
 
 constexpr SeasonEvent SEASONS[] = {

@@ -26,7 +26,8 @@ HANDLE(OreChallengeSet) {
     const auto [hall, self] = Membership(player);
     const auto now = CurrentSeason();
     const auto phase = static_cast<GUILD_SEASON_STATE>(now->state);
-    const bool isDone = self.rewardedSeason == now->idx || Total(self.candy.GetOr(now->idx)) == 0;
+    const bool isDone =
+        self.rewardedSeason == now->idx || Total(Guilds::In(player).CandyOf(player.Id(), now->idx)) == 0;
     Require(phase == COLLECT || (phase == REWARD && isDone), "__guild_not_reward_period");
     const int season = phase == REWARD ? now->idx + 1 : now->idx;
     const int record =
