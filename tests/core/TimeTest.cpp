@@ -69,7 +69,7 @@ TEST_F(ServerClock, PutsNumbersIntoTexts) {
     EXPECT_EQ(fill("{0:F1} s", 2.0f), "2.0 s");
     EXPECT_EQ(fill("plain", 2.0f), "plain");
     EXPECT_EQ(fill("{0} gold", BigInteger(1500)), "1.5a gold");
-    EXPECT_EQ(fill("{0:P}%", BigInteger("12.5")), "1.25a%");
+    EXPECT_EQ(fill("{0:P}%", BigInteger("12.5")), "1,250%");
     EXPECT_EQ(fill("{0:P}%", BigInteger(0.53f)), "53%") << "a fraction that rounds up carries";
     EXPECT_EQ(Global::CUtils::GetResourceName("UI/Unit/HpBar") + Global::CUtils::GetResourceName("HpBar"),
               "HpBarHpBar");

@@ -57,6 +57,8 @@ public:
     std::string ToDisplay(bool bMinority = true, bool bTruncate = true) const;
     static std::string ToDisplay(double input, bool bMinority);
     static std::string ToDisplay(std::string_view output, float minority, bool bMinority, bool bTruncate);
+    // The same of a percentage, without its sign. Beside 975% one reads 1,090% as more, and 1.09a% as less.
+    std::string ToPercent(bool bTruncate = true) const;
 
     BigInteger Floor() const;
     BigInteger Round() const;

@@ -115,6 +115,10 @@ std::string BigInteger::ToDisplay(bool bMinority, bool bTruncate) const {
     return ToDisplay(ToString(10), minority, bMinority, bTruncate);
 }
 
+std::string BigInteger::ToPercent(bool bTruncate) const {
+    return *this >= 1000 && *this < 100'000 ? ToString("n0") : ToDisplay(true, bTruncate);
+}
+
 std::string BigInteger::ToDisplay(double input, bool bMinority) {
     const double whole = std::floor(input);
     return ToDisplay(std::to_string(ToInt64(whole)), static_cast<float>(input - whole), bMinority, true);

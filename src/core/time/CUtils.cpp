@@ -74,7 +74,7 @@ std::string CUtils::ToRichTextFmt(const std::vector<std::string>& matches, std::
 std::string CUtils::ToRichTextFmt(const std::vector<std::string>& matches, std::string_view text,
                                   const BigInteger& value) {
     if (!IsPercent(matches)) return Text::Format(text, Rounded(value).ToDisplay());
-    return Text::Replace(text, matches.front(), Rounded(value * 100).ToDisplay());
+    return Text::Replace(text, matches.front(), Rounded(value * 100).ToPercent());
 }
 
 std::string CUtils::GetResourceName(std::string_view path) {

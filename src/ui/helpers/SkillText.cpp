@@ -63,7 +63,7 @@ public:
     // `place` is that of the placeholder in the text.
     std::string TextOf(const Placeholder& wanted, int place) const {
         if (wanted.argument == "Len") return Text::Of(wanted.name == "KeyEvent" ? HitCount() : 0);
-        return CUtils::Rounded(ValueOf(wanted, place)).ToDisplay();
+        return CUtils::Rounded(ValueOf(wanted, place)).ToPercent();
     }
 
 private:

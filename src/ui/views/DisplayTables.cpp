@@ -165,7 +165,7 @@ const StatsUnitMap& DisplayTables::StatsUnitInfo() {
 std::string DisplayTables::GetStatsString(STAT_TARGET target, STATS type, STATS_UNIT_TYPE unitType,
                                           const BigInteger& value, bool isRateValue, bool isTruncate) {
     const std::string unit = isRateValue ? "%" : StatsUnitInfo().Get(target, type, unitType);
-    if (unit == "%") return (value * 100).ToDisplay(true, isRateValue || isTruncate) + unit;
+    if (unit == "%") return (value * 100).ToPercent(isRateValue || isTruncate) + unit;
     return value.ToDisplay(true, true) + unit;
 }
 

@@ -297,7 +297,7 @@ TEST_F(Upgrade, AWeaponThatTheTablesLackOpensNothing) {
 TEST_F(Upgrade, AMythicWeaponTellsOfItsSkillAlsoWithoutTheHero) {
     Open(2008, Type::WeaponInfo);
     EXPECT_THAT(Read("labelDescBefore"), testing::StartsWith("220%, "));
-    EXPECT_THAT(Read("labelDescAfter"), testing::StartsWith("1.06a%, "));
+    EXPECT_THAT(Read("labelDescAfter"), testing::StartsWith("1,062%, "));
 }
 
 }  // namespace
