@@ -139,6 +139,21 @@ TEST_F(NoticeTest, StartDashStepsAreNotedAlsoWhileAnEarlierOneIsDue) {
     EXPECT_THAT(states(), ElementsAre(FETCHED, DUE, AHEAD));
 }
 
+// The account comes from another phone: all goals up to its best stage lie behind the last return, or when this run is
+// the best, those that the last one came to.
+TEST_F(NoticeTest, StartDashStepsOfEarlierRunsAreDueOnANewPhone) {
+    using enum Data::StartDashSteps::State;
+    user.SetStage(220);
+    ++user.Reborn()->count;
+    for (const auto& [nowMax, lastStage] : {std::pair(69, 0), {219, 62}}) {
+        user.data->nowMax = nowMax;
+        user.Reborn()->lastStage = lastStage;
+        Data::Notifier::SetStartDashRebornCount(Data::StartDashSteps::Of(1).front().row.ID(), -1);
+        EXPECT_TRUE(dots.StartDashNotify());
+        EXPECT_EQ(Data::StartDashSteps::Of(1).front().state, DUE);
+    }
+}
+
 TEST_F(NoticeTest, DailyQuestsShowWhenDoneAndNotYetTaken) {
     EXPECT_EQ(std::tuple(dots.DailyQuestNotify(), dots.IsDailyQuestAllClear()), std::tuple(false, false));
     for (const auto& [idx, quest] : user.DailyQuest()) quest->value1 = 1'000'000;

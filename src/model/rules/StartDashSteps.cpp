@@ -15,13 +15,19 @@ namespace {
 struct Progress {
     int stage = 0;  // the best ever
     int returns = 0;
+    int thisRun = 0;  // the best since the last return
+    int lastRun = 0;  // where that return was made
 };
 
 // A row without a map counts for the story.
 Progress ProgressFor(const TBL::Data::CStartDash& row) {
-    if (row.MapID() <= STORY_MAP) return {User().ScenarioMaxLv(), User().ScenarioReborn()->count};
+    if (row.MapID() <= STORY_MAP)
+        return {User().ScenarioMaxLv(), User().ScenarioReborn()->count, User().data->nowMax + 1,
+                User().ScenarioReborn()->lastStage};
     const auto planet = User().GetMapData(row.MapID());
-    return planet ? Progress{planet->maxLv, planet->reborn ? planet->reborn->count : 0} : Progress();
+    if (!planet) return {};
+    const Net::Account::Reborn home = planet->reborn ? *planet->reborn : Net::Account::Reborn();
+    return {planet->maxLv, home.count, planet->nowMax + 1, home.lastStage};
 }
 
 State StateOf(const TBL::Data::CStartDash& row, int place, int fetched) {
@@ -40,10 +46,20 @@ bool IsAdmitted(const TBL::Data::CStartDash& row) {
 
 bool IsAchieved(const TBL::Data::CStartDash& row) {
     const Progress progress = ProgressFor(row);
-    if (progress.stage < row.Stage()) return false;
-    const int reachedAt = Notifier::GetStartDashRebornCount(row.ID());
-    if (reachedAt < 0) Notifier::SetStartDashRebornCount(row.ID(), progress.returns);
-    return reachedAt >= 0 && progress.returns > reachedAt;
+    int reachedAt = Notifier::GetStartDashRebornCount(row.ID());
+    if (progress.stage < row.Stage()) {
+        // The server may never have heard of the stage that was noted.
+        if (reachedAt >= 0) Notifier::SetStartDashRebornCount(row.ID(), -1);
+        return false;
+    }
+    if (reachedAt < 0 || reachedAt > progress.returns) {
+        // Perhaps it was reached on another device, or the account was begun anew. A stage of the last run, or a best
+        // one that this run has yet to come to, and all before it, were reached before the last return.
+        const bool wasBefore = progress.lastRun >= row.Stage() || progress.thisRun < progress.stage;
+        reachedAt = wasBefore ? std::max(progress.returns - 1, 0) : progress.returns;
+        Notifier::SetStartDashRebornCount(row.ID(), reachedAt);
+    }
+    return progress.returns > reachedAt;
 }
 
 std::vector<Step> Of(int mapId) {
