@@ -27,10 +27,8 @@ Fight Fight::End(Player& player, GAME_MODE mode, const std::string& key) {
     return ended;
 }
 
-std::string Fight::OpenKey(Player& player, GAME_MODE mode) {
-    const std::vector<Fight>& open = player.notes.Read<Fights>().open;
-    const auto found = std::ranges::find(open, mode, &Fight::mode);
-    return found == open.end() ? "" : found->key;
+bool Fight::IsOpen(Player& player, GAME_MODE mode) {
+    return std::ranges::count(player.notes.Read<Fights>().open, mode, &Fight::mode) > 0;
 }
 
 }  // namespace Practice

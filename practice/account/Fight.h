@@ -21,8 +21,8 @@ struct Fight {
     static const Fight& Of(Player& player, GAME_MODE mode, const std::string& key);
     // The same, and it is over: its key opens nothing any more.
     static Fight End(Player& player, GAME_MODE mode, const std::string& key);
-    // For a report that had to do without; empty when there is none.
-    static std::string OpenKey(Player& player, GAME_MODE mode);
+    // Whether one is still to be reported.
+    static bool IsOpen(Player& player, GAME_MODE mode);
 };
 
 // Those of one account; a page of its notebook.

@@ -169,9 +169,7 @@ void ApplyGold(Player& player, const AssetApplyGold::Req& sync) {
     for (const auto& action : sync.actions) {
         const BigInteger value(action->value);
         if (action->type == GoldAction::LEVEL_UP) {
-            // A report whose answer was lost comes again inside the next one.
-            if (action->param <= player.Hero(action->idx)->level.ToInt()) continue;
-            Require(value <= 0);
+            Require(value <= 0 && action->param > player.Hero(action->idx)->level.ToInt());
             LevelUp(player, action->idx, action->param);
         } else {
             Require(value >= 0);

@@ -134,11 +134,12 @@ struct LeagueIsCounted {
     FIELDS(time);
 };
 
-// Whoever has fought is paid; then the next day's league begins, as the client knows by itself.
+// Whoever has fought is paid, or still fights; then the next day's league begins, as the client knows by itself.
 WHEN_DUE(LeagueIsCounted) {
     if (player.notes.Page<DuelNotes>().counted != due.time) return;
     PvP& own = *player.account->pvp;
-    const int place = own.win + own.lose + own.tie > 0 ? Standings::PlaceInLeague(player) : 0;
+    const bool hasFought = own.win + own.lose + own.tie > 0 || Fight::IsOpen(player, GAME_MODE::PVP);
+    const int place = hasFought ? Standings::PlaceInLeague(player) : 0;
     if (const auto row = RewardOf(own.league, place)) player.notes.Page<Mailbox>().Deliver(PostOf(row, place));
     own.league = App::Data::LeagueAt(player.account->partyLv);
     own.win = own.lose = own.tie = 0;
@@ -181,6 +182,7 @@ HANDLE(PvPGameStart) {
     ack.gameKey = Fight::Begin(player, GAME_MODE::PVP, opponent.uid);
     ack.ttl = Now() + Table::ConstInt("PvP_Time_Delay");
     ack.ticket = player.account->pvpTicket;
+    PlanPayDay(player);
 }
 
 HANDLE(PvPGameEnd) {
@@ -192,7 +194,6 @@ HANDLE(PvPGameEnd) {
     ack.pvpResult = outcome;
     ack.point = std::max(IsBrokenOff(req) ? std::min(prize.points, 0) : prize.points, -own.points);
     own.points += ack.point;
-    PlanPayDay(player);
     Standings::Arrive(player);
 
     ack.pvp = player.account->pvp;

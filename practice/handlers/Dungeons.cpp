@@ -144,11 +144,9 @@ HANDLE(DungeonBegin) {
     ack.gameKey = Fight::Begin(player, GAME_MODE::DUNGEON, req.stageNo);
 }
 
-// The fight does not wait for its key. A win that was quicker than a lost answer is reported without one.
 HANDLE(DungeonClear) {
     Dungeon& run = RunOf(player, req.idx, DUNGEON_UNDER_WAY);
-    const std::string key = req.gameKey.empty() ? Fight::OpenKey(player, GAME_MODE::DUNGEON) : req.gameKey;
-    Require(Fight::End(player, GAME_MODE::DUNGEON, key).subject == req.clear && req.clear == run.LastStage());
+    Require(Fight::End(player, GAME_MODE::DUNGEON, req.gameKey).subject == req.clear && req.clear == run.LastStage());
     Require(req.rage && req.rage->count >= 0 && req.rage->count <= Table::ConstInt("Dungeon_Rage_Count"));
     run.rage = req.rage;
     ack.item = &run;

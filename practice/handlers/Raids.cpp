@@ -98,7 +98,7 @@ HANDLE(RaidBossCancel) {
     GuildRaids& raids = GuildRaids::Of(player, hall);
     raids.ForgetOldBattles();
     Require(raids.IsRunning() && raids.battles.empty(), "__raid_busy");
-    raids.End(player, hall, RAID_STATE::CALLED_OFF);
+    raids.End(hall, RAID_STATE::CALLED_OFF);
     hall.Write(player, self, GUILD_MSG_TYPE::RAID_CANCEL);
     raids.Describe(ack);
     raids.Tell(player, hall);

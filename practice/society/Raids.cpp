@@ -10,7 +10,7 @@
 
 namespace Practice {
 
-FIELDS_OF(GuildRaids, gid, openDate, openNum, maxLv, raid, history, battles, chests);
+FIELDS_OF(GuildRaids, gid, openDate, openNum, maxLv, raid, history, battles, paidChests);
 FIELDS_OF(Raids, guilds, day, fights);
 
 namespace {
@@ -99,7 +99,7 @@ void GuildRaids::Open(Player& player, GuildHall& hall, const GuildMember& opener
         history.push_back(raid);
     } else {
         history.clear();
-        openNum = chests = 0;
+        openNum = paidChests = 0;
     }
     const Standing& standing = player.world.Read<Standings>().Of(opener.uid);
     raid = Make<RaidBoss>();
@@ -132,20 +132,20 @@ void GuildRaids::OpenByMadeUpMaster(Player& player, GuildHall& hall) {
 
 void GuildRaids::EndOnTime(Player& player, GuildHall& hall, int64_t opened) {
     if (!IsRunning() || raid->openDate != opened) return;
-    End(player, hall, RAID_STATE::ENDED);
+    End(hall, RAID_STATE::ENDED);
     Tell(player, hall, true);
 }
 
-void GuildRaids::End(Player& player, GuildHall& hall, RAID_STATE how) {
+void GuildRaids::End(GuildHall& hall, RAID_STATE how) {
     raid->state = static_cast<int>(how);
     battles.clear();
-    Reward(player, hall);
+    Reward(hall);
 }
 
-void GuildRaids::Reward(Player& player, GuildHall& hall) {
+void GuildRaids::Reward(GuildHall& hall) {
     std::vector<Ref<RaidBoss::Join>> fights = raid->joins;
     for (const auto& earlier : history) fights.insert(fights.end(), earlier->joins.begin(), earlier->joins.end());
-    const int reached = ChestsFor(fights.size()), due = reached & ~std::exchange(chests, reached);
+    const int reached = ChestsFor(fights.size()), due = reached & ~std::exchange(paidChests, reached);
     if (due == 0) return;
     const Words words{.grade = std::to_string(raid->grade), .battleCount = std::to_string(raid->joins.size())};
     for (GuildMember& member : hall.members) {
@@ -194,7 +194,7 @@ bool GuildRaids::Add(Player& player, GuildHall& hall, RaidBoss& to, const TBL::D
         fight->lastJoin = last->lastJoin;
         if (!hasHelped) SendTreasure(player, hall, *hall.Find(player.Id()), boss, last->uuid);
     }
-    if (!IsRunning()) Reward(player, hall);
+    if (!IsRunning()) Reward(hall);
     return left.IsZero();
 }
 
@@ -211,7 +211,7 @@ void GuildRaids::Beat(Player& player, GuildHall& hall, const RaidBoss& in, const
 
     if (std::ranges::any_of(in.boss, [](const auto& left) { return left.second != "0"; })) return;
     maxLv = std::max(maxLv, in.grade);
-    if (IsRunning() && &in == raid.Get()) End(player, hall, RAID_STATE::ENDED);
+    if (IsRunning() && &in == raid.Get()) End(hall, RAID_STATE::ENDED);
 }
 
 void GuildRaids::Describe(RaidBossInfoAck& ack) {

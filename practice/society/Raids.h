@@ -16,7 +16,7 @@ struct GuildRaids {
     Ref<RaidBoss> raid;  // the running one, or the last
     std::vector<Ref<RaidBoss>> history;
     std::vector<Ref<RaidBoss::Battle>> battles;
-    int chests = 0;  // that these have brought: a bit for each
+    int paidChests = 0;  // a bit for each
     HAS_FIELDS;
 
     static GuildRaids& Of(Player& player, const GuildHall& hall);
@@ -28,9 +28,9 @@ struct GuildRaids {
     // The masters of the made-up guilds open theirs as soon as a member is there, and an easier one after one that was
     // too hard.
     void OpenByMadeUpMaster(Player& player, GuildHall& hall);
-    void End(Player& player, GuildHall& hall, RAID_STATE how);
+    void End(GuildHall& hall, RAID_STATE how);
     // Everybody gets the chests that the guild's fights have reached, whoever has left it after one, too.
-    void Reward(Player& player, GuildHall& hall);
+    void Reward(GuildHall& hall);
     // By the clock, unless it is over already.
     void EndOnTime(Player& player, GuildHall& hall, int64_t opened);
 

@@ -202,6 +202,7 @@ TEST_F(GuildTest, OreFromTheStagesFillsThePotWhichPaysOnceAtTheSeasonsEnd) {
     EXPECT_FALSE(guild.IsEnableMimic(11));
     EXPECT_EQ(Ask<Net::ScenarioEnd>(R"({"stageNo": 10, "bClear": 1})")->candy->value, "600");
     EXPECT_FALSE(Ask<Net::ScenarioEnd>(R"({"stageNo": 10, "bClear": 1})")->candy);
+    Reload();
 
     guild.MimicReward(Told());
     Rest();

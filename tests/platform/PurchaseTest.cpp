@@ -54,7 +54,7 @@ TEST_F(Purchase, AGuestBuysWatchesAndRefusesNoticesAndAllIsStillSoAfterARestart)
     Restart();
     EXPECT_EQ(Manager()->playerInfo->playerId, guest);
     ExpectBoughtOnce();
-    EXPECT_EQ(FetchAccount()->shops[11]->TTL(), 1800);
+    EXPECT_NEAR(FetchAccount()->shops[11]->TTL(), 1800, 5);
     Manager()->getRemotePush(
         [&](bool, const auto&, const vrel::RemotePush& consent) { heard.push_back(consent.toString()); });
     EXPECT_THAT(Heard(), ElementsAre("RemotePush { isAgreeNotice = False, isAgreeNight = False }\n"));

@@ -43,17 +43,17 @@ TEST_F(AttendanceTest, AMissedDayWaitsAndTheWelcomeEndsWithItsLastDay) {
     EXPECT_EQ(Day(), std::tuple(1, 2, 0)) << "where it was left";
 }
 
-TEST_F(AttendanceTest, APaidDrawThatNobodyTookComesByMailAndTheNextDayBegins) {
+TEST_F(AttendanceTest, APaidDrawWaitsAndComesByMailWhenItsDaysAreOver) {
     Arrange([](Player& player) { player.SetBalance(ASSET::DIAMOND, 60); });
-    Ask<AttendReset>();
+    const auto drawn = Ask<AttendReset>()->attend->rewards;
+    NextDay();
+    EXPECT_EQ(Ask<EventJoin>()->attend->rewards, drawn);
+    EXPECT_EQ(Ask<InBoxList>()->iList.size(), 0u);
     NextDay(14);  // a welcome back takes the place of the first one
     EXPECT_EQ(Day(), std::tuple(110, 1, 0));
-    Ask<AttendReset>();
-    NextDay();
-    EXPECT_EQ(Day(), std::tuple(110, 2, 0));
     const auto mails = Ask<InBoxList>()->iList;
-    ASSERT_EQ(mails.size(), 2u);
-    for (const auto& mail : mails) EXPECT_EQ(mail->items.size(), 3u);
+    ASSERT_EQ(mails.size(), 1u);
+    EXPECT_EQ(mails.front()->items.size(), 3u);
 }
 
 TEST_F(AttendanceTest, EveryDayOfEverybodyCanBePaidOut) {

@@ -53,7 +53,7 @@ void Take(const Net::MineWaveGet::Ack& ack) {
     User().MineDefenceInfo = ack.data;
     User().MineDefenceLifeCount = ack.life;
     User().MineDefenceRevivalCount = ack.revival;
-    User().MineRevivalTicket()->_c = ack.revival;  // those of a wave that was broken off have come back
+    User().MineRevivalTicket()->_c = ack.revival;
 }
 
 void Take(const Ref<Net::MineData>& begun, const Net::MineIn::Ack& ack) {

@@ -142,8 +142,7 @@ void Dungeon::OnReady() {
     SetState(STAGE_STATE::BATTLE);
 }
 
-// The fight does not wait for the answer. A win that comes first is reported after it, and so has its key. When nobody
-// has answered, both are told again, and the server knows of the fight that was won.
+// The fight does not wait for the answer. A win that comes first is reported after it, and so has its key.
 void Dungeon::SendBegin() {
     dungeonBegin->idx = dungeon->Index();
     dungeonBegin->stageNo = dungeon->LastStage();
@@ -157,7 +156,7 @@ void Dungeon::SendBegin() {
         self->Pause();
         GoHomeBecause(result);
     };
-    Data::UntoldFights::Inst().Tell<Net::DungeonBegin>(dungeonBegin, take, refused);
+    Ask<Net::DungeonBegin>(dungeonBegin, take, refused);
 }
 
 bool Dungeon::IsRunning() const {

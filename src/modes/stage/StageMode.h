@@ -121,6 +121,7 @@ private:
     void OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginReport::Req& req, int forReborn);
     void OnBeginFailed(const std::string& result, const BeginReport::Req& req);
     bool TakeOffReward(const Ref<Net::CheckOffRewardAck>& offs, int forReborn);
+    static void WaitForShowOffReward();
 
     bool WaitsForStory() const;
     bool IsImageDue();

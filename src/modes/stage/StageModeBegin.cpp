@@ -70,7 +70,7 @@ void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::st
         req,
         [=, self = Ref(this), stage = req->stageNo](const Net::ScenarioBegin::Ack& ack) {
             self->isSendBegin = req->stageNo != stage;  // perhaps too late for the later one
-            req->param.Clear();
+            if (!self->isSendBegin) req->param.Clear();
             Guard("StageMode.OnBeginRecv", [&] { self->OnBeginRecv(ack, *req, forReborn); });
             onSuccess();
         },
@@ -89,7 +89,7 @@ void StageMode::ReportParty() {
 
 void StageMode::OnBeginFailed(const std::string& result, const BeginReport::Req& req) {
     isSendBegin = true;
-    gainStone += req.gainStone;
+    if (result != Net::Result::EXPIRED) gainStone += req.gainStone;
     if (result == "__expired_time") Core::Application::Inst().Reload();
 }
 
@@ -116,8 +116,7 @@ void StageMode::OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginRepor
     if (ack.luckyCoin) TakeLuckyCoin(ack.luckyCoin);
 }
 
-// What was found counts at once. A moment later the party follows, if it still fights on the road, and the window opens:
-// then this is true, as no offer or notice may come before it.
+// What was found counts at once. True when its window is going to open, as no offer or notice may come before that.
 bool StageMode::TakeOffReward(const Ref<Net::CheckOffRewardAck>& offs, int forReborn) {
     if (offs) Global::Data::User().ApplyOffReward(offs, false);
     if (!offs || forReborn == BEFORE_REQUEST) {
@@ -125,12 +124,17 @@ bool StageMode::TakeOffReward(const Ref<Net::CheckOffRewardAck>& offs, int forRe
         return false;
     }
     Global::Info().IsPeriodPackageAlarm = true;
+    WaitForShowOffReward();
+    return true;
+}
+
+// The party follows, if it still fights on the road by then, and the window opens.
+void StageMode::WaitForShowOffReward() {
     Tweens::Later(OFF_REWARD_DELAY, [] {
         const auto road = Global::Manager::Battle().Now().As<StageMode>();  // the scene may have been loaded anew
         if (road && road->IsRunning() && !road->IsPausedBy(Core::Pauser::RETURN))
             Global::Data::User().FollowOffReward();
     });
-    return true;
 }
 
 }  // namespace App::Game

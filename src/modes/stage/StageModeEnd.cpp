@@ -144,7 +144,6 @@ void StageMode::ReportEnd(bool pcWin) {
         [self = Ref(this), req](const std::string& result) {
             if (result == Net::Result::EXPIRED) return;
             if (self->IsRewardUnclaimed(*req)) self->LoadForce(req->stageNo, false);
-            // The reload reports the gold by itself first, and tells whether that was what the server would not have.
             if (req->goldSync) Net::TakeBack(result);
         });
 }
@@ -185,8 +184,7 @@ void StageMode::ReportGold() {
 Ref<GoldSync> StageMode::SyncForGolds(bool bForce) {
     Data::User& user = Global::Data::User();
     const int64_t now = Global::Utils().Secs();
-    const bool clockWentBack = now < prevSyncTime;
-    if (!user.IsLoaded() || (now < prevSyncTime + SECONDS_BETWEEN_SYNCS && !clockWentBack)) return nullptr;
+    if (!user.IsLoaded() || now < prevSyncTime + SECONDS_BETWEEN_SYNCS) return nullptr;
     prevSyncTime = now;
 
     GoldSync& gathered = Net::AssetApplyGold::Inst();

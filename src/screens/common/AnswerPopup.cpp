@@ -6,7 +6,7 @@ DESCRIBE(AnswerPopup) {
 
 void AnswerPopup::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
-    autoAction = false;
+    isClick = autoAction = false;
 }
 
 void AnswerPopup::TakeAction(const Core::MessageOpening& message) {
@@ -17,7 +17,7 @@ void AnswerPopup::TakeAction(const Core::MessageOpening& message) {
 }
 
 void AnswerPopup::Answer(Action action) {
-    if (IsClosing()) return;
+    if (std::exchange(isClick, true)) return;
     EndPanel();
     Guard("a popup's action", action);
 }

@@ -22,4 +22,5 @@ protected:
 private:
     Action buttonAction;
     bool autoAction = false;
+    bool isClick = false;
 };

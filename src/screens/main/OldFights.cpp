@@ -11,7 +11,7 @@
 #include "ui/panels/links/RewardScreens.h"
 
 using App::Enum::UI_PANEL;
-using App::Net::DungeonBegin, App::Net::DungeonClear, App::Net::KingdomClear;
+using App::Net::DungeonClear, App::Net::KingdomClear;
 using App::Net::PvPGameEnd, App::Net::RaidBossEnd, App::Net::RewardList;
 using Global::UI::Panel;
 
@@ -59,8 +59,6 @@ void TellOldFights() {
     for (const auto& fight : untold.Waiting<RaidBossEnd>())
         App::Data::ReportFight(
             fight, [](const auto&) { RefreshRaid(); }, [](const auto&) { RefreshRaid(); }, QUIETLY);
-    for (const auto& start : untold.Waiting<DungeonBegin>())
-        untold.Tell<DungeonBegin>(start, nullptr, App::Net::SILENTLY);
     for (const auto& stage : untold.Waiting<DungeonClear>()) {
         const auto taken = [](const DungeonClear::Ack& ack) {
             App::Data::Take(ack);

@@ -3,7 +3,9 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
+#include "model/rules/Places.h"
 #include "model/social/Ranking.h"
+#include "net/connection/Ask.h"
 #include "screens/mine/UserMineDefenseRankItem.h"
 #include "screens/ranks/Badges.h"
 #include "screens/ranks/OwnLine.h"
@@ -23,7 +25,7 @@ DESCRIBE(MineDefenseRankInfoPanel) {
 
 namespace {
 
-using App::Net::MineRanking;
+using App::Net::MineRanking, App::Net::MineRankingGet;
 using enum App::Enum::UI_TAB_TYPE;
 
 constexpr int ROWS = 9;  // reused while the list scrolls
