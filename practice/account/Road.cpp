@@ -169,7 +169,8 @@ void ApplyGold(Player& player, const AssetApplyGold::Req& sync) {
     for (const auto& action : sync.actions) {
         const BigInteger value(action->value);
         if (action->type == GoldAction::LEVEL_UP) {
-            Require(value <= 0 && action->param > player.Hero(action->idx)->level.ToInt());
+            if (action->param <= player.Hero(action->idx)->level.ToInt()) continue;  // it is bought already
+            Require(value <= 0);
             LevelUp(player, action->idx, action->param);
         } else {
             Require(value >= 0);
