@@ -145,8 +145,8 @@ Finding HasNamedSources(const Practice::Journal& journal) {
         if (!request.diamonds) continue;
         const bool pays = !request.result.empty() && std::ranges::count(SOURCES, request.api) > 0;
         if (before && *request.diamonds > *before && !pays)
-            return {false,
-                    Text::Format("{0} brought {1} diamonds", request.api, (*request.diamonds - *before).ToNet())};
+            return {false, Text::Format("{0} brought {1} diamonds: see HasNamedSources", request.api,
+                                        (*request.diamonds - *before).ToNet())};
         before = request.diamonds;
     }
     return {true, "all have one"};

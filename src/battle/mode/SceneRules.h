@@ -13,12 +13,13 @@ struct SceneRules {
     static const SceneRules& Of(std::string_view scene);
 
     std::string_view scene;
-    Enum::UI_PANEL screen{};                // opened by Panel::StartPanel
-    std::array<Enum::UI_PANEL, 2> above{};  // the first of these and the screen that is open gets the back key
-    bool backOffersQuit = false;            // in place of the screen's own answer
-    bool isStage = false;                   // a battle that goes on by itself, below the main screen
-    bool isArena = false;                   // the scenery stays as it was drawn, and is not lengthened to a road
-    bool showsWallet = false;               // its screens follow the balances
+    Enum::UI_PANEL screen{};  // opened by Panel::StartPanel
+    // The first of these and the screen that is open gets the back key, in ActionAndroidBackButton alone.
+    std::array<Enum::UI_PANEL, 2> above{};
+    bool backOffersQuit = false;  // in place of the screen's own answer
+    bool isStage = false;         // a battle that goes on by itself, below the main screen
+    bool isArena = false;         // the scenery stays as it was drawn, and is not lengthened to a road
+    bool showsWallet = false;     // its screens follow the balances
 };
 
 }  // namespace App::Game

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/base/Service.h"
 #include "net/connection/Ask.h"
 #include "net/protocol/ReqBase.h"
 
