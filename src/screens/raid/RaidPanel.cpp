@@ -69,7 +69,7 @@ int FirstNightmare() {
     return Table::ConstInt("Raid_NightmareLv");
 }
 
-// One that runs shows its own; else the next that the guild may open.
+// The grade of the raid that runs, else the next that the guild may open.
 int GradeOf(const App::Net::RaidBossInfo::Ack* record) {
     if (!record) return 1;
     if (const auto& raid = record->raid) {
