@@ -1,6 +1,5 @@
 #include "screens/raid/RaidPanel.h"
 
-#include "core/enums/GUILD_MEM_GRD.h"
 #include "core/links/Popups.h"
 #include "core/settings/GameOption.h"
 #include "core/time/CUtils.h"

@@ -1,7 +1,6 @@
 #include "screens/shop/BuyItemInfoPanel.h"
 
 #include "core/enums/WARE.h"
-#include "core/enums/WEAPON_GRADE.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"

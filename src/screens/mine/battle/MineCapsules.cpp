@@ -1,5 +1,4 @@
 #include "core/enums/ADS_ZONE.h"
-#include "core/enums/BUY_SLOT_TYPE.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Animator.h"
