@@ -19,7 +19,7 @@ void AccountIcon::Init() {
     ShowSeal(*icon, User().CurrentSealIcon());
 }
 
-// Yesterday's list may still have to come; then it is asked again.
+// The place counts once yesterday's list has come.
 void AccountIcon::SetFrame() {
     frame->GetNode()->SetActive(false);
     const auto onList = [self = Lease(this)](const std::exception* error, const auto&) {

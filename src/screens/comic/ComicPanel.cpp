@@ -18,8 +18,8 @@
 #include "ui/panels/Panel.h"
 
 DESCRIBE(ComicPanel) {
-    FIELD(s1_Unlit, s1_Panel1, s1_labelLine1, s1_labelLine2, s2_Panel1, s2_labelLine1, s2_labelLine2, s2_labelLine3, s2_Grp1,
-          s3_Panel1, s3_Panel2, s3_labelLine1, s3_labelLine2, s3_labelLine3, s3_Grp1, s4_Panels, s4_Panel2,
+    FIELD(s1_Unlit, s1_Panel1, s1_labelLine1, s1_labelLine2, s2_Panel1, s2_labelLine1, s2_labelLine2, s2_labelLine3,
+          s2_Grp1, s3_Panel1, s3_Panel2, s3_labelLine1, s3_labelLine2, s3_labelLine3, s3_Grp1, s4_Panels, s4_Panel2,
           s4_labelLine1, s4_labelLine2, s4_Grp1, s5_Panel1, s5_labelLine1, s5_labelLine2, labelNext, buttonSkipAll,
           buttonSkipOne, buttonPrev, buttonNext, grpList, grpOff);
     CLICK(buttonSkipAll, OnClickedSkipAll);

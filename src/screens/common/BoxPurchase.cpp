@@ -1,7 +1,6 @@
 #include "screens/common/BoxPurchase.h"
 
 #include "core/enums/ASSET.h"
-#include "core/enums/BATTLE_PET.h"
 #include "core/enums/WARE.h"
 #include "engine/base/Text.h"
 #include "model/social/Guild.h"

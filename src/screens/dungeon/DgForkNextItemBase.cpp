@@ -16,7 +16,7 @@ void DgForkNextItemBase::NextAutoTime(bool isLost) {
     counting = Start(NextTime());
 }
 
-// Whoever is asked about leaving is not drawn into the next fight.
+// A player who is asked about leaving is not drawn into the next fight.
 Routine DgForkNextItemBase::NextTime() {
     constexpr int SECONDS = 5;
     constexpr float BEAT = 0.5f;

@@ -45,7 +45,7 @@ void DgPanel::SetData() {
     SetTimeCounter();
 }
 
-// An event may open one, or end.
+// An event may open a dungeon, or end.
 void DgPanel::Refresh() {
     if (!std::ranges::equal(nowItems, ListedNow(), {}, &TBL::Data::CDungeonData::ID, &TBL::Data::CDungeonData::ID))
         SetList();
@@ -54,14 +54,14 @@ void DgPanel::Refresh() {
 
 void DgPanel::SetList() {
     nowItems = ListedNow();
-    // Closer together, so that one that has no room is seen at the edge.
+    // The cards of many dungeons stand closer, so that the one without room is seen at the edge.
     constexpr float ROOMY = 314, CLOSE = 299;
     const bool areMore = ROOMY * static_cast<float>(nowItems.size()) > dungeonListGroup->size.x;
     wrap->cellWidth = areMore ? CLOSE : ROOMY;
     wrap->Show<DgSelecterItem>(Template::Find("UI/Dungeon/DgSelecterItem"), ROWS, static_cast<int>(nowItems.size()),
                                On(this, &DgPanel::OnInitializeItem));
 
-    // A few stand in the middle, and there is nothing to scroll.
+    // A few cards stand in the middle, and there is nothing to scroll.
     const float length = wrap->cellWidth * static_cast<float>(nowItems.size());
     const float first = dungeonListGroup->ToLocal(wrap->GetNode()->WorldPosition()).x - wrap->cellWidth / 2;
     const bool isShort = length < dungeonListGroup->size.x;

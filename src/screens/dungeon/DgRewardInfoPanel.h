@@ -17,7 +17,7 @@ class DgRewardInfoPanel : public TSBasePanel {
 
     void Init(UI_PANEL id, const Args& arguments) override;
 
-    // Of a weapon, and of the box at the end: "18.5".
+    // The chance of a weapon, and of the box at the end: "18.5".
     std::string ArmRatio(int grade) const;
     std::string BoxRatio(int grade) const;
     // A rate in hundredths of a percent, without the zeros at its end.

@@ -8,7 +8,7 @@ class Label;
 class DgRewardResetPanel : public TSBasePanel {
     COMPONENT(DgRewardResetPanel, TSBasePanel)
 
-    // Those at the ends of the ways, or those of a chain that is over.
+    // The rewards at the ends of the ways, or those of a chain that is over.
     enum class PANEL_TYPE { DG_REWARD_SELECTE, DG_CLEAR_SELECTE };
     struct Opening {
         static constexpr UI_PANEL PANEL = UI_PANEL::DUNGEON_REWARD_RESET_PANEL;

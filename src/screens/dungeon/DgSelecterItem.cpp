@@ -86,7 +86,7 @@ void DgSelecterItem::SetData() {
     SetEventIcon();
 }
 
-// What was paid for is not shut away with the day.
+// A run that was paid for is not shut away with the day.
 void DgSelecterItem::SetOpenDays() {
     const std::string days = HasEvent(item) ? UIText("UI_ETC_120") : DaysOf(item);
     LBDgInfoOpenWeek->SetText(days);

@@ -12,7 +12,7 @@ class ZYUISoundPlay;
 class DgSelecterItem : public Component {
     COMPONENT(DgSelecterItem, Component)
 
-    // Some are there only for an event, or while the player has a run in them.
+    // Some dungeons are there only for an event, or while the player has a run in them.
     static bool IsListed(const TBL::Data::CDungeonData& row);
 
     void Init(const TBL::Data::CDungeonData& row);

@@ -108,7 +108,7 @@ bool EventPanel::HasTab(EVENT_TYPE type) const {
     return std::ranges::count(tabs, type, &Tab::type) > 0;
 }
 
-// For those who are new or back: a present, and then a basket to buy.
+// Players who are new or back get a present, and then a basket to buy.
 bool EventPanel::HasWelcome() const {
     using enum App::Enum::ACCOUNT_STATE;
     const App::Data::User& user = Global::Data::User();

@@ -11,7 +11,7 @@
 namespace EventUtil {
 namespace {
 
-// First asked for after a login; every later one switches it on again.
+// Whether the window may still open by itself: once after each login.
 struct AutomaticWindow : Object {
     AutomaticWindow() {
         App::Net::ServerNotices::Inst().LoggedIn.Add(this, [this] { enabled = true; });

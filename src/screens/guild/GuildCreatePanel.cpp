@@ -186,7 +186,7 @@ void GuildCreatePanel::OnChange() {
     CountLabel->SetText(Text::Format(Util::UIText("UI_GUILD_CREATE_01"), letters));
 }
 
-// Also in place of what was wrong with the last name, once the player types another.
+// The rule takes the place of the last name's fault once the player types another.
 void GuildCreatePanel::ShowNameRule() {
     LBGuildName->SetKey("UI_GUILD_NAME_RULE");
     LBGuildName->tint = plainTint.value();

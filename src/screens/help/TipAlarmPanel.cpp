@@ -117,7 +117,7 @@ void TipAlarmPanel::OnPhysics() {
     if (isTextAniPlay) MoveText(TextMoveSpeed * Time::Delta());
 }
 
-// Whoever has left the view lines up behind the other.
+// The line runs in two copies: one that has left the view goes behind the other.
 void TipAlarmPanel::MoveText(float way) {
     const float width = rewardLabel->Size().x;
     for (const Ref<Label>& label : {rewardLabel, rewardLabel_2}) {

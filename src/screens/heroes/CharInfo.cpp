@@ -60,7 +60,7 @@ constexpr Vec3 STATS_AT{0, 0, 0}, STATS_LOW{0, -98, 0};
 constexpr Vec3 PARTY_AT{112, 44, 0}, PARTY_LOW{112, -24, 0};
 constexpr Vec3 TERMS_AT{0, -36, 0}, TERMS_LOW{0, -72, 0};
 
-// For the mode's formulas: without what the stage takes off.
+// An argument of the mode's formulas: without what the stage takes off.
 constexpr int ON_ANY_STAGE = 1;
 
 bool IsPartyFull() {
@@ -165,7 +165,7 @@ void CharInfo::SetCharParty() {
     GOSpiritGrp->SetActive(unit->isHave && unit->Grade() != 0 && !IsAmongCostumes());
 }
 
-// The last one stays, and a full party takes nobody.
+// The last member stays, and a full party takes nobody.
 void CharInfo::ClickPartyBtn(const Ref<Node>& button) {
     const auto unit = ViewOf(nowIdx);
     const bool isMember = User().PC().Contains(nowIdx);
@@ -208,7 +208,7 @@ void CharInfo::SetGradeBtn() {
     if (next.IsPossible()) GOActiveBtn->Get<ButtonAnimationControl>()->SetAnimationState(NOTIFIED);
 }
 
-// How to get whoever is not here yet.
+// How to get a hero who is not here yet.
 void CharInfo::SetBuyTerms() {
     const auto unit = ViewOf(nowIdx);
     const App::UI::Unit::Description& desc = unit->Desc();

@@ -38,7 +38,7 @@ using App::Net::Stats;
 using TBL::Data::CCharacter;
 using Stand = App::Game::GameStatsResult;
 
-// For the mode's formulas: with what the stage takes off, as the battle counts.
+// An argument of the mode's formulas: with what the stage takes off, as the battle counts.
 constexpr int ON_THIS_STAGE = 0;
 constexpr int WARP = 100404;  // Tavikoo's skill
 
@@ -87,7 +87,7 @@ Lines BaseLines(const CCharacter& row) {
     return lines;
 }
 
-// What only one of the heroes has: its plain values, and what is left of them on this stage.
+// Gauges that one hero alone has: their plain values, and what is left of them on this stage.
 void AddOwnGauges(Lines& lines, const App::Data::PC& hero, const Stats& own, App::Game::GameMode& mode) {
     const int idx = hero.Idx();
     if (idx == Global::Pool::GetTavikooIndex()) {

@@ -70,7 +70,7 @@ bool IsPetPage(Page page) {
     return page == Page::BATTLE_PET_WEAPON || page == Page::BATTLE_PET_STAT;
 }
 
-// Nobody has made one for the helper.
+// The helper has none.
 bool HasHolyWeapons(const App::UI::Unit& unit) {
     return !WeaponList::WeaponsOf(unit.idx, true, unit.isHelper).empty();
 }

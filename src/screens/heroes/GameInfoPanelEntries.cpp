@@ -18,7 +18,7 @@
 #include "ui/views/Unit.h"
 #include "ui/widgets/ButtonAnimationControl.h"
 
-// Also when somebody has joined, who may be the one that is shown.
+// A hero who has just joined may be the one that is shown.
 void GameInfoPanel::RefrashIcon() {
     charIcon->RefrashIcon();
     if (!IsShown()) return;

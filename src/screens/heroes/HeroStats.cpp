@@ -11,7 +11,7 @@ std::string HeroStats::Text(int hero, App::Enum::STATS stat, const BigInteger& v
     const bool isFastest = stat == MOVSPD && value.ToFloat() >= row.MaxMOVSPD();
     const bool isQuickest = stat == ATTDELAY && value.ToFloat() <= row.MaxATTDELAY();
     const BigInteger shown = isFastest ? row.MaxMOVSPD() : isQuickest ? row.MaxATTDELAY() : value;
-    const std::string text = Global::UI::Data().GetStatsString(App::Enum::STAT_TARGET::UNIT, stat,
-                                                               App::UI::STATS_UNIT_TYPE::CHAR, shown);
+    const std::string text =
+        Global::UI::Data().GetStatsString(App::Enum::STAT_TARGET::UNIT, stat, App::UI::STATS_UNIT_TYPE::CHAR, shown);
     return isFastest || isQuickest ? text + "(" + Util::UIText("UI_ETC_067") + ")" : text;
 }

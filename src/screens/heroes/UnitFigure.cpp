@@ -39,7 +39,7 @@ void UnitFigure::Show(int idx) {
     const auto& tables = Table::Reader();
     const auto unit = Global::UI::Data().Unit()[idx];
     const TBL::Data::CAni moves = tables.Ani[idx];
-    // On the canvas that all of them share; one that stands there already goes on moving.
+    // A figure that stands there already goes on moving.
     if (std::exchange(shown, idx) != idx) body->SetArt("heroes/" + Text::Of(idx));
     body->SetSkins(SkinsOf(*unit));
     body->SetAnimation(moves.Idle(), true);

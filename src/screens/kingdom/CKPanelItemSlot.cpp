@@ -23,7 +23,7 @@ namespace {
 
 constexpr float SHOWN_SECONDS = 0.65f;
 
-// It pops up somewhere near, and fades.
+// The flash pops up somewhere near, and fades.
 void Flash(const Ref<FadeTween>& fx, Vec2 from, Vec2 to, float delay) {
     const Ref<Node> node = fx->GetNode();
     Tweens::KillAll(node);

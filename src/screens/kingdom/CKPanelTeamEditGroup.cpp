@@ -9,7 +9,6 @@
 #include "net/records/Kingdom.h"
 #include "screens/party/PartyEditor.h"
 #include "screens/weapons/decks/WeaponSetGroup.h"
-#include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
 

@@ -5,10 +5,10 @@
 #include "engine/base/Text.h"
 #include "engine/content/Template.h"
 #include "engine/draw/Label.h"
-#include "engine/draw/Sprite.h"
 #include "screens/main/cards/PCItemBattle.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
+#include "ui/helpers/RageFlames.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
 #include "ui/views/GameSpeed.h"
@@ -42,12 +42,8 @@ void FightPanel::Refresh() {
     labelTimer->SetText(Util::ConvertSecToTimeString(std::max(ToInt(RemainTime()), 0), Util::MINUTES_SECONDS));
 }
 
-// The flame after the last full one is filling.
 void FightPanel::SetRageInfo(int count, float RageGuage) {
-    for (int i = 0; i < std::ssize(rageFronts); ++i) {
-        rageFronts[i]->SetFill(i < count ? 1 : i == count ? RageGuage / 100 : 0);
-        rageIcons.at(i)->SetActive(i < count);
-    }
+    Util::ShowFlames(rageFronts, count, RageGuage, rageIcons);
 }
 
 std::vector<FightPanel::Fighter> FightPanel::InOrder(const std::vector<int>& party) {

@@ -32,7 +32,7 @@ protected:
     virtual void OnConfirmGiveUpBattle() {}
 
     void ShowFighters(const std::vector<Fighter>& fighters);
-    // Those of the party that the player has, the front-most first.
+    // The party's members that the player has, the front-most first.
     static std::vector<Fighter> InOrder(const std::vector<int>& party);
     void SetGameSpeedBuffSet();
 

@@ -4,7 +4,7 @@
 
 class Label;
 
-// The same as a small standing card, out of which the face rises while there is a flame.
+// A RageCard as a small standing card, out of which the face rises while there is a flame.
 class FighterCard : public RageCard {
     COMPONENT(FighterCard, RageCard)
 

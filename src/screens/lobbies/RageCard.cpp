@@ -3,9 +3,9 @@
 #include "battle/managers/Battle.h"
 #include "battle/units/GameUnit.h"
 #include "core/links/Refusal.h"
-#include "engine/draw/Sprite.h"
 #include "engine/motion/tween/Tweens.h"
 #include "engine/widgets/Listener.h"
+#include "ui/helpers/RageFlames.h"
 #include "ui/views/Unit.h"
 
 DESCRIBE(RageCard) {
@@ -30,10 +30,8 @@ void RageCard::OnFrame() {
     }
 }
 
-// The flame after the last full one is filling.
 void RageCard::SetRageInfo(int count, float RageGuage) {
-    for (int k = 0; k < std::ssize(rageGauge); ++k)
-        rageGauge[k]->SetFill(k < count ? 1 : k == count ? RageGuage / 100 : 0);
+    Util::ShowFlames(rageGauge, count, RageGuage);
     if (isCharing != (count >= 1)) SetCharing(count >= 1);
 }
 

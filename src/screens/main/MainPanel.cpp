@@ -19,6 +19,7 @@
 #include "screens/main/groups/MainPanelStageInfoGroup.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Hierarchy.h"
+#include "ui/helpers/RageFlames.h"
 #include "ui/panels/CoroutineManager.h"
 #include "ui/panels/Panel.h"
 #include "ui/widgets/UIButtonSet.h"
@@ -81,9 +82,8 @@ void MainPanel::Init(UI_PANEL id, const Args& arguments) {
     stageInfoGroup->Init();
 }
 
-// The party's cards are the panel manager's.
+// The panel manager redraws the party's cards.
 void MainPanel::Reload() {
-    BasePanel::Reload();
     ShowAccount();
     SetRightGrid();
     App::Game::BeginChores::BeginNewDay();
@@ -142,8 +142,7 @@ void MainPanel::SetUserAssetInfoPanel(int depth, int so) {
 }
 
 void MainPanel::SetRageInfo(int count, float gauge) {
-    for (int i = 0; i < std::ssize(rageFills); ++i)
-        rageFills[i]->SetFill(i < count ? 1 : i == count ? gauge * 0.01f : 0);
+    Util::ShowFlames(rageFills, count, gauge);
 }
 
 void MainPanel::OnClickRageButton() {

@@ -23,7 +23,6 @@
 #include "tables/Tables.h"
 #include "tables/lookups/Sleeping.h"
 #include "tables/rows/CEvent.h"
-#include "tables/texts/UIText.h"
 #include "ui/helpers/Alarms.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/GuildOpenings.h"

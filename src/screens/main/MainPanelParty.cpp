@@ -19,7 +19,7 @@ void MainPanel::SetCharInfoBtnGrp() {
     if (const auto& helper = Global::Data::User().Helper())
         party.push_back(AllocateCharInfoBtn("UI/Character/HelperItem", helper->Idx()));
 
-    // Those who stay are never hidden, so that a finger keeps its hold on them.
+    // Cards that stay are never hidden, so that a finger keeps its hold on them.
     for (const Ref<Node>& button : charInfoBtnGrp->GetNode()->Children())
         button->SetActive(std::ranges::count(party, button) > 0);
     for (const Ref<Node>& button : party) button->SetAsLastSibling();
@@ -94,7 +94,7 @@ void MainPanel::ActionJob() {
     jobs->pop_front();
     if (!job) return;
     isJobing = true;
-    // It runs on the screen, and so also ends when its card is hidden meanwhile.
+    // The job runs on the screen, and so also ends when its card is hidden meanwhile.
     Start(job->LevelUp({this, [this](bool) { isJobing = false; }}));
 }
 
@@ -129,7 +129,7 @@ void MainPanel::StepAutoLevelUp() {
     if (chosen == 0) return;
     if (chosen == HELPER::CHAR_INDEX) autoLevelUpTimer = 0;
 
-    // Nobody else overtakes him.
+    // No hero overtakes the helper.
     const auto levelOf = [](int charIdx) { return Global::UI::Data().Unit()[charIdx]->Base()->Level(); };
     const bool mayRise = chosen == HELPER::CHAR_INDEX || levelOf(chosen) < levelOf(+HELPER::CHAR_INDEX);
     for (const auto& [charIdx, entry] : unitBtns)

@@ -19,7 +19,6 @@ namespace {
 
 constexpr App::Net::AskOptions QUIETLY{.reads = true};  // one more answer that gets lost is no reason to load anew
 
-// Whatever came, the server knows how things stand.
 void RefreshRaid() {
     if (auto* lobby = Panel().As<App::UI::IRaidPanel>(UI_PANEL::RAID_PANEL)) lobby->AskAnew();
 }

@@ -132,7 +132,7 @@ void MapCleanUpPanel::RefreshData() {
     SetTicketValue(TicketsHeld());
 }
 
-// What is chosen stays, unless there was nothing to choose from.
+// The chosen number stays, unless there was nothing to choose from.
 void MapCleanUpPanel::FollowFuel() {
     const std::string held = Text::Of(TicketsHeld());
     if (!Depth01->IsActive() || labelMax->GetText() == held) return;
@@ -219,7 +219,7 @@ void MapCleanUpPanel::CreateCharacter() {
     });
 }
 
-// Out from behind the curtain, down to the road and along it, until the box stands there.
+// The runner comes out from behind the curtain, down to the road and along it, until the box stands there.
 Routine MapCleanUpPanel::Run() {
     const Ref<Node> body = runner->GetNode();
     const TBL::Data::CAni moves = Table::Reader().Ani[charIdx];

@@ -2,7 +2,6 @@
 
 #include "core/links/Refusal.h"
 #include "core/pools/GlobalPool.h"
-#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/motion/tween/TweenKinds.h"

@@ -167,7 +167,7 @@ const Ref<Node>& OpenMenuPanel::getNotiPVP() const {
     return contentsGroup->PvPDot();
 }
 
-// Also before a return is possible: the window explains it, and one can be planned from there.
+// The window opens before a return is possible, too: it explains one, and plans one.
 void OpenMenuPanel::OnClickButtonReturn() {
     if (!ReturnTerms::IsWarping()) returnPivotGroup->Open();
 }

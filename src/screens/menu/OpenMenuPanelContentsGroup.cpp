@@ -121,7 +121,7 @@ int OpenMenuPanelContentsGroup::ShownPlaces() const {
         std::ranges::count_if(GetNode()->ChildrenView(), [](auto& tile) { return tile->IsActive(); }));
 }
 
-// The duels' lobby puts it out. It then stays out until a ticket was used, also over the game's end.
+// The duels' lobby puts the dot out until a ticket was used, also over the game's end.
 bool OpenMenuPanelContentsGroup::UpdatePvPDot() {
     if (!User().IsLoaded()) return isPvPDotLit;
     const auto& tickets = User().PvPTicket();

@@ -42,7 +42,7 @@ bool OpenMenuPanelEssentialGroup::UpdateEventDot() {
     return notiEvent->IsActive();
 }
 
-// It shows the way to the first return; after that the player knows it.
+// The dot shows the way to the first return; after that the player knows it.
 bool OpenMenuPanelEssentialGroup::UpdateReturnDot() {
     notiReturn->SetActive(User().AllSumRebornCount() == 0 && ReturnTerms::IsPossible());
     return notiReturn->IsActive();

@@ -42,7 +42,7 @@ using App::Net::RewardList;
 using Global::Data::User;
 using enum App::Enum::UI_TAB_TYPE;
 
-// Always in the wallet; the other kinds once the player has some.
+// Assets that the wallet always shows; the other kinds once the player has some.
 constexpr ASSET EVERYDAY[] = {ASSET::GOLD, ASSET::KARMA, ASSET::DIAMOND, ASSET::FREE_DIAMOND, ASSET::STONE};
 
 // Most assets are called what the reward of their name is called.

@@ -33,7 +33,7 @@ using Global::Data::User;
 
 namespace {
 
-// As User::GetNumOfMission takes them.
+// The states as User::GetNumOfMission takes them.
 constexpr std::pair<int, bool> STATES[] = {
     {+MissionState::UnVailed, false}, {+MissionState::Started, false}, {+MissionState::Started, true}};
 

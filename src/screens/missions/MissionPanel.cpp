@@ -111,7 +111,7 @@ void MissionPanel::OnTab(App::Enum::UI_TAB_TYPE tab) {
     if (tab == TAB_GUILD_MISSION) worldMapGroup->CloseAll();
 }
 
-// Begins anew also when this tab is in front already.
+// The page begins anew even when its tab is in front already.
 void MissionPanel::OnClickTabGuildMission() {
     guildMissionGroup->Init();
 }

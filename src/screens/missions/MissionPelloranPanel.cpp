@@ -44,7 +44,7 @@ Ref<Figure> MissionPelloranPanel::LoadLayer(const char* path, const Ref<Node>& p
     return figure;
 }
 
-// The front layer brings them; its bones of the same names move them.
+// The seats come with the front layer, whose bones of the same names move them.
 void MissionPelloranPanel::MakeSeats() {
     seats = pelloranFront->GetNode()->Parent()->FindChild("root");
     seats->SetParent(animManager->GetNode(), Node::KEEP_WORLD);
@@ -85,7 +85,7 @@ void MissionPelloranPanel::OnAnimEvent(const std::string& name) {
     if (const auto effects = pelloranFront->GetNode()->Parent()->FindPath("FxList/" + name)) Effect::PlayAll(effects);
 }
 
-// Also when her scene has no such event, or cannot be played at all.
+// The scene ends so, too, when it has no such event or cannot be played at all.
 void MissionPelloranPanel::Leave() {
     if (!panelFront->IsActive()) return;
     panelBack->SetActive(false);

@@ -37,7 +37,7 @@ int GradeOf(const Ref<App::Net::SoloMission>& mission) {
     return Table::Reader().Mission[mission->missionTableIndex].Grade();
 }
 
-// The hardest first, and of those the largest.
+// The missions on offer: the hardest first, and of those the largest.
 App::Data::User::MissionList MissionsOnOffer() {
     auto missions = User().Missions();
     std::erase_if(missions, [](const auto& mission) {

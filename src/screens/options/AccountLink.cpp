@@ -1,6 +1,5 @@
 #include "screens/options/AccountLink.h"
 
-#include "net/protocol/Result.h"
 #include "platform/GamePlatform.h"
 #include "platform/Popups.h"
 #include "platform/manager/AccountLinks.h"

@@ -73,7 +73,7 @@ void NickNamePanel::SetDesc() {
     Invite();
 }
 
-// Also in place of what was wrong with the last name, once the player types another.
+// The invitation takes the place of the last name's fault once the player types another.
 void NickNamePanel::Invite() {
     labelNickName->tint = Util::ConvertColor("89,154,174,255");
     labelNickName->SetText(Util::UIText("UI_ETC_132"));

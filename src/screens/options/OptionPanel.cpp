@@ -53,7 +53,7 @@ constexpr std::pair<ProviderType, OptionPanel::OptionType> SIGN_INS[] = {
 
 void IgnoreViewEnd(bool, const std::string&) {}
 
-// Each request has one of its own, which the next tap does not change on the way.
+// Each request has a copy of its own, which the next tap does not change on the way.
 Ref<Option> CopyOfOption() {
     return Make<Option>(*User().Option());
 }

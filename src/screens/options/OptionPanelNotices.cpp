@@ -76,7 +76,7 @@ void OptionPanel::ShowConsent() {
     for (const auto item : {NIGHT_PUSH, GAME_PUSH}) optionList[item].prefab->alpha = isNoticePush ? 1 : PALE;
 }
 
-// They need the consent to the news. While nobody knows of it, they stay as the player has chosen.
+// Reminders need the consent to the news. While nobody knows of it, they stay as the player has chosen.
 void OptionPanel::EndReminders() {
     int& reminders = User().Option()->_p;
     if (std::exchange(reminders, 0) == 1) ApplyOption();

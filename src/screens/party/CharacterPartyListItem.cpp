@@ -145,7 +145,6 @@ bool CharacterPartyListItem::IsEditable() const {
     return !unit->isHelper && !isBanDungeon;
 }
 
-// A party may be full.
 void CharacterPartyListItem::PlayJoining() {
     if (isSelectItem && !isSelectItem(characterIndex)) return;
     inPartyTween->Restart();

@@ -15,7 +15,7 @@ public:
 class CharacterThumbnailItem : public Component {
     COMPONENT(CharacterThumbnailItem, Component)
 
-    // Whom a strip of them shows: the helper and all heroes, also those who have not come yet.
+    // The units that a strip shows: the helper and all heroes, also those who have not come yet.
     static std::vector<int> Everybody();
 
     // A character, or the helper.

@@ -42,7 +42,7 @@ void PartyEditor::AddTeamList(int idx) {
     OnEdited();
 }
 
-// The last one stays.
+// The last member stays.
 void PartyEditor::RemoveTeamList(int idx) {
     std::vector<int>& party = terms.party();
     if (party.size() == 1) return Core::Refuse(Util::UIText("UI_POPUP_MEMBER_LACK_TEXT"));

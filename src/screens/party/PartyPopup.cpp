@@ -66,7 +66,7 @@ void PartyPopup::Show(const Terms& wanted) {
     ShowParty();
 }
 
-// The last one stays, and nobody enters a full party.
+// The last member stays, and nobody enters a full party.
 void PartyPopup::ClickHero(DgPartyListItem& hero) {
     if (!Holds(members, hero.Index())) {
         if (std::ssize(members) >= terms.size) return Core::Refuse(Util::UIText("UI_Character_023"));

@@ -97,7 +97,7 @@ void PvPInfoPanel::OnClickBuyGem() {
     contentDeckGrp->AskToSave([] { Global::UI::Panel().GoToShop(App::Enum::SHOP_PANEL_TYPE::CASH); });
 }
 
-// It may ask about the party first, and stay.
+// The lobby may ask about the party first, and stay.
 bool PvPInfoPanel::ActionAndroidBackButton() {
     ClickCloseBtn(nullptr);
     return true;
@@ -109,7 +109,7 @@ void PvPInfoPanel::ClickCloseBtn(const Ref<Node>& sender) {
     });
 }
 
-// Whoever has been here knows that tickets wait.
+// A player who has been here knows that tickets wait.
 void PvPInfoPanel::Leave(const Ref<Node>& sender) {
     if (auto* menu = Global::UI::Panel().As<OpenMenuPanel>(UI_PANEL::OPEN_MENU_PANEL))
         menu->getNotiPVP()->SetActive(false);

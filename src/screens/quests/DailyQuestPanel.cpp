@@ -44,7 +44,7 @@ void RefreshMainScreen() {
     }
 }
 
-// Midnight may have brought others.
+// Midnight may have brought other quests.
 bool AreOfToday(const std::vector<int>& quests) {
     return std::ranges::all_of(quests, [](int quest) { return User().DailyQuest().Contains(quest); });
 }
@@ -89,7 +89,7 @@ void DailyQuestPanel::SetList() {
     MoveByState();
 }
 
-// What can be claimed to the top, what is done to the bottom.
+// Quests to claim come first, done ones last.
 void DailyQuestPanel::MoveByState() {
     quests = board;
     for (const int quest : board) {

@@ -39,7 +39,7 @@ void RaidDamageRankItem::SetRank(int rank) {
     for (int i = 0; i < std::ssize(rankBgs); ++i) rankBgs[i]->SetActive(rank == i + 1);
 }
 
-// None when they have left.
+// `member` is none once somebody has left the guild.
 void RaidDamageRankItem::SetMember(const Ref<App::Net::Guild::Join>& member) {
     labelLevel->SetText(member ? Text::Of(member->partyLv) : "");
     labelUserName->SetText(member ? member->nick : Util::UIText("UI_GUILD_107"));

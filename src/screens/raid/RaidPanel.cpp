@@ -1,6 +1,5 @@
 #include "screens/raid/RaidPanel.h"
 
-#include "core/enums/GUILD_MEM_GRD.h"
 #include "core/links/Popups.h"
 #include "core/settings/GameOption.h"
 #include "core/time/CUtils.h"
@@ -69,7 +68,7 @@ int FirstNightmare() {
     return Table::ConstInt("Raid_NightmareLv");
 }
 
-// One that runs shows its own; else the next that the guild may open.
+// The grade of the raid that runs, else the next that the guild may open.
 int GradeOf(const App::Net::RaidBossInfo::Ack* record) {
     if (!record) return 1;
     if (const auto& raid = record->raid) {

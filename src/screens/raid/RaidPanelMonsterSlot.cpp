@@ -71,7 +71,7 @@ void RaidPanelMonsterSlot::ShowHp(const TBL::Data::CGuild_Raid& boss, const BigI
     bar.SetValue(static_cast<float>(share));
 }
 
-// Whoever of the guild fought him last.
+// The member of the guild who fought him last.
 std::string RaidPanelMonsterSlot::KillerName() const {
     Ref<App::Net::RaidBoss::Join> last;
     for (const auto& join : Lobby()->RaidBossInfo()->raid->joins)

@@ -63,7 +63,7 @@ void RaidPartyEditGroup::Refresh() {
     ShowButtons();
 }
 
-// Who may not come any more leaves an empty place.
+// A hero who may not come any more leaves an empty place.
 void RaidPartyEditGroup::RestoreTeam() {
     places.assign(2 * PARTY, 0);
     const Team saved = User().RaidJoins().GetOr(raidTableInfo.Index());

@@ -14,7 +14,7 @@ class DamageRankContainer : public Component {
 
     void SetData(App::Enum::GAME_MODE mode, const OrderedMap<int, BigInteger>& amounts);  // by character
     void Release();
-    // That place counts up from nothing; the screen's animation calls for one after the other.
+    // Counts that place up from nothing; the screen's animation calls for one after the other.
     void PlayAnimation(int place);
 
     const BigInteger& TotalDamage() const { return total; }

@@ -134,7 +134,7 @@ void RetrunedPanel::SetNormalMode(const BigInteger& karma) {
     isSkipTimeRecord = info.beforeRecord < 1;
     rowsBelow->SetLocalPosition({0, isSkipTimeRecord ? TIME_ROW_HEIGHT : 0, 0});
     labelMax->SetText(std::to_string(info.stageBefore));
-    // Less than nothing after the clock was set back.
+    // The difference is negative after the clock was set back.
     const int64_t seconds = isSkipTimeRecord ? 0 : std::max<int64_t>(info.nowRecord - info.beforeRecord, 0);
     labelTime->SetText(Util::ConvertSecToTimeString(seconds, Util::HOURS_MINUTES_SECONDS));
     labelOfflineStage->SetText(std::to_string(info.offlineLimit));
@@ -196,7 +196,7 @@ Routine RetrunedPanel::ShowRows() {
     ShowNewLevel();
 }
 
-// Last of all, over the party's heads. The first return counts as much as a level.
+// The new level comes last, over the party's heads. The first return counts as much as one.
 void RetrunedPanel::ShowNewLevel() {
     const int before = Global::Data::User().GetLatestReturnInfo()->teamLv, now = Global::Data::User().PartyLv();
     const std::string places = PlacesOpened(before, now);

@@ -34,7 +34,7 @@ constexpr size_t ROWS_IN_VIEW = 5;
 // They drop in one after the other, the first once its window stands.
 constexpr float FIRST_ROW_AFTER = 0.15f, ROW_AFTER_ROW = 0.11f;
 
-// 0 for a grade without one.
+// The crest of a weapon's grade; 0 for a grade without one.
 int CrestOf(const TBL::Data::CArms& weapon) {
     const int grade = App::Enum::PlainGrade(weapon.RealGrade());
     return grade <= 7 || grade == 15 ? grade : 0;

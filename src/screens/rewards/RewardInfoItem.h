@@ -11,8 +11,8 @@ class Sprite;
 class RewardInfoItem : public Component {
     COMPONENT(RewardInfoItem, Component)
 
-    // One of the template for each reward in the table of a scroll view. A few stand in its middle, more scroll from the
-    // top.
+    // Shows each reward on a copy of the template `pattern` in the table of a scroll view. A few stand in its middle,
+    // more scroll from the top.
     static void ShowAll(const App::Net::RewardList& rewards, const Ref<Node>& table, ScrollView& view,
                         const char* pattern = "UI/Reward/RewardInfoLine");
 

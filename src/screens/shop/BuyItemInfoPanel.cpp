@@ -1,7 +1,6 @@
 #include "screens/shop/BuyItemInfoPanel.h"
 
 #include "core/enums/WARE.h"
-#include "core/enums/WEAPON_GRADE.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -44,7 +43,7 @@ using TBL::Data::CArmsShop;
 
 namespace {
 
-// Of the column EventType.
+// Values of the column EventType.
 enum Kind { STONES = 1, HERO = 6, TICKETS = 8, FIRST_THING = 14, LAST_THING = 18, BOX = 99 };
 constexpr float ROOM_FOR_HERO = 180;
 

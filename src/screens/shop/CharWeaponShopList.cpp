@@ -7,7 +7,6 @@
 #include "screens/shop/cards/RoomOffer.h"
 #include "screens/shop/cards/RoomOffers.h"
 #include "tables/texts/UIText.h"
-#include "ui/helpers/Sales.h"
 
 DESCRIBE(CharWeaponShopList) {
     FIELD(buttonBack, characterSelector, icons);

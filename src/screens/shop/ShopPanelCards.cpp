@@ -113,7 +113,7 @@ void ShopPanel::FinishCards() {
     ShowLoading(false);
 }
 
-// Whoever comes next begins anew: no card of an earlier page may follow.
+// The next page begins anew: no card of an earlier one may follow.
 void ShopPanel::ClearShopItems() {
     building.Stop();
     for (const auto& tween : characterWeaponItemTweens) tween->SetEnabled(false);
@@ -136,7 +136,7 @@ const Ref<Grid>& ShopPanel::GridOf(const ShopOffer& offer) const {
     }
 }
 
-// One that cannot be shown must not take the others with it.
+// An offer that cannot be shown leaves the others.
 Ref<UIShopItem> ShopPanel::AddCard(const Ref<ShopOffer>& offer) {
     const Ref<Node> node = Core::SimplePool::Spawn(Template::Find("UI/Shop/ShopItem"), GridOf(*offer)->GetNode());
     const Ref<UIShopItem> card = node->Get<UIShopItem>();

@@ -120,7 +120,7 @@ void MainTitle::EndLoading() {
     labelProgress->GetNode()->SetActive(false);
 }
 
-// In the dark, and after a line that was lost, nobody may be there to touch it.
+// Nobody may be there to touch it in power-saving mode, or after a lost line.
 void MainTitle::SetLabelTouch() {
     constexpr float SECONDS_TO_TOUCH = 60;
     goStart->SetActive(true);

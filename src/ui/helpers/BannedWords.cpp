@@ -15,7 +15,7 @@ constexpr std::u32string_view WHITE_SPACE =
     U" \t\n\v\f\r\x85\u00A0\u1680\u2000\u2001\u2002\u2003\u2004\u2005\u2006\u2007\u2008\u2009\u200A\u2028\u2029\u202F"
     U"\u205F\u3000";
 
-// In every script that has capitals, whatever the machine's language.
+// Capital letters of every script that has them, whatever the machine's language.
 std::string Upper(std::string_view text) {
     static const locale_t unicode = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
     if (!unicode) return Text::Upper(text);
@@ -24,7 +24,7 @@ std::string Upper(std::string_view text) {
     return Text::FromCodePoints(signs);
 }
 
-// In the table's order.
+// The banned words in a text, in the table's order.
 std::vector<std::string> BannedWordsIn(std::string_view text) {
     const std::string upper = Upper(text);
     std::vector<std::string> found;

@@ -10,7 +10,7 @@
 namespace Util {
 namespace {
 
-// Also without an account: a player who cannot get in needs the support most.
+// The facts stand there without an account, too: a player who cannot get in needs the support most.
 std::string MailBody() {
     const App::Data::User& user = Global::Data::User();
     const Device::Facts& device = Device::Inst().facts;
@@ -28,10 +28,11 @@ std::string MailBody() {
 
 void InitInquiry() {
     Guard("InitInquiry", [] {
-        // The last that a login has told: whoever writes may not get that far.
+        // The address comes with a login; a player who cannot get in has that of the last one.
         const std::string address = Prefs::GetString("SupportEmail");
         if (address.empty()) throw GameError("No login has told the support address yet");
-        Device::Inst().OpenUrl("mailto:" + address + "?subject=" + EscapeURL(UIText("UI_ETC_086")) + "&body=" + EscapeURL(MailBody()));
+        Device::Inst().OpenUrl("mailto:" + address + "?subject=" + EscapeURL(UIText("UI_ETC_086")) +
+                               "&body=" + EscapeURL(MailBody()));
     });
 }
 

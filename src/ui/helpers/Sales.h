@@ -18,11 +18,11 @@ bool IsPaid(const TBL::Data::CBilling& product);
 std::optional<LocalTime> RunsUntil(const TBL::Data::CBilling& product);
 std::string DayText(LocalTime day);
 
-// By its window and its purchase limit. What is paid but not delivered stays, so that it can be collected.
+// Whether its window and its purchase limit allow it. What is paid but not delivered stays, to be collected.
 bool CheckSalePeriod(const TBL::Data::CBilling& product);
 // Diamonds whose allowance for this month is used up. They keep their place, to say when they can be had again.
 bool ComesBackNextMonth(const TBL::Data::CBilling& product);
-// By what the player owns, has reached, and where the player lives.
+// Whether it fits what the player owns and has reached, and where the player lives.
 bool CheckSaleCondition(const TBL::Data::CBilling& product);
 // Whether earlier purchases of its kind still allow this one.
 bool CheckHistoryBuy(const TBL::Data::CBilling& product);

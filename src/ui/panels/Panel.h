@@ -37,7 +37,7 @@ public:
 
     // Opening and closing: Registry.cpp.
 
-    // Asked for while its id is open, a message, result or confirmation popup waits its turn; anything else is dropped.
+    // A panel that is asked for while its id is open waits its turn if it is a PanelKind::MESSAGE, else it is dropped.
     // A screen that is not built opens nothing.
     void ShowPanel(Id panel, Args data = {});
     // The same for a screen that takes arguments: ShowPanel(ShopOpening{.tab = CASH}).

@@ -23,7 +23,7 @@ using Global::Data::User;
 
 namespace {
 
-// Of the column Type.
+// A value of the column Type.
 constexpr int GAME_SPEED = 11;
 
 Enum::ADS_ZONE ZoneOf(int idx) {

@@ -18,7 +18,7 @@ public:
     explicit Skill(const TBL::Data::CPassive& row);
     Skill(const TBL::Data::CStandby& row, int mythicIdx);
 
-    // Those of a hero or the helper, owned or not: what they do comes first, and of that what the worn weapon has
+    // The skills of a hero or the helper, owned or not: what they do comes first, and of that what the worn weapon has
     // changed.
     static std::vector<Skill> Of(int charIdx);
 

@@ -56,7 +56,7 @@ public:
     // The gold for the step from the present level, or from that one.
     BigInteger GetLevelUpCost() const;
     virtual BigInteger GetLevelUpCost(int /*level*/) const { return 0; }
-    // That grade exists and the karma covers it; nothing is paid.
+    // Whether that grade exists and the karma covers it; nothing is paid.
     bool GradeUp(int charIdx, int grade) const;
 
     // Binds the player's unit if the inventory holds it; ResetBase throws if it does not.

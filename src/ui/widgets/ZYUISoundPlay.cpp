@@ -31,7 +31,7 @@ void ZYUISoundPlay::OnCancle() {
     if (!apply.empty() && GameOption::EffectSound()) Audio::PlayOnce(cancle.empty() ? apply : cancle, volume, pitch);
 }
 
-// A frame later, since a screen hides at once what it shows only in its turn.
+// The sound comes a frame later, since a screen hides at once what it shows only in its turn.
 void ZYUISoundPlay::OnEnable() {
     isDue = atShowing;
 }

@@ -71,7 +71,7 @@ float ZYUIWrapContent::LineWay() const {
     return mHorizontal || fromBelow ? 1 : -1;
 }
 
-// By the nodes between, and so right also while a window opens from nothing.
+// The way goes by the nodes between, and so is right also while a window opens from nothing.
 Affine ZYUIWrapContent::ToPanel() const {
     Affine way;
     const Ref<Node> panel = mScroll->GetNode();

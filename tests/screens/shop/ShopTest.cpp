@@ -186,7 +186,7 @@ TEST_F(Shop, SellsEveryProductForItsPriceAndTheGoodsComeByMail) {
         EXPECT_TRUE(row.ConditionUserType() != 0 || seen.contains(id)) << row.ProductName();
 }
 
-// Also what is not for this player any more. Nobody is asked again whether to buy it.
+// What is paid is claimed although it is not for this player any more, and nobody is asked again whether to buy it.
 TEST_F(Shop, WhatIsPaidWaitsToBeClaimed) {
     constexpr int GOLDEN_DAYS = 67, FOR_NEWCOMERS = 901;
     for (const int id : {GOLDEN_DAYS, FOR_NEWCOMERS}) {
@@ -260,7 +260,7 @@ TEST_F(Shop, LeadsBackToWhoeverOpenedItButNotWhileCardsSlide) {
     Tap("closeButtonObj");
     EXPECT_EQ(cameBack, 8);
 
-    // Whoever was left waiting when the shop was closed over the player's head is no concern of the next visit.
+    // An opener that was left waiting when all screens were closed is no concern of the next visit.
     OpenPage(CASH, 0, [&] { ++cameBack; });
     panels.CloseAllSubPanel();
     panels.ShowPanel(SHOP_PANEL);

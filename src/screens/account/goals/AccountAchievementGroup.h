@@ -13,7 +13,7 @@ class AccountAchievementGroup : public Component {
 
     void Init(App::Enum::UI_TAB_TYPE tab);
 
-    // In place, as the battle goes on behind the page.
+    // Draws the rows anew in place, as the battle goes on behind the page.
     void Refresh();
     // After a claim.
     void ResetAchiList();

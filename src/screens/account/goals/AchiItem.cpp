@@ -34,7 +34,7 @@ namespace {
 
 constexpr float DIMMED = 0.3f;
 
-// One that the server has not counted yet stands at 0.
+// An achievement that the server has not counted yet stands at 0.
 App::Net::Achievement ProgressOf(int achievement) {
     const Ref<App::Net::Achievement> progress = Global::Data::User().Achievements().GetOr(achievement);
     return progress ? *progress : App::Net::Achievement();
@@ -50,7 +50,7 @@ AchiItem::State AchiItem::StateOf(int achievement) {
 }
 
 void AchiItem::Init(int achievement) {
-    // Scrolled away under its own glow, which now cannot end: the list still has to hear of the claim.
+    // A glow that is scrolled away never ends, so the list hears of its claim here.
     if (fxButtonGlow->IsEnabled() && achievement != idx)
         GetNode()->GetAbove<AccountAchievementGroup>()->CallLater("ResetAchiList", 0);
     fxButtonGlow->SetEnabled(false);
@@ -59,7 +59,7 @@ void AchiItem::Init(int achievement) {
     SetRewardData();
 }
 
-// Not under its own glow, whose end brings the next step.
+// A glowing row waits: the end of its glow brings the next step.
 void AchiItem::Refresh() {
     if (!fxButtonGlow->IsEnabled()) SetRewardData();
 }

@@ -36,7 +36,7 @@ void TutorialItem::Init(int idx) {
     SetReward(mission);
 }
 
-// Whatever is no box is the friend who comes along.
+// A reward that is no box is the friend who comes along.
 void TutorialItem::SetReward(TBL::Data::CTutorial mission) {
     const std::string atlas = mission.AtlasName();
     const bool isFromShop = atlas == "Atlas/Common/Shop Icon", isCommon = atlas == "Atlas/Common/Common Icon";

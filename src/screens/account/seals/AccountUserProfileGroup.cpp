@@ -31,7 +31,7 @@ namespace {
 
 constexpr float SCROLL_STRENGTH = 8;
 
-// Until one is chosen, and for one that is no longer there, the first picture counts.
+// The first picture counts while none is chosen, or the chosen one is no longer there.
 int WornSeal() {
     const int worn = User().CurrentSeal();
     return Table::Reader().CharSeal.Contains(worn) ? worn : Table::ConstInt("DefaultCharSeal");

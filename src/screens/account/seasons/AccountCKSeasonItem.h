@@ -10,7 +10,7 @@ class AccountCKSeasonItem : public Component {
 
     // Floor 0 stands for no record.
     void SetData(int season, int floor, bool isLatest);
-    // As the player has it.
+    // With the player's own floor.
     void SetData(int season);
 
 private:

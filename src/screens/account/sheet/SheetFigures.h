@@ -41,7 +41,7 @@ inline constexpr CombatLine COMBAT_LINES[] = {
     {"UI_StatName_027", STATS::LEVEL_UP, SHOP_BUFF::CHAR_LVL_UP},
 };
 
-// With what the shop's item of that kind adds.
+// A stat with what the shop's item of that kind adds.
 float Bonus(STATS stat, SHOP_BUFF item = {});
 std::string BonusText(STATS stat, SHOP_BUFF item = {});
 

@@ -35,7 +35,7 @@ void CaveResultPanel::Init(UI_PANEL id, const Args& arguments) {
     ShowRun(run->CData()->distance, run->CData()->playTime);
 }
 
-// Beside a new record still stands the old one.
+// The old record still stands beside a new one.
 void CaveResultPanel::ShowRun(float distance, int playTime) {
     const auto& record = Global::Data::User().CaveRecord();
     const float best = record ? record->distanceRecord : 0;

@@ -10,12 +10,12 @@ namespace App::Unit {
 class GameUnit;
 }
 
-// One of the party on the cave's screen: face, grade, health, and the rage skill that a tap lets out.
+// A party member on the cave's screen: face, grade, health, and the rage skill that a tap lets out.
 class PCCaveItem : public Component {
     COMPONENT(PCCaveItem, Component)
     enum class ITEM_STATE { INVAILD, IDLE, DEAD, EMPTY };
 
-    // 0 for an empty place. Again after every revival.
+    // `idx` is 0 for an empty place. Call it again after every revival.
     void Init(int idx);
     void ShowHealth();
     void SetRevive();

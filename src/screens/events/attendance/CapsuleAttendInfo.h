@@ -14,7 +14,7 @@ struct CapsuleAttendInfo {
     TBL::Data::CContentPrice contentPriceTable;
 };
 
-// Whom a group of the table CapsuleAttend is for.
+// The players for whom a group of the table CapsuleAttend is.
 App::Enum::ACCOUNT_STATE RewardGroupIDToAccountState(int rewardGroupID);
 CapsuleAttendInfo GetCapsuleAttendInfoByRewardGroupID(int rewardGroupID);
 

@@ -28,7 +28,6 @@ using Global::Data::User;
 
 namespace {
 
-// After a purchase on a screen of its own.
 void RefreshStore() {
     if (auto* window = Global::UI::Panel().As<App::UI::IEventPanel>(UI_PANEL::EVENT_PANEL))
         window->RefreshEventStore(false);

@@ -33,7 +33,7 @@ private:
     std::vector<Ref<Node>> objProductList;    // by Body
     std::vector<Ref<Sprite>> imgPackageList;  // two for boxes, one for a hero
 
-    // One of them is empty.
+    // What it shows; one of the two rows is empty.
     TBL::Data::CArmsShop CAs;
     TBL::Data::CCostume CCo;
 };

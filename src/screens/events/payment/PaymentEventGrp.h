@@ -2,7 +2,7 @@
 
 #include "screens/events/payment/WeekPaymentEventGrp.h"
 
-// The same as a page of the event window.
+// The payment bar as a page of the event window.
 class PaymentEventGrp : public WeekPaymentEventGrp {
     COMPONENT(PaymentEventGrp, WeekPaymentEventGrp)
 };

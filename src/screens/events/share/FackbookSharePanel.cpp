@@ -60,7 +60,7 @@ void FackbookSharePanel::SetDesc() {
     LBDesc->SetText(Text::Format(UIText("FB_SHARE_08"), shared, RoundToInt(Table::Const("Daily_FacebookShare_Limit"))));
 }
 
-// Their captions say what is remembered, which is not what their names say.
+// The captions of these buttons say what is remembered; their names say it the other way round.
 void FackbookSharePanel::ClickWatchBtn(const Ref<Node>& go) {
     Core::LocalOpiton& option = Global::Info().LocalOption();
     if (go == GONeverSee) option.SetFBShareOndayDeny(true);

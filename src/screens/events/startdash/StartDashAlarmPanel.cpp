@@ -18,7 +18,7 @@ using App::Data::StartDashSteps::Step;
 
 namespace {
 
-// On the map being played; none when all is fetched.
+// The next present on the map being played; none when all are fetched.
 std::optional<Step> NextStep() {
     const auto steps = App::Data::StartDashSteps::Of(Global::Data::User().CurrentPlayingMapId());
     const size_t next = NextOf(steps);

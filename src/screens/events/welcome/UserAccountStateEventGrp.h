@@ -10,7 +10,7 @@ class Label;
 class Sprite;
 struct PresentFace;
 
-// For players who are new or back: first a present, and once that is taken a basket to buy.
+// The welcome of players who are new or back: first a present, and once that is taken a basket to buy.
 class UserAccountStateEventGrp : public Component, public EventGroup {
     COMPONENT(UserAccountStateEventGrp, Component)
     struct Item {

@@ -78,7 +78,7 @@ void GuildChatItem::ShowName(bool isOwn) {
     ShowSeal(*profileImage, Util::GetSealIcon(info->sealId));
 }
 
-// Whoever speaks may have joined since the record was fetched.
+// The speaker may have joined since the record was fetched.
 void GuildChatItem::OnTap() {
     EffectSound::Inst()->PlayOneShot("Sound/ui_tap");
     if (info->type == static_cast<int>(JOIN_REQ)) return ShowApplicant(info);

@@ -129,7 +129,7 @@ void GuildChatingPanel::OnSlid() {
     goGroupWidget->SetActive(isOpen);
 }
 
-// Not while the player types: an input method may take the focus.
+// The panel stays while the player types: an input method may take the focus.
 void GuildChatingPanel::OnFocus(bool gained) {
     if (!gained && isOpen && !memberGroup->talk->IsTyping()) SetClose();
 }
@@ -174,7 +174,6 @@ void GuildChatingPanel::SetDonationNotified() {
     notiObjs.at(0)->SetActive(UserState() == GuildUserState::Joined && memberGroup->UpdateNotifiedInfo());
 }
 
-// Only while the player sees it.
 void GuildChatingPanel::FollowCandy(bool on) {
     on ? CallRepeating("UpdateMimicCandy", 0, CANDY_SECONDS) : CancelCall("UpdateMimicCandy");
 }

@@ -7,7 +7,7 @@ class DonationGrp;
 class Label;
 class Sprite;
 
-// The same gift without a popup, as a part of the page.
+// A gift (DonationForm) without a popup, as a part of the page.
 class DonationDetailGrp : public Component {
     COMPONENT(DonationDetailGrp, Component)
 

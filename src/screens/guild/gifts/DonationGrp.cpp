@@ -111,7 +111,7 @@ void DonationGrp::ResetWeaponList() {
     SetDonationProgress2(0);
 }
 
-// Before the popup, but behind messages.
+// The guild's bar lies before the open popup, but behind messages.
 void DonationGrp::TopBarSortOrder(bool isVal) {
     constexpr int BEHIND = 1, BEFORE = 30;
     topBar->depth = isVal ? BEFORE : BEHIND;

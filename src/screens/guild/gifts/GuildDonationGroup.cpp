@@ -21,14 +21,14 @@ void GuildDonationGroup::Init(UI_PANEL id, const Args& arguments) {
     });
 }
 
-// However it was closed.
+// Every way of closing comes by here.
 void GuildDonationGroup::OnDisable() {
     if (!parentPanel) return;
     parentPanel->TopBarSortOrder(false);
     parentPanel->SetDonationProgress2(0);
 }
 
-// The weapon in full; then back to the gift.
+// Shows the weapon in full, and comes back to the gift.
 void GuildDonationGroup::OnClickDetailBtn() {
     const int weapon = form->WeaponIdx();
     const auto back = [page = parentPanel, weapon] {

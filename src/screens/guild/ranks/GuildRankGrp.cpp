@@ -69,7 +69,7 @@ void GuildRankGrp::Init() {
     GetContributions();
 }
 
-// One after the other: only today's is always asked for.
+// The lists are asked for one after the other, today's first.
 void GuildRankGrp::GetContributions() {
     using enum RankType;
     const auto take = [self = Lease(this)](RankType type, Action then = {}) {

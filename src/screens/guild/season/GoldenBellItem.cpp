@@ -65,7 +65,7 @@ void GoldenBellItem::SetSaleGrp() {
         for (const auto& icon : {spRewardIcon, spSoldOutRewardIcon}) icon->SetSpriteName(reward.Icon());
 }
 
-// Whoever rang it may have left since.
+// The member who rang it may have left since.
 void GoldenBellItem::SetSoldOutGrp(const App::Net::Guild::Bell& bell) {
     const auto ringer = Global::Data::Guild().FindMember(bell.uuid);
     goCrown->SetActive(ringer && ringer->grade == static_cast<int>(App::Enum::GUILD_MEM_GRD::MASTER));

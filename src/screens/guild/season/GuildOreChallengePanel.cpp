@@ -59,7 +59,7 @@ void GuildOreChallengePanel::SetListItems() {
     labelHint->GetNode()->SetActive(!targetList.empty());
 }
 
-// For whoever has a record, the first goal beyond it.
+// A player with a record sees the first goal beyond it.
 void GuildOreChallengePanel::SetRecord() {
     const int best = User().BestCandyRecord();
     const bool hasRecord = best > 0 || (best == 0 && User().OreChallenge());

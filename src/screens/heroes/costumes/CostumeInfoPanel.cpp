@@ -1,6 +1,5 @@
 #include "screens/heroes/costumes/CostumeInfoPanel.h"
 
-#include "core/enums/ACHIEVE_TYPE.h"
 #include "core/enums/USE_PERIOD.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"

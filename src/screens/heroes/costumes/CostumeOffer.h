@@ -41,10 +41,10 @@ bool IsAnyPayable(int hero);
 
 // Asks for the change, and then has all screens show the wardrobe as it is. `then` hears of either outcome.
 void Wear(TBL::Data::CCostume row, bool on, const App::Net::Gate& gate, Handler<bool> then = nullptr);
-// Through the store, with the connecting panel before everything until its answer.
+// Buys through the store, with the connecting panel before everything until its answer.
 void BuyForMoney(int product, Handler<bool> then = nullptr);
 
-// The faces, the hero and the wardrobe on the hero screen, and the party's look at the next stage.
+// Redraws the faces, the hero and the wardrobe on the hero screen, and the party's look at the next stage.
 void Refresh();
 
 }  // namespace Costumes

@@ -7,7 +7,6 @@
 #include "net/records/GameStatsResult.h"
 #include "screens/heroes/StatLine.h"
 #include "screens/party/HeroFaces.h"
-#include "tables/texts/UIText.h"
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(PetStatusInfoList) {

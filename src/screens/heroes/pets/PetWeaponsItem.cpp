@@ -53,7 +53,7 @@ void PetWeaponsItem::SetButton() {
     setAllEquipBtn->SetActive(isComplete && pet && !isWorn);
 }
 
-// Whoever wears a part takes it off first, this pet too.
+// A pet that wears a part takes it off first, this one too.
 void PetWeaponsItem::EquipSet() {
     App::UI::Data& data = Global::UI::Data();
     App::UI::Panel& panels = Global::UI::Panel();

@@ -64,7 +64,7 @@ void BaseCharItem::Init(int charIdx) {
     SetAutoLevelUpObj(App::Game::GameStats::IsStageMode());
 }
 
-// Smaller on screens narrower than 16:9.
+// The effect is smaller on screens narrower than 16:9.
 Ref<Node> BaseCharItem::AddReadyEffect(const Ref<Node>& pivot, int number) {
     if (!pivot) return nullptr;
     const float k = std::min(Screen::Units().x * 0.5625f / Screen::Units().y, 1.f);

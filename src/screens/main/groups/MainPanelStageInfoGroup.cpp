@@ -10,6 +10,7 @@
 #include "engine/widgets/Typewriter.h"
 #include "model/user/User.h"
 #include "screens/main/groups/NextGoal.h"
+#include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/widgets/ZYUIPartclePlay.h"
 

@@ -1,5 +1,4 @@
 #include "core/enums/ADS_ZONE.h"
-#include "core/enums/BUY_SLOT_TYPE.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Animator.h"
@@ -48,7 +47,7 @@ void MineDefenseMainPanel::SetItemSlots() {
     PlaceItemSlots(false);
 }
 
-// A used one makes room, and those below move up.
+// A used capsule makes room, and those below move up.
 void MineDefenseMainPanel::PlaceItemSlots(bool slides) {
     float y = 0;
     for (int i = static_cast<int>(std::ssize(buttonItemList)) - 1; i >= 0; --i) {

@@ -42,7 +42,7 @@ void MineDefenseMainPanel::OnClickBeginChangeButton() {
     SetDisplayBubble(BUBBLE_STATE::BOTH);
 }
 
-// Either the way out, or the confirmation, which may be grey.
+// The button is the way out, or the confirmation, which may be grey.
 void MineDefenseMainPanel::SetConfirmButton(bool isConfirm, bool isCancel) {
     buttonChangeCancel->SetActive(isCancel);
     buttonConfirm->SetActive(!isCancel);
@@ -113,7 +113,7 @@ void MineDefenseMainPanel::SetDisplayBubble(BUBBLE_STATE state) {
     MoveSeats();
 }
 
-// Those who are still to be chosen from shake.
+// Seats from which somebody is still to be chosen shake.
 void MineDefenseMainPanel::MoveSeats() {
     for (const bool isPlay : {true, false}) {
         const bool isNeeded = bubbleState == (isPlay ? BUBBLE_STATE::PLAY : BUBBLE_STATE::HOLD);
@@ -126,7 +126,7 @@ void MineDefenseMainPanel::MoveSeats() {
     }
 }
 
-// The boxes of those who may be chosen now, and the marks of those who are.
+// A member who may be chosen now has a box, one who is chosen a mark in it.
 void MineDefenseMainPanel::ShowChoices() {
     const auto show = [this](const std::vector<Ref<Node>>& marks, const Slots& slots, bool isPlay) {
         const std::optional<int>& chosen = isPlay ? chosenFighter : chosenWaiter;

@@ -13,6 +13,7 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
 #include "ui/helpers/Hierarchy.h"
+#include "ui/helpers/RageFlames.h"
 #include "ui/panels/CoroutineManager.h"
 #include "ui/panels/Panel.h"
 #include "ui/views/Data.h"
@@ -137,12 +138,8 @@ void MineDefenseMainPanel::ShowStatus() {
                                           : Util::ConvertSecToTimeString(seconds, Util::MINUTES_SECONDS));
 }
 
-// The first charge that is still missing fills up; the gauge counts in per cent.
 void MineDefenseMainPanel::SetRageInfo(int count, float gauge) {
-    for (int i = 0; i < std::ssize(frontRage); ++i) {
-        backRage[i]->SetActive(i < count);
-        frontRage[i]->SetFill(i < count ? 1 : i == count ? gauge / 100 : 0);
-    }
+    Util::ShowFlames(frontRage, count, gauge, backRage);
 }
 
 void MineDefenseMainPanel::SetWaveInfo(int currentWave, bool isChange) {

@@ -26,7 +26,7 @@ class MineDefenseMainPanel : public BasePanel,
                              public Platform::PausedForAdScreen,
                              public GameSpeedScreen {
     COMPONENT(MineDefenseMainPanel, BasePanel)
-    // Which side a change still needs somebody from.
+    // The side from which a change still needs somebody.
     enum class BUBBLE_STATE { NONE, BOTH, PLAY, HOLD };
 
     void Init(UI_PANEL id, const Args& arguments) override;
@@ -68,7 +68,7 @@ class MineDefenseMainPanel : public BasePanel,
 
     void SetAutoMode(bool on);
     bool IsSelectMode() const { return bubbleState != BUBBLE_STATE::NONE; }
-    // Somebody for the change; once more takes it back. The second side's choice makes it.
+    // Chooses somebody for the change; once more takes it back. The second side's choice makes the change.
     void Choose(bool isPlay, int key);
     void ShowChoices();
     void ShowChange(int playKey, int holdKey) override;

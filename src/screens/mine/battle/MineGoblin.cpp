@@ -23,7 +23,6 @@ void MineGoblin::Play(const std::string& capsuleIcon) {
     ShowCapsule(capsuleIcon);
 }
 
-// One at a time.
 void MineGoblin::ShowCapsule(const std::string& icon) {
     if (itemEffect) return;
     itemEffect = Global::Manager::Resource().LoadResource("Effects/Common/Battle/eff_Mine_UseItem", true);

@@ -191,7 +191,7 @@ void BoxOpenPanel::MarkFirstOnes() {
     }
 }
 
-// One for each of the goods, so that none comes back in the place of another while they jump out.
+// Each of the goods has a row, so that none comes back in the place of another while they jump out.
 void BoxOpenPanel::SetRows() {
     const Template pattern = Template::Find("UI/Shop/OpenBoxGoodsItem");
     while (wrap->GetNode()->ChildCount() < std::ssize(nowList)) pattern.Instantiate(wrap->GetNode());
@@ -202,8 +202,7 @@ void BoxOpenPanel::SetRows() {
     MakeRoom(0);
 }
 
-// So that no card is cut off: a handful stands still in the middle, and more move on by whole cards once the stage is
-// full.
+// No card is cut off: a handful stands still in the middle, and more move on by whole cards once the stage is full.
 void BoxOpenPanel::MakeRoom(int newest) {
     const int count = static_cast<int>(nowList.size());
     const float cells = count < ROWS_IN_VIEW ? static_cast<float>(ROWS_IN_VIEW - count) / 2

@@ -28,7 +28,7 @@ using Global::Data::User;
 
 namespace {
 
-// Of the column EventType: what is not one certain thing.
+// Values of the column EventType: what is not one certain thing.
 constexpr int UNCERTAIN[] = {2, 3, 6, 13, 99};
 
 std::string AmountIn(int box) {

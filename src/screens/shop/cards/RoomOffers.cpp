@@ -42,7 +42,7 @@ void AddBoxes(Offers& offers, ShopItemType kind, const std::function<bool(const 
     for (const CArmsShop& row : rows) offers.push_back(Make<BoxOffer>(row, kind));
 }
 
-// One that opens as a box of an event has a card like the boxes.
+// A product that opens as a box of an event has a card like the boxes.
 ShopItemType KindOf(const CBilling& product) {
     const auto* rows = Table::GenData().ArmBox.GetBox(product.ArmsBoxID());
     const bool isEventBox = rows && !rows->empty() && rows->front().EventType() == EVENT_BOX;

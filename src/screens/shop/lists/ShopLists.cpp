@@ -38,8 +38,8 @@ bool BelongsTo(bool parcels, const CBilling& row) {
     return row.ConditionUserType() == 0 && IsParcel(row) == parcels && (parcels || row.Tab() != SPECIAL);
 }
 
-// What stands alone, and the members of each series whose turn has come. What is paid waits here to be claimed, whoever
-// may still buy it and wherever it was sold.
+// Products that stand alone, and the members of each series whose turn has come. What is paid waits here to be claimed,
+// whoever may still buy it and wherever it was sold.
 Offers Products(bool parcels, ShopItemType kind) {
     Global::UI::Data().IAPInfo().SetData();
     std::vector<CBilling> rows;

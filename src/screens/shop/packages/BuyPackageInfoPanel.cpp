@@ -1,7 +1,6 @@
 #include "screens/shop/packages/BuyPackageInfoPanel.h"
 
 #include "core/enums/GOODS_TYPE.h"
-#include "core/settings/CInfo.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "model/user/User.h"

@@ -18,7 +18,7 @@ struct Line {
     std::string nameKey, value;
 };
 
-// By target, and then by the number of the stat.
+// The lines go by target, and then by the number of the stat.
 std::vector<Line> CollectionOf(int unit) {
     App::UI::Data& views = Global::UI::Data();
     std::vector<Line> lines;

@@ -24,7 +24,7 @@ Ref<Deck> Saved(DECK_SLOT slot) {
     return User().Decks().GetOr(static_cast<int>(slot));
 }
 
-// As messages call it.
+// What messages call the deck.
 std::string TitleOf(DECK_SLOT slot) {
     switch (slot) {
         case DECK_SLOT::PVP: return Util::UIText("UI_SaveDeck_009");

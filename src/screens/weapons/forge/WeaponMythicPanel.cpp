@@ -152,7 +152,7 @@ void WeaponMythicPanel::SetButtons(const ForgeStock& stock) {
     bottomButtonGroup->GetBelow<Arranger>()->Reposition();
 }
 
-// Hidden for a moment, they start anew with each change.
+// The effects are hidden for a moment, so that they start anew with each change.
 Routine WeaponMythicPanel::SetStockEffects(bool isInStock) {
     const std::vector<Ref<Node>> lights = {sourceStockOnDust, sourceStockOnKarma, resultStockOn};
     for (const Ref<Node>& light : lights) light->SetActive(false);

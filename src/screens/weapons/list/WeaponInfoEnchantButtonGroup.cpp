@@ -75,7 +75,7 @@ void WeaponInfoEnchantButtonGroup::OpenUpgrade() {
     Global::UI::Panel().ShowPanel(WeaponUpPanel::Opening{.weapon = weaponIndex, .wearer = characterIndex});
 }
 
-// One copy, without leaving the list.
+// Sells one copy without leaving the list.
 void WeaponInfoEnchantButtonGroup::OnClickWeaponBuyBtn() {
     if (const auto offer = Util::GetWeaponBuyInfo(weaponIndex); offer && offer.Index() != 0)
         Global::UI::Panel().ShowPanel(SingleWeaponBuyPanel::Opening{offer});

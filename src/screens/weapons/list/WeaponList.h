@@ -16,14 +16,14 @@ class WeaponList : public Component {
     COMPONENT(WeaponList, Component)
 
     void Init(int charIdx, bool isHoly, bool isHelper);
-    // What can be given away, the common ones first. A tap on an owned one goes to the action.
+    // Lists what can be given away, the common ones first. A tap on an owned one goes to the action.
     void Init(int charIdx, Handler<int> itemSelectAction);
 
     bool IsEmpty() const { return curWeaponList.empty(); }
     void UnselectWeapon();
     // The marks follow what the unit wears now.
     void EqiupWeapon();
-    // That weapon, or all by force.
+    // Draws that weapon anew, or all by force.
     void RefreshWeapon(int weaponIdx, bool isForce);
     // The owned neighbour in the list; -1 at its ends.
     int GetPrevNextIdx(int nowIdx, bool isPrev) const { return OwnedNeighbour(curWeaponList, nowIdx, isPrev); }

@@ -21,7 +21,7 @@ namespace {
 
 using Global::Data::User;
 
-// Of that grade that have come that far. Epic weapons and better count together with the battle pets' parts.
+// The weapons of a grade that have come so far. From epic on the battle pets' parts count with them.
 int CountAtStep(int plain, int step) {
     using enum App::Enum::WEAPON_GRADE;
     const App::UI::TransCount& counts = Global::UI::Data().Weapon().transCount;

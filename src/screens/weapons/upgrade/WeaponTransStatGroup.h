@@ -10,7 +10,7 @@ struct WeaponTransStatGroup {
     RECORD(WeaponTransStatGroup)
 
     void SetActive(bool shown) const { go->SetActive(shown); }
-    // Of a weapon that the player owns, before the step or after it.
+    // The weapon is the player's own, before the step or after it.
     void SetData(int weaponIdx, bool isCompleteWeaponTranscendence);
 
     Ref<Node> go, upgradeNextObj1, upgradeNextObj2;

@@ -199,7 +199,7 @@ void WeaponUpPanel::SetIcon(const WeaponLook& look) {
     if (!isPart) characterBackground->SetArt(Text::Format("heroes/{0}/large", App::Data::OwnerOf(weapon)));
 }
 
-// They walk the owned weapons of the list on the hero screen.
+// The arrows walk the owned weapons of the list on the hero screen.
 void WeaponUpPanel::SetArrows() {
     prevIdx = nextIdx = -1;
     const auto list = Global::UI::Panel().Loaded(GAME_INFO_PANEL);

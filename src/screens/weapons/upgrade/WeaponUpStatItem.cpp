@@ -37,7 +37,7 @@ bool IsOwned(int weaponIdx) {
     return Global::UI::Data().Weapon().ContainsKey(weaponIdx);
 }
 
-// The player's own, at the highest level of its step.
+// The weapon is the player's own, at the highest level of its step.
 bool IsCapped(int weaponIdx, int level) {
     return IsOwned(weaponIdx) && Global::UI::Data().Weapon()[weaponIdx]->isMaxLv(level);
 }

@@ -17,7 +17,7 @@ class BasePanel : public Component {
     BasePanel();
     ~BasePanel() override;
 
-    // Each opening. An override calls this first, and resets whatever the last opening left.
+    // Runs at each opening. An override calls this first, and resets whatever the last opening left.
     virtual void Init(UI_PANEL id, const Args& arguments);
     // A day has begun while this is open, or the stage scene is loaded again: it shows what is true now.
     virtual void Reload() {}

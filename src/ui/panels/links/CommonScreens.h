@@ -51,7 +51,7 @@ public:
     virtual bool IsWarningPopup() const = 0;
 };
 
-// Which buttons a question has: yes and no, or those of the mine's entry and exit.
+// The buttons of a question: yes and no, or those of the mine's entry and exit.
 enum class CONFIRM_TYPE { NORMAL_TYPE, MINE_SETTING_TYPE, MINE_MAIN_TYPE };
 
 // A question with two answers. Each action runs at most once, and then the question closes.

@@ -33,7 +33,7 @@ void Panel::DungeonClear(int stageIdx, bool isClear, const Arg& argv) {
         chosen.level = record->NowLevel();
         return LoadStageScene(false);
     }
-    // Who is asked about leaving has the time to answer.
+    // A player who is asked about leaving has the time to answer.
     if (record->continueCnt < 2 || IsOpen(DUNGEON_QUIT_PANEL)) return ShowPanel(DungeonForkOpening{stageIdx, isClear});
 
     // Several runs at once find their way by themselves, and fight for a lost stage again.

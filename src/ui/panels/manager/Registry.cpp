@@ -220,7 +220,7 @@ void Panel::RomoveAllAvtivePanel() {
     newest->EndPanel();
 }
 
-// Those open now, oldest first; one that is closed meanwhile is passed over.
+// Visits the panels open now, oldest first; one that is closed meanwhile is passed over.
 void Panel::ForEachOpen(const std::function<void(BasePanel&)>& visit) {
     for (const Id id : OpenIds())
         if (const Ref<BasePanel> control = GetActiveBasePanel(id)) visit(*control);

@@ -7,6 +7,7 @@
 #include "engine/audio/Audio.h"
 #include "model/social/Guild.h"
 #include "model/user/User.h"
+#include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/CommonScreens.h"
 #include "ui/panels/links/FightResults.h"

@@ -58,7 +58,7 @@ void Panel::LoadStageScene(int mapId, bool bDataReset) {
 
 void Panel::LoadScene(std::string_view name, bool bDataReset) {
     if (IsOvertaken(name)) return;
-    // It loads at the end of the frame. Asking first leaves everything standing when there is no such scene.
+    // The scene loads at the end of the frame. Asking first leaves everything standing when there is none.
     Scenes::Load(name);
 
     if (bDataReset) {
@@ -83,7 +83,7 @@ void Panel::LoadScene(std::string_view name, bool bDataReset) {
 
 void Panel::ReloadInPlace() {
     RebuildPartyViews();
-    // It would land in the scene that is gone; the new one begins its own flight.
+    // The flight would land in the scene that is gone; the new one begins its own.
     if (const Ref<BasePanel> flight = GetActiveBasePanel(STARTSTAGE_PANEL)) flight->EndPanel(true);
     ReloadOpen();
 }
