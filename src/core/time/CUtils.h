@@ -35,8 +35,6 @@ public:
     bool IsToday(int64_t secs) const {
         return IsEqualDate(ToLocalTime(secs), ToLocalTime()) || (secs > Secs() && secs <= Secs() + LARGEST_DRIFT);
     }
-    // Within so many seconds.
-    bool IsDayEnding(int seconds) const { return !IsEqualDate(ToLocalTime(), ToLocalTime(Secs() + seconds)); }
     static int GetWeekNum(LocalTime date);
 
     // Every "{...}" of a text, in order: the `matches` of ToRichTextFmt.

@@ -1,7 +1,5 @@
 #include "screens/quests/DailyQuestPanel.h"
 
-#include "core/links/Refusal.h"
-#include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/widgets/ScrollView.h"
@@ -127,10 +125,7 @@ void DailyQuestPanel::Claim(int quest) {
     SendClaim(quest, Lease(this), true);
 }
 
-// The new day has other quests.
 void DailyQuestPanel::ClaimForVideo(int quest) {
-    constexpr int LONGEST_VIDEO = 60;
-    if (Global::Utils().IsDayEnding(LONGEST_VIDEO)) return Core::Refuse(Util::UIText("UI_DailyQuest_TooLate"));
     WatchVideo(App::Enum::ADS_ZONE::DAILY_QUEST, [quest, self = Lease(this)] { SendClaim(quest, self, false); });
 }
 
