@@ -166,7 +166,7 @@ void SendMail(Server& server, Words line) {
     });
 }
 
-// On offer, unless the fields say something else.
+// The mission is on offer, unless the fields say something else.
 void PostMission(Server& server, Words line) {
     const auto mission = Make<SoloMission>();
     mission->state = 1;

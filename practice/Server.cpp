@@ -13,6 +13,7 @@
 #include "net/operations/Session.h"
 #include "net/operations/SignIn.h"
 #include "net/protocol/QueueProcess.h"
+#include "practice/account/Player.h"
 #include "practice/server/DueList.h"
 #include "practice/server/Handlers.h"
 #include "practice/server/OwnServices.h"

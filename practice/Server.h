@@ -55,7 +55,7 @@ public:
     explicit Server(const Options& options);
     ~Server();
 
-    // From the lines.
+    // The lines report here, and the host steps the server on.
     void Opened(std::shared_ptr<Line> line);
     void Received(Line& line, const std::string& text);
     void Closed(Line& line);

@@ -14,7 +14,7 @@ struct Attendance {
 
     // What each reel stops on.
     static std::vector<int> Draw(Player& player, const EventJoin::Attend& day);
-    // That is how often its present comes.
+    // The present of each reel, as often as the reel says.
     static RewardList PresentsOf(const EventJoin::Attend& day);
 
     int day = 0;  // of the record

@@ -89,7 +89,7 @@ void Player::OpenSkills(Character& hero) {
     for (const auto [id, row] : Table::Reader().Standby) {
         if (row.CharIdx() != hero.idx) continue;
         Learn(hero.standby, id, row.OpenGrade(), grade);
-        // Whoever starts over goes on to use this one from the wings.
+        // A hero who starts over goes on to use this skill from the wings.
         const auto used = Table::Reader().Active.Find(row.SkillID());
         if (used && hero.standby.Contains(id) && !hero.active.Contains(used.SeqNo()))
             hero.active.Add(used.SeqNo(), Make<Skill>(used.SeqNo(), 0));

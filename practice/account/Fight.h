@@ -12,7 +12,7 @@ struct Fight {
     int64_t subject = 0;  // the opponent, level or boss that it is about
     HAS_FIELDS;
 
-    // In place of the one before. Gives the key, which the report of the fight has to name.
+    // Begins a fight in place of the one before. Gives its key, which the report has to name.
     static std::string Begin(Player& player, GAME_MODE mode, int64_t subject = 0);
     // Whether one was begun and never reported: whoever paid for it has paid for the next.
     static bool GiveUp(Player& player, GAME_MODE mode);
@@ -25,7 +25,7 @@ struct Fight {
     static bool IsOpen(Player& player, GAME_MODE mode);
 };
 
-// Those of one account; a page of its notebook.
+// The fights of one account; a page of its notebook.
 struct Fights {
     static constexpr const char* PAGE = "fights";
 

@@ -20,7 +20,7 @@ struct Mailbox {
 
     // Gives it its id, state and date.
     void Deliver(const Ref<InBox>& mail);
-    // From the game itself; the words are keys of texts. Nothing goes without items.
+    // Sends a mail from the game itself; the words are keys of texts. Nothing goes without items.
     void Send(std::string title, std::string body, RewardList items);
     int Waiting() const;
 };

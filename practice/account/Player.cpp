@@ -93,7 +93,7 @@ void Player::SetUpNewAccount(int64_t uid) {
         tickets->_g = tickets->_d2 = Now();
         tickets->_d = Global::Utils().ToLocalTime();
     }
-    // What it starts with is no achievement.
+    // What an account starts with is no achievement.
     account->achieves.Clear();
     TakeAchieved();
 }

@@ -112,9 +112,9 @@ public:
 
     // With the refill that is due.
     Ref<TicketBase> Tickets(CONTENT_PRICE_TYPE kind);
-    // Those that the day has brought go first.
+    // Tickets that the day has brought go first.
     void PayTickets(CONTENT_PRICE_TYPE kind, int count = 1);
-    // On top of those that the day brings: bought, won or found.
+    // Tickets that were bought, won or found lie on top of those that the day brings.
     void AddTickets(CONTENT_PRICE_TYPE kind, int count);
 
     // What the account owns (Belongings.cpp).
@@ -145,7 +145,7 @@ public:
     // map.
     void Achieve(ACHIEVE_TYPE type, int amount, int subject = 0, int mapId = 0);
     void Did(Deed deed, int amount = 1, int subject = 0);
-    // Of a quest that is done, or counts as done for a video.
+    // The reward of a quest that is done, or counts as done for a video.
     RewardList TakeQuestReward(int index);
 
     // Something that happens by the clock, as its WHEN_DUE says.

@@ -22,8 +22,8 @@ struct Track {
 
     // The party stands on this stage, and so has cleared all before it.
     void MoveTo(int stageNo) const;
-    // The same by a report. A lost fight sets the party back by one stage; a report from farther back was made before the
-    // server has brought the party on.
+    // The same by a report. A lost fight sets the party back by one stage; a report from farther back was made before
+    // the server has brought the party on.
     void Follow(int stageNo) const;
 
     Player& player;
@@ -101,7 +101,7 @@ void ClaimStageReward(Player& player, StageRewardMap& rewards, int stage, Scenar
 // Brings the party on as far as it has walked meanwhile, and offers to double that.
 Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::Req& report, int64_t seconds);
 
-// Brings the party on to a stage. Grants gold, and the boxes before that stage; heroes among them come with a later win.
+// Brings the party on to a stage. Grants gold and the boxes before that stage; heroes among them come with a later win.
 Ref<OffRewards> Carry(const Track& track, int toStage, const BigInteger& gold);
 
 // The strength of a lasting shop item at a level.

@@ -10,19 +10,6 @@
 #include "practice/society/Standings.h"
 
 namespace Practice {
-namespace {
-
-constexpr size_t KEPT_EXCEPTIONS = 10;
-constexpr size_t LONGEST_EXCEPTION = 300;
-
-struct ReportNotes {
-    static constexpr const char* PAGE = "reports";
-    StringMap<int> abuses;  // by reason
-    std::vector<std::string> exceptions;
-    FIELDS(abuses, exceptions);
-};
-
-}  // namespace
 
 HANDLE(AccountGet) {
     if (const auto pid = TryParseInt64(req.pid)) player.server.accounts->Find(player.Id())->PlayedBy(*pid);
@@ -55,21 +42,9 @@ HANDLE(OptionSet) {
     player.account->option = req.option;
 }
 
-HANDLE_VISITOR(PushKeySet) {
-    call.session->pushKey = req.key;
-}
-
-HANDLE(AbuseAdd) {
-    StringMap<int>& abuses = player.notes.Page<ReportNotes>().abuses;
-    abuses.Add(req.reason, abuses.GetOr(req.reason) + 1);
-}
-
-// Never refused: the client would report the refusal.
-HANDLE_VISITOR(GameException) {
-    Notebook& notes = call.File() ? call.SignedIn().notes : call.server.world;
-    std::vector<std::string>& kept = notes.Page<ReportNotes>().exceptions;
-    if (kept.size() >= KEPT_EXCEPTIONS) kept.erase(kept.begin());
-    kept.push_back(req.condition.substr(0, LONGEST_EXCEPTION));
-}
+// Nothing here goes by these reports. Refused, the client would report the refusal.
+HANDLE_VISITOR(PushKeySet) {}
+HANDLE(AbuseAdd) {}
+HANDLE_VISITOR(GameException) {}
 
 }  // namespace Practice

@@ -121,7 +121,7 @@ void NoteRecord(Player& player, const CaveData& run) {
     Standings::Note(player, run);
 }
 
-// With the place 0 for somebody who is not ranked.
+// The player's own line, with the place 0 when not ranked.
 Ref<CaveRanking> LineOf(const Player& player, const Standings::List& list) {
     const auto line = Make<CaveRanking>();
     line->context = Make<CaveRanking::Context>();

@@ -17,7 +17,7 @@ bool IsOnSale(TBL::Data::CCostume row) {
 
 }  // namespace
 
-// One that was had for some days can be had again at any time.
+// A costume that was had for some days can be had again at any time.
 HANDLE(CostumeBuy) {
     const auto row = Table::Reader().Costume[req.idx];
     const CostumeMap& owned = player.account->costumeMap;

@@ -90,7 +90,7 @@ int CountStanding(const StringMap<std::string>& side) {
     return static_cast<int>(std::ranges::count_if(side, [](const auto& member) { return member.second != "0"; }));
 }
 
-// Its player was called away, or has left it.
+// The player was called away, or has left the duel.
 bool IsBrokenOff(const PvPGameEnd::Req& report) {
     return report.timeout && CountStanding(report.player) > 0 && CountStanding(report.opponent) > 0;
 }
@@ -134,7 +134,7 @@ struct LeagueIsCounted {
     FIELDS(time);
 };
 
-// Whoever has fought is paid, or still fights; then the next day's league begins, as the client knows by itself.
+// Players who have fought are paid, or still fight; then the next day's league begins, as the client knows by itself.
 WHEN_DUE(LeagueIsCounted) {
     if (player.notes.Page<DuelNotes>().counted != due.time) return;
     PvP& own = *player.account->pvp;

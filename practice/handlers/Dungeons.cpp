@@ -71,7 +71,7 @@ void PromiseWeapons(Player& player, Dungeon& run) {
         if (stage.RewardArm() == 1) run.SetReward(stage.Route(), DrawWeapon(player, run));
 }
 
-// Where the run stands, or beyond a fork the first stage of any way that is still open.
+// The next stage is where the run stands, or beyond a fork the first stage of any way that is still open.
 bool IsNext(const Dungeon& run, int stage) {
     if (!Holds(run.Clears(), run.LastStage())) return stage == run.LastStage();
     const auto fork = Table::Reader().DungeonLevelData[run.LastStage()];
@@ -97,7 +97,7 @@ void FillChain(Player& player, Dungeon& run, int weapon) {
 
 HANDLE(DungeonIn) {}
 
-// Whoever asks twice has begun one run: it is paid for until its first stage is won.
+// A player who asks twice has begun one run: it is paid for until its first stage is won.
 HANDLE(DungeonLevelUp) {
     const auto row = Table::GenData().Dungeon.Get(req.idx, 1);
     const int runs = std::max(req.continueCnt, 1);

@@ -86,7 +86,7 @@ HANDLE(GuildMimicJoins) {
         ack.count += member.IsIn() && Total(Guilds::In(player).CandyOf(member.uid, CurrentSeason()->idx)) > 0;
 }
 
-// Whoever does not come for it gets it by mail in the next season.
+// Members who do not come for their part of the pot get it by mail in the next season.
 HANDLE(GuildMimicReward) {
     const auto [hall, self] = Membership(player);
     const int season = SeasonIn(GUILD_SEASON_STATE::REWARD, "__guild_not_reward_period");

@@ -28,7 +28,7 @@ void RequireRoom(const GuildHall& hall, const char* refusal = "__guild_full") {
     Require(hall.MemberCount() < Table::ConstInt("Guild_Max_Member"), refusal);
 }
 
-// Whoever gets in somewhere no longer waits anywhere else.
+// A player who gets into a guild no longer waits for others.
 GuildMember& Enter(Player& player, GuildHall& hall, int64_t uid, GUILD_MEM_GRD grade) {
     for (GuildHall& other : Guilds::In(player).halls) other.Remove(uid);
     if (uid == player.Id()) player.account->guild->gid = player.account->guild->mimic = hall.gid;
@@ -46,7 +46,7 @@ std::string NickOf(Player& player, const GuildMember& member) {
     return player.world.Read<Standings>().Of(member.uid).nick;
 }
 
-// By their own id, or by the chat line of their application.
+// Finds a member by their own id, or by the chat line of their application.
 GuildMember& Named(GuildHall& hall, const std::string& id) {
     const auto line = std::ranges::find(hall.chat, id, &GuildChatList::Item::mid);
     const std::string& uuid = line == hall.chat.end() ? id : (*line)->uuid;
@@ -99,7 +99,7 @@ HANDLE(GuildGet) {
     ack.mimicGid = hall.gid;
     ack.bReward = self.rewardedSeason == CurrentSeason()->idx;
     ack.impeach = self.voted;
-    // Who has just come hears of a raid only here.
+    // A new member hears of a raid only here.
     if (raids.openDate > 0) raids.TellOnly(player);
 }
 

@@ -32,7 +32,7 @@ int RetryPrice(Player& player, int retries) {
 
 }  // namespace
 
-// Who comes back to a toss finds it as it lay, and the prices begin anew.
+// A toss that was left still lies there, and its prices begin anew.
 HANDLE(UseLuckyCoin) {
     const LuckyCoin& record = *player.account->luckyCoin;
     LuckyCoins::Toss& toss = player.notes.Page<LuckyCoins::Toss>();

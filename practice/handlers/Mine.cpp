@@ -83,7 +83,7 @@ bool HasFever(const Player& player) {
     return bought && bought->Date() > Global::Utils().ToLocalTime();
 }
 
-// With the place 0 for somebody who is not ranked.
+// The player's own line, with the place 0 when not ranked.
 Ref<MineRanking> LineOf(const Player& player, const Standings::List& list) {
     const auto line = Make<MineRanking>();
     line->context = Make<MineRanking::Context>();

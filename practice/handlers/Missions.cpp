@@ -117,8 +117,8 @@ OrderedMap<REWARD_TYPE, double> LuckOf(const Player& player, const SoloMission& 
     return times;
 }
 
-// None where there was only an owl. Luck takes the owl's place and no other find's: once there is no owl left, what is
-// found more often shares the room.
+// A find of that group; none where there was only an owl. Luck takes the owl's place and no other find's: once there is
+// no owl left, what is found more often shares the room.
 Ref<RewardItem> DrawFind(int group, const OrderedMap<REWARD_TYPE, double>& luck, Dice& dice) {
     constexpr double ALL = 10000;
     const auto extraOf = [&](const auto& row) {
@@ -161,7 +161,7 @@ struct ExpeditionPost {
     FIELDS(exploreIndex);
 };
 
-// For whoever helped with it.
+// The mail for a member who helped with an expedition.
 Ref<InBox> PostOf(const GuildHall& hall, int expedition) {
     const auto mail = MailWithBox(hall.name, "", Table::Reader().Explore[expedition].RewardBox());
     mail->category = LETTER;

@@ -51,7 +51,7 @@ int DrawKind(Player& player, int egg) {
     throw Refusal(NOT_OWNED);
 }
 
-// As strong as the pet's grade and level make it.
+// An effect is as strong as the pet's grade and level make it.
 Ref<PetPassive> MakeEffect(Player& player, const Pet& pet, int id, bool isInborn) {
     const auto row = Table::Reader().PetsPassive[id];
     const int grade = pet.grade.ToInt() - 1;

@@ -25,7 +25,7 @@ bool IsBanned(const std::string& nick) {
     });
 }
 
-// Whoever has no nickname yet is called like that: Lantern12.
+// Players without a nickname are called like that: Lantern12.
 bool LooksUnnamed(const std::string& nick) {
     constexpr std::string_view NAME = Player::UNNAMED;
     return Text::EqualsIgnoringCase(nick.substr(0, NAME.size()), NAME) && TryParseInt64(nick.substr(NAME.size()));

@@ -16,7 +16,7 @@ using TBL::Data::CGuild_Raid;
 
 constexpr int PARTY_SIZE = 4;
 
-// Of the fight that is still to be reported: which raid it belongs to, what the boss had left, and how many times its
+// The fight that is still to be reported: which raid it belongs to, what the boss had left, and how many times its
 // reward was promised.
 struct RaidRun {
     static constexpr const char* PAGE = "raid_run";

@@ -61,7 +61,7 @@ Ref<AckBase> OreRankOfGuild(Player& player) {
     return OreRank(player, place, hall.Candy(season));
 }
 
-// As the lists of yesterday show them.
+// The player's ranks, as the lists of yesterday show them.
 Ref<AckBase> StageRank(Player& player) {
     const auto ack = Make<StageRanks>();
     const Standings::List& yesterday = player.world.Read<Standings>().yesterday;

@@ -162,7 +162,7 @@ Ref<Account::Map> LandOn(Player& player, int mapId) {
     return planet;
 }
 
-// One entry for each thing, with the record that was made last.
+// Adds rewards up to one entry for each thing, with the record that was made last.
 void AddUp(RewardList& totals, const RewardList& rewards) {
     for (const auto& reward : rewards) {
         const auto same = std::ranges::find_if(

@@ -53,7 +53,7 @@ void Describe(Call& call, AccountFile* file, int authType, PlatformAuthGet::Ack&
 }  // namespace
 
 HANDLE_VISITOR(PlatformAuthGet) {
-    // Who asks before linking a further sign-in compares it with those that the account has.
+    // Before a further sign-in is linked, it is compared with those that the account has.
     const Found found = req.isOption
                             ? Found{call.server.accounts->FindByLink(req.authType, req.platformKey), req.authType}
                             : FindPlayer(call, req.authType, req.platformKey, req.pid);
@@ -62,7 +62,7 @@ HANDLE_VISITOR(PlatformAuthGet) {
     if (const AccountFile* own = call.File(); own && req.isOption) ack.authTypeList = own->links;
 }
 
-// Whose first start was cut short goes on with the account that it made.
+// A device whose first start was cut short goes on with the account that it made.
 HANDLE_VISITOR(DeviceLogin) {
     Accounts& accounts = *call.server.accounts;
     accounts.RequireWhole(nullptr);

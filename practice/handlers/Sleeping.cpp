@@ -19,7 +19,7 @@ using App::Game::SleepBonus;
 using App::Game::SleepSpan;
 using App::Game::SleepWalk;
 
-// A day's naps share the chests of one night: for those that were found, others are missing until so many seconds later.
+// A day's naps share the chests of one night: as many as were found are missing until so many seconds later.
 constexpr int64_t CHESTS_ARE_BACK = 20 * 3600;
 
 int Allowance() {
@@ -155,8 +155,7 @@ HANDLE(SleepEnd) {
     ack.candy = walk.ore;
     const auto season = CurrentSeason();
     const int pot = Now() < season->mimic ? season->idx : season->idx + 1;  // the one that is open, or the next
-    for (const auto& [kind, count] : walk.ore)
-        Membership(player).self.AddCandy(pot, static_cast<int>(kind), count);
+    for (const auto& [kind, count] : walk.ore) Membership(player).self.AddCandy(pot, static_cast<int>(kind), count);
     player.Achieve(ACHIEVE_TYPE::REBRON, ack.reborn, 0, mapId);
     player.Did(Deed::RETURN, ack.reborn, mapId);
 

@@ -32,7 +32,7 @@ bool EarnsOffline(const Track& track) {
 
 void SyncGold(Player& player, const AssetApplyGold::Req& sync) {
     player.notes.Page<Road::Notes>().HearOfRoad();
-    // One that was taken before a return speaks of gold and levels that are gone.
+    // A report from before a return speaks of gold and levels that are gone.
     if (sync.reborn == Track::OfPlayed(player).reborn.count) Road::ApplyGold(player, sync);
 }
 

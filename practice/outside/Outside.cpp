@@ -19,7 +19,7 @@ constexpr size_t CALLS_KEPT = 2000;
 constexpr double SECONDS_OF_A_NOTICE = 5;
 constexpr double SECONDS_TO_TELL_AGAIN = 1;
 
-// Whoever begins on a folder of their own is somebody else to a server that several play on, whatever the seed is.
+// A player with a new folder is somebody else to a server that several play on, whatever the seed is.
 int64_t NewPlayerId() {
     constexpr int64_t FIRST = 20'000'000'002, LAST = 99'999'999'999;
     std::random_device device;

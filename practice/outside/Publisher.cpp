@@ -220,7 +220,7 @@ private:
         if (!MeetOtherPlayer(e) && !e.outcome.Failed()) Admit(saved.player, e);
     }
 
-    // Whoever signs in next is the device's own player again.
+    // The next one to sign in is the device's own player again.
     void SignOut(Exchange& e) {
         if (e.outcome.Failed()) return;
         isSignedIn = false;

@@ -22,7 +22,7 @@ struct Saved {
         HAS_FIELDS;
     };
 
-    // Each is one charge.
+    // One charge.
     struct Payment {
         std::string productId;
         std::string id;         // of the purchase; in the second store the game server's transaction id

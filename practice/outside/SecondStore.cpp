@@ -43,7 +43,7 @@ JSONObject StoreError() {
         {{"requestId", "practice"}, {"errorCode", "9999"}, {"errorMessage", "The store failed."}});
 }
 
-// Its answers may outlive it, so they take this with them.
+// Answers may outlive the store, so they take this with them.
 struct Postbox {
     void Send(const char* method, const JSONObject& message) const {
         outside->Later(outside->delay,
@@ -87,7 +87,7 @@ public:
 
         outside.Decide("OneStore.requestPayment", text + "No real money is spent here.",
                        [=, post = post, asked = Global::Utils().Secs()](const Outcome& outcome) {
-                           // It knows only a server in the same process, and nobody pays for what no server hears of.
+                           // Only a server in this process hears of payments, and nobody pays for what none hears of.
                            if (outcome.Is("error") || !post.outside->server)
                                return post.Send("PaymentError", StoreError());
                            if (outcome.Is("cancel"))

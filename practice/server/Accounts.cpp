@@ -11,7 +11,7 @@
 
 namespace Practice {
 
-FIELDS_OF(Session, keyDigest, uid, language, country, pushKey, lastTid, lastApi, lastReply);
+FIELDS_OF(Session, keyDigest, uid, language, country, lastTid, lastApi, lastReply);
 FIELDS_OF(AccountFile, uid, pid, formerPids, userKeyDigests, links, session, lastSeen, game);
 
 namespace {
@@ -36,7 +36,7 @@ AccountFile FileOf(int64_t uid, const std::string& json) {
 
 }  // namespace
 
-// Who links a sign-in may become another player of the publisher's; so may who plays on a second device.
+// A player who links a sign-in, or plays on a second device, may become another one to the publisher.
 void AccountFile::PlayedBy(int64_t newPid) {
     if (newPid == pid) return;
     std::erase(formerPids, newPid);
@@ -125,7 +125,7 @@ AccountFile* Accounts::FindByPlayer(int64_t pid, int64_t preferredUid) {
     return present ? present : FindIf(wasOf);
 }
 
-// One that was withdrawn has no key.
+// An account that was withdrawn has no key.
 AccountFile* Accounts::FindUnlinked(int64_t pid) {
     return FindIf([&](const AccountFile& file) {
         return pid != 0 && file.pid == pid && file.links.empty() && !file.userKeyDigests.empty();

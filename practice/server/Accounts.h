@@ -23,7 +23,6 @@ struct Session : Core::Record {
     std::string keyDigest;
     int64_t uid = 0;  // 0 until the device has signed in
     std::string language, country;
-    std::string pushKey;  // of the device, which sends it before it has an account
     int64_t lastTid = 0;
     std::string lastApi;
     std::string lastReply;
@@ -62,7 +61,7 @@ public:
     AccountFile* FindByLink(int authType, const std::string& platformKey);
     // The one that the publisher's player plays, or else has played; of several, that account if it is among them.
     AccountFile* FindByPlayer(int64_t pid, int64_t preferredUid);
-    // What the publisher's player has begun, and no sign-in leads back to yet.
+    // The account that the publisher's player has begun, and to which no sign-in leads back yet.
     AccountFile* FindUnlinked(int64_t pid);
     AccountFile& Create();
     int64_t LastSeen() const;  // by the server's clock, whoever it was

@@ -13,7 +13,7 @@ auto BandOf(const TABLE& bands, int place, size_t entries) {
     return bands.Values().back();
 }
 
-// Whoever played yesterday is rewarded once for the place of that day; `fill` puts a band's goods into the reward.
+// Rewards a player once for yesterday's place; `fill` puts a band's goods into the reward.
 template <class TABLE, class FILL>
 Ref<RankingReward> RewardOfYesterday(Player& player, Ref<RankingReward>& reward, const Standings::Score& score,
                                      const TABLE& bands, const FILL& fill) {

@@ -37,7 +37,7 @@ App::Data::DailyClose Closing() {
     return App::Data::DailyClose::At(Global::Utils().ToLocalTime());
 }
 
-// For whoever helped against a boss.
+// The mail for a member who helped against a boss.
 void SendTreasure(Player& player, const GuildHall& hall, GuildMember& member, const TBL::Data::CGuild_Raid& boss,
                   const std::string& killer) {
     std::vector<int> boxes{boss.ClearRewardBox()};

@@ -31,7 +31,7 @@ struct GuildRaids {
     void End(GuildHall& hall, RAID_STATE how);
     // Everybody gets the chests that the guild's fights have reached, whoever has left it after one, too.
     void Reward(GuildHall& hall);
-    // By the clock, unless it is over already.
+    // Ends a raid by the clock, unless it is over already.
     void EndOnTime(Player& player, GuildHall& hall, int64_t opened);
 
     void EndBattleOf(const Player& player);
@@ -46,7 +46,7 @@ struct GuildRaids {
              const Ref<RaidBoss::Join>& fight, const BigInteger& damage);
 
     void Describe(RaidBossInfoAck& ack);
-    // Not the player, who has the reply, unless it is for all.
+    // Tells the guild of its raid; the player has the reply, and hears of it only with `all`.
     void Tell(Player& player, const GuildHall& hall, bool all = false);
     void TellOnly(Player& player);
 
@@ -55,7 +55,7 @@ private:
     void Beat(Player& player, GuildHall& hall, const RaidBoss& in, const TBL::Data::CGuild_Raid& boss);
 };
 
-// Those of all guilds; a page of the world's notebook.
+// The raids of all guilds; a page of the world's notebook.
 struct Raids {
     static constexpr const char* PAGE = "raids";
 

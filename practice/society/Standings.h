@@ -65,13 +65,13 @@ struct Standings {
     // The name is taken from now on, and all lists have it.
     static void Rename(Player& player);
 
-    // As they are every day, but for the heroes who rest.
+    // The made-up players: the same every day, but for the heroes who rest.
     static List Rivals(LocalTime day);
     static int ZoneOf(const std::string& countryCode);
 
-    // Those of a zone with a score above 0, best first. Rivals are at home in every zone.
+    // The players of a zone with a score above 0, best first. Rivals are at home in every zone.
     static List Ranked(List list, int zone, const Score& score);
-    // From 1, or 0 for somebody who is not ranked.
+    // The place from 1, or 0 for somebody who is not ranked.
     static int PlaceOf(const Player& player, const List& list, int zone, const Score& score);
     static int PlaceInLeague(const Player& player);
 

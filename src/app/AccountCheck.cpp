@@ -49,10 +49,10 @@ constexpr Leeway LEEWAY[] = {
     {"caveTicket._c", 1},  // for the run that stands in the cave
     {"caveTicket._g"},
     {"*RankingReward*"},
-    // Of this the client's clock decides: a league ends ten minutes early, and a clock that jumps cools nothing.
+    // The client's clock decides about this: a league ends ten minutes early, and a clock that jumps cools nothing.
     {"pvp.league"},
     {"shops.*._c"},
-    // Only one of them keeps it.
+    // Only one of the two keeps it.
     {"*stageReward.*._m"},
     {"achieves.*.mapID"},
     {"battlepets.*.grade*"},

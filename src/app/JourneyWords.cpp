@@ -46,7 +46,7 @@ double BoxSum() {
     return sum;
 }
 
-// Of the party's heroes in the battle, added up.
+// The health of the party's heroes in the battle, added up.
 double PartyHealth() {
     BigInteger sum = 0;
     for (const auto& [idx, hero] : User().PC())
@@ -165,8 +165,8 @@ void CloseFirstPicture(Journey& journey) {
     if (isShown()) journey.Do(JourneyLine("tap still*"));
 }
 
-// From wherever the start-up stands to the first frame of the stage scene or, after a return, of the map choice; on a
-// new device to the first fight.
+// Leads from wherever the start-up stands to the first frame of the stage scene or, after a return, of the map choice;
+// on a new device to the first fight.
 void Enter(Journey& journey) {
     constexpr double PATIENCE = 20;
     journey.Do(JourneyLine(Text::Format("until node goStart {0}", PATIENCE)));

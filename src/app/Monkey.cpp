@@ -52,7 +52,7 @@ constexpr const char* TROUBLE[] = {"server refuse * __busy",
                                    "size 1680 720",
                                    "size 1280 720",
                                    "server critical __reload_client"};
-// What that trouble writes to the log.
+// The errors that such trouble writes to the log.
 constexpr const char* OWN_ERRORS[] = {"retryCount", "__connection_failed", "__busy", "__not_saved",
                                       "__expire_api_time"};
 constexpr float WANDERS[] = {0, 15, 60};  // how far the finger strays between two quick taps, in units
@@ -199,7 +199,7 @@ private:
         return place;
     }
 
-    // With the back key, and where that leads nowhere, by touching whatever is there.
+    // Comes home with the back key, and where that leads nowhere, by touching whatever is there.
     void ComeHome() {
         Do("server behave");
         Do("server start");

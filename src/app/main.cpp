@@ -113,7 +113,7 @@ Finding HoldsWhatServerSays(Practice::Server& server) {
     return finding;
 }
 
-// Whatever brings diamonds, and brings them once: the answer that is sent again brings none.
+// The requests that bring diamonds, and bring them once: the answer that is sent again brings none.
 Finding HasNamedSources(const Practice::Journal& journal) {
     constexpr std::string_view SOURCES[] = {"__mine_ranking_reward",
                                             "_achieve_reward",

@@ -4,7 +4,7 @@
 
 namespace App::Game {
 
-// Whichever planet is being played.
+// The planet that is being played.
 class Planet : public StageMode {
 public:
     Planet() : StageMode(StageRules::PLANET) {}

@@ -27,7 +27,7 @@ void GameBase::OnStart() {
 Routine GameBase::Run() {
     constexpr int FIRST_EXPIRY_CHECK = 300, EXPIRY_CHECK_INTERVAL = 30;
 
-    // Whatever a scene opens once the next one has been asked for would stand over that.
+    // A window that opens once the next scene has been asked for would stand over that.
     _run = Table::Loaded() && !Scenes::IsLoading();
     if (!_run) co_return;
 

@@ -15,7 +15,7 @@ class StageScene : public GameBase {
     Ref<Node> StilllImage;
 
 protected:
-    // From a host's OnGameStart.
+    // A host calls this from its OnGameStart.
     void Host(Ref<App::Game::StageMode> made, std::string_view name);
 
     void OnGameTick(float tick) override;

@@ -143,7 +143,7 @@ Routine AppMain::TableConnectProcess() {
     if (Table::Loaded()) SignIn();
 }
 
-// It gives up once the server has turned this client away: to try again would circle under that popup.
+// The wait ends once the server has turned this client away: to try again would circle under that popup.
 Routine AppMain::AwaitConnection() {
     ApiTrans& connection = ApiTrans::Inst();
     float waitTime = SECONDS_TO_CONNECT;

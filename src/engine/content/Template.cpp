@@ -109,7 +109,7 @@ bool ReadTemplateAhead() {
     try {
         Read(next);
     } catch (const GameError&) {
-        // Whoever makes the first copy hears of the mistake.
+        // The mistake is told when the first copy is made.
     }
     return true;
 }

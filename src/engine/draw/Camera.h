@@ -38,10 +38,10 @@ class Camera : public Component {
     bool Shows(Layer layer) const { return layers.bits & layer.Bit(); }
     bool Sees(const Node& node) const;
 
-    // It sees only what hangs below this node; nullptr: everything.
+    // The camera sees only what hangs below this node; nullptr: everything.
     const Node* Scope() const;
 
-    // Half the height of what it sees, in world units: 5.5 in the battle and 1 in the interface unless set.
+    // Half the height of what the camera sees, in world units: 5.5 in the battle and 1 in the interface unless set.
     float OrthographicSize() const { return std::max(SetSize(), leastHalfWidth / Aspect()); }
     void SetOrthographicSize(float value) { size = value; }
     float SetSize() const { return size.value_or(IsInterface() ? 1 : 5.5f); }  // in a window that is not too tall

@@ -25,9 +25,9 @@ public:
         std::optional<Rect> clip;  // on the screen
     };
 
-    // Of all touchable nodes, front first.
+    // The touch boxes of all touchable nodes, front first.
     static std::vector<Target> Targets();
-    // Those whose box holds a screen point and is not clipped there.
+    // The nodes whose box holds a screen point and is not clipped there.
     static std::vector<Ref<Node>> Hits(Vec2 screenPoint);
 
     // What shows of a node's touch box, in screen points. None when it is hidden, clipped away or off the screen.

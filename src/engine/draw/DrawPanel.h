@@ -10,7 +10,7 @@
 class DrawPanel : public Component {
     COMPONENT(DrawPanel, Component)
 
-    // Its own, else that of the panel around it.
+    // The panel's own, else that of the panel around it.
     int SortingOrder() const;
 
     // The node's depth counts from the panel around it; this is the sum.

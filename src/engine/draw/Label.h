@@ -52,7 +52,7 @@ class Label : public Widget {
     int MaxLines() const { return lines.value_or(wrap > 0 ? 0 : 1); }
     void SetMaxLines(int count);
 
-    // It grows with its text up to this width, then breaks lines; 0: no such limit.
+    // The label grows with its text up to this width, then breaks lines; 0: no such limit.
     void SetWrapWidth(float width);
     void SetOverflow(Overflow value);
 

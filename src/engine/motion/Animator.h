@@ -18,7 +18,7 @@ class Animator : public Component {
     // A clip that runs or loops goes on, one that has ended starts anew. False, and nothing happens, when there is no
     // such clip or the animator is hidden.
     bool Play(std::string_view clip);
-    // From its start, also when it is the present one.
+    // Plays a clip from its start, also when it is the present one.
     bool Restart(std::string_view clip);
     // The nodes stay where they are.
     void Stop();

@@ -14,7 +14,7 @@ struct NodeValue {
 namespace NodeValues {
 extern const NodeValue<Vec3> POSITION, WORLD_POSITION, SCALE, ROTATION;
 extern const NodeValue<float> X, Y, WORLD_X, WORLD_Y, ALPHA;
-// Of what the node itself draws; white, and not to be changed, when it draws nothing.
+// The colour of what the node itself draws; white, and not to be changed, when it draws nothing.
 extern const NodeValue<Color> TINT;
 }  // namespace NodeValues
 

@@ -42,7 +42,7 @@ Ref<Node> Pressed();
 Ref<Node> Selected();
 void Select(const Ref<Node>& node);
 
-// One of the messages above. An exception of a receiver is logged.
+// Sends one of the messages above. An exception of a receiver is logged.
 void Send(const Ref<Node>& node, std::string_view message, const Args& arguments = {});
 
 // For Input alone.

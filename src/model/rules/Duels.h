@@ -13,7 +13,7 @@ namespace App::Data {
 // The last minutes of the day's league, in which nobody duels.
 bool AreDuelsCounted();
 
-// Whoever was away, or somewhere else, when the league was counted is in the next day's as well.
+// A player who was away, or somewhere else, when the league was counted is in the next day's as well.
 void FollowLeague();
 // The account that has come knows its league.
 void NoteLeague();

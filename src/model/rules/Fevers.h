@@ -25,7 +25,7 @@ bool HasRunOut(Fever fever);  // it was bought, and none of its packages runs an
 // The row of a period package that makes battles and dances richer at the moment; none for any other purchase. It runs
 // by its date, which only a delivery moves: the state speaks of the latest purchase, which may have been cancelled.
 const TBL::Data::CBilling* RunningPackage(const Net::IAP& purchase);
-// Such a package also doubles the speed.
+// A running package also doubles the speed.
 bool HasSpeedPackage();
 
 // Until when the bonus of MINE_FEVER or GOLD_FEVER lasts.

@@ -65,7 +65,7 @@ Ref<Net::Deck> SavedDeck(const Net::Account& account, int deck) {
     return deck > 0 ? account.decks.GetOr(deck) : nullptr;
 }
 
-// Those that the levels of the owned weapons have opened.
+// The set's bonuses that the levels of the owned weapons have opened.
 std::vector<TBL::Data::CArmsPassive> OpenSetPassives(TBL::Data::CPetArmsSet set, const Net::WeaponInven& owned) {
     std::vector<TBL::Data::CArmsPassive> passives;
     for (int order = 1; order <= WeaponUtil::maxNumInSet; ++order)
@@ -164,7 +164,7 @@ void Calculation::Weapons() {
 }
 
 void Calculation::Weapon(const Net::WeaponItem& item, TBL::Data::CArms arms) {
-    // One without rows was logged when the account was loaded, and must not take all other bonuses with it.
+    // A weapon without rows was logged when the account was loaded, and must not take all other bonuses with it.
     const auto* passives = Table::GenData().ArmsPassive.Find(item.Idx());
     if (!passives) return;
     const bool isPetGear = arms.Type() == Enum::BATTLE_PET::UNIT_TYPE;

@@ -17,7 +17,7 @@ struct GuildRights {
 
 namespace App::Data {
 
-// That replace a master who stays away: of all others who have looked in meanwhile, but three at most.
+// The votes that replace a master who stays away: of all who have looked in meanwhile, but three at most.
 int VotesForNewMaster(const Net::Guild& guild);
 
 }  // namespace App::Data

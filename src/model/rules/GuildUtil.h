@@ -41,7 +41,7 @@ int GetNextOreRewardCnt(App::Enum::ASSET ore, int count);
 bool HasRungForDiamonds();
 // The bells ring now, and the player may ring one: officers for the guild's gold, and everybody once for diamonds.
 bool MayRing();
-// One is left that can be paid for.
+// A bell is left that can be paid for.
 bool HasBellToRing();
 
 // How many goals a record has reached. One beyond the last goal counts as none.

@@ -17,7 +17,7 @@ int BestStageOn(const Net::Account& account, int mapId);
 // Whether party level and returns have opened the map. Its fuel is another matter.
 bool IsOpen(const Net::Account& account, const TBL::Data::CMapData& row);
 
-// It has no next one: the party plays it until it returns.
+// The last stage has no next one: the party plays it until it returns.
 int LastStage(int mapId);
 
 }  // namespace App::Data::MapRules

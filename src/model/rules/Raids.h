@@ -10,7 +10,7 @@ struct CGuild_Raid;
 // The guild's raid: its rules, and what a fight in it changes in the account.
 namespace App::Data {
 
-// Of RaidBoss::state. Others mean that there is none.
+// The values of RaidBoss::state. Others mean that there is no raid.
 enum class RAID_STATE { RUNNING = 1, CALLED_OFF = 2, ENDED = 3 };
 
 inline constexpr const char* RAID_CLOSED = "__raid_closed";  // the guild has never opened one
@@ -19,7 +19,7 @@ inline bool IsRunning(const Net::RaidBoss* raid) {
     return raid && raid->state == static_cast<int>(RAID_STATE::RUNNING);
 }
 
-// For today: nobody fights or opens one any more.
+// The gate is closed for today: nobody fights or opens a raid any more.
 bool IsGateClosed();
 
 // What the player can do about the guild's raid now.
@@ -34,7 +34,7 @@ std::string RaidTierName(int grade);
 
 // The health of a boss whom nobody has fought yet.
 BigInteger FullHp(const TBL::Data::CGuild_Raid& boss);
-// What is left of him in that raid; none when it does not know him.
+// The boss's health that is left in that raid; none when it does not know him.
 std::optional<BigInteger> HpLeft(const Net::RaidBoss& raid, const TBL::Data::CGuild_Raid& boss);
 
 // Up to this grade a guild may open a raid.

@@ -12,7 +12,7 @@ class PC;
 void Take(const Net::MapIn::Ack& ack, int mapId);
 // The party goes to bed.
 void Take(const Net::SleepBegin::Ack& ack);
-// It is awake: what the night has brought, and the map on which play goes on.
+// The party is awake: what the night has brought, and the map on which play goes on.
 void Take(const Net::SleepEnd::Ack& ack);
 // What doubling has added to an offline reward.
 void Take(const Net::DoubleOffReward::Ack& ack);

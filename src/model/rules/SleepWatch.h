@@ -17,7 +17,7 @@ struct SleepMap {
     Ref<Net::Account::Reborn> lastRun = Make<Net::Account::Reborn>();  // an empty one where it has never been
 };
 
-// Of today's allowance, for a player who is awake.
+// The minutes left of today's allowance, for a player who is awake.
 int SleepMinutesLeft();
 
 // Follows the player's own sleep by the clock: what it is worth so far.
@@ -25,7 +25,7 @@ class SleepWatch {
 public:
     explicit SleepWatch(const Net::SleepGet::Ack& promise);
 
-    // All from the beginning: the season of the guild has changed, or the game was away.
+    // Reckons all from the beginning: the season of the guild has changed, or the game was away.
     void Reckon();
     // To be called often. True when the party has dreamt on.
     bool Follow();

@@ -30,7 +30,7 @@ bool IsAnyLeft();
 
 // Meant for this account.
 bool IsAdmitted(const TBL::Data::CStartDash& row);
-// Its stage was reached, and a return followed. Notes the number of returns when it is first seen reached.
+// The step's stage was reached, and a return followed. Notes the number of returns when it is first seen reached.
 bool IsAchieved(const TBL::Data::CStartDash& row);
 
 }  // namespace App::Data::StartDashSteps

@@ -14,7 +14,7 @@ enum class State { CLAIMABLE, OPEN, CLAIMED };
 // None for a mission that waits for another one or for a return, or that belongs to another map.
 std::optional<State> StateOf(TBL::Data::CTutorial mission);
 
-// On the map that the mission belongs to; over all maps for one that belongs to none.
+// The progress on the map that the mission belongs to; over all maps for one that belongs to none.
 struct Progress {
     int returns, stage;  // the best
 };

@@ -33,7 +33,7 @@ public:
         Ask<Operation>(report, taken, notTaken, options);
     }
 
-    // Also of one that is on its way.
+    // Whether a report waits here or is on its way.
     template <class Operation>
     bool Has() const {
         return !Of<Operation>(waiting).empty() || !Of<Operation>(asked).empty();

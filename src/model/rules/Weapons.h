@@ -17,7 +17,7 @@ int OwnerOf(const TBL::Data::CArms& weapon);
 // The daily draw may offer it: a further step of transcendence is left.
 bool CanTranscend(const Net::WeaponItem& weapon);
 
-// Whoever has a team for duels has a loadout for them: at first what the team and the battle pets wear now.
+// A player with a team for duels has a loadout for them: at first what the team and the battle pets wear now.
 void MakeDuelDeck(Net::Account& account);
 
 void Take(const Net::WeaponLevelUp::Ack& ack);

@@ -92,7 +92,7 @@ public:
     // The chat: GuildChat.cpp.
     const Net::GuildChatList::ChatList& ChatList() const { return chatList; }  // oldest first, 200 at most
     void GetChatList(int dir);                                                 // all of it until it has come once
-    void SendChat(const std::string& message);                                 // the line comes back with the next fetch
+    void SendChat(const std::string& message);  // the line comes back with the next fetch
 
     Ref<Net::Guild::Season> Season;
     bool IsMimicReward = false;      // this season's was taken

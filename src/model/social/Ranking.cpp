@@ -221,7 +221,7 @@ void Ranking::Place(const std::vector<Ref<StageRanker>>& rankers, const std::str
         ranks.Set(ranker->nick, ranker->ranking);
         if (ranker->ranking >= 0 && ranker->ranking < SLOTS) list.slots[ranker->ranking] = ranker;
     }
-    // Those who share a rank each get a slot, in the order of the file.
+    // Players who share a rank each get a slot, in the order of the file.
     if (std::ranges::adjacent_find(rankers, {}, [](const auto& ranker) { return ranker->ranking; }) != rankers.end())
         std::copy_n(rankers.begin(), std::min<size_t>(rankers.size(), SLOTS - 1), list.slots.begin() + 1);
     list.days[day] = std::move(ranks);

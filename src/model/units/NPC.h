@@ -13,7 +13,7 @@ public:
     void SetParent(Lease<Object> unit, Ref<Unit> itsData);
     // The summoner as the battle's class: `Parent().As<GameUnit>()`.
     const Lease<Object>& Parent() const { return parent; }
-    // Their data, also once they have left the field; none for a monster.
+    // The summoner's data, also once they have left the field; none for a monster.
     const Ref<Unit>& ParentData() const { return parentData; }
 
     const Net::Stats& GetStats() const override;

@@ -9,7 +9,7 @@ namespace App::Data {
 
 // The second at which a costume ends that somebody has from `begin` on.
 int64_t EndOfUse(const TBL::Data::CCostume& costume, int64_t begin);
-// It could be worn until a date, and that has passed: nobody can have it any more.
+// The costume could be worn until a date, and that has passed: nobody can have it any more.
 bool IsPastItsDate(const TBL::Data::CCostume& costume);
 
 void Take(const Net::CostumeBuy::Ack& ack);

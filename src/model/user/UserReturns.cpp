@@ -124,7 +124,8 @@ void SendReturn(User& user, const std::string& price, bool isDouble, const Net::
         Guard("User.RebornRecv", [&] { recv(result, reply, sent); });
         Guard("User.PlayOn", [&] { PlayOn(player, ticket >= 1, karma); });
     };
-    Core::Application::Inst().TellAll();  // the reply tells the karma that is left, and the run's levels count for quests
+    // The reply tells the karma that is left, and the run's levels count for quests.
+    Core::Application::Inst().TellAll();
     Net::AskRaw(req, answered, {.covered = true});
     if (*step != Step::ASKING) return;
     *step = Step::QUEUED;
@@ -249,7 +250,8 @@ void User::SetDragonInScheduledReturnInfo(bool isDragon) {
 
 bool User::RefusesGold() {
     constexpr int LAST_STEPS = 3;
-    const bool isLeaving = returnReservation.isReturnReservation && Stage() + LAST_STEPS > returnReservation.reservationStage;
+    const bool isLeaving =
+        returnReservation.isReturnReservation && Stage() + LAST_STEPS > returnReservation.reservationStage;
     if (isLeaving) Core::Refuse(Util::UIText("UI_HOME_GOLD_STAYS"));
     return isLeaving;
 }

@@ -19,7 +19,7 @@ using Unit::GameUnit;
 
 namespace {
 
-// Those that will ask the dice: the record must name them before they do.
+// Events that will ask the dice: the record must name them before they do.
 bool Draws(Enum::CAVE_EVENT_TYPE type) {
     return type == LUCKY_COIN || type == SHOP || type == RANDOM_EVENT || type == FORK;
 }

@@ -81,7 +81,7 @@ void Cave::OnCaveBattleLose() {
         end();
 }
 
-// Whoever has died falls while all others stand still.
+// Heroes who have died fall while all others stand still.
 void Cave::LetFall() {
     for (const Ref<Unit::GameUnit>& unit : Party()) {
         if (!unit->IsDead()) continue;

@@ -14,7 +14,7 @@ class CaveSpeed {
 public:
     CaveSpeed();
 
-    // Of a character that walks so fast in battle; `buffs` may be null.
+    // The speed of a character that walks so fast in battle; `buffs` may be null.
     float Of(const Data::Unit& unit, float moveSpeed, const BuffList* buffs) const;
     // Outside of a run, and never above the limit.
     float Of(const Data::Unit& unit) const;

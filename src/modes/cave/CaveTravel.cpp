@@ -111,7 +111,7 @@ void Cave::SetModeMove() {
     SetUnitStates(UNIT_STATE::MOVE, UNIT_GROUP::ENEMY);
 }
 
-// Who takes the state up acts on it at once. The others do not: their clocks would run twice as fast on the way.
+// Units that take the state up act on it at once. The others do not: their clocks would run twice as fast on the way.
 void Cave::SetUnitStates(UNIT_STATE state, UNIT_GROUP side) {
     for (const Ref<GameUnit>& unit : UnitList(UnitsOf(side))) {
         if (unit->State() == state) continue;
@@ -174,7 +174,7 @@ void Cave::StopDash() {
     for (const Ref<GameUnit>& foe : UnitList(UnitsOf(UNIT_GROUP::ENEMY))) foe->ForceDie(false);
 }
 
-// Whoever stands at the party's heels, or behind it.
+// Foes at the party's heels, or behind it, die.
 void Cave::DashKill() {
     float rear = 0;
     for (const Ref<GameUnit>& unit : UnitsOf(UNIT_GROUP::PLAYER)) rear = std::min(rear, unit->Position().x);

@@ -38,7 +38,7 @@ protected:
     BossFight(Enum::GAME_MODE kind, Course course)
         : GameMode(kind), untilReport(course.reportDelay), walkTime(course.walkSeconds) {}
 
-    // In a character's body. Without a place it stands where characters do.
+    // The boss has a character's body. Without a place it stands where characters do.
     Ref<Unit::PC> AddBoss(const Ref<Data::Unit>& data, const std::string& sheet, const std::string& weapon,
                           std::optional<Vec3> place);
     // The last step of a load.
@@ -53,7 +53,7 @@ protected:
     void GoHome();
     // The party still walks off, in the fight's own scene. An answer that comes later has nobody to tell.
     bool IsAwaited() const { return State() == Enum::STAGE_STATE::WAIT && !ctrlList.All().empty(); }
-    // Once the player has read why. A lost answer needs no word: the account comes anew, and the stage with it.
+    // Leads home once the player has read why. A lost answer needs no word: the account comes anew, with the stage.
     void LeaveBecause(const std::string& result);
 
     bool bKillBoss = false;

@@ -20,7 +20,7 @@ class DeckParty {
 public:
     // The player's own. Their stats are worked out once.
     explicit DeckParty(Enum::DECK_SLOT slot);
-    // Those of an opponent, whose stats came with the match.
+    // The party of an opponent, whose stats came with the match.
     DeckParty(Ref<Net::Account> account, Enum::DECK_SLOT slot, Ref<GameStatsResult> stats);
 
     // None for a character that the account lacks, or who joined after this was made. `arguments` stand between record

@@ -5,8 +5,8 @@
 
 namespace App::Game {
 
-// The timed buffs that run, as a begin request tells them: by shop item, each with the seconds for which it ran since the
-// last one.
+// The timed buffs that run, as a begin request tells them: by shop item, each with the seconds for which it ran since
+// the last one.
 template <class BuffTime>
 Net::StringMap<Ref<BuffTime>> TimedBuffs() {
     Net::StringMap<Ref<BuffTime>> buffs;

@@ -330,7 +330,7 @@ void MineDefence::OpenResult(const Net::RewardList& rewards) {
     TellScreen(&MineScreen::ReleasePrefab);
     const UI::MineResultOpening result{lastWaveNum, rewards};
     Guard("MineDefence.OpenResult", [&] { panels.Show(result); });
-    // That screen is the way home.
+    // The result screen is the way home.
     if (!panels.IsOpen(UI_PANEL::MINE_DEFENCE_RESULT_PANEL)) panels.LoadStageScene(false);
 }
 

@@ -79,7 +79,7 @@ public:
     void SetAutoMode(bool on) { isAutoMode = on; }
     // Brings in whoever is better for that wave, in automatic mode.
     void PlayAutoChange(int wave = THE_SAME_WAVE);
-    // Whoever leaves the field cools down before the next change.
+    // A character who leaves the field cools down before the next change.
     void ChangePlayers(int playKey, int holdKey);
     void ReduceCoolTime(float seconds);
 
@@ -128,7 +128,7 @@ protected:
     void OnBattleEnd(bool pcWin) override;
     void OnUnitDead(Unit::GameUnit& unit) override;
 
-    // Of this frame; none while the battle is held.
+    // The seconds of this frame; none while the battle is held.
     float BattleSeconds() const { return IsPause() ? 0 : DeltaTime() * TimeScale(); }
     // Just beyond the right edge of the screen, and as far to the left.
     float HiddenX() const { return MaxX - 2; }

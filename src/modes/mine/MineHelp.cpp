@@ -140,7 +140,7 @@ BigInteger MineDefence::RevivalGold() const {
     return bGold * BigInteger(Bonus()) * BigInteger(Table::Const("Mine_MemRevivalGoldRatio") + 1);
 }
 
-// As fresh as it began the run, and in a rage.
+// The revived is as fresh as at the beginning of the run, and in a rage.
 void MineDefence::FinishRevival(BattleUnit& member) {
     const Ref<Data::MineDefence> data = DeckParty(Enum::DECK_SLOT::MINE).Find<Data::MineDefence>(member.charIdx);
     if (!data || member.IsAlive()) return;

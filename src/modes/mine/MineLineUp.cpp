@@ -146,7 +146,7 @@ void MineDefence::LevelUpCharacter(bool isPlay, int primaryKey, bool isPress) {
     if (member && !(isPress && LevelUp(*member, BLOCK))) LevelUp(*member, 1);
 }
 
-// As many as there are prices for; false when the gold does not cover them all.
+// Buys as many levels as there are prices for; false when the gold does not cover them all.
 bool MineDefence::LevelUp(BattleUnit& member, int levels) {
     const int end = std::min(member.level + levels, Table::ConstInt("Mine_MaxLevel"));
     BigInteger price;

@@ -31,7 +31,7 @@ public:
     virtual void SetRevival(int remain) = 0;
     virtual void SetRevive(bool isPlay, int key) = 0;
 
-    // Two have changed places.
+    // Two characters have changed places.
     virtual void ShowChange(int playKey, int holdKey) = 0;
     virtual void SetChangeModefalse() = 0;
     // The result is about to open.

@@ -85,7 +85,7 @@ void MineDefence::DropStone(const Ref<Unit::NPC>& stone) {
         }));
 }
 
-// Its time is over. It pays no more.
+// The stone's time is over, and it pays no more.
 void MineDefence::LeaveStone() {
     for (const Ref<Unit::GameUnit>& unit : UnitList(UnitsOf(UNIT_GROUP::ENEMY))) unit->ForceDie(true);
     bonusTarget = nullptr;

@@ -18,7 +18,7 @@ public:
     };
 
     WaveSpawns() = default;
-    // Those that the time line has at the limit or later never come.
+    // Monsters that the time line has at the limit or later never come.
     WaveSpawns(int levelId, float timeLimit);
 
     // The wave's gold is shared by all rows of the level.

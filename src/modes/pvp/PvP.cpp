@@ -155,7 +155,7 @@ void PvP::AddEnemyRage() {
     rageEnemy.time = Dice::Game().Between(2, 5);
 }
 
-// As long as the opponent's own lantern makes it.
+// The opponent's rage lasts as long as their own lantern makes it.
 void PvP::CheckEnemyRage() {
     if (rageEnemy.count == 0 || IsPause()) return;
     rageEnemy.time -= deltaTime * TimeScale();

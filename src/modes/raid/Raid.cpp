@@ -98,14 +98,14 @@ void Raid::OnPcDead(Unit::PC& pc) {
     if (State() == STAGE_STATE::BATTLE && !bEnd) StandByToActive();
 }
 
-// Who never ran in is reported too, and a win clears the bench.
+// Heroes who never ran in are reported too, and a win clears the bench.
 void Raid::OnBattleEnd(bool pcWin) {
     for (const auto& unit : std::exchange(standBy, {}))
         if (unit) BossFight::OnPcDead(*unit);
     BossFight::OnBattleEnd(pcWin);
 }
 
-// Once he has left the field alive: what he came with, less what he was dealt.
+// A boss who has left the field alive has what he came with, less what he was dealt.
 BigInteger Raid::GetBossHp() {
     if (bKillBoss || raidBoss) return BossFight::GetBossHp();
     BigInteger left = User().RaidBegin->hp;

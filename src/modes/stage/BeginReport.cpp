@@ -65,8 +65,8 @@ bool BeginReport::NoteStats() {
     return bonusBefore != stats.Get(STATS::REBIRTH_REWARD);
 }
 
-// Of everybody, as those who help from the bench fill their gauges, too. A character that is seen for the first time is
-// only remembered.
+// Notes the texts of all, as those who help from the bench fill their gauges, too. A character that is seen for the
+// first time is only remembered.
 void BeginReport::NoteParams() {
     for (const auto& [id, character] : Global::Data::User().CharacterInven()) {
         const int idx = static_cast<int>(id);

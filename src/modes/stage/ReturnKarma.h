@@ -5,9 +5,9 @@
 // What a return pays. The server checks the amount, so every rounding counts.
 namespace App::Game::ReturnKarma {
 
-// From a cleared stage of a map, before all bonuses.
+// The karma of a return from a cleared stage of a map, before all bonuses.
 double Base(int mapId, int stage);
-// With the weapons that the player keeps for returns.
+// The same with the weapons that the player keeps for returns.
 BigInteger WithBonus(double base, bool isDoubled);
 
 }  // namespace App::Game::ReturnKarma

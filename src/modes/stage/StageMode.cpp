@@ -41,7 +41,7 @@ void JoinPendingPvP() {
     panel.LoadScene("PvP", false);
 }
 
-// Once somebody can see it.
+// Tells of a return once somebody can see it.
 void TellReturn() {
     Data::User& user = Global::Data::User();
     if (user.CurExpReward <= 0 || Global::UI::Panel().IsActivePowerSavingMode()) return;

@@ -49,7 +49,7 @@ void StageMode::ReportBegin() {
         SendBegin(std::exchange(Global::Info().isReborn, false) ? AFTER_RETURN : BY_LOAD, nullptr);
 }
 
-// These are reported even when nothing has changed.
+// The stages that are reported even when nothing has changed.
 bool StageMode::IsNamedStage() const {
     Data::User& user = Global::Data::User();
     const Data::ReturnReservation reserved = user.GetReturnReservation();

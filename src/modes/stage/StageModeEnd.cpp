@@ -74,7 +74,7 @@ void StageMode::NextTick() {
     }
 }
 
-// Whoever reads the comic, looks at a picture or hears a dialogue out is not stuck.
+// A player who reads the comic, looks at a picture or hears a dialogue out is not stuck.
 bool StageMode::WaitsForStory() const {
     if (State() == STAGE_STATE::IMAGE) return true;
     const auto speaks = [](const Ref<Unit::GameUnit>& unit) { return static_cast<bool>(unit->Dialogue()); };
@@ -159,7 +159,7 @@ void StageMode::OnEndRecv(const Net::ScenarioEnd::Ack& ack) {
     if (isLate) ReportParty();  // the next fight was begun without a friend who has joined now
 }
 
-// Such a stage is played again, however far the party has come meanwhile.
+// A stage whose reward was refused is played again, however far the party has come meanwhile.
 bool StageMode::IsRewardUnclaimed(const Net::ScenarioEnd::Req& req) const {
     const Data::User& user = Global::Data::User();
     if (!IsRunning() || req.bClear != 1 || req.reborn != user.Reborn()->count) return false;

@@ -136,7 +136,7 @@ void StageMode::CallStandBy(const Ref<Net::Character>& record) {
     AddCharacter(data)->SpawnStandby();
 }
 
-// Whoever runs to the goal strikes nobody on the way.
+// A hero who runs to the goal strikes nobody on the way.
 bool StageMode::BreaksDash(const Unit::GameUnit& runner, const TBL::Data::CSkillMove&) const {
     return runner.IsClearStage();
 }

@@ -250,7 +250,7 @@ void ApiTrans::PauseBattle() {
     }
 }
 
-// No answer ends them any more, and they would cover the message that ends the session or hold it up.
+// No answer ends these signs any more, and they would cover or hold up the message that ends the session.
 void ApiTrans::EndBusySigns() {
     for (const auto sign : {Enum::UI_PANEL::CONNECTING_PANEL, Enum::UI_PANEL::SMALL_CONNECTING_PANEL})
         Core::Panels::Inst().End(sign);

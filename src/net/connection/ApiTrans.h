@@ -68,7 +68,7 @@ public:
     STATE State() const { return _st; }
     bool IsReady() const { return isReady; }  // logged in on the present connection
     bool IsTerminated() const { return bTerminated; }
-    // It ran, and its end has a popup of its own. After a fatal stop that one's button begins anew.
+    // The session ran, and its end has a popup of its own. After a fatal stop that one's button begins anew.
     bool HasEnded() const { return hasEnded; }
     // No request is parked, queued or on its way.
     bool IsIdle() const { return waitQueue.empty() && waitList.empty() && !inFlight; }
@@ -129,7 +129,7 @@ private:
     bool hasEnded = false;
     float retryTime = 0;
     int retryCount = 0;    // attempts since the last login
-    float connectTTL = 0;    // left for the socket to open, then for the login to be answered
+    float connectTTL = 0;  // left for the socket to open, then for the login to be answered
     float heartTime = 0;
     double signOfLife = 0;  // the real time at which the last heartbeat or login left
     bool waitHeartBeat = false;

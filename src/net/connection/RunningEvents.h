@@ -5,7 +5,7 @@
 namespace Global {
 
 // The server's list of events: empty at first, replaced by every answer to EventGet, and none when that had none.
-// Its version is Info().EventVersion.
+// The list's version is Info().EventVersion.
 Ref<App::Net::EventMap>& Events();
 
 }  // namespace Global

@@ -44,7 +44,7 @@ public:
     // One step; the scene loader calls it.
     void Next();
 
-    // Of the job last started.
+    // The address of the job last started.
     const std::string& URL() const { return url; }
 
 private:

@@ -83,7 +83,7 @@ void AdmobAds::ShowRewardVideo() {
     shown->Show();
 }
 
-// Whoever waits for a video has stopped the game for it.
+// The game stands still while it waits for a video, so a wait has an end.
 void AdmobAds::OnFrame() {
     if (!shown || secondsToOpen <= 0 || isPaused) return;
     if ((secondsToOpen -= Time::UnscaledDelta()) <= 0) HandleRewardedAdFailedToShow();

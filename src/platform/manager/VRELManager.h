@@ -150,7 +150,7 @@ private:
                 }};
     }
 
-    // Whoever asks while an answer is awaited hears the same one. True when none is: then it has to be asked for.
+    // A caller who asks while an answer is awaited hears the same one. True when none is: then it has to be asked for.
     template <class... More>
     static bool IsFirst(Answer<More...>& slot, std::type_identity_t<Answer<More...>> listener) {
         const Answer<More...> earlier = std::move(slot);

@@ -29,7 +29,7 @@ public:
     static std::shared_ptr<SecondStore> MakeDefault() { return std::make_shared<SecondStore>(); }
 
     virtual bool IsEditor() const { return false; }
-    // Its answers go to the node of that name. None when there is no current activity to host the store's screens.
+    // The adapter's answers go to the node of that name. None when no activity can host the store's screens.
     virtual std::unique_ptr<Adapter> CreateAdapter(const std::string& /*objectName*/, bool /*debug*/) { return {}; }
 };
 

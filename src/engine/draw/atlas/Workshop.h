@@ -28,7 +28,7 @@ public:
     public:
         virtual ~Order() = default;
         virtual bool IsDone() const = 0;
-        // Once; waits for it if it must.
+        // Takes the work, once; waits for it if it must.
         virtual Work Take() = 0;
     };
 

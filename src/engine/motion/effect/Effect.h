@@ -27,7 +27,7 @@ class Effect : public Renderer {
     void SetArt(std::string_view name);
     const Ref<EffectData>& Data() const { return data; }
 
-    // From the start.
+    // Plays from the start.
     void Play();
     // Nothing new appears; what is there lives out its time.
     void Stop();
@@ -44,7 +44,7 @@ class Effect : public Renderer {
     void ActOn(const Ref<Figure>& target);
     FigureInfluence InfluenceOn(const Figure& asking) const;
 
-    // Of a flight: the node stays at the hand, and the pieces go this far along its x axis, in its own units.
+    // The way of a flight: the node stays at the hand, and the pieces go this far along its x axis, in its own units.
     void SetWay(float length) { way = length; }
 
     // What is to be seen now, in the space of the text.

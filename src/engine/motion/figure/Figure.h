@@ -31,10 +31,10 @@ class Figure : public Renderer {
 
     // Animations. An unknown name is logged, changes nothing and answers none; the name of a pose holds that pose.
 
-    // With the flag `loop`. What runs or loops under that name and flag goes on; an empty name clears.
+    // Plays with the flag `loop`. What runs or loops under that name and flag goes on; an empty name clears.
     Ref<TrackEntry> SetAnimation(std::string_view name);
     Ref<TrackEntry> SetAnimation(std::string_view name, bool looping);
-    // Always from its start. A figure has the track 0 alone.
+    // Plays always from the start. A figure has the track 0 alone.
     Ref<TrackEntry> Play(int track, std::string_view name, bool looping);
     // Follows `delay` seconds after the next end of a pass of what plays or was queued before.
     Ref<TrackEntry> Queue(int track, std::string_view name, bool looping, float delay = 0);

@@ -87,7 +87,7 @@ void Figure::Follow(std::string_view name, const Ref<Node>& node) {
     Place(followers.back(), true);
 }
 
-// Whatever stands between the figure and a follower is taken to be at the figure's origin.
+// Nodes between the figure and a follower are taken to stand at the figure's origin.
 void Figure::Place(const Follower& follower, bool turned) {
     if (!follower.node) return;
     Affine sheet = CanvasToNode() * Pose().sheets[follower.bone];

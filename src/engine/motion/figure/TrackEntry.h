@@ -13,7 +13,7 @@ public:
     const std::string& Name() const { return animation.name; }
     // Seconds on its own clock, over all passes.
     double Seconds() const { return head.seconds; }
-    // It has reached its end at least once.
+    // The animation has reached its end at least once.
     bool IsComplete() const { return head.passes > 0; }
 
     const FigureAnimation& animation;

@@ -14,7 +14,7 @@ struct CodeTween : Object, Recycled {
 
     // Has a tween stepped from the next tween step on; a plain one unless one is given.
     static Ref<CodeTween> Start(float seconds, std::function<Apply()> begin, Ref<CodeTween> tween = Make<CodeTween>());
-    // Those that were started and have not been cleared away yet.
+    // The tweens that were started and have not been cleared away yet.
     static const std::vector<Ref<CodeTween>>& Running();
 
     // Whether it goes on: it has not ended, and neither have its subject and its owner.

@@ -15,12 +15,12 @@ NAMED_ENUM(TweenPlay, CODE, ONCE, LOOP, SWING);
 class Tween : public Component {
     COMPONENT(Tween, Component)
 
-    // Those of one node that belong to a group.
+    // The tweens of one node that belong to a group.
     static std::vector<Ref<Tween>> OfGroup(const Ref<Node>& node, int group);
     // Restarts them all.
     static void PlayGroup(const Ref<Node>& node, int group);
 
-    // These go on from where it stands. Standing at that end already, it finishes in the next step all the same.
+    // Goes on from where the tween stands. Standing at that end already, it finishes in the next step all the same.
     void Play(bool forward);
     void PlayForward() { Play(true); }
     void PlayReverse() { Play(false); }
@@ -30,7 +30,7 @@ class Tween : public Component {
     void ResetToEnd() { Sample(1); }
     void Sample(float share);
 
-    // From the beginning, forward, whatever it was doing.
+    // Plays from the beginning, forward, whatever it was doing.
     void Restart();
 
     // The share of the duration that lies between the beginning and where it stands.

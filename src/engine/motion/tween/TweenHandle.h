@@ -14,7 +14,7 @@ public:
 
     explicit operator bool() const;
 
-    // Without it: Ease::OUT_QUAD.
+    // The curve is Ease::OUT_QUAD without this.
     TweenHandle With(Curve curve) const;
     // The start value is read when the delay is over.
     TweenHandle After(float seconds) const;
@@ -22,7 +22,7 @@ public:
     TweenHandle Loops(int passes, bool swing = false) const;
     // The engine's time scale does not touch it.
     TweenHandle InRealTime() const;
-    // It also ends, silently, with the present life of this object.
+    // The tween also ends, silently, with the present life of this object.
     TweenHandle OwnedBy(Lease<Object> owner) const;
 
     TweenHandle OnStart(Action action) const;

@@ -19,7 +19,7 @@ Ref<CodeTween> Start(Lease<Object> subject, float seconds, std::function<Apply()
     return tween;
 }
 
-// It holds both ends itself, which keeps its functions small enough to stay off the heap.
+// The tween holds both ends itself, which keeps its functions small enough to stay off the heap.
 template <class Value>
 struct ValueTween : CodeTween {
     ValueTween(const NodeValue<Value>& what, Value to) : what(what), to(to) {}
