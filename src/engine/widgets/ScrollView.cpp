@@ -72,7 +72,6 @@ ScrollView::Range ScrollView::Limits() const {
 }
 
 float ScrollView::Overshoot() const {
-    if (!restrictWithinPanel) return 0;
     const Range limits = Limits();
     return Offset() - Clamp(Offset(), limits.low, limits.high);
 }

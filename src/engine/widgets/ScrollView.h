@@ -52,7 +52,6 @@ class ScrollView : public Component {
     Flow flow = Flow::DOWN;
     bool free = false;                   // drags also when all fits
     bool draggable = true;               // off: only code moves it
-    bool restrictWithinPanel = true;     // off: it has no ends
     std::optional<Anchor> contentPivot;  // where content that fits stands; none: as it was laid out
 
     // For a list that makes only the rows in view: the box of all of them, in the node's own space.
