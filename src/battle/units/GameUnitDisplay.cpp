@@ -25,7 +25,7 @@ struct GameUnit::Floating {
 namespace {
 
 constexpr Color blueColor = Color::Bytes(109, 205, 255), redColor = Color::Bytes(255, 109, 109),
-                yellowColor = Color::Bytes(255, 224, 78), greenColor = Color::Bytes(210, 240, 138);
+                yellowColor = Color::Bytes(255, 224, 78), greenColor = Color::Bytes(20, 246, 17);
 constexpr Vec3 NUMBER_PLACE{0, 2, -2}, WORD_PLACE{0, 1, -2}, IMAGE_PLACE{0, 1.5f, -2};
 constexpr float SECONDS = 0.7f;
 

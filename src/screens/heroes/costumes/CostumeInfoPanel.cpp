@@ -120,7 +120,6 @@ void CostumeInfoPanel::SetInfo() {
                              abilities[i].Parameter(), App::UI::STATS_UNIT_TYPE::WEAPON);
         else
             statList[i]->Set("", "-");
-        statList[i]->GetNode()->SetActive(i < abilities.size());
     }
     const std::string seal = SealOf(row);
     sealObj->SetActive(!seal.empty());
