@@ -209,7 +209,7 @@ TEST_F(UnitHits, NumbersAndWordsRiseInTheirColours) {
     Give(*hero, TIMES);
     Give(*hero, PLUS);
     Loop::Run(0.4);
-    shows(*hero, "Stronger", Color::Bytes(210, 240, 138));
+    shows(*hero, "Stronger", Color::Bytes(20, 246, 17));
     Loop::Run(0.2);
     shows(*hero, "Heavier", Color::Bytes(255, 109, 109));
     monster->BeginRageMode(1);
