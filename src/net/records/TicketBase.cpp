@@ -80,7 +80,7 @@ void TicketBase::Recover() {
 bool TicketBase::RefillDaily() {
     const auto& clock = Global::Utils();
     const LocalTime now = clock.ToLocalTime();
-    if (_g > clock.Secs() || clock.IsToday(_g) || now < now.Date().AddHours(initTime)) return false;
+    if (_g > clock.Secs() || clock.IsToday(_g) || now <= now.Date().AddHours(initTime)) return false;
     _g = _d2 = clock.Secs();
     _b = 0;
     _c = std::max(_c, iMax);

@@ -28,7 +28,7 @@ void RaidDamageRankItem::Init(int grade, const Ref<App::Net::RaidBoss::Join>& jo
     nowJoin = join;
     SetRank(place + 1);
     SetBoss(grade);
-    SetMember(Global::Data::Guild().FindMember(join->uuid));
+    if (const auto member = Global::Data::Guild().FindMember(join->uuid)) SetMember(*member);
 }
 
 void RaidDamageRankItem::SetRank(int rank) {
@@ -39,13 +39,11 @@ void RaidDamageRankItem::SetRank(int rank) {
     for (int i = 0; i < std::ssize(rankBgs); ++i) rankBgs[i]->SetActive(rank == i + 1);
 }
 
-// `member` is none once somebody has left the guild.
-void RaidDamageRankItem::SetMember(const Ref<App::Net::Guild::Join>& member) {
-    labelLevel->SetText(member ? Text::Of(member->partyLv) : "");
-    labelUserName->SetText(member ? member->nick : Util::UIText("UI_GUILD_107"));
-    ShowSeal(*iconProfile, Util::GetSealIcon(member ? member->sealId : 0));
-    const int caveRank = member ? Global::Data::Ranking().GetCaveRank(member->nick) : 0;
-    const std::string frame = Util::GetCaveRankFrameIconName(caveRank);
+void RaidDamageRankItem::SetMember(const App::Net::Guild::Join& member) {
+    labelLevel->SetText(Text::Of(member.partyLv));
+    labelUserName->SetText(member.nick);
+    ShowSeal(*iconProfile, Util::GetSealIcon(member.sealId));
+    const std::string frame = Util::GetCaveRankFrameIconName(Global::Data::Ranking().GetCaveRank(member.nick));
     sprFrame->GetNode()->SetActive(!frame.empty());
     if (!frame.empty()) sprFrame->SetSpriteName(frame);
 }

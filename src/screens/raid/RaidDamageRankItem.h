@@ -16,7 +16,7 @@ class RaidDamageRankItem : public Component {
 
 private:
     void SetRank(int rank);
-    void SetMember(const Ref<App::Net::Guild::Join>& member);
+    void SetMember(const App::Net::Guild::Join& member);
     void SetBoss(int grade);
     void OnClickButtonInfo();
 

@@ -46,11 +46,12 @@ void RaidDamageRankPanel::MakeRounds() {
     round2 = rounds[1];
 }
 
-// All of them fought today, also those who have left the guild since.
+// Those who are still in the guild.
 std::vector<RaidDamageRankPanel::RaidRankListItem> RaidDamageRankPanel::ListOf(const Round& round) const {
     std::vector<RaidRankListItem> list;
     if (!round) return list;
-    for (const auto& join : round->joins) list.push_back({round->grade, join});
+    for (const auto& join : round->joins)
+        if (Global::Data::Guild().FindMember(join->uuid)) list.push_back({round->grade, join});
     return list;
 }
 

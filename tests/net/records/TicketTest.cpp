@@ -36,8 +36,8 @@ TEST_F(TicketTest, RefillsOnceADayFromItsHourOn) {
         int64_t lastGen, now;  // from today's midnight
         int held, count, bought;
     } cases[] = {
-        {-HOUR, 4 * HOUR - 1, 1, 1, 3},
-        {-HOUR, 4 * HOUR, 1, 5, 0},
+        {-HOUR, 4 * HOUR, 1, 1, 3},
+        {-HOUR, 4 * HOUR + 1, 1, 5, 0},
         {-HOUR, 5 * HOUR, 9, 9, 0},
         {HOUR, 23 * HOUR, 1, 1, 3},
         {DAY + 1, DAY - 1, 4, 4, 3},  // the server is ahead

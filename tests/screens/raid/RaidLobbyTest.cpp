@@ -230,11 +230,11 @@ TEST_F(RaidLobby, TheDamageOfTwoRaids) {
         return texts;
     };
     const auto damages = [&] { return column("labelDamagePercent"); };
-    EXPECT_EQ(damages().size(), 8) << "34 in all";
+    EXPECT_EQ(damages().size(), 8) << "33 in all";
     EXPECT_EQ(damages()[0], "100.00%");
-    EXPECT_EQ(damages()[3], "0.06%") << "of equals the first round's first";
+    EXPECT_EQ(damages()[2], "0.06%") << "of equals the first round's first";
     Click("tabRound1");
-    EXPECT_THAT(column("RaidDamageRankItem/labelUserName"), ElementsAre("A former member", testing::Ne("")));
+    EXPECT_THAT(column("RaidDamageRankItem/labelUserName"), ElementsAre(testing::Ne("")));
     Click("tabRound2");
     EXPECT_EQ(damages()[0], "100.00%");
     EXPECT_FALSE(Shows("raidLeftSet"));
