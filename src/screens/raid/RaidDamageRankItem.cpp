@@ -14,7 +14,6 @@
 #include "tables/rows/CGuild_Raid.h"
 #include "tables/rows/CMonster.h"
 #include "tables/texts/Seals.h"
-#include "tables/texts/UIText.h"
 #include "ui/helpers/RanksAndRegions.h"
 #include "ui/panels/Panel.h"
 
