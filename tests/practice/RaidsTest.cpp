@@ -1,6 +1,8 @@
 // A guild's raid, fought by two players on one server.
 #include "practice/society/Raids.h"
 
+#include <gmock/gmock.h>
+
 #include "net/operations/Guilds.h"
 #include "net/operations/Mail.h"
 #include "net/operations/Stages.h"
@@ -10,6 +12,7 @@
 
 namespace {
 using namespace Practice;
+using testing::ElementsAre;
 
 constexpr char BEGIN[] = R"({"idx": 1, "bossId": 2302, "team": {"join": [1001]}})";
 constexpr char OTHER_BOSS[] = R"({"idx": 1, "bossId": 2331, "team": {"join": [1001]}})";

@@ -1,7 +1,5 @@
 #include "battle/units/GameUnit.h"
 
-#include <cmath>
-
 #include "battle/managers/Random.h"
 #include "battle/mode/GameMode.h"
 #include "battle/show/FloatingValueList.h"
@@ -11,6 +9,7 @@
 #include "core/scene/Resource.h"
 #include "core/scene/Scene.h"
 #include "core/settings/GameOption.h"
+#include "engine/base/Numbers.h"
 #include "engine/base/Service.h"
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"

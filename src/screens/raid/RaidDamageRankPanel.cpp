@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "model/rules/Raids.h"
+#include "model/social/Guild.h"
 #include "model/user/User.h"
 #include "net/operations/Raids.h"
 #include "screens/raid/RaidDamageRankItem.h"

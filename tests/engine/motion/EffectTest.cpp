@@ -81,13 +81,10 @@ TEST_F(EffectTest, ABackdropPassesBehindThoseWhoStandFartherBackToo) {
     EXPECT_EQ(SeenAt(0), RED);
 }
 
-TEST_F(EffectTest, AFlightIsCarriedByItsNodeOrStretchedOverAWay) {
-    Ref<Effect> effect = Effect::Create("fx/dart")->Get<Effect>();
+TEST_F(EffectTest, AFlightIsCarriedByItsNode) {
+    Effect::Create("fx/dart");
     Loop::Step(0.5f);
     EXPECT_EQ(SeenAt(0), RED);
-    effect->SetWay(8);
-    EXPECT_EQ(SeenAt(4.2f), RED);
-    EXPECT_EQ(SeenAt(4.4f), GROUND) << "sizes stay";
 }
 
 TEST_F(EffectTest, AMistakeNamesItsLine) {

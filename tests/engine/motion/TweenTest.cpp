@@ -213,15 +213,14 @@ TEST_F(TweenTest, APathPassesItsPoints) {
 
 TEST_F(TweenTest, CompletingAllOfANodeJumpsToTheirEndsAndSparesOthers) {
     const Ref<Node> other = Node::Create("other");
-    float seen = 0;
     Tweens::LocalMove(node, {10, 20}, 1).OnComplete(Count());
-    Tweens::LocalMoveY(other, 8, 1).With(Ease::LINEAR).OnStep([&] { seen = other->LocalPosition().y; });
+    Tweens::LocalMoveY(other, 8, 1).With(Ease::LINEAR);
     Loop::Step(0.25f);
     Tweens::CompleteAll(node);
     EXPECT_EQ(node->LocalPosition(), Vec3(10, 20));
     EXPECT_EQ(finished, 1);
     Loop::Step(0.25f);
-    EXPECT_FLOAT_EQ(seen, 4);
+    EXPECT_FLOAT_EQ(other->LocalPosition().y, 4);
 }
 
 TEST_F(TweenTest, LaterCountsRealTime) {

@@ -151,15 +151,13 @@ void Effect::DrawPieces(Canvas& canvas, bool under) {
 
     float unit = world ? Figure::WORLD_UNIT : 1;
     Vec2 origin = world ? EffectData::FEET : EffectData::MIDDLE;
-    Vec2 stretch{1, 1};
-    if (data->flight && (world || way)) origin = {way ? 0 : data->HeadAt(Now()), EffectData::MIDDLE.y};
-    if (data->flight && way) stretch.x = *way / unit / EffectData::WAY;
+    if (data->flight && world) origin = {data->HeadAt(Now()), EffectData::MIDDLE.y};
     Affine toNode = Affine::Shift(world ? Vec2() : OwnNode().Box().Centre()) * Affine::Stretch({unit, -unit});
 
     for (const EffectPiece& piece : pieces) {
         if (piece.under != under) continue;
         const Picture& picture = *pictures[piece.picture];
-        Affine place = Affine::Shift((piece.place - origin) * stretch) * Affine::Rotation(piece.degrees) *
+        Affine place = Affine::Shift(piece.place - origin) * Affine::Rotation(piece.degrees) *
                        Affine::Stretch(piece.scale * startSize) * Affine::Shift(-piece.pin * picture.Size());
         canvas.Draw(picture, toNode * place, Color().WithAlpha(piece.alpha));
     }

@@ -44,9 +44,6 @@ class Effect : public Renderer {
     void ActOn(const Ref<Figure>& target);
     FigureInfluence InfluenceOn(const Figure& asking) const;
 
-    // The way of a flight: the node stays at the hand, and the pieces go this far along its x axis, in its own units.
-    void SetWay(float length) { way = length; }
-
     // What is to be seen now, in the space of the text.
     const std::vector<EffectPiece>& Pieces();
 
@@ -81,7 +78,6 @@ private:
     std::vector<const Picture*> pictures;
     std::vector<EffectPiece> pieces;
     Lease<Figure> figure;
-    std::optional<float> way;
     bool playing = false;
     double ms = 0;
     std::optional<double> stoppedAt;

@@ -61,7 +61,6 @@ void CodeTween::Show(int pass, float share) {
         apply = std::exchange(begin, nullptr)();
     }
     if (apply) apply(curve.At(swing && pass % 2 ? 1 - share : share));
-    if (IsAlive()) onStep();
 }
 
 void CodeTween::Complete() {
@@ -75,5 +74,5 @@ void CodeTween::Complete() {
 void CodeTween::Kill() {
     MarkDestroyed();
     begin = nullptr;
-    onStart = onStep = onComplete = nullptr;
+    onStart = onComplete = nullptr;
 }

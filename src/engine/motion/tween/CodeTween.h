@@ -32,7 +32,7 @@ struct CodeTween : Object, Recycled {
     int passes = 1;
     bool swing = false, realTime = false;
     bool isPunch = false;
-    Action onStart, onStep, onComplete;
+    Action onStart, onComplete;
 
 private:
     void Show(int pass, float share);

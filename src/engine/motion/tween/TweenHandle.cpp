@@ -39,11 +39,6 @@ TweenHandle TweenHandle::OnStart(Action action) const {
     return *this;
 }
 
-TweenHandle TweenHandle::OnStep(Action action) const {
-    if (tween) tween->onStep = std::move(action);
-    return *this;
-}
-
 TweenHandle TweenHandle::OnComplete(Action action) const {
     if (tween) tween->onComplete = std::move(action);
     return *this;

@@ -26,7 +26,6 @@ public:
     TweenHandle OwnedBy(Lease<Object> owner) const;
 
     TweenHandle OnStart(Action action) const;
-    TweenHandle OnStep(Action action) const;
     // Called once the end value is in place and the handle tests false.
     TweenHandle OnComplete(Action action) const;
 
