@@ -15,7 +15,6 @@ const char* const Options::USAGE = R"(./play [options]
   --scene NAME      begins with that scene, for example Showcase
   --template PATH   shows one template with sample texts, anew at every save
   --workshop        puts the developers' window into the side menu
-  --unbuilt         lists the ids of the panel table without a screen
   --size WxH        of the window or the pictures; default: 1280x720
   --seed NUMBER     of all chance; headless default: 1
 )";
@@ -52,8 +51,6 @@ Options Options::Parse(std::span<char* const> arguments) {
             options.headless = true;
         else if (name == "--workshop")
             options.workshop = true;
-        else if (name == "--unbuilt")
-            options.listsUnbuilt = true;
         else if (name == "--outside")
             options.outside.push_back(value());
         else if (name == "--size")

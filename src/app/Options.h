@@ -14,7 +14,6 @@ struct Options {
     static Options Parse(std::span<char* const> arguments);
 
     bool help = false;
-    bool listsUnbuilt = false;
     bool headless = false;
     bool workshop = false;
     std::string script, shots = "shots", sound, data, settings, scene, templatePath;

@@ -182,11 +182,6 @@ int PlayJourney(PracticeClient& client, const Options& options) {
 }
 
 int Run(const Options& options) {
-    if (options.listsUnbuilt) {
-        const Engine engine;
-        App::UI::ListUnbuiltScreens(std::cout);
-        return 0;
-    }
     PracticeClient client(options);
     if (!options.script.empty()) return PlayJourney(client, options);
 

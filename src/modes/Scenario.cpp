@@ -14,13 +14,8 @@ using Enum::STAGE_STATE;
 void Scenario::OnReady() {
     const Data::User& user = Global::Data::User();
     UI::Panel& panel = Global::UI::Panel();
-    if (user.MaxLv() == 1 && !user.IsViewComic) {
-        SetState(STAGE_STATE::IMAGE);
-        // Only the comic's end would start the battle.
-        if (!panel.IsComicOpen()) Guard("Scenario.OnReady", [&] { panel.ShowComic(false); });
-        const bool plays = panel.IsComicOpen();
-        if (plays) return;
-    }
+    // The comic's end starts the battle.
+    if (user.MaxLv() == 1 && !user.IsViewComic && panel.IsComicOpen()) return SetState(STAGE_STATE::IMAGE);
     if (GetStillImageView())
         GameMode::OnReady();
     else

@@ -313,8 +313,7 @@ TEST_F(MainScreen, LuckyCoinsComeWithTheFirstReturn) {
 TEST_F(MainScreen, ABubbleIsPutBackHoweverItEnds) {
     const auto make = [&] { return Instantiate("UI/Common/EventIconSet", main->GetNode())->Get<UIEventIconSet>(); };
     const Ref<UIEventIconSet> icon = make(), other = make();
-    const std::function<void()> ends[] = {[] { Pass(2); }, [] { Panel().CoroutineManager().AllClear(); },
-                                          [&] { icon->GetNode()->SetActive(false); }};
+    const std::function<void()> ends[] = {[] { Pass(2); }, [&] { icon->GetNode()->SetActive(false); }};
     for (const auto& end : ends) {
         other->GetNode()->SetActive(true);
         icon->OnClickButton();

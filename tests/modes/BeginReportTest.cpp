@@ -174,7 +174,7 @@ TEST_F(BeginReports, ItsRewardIsKeptButNoStageLoadsInAnotherScene) {
     EXPECT_EQ(duel->StageNo(), 0);
 }
 
-TEST_F(BeginReports, ANewGuildSeasonEmptiesTheCandyOnceAndIsAnnouncedOnce) {
+TEST_F(BeginReports, ANewGuildSeasonEmptiesTheCandyAndIsAnnouncedOnce) {
     using App::Game::BeginChores::FollowGuildSeason;
     Start();
     Settle();
@@ -186,8 +186,8 @@ TEST_F(BeginReports, ANewGuildSeasonEmptiesTheCandyOnceAndIsAnnouncedOnce) {
     candy->SetCost("9");
     EXPECT_FALSE(FollowGuildSeason(season, StageMode::BEFORE_REQUEST));
     EXPECT_EQ(candy->Value(), 0);
-    candy->SetCost("4");
     EXPECT_TRUE(FollowGuildSeason(season, StageMode::BY_LOAD));
+    candy->SetCost("4");
     EXPECT_FALSE(FollowGuildSeason(season, StageMode::BY_LOAD));
     EXPECT_EQ(candy->Value(), 4);
 }

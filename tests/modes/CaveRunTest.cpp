@@ -125,17 +125,6 @@ TEST_F(CaveWalk, ALostRunIsSavedAndPaidOnce) {
     EXPECT_EQ(server.journal.Answered("_cave_get_rewards").size(), 2u);
 }
 
-TEST_F(CaveWalk, ASaveThatTheServerCouldNotTakeShutsNoCoin) {
-    server.mischief.Plan("_cave_save_data", Practice::Trick::Refuse("__not_saved"));
-    run->SetCaveEvent(Table::Reader().CaveEvent[COIN], true, false);
-    const auto redraw = Make<Net::CaveReDrawLuckyCoin::Req>();
-    redraw->isDiamond = true;
-    redraw->luckyCoinToss = TakeOffer().coins->luckyCoinSeedIndex;
-    Settle();
-    run->Next(1);
-    EXPECT_EQ(Ask<Net::CaveReDrawLuckyCoin>(redraw)->result, "success");
-}
-
 TEST_F(CaveWalk, WhoIsRefusedTheRewardsRunsOn) {
     ASSERT_TRUE(WalkTo(12));
     server.mischief.Plan("_cave_get_rewards", Practice::Trick::Refuse("__not_saved"));

@@ -8,6 +8,7 @@
 #include "net/connection/ApiTrans.h"
 #include "net/connection/Ask.h"
 #include "net/operations/Progress.h"
+#include "ui/panels/Panel.h"
 
 using namespace App;
 
@@ -45,11 +46,7 @@ void Reports::CheckPcLevelUp() {
     if (mode->Mode() != Enum::GAME_MODE::SCENARIO && mode->Mode() != Enum::GAME_MODE::PLANET) return;
     levelUpLast.reset();
     mode->ReportGold();
-    if (!Global::Notifier().DoesQuestCountLevels()) return;
-    const auto take = [](const Net::DailyQuestList::Ack& ack) {
-        Global::Data::User().SetDailyQuest(ack.dailyQuestList);  // and the next stage sets the dot
-    };
-    Ask<Net::DailyQuestList>(Make<Net::DailyQuestList::Req>(), take, Net::SILENTLY, {.reads = true});
+    if (Global::Notifier().DoesQuestCountLevels()) Global::UI::Panel().RequestDailyQuests();
 }
 
 void Reports::TellAll() {

@@ -176,7 +176,6 @@ private:
 
     Ref<Net::CaveData> CacheCaveData();
     void SaveCaveDataAt(bool isEventEnd);
-    void SendSave(const Ref<Net::CaveData>& save);
     void OnCaveBattleLose();
     void LetFall();
     void OnCaveEnd();
@@ -184,7 +183,6 @@ private:
 
     const CaveSpeed speeds;
     Ref<Net::CaveData> record;  // the account's own
-    Ref<Net::CaveData> lastSave;
 
     bool hasBegun = false;
     bool hasSavedData = false;  // the run is taken up at an event

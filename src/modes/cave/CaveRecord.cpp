@@ -17,8 +17,6 @@ using Net::CaveSaveData;
 
 namespace {
 
-constexpr float SECONDS_TO_NEXT_TRY = 1;
-
 // As it is now: a request may leave later, or a second time.
 Ref<Net::CaveData> CopyOf(const Net::CaveData& record) {
     const auto copy = Make<Net::CaveData>();
@@ -45,24 +43,12 @@ Ref<Net::CaveData> Cave::CacheCaveData() {
     return record;
 }
 
+// One that got lost is replaced by the next, and the end of the run brings the whole record anyway.
 void Cave::SaveCaveDataAt(bool isEventEnd) {
     record->isEnd = isEventEnd;
-    lastSave = CopyOf(*CacheCaveData());
-    SendSave(lastSave);
-}
-
-// The server sells coins and goods by the last save. One that it could not take is sent again until the next takes its
-// place.
-void Cave::SendSave(const Ref<Net::CaveData>& save) {
-    if (save != lastSave) return;
     const auto request = Make<CaveSaveData::Req>();
-    request->data = save;
-    const auto refused = [run = Lease(this), save](const std::string& result) {
-        using namespace Net::Result;
-        if (result != EXPIRED && result != NOT_SAVED) return Net::ShowRefusal(result);
-        if (run && !run->isCaveEnded) run->After(SECONDS_TO_NEXT_TRY, [=] { run->SendSave(save); });
-    };
-    Ask<CaveSaveData>(request, nullptr, refused, {.reads = true});
+    request->data = CopyOf(*CacheCaveData());
+    Ask<CaveSaveData>(request, nullptr, Net::SILENTLY, {.reads = true});
 }
 
 void Cave::OnCaveBattleLose() {

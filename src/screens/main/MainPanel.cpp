@@ -12,7 +12,6 @@
 #include "engine/widgets/TableLayout.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
-#include "modes/stage/BeginChores.h"
 #include "screens/main/OldFights.h"
 #include "screens/main/groups/MainPanelLuckyCoinGroup.h"
 #include "screens/main/groups/MainPanelPVPAssetInfoGroup.h"
@@ -86,7 +85,6 @@ void MainPanel::Init(UI_PANEL id, const Args& arguments) {
 void MainPanel::Reload() {
     ShowAccount();
     SetRightGrid();
-    App::Game::BeginChores::BeginNewDay();
     if (std::exchange(areGiftsUnsure, false)) ListGifts();
 }
 

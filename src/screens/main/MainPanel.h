@@ -100,11 +100,9 @@ class MainPanel : public BasePanel,
     void CapsuleKingdomBtnClick() { Open(UI_PANEL::CK_PANEL); }
     void RetrunBtnClick() { Open(UI_PANEL::RETRUN_PANEL); }
 
-    void UpdateTopRightIcons();
+    void UpdateTopRightIcons() override;
     void SetRightGrid() override;
-    void ShowWebEventButton(bool shown) override { webPanelBtn->SetActive(shown); }
     bool IsQuestButtonShown() const override { return questPanelBtn->IsActive(); }
-    void RefreshQuestButton() override { UpdateTopRightIcons(); }
     void RefreshQuestAlarm() override;
     void DailyNotiSetActive(bool shown) { notiDailyQuest->SetActive(shown); }
 

@@ -120,7 +120,7 @@ void MainPanel::WebEventPanelBtnClick() {
 void MainPanel::UpdateTopRightIcons() {
     questPanelBtn->SetActive(!Global::Notifier().IsDailyQuestAllClear());
     Global::Info().IsWebEventActive = static_cast<bool>(WebEvent());
-    ShowWebEventButton(Global::Info().IsWebEventActive);
+    webPanelBtn->SetActive(Global::Info().IsWebEventActive);
     tableRightGrid->Reposition();
 }
 

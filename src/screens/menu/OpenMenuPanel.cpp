@@ -63,11 +63,15 @@ void OpenMenuPanel::OnCreate() {
 void OpenMenuPanel::Init(UI_PANEL id, const Args& arguments) {
     VerticalBasePanel::Init(id, arguments);
     menuContainer->SetActive(true);
-    FitSheet();
     SetClose();
     UpdateWarpState(false);
-    UpdateUI();
+    Reload();
     VRELManager::shared()->getBadgeInfo();
+}
+
+void OpenMenuPanel::Reload() {
+    FitSheet();
+    UpdateUI();
 }
 
 // The sheet is as high as what it has to offer, and as large as the windows, which open from it.

@@ -22,7 +22,7 @@ class OpenMenuPanel : public VerticalBasePanel,
 
     void OnCreate() override;
     void Init(UI_PANEL id, const Args& arguments) override;
-    void Reload() override { UpdateUI(); }
+    void Reload() override;
     void EndScene() override { SetClose(); }
     void UpdateAsset(App::Enum::ASSET type) override;
     bool ActionAndroidBackButton() override;

@@ -38,7 +38,7 @@ constexpr float SCROLL_STRENGTH = 8;
 void RefreshMainScreen() {
     if (auto* main = Global::UI::Panel().As<App::UI::IMainPanel>(App::Enum::UI_PANEL::MAIN_PANEL)) {
         main->RefreshQuestAlarm();
-        main->RefreshQuestButton();
+        main->UpdateTopRightIcons();
     }
 }
 

@@ -10,7 +10,6 @@
 #include "engine/widgets/TableLayout.h"
 #include "model/social/Guild.h"
 #include "model/user/User.h"
-#include "modes/stage/BeginChores.h"
 #include "screens/rewards/Finds.h"
 #include "screens/sleep/GoodnightInfoPanel.h"
 #include "tables/Tables.h"
@@ -88,11 +87,6 @@ void GoodnightPanel::Init(UI_PANEL id, const Args& arguments) {
     SetInfo();
     talk.Stop();
     talk = Start(TalkInSleep());
-    Reload();
-}
-
-void GoodnightPanel::Reload() {
-    App::Game::BeginChores::BeginNewDay();
 }
 
 void GoodnightPanel::OnFrame() {

@@ -21,7 +21,6 @@ class GoodnightPanel : public TSBasePanel {
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
-    void Reload() override;
     void SetActive(bool shown) { mainPanel->SetActive(shown); }
     // Back from the shop, where tickets and diamonds were bought for the waking.
     void SetRefreshGoodNightOutPanel();

@@ -6,7 +6,6 @@
 #include "model/rules/Runs.h"
 #include "model/rules/SleepWatch.h"
 #include "model/user/User.h"
-#include "modes/stage/BeginChores.h"
 #include "screens/sleep/GoodnightInfoPanel.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
@@ -27,7 +26,6 @@ using App::Net::SleepBegin;
 void GoodnightShopPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     selectedMapId = App::Game::SleepMap(data.Get<Opening>(0, {}).mapId).mapId;
-    Reload();
     SetData();
     CallRepeating("SetData", 1, 1);  // the party goes on behind the window
 }
@@ -44,11 +42,6 @@ void GoodnightShopPanel::ClickCloseBtn(const Ref<Node>& button) {
     goBubble1->SetActive(false);
     goBubble2->SetActive(false);
     TSBasePanel::ClickCloseBtn(button);
-}
-
-// A new day brings a new allowance.
-void GoodnightShopPanel::Reload() {
-    App::Game::BeginChores::BeginNewDay();
 }
 
 void GoodnightShopPanel::SetData() {

@@ -16,7 +16,6 @@ class GoodnightShopPanel : public TSBasePanel {
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
-    void Reload() override;
     void OpenAniEndEvent() override;
     void ClickCloseBtn(const Ref<Node>& button) override;
 

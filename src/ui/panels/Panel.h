@@ -188,6 +188,8 @@ public:
     void RefreshCharInfo(int idx, bool resetList);
     void SetStageInfo(int stage);
     void UpdateUnit(int charIdx);
+    // The main screen and the quests' page follow the answer.
+    void RequestDailyQuests();
     void SetAccountInfo() override;
     void SetAccountFrame();
     void SetRageInfo(int count, float RageGuage);
@@ -245,11 +247,9 @@ private:
     void ToggleMainScreen(bool is_show, bool is_immediately);
     void ReloadInPlace();
     void ReloadOpen();
-    static int Today();
     void FollowDay();
     void LeaveScene();
     void StartStagePanels();
-    void RequestDailyQuests(bool withButton);
     void RebuildPartyViews();
     void RefreshHelperButton();
     void BackInStageScene();
@@ -264,7 +264,6 @@ private:
     Ref<BasePanel> blackoutPanel;
     Ref<Camera> blackoutUICamera;
     Ref<MobileBlur> camBlur;
-    int day = Today();
     bool mainUIDue = false;
     float prevTime = 0, prevCoolTime = 0;  // the helper's progress, and the cool time that it belongs to
 };

@@ -1,10 +1,7 @@
 #include "ui/panels/PanelLines.h"
 
-#include <ostream>
-
 #include "engine/journey/Journey.h"
 #include "ui/panels/Panel.h"
-#include "ui/panels/PanelTable.h"
 
 namespace App::UI {
 
@@ -18,11 +15,6 @@ void TeachPanelLines(Journey& journey) {
         return Finding{saving || Global::UI::Panel().IsOpen(*id),
                        open.empty() ? "no screen is open" : "open are" + open};
     });
-}
-
-void ListUnbuiltScreens(std::ostream& out) {
-    for (const UIPanelData& row : PanelTable::Rows())
-        if (!PanelTable::IsBuilt(row)) out << EnumName(row.id) << '\t' << row.path << '\n';
 }
 
 }  // namespace App::UI

@@ -1,8 +1,5 @@
 #include "ui/panels/PanelTable.h"
 
-#include "engine/content/loader/SourceReader.h"
-#include "ui/panels/base/BasePanel.h"
-
 namespace App::UI {
 
 namespace {
@@ -164,12 +161,6 @@ constexpr UIPanelData ROWS[] = {
     {{DUNGEON_JOIN_PANEL, "UI/Dungeon/DgJoinPanel"}, NOTHING},
 };
 
-bool IsPanelClass(const SourceComponent& component) {
-    for (const TypeInfo* type = TypeInfo::Find(component.element.tag); type; type = type->base)
-        if (type == &BasePanel::StaticType()) return true;
-    return false;
-}
-
 }  // namespace
 
 std::span<const UIPanelData> PanelTable::Rows() {
@@ -179,11 +170,6 @@ std::span<const UIPanelData> PanelTable::Rows() {
 const UIPanelData* PanelTable::Find(Enum::UI_PANEL id) {
     const auto row = std::ranges::find(ROWS, id, &UIPanelData::id);
     return row == std::end(ROWS) ? nullptr : row;
-}
-
-bool PanelTable::IsBuilt(const UIPanelData& row) {
-    SourceReader reader;
-    return reader.FindPath(row.path) && std::ranges::any_of(reader.Read(row.path).components, IsPanelClass);
 }
 
 }  // namespace App::UI

@@ -34,8 +34,6 @@ namespace PanelTable {
 std::span<const UIPanelData> Rows();
 // nullptr for the three ids that have no panel.
 const UIPanelData* Find(Enum::UI_PANEL id);
-// The row's template exists and names a panel class of this program.
-bool IsBuilt(const UIPanelData& row);
 
 }  // namespace PanelTable
 

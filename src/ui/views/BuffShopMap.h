@@ -20,7 +20,7 @@ public:
     // What is left of the boost to the way between two fights.
     int64_t RunSeconds() const;
 
-    // Both answer exactly once. Nothing is bought while another such purchase is on its way or the diamonds fall short.
+    // Both answer exactly once. Nothing is bought when the diamonds fall short.
     void BuyGoodsByAsset(int idx, ActionIsSuccess next);
     void BuyGoodByAD(int idx, ActionIsSuccess next);
 
@@ -28,10 +28,8 @@ public:
     static void Take(const Net::ShopBuyGoods::Ack& ack);
 
 private:
-    static void Buy(int idx, const ActionIsSuccess& next, const Net::AskOptions& options);
+    static void Buy(int idx, const ActionIsSuccess& next);
     void OnAdResult(Enum::ADS_RESULT result, int idx, const ActionIsSuccess& next);
-
-    Net::Gate buying;
 };
 
 }  // namespace App::UI

@@ -60,8 +60,7 @@ void Spread() {
     }
     if (const auto mode = Global::Manager::Battle().Now())  // none on the map, where a booked return may have led
         for (const auto& hero : mode->UnitsOf(App::Enum::UNIT_GROUP::PLAYER)) hero->PlayLuckyCoinFx();
-    const auto take = [](const DailyQuestList::Ack& ack) { User().SetDailyQuest(ack.dailyQuestList); };
-    Ask<DailyQuestList>(Make<DailyQuestList::Req>(), take, SILENTLY, {.reads = true});
+    panels.RequestDailyQuests();
 }
 
 }  // namespace

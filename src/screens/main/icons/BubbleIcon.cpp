@@ -39,8 +39,3 @@ void BubbleIcon::Raise(int direction) {
     raisedBubble->depth += direction * BUBBLE_RISE;
     raisedBubble->SetActive(direction > 0);
 }
-
-// A change of scene drops all named routines.
-void BubbleIcon::OnFrame() {
-    if (isOpen && !routine.IsRunning()) CloseBubble();
-}

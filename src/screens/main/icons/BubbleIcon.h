@@ -14,7 +14,6 @@ protected:
     void Explain(const std::string& routineName, const Ref<Node>& icon, const Ref<Node>& bubble);
     void CloseBubble();
 
-    void OnFrame() override;
     void OnDisable() override { CloseBubble(); }
 
 private:

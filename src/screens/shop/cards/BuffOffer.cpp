@@ -114,9 +114,5 @@ void BuffOffer::Press(const Action& changed) {
     }
     const auto row = Item().Info();
     if (row.BuyingCash() != FOR_A_FILM) return panels.ShowPanel(BuffShopBuyPanel::Opening{row});
-    if (std::exchange(isFilmRunning, true)) return;
-    Global::UI::Data().BuffShop().BuyGoodByAD(id, [self = Ref(this), changed](bool) {
-        self->isFilmRunning = false;
-        changed();
-    });
+    Global::UI::Data().BuffShop().BuyGoodByAD(id, [changed](bool) { changed(); });
 }

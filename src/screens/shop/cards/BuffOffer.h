@@ -24,5 +24,4 @@ public:
 private:
     const App::UI::BuffShop& Item() const;
     std::string TimeText() const;
-    bool isFilmRunning = false;
 };

@@ -69,7 +69,6 @@ void GameSpdBtn::GameRunBuffBtnClick() {
 }
 
 void GameSpdBtn::OnFrame() {
-    BubbleIcon::OnFrame();
     if (nowGameSpd > 1) ProcessGameSpdTimer();
     if (isRunBuff) ProcessRunBuffTimer();
 }

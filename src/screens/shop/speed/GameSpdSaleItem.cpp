@@ -108,9 +108,7 @@ void GameSpdSaleItem::ResetEventIcon() {
 }
 
 void GameSpdSaleItem::OnClickButtonBuy() {
-    if (isJob || !BuffTerms::IsForSale(Offer())) return;
-    isJob = true;
-    ItemBuyCost();
+    if (BuffTerms::IsForSale(Offer())) ItemBuyCost();
 }
 
 void GameSpdSaleItem::ItemBuyCost() {
@@ -119,8 +117,6 @@ void GameSpdSaleItem::ItemBuyCost() {
 }
 
 void GameSpdSaleItem::OnClickButtonAds() {
-    if (isJob) return;
-    isJob = true;
     ItemBuyAD();
 }
 
@@ -129,7 +125,6 @@ void GameSpdSaleItem::ItemBuyAD() {
 }
 
 void GameSpdSaleItem::Next(bool isSuccess) {
-    isJob = false;
     if (!isSuccess) return;
     VRELManager::shared()->SendEvent("3x_battle");
     Init(item);

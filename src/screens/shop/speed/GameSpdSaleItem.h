@@ -32,6 +32,5 @@ private:
     Ref<Label> labelTitle, labelTimer, labelDesc, labelCost, labelButtonCoolTime, labelSaleCost, labelSaleOriginalCost;
     TBL::Data::CShop item;
     bool isTimer = false;      // the cool-down runs
-    bool isJob = false;        // a purchase is under way
     int64_t eventEndTime = 0;  // of the sale shown, in server seconds
 };

@@ -46,12 +46,11 @@ public:
     virtual void SetHotDealAlarm() {}
     virtual void SetGoodnightAlarm() {}
     virtual void RefreshAccountAlarm() {}
-    virtual void ShowWebEventButton(bool /*shown*/) {}
 
     virtual bool IsQuestButtonShown() const { return false; }
     virtual void RefreshQuestAlarm() {}
-    // Shown until all daily quests are cleared; the right grid closes up.
-    virtual void RefreshQuestButton() {}
+    // The buttons of the daily quests, until all are cleared, and of the web event; the grid closes up.
+    virtual void UpdateTopRightIcons() {}
     virtual void SetRightGrid() {}
 };
 

@@ -61,11 +61,9 @@ Ref<Node> Panel::MainCamera() {
 
 void Panel::ShowBlackoutPanel() {
     if (!blackoutPanel) {
-        const UIPanelData& row = *PanelTable::Find(BLACKOUT_PANEL);
-        if (!PanelTable::IsBuilt(row)) return AppLogger::Info("The screen {0} is not built", row.id);
         const Ref<Node> root = MakeRoot("UI/UI Root 2");
         blackoutUICamera = root->GetBelow<Camera>();
-        blackoutPanel = Instantiate(row.path, root)->Get<BasePanel>();
+        blackoutPanel = Instantiate(PanelTable::Find(BLACKOUT_PANEL)->path, root)->Get<BasePanel>();
     }
     if (auto* menu = As<IOpenMenuPanel>(OPEN_MENU_PANEL)) menu->SetClose();
     blackoutUICamera->SetEnabled(true);
@@ -134,9 +132,10 @@ void Panel::ToggleMainUI(bool is_show, bool is_immediately) {
 }
 
 void Panel::ToggleMainScreen(bool is_show, bool is_immediately) {
-    if (is_show) RequestDailyQuests(false);
+    auto* main = As<IMainPanel>(MAIN_PANEL);
+    if (is_show && main && main->IsQuestButtonShown()) RequestDailyQuests();
     if (IsOpen(GOODNIGHT_PANEL)) return;
-    if (auto* main = As<IMainPanel>(MAIN_PANEL)) main->OnUpdateDisplayFullScreenWindow(is_show, is_immediately);
+    if (main) main->OnUpdateDisplayFullScreenWindow(is_show, is_immediately);
     auto* menu = As<IOpenMenuPanel>(OPEN_MENU_PANEL);
     if (menu) menu->OnUpdateDisplayFullScreenWindow(is_show);
     if (menu && menu->IsOpen()) return;  // it keeps the chat's tab away itself

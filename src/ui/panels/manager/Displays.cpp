@@ -91,9 +91,7 @@ bool Panel::IsStillImgAt(Vec2 point) const {
 void Panel::ShowComic(bool isOption) {
     if (comic) return;
     comic = ShowDisplay("UI/Still/IntroComic");
-    if (const Ref<IComicPanel> player = comic->Get<IComicPanel>()) return player->Init(isOption);
-    AppLogger::Info("The intro comic is not built");
-    CloseComic();
+    comic->Get<IComicPanel>()->Init(isOption);
 }
 
 void Panel::CloseComic() {

@@ -1,9 +1,11 @@
 #include "battle/mode/SceneRules.h"
+#include "core/enums/SLEEP_STATE.h"
 #include "core/links/Application.h"
 #include "core/scene/Resource.h"
+#include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
-#include "engine/base/Service.h"
 #include "engine/content/Scenes.h"
+#include "model/social/Guild.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
 #include "net/operations/Progress.h"
@@ -23,11 +25,6 @@ namespace App::UI {
 namespace {
 
 using enum Enum::UI_PANEL;
-
-// Stages may end faster than a slow line answers.
-struct AskingQuests {
-    Net::Gate gate;
-};
 
 bool IsStage(std::string_view scene) {
     return Game::SceneRules::Of(scene).isStage;
@@ -96,13 +93,21 @@ void Panel::ReloadOpen() {
 }
 
 // A day begins here a second late: by then its tickets are there.
-int Panel::Today() {
-    const auto& clock = Global::Utils();
-    return clock.ToLocalTime(clock.Secs() - 1).DateNumber();
-}
-
 void Panel::FollowDay() {
-    if (std::exchange(day, Today()) != Today()) ReloadOpen();
+    const auto& clock = Global::Utils();
+    const LocalTime today = clock.ToLocalTime(clock.Secs() - 1).Date();
+    LocalTime& last = Global::Info().LastAccess;
+    const bool hasBegun = last != LocalTime() && last < today;
+    last = std::max(last, today);
+    const App::Data::User& user = Global::Data::User();
+    if (!hasBegun || !user.IsLoaded()) return;
+
+    // While the party sleeps, this counts for the day on which it went to bed.
+    if (const Ref<Net::Sleep>& sleep = user.Sleep(); sleep && sleep->state != Enum::SLEEP_STATE::ASLEEP)
+        sleep->useTime = 0;
+    if (user.Guild() > 0) Global::Data::Guild().SetVisible(true);  // a raid may wait
+    RequestDailyQuests();
+    ReloadOpen();
 }
 
 void Panel::LeaveScene() {
@@ -139,8 +144,9 @@ void Panel::StartPanel(std::string_view name) {
 void Panel::StartStagePanels() {
     ShowPanel(MAIN_PANEL);
     ShowPanel(OPEN_MENU_PANEL);
-    RequestDailyQuests(true);
-    if (auto* main = As<IMainPanel>(MAIN_PANEL)) main->SetRightGrid();
+    auto* main = As<IMainPanel>(MAIN_PANEL);
+    if (main && main->IsQuestButtonShown()) RequestDailyQuests();
+    if (main) main->SetRightGrid();
 
     const App::Data::User& user = Global::Data::User();
     if (static_cast<float>(user.ScenarioReborn()->count) >= Table::Const("Guild_Button_Reborn"))
@@ -153,16 +159,16 @@ void Panel::StartStagePanels() {
     }
 }
 
-void Panel::RequestDailyQuests(bool withButton) {
-    if (const auto* main = As<IMainPanel>(MAIN_PANEL); !main || !main->IsQuestButtonShown()) return;
-    const auto take = [this, withButton](const Net::DailyQuestList::Ack& ack) {
+void Panel::RequestDailyQuests() {
+    const auto take = [this](const Net::DailyQuestList::Ack& ack) {
         Global::Data::User().SetDailyQuest(ack.dailyQuestList);
-        auto* main = As<IMainPanel>(MAIN_PANEL);
-        if (main) main->RefreshQuestAlarm();
-        if (main && withButton) main->RefreshQuestButton();
+        if (auto* main = As<IMainPanel>(MAIN_PANEL)) {
+            main->RefreshQuestAlarm();
+            main->UpdateTopRightIcons();
+        }
+        if (const Ref<BasePanel> quests = GetActiveBasePanel(DAILY_QUEST_PANEL)) quests->Reload();
     };
-    const Net::Gate* gate = withButton ? nullptr : &Service<AskingQuests>().gate;
-    Ask<Net::DailyQuestList>(Make<Net::DailyQuestList::Req>(), take, Net::SILENTLY, {.reads = true, .gate = gate});
+    Ask<Net::DailyQuestList>(Make<Net::DailyQuestList::Req>(), take, Net::SILENTLY, {.reads = true});
 }
 
 void Panel::UpdateCharBtn() {
