@@ -125,8 +125,8 @@ TEST_F(CaveWalk, ALostRunIsSavedAndPaidOnce) {
     EXPECT_EQ(server.journal.Answered("_cave_get_rewards").size(), 2u);
 }
 
-TEST_F(CaveWalk, ASaveThatTheServerCouldNotTakeShutsNoCoin) {
-    server.mischief.Plan("_cave_save_data", Practice::Trick::Refuse("__not_saved"));
+TEST_F(CaveWalk, ASaveThatGotNoAnswerShutsNoCoin) {
+    server.mischief.Plan("_cave_save_data", {Practice::Trick::IGNORE}, 4);
     run->SetCaveEvent(Table::Reader().CaveEvent[COIN], true, false);
     const auto redraw = Make<Net::CaveReDrawLuckyCoin::Req>();
     redraw->isDiamond = true;

@@ -51,15 +51,14 @@ void Cave::SaveCaveDataAt(bool isEventEnd) {
     SendSave(lastSave);
 }
 
-// The server sells coins and goods by the last save. One that it could not take is sent again until the next takes its
+// The server sells coins and goods by the last save. One that got no answer is sent again until the next takes its
 // place.
 void Cave::SendSave(const Ref<Net::CaveData>& save) {
     if (save != lastSave) return;
     const auto request = Make<CaveSaveData::Req>();
     request->data = save;
     const auto refused = [run = Lease(this), save](const std::string& result) {
-        using namespace Net::Result;
-        if (result != EXPIRED && result != NOT_SAVED) return Net::ShowRefusal(result);
+        if (result != Net::Result::EXPIRED) return Net::ShowRefusal(result);
         if (run && !run->isCaveEnded) run->After(SECONDS_TO_NEXT_TRY, [=] { run->SendSave(save); });
     };
     Ask<CaveSaveData>(request, nullptr, refused, {.reads = true});
