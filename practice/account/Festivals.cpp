@@ -79,10 +79,10 @@ std::vector<Ref<EventJoin::Item>> Payments(Player& player) {
     return items;
 }
 
-void CountPayment(Player& player, int price, int64_t paid) {
+void CountPayment(Player& player, int price) {
     constexpr int PAYMENT = 2;  // the category, of which the first group counts
     for (const auto& [id, event] : Events(player)) {
-        if (event->category != PAYMENT || event->group > 1 || paid < event->begin || paid > event->end) continue;
+        if (event->category != PAYMENT || event->group > 1 || Now() < event->begin || Now() > event->end) continue;
         Ref<EventJoin::Item>& item = player.notes.Page<Notes>().payments[IdOf(*event)];
         if (!item) item = Make<EventJoin::Item>();
         item->idx = event->idx;

@@ -12,8 +12,8 @@ void Arrive(Player& player);
 // Adds the fair's tags to what lies in such boxes.
 void AddTags(Player& player, int boxId, int count, RewardList& things);
 
-// A purchase for real money counts for the payment events that ran when it was paid for.
-void CountPayment(Player& player, int price, int64_t paid);
+// A purchase for real money counts for the payment events that run.
+void CountPayment(Player& player, int price);
 // The player's part in those.
 std::vector<Ref<EventJoin::Item>> Payments(Player& player);
 

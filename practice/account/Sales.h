@@ -14,8 +14,6 @@ struct Sales {
         std::string tid;
         std::string purchaseId;  // of the first store
         int state = +IAP_STATE::OPENED;
-        bool isRenewal = false;  // was paid for while a bonus was on offer for it
-        int64_t paid = 0;        // when; the server may hear of it and deliver it on a later day
         HAS_FIELDS;
     };
 
@@ -30,15 +28,12 @@ struct Sales {
 
     Sale& Open(Player& player, int product, std::string purchaseId = {});
 
-    // The store has taken the money, and was asked to at that moment. All that a payment counts for goes by it.
-    static Ref<IAP> Verify(Player& player, Sale& sale, int64_t paid);
-
     // Moves the sale on, and with it the product's entry in the account's history, which it gives. After a delivery
     // that speaks of another payment for the same product, if one waits to be claimed.
     static Ref<IAP> Advance(Player& player, Sale& sale, IAP_STATE state);
 
     // The second store has taken the money for that transaction, perhaps of somebody else than who plays just now.
-    static void ConfirmPayment(Player& player, const std::string& tid, int64_t paid);
+    static void ConfirmPayment(Player& player, const std::string& tid);
 };
 
 }  // namespace Practice

@@ -48,12 +48,12 @@ struct PaidElsewhere {
     static constexpr const char* NAME = "paid_elsewhere";
     int product = 0;
     std::string purchaseId;
-    int64_t paid = 0;
-    FIELDS(product, purchaseId, paid);
+    FIELDS(product, purchaseId);
 };
 
 WHEN_DUE(PaidElsewhere) {
-    Sales::Verify(player, player.notes.Page<Sales>().Open(player, due.product, due.purchaseId), due.paid);
+    Sale& sale = player.notes.Page<Sales>().Open(player, due.product, due.purchaseId);
+    Sales::Advance(player, sale, IAP_STATE::VERIFIED);
 }
 
 // A payment that no account has claimed is the payer's: it waits there, and the store need not keep it for them.
@@ -63,10 +63,8 @@ void GiveToPayer(Player& player, const Receipt& receipt, int product) {
     const AccountFile* payer = accounts.FindByPlayer(receipt.playerId, player.Id());
     if (!payer || payer->uid == player.Id() || owners.Contains(receipt.purchaseId)) return;
     owners.Set(receipt.purchaseId, std::to_string(payer->uid));
-    player.world.Page<DueList>().Add({Now(),
-                                      payer->uid,
-                                      PaidElsewhere::NAME,
-                                      {Json::Encode(PaidElsewhere{product, receipt.purchaseId, receipt.paid})}});
+    player.world.Page<DueList>().Add(
+        {Now(), payer->uid, PaidElsewhere::NAME, {Json::Encode(PaidElsewhere{product, receipt.purchaseId})}});
 }
 
 // The history's entry as it stands for this sale, which need not be the product's last.
@@ -92,16 +90,23 @@ bool IsSamePeriod(CBilling product, LocalTime bought) {
     }
 }
 
-// What was paid for before the limit began anew counts for that time. The date of a period package is that of its end.
-void CountPurchase(IAP& entry, CBilling product, int64_t paid) {
-    const bool isCounted = entry._b > 0 && IsSamePeriod(product, entry.Date());
-    if (product.GoodsType() == GOODS_TYPE::PERIOD)
-        entry._d = std::max(LocalTime::FromSeconds(Now()), entry._d).AddMinutes(product.GoodsOption(0));
-    else if (isCounted && !IsSamePeriod(product, Global::CUtils::ToLocalTime(paid)))
-        return;
-    else
-        entry._d = LocalTime::FromSeconds(paid);
-    entry._b = isCounted ? entry._b + 1 : 1;
+// The date of a period package is that of its end.
+void CountPurchase(IAP& entry, CBilling product) {
+    const LocalTime now = LocalTime::FromSeconds(Now());
+    entry._b = entry._b > 0 && IsSamePeriod(product, entry.Date()) ? entry._b + 1 : 1;
+    entry._d =
+        product.GoodsType() == GOODS_TYPE::PERIOD ? std::max(now, entry._d).AddMinutes(product.GoodsOption(0)) : now;
+}
+
+// A fever that has run out is renewed with a bonus, as long as that is on offer.
+bool IsRenewal(const Account& account, int product) {
+    using namespace App::Data;
+    if (product != MINE_FEVER && product != GOLD_FEVER) return false;
+    int64_t end = 0;
+    for (const auto& [idx, entry] : account.iapHistory)
+        if (Brings(entry->ProuctId(), product == MINE_FEVER ? Fever::MINE : Fever::GOLD))
+            end = std::max(end, entry->_d.Seconds());
+    return end <= Now() && Now() < (product == MINE_FEVER ? account.mineBonusDate : account.goldFeverBonusDate);
 }
 
 void OpenRenewal(Account& account, const IAP& package) {
@@ -188,7 +193,8 @@ HANDLE(IapVerifyReceipt) {
 
     Sales& sales = player.notes.Page<Sales>();
     const Sale* known = sales.Find([&](const Sale& sale) { return sale.purchaseId == id; });
-    ack.iap = known ? RecordOf(player, *known) : Sales::Verify(player, sales.Open(player, req.idx, id), receipt->paid);
+    ack.iap =
+        known ? RecordOf(player, *known) : Sales::Advance(player, sales.Open(player, req.idx, id), IAP_STATE::VERIFIED);
 }
 
 HANDLE(IapGetTransID) {
@@ -215,11 +221,11 @@ HANDLE(IapEndProcess) {
         ack.refunds = Refund(player, product);
         return;
     }
-    const int64_t paid = sale->paid > 0 ? std::min(sale->paid, Now()) : Now();
-    CountPurchase(*ack.iap, product, paid);
+    const bool isRenewal = IsRenewal(*player.account, sale->product);
+    CountPurchase(*ack.iap, product);
     if (product.GoodsType() == GOODS_TYPE::PERIOD) OpenRenewal(*player.account, *ack.iap);
-    Deliver(player, product, sale->isRenewal, ack);
-    Festivals::CountPayment(player, product.ProductPrice(), paid);
+    Deliver(player, product, isRenewal, ack);
+    Festivals::CountPayment(player, product.ProductPrice());
 }
 
 // Whether the store may forget the purchase: it has reached this player, or is known to be somebody else's, who finds

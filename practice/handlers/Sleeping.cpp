@@ -113,8 +113,6 @@ void Resume(const Player& player, SleepEnd::Ack& ack) {
 HANDLE(SleepBegin) {
     Sleep& sleep = *player.account->sleep;
     const int mapId = std::max(STORY_MAP, req.mapID);
-    ack.sleep = player.account->sleep;
-    if (sleep.state == SLEEP_STATE::ASLEEP && sleep.mapID == mapId) return;  // asked again after a locked phone
     const Progress progress = ProgressOn(*player.account, mapId);
     Require(sleep.state != SLEEP_STATE::ASLEEP && sleep.useTime < Allowance());
     Require(progress.bestStage >= Table::ConstInt("SleepMode_MaxStage_Limit"), "__invalid_stage");
@@ -123,6 +121,7 @@ HANDLE(SleepBegin) {
     sleep.state = +SLEEP_STATE::ASLEEP;
     sleep.begin = Now();
     sleep.mapID = mapId;
+    ack.sleep = player.account->sleep;
     LayChests(player, player.notes.Page<Dream>());
 }
 

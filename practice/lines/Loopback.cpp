@@ -4,7 +4,6 @@
 #include <boost/asio/detached.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/redirect_error.hpp>
-#include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
@@ -23,9 +22,6 @@ using asio::ip::tcp;
 using Request = http::request<http::string_body>;
 
 constexpr char SOCKET_PATH[] = "/api-event-socket";
-constexpr size_t LARGEST_MESSAGE = 4 << 20;
-// What may wait in memory: answers that one client does not read, and messages that the server has not handled yet.
-constexpr size_t MOST_UNREAD = 32 << 20, MOST_UNHANDLED = 32 << 20;
 
 // One WebSocket. The server calls it on the main thread; all else happens on the sockets' own.
 class SocketLine : public Line, public std::enable_shared_from_this<SocketLine> {
@@ -40,30 +36,21 @@ public:
 private:
     void Queue(std::optional<std::string> message) {
         asio::post(stream.get_executor(), [self = shared_from_this(), message = std::move(message)]() mutable {
-            self->unread += message ? message->size() : 0;
-            if (self->unread > MOST_UNREAD) return self->HangUp();
             self->outgoing.push_back(std::move(message));
             if (self->outgoing.size() == 1) self->WriteNext();
         });
-    }
-
-    void HangUp() {
-        beast::error_code ignored;
-        stream.next_layer().close(ignored);
     }
 
     void WriteNext() {
         const auto self = shared_from_this();
         if (!outgoing.front()) return stream.async_close(beast::websocket::close_code::normal, [self](auto) {});
         stream.async_write(asio::buffer(*outgoing.front()), [self](beast::error_code, size_t) {
-            self->unread -= self->outgoing.front()->size();
             self->outgoing.pop_front();
             if (!self->outgoing.empty()) self->WriteNext();
         });
     }
 
     std::deque<std::optional<std::string>> outgoing;  // none: close, and stay at the head for good
-    size_t unread = 0;
 };
 
 }  // namespace
@@ -82,12 +69,7 @@ struct Loopback::Sockets {
         while (true) {
             beast::error_code error;
             tcp::socket socket = co_await acceptor.async_accept(asio::redirect_error(use_awaitable, error));
-            if (!error) {
-                asio::co_spawn(io, Serve(std::move(socket)), asio::detached);
-            } else {  // too many open files, perhaps; some will be closed again
-                asio::steady_timer pause(io, std::chrono::milliseconds(100));
-                co_await pause.async_wait(use_awaitable);
-            }
+            if (!error) asio::co_spawn(io, Serve(std::move(socket)), asio::detached);
         }
     }
 
@@ -123,17 +105,12 @@ struct Loopback::Sockets {
 
     asio::awaitable<void> Talk(std::shared_ptr<SocketLine> line, Request upgrade) {
         line->stream.binary(true);
-        line->stream.read_message_max(LARGEST_MESSAGE);
         co_await line->stream.async_accept(upgrade, use_awaitable);
         TellOpened(line);
         try {
             for (beast::flat_buffer buffer;; buffer.clear()) {
                 co_await line->stream.async_read(buffer, use_awaitable);
                 TellReceived(line, beast::buffers_to_string(buffer.data()));
-                while (unhandled > MOST_UNHANDLED) {
-                    asio::steady_timer pause(io, std::chrono::milliseconds(10));
-                    co_await pause.async_wait(use_awaitable);
-                }
             }
         } catch (const boost::system::system_error&) {
             TellClosed(line);
@@ -144,11 +121,7 @@ struct Loopback::Sockets {
         Post([this, line] { server.Opened(line); });
     }
     void TellReceived(const std::shared_ptr<Line>& line, std::string text) {
-        unhandled += text.size();
-        Post([this, line, text = std::move(text)] {
-            unhandled -= text.size();
-            server.Received(*line, text);
-        });
+        Post([this, line, text = std::move(text)] { server.Received(*line, text); });
     }
     void TellClosed(const std::shared_ptr<Line>& line) {
         Post([this, line] { server.Closed(*line); });
@@ -160,7 +133,6 @@ struct Loopback::Sockets {
     std::mutex mutex;
     std::condition_variable arrived;
     std::vector<std::function<void()>> errands;
-    std::atomic<size_t> unhandled = 0;
     std::thread thread;
 };
 

@@ -163,8 +163,8 @@ void Outside::TellServerOfPayments() {
     for (Saved::Payment& payment : saved.secondLedger) {
         if (payment.finished || payment.tellAt > Time::DeviceNow()) continue;
         payment.tellAt = Time::DeviceNow() + SECONDS_TO_TELL_AGAIN;
-        server->Edit([this, id = payment.id, paid = payment.paid](Player& player) {
-            Sales::ConfirmPayment(player, id, paid);
+        server->Edit([this, id = payment.id](Player& player) {
+            Sales::ConfirmPayment(player, id);
             std::ranges::find(saved.secondLedger, id, &Saved::Payment::id)->finished = true;
         });
     }

@@ -1,6 +1,5 @@
 // The native side of the publisher's services: one player, their store ledger, their consents and their notices.
 #include "core/codec/Base64.h"
-#include "core/time/CUtils.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Time.h"
@@ -69,7 +68,7 @@ JSONObject ProductOf(const std::string& marketPid, const std::string& language) 
 }
 
 JSONObject ReceiptOf(const Saved::Payment& payment, const std::string& language) {
-    const Receipt receipt{payment.productId, payment.id, payment.playerId, payment.paid};
+    const Receipt receipt{payment.productId, payment.id, payment.playerId};
     return JSONObject::Object({{"type", STORE},
                                {"product", ProductOf(payment.productId, language)},
                                {"additionalInfo", ""},
@@ -121,7 +120,6 @@ private:
         JSONObject call;
         Outcome outcome;
         JSONObject answer = JSONObject::Object();
-        int64_t asked = 0;  // when, by the server's clock
     };
     using Handle = void (Publisher::*)(Exchange&);
     static const std::map<std::string, Handle> HANDLERS;
@@ -162,10 +160,9 @@ private:
         if (handler->second == &Publisher::CloseView)
             Send({call, {}, JSONObject::Object({{"promotionEventType", "OPEN"}})}, 0);
 
-        const int64_t asked = Global::Utils().Secs();
         outside.Decide(topic, Describe(topic, call, language), [=, this](const Outcome& outcome) {
             if (outcome.Is("silent")) return;
-            Exchange exchange{.call = call, .outcome = outcome, .asked = asked};
+            Exchange exchange{.call = call, .outcome = outcome};
             try {
                 if (handler->second) (this->*handler->second)(exchange);
             } catch (const FileError& error) {
@@ -277,8 +274,7 @@ private:
         if (e.outcome.Failed()) return;
         const std::string id =
             Text::Format("{0}-{1}-{2}", saved.player.playerId, ToInt64(Time::DeviceNow()), saved.ledger.size() + 1);
-        saved.ledger.push_back(
-            {.productId = e.call["marketPid"].Text(), .id = id, .playerId = saved.player.playerId, .paid = e.asked});
+        saved.ledger.push_back({.productId = e.call["marketPid"].Text(), .id = id, .playerId = saved.player.playerId});
         outside.Save();
         if (e.outcome.Is("pay")) e.answer.Set("iapV4Receipt", ReceiptOf(saved.ledger.back(), language));
     }

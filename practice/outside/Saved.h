@@ -29,7 +29,6 @@ struct Saved {
         bool finished = false;  // in the second store: the game server was told
         double tellAt = 0;      // when it will be
         int64_t playerId = 0;   // who was signed in, in the first store
-        int64_t paid = 0;       // when the store was asked, by the server's clock: what was promised then holds
         HAS_FIELDS;
     };
 

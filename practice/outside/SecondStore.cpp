@@ -1,7 +1,6 @@
 // The second store. It tells the game server of a payment by itself (Outside::TellServerOfPayments).
 #include "platform/outside/SecondStore.h"
 
-#include "core/time/CUtils.h"
 #include "engine/base/Time.h"
 #include "platform/outside/NativeSdk.h"
 #include "practice/outside/StandIns.h"
@@ -86,7 +85,7 @@ public:
             text += Text::Format("{0}\n₩{1:N0}\n", each["name"].Text(), each["price"].Int());
 
         outside.Decide("OneStore.requestPayment", text + "No real money is spent here.",
-                       [=, post = post, asked = Global::Utils().Secs()](const Outcome& outcome) {
+                       [=, post = post](const Outcome& outcome) {
                            // Only a server in this process hears of payments, and nobody pays for what none hears of.
                            if (outcome.Is("error") || !post.outside->server)
                                return post.Send("PaymentError", StoreError());
@@ -95,8 +94,7 @@ public:
                            Charge(*post.outside,
                                   {.productId = productId,
                                    .id = tid,
-                                   .tellAt = Time::DeviceNow() + (outcome.Is("slow") ? SECONDS_OF_A_SLOW_STORE : 0),
-                                   .paid = asked});
+                                   .tellAt = Time::DeviceNow() + (outcome.Is("slow") ? SECONDS_OF_A_SLOW_STORE : 0)});
                            post.Send("PaymentResponse", Response("purchase_product", "0000", bought, "receipt-" + tid));
                        });
     }

@@ -9,6 +9,7 @@
 #include "engine/base/Time.h"
 #include "engine/scene/Loop.h"
 #include "model/user/User.h"
+#include "net/protocol/Result.h"
 #include "practice/Host.h"
 #include "practice/JourneyLines.h"
 #include "practice/account/Player.h"
@@ -113,43 +114,17 @@ Finding HoldsWhatServerSays(Practice::Server& server) {
     return finding;
 }
 
-// The requests that bring diamonds, and bring them once: the answer that is sent again brings none.
-Finding HasNamedSources(const Practice::Journal& journal) {
-    constexpr std::string_view SOURCES[] = {"__mine_ranking_reward",
-                                            "_achieve_reward",
-                                            "_attend_join",
-                                            "_cave_get_rewards",
-                                            "_daily_quest_reward",
-                                            "_facebook_post",
-                                            "_get_reward_for_account_state",
-                                            "_guild_mimic_reward",
-                                            "_helper_dance_reward",
-                                            "_iap_end_process",
-                                            "_inbox_accept",
-                                            "_map_end",
-                                            "_map_game_reborn_immediately",
-                                            "_map_helper_dance_reward",
-                                            "_open_ad_free_box",
-                                            "_open_box",
-                                            "_pvp_game_end",
-                                            "_raid_boss_end",
-                                            "_scenario_end",
-                                            "_shop_buy_box",
-                                            "_solo_mission_end",
-                                            "_start_dash_set",
-                                            "_tutorial_set",
-                                            "_device_login",
-                                            "_user_login"};  // perhaps with another account
+// An answer that is sent again, and a refused request, bring no diamonds.
+Finding PaysOnlyOnce(const Practice::Journal& journal) {
     std::optional<BigInteger> before;
     for (const Practice::Journal::Entry& request : journal.entries) {
         if (!request.diamonds) continue;
-        const bool pays = !request.result.empty() && std::ranges::count(SOURCES, request.api) > 0;
-        if (before && *request.diamonds > *before && !pays)
-            return {false, Text::Format("{0} brought {1} diamonds: see HasNamedSources", request.api,
-                                        (*request.diamonds - *before).ToNet())};
+        if (before && *request.diamonds > *before && request.result != App::Net::Result::SUCCESS)
+            return {false, Text::Format("{0} brought {1} diamonds, though it was answered with \"{2}\"", request.api,
+                                        (*request.diamonds - *before).ToNet(), request.result)};
         before = request.diamonds;
     }
-    return {true, "all have one"};
+    return {true, "all were earned"};
 }
 
 // The player sees all that the server has of the account, and nothing came from nowhere.
@@ -157,7 +132,7 @@ Finding HoldsAccount(Practice::Server& server) {
     std::string stored;
     server.Edit([&](Practice::Player& player) { stored = Json::Encode(player.account); });
     const Finding shown = ShowsAccount(stored);
-    return shown.holds ? HasNamedSources(server.journal) : shown;
+    return shown.holds ? PaysOnlyOnce(server.journal) : shown;
 }
 
 int PlayJourney(PracticeClient& client, const Options& options) {

@@ -41,9 +41,8 @@ TEST_F(ServerClock, TheDayTurnsAt15UtcInEveryZoneOfTheMachine) {
         Global::Utils().SetServerTime(turn - 60);
         EXPECT_EQ(Global::Utils().ToLocalTime().ToString(), "2019-05-03 23:59:00");
         EXPECT_FALSE(Global::Utils().IsToday(turn));
-        Time::PassRealTime(59);
-        EXPECT_TRUE(Global::Utils().IsToday(turn)) << "as the server may be a second ahead";
-        Time::PassRealTime(1);
+        Time::PassRealTime(60);
+        EXPECT_TRUE(Global::Utils().IsToday(turn));
         EXPECT_EQ(Global::Utils().ToLocalTime().ToString(), "2019-05-04 00:00:00");
     }
     unsetenv("TZ");

@@ -137,20 +137,6 @@ TEST_F(RankingTest, ADuelCostsATicketAndBringsARival) {
     TakeErrors();
 }
 
-TEST_F(RankingTest, WhoeverIsAwayWhenTheLeagueIsCountedComesBackToTheNextOne) {
-    user.data->partyLv = 99;
-    const auto follow = [&](int wins) {
-        user.PvP()->win = wins;
-        Data::FollowLeague();
-        return std::pair(user.PvP()->league, user.PvP()->win);
-    };
-    const int league = user.PvP()->league;
-    EXPECT_EQ(follow(7), std::pair(league, 7));
-    Global::Utils().SetServerTime(server.Now() + LocalTime::secondsPerDay);
-    EXPECT_EQ(follow(7), std::pair(8, 0));
-    EXPECT_EQ(follow(1), std::pair(8, 1));
-}
-
 TEST_F(RankingTest, ANewSeasonAndANewDungeonStartFromTheAccount) {
     user.data->partyLv = 99;
     user.PvP()->win = user.PvP()->points = 7;

@@ -10,14 +10,14 @@ using App::Enum::REWARD_TYPE;
 
 namespace {
 
-TEST_F(ServerTest, GoldFeverComesWithABonusWhenItWasPaidForWhileThatWasOnOffer) {
+TEST_F(ServerTest, GoldFeverComesWithABonusWhileThatIsOnOffer) {
     constexpr int64_t DAY = 86400;
     static constexpr int FEVER = App::Data::GOLD_FEVER;
     int payments = 0;
     const auto pay = [&] {
         server.MoveClock(60);
         const std::string& product = Table::Reader().Billing[FEVER].Google();
-        return Practice::Receipt{product, std::to_string(++payments), 0, server.Now()}.Signed();
+        return Practice::Receipt{product, std::to_string(++payments)}.Signed();
     };
     const auto hasBonus = [](const std::string& receipt) {
         const auto sale = Ask<IapVerifyReceipt>(Make<IapVerifyReceipt::Req>(FEVER, receipt, false, false));
@@ -27,12 +27,7 @@ TEST_F(ServerTest, GoldFeverComesWithABonusWhenItWasPaidForWhileThatWasOnOffer) 
         });
     };
     EXPECT_FALSE(hasBonus(pay()));
-    const std::string early = pay();
-    server.MoveClock(31 * DAY);
-    const std::string unheard = pay();
-    server.MoveClock(7 * DAY);
-    EXPECT_FALSE(hasBonus(early));
-    server.MoveClock(60 * DAY);
+    server.MoveClock(38 * DAY);
     EXPECT_FALSE(hasBonus(pay())) << "the offer is over";
     server.MoveClock(31 * DAY);
     EXPECT_TRUE(hasBonus(pay()));

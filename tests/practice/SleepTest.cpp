@@ -43,7 +43,6 @@ TEST_F(SleepServerTest, OnlyAPartyThatHasReturnedFromFarAwayMaySleep) {
     EXPECT_EQ(Begin(), INVALID);
     Arrange([](Player& player) { player.account->sleep->useTime = 450; });
     EXPECT_EQ(Begin(), "success");
-    EXPECT_EQ(Begin(), "success") << "asked for again";
 
     server.MoveClock(3600);
     EXPECT_EQ(End(0, 0), "success");

@@ -81,11 +81,6 @@ void UseLanguageOfTables() {
     Label::TakeTextsAnew();
 }
 
-void TakeConsent(const vrel::RemotePush& consent) {
-    Global::Info().IsGamePush = consent.isAgreeNotice;
-    Global::Info().IsNightPush = consent.isAgreeNight;
-}
-
 void NotePeriodPackages() {
     Global::Info().IsUsePeriodGoldFeverPackage = Data::IsRunning(Data::Fever::GOLD);
     Global::Info().IsUsePeriodMineFeverPackage = Data::IsRunning(Data::Fever::MINE);
@@ -202,8 +197,10 @@ void AppMain::onIAPV4RestoreCB(bool success, Words, const vrel::IAPV4::Receipts&
 }
 
 void AppMain::onVRELManagerGetRemotePush(bool success, Words, const vrel::RemotePush& consent) {
-    if (success) TakeConsent(consent);
-    hasConsent = success;
+    if (success) {
+        Global::Info().IsGamePush = consent.isAgreeNotice;
+        Global::Info().IsNightPush = consent.isAgreeNight;
+    }
     IsShopProcess = true;
 }
 
@@ -250,19 +247,10 @@ void AppMain::TakeAccount(const Ref<Net::AccountGet::Ack>& ack) {
 void AppMain::InBoxGetResp(Words result, Words reply, Request) {
     Global::Data::User().SetInBox(Read<Net::InBoxList::Ack>(result, reply));
     if (std::exchange(IsLoadedScene, true)) return;
-    SendWhatIsMissing();
+    Platform::AccountLinks::SendMissing();
     Global::UI::Panel().ShowTitleLoadEnd();
     Global::UI::Panel().ShowTitleTouchTheScreen();
     AppLogger::Info("Touch to start after {0:F2} s", Time::Real());
-}
-
-// What the publisher or the server did not hear or say on the way here; nobody waits for it.
-void AppMain::SendWhatIsMissing() const {
-    Platform::AccountLinks::SendMissing();
-    if (hasConsent) return;
-    VRELManager::shared()->getRemotePush([](bool success, Words, const vrel::RemotePush& consent) {
-        if (success) TakeConsent(consent);
-    });
 }
 
 void AppMain::Send(Ref<Net::ReqBase> request, ReplyHandler handler) {

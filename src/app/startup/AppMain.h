@@ -42,7 +42,6 @@ private:
     Routine ChangeLanguage(Ref<App::Net::AccountGet::Ack> ack);
     void TakeAccount(const Ref<App::Net::AccountGet::Ack>& ack);
     void InBoxGetResp(Words result, Words reply, Request request);
-    void SendWhatIsMissing() const;
 
     // The account branch: AppMainSignIn.cpp.
     void onVRELManagerSignIn(bool success, Words message);
@@ -78,7 +77,6 @@ private:
     bool IsGameProcess = false;     // the account branch is done
     bool IsAccountProcess = false;  // the account was asked for
     bool IsLoadedScene = false;
-    bool hasConsent = false;  // the publisher has said which notices are allowed
 
     std::string platformName;
     int authType = 0;  // what a new account is linked to

@@ -39,7 +39,7 @@ int64_t CUtils::GameMSecs() const {
 void CUtils::SetServerTime(int64_t value, int64_t age) {
     if (value <= 0) return;
     const int64_t now = Secs(), possible = std::clamp(now, value, value + age);
-    if (std::abs(now - possible) <= LARGEST_DRIFT) return;
+    if (std::abs(now - possible) <= 1) return;
     serverTime = possible;
     clientTime = Time::Real();
 }

@@ -15,14 +15,13 @@ class CUtils {
 public:
     static constexpr int tz = 9;
     static constexpr int tzBySec = tz * 3600;
-    static constexpr int64_t LARGEST_DRIFT = 1;  // seconds from the server's clock that nobody corrects
 
     int64_t Secs() const;  // since 1970-01-01 00:00 UTC
     int64_t MSecs() const;
     int64_t GameSecs() const;  // carried forward by game time: only differences mean something
     int64_t GameMSecs() const;
     int64_t ServerTime() const { return serverTime; }  // at the last synchronisation
-    // What the server's clock said up to `age` seconds ago. A change up to LARGEST_DRIFT is ignored.
+    // What the server's clock said up to `age` seconds ago. A change of one second is ignored.
     void SetServerTime(int64_t value, int64_t age = 0);
     static int TzBySec() { return tzBySec; }
 
@@ -31,10 +30,7 @@ public:
     static LocalTime ToLocalTime(LocalTime utc) { return utc.AddHours(tz); }
     static int64_t ToSecs(LocalTime local) { return local.Seconds() - tzBySec; }
     static bool IsEqualDate(LocalTime a, LocalTime b) { return a.Date() == b.Date(); }
-    // A moment that is still to come counts as well: at midnight the server may have noted one.
-    bool IsToday(int64_t secs) const {
-        return IsEqualDate(ToLocalTime(secs), ToLocalTime()) || (secs > Secs() && secs <= Secs() + LARGEST_DRIFT);
-    }
+    bool IsToday(int64_t secs) const { return IsEqualDate(ToLocalTime(secs), ToLocalTime()); }
     static int GetWeekNum(LocalTime date);
 
     // Every "{...}" of a text, in order: the `matches` of ToRichTextFmt.

@@ -1,7 +1,6 @@
 #include "model/rules/Duels.h"
 
 #include "core/time/CUtils.h"
-#include "engine/base/Service.h"
 #include "engine/system/Prefs.h"
 #include "model/rules/DailyClose.h"
 #include "model/rules/UntoldFights.h"
@@ -22,7 +21,6 @@ std::string DuelledKey() {
 void TakeEnd(const Net::PvPGameEnd::Ack& ack) {
     auto& user = Global::Data::User();
     user.PvP()->Set(*ack.pvp);
-    NoteLeague();  // a midnight may have passed during the fight
     user.Assets()[ASSET::DIAMOND]->Calculator(ack.diamond->cost);
     if (ack.boxID > 0) user.AddBoxInven(ack.boxID, 1, 0);
     if (!HasDuelled()) {
@@ -34,28 +32,11 @@ void TakeEnd(const Net::PvPGameEnd::Ack& ack) {
     user.ResetShopBuff();
 }
 
-struct LeagueNote {
-    int64_t since = 0;  // the server second for which the account's league and its results hold
-};
-
 }  // namespace
 
 bool AreDuelsCounted() {
     const LocalTime now = Global::Utils().ToLocalTime();
     return DailyClose::At(now).Covers(now);
-}
-
-void FollowLeague() {
-    int64_t& since = Service<LeagueNote>().since;
-    const LocalTime now = Global::Utils().ToLocalTime();
-    if (now < DailyClose::At(Global::Utils().ToLocalTime(since)).begin) return;
-    Global::Data::User().ResetPvP();
-    const DailyClose close = DailyClose::At(now);
-    since = Global::CUtils::ToSecs(close.Covers(now) ? close.end : now);
-}
-
-void NoteLeague() {
-    Service<LeagueNote>().since = Global::Utils().Secs();
 }
 
 bool HasDuelled() {

@@ -13,11 +13,6 @@ namespace App::Data {
 // The last minutes of the day's league, in which nobody duels.
 bool AreDuelsCounted();
 
-// A player who was away, or somewhere else, when the league was counted is in the next day's as well.
-void FollowLeague();
-// The account that has come knows its league.
-void NoteLeague();
-
 // Whether the player has ever duelled on this device. The account keeps but the day's results.
 bool HasDuelled();
 

@@ -12,8 +12,7 @@ bool TakeTickets(const Ack& ack, Net::TicketBase& held) {
         if (ack.maximumBuyLimit) return false;
     held.Set(*ack.ticket);
     Global::Data::User().Assets()[Enum::ASSET::DIAMOND]->SetCost(ack.remain->value);
-    // The answer may be an old one, told again: it never sets the clock back.
-    Global::Utils().SetServerTime(std::max(ack.serverTime, Global::Utils().Secs()));
+    Global::Utils().SetServerTime(ack.serverTime);
     return true;
 }
 

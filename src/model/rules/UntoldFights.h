@@ -13,7 +13,7 @@ class UntoldFights {
 public:
     static UntoldFights& Inst() { return Service<UntoldFights>(); }
 
-    // After Result::EXPIRED and NOT_SAVED, of which `refused` hears, the report waits here.
+    // After Result::EXPIRED, of which `refused` hears, the report waits here.
     template <class Operation>
     void Tell(const Ref<typename Operation::Req>& report,
               std::type_identity_t<std::function<void(const typename Operation::Ack&)>> take, Net::OnRefused refused,
@@ -26,8 +26,7 @@ public:
         };
         const auto notTaken = [report, refused = std::move(refused)](const std::string& result) {
             std::erase(Inst().asked, report);
-            const bool isUnheard = result == Net::Result::EXPIRED || result == Net::Result::NOT_SAVED;
-            if (isUnheard) Inst().waiting.push_back(report);
+            if (result == Net::Result::EXPIRED) Inst().waiting.push_back(report);
             refused(result);
         };
         Ask<Operation>(report, taken, notTaken, options);

@@ -94,12 +94,6 @@ void Guild::Load() {
     GetChatList(ChatAfterPush);
 }
 
-// On a bad line the start may have brought neither the record nor the chat.
-void Guild::CatchUp() {
-    if (Player().Guild() > 0 && !data) Get(nullptr);
-    if (!hasChat && !fetchingChat) GetChatList(ChatAfterPush);  // the record may be older than its lines
-}
-
 void Guild::Forget() {
     hasChat = false;
     chatList.clear();

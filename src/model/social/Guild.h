@@ -45,7 +45,6 @@ public:
     void SetVisible(bool isVisible);    // showing a guild screen fetches the record anew
     void Get(OnRecv onRecv = nullptr);  // answers at once, with nothing, while the record is fresh
     void Load();                        // for an account that was just loaded
-    void CatchUp();                     // now and then: asks for what has never come
     void Init();                        // the player is no longer a member
     void CheckAckResult(const std::string& result);
     void OnMemNotify(const Ref<Net::GuildMemNotify::Ack>& notify);

@@ -39,15 +39,9 @@ bool HasTutorialReward(const Data::User& user) {
 
 }  // namespace
 
-// Each is told a few times, since an answer may be lost.
 void OnEvent(const Net::StringMap<int>& achieves) {
     Data::User& user = Global::Data::User();
     if (!user.IsLoaded()) return;
-    const auto isKnown = [&](const auto& progress) {
-        const Ref<Net::Achievement> known = user.Achievements().GetOr(progress.first);
-        return known && known->value == progress.second;
-    };
-    if (std::ranges::all_of(achieves, isKnown)) return;
     try {
         bool claimable = false;
         for (const auto& [id, count] : achieves) claimable |= Store(user.Achievements(), static_cast<int>(id), count);

@@ -2,7 +2,6 @@
 #include "core/log/AppLogger.h"
 #include "core/settings/GameOption.h"
 #include "engine/scene/Loop.h"
-#include "model/rules/Duels.h"
 #include "model/social/Guild.h"
 #include "model/units/BattlePet.h"
 #include "model/units/Helper.h"
@@ -71,7 +70,6 @@ void User::Init(Ref<Net::Account> account) {
     Net::AssetApplyGold::Inst().actions.clear();  // they speak of the wallet and the levels before this load
     Global::Taps().wrongInputCount = 0;
     Global::Data::Guild().Load();
-    NoteLeague();
     ApplyGameStats();
     GameOption::Remember(Option()->_l);
 }

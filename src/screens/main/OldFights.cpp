@@ -71,8 +71,7 @@ void TellOldFights() {
             RefreshTower();
         };
         const auto refused = [](const std::string& result) {
-            using namespace App::Net::Result;
-            result == EXPIRED || result == NOT_SAVED ? CloseTower(result) : RefreshTower();
+            result == App::Net::Result::EXPIRED ? CloseTower(result) : RefreshTower();
         };
         App::Data::ReportWin(win, taken, refused, QUIETLY);
     }

@@ -152,7 +152,7 @@ void GuildChatingPanel::RefreshChatList() {
 
 // What the lines tell of can change the player's own rights.
 void GuildChatingPanel::FollowGuild() {
-    if (isOpen && UserState() == GuildUserState::Joined) Global::Data::Guild().Get();
+    if (isOpen && User().Guild() != 0) Global::Data::Guild().Get();
 }
 
 // The last line that was read is kept on the device, so the mark outlives the game's end.
@@ -170,7 +170,6 @@ void GuildChatingPanel::SetGuildInOutEvt(int grade) {
 }
 
 void GuildChatingPanel::SetDonationNotified() {
-    Global::Data::Guild().CatchUp();
     notiObjs.at(0)->SetActive(UserState() == GuildUserState::Joined && memberGroup->UpdateNotifiedInfo());
 }
 

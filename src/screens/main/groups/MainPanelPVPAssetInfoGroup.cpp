@@ -45,8 +45,10 @@ void MainPanelPVPAssetInfoGroup::SetPvPBtnStats() {
     GetNode()->SetActive(HasLeague());
     if (!HasLeague()) return;
     const PVP_STAT before = std::exchange(pvpStat, NextState());
-    if (pvpStat == CLEARING_TIME && before != CLEARING_TIME) User().pvpNext = nullptr;
-    App::Data::FollowLeague();
+    if (pvpStat == CLEARING_TIME && before != CLEARING_TIME) {
+        User().pvpNext = nullptr;
+        User().ResetPvP();
+    }
     normalSet->SetActive(pvpStat == WATING || pvpStat == CHARGING);
     searchingSet->SetActive(pvpStat == SEARCH);
     clearTimeSet->SetActive(pvpStat == CLEARING_TIME);
