@@ -53,9 +53,9 @@ int64_t BuffShopMap::RunSeconds() const {
 }
 
 void BuffShopMap::BuyGoodsByAsset(int idx, ActionIsSuccess next) {
-    if (!buying.IsOpen() || !User().Assets()[ASSET::DIAMOND]->CheckCost(At(idx)->GetPrice())) return next(false);
+    if (!User().Assets()[ASSET::DIAMOND]->CheckCost(At(idx)->GetPrice())) return next(false);
     if (At(idx)->Info().Type() == Enum::SHOP_BUFF::GOLD_BUY && User().RefusesGold()) return next(false);
-    Buy(idx, next, {.covered = true, .gate = &buying});
+    Buy(idx, next, {.covered = true});
 }
 
 void BuffShopMap::Buy(int idx, const ActionIsSuccess& next, const Net::AskOptions& options) {

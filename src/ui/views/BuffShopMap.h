@@ -30,8 +30,6 @@ public:
 private:
     static void Buy(int idx, const ActionIsSuccess& next, const Net::AskOptions& options);
     void OnAdResult(Enum::ADS_RESULT result, int idx, const ActionIsSuccess& next);
-
-    Net::Gate buying;
 };
 
 }  // namespace App::UI
