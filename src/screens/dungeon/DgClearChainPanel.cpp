@@ -4,6 +4,7 @@
 #include "engine/draw/Label.h"
 #include "model/rules/Dungeons.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "screens/dungeon/DgClearBoxItem.h"
 #include "screens/dungeon/DgClearWeaponItem.h"
 #include "screens/dungeon/DgRewardResetPanel.h"
@@ -112,7 +113,7 @@ void DgClearChainPanel::OnClickRewardResetBtn() {
         self->SetWeaponItemList();
         self->SetRewardResetBtn();
     };
-    Ask<DungeonResetReward>(request, take, {.covered = true, .gate = &asking});
+    Ask<DungeonResetReward>(request, take, {.covered = true});
 }
 
 void DgClearChainPanel::OnClickInfoBtn() {
@@ -133,7 +134,7 @@ void DgClearChainPanel::Claim(Action then) {
         App::Net::ShowRefusal(result);
         if (self && result != App::Net::Result::EXPIRED) Global::UI::Panel().ShowPanel(UI_PANEL::DUNGEON_QUIT_PANEL);
     };
-    Ask<DungeonRewardGet>(request, take, refused, {.covered = true, .gate = &asking});
+    Ask<DungeonRewardGet>(request, take, refused, {.covered = true});
 }
 
 void DgClearChainPanel::OnClickCloseBtn() {
@@ -142,5 +143,5 @@ void DgClearChainPanel::OnClickCloseBtn() {
 
 void DgClearChainPanel::OnClickRetryBtn() {
     if (ChosenDungeon().ticket() < std::max(runs, 1)) return;
-    Claim({this, [this] { BeginDungeonRuns(runs, opening); }});
+    Claim({this, [this] { BeginDungeonRuns(runs); }});
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "net/operations/Dungeons.h"
 #include "ui/panels/base/TSBasePanel.h"
 
@@ -37,5 +36,4 @@ private:
     Ref<Label> LBClearDgInfo, LBClearCount, LBResetDiaCost, LBRetryCost;
     std::vector<int> holdItems;  // places in the list of weapons
     int runs = 0;
-    App::Net::Gate asking, opening;
 };

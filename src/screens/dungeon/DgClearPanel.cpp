@@ -84,5 +84,5 @@ void DgClearPanel::ClickCloseBtn(const Ref<Node>&) {
 }
 
 void DgClearPanel::ClickRetryBtn() {
-    if (ChosenDungeon().ticket() >= 1) BeginDungeonRuns(1, opening);
+    if (ChosenDungeon().ticket() >= 1) BeginDungeonRuns(1);
 }

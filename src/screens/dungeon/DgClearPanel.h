@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "net/operations/Dungeons.h"
 #include "ui/panels/base/TSBasePanel.h"
 
@@ -23,5 +22,4 @@ private:
     Ref<Node> rewards, GOQuitBtnGrp, GORetryBtnGrp, GORetryBtnCover;
     Ref<Label> LBClearTitle, LBRetryCost, LBBoxName, LBWpCnt, LBWpName;
     Ref<Sprite> SPBoxIcon, SPWpIcon;
-    App::Net::Gate opening;
 };

@@ -73,7 +73,7 @@ void DgJoinPanel::ClickStart() {
 }
 
 void DgJoinPanel::Begin() {
-    BeginDungeonRuns(runs, opening);
+    BeginDungeonRuns(runs);
 }
 
 void DgJoinPanel::ClickGoOn() {

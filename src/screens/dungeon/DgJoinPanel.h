@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "ui/panels/base/BasePanel.h"
 
 class Label;
@@ -28,5 +27,4 @@ private:
     Ref<Node> buttonBack, buttonParty, buttonLess, buttonMore, buttonStart, buttonGoOn, coverStart, runsGroup;
     Ref<Sprite> signLess, signMore;
     int runs = 1;
-    App::Net::Gate opening;
 };

@@ -16,7 +16,7 @@ DESCRIBE(DgPanel) {
     FIELD(dungeonListGroup, GOCloseBtn, GODgkeyBuyBtn, LBDgKeyCount, LBDgKeyTimer, wrap);
     CLICK(GOCloseBtn, ClickCloseBtn);
     CLICK(GODgkeyBuyBtn, ClickDgkeyBuyBtn);
-    METHOD(Refresh);
+    METHOD(SetTimeCounter);
 }
 
 namespace {
@@ -36,19 +36,12 @@ std::vector<TBL::Data::CDungeonData> ListedNow() {
 void DgPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     dungeonListGroup->SetActive(true);
-    CallRepeating("Refresh", 0.5f, 0.5f);
+    CallRepeating("SetTimeCounter", 0.5f, 0.5f);
     SetData();
 }
 
 void DgPanel::SetData() {
     SetList();
-    SetTimeCounter();
-}
-
-// An event may open a dungeon, or end.
-void DgPanel::Refresh() {
-    if (!std::ranges::equal(nowItems, ListedNow(), {}, &TBL::Data::CDungeonData::ID, &TBL::Data::CDungeonData::ID))
-        SetList();
     SetTimeCounter();
 }
 

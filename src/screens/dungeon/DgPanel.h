@@ -22,7 +22,6 @@ private:
     void SetData();
     void SetList();
     void OnInitializeItem(DgSelecterItem& item, int index);
-    void Refresh();  // twice a second
     void SetTimeCounter();
     void ClickDgkeyBuyBtn();
 

@@ -75,7 +75,6 @@ void DgSelecterItem::Init(const CDungeonData& row) {
 }
 
 void DgSelecterItem::SetData() {
-    drawnAt = Global::Utils().Secs();
     const auto record = RecordOf(item);
     nowLevel = record ? record->NowLevel() : 1;
     LBTitle->SetText(item.DungeonName());
@@ -83,7 +82,7 @@ void DgSelecterItem::SetData() {
     LBRewardTitle->SetText(item.DungeonRewardText());
     SetOpenDays();
     SetLevel();
-    SetEventIcon();
+    GOEventIcon->SetActive(HasEvent(item));
 }
 
 // A run that was paid for is not shut away with the day.
@@ -106,15 +105,6 @@ void DgSelecterItem::SetLevel() {
     downSign->grey = !hasLower;
     upBg->tint = hasHigher ? BRIGHT : DARK;
     upSign->grey = !hasHigher;
-}
-
-void DgSelecterItem::SetEventIcon() {
-    isEventShown = HasEvent(item);
-    GOEventIcon->SetActive(isEventShown);
-}
-
-void DgSelecterItem::OnFrame() {
-    if (drawnAt != 0 && (!Global::Utils().IsToday(drawnAt) || HasEvent(item) != isEventShown)) SetData();
 }
 
 // On a closed day the run that is under way is all there is.

@@ -19,10 +19,8 @@ class DgSelecterItem : public Component {
     void SetData();
 
 private:
-    void OnFrame() override;
     void SetOpenDays();
     void SetLevel();
-    void SetEventIcon();
     void ClickLevelSwitch(const Ref<Node>& button);
     void ClickInfoBtn();
     void ClickEnterClick();
@@ -34,6 +32,4 @@ private:
 
     TBL::Data::CDungeonData item;
     int nowLevel = 1;
-    bool isEventShown = false;
-    int64_t drawnAt = 0;  // it opens and closes with the day
 };

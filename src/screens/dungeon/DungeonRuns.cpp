@@ -1,6 +1,7 @@
 #include "screens/dungeon/DungeonRuns.h"
 
 #include "model/rules/Dungeons.h"
+#include "net/connection/Ask.h"
 #include "tables/Tables.h"
 #include "tables/rows/CDungeonHold.h"
 #include "ui/panels/Panel.h"
@@ -11,7 +12,7 @@ App::UI::Dungeon& ChosenDungeon() {
     return Global::UI::Data().Dungeon();
 }
 
-void BeginDungeonRuns(int runs, const App::Net::Gate& gate) {
+void BeginDungeonRuns(int runs) {
     const App::UI::Dungeon& chosen = ChosenDungeon();
     const auto request = Make<App::Net::DungeonLevelUp::Req>();
     request->idx = chosen.idx;
@@ -22,7 +23,7 @@ void BeginDungeonRuns(int runs, const App::Net::Gate& gate) {
         Global::UI::Data().Dungeon().SetDungeonLevel();
         Global::UI::Panel().LoadScene("Dungeon", false);
     };
-    Ask<App::Net::DungeonLevelUp>(request, take, {.covered = true, .gate = &gate});
+    Ask<App::Net::DungeonLevelUp>(request, take, {.covered = true});
 }
 
 int MostDungeonRuns() {

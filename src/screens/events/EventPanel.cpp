@@ -5,8 +5,8 @@
 #include "model/rules/StartDashSteps.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "net/connection/RunningEvents.h"
-#include "screens/events/AskBusy.h"
 #include "screens/events/EventGroup.h"
 #include "screens/events/EventTabItem.h"
 #include "screens/events/attendance/OneDayEventGrp.h"
@@ -20,12 +20,12 @@
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Hierarchy.h"
 #include "ui/helpers/OfferPopup.h"
+#include "ui/panels/Panel.h"
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(EventPanel) {
     FIELD(buttonClose, tabScroll, tabGrid, groupPivot, tabPref);
     CLICK(buttonClose, ClickCloseBtn);
-    METHOD(FollowClock);
 }
 
 using App::Net::EventJoin;
@@ -62,7 +62,6 @@ void EventPanel::Init(UI_PANEL id, const Args& arguments) {
     ShowTabs();
     HideGroups();
     Reload();
-    CallRepeating("FollowClock", 1, 1);
 }
 
 void EventPanel::Reload() {
@@ -84,9 +83,9 @@ void EventPanel::Join(Action joined) {
     };
     const auto refused = [self = Lease(this)](const std::string& result) {
         App::Net::ShowRefusal(result);
-        if (self && !self->join) self->EndPanel();
+        if (self && !self->join && result != App::Net::Result::WAITING) self->EndPanel();
     };
-    AskBusy<EventJoin>(Make<EventJoin::Req>(), take, refused, {.reads = true});
+    Ask<EventJoin>(Make<EventJoin::Req>(), take, refused, {.covered = true, .reads = true});
 }
 
 void EventPanel::RefreshJoinGet(bool isRefreshTab) {
@@ -97,11 +96,6 @@ void EventPanel::RefreshJoinGet(bool isRefreshTab) {
         if (!HasTab(selected)) SetOpenTab(true);
         SetData();
     });
-}
-
-// Events begin and end.
-void EventPanel::FollowClock() {
-    if (join && !IsClosing() && !std::ranges::equal(tabs, ListTabs(), {}, &Tab::type, &Tab::type)) SetData();
 }
 
 bool EventPanel::HasTab(EVENT_TYPE type) const {

@@ -38,7 +38,6 @@ private:
         bool hasDot;
     };
 
-    void FollowClock();
     void OnClickTab(const Ref<Node>& tab);
     void Join(Action joined);
     bool HasWelcome() const;

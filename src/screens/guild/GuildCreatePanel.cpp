@@ -57,10 +57,6 @@ bool HasIcon(int id) {
     return row && !row.Resources().empty();
 }
 
-bool IsSame(const Guild::Emblem& one, const Guild::Emblem& other) {
-    return std::tie(one.flagcolor, one.mark, one.pattern) == std::tie(other.flagcolor, other.mark, other.pattern);
-}
-
 void Limit(const GuildCreatePanel::Choice& choice, bool hasLess, bool hasMore) {
     choice.lessCover->SetActive(!hasLess);
     choice.moreCover->SetActive(!hasMore);
@@ -139,8 +135,7 @@ void GuildCreatePanel::CreateData() {
 }
 
 void GuildCreatePanel::SettingData() {
-    edited = OwnGuild().Data();
-    const Guild& guild = *edited;
+    const Guild& guild = *OwnGuild().Data();
     countryCode = guild.countryCode;
     emblem = guild.emblem ? Make<Guild::Emblem>(*guild.emblem) : Make<Guild::Emblem>();
     nowMinLv = guild.minLv;
@@ -171,7 +166,7 @@ void GuildCreatePanel::SetTremSelect() {
 }
 
 int GuildCreatePanel::JoinType() const {
-    return nowJoinType < 0 ? edited->joinType : static_cast<int>(ON_OFFER[nowJoinType]);
+    return nowJoinType < 0 ? OwnGuild().Data()->joinType : static_cast<int>(ON_OFFER[nowJoinType]);
 }
 
 void GuildCreatePanel::SetTypeSelect() {
@@ -221,14 +216,12 @@ void GuildCreatePanel::ClickCreateBtn() {
     });
 }
 
-// What the player has left alone is not sent: another officer may have changed it meanwhile.
 void GuildCreatePanel::ClickEditBtn() {
     const auto request = Make<App::Net::GuildInfoEdit::Req>();
-    const std::string notice = Util::CheckProhibitTextChange(ContextInput->Value());
-    if (!edited->emblem || !IsSame(*emblem, *edited->emblem)) request->emblem = emblem;
-    if (JoinType() != edited->joinType) request->joinType = JoinType();
-    if (nowMinLv != edited->minLv) request->minLv = nowMinLv;
-    if (notice != edited->notice) request->notice = notice;
+    request->emblem = emblem;
+    request->joinType = JoinType();
+    request->minLv = nowMinLv;
+    request->notice = Util::CheckProhibitTextChange(ContextInput->Value());
     OwnGuild().EditInfo(request, [self = Lease(this)](const std::exception* error, const auto&) {
         if (error) return App::Data::ShowErrorPopup(error->what());
         Global::UI::Panel().ShowToast(Util::UIText("UI_GUILD_CREATE_03"));

@@ -50,7 +50,6 @@ private:
     Choice flag, pattern, mark, level, joining;
 
     PANEL_TYPE nowType = PANEL_TYPE::CREATE;
-    Ref<App::Net::Guild> edited;  // as it was when its settings were opened
     Ref<App::Net::Guild::Emblem> emblem;
     std::string countryCode;
     int nowMinLv = 0;

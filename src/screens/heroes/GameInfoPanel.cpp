@@ -173,7 +173,7 @@ void GameInfoPanel::ShowLeftPage() {
 
 void GameInfoPanel::ShowHero() {
     const auto unit = ViewOf(nowIdx);
-    const int costume = shownCostume = unit->Base() ? unit->Base()->Costume() : 0;
+    const int costume = unit->Base() ? unit->Base()->Costume() : 0;
     if (!charInfo->GetNode()->IsActive()) return;
     const bool isDressed = curPanelType == Page::COSTUME && costume > 0;
     charInfo->Init(curPanelType, nowIdx, isDressed ? costume : CharInfo::NO_COSTUME);
@@ -272,16 +272,10 @@ void GameInfoPanel::SetCostumeTabNotified() {
     pages.At(TAB_COSTUME)->SetAlarm(Costumes::IsAnyPayable(nowIdx));
 }
 
-// A rage or a costume ends while the player looks on.
+// A rage ends, or a hero joins, while the player looks on.
 void GameInfoPanel::FollowClock() {
     if (!IsShown()) return;
     if (shownStanding != StandingOf(nowIdx)) Show(curPanelType, nowIdx);
-    const auto unit = ViewOf(nowIdx);
-    const int costume = unit->Base() ? unit->Base()->Costume() : 0;
-    if (costume != shownCostume) {
-        User().ModifyStats();
-        Costumes::Refresh();
-    }
     if (charInfo->GetNode()->IsActive()) charInfo->SetStatsInfo();
 }
 

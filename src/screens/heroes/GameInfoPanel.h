@@ -99,6 +99,5 @@ private:
 
     Page curPanelType = Page::NONE;
     int nowIdx = 0;
-    int shownCostume = 0;
     std::pair<bool, bool> shownStanding;
 };

@@ -278,7 +278,8 @@ void CKPanel::ReqKingdomRewardReset(bool isAds) {
         App::Net::ShowRefusal(result);
         if (self) self->machine->Show();
     };
-    if (Ask<KingdomReset>(request, take, refused, {.covered = true, .gate = &rolling})) machine->BeginRoll();
+    machine->BeginRoll();
+    Ask<KingdomReset>(request, take, refused, {.covered = true});
 }
 
 void CKPanel::OnClickButtonNext() {

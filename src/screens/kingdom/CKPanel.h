@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "tables/rows/CCapsuleKingdom.h"
 #include "ui/panels/base/TSBasePanel.h"
 
@@ -70,5 +69,4 @@ private:
     Ref<CapsuleMachine> machine;
     TBL::Data::CCapsuleKingdom ckTableInfo;  // the floor; empty until it is known
     int64_t remainTime = 0;                  // until play closes
-    App::Net::Gate rolling;
 };

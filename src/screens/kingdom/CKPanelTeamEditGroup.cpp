@@ -53,7 +53,6 @@ void CKPanelTeamEditGroup::ShowControls(bool on) {
 }
 
 void CKPanelTeamEditGroup::OnClickButtonBack() {
-    if (!starting.IsOpen()) return;
     GetNode()->Get<PartyEditor>()->Clear();
     std::exchange(onClickBackButton, nullptr)();
 }
@@ -74,7 +73,8 @@ void CKPanelTeamEditGroup::StartCKBattle() {
         App::Net::ShowRefusal(result);
         if (self) self->ShowControls(true);
     };
-    if (Ask<KingdomBegin>(request, take, refused, {.covered = true, .gate = &starting})) ShowControls(false);
+    ShowControls(false);
+    Ask<KingdomBegin>(request, take, refused, {.covered = true});
 }
 
 // The stage scene after the fight opens the lobby again.

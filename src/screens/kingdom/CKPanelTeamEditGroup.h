@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/Node.h"
-#include "net/connection/Ask.h"
 #include "screens/lobbies/BossFigure.h"
 #include "tables/rows/CCapsuleKingdom.h"
 
@@ -30,5 +29,4 @@ private:
     TBL::Data::CCapsuleKingdom dungeon;
     Action onClickBackButton;
     BossFigure boss;
-    App::Net::Gate starting;
 };

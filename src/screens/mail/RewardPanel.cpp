@@ -5,9 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/widgets/TextInput.h"
 #include "model/user/Takings.h"
-#include "net/connection/ApiTrans.h"
 #include "net/connection/Ask.h"
-#include "net/connection/ServerNotices.h"
 #include "screens/mail/Coupons.h"
 #include "screens/mail/Letter.h"
 #include "screens/mail/MailClaim.h"
@@ -51,20 +49,6 @@ void RefreshMenuDots() {
     Global::UI::Panel().NotifyUI(App::Enum::UI_NOTIFY::INBOX);
 }
 
-// One after the other: a hundred at once would wait too long for their answers.
-void SendReceipts(App::Data::User::MailList letters) {
-    if (letters.empty()) return RefreshMenuDots();
-    const Ref<InBox> mail = letters.back();
-    letters.pop_back();
-    const auto read = [letters](const InBoxAccept::Ack&) { SendReceipts(letters); };
-    const auto refused = [mail, letters](const std::string& result) {
-        if (result == App::Net::Result::EXPIRED) return;
-        mail->state = InBox::WAITING;
-        SendReceipts(letters);
-    };
-    Ask<InBoxAccept>(Make<InBoxAccept::Req>(mail->gid), read, refused, {.reads = true});
-}
-
 }  // namespace
 
 void RewardPanel::OnCreate() {
@@ -75,7 +59,6 @@ void RewardPanel::OnCreate() {
                 {TAB_INBOX_QUIZ, {quizGroup}},
                 {TAB_COUPON, {couponGroup}}},
                On(this, &RewardPanel::OnTab));
-    App::Net::ServerNotices::Inst().UnreadMails.Add(On(this, &RewardPanel::OnUnreadMails));
 }
 
 void RewardPanel::Init(UI_PANEL id, const Args& arguments) {
@@ -89,11 +72,6 @@ void RewardPanel::Init(UI_PANEL id, const Args& arguments) {
 // The account was loaded anew, perhaps since the answer to a claim was lost.
 void RewardPanel::Reload() {
     RefreshMails(On(this, &RewardPanel::ShowNewMails));
-}
-
-// Some may come while the box is open. Those that are just being read count for the server until it has heard of that.
-void RewardPanel::OnUnreadMails(int waiting) {
-    if (IsShown() && App::Net::ApiTrans::Inst().IsIdle() && waiting > User().MailsWaiting()) Reload();
 }
 
 void RewardPanel::ShowNewMails() {
@@ -149,16 +127,15 @@ void RewardPanel::SetAlarm() {
     tabPackage->SetAlarm(std::ranges::any_of(User().InboxNoticeList, IsWaiting));
 }
 
-// A letter without rewards is read by being shown. While its receipt is on the way it counts as read, or "claim all"
-// would ask for it a second time and be refused.
+// A letter without rewards is read by being shown.
 void RewardPanel::SetMessageCheck() {
-    MailList letters;
     for (const Ref<InBox>& mail : User().InboxList) {
         if (!IsWaiting(mail) || !mail->items.empty()) continue;
         mail->state = InBox::TAKEN;
-        letters.push_back(mail);
+        Ask<InBoxAccept>(Make<InBoxAccept::Req>(mail->gid), nullptr, App::Net::SILENTLY,
+                         {.batched = true, .reads = true});
     }
-    SendReceipts(std::move(letters));
+    RefreshMenuDots();
 }
 
 void RewardPanel::GetSingleReward(int64_t gid) {

@@ -27,7 +27,6 @@ private:
 
     void OnCreate() override;
     void OnTab(Tabs::Type tab);
-    void OnUnreadMails(int waiting);
     void ShowMails();
     void ShowNewMails();
     void SetMailList();

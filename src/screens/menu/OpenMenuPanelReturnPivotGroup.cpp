@@ -130,11 +130,7 @@ bool OpenMenuPanelReturnPivotGroup::CheckReturn(bool isDouble) const {
 void OpenMenuPanelReturnPivotGroup::AskToReturn(bool isDouble) {
     if (!CheckReturn(isDouble)) return;
     if ((User().AllSumRebornCount() + 1) % CHECKED_RETURN != 0) return Question(isDouble);
-    const auto askAgain = [=, self = Lease(this)] {
-        if (self) self->Question(isDouble);
-    };
-    Global::UI::Panel().ShowPanel(
-        AutoPreventionPopupPanel::Opening{.isDoubled = isDouble, .price = Price(), .whenDearer = askAgain});
+    Global::UI::Panel().ShowPanel(AutoPreventionPopupPanel::Opening{.isDoubled = isDouble, .price = Price()});
 }
 
 void OpenMenuPanelReturnPivotGroup::Question(bool isDouble) {

@@ -9,6 +9,7 @@
 #include "model/rules/Places.h"
 #include "model/social/Ranking.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "screens/help/HelpInfoPanel.h"
 #include "screens/mine/MineDefenseRankInfoPanel.h"
 #include "screens/mine/MineDefenseRankRewardInfoPanel.h"
@@ -245,7 +246,7 @@ void MineDefensePanel::Begin(int wave) {
         User().isMineWarp = run->idx > 0;
         if (self) Global::UI::Panel().LoadScene("MineDefence", false);
     };
-    Ask<MineIn>(req, take, {.covered = true, .gate = &starting});
+    Ask<MineIn>(req, take, {.covered = true});
 }
 
 void MineDefensePanel::OnClickRank() {

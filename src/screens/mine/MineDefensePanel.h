@@ -2,7 +2,6 @@
 
 #include <span>
 
-#include "net/connection/Ask.h"
 #include "net/operations/MineDefence.h"
 #include "screens/mine/MineDay.h"
 #include "screens/party/PartyCards.h"
@@ -73,5 +72,4 @@ private:
     std::vector<int> places;  // the character of each, 0 for a free one
     int focusedSlotIndex = 0;
     Ref<App::Net::RankingReward> mineRankingReward;
-    App::Net::Gate starting;
 };

@@ -131,5 +131,5 @@ void MineDefenseResultPanel::ReqObtainItem() {
         self->progressObj->SetActive(true);
         self->CallLater("SetReward", SECONDS_BETWEEN);
     };
-    Ask<MineRewardByTicket>(req, take, {.covered = true, .gate = &obtaining});
+    Ask<MineRewardByTicket>(req, take, {.covered = true});
 }

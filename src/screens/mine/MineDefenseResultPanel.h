@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "net/records/RewardList.h"
 #include "ui/panels/base/TSBasePanel.h"
 
@@ -43,5 +42,4 @@ private:
 
     int lastWave = 0;
     App::Net::RewardList rewards;
-    App::Net::Gate obtaining;
 };

@@ -9,6 +9,7 @@
 #include "model/rules/MissionUtil.h"
 #include "model/social/Guild.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "screens/common/RuleBookGroupPanel.h"
 #include "screens/missions/MissionMap.h"
 #include "screens/missions/MissionPanelGuildMissionGroup.h"
@@ -158,7 +159,7 @@ void MissionPanel::OnConfirmStartMission(int64_t idx, const std::vector<int>& ch
         self->SetData();
         Global::UI::Panel().ShowPanel(MissionPelloranPanel::Opening{idx});
     };
-    Ask<SoloMissionStart>(request, take, {.covered = true, .gate = &starting});
+    Ask<SoloMissionStart>(request, take, {.covered = true});
 }
 
 int MissionPanel::GetMapIdInWorldMapPointByMissionIdx(int64_t missionIndex) const {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "net/records/SoloMission.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/GuildScreens.h"
@@ -56,5 +55,4 @@ private:
 
     Tabs pages;
     Ref<RuleBookGroupPanel> ruleBook;
-    App::Net::Gate starting;
 };

@@ -7,6 +7,7 @@
 #include "model/rules/MissionUtil.h"
 #include "model/social/Guild.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "screens/missions/MissionPanel.h"
 #include "screens/missions/MissionPointItem.h"
 #include "screens/missions/MissionRemainingCharacterListItem.h"
@@ -119,7 +120,7 @@ void MissionResetPanel::ResetMissions() {
         if (auto* board = Global::UI::Panel().As<MissionPanel>(UI_PANEL::MISSION_PANEL)) board->SetData();
         if (self) self->Start(self->PlayResettingAnimation());
     };
-    Ask<SoloMissionRenewal>(Make<SoloMissionRenewal::Req>(), take, {.covered = true, .gate = &resetting});
+    Ask<SoloMissionRenewal>(Make<SoloMissionRenewal::Req>(), take, {.covered = true});
 }
 
 Routine MissionResetPanel::PlayResettingAnimation() {

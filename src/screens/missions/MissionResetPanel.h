@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "net/records/SoloMission.h"
 #include "screens/map/PlanetFuelBuyPanel.h"
 
@@ -30,5 +29,4 @@ private:
     Ref<Node> listSet, emptySet, remainingCharacterItemGrid, buttonTween;
     Ref<UIButtonSet> buttonResetMissionsSet;
     Ref<Label> labelGuide1;
-    App::Net::Gate resetting;
 };

@@ -53,23 +53,7 @@ constexpr std::pair<ProviderType, OptionPanel::OptionType> SIGN_INS[] = {
 
 void IgnoreViewEnd(bool, const std::string&) {}
 
-// Each request has a copy of its own, which the next tap does not change on the way.
-Ref<Option> CopyOfOption() {
-    return Make<Option>(*User().Option());
-}
-
-void PlayMusic() {
-    User().Option()->_b == 1 ? Core::Application::Inst().StartBGM() : Core::Application::Inst().StopBGM();
-}
-
 }  // namespace
-
-// The switches that are on their way to the server.
-struct OptionPanel::Saving {
-    int underWay = 0;
-    bool wasRefused = false;
-    Ref<Option> stored;  // as the server has them
-};
 
 void OptionPanel::OptionButton::SetState(bool on) const {
     onObj->SetActive(on);
@@ -125,7 +109,6 @@ void OptionPanel::SetVersion() {
 }
 
 void OptionPanel::SetData() {
-    if (!saving || saving->underWay == 0) saving = std::make_shared<Saving>(Saving{.stored = CopyOfOption()});
     for (const OptionButton& row : optionList) row.prefab->SetActive(false);
     for (const OptionType kind : {USER_ZONE, BGM, ZYX, GAME_PUSH, LANGUAGE, INTRO_COMIC, COMMUNITY, CS, PRIVACY})
         optionList[kind].prefab->SetActive(true);
@@ -167,31 +150,10 @@ void OptionPanel::SetCSCode() {
     Ask<PidGet>(request, take, {.reads = true});
 }
 
-// A switch that the server has refused goes back at once; else it would do so at the next start.
 void OptionPanel::ApplyOption() {
     const auto request = Make<OptionSet::Req>();
-    request->option = CopyOfOption();
-    ++saving->underWay;
-    const auto end = [self = Lease(this), saving = saving] {
-        if (--saving->underWay > 0 || !std::exchange(saving->wasRefused, false)) return;
-        const bool hadMusic = User().Option()->_b == 1;
-        saving->stored->_l = User().Option()->_l;
-        User().Option() = Make<Option>(*saving->stored);
-        if (hadMusic != (User().Option()->_b == 1)) PlayMusic();
-        if (!self) return;
-        self->ShowSounds();
-        self->ShowReminders();
-    };
-    const auto take = [=, saving = saving](const OptionSet::Ack&) {
-        saving->stored = request->option;
-        end();
-    };
-    const auto refused = [=, saving = saving](const std::string& result) {
-        saving->wasRefused = true;
-        end();
-        if (result != Result::EXPIRED) ShowRefusal(result);
-    };
-    Ask<OptionSet>(request, take, refused);
+    request->option = User().Option();
+    Ask<OptionSet>(request, nullptr);
 }
 
 void OptionPanel::ClickMusicBtn() {
@@ -199,7 +161,7 @@ void OptionPanel::ClickMusicBtn() {
     music = music == 0;
     ApplyOption();
     ShowSounds();
-    PlayMusic();
+    music == 1 ? Core::Application::Inst().StartBGM() : Core::Application::Inst().StopBGM();
 }
 
 void OptionPanel::ClickSoundEffBtn() {
@@ -222,7 +184,7 @@ void OptionPanel::ClickSelectLanguageCloseBtn() {
 void OptionPanel::SetLanguage(const std::string& code) {
     if (!Table::Reader().Language.Contains(code)) return;
     const auto request = Make<OptionSet::Req>();
-    request->option = CopyOfOption();
+    request->option = Make<Option>(*User().Option());
     request->option->_l = code;
     const auto take = [self = Lease(this), code](const OptionSet::Ack&) {
         User().Option()->_l = code;

@@ -85,9 +85,6 @@ private:
     Ref<Label> labelVersion, labelDid;
     Ref<OptionLanguagePanel> languagePanel;
 
-    struct Saving;
-    std::shared_ptr<Saving> saving;  // of the switches
-
     // What the publisher may send, by its last answer.
     bool isNoticePush = false, isNightPush = false;
 };

@@ -74,10 +74,6 @@ void CharacterPartyListItem::InitFor(int idx, const DrawPanel& parent_panel, Use
     SetBadge(0, "", BADGE_TEXT);
 }
 
-bool CharacterPartyListItem::HasJoined() const {
-    return state == State::LOCKED && unit->isHave;
-}
-
 void CharacterPartyListItem::SetBadge(float value, const std::string& text, Color colour) {
     missionPower = value;
     missionPowerGroup->SetActive(value > 0);

@@ -40,7 +40,6 @@ class CharacterPartyListItem : public Component {
     void RemoveFromPartyList();
 
     int CharacterIndex() const { return characterIndex; }
-    bool HasJoined() const;  // since it was drawn
     float MissionPower() const { return missionPower; }
 
     IsSelectItem isSelectItem;

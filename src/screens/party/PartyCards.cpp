@@ -37,10 +37,4 @@ Routine PartyCards::MakeAll(Tray tray, SetUp setUp) {
     tray.grid->Reposition();
     tray.view->ResetPosition();
     for (const Ref<Tween>& tween : tray.group->GetAll<Tween>()) tween->Restart();
-
-    while (true) {
-        co_await Wait::Seconds(1);
-        for (const auto& card : cards)
-            if (card->HasJoined()) setUp(*card, card->CharacterIndex(), *parent->GetAbove<DrawPanel>());
-    }
 }

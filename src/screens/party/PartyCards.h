@@ -12,8 +12,7 @@ class Grid;
 class Node;
 class ScrollView;
 
-// The cards of all heroes below the row of a party editor, made one a frame. Those of friends who join meanwhile open.
-// A member of the editor.
+// The cards of all heroes below the row of a party editor, made one a frame. A member of the editor.
 class PartyCards {
 public:
     // Gives a card its callbacks and calls the Init of the editor's mode; `layer` is the one above the cards.

@@ -1,6 +1,7 @@
 #include "screens/pvp/PvPPartyGroup.h"
 
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "net/operations/PvPMatches.h"
 #include "screens/party/PartyEditor.h"
 #include "tables/Tables.h"
@@ -50,5 +51,5 @@ void PvPPartyGroup::Save(Action saved) {
         self->SetChanged(false);
         if (saved) saved();
     };
-    Ask<PvPTeamSet>(request, take, {.covered = true, .gate = &saving});
+    Ask<PvPTeamSet>(request, take, {.covered = true});
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/Node.h"
-#include "net/connection/Ask.h"
 
 // The party for duels. It counts once it is saved; until then the changes last as long as the screen is open.
 class PvPPartyGroup : public Component {
@@ -18,5 +17,4 @@ private:
     void Save(Action saved);
 
     Ref<Node> buttonSave, partyNotChangedObj;
-    App::Net::Gate saving;
 };

@@ -5,6 +5,7 @@
 #include "engine/draw/Label.h"
 #include "engine/motion/tween/Tween.h"
 #include "model/rules/Tickets.h"
+#include "net/connection/Ask.h"
 #include "net/operations/PvPMatches.h"
 #include "tables/Tables.h"
 #include "tables/rows/CContentPrice.h"
@@ -68,5 +69,5 @@ void PvPTicketBuyPanel::Buy(int count, const Ref<Tween>& flash) {
         flash->Restart();
         self->SetData();
     };
-    Ask<PvPTicketBuy>(request, take, {.covered = true, .gate = &buying});
+    Ask<PvPTicketBuy>(request, take, {.covered = true});
 }

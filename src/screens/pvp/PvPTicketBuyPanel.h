@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class Label;
@@ -22,5 +21,4 @@ private:
     Ref<Node> buttonClose, buttonBuy, buttonBuyTen, coverBuy, coverBuyTen;
     Ref<Label> labelInfo, labelCost, labelCostTen;
     Ref<Tween> boughtOne, boughtTen;  // flashes
-    App::Net::Gate buying;
 };

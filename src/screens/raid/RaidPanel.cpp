@@ -240,7 +240,7 @@ void RaidPanel::OnClickButtonStart() {
         self->isOpeningRaidAnimation = self->mainAnimator->Restart("UI_raid_main_opening");
         self->TakeRecord(User().RaidInfo);
     };
-    Ask<RaidBossOpen>(request, take, {.covered = true, .gate = &asking});
+    Ask<RaidBossOpen>(request, take, {.covered = true});
 }
 
 // The raid can't be called off while somebody fights, which the server knows best.
@@ -251,7 +251,7 @@ void RaidPanel::OnClickButtonQuit() {
         self->raidBossInfo->nowList = ack.nowList;
         if (!self->SetRaidAlarm()) self->AskToCallOff();
     };
-    Ask<RaidBossNow>(Make<RaidBossNow::Req>(), take, {.covered = true, .reads = true, .gate = &asking});
+    Ask<RaidBossNow>(Make<RaidBossNow::Req>(), take, {.covered = true, .reads = true});
 }
 
 void RaidPanel::AskToCallOff() {
@@ -264,7 +264,7 @@ void RaidPanel::CallOff() {
         User().SetRaidInfo(Make<App::Net::RaidBossInfo::Ack>(ack));
         if (self) self->TakeRecord(User().RaidInfo);
     };
-    Ask<RaidBossCancel>(Make<RaidBossCancel::Req>(), take, {.covered = true, .gate = &asking});
+    Ask<RaidBossCancel>(Make<RaidBossCancel::Req>(), take, {.covered = true});
 }
 
 void RaidPanel::OnClickMonsterSelect(int boss_idx) {
@@ -281,8 +281,7 @@ void RaidPanel::OnClickMonsterSelect(int boss_idx) {
         App::Net::ShowRefusal(result);
         if (self) self->EndPanel();
     };
-    Ask<App::Net::RaidBossInfo>(Make<App::Net::RaidBossInfo::Req>(), take, refused,
-                                {.covered = true, .reads = true, .gate = &asking});
+    Ask<App::Net::RaidBossInfo>(Make<App::Net::RaidBossInfo::Req>(), take, refused, {.covered = true, .reads = true});
 }
 
 void RaidPanel::EditParty(int boss) {

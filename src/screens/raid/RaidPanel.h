@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "net/operations/Raids.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/GuildOpenings.h"
@@ -77,5 +76,4 @@ private:
     DepthType currentDepth = DepthType::Invalid;
     int curRaidGrade = 1;
     bool isOpeningRaidAnimation = false;
-    App::Net::Gate asking;
 };

@@ -191,7 +191,7 @@ void RaidPartyEditGroup::StartRaidBattle() {
         Global::Data::Guild().AddRaidJoinNum(User().GuildUUID);
         self->Enter(team, Make<RaidBossBegin::Ack>(ack));
     };
-    Ask<RaidBossBegin>(request, take, {.covered = true, .gate = &asking});
+    Ask<RaidBossBegin>(request, take, {.covered = true});
 }
 
 // It begins even if the party could not be saved, once the player has read that, but only while he waits for it.
@@ -211,8 +211,7 @@ void RaidPartyEditGroup::GoPraticeMode() {
     const auto tell = [enter](const std::string&) {
         Global::UI::Panel().ShowMessage(Util::UIText("UI_RAID_PARTY_UNSAVED"), enter);
     };
-    Ask<RaidBossTeam>(request, [enter](const auto&) { enter(); }, tell,
-                      {.covered = true, .reads = true, .gate = &asking});
+    Ask<RaidBossTeam>(request, [enter](const auto&) { enter(); }, tell, {.covered = true, .reads = true});
 }
 
 void RaidPartyEditGroup::Enter(const Team& team, const Ref<RaidBossBegin::Ack>& fight) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "net/operations/Raids.h"
 #include "screens/party/PartyCards.h"
 #include "screens/party/PartyListSlot.h"
@@ -55,5 +54,4 @@ private:
     std::vector<int> places;  // of the party, then of its bench; 0: nobody
     int focusedSlotIndex = 0;
     PartyCards cards;
-    App::Net::Gate asking;
 };

@@ -61,17 +61,7 @@ void AutoPreventionPopupPanel::ShowWarningForm() {
 
 void AutoPreventionPopupPanel::OnClickButton() {
     if (IsWarningPopup()) return Loop::Quit();
-    if (isAction || !AsksAgain()) GameRebornReq(isBonusReturn);
-}
-
-// The battle has gone on behind the window, and a sale may have ended: for more than the player has seen, the party
-// does not go home unasked.
-bool AutoPreventionPopupPanel::AsksAgain() {
-    const auto opening = data.Get<Opening>(0, {});
-    if (!isBonusReturn || !opening.whenDearer || Global::Data::User().GetPrice(false, 0) <= opening.price) return false;
-    EndPanel();
-    opening.whenDearer();
-    return true;
+    GameRebornReq(isBonusReturn);
 }
 
 void AutoPreventionPopupPanel::OnClickWrongTouchArea() {
@@ -106,10 +96,12 @@ void AutoPreventionPopupPanel::SendReturn(bool isDouble) {
         isAction = false;
         return Core::Refuse(Util::UIText("UI_JUMPING"));
     }
-    if (AsksAgain()) return;
+    // For more than the player has seen, the party does not go home unasked.
+    const BigInteger price = data.Get<Opening>(0, {}).price;
+    if (isBonusReturn && Global::Data::User().GetPrice(false, 0) > price) return EndPanel();
 
     const auto close = [self = Lease(this)](auto&&...) {
         if (self) self->EndPanel();
     };
-    ReturnTerms::AskForReturn(isDouble, data.Get<Opening>(0, {}).price, close);
+    ReturnTerms::AskForReturn(isDouble, price, close);
 }

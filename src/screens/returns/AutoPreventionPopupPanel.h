@@ -16,7 +16,6 @@ class AutoPreventionPopupPanel : public TSBasePanel, public App::UI::IAutoPreven
         bool isWarning = false;
         bool isDoubled = false;  // the return, with diamonds
         BigInteger price = 0;    // that the player has seen for that
-        Action whenDearer;       // in place of the return
     };
 
     void Init(UI_PANEL id, const Args& arguments) override;
@@ -27,7 +26,6 @@ private:
     void ShowConfirmForm();
     void ShowWarningForm();
     void OnClickButton();
-    bool AsksAgain();
     void ReturnBtnClick() { GameRebornReq(false); }
     void BounsReturnBtnClick() { GameRebornReq(true); }
     void OnClickWrongTouchArea();

@@ -8,6 +8,7 @@
 #include "engine/widgets/TableLayout.h"
 #include "model/rules/Runs.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "screens/mail/MailEntry.h"
 #include "screens/rewards/Finds.h"
 #include "screens/sleep/GoodnightPanel.h"
@@ -149,5 +150,5 @@ void GoodnightOutPanel::ClickReturnBtn() {
         App::Data::Take(ack);
         EnterGame();
     };
-    Ask<SleepEnd>(request, take, {.covered = true, .gate = &waking});
+    Ask<SleepEnd>(request, take, {.covered = true});
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "model/rules/SleepRules.h"
-#include "net/connection/Ask.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class Label;
@@ -42,7 +41,6 @@ private:
     App::Data::DoublingPrice price;  // as shown
     App::Game::SleepBonus::Bill bill;
     int currentBonusValue = 0;
-    App::Net::Gate waking;
 
     Ref<Label> labelMapStage, labelKarma, labelReturn, labelUseTime, labelKarmaNormal, labelKarmDouble,
         labelKarmaTicket, labelDiaCost, labelEventOriginCost, labelEventCost, labelUseCntMax, labelUseTicket,

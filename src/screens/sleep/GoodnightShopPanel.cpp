@@ -6,6 +6,7 @@
 #include "model/rules/Runs.h"
 #include "model/rules/SleepWatch.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "screens/sleep/GoodnightInfoPanel.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
@@ -78,5 +79,5 @@ void GoodnightShopPanel::OnClickGoodNightStart() {
         Global::UI::Panel().LoadScene("Goodnight", false);
     };
     // Covered, as a planned return waits until then.
-    Ask<SleepBegin>(request, take, {.covered = true, .gate = &starting});
+    Ask<SleepBegin>(request, take, {.covered = true});
 }

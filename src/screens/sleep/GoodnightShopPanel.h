@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/enums/STORY_MAP.h"
-#include "net/connection/Ask.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class Label;
@@ -29,5 +28,4 @@ private:
     Ref<Label> labelKarma, labelWhy;  // the first shows the time left for today
     Ref<Node> buttonInfo, buttonConfirm, buttonClose, goDisableConfirm, goBubble1, goBubble2;
     Ref<ScaleTween> bubbleTween1, bubbleTween2;
-    App::Net::Gate starting;
 };

@@ -4,8 +4,11 @@
 #include "engine/base/Numbers.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Sprite.h"
+#include "net/connection/Ask.h"
+#include "net/operations/Reports.h"
 #include "tables/Tables.h"
 #include "tests/screens/common/PanelTest.h"
+#include "ui/helpers/Hierarchy.h"
 #include "ui/helpers/MobileBlur.h"
 #include "ui/panels/BackKey.h"
 #include "ui/panels/CoroutineManager.h"
@@ -84,6 +87,29 @@ TEST_F(PanelManager, AFullScreenFadesInItsFramesAndThenShowsItsContent) {
         EXPECT_FALSE(IsBlurred());
         EXPECT_TRUE(BarsShown());
     }
+}
+
+TEST_F(PanelManager, ACoveredRequestLetsNoSecondTapThrough) {
+    using App::Net::AbuseAdd;
+    panels.ShowPanel(SHOP_PANEL);
+    Rest();
+    const Ref<Node> button = NodePath("ShopPanel/Close").Single();
+    Util::Clicks(button).Set([] { ::Ask<AbuseAdd>(Make<AbuseAdd::Req>(1), nullptr, {.covered = true}); });
+    const auto sent = [this] { return server.journal.Arrived(AbuseAdd::Req::Api).size(); };
+    const auto tapTwiceAndAgain = [&] {
+        server.mischief.Plan(AbuseAdd::Req::Api, Practice::Trick::Delay(1));
+        Input::SetButton(0, true);
+        Input::SetButton(0, false);
+        Tap("ShopPanel/Close");  // in the same frame
+        Loop::Run(0.1);
+        Tap("ShopPanel/Close");
+        Loop::Run(2);
+    };
+    Input::MovePointer(*Touch::ToScreen(*button, {}));
+    tapTwiceAndAgain();
+    EXPECT_EQ(sent(), 1u);
+    tapTwiceAndAgain();
+    EXPECT_EQ(sent(), 2u) << "the answer uncovers the button";
 }
 
 TEST_F(PanelManager, ThePopupsGroundComesAndGoesWithIt) {

@@ -78,6 +78,7 @@ TEST_F(DungeonScreens, OpenOnTheirDaysAndForAnEventAlways) {
     EXPECT_FALSE(Shows("GOCoverGrp"));
     EXPECT_TRUE(Shows("DgSelecterItem[3]/GOEventIcon"));
     Loop::Run(70);
+    Open(DUNGEON_PANEL);
     EXPECT_TRUE(Shows("DgSelecterItem[3]/GOCoverGrp")) << "the event is over";
     EXPECT_FALSE(Shows("GOEventIcon"));
 }

@@ -167,11 +167,9 @@ TEST_F(GuildScreens, APrivateGuildOpensOnlyWhenAnOfficerSaysSo) {
     EXPECT_EQ(guild.Data()->joinType, static_cast<int>(PRIVATE));
 
     Click("buttonSetting");
-    server.Edit([](Player& player) { Practice::Membership(player).hall.notice = "Another officer's"; });
     Click("joining/more");
     Click("GOEditBtn");
     EXPECT_EQ(guild.Data()->joinType, static_cast<int>(PUBLIC));
-    EXPECT_EQ(guild.Data()->notice, "Another officer's");
 }
 
 // Of another guild one sees who somebody is, and nothing that could be done with them.

@@ -5,6 +5,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "model/rules/TutorialMissions.h"
+#include "net/connection/Ask.h"
 #include "screens/account/goals/AccountAchievementGroup.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmsBoxDesc.h"
@@ -60,5 +61,5 @@ void TutorialItem::OnClickConfirm() {
         const auto box = Make<RewardItem>(static_cast<int>(App::Enum::REWARD_TYPE::ARMS_BOX), 1, ack.boxID);
         Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = {{box}}});
     };
-    Ask<TutorialSet>(request, take, {.covered = true, .gate = &claiming});
+    Ask<TutorialSet>(request, take, {.covered = true});
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/Node.h"
-#include "net/connection/Ask.h"
 #include "tables/rows/CTutorial.h"
 
 class Label;
@@ -20,7 +19,6 @@ private:
     Ref<Node> onObj, offObj, GOBtnGrp;
     Ref<Label> labelCondition, LBTitle, LBReward, LBCompleteCondition;
     Ref<Sprite> SPRewardIcon, SPRewardCommonIcon, SPRewardCharIcon;
-    App::Net::Gate claiming;
 
     int nowIdx = 0;
 };

@@ -15,6 +15,7 @@
 #include "model/user/User.h"
 #include "modes/cave/CaveSpeed.h"
 #include "modes/common/DeckParty.h"
+#include "net/connection/Ask.h"
 #include "screens/cave/ranks/CaveRankInfoPanel.h"
 #include "screens/cave/ranks/DailyCaveReward.h"
 #include "screens/cave/setup/CaveBoosterSlot.h"
@@ -156,10 +157,9 @@ bool CaveSettingPanel::IsSelectItem(int idx) const {
 }
 
 void CaveSettingPanel::SetCharList() {
-    App::Game::DeckParty party(App::Enum::DECK_SLOT::CAVE);
+    const App::Game::DeckParty party(App::Enum::DECK_SLOT::CAVE);
     const App::Game::CaveSpeed speeds;
-    const auto setUp = [this, party, speeds](CharacterPartyListItem& card, int hero, const DrawPanel& layer) mutable {
-        if (card.HasJoined()) party = App::Game::DeckParty(App::Enum::DECK_SLOT::CAVE);
+    const auto setUp = [this, party, speeds](CharacterPartyListItem& card, int hero, const DrawPanel& layer) {
         card.isSelectItem = [this](int idx) { return IsSelectItem(idx); };
         card.AddPartyList = On(this, &Self::AddTeamList);
         card.RemovePartyList = On(this, &Self::RemoveTeamList);
@@ -256,7 +256,7 @@ void CaveSettingPanel::BuySlot(int booster, bool isDiamond) {
         self->SetBoosters();
         self->SetCharList();  // boots make everybody faster
     };
-    Ask<CaveBuyBooster>(request, take, {.covered = true, .gate = &buying});
+    Ask<CaveBuyBooster>(request, take, {.covered = true});
 }
 
 // Off
@@ -291,7 +291,7 @@ void CaveSettingPanel::OnClickStartBtn() {
         ShowRefusal(result);
         if (self) self->AskAnew();
     };
-    Ask<Caveinit>(request, take, refused, {.covered = true, .gate = &starting});
+    Ask<Caveinit>(request, take, refused, {.covered = true});
 }
 
 // Since midnight somebody of the party may rest, who would be refused for ever; and a run may have begun whose start
@@ -331,5 +331,5 @@ void CaveSettingPanel::OnClickRankBtn() {
         App::Data::Take(ack);
         Global::UI::Panel().ShowPanel(CaveRankInfoPanel::Opening{.yesterday = ack.previous, .today = ack.current});
     };
-    Ask<CaveRankingGet>(Make<CaveRankingGet::Req>(), take, {.covered = true, .reads = true, .gate = &asking});
+    Ask<CaveRankingGet>(Make<CaveRankingGet::Req>(), take, {.covered = true, .reads = true});
 }

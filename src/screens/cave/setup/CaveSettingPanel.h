@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "net/records/CaveData.h"
 #include "net/records/RankingReward.h"
 #include "screens/party/PartyCards.h"
@@ -69,5 +68,4 @@ private:
     int focusedSlotIndex = 0;  // from 1; 0: none
     std::vector<int> banCharList;
     Ref<App::Net::CaveData> cave;  // the run that waits, or the next one
-    App::Net::Gate starting, buying, asking;
 };

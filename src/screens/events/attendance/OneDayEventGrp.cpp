@@ -10,13 +10,14 @@
 #include "model/rules/AdRolls.h"
 #include "model/rules/EventGifts.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "screens/chances/CommonPercentInfoPanel.h"
 #include "screens/common/WatchVideo.h"
-#include "screens/events/AskBusy.h"
 #include "screens/events/EventPanel.h"
 #include "screens/events/attendance/DayPresents.h"
 #include "screens/events/attendance/OneDayInfoPanel.h"
 #include "screens/events/attendance/SlotMachineItem.h"
+#include "ui/panels/Panel.h"
 #include "ui/panels/links/RewardScreens.h"
 #include "ui/widgets/Rows.h"
 
@@ -124,6 +125,7 @@ void OneDayEventGrp::Draw(bool useAds) {
     const auto request = Make<AttendReset::Req>();
     request->useAds = useAds;
     const auto take = [self = Lease(this)](const AttendReset::Ack& ack) {
+        Global::UI::Panel().EndSmallConnectingPanel();
         App::Data::Take(ack);
         if (!self || !ack.attend) return;
         *self->attendInfo = *ack.attend;  // the window shows it again after another page
@@ -131,7 +133,12 @@ void OneDayEventGrp::Draw(bool useAds) {
         self->SetAdsBtn();
         if (self->GetNode()->IsActiveInHierarchy()) self->PlaySlot();
     };
-    AskBusy<AttendReset>(request, take, &App::Net::ShowRefusal, {.gate = &drawing});
+    const auto refused = [](const std::string& result) {
+        Global::UI::Panel().EndSmallConnectingPanel();
+        App::Net::ShowRefusal(result);
+    };
+    Global::UI::Panel().ShowSmallConnectingPanel();
+    Ask<AttendReset>(request, take, refused);
 }
 
 // The busy panel lies over it all until the last reel stands.
@@ -177,7 +184,7 @@ void OneDayEventGrp::OnClickRewardGet() {
         SetAttendEventNotify(true);
         if (self) self->ShowTaken(ack.rewards);
     };
-    AskBusy<AttendJoin>(Make<AttendJoin::Req>(), take, &App::Net::ShowRefusal, {.gate = &taking});
+    Ask<AttendJoin>(Make<AttendJoin::Req>(), take, {.covered = true});
 }
 
 void OneDayEventGrp::ShowTaken(const App::Net::RewardList& rewards) {

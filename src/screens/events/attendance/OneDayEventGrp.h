@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/Node.h"
-#include "net/connection/Ask.h"
 #include "net/operations/Events.h"
 #include "screens/events/EventGroup.h"
 #include "tables/rows/CCapsuleAttend.h"
@@ -55,5 +54,4 @@ private:
     Ref<App::Net::EventJoin::Attend> attendInfo;
     std::vector<TBL::Data::CCapsuleAttend> attendRewards;
     int turning = 0;  // reels
-    App::Net::Gate drawing, taking;
 };

@@ -85,7 +85,6 @@ void MainLuckyCoinPanel::Coin::SetData(int place) const {
 void MainLuckyCoinPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     const bool isToss = data.Get<Opening>(0, {}).isToss;
-    isLeaving = false;
     objShowCoins->SetActive(!isToss);
     objPlayCoins->SetActive(isToss);
     Reload();
@@ -184,7 +183,7 @@ void MainLuckyCoinPanel::OnFrame() {
     secondsLeft = std::max(0.f, secondsLeft - passed);
     ShowTimer();
     ShowRetryPrice();  // a sale may end meanwhile
-    if (secondsLeft == 0 || isLeaving) OnClickChoose();
+    if (secondsLeft == 0) OnClickChoose();
 }
 
 void MainLuckyCoinPanel::OnClickRetry() {
@@ -211,8 +210,9 @@ void MainLuckyCoinPanel::OnClickPercent() {
     Global::UI::Panel().ShowPanel(Chances::Opening{.type = Chances::RATE_INFO_TYPE::LUCKY_COIN});
 }
 
-// To leave is to take what lies there, as soon as the coin has come down.
+// To leave is to take what lies there.
 void MainLuckyCoinPanel::ClickCloseBtn(const Ref<Node>& go) {
-    isLeaving = objPlayCoins->IsActive();
-    if (!isLeaving) TSBasePanel::ClickCloseBtn(go);
+    if (!objPlayCoins->IsActive()) return TSBasePanel::ClickCloseBtn(go);
+    if (secondsOfSpin > 0) EndSpin();
+    OnClickChoose();
 }

@@ -51,7 +51,6 @@ private:
     Ref<const App::Net::UseLuckyCoin::Ack> toss;  // none before the first answer
     App::Net::Gate asking;
     int retries = 0;
-    bool isLeaving = false;
     float secondsLeft = 0;    // to choose
     float secondsOfSpin = 0;  // until the coin has come down
 };

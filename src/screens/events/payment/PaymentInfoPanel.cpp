@@ -1,7 +1,7 @@
 #include "screens/events/payment/PaymentInfoPanel.h"
 
 #include "model/rules/EventGifts.h"
-#include "screens/events/AskBusy.h"
+#include "net/connection/Ask.h"
 #include "screens/events/payment/PaymentEventGrp.h"
 
 DESCRIBE(PaymentInfoPanel) {
@@ -21,5 +21,5 @@ void PaymentInfoPanel::Init(UI_PANEL id, const Args& arguments) {
         App::Net::ShowRefusal(result);
         if (self) self->EndPanel();
     };
-    AskBusy<EventJoin>(Make<EventJoin::Req>(), take, refused, {.reads = true});
+    Ask<EventJoin>(Make<EventJoin::Req>(), take, refused, {.covered = true, .reads = true});
 }

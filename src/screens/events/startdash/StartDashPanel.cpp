@@ -7,10 +7,10 @@
 #include "engine/widgets/Spring.h"
 #include "model/rules/EventGifts.h"
 #include "model/user/User.h"
-#include "screens/events/AskBusy.h"
 #include "screens/events/startdash/StartDashItem.h"
 #include "screens/main/MainPanel.h"
 #include "tables/texts/UIText.h"
+#include "ui/panels/Panel.h"
 #include "ui/panels/links/RewardScreens.h"
 #include "ui/widgets/Rows.h"
 
@@ -116,5 +116,5 @@ void StartDashPanel::Fetch(int map) {
         if (self) self->Reload();
         Global::UI::Panel().ShowPanel(App::UI::BoxOpening{.rewards = ack.rewardList, .box = ack.boxID});
     };
-    AskBusy<StartDashSet>(request, take, &App::Net::ShowRefusal, {.gate = &fetching});
+    Ask<StartDashSet>(request, take, {.covered = true});
 }

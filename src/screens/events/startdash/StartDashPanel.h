@@ -2,7 +2,6 @@
 
 #include "engine/content/Template.h"
 #include "model/rules/StartDashSteps.h"
-#include "net/connection/Ask.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/panels/links/EventScreens.h"
 #include "ui/tabs/Tabs.h"
@@ -37,5 +36,4 @@ private:
     Tabs maps;
     int mapId = 1;
     std::vector<App::Data::StartDashSteps::State> shown;
-    App::Net::Gate fetching;
 };

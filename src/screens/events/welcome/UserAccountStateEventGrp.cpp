@@ -5,9 +5,9 @@
 #include "engine/draw/Sprite.h"
 #include "model/rules/EventGifts.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "screens/chances/CommonPercentInfoPanel.h"
 #include "screens/common/StoreProduct.h"
-#include "screens/events/AskBusy.h"
 #include "screens/events/EventPanel.h"
 #include "screens/events/PresentFace.h"
 #include "tables/Tables.h"
@@ -21,6 +21,7 @@
 #include "ui/helpers/ProductSale.h"
 #include "ui/helpers/Sales.h"
 #include "ui/helpers/ShowOnly.h"
+#include "ui/panels/Panel.h"
 #include "ui/panels/links/RewardScreens.h"
 
 DESCRIBE_RECORD(UserAccountStateEventGrp::Item) {
@@ -142,8 +143,7 @@ void UserAccountStateEventGrp::OnClickGetGift() {
         App::Data::Take(ack);
         if (self) self->ShowTaken(ack);
     };
-    AskBusy<GetRewardForAccountState>(Make<GetRewardForAccountState::Req>(), take, &App::Net::ShowRefusal,
-                                      {.gate = &taking});
+    Ask<GetRewardForAccountState>(Make<GetRewardForAccountState::Req>(), take, {.covered = true});
 }
 
 void UserAccountStateEventGrp::ShowTaken(const GetRewardForAccountState::Ack& ack) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/Node.h"
-#include "net/connection/Ask.h"
 #include "net/operations/AccountState.h"
 #include "screens/events/EventGroup.h"
 #include "tables/rows/CBilling.h"
@@ -45,5 +44,4 @@ private:
     TBL::Data::CBilling item;
     bool isGift = false;
     int64_t rewardExp = 0;
-    App::Net::Gate taking;
 };

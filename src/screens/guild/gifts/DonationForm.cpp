@@ -7,6 +7,7 @@
 #include "engine/widgets/Slider.h"
 #include "model/social/GuildTreasury.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "screens/guild/gifts/DonationGrp.h"
 #include "screens/weapons/list/WeaponTile.h"
 #include "tables/Tables.h"
@@ -86,10 +87,8 @@ void DonationForm::OnFrame() {
         SetDonationValue(std::clamp(currentWeaponCount + steps, 0, maxWeaponCount), false);
 }
 
-// What is asked is given, even if another finger lets go of plus meanwhile.
 void DonationForm::OnClickDonationBtn() {
     if (currentWeaponCount < 1) return;
-    held.End();
     const auto request = Make<GuildArmDonation::Req>();
     request->armIdx = weaponIdx;
     request->count = currentWeaponCount;
@@ -102,11 +101,10 @@ void DonationForm::OnClickDonationBtn() {
 }
 
 void DonationForm::Give(const Ref<GuildArmDonation::Req>& request) {
-    held.End();
     const auto take = [self = Lease(this), page = parentPanel, request](const GuildArmDonation::Ack& ack) {
         App::Data::Take(*request, ack);
         if (page) page->OnGiven();
         if (self) self->onGiven();
     };
-    Ask<GuildArmDonation>(request, take, {.covered = true, .gate = &giving});
+    Ask<GuildArmDonation>(request, take, {.covered = true});
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/Node.h"
-#include "net/connection/Ask.h"
 #include "net/operations/Guilds.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CGuildGold.h"
@@ -47,6 +46,5 @@ private:
     int currentWeaponCount = 0, maxWeaponCount = 0;
     bool isClickEvent = false;  // the form itself moves the slider
     HeldStep held;
-    App::Net::Gate giving;
     Action onGiven;
 };

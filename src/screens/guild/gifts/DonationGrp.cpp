@@ -40,6 +40,7 @@ void DonationGrp::Init() {
 void DonationGrp::SetData() {
     SetWeaponList();
     SetDonationInfo();
+    SetDonationProgress2(0);
 }
 
 void DonationGrp::SetWeaponList() {
@@ -58,18 +59,9 @@ void DonationGrp::SetDonationInfo() {
     GOBar01->tint = ShareOfDay(today) < 1 ? OPEN : FULL;
     LBDonationNum->SetText(Text::Format("{0} {1}/{2}{3}", Util::UIText("UI_GUILD_166"), today,
                                         Table::ConstInt("WeaponDonation"), Util::UIText("UI_GUILD_167")));
-    SetDonationProgress2(0);
-}
-
-// A gift may be being chosen meanwhile.
-void DonationGrp::Refresh() {
-    const int chosen = chosenPoints;
-    SetDonationInfo();
-    SetDonationProgress2(chosen);
 }
 
 void DonationGrp::SetDonationProgress2(int addPoint) {
-    chosenPoints = addPoint;
     GOBar02->SetFill(addPoint > 0 ? ShareOfDay(Global::Data::User().GetTodayArmsDonationCount() + addPoint) : 0);
 }
 

@@ -14,7 +14,7 @@ class DonationGrp : public GuildPage {
     COMPONENT(DonationGrp, GuildPage)
 
     void Init() override;
-    void Refresh() override;
+    void Refresh() override { SetDonationInfo(); }
     void Leave() override { ResetWeaponList(); }
     int NowIdx() const override { return nowCharIdx; }
 
@@ -48,7 +48,6 @@ private:
     std::vector<GiftGrade> grades;
 
     int nowCharIdx = 0;
-    int chosenPoints = 0;
     std::vector<Ref<CharacterThumbnailItem>> characterThumbnailItems;
     Ref<ZYUIPartclePlay> effect;
 };

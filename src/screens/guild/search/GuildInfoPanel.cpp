@@ -73,7 +73,6 @@ void GuildInfoPanel::SetData() {
 }
 
 void GuildInfoPanel::SetJoinBtn() {
-    isJoining = false;
     const App::Data::Guild& own = Global::Data::Guild();
     const bool mayJoin = !own.Data() && Global::Data::User().PartyLv() >= item->minLv;
     const bool hasAsked = mayJoin && own.IsJoinReq(item->gid);
@@ -84,9 +83,8 @@ void GuildInfoPanel::SetJoinBtn() {
 
 // The guild's record comes along for who got in at once.
 void GuildInfoPanel::ClickJoinBtn() {
-    if (IsClosing() || std::exchange(isJoining, true)) return;
+    if (IsClosing()) return;
     const auto joined = [self = Lease(this), name = item->name](const std::exception* error, const auto& ack) {
-        if (self) self->isJoining = false;
         if (error) return App::Data::ShowErrorPopup(error->what());
         if (!ack) return self ? self->SetJoinBtn() : void();
         App::UI::Panel& panels = Global::UI::Panel();

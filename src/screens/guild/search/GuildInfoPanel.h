@@ -29,5 +29,4 @@ private:
     Ref<Label> LBNGuildName, LBLockType, LBLevelType, LBCapacity, LBMaxStage, LBGuildJoinBtnCover, LBGuildDesc,
         labelZone;
     Ref<App::Net::Guild> item;
-    bool isJoining = false;
 };

@@ -6,6 +6,7 @@
 #include "model/rules/GuildUtil.h"
 #include "model/social/GuildTreasury.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "screens/guild/GuildPanel.h"
 #include "screens/guild/season/GuildOreChallengeListItem.h"
 #include "tables/Tables.h"
@@ -92,5 +93,5 @@ void GuildOreChallengePanel::OnClickButtonChallenge() {
         if (self) self->targetIndex = 0;
         App::Net::ShowRefusal(result);
     };
-    Ask<OreChallengeSet>(request, take, refused, {.covered = true, .gate = &asking});
+    Ask<OreChallengeSet>(request, take, refused, {.covered = true});
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "tables/rows/CCandyReward.h"
 #include "ui/panels/base/TSBasePanel.h"
 
@@ -29,5 +28,4 @@ private:
     std::vector<Ref<GuildOreChallengeListItem>> items;
     std::vector<TBL::Data::CCandyReward> targetList;
     int targetIndex = 0;  // 0: none chosen
-    App::Net::Gate asking;
 };

@@ -6,6 +6,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/social/Guild.h"
 #include "model/social/GuildTreasury.h"
+#include "net/connection/Ask.h"
 #include "screens/common/BoxPurchase.h"
 #include "screens/guild/shops/GuildShopGrp.h"
 #include "screens/party/HeroFaces.h"
@@ -108,5 +109,5 @@ void GuildMasterShopItem::OnBuyItem() {
         Global::UI::Panel().ShowPanel(
             Core::MessageOpening{.title = Util::UIText("UI_ETC_279"), .text = Util::UIText("UI_ETC_280")});
     };
-    Ask<GuildShopBuy>(request, take, {.covered = true, .gate = &buying});
+    Ask<GuildShopBuy>(request, take, {.covered = true});
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/Node.h"
-#include "net/connection/Ask.h"
 #include "tables/rows/CArmsShop.h"
 
 class Label;
@@ -29,5 +28,4 @@ private:
     Ref<Sprite> SPWeaponIcon, SPWeaponShodow, SPCharSellIcon, SPBuyCostIcon, SPBuyCostIconDisabled;
 
     TBL::Data::CArmsShop item;
-    App::Net::Gate buying;
 };

@@ -36,14 +36,9 @@ void GuildShopGrp::Init() {
     if (!IsCallPending("GetGuildGold")) CallRepeating("GetGuildGold", GOLD_SECONDS, GOLD_SECONDS);
 }
 
-// Another officer may have bought something. The hub asks for the gold first, so both are known then.
+// Another officer may have bought something.
 void GuildShopGrp::Refresh() {
-    if (IsBellShop()) return goldenbellList->Refresh();
-    const auto take = [self = Lease(this)](const GuildShopInfo::Ack& ack) {
-        if (ack.shops) Global::Data::Guild().SetGuildShopInfo(*ack.shops);
-        if (self) self->guildShopMasterList->RefreshMastShopList();
-    };
-    Ask<GuildShopInfo>(Make<GuildShopInfo::Req>(), take, App::Net::SILENTLY, {.reads = true});
+    IsBellShop() ? goldenbellList->Refresh() : GetGuildShopInfo();
 }
 
 void GuildShopGrp::GetGuildShopInfo() {

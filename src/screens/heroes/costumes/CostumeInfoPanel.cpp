@@ -34,7 +34,6 @@ DESCRIBE(CostumeInfoPanel) {
     CLICK(btnBuyCash, ClickBuyCash);
     CLICK(btnEquip, ClickEquip);
     CLICK(btnUnEquip, ClickUnEquip);
-    METHOD(FollowClock);
 }
 
 namespace {
@@ -80,7 +79,6 @@ void CostumeInfoPanel::Init(UI_PANEL id, const Args& arguments) {
     costumeIdx = opening.costume;
     buttonAction = opening.onBought;
     SetData();
-    CallRepeating("FollowClock", 1, 1);
 }
 
 void CostumeInfoPanel::OpenAniEndEvent() {
@@ -90,7 +88,6 @@ void CostumeInfoPanel::OpenAniEndEvent() {
 
 void CostumeInfoPanel::SetData() {
     const CostumeOffer offer(Row());
-    state = offer.state;
     SetInfo();
     SetButtons(offer);
     SetUseTimeDesc(offer);
@@ -100,11 +97,6 @@ void CostumeInfoPanel::SetData() {
 void CostumeInfoPanel::LayOut() {
     for (const auto& table : {tableTag, tableTitle, subTitleTable}) table->Reposition();
     btnTable->Reposition();
-}
-
-// The costume, or its sale, may end while the player looks on.
-void CostumeInfoPanel::FollowClock() {
-    if (IsShown() && CostumeOffer(Row()).state != state) SetData();
 }
 
 void CostumeInfoPanel::SetInfo() {

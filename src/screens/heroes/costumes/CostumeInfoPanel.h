@@ -23,7 +23,6 @@ class CostumeInfoPanel : public TSBasePanel {
     void OpenAniEndEvent() override;
 
 private:
-    void FollowClock();
     TBL::Data::CCostume Row() const;
     void SetData();
     void SetInfo();
@@ -49,6 +48,5 @@ private:
     std::vector<Ref<StatLine>> statList;
     App::Net::Gate asking;
     int costumeIdx = 0;
-    CostumeOffer::State state = CostumeOffer::NO_HERO;  // as shown
     Action buttonAction;
 };

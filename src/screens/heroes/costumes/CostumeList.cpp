@@ -1,6 +1,5 @@
 #include "screens/heroes/costumes/CostumeList.h"
 
-#include "core/time/CUtils.h"
 #include "model/user/User.h"
 #include "screens/heroes/costumes/CostumeItem.h"
 #include "tables/Tables.h"
@@ -27,7 +26,6 @@ std::vector<int> CostumeList::CostumesOf(int charIdx) {
 
 void CostumeList::Init(int charIdx) {
     nowCharIdx = charIdx;
-    drawn = Global::Utils().Secs();
     constexpr int CARDS = 5;
     ids = CostumesOf(charIdx);
     CostumeEmptyGroup->SetActive(ids.empty());
@@ -41,10 +39,4 @@ void CostumeList::UpdateAsset() {
         wrap->UpdateChildren();
     else
         Init(nowCharIdx);
-}
-
-// Sales begin and end while the player looks on.
-void CostumeList::OnFrame() {
-    const int64_t now = Global::Utils().Secs();
-    if (nowCharIdx != 0 && std::exchange(drawn, now) != now) UpdateAsset();
 }

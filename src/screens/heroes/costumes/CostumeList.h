@@ -15,12 +15,9 @@ class CostumeList : public HeroPage {
     static std::vector<int> CostumesOf(int charIdx);
 
 private:
-    void OnFrame() override;
-
     Ref<ZYUIWrapContent> wrap;
     Ref<Node> CostumeEmptyGroup;
     Template item;
     std::vector<int> ids;
     int nowCharIdx = 0;
-    int64_t drawn = 0;  // in which second
 };

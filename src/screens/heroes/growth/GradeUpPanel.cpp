@@ -10,6 +10,7 @@
 #include "engine/motion/tween/Tween.h"
 #include "model/units/Growth.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "net/operations/Characters.h"
 #include "net/operations/Reports.h"
 #include "screens/party/HeroFaces.h"
@@ -144,7 +145,7 @@ void GradeUpPanel::ClickUpgradeBtn(const Ref<Node>& button) {
                        App::Data::TakeGrade(idx, ack);
                        if (self) self->OnGradeUp();
                    },
-                   {.covered = true, .gate = &asking});
+                   {.covered = true});
 }
 
 void GradeUpPanel::OnGradeUp() {
@@ -163,8 +164,7 @@ void GradeUpPanel::ClickAbuseBtn() {
     const GradeStep next(*ViewOf(charIdx));
     if (IsResultShown() || isReported || !next.isBeyondTheEnd || !next.IsCovered()) return;
     isReported = true;
-    Ask<AbuseAdd>(Make<AbuseAdd::Req>(BEYOND_THE_HIGHEST_GRADE), nullptr,
-                  {.covered = true, .reads = true, .gate = &asking});
+    Ask<AbuseAdd>(Make<AbuseAdd::Req>(BEYOND_THE_HIGHEST_GRADE), nullptr, {.covered = true, .reads = true});
 }
 
 void GradeUpPanel::OnClikcButtonClose() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "screens/heroes/growth/GradeUpResultGroup.h"
 #include "ui/panels/base/TSBasePanel.h"
 
@@ -41,7 +40,6 @@ private:
     Ref<Label> labelExpTransCost_Over, labelExpTransCostDisabled_Over;
     std::vector<Ref<Tween>> arrowTweens;
     Ref<Node> effect;
-    App::Net::Gate asking;
     int charIdx = 0;
     bool isReported = false;
 };

@@ -9,6 +9,7 @@
 #include "engine/widgets/TableLayout.h"
 #include "model/units/Growth.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "net/operations/Characters.h"
 #include "screens/party/HeroFaces.h"
 #include "tables/Tables.h"
@@ -83,5 +84,5 @@ void ReturnKarmaPanel::OnClickReturnKarmaBtn() {
                        GameOption::PlayEffect(Audio::Clip("Sound/coins_many"));
                        if (self) self->EndPanel();
                    },
-                   {.covered = true, .gate = &returning});
+                   {.covered = true});
 }

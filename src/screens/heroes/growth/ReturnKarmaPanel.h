@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class Label;
@@ -39,7 +38,6 @@ private:
     Ref<Label> labelExp, labelSealExp;
     Ref<Sprite> characterImage, sprSealIcon;
     Ref<TableLayout> grid;
-    App::Net::Gate returning;
     int charIdx = 0;
     int returnDiaCost = 0;
 };

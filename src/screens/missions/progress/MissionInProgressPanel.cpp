@@ -8,6 +8,7 @@
 #include "model/rules/MissionUtil.h"
 #include "model/social/Guild.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "screens/missions/MissionPanel.h"
 #include "screens/missions/progress/MissionInProgressPanelMissionInfoGroup.h"
 #include "tables/Tables.h"
@@ -140,7 +141,7 @@ void MissionInProgressPanel::OnClickButtonReturn() {
         if (ack.missionCoin) self->home.coins = ack.missionCoin->cost;
         self->RequestGuildMissionListAndEndMission();
     };
-    Ask<SoloMissionEnd>(request, take, {.covered = true, .gate = &returning});
+    Ask<SoloMissionEnd>(request, take, {.covered = true});
 }
 
 // The party is home whatever this brings: without an answer the guild's share is just not told.

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "net/records/SoloMission.h"
 #include "screens/missions/progress/MissionInProgressPanelReturnResultGroup.h"
 #include "ui/panels/base/TSBasePanel.h"
@@ -49,7 +48,6 @@ private:
 
     Ref<App::Net::SoloMission> info;  // also once it has ended
     int curRewardIdx = -1;            // the chances whose finds are shown
-    App::Net::Gate returning;
     bool hasEnded = false;
     Homecoming home;
     int64_t curGuildMissionIndex = 0;  // when the party was called; 0: there was none

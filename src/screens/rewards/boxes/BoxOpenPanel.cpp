@@ -15,6 +15,7 @@
 #include "engine/motion/figure/Figure.h"
 #include "engine/motion/tween/TweenKinds.h"
 #include "model/user/User.h"
+#include "screens/common/BoxPicture.h"
 #include "screens/common/BoxPurchase.h"
 #include "screens/heroes/UnitFigure.h"
 #include "screens/rewards/boxes/CheeringParty.h"
@@ -58,17 +59,9 @@ constexpr float JAR_LAUGHS = 1.25f;  // and until the prizes fly
 constexpr Vec3 OVER_BOX{0, -135, 0}, WITHOUT_BOX{0, -255, 0};
 constexpr float SCALE_WITHOUT_BOX = 1.3f;
 
-bool IsWithin(int id, int first, int count) {
-    return id >= first && id < first + count;
-}
-
-const char* AtlasOfBox(int box) {
-    const bool isOfEvent = IsWithin(box, 1111204, 3) || IsWithin(box, 1031205, 3);
-    return isOfEvent ? "Atlas/Common/Event Icon" : "Atlas/Common/Shop Icon";
-}
-
 bool ShinesSpecially(int box) {
-    return IsWithin(box, 4000015, 4);
+    constexpr int FIRST = 4000015, LAST = 4000018;
+    return box >= FIRST && box <= LAST;
 }
 
 // Starts a tween anew; the answer is how long it takes.
@@ -228,8 +221,9 @@ void BoxOpenPanel::SetBox() {
 
     const TBL::Data::CArmsBoxDesc box = Table::GenData().ArmsBoxDesc[boxIdx];
     if (!box) return;
-    closedBox->SetSprite(AtlasOfBox(boxIdx), box.IconSprite());
-    openedBox->SetSprite(AtlasOfBox(boxIdx), box.OpenIconSprite());
+    const char* atlas = BoxPicture::AtlasOf(boxIdx, BoxPicture::THINGS);
+    closedBox->SetSprite(atlas, box.IconSprite());
+    openedBox->SetSprite(atlas, box.OpenIconSprite());
     for (const Ref<Sprite>& picture : {closedBox, openedBox}) picture->MakePixelPerfect();
 }
 

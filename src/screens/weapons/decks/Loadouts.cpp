@@ -5,6 +5,7 @@
 #include "model/units/BattlePet.h"
 #include "model/units/PC.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "net/operations/Weapons.h"
 #include "tables/Tables.h"
 #include "tables/rows/CArms.h"
@@ -84,12 +85,12 @@ private:
     std::string missing;
 };
 
-void Send(const Ref<DeckSave::Req>& request, const App::Net::Gate& gate, const Action& saved) {
+void Send(const Ref<DeckSave::Req>& request, const Action& saved) {
     const auto take = [=](const DeckSave::Ack&) {
         User().AddDeck(request->idx, request->ToDeck());
         saved();
     };
-    Ask<DeckSave>(request, take, {.covered = true, .gate = &gate});
+    Ask<DeckSave>(request, take, {.covered = true});
 }
 
 }  // namespace
@@ -121,7 +122,7 @@ void PutOn(DECK_SLOT slot) {
     panels.ShowMessage(told + "\n" + Text::Format(Util::UIText("UI_DECK_GONE"), fitting.Missing()));
 }
 
-void Save(DECK_SLOT slot, const App::Net::Gate& gate, const Action& saved) {
+void Save(DECK_SLOT slot, const Action& saved) {
     const auto request = Make<DeckSave::Req>();
     request->idx = static_cast<int>(slot);
     request->name = NameOf(slot);
@@ -141,14 +142,14 @@ void Save(DECK_SLOT slot, const App::Net::Gate& gate, const Action& saved) {
         gear->weapons = pet->weapons;
         request->battlePets.Add(idx, gear);
     }
-    Send(request, gate, [=] {
+    Send(request, [=] {
         Global::UI::Panel().ShowToast(Text::Format(Util::UIText("UI_SaveDeck_007"), TitleOf(slot)));
         Global::UI::Panel().RefreshWeaponInfo();
         saved();
     });
 }
 
-void Rename(DECK_SLOT slot, const std::string& name, const App::Net::Gate& gate, const Action& saved) {
+void Rename(DECK_SLOT slot, const std::string& name, const Action& saved) {
     const auto request = Make<DeckSave::Req>();
     request->idx = static_cast<int>(slot);
     request->name = name;
@@ -156,7 +157,7 @@ void Rename(DECK_SLOT slot, const std::string& name, const App::Net::Gate& gate,
         request->items = deck->items;
         request->battlePets = deck->battlePets;
     }
-    Send(request, gate, saved);
+    Send(request, saved);
 }
 
 }  // namespace Loadouts

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "core/enums/DECK_SLOT.h"
-#include "net/connection/Ask.h"
+#include "engine/base/Event.h"
 
 // The saved decks, as the deck screen and the selector use them.
 namespace Loadouts {
@@ -24,7 +24,7 @@ bool CanPutOn(DECK_SLOT slot);
 void PutOn(DECK_SLOT slot);
 
 // What everybody wears now; the deck keeps its name.
-void Save(DECK_SLOT slot, const App::Net::Gate& gate, const Action& saved);
-void Rename(DECK_SLOT slot, const std::string& name, const App::Net::Gate& gate, const Action& saved);
+void Save(DECK_SLOT slot, const Action& saved);
+void Rename(DECK_SLOT slot, const std::string& name, const Action& saved);
 
 }  // namespace Loadouts

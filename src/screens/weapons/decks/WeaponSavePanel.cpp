@@ -40,7 +40,7 @@ void WeaponSavePanel::OnCreate() {
                On(this, &WeaponSavePanel::SetData));
     for (size_t i = 0; i < slotItems.size(); ++i) {
         Util::Clicks(slotItems[i].buttonSave).Add(this, [this, i] {
-            Loadouts::Save(SlotAt(i), saving, On(this, &WeaponSavePanel::SetData));
+            Loadouts::Save(SlotAt(i), On(this, &WeaponSavePanel::SetData));
         });
         Util::Clicks(slotItems[i].buttonUse).Add(this, [i] { Loadouts::PutOn(SlotAt(i)); });
     }
@@ -79,5 +79,5 @@ void WeaponSavePanel::SaveDeckName(size_t place) {
     const std::string name = inputNames[place]->Value();
     if (name.empty()) return;
     inputNames[place]->SetValue("");
-    Loadouts::Rename(SlotAt(place), name, saving, On(this, &WeaponSavePanel::SetData));
+    Loadouts::Rename(SlotAt(place), name, On(this, &WeaponSavePanel::SetData));
 }

@@ -37,5 +37,4 @@ private:
     Ref<Node> buttonClose, deckGroup, helpGroup;
     Ref<TabContainer> tabDeck, tabHelp;
     Tabs pages;
-    App::Net::Gate saving;
 };

@@ -8,6 +8,7 @@
 #include "model/rules/Forge.h"
 #include "model/rules/Weapons.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "screens/party/HeroFaces.h"
 #include "screens/weapons/forge/WeaponCraftSalvagePanelSalvageByGradeGroup.h"
 #include "screens/weapons/list/WeaponItem.h"
@@ -135,7 +136,7 @@ void WeaponMythicGetDustsPanel::ObtainDust() {
         if (self) self->ShowSalvaged();
         RefreshScreens({ack.weapon->Idx()});
     };
-    Ask<ObtainMagicDust>(request, take, {.covered = true, .gate = &salvaging});
+    Ask<ObtainMagicDust>(request, take, {.covered = true});
 }
 
 void WeaponMythicGetDustsPanel::ObtainDustOfGrades(std::vector<int> grades) {
@@ -149,7 +150,7 @@ void WeaponMythicGetDustsPanel::ObtainDustOfGrades(std::vector<int> grades) {
         for (const auto& weapon : ack.weapons) weapons.push_back(weapon->Idx());
         RefreshScreens(weapons);
     };
-    Ask<ObtainMagicDustAll>(request, take, {.covered = true, .gate = &salvaging});
+    Ask<ObtainMagicDustAll>(request, take, {.covered = true});
 }
 
 void WeaponMythicGetDustsPanel::ShowSalvaged() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/tabs/Tabs.h"
 
@@ -54,7 +53,6 @@ private:
 
     Tabs pages;
     Ref<ZYUIPartclePlay> fx;
-    App::Net::Gate salvaging;
     int weaponIndex = 0, characterIndex = 0;
     int maxWeaponAmount = 0, curWeaponAmount = 0;
     bool isSliderSet = false;  // by the code, so that it is no choice

@@ -11,6 +11,7 @@
 #include "engine/widgets/Arranger.h"
 #include "model/rules/Forge.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "screens/common/RuleBookGroupPanel.h"
 #include "screens/party/CharacterThumbnailItem.h"
 #include "screens/party/HeroFaces.h"
@@ -173,7 +174,7 @@ void WeaponMythicPanel::Obtain(int count) {
         self->SetData();
         ShowObtained(ack);
     };
-    Ask<ObtainMythWeapon>(request, take, {.covered = true, .gate = &forging});
+    Ask<ObtainMythWeapon>(request, take, {.covered = true});
 }
 
 // The karma pieces lie among the weapons, only to be seen.

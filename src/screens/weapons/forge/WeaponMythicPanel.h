@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "net/operations/Weapons.h"
 #include "ui/panels/base/TSBasePanel.h"
 #include "ui/tabs/Tabs.h"
@@ -62,7 +61,6 @@ private:
     Tabs pages;
     std::vector<Ref<CharacterThumbnailItem>> thumbnails;
     Ref<RuleBookGroupPanel> ruleBook;
-    App::Net::Gate forging;
     Routine stockEffects;
     int characterIdx = 0;
     int maxWeaponCount = 0;

@@ -139,10 +139,6 @@ void WeaponTrans::SetTransEventIcon() {
 
 void WeaponTrans::OnFrame() {
     if (state == State::PAID_DRAW && SaleEnd() != eventEndTime) SetTransEventIcon();
-    const bool isToday = IsOfToday(Held());
-    if (std::exchange(isUsedToday, isToday) == isToday) return;
-    if (state == State::CHOOSING) SetRefreshBtn();
-    if (state == State::PAID_DRAW || state == State::NO_DRAW) SetTransReady();
 }
 
 // One card for each weapon on offer; all of them while there is none.
@@ -176,8 +172,7 @@ void WeaponTrans::SetTransItemBtn(size_t place) {
 
 void WeaponTrans::OnClickTransGetBtn(const Ref<Node>& button) {
     const bool mayDraw = state == State::FREE_DRAW || state == State::PAID_DRAW;
-    if (!mayDraw || isAsking || button->Get<UIButtonSet>()->GetState() != Look::Enabled) return;
-    isAsking = true;
+    if (!mayDraw || button->Get<UIButtonSet>()->GetState() != Look::Enabled) return;
     User().WeaponTransGet(Held().reset != 0, button == buttonReadyByTicket->GetNode(),
                           On(this, &WeaponTrans::OnAnswer));
 }
@@ -185,8 +180,7 @@ void WeaponTrans::OnClickTransGetBtn(const Ref<Node>& button) {
 void WeaponTrans::ClickRefreshItemList() {
     const auto lies = [](const auto& card) { return card->State() == Card::COMPLETE; };
     const bool mayChange = state == State::CHOOSING && std::ranges::all_of(CardsInUse(), lies);
-    if (!mayChange || isAsking || transRefreshButton->GetState() != Look::Enabled) return;
-    isAsking = true;
+    if (!mayChange || transRefreshButton->GetState() != Look::Enabled) return;
     if (IsOfToday(Held()))
         User().WeaponTransRefresh(On(this, &WeaponTrans::OnAnswer));
     else
@@ -194,7 +188,6 @@ void WeaponTrans::ClickRefreshItemList() {
 }
 
 void WeaponTrans::OnAnswer(const std::exception* error) {
-    isAsking = false;
     if (!error) {
         Global::UI::Panel().RefreshWeaponTransAlarm();
         return TurnOver();
@@ -251,7 +244,7 @@ void WeaponTrans::SetRefreshBtn() {
 
 void WeaponTrans::OnClickTransItemBtn(const Ref<Node>& button) {
     const size_t place = std::ranges::find(transButtons, button) - transButtons.begin();
-    if (state != State::CHOOSING || isAsking || place >= offer.size()) return;
+    if (state != State::CHOOSING || place >= offer.size()) return;
     Global::UI::Panel().ShowPanel(
         WeaponUpPanel::Opening{.weapon = offer[place], .type = WeaponUpPanel::PanelType::WeaponTranscendence});
 }

@@ -60,7 +60,5 @@ private:
 
     State state = State::NO_DRAW;
     std::vector<int> offer;    // the weapons on the cards
-    bool isAsking = false;     // a draw is on its way, perhaps since an earlier opening
-    bool isUsedToday = false;  // the free draw, when it was looked at last
     int64_t eventEndTime = 0;  // of the running sale; 0: none
 };
