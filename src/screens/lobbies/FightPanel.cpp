@@ -15,8 +15,8 @@
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(FightPanel) {
-    FIELD(buttonGiveUp, labelTimer, rageFronts, rageIcons);
-    OPTIONAL_FIELD(gridCharItems, buffSetContanier);
+    FIELD(buttonGiveUp, labelTimer);
+    OPTIONAL_FIELD(rageFronts, rageIcons, gridCharItems, buffSetContanier);
     CLICK(buttonGiveUp, OnClickGiveUpButton);
     METHOD(Refresh);
 }
