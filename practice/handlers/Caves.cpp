@@ -121,21 +121,7 @@ void NoteRecord(Player& player, const CaveData& run) {
     Standings::Note(player, run);
 }
 
-// The player's own line, with the place 0 when not ranked.
-Ref<CaveRanking> LineOf(const Player& player, const Standings::List& list) {
-    const auto line = Make<CaveRanking>();
-    line->context = Make<CaveRanking::Context>();
-    const Standings::List ranked = Standings::Ranked(list, Standings::GLOBAL_ZONE, &Standing::caveDistance);
-    const auto own = std::ranges::find(ranked, player.Id(), &Standing::uid);
-    if (own == ranked.end()) return line;
-    line->ranking = static_cast<int>(own - ranked.begin()) + 1;
-    line->score = own->caveDistance;
-    line->context->nick = own->nick;
-    own->DescribeWalk(*line->context);
-    return line;
-}
-
-Ref<RankingReward> RewardOf(Player& player) {
+Ref<RankingReward> CavePlaceReward(Player& player) {
     return RewardOfYesterday(player, player.account->caveRankingReward, &Standing::caveDistance,
                              Table::Reader().CaveRank, [](RankingReward& reward, auto band) {
                                  reward.rewardBoxId = band.RewardBoxID();
@@ -149,7 +135,7 @@ HANDLE(CaveGetData) {
     ack.caveInfo = NotesOf(player).info;
     ack.record = player.account->caveRecord;
     ack.caveBanCharacter = RestingOn(Global::Utils().ToLocalTime());
-    ack.rankingReward = RewardOf(player);
+    ack.rankingReward = CavePlaceReward(player);
 }
 
 HANDLE(Caveinit) {
@@ -244,12 +230,15 @@ HANDLE(CaveReDrawLuckyCoin) {
 }
 
 HANDLE(CaveRankingGet) {
-    ack.current = LineOf(player, player.world.Read<Standings>().today);
-    ack.previous = LineOf(player, player.world.Read<Standings>().yesterday);
+    const auto line = [&](const Standings::List& list) {
+        return OwnLine<CaveRanking>(player, list, &Standing::caveDistance, &Standing::DescribeWalk);
+    };
+    ack.current = line(player.world.Read<Standings>().today);
+    ack.previous = line(player.world.Read<Standings>().yesterday);
 }
 
 HANDLE(CaveRankingReward) {
-    const Ref<RankingReward> reward = RewardOf(player);
+    const Ref<RankingReward> reward = CavePlaceReward(player);
     Require(reward && reward->IsDue(), "__not_existed_reward");
     ack.rewardList = {player.GrantBox(reward->rewardBoxId, reward->count)};
     reward->isReward = 1;

@@ -5,7 +5,7 @@
 namespace Practice {
 namespace {
 
-constexpr size_t LONGEST_NAME = 16 * 4;  // in bytes
+constexpr size_t LONGEST_DECK_NAME = 16 * 4;  // in bytes
 
 void CheckOwned(const Account& account, int weapon) {
     Require(weapon == 0 || IsBarePart(weapon) || account.weaponInven.Contains(weapon), NOT_OWNED);
@@ -17,7 +17,7 @@ void CheckOwned(const Account& account, int weapon) {
 HANDLE(DeckSave) {
     const Account& account = *player.account;
     const auto slot = static_cast<DECK_SLOT>(req.idx);
-    Require(IsDefined(slot) && req.name.size() <= LONGEST_NAME);
+    Require(IsDefined(slot) && req.name.size() <= LONGEST_DECK_NAME);
     if (slot == DECK_SLOT::SECOND || slot == DECK_SLOT::THIRD) {
         const Ref<Deck> before = account.decks.GetOr(req.idx - 1);
         Require(req.items.IsEmpty() || (before && !before->items.IsEmpty()));

@@ -15,7 +15,7 @@ using enum GUILD_MEM_GRD;
 using News = GUILD_MSG_TYPE;
 
 constexpr int GUILDS_PER_PAGE = 20;
-constexpr size_t LONGEST_NAME = 60, LONGEST_TEXT = 1000;  // in bytes
+constexpr size_t LONGEST_GUILD_NAME = 60, LONGEST_TEXT = 1000;  // in bytes
 constexpr int APPLICATION_DAYS = 3;
 constexpr int AFTER_PUSH = 1;
 
@@ -106,7 +106,7 @@ HANDLE(GuildGet) {
 HANDLE(GuildOpen) {
     Guilds& guilds = Guilds::In(player);
     Require(!guilds.Of(player.Id()), "__guild_already_joined");
-    Require(!req.name.empty() && req.name.size() <= LONGEST_NAME);
+    Require(!req.name.empty() && req.name.size() <= LONGEST_GUILD_NAME);
     const auto isCalledSo = [&](const GuildHall& hall) { return Text::EqualsIgnoringCase(hall.name, req.name); };
     Require(std::ranges::none_of(guilds.halls, isCalledSo), "__nick_already_existed");
     ack.remain = player.Remain(player.Pay(ASSET::DIAMOND, Table::ConstInt("Guild_Settle_Price")));

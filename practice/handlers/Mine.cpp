@@ -83,20 +83,7 @@ bool HasFever(const Player& player) {
     return bought && bought->Date() > Global::Utils().ToLocalTime();
 }
 
-// The player's own line, with the place 0 when not ranked.
-Ref<MineRanking> LineOf(const Player& player, const Standings::List& list) {
-    const auto line = Make<MineRanking>();
-    line->context = Make<MineRanking::Context>();
-    const Standings::List ranked = Standings::Ranked(list, Standings::GLOBAL_ZONE, &Standing::mineWave);
-    const auto own = std::ranges::find(ranked, player.Id(), &Standing::uid);
-    if (own == ranked.end()) return line;
-    line->ranking = static_cast<int>(own - ranked.begin()) + 1;
-    line->score = own->mineWave;
-    own->DescribeShift(*line->context);
-    return line;
-}
-
-Ref<RankingReward> RewardOf(Player& player) {
+Ref<RankingReward> MinePlaceReward(Player& player) {
     return RewardOfYesterday(player, player.account->mineRankingReward, &Standing::mineWave, Table::Reader().MineRank,
                              [](RankingReward& reward, auto band) { reward.count = band.GemAmount(); });
 }
@@ -112,7 +99,7 @@ HANDLE(MineWaveGet) {
     ack.data = notes.run ? notes.run : notes.lastTeams;
     ack.life = notes.lives;
     ack.revival = player.Tickets(MINE_REVIVAL)->Count();
-    ack.rankingReward = RewardOf(player);
+    ack.rankingReward = MinePlaceReward(player);
 }
 
 HANDLE(MineIn) {
@@ -202,12 +189,15 @@ HANDLE(MineRewardByTicket) {
 }
 
 HANDLE(MineRankingGet) {
-    ack.current = LineOf(player, player.world.Read<Standings>().today);
-    ack.previous = LineOf(player, player.world.Read<Standings>().yesterday);
+    const auto line = [&](const Standings::List& list) {
+        return OwnLine<MineRanking>(player, list, &Standing::mineWave, &Standing::DescribeShift);
+    };
+    ack.current = line(player.world.Read<Standings>().today);
+    ack.previous = line(player.world.Read<Standings>().yesterday);
 }
 
 HANDLE(MinRankingReward) {
-    const Ref<RankingReward> reward = RewardOf(player);
+    const Ref<RankingReward> reward = MinePlaceReward(player);
     Require(reward && reward->IsDue(), "__not_existed_reward");
     ack.rewardList = {player.Grant(REWARD_TYPE::FREE_DIAMOND, reward->count)};
     reward->isReward = 1;

@@ -66,7 +66,7 @@ struct TouchState {
     std::optional<double> restingSince;
 };
 
-TouchState& State() {
+TouchState& Hand() {
     return Service<TouchState>();
 }
 
@@ -111,31 +111,31 @@ Ref<ScrollView> ViewToDrag(std::vector<Ref<ScrollView>> views, Vec2 way) {
 }
 
 void HideTooltip() {
-    State().restingSince.reset();
-    Send(std::exchange(State().tooltip, nullptr), "OnTooltip", {false});
+    Hand().restingSince.reset();
+    Send(std::exchange(Hand().tooltip, nullptr), "OnTooltip", {false});
 }
 
 void Hover(const Ref<Node>& node) {
-    if (State().hovered == node) return;
+    if (Hand().hovered == node) return;
     HideTooltip();
-    Send(std::exchange(State().hovered, node), "OnHover", {false});
+    Send(std::exchange(Hand().hovered, node), "OnHover", {false});
     Send(node, "OnHover", {true});
 }
 
 void BeginDrag(Vec2 point) {
-    Stroke& stroke = *State().stroke;
+    Stroke& stroke = *Hand().stroke;
     stroke.dragging = true;
     if (stroke.node && !Handles(*stroke.node, "OnDrag"))
         stroke.scrolled = ViewToDrag(stroke.held, point - stroke.start);
     const Ref<Node> node = stroke.node;
     HideTooltip();
     Send(node, "OnDragStart");
-    if (State().stroke) Send(State().stroke->over = node, "OnDragOver");
+    if (Hand().stroke) Send(Hand().stroke->over = node, "OnDragOver");
 }
 
 void Drag(Vec2 from, Vec2 to) {
-    const Stroke before = *State().stroke;
-    const Ref<Node> over = State().stroke->over = Touch::At(to);
+    const Stroke before = *Hand().stroke;
+    const Ref<Node> over = Hand().stroke->over = Touch::At(to);
     if (before.scrolled) Guard("scrolling", [&] { before.scrolled->Drag(from, to); });
     Send(before.node, "OnDrag", {(to - from) / Screen::PixelsPerUnit()});
     if (over == before.over) return;
@@ -144,7 +144,7 @@ void Drag(Vec2 from, Vec2 to) {
 }
 
 std::optional<Stroke> EndStroke() {
-    std::optional<Stroke> stroke = std::exchange(State().stroke, std::nullopt);
+    std::optional<Stroke> stroke = std::exchange(Hand().stroke, std::nullopt);
     if (!stroke) return stroke;
     HideTooltip();
     for (const Ref<ScrollView>& view : stroke->held)
@@ -160,7 +160,7 @@ std::optional<Stroke> EndStroke() {
 // A node that shrank or moved from under the resting finger still counts; one that something covered does not.
 bool IsStillUnderFinger(const Ref<Node>& node) {
     if (!node || !node->IsActiveInHierarchy() || !node->touchable) return false;
-    const std::vector<Ref<Node>> hits = Touch::AllAt(State().position);
+    const std::vector<Ref<Node>> hits = Touch::AllAt(Hand().position);
     return std::ranges::find(hits, node) == hits.end() || hits.front() == node;
 }
 
@@ -176,19 +176,19 @@ Ref<Node> Touch::At(Vec2 point) {
 }
 
 Vec2 Touch::Position() {
-    return State().position;
+    return Hand().position;
 }
 
 bool Touch::IsMeant(const Ref<Node>& node, Vec2 point) {
-    return State().aim.Allows(node, point);
+    return Hand().aim.Allows(node, point);
 }
 
 void Touch::Rest() {
-    State().aim.Rest();
+    Hand().aim.Rest();
 }
 
 bool Touch::IsTaken() {
-    return State().isTaken;
+    return Hand().isTaken;
 }
 
 // A scroll view takes drags; a tap beside its rows is meant for what lies behind it.
@@ -207,16 +207,16 @@ std::optional<Vec2> Touch::ToScreen(const Node& node, Vec2 local) {
 }
 
 Ref<Node> Touch::Pressed() {
-    return State().stroke ? State().stroke->node : nullptr;
+    return Hand().stroke ? Hand().stroke->node : nullptr;
 }
 
 Ref<Node> Touch::Selected() {
-    return State().selected;
+    return Hand().selected;
 }
 
 void Touch::Select(const Ref<Node>& node) {
-    if (State().selected == node) return;
-    Deliver(std::exchange(State().selected, node), "OnSelect", {false}, true);
+    if (Hand().selected == node) return;
+    Deliver(std::exchange(Hand().selected, node), "OnSelect", {false}, true);
     Send(node, "OnSelect", {true});
 }
 
@@ -225,7 +225,7 @@ void Touch::Send(const Ref<Node>& node, std::string_view message, const Args& ar
 }
 
 void Touch::PointerMoved(Vec2 point) {
-    TouchState& state = State();
+    TouchState& state = Hand();
     Vec2 from = std::exchange(state.position, point);
     if (!state.stroke) {
         Hover(At(point));
@@ -241,7 +241,7 @@ void Touch::PointerMoved(Vec2 point) {
 }
 
 void Touch::PointerPressed() {
-    TouchState& state = State();
+    TouchState& state = Hand();
     const Ref<Node> node = At(state.position);
     const bool isMeant = IsMeant(node, state.position);
     state.isTaken = !isMeant || IsCovered(state.position);
@@ -257,13 +257,13 @@ void Touch::PointerPressed() {
 }
 
 void Touch::PointerReleased() {
-    if (!State().stroke) return;
-    const Stroke& held = *State().stroke;
-    const bool isMeant = IsMeant(held.node, State().position);  // a button may have paid since it was pressed
+    if (!Hand().stroke) return;
+    const Stroke& held = *Hand().stroke;
+    const bool isMeant = IsMeant(held.node, Hand().position);  // a button may have paid since it was pressed
     const bool clicks = isMeant && !held.dragging && held.IsAsPressed() && IsStillUnderFinger(held.node);
     const Stroke stroke = *EndStroke();
-    const Aim before = State().aim;
-    if (isMeant) State().aim = stroke.dragging ? Aim() : Aim(stroke.node, State().position);
+    const Aim before = Hand().aim;
+    if (isMeant) Hand().aim = stroke.dragging ? Aim() : Aim(stroke.node, Hand().position);
     if (stroke.dragging && stroke.node && stroke.over != stroke.node) Send(stroke.over, "OnDrop", {stroke.node});
     if (!clicks || !stroke.IsAsPressed() || !stroke.node->IsActiveInHierarchy()) return;
     Send(stroke.node, "OnClick");
@@ -276,7 +276,7 @@ void Touch::Cancel() {
 }
 
 void Touch::WheelTurned(float steps) {
-    const Ref<Node> node = At(State().position);
+    const Ref<Node> node = At(Hand().position);
     if (node && Handles(*node, "OnScroll")) return Send(node, "OnScroll", {steps});
     if (const auto view = ViewToDrag(ScrollViewsAround(node), {0, 1})) view->Scroll(steps);
 }
@@ -289,7 +289,7 @@ void Touch::KeyPressed(Key key) {
 }
 
 void Touch::Step() {
-    TouchState& state = State();
+    TouchState& state = Hand();
     if (!state.restingSince || Time::Real() - *state.restingSince < TOOLTIP_AFTER) return;
     state.restingSince.reset();
     if (state.tooltip) return;

@@ -13,7 +13,6 @@
 namespace App::Game {
 namespace {
 
-using Data::User;
 using Enum::ASSET;
 using Enum::REWARD_TYPE;
 
@@ -66,7 +65,7 @@ void GiveAsset(Data::Asset& balance, const Net::RewardItem& reward) {
         balance.Calculator(reward.count);
 }
 
-void GiveShopItem(User& user, const Ref<Net::ShopReward>& item) {
+void GiveShopItem(Data::User& user, const Ref<Net::ShopReward>& item) {
     if (!item) return;
     if (item->golds) user.Assets()[ASSET::GOLD]->Calculator(BigInteger(item->golds->cost));
     user.Shops().Add(item->Index(), item);
@@ -78,20 +77,20 @@ void GiveTickets(Net::TicketBase& tickets, int count) {
     tickets.AddTicket(std::min(count, std::numeric_limits<int>::max() - tickets.Count()));
 }
 
-void GiveMapTickets(User& user, int count) {
+void GiveMapTickets(Data::User& user, int count) {
     GiveTickets(*user.MapTicket(), count);
     if (auto* screen = Core::Panels::Inst().As<Data::MapTicketScreen>(Enum::UI_PANEL::MAP_SELECTION_PANEL))
         screen->MapSelectionRefresh(false);
 }
 
-void GiveBoxes(User& user, const Net::RewardItem& reward) {
+void GiveBoxes(Data::User& user, const Net::RewardItem& reward) {
     if (const auto record = RecordOf<ArmBox::RewardBox>(reward))
         user.AddBoxInven(record->idx, record->count, record->total);
     else
         user.AddBoxInven(reward.value, reward.count, 0);
 }
 
-void Give(User& user, const Net::RewardItem& reward) {
+void Give(Data::User& user, const Net::RewardItem& reward) {
     const auto type = static_cast<REWARD_TYPE>(reward.type);
     if (const auto kind = WalletKindOf(type)) return GiveAsset(*user.Assets()[*kind], reward);
 

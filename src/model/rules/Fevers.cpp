@@ -61,7 +61,7 @@ bool HasSpeedPackage() {
 }
 
 int64_t BonusEnd(int product) {
-    const User& user = Global::Data::User();
+    const auto& user = Global::Data::User();
     return product == MINE_FEVER ? user.MineBonusDate() : user.GoldFeverBonusDate();
 }
 

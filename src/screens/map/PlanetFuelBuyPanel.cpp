@@ -56,20 +56,20 @@ void BuyOne(const TicketKind& kind, Action bought) {
     Ask<Operation>(request, take, {.covered = true});
 }
 
-using User = App::Data::User;
+using Account = App::Data::User;
 const TicketKind KINDS[] = {
-    {REWARD_TYPE::DUNGEON_TICKET, Price::DUNGEON, Held<&User::DungeonTicket>, BuyOne<DungeonTicketBuy>, false,
+    {REWARD_TYPE::DUNGEON_TICKET, Price::DUNGEON, Held<&Account::DungeonTicket>, BuyOne<DungeonTicketBuy>, false,
      "UI_Capsule_BuyKey_Title", "UI_Capsule_BuyKey", "icon_key01"},
-    {REWARD_TYPE::MAP_TICKET, Price::MAP, Held<&User::MapTicket>, BuyOne<PlanetFuelBuy>, false, "UI_FUEL_BUY_TEXT_01",
+    {REWARD_TYPE::MAP_TICKET, Price::MAP, Held<&Account::MapTicket>, BuyOne<PlanetFuelBuy>, false, "UI_FUEL_BUY_TEXT_01",
      "UI_Fuel_Description", "icon_fuel_01"},
-    {REWARD_TYPE::MISSION_RESET_TICKET, Price::SOLO_MISSION_RESET_TICKET, Held<&User::MissionResetTicket>,
+    {REWARD_TYPE::MISSION_RESET_TICKET, Price::SOLO_MISSION_RESET_TICKET, Held<&Account::MissionResetTicket>,
      BuyOne<SoloMissionBuyTicket>, true, "UI_MissionResetTicket_Buy_Title", "UI_MissionResetTicket_Buy_Description",
      "icon_mission_reset_ticket"},
-    {REWARD_TYPE::MINE_TICKET, Price::MINE, Held<&User::MineTicket>, BuyOne<TicketBuy>, true,
+    {REWARD_TYPE::MINE_TICKET, Price::MINE, Held<&Account::MineTicket>, BuyOne<TicketBuy>, true,
      "UI_MINE_POPUP_TICKET_BUY_TITLE", "UI_MINE_POPUP_TICKET_BUY_DESC", "icon_ticket_minedefense_01"},
-    {REWARD_TYPE::MINE_REVIVAL, Price::MINE_REVIVAL, Held<&User::MineRevivalTicket>, BuyOne<TicketBuy>, true,
+    {REWARD_TYPE::MINE_REVIVAL, Price::MINE_REVIVAL, Held<&Account::MineRevivalTicket>, BuyOne<TicketBuy>, true,
      "UI_MINE_POPUP_REVIVAL_BUY_TITLE", "UI_MINE_POPUP_REVIVAL_BUY_DESC", "icon_ticket_minedefense_02"},
-    {REWARD_TYPE::CAVE_TICKET, Price::CAVE_TICKET, Held<&User::CaveTicket>, BuyOne<TicketBuy>, true,
+    {REWARD_TYPE::CAVE_TICKET, Price::CAVE_TICKET, Held<&Account::CaveTicket>, BuyOne<TicketBuy>, true,
      "UI_CAVE_POPUP_TICKET_BUY_TITLE", "UI_CAVE_POPUP_TICKET_BUY_DESC", "icon_ticket_cave_01"}};
 
 const TicketKind* KindOf(REWARD_TYPE type) {

@@ -36,7 +36,7 @@ using Global::Data::User;
 
 namespace {
 
-constexpr float SECONDS_TO_READ = 10;
+constexpr float SECONDS_SHOWN = 10;
 constexpr BossFigure::Sizes FIGURE_IN_RESULT{.big = 70, .boss = 52, .other = 80, .most = 1.5f};
 
 Ref<App::Game::BossFight> LastFight() {
@@ -115,7 +115,7 @@ void RaidResultPanel::PlayDamage(int place) {
 }
 
 void RaidResultPanel::OnAnimEventCompleteAnimation() {
-    CallLater("ExitPanel", SECONDS_TO_READ);
+    CallLater("ExitPanel", SECONDS_SHOWN);
 }
 
 void RaidResultPanel::ExitPanel() {

@@ -32,7 +32,7 @@ int GameSpeed::GetSpeed() {
 
     for (const auto& [productId, row] : Table::GenData().PeriodIap) {
         const Ref<Net::IAP> purchase = User().IAPHistory().GetOr(productId);
-        if (!purchase || !Data::RunningPackage(*purchase)) continue;
+        if (!purchase || !App::Data::RunningPackage(*purchase)) continue;
         if (const int level = speeds[SpeedKey(Table::Const("Game_Speed_2"), 10)].speed; speed <= level) {
             speed = level;
             type = FROM_PACKAGE;
@@ -57,7 +57,7 @@ float GameSpeed::GetTime(int t) {
 }
 
 bool GameSpeed::IsPeriodSpd() const {
-    return Data::HasSpeedPackage();
+    return App::Data::HasSpeedPackage();
 }
 
 }  // namespace App::UI

@@ -70,7 +70,7 @@ News NewsOf(const Message& message) {
         case GOLDEN_BELL: return GoldenBell(message);
         case MIMIC_REWARD: return RareWeapon(message);
         case KINGDOM_JACKPOT: return {"UI_Capsule_JackpotChat", {nick, argv.at(0), NameIn(Reader().Arms, argv.at(1))}};
-        case RAID_OPEN: return {"Raid_Chat_Open", {nick, Data::RaidTierName(ParseInt(argv.at(0)))}};
+        case RAID_OPEN: return {"Raid_Chat_Open", {nick, App::Data::RaidTierName(ParseInt(argv.at(0)))}};
         case RAID_CANCEL: return {"Raid_Chat_Cancle", {nick}};
         case RAID_KILL:
             return {"Raid_Chat_Kill_" + std::to_string(Dice::Looks().Below(1, 4)),

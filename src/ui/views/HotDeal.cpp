@@ -30,7 +30,7 @@ int HotDeal::BuyGoods(int weaponIdx, Action bought, Net::OnRefused refused) {
     const auto request = Make<Net::HotDealBuy::Req>();
     request->weapon = weaponIdx;
     const auto take = [bought = std::move(bought)](const Net::HotDealBuy::Ack& ack) {
-        Data::Take(ack);
+        App::Data::Take(ack);
         bought();
     };
     Ask<Net::HotDealBuy>(request, take, std::move(refused), {.batched = true, .gate = &buying});
@@ -44,7 +44,7 @@ int64_t HotDeal::SecondsLeft() const {
 void HotDeal::Renew() {
     constexpr double PAUSE = 5;
     nextRenewal = Time::Real() + PAUSE;
-    const auto take = [](const Net::HotDealGet::Ack& ack) { Data::Take(ack); };
+    const auto take = [](const Net::HotDealGet::Ack& ack) { App::Data::Take(ack); };
     Ask<Net::HotDealGet>(Make<Net::HotDealGet::Req>(), take, Net::SILENTLY,
                          {.batched = true, .reads = true, .gate = &renewing});
 }

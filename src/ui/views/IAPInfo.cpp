@@ -6,7 +6,7 @@
 namespace App::UI {
 void IAPInfo::SetData() {
     for (const auto& [key, entry] : Global::Data::User().IAPHistory())
-        if (entry && Data::CountsAsBought(*entry)) Add(entry);
+        if (entry && App::Data::CountsAsBought(*entry)) Add(entry);
 }
 
 }  // namespace App::UI
