@@ -2,11 +2,10 @@
 // without drawing is to stay under 5 % of a core at 60 frames a second, and the process under 120 MB.
 #include <benchmark/benchmark.h>
 #include <malloc.h>
-#include <unistd.h>
 
 #include <ctime>
-#include <fstream>
 
+#include "bench/Allocations.h"
 #include "bench/PlayedGame.h"
 #include "engine/base/Text.h"
 #include "engine/content/Resources.h"
@@ -19,13 +18,6 @@
 namespace {
 
 constexpr double MOST_PERCENT_OF_A_CORE = 5, MOST_MEGABYTES = 120;
-
-double ResidentMegabytes() {
-    malloc_trim(0);
-    double pages = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> pages >> resident;
-    return resident * static_cast<double>(sysconf(_SC_PAGESIZE)) / (1 << 20);
-}
 
 // Memory that earlier benchmarks have left in the process does not count.
 const double MEGABYTES_AT_START = ResidentMegabytes();
@@ -51,6 +43,7 @@ void ReadAllContent() {
 }
 
 void IdleFrame(benchmark::State& state) {
+    malloc_trim(0);
     const double others = ResidentMegabytes() - MEGABYTES_AT_START;
     IdleGame game;
     ReadAllContent();
@@ -59,6 +52,7 @@ void IdleFrame(benchmark::State& state) {
     for (auto _ : state) game.Step();
     const double seconds = static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
     const double percent = 100 * seconds / (static_cast<double>(state.iterations()) * Loop::FRAME_SECONDS);
+    malloc_trim(0);
     const double megabytes = ResidentMegabytes() - others;
     state.counters["percent_of_core"] = percent;
     state.counters["resident_MB"] = megabytes;

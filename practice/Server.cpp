@@ -157,7 +157,6 @@ void Server::HangUp(const std::shared_ptr<Line>& line) {
 void Server::Advance(double seconds) {
     constexpr double LOGOS = 0.2;  // seconds until a new client shows them; at its login it would wait for the tables
     uptime += seconds;
-    if (Time::FollowDate() != 0) FollowDate(Now());
     if (uptime > LOGOS && ownTables && !tables) WithOwnServices([] {});
     SendSaved();
     std::erase_if(delayed, [&](const Delayed& reply) {

@@ -22,7 +22,6 @@ public:
     std::shared_ptr<HttpRequest> Fetch(HttpCall call) override;
     std::shared_ptr<WebSocketLine> Connect(const std::string& url) override;
     std::unique_ptr<DatagramSocket> Bind(int localPort) override { return Outside().Bind(localPort); }
-    NetworkTraffic Traffic() const override { return outside ? outside->Traffic() : NetworkTraffic(); }
 
 private:
     using Errands = std::vector<std::function<void(Server&)>>;

@@ -3,9 +3,9 @@
 
 #include "engine/base/Text.h"
 #include "engine/content/Resources.h"
-#include "engine/content/TemplateCheck.h"
 #include "engine/motion/figure/FigureData.h"
 #include "tests/support/EngineTest.h"
+#include "tests/support/TemplateCheck.h"
 
 namespace {
 

@@ -5,10 +5,10 @@
 #include "engine/base/Time.h"
 #include "engine/content/Preview.h"
 #include "engine/content/Resources.h"
-#include "engine/content/TemplateCheck.h"
 #include "engine/draw/UIRoot.h"
 #include "engine/widgets/Button.h"
 #include "tests/support/EngineTest.h"
+#include "tests/support/TemplateCheck.h"
 #include "ui/widgets/EffectSound.h"
 
 namespace {

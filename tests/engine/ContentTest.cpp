@@ -10,9 +10,9 @@
 #include "engine/content/Resources.h"
 #include "engine/content/Scenes.h"
 #include "engine/content/Template.h"
-#include "engine/content/TemplateCheck.h"
 #include "engine/draw/Label.h"
 #include "tests/support/EngineTest.h"
+#include "tests/support/TemplateCheck.h"
 
 namespace fs = std::filesystem;
 using testing::ElementsAre;
@@ -233,14 +233,14 @@ TEST_F(OwnContent, AMistakeIsOneErrorWithFileAndLineAndMakesNothing) {
 }
 
 TEST_F(OwnContent, TheCheckFindsWhatATemplateLacks) {
-    WriteTemplate("Poor", R"(<node><Strict/>
+    WriteTemplate("Poor", R"(<node><Strict/><Stall/>
         <effect id="caption" art="fx/none"><Button click="ClickNothing"/></effect>
-        <node id="twice"/><node id="twice"/><node><NotWrittenYet/></node></node>)");
+        <label id="title"/><label id="title"/><node><NotWrittenYet/></node></node>)");
     const TemplateCheck check("Poor");
     EXPECT_THAT(check.faults,
                 testing::UnorderedElementsAre(HasSubstr(":1: nothing is bound to Strict.caption"),
                                               HasSubstr(":2: \"caption\" has no component"), HasSubstr("fx/none"),
-                                              HasSubstr("ClickNothing"), HasSubstr(":3: id \"twice\" stands twice")));
+                                              HasSubstr("ClickNothing"), HasSubstr(":3: id \"title\" stands twice")));
     EXPECT_THAT(check.missingClasses, ElementsAre("NotWrittenYet"));
 }
 

@@ -40,10 +40,8 @@ void UseTables(std::initializer_list<std::string_view> names, const std::string&
         return tables;
     }();
     TBL::Version set = TestTables::World();
-    const auto replace = [&set](const std::string& name, const Json::Raw& rows) {
-        Table::ReplaceTable(set, name, "{\"Rows\":" + rows.json + "}");
-    };
-    for (const std::string_view name : names) replace(std::string(name), known.At(std::string(name)));
+    for (const std::string_view name : names)
+        TestTables::Replace(set, std::string(name), known.At(std::string(name)).json);
 
     Tables replaced;
     if (!replacements.empty()) Json::DecodeInto(replacements, replaced);
@@ -56,7 +54,7 @@ void UseTables(std::initializer_list<std::string_view> names, const std::string&
             if (const Json::Raw* value = values.Find(row.Const)) row.Value = *value;
         replaced["CONST"].json = Json::Encode(rows);
     }
-    for (const auto& [name, rows] : replaced) replace(name, rows);
+    for (const auto& [name, rows] : replaced) TestTables::Replace(set, name, rows.json);
     Table::Manager::Inst().Use(set);
 }
 

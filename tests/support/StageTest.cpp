@@ -81,6 +81,6 @@ void StageTest::UseTables() {
     tables["CONST"] = rows + "]";
 
     TBL::Version set = TestTables::World();
-    for (const auto& [name, json] : tables) Table::ReplaceTable(set, name, "{\"Rows\":" + json + "}");
+    for (const auto& [name, json] : tables) TestTables::Replace(set, name, json);
     Table::Manager::Inst().Use(set);
 }

@@ -5,11 +5,11 @@
 
 #include "core/settings/Settings.h"
 #include "tables/builder/ContentBuilder.h"
-#include "tables/builder/References.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CUIText.h"
 #include "tables/store/Buffer.h"
 #include "tests/support/EngineTest.h"
+#include "tests/support/References.h"
 #include "tests/support/TestTables.h"
 
 namespace {
@@ -93,9 +93,9 @@ TEST_F(ContentBuilder, TheCommandLineToolsOpenItsFiles) {
 }
 
 TEST(References, NameEverythingThatIsMissing) {
-    TBL::Version set = Table::EmptyTableSet();
-    Table::ReplaceTable(set, "LevelDesign", R"({"Rows": [{"LevelID": 1, "ID": [5, 0, 6]}]})");
-    Table::ReplaceTable(set, "Monster", R"({"Rows": [{"ID": 5}]})");
+    TBL::Version set = TestTables::Empty();
+    TestTables::Replace(set, "LevelDesign", R"([{"LevelID": 1, "ID": [5, 0, 6]}])");
+    TestTables::Replace(set, "Monster", R"([{"ID": 5}])");
     EXPECT_THAT(
         Table::FindBrokenReferences(set, "LevelDesign.ID -> Monster 0 # gaps\n\nMonster.Ani -> Ani\nMonster has 5 7"),
         ElementsAre("LevelDesign.ID of row 1: Monster lacks 6", "Monster.Ani of row 5: Ani lacks 0",
@@ -106,11 +106,11 @@ TEST(References, NameEverythingThatIsMissing) {
 }
 
 TEST(References, FollowTheKindOfTheRowOrOfTheElement) {
-    TBL::Version set = Table::EmptyTableSet();
-    Table::ReplaceTable(set, "ArmsBox", R"({"Rows": [{"EventID": 1, "EventType": 13, "ClassType": [7, 8]},
-        {"EventID": 2, "EventType": 4, "ClassType": [9]}, {"EventID": 3, "EventType": 13}]})");
-    Table::ReplaceTable(set, "CapsuleKingdomReward",
-                        R"({"Rows": [{"Index": 1, "RewardDataType": [2, 13], "RewardDataValue": [5, 6]}]})");
+    TBL::Version set = TestTables::Empty();
+    TestTables::Replace(set, "ArmsBox", R"([{"EventID": 1, "EventType": 13, "ClassType": [7, 8]},
+        {"EventID": 2, "EventType": 4, "ClassType": [9]}, {"EventID": 3, "EventType": 13}])");
+    TestTables::Replace(set, "CapsuleKingdomReward",
+                        R"([{"Index": 1, "RewardDataType": [2, 13], "RewardDataValue": [5, 6]}])");
     EXPECT_THAT(
         Table::FindBrokenReferences(set, "ArmsBox.ClassType[0] -> Arms if EventType 12 13"),
         ElementsAre("ArmsBox.ClassType[0] of row 1: Arms lacks 7", "ArmsBox.ClassType[0] of row 3: Arms lacks 0"));

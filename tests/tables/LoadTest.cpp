@@ -5,6 +5,7 @@
 #include "core/settings/Settings.h"
 #include "engine/system/Files.h"
 #include "engine/system/RecordedNetwork.h"
+#include "tables/builder/TableCompiler.h"
 #include "tables/rows/CArms.h"
 #include "tables/store/Buffer.h"
 #include "tables/store/TableFile.h"
@@ -28,7 +29,7 @@ protected:
         Global::Info().CDN = "http://cdn";
         Global::Info().TableVersion = "7";
         Global::Info().Language = "EN";
-        for (const auto& [name, item] : Table::EmptyTableSet()) Publish(name, 1, item.buf->bytes);
+        for (const auto& [name, item] : TestTables::Empty()) Publish(name, 1, item.buf->bytes);
         PublishArms(1, R"([{"ID": 1001, "Grade": 2}])");
     }
 
@@ -84,7 +85,7 @@ protected:
 TEST_F(TableLoad, TheFirstStartFetchesAllInOrderAndTheSecondOneFile) {
     Publish("Unheard", 3, "a table of a later client");
     set.Remove("AccountLv");
-    Publish("AccountLv", 1, Table::EmptyTableSet().At("AccountLv").buf->bytes);
+    Publish("AccountLv", 1, TestTables::Empty().At("AccountLv").buf->bytes);
     Texts expected{"Version.7.bin"};
     for (const auto& [name, item] : set) expected.push_back(Table::TableFileName(name, item.version));
 

@@ -3,6 +3,7 @@
 #include <random>
 
 #include "tables/builder/Cells.h"
+#include "tables/builder/TableCompiler.h"
 #include "tables/rows/CArms.h"
 #include "tables/rows/CCONST.h"
 #include "tables/rows/CPlanet.h"

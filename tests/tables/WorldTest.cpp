@@ -4,11 +4,11 @@
 #include <filesystem>
 
 #include "engine/content/Resources.h"
-#include "tables/builder/References.h"
 #include "tables/rows/CLanguage.h"
 #include "tables/rows/CUIText.h"
 #include "tables/store/Buffer.h"
 #include "tests/support/EngineTest.h"
+#include "tests/support/References.h"
 #include "tests/support/TestTables.h"
 
 namespace {

@@ -20,8 +20,6 @@ class HouseAnimation : public Component {
     // The helper may be none. `done` is called when the last one has arrived.
     void Init(const std::vector<Ref<App::Unit::GameUnit>>& units, const Ref<App::Unit::GameUnit>& helper, Action done);
 
-    bool IsRunning() const { return animCount > 0; }
-
     // Call it before the house goes: while it runs, all go back to where they stood, and `done` is forgotten.
     void Abort();
 

@@ -36,15 +36,11 @@ inline int CeilToInt(double value) {
     return ToInt(std::ceil(value));
 }
 
-// Integer division and remainder that throw on a zero divisor instead of ending the process.
+// Integer division that throws on a zero divisor instead of ending the process.
 template <std::integral A, std::integral B>
 auto Divide(A dividend, B divisor) {
     if (divisor == 0) throw GameError("Attempted to divide by zero.");
     return std::is_signed_v<B> && divisor == static_cast<B>(-1) ? dividend * divisor : dividend / divisor;
-}
-template <std::integral A, std::integral B>
-auto Remainder(A dividend, B divisor) {
-    return dividend - Divide(dividend, divisor) * divisor;
 }
 
 // Unlike std::clamp, harmless when the bounds cross (the lower one wins) and for NaN (gives the lower one).

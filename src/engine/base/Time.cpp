@@ -1,6 +1,5 @@
 #include "engine/base/Time.h"
 
-#include <cmath>
 #include <ctime>
 
 #include "engine/base/Service.h"
@@ -21,7 +20,6 @@ struct Clocks {
     double real = 0;                  // to which the machine's time is added while following the device
     std::optional<double> following;  // the machine's time when that began
     double dateAtStart = Read(CLOCK_REALTIME);
-    double bootedAt = Read(CLOCK_REALTIME) - Time::Machine();  // by that date
 };
 
 Clocks& State() {
@@ -75,17 +73,6 @@ void Time::FollowDevice() {
 
 bool Time::FollowsDevice() {
     return State().following.has_value();
-}
-
-double Time::FollowDate() {
-    constexpr double DRIFT = 60;  // less is no matter to anybody
-    Clocks& clocks = State();
-    if (!clocks.following) return 0;
-    const double bootedAt = Read(CLOCK_REALTIME) - Machine(), moved = bootedAt - clocks.bootedAt;
-    if (std::abs(moved) < DRIFT) return 0;
-    clocks.bootedAt = bootedAt;
-    clocks.dateAtStart += moved;
-    return moved;
 }
 
 double Time::Machine() {

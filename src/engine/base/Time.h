@@ -34,9 +34,6 @@ void PassRealTime(double seconds);
 void FollowDevice();
 bool FollowsDevice();
 
-// By how much the machine's date was put right since the last call. DeviceNow goes along.
-double FollowDate();
-
 // The machine's own clock, whatever the above do: for pacing frames, budgets and measuring.
 double Machine();
 

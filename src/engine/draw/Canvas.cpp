@@ -102,10 +102,6 @@ void Canvas::Draw(const Picture& picture, const Affine& place, Color tint, bool 
     });
 }
 
-void Canvas::Draw(const Picture& picture, const Rect& box, const Brush& brush) {
-    DrawPart(picture, {{}, picture.Size()}, box, ZoomOf(picture, box), brush);
-}
-
 void Canvas::DrawPart(const Picture& picture, const Rect& part, const Rect& box, float zoom, const Brush& brush) {
     if (part.IsEmpty() || !Shows(box)) return;
     WithFill(picture, {stance.sharpness * zoom, stance.steady}, brush.grey,

@@ -40,9 +40,6 @@ public:
     // Whether there is something to draw for it already. If not, it has been ordered.
     bool Holds(const Picture& picture, const Affine& place) const;
 
-    // The whole picture, stretched over a box. A box whose corners are exchanged mirrors it.
-    void Draw(const Picture& picture, const Rect& box, const Brush& brush = {});
-
     // A part of a picture (its own units, y down), stretched over a box. `zoom` is the size in which the picture as a
     // whole is meant to be seen, so that all parts are taken from one cut.
     void DrawPart(const Picture& picture, const Rect& part, const Rect& box, float zoom, const Brush& brush = {});

@@ -85,18 +85,6 @@ void ParseValue(std::string_view text, Label::Style& style) {
     style.found = found;
 }
 
-void ParseValue(std::string_view text, Label::Align& align) {
-    align = {};
-    for (const std::string& word : Text::Words(text)) {
-        if (word == "left" || word == "right")
-            align.share.x = word == "right";
-        else if (word == "bottom" || word == "top")
-            align.share.y = word == "top";
-        else if (word != "centre" && word != "center" && word != "middle")
-            throw GameError("\"" + word + "\" is no side");
-    }
-}
-
 void Label::TakeTextsAnew() {
     for (const Ref<Node>& root : std::vector(Node::Roots().begin(), Node::Roots().end())) {
         for (const Ref<Label>& label : root->GetAllBelow<Label>()) {
@@ -112,7 +100,7 @@ Label::Label() {
 void Label::OnCreate() {
     if (tint == STYLES_COLOUR) tint = UsedStyle().colour;
     Node& node = OwnNode();
-    if (!node.placement.pivot && std::exchange(node.pivot, align.share) != align.share) Remeasure();
+    if (!node.placement.pivot && std::exchange(node.pivot, align.at) != align.at) Remeasure();
 }
 
 const std::string& Label::GetText() const {
@@ -183,7 +171,7 @@ std::optional<Rect> Label::CaretBox(int letter) const {
     if (!place) return std::nullopt;
 
     const auto size = static_cast<float>(set.Px());
-    const float start = (set.Size().x - static_cast<float>(set.Lines()[place->line].width)) * align.share.x;
+    const float start = (set.Size().x - static_cast<float>(set.Lines()[place->line].width)) * align.at.x;
     Vec2 centre = TextCorner() + Vec2(start + place->x + 1, -(place->line + 0.5f) * size * TextLayout::LINE_HEIGHT);
     if (room.x > 0) centre.x = std::min(centre.x, OwnNode().Box().max.x);  // blanks at a line's end take no room
     return Rect::Around(centre, {2, size});
@@ -223,7 +211,7 @@ void Label::Draw(Canvas& canvas) {
         .font = FontOf(font, look).At(pixels),
         .width = std::round(set.Size().x * sharpness),
         .lead = size * TextLayout::LINE_HEIGHT * sharpness,
-        .align = align.share.x,
+        .align = align.at.x,
         .ink = {bold ? std::max(64, inPixels(size * BOLD * 64)) : 0, std::max(1, inPixels(look.outline)),
                 inPixels(look.drop)},
         .thinWeight = inPixels(size * SLIGHTLY_BOLD * 64),
@@ -272,5 +260,5 @@ TextLayout& Label::Fitted() const {
 Vec2 Label::TextCorner() const {
     const Rect box = OwnNode().Box();
     const Vec2 size = TextSize();
-    return box.min + (box.Size() - size) * align.share + Vec2(0, size.y);
+    return box.min + (box.Size() - size) * align.at + Vec2(0, size.y);
 }

@@ -5,6 +5,7 @@
 
 #include "engine/draw/Widget.h"
 #include "engine/draw/text/TextLayout.h"
+#include "engine/scene/Anchor.h"
 
 struct TextStyle;
 
@@ -16,12 +17,9 @@ class Label : public Widget {
     NESTED_NAMED_ENUM(Overflow, SHRINK, CUT);
     NESTED_NAMED_ENUM(FontStyle, NORMAL, BOLD, ITALIC, BOLD_ITALIC);
 
-    // What templates write as "button" and as "left top".
+    // What templates write as "button".
     struct Style {
         const TextStyle* found = nullptr;
-    };
-    struct Align {
-        Vec2 share{0.5f, 0.5f};  // 0 0 is left bottom
     };
 
     // Labels that still show the text of their key ask Texts for it again.
@@ -69,7 +67,7 @@ class Label : public Widget {
     std::optional<Vec2> NaturalSize(Vec2 settled) const override;
     void Draw(Canvas& canvas) override;
 
-    Align align;
+    Anchor align;
     FontStyle fontStyle = FontStyle::NORMAL;
     std::optional<int> visibleLetters;  // only the first so many are drawn, each in its final place
     bool isNotChange = false;           // whoever gives labels the font of the language leaves this one alone
@@ -96,4 +94,3 @@ private:
 };
 
 void ParseValue(std::string_view text, Label::Style& style);
-void ParseValue(std::string_view text, Label::Align& align);

@@ -17,13 +17,6 @@ void Mesh::AddQuad(size_t part, const Rect& box, const Rect& uv, Color top, Colo
                                      {{box.max.x, box.min.y}, {uv.max.x, uv.min.y}, bottom}});
 }
 
-Rect Mesh::Bounds() const {
-    if (vertices.empty()) return {};
-    Rect box{vertices[0].at, vertices[0].at};
-    for (const MeshVertex& vertex : vertices) box = box.Union({vertex.at, vertex.at});
-    return box;
-}
-
 void Mesh::Draw(Canvas& canvas) {
     shifted = vertices;
     for (MeshVertex& vertex : shifted) vertex.uv = textureOffset + vertex.uv * textureScale;

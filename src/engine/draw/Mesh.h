@@ -21,7 +21,6 @@ class Mesh : public Renderer {
     // `uv` counts from the picture's lower left corner.
     void AddQuad(size_t part, const Rect& box, const Rect& uv, Color top = {}, Color bottom = {});
 
-    Rect Bounds() const;
     void Draw(Canvas& canvas) override;
 
     std::vector<MeshVertex> vertices;

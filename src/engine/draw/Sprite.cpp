@@ -162,10 +162,6 @@ void Sprite::SetSprite(std::string_view atlas, std::string_view name) {
     Show({std::string(atlas), std::string(name), Pictures::Of(Resources::FindSprite(atlas, name))});
 }
 
-std::string_view Sprite::AtlasName() const {
-    return std::string_view(art.atlas).substr(art.atlas.rfind('/') + 1);
-}
-
 bool Sprite::AtlasHolds(std::string_view name) const {
     return Resources::FindInAtlas(art.atlas, name);
 }

@@ -28,8 +28,6 @@ class Sprite : public Widget {
     void SetSpriteName(std::string_view name);
     void SetSprite(std::string_view atlas, std::string_view name);
 
-    // The last part of the atlas's path.
-    std::string_view AtlasName() const;
     bool AtlasHolds(std::string_view name) const;
 
     // By resource path ("icons/icon_lock"), or a picture at hand; none draws nothing.

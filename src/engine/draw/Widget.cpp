@@ -1,7 +1,5 @@
 #include "engine/draw/Widget.h"
 
-#include "engine/base/Numbers.h"
-#include "engine/draw/DrawPanel.h"
 #include "engine/scene/Node.h"
 #include "engine/widgets/Layout.h"
 
@@ -11,14 +9,6 @@ DESCRIBE(Widget) {
 
 Vec2 Widget::Size() const {
     return OwnNode().size;
-}
-
-int Widget::Width() const {
-    return RoundToInt(Size().x);
-}
-
-int Widget::Height() const {
-    return RoundToInt(Size().y);
 }
 
 void Widget::SetSize(Vec2 size) {
@@ -37,22 +27,8 @@ void Widget::SetHeight(float height) {
     Remeasure();
 }
 
-std::array<Vec3, 4> Widget::LocalCorners() const {
-    return CornersOf(OwnNode().Box());
-}
-
-std::array<Vec3, 4> Widget::WorldCorners() const {
-    std::array<Vec3, 4> corners = LocalCorners();
-    for (Vec3& corner : corners) corner = OwnNode().ToWorld(corner);
-    return corners;
-}
-
 Rect Widget::WorldBounds() const {
     return OwnNode().WorldTransform() * OwnNode().Box();
-}
-
-Ref<DrawPanel> Widget::Panel() const {
-    return OwnNode().GetAbove<DrawPanel>();
 }
 
 Widget::Gradient Widget::Ends() const {

@@ -4,8 +4,6 @@
 
 #include "engine/draw/Renderer.h"
 
-class DrawPanel;
-
 // A renderer that fills the box of its node: the base of sprites and labels. Writing to a hidden one works.
 class Widget : public Renderer {
     COMPONENT(Widget, Renderer)
@@ -15,21 +13,13 @@ class Widget : public Renderer {
     };
 
     Vec2 Size() const;
-    int Width() const;
-    int Height() const;
 
     // As if the template had written it: what is anchored inside follows.
     void SetSize(Vec2 size);
     void SetWidth(float width);
     void SetHeight(float height);
 
-    // Bottom left, top left, top right, bottom right.
-    std::array<Vec3, 4> LocalCorners() const;
-    std::array<Vec3, 4> WorldCorners() const;
     Rect WorldBounds() const;
-
-    // The nearest one on this node or above.
-    Ref<DrawPanel> Panel() const;
 
     std::optional<Color> tint2;        // takes the place of the tint at the lower end
     std::optional<Gradient> gradient;  // multiplied with the tint

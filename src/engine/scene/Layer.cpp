@@ -20,7 +20,3 @@ Layer Layer::Named(std::string_view name) {
     layer.number = static_cast<uint8_t>(place);
     return layer;
 }
-
-const std::string& Layer::Name() const {
-    return Names()[number];
-}

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
 #include <string_view>
 
 // Says which cameras draw a node and offer it touches. A name gets its number, 0 to 31, at its first use.
@@ -11,7 +10,6 @@ public:
     Layer() = default;
     static Layer Named(std::string_view name);
 
-    const std::string& Name() const;
     int Number() const { return number; }
     uint32_t Bit() const { return 1u << number; }
     bool operator==(const Layer&) const = default;

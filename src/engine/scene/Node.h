@@ -116,9 +116,6 @@ public:
     // The box in the node's own space, whose origin is the pivot.
     Rect Box() const { return {-(size * pivot), size - size * pivot}; }
 
-    // Its own alpha times that of all parents.
-    float FinalAlpha() const { return parent ? alpha * parent->FinalAlpha() : alpha; }
-
     // Components. T may be a base class or an interface.
 
     // OnCreate and OnEnable run inside this call.

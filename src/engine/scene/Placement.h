@@ -4,6 +4,7 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
+#include "engine/scene/Anchor.h"
 
 class Node;
 
@@ -17,9 +18,9 @@ struct Placement {
     // From the middle of the parent's box to the pivot.
     std::optional<float> x, y;
 
-    std::optional<Vec2> pivot;  // 0 0 is left bottom, 1 1 right top
-    bool safe = false;          // measured from the part of the parent that no notch covers
-    Lease<Node> of;             // measured from this earlier sibling's box
+    std::optional<Anchor> pivot;
+    bool safe = false;  // measured from the part of the parent that no notch covers
+    Lease<Node> of;     // measured from this earlier sibling's box
 
     // Layout's own notes.
     bool laidOut = false;

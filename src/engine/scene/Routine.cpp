@@ -24,7 +24,6 @@ public:
         if (!Guard("routine", [&] { over = !std::exchange(begun, true) || IsWaitOver(moment); })) ended = true;
         if (over && !ended) {
             awaited = nullptr;
-            condition = nullptr;
             body.resume();
             ended = ended || body.done();
         }
@@ -45,12 +44,7 @@ public:
         due = next.seconds + (next.kind == Wait::REAL_TIME ? Time::Real() : Time::Game());
     }
 
-    // These two answer whether the body may go on at once.
-    bool WaitFor(const Wait::Condition& next) {
-        if (!ended && next.test()) return true;
-        condition = next.test;
-        return false;
-    }
+    // Answers whether the body may go on at once.
     bool WaitFor(const Ref<State>& other) {
         if (other && !ended) {
             awaited = other;
@@ -69,8 +63,6 @@ private:
             return other->ended;
         }
         const bool byHand = moment == Moment::BY_HAND;
-        if (condition) return (byHand || moment == Moment::FRAME) && condition();
-
         constexpr double SLACK = 1e-6;  // sixty frames of 1/60 s are a second
         const bool nextFrame = byHand || (moment == Moment::FRAME && Time::FrameCount() > frame);
         switch (wait.kind) {
@@ -85,7 +77,6 @@ private:
 
     void Free() {
         awaited = nullptr;
-        condition = nullptr;
         if (body) std::exchange(body, nullptr).destroy();
     }
 
@@ -93,7 +84,6 @@ private:
     Wait wait = Wait::Frame();
     int64_t frame = 0;  // in which the wait began
     double due = 0;
-    std::function<bool()> condition;
     Ref<State> awaited;
     bool drivesAwaited = false;
     bool begun = false;
@@ -130,10 +120,6 @@ void Routine::promise_type::unhandled_exception() {
 Routine::promise_type::Pause Routine::promise_type::await_transform(Wait wait) {
     state->WaitFor(wait);
     return {false};
-}
-
-Routine::promise_type::Pause Routine::promise_type::await_transform(const Wait::Condition& condition) {
-    return {state->WaitFor(condition)};
 }
 
 Routine::promise_type::Pause Routine::promise_type::await_transform(const Routine& other) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <coroutine>
-#include <functional>
 
 #include "engine/base/Recycled.h"
 #include "engine/base/Ref.h"
@@ -10,18 +9,11 @@
 struct Wait {
     enum Kind { FRAME, GAME_TIME, REAL_TIME, PHYSICS, END_OF_FRAME };
 
-    // Goes on in the first frame in which the test holds, at once if it already does. Keep it in a named local:
-    // `const auto done = Wait::Until([=] { ... }); co_await done;`
-    struct Condition {
-        std::function<bool()> test;
-    };
-
     static Wait Frame() { return {FRAME, 0}; }
     static Wait Seconds(double seconds) { return {GAME_TIME, seconds}; }
     static Wait RealSeconds(double seconds) { return {REAL_TIME, seconds}; }
     static Wait Physics() { return {PHYSICS, 0}; }
     static Wait EndOfFrame() { return {END_OF_FRAME, 0}; }
-    static Condition Until(std::function<bool()> test) { return {std::move(test)}; }
 
     Kind kind;
     double seconds;
@@ -72,7 +64,6 @@ struct Routine::promise_type : Recycled {
     void unhandled_exception();
 
     Pause await_transform(Wait wait);
-    Pause await_transform(const Wait::Condition& condition);
 
     // One that nobody started runs as a part of this one and stops with it; otherwise this one waits for its end.
     Pause await_transform(const Routine& other);

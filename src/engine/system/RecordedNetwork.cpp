@@ -40,8 +40,3 @@ std::unique_ptr<DatagramSocket> RecordedNetwork::Bind(int localPort) {
     --bindFailures;
     return nullptr;
 }
-
-// Nothing moves here unless the test moves it, so there is nothing to wait for.
-NetworkTraffic RecordedNetwork::Traffic() const {
-    return {};
-}

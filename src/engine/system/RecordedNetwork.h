@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <map>
 
 #include "engine/system/Network.h"
@@ -33,7 +32,6 @@ public:
     std::shared_ptr<HttpRequest> Fetch(HttpCall call) override;
     std::shared_ptr<WebSocketLine> Connect(const std::string& url) override;
     std::unique_ptr<DatagramSocket> Bind(int localPort) override;
-    NetworkTraffic Traffic() const override;
 
     // Bodies by address, without its query. Any other address is "404 Not Found".
     std::map<std::string, std::string> pages;

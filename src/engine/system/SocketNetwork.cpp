@@ -1,6 +1,5 @@
 // The real network. This is the one file of the client that knows Beast and Asio; all of its sockets live on one
 // thread.
-#include <atomic>
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
@@ -63,7 +62,6 @@ public:
         return *tls;
     }
 
-    std::atomic<int> requests = 0;
     std::optional<asio::ssl::context> tls;
     asio::io_context io{1};
 
@@ -149,7 +147,6 @@ awaitable<void> Serve(Hub& hub, HttpCall call, std::shared_ptr<HttpRequest> requ
     } catch (const std::exception& error) {
         request->Finish(0, "", Describe(error));
     }
-    --hub.requests;
 }
 
 // --- WebSocket
@@ -162,13 +159,12 @@ public:
     virtual void Shut() = 0;
 };
 
-// What both threads know of a connection. Each count changes after what it counts has become visible to the game.
+// What both threads know of a connection.
 class Line : public WebSocketLine, public std::enable_shared_from_this<Line> {
 public:
     explicit Line(std::weak_ptr<Hub> hub) : hub(std::move(hub)) {}
 
     void Send(std::string bytes) override {
-        ++sent;
         WithLink([bytes = std::move(bytes)](Link& link) mutable { link.Write(std::move(bytes)); });
     }
 
@@ -177,9 +173,6 @@ public:
     }
 
     std::weak_ptr<Link> link;  // on the hub's thread only
-    std::atomic<uint64_t> sent = 0, received = 0;
-    std::atomic<int> localPort = 0;  // once it is open
-    std::atomic<bool> ended = false;
 
 private:
     template <class Work>
@@ -215,7 +208,7 @@ public:
 
     void Shut() override {
         if (std::exchange(shutting, true)) return;
-        if (line->localPort == 0) return Cut();
+        if (!open) return Cut();
         patience.expires_after(Seconds(socketCloseTimeout));
         patience.async_wait([self = this->shared_from_this()](beast::error_code) { self->Cut(); });
         StartWriting();
@@ -246,7 +239,6 @@ private:
         patience.cancel();
         Cut();
         line->OnClose(error);
-        line->ended = true;
     }
 
     awaitable<void> Listen() {
@@ -254,14 +246,12 @@ private:
         socket.binary(true);
         socket.auto_fragment(false);
         socket.read_message_max(maxMessageSize);
-        const int port = beast::get_lowest_layer(socket).socket().local_endpoint().port();
+        open = true;
         line->OnOpen();
-        line->localPort = port;
 
         for (beast::flat_buffer buffer;; buffer.clear()) {
             co_await socket.async_read(buffer, use_awaitable);
             line->OnMessage(beast::buffers_to_string(buffer.data()));
-            ++line->received;
         }
     }
 
@@ -283,6 +273,7 @@ private:
     websocket::stream<Stream, false> socket;
     asio::steady_timer patience;  // for a peer that does not answer the close
     std::deque<std::string> outbox;
+    bool open = false;
     bool writing = false;
     bool shutting = false;
 };
@@ -295,7 +286,6 @@ void StartLink(Hub& hub, const std::shared_ptr<Line>& line, const std::string& a
             StreamLink<PlainStream>::Start(line, url, hub.io);
     } catch (const std::exception& error) {
         line->OnClose(Describe(error));
-        line->ended = true;
     }
 }
 
@@ -332,16 +322,14 @@ class SocketNetwork : public Network {
 public:
     std::shared_ptr<HttpRequest> Fetch(HttpCall call) override {
         const auto request = std::make_shared<HttpRequest>();
-        ++Running().requests;
-        asio::co_spawn(hub->io, Serve(*hub, std::move(call), request), asio::detached);
+        Hub& running = Running();
+        asio::co_spawn(running.io, Serve(running, std::move(call), request), asio::detached);
         return request;
     }
 
     std::shared_ptr<WebSocketLine> Connect(const std::string& url) override {
         Hub& running = Running();
         const auto line = std::make_shared<Line>(hub);
-        std::erase_if(lines, [](const auto& old) { return old->ended.load(); });
-        lines.push_back(line);
         asio::post(running.io, [&running, line, url] { StartLink(running, line, url); });
         return line;
     }
@@ -354,21 +342,6 @@ public:
         }
     }
 
-    NetworkTraffic Traffic() const override {
-        NetworkTraffic traffic;
-        traffic.requests = hub ? hub->requests.load() : 0;
-        for (const auto& line : lines) {
-            if (line->ended) continue;
-            if (line->IsClosed())
-                ++traffic.closing;
-            else if (line->localPort == 0)
-                ++traffic.connecting;
-            else
-                traffic.open.push_back({line->localPort, line->sent, line->received});
-        }
-        return traffic;
-    }
-
 private:
     Hub& Running() {
         if (!hub) hub = std::make_shared<Hub>();
@@ -376,7 +349,6 @@ private:
     }
 
     std::shared_ptr<Hub> hub;
-    std::vector<std::shared_ptr<Line>> lines;
 };
 }  // namespace
 

@@ -5,16 +5,6 @@
 // The way from one cell to the next.
 NAMED_ENUM(Flow, RIGHT, DOWN, LEFT, UP);
 
-// A point of a box as templates name it: "left", "right top". 0 0 is left bottom.
-struct Anchor {
-    static const Anchor CENTRE, TOP, BOTTOM, LEFT, RIGHT, TOP_LEFT, TOP_RIGHT, BOTTOM_LEFT, BOTTOM_RIGHT;
-
-    bool operator==(const Anchor&) const = default;
-
-    Vec2 at{0.5f, 0.5f};
-};
-void ParseValue(std::string_view text, Anchor& anchor);
-
 // What grids and tables share: shown children go into the cells of columns and rows. While it is enabled it follows by
 // itself, before the next drawing, when children come, go, hide or change their order or size.
 class Arranger : public Component {

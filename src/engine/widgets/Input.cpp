@@ -33,7 +33,6 @@ struct InputState {
     void Step() {
         buttons.BeginFrame();
         keys.BeginFrame();
-        movement = {};
         for (const auto& happen : std::exchange(reported, {})) happen();
         Touch::Step();
     }
@@ -47,7 +46,7 @@ struct InputState {
 
     std::vector<std::function<void()>> reported;
     Switches buttons, keys;
-    Vec2 pointer, movement;
+    Vec2 pointer;
 };
 
 InputState& State() {
@@ -61,14 +60,6 @@ void Report(std::function<void()> happening) {
 
 Vec2 Input::Pointer() {
     return State().pointer;
-}
-
-Vec2 Input::PointerMovement() {
-    return State().movement;
-}
-
-bool Input::IsHeld(int button) {
-    return State().buttons.held.test(button);
 }
 
 bool Input::WentDown(int button) {
@@ -89,7 +80,7 @@ bool Input::WentDown(Key key) {
 
 void Input::MovePointer(Vec2 point) {
     Report([point] {
-        State().movement += point - std::exchange(State().pointer, point);
+        State().pointer = point;
         Touch::PointerMoved(point);
     });
 }

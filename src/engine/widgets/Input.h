@@ -13,8 +13,6 @@ NAMED_ENUM(Key, ESCAPE, ENTER, BACKSPACE, TAB, SPACE, LEFT, RIGHT, UP, DOWN, C, 
 namespace Input {
 
 Vec2 Pointer();
-Vec2 PointerMovement();  // in this frame
-bool IsHeld(int button = 0);
 bool WentDown(int button = 0);
 bool WentUp(int button = 0);
 

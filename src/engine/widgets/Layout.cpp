@@ -57,7 +57,7 @@ bool TakeSize(Node& node, const Room& room) {
             size[axis] = Edges(placement, axis).LengthIn(*room[axis]);
     }
     node.size = size;
-    if (placement.pivot) node.pivot = *placement.pivot;
+    if (placement.pivot) node.pivot = placement.pivot->at;
     return stretches || (!content && !placement.size);
 }
 

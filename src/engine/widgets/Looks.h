@@ -6,7 +6,6 @@
 class Looks : public Component {
     COMPONENT(Looks, Component)
 
-    const std::string& Shown() const { return show; }
     void Show(const std::string& name);
 
 private:

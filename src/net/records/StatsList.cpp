@@ -27,10 +27,6 @@ float Stats::GetValue(int level, int grade) const {
     return countsStages ? std::floor(value) : value;
 }
 
-bool Stats::IsADH() const {
-    return Game::StatGrowth::IsADH(_Type);
-}
-
 float Stats::pADH1() {
     return Table::Const("ADH_par");
 }

@@ -31,7 +31,6 @@ public:
     int EquipPossess() const { return _EquipPossess; }  // a WEAPON_APPLY
     int ID() const { return _ID; }
     bool IsSetStat() const { return _isSetStat; }
-    bool IsADH() const;
 
     // The power by which passive skills of the ADH kinds grow.
     static float pADH1();

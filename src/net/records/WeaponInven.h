@@ -16,7 +16,6 @@ public:
     void Set(int idx, const Ref<WeaponItem>& item);
     // Adds the item's copies to those held, or stores it; it is linked only by the next `Init`.
     void Add(const Ref<WeaponItem>& item);
-    void SetModified() { *_bModified = true; }
     // Links every item and builds its stats. One whose rows are missing is logged and stays without stats.
     void Init();
 

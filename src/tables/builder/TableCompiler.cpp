@@ -2,7 +2,8 @@
 
 #include <flatbuffers/idl.h>
 
-#include "tables/store/Buffer.h"
+#include "engine/base/Error.h"
+#include "engine/base/Text.h"
 
 namespace Table {
 
@@ -22,18 +23,6 @@ std::string CompileTable(const TBL::Schema& schema, const std::string& json) {
     if (!parser.Parse(SchemaText(schema).c_str()) || !parser.ParseJson(json.c_str()))
         throw GameError(Text::Format("{0}.json:{1}", schema.name, parser.error_));
     return {reinterpret_cast<const char*>(parser.builder_.GetBufferPointer()), parser.builder_.GetSize()};
-}
-
-TBL::Version EmptyTableSet() {
-    TBL::Version set;
-    for (const TBL::Schema& schema : TBL::Schema::All()) ReplaceTable(set, std::string(schema.name), "{}");
-    return set;
-}
-
-void ReplaceTable(TBL::Version& set, const std::string& name, const std::string& json) {
-    const TBL::Schema* schema = TBL::Schema::Find(name);
-    if (!schema) throw GameError("there is no table " + name);
-    set[name].buf = std::make_shared<TBL::Buffer>(*schema, CompileTable(*schema, json));
 }
 
 }  // namespace Table

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "tables/store/Schema.h"
-#include "tables/store/Version.h"
 
 namespace Table {
 
@@ -13,9 +12,5 @@ std::string SchemaText(const TBL::Schema& schema);
 // The FlatBuffers bytes of {"Rows":[{...}, ...]}, the same that flatc makes of it. Throws with line and column for an
 // unknown column or a value of the wrong type.
 std::string CompileTable(const TBL::Schema& schema, const std::string& json);
-
-// Sets made in memory, for trying out rules with a few rows.
-TBL::Version EmptyTableSet();
-void ReplaceTable(TBL::Version& set, const std::string& name, const std::string& json);
 
 }  // namespace Table

@@ -24,6 +24,11 @@ protected:
         text->SetText(value);
         Loop::Step();
     }
+    Rect Bounds() const {
+        Rect box{text->vertices.at(0).at, text->vertices.at(0).at};
+        for (const MeshVertex& vertex : text->vertices) box = box.Union({vertex.at, vertex.at});
+        return box;
+    }
     // The corners are lower left, upper left, upper right, lower right.
     const MeshVertex& Corner(int quad, int corner) const { return text->vertices.at(4 * quad + corner); }
 
@@ -41,7 +46,7 @@ TEST_F(SpriteTextTest, PlacesItsBlockByPivotScaleKerningAndCapacity) {
         text->SetPivot(pivot);
         text->SetScale(scale);
         Show(value);
-        EXPECT_EQ(text->Bounds(), box) << value;
+        EXPECT_EQ(Bounds(), box) << value;
     }
 }
 

@@ -105,7 +105,7 @@ TEST(Numbers, NeverEndTheProcess) {
     EXPECT_EQ(ToInt64(NAN), 0);
     EXPECT_EQ(RoundToInt(2.5), 2);
     EXPECT_THROW(Divide(1, 0), GameError);
-    EXPECT_EQ(Remainder(INT_MIN, -1), 0);
+    EXPECT_EQ(Divide(INT_MIN, -1), INT_MIN);
     EXPECT_FALSE(TryParseInt("12x"));
 }
 

@@ -74,10 +74,10 @@ TEST_F(LabelTest, AHiddenLabelHasItsSizeAtOnceAndKeysFollowTheTexts) {
     const Ref<Label> label = Write("");
     label->GetNode()->SetActive(false);
     label->SetKey("UI_OK");
-    const int before = label->Width();
+    const float before = label->Size().x;
     Texts::SetSource([](const std::string& key) { return "the text of " + key; });
     EXPECT_EQ(label->GetText(), "the text of UI_OK");
-    EXPECT_GT(label->Width(), before + 50);
+    EXPECT_GT(label->Size().x, before + 50);
 
     label->SetText("mine");
     Texts::SetSource([](const std::string&) { return "other"; });
@@ -120,7 +120,7 @@ TEST_F(LabelTest, WordsKeepTheirMeasureOnEveryScreen) {
 
 TEST_F(LabelTest, TheCaretFollowsTypedBlanks) {
     const Ref<Label> label = Write("ab", {200, 40});
-    label->align.share.x = 0;
+    label->align.at.x = 0;
     const float afterLetters = label->CaretBox(label->LetterCount())->min.x;
     EXPECT_NEAR(afterLetters, -100 + label->TextSize().x, 1);
     label->SetText("ab  ");

@@ -66,7 +66,8 @@ TEST_F(SpriteTest, ASlicedPictureKeepsItsCorners) {
     const Ref<Sprite> sprite = Show(node, window);
     const auto corner = [&] {
         Look();
-        return seen.Part({640 - sprite->Width() / 2, 360 - sprite->Height() / 2, 60, 60}).pixels;
+        const Vec2 start = Vec2(640, 360) - sprite->Size() / 2;
+        return seen.Part({int(start.x), int(start.y), 60, 60}).pixels;
     };
     const std::vector<Pixel> natural = corner();
     sprite->SetSize({900, 500});

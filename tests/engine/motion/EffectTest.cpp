@@ -102,12 +102,13 @@ TEST_F(EffectTest, ATrailKeepsTheLatestWayAndATimeOfZeroClearsIt) {
         node->SetLocalPosition({float(x), 0});
         Loop::Step(0.1f);
     }
-    EXPECT_FLOAT_EQ(trail->Length(), 3);
     EXPECT_EQ(SeenAt(-1.5f), RED);
+    EXPECT_EQ(SeenAt(-2.5f), RED);
     EXPECT_EQ(SeenAt(-3.5f), GROUND);
     trail->time = 0;
     Loop::Step();
-    EXPECT_EQ(trail->Length(), 0);
+    trail->time = 0.35f;
+    EXPECT_EQ(SeenAt(-1.5f), GROUND);
 }
 
 using EffectContentTest = EngineTest;

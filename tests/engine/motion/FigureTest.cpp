@@ -71,12 +71,6 @@ TEST_F(FigureTest, ALongFrameTellsAllEventsOfAllLoopsInOrder) {
     EXPECT_EQ(Told(), "b complete:run " + pass + "a ");
 }
 
-TEST_F(FigureTest, AnAnimationTellsWhenItsEventsCome) {
-    const FigureAnimation& bow = *figure->Data()->FindAnimation("bow");
-    EXPECT_GT(bow.EventTime("low"), 0);
-    EXPECT_EQ(bow.EventTime("high"), -1);
-}
-
 TEST_F(FigureTest, ByNameItRestartsOnlyWhatHasEnded) {
     figure->onEnd.Add([this](auto& entry) { told += "end:" + entry->Name() + " "; });
     figure->SetAnimation("bow", false);
@@ -131,7 +125,8 @@ TEST_F(FigureTest, MixesByTheShortWayButNotIntoAHit) {
 TEST_F(FigureTest, NodesFollowBonesWhileTheRigStaysAtTheFeet) {
     Ref<Node> root = body->ChildAt(0)->ChildAt(0), head = root->FindChild("eff_head");
     EXPECT_NEAR(head->LocalPosition().y, 110 * Figure::WORLD_UNIT, 0.08);
-    Ref<Node> hand = figure->BoneNode("hand"), star = Node::Create("Star", head);
+    Ref<Node> hand = Node::Create("Hand", body), star = Node::Create("Star", head);
+    figure->Follow("hand", hand);
     figure->Play(0, "bow", false);
     Loop::Run(1);
     EXPECT_LT(Distance(hand->WorldPosition(), {100 * Figure::WORLD_UNIT, 0}), 0.001f);
@@ -179,11 +174,13 @@ TEST_F(FigureContentTest, EveryFigureStandsWithItsRigAndPlaysAllItsAnimations) {
         EXPECT_GT(body->FindPath("RigRoot/root/eff_head")->LocalPosition().y, 0.5f);
         EXPECT_TRUE(body->FindPath("RigRoot/root/shadow"));
         for (const FigureAnimation& animation : figure->Data()->animations) {
-            Ref<TrackEntry> entry = figure->Play(0, animation.name, false);
+            figure->Play(0, animation.name, false);
             size_t events = 0;
+            bool completes = false;
             figure->onEvent.Set([&](auto&, auto&) { events++; });
+            figure->onComplete.Set([&](auto&) { completes = true; });
             for (int i = 0; i < 10; i++) Loop::Step(animation.length / 9);
-            EXPECT_TRUE(entry->IsComplete()) << animation.name;
+            EXPECT_TRUE(completes) << animation.name;
             EXPECT_EQ(events, animation.events.size()) << animation.name;
         }
         body->Destroy();

@@ -165,10 +165,9 @@ TEST_F(TweenTest, FromCodeItEndsSilentlyWithItsNodeItsLifeItsOwnerOrAKill) {
 
 TEST_F(TweenTest, ACompletionMayStoreTheNextLegInTheHandleBeingCompleted) {
     TweenHandle leg;
-    leg = Tweens::LocalMoveX(node, 10, 1).OnStart(Count()).OnComplete([&] { leg = Tweens::LocalMoveX(node, 30, 1); });
+    leg = Tweens::LocalMoveX(node, 10, 1).OnComplete([&] { leg = Tweens::LocalMoveX(node, 30, 1); });
     leg.Complete();
     EXPECT_EQ(X(), 10);
-    EXPECT_EQ(finished, 1);
     EXPECT_TRUE(leg);
     Loop::Run(1);
     EXPECT_EQ(X(), 30);
@@ -177,12 +176,9 @@ TEST_F(TweenTest, ACompletionMayStoreTheNextLegInTheHandleBeingCompleted) {
 TEST_F(TweenTest, AFailingTweenEndsAlone) {
     Tweens::Value(node, 0, 1, 1, [](float) { throw GameError("broken"); });
     Tweens::Rotate(node, {0, 0, 270}, 1).With(Ease::LINEAR);
-    Tweens::Tint(node, Color::Black(), 0.5f);
-    Ref<Sprite> sprite = node->Add<Sprite>();
     Loop::Run(0.5);
     EXPECT_THAT(TakeErrors(), testing::SizeIs(1));
     EXPECT_NEAR(node->LocalRotation().z, 135, 0.01);
-    EXPECT_EQ(sprite->tint, Color::Black());
 }
 
 TEST_F(TweenTest, PunchesShakesAndSwingsEndWhereTheyBegan) {
@@ -209,18 +205,6 @@ TEST_F(TweenTest, APathPassesItsPoints) {
     EXPECT_LT(Distance(node->LocalPosition(), {10, 10}), 0.01f);
     Loop::Step(0.5f);
     EXPECT_EQ(node->LocalPosition(), Vec3(20, 0));
-}
-
-TEST_F(TweenTest, CompletingAllOfANodeJumpsToTheirEndsAndSparesOthers) {
-    const Ref<Node> other = Node::Create("other");
-    Tweens::LocalMove(node, {10, 20}, 1).OnComplete(Count());
-    Tweens::LocalMoveY(other, 8, 1).With(Ease::LINEAR);
-    Loop::Step(0.25f);
-    Tweens::CompleteAll(node);
-    EXPECT_EQ(node->LocalPosition(), Vec3(10, 20));
-    EXPECT_EQ(finished, 1);
-    Loop::Step(0.25f);
-    EXPECT_FLOAT_EQ(other->LocalPosition().y, 4);
 }
 
 TEST_F(TweenTest, LaterCountsRealTime) {

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/base/Time.h"
 #include "engine/system/WebSocket.h"
 #include "tests/engine/system/LoopbackPeer.h"
 #include "tests/support/EngineTest.h"
@@ -16,8 +17,8 @@ bool Eventually(const std::function<bool()>& holds) {
     return holds();
 }
 
-bool Settles() {
-    return Eventually([] { return Network::Inst().Traffic().Pending() == 0; });
+bool AreDone(std::initializer_list<std::shared_ptr<HttpRequest>> requests) {
+    return Eventually([&] { return std::ranges::all_of(requests, [](auto& request) { return request->IsDone(); }); });
 }
 
 // Every test runs without TLS and with it.
@@ -59,7 +60,7 @@ TEST_P(NetworkTest, GetAndPost) {
     const LoopbackPeer one(AnswerWithTheRequest, identity), two(AnswerWithTheRequest, identity);
     const auto get = Http::Get(Address("http", one.port) + "/a b?v=1#x");
     const auto post = Http::Post(Address("http", two.port), "body", {{"X-Name", "value"}});
-    ASSERT_TRUE(Settles());
+    ASSERT_TRUE(AreDone({get, post}));
     EXPECT_EQ(get->Error() + post->Error(), "");
     EXPECT_THAT(get->Text(), testing::StartsWith("GET /a%20b?v=1 HTTP/1.1\r\nHost: 127.0.0.1:"));
     EXPECT_THAT(post->Text(),
@@ -81,7 +82,7 @@ TEST_P(NetworkTest, ARequestThatFailsEndsWithAnError) {
             identity);
         const auto request =
             Network::Inst().Fetch({.url = Address("http", peer.port), .idleTimeout = *answer ? 5 : 0.05});
-        ASSERT_TRUE(Settles());
+        ASSERT_TRUE(AreDone({request}));
         EXPECT_THAT(request->Error(), HasSubstr(error));
         EXPECT_EQ(request->Text(), "");
     }
@@ -93,11 +94,11 @@ TEST_P(NetworkTest, NoAddressAndNoListenerAreErrors) {
     const auto forged = Http::Get(Address("http", port) + "/\r\nHost: other");
     WebSocket socket(Address("ws", port));
     socket.Connect();
-    ASSERT_TRUE(Settles());
+    ASSERT_TRUE(AreDone({refused, foreign, forged}) && Eventually([&] { return socket.IsClosed(); }));
     EXPECT_EQ(refused->Error(), "Connection refused");
     EXPECT_EQ(foreign->Error(), "Unsupported protocol: file");
     EXPECT_EQ(forged->Error(), "Malformed URL");
-    EXPECT_TRUE(socket.IsClosed() && !socket.IsConnected());
+    EXPECT_FALSE(socket.IsConnected());
     EXPECT_EQ(socket.Error(), "Connection refused");
     EXPECT_EQ(ErrorOf([] { WebSocket("http://127.0.0.1"); }), "Unsupported protocol: http");
 }
@@ -115,12 +116,9 @@ TEST_P(NetworkTest, MessagesKeepTheirOrderAndOutliveThePeersClose) {
         identity);
     WebSocket socket(Address("ws", peer.port) + "/api-event-socket");
     socket.Connect();
-    ASSERT_TRUE(Settles() && socket.IsConnected()) << socket.Error();
-
+    ASSERT_TRUE(Eventually([&] { return socket.IsConnected(); })) << socket.Error();
     socket.SendString("one");
     socket.SendString("two");
-    EXPECT_EQ(Network::Inst().Traffic().open.at(0).sent, 2u);
-    ASSERT_TRUE(Eventually([] { return Network::Inst().Traffic().open.at(0).received == 2; }));
     socket.SendString("go on");
     ASSERT_TRUE(Eventually([&] { return socket.IsClosed(); }));
     for (const char* message : {"2one", "2two", "notice"}) EXPECT_EQ(socket.RecvString(), message);
@@ -139,25 +137,31 @@ TEST_P(NetworkTest, ADroppedSocketStillSendsWhatItWasGiven) {
             identity);
         WebSocket socket(Address("ws", peer.port));
         socket.Connect();
-        ASSERT_TRUE(Settles());
+        ASSERT_TRUE(Eventually([&] { return socket.IsConnected(); }));
         socket.SendString("last words");
     }
-    EXPECT_TRUE(Settles());
     EXPECT_EQ(heard, "2last words8");
 }
 
 TEST_P(NetworkTest, WhatHangsEndsWithItsSocketOrWithTheEngine) {
-    const auto keepSilent = [](LoopbackPeer& self) { self.Read(100000); };
+    std::atomic<int> asked = 0, ended = 0;
+    const auto keepSilent = [&](LoopbackPeer& self) {
+        self.ReadHead();
+        ++asked;
+        const double since = Time::Machine();
+        self.Read(1);
+        EXPECT_LT(Time::Machine() - since, 4) << "the peer itself gives up after five seconds";
+        ++ended;
+    };
     const LoopbackPeer one(keepSilent, identity), two(keepSilent, identity), three(keepSilent, identity);
     WebSocket closed(Address("ws", one.port)), left(Address("ws", two.port));
     closed.Connect();
-    EXPECT_EQ(Network::Inst().Traffic().connecting, 1);
-    closed.Close();
-    EXPECT_TRUE(closed.IsClosed() && Settles());
-
     left.Connect();
     Http::Get(Address("http", three.port));
-    EXPECT_EQ(Network::Inst().Traffic().Pending(), 2);
+    ASSERT_TRUE(Eventually([&] { return asked == 3; }));
+
+    closed.Close();
+    EXPECT_TRUE(Eventually([&] { return ended == 1; }));
     engine.reset();
     left.Close();
 }
@@ -169,7 +173,7 @@ TEST_P(TlsTest, RefusesAStrangersCertificateAndOneForAnotherHost) {
         misnamed(AnswerWithTheRequest, identity);
     const auto one = Http::Get(Address("http", stranger.port)),
                two = Http::Get(Address("http", misnamed.port, "localhost"));
-    ASSERT_TRUE(Settles());
+    ASSERT_TRUE(AreDone({one, two}));
     EXPECT_THAT(one->Error(), HasSubstr("certificate"));
     EXPECT_THAT(two->Error(), HasSubstr("certificate"));
 }

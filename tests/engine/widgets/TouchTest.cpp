@@ -52,7 +52,7 @@ TEST_F(TouchTest, TheReleaseAlwaysArrivesButOnlyAnUndisturbedOneClicks) {
         meanwhile();
         Release();
         EXPECT_EQ(heard, expected) << what;
-        EXPECT_FALSE(Input::IsHeld()) << what;
+        EXPECT_TRUE(Input::WentUp()) << what;
     }
 }
 
@@ -63,8 +63,9 @@ TEST_F(TouchTest, OnlyTheFrontBoxHearsWhileTheSceneSeesThePointer) {
     EXPECT_TRUE(Input::WentDown());
     Release();
     EXPECT_EQ(heard, "");
+    const Vec2 before = Input::Pointer();
     MoveTo({3, 5});
-    EXPECT_EQ(Input::PointerMovement(), Vec2(3, 5));
+    EXPECT_EQ(Input::Pointer() - before, Vec2(3, 5));
 
     front->touchable = false;
     Loop::Run(0.5);
@@ -219,7 +220,7 @@ TEST_F(TouchTest, AFieldComposesCountsCodePointsAndKeepsItsHintOutOfItsValue) {
 
 TEST_F(TouchTest, AFieldEditsAtItsCaretAndScrollsToKeepItInView) {
     const Ref<Label> label = Box("Text", {.size = Vec2(160, 50)}, node)->Add<Label>();
-    label->align.share = {0, 1};
+    label->align.at = {0, 1};
     label->SetOverflow(Label::Overflow::CUT);
     Layout::Apply(*node);
     const Ref<TextInput> field = node->Add<TextInput>();

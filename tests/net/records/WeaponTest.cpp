@@ -70,7 +70,7 @@ TEST_F(WeaponTest, OwnedWeaponsGiveTheirStatsUnlessEquippedAndTheirTranscendence
 
     const std::set<int> deck{1};
     EXPECT_EQ(inventory.GetHaveStats(&deck).Get(STATS::CRIT), 12) << "nothing changed, so nothing is computed";
-    inventory.SetModified();
+    inventory[1]->SetEquip(false);
     EXPECT_EQ(inventory.GetHaveStats(&deck).Get(STATS::CRIT), 0);
 
     inventory[1]->SetGrade(3);

@@ -110,7 +110,7 @@ private:
         for (const Attribute& attribute : element.attributes) ReadTagAttribute(node, element, attribute);
         // A label would set this itself when it wakes, and be laid out a second time.
         if (element.tag == "label")
-            blueprint.nodes[node].pivot = PrototypeOf(nodes[node].components[0].slot).As<Label>()->align.share;
+            blueprint.nodes[node].pivot = PrototypeOf(nodes[node].components[0].slot).As<Label>()->align.at;
     }
 
     void ReadTagAttribute(int node, const Element& element, const Attribute& attribute) {

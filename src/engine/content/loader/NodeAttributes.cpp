@@ -16,18 +16,6 @@ void ReadPlace(NodePlan& plan, std::string_view text) {
     ParseValue(text, plan.placement.*MEMBER);
 }
 
-void ReadPivot(NodePlan& plan, std::string_view text) {
-    Vec2& pivot = plan.placement.pivot.emplace(0.5f, 0.5f);
-    for (const std::string& word : Text::Words(text)) {
-        if (word == "left" || word == "right")
-            pivot.x = word == "right";
-        else if (word == "bottom" || word == "top")
-            pivot.y = word == "top";
-        else if (word != "centre" && word != "center" && word != "middle")
-            throw GameError("\"" + word + "\" is no side");
-    }
-}
-
 void ReadTurn(NodePlan& plan, std::string_view text) {
     ParseValue(text, plan.turn);
     if (Text::Words(text).size() == 1) plan.turn = {0, 0, plan.turn.z};
@@ -57,7 +45,7 @@ constexpr std::pair<std::string_view, void (*)(NodePlan&, std::string_view)> REA
     {"x", ReadPlace<&Placement::x>},
     {"y", ReadPlace<&Placement::y>},
     {"safe", ReadPlace<&Placement::safe>},
-    {"pivot", ReadPivot},
+    {"pivot", ReadPlace<&Placement::pivot>},
     {"turn", ReadTurn},
     {"touch", ReadTouch},
     {"layer", ReadLayer},

@@ -12,7 +12,6 @@ struct SourceId {
     bool isList = false;
     bool isRecord = false;
     int scope = 0;  // only components inside that scope can take it
-    bool isIncluded = false;
 };
 
 struct SourceComponent {

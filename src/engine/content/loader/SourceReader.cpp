@@ -78,7 +78,6 @@ NodesById Enclose(SourceNode& root, int scope, bool open) {
         for (SourceId& id : node.ids) {
             if (id.scope == 0 || id.isRecord) addressable[id.name].push_back(&node);
             if (id.scope == 0 && !open) id.scope = scope;
-            id.isIncluded = true;
         }
     });
     return addressable;

@@ -8,12 +8,6 @@ DESCRIBE(Trail) {
     FIELD(time, startWidth, endWidth, endTint);
 }
 
-float Trail::Length() const {
-    float length = 0;
-    for (size_t i = 1; i < marks.size(); i++) length += (marks[i].place - marks[i - 1].place).Length();
-    return length;
-}
-
 void Trail::OnLateFrame() {
     Vec2 place = OwnNode().WorldTransform().origin;
     if (marks.empty() || marks.back().place != place) marks.push_back({place, Time::Game()});

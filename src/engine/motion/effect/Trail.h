@@ -10,8 +10,6 @@ class Trail : public Renderer {
     COMPONENT(Trail, Renderer)
 
     void Clear() { marks.clear(); }
-    // In world units.
-    float Length() const;
 
     void OnLateFrame() override;
     void OnDisable() override { Clear(); }

@@ -59,10 +59,7 @@ class Figure : public Renderer {
     bool SetSlotPicture(std::string_view slot, const Picture* picture);
     const Picture* SlotPicture(std::string_view slot) const;
 
-    // A node that follows the bone's place and turn: the child of that name, or a new one. None when
-    // there is no such bone.
-    Ref<Node> BoneNode(std::string_view bone);
-    // The same for a node that stands elsewhere, in a parent that has the figure's place and scale.
+    // Has a node follow the bone's place and turn. Its parent has the figure's place and scale.
     void Follow(std::string_view bone, const Ref<Node>& node);
 
     // How it stands now.

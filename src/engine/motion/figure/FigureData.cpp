@@ -24,11 +24,6 @@ int IndexOfNamed(const std::vector<T>& things, std::string_view name) {
 
 }  // namespace
 
-float FigureAnimation::EventTime(std::string_view event) const {
-    const Cue* cue = Named(events, event);
-    return cue ? cue->time : -1;
-}
-
 Ref<FigureData> FigureData::Find(std::string_view name) {
     const ResourceFile* file = Resources::Find(ResourceKind::FIGURE, name);
     if (!file) return nullptr;

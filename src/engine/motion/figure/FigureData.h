@@ -32,9 +32,6 @@ struct FigureAnimation {
     std::vector<KeyTrack<int>> pictures;  // the one for every slot first
     std::vector<KeyTrack<float>> orders;
     std::vector<KeyTrack<Color>> colours;
-
-    // When the first event of that name comes; -1 if there is none.
-    float EventTime(std::string_view event) const;
 };
 
 // A figure as its file describes it (docs/figures.md), read once and shared by all that show it.

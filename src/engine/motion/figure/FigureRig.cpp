@@ -67,18 +67,6 @@ void Figure::SetUpRig() {
     head = {root->FindChild("eff_head"), bone, Pose().sheets.at(bone).Inverse() * top};
 }
 
-Ref<Node> Figure::BoneNode(std::string_view name) {
-    int bone = data ? data->FindBone(name) : -1;
-    if (bone < 0) return nullptr;
-    std::erase_if(followers, [](const Follower& follower) { return !follower.node; });
-    if (auto known = std::ranges::find(followers, bone, &Follower::bone); known != followers.end()) return known->node;
-
-    Ref<Node> node = GetNode()->FindChild(name);
-    if (!node) node = Node::Create(std::string(name), GetNode());
-    Follow(name, node);
-    return node;
-}
-
 void Figure::Follow(std::string_view name, const Ref<Node>& node) {
     int bone = data->FindBone(name);
     if (bone < 0) throw GameError("The figure " + art + " has no bone \"" + std::string(name) + "\"");

@@ -11,10 +11,6 @@ public:
     TrackEntry(const FigureAnimation& animation, bool loop) : animation(animation), loop(loop) {}
 
     const std::string& Name() const { return animation.name; }
-    // Seconds on its own clock, over all passes.
-    double Seconds() const { return head.seconds; }
-    // The animation has reached its end at least once.
-    bool IsComplete() const { return head.passes > 0; }
 
     const FigureAnimation& animation;
     const bool loop;

@@ -55,11 +55,7 @@ void CodeTween::Step() {
 }
 
 void CodeTween::Show(int pass, float share) {
-    if (begin) {
-        std::exchange(onStart, nullptr)();
-        if (!IsAlive() || !begin) return;
-        apply = std::exchange(begin, nullptr)();
-    }
+    if (begin) apply = std::exchange(begin, nullptr)();
     if (apply) apply(curve.At(swing && pass % 2 ? 1 - share : share));
 }
 
@@ -70,9 +66,9 @@ void CodeTween::Complete() {
     completion();
 }
 
-// `apply` stays, since it may be what is running. The actions go: they may hold what holds this tween's handle.
+// `apply` stays, since it may be what is running. The completion goes: it may hold what holds this tween's handle.
 void CodeTween::Kill() {
     MarkDestroyed();
     begin = nullptr;
-    onStart = onComplete = nullptr;
+    onComplete = nullptr;
 }

@@ -32,7 +32,7 @@ struct CodeTween : Object, Recycled {
     int passes = 1;
     bool swing = false, realTime = false;
     bool isPunch = false;
-    Action onStart, onComplete;
+    Action onComplete;
 
 private:
     void Show(int pass, float share);

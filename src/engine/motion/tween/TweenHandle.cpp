@@ -34,11 +34,6 @@ TweenHandle TweenHandle::OwnedBy(Lease<Object> owner) const {
     return *this;
 }
 
-TweenHandle TweenHandle::OnStart(Action action) const {
-    if (tween) tween->onStart = std::move(action);
-    return *this;
-}
-
 TweenHandle TweenHandle::OnComplete(Action action) const {
     if (tween) tween->onComplete = std::move(action);
     return *this;

@@ -25,7 +25,6 @@ public:
     // The tween also ends, silently, with the present life of this object.
     TweenHandle OwnedBy(Lease<Object> owner) const;
 
-    TweenHandle OnStart(Action action) const;
     // Called once the end value is in place and the handle tests false.
     TweenHandle OnComplete(Action action) const;
 

@@ -142,10 +142,6 @@ TweenHandle Fade(Ref<Node> node, float to, float seconds) {
     return To(node, NodeValues::ALPHA, to, seconds);
 }
 
-TweenHandle Tint(Ref<Node> node, Color to, float seconds) {
-    return To(node, NodeValues::TINT, to, seconds);
-}
-
 TweenHandle Shake(Ref<Node> node, float seconds, float strength, int joltsPerSecond, float randomness) {
     int count = std::max(1, int(seconds * float(joltsPerSecond)));
     std::vector<Vec3> jolts;
@@ -187,10 +183,6 @@ TweenHandle Later(Lease<Object> subject, float seconds, Action action) {
 
 void KillAll(Ref<Object> subject) {
     for (const Ref<CodeTween>& tween : TweensOf(subject)) TweenHandle(tween).Kill();
-}
-
-void CompleteAll(Ref<Object> subject) {
-    for (const Ref<CodeTween>& tween : TweensOf(subject)) TweenHandle(tween).Complete();
 }
 
 }  // namespace Tweens

@@ -30,8 +30,6 @@ TweenHandle Scale(Ref<Node> node, float to, float seconds);
 TweenHandle Rotate(Ref<Node> node, Vec3 to, float seconds);
 // The node's alpha, and so that of all below it.
 TweenHandle Fade(Ref<Node> node, float to, float seconds);
-// The colour of what the node draws.
-TweenHandle Tint(Ref<Node> node, Color to, float seconds);
 
 // Jolts to and fro, ever less, and ends where it began. Each jolt is up to `randomness` degrees off the way back.
 TweenHandle Shake(Ref<Node> node, float seconds, float strength, int joltsPerSecond = 10, float randomness = 90);
@@ -49,6 +47,5 @@ TweenHandle Later(Lease<Object> subject, float seconds, Action action);
 
 // All tweens of a node or other subject.
 void KillAll(Ref<Object> subject);
-void CompleteAll(Ref<Object> subject);
 
 }  // namespace Tweens

@@ -1,4 +1,4 @@
-#include "tables/builder/References.h"
+#include "tests/support/References.h"
 
 #include <unordered_set>
 

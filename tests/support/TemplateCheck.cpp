@@ -1,4 +1,4 @@
-#include "engine/content/TemplateCheck.h"
+#include "tests/support/TemplateCheck.h"
 
 #include "engine/base/Text.h"
 #include "engine/content/loader/Blueprint.h"
@@ -51,18 +51,6 @@ void CheckMethods(const SourceNode& node, Receivers receivers, Faults& faults) {
         if (child.element.tag != "sample") CheckMethods(child, receivers, faults);
 }
 
-// Of the ids that the file itself writes. Every class of the game and every record starts a new set.
-void CheckDoubleIds(const SourceNode& node, std::set<std::string>& outer, Faults& faults) {
-    const bool isRecord = std::ranges::any_of(node.ids, &SourceId::isRecord);
-    std::set<std::string> own;
-    for (const SourceId& id : node.ids)
-        if (!id.isList && !id.isIncluded && !(isRecord && !id.isRecord ? own : outer).insert(id.name).second)
-            faults.push_back(Text::Format("{0}: id \"{1}\" stands twice", node.element.Place(), id.name));
-    const bool isOwner = isRecord || std::ranges::any_of(node.components, IsOfGame);
-    for (const SourceNode& child : node.children)
-        if (child.element.tag != "sample") CheckDoubleIds(child, isOwner ? own : outer, faults);
-}
-
 // An id that stays inside its include counts only if a class of the game in there can take it.
 void CollectWords(const SourceNode& node, std::set<int> scopesInReach, std::set<std::string>& words) {
     for (const SourceComponent& component : node.components) {
@@ -83,8 +71,6 @@ TemplateCheck::TemplateCheck(std::string_view path) {
         source.Walk([&](const SourceNode& node) { CheckArt(node.element, faults); });
         CollectWords(source, {0}, words);
         CheckMethods(source, {}, faults);
-        std::set<std::string> seen;
-        CheckDoubleIds(source, seen, faults);
 
         const Blueprint blueprint = Blueprint::Compile(source);
         missingClasses = blueprint.missingClasses;
