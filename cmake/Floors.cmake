@@ -17,25 +17,18 @@ function(use_common_settings target)
   endif()
 endfunction()
 
-set(LANTERN_UNIT 8 CACHE STRING "So many files of a folder are compiled together")
+option(LANTERN_UNITS "Compile the files of a folder together" ON)
 
-# Most of a file's time goes into headers, which its neighbours need too: a unit takes 40 % of what its files take alone.
-# Therefore names may not clash within a folder. A new file moves its neighbours into other units; the preset "strict"
-# has whole folders in one, so that any two of its files are known to get along.
+# Most of a file's time goes into headers, which its neighbours need too. Therefore names may not clash within a folder.
 function(compile_in_units target)
   get_target_property(sources ${target} SOURCES)
   foreach(source IN LISTS sources)
     cmake_path(GET source PARENT_PATH folder)
     cmake_path(RELATIVE_PATH folder BASE_DIRECTORY ${PROJECT_SOURCE_DIR})
     string(MAKE_C_IDENTIFIER ${folder} folder)
-    list(APPEND files_of_${folder} ${source})
-    list(LENGTH files_of_${folder} count)
-    math(EXPR unit "(${count} + ${LANTERN_UNIT} - 1) / ${LANTERN_UNIT}")
-    set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${folder}_${unit})
+    set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${folder})
   endforeach()
-  if(LANTERN_UNIT GREATER 1)
-    set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
-  endif()
+  set_target_properties(${target} PROPERTIES UNITY_BUILD ${LANTERN_UNITS} UNITY_BUILD_MODE GROUP)
 endfunction()
 
 # add_floor(name folder floors-below...). An object library: a static one would drop the classes that only a template

@@ -13,13 +13,13 @@ using Enum::UNIT_STATE;
 using Game::Field;
 using Unit::GameUnit;
 
-constexpr float FRAME = 0.5f;
+constexpr float HALF_A_SECOND = 0.5f;
 
 template <class Mode>
 struct Bare : Mode {
     Bare() {
         this->SetState(STAGE_STATE::BATTLE);
-        this->deltaTime = FRAME;
+        this->deltaTime = HALF_A_SECOND;
     }
     void NextTick() override {}
     float HIT(const Data::Unit&, const BuffList*) override { return 1; }
@@ -58,7 +58,7 @@ TEST_F(CaveTest, TheGroundTakesTheDeadAlongAndInADashAllEnemies) {
         cave->isDashing = test.dashes;
         const float x = test.unit.Position().x;
         cave->OnUnitStepped(test.unit);
-        EXPECT_FLOAT_EQ(x - test.unit.Position().x, test.way * cave->MOVETOPOSSPD() * FRAME) << &test - cases;
+        EXPECT_FLOAT_EQ(x - test.unit.Position().x, test.way * cave->MOVETOPOSSPD() * HALF_A_SECOND) << &test - cases;
     }
 }
 
