@@ -23,6 +23,7 @@
 namespace Practice {
 namespace {
 
+constexpr char NOT_SAVED[] = "__not_saved";
 constexpr double PATIENCE = 10;  // with a disk that fails
 
 struct Clock {
@@ -219,7 +220,7 @@ void Server::Received(Line& line, const std::string& text) {
     journal.Add({envelope.api, envelope.tid, std::move(request), uptime, reply.result, DiamondsOf(call)});
     const ReqBase about = envelope;
     const auto leave = [this, line = connection->line, json = std::move(reply.json), trick, about](bool saved) {
-        Deliver(line, saved ? json : Refused(about, Result::NOT_SAVED), trick);
+        Deliver(line, saved ? json : Refused(about, NOT_SAVED), trick);
     };
     numbered ? WhenSaved(leave) : leave(true);
     SendPushes();

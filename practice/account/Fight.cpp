@@ -27,4 +27,8 @@ Fight Fight::End(Player& player, GAME_MODE mode, const std::string& key) {
     return ended;
 }
 
+bool Fight::IsOpen(Player& player, GAME_MODE mode) {
+    return std::ranges::count(player.notes.Read<Fights>().open, mode, &Fight::mode) > 0;
+}
+
 }  // namespace Practice

@@ -21,6 +21,8 @@ struct Fight {
     static const Fight& Of(Player& player, GAME_MODE mode, const std::string& key);
     // The same, and it is over: its key opens nothing any more.
     static Fight End(Player& player, GAME_MODE mode, const std::string& key);
+    // Whether one is still to be reported.
+    static bool IsOpen(Player& player, GAME_MODE mode);
 };
 
 // The fights of one account; a page of its notebook.

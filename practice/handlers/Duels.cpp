@@ -134,11 +134,11 @@ struct LeagueIsCounted {
     FIELDS(time);
 };
 
-// Players who have fought are paid; then the next day's league begins, as the client knows by itself.
+// Players who have fought are paid, or still fight; then the next day's league begins, as the client knows by itself.
 WHEN_DUE(LeagueIsCounted) {
     if (player.notes.Page<DuelNotes>().counted != due.time) return;
     PvP& own = *player.account->pvp;
-    const bool hasFought = own.win + own.lose + own.tie > 0;
+    const bool hasFought = own.win + own.lose + own.tie > 0 || Fight::IsOpen(player, GAME_MODE::PVP);
     const int place = hasFought ? Standings::PlaceInLeague(player) : 0;
     if (const auto row = RewardOf(own.league, place)) player.notes.Page<Mailbox>().Deliver(PostOf(row, place));
     own.league = App::Data::LeagueAt(player.account->partyLv);

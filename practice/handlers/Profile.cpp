@@ -1,9 +1,9 @@
 // How others see the player: nickname and seal.
 #include "engine/base/Numbers.h"
+#include "model/rules/BannedWords.h"
 #include "net/operations/Progress.h"
 #include "practice/Handler.h"
 #include "practice/society/Standings.h"
-#include "tables/rows/CBanKeyword.h"
 #include "tables/rows/CCharSeal.h"
 
 namespace Practice {
@@ -17,12 +17,6 @@ enum SealCondition { ALWAYS, MISSION, ACHIEVEMENT };
 size_t LengthOf(const std::string& nick) {
     const std::u32string signs = Text::ToCodePoints(nick);
     return signs.size() + std::ranges::count_if(signs, [](char32_t sign) { return sign > 0xFFFF; });
-}
-
-bool IsBanned(const std::string& nick) {
-    return std::ranges::any_of(Table::Reader().BanKeyword.Values(), [upper = Text::Upper(nick)](auto row) {
-        return !row.Name().empty() && Text::Contains(upper, Text::Upper(row.Name()));
-    });
 }
 
 // Players without a nickname are called like that: Lantern12.
@@ -49,7 +43,7 @@ HANDLE(NickUpdate) {
     std::string& nick = player.account->nick;
     const size_t length = LengthOf(req.nick);
     Require(length >= SHORTEST_NICK && length <= LONGEST_NICK && req.nick.find_first_of(SPECIAL) == req.nick.npos);
-    Require(!IsBanned(req.nick), "__nick_banned");
+    Require(!Util::CheckProhibitText(req.nick), "__nick_banned");
     Require(req.nick != nick, "__nick_same");
     Require(!LooksUnnamed(req.nick), "__nick_already_existed");
     for (const Standing& one : player.world.Read<Standings>().today)

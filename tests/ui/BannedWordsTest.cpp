@@ -1,4 +1,4 @@
-#include "ui/helpers/BannedWords.h"
+#include "model/rules/BannedWords.h"
 
 #include "tests/support/EngineTest.h"
 #include "tests/support/TestTables.h"

@@ -3,7 +3,6 @@
 #include "battle/managers/Battle.h"
 #include "engine/base/Time.h"
 #include "model/user/Notifier.h"
-#include "model/user/User.h"
 #include "modes/stage/StageMode.h"
 #include "net/connection/ApiTrans.h"
 #include "net/connection/Ask.h"

@@ -70,11 +70,7 @@ bool FollowGuildSeason(const Ref<Net::Guild::Season>& season, int forReborn) {
 }
 
 void DelayEventAlarm(float timer) {
-    // Not over a window, where it would hide what somebody reads or pays for.
-    Tweens::Later(timer, [] {
-        UI::Panel& panels = Global::UI::Panel();
-        panels.IsNoneControl() ? panels.ShowPanel(GUILD_EVENT_ALARM_PANEL) : DelayEventAlarm(1);
-    });
+    Tweens::Later(timer, [] { Global::UI::Panel().ShowPanel(GUILD_EVENT_ALARM_PANEL); });
 }
 
 }  // namespace App::Game::BeginChores

@@ -154,7 +154,9 @@ void StageMode::OnEndRecv(const Net::ScenarioEnd::Ack& ack) {
 
     ApplyClearRewards();  // in the order of their coming, since a list names balances
     clearRewards = ack.rewardList;
-    if (ack.isOpen != 1 || !IsRunning() || !bEnd) ApplyClearRewards();
+    const bool isLate = !IsRunning() || !bEnd;
+    if (ack.isOpen != 1 || isLate) ApplyClearRewards();
+    if (isLate) ReportParty();  // the next fight was begun without a friend who has joined now
 }
 
 // A stage whose reward was refused is played again, however far the party has come meanwhile.

@@ -5,7 +5,6 @@ namespace App::Net::Result {
 
 inline constexpr char SUCCESS[] = "success";
 inline constexpr char RELOAD_CLIENT[] = "__reload_client";
-inline constexpr char NOT_SAVED[] = "__not_saved";  // nothing was done, and the same may be granted a little later
 
 // Made by the client; no reply comes with them.
 inline constexpr char EXPIRED[] = "__expire_api_time";   // no reply after the last resend

@@ -83,9 +83,9 @@ void EventPanel::Join(Action joined) {
     };
     const auto refused = [self = Lease(this)](const std::string& result) {
         App::Net::ShowRefusal(result);
-        if (self && !self->join && result != App::Net::Result::WAITING) self->EndPanel();
+        if (self && !self->join) self->EndPanel();
     };
-    Ask<EventJoin>(Make<EventJoin::Req>(), take, refused, {.covered = true, .reads = true});
+    Ask<EventJoin>(Make<EventJoin::Req>(), take, refused, {.reads = true});
 }
 
 void EventPanel::RefreshJoinGet(bool isRefreshTab) {

@@ -2,10 +2,10 @@
 
 #include "engine/draw/Label.h"
 #include "engine/widgets/TextInput.h"
+#include "model/rules/BannedWords.h"
 #include "model/social/Guild.h"
 #include "model/user/ErrorPopup.h"
 #include "tables/texts/UIText.h"
-#include "ui/helpers/BannedWords.h"
 #include "ui/panels/Panel.h"
 
 DESCRIBE(GuildMsgPanel) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Text.h"
-#include "ui/helpers/BannedWords.h"
+#include "model/rules/BannedWords.h"
 
 // The text that tells why a guild cannot be called that; none for a sound name. Banned words are another matter.
 inline const char* FaultOfGuildName(const std::string& name) {

@@ -7,7 +7,7 @@
 #include "ui/panels/Panel.h"
 
 DESCRIBE(MimicEventPopupPanel) {
-    FIELD(labelTitle, labelDesc, buttonClose);
+    FIELD(place, labelTitle, labelDesc, buttonClose);
     CLICK(buttonClose, ClickCloseBtn);
 }
 
@@ -28,6 +28,13 @@ void MimicEventPopupPanel::Init(UI_PANEL id, const Args& arguments) {
 }
 
 void MimicEventPopupPanel::OnFrame() {
-    popupShowTime -= Time::Delta();
-    if (popupShowTime <= 0 || !Global::UI::Panel().IsNoneControl()) EndPanel();
+    place->SetActive(Global::UI::Panel().IsNoneControl());
+    if ((popupShowTime -= Time::Delta()) <= 0) EndPanel();
+}
+
+bool MimicEventPopupPanel::ActionAndroidBackButton() {
+    if (place->IsActive()) return false;
+    EndPanel();
+    Global::UI::Panel().BackBtnCtrl();
+    return true;
 }

@@ -227,7 +227,6 @@ private:
     bool isRunBuff = false;
     float shownPower = 0;
 
-    App::Net::Gate askingQuests;
     bool areGiftsUnsure = false;  // whether the server has given one of them
 
     std::vector<MENU_ORDER> menus;

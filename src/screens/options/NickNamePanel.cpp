@@ -5,12 +5,12 @@
 #include "engine/draw/Label.h"
 #include "engine/widgets/TextInput.h"
 #include "model/rules/ArmBox.h"
+#include "model/rules/BannedWords.h"
 #include "model/user/User.h"
 #include "net/operations/Progress.h"
 #include "screens/account/AccountInfoPanel.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
-#include "ui/helpers/BannedWords.h"
 #include "ui/helpers/Formats.h"
 #include "ui/panels/Panel.h"
 

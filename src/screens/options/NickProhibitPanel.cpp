@@ -1,9 +1,9 @@
 #include "screens/options/NickProhibitPanel.h"
 
 #include "engine/base/Text.h"
+#include "model/rules/BannedWords.h"
 #include "model/user/User.h"
 #include "tables/texts/UIText.h"
-#include "ui/helpers/BannedWords.h"
 
 DESCRIBE(NickProhibitPanel) {}
 

@@ -97,8 +97,9 @@ void AutoPreventionPopupPanel::SendReturn(bool isDouble) {
         return Core::Refuse(Util::UIText("UI_JUMPING"));
     }
     // For more than the player has seen, the party does not go home unasked.
-    const BigInteger price = data.Get<Opening>(0, {}).price;
-    if (isBonusReturn && Global::Data::User().GetPrice(false, 0) > price) return EndPanel();
+    const BigInteger price = data.Get<Opening>(0, {}).price, now = Global::Data::User().GetPrice(false, 0);
+    if (isBonusReturn && now > price)
+        return Init(UI_PANEL::AUTO_PREVENTION_POPUP_PANEL, {Opening{.isDoubled = true, .price = now}});
 
     const auto close = [self = Lease(this)](auto&&...) {
         if (self) self->EndPanel();

@@ -55,10 +55,10 @@ int64_t BuffShopMap::RunSeconds() const {
 void BuffShopMap::BuyGoodsByAsset(int idx, ActionIsSuccess next) {
     if (!User().Assets()[ASSET::DIAMOND]->CheckCost(At(idx)->GetPrice())) return next(false);
     if (At(idx)->Info().Type() == Enum::SHOP_BUFF::GOLD_BUY && User().RefusesGold()) return next(false);
-    Buy(idx, next);
+    Buy(idx, next, {.covered = true});
 }
 
-void BuffShopMap::Buy(int idx, const ActionIsSuccess& next) {
+void BuffShopMap::Buy(int idx, const ActionIsSuccess& next, const Net::AskOptions& options) {
     const auto request = Make<Net::ShopBuyGoods::Req>();
     request->idx = idx;
     request->golds = Global::Manager::Battle().Now()->StageGainGolds().ToNet();
@@ -71,7 +71,7 @@ void BuffShopMap::Buy(int idx, const ActionIsSuccess& next) {
         Net::ShowRefusal(result);
         next(false);
     };
-    Ask<Net::ShopBuyGoods>(request, take, refused, {.covered = true});
+    Ask<Net::ShopBuyGoods>(request, take, refused, options);
 }
 
 void BuffShopMap::BuyGoodByAD(int idx, ActionIsSuccess next) {
@@ -91,7 +91,7 @@ void BuffShopMap::OnAdResult(ADS_RESULT result, int idx, const ActionIsSuccess& 
         if (isSuccess) GameOption::PlayEffect(Audio::Clip("Sound/buff"));
         next(isSuccess);
     };
-    Buy(idx, hear);
+    Buy(idx, hear, {});
 }
 
 void BuffShopMap::Take(const Net::ShopBuyGoods::Ack& ack) {

@@ -28,7 +28,7 @@ public:
     static void Take(const Net::ShopBuyGoods::Ack& ack);
 
 private:
-    static void Buy(int idx, const ActionIsSuccess& next);
+    static void Buy(int idx, const ActionIsSuccess& next, const Net::AskOptions& options);
     void OnAdResult(Enum::ADS_RESULT result, int idx, const ActionIsSuccess& next);
 };
 

@@ -5,9 +5,9 @@
 #include "engine/draw/DrawPanel.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/TextInput.h"
+#include "model/rules/BannedWords.h"
 #include "model/social/Guild.h"
 #include "screens/guild/chat/GuildChatItem.h"
-#include "ui/helpers/BannedWords.h"
 #include "ui/views/Data.h"
 #include "ui/widgets/ZYUIWrapContent.h"
 

@@ -84,9 +84,11 @@ void GuildInfoPanel::SetJoinBtn() {
 // The guild's record comes along for who got in at once.
 void GuildInfoPanel::ClickJoinBtn() {
     if (IsClosing()) return;
+    GOGulidJoinBtn->SetActive(false);  // until the answer
     const auto joined = [self = Lease(this), name = item->name](const std::exception* error, const auto& ack) {
+        if (self) self->SetJoinBtn();
         if (error) return App::Data::ShowErrorPopup(error->what());
-        if (!ack) return self ? self->SetJoinBtn() : void();
+        if (!ack) return;
         App::UI::Panel& panels = Global::UI::Panel();
         panels.ResetChating(false);
         panels.CloseChating();

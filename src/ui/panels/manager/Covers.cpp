@@ -1,7 +1,6 @@
 #include "battle/managers/Battle.h"
 #include "battle/mode/SceneRules.h"
 #include "battle/units/GameUnit.h"
-#include "core/log/AppLogger.h"
 #include "core/scene/Resource.h"
 #include "engine/draw/Camera.h"
 #include "engine/widgets/Layout.h"

@@ -5,12 +5,12 @@
 #include "core/settings/CInfo.h"
 #include "core/time/CUtils.h"
 #include "engine/content/Scenes.h"
+#include "model/rules/BannedWords.h"
 #include "model/social/Guild.h"
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
 #include "net/operations/Progress.h"
 #include "tables/Tables.h"
-#include "ui/helpers/BannedWords.h"
 #include "ui/panels/CoroutineManager.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/base/TSBasePanel.h"
@@ -99,12 +99,13 @@ void Panel::FollowDay() {
     LocalTime& last = Global::Info().LastAccess;
     const bool hasBegun = last != LocalTime() && last < today;
     last = std::max(last, today);
-    const App::Data::User& user = Global::Data::User();
+    App::Data::User& user = Global::Data::User();
     if (!hasBegun || !user.IsLoaded()) return;
 
     // While the party sleeps, this counts for the day on which it went to bed.
     if (const Ref<Net::Sleep>& sleep = user.Sleep(); sleep && sleep->state != Enum::SLEEP_STATE::ASLEEP)
         sleep->useTime = 0;
+    user.ResetPvP();
     if (user.Guild() > 0) Global::Data::Guild().SetVisible(true);  // a raid may wait
     RequestDailyQuests();
     ReloadOpen();

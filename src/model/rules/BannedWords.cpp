@@ -1,4 +1,4 @@
-#include "ui/helpers/BannedWords.h"
+#include "model/rules/BannedWords.h"
 
 #include <clocale>
 #include <cwctype>
