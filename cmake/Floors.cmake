@@ -17,8 +17,6 @@ function(use_common_settings target)
   endif()
 endfunction()
 
-option(LANTERN_UNITS "Compile the files of a folder together" ON)
-
 # Most of a file's time goes into headers, which its neighbours need too. Therefore names may not clash within a folder.
 function(compile_in_units target)
   get_target_property(sources ${target} SOURCES)
@@ -28,7 +26,7 @@ function(compile_in_units target)
     string(MAKE_C_IDENTIFIER ${folder} folder)
     set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${folder})
   endforeach()
-  set_target_properties(${target} PROPERTIES UNITY_BUILD ${LANTERN_UNITS} UNITY_BUILD_MODE GROUP)
+  set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
 endfunction()
 
 # add_floor(name folder floors-below...). An object library: a static one would drop the classes that only a template
