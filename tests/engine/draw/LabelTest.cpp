@@ -61,6 +61,9 @@ TEST_F(LabelTest, TooLongATextShrinksAndThenIsCut) {
     EXPECT_EQ(shrunk->PrintedText(), "Lantern Vale");
     EXPECT_LE(shrunk->TextSize().x, whole * 0.85f + 0.5f);
 
+    const float word = Write("Lanternvale")->Size().x;
+    EXPECT_EQ(Write("Lanternvale", {word * 0.85f, 0}, 2)->PrintedText(), "Lanternvale") << "it is parted last of all";
+
     shrunk->SetOverflow(Label::Overflow::CUT);
     EXPECT_EQ(shrunk->PrintedText(), "Lantern…");
     EXPECT_EQ(shrunk->Size().y, 25);

@@ -75,11 +75,12 @@ void TextLayout::Fit(const Rules& next) {
     for (px = std::max(rules.px, 1);; --px) {
         Break(wrap);
         Measure();
+        const bool isSmallest = !rules.shrinks || px <= rules.px * SMALLEST || px == 1;
         if ((!rules.room.x || size.x <= rules.room.x + 0.5f) &&
             (!rules.room.y || size.y <= rules.room.y + px * LOOSE) &&
-            (!rules.mostLines || std::ssize(lines) <= rules.mostLines))
+            (!rules.mostLines || (std::ssize(lines) <= rules.mostLines && (!partsWord || isSmallest))))
             return;
-        if (!rules.shrinks || px <= rules.px * SMALLEST || px == 1) break;
+        if (isSmallest) break;
     }
     CutToRoom();
     Measure();
@@ -119,6 +120,7 @@ std::optional<TextLayout::Place> TextLayout::PlaceBefore(int letter) {
 
 void TextLayout::Break(float room) {
     lines.clear();
+    partsWord = false;
     for (int from = 0; from <= LetterCount();) {
         const int to = static_cast<int>(std::min(letters.find(U'\n', from), letters.size()));
         BreakParagraph(from, to, room);
@@ -145,6 +147,7 @@ void TextLayout::BreakParagraph(int from, int to, float room) {
             while (fitting < end && !tooWide(NextCluster(fitting, end))) fitting = NextCluster(fitting, end);
             if (fitting == end) break;
             breakAt(fitting);
+            partsWord = true;
         }
     }
     lines.push_back({from, WithoutBlanks(from, to)});

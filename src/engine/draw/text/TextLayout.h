@@ -80,6 +80,7 @@ private:
     int px = 0;
     Vec2 size;
     std::vector<Line> lines;
+    bool partsWord = false;  // one was too wide for a line
     std::vector<PlacedGlyph> glyphs;
     int shapedAt = 0;
 };
