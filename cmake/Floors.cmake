@@ -1,3 +1,4 @@
+option(LANTERN_UNITS "Compile the files of a folder together" ON)
 # Compiles everything and links nothing.
 add_custom_target(objects)
 
@@ -26,7 +27,7 @@ function(compile_in_units target)
     string(MAKE_C_IDENTIFIER ${folder} folder)
     set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${folder})
   endforeach()
-  set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
+  set_target_properties(${target} PROPERTIES UNITY_BUILD ${LANTERN_UNITS} UNITY_BUILD_MODE GROUP)
 endfunction()
 
 # add_floor(name folder floors-below...). An object library: a static one would drop the classes that only a template

@@ -5,10 +5,14 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
 # Game formulas are exact: integers wrap, and floats are never fused.
 add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -fwrapv -ffp-contract=off)
-# With the optimiser on, g++ 12 raises these inside the standard library and on counted references without cause.
-add_compile_options(-Wno-restrict -Wno-maybe-uninitialized -Wno-use-after-free -Wno-array-bounds -Wno-stringop-overflow)
-# To g++ the files of a unit (see Floors.cmake) are headers, in which a type without linkage would be suspect.
-add_compile_options(-Wno-subobject-linkage)
+if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
+  # With the optimiser on, g++ 12 raises these inside the standard library and on counted references without cause.
+  add_compile_options(-Wno-restrict -Wno-maybe-uninitialized -Wno-use-after-free -Wno-array-bounds -Wno-stringop-overflow)
+  # To g++ the files of a unit (see Floors.cmake) are headers, in which a type without linkage would be suspect.
+  add_compile_options(-Wno-subobject-linkage)
+else()
+  add_compile_options(-Wno-mismatched-tags)  # whether a class is declared as struct matters elsewhere only
+endif()
 
 find_program(CCACHE ccache)
 if(CCACHE)

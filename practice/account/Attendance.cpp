@@ -41,10 +41,12 @@ void Attendance::Arrive(Player& player, int64_t silence) {
         page.BeginDay(player, silence >= LONG_AWAY);
 }
 
-// A day that was missed waits, with its draw; one that was paid for comes by mail when its day does not. After the last
-// one the welcome is over, and everybody's days begin again.
+// A day that was missed waits, with its draw; one that was paid for comes by mail. After the last one the welcome is
+// over, and everybody's days begin again.
 void Attendance::BeginDay(Player& player, bool isBack) {
     ACCOUNT_STATE& state = player.account->accountState;
+    if (today->reset > 0 && !std::exchange(today->isReward, 1))
+        player.notes.Page<Mailbox>().Send("UI_DRAW_MAIL", "UI_DRAW_MAIL_DESC", PresentsOf(*today));
     if (today->isReward) {
         const bool isLast = !Table::GenData().AttendEvent.GetList(today->group, today->dayNum + 1);
         reached.Set(today->group, isLast ? 1 : today->dayNum + 1);
@@ -59,11 +61,8 @@ void Attendance::BeginDay(Player& player, bool isBack) {
 
     AdRolls::Refill(*player.account, App::Data::ATTEND_AD_ROLLS, Table::ConstInt("LuckyMan_ADRoll_Count"));
     const int group = GroupOf(state), number = reached.GetOr(group, 1);
-    if (std::exchange(day, Today()) != 0 && !today->isReward) {
-        if (today->group == group && today->dayNum == number) return;
-        if (today->reset > 0)
-            player.notes.Page<Mailbox>().Send("UI_DRAW_MAIL", "UI_DRAW_MAIL_DESC", PresentsOf(*today));
-    }
+    day = Today();
+    if (!today->isReward && today->group == group && today->dayNum == number) return;
     today = Make<EventJoin::Attend>();
     today->group = group;
     today->dayNum = number;

@@ -101,6 +101,7 @@ public:
     Server& server;
 
     // The wallet (Wallet.cpp). DIAMOND counts paid and free ones together, and is paid with free ones first.
+    using Core::Player::Balance;
     BigInteger Balance(ASSET asset) const;
     void SetBalance(ASSET asset, const BigInteger& amount);
     // These three give the record for a reply: the new balance, and as its cost the amount.
@@ -112,9 +113,7 @@ public:
 
     // With the refill that is due.
     Ref<TicketBase> Tickets(CONTENT_PRICE_TYPE kind);
-    // Tickets that the day has brought go first.
     void PayTickets(CONTENT_PRICE_TYPE kind, int count = 1);
-    // Tickets that were bought, won or found lie on top of those that the day brings.
     void AddTickets(CONTENT_PRICE_TYPE kind, int count);
 
     // What the account owns (Belongings.cpp).

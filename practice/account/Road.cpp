@@ -1,12 +1,12 @@
 #include "practice/account/Road.h"
 
-#include "core/enums/SHOP_BUFF.h"
 #include "engine/base/Numbers.h"
+#include "model/rules/GameStats.h"
 #include "model/rules/MapRules.h"
+#include "model/rules/OfflinePace.h"
 #include "model/units/UnitDesc.h"
 #include "tables/Tables.h"
 #include "tables/lookups/ArmBox.h"
-#include "tables/rows/CMapData.h"
 #include "tables/rows/CMapReward.h"
 #include "tables/rows/CMapReward2.h"
 #include "tables/rows/CMonster.h"
@@ -56,18 +56,22 @@ void LevelUp(Player& player, int idx, int level) {
     player.Did(Deed::CHARACTER_LV_UP, gained);
 }
 
-// Stages a minute: 1 and the bonuses, but no faster than a part of the last run's pace.
-double OfflineSpeed(Player& player, const ScenarioBegin::Req& report, const Account::Reborn& pace) {
-    double speed = 1 + std::max(0.0f, report.stats.GetOr("MOV_SPD_OFFLINE_UP"));
-    for (const auto& [idx, item] : player.account->shops) {
-        const auto row = Table::Reader().Shop.Find(item->_i);
-        if (row && row.Type() == SHOP_BUFF::MOV_SPD_OFFLINE_UP) speed += BuffValue(row, item->_l);
-    }
-    return std::min<double>(speed, std::max(Table::Const("STAGE_PROGRESS_SPEED_PAR1") * pace.stagePerMin,
-                                            Table::Const("STAGE_PROGRESS_SPEED_MAX")));
+float OfflineSpeed(const Player& player, const ScenarioBegin::Req& report, const Account::Reborn& lastRun) {
+    const double bonus = std::max(0.0f, report.stats.GetOr("MOV_SPD_OFFLINE_UP")) +
+                         BoughtBuff(*player.account, SHOP_BUFF::MOV_SPD_OFFLINE_UP);
+    return App::Data::OfflinePace(static_cast<float>(bonus), lastRun.stagePerMin).StagesPerMinute();
 }
 
 }  // namespace
+
+double BoughtBuff(const Account& account, SHOP_BUFF kind) {
+    double sum = 0;
+    for (const auto& [idx, item] : account.shops) {
+        const auto row = Table::Reader().Shop.Find(item->_i);
+        if (row && row.Type() == kind) sum += App::Game::GameStats::GetShopBuffValue(item->_l, row);
+    }
+    return sum;
+}
 
 Track Track::OfStory(Player& player) {
     Account& map = *player.account;
@@ -245,29 +249,6 @@ Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::R
     offs->rewards = earned;
     offs->stageNo = earned->stageNo;
     return offs;
-}
-
-double BuffValue(const TBL::Data::CShop& row, int level) {
-    double value = level > 0 ? row.RewardInit() : 0;
-    for (int i = 0; row.RewardLevel(i) > 0 && level >= row.RewardLevel(i); ++i) {
-        const int last = row.RewardLevel(i + 1) > 0 ? std::min(level, row.RewardLevel(i + 1) - 1) : level;
-        value += row.RewardInc(i) * (last - row.RewardLevel(i) + 1);
-    }
-    return value;
-}
-
-double BaseKarma(int stage) {
-    const auto par = [](const char* name) -> double { return Table::Const(std::string("REBORN_REWARD_PAR") + name); };
-    const double s = stage + 1;
-    double karma = par("1") + par("2") * std::pow(std::min(par("4"), s), par("3")) + s * par("0");
-    if (s > par("4")) karma += par("1_1") + par("2_1") * std::pow(s - par("4_1"), par("3_1"));
-    return karma;
-}
-
-double BaseKarma(const Track& track, int stage) {
-    if (Table::Reader().MapData[track.mapId].SoulFormula() == 0) return BaseKarma(stage);
-    const int scaled = CeilToInt((stage + 1) * Table::Const("REBORN_PLANET_REWARD_PAR1"));
-    return BaseKarma(scaled) / Table::Const("REBORN_PLANET_REWARD_PAR2");
 }
 
 }  // namespace Practice::Road

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/enums/SHOP_BUFF.h"
 #include "net/operations/AssetApplyGold.h"
 #include "net/operations/Stages.h"
 #include "practice/account/Player.h"
@@ -104,11 +105,7 @@ Ref<CheckOffReward::Ack> GrantOffline(const Track& track, const ScenarioBegin::R
 // Brings the party on to a stage. Grants gold and the boxes before that stage; heroes among them come with a later win.
 Ref<OffRewards> Carry(const Track& track, int toStage, const BigInteger& gold);
 
-// The strength of a lasting shop item at a level.
-double BuffValue(const TBL::Data::CShop& row, int level);
-
-// The karma of a return from a cleared stage of the story map, before every bonus.
-double BaseKarma(int stage);
-double BaseKarma(const Track& track, int stage);  // of the track's map
+// What the lasting shop items of a kind add up to.
+double BoughtBuff(const Account& account, SHOP_BUFF kind);
 
 }  // namespace Practice::Road

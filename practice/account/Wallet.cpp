@@ -1,18 +1,9 @@
 #include "engine/base/Numbers.h"
 #include "practice/account/Player.h"
 #include "practice/account/Road.h"
-#include "tables/Tables.h"
-#include "tables/rows/CContentPrice.h"
 
 namespace Practice {
 namespace {
-
-// The tickets held that no refill has brought, and which lie on top of the next day's; by CONTENT_PRICE_TYPE.
-struct ExtraTickets {
-    static constexpr const char* PAGE = "extra_tickets";
-    StringMap<int> held;
-    FIELDS(held);
-};
 
 std::string KeyOf(ASSET asset) {
     return std::to_string(static_cast<int>(asset));
@@ -85,12 +76,7 @@ Ref<TicketBase> Player::Tickets(CONTENT_PRICE_TYPE kind) {
             default: throw Refusal(INVALID);
         }
     }();
-    const int id = static_cast<int>(kind);
-    const auto row = Table::Reader().ContentPrice[id];
-    const int64_t refilled = tickets->_g;
     tickets->Count();
-    if (row.RecoverTime() == 0 && tickets->_g != refilled)
-        tickets->_c = std::max(tickets->_c, row.Max() + notes.Read<ExtraTickets>().held.GetOr(id));
     return tickets;
 }
 
@@ -98,8 +84,6 @@ void Player::AddTickets(CONTENT_PRICE_TYPE kind, int count) {
     const Ref<TicketBase> tickets = Tickets(kind);
     count = std::min(count, std::numeric_limits<int>::max() - tickets->_c);
     tickets->AddTicket(count);
-    StringMap<int>& extra = notes.Page<ExtraTickets>().held;
-    extra.Set(static_cast<int>(kind), extra.GetOr(static_cast<int>(kind)) + count);
 }
 
 void Player::PayTickets(CONTENT_PRICE_TYPE kind, int count) {
@@ -107,8 +91,6 @@ void Player::PayTickets(CONTENT_PRICE_TYPE kind, int count) {
     Require(count >= 0);
     Require(count <= tickets->_c, NOT_ENOUGH);
     tickets->AddTicket(-count);
-    StringMap<int>& extra = notes.Page<ExtraTickets>().held;
-    extra.Set(static_cast<int>(kind), std::min(extra.GetOr(static_cast<int>(kind)), tickets->_c));
 }
 
 }  // namespace Practice

@@ -7,12 +7,14 @@
 #include "practice/Server.h"
 #include "practice/account/Calendar.h"
 #include "practice/society/Guilds.h"
+#include "practice/society/Pot.h"
 #include "practice/society/Standings.h"
 
 namespace Practice {
 
 HANDLE(AccountGet) {
     if (const auto pid = TryParseInt64(req.pid)) player.server.accounts->Find(player.Id())->PlayedBy(*pid);
+    Pot::RaiseRecord(player);
     ack.account = player.account;
     ack.season = CurrentSeason();
 }

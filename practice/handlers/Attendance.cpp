@@ -2,11 +2,11 @@
 
 #include "engine/base/Numbers.h"
 #include "model/rules/EventGifts.h"
+#include "model/rules/ReturnKarma.h"
 #include "net/operations/AccountState.h"
 #include "practice/Handler.h"
 #include "practice/account/AdRolls.h"
 #include "practice/account/Festivals.h"
-#include "practice/account/Road.h"
 #include "tables/rows/CAccountReward.h"
 
 namespace Practice {
@@ -20,7 +20,7 @@ Attendance& Open(Player& player) {
 
 // What the troupe has earned meanwhile: one return from the best stage.
 int64_t WelcomeKarma(const Account& account) {
-    return ToInt64(Road::BaseKarma(std::max(0, account.maxLv - 1)));
+    return ToInt64(App::Game::ReturnKarma::Base(STORY_MAP, std::max(0, account.maxLv - 1)));
 }
 
 }  // namespace

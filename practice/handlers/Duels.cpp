@@ -190,7 +190,9 @@ HANDLE(PvPGameEnd) {
     PvP& own = *player.account->pvp;
     const Outcome outcome = OutcomeOf(req);
     const Prize prize = PrizeOf(outcome);
-    ++(outcome == WON ? own.win : outcome == LOST ? own.lose : own.tie);
+    // One that was still fought when its league was counted has counted there.
+    if (player.notes.Read<DuelNotes>().counted > Now())
+        ++(outcome == WON ? own.win : outcome == LOST ? own.lose : own.tie);
     ack.pvpResult = outcome;
     ack.point = std::max(IsBrokenOff(req) ? std::min(prize.points, 0) : prize.points, -own.points);
     own.points += ack.point;

@@ -26,10 +26,10 @@ HANDLE(OreChallengeSet) {
     const auto [hall, self] = Membership(player);
     const auto now = CurrentSeason();
     const auto phase = static_cast<GUILD_SEASON_STATE>(now->state);
-    const bool isDone =
-        self.rewardedSeason == now->idx || Total(Guilds::In(player).CandyOf(player.Id(), now->idx)) == 0;
+    const bool isDone = self.rewardedSeason == now->idx || Total(self.candy.GetOr(now->idx)) == 0;
     Require(phase == COLLECT || (phase == REWARD && isDone), "__guild_not_reward_period");
     const int season = phase == REWARD ? now->idx + 1 : now->idx;
+    Pot::SendForgotten(player, season);  // a former guild's pot, and what the challenge before this one has won
     const int record =
         std::max(player.account->bestCandyRecord, self.candy.GetOr(season).GetOr(static_cast<int>(Pot::CHALLENGE_ORE)));
     auto& challenge = player.account->oreChallenge;
@@ -102,6 +102,7 @@ HANDLE(GuildMimicReward) {
             hall.Write(player, self, GUILD_MSG_TYPE::MIMIC_REWARD,
                        {std::to_string(thing->value), std::to_string(thing->count)});
     }
+    Pot::RaiseRecord(player);
     ack.bestCandyRecord = player.account->bestCandyRecord;
 }
 

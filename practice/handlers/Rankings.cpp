@@ -2,10 +2,10 @@
 #include "net/operations/Rankings.h"
 
 #include "model/rules/GameStats.h"
+#include "model/rules/ReturnKarma.h"
 #include "practice/Handler.h"
 #include "practice/Server.h"
 #include "practice/account/Calendar.h"
-#include "practice/account/Road.h"
 #include "practice/server/OwnServices.h"
 #include "practice/society/Guilds.h"
 #include "practice/society/Standings.h"
@@ -104,7 +104,8 @@ void AddFigures(const Standing& rival, UserSummary::Ack& ack) {
     const int best = rival.maxLv.GetOr(STORY_MAP);
     int returns = 0;
     for (const auto& [map, info] : ack.infobyMap) returns += info->Reborn *= DAYS;
-    ack.assets.Add(static_cast<int>(ASSET::KARMA_ACCUM), BigInteger(Road::BaseKarma(best / 2) * returns).ToNet());
+    ack.assets.Add(static_cast<int>(ASSET::KARMA_ACCUM),
+                   BigInteger(App::Game::ReturnKarma::Base(STORY_MAP, best / 2) * returns).ToNet());
     for (const char* stat : {"HP", "ATK", "DEF", "MDEF"}) ack.stats.Set(stat, static_cast<float>(best) / 400);
     ack.stats.Set("MAX_CHAR_LV", static_cast<float>(Table::Reader().AccountLv[rival.partyLv].CharLvMax()));
 }

@@ -10,6 +10,7 @@
 #include "model/rules/GameStats.h"
 #include "model/rules/MapRules.h"
 #include "model/rules/PartyLevel.h"
+#include "model/rules/ReturnKarma.h"
 #include "model/rules/ReturnRules.h"
 #include "model/rules/Weapons.h"
 #include "practice/Handler.h"
@@ -104,7 +105,8 @@ Ref<PvP> EnterLeague(const Track& track) {
 
 void CheckKarma(const Track& track, const BigInteger& karma, int factor) {
     const double bonus = 1 + track.player.notes.Page<Road::Notes>().returnBonus;
-    Require(karma >= 0 && karma.ToDouble() <= BaseKarma(track, track.nowMax) * bonus * DECK_ALLOWANCE * factor);
+    const double base = App::Game::ReturnKarma::Base(track.mapId, track.nowMax);
+    Require(karma >= 0 && karma.ToDouble() <= base * bonus * DECK_ALLOWANCE * factor);
 }
 
 // Pays the karma and begins a new cycle.

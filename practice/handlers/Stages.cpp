@@ -10,7 +10,6 @@
 #include "practice/account/Calendar.h"
 #include "practice/account/Road.h"
 #include "practice/society/Ore.h"
-#include "tables/rows/CShop.h"
 
 namespace Practice {
 namespace {
@@ -39,11 +38,7 @@ void SyncGold(Player& player, const AssetApplyGold::Req& sync) {
 // The most diamonds that dances can pay in a day: with the lantern for it, and as if a monthly package ran whenever
 // the account has ever bought anything.
 int DanceLimit(const Account& account) {
-    double limit = Table::Const("STAGE_BOX_CASH_LIMIT");
-    for (const auto& [idx, item] : account.shops) {
-        const auto row = Table::Reader().Shop.Find(item->_i);
-        if (row && row.Type() == SHOP_BUFF::DANCE_RATE_UP) limit += Road::BuffValue(row, item->_l);
-    }
+    const double limit = Table::Const("STAGE_BOX_CASH_LIMIT") + Road::BoughtBuff(account, SHOP_BUFF::DANCE_RATE_UP);
     return RoundToInt(limit) + (account.iapHistory.IsEmpty() ? 0 : Table::ConstInt("STAGE_BOX_Plus_Value"));
 }
 

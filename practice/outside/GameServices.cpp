@@ -30,7 +30,7 @@ public:
 private:
     void Ask(const std::string& topic, Handler<const Outcome&> then = nullptr) {
         outside.Note(topic, {});
-        outside.Decide(topic, "This stands in for the store's game services.", then);
+        outside.Decide(topic, "No real account is used here.", then);
     }
 
     Outside& outside;

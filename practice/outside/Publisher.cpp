@@ -34,7 +34,7 @@ JSONObject ResultOf(const Outcome& outcome) {
                                {"message", outcome.message}});
 }
 
-Saved::Identity IdentityOf(int64_t playerId, ProviderType type) {
+Identity IdentityOf(int64_t playerId, ProviderType type) {
     return {static_cast<int>(type), Text::Lower(EnumName(type)) + "-" + std::to_string(playerId)};
 }
 
@@ -44,9 +44,9 @@ JSONObject ProfileOf(int64_t playerId) {
                                {"playerImageUrl", ""}});
 }
 
-JSONObject JsonOf(const Saved::Person& person) {
+JSONObject JsonOf(const Person& person) {
     JSONObject providers = JSONObject::Object();
-    for (const Saved::Identity& identity : person.identities)
+    for (const Identity& identity : person.identities)
         providers.Set(EnumName(static_cast<ProviderType>(identity.providerType)),
                       vrel::WriteFields(identity.JsonFields()));
     return ProfileOf(person.playerId)
@@ -86,10 +86,11 @@ std::string NewsIn(const std::string& language) {
 }
 
 // What a dialog says about a call.
-std::string Describe(const std::string& topic, const JSONObject& call, const std::string& language) {
+std::string Describe(const JSONObject& call, const std::string& language) {
     if (call.Has("marketPid")) {
         const JSONObject product = ProductOf(call["marketPid"].Text(), language);
-        return product["title"].Text() + "\n" + product["displayPrice"].Text() + "\nNo real money is spent here.";
+        return product["title"].Text() + "\n" + product["displayPrice"].Text() + "\n" +
+               (language == "ko" ? "여기서는 실제 돈이 나가지 않아요." : "No real money is spent here.");
     }
     if (call["promotionType"].Text() == "NEWS") return NewsIn(language);
     const JSONObject& lines = call["playerData"]["game_data"];
@@ -97,7 +98,8 @@ std::string Describe(const std::string& topic, const JSONObject& call, const std
     for (const std::string& label : lines.Names()) shown.push_back(label + ": " + lines[label].Text());
     for (const char* key : {"providerType", "contentsKey", "promotionType", "inviteMessage"})
         if (call.Has(key)) shown.push_back(call[key].Text());
-    return shown.empty() ? "This stands in for " + topic + "." : Text::Join(shown, "\n");
+    if (!shown.empty()) return Text::Join(shown, "\n");
+    return language == "ko" ? "여기서는 실제 계정을 쓰지 않아요." : "No real account is used here.";
 }
 
 class Publisher : public Platform::NativeSdk {
@@ -160,7 +162,7 @@ private:
         if (handler->second == &Publisher::CloseView)
             Send({call, {}, JSONObject::Object({{"promotionEventType", "OPEN"}})}, 0);
 
-        outside.Decide(topic, Describe(topic, call, language), [=, this](const Outcome& outcome) {
+        outside.Decide(topic, Describe(call, language), [=, this](const Outcome& outcome) {
             if (outcome.Is("silent")) return;
             Exchange exchange{.call = call, .outcome = outcome};
             try {
@@ -205,7 +207,7 @@ private:
         return true;
     }
 
-    void Admit(const Saved::Person& person, Exchange& e) {
+    void Admit(const Person& person, Exchange& e) {
         if (person.playerId != saved.player.playerId) saved.former = saved.player;
         saved.player = person;
         saved.hasSignedIn = isSignedIn = true;
@@ -228,7 +230,7 @@ private:
     void Link(Exchange& e) {
         if (MeetOtherPlayer(e) || e.outcome.Failed()) return;
         const ProviderType type = vrel::AuthV4::getProviderType(e.call["providerType"].Text());
-        Saved::Person person = saved.player;
+        Person person = saved.player;
         std::erase_if(person.identities, [&](const auto& each) { return each.providerType == static_cast<int>(type); });
         if (e.call["method"].Text() != "disconnect" && type != ProviderType::GUEST && !e.outcome.Is("nobody"))
             person.identities.push_back(IdentityOf(person.playerId, type));
@@ -248,8 +250,8 @@ private:
     // Without an authorisation code the game takes the id from the identity that it asks about.
     void PlayerId(Exchange& e) {
         e.answer = ResultOf(e.outcome);
-        const auto own = std::ranges::find(saved.player.identities, static_cast<int>(ProviderType::GOOGLE),
-                                           &Saved::Identity::providerType);
+        const auto own =
+            std::ranges::find(saved.player.identities, static_cast<int>(ProviderType::GOOGLE), &Identity::providerType);
         if (e.outcome.Failed() || own == saved.player.identities.end()) return;
         e.answer.Set(
             {{"googlePlayerId", Base64::Encode(own->providerUserId)}, {"authCode", Base64::Encode("practice")}});
@@ -350,7 +352,7 @@ private:
     Saved& saved;
     std::string language;
     bool isSignedIn = false;
-    Saved::Person other;  // of the last conflict
+    Person other;  // of the last conflict
 };
 
 // The calls that are answered later. Those without a handler carry nothing but their result.

@@ -8,20 +8,20 @@
 
 namespace Practice {
 
+struct Identity {
+    int providerType = 0;
+    std::string providerUserId;
+    HAS_FIELDS;
+};
+
+struct Person {
+    int64_t playerId = 20'000'000'001;
+    std::vector<Identity> identities;  // none: a guest
+    HAS_FIELDS;
+};
+
 // What the outside services remember from one run to the next.
 struct Saved {
-    struct Identity {
-        int providerType = 0;
-        std::string providerUserId;
-        HAS_FIELDS;
-    };
-
-    struct Person {
-        int64_t playerId = 20'000'000'001;
-        std::vector<Identity> identities;  // none: a guest
-        HAS_FIELDS;
-    };
-
     // One charge.
     struct Payment {
         std::string productId;

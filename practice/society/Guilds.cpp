@@ -285,7 +285,7 @@ Guilds& Guilds::In(Player& player) {
 }
 
 void Guilds::Arrive(Player& player) {
-    Pot::SendForgotten(player);
+    Pot::SendForgotten(player, CurrentSeason()->idx);
     for (GuildHall* hall : player.world.Page<Guilds>().Known(player.Id())) {
         GuildMember& self = *hall->Find(player.Id());
         if (Now() - self.lastAccess >= ACCESS_STEP) self.lastAccess = Now();

@@ -67,7 +67,6 @@ RewardList Take(Player& player, GuildHall& hall, int season) {
         diamonds = GuildUtil::GetBonusRewardAmountGem(goal, before);
         hall.Earn(GuildDeed::GOAL);
     }
-    account.bestCandyRecord = std::max(account.bestCandyRecord, record);
 
     RewardList things;
     for (const auto& [weapon, count] : weapons)
@@ -76,13 +75,23 @@ RewardList Take(Player& player, GuildHall& hall, int season) {
     return things;
 }
 
-void SendForgotten(Player& player) {
-    const int now = CurrentSeason()->idx;
+void RaiseRecord(Player& player) {
+    int& record = player.account->bestCandyRecord;
+    Guilds& guilds = Guilds::In(player);
+    for (GuildHall* hall : guilds.Known(player.Id())) {
+        const GuildMember& self = *hall->Find(player.Id());
+        for (const auto& [season, ore] : self.candy)
+            if (season <= self.rewardedSeason)
+                record = std::max(record, guilds.CandyOf(player.Id(), season).GetOr(static_cast<int>(CHALLENGE_ORE)));
+    }
+}
+
+void SendForgotten(Player& player, int before) {
     std::map<int, GuildHall*> forgotten;  // by season
     for (GuildHall* hall : player.world.Page<Guilds>().Known(player.Id())) {
         const GuildMember& self = *hall->Find(player.Id());
         for (const auto& [season, ore] : self.candy)
-            if (season < now && season > self.rewardedSeason && Total(ore) > 0)
+            if (season < before && season > self.rewardedSeason && Total(ore) > 0)
                 forgotten[static_cast<int>(season)] = hall;
     }
     for (const auto& [season, hall] : forgotten) {

@@ -10,7 +10,10 @@ inline constexpr ASSET CHALLENGE_ORE = ASSET::GUILD_CANDY3;
 // What the player gets out of it: weapons, and diamonds when their challenge has won. It is theirs from now on.
 RewardList Take(Player& player, GuildHall& hall, int season);
 
-// By mail, what they have not fetched in seasons that are over.
-void SendForgotten(Player& player);
+// Their record: the best ore of a season whose pot is settled. They hear of it as they open a pot, or with the account.
+void RaiseRecord(Player& player);
+
+// By mail, what they have not fetched in the seasons before that one.
+void SendForgotten(Player& player, int before);
 
 }  // namespace Practice::Pot

@@ -16,6 +16,7 @@ struct Envelope : Core::Record {
     int64_t tid = 0;
     int notListed = 3;
     FIELDS(tid);
+    HAS_HEIRS(Envelope);
 };
 
 struct Item : Core::Record {

@@ -26,12 +26,14 @@ def exists(name):
     return re.search(f'/{re.escape(name.rstrip("/"))}[/.]', places)
 
 
-faults = []
+faults, count = [], 0
 for document in (root / 'README.md', *sorted((root / 'docs').glob('*.md'))):
     text = re.sub(r'```.*?```', lambda block: '\n' * block[0].count('\n'), document.read_text(), flags=re.S)
     for number, line in enumerate(text.splitlines(), 1):
         links = re.findall(r'\]\(([^)#:]+)[)#]', re.sub(r'`[^`]*`', '', line))
+        names = NAME.findall(line)
+        count += len(names)
         gone = [link for link in links if not (document.parent / link).exists()]
-        gone += [name for name in NAME.findall(line) if not exists(name)]
+        gone += [name for name in names if not exists(name)]
         faults += [f'{document.relative_to(root)}:{number}: {name} does not exist' for name in gone]
-sys.exit('\n'.join(faults) or 0)
+sys.exit('\n'.join(faults) or (0 if count else 'no names were read'))

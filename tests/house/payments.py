@@ -48,7 +48,10 @@ rows = set(re.findall(r'"(_\w+)"', (root / 'tests/app/LostAnswersTest.cpp').read
 missing = []
 for path, text in read('practice/handlers').items():
     functions = dict(re.findall(r'^\w[^\n;]*?(\w+)\([^;{]*\{\n(.*?)^\}', text, re.M | re.S))
-    for name, body in re.findall(r'^HANDLE\((\w+)\) \{\n(.*?)^\}', text, re.M | re.S):
+    handlers = re.findall(r'^HANDLE\((\w+)\) \{(\}|\n.*?^\})', text, re.M | re.S)
+    if len(handlers) != text.count('HANDLE('):
+        missing.append(f'{path.relative_to(root)}: not every HANDLE(...) reads as this test expects')
+    for name, body in handlers:
         if name in sent and apis[name] not in rows | READS and (tells_money(name) or deals(body, functions)):
             missing.append(f'{path.relative_to(root)}: {apis[name]} has no row in tests/app/LostAnswersTest.cpp')
-sys.exit('\n'.join(missing) or 0)
+sys.exit('\n'.join(missing) or (0 if rows else 'no rows were read'))

@@ -57,6 +57,7 @@ protected:
 
 TEST_F(ReturnTest, StartsOverWithTheKarmaAndKeepsTheOldValuesForTheSummary) {
     user.SetReturnReservation(300, 2, true);
+    user.SetStage(242);  // a defeat has thrown the party back
     Return(true);
     EXPECT_THAT(told, ElementsAre("first success"));
     EXPECT_THAT(battle.calls, ElementsAre("Pause RETURN", "OnRecvMapGameReturn"));

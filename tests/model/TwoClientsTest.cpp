@@ -138,7 +138,7 @@ protected:
     void Give() {
         guild.UpdateDataEvt.Add([this] {
             const auto take = [this](const Net::GuildGoldGet::Ack& ack) { golds = ack.golds; };
-            ::Ask<Net::GuildGoldGet>(Make<Net::GuildGoldGet::Req>(), take, {.reads = true});
+            ::Ask<Net::GuildGoldGet>(Make<Net::GuildGoldGet::Req>(), take, {.mayGetLost = true});
         });
         const auto gift = Make<Net::GuildArmDonation::Req>();
         gift->armIdx = EPIC;  // worth ten points

@@ -64,13 +64,15 @@ TEST_F(BeginReports, OnlyAChangeOrANamedStageIsReported) {
     EXPECT_FALSE(Reports(60));
 }
 
-TEST_F(BeginReports, OneThatStillWaitsTellsOfALaterStage) {
+TEST_F(BeginReports, OneThatStillWaitsTellsOfItsOwnStage) {
     server.mischief.Plan(BEGIN, Trick::IGNORE, 2);
     Start();
     Win(2);
     Settle();
-    EXPECT_THAT(Sent(BEGIN), ElementsAre("3"));
-    EXPECT_EQ(mode->LastStageNo, 3);
+    EXPECT_THAT(Sent(BEGIN), ElementsAre("1"));
+    Win();
+    Settle();
+    EXPECT_THAT(Sent(BEGIN), ElementsAre("1", "4"));
 }
 
 TEST_F(BeginReports, TextsWaitForAReportThatIsAnswered) {

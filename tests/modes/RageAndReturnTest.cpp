@@ -173,14 +173,13 @@ TEST_F(Returns, AReservedOneWaitsForTheEndOfARide) {
     EXPECT_EQ(loads.back(), 110);
 }
 
-TEST_F(Returns, WithoutDiamondsItIsPlainAndWhenRefusedTheBattleGoesOn) {
+TEST_F(Returns, WithoutDiamondsItIsPlainAndWhenRefusedThePlanEndsAndTheBattleGoesOn) {
     ReserveAt100(true, 0);
     server.mischief.Plan("_game_reborn", Trick::Refuse("__busy"));
     Win();
     EXPECT_THAT(Sent("_game_reborn", "bDouble"), ElementsAre("0"));
     EXPECT_FALSE(mode->IsPause());
-    Win();
-    EXPECT_TRUE(StepUntil([&] { return user.Reborn()->count == 1; })) << "the reservation stays";
+    EXPECT_FALSE(user.GetReturnReservation().isReturnReservation);
 }
 
 using Planets = StageTest;

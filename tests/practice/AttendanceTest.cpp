@@ -43,14 +43,12 @@ TEST_F(AttendanceTest, AMissedDayWaitsAndTheWelcomeEndsWithItsLastDay) {
     EXPECT_EQ(Day(), std::tuple(1, 2, 0)) << "where it was left";
 }
 
-TEST_F(AttendanceTest, APaidDrawWaitsAndComesByMailWhenItsDaysAreOver) {
+TEST_F(AttendanceTest, APaidDrawComesByMailAndTheNextDayHasTheFirstPrice) {
     Arrange([](Player& player) { player.SetBalance(ASSET::DIAMOND, 60); });
-    const auto drawn = Ask<AttendReset>()->attend->rewards;
+    Ask<AttendReset>();
     NextDay();
-    EXPECT_EQ(Ask<EventJoin>()->attend->rewards, drawn);
-    EXPECT_EQ(Ask<InBoxList>()->iList.size(), 0u);
-    NextDay(14);  // a welcome back takes the place of the first one
-    EXPECT_EQ(Day(), std::tuple(110, 1, 0));
+    EXPECT_EQ(Day(), std::tuple(100, 2, 0));
+    EXPECT_EQ(Ask<EventJoin>()->attend->reset, 0);
     const auto mails = Ask<InBoxList>()->iList;
     ASSERT_EQ(mails.size(), 1u);
     EXPECT_EQ(mails.front()->items.size(), 3u);

@@ -127,7 +127,7 @@ TEST_F(DuelsTest, ADuelThatWasNeverReportedHasPaidForTheNext) {
 TEST_F(DuelsTest, ALateReportWaits) {
     auto& untold = App::Data::UntoldFights::Inst();
     const auto tell = [&](const Ref<PvPGameEnd::Req>& report) {
-        untold.Tell<PvPGameEnd>(report, nullptr, App::Net::SILENTLY, {.reads = true});
+        untold.Tell<PvPGameEnd>(report, nullptr, App::Net::SILENTLY, {.mayGetLost = true});
         Settle();
     };
     const auto report = Make<PvPGameEnd::Req>();

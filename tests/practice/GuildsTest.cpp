@@ -12,7 +12,8 @@
 namespace {
 using namespace Practice;
 
-constexpr int BLUE = static_cast<int>(ASSET::GUILD_CANDY1), DAY = 86400;
+constexpr int BLUE = static_cast<int>(ASSET::GUILD_CANDY1), GOLDEN = static_cast<int>(ASSET::GUILD_CANDY3);
+constexpr int DAY = 86400;
 
 struct GuildsTest : ServerTest {
     GuildsTest() {
@@ -91,6 +92,22 @@ TEST_F(GuildsTest, WhoeverChangesGuildsHasOnePot) {
     friends->Ask<GuildOut>();
     friends->Ask<GuildJoin>(join);
     EXPECT_EQ(friends->Ask<GuildMimicReward>()->result, "__guild_mimic_empty_box");
+}
+
+// The record counts for the goals as soon as the player has heard of it.
+TEST_F(GuildsTest, WhoeverChangedGuildsGetsTheirPotByMailAsTheySetTheNextGoal) {
+    friends->Ask<GuildOut>();
+    server.Edit([](Player& player) {
+        Guilds& guilds = Guilds::In(player);
+        guilds.Known(player.Id())[0]->Find(player.Id())->AddCandy(CurrentSeason()->idx, GOLDEN, 70);
+        guilds.Found("Embers").Admit(player.Id(), GUILD_MEM_GRD::MASTER);
+        player.Give(ASSET::DIAMOND, 500);
+    });
+    server.MoveClock(2 * DAY);
+    EXPECT_TRUE(MailOfFriend().empty());
+    EXPECT_EQ(friends->Ask<OreChallengeSet>(R"({"goalIndex": 1})")->result, "success");
+    EXPECT_EQ(MailOfFriend().size(), 1u);
+    EXPECT_EQ(friends->Ask<AccountGet>()->account->bestCandyRecord, 70);
 }
 
 TEST_F(GuildsTest, ABellThatCouldNoLongerReachWhoeverHasThePotIsNotSold) {

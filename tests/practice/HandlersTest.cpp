@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "model/rules/Fevers.h"
+#include "model/rules/ReturnKarma.h"
 #include "net/operations/Characters.h"
 #include "net/operations/Events.h"
 #include "net/operations/Mail.h"
@@ -125,7 +126,7 @@ TEST_F(HandlersTest, GoldSyncsStoreGoldAndLevels) {
     EXPECT_EQ(Ask<DailyQuestList>()->dailyQuestList[101]->value1, 3);
 }
 
-TEST_F(HandlersTest, TicketsOnTopOfTheDaysOutliveMidnight) {
+TEST_F(HandlersTest, MidnightFillsTicketsUpAndLeavesWhatIsMore) {
     const auto heldAfter = [this](int paid) {
         Arrange([=](Player& player) { player.PayTickets(CONTENT_PRICE_TYPE::MINE, paid); });
         server.MoveClock(86'400);
@@ -133,8 +134,7 @@ TEST_F(HandlersTest, TicketsOnTopOfTheDaysOutliveMidnight) {
     };
     EXPECT_EQ(heldAfter(1), 2);
     Arrange([](Player& player) { player.Grant(REWARD_TYPE::MINE_TICKET, 3); });
-    EXPECT_EQ(heldAfter(1), 5);
-    EXPECT_EQ(heldAfter(4), 3) << "one was left";
+    EXPECT_EQ(heldAfter(1), 4);
     EXPECT_EQ(heldAfter(3), 2);
 }
 
@@ -283,7 +283,8 @@ TEST_F(HandlersTest, AReturnPaysKarmaAndStartsOver) {
     EXPECT_EQ(ack->stageReward.value()[50]->BoxID(), 805);
 
     // A report of the old run may come late.
-    Ask<AssetApplyGold>(R"({"reborn": 0, "golds": "7", "actions": [{"type": 4, "idx": 1001, "param": 141, "value": "-5"}]})");
+    Ask<AssetApplyGold>(
+        R"({"reborn": 0, "golds": "7", "actions": [{"type": 4, "idx": 1001, "param": 141, "value": "-5"}]})");
     account = FetchAccount();
     EXPECT_EQ(std::tie(account->stage, account->maxLv, account->partyLv, account->reborn->count),
               std::tuple(1, 150, 2, 1));
@@ -295,7 +296,7 @@ TEST_F(HandlersTest, AReturnPaysKarmaAndStartsOver) {
 TEST_F(HandlersTest, APlanCostsWhatItsButtonSaidAndItsDoubleDoesNotCountForTheNight) {
     ReachStage(400);
     Arrange([](Player& player) { player.Give(ASSET::REBORN_TICKET, 1); });
-    const double own = Practice::Road::BaseKarma(399);
+    const double own = App::Game::ReturnKarma::Base(App::Enum::STORY_MAP, 399);
     const auto ack = Ask<GameReborn>(
         Text::Format(R"({{"reward": "{0}", "bDouble": 1, "bTicket": 1, "price": "10"}})", std::round(2 * own)));
     EXPECT_EQ(ack->remain.at(0)->value, "90");

@@ -6,12 +6,12 @@
 
 using BannedWords = EngineTest;
 
-TEST_F(BannedWords, AreFoundInAnyCaseAndMaskedInTheirOwn) {
+TEST_F(BannedWords, AreFoundAndMaskedInAnyCase) {
     TestTables::UseOnly({{"BanKeyword", R"([{"Name": "abc"}, {"Name": "abcd"}, {"Name": "바보"}, {"Name": "ärg"}])"}});
     const struct {
         const char *text, *found, *masked;
-    } CASES[] = {{"xxabcxxabc", "abc", "xx***xx***"}, {"xxABCxx", "abc", "xxABCxx"}, {"abcd", "abc", "***d"},
-                 {"너 바보야", "바보", "너 **야"},    {"ÄRGER", "ärg", "ÄRGER"},     {"ab c", "", "ab c"}};
+    } CASES[] = {{"xxabcxxabc", "abc", "xx***xx***"}, {"xxABCxx", "abc", "xx***xx"}, {"abcd", "abc", "***d"},
+                 {"너 바보야", "바보", "너 **야"},    {"ÄRGER", "ärg", "***ER"},     {"ab c", "", "ab c"}};
     for (const auto& [text, found, masked] : CASES) {
         EXPECT_EQ(Util::CheckProhibitText(text), *found != 0) << text;
         EXPECT_EQ(Util::GetCheckProhibitText(text), found);

@@ -36,7 +36,7 @@ void CapturedLog::Report(const std::string& message, const std::string& stack) {
     const double now = Time::Real();
     std::erase_if(reportedAt, [&](const auto& report) { return now - report.second >= SECONDS_BETWEEN_EQUAL_REPORTS; });
     if (reportedAt.emplace(message, now).second)
-        App::Net::AskRaw(Make<App::Net::GameException::Req>(message, stack), nullptr, {.reads = true});
+        App::Net::AskRaw(Make<App::Net::GameException::Req>(message, stack), nullptr, {.mayGetLost = true});
 }
 
 void CapturedLog::Load() {

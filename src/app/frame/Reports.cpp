@@ -3,6 +3,7 @@
 #include "battle/managers/Battle.h"
 #include "engine/base/Time.h"
 #include "model/user/Notifier.h"
+#include "model/user/User.h"
 #include "modes/stage/StageMode.h"
 #include "net/connection/ApiTrans.h"
 #include "net/connection/Ask.h"
@@ -40,7 +41,7 @@ void Reports::OnPcLevelUp() {
 }
 
 void Reports::CheckPcLevelUp() {
-    if (!levelUpLast || Time::Real() - *levelUpLast < GATHER_SECONDS) return;
+    if (!levelUpLast || Time::Real() - *levelUpLast < GATHER_SECONDS || !Global::Data::User().IsLoaded()) return;
     const Ref<Game::GameMode> mode = Global::Manager::Battle().Now();
     if (mode->Mode() != Enum::GAME_MODE::SCENARIO && mode->Mode() != Enum::GAME_MODE::PLANET) return;
     levelUpLast.reset();

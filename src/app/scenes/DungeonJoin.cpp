@@ -12,7 +12,7 @@ void DungeonJoin::Begin() {
     CreateCharacter();
     Global::UI::Panel().StartPanel("DungeonJoin");
     Ask<App::Net::DungeonIn>(Make<App::Net::DungeonIn::Req>(), nullptr, App::Net::SILENTLY,
-                             {.batched = true, .reads = true});
+                             {.batched = true, .mayGetLost = true});
 }
 
 void DungeonJoin::CreateCharacter() {

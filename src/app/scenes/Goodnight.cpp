@@ -27,5 +27,5 @@ void Goodnight::OnGameStart() {
         const Action again = [] { GameManager::Inst()->Reload(); };
         Global::UI::Panel().ShowError(Util::ErrorText(result), again);
     };
-    Ask<SleepGet>(Make<SleepGet::Req>(), show, refused, {.covered = true, .reads = true});
+    Ask<SleepGet>(Make<SleepGet::Req>(), show, refused, {.covered = true, .mayGetLost = true});
 }

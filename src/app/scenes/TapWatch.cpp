@@ -68,7 +68,7 @@ void Check() {
 
     taps.ClickTimeIntervalCount.clear();
     Ask<App::Net::AbuseAdd>(Make<App::Net::AbuseAdd::Req>(STEADY_TAPS), nullptr, App::Net::SILENTLY,
-                            {.covered = true, .reads = true});
+                            {.covered = true, .mayGetLost = true});
 }
 
 }  // namespace TapWatch

@@ -92,7 +92,7 @@ void Corvane::FindTarget(bool bOnly) {
 
 // Not twice in a row, once in a stage, and only on stages that the player has been beyond.
 bool Corvane::CanCharge() {
-    if (nowIdx == teleport_sequence_number || !Rules().fillsGauges || manager->IsBonusStage()) return false;
+    if (isAsking || nowIdx == teleport_sequence_number || !Rules().fillsGauges || manager->IsBonusStage()) return false;
     const App::Data::User& user = Global::Data::User();
     return user.IsLoaded() && manager->FindUnit(*this) && Param()._s != user.Stage() && user.Stage() < user.BestMaxLv();
 }
@@ -155,6 +155,7 @@ void Corvane::Jump(int stages) {
 // The character's own text keeps the old gauge until the server has answered.
 void Corvane::AskForJump(int stages) {
     jumpReward = nullptr;
+    isAsking = true;
     const auto useReq = Make<Net::PcSkillUse::Req>();
     useReq->idx = unit->Idx();
     useReq->skill = teleport_sequence_number;
@@ -164,10 +165,12 @@ void Corvane::AskForJump(int stages) {
     // The reply is for the account, whatever has become of the unit by then.
     const auto character = unit.As<App::Data::PC>();
     const auto take = [self = Ref(this), character](const Net::PcSkillUse::Ack& ack) {
+        self->isAsking = false;
         App::Data::Take(ack, *character);
         self->OnJumpTaken(*character, ack.rewards);
     };
     const auto refused = [self = Ref(this), character](const std::string&) {
+        self->isAsking = false;
         self->myParam = Decode(character->Param());
     };
     manager.As<StageBeginSender>()->SendBegin(

@@ -44,8 +44,9 @@ private:
     int stageNoBeforeWarp = 0;
     Ref<Net::JumpReward> jumpReward;
     Lease<Node> effect;
-    bool isJump = false;  // from the decision to the end of its animation
-    int nowIdx = 0;       // the skill for which a target was last sought
+    bool isJump = false;    // from the decision to the end of its animation
+    bool isAsking = false;  // until the server has answered for the last jump
+    int nowIdx = 0;         // the skill for which a target was last sought
 };
 
 }  // namespace App::Unit

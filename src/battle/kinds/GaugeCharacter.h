@@ -7,17 +7,19 @@
 
 namespace App::Unit {
 
+struct GaugeParam {
+    int _g = 0;
+    int _s = 0;
+    HAS_FIELDS;
+
+    int Gauge() const { return _g; }
+    int Stage() const { return _s; }  // of the last use
+};
+
 // A character with a gauge that outlasts stages and restarts, since it is kept in the character's parameter text.
 class GaugeCharacter : public PC {
 public:
-    struct CharacterParam {
-        int _g = 0;
-        int _s = 0;
-        HAS_FIELDS;
-
-        int Gauge() const { return _g; }
-        int Stage() const { return _s; }  // of the last use
-    };
+    using CharacterParam = GaugeParam;
 
     using PC::Init;
     void Init(Ref<App::Data::Unit> data, Ref<Game::GameMode> mode) override;

@@ -93,11 +93,7 @@ void GameMode::OnClear(int no) {
 }
 
 void GameMode::OnOffReward() {
-    try {
-        OffRewardEvent();
-    } catch (const std::exception&) {
-        // The reward stands in the account by now; only its screen is lost.
-    }
+    OffRewardEvent.RaiseGuarded("GameMode.OnOffReward");
 }
 
 void GameMode::SetIgnoreTimeBuff(bool ignore) {

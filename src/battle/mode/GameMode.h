@@ -86,13 +86,13 @@ public:
 
     // A unit has reached the goal of a won stage: WAIT, and END half a second later.
     void StageEnd(bool bForce);
-    // A stage is lost after a minute. It begins anew with the load and once the fight is decided;
+    // A stage is lost after a minute, which begins anew with each load and once the fight is decided.
     void ResetGameTTL() {
         gameTTL = 60;
         patience = 240;
     }
-    // and at every blow at the party, and when anybody falls or is down by another quarter, until five minutes are
-    // over: sides that heal as fast as they are hurt, or hardly scratch each other, would go on for hours.
+    // The minute also begins anew at every blow at the party, and whenever somebody has lost another quarter of their
+    // HP. That adds four minutes at most: two sides that heal as fast as they are hurt would fight for hours.
     void HoldOut() {
         const float passed = std::min(60 - gameTTL, patience);
         gameTTL += passed;

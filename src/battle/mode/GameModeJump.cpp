@@ -14,8 +14,8 @@
 #include "core/settings/GameOption.h"
 #include "engine/audio/Sound.h"
 #include "engine/base/Dice.h"
+#include "model/rules/Runs.h"
 #include "model/units/Unit.h"
-#include "model/user/OffRewards.h"
 #include "model/user/User.h"
 #include "tables/Sounds.h"
 #include "tables/Tables.h"
@@ -91,9 +91,8 @@ void GameMode::JumpOffReward() {
         SetMusicVolume(0);
         if (!StageJump(*jumper)) return;
 
-        const Net::OffRewards& reward = Global::Data::OffRewards();
         if (auto* main = Core::Panels::Inst().As<RushScreen>(UI_PANEL::MAIN_PANEL))
-            main->SetRushStageInfo(reward.doubleJump - reward.stageNo);
+            main->SetRushStageInfo(Data::StagesToDouble());
     });
 }
 

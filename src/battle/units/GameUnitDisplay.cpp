@@ -50,7 +50,8 @@ void GameUnit::Float(const Floating& floating) try {
     node->Get<FloatingValue>()->DisplayValue(
         floating.text, floating.color, node->WorldPosition(), outlivesBody ? nullptr : txtList, floating.size, SECONDS,
         floating.travel, floating.direction, Ease::OUT_CUBIC, 0.9f, 0.5f, Ease::LINEAR, 0.7f, Ease::LINEAR);
-} catch (const std::exception&) {
+} catch (const std::exception& error) {
+    ReportException("GameUnit.Float", error);
 }
 
 void GameUnit::DisplayDamage(const ApplySkill& apply, const BigInteger& value, bool bCritical, bool isImmune,

@@ -59,7 +59,8 @@ void GameUnit::FindTarget(bool bOnly) try {
         return;
     }
     if (!bOnly) FindTarget2(*skill, !IsFenced());
-} catch (const std::exception&) {
+} catch (const std::exception& error) {
+    ReportException("GameUnit.FindTarget", error);
     pSkill = nullptr;  // the next search tries the next skill
 }
 

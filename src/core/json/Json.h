@@ -100,7 +100,7 @@ struct Fields {
     const void* record = nullptr;
 };
 
-// The members of a record class, those of its bases first; measured once on the first record that is read or written.
+// The members of a record class, those of its base first; measured once on the first record that is read or written.
 class Shape {
 public:
     struct Field {
@@ -109,8 +109,7 @@ public:
         const Codec* codec;
     };
 
-    Shape(const void* record, std::initializer_list<Fields> bases, std::string_view names,
-          std::initializer_list<Member> members);
+    Shape(const void* record, Fields base, std::string_view names, std::initializer_list<Member> members);
     ~Shape();
 
     const std::vector<Field>& List() const { return fields; }

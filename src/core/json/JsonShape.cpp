@@ -13,13 +13,10 @@ bool IsSameName(std::string_view a, std::string_view b) {
 }
 }  // namespace
 
-Shape::Shape(const void* record, std::initializer_list<Fields> bases, std::string_view names,
-             std::initializer_list<Member> members) {
-    for (const Fields& base : bases) {
-        if (!base.shape) continue;
+Shape::Shape(const void* record, Fields base, std::string_view names, std::initializer_list<Member> members) {
+    if (base.shape)
         for (const Field& field : base.shape->fields)
             fields.push_back({field.name, field.offset + Distance(record, base.record), field.codec});
-    }
 
     for (const Member& member : members) {
         const size_t comma = names.find(',');

@@ -36,11 +36,19 @@
 #define FIELDS_OF(Class, ...) ::Json::Fields Class::JsonFields() const JSON_SHAPE(__VA_ARGS__) static_assert(true)
 #define FIELDS(...) ::Json::Fields JsonFields() const JSON_SHAPE(__VA_ARGS__) static_assert(true)
 
-#define JSON_SHAPE(...)                                                                                \
-    {                                                                                                  \
-        using JsonBases = typename ::Json::BasesOf<std::remove_cvref_t<decltype(*this)>>::Type;        \
-        static const ::Json::Shape jsonShape = JsonBases::Describe(this, #__VA_ARGS__, {__VA_ARGS__}); \
-        return {&jsonShape, this};                                                                     \
+// A record from which others with a list derive names itself below its own, so that theirs begin with its members:
+//
+//     HAS_FIELDS;
+//     HAS_HEIRS(Unit);
+//
+// Of the functions that this declares, a call with a record finds that of its nearest base, and never its own.
+#define HAS_HEIRS(Class) \
+    friend const Class* BaseOf(const auto* heir, const Class*) requires(!std::same_as<decltype(heir), const Class*>)
+
+#define JSON_SHAPE(...)                                                                                      \
+    {                                                                                                        \
+        static const ::Json::Shape jsonShape(this, ::Json::FieldsOfBase(this), #__VA_ARGS__, {__VA_ARGS__}); \
+        return {&jsonShape, this};                                                                           \
     }
 
 namespace Core {
@@ -50,6 +58,7 @@ namespace Core {
 class Record : public Object {
 public:
     virtual Json::Fields JsonFields() const { return {}; }
+    HAS_HEIRS(Record);
 };
 
 }  // namespace Core
@@ -61,27 +70,25 @@ concept HasFields = requires(const T& record) {
     record.JsonFields();
 };
 
-template <class Base>
-Fields FieldsOfBase(const Base* record) {
-    if constexpr (HasFields<Base>)
-        return record->Base::JsonFields();
-    else
-        return {};
-}
+const void* BaseOf(const void*, const void*);  // of a record that derives from none
 
-template <class... Base>
-struct Bases {
-    template <class T>
-    static Shape Describe(const T* record, std::string_view names, std::initializer_list<Member> members) {
-        return Shape(record, {FieldsOfBase<Base>(record)...}, names, members);
-    }
-};
+template <class Parent, class Base>
+concept HasNoOtherList = !HasFields<Parent> || std::same_as<decltype(&Parent::JsonFields), decltype(&Base::JsonFields)>;
 
-// Asking the compiler for the bases means that no record can forget to name its own.
+template <class Base, class... Parents>
+constexpr bool hasAllLists = (HasNoOtherList<Parents, Base> && ...);
+
 template <class T>
-struct BasesOf {
-    using Type = Bases<__direct_bases(T)...>;
-};
+Fields FieldsOfBase(const T* record) {
+    using Base = std::remove_cv_t<std::remove_pointer_t<decltype(BaseOf(record, record))>>;
+#ifndef __clang__  // only g++ can list the parents of a class
+    static_assert(hasAllLists<Base, __direct_bases(T)...>, "A parent of this record has a list, but no HAS_HEIRS");
+#endif
+    if constexpr (std::is_void_v<Base>)
+        return {};
+    else
+        return record->Base::JsonFields();
+}
 
 // A member that holds any JSON, as its text.
 struct Raw {

@@ -53,8 +53,8 @@ class Ref {
 public:
     Ref() = default;
     Ref(std::nullptr_t) {}
-    template <std::derived_from<T> U>
-    Ref(U* pointer) : object(const_cast<std::remove_const_t<U>*>(pointer)) {
+    template <class U>
+    requires std::convertible_to<U*, T*> Ref(U* pointer) : object(const_cast<std::remove_const_t<U>*>(pointer)) {
         Hold();
     }
     Ref(const Ref& other) : object(other.object) { Hold(); }
@@ -182,8 +182,8 @@ class Lease {
 public:
     Lease() = default;
     Lease(std::nullptr_t) {}
-    template <std::derived_from<T> U>
-    Lease(U* pointer) : base(pointer) {}
+    template <class U>
+    requires std::convertible_to<U*, T*> Lease(U* pointer) : base(pointer) {}
     template <class U>
     requires(std::same_as<U, T> || std::convertible_to<U*, T*>) Lease(const Ref<U>& ref) : base(ref.Identity()) {}
     template <class U>

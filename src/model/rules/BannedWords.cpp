@@ -46,10 +46,14 @@ std::string GetCheckProhibitText(std::string_view text) {
 }
 
 std::string CheckProhibitTextChange(std::string_view text) {
-    std::string masked(text);
+    std::string upper = Upper(text);
     for (const std::string& word : BannedWordsIn(text))
-        masked = Text::Replace(masked, word, std::string(Text::ToCodePoints(word).size(), '*'));
-    return masked;
+        upper = Text::Replace(upper, Upper(word), std::string(Text::ToCodePoints(word).size(), '*'));
+    std::u32string masked = Text::ToCodePoints(text);
+    const std::u32string stars = Text::ToCodePoints(upper);
+    for (size_t i = 0; i < masked.size(); ++i)
+        if (stars[i] == U'*') masked[i] = U'*';
+    return Text::FromCodePoints(masked);
 }
 
 bool CheckSpecialText(std::string_view text) {

@@ -9,7 +9,7 @@ namespace Util {
 bool CheckProhibitText(std::string_view text);
 // The first banned word of the table that the text holds; empty when there is none.
 std::string GetCheckProhibitText(std::string_view text);
-// Stars in place of the banned words that are spelled as the table spells them.
+// Stars in place of the banned words.
 std::string CheckProhibitTextChange(std::string_view text);
 // It holds white space or a sign that names may not have.
 bool CheckSpecialText(std::string_view text);

@@ -6,6 +6,7 @@ namespace App::Data {
 // the last run's pace.
 struct OfflinePace {
     OfflinePace();  // of the map being played
+    OfflinePace(float bonus, float stagesPerMinuteOfLastRun);
 
     float StagesPerMinute() const;
     // No further bonus would help.

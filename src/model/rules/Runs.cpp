@@ -6,6 +6,7 @@
 #include "model/social/Guild.h"
 #include "model/units/Helper.h"
 #include "model/units/PC.h"
+#include "model/user/OffRewards.h"
 #include "model/user/User.h"
 
 namespace App::Data {
@@ -71,9 +72,14 @@ void Take(const Net::SleepEnd::Ack& ack) {
     if (ack.map && ack.map->state == Enum::MAP_STATE_TYPE::STOP) BeginAnew();
 }
 
-void Take(const Net::DoubleOffReward::Ack& ack) {
+void Take(Net::DoubleOffReward::Ack& ack) {
     Global::Data::User().Assets().ApplyRemain(ack.remain);
     Global::Data::User().ApplyOffReward(&ack, false);
+}
+
+int StagesToDouble() {
+    const Net::OffRewards& earned = Global::Data::OffRewards();
+    return std::max(earned.doubleJump - std::max(earned.stageNo, Global::Data::User().Stage()), 0);
 }
 
 void Take(const Net::HelperDanceReward::Ack& ack) {

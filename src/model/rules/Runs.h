@@ -15,7 +15,9 @@ void Take(const Net::SleepBegin::Ack& ack);
 // The party is awake: what the night has brought, and the map on which play goes on.
 void Take(const Net::SleepEnd::Ack& ack);
 // What doubling has added to an offline reward.
-void Take(const Net::DoubleOffReward::Ack& ack);
+void Take(Net::DoubleOffReward::Ack& ack);
+// The stages that doubling adds to where the party stands by now.
+int StagesToDouble();
 // What the helper's dance has paid.
 void Take(const Net::HelperDanceReward::Ack& ack);
 // The character has carried the party over several stages.

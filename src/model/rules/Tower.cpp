@@ -40,7 +40,7 @@ void Take(const Net::KingdomReset::Ack& ack) {
         User().AdLimitCount().Add(CAPSULE_AD_ROLLS, ack.limitCount);
 }
 
-void Take(const Net::KingdomBegin::Ack& ack) {
+void Take(Net::KingdomBegin::Ack& ack) {
     User().CKBegin = &ack;
     User().kindomRetry = 0;
 }

@@ -21,7 +21,7 @@ int LargestTowerParty();
 
 void Take(const Net::KingdomGet::Ack& ack);
 void Take(const Net::KingdomReset::Ack& ack);
-void Take(const Net::KingdomBegin::Ack& ack);
+void Take(Net::KingdomBegin::Ack& ack);
 void Take(const Net::KingdomClear::Ack& ack);
 void Take(const Net::KingdomRetry::Ack& ack);
 

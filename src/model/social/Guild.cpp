@@ -17,7 +17,7 @@ using Enum::GUILD_MEM_GRD;
 
 constexpr const char* NOT_JOINED = "__guild_not_joined";
 constexpr int64_t APPLICATION_SECONDS = 3 * LocalTime::secondsPerDay;
-constexpr Net::AskOptions COVERED{.covered = true}, LOOK{.covered = true, .reads = true};
+constexpr Net::AskOptions COVERED{.covered = true}, LOOK{.covered = true, .mayGetLost = true};
 
 User& Player() {
     return Global::Data::User();
@@ -57,8 +57,8 @@ void Guild::Get(OnRecv onRecv) {
         if (isNew && result != NOT_JOINED) Net::TakeBack(result);
         tell(result);
     };
-    const auto take = [guild = Lease(this), onRecv](const Net::GuildGet::Ack& ack) { guild->TakeRecord(&ack, onRecv); };
-    Ask<Net::GuildGet>(Make<Net::GuildGet::Req>(), take, refused, {.reads = !isNew});
+    const auto take = [guild = Lease(this), onRecv](Net::GuildGet::Ack& ack) { guild->TakeRecord(&ack, onRecv); };
+    Ask<Net::GuildGet>(Make<Net::GuildGet::Req>(), take, refused, {.mayGetLost = !isNew});
 }
 
 void Guild::TakeRecord(const Ref<Net::GuildGet::Ack>& ack, const OnRecv& onRecv) {
@@ -156,7 +156,7 @@ void Guild::FindPage(int pageNo, OnRecv onRecv) {
     req->name = pListReq->name;
     req->zoneId = pListReq->zoneId;
     req->pageNo = pageNo;
-    const auto take = [guild = Lease(this), pageNo, onRecv](const Net::GuildList::Ack& ack) {
+    const auto take = [guild = Lease(this), pageNo, onRecv](Net::GuildList::Ack& ack) {
         guild->findMap.Set(pageNo, ack.iList);
         onRecv(nullptr, &ack);
     };
@@ -164,7 +164,7 @@ void Guild::FindPage(int pageNo, OnRecv onRecv) {
 }
 
 void Guild::SummaryReq(int64_t gid, OnRecv onRecv) {
-    const auto take = [onRecv](const Net::GuildSummary::Ack& ack) {
+    const auto take = [onRecv](Net::GuildSummary::Ack& ack) {
         ack.guild->joins.SortByLv(*ack.guild);
         onRecv(nullptr, &ack);
     };
@@ -217,7 +217,7 @@ void Guild::SendInbox(const std::string& title, const std::string& body, OnRecv 
     const auto req = Make<Net::GuildInboxSend::Req>();
     req->title = title;
     req->body = body;
-    const auto take = [onRecv](const Net::GuildInboxSend::Ack& ack) { onRecv(nullptr, &ack); };
+    const auto take = [onRecv](Net::GuildInboxSend::Ack& ack) { onRecv(nullptr, &ack); };
     Ask<Net::GuildInboxSend>(req, take, TellMember(onRecv), COVERED);
 }
 

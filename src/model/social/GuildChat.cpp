@@ -35,7 +35,7 @@ Ref<Net::GuildChatList::Item> RemovalIn(const Net::GuildChatList::ChatList& line
 }  // namespace
 
 void Guild::SendChat(const std::string& message) {
-    Ask<Net::GuildChatSend>(Make<Net::GuildChatSend::Req>(message), nullptr, {.reads = true});
+    Ask<Net::GuildChatSend>(Make<Net::GuildChatSend::Req>(message), nullptr, {.mayGetLost = true});
 }
 
 void Guild::GetChatList(int dir) {
@@ -58,7 +58,7 @@ void Guild::GetChatList(int dir) {
         guild->EndChatFetch();
     };
     fetchingChat = true;
-    Ask<Net::GuildChatList>(req, take, refused, {.reads = true});
+    Ask<Net::GuildChatList>(req, take, refused, {.mayGetLost = true});
 }
 
 void Guild::EndChatFetch() {

@@ -45,7 +45,7 @@ bool Guild::EnableMimicReward() const {
 }
 
 void Guild::MimicCandy(OnRecv onRecv) {
-    const auto take = [guild = Lease(this), onRecv](const Net::GuildMimicCandy::Ack& ack) {
+    const auto take = [guild = Lease(this), onRecv](Net::GuildMimicCandy::Ack& ack) {
         const bool granted = ack.result == Net::Result::SUCCESS;
         if (!granted && ack.result != "__guild_not_reward_period") return TellMember(onRecv)(ack.result);
         if (ack.season) guild->Season = ack.season;
@@ -53,7 +53,7 @@ void Guild::MimicCandy(OnRecv onRecv) {
         onRecv(nullptr, &ack);
     };
     Ask<Net::GuildMimicCandy>(Make<Net::GuildMimicCandy::Req>(), take, TellMember(onRecv),
-                              {.reads = true, .takesRefusals = true});
+                              {.mayGetLost = true, .takesRefusals = true});
 }
 
 void Guild::TakeCandy(const Net::GuildMimicCandy::Ack& ack) {
@@ -64,7 +64,7 @@ void Guild::TakeCandy(const Net::GuildMimicCandy::Ack& ack) {
 }
 
 void Guild::MimicReward(OnRecv onRecv) {
-    const auto take = [guild = Lease(this), onRecv](const Net::GuildMimicReward::Ack& ack) {
+    const auto take = [guild = Lease(this), onRecv](Net::GuildMimicReward::Ack& ack) {
         auto& user = Global::Data::User();
         for (const auto& [weapon, count] : ack.gains) user.AddWeaponInven(static_cast<int>(weapon), count);
         if (ack.remain) user.Assets()[ASSET::DIAMOND]->SetCost(ack.remain->value);
@@ -82,7 +82,7 @@ void Guild::MimicJoins(OnRecv onRecv) {
         known->count = counted ? data->mimicJoins : 0;
         return onRecv(nullptr, known);
     }
-    const auto take = [guild = Lease(this), onRecv](const Net::GuildMimicJoins::Ack& ack) {
+    const auto take = [guild = Lease(this), onRecv](Net::GuildMimicJoins::Ack& ack) {
         if (guild->data) {
             guild->data->mimicJoins = ack.count;
             guild->data->mimicJoinsSeason = guild->Season->idx;
@@ -90,7 +90,7 @@ void Guild::MimicJoins(OnRecv onRecv) {
         onRecv(nullptr, &ack);
     };
     Ask<Net::GuildMimicJoins>(Make<Net::GuildMimicJoins::Req>(), take, TellError(onRecv),
-                              {.covered = true, .reads = true});
+                              {.covered = true, .mayGetLost = true});
 }
 
 void Guild::MimicCandyClear() {
@@ -125,8 +125,8 @@ void Guild::AskContribution(int prevIdx, int type, std::function<void(const Ref<
     const auto req = Make<Net::GuildContribution::Req>();
     req->prevIdx = prevIdx;
     req->type = type;
-    Ask<Net::GuildContribution>(req, [take = std::move(take)](const ContributionAck& ack) { take(&ack); },
-                                {.covered = true, .reads = true});
+    Ask<Net::GuildContribution>(req, [take = std::move(take)](ContributionAck& ack) { take(&ack); },
+                                {.covered = true, .mayGetLost = true});
 }
 
 void Guild::GetNowContribution(OnRecv onRecv) {

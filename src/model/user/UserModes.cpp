@@ -38,17 +38,17 @@ void User::ResetPvP() {
 void User::PvPGetNext(OnRecv cb) {
     pvpNext = nullptr;
     pvpInfo = nullptr;
-    const auto take = [user = Lease(this), cb](const Net::PvPNextGet::Ack& ack) {
+    const auto take = [user = Lease(this), cb](Net::PvPNextGet::Ack& ack) {
         user->pvpNext = &ack;
         user->pvpNext->isUse = false;
         cb(nullptr);
     };
-    Ask<Net::PvPNextGet>(Make<Net::PvPNextGet::Req>(), take, TellError(cb), {.reads = true});
+    Ask<Net::PvPNextGet>(Make<Net::PvPNextGet::Req>(), take, TellError(cb), {.mayGetLost = true});
 }
 
 void User::PvPGameStart(OnRecv cb) {
     if (!pvpNext) return;
-    const auto take = [user = Lease(this), cb](const Net::PvPGameStart::Ack& ack) {
+    const auto take = [user = Lease(this), cb](Net::PvPGameStart::Ack& ack) {
         user->pvpInfo = &ack;
         user->pvpInfo->stats = Game::GameStats::Calculate(ack.account, static_cast<int>(Enum::DECK_SLOT::PVP));
         user->PvPTicket()->Set(*ack.ticket);

@@ -116,7 +116,9 @@ void SendReturn(User& user, const std::string& price, bool isDouble, const Net::
             if (std::exchange(*step, Step::TURNED_AWAY) == Step::QUEUED)
                 RunningBattle::Inst().Resume(Core::Pauser::RETURN);
             Log::Warning("The return failed: " + result);
-            ShowErrorPopup(result);
+            // Or each further stage would ask again.
+            if (ticket >= 1 && !reply.empty()) Global::Data::User().CancelReturnReservation();
+            ShowErrorPopup(ticket >= 1 && result == "__not_enough_item_count" ? "UI_HOME_NO_TICKET" : result);
             return recv(result, reply, sent);
         }
         User& player = Global::Data::User();
@@ -198,7 +200,7 @@ void User::SetLatestReturnInfo(const Ref<Net::GameRebornAck>& ack, const Ref<Net
     LatestReturnInfo& info = *latestReturnInfo;
     info.ack = ack;
     info.ackMap = ackMap;
-    info.stageNow = Stage();
+    info.stageNow = FarthestStage();
     info.stageMax = MaxLv();
     info.stageBefore = Reborn()->lastStage;
     info.beforeRecord = LatestReborn()->last;
@@ -214,7 +216,7 @@ void User::SetLatestReturnInfo(const Ref<Net::GameRebornAck>& ack, const Ref<Net
 
     info.offlineLimit = Global::Info().MaxEnableLv;
     info.teamLv = PartyLv();
-    info.baseReward = RunningBattle::Inst().RebornBaseReward(Stage() - 1);
+    info.baseReward = RunningBattle::Inst().RebornBaseReward(NowMax());
     info.isDouble = isDouble;
     info.bonusRate = GetPlayerStats(static_cast<int>(Enum::DECK_SLOT::RETURN)).Get(Enum::STATS::REBIRTH_REWARD);
     info.bonusRateByLuckyCoin = LuckyReturnBonus(GetLuckyCoin());

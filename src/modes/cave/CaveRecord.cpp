@@ -43,12 +43,12 @@ Ref<Net::CaveData> Cave::CacheCaveData() {
     return record;
 }
 
-// One that got lost is replaced by the next, and the end of the run brings the whole record anyway.
+// One that fails is replaced by the next, and the end of the run brings the whole record anyway.
 void Cave::SaveCaveDataAt(bool isEventEnd) {
     record->isEnd = isEventEnd;
     const auto request = Make<CaveSaveData::Req>();
     request->data = CopyOf(*CacheCaveData());
-    Ask<CaveSaveData>(request, nullptr, Net::SILENTLY, {.reads = true});
+    Ask<CaveSaveData>(request, nullptr, {.mayGetLost = true});
 }
 
 void Cave::OnCaveBattleLose() {

@@ -205,8 +205,8 @@ protected:
     int waveNum = 1;
     int startWaveNum = 1;            // of this visit
     int clearedWave = 0;             // the last one that was held
-    int lastWaveNum = 0;             // the last one that the server has, as it was told
-    int savedWave = 0;               // and in truth
+    int savedWave = 0;               // the last one that was held when the server last stored the run
+    int lastWaveNum = 0;             // what the server was told then: 1 instead of a wave that nobody can reach
     int changeWaveAdvantageNum = 0;  // the wave whose favourites are marked
     bool waveEnd = false;            // the last wave has begun
     bool isSkip = false;

@@ -21,7 +21,7 @@ namespace {
 constexpr int LIFE_SOUND = 10026;
 
 // Every later report says the same anew, so one that got lost does no harm.
-constexpr AskOptions REPORT{.reads = true};
+constexpr AskOptions REPORT{.mayGetLost = true};
 
 std::vector<Ref<MineItem>> SlotList(const std::map<int, MineDefence::ItemInfo>& slots) {
     std::vector<Ref<MineItem>> list;

@@ -56,8 +56,9 @@ void MineDefence::StepSpawns() {
 
 void MineDefence::InitMonsters(const WaveSpawns::Monster& monster) {
     monLv = waveNum + Table::Reader().Mine[waveNum].MobEnhance();
-    const Ref<Unit::NPC> unit = AddMonster(monster.row.MonsterID(), monLv, monster.pos, monster.seqNo, monster.sum);
-    unit->LookAt(Unit::GameUnit::LOOK_LEFT);
+    const Ref<App::Unit::NPC> unit =
+        AddMonster(monster.row.MonsterID(), monLv, monster.pos, monster.seqNo, monster.sum);
+    unit->LookAt(App::Unit::GameUnit::LOOK_LEFT);
     const float x = unit->Position().x;
     if (x > FenceX()) unit->Move(std::max(HiddenX() - x, 0.0f));  // latecomers walk in
     if (isBonusMode) DropStone(unit);
@@ -67,7 +68,7 @@ void MineDefence::InitMonsters(const WaveSpawns::Monster& monster) {
     for (const int group : mineLevelInfo.MobBuff()) unit->ApplyBuffs(group);
 }
 
-void MineDefence::DropStone(const Ref<Unit::NPC>& stone) {
+void MineDefence::DropStone(const Ref<App::Unit::NPC>& stone) {
     bonusTarget = stone;
     originPos = stone->Position();
     stoneGPS = TouchGold(stone->MaxHP());
@@ -87,7 +88,7 @@ void MineDefence::DropStone(const Ref<Unit::NPC>& stone) {
 
 // The stone's time is over, and it pays no more.
 void MineDefence::LeaveStone() {
-    for (const Ref<Unit::GameUnit>& unit : UnitList(UnitsOf(UNIT_GROUP::ENEMY))) unit->ForceDie(true);
+    for (const Ref<App::Unit::GameUnit>& unit : UnitList(UnitsOf(UNIT_GROUP::ENEMY))) unit->ForceDie(true);
     bonusTarget = nullptr;
     remainMonsterCount = spawns.Waiting();
     TellScreen(&MineScreen::SetRemainMonster, 0);

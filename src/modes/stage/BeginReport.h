@@ -9,8 +9,8 @@ namespace App::Game {
 
 class GameMode;
 
-// What the server must know to go on while the player is away: one record, which each stage load fills anew. While it
-// waits in the queue, it so tells of the later stage. Changed character texts gather in it until it is answered.
+// What the server must know to go on while the player is away: one record, which each stage load fills anew. A copy of
+// it is sent. Changed character texts gather in it until they are answered.
 class BeginReport {
 public:
     using Req = Net::ScenarioBegin::Req;

@@ -62,7 +62,7 @@ bool FetchBonusDates(Handler<bool> then) {
     };
     using Net::getBilligPeriodBonusDate;
     return Ask<getBilligPeriodBonusDate>(Make<getBilligPeriodBonusDate::Req>(), take,
-                                         [then](const std::string&) { then(false); }, {.reads = true});
+                                         [then](const std::string&) { then(false); }, {.mayGetLost = true});
 }
 
 void CheckEnded() {

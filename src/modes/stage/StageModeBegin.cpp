@@ -42,7 +42,7 @@ void StageMode::CloseMimic(bool instantly) {
     if (std::exchange(isMimic, false)) Unit::Mimic::Inst().Close(instantly);
 }
 
-// A report that still waits for its turn tells of this stage instead.
+// While a report waits for its turn or its answer, the next load after that tells where the party has come to.
 void StageMode::ReportBegin() {
     if (beginReport.Prepare(*this, ToInt(std::exchange(playTime, 0))) || IsNamedStage()) isSendBegin = true;
     if (isSendBegin && reporting.IsOpen())
@@ -62,15 +62,15 @@ bool StageMode::IsNamedStage() const {
 void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::string&> onRefused) {
     ApplyClearRewards();  // whoever joins as the stage ends comes along
     beginReport.NoteParty();
-    // Beside one that is under way goes a copy, which no later load changes.
-    const bool isAlone = reporting.IsOpen();
-    const auto req = isAlone ? beginReport.record : Make<BeginReport::Req>(*beginReport.record);
+    // A copy, which no later load changes: it must not run ahead of what is told of the stages between.
+    const auto req = Make<BeginReport::Req>(*beginReport.record);
     req->gainStone = std::exchange(gainStone, 0);
     Ask<Net::ScenarioBegin>(
         req,
-        [=, self = Ref(this), stage = req->stageNo](const Net::ScenarioBegin::Ack& ack) {
-            self->isSendBegin = req->stageNo != stage;  // perhaps too late for the later one
-            if (!self->isSendBegin) req->param.Clear();
+        [=, self = Ref(this)](const Net::ScenarioBegin::Ack& ack) {
+            BeginReport::Req& latest = *self->beginReport.record;
+            self->isSendBegin = latest.stageNo != req->stageNo;
+            if (!self->isSendBegin) latest.param.Clear();
             Guard("StageMode.OnBeginRecv", [&] { self->OnBeginRecv(ack, *req, forReborn); });
             onSuccess();
         },
@@ -78,7 +78,7 @@ void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::st
             self->OnBeginFailed(result, *req);
             onRefused(result);
         },
-        {.gate = isAlone ? &reporting : nullptr});
+        {.gate = reporting.IsOpen() ? &reporting : nullptr});
 }
 
 void StageMode::ReportParty() {
@@ -110,7 +110,7 @@ void StageMode::OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginRepor
 
     const bool alarm = BeginChores::FollowGuildSeason(ack.season, forReborn);
     const bool showsOffReward = TakeOffReward(ack.offs, forReborn);
-    if (IsRunning() && forReborn != BEFORE_REQUEST && !showsOffReward) AutoReturnReservation(stageNo);
+    if (IsRunning() && forReborn != BEFORE_REQUEST && !showsOffReward) AutoReturnReservation(req.stageNo);
     if (alarm && !showsOffReward && !Global::UI::Panel().IsOpen(UI_PANEL::GUILD_PANEL))
         BeginChores::DelayEventAlarm(GUILD_NOTICE_DELAY);
     if (ack.luckyCoin) TakeLuckyCoin(ack.luckyCoin);

@@ -95,8 +95,9 @@ void StageMode::FinishWon() {
     CheckEnablePC();
     if (stageNo < Data::MapRules::LastStage(MapId())) return GoOnAt(stageNo + 1);
 
-    Global::Data::User().SetNowMax(stageNo);  // no next stage will tell
-    --Global::Info().IgnoreFever;             // nor bring the next bonus box nearer
+    // No next stage follows to count this one as won, and to be one nearer to the next bonus box.
+    Global::Data::User().SetNowMax(stageNo);
+    --Global::Info().IgnoreFever;
     Load(stageNo, false);
 }
 

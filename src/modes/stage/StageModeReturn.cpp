@@ -1,7 +1,7 @@
 #include "engine/base/Time.h"
+#include "model/rules/ReturnKarma.h"
 #include "model/user/Notifier.h"
 #include "model/user/User.h"
-#include "modes/stage/ReturnKarma.h"
 #include "modes/stage/StageMode.h"
 #include "tables/Tables.h"
 #include "ui/panels/Panel.h"

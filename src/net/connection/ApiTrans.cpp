@@ -25,6 +25,7 @@ constexpr float CONNECT_TIMEOUT = 5;
 constexpr float LOGIN_TIMEOUT = 5;
 constexpr float RETRY_DELAY = 3;
 constexpr int RETRIES = 2;
+constexpr int ONE_ATTEMPT_MORE = -1;  // where the count begins after a fatal stop
 constexpr float HEARTBEAT_INTERVAL = 5;
 constexpr int64_t RECENT_STOP_MILLISECONDS = 300'000;
 constexpr int STOPS_BEFORE_INQUIRY = 3;
@@ -226,7 +227,7 @@ void ApiTrans::QuitByServer(const std::string& caller, const std::exception& err
 
 void ApiTrans::QuitByServer(const std::string& caller) {
     End();
-    retryCount = -1;
+    retryCount = ONE_ATTEMPT_MORE;
     Guard(caller.empty() ? "QuitByServer" : caller, [&] {
         PauseBattle();
         CountStop();
@@ -268,7 +269,8 @@ void ApiTrans::CountStop() {
 }
 
 void ApiTrans::RestartFromLogo() {
-    DropRequests({});  // the start loads the account anew, so this comes while nobody else would
+    // First, as a lost answer asks for no reload while the line counts as ended: the start loads the account anyway.
+    DropRequests({});
     bTerminated = hasEnded = false;
     Core::Panels::Inst().LoadScene("Logo", true);
 }

@@ -68,7 +68,7 @@ public:
     STATE State() const { return _st; }
     bool IsReady() const { return isReady; }  // logged in on the present connection
     bool IsTerminated() const { return bTerminated; }
-    // The session ran, and its end has a popup of its own. After a fatal stop that one's button begins anew.
+    // The server or a fatal stop has ended the session, and a popup says so: nobody else need tell the player.
     bool HasEnded() const { return hasEnded; }
     // No request is parked, queued or on its way.
     bool IsIdle() const { return waitQueue.empty() && waitList.empty() && !inFlight; }

@@ -91,8 +91,9 @@ void RequireSuccess(const std::string& result) {
 
 }  // namespace
 
+// A broken message is dropped; should it have mattered, a resend or the heartbeat finds out.
 void ApiTrans::OnRecvMessage(const std::string& text) {
-    try {
+    Guard("ApiTrans.OnRecvMessage", [&] {
         if (!frame) frame.emplace();
         const std::string reply = frame->Decode(text);
         const auto envelope = NJson::Decode<AckBase>(reply);
@@ -103,9 +104,7 @@ void ApiTrans::OnRecvMessage(const std::string& text) {
             OnPush(envelope->api, reply);
         else
             Dispatch(*envelope, reply);
-    } catch (const std::exception&) {
-        // A broken message is dropped; should it have mattered, a resend or the heartbeat finds out.
-    }
+    });
 }
 
 void ApiTrans::OnPush(const std::string& api, const std::string& reply) {

@@ -1,10 +1,16 @@
 #include "net/connection/Ask.h"
 
+#include "core/links/Panels.h"
 #include "core/links/Player.h"
 #include "net/connection/ApiTrans.h"
 #include "net/connection/ServerNotices.h"
 
 namespace App::Net {
+namespace {
+
+constexpr auto BUSY_SIGN = Enum::UI_PANEL::SMALL_CONNECTING_PANEL;
+
+}  // namespace
 
 void ShowRefusal(const std::string& result) {
     if (result != Result::WAITING) ServerNotices::Inst().Refused(result);
@@ -22,16 +28,17 @@ bool Asking::Send(Ref<ReqBase> request, std::function<void(const std::string&)> 
 
     const std::string api = request->api;
     const bool hadPlayer = Core::Player::Inst().IsLoaded();
-    const auto onAnswer = [=, reads = options.reads, takesRefusals = options.takesRefusals](
-                              const std::string& result, const std::string& reply, const auto&) {
+    const auto onAnswer = [=, mayGetLost = options.mayGetLost, takesRefusals = options.takesRefusals,
+                           sign = options.busySign](const std::string& result, const std::string& reply, const auto&) {
         if (busy) *busy = false;
+        if (sign) Core::Panels::Inst().End(BUSY_SIGN);
         // The line was lost for good since then. The account that comes next has whatever this has brought.
         if (hadPlayer && !Core::Player::Inst().IsLoaded()) return;
         const bool answered = result == Result::SUCCESS || (takesRefusals && !reply.empty());
         if (answered && Guard(api, [&] { take(reply); })) return;
 
         // The reload is on its way before anybody hears, and tells the player by itself.
-        const bool isUnknown = !reads && (answered || result == Result::EXPIRED);
+        const bool isUnknown = !mayGetLost && (answered || result == Result::EXPIRED);
         if (isUnknown) Guard(api, [] { ServerNotices::Inst().OutOfStep(); });
         Guard(api, [&] {
             if (refused)
@@ -41,6 +48,7 @@ bool Asking::Send(Ref<ReqBase> request, std::function<void(const std::string&)> 
         });
     };
 
+    if (options.busySign) Guard(api, [] { Core::Panels::Inst().Show(BUSY_SIGN); });
     ApiTrans& line = ApiTrans::Inst();
     if (options.batched)
         line.AddWaitQueue(std::move(request), onAnswer);

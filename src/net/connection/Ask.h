@@ -36,8 +36,9 @@ void TakeBack(const std::string& result);
 
 struct AskOptions {
     bool covered = false;        // the connecting panel covers the screen until the answer
+    bool busySign = false;       // so it does here, but no other request turns this one away
     bool batched = false;        // in no hurry: leaves with others within a second
-    bool reads = false;          // changes nothing at the server, so a lost answer needs no reload
+    bool mayGetLost = false;     // a lost answer needs no reload: nobody misses it, or the client asks again
     bool takesRefusals = false;  // `take` gets the server's refusals too, as their replies tell something: ack.result
     const Gate* gate = nullptr;
 };
@@ -57,13 +58,12 @@ public:
 //         if (self) self->ShowOpened();
 //     });
 //
-// `take` applies the granted reply; Ref(&ack) keeps it. `refused` hears of anything else; without one the player sees
-// why. Exactly one of them does its work, once: when `take` throws, the outcome is as unknown as without an answer, and
-// `refused` hears Result::UNREADABLE.
+// `take` applies the granted reply; Ref(&ack) keeps it, and a reply that will be changed comes without the const.
+// `refused` hears of anything else; without one the player sees why. Exactly one of them does its work, once: when
+// `take` throws, the outcome is as unknown as without an answer, and `refused` hears Result::UNREADABLE.
 template <class Operation>
-bool Ask(Ref<typename Operation::Req> request,
-         std::type_identity_t<std::function<void(const typename Operation::Ack&)>> take, OnRefused refused = nullptr,
-         const AskOptions& options = {}) {
+bool Ask(Ref<typename Operation::Req> request, std::type_identity_t<std::function<void(typename Operation::Ack&)>> take,
+         OnRefused refused = nullptr, const AskOptions& options = {}) {
     const auto decode = [take = std::move(take)](const std::string& reply) {
         const auto ack = NJson::Decode<typename Operation::Ack>(reply);
         if (!ack) throw GameError(Result::UNREADABLE);
@@ -73,8 +73,8 @@ bool Ask(Ref<typename Operation::Req> request,
 }
 
 template <class Operation>
-bool Ask(Ref<typename Operation::Req> request,
-         std::type_identity_t<std::function<void(const typename Operation::Ack&)>> take, const AskOptions& options) {
+bool Ask(Ref<typename Operation::Req> request, std::type_identity_t<std::function<void(typename Operation::Ack&)>> take,
+         const AskOptions& options) {
     return Ask<Operation>(std::move(request), std::move(take), nullptr, options);
 }
 

@@ -91,6 +91,7 @@ struct DungeonOpen {
         int idx = 0;
         std::vector<int> joins;
         HAS_FIELDS;
+        HAS_HEIRS(Req);
     };
 
     struct Ack : AckBase {

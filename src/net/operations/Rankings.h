@@ -28,6 +28,7 @@ struct RankDataGet {
     struct BaseAck : AckBase {
         int ranking = 0;
         HAS_FIELDS;
+        HAS_HEIRS(BaseAck);
     };
 
     struct PvPAck : BaseAck {

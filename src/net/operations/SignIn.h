@@ -30,6 +30,7 @@ struct DeviceLogin {
         int64_t pid = 0;
         int is_emulator = 0;
         HAS_FIELDS;
+        HAS_HEIRS(Req);
 
     protected:
         explicit Req(std::string api);

@@ -29,6 +29,7 @@ struct CheckOffRewardAck : AckBase {
     std::vector<Ref<Asset>> candyList;
     Ref<LuckyCoin> luckyCoin;
     HAS_FIELDS;
+    HAS_HEIRS(CheckOffRewardAck);
 };
 
 // Not sent; its reply is the offline reward that other replies carry.

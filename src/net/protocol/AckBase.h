@@ -15,6 +15,7 @@ public:
     std::string result;
     std::optional<StringMap<int>> _achieve;  // achievement id -> its new progress
     HAS_FIELDS;
+    HAS_HEIRS(AckBase);
 };
 
 }  // namespace App::Net

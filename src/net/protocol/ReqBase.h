@@ -31,6 +31,7 @@ public:
     int64_t tid = 0;  // the id under which it was last queued, sent or answered
     std::string api;
     HAS_FIELDS;
+    HAS_HEIRS(ReqBase);
 
     bool IgnoreQueue() const { return ignoreQueue; }
 

@@ -21,6 +21,7 @@ struct Character : Unit {
     int petSlotUnlockCount = 0;
     int magicDust = 0;
     HAS_FIELDS;
+    HAS_HEIRS(Character);
 
     // Takes over the other's grade, level and skills, and lets go of the model object.
     void Set(const Character& other);

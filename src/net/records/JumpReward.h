@@ -16,6 +16,7 @@ struct JumpReward : Core::Record {
     StringMap<int> box;    // box id to count
     StringMap<int> candy;  // asset to amount
     HAS_FIELDS;
+    HAS_HEIRS(JumpReward);
 
     BigInteger gainGolds() const;
 };

@@ -10,6 +10,7 @@ struct Rage : Core::Record {
     double last = 0;  // server clock at the last update
     double time = 0;  // gathered toward the next charge
     HAS_FIELDS;
+    HAS_HEIRS(Rage);
 
     void Set(const Rage& other);
 };

@@ -16,6 +16,7 @@ struct RankTopList {
     struct BaseAck : AckBase {
         int64_t ttl = 0;  // server second until which the list may be reused
         HAS_FIELDS;
+        HAS_HEIRS(BaseAck);
     };
 
     struct PvPAck : BaseAck {

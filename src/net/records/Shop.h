@@ -14,6 +14,7 @@ struct Shop : Core::Record {
     double _c = 0;
     float time = 0;  // seconds it has run since the last stage report
     HAS_FIELDS;
+    HAS_HEIRS(Shop);
 
     Shop() = default;
     explicit Shop(int idx) : _i(idx) {}

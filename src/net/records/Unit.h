@@ -14,6 +14,7 @@ struct Unit : Core::Record {
     int costume = 0;  // counts only while CostumeMap::IsValiate holds
     SkillMap active;
     HAS_FIELDS;
+    HAS_HEIRS(Unit);
 
     // The model object that stands for this record; the model knows its type: `Tag().As<Data::PC>()`.
     const Ref<Object>& Tag() const { return _tag; }

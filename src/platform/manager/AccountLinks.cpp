@@ -83,7 +83,7 @@ void Link(int authType, const std::string& key, const Settled& settled) {
         Confirm(authType);
         settled(Outcome::LINKED, {});
     };
-    Ask<PlatformAuthLink>(request, take, Unknown(settled), {.reads = true});
+    Ask<PlatformAuthLink>(request, take, Unknown(settled), {.mayGetLost = true});
 }
 
 // `googleId` is the player's id in that provider's game services, which the server prefers.
@@ -103,7 +103,7 @@ void AskWhose(ProviderType provider, const std::string& googleId, const Settled&
         const bool isNobodys = found.uid == 0 || found.authType == AUTH_TYPE::NO_LOGIN;
         settled(isNobodys || IsOwn(found.uid) ? Outcome::OCCUPIED : Outcome::TAKEN, {});
     };
-    Ask<PlatformAuthGet>(request, take, Unknown(settled), {.reads = true});
+    Ask<PlatformAuthGet>(request, take, Unknown(settled), {.mayGetLost = true});
 }
 
 void LinkPlayer() {

@@ -112,13 +112,13 @@ void VRELManager::ResolveConflict(const MaybePlayer& player, bool isOption) {
 }
 
 void VRELManager::AskServerAbout(const PlayerInfo& other, const Ref<PlatformAuthGet::Req>& request) {
-    const auto take = [self = Lease(this), other](const PlatformAuthGet::Ack& ack) {
+    const auto take = [self = Lease(this), other](PlatformAuthGet::Ack& ack) {
         if (self) self->showConflictPopup(other, &ack);
     };
     const auto refused = [self = Lease(this)](const std::string& result) {
         if (self) self->OnAuthException(GameError(result));
     };
-    Ask<PlatformAuthGet>(request, take, refused, {.reads = true});
+    Ask<PlatformAuthGet>(request, take, refused, {.mayGetLost = true});
 }
 
 void VRELManager::showConflictPopup(const PlayerInfo& other, const Ref<PlatformAuthGet::Ack>& _ack) {

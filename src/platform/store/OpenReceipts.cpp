@@ -53,7 +53,8 @@ void AskForOpenTransactions() {
             Remember(ack.iap);
             KeepOfTransaction(Table::Reader().Billing[ack.iap->ProuctId()].Google(), ack.iap->Tid());
         };
-        Ask<IapGetTransID>(Make<IapGetTransID::Req>(purchase->ProuctId()), take, App::Net::SILENTLY, {.reads = true});
+        Ask<IapGetTransID>(Make<IapGetTransID::Req>(purchase->ProuctId()), take, App::Net::SILENTLY,
+                           {.mayGetLost = true});
     }
 }
 
@@ -126,7 +127,7 @@ void Settle(const Handler<Settlement>& then) {
             settled->isKnown = false;
             next();
         };
-        Ask<IapReceiptCheck>(check, take, unheard, {.reads = true});
+        Ask<IapReceiptCheck>(check, take, unheard, {.mayGetLost = true});
     }
 }
 

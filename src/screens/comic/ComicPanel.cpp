@@ -197,7 +197,7 @@ Routine ComicPanel::Page3() {
 
 Routine ComicPanel::Page4() {
     co_await playSpriteList(0.2f);
-    co_await TextScroll(s4_labelLine1, 9, {5.1111107f});
+    co_await TextScroll(s4_labelLine1, 9, {5.1111107f, 2});
     co_await playObject(s4_Grp1);
     co_await playObject(s4_Panel2->GetNode());
     co_await TextScroll(s4_labelLine2, 10, {2.4444442f});
@@ -221,7 +221,7 @@ Routine ComicPanel::TextScroll(Ref<Label> label, int textNo, Pace pace) {
 
     float rest = pace.rest;
     do {
-        rest -= Time::PHYSICS_STEP;
+        rest -= Time::Delta();
         co_await Wait::Frame();
     } while (rest >= 0 && !cancelTyping);
     if (pace.slides) co_await playObject(label->GetNode());

@@ -6,7 +6,7 @@
 #include "engine/widgets/Layout.h"
 
 DESCRIBE(ShortTimeMsgPanel) {
-    FIELD(plate, labelMsg);
+    FIELD(head, foot, plate, labelMsg);
 }
 
 void ShortTimeMsgPanel::Init(UI_PANEL id, const Args& arguments) {
@@ -20,6 +20,8 @@ void ShortTimeMsgPanel::Set(const std::string& txt) {
     if (IsClosing()) TSBasePanel::Init(panel, {Core::ToastOpening{txt}});
     labelMsg->SetText(txt);
     Layout::SetSize(*plate, labelMsg->TextSize() + MARGINS);
+    mainPanel->placement.of = Core::Panels::Inst().OpenSubPanels() > 0 ? foot : head;
+    Layout::Refresh(*mainPanel);
     TIMER = SECONDS_SHOWN;
 }
 

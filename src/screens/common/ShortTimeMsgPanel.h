@@ -14,7 +14,7 @@ class ShortTimeMsgPanel : public TSBasePanel, public App::UI::IShortTimeMsgPanel
     void OnFrame() override;
 
 private:
-    Ref<Node> plate;
+    Ref<Node> head, foot, plate;
     Ref<Label> labelMsg;
     float TIMER = 0;  // seconds left
 };

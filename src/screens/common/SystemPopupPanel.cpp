@@ -14,14 +14,6 @@ DESCRIBE(SystemPopupPanel) {
     FIELD(RootPanel, SystemMsgLable, EventIcon);
 }
 
-namespace {
-
-bool IsAnyOpen(std::initializer_list<UI_PANEL> panels) {
-    return std::ranges::any_of(panels, [](UI_PANEL panel) { return Global::UI::Panel().IsOpen(panel); });
-}
-
-}  // namespace
-
 void SystemPopupPanel::Init(UI_PANEL id, const Args& arguments) {
     TSBasePanel::Init(id, arguments);
     mainPanel->SetActive(false);
@@ -64,12 +56,11 @@ void SystemPopupPanel::ChangeNextMessage() {
 }
 
 bool SystemPopupPanel::IsDelayed() {
-    return IsAnyOpen({UI_PANEL::EVENT_PANEL, UI_PANEL::OFFLINE_REWARD_PANEL}) ||
-           Global::UI::Panel().IsActivePowerSavingMode() || Global::UI::Panel().IsComicOpen();
+    const App::UI::Panel& panels = Global::UI::Panel();
+    return !panels.IsNoneControl() || panels.IsActivePowerSavingMode() || panels.IsComicOpen();
 }
 
-// What the player reads there stands where the notices would.
+// A duel has its names where a notice would stand.
 bool SystemPopupPanel::CheckHideMainPanel() const {
-    return IsDelayed() || IsAnyOpen({UI_PANEL::GAME_INFO_PANEL, UI_PANEL::SHOP_PANEL, UI_PANEL::PVP_PANEL}) ||
-           SystemMsgLable->GetText().empty();
+    return IsDelayed() || Global::UI::Panel().IsOpen(UI_PANEL::PVP_PANEL) || SystemMsgLable->GetText().empty();
 }

@@ -20,7 +20,7 @@ private:
     static std::string TextOf(SystemPopup notice);
     void SetLabel(SystemPopup notice);
     void ChangeNextMessage();
-    static bool IsDelayed();  // until the screen is lit, and the windows that open by themselves are read
+    static bool IsDelayed();  // until the screen is lit, and nothing lies open that the player reads
     bool CheckHideMainPanel() const;
 
     Ref<Node> RootPanel, EventIcon;

@@ -85,6 +85,11 @@ void DgSelecterItem::SetData() {
     GOEventIcon->SetActive(HasEvent(item));
 }
 
+// An event may end while the list is open.
+void DgSelecterItem::OnFrame() {
+    if (GOEventIcon->IsActive() != HasEvent(item)) SetData();
+}
+
 // A run that was paid for is not shut away with the day.
 void DgSelecterItem::SetOpenDays() {
     const std::string days = HasEvent(item) ? UIText("UI_ETC_120") : DaysOf(item);

@@ -19,6 +19,7 @@ class DgSelecterItem : public Component {
     void SetData();
 
 private:
+    void OnFrame() override;
     void SetOpenDays();
     void SetLevel();
     void ClickLevelSwitch(const Ref<Node>& button);

@@ -61,15 +61,16 @@ void EventPanel::Init(UI_PANEL id, const Args& arguments) {
     tabs.clear();
     ShowTabs();
     HideGroups();
-    Reload();
-}
-
-void EventPanel::Reload() {
     join = nullptr;
     Join([this] {
         SetOpenTab(true);
         SetData();
     });
+}
+
+void EventPanel::Reload() {
+    join = nullptr;
+    Join([this] { SetData(); });
 }
 
 // Without the first reply there is nothing to show.
@@ -85,7 +86,7 @@ void EventPanel::Join(Action joined) {
         App::Net::ShowRefusal(result);
         if (self && !self->join) self->EndPanel();
     };
-    Ask<EventJoin>(Make<EventJoin::Req>(), take, refused, {.reads = true});
+    Ask<EventJoin>(Make<EventJoin::Req>(), take, refused, {.busySign = true, .mayGetLost = true});
 }
 
 void EventPanel::RefreshJoinGet(bool isRefreshTab) {

@@ -29,7 +29,7 @@ void EnterGuild() {
     const auto open = [](const GuildInfoGet::Ack& ack) {
         Global::UI::Panel().ShowPanel(GuildPanel::Opening{Ref(&ack)});
     };
-    Ask<GuildInfoGet>(Make<GuildInfoGet::Req>(), open, {.covered = true, .reads = true});
+    Ask<GuildInfoGet>(Make<GuildInfoGet::Req>(), open, {.covered = true, .mayGetLost = true});
 }
 
 void EnterRaid() {
@@ -39,7 +39,7 @@ void EnterRaid() {
         if (auto* main = Global::UI::Panel().As<App::UI::IMainPanel>(UI_PANEL::MAIN_PANEL))
             main->LoadRaidPanel(result, reply);
     };
-    AskRaw(Make<RaidBossInfo::Req>(), answered, {.covered = true, .reads = true});
+    AskRaw(Make<RaidBossInfo::Req>(), answered, {.covered = true, .mayGetLost = true});
 }
 
 void EnterMissions() {
@@ -50,5 +50,5 @@ void EnterMissions() {
         Global::UI::Panel().CloseChating();
         MainPanel::LoadMissionPanel(result, reply);
     };
-    AskRaw(Make<GuildMissionList::Req>(), answered, {.covered = true, .reads = true});
+    AskRaw(Make<GuildMissionList::Req>(), answered, {.covered = true, .mayGetLost = true});
 }

@@ -112,7 +112,7 @@ void GuildInfoGrp::SetGuildTitle() {
     LBGuildLimitLevel->SetText(Text::Of(guild.minLv));
     LBGuildType->SetText(Util::GuildJoinTypeText(guild.joinType, guild.countryCode));
     LBGuildCapacity->SetText(Text::Format("{0}/{1}", guild.joins.size(), Table::ConstInt("Guild_Max_Member")));
-    LBTotalMaxStage->SetText(Text::Of(guild.points));
+    LBTotalMaxStage->SetText(Text::Of(guild.points, "N0"));
     LBGulidDesc->SetText(guild.notice);
     labelGuildCountryCode->SetText(Util::GetGlobalZoneName(guild.countryCode));
 }
@@ -286,7 +286,7 @@ void GuildInfoGrp::GetMissions() {
         App::Data::Take(ack);
         if (self) self->SetMissionInfo();
     };
-    App::Net::Ask<GuildMissionList>(Make<GuildMissionList::Req>(), take, App::Net::SILENTLY, {.reads = true});
+    App::Net::Ask<GuildMissionList>(Make<GuildMissionList::Req>(), take, App::Net::SILENTLY, {.mayGetLost = true});
 }
 
 void GuildInfoGrp::SetMissionInfo() {

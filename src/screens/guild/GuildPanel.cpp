@@ -109,7 +109,7 @@ void GuildPanel::GetGuildGold() {
         Guild().GuildGold()->SetCost(std::to_string(ack.golds));
         if (self) self->SetAsset();
     };
-    Ask<GuildGoldGet>(Make<GuildGoldGet::Req>(), take, App::Net::SILENTLY, {.reads = true});
+    Ask<GuildGoldGet>(Make<GuildGoldGet::Req>(), take, App::Net::SILENTLY, {.mayGetLost = true});
 }
 
 void GuildPanel::Reload() {

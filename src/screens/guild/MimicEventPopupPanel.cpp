@@ -34,7 +34,7 @@ void MimicEventPopupPanel::OnFrame() {
 
 bool MimicEventPopupPanel::ActionAndroidBackButton() {
     if (place->IsActive()) return false;
-    EndPanel();
+    EndPanelImmediately();
     Global::UI::Panel().BackBtnCtrl();
     return true;
 }

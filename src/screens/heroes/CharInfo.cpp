@@ -30,7 +30,7 @@
 #include "ui/widgets/ZYUISoundPlay.h"
 
 DESCRIBE(CharInfo) {
-    FIELD(figure, LBCharName, LBLevel, LBGrade, GOCostumeAlam);
+    FIELD(figure, LBCharName, LBLevel, LBGrade, GOCostumeAlam, labelNoStats);
     FIELD(GOInfoGrid, GOCostumeInfoGrid, labelCostumeTitle, GONoCostumeGrp, LBLevelInfo, LBAtkInfo, LBDefInfo);
     FIELD(LBMDefInfo, LBHpInfo, LBCriInfo, LBCriDInfo, LBAtkSpdInfo, LBMoveSpdInfo, LBHitInfo, LBDodgeInfo);
     FIELD(GOPartyBtnGrp, GOCheckIcon, LBPartyInfo, GOSpiritGrp, GOSpiritBtnGrp);
@@ -123,13 +123,16 @@ void CharInfo::SetBattleStats() {
     const auto unit = ViewOf(nowIdx);
     const int level = unit->Base() ? unit->Base()->Level() : 1;
     LBLevelInfo->SetText(unit->isbattlepet ? "-" : Text::Of(level));
+    LBLevelInfo->GetNode()->Parent()->SetActive(!unit->isbattlepet);
 
     User().ApplyGameStats();
     const Ref<App::Data::PC> hero = unit->isHelper ? nullptr : unit->Base();
     App::Game::GameMode& mode = *Global::Manager::Battle().Now();
     const auto show = [&](const Ref<Label>& label, App::Enum::STATS stat, auto value) {
         label->SetText(hero ? HeroStats::Text(nowIdx, stat, value(*hero)) : "-");
+        label->GetNode()->Parent()->SetActive(static_cast<bool>(hero));
     };
+    labelNoStats->SetText(hero ? "" : Util::UIText(unit->isbattlepet ? "UI_INFO_PET_POWERS" : "UI_INFO_SEE_POWERS"));
     show(LBAtkInfo, ATK, [&](const auto& pc) { return mode.ATK(pc, level, 0); });
     show(LBDefInfo, DEF, [&](const auto& pc) { return mode.DEF(pc, level, 0); });
     show(LBMDefInfo, MDEF, [&](const auto& pc) { return mode.MDEF(pc, level, 0); });

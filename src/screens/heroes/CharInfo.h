@@ -46,7 +46,7 @@ private:
 
     Ref<Node> GOInfoGrid, GOCostumeInfoGrid, labelCostumeTitle, GONoCostumeGrp;
     Ref<Label> LBLevelInfo, LBAtkInfo, LBDefInfo, LBMDefInfo, LBHpInfo, LBCriInfo, LBCriDInfo, LBAtkSpdInfo;
-    Ref<Label> LBMoveSpdInfo, LBHitInfo, LBDodgeInfo;
+    Ref<Label> LBMoveSpdInfo, LBHitInfo, LBDodgeInfo, labelNoStats;
 
     Ref<Node> GOPartyBtnGrp, GOCheckIcon, GOSpiritGrp, GOSpiritBtnGrp;
     Ref<Label> LBPartyInfo;

@@ -143,7 +143,7 @@ void CKPanel::ReqKingdomGet() {
         App::Net::ShowRefusal(result);
         if (self && !self->ckTableInfo && result != App::Net::Result::WAITING) self->EndPanel();
     };
-    Ask<KingdomGet>(Make<KingdomGet::Req>(), take, refused, {.covered = true, .reads = true});
+    Ask<KingdomGet>(Make<KingdomGet::Req>(), take, refused, {.covered = true, .mayGetLost = true});
 }
 
 void CKPanel::SetData() {

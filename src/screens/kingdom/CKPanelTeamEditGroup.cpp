@@ -65,7 +65,7 @@ void CKPanelTeamEditGroup::StartCKBattle() {
     const auto request = Make<KingdomBegin::Req>();
     request->idx = kingdom.idx;
     request->joins = kingdom.joins;
-    const auto take = [self = Lease(this)](const KingdomBegin::Ack& ack) {
+    const auto take = [self = Lease(this)](KingdomBegin::Ack& ack) {
         App::Data::Take(ack);
         if (self && self->GetNode()->IsActiveInHierarchy()) EnterBattle();
     };

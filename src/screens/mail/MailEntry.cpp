@@ -12,7 +12,7 @@ void OpenMailBox() {
         Global::Data::User().SetInBox(Ref(&ack));
         Global::UI::Panel().ShowPanel(App::Enum::UI_PANEL::REWARD_PANEL);
     };
-    Ask<InBoxList>(Make<InBoxList::Req>(), open, {.covered = true, .reads = true});
+    Ask<InBoxList>(Make<InBoxList::Req>(), open, {.covered = true, .mayGetLost = true});
 }
 
 void RefreshMails(Action done) {
@@ -20,5 +20,5 @@ void RefreshMails(Action done) {
         Global::Data::User().SetInBox(Ref(&ack));
         done();
     };
-    Ask<InBoxList>(Make<InBoxList::Req>(), take, [done](const auto&) { done(); }, {.reads = true});
+    Ask<InBoxList>(Make<InBoxList::Req>(), take, [done](const auto&) { done(); }, {.mayGetLost = true});
 }

@@ -84,7 +84,7 @@ void PostItem::ClickGoRaid() {
         if (auto* main = Global::UI::Panel().As<App::UI::IMainPanel>(UI_PANEL::MAIN_PANEL))
             main->LoadRaidPanel(result, reply);
     };
-    App::Net::AskRaw(Make<RaidBossInfo::Req>(), answered, {.covered = true, .reads = true});
+    App::Net::AskRaw(Make<RaidBossInfo::Req>(), answered, {.covered = true, .mayGetLost = true});
 }
 
 void PostItem::InboxReq(const App::Net::InBoxAccept::Ack& ack) {

@@ -133,7 +133,7 @@ void RewardPanel::SetMessageCheck() {
         if (!IsWaiting(mail) || !mail->items.empty()) continue;
         mail->state = InBox::TAKEN;
         Ask<InBoxAccept>(Make<InBoxAccept::Req>(mail->gid), nullptr, App::Net::SILENTLY,
-                         {.batched = true, .reads = true});
+                         {.batched = true, .mayGetLost = true});
     }
     RefreshMenuDots();
 }

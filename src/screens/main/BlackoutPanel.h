@@ -8,8 +8,8 @@ class Animator;
 class Label;
 class UISwipe;
 
-// The power-saving screen: nearly black, at half the frame rate, while the battle goes on undrawn. A swipe ends
-// it, and what needs the player's answer. Panel::ShowBlackoutPanel opens it, under a root and a camera of its own.
+// The power-saving screen: nearly black, at half the frame rate, while the battle goes on undrawn. Only a swipe ends
+// it. Panel::ShowBlackoutPanel opens it, under a root and a camera of its own.
 class BlackoutPanel : public TSBasePanel, public App::Game::PowerSavingScreen {
     COMPONENT(BlackoutPanel, TSBasePanel)
 

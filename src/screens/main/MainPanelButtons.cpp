@@ -109,7 +109,7 @@ void MainPanel::QuestPanelBtnClick() {
         Global::Data::User().SetDailyQuest(ack.dailyQuestList);
         if (screen) Global::UI::Panel().ShowPanel(DAILY_QUEST_PANEL);
     };
-    Ask<App::Net::DailyQuestList>(Make<App::Net::DailyQuestList::Req>(), take, {.covered = true, .reads = true});
+    Ask<App::Net::DailyQuestList>(Make<App::Net::DailyQuestList::Req>(), take, {.covered = true, .mayGetLost = true});
 }
 
 void MainPanel::WebEventPanelBtnClick() {

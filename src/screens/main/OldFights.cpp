@@ -17,7 +17,7 @@ using Global::UI::Panel;
 
 namespace {
 
-constexpr App::Net::AskOptions QUIETLY{.reads = true};  // one more answer that gets lost is no reason to load anew
+constexpr App::Net::AskOptions QUIETLY{.mayGetLost = true};  // one more answer that gets lost is no reason to load anew
 
 void RefreshRaid() {
     if (auto* lobby = Panel().As<App::UI::IRaidPanel>(UI_PANEL::RAID_PANEL)) lobby->AskAnew();

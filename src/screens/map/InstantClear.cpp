@@ -1,8 +1,8 @@
 #include "screens/map/InstantClear.h"
 
 #include "engine/base/Numbers.h"
+#include "model/rules/ReturnKarma.h"
 #include "model/rules/SleepRules.h"
-#include "modes/stage/ReturnKarma.h"
 #include "screens/map/MapEntry.h"
 #include "screens/rewards/RewardTotals.h"
 #include "tables/Tables.h"

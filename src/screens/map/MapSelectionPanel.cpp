@@ -98,7 +98,7 @@ void MapSelectionPanel::StartScheduledMap() {
 }
 
 bool MapSelectionPanel::IsEditingParty() const {
-    return partyEditGroup->GetNode()->IsActive();
+    return partyEditGroup->GetNode()->IsActiveInHierarchy();
 }
 
 void MapSelectionPanel::SetTitle() {
@@ -142,7 +142,7 @@ void MapSelectionPanel::BackToMapSelection() {
 }
 
 bool MapSelectionPanel::ActionAndroidBackButton() {
-    if (!partyEditGroup->GetNode()->IsActiveInHierarchy()) return false;
+    if (!IsEditingParty()) return false;
     partyEditGroup->Back();
     return true;
 }
@@ -154,6 +154,7 @@ void MapSelectionPanel::SetUseDragonFood(bool use) {
 void MapSelectionPanel::UpdateAsset(ASSET type) {
     BasePanel::UpdateAsset(type);
     if (type == ASSET::MAP_TICKET) ShowFuel();
+    if (type == ASSET::DRAGON_FOOD_1 && IsEditingParty()) partyEditGroup->SetUseDragonInfo();
 }
 
 void MapSelectionPanel::ShowFuel() {

@@ -17,6 +17,7 @@ class MapSelectionPartyEditGroup : public Component {
     // The story map comes as index 0 with an empty row.
     void Init(int index, const TBL::Data::CMapData& row, Action onBack);
     void SetData();
+    void SetUseDragonInfo();
     void Back();
     Routine DelayReposition(float timer);  // of the buttons
 
@@ -25,7 +26,6 @@ private:
 
     std::vector<int>& deckList();
 
-    void SetUseDragonInfo();
     void ToggleUseDragon();
     void UseDragon(bool use);
 

@@ -69,19 +69,27 @@ void OfflineRewardPanel::OpenAniEndEvent() {
 
 void OfflineRewardPanel::SetData() {
     const OffRewards& rewards = Global::Data::OffRewards();
-    const int extra = std::max(rewards.doubleJump - rewards.stageNo, 0);
-    LBBounsButtonTitle->SetKey(extra > 0 ? "UI_OFFLINE_REWARD_TEXT_01" : "UI_OFFLINE_REWARD_TEXT_02");
-    for (const Ref<Node>& marker : offLimitTexts) marker->SetActive(extra < 1);
+    for (const Ref<Node>& marker : offLimitTexts) marker->SetActive(rewards.doubleJump <= rewards.stageNo);
     LBStartStage1->SetText(Text::Of(rewards.stageNo - rewards.stage));
+    LBStartStage1->GetNode()->Parent()->SetActive(rewards.stage > 0);
     LBStage->SetText(Text::Of(rewards.stageNo));
-    LBStartStage2->SetText(Text::Of(rewards.doubleJump - extra));
-    LBJumpStage->SetText(Text::Of(rewards.doubleJump));
+    ShowWayOn();
     ShowFinds(rewards);
 
     const BigInteger price = Global::Manager::Battle().Now()->GetOffDoubleCost();
     canDouble = Global::Data::User().Assets()[App::Enum::ASSET::DIAMOND]->CheckCost(price);
     using enum UIButtonSet::ButtonState;
     buttonBonus->Get<UIButtonSet>()->SetData(canDouble ? Enabled : Disabled, price.ToDisplay(false));
+}
+
+// The party fights on beneath the window, perhaps past the stage that was offered: then the gold alone is for sale.
+void OfflineRewardPanel::ShowWayOn() {
+    const int extra = App::Data::StagesToDouble();
+    const int goal = Global::Data::OffRewards().doubleJump;
+    LBBounsButtonTitle->SetKey(extra > 0 ? "UI_OFFLINE_REWARD_TEXT_01" : "UI_OFFLINE_REWARD_TEXT_02");
+    stageTitleTables.back()->GetNode()->SetActive(extra > 0);
+    LBStartStage2->SetText(Text::Of(goal - extra));
+    LBJumpStage->SetText(Text::Of(goal));
 }
 
 void OfflineRewardPanel::ShowFinds(const OffRewards& rewards) {
@@ -106,20 +114,19 @@ void OfflineRewardPanel::ClosePanel() {
 
 // The party may just be on its way to the stage that it has reached.
 void OfflineRewardPanel::BonusBtnClick() {
-    const OffRewards& rewards = Global::Data::OffRewards();
-    const bool isGoldAlone = rewards.doubleJump <= rewards.stageNo;
-    isDoubleWanted = canDouble && !(isGoldAlone && Global::Data::User().RefusesGold());
+    isDoubleWanted = canDouble && (App::Data::StagesToDouble() > 0 || !Global::Data::User().RefusesGold());
     OnFrame();
 }
 
 void OfflineRewardPanel::OnFrame() {
-    if (isDoubleWanted && !IsClosing() && CanRush(*Global::Manager::Battle().Now())) Double();
+    if (IsClosing() || !Global::Data::User().IsLoaded()) return;
+    ShowWayOn();
+    if (isDoubleWanted && CanRush(*Global::Manager::Battle().Now())) Double();
 }
 
 void OfflineRewardPanel::Double() {
     const Ref<App::Game::GameMode> mode = Global::Manager::Battle().Now();
-    const OffRewards& rewards = Global::Data::OffRewards();
-    const bool jumps = rewards.doubleJump > 0 && rewards.stageNo < rewards.doubleJump;
+    const bool jumps = App::Data::StagesToDouble() > 0;
     if (jumps) mode->JumpOffReward();
 
     Ref<DoubleOffReward::Req> request = Make<DoubleOffReward::Req>();
@@ -130,6 +137,6 @@ void OfflineRewardPanel::Double() {
         if (jumps) ServerNotices::Inst().ReloadWanted();  // the party is ahead of what was paid for
     };
     Ask<DoubleOffReward>(
-        request, [](const DoubleOffReward::Ack& ack) { App::Data::Take(ack); }, refused);
+        request, [](DoubleOffReward::Ack& ack) { App::Data::Take(ack); }, refused);
     ClosePanel();
 }

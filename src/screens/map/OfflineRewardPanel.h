@@ -19,6 +19,7 @@ class OfflineRewardPanel : public TSBasePanel {
 
 private:
     void SetData();
+    void ShowWayOn();
     void ShowFinds(const App::Net::OffRewards& rewards);
     void ClosePanel();
     void BonusBtnClick();

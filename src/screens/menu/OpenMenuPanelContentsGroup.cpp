@@ -65,7 +65,7 @@ void Enter(UI_PANEL screen) {
 template <class Operation>
 void Fetch(std::type_identity_t<std::function<void(const typename Operation::Ack&)>> take) {
     MenuButtons::CloseMenu();
-    Ask<Operation>(Make<typename Operation::Req>(), take, {.covered = true, .reads = true});
+    Ask<Operation>(Make<typename Operation::Req>(), take, {.covered = true, .mayGetLost = true});
 }
 
 }  // namespace
@@ -158,7 +158,7 @@ void OpenMenuPanelContentsGroup::OnClickButtonPvP() {
     if (pvp.IsLocked()) return;
     const auto req = Make<OptionSet::Req>();
     req->option = User().Option();
-    Ask<OptionSet>(req, nullptr, SILENTLY, {.reads = true});
+    Ask<OptionSet>(req, nullptr, SILENTLY, {.mayGetLost = true});
     Enter(UI_PANEL::PVP_PANEL);
 }
 

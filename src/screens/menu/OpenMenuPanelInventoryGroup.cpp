@@ -144,7 +144,7 @@ void OpenMenuPanelInventoryGroup::AskFreeDiamonds() {
     const auto take = [](const App::Net::AssetGet::Ack& ack) {
         User().Assets()[ASSET::FREE_DIAMOND]->SetCost(ack.asset->value);
     };
-    Ask<App::Net::AssetGet>(req, take, App::Net::SILENTLY, {.reads = true});
+    Ask<App::Net::AssetGet>(req, take, App::Net::SILENTLY, {.mayGetLost = true});
 }
 
 void OpenMenuPanelInventoryGroup::OpenBoxes(int boxId, int count) {
@@ -155,7 +155,7 @@ void OpenMenuPanelInventoryGroup::OpenBoxes(int boxId, int count) {
         if (self) self->Rest();
         Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = found});
     };
-    Ask<OpenBox>(Make<OpenBox::Req>(boxId, count), take, {.gate = &asking});
+    Ask<OpenBox>(Make<OpenBox::Req>(boxId, count), take, {.covered = true});
 }
 
 void OpenMenuPanelInventoryGroup::ChangeBox(int index, int count) {
@@ -173,7 +173,7 @@ void OpenMenuPanelInventoryGroup::ChangeBox(int index, int count) {
         for (const auto& row : self->lockedTable->GetAllBelow<OpenMenuInventoryLockedItem>(Node::SHOWN_ONLY))
             if (row->Index() == index) row->PlayChanged();
     };
-    Ask<App::Net::ChangeBox>(request, take, {.gate = &asking});
+    Ask<App::Net::ChangeBox>(request, take, {.covered = true});
 }
 
 bool OpenMenuPanelInventoryGroup::IsResting() const {

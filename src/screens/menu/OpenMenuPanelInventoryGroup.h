@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/content/Template.h"
-#include "net/connection/Ask.h"
 #include "ui/tabs/Tabs.h"
 
 class ScrollView;
@@ -37,6 +36,5 @@ private:
     Ref<Label> labelEmpty;
 
     Tabs pages;
-    App::Net::Gate asking;
     double restsUntil = 0;
 };

@@ -255,7 +255,7 @@ void MineDefensePanel::OnClickRank() {
         Global::UI::Panel().ShowPanel(
             MineDefenseRankInfoPanel::Opening{.yesterday = ack.previous, .today = ack.current});
     };
-    Ask<MineRankingGet>(Make<MineRankingGet::Req>(), take, {.covered = true, .reads = true});
+    Ask<MineRankingGet>(Make<MineRankingGet::Req>(), take, {.covered = true, .mayGetLost = true});
 }
 
 // The popup tells of yesterday's line, so that comes first.
@@ -269,7 +269,7 @@ void MineDefensePanel::ReqMineRankReward() {
         App::Data::Take(ack);
         if (reward->IsDue()) Ask<MinRankingReward>(Make<MinRankingReward::Req>(), claim);
     };
-    Ask<MineRankingGet>(Make<MineRankingGet::Req>(), take, {.covered = true, .reads = true});
+    Ask<MineRankingGet>(Make<MineRankingGet::Req>(), take, {.covered = true, .mayGetLost = true});
 }
 
 void MineDefensePanel::ShowRankReward(const RewardList& rewards) {

@@ -54,7 +54,7 @@ void MineDefenseRankInfoPanel::Reload() {
         self->lines = {.yesterday = ack.previous, .today = ack.current};
         self->tabs.Open(self->tabs.Now());
     };
-    Ask<MineRankingGet>(Make<MineRankingGet::Req>(), take, App::Net::SILENTLY, {.reads = true});
+    Ask<MineRankingGet>(Make<MineRankingGet::Req>(), take, App::Net::SILENTLY, {.mayGetLost = true});
 }
 
 void MineDefenseRankInfoPanel::SetData(Tabs::Type tab) {

@@ -3,6 +3,7 @@
 #include "battle/managers/Battle.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "model/rules/Fevers.h"
 #include "model/rules/Places.h"
@@ -75,6 +76,7 @@ void MineDefenseResultPanel::SetOneMore() {
     periodObj->SetActive(hasFever);
     buttonOneMore->SetActive(hasFever && hasTicket);
     oneMoreDisable->SetActive(!hasFever || !hasTicket);
+    buttonDisable->Get<Button>()->SetEnabled(!hasFever);
     labelOneMoreRewardDisable->SetKey(hasFever ? "UI_ETC_301" : "UI_MINE_RESULT_PREMIUM_UNABLE");
 }
 
@@ -113,7 +115,7 @@ void MineDefenseResultPanel::OnClickOneMore() {
 }
 
 void MineDefenseResultPanel::OnClickDisabled() {
-    if (!App::Data::IsRunning(Fever::MINE)) Global::UI::Panel().ShowError(Util::UIText("UI_MINE_POPUP_BUY_PREMIUM"));
+    Global::UI::Panel().ShowError(Util::UIText("UI_MINE_POPUP_BUY_PREMIUM"));
 }
 
 // The busy mark between the two lists shows that the second is another one.

@@ -72,9 +72,8 @@ void MissionPanel::OpenAniEndEvent() {
     SetData();
 }
 
-// The mission whose party was chosen may be gone.
 void MissionPanel::Reload() {
-    SetPartyEditMode(false);
+    if (!partyEditGroup->IsOnOffer()) SetPartyEditMode(false);
     SetData();
     RefreshGuildMissionInfo();
 }

@@ -77,6 +77,10 @@ void MissionPanelPartyEditGroup::Init(int64_t missionIndex) {
     SetMissionInfo();
 }
 
+bool MissionPanelPartyEditGroup::IsOnOffer() const {
+    return info && User().GetMission(info->index) == info;
+}
+
 bool MissionPanelPartyEditGroup::CloseDetail() {
     const bool wasOpen = statInfo->GetNode()->IsActive();
     statInfo->Hide();
@@ -142,7 +146,7 @@ void MissionPanelPartyEditGroup::SetMissionInfo() {
         labelTitleTargetValue->SetText(texts.TargetValue());
     }
     labelTargetStat->SetText(NameOfWanted(type));
-    labelTargetValue->SetText(Text::Of(MissionUtil::TargetOf(*info)));
+    labelTargetValue->SetText(Text::Of(MissionUtil::TargetOf(*info), "N0"));
     SetBonusHero();
     SetRewardInfo();
     infoTable->Reposition();

@@ -20,6 +20,8 @@ class MissionPanelPartyEditGroup : public Component {
     COMPONENT(MissionPanelPartyEditGroup, Component)
 
     void Init(int64_t missionIndex);
+    // The account still has the mission whose party is chosen.
+    bool IsOnOffer() const;
     // True when the window beside the party was open.
     bool CloseDetail();
 

@@ -147,13 +147,13 @@ void OptionPanel::SetCSCode() {
         row.prefab->SetActive(true);
         row.msg->SetText(Text::Of(ack.pid));
     };
-    Ask<PidGet>(request, take, {.reads = true});
+    Ask<PidGet>(request, take, {.mayGetLost = true});
 }
 
 void OptionPanel::ApplyOption() {
     const auto request = Make<OptionSet::Req>();
     request->option = User().Option();
-    Ask<OptionSet>(request, nullptr, App::Net::TakeBack);
+    Ask<OptionSet>(request, nullptr, SILENTLY);
 }
 
 void OptionPanel::ClickMusicBtn() {

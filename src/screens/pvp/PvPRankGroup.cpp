@@ -39,7 +39,7 @@ void PvPRankGroup::Init() {
         Global::UI::Panel().EndSmallConnectingPanel();
         App::Net::ShowRefusal(result);
     };
-    Ask<DuelRank>(DuelRank::Request(), take, refused, {.reads = true});
+    Ask<DuelRank>(DuelRank::Request(), take, refused, {.mayGetLost = true});
     FetchBadges({this, [this] { rankWrap->UpdateChildren(); }});
 }
 

@@ -38,7 +38,7 @@ void PvPRewardGroup::Init() {
     const auto take = [self = Lease(this)](const DuelRank::Ack& ack) {
         if (self) self->SetMyRewardInfo(ack.ranking);
     };
-    Ask<DuelRank>(DuelRank::Request(), take, {.covered = true, .reads = true});
+    Ask<DuelRank>(DuelRank::Request(), take, {.covered = true, .mayGetLost = true});
 }
 
 void PvPRewardGroup::SetMyRewardInfo(int ranking) {

@@ -141,7 +141,7 @@ void DailyQuestPanel::SendClaim(int quest, const Lease<DailyQuestPanel>& screen,
         };
         Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = {ack.rewardList}, .onClose = onClosed});
     };
-    Ask<DailyQuestReward>(request, take, {.covered = covered});
+    Ask<DailyQuestReward>(request, take, {.covered = covered, .busySign = !covered});
 }
 
 void DailyQuestPanel::ShowClaimed(int quest) {

@@ -104,7 +104,7 @@ void RaidPanel::AskAnew() {
         User().SetRaidInfo(Make<App::Net::RaidBossInfo::Ack>(ack));
         if (self) self->Refresh();
     };
-    Ask<App::Net::RaidBossInfo>(Make<App::Net::RaidBossInfo::Req>(), take, App::Net::SILENTLY, {.reads = true});
+    Ask<App::Net::RaidBossInfo>(Make<App::Net::RaidBossInfo::Req>(), take, App::Net::SILENTLY, {.mayGetLost = true});
 }
 
 void RaidPanel::Refresh() {
@@ -251,7 +251,7 @@ void RaidPanel::OnClickButtonQuit() {
         self->raidBossInfo->nowList = ack.nowList;
         if (!self->SetRaidAlarm()) self->AskToCallOff();
     };
-    Ask<RaidBossNow>(Make<RaidBossNow::Req>(), take, {.covered = true, .reads = true});
+    Ask<RaidBossNow>(Make<RaidBossNow::Req>(), take, {.covered = true, .mayGetLost = true});
 }
 
 void RaidPanel::AskToCallOff() {
@@ -281,7 +281,8 @@ void RaidPanel::OnClickMonsterSelect(int boss_idx) {
         App::Net::ShowRefusal(result);
         if (self) self->EndPanel();
     };
-    Ask<App::Net::RaidBossInfo>(Make<App::Net::RaidBossInfo::Req>(), take, refused, {.covered = true, .reads = true});
+    Ask<App::Net::RaidBossInfo>(Make<App::Net::RaidBossInfo::Req>(), take, refused,
+                                {.covered = true, .mayGetLost = true});
 }
 
 void RaidPanel::EditParty(int boss) {

@@ -211,7 +211,7 @@ void RaidPartyEditGroup::GoPraticeMode() {
     const auto tell = [enter](const std::string&) {
         Global::UI::Panel().ShowMessage(Util::UIText("UI_RAID_PARTY_UNSAVED"), enter);
     };
-    Ask<RaidBossTeam>(request, [enter](const auto&) { enter(); }, tell, {.covered = true, .reads = true});
+    Ask<RaidBossTeam>(request, [enter](const auto&) { enter(); }, tell, {.covered = true, .mayGetLost = true});
 }
 
 void RaidPartyEditGroup::Enter(const Team& team, const Ref<RaidBossBegin::Ack>& fight) {

@@ -186,7 +186,7 @@ void RankInfoPanel::AskRank(int rankType, void (RankInfoPanel::*show)(const Repl
         if (!self || self->shown != view) return;
         self->emptyGroup->IsActive() ? self->ShowNoRank() : std::invoke(show, *self, reply);
     };
-    Ask<OwnPlace<Reply>>(Make<RankDataGet::Req>(rankType), take, {.reads = true});
+    Ask<OwnPlace<Reply>>(Make<RankDataGet::Req>(rankType), take, {.mayGetLost = true});
 }
 
 int RankInfoPanel::RankIn(const RankDataGet::CandyAck& reply) const {

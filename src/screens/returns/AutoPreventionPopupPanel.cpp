@@ -53,7 +53,7 @@ void AutoPreventionPopupPanel::ShowConfirmForm() {
 void AutoPreventionPopupPanel::ShowWarningForm() {
     popupType = AutoPreventionPopupType::Wraning;
     Ask<App::Net::AbuseAdd>(Make<App::Net::AbuseAdd::Req>(WRONG_TOUCHES), nullptr, App::Net::SILENTLY,
-                            {.covered = true, .reads = true});
+                            {.covered = true, .mayGetLost = true});
     Core::RunningBattle::Inst().Pause(Core::Pauser::GAME);
     LBTitle->SetKey("UI_ETC_242");
     LBMsg->SetKey("UI_ETC_243");

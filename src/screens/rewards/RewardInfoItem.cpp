@@ -21,7 +21,7 @@
 #include "ui/widgets/Rows.h"
 
 DESCRIBE(RewardInfoItem) {
-    FIELD(icon, charIcon, boxIcon, label, shine);
+    FIELD(icon, weapon, charIcon, boxIcon, label, shine);
 }
 
 namespace {
@@ -66,7 +66,7 @@ std::string NameOf(const RewardItem& reward) {
 }
 
 std::string CountOf(const RewardItem& reward) {
-    if (reward.type != static_cast<int>(RETURN_USER_KARMA) || !reward._result) return Text::Of(reward.count);
+    if (reward.type != static_cast<int>(RETURN_USER_KARMA) || !reward._result) return Text::Of(reward.count, "N0");
     return BigInteger(*reward._result).ToDisplay(false);
 }
 
@@ -111,11 +111,14 @@ void RewardInfoItem::SetIcon(const RewardItem& reward) {
     icon->GetNode()->SetActive(type != CHARACTER && type != ARMS_BOX);
     boxIcon->GetNode()->SetActive(false);
     charIcon->GetNode()->SetActive(false);
+    weapon->GetNode()->SetActive(false);
 
     if (type == ARMS) {
-        const TBL::Data::CArms weapon = Table::Reader().Arms[reward.value];
-        if (const int crest = CrestOf(weapon)) icon->SetSpriteName(Util::GetRewardTypeCommonIconName(ARMS, crest));
-        ShowPortrait(PortraitOfOwner(weapon));
+        const TBL::Data::CArms row = Table::Reader().Arms[reward.value];
+        if (const int crest = CrestOf(row)) icon->SetSpriteName(Util::GetRewardTypeCommonIconName(ARMS, crest));
+        weapon->SetSprite("Atlas/Common/" + row.AtlasName(), row.ArmIcon());
+        weapon->GetNode()->SetActive(true);
+        ShowPortrait(PortraitOfOwner(row));
     } else if (type == CHARACTER) {
         ShowPortrait(Util::GetCharacterIconOnly(reward.value));
     } else if (type == ARMS_BOX) {

@@ -7,7 +7,7 @@ class Label;
 class ScrollView;
 class Sprite;
 
-// One thing that was won: its picture, its name and how many. A weapon shows the crest of its grade and its owner.
+// One thing that was won: its picture, its name and how many. A weapon lies on its grade's crest, beside its owner.
 class RewardInfoItem : public Component {
     COMPONENT(RewardInfoItem, Component)
 
@@ -27,7 +27,7 @@ private:
     void DropIn(float delay, bool isGreat);
     void ShowPortrait(const std::string& name);
 
-    Ref<Sprite> icon, charIcon, boxIcon;
+    Ref<Sprite> icon, weapon, charIcon, boxIcon;
     Ref<Label> label;
     Ref<Node> shine;
 };

@@ -48,6 +48,6 @@ void TermsPanel::ClickConfirm() {
     if (!buttonAble->IsActive()) return;
     const auto request = Make<App::Net::PushKeySet::Req>();
     request->key = Global::Info().PushKey;
-    Ask<App::Net::PushKeySet>(request, nullptr, App::Net::SILENTLY, {.reads = true});
+    Ask<App::Net::PushKeySet>(request, nullptr, App::Net::SILENTLY, {.mayGetLost = true});
     EnterGame();
 }

@@ -48,8 +48,8 @@ void StartPeriodPackage(int product) {
     if (product == MINE_FEVER) info.IsUsePeriodMineFeverPackage = true;
     if (Brings(product, Fever::GOLD)) info.IsUsePeriodGoldFeverPackage = true;
 
-    const auto mode = Global::Manager::Battle().Now();  // none on the map and in bed
-    if (!mode || product == MINE_FEVER || !Table::GenData().PeriodIap.Contains(product)) return;
+    if (product == MINE_FEVER || !Table::GenData().PeriodIap.Contains(product)) return;
+    const auto mode = Global::Manager::Battle().Now();
     mode->SetIgnoreTimeBuff(false);  // also when the speed before was switched off
     mode->SetTimeScale(std::max(mode->TimeScale(), Table::Const("Game_Speed_2")));
     if (auto* main = Global::UI::Panel().As<App::UI::IMainPanel>(MAIN_PANEL)) {
@@ -115,7 +115,7 @@ void TellOfMail(const std::string& text, const Action& confirmed) {
     const std::string told = text.empty() ? Util::UIText("UI_PURCHASE_COMPLETE_POPUP", "") : text;
     Global::UI::Panel().ShowMessage(told, [confirmed] {
         confirmed();
-        App::Net::AskRaw(Make<App::Net::InBoxList::Req>(), &InBoxGetResp, {.reads = true});
+        App::Net::AskRaw(Make<App::Net::InBoxList::Req>(), &InBoxGetResp, {.mayGetLost = true});
     });
 }
 

@@ -159,7 +159,7 @@ public:
     void PCGradeUpEvent(int charIdx, int param);
     void PCUpdate(int charIdx, int unitType);
     void AddWeapon(int idx, int count);
-    void SetBattleBoxIcon(int idx, int count);
+    void SetBattleBoxIcon(int idx, int count) override;
     void AchiEvt() { NotifyUI(Enum::UI_NOTIFY::ACHIEVEMENT); }
     void InboxEvt(int) { NotifyUI(Enum::UI_NOTIFY::INBOX); }
     void GuildChatEvt();

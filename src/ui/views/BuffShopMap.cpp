@@ -36,8 +36,7 @@ Enum::ADS_ZONE ZoneOf(int idx) {
 // for a time.
 void Follow(const Net::Shop& item) {
     const auto row = Table::Reader().Shop[item.Index()];
-    const auto mode = Global::Manager::Battle().Now();  // none on the map and in bed
-    if (row.Type() == GAME_SPEED && mode) mode->SetIgnoreTimeBuff(false);
+    if (row.Type() == GAME_SPEED) Global::Manager::Battle().Now()->SetIgnoreTimeBuff(false);
     if (row.Lifetime() > 0) Global::UI::Panel().UpdateGameSpdBuff();
 }
 
@@ -91,7 +90,7 @@ void BuffShopMap::OnAdResult(ADS_RESULT result, int idx, const ActionIsSuccess& 
         if (isSuccess) GameOption::PlayEffect(Audio::Clip("Sound/buff"));
         next(isSuccess);
     };
-    Buy(idx, hear, {});
+    Buy(idx, hear, {.busySign = true});
 }
 
 void BuffShopMap::Take(const Net::ShopBuyGoods::Ack& ack) {

@@ -46,7 +46,7 @@ void HotDeal::Renew() {
     nextRenewal = Time::Real() + PAUSE;
     const auto take = [](const Net::HotDealGet::Ack& ack) { App::Data::Take(ack); };
     Ask<Net::HotDealGet>(Make<Net::HotDealGet::Req>(), take, Net::SILENTLY,
-                         {.batched = true, .reads = true, .gate = &renewing});
+                         {.batched = true, .mayGetLost = true, .gate = &renewing});
 }
 
 void HotDeal::Follow() {

@@ -29,7 +29,7 @@ protected:
         UseAccount(R"("stage": 40, "option": {"_b": 1}, )");
         HireHelper();
         Global::Data::OffRewards().stageNo = 5;
-        Global::Data::OffRewards().doubleJump = 40;
+        Global::Data::OffRewards().doubleJump = 75;
     }
 
     void BeginWithScenery(std::initializer_list<int> party) {

@@ -82,7 +82,7 @@ TEST_F(AskTest, WithoutAHandlerThePlayerSeesARefusalAndALostLookButNoSecondTap) 
     EXPECT_THAT(Heard(), ElementsAre("popup __no"));
 
     server.mischief.Plan("_abuse_add", Trick::DROP, 4);
-    AskNumbered({.reads = true});
+    AskNumbered({.mayGetLost = true});
     Settle();
     EXPECT_THAT(Heard(), ElementsAre("popup __expire_api_time"));
 

@@ -87,7 +87,7 @@ TEST_F(NoticesTest, PushesReachTheirListeners) {
     notices.GuildChatted.Add([&] { heard.push_back("chat"); });
     notices.GuildMember.Add(
         [&](const Ref<AckBase>& ack) { heard.push_back(Text::Of(ack.As<GuildMemNotify::Ack>()->gid)); });
-    notices.RaidInfo.Add([](const Ref<AckBase>&) { throw GameError("dropped in silence"); });
+    notices.RaidInfo.Add([](const Ref<AckBase>&) { throw GameError("no raid"); });
     notices.GuildMissionsStored.Add([&] { heard.push_back("missions"); });
 
     server.Push("_session_notify", R"({"_achieve": {"7": 3}})");
@@ -97,6 +97,7 @@ TEST_F(NoticesTest, PushesReachTheirListeners) {
     for (const char* broken : {"", "{", "x", "not a frame", "{\"tid\": []}"}) trans.OnRecvMessage(broken);
     Loop::Run(0.2);
     EXPECT_THAT(heard, ElementsAre(R"({"7":3})", "chat", "missions", "42"));
+    EXPECT_THAT(TakeErrors(), ElementsAre("The text is not Base64.", "no raid"));
 }
 
 TEST_F(NoticesTest, HeartbeatsBringMailAndNewEventsWhichAreAnnouncedOnce) {

@@ -1,7 +1,7 @@
 #include "core/enums/DECK_SLOT.h"
 #include "engine/draw/Label.h"
 #include "engine/journey/NodePath.h"
-#include "modes/stage/ReturnKarma.h"
+#include "model/rules/ReturnKarma.h"
 #include "practice/account/Road.h"
 #include "tests/screens/account/AccountPage.h"
 #include "tests/support/Cases.h"

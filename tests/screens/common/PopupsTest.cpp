@@ -181,18 +181,11 @@ TEST_F(Popups, NoticesShowOneAfterAnotherForTheirFullTime) {
     EXPECT_FALSE(panels.IsOpen(SYSTEM_POPUP_PANEL));
 }
 
-TEST_F(Popups, ANoticeUnderTheShopPassesUnseen) {
+TEST_F(Popups, ANoticeWaitsWhileAWindowIsOpen) {
     panels.ShowPanel(SHOP_PANEL);
     Announce(1);
     EXPECT_FALSE(StepUntil([] { return Shows("SystemMsgLable"); }, lifeTime + 1));
-    EXPECT_FALSE(panels.IsOpen(SYSTEM_POPUP_PANEL));
-}
-
-TEST_F(Popups, ANoticeWaitsUntilWhatOpensByItselfIsRead) {
-    panels.ShowPanel(EVENT_PANEL);
-    Announce(1);
-    EXPECT_FALSE(StepUntil([] { return Shows("SystemMsgLable"); }, lifeTime + 1));
-    panels.End(EVENT_PANEL);
+    panels.End(SHOP_PANEL);
     EXPECT_TRUE(StepUntil([] { return Shows("SystemMsgLable"); }, 1));
 }
 

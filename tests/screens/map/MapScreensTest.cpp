@@ -296,6 +296,13 @@ TEST_F(MapScreens, TheOfflineRewardSumsItsBoxesByTypeAndConfirmingLeadsOn) {
     EXPECT_TRUE(Shows("offLimitTexts"));
     EXPECT_TRUE(Shows("buttonBonus/on")) << "the exact price is enough";
 
+    rewards.doubleJump = 50;
+    for (const int stage : {40, 60}) {  // the party fights on
+        user.SetStage(stage);
+        Loop::Step();
+        EXPECT_EQ(Read("LBStartStage2"), stage < 50 ? Lines{"40"} : Lines{});
+    }
+
     Global::Info().IsPeriodPackageAlarm = false;
     Click("buttonConfirm");
     Loop::Run(0.2);

@@ -253,6 +253,7 @@ TEST_F(Upgrade, ATranscendenceIsPaidOnceAndLeavesNoButton) {
     EXPECT_FALSE(Shows("WeaponUpPanel/buttonTrans"));
     EXPECT_EQ(Read("labelTransCollectionEffectTitle"), "Party health: Normal weapons at step 1, 1 of 1");
     EXPECT_EQ(Read("labelTransGradeEffectNow") + " > " + Read("labelTransGradeEffectNext"), "15 > 20");
+    EXPECT_EQ(Read("labelCollectionEffectNow") + " > " + Read("labelCollectionEffectNext"), "0.4% > 0.8%");
 
     Set(SWORD, 25, Table::ConstInt("Transcendence_Max"));
     Open(SWORD, Type::WeaponTranscendence);

@@ -48,7 +48,7 @@ void CaveRankInfoPanel::Reload() {
         self->lines = {.yesterday = ack.previous, .today = ack.current};
         self->tabs.Open(self->tabs.Now());
     };
-    Ask<CaveRankingGet>(Make<CaveRankingGet::Req>(), take, SILENTLY, {.reads = true});
+    Ask<CaveRankingGet>(Make<CaveRankingGet::Req>(), take, SILENTLY, {.mayGetLost = true});
 }
 
 void CaveRankInfoPanel::OnTab(Tabs::Type tab) {

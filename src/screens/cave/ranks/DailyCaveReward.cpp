@@ -41,5 +41,5 @@ void ClaimDailyCaveReward(const Ref<RankingReward>& reward) {
         App::Data::Take(ack);
         if (reward->IsDue()) Claim(reward);
     };
-    Ask<CaveRankingGet>(Make<CaveRankingGet::Req>(), take, {.covered = true, .reads = true});
+    Ask<CaveRankingGet>(Make<CaveRankingGet::Req>(), take, {.covered = true, .mayGetLost = true});
 }

@@ -307,7 +307,7 @@ void CaveSettingPanel::AskAnew() {
         self->SetDeckList();
         self->SetData();
     };
-    Ask<CaveGetData>(Make<CaveGetData::Req>(), take, SILENTLY, {.reads = true});
+    Ask<CaveGetData>(Make<CaveGetData::Req>(), take, SILENTLY, {.mayGetLost = true});
 }
 
 void CaveSettingPanel::OnClickDiaPlusBtn() {
@@ -331,5 +331,5 @@ void CaveSettingPanel::OnClickRankBtn() {
         App::Data::Take(ack);
         Global::UI::Panel().ShowPanel(CaveRankInfoPanel::Opening{.yesterday = ack.previous, .today = ack.current});
     };
-    Ask<CaveRankingGet>(Make<CaveRankingGet::Req>(), take, {.covered = true, .reads = true});
+    Ask<CaveRankingGet>(Make<CaveRankingGet::Req>(), take, {.covered = true, .mayGetLost = true});
 }

@@ -125,7 +125,6 @@ void OneDayEventGrp::Draw(bool useAds) {
     const auto request = Make<AttendReset::Req>();
     request->useAds = useAds;
     const auto take = [self = Lease(this)](const AttendReset::Ack& ack) {
-        Global::UI::Panel().EndSmallConnectingPanel();
         App::Data::Take(ack);
         if (!self || !ack.attend) return;
         *self->attendInfo = *ack.attend;  // the window shows it again after another page
@@ -133,12 +132,7 @@ void OneDayEventGrp::Draw(bool useAds) {
         self->SetAdsBtn();
         if (self->GetNode()->IsActiveInHierarchy()) self->PlaySlot();
     };
-    const auto refused = [](const std::string& result) {
-        Global::UI::Panel().EndSmallConnectingPanel();
-        App::Net::ShowRefusal(result);
-    };
-    Global::UI::Panel().ShowSmallConnectingPanel();
-    Ask<AttendReset>(request, take, refused);
+    Ask<AttendReset>(request, take, {.busySign = true});
 }
 
 // The busy panel lies over it all until the last reel stands.

@@ -58,8 +58,8 @@ void Spread() {
         main->SetGameBuffData(true, false);
         main->SetLuckyCoinData();
     }
-    if (const auto mode = Global::Manager::Battle().Now())  // none on the map, where a booked return may have led
-        for (const auto& hero : mode->UnitsOf(App::Enum::UNIT_GROUP::PLAYER)) hero->PlayLuckyCoinFx();
+    for (const auto& hero : Global::Manager::Battle().Now()->UnitsOf(App::Enum::UNIT_GROUP::PLAYER))
+        hero->PlayLuckyCoinFx();
     panels.RequestDailyQuests();
 }
 

@@ -21,5 +21,5 @@ void PaymentInfoPanel::Init(UI_PANEL id, const Args& arguments) {
         App::Net::ShowRefusal(result);
         if (self) self->EndPanel();
     };
-    Ask<EventJoin>(Make<EventJoin::Req>(), take, refused, {.covered = true, .reads = true});
+    Ask<EventJoin>(Make<EventJoin::Req>(), take, refused, {.covered = true, .mayGetLost = true});
 }

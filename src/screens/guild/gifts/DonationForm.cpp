@@ -74,7 +74,7 @@ void DonationForm::SetReward() {
     const int points = worth ? worth.GuildGoldValue() * currentWeaponCount : 0;
     LBGuildPointValue->SetText(Text::Of(points) + Util::UIText(points == 1 ? "UI_GUILD_ONE_POINT" : "UI_GUILD_167"));
     LBGuildCoinValue->SetText(Text::Of(points));
-    LBSStoneValue->SetText(Text::Of(worth ? worth.StoneValue() * currentWeaponCount : 0));
+    LBSStoneValue->SetText(Text::Of(worth ? worth.StoneValue() * currentWeaponCount : 0, "N0"));
     if (parentPanel) parentPanel->SetDonationProgress2(points);
 }
 

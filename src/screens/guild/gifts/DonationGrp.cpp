@@ -19,7 +19,7 @@
 #include "ui/widgets/ZYUIPartclePlay.h"
 
 DESCRIBE(DonationGrp) {
-    FIELD(characterThumbnailGrid, topBar, maskBtn, GOEffectGrp, GOBar01, GOBar02, LBDonationNum, weaponList);
+    FIELD(characterThumbnailGrid, topBar, maskBtn, GOEffectGrp, GOBar01, GOBar02, LBDonationNum, labelMore, weaponList);
     FIELD(donationDetailGrp, grades, nothingToGive);
     METHOD(PlayEffect);
 }
@@ -63,6 +63,7 @@ void DonationGrp::SetDonationInfo() {
 
 void DonationGrp::SetDonationProgress2(int addPoint) {
     GOBar02->SetFill(addPoint > 0 ? ShareOfDay(Global::Data::User().GetTodayArmsDonationCount() + addPoint) : 0);
+    labelMore->SetText(addPoint > 0 ? Text::Format("+{0}", addPoint) : "");
 }
 
 void DonationGrp::SetGradePoint() {

@@ -42,7 +42,7 @@ private:
 
     Ref<Node> characterThumbnailGrid, topBar, maskBtn, GOEffectGrp, nothingToGive;
     Ref<Sprite> GOBar01, GOBar02;  // given today; and with what is being chosen
-    Ref<Label> LBDonationNum;
+    Ref<Label> LBDonationNum, labelMore;
     Ref<WeaponList> weaponList;
     Ref<DonationDetailGrp> donationDetailGrp;
     std::vector<GiftGrade> grades;

@@ -16,7 +16,7 @@ static void Open(const std::string& nick, GuildUserInfoPanel::Opening sheet) {
         complete.summary = Ref(&ack);
         Global::UI::Panel().ShowPanel(complete);
     };
-    Ask<UserSummary>(request, show, {.covered = true, .reads = true});
+    Ask<UserSummary>(request, show, {.covered = true, .mayGetLost = true});
 }
 
 void ShowMember(const Ref<App::Net::Guild::Join>& member) {

@@ -67,7 +67,7 @@ void GuildInfoPanel::SetData() {
     LBLevelType->SetText(Util::GuildMinLevelText(item->minLv));
     Util::ShowGuildEmblem(item->emblem ? *item->emblem : Guild::Emblem(), SPFlagBG, SPFlagPattern, SPFlagMark);
     LBCapacity->SetText(Text::Format("{0}/{1}", item->joins.size(), Table::ConstInt("Guild_Max_Member")));
-    LBMaxStage->SetText(Text::Of(item->points));
+    LBMaxStage->SetText(Text::Of(item->points, "N0"));
     LBGuildDesc->SetText(item->notice);
     SetJoinBtn();
 }

@@ -23,5 +23,5 @@ void GuildJoinListItem::Init(const App::Net::GuildList::Item& item) {
     LBLockType->SetText(Util::GuildJoinTypeText(item.joinType, item.countryCode));
     LBLevelType->SetText(Util::GuildMinLevelText(item.minLv));
     LBCapacity->SetText(Text::Format("{0}/{1}", item.joinNum, Table::ConstInt("Guild_Max_Member")));
-    LBTotalStage->SetText(Text::Of(item.points));
+    LBTotalStage->SetText(Text::Of(item.points, "N0"));
 }

@@ -15,7 +15,7 @@ DESCRIBE(GuildShopGrp) {
 using App::Net::GuildGoldGet;
 using App::Net::GuildShopInfo;
 
-static constexpr App::Net::AskOptions LOOK{.covered = true, .reads = true};
+static constexpr App::Net::AskOptions LOOK{.covered = true, .mayGetLost = true};
 
 Ref<Node> GuildShopGrp::MasterShop() const {
     return guildShopMasterList->GetNode();

@@ -185,7 +185,7 @@ void CostumeInfoPanel::ClickBuy() {
         Costumes::Refresh();
         if (self) self->OnAnswer(false);
     };
-    Ask<CostumeBuy>(Make<CostumeBuy::Req>(costumeIdx), take, refused, {.gate = &asking});
+    Ask<CostumeBuy>(Make<CostumeBuy::Req>(costumeIdx), take, refused, {.covered = true});
 }
 
 void CostumeInfoPanel::ClickBuyCash() {

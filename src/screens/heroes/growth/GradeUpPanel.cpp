@@ -164,7 +164,7 @@ void GradeUpPanel::ClickAbuseBtn() {
     const GradeStep next(*ViewOf(charIdx));
     if (IsResultShown() || isReported || !next.isBeyondTheEnd || !next.IsCovered()) return;
     isReported = true;
-    Ask<AbuseAdd>(Make<AbuseAdd::Req>(BEYOND_THE_HIGHEST_GRADE), nullptr, {.covered = true, .reads = true});
+    Ask<AbuseAdd>(Make<AbuseAdd::Req>(BEYOND_THE_HIGHEST_GRADE), nullptr, {.covered = true, .mayGetLost = true});
 }
 
 void GradeUpPanel::OnClikcButtonClose() {

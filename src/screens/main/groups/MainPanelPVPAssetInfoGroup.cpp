@@ -1,5 +1,6 @@
 #include "screens/main/groups/MainPanelPVPAssetInfoGroup.h"
 
+#include "core/links/Refusal.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "model/rules/Duels.h"
@@ -11,7 +12,7 @@
 
 DESCRIBE(MainPanelPVPAssetInfoGroup) {
     FIELD(normalSet, searchingSet, clearTimeSet, buttonStart, buttonCancel, buttonBuyTicket, label);
-    CLICK(buttonStart, ClickPvPStartBtn);
+    CLICK(buttonStart, OnClickStartPVPButton);
     CLICK(buttonCancel, OnClickPvPCancelButton);
     CLICK(buttonBuyTicket, OnClickPvPTicketBuyButton);
 }
@@ -72,6 +73,11 @@ void MainPanelPVPAssetInfoGroup::DisplayPVPAssetInfo() {
                                               : Util::ConvertSecToTimeString(remain, Util::MINUTES_SECONDS));
     }
     label->SetText(text);
+}
+
+void MainPanelPVPAssetInfoGroup::OnClickStartPVPButton() {
+    if (User().PvPTicket()->Count() < 1) return Core::Refuse(Util::UIText("UI_CAVE_NO_TICKET"));
+    ClickPvPStartBtn();
 }
 
 void MainPanelPVPAssetInfoGroup::ClickPvPStartBtn() {

@@ -18,6 +18,7 @@ private:
     PVP_STAT NextState() const;
     void SetPvPBtnStats();
     void DisplayPVPAssetInfo();
+    void OnClickStartPVPButton();
     void OnClickPvPCancelButton();
     void OnClickPvPTicketBuyButton();
 

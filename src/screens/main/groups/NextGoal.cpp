@@ -112,10 +112,12 @@ std::string NextGoalText(int stage, int lostStage) {
         if (first <= App::Data::MapRules::LastStage(User().CurrentPlayingMapId()))
             goals.push_back({"UI_GOAL_LEVEL", first});
     }
-    // A return brings karma, and so does a night's sleep in the middle of a run.
-    if (!isFirst && std::ranges::any_of(User().Slots(), Util::CheckNextGradeAlarm))
-        return Util::UIText("UI_GOAL_GRADE");
-    if (const std::string first = farthest < wayHome ? FirstThing(stage, isFirst) : ""; !first.empty()) return first;
+    if (farthest < wayHome) {
+        // Later only the dot on the heroes' button tells of it.
+        if (!isFirst && std::ranges::any_of(User().Slots(), Util::CheckNextGradeAlarm))
+            return Util::UIText("UI_GOAL_GRADE");
+        if (const std::string first = FirstThing(stage, isFirst); !first.empty()) return first;
+    }
 
     if (isStory) {
         AddFriends(goals);

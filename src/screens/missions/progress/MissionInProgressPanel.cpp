@@ -158,7 +158,7 @@ void MissionInProgressPanel::RequestGuildMissionListAndEndMission() {
     const auto refused = [self = Lease(this)](const std::string&) {
         if (self) self->PlayReturn();
     };
-    Ask<GuildMissionList>(Make<GuildMissionList::Req>(), take, refused, {.covered = true, .reads = true});
+    Ask<GuildMissionList>(Make<GuildMissionList::Req>(), take, refused, {.covered = true, .mayGetLost = true});
 }
 
 void MissionInProgressPanel::PlayReturn() {

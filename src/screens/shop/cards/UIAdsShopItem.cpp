@@ -55,7 +55,7 @@ void OpenBox(int idx) {
         Global::UI::Panel().ShowPanel(App::UI::RewardsOpening{.rewards = {ack.rewardList}});
         ShopPanel::Refresh();
     };
-    Ask<OpenAdFreeBox>(Make<OpenAdFreeBox::Req>(idx), take, {.covered = true});
+    Ask<OpenAdFreeBox>(Make<OpenAdFreeBox::Req>(idx), take, {.busySign = true});
 }
 
 }  // namespace

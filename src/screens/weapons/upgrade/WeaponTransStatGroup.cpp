@@ -61,7 +61,7 @@ void WeaponTransStatGroup::SetData(int weaponIdx, bool isComplete) {
         return data.GetStatsString(target, type, App::UI::STATS_UNIT_TYPE::WEAPON, gain);
     };
     labelCollectionEffectNow->SetText(gainOf(count));
-    labelCollectionEffectNext->SetText(count < owned ? gainOf(count + 1) : "-");
+    labelCollectionEffectNext->SetText(gainOf(count + 1));
 
     const auto levels = Table::Reader().ArmsLvUp[grade];
     const bool isLast = isComplete && reached >= Table::ConstInt("Transcendence_Max");

@@ -6,6 +6,7 @@
 #include "core/settings/GameOption.h"
 #include "engine/audio/Audio.h"
 #include "model/social/Guild.h"
+#include "model/user/Links.h"
 #include "model/user/User.h"
 #include "tables/texts/UIText.h"
 #include "ui/panels/Panel.h"
@@ -68,9 +69,10 @@ void Panel::PCGradeUpEvent(int charIdx, int param) {
 }
 
 void Panel::PCUpdate(int charIdx, int unitType) {
-    if (!IsStageScene()) return;
     const bool isBattlePet = unitType == App::Data::User::KindBattlePet;
     Global::UI::Data().SetUnitInfo(isBattlePet);
+    if (auto* maps = As<App::Data::MapTicketScreen>(MAP_SELECTION_PANEL)) maps->MapSelectionRefresh(true);
+    if (!IsStageScene()) return;
     if (!isBattlePet) UpdateCharBtn();
     UpdateUnit(charIdx);
 }

@@ -161,15 +161,16 @@ void Panel::StartStagePanels() {
 }
 
 void Panel::RequestDailyQuests() {
-    const auto take = [this](const Net::DailyQuestList::Ack& ack) {
+    const auto take = [self = Lease(this)](const Net::DailyQuestList::Ack& ack) {
         Global::Data::User().SetDailyQuest(ack.dailyQuestList);
-        if (auto* main = As<IMainPanel>(MAIN_PANEL)) {
+        if (!self) return;
+        if (auto* main = self->As<IMainPanel>(MAIN_PANEL)) {
             main->RefreshQuestAlarm();
             main->UpdateTopRightIcons();
         }
-        if (const Ref<BasePanel> quests = GetActiveBasePanel(DAILY_QUEST_PANEL)) quests->Reload();
+        if (const Ref<BasePanel> quests = self->GetActiveBasePanel(DAILY_QUEST_PANEL)) quests->Reload();
     };
-    Ask<Net::DailyQuestList>(Make<Net::DailyQuestList::Req>(), take, Net::SILENTLY, {.reads = true});
+    Ask<Net::DailyQuestList>(Make<Net::DailyQuestList::Req>(), take, Net::SILENTLY, {.mayGetLost = true});
 }
 
 void Panel::UpdateCharBtn() {

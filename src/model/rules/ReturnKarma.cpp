@@ -1,4 +1,4 @@
-#include "modes/stage/ReturnKarma.h"
+#include "model/rules/ReturnKarma.h"
 
 #include "core/enums/DECK_SLOT.h"
 #include "model/user/User.h"
