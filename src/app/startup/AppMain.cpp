@@ -12,6 +12,7 @@
 #include "engine/draw/Label.h"
 #include "engine/scene/Loop.h"
 #include "engine/system/Device.h"
+#include "engine/widgets/Input.h"
 #include "model/rules/Fevers.h"
 #include "model/social/Guild.h"
 #include "model/social/Ranking.h"
@@ -148,7 +149,7 @@ Routine AppMain::AwaitConnection() {
         Show(CONNECTING);
         if (connection.IsReady()) break;
 
-        waitTime -= Time::Delta();
+        if (!Input::IsLeftAlone()) waitTime -= Time::Delta();  // else the message of a failure leads back here by itself
         if (waitTime < 0 && !std::exchange(bShowPanel, true))
             connection.QuitByServer("AppMain", GameError("__connection_failed"));
         if (waitTime < -SECONDS_TO_READ_THE_FAILURE) Loop::Quit();

@@ -3,6 +3,7 @@
 #include <bitset>
 
 #include "engine/base/Service.h"
+#include "engine/base/Time.h"
 #include "engine/scene/Loop.h"
 #include "engine/widgets/Touch.h"
 
@@ -34,6 +35,7 @@ struct InputState {
         buttons.BeginFrame();
         keys.BeginFrame();
         for (const auto& happen : std::exchange(reported, {})) happen();
+        if (buttons.down.any() || keys.down.any()) lastTouch = Time::Real();
         Touch::Step();
     }
 
@@ -47,6 +49,7 @@ struct InputState {
     std::vector<std::function<void()>> reported;
     Switches buttons, keys;
     Vec2 pointer;
+    double lastTouch = 0;
 };
 
 InputState& State() {
@@ -76,6 +79,10 @@ bool Input::IsHeld(Key key) {
 
 bool Input::WentDown(Key key) {
     return State().keys.down.test(static_cast<int>(key));
+}
+
+bool Input::IsLeftAlone() {
+    return Time::Real() - State().lastTouch > 60;
 }
 
 void Input::MovePointer(Vec2 point) {

@@ -20,6 +20,9 @@ bool WentUp(int button = 0);
 bool IsHeld(Key key);
 bool WentDown(Key key);
 
+// Nobody has touched the screen or a key for a minute.
+bool IsLeftAlone();
+
 // What the window, a journey or a test reports. It happens, in order, at the start of the next frame. When the
 // application loses the focus, all that is held is let go.
 void MovePointer(Vec2 point);

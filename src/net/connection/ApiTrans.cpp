@@ -14,6 +14,7 @@
 #include "engine/system/Files.h"
 #include "engine/system/Prefs.h"
 #include "engine/system/WebSocket.h"
+#include "engine/widgets/Input.h"
 #include "net/connection/ServerNotices.h"
 #include "net/operations/Session.h"
 #include "tables/texts/UIText.h"
@@ -258,6 +259,7 @@ void ApiTrans::EndBusySigns() {
 }
 
 void ApiTrans::CountStop() {
+    if (Input::IsLeftAlone()) return;  // nobody is there to write to the support
     const int64_t now = Device::Inst().UnixMilliseconds();
     const auto recent =
         std::ranges::count_if(errorTime, [&](int64_t stop) { return now - stop < RECENT_STOP_MILLISECONDS; });

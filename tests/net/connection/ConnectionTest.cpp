@@ -66,6 +66,10 @@ TEST_F(FirstConnectionTest, TheFifthStopWithinFiveMinutesOpensTheInquiry) {
     notices.InquiryWanted.Add([&] { heard.push_back("inquiry"); });
     for (int i = 0; i < 4; ++i) trans.QuitByServer();
     Time::PassRealTime(2 * 3600);
+    for (int i = 0; i < 5; ++i) trans.QuitByServer();
+    EXPECT_TRUE(heard.empty()) << "nobody is there to write";
+    Input::SetKey(Key::SPACE, true);
+    Loop::Step();
     for (int i = 0; i < 4; ++i) trans.QuitByServer();
     EXPECT_TRUE(heard.empty());
     trans.QuitByServer();
