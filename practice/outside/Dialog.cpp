@@ -4,6 +4,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/UIRoot.h"
 #include "engine/widgets/Button.h"
+#include "tables/texts/UIText.h"
 
 namespace Practice::Dialog {
 namespace {
@@ -33,14 +34,14 @@ void CloseOnClick(const Ref<Node>& dialog, const Ref<Node>& button, Action then)
 
 Ref<Node> Ask(const std::string& title, const std::string& text, const std::vector<Choice>& choices) {
     const Ref<Node> dialog = Open("UI/Outside/OutsideDialog");
-    Write(dialog, "Title", title);
-    SetText(dialog, text);
+    Write(dialog, "Title", Util::UIText(title));
+    SetText(dialog, Util::UIText(text));
     for (const Choice& choice : choices) {
         const bool isUsual = &choice == &choices.front();
         const Ref<Node> button =
             Instantiate(isUsual ? "UI/Outside/UsualChoice" : "UI/Outside/OtherChoice", dialog->FindBelow("Choices"));
         button->SetName(choice.name);
-        Write(button, "Caption", choice.label);
+        Write(button, "Caption", Util::UIText(choice.label));
         CloseOnClick(dialog, button, choice.chosen);
     }
     return dialog;

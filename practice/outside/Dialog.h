@@ -15,7 +15,7 @@ struct Choice {
     Action chosen;
 };
 
-// A window with a button for each choice; any of them closes it.
+// A window with a button for each choice; any of them closes it. All its texts may be text keys.
 Ref<Node> Ask(const std::string& title, const std::string& text, const std::vector<Choice>& choices);
 // A full screen with a close button.
 Ref<Node> PlayVideo(Action closed);

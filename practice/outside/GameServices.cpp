@@ -30,7 +30,7 @@ public:
 private:
     void Ask(const std::string& topic, Handler<const Outcome&> then = nullptr) {
         outside.Note(topic, {});
-        outside.Decide(topic, "No real account is used here.", then);
+        outside.Decide(topic, "UI_OUTSIDE_NO_ACCOUNT", then);
     }
 
     Outside& outside;

@@ -9,17 +9,18 @@ using enum vrel::ResultErrorCode;
 using enum vrel::ResultCode;
 
 const Outcome OK{"ok", "Succeed"};
-const Outcome CLOSE{"ok", "Close"};
-const Outcome SILENT{"silent", "Never answer"};
-const Outcome OFFLINE{"network", "No network", NETWORK, AuthV4NetworkError, "UI_ETC_205"};
-const Outcome STORE_OFFLINE{"network", "No network", NETWORK, IAPV4NetworkError, "UI_ETC_205"};
-const Outcome NO_MARKET{"no-market", "Store is away", RESPONSE_FAIL, IAPV4NeedMarketConnect,
+const Outcome CLOSE{"ok", "UI_CLOSE"};
+const Outcome SILENT{"silent", "UI_OUTSIDE_SILENT"};
+const Outcome OFFLINE{"network", "UI_OUTSIDE_OFFLINE", NETWORK, AuthV4NetworkError, "UI_ETC_205"};
+const Outcome STORE_OFFLINE{"network", "UI_OUTSIDE_OFFLINE", NETWORK, IAPV4NetworkError, "UI_ETC_205"};
+const Outcome NO_MARKET{"no-market", "UI_OUTSIDE_STORE_AWAY", RESPONSE_FAIL, IAPV4NeedMarketConnect,
                         "The store is not connected."};
-const Outcome CANCEL{"cancel", "Cancel", CANCELED, AuthV4CancelDialog, "The sign-in was cancelled."};
-const Outcome CHANGED{"changed", "Other player", PLAYER_CHANGE, AuthV4PlayerChange, "The player has changed."};
-const Outcome CONFLICT{"conflict", "Already taken", CONFLICT_PLAYER, AuthV4ConflictPlayer,
+const Outcome CANCEL{"cancel", "UI_OUTSIDE_CANCEL", CANCELED, AuthV4CancelDialog, "The sign-in was cancelled."};
+const Outcome CHANGED{"changed", "UI_OUTSIDE_OTHER_PLAYER", PLAYER_CHANGE, AuthV4PlayerChange,
+                      "The player has changed."};
+const Outcome CONFLICT{"conflict", "UI_OUTSIDE_TAKEN", CONFLICT_PLAYER, AuthV4ConflictPlayer,
                        "This sign-in belongs to another player."};
-const Outcome SIGNED_OUT{"sign-out", "Sign out", UNKNOWN, AuthV4GoogleLogout, "You have signed out."};
+const Outcome SIGNED_OUT{"sign-out", "UI_OUTSIDE_SIGN_OUT", UNKNOWN, AuthV4GoogleLogout, "You have signed out."};
 
 std::vector<Topic> ListTopics() {
     constexpr Topic::Kind QUIET = Topic::QUIET, SCREEN = Topic::SCREEN;
@@ -47,25 +48,25 @@ std::vector<Topic> ListTopics() {
           CHANGED,
           CONFLICT,
           SILENT}},
-        {"AuthV4.showSignIn", "Sign-in", SCREEN, {{"ok", "Sign in"}, CANCEL, OFFLINE}},
+        {"AuthV4.showSignIn", "UI_OUTSIDE_SIGN_IN", SCREEN, {{"ok", "UI_OUTSIDE_SIGN_IN"}, CANCEL, OFFLINE}},
         {"AuthV4.getProfile", "Profiles", QUIET, {OK, OFFLINE}},
         {"AuthV4Helper.connect",
-         "Link an account",
+         "UI_AUTH_TITLE",
          SCREEN,
-         {{"ok", "Link"}, {"nobody", "Link nobody"}, CANCEL, CONFLICT, CHANGED, OFFLINE}},
+         {{"ok", "UI_OUTSIDE_LINK"}, {"nobody", "UI_OUTSIDE_LINK_NOBODY"}, CANCEL, CONFLICT, CHANGED, OFFLINE}},
         {"AuthV4Helper.disconnect", "Unlink an account", QUIET, {OK, OFFLINE}},
         {"AuthV4Helper.showConflict",
-         "Two players",
+         "UI_OUTSIDE_CONFLICT",
          SCREEN,
-         {{"keep", "Keep this one"},
-          {"switch", "Take the other", PLAYER_CHANGE, AuthV4PlayerChange, "The player has changed."}}},
+         {{"keep", "UI_KEEP_ACCOUNT"},
+          {"switch", "UI_OUTSIDE_SWITCH", PLAYER_CHANGE, AuthV4PlayerChange, "The player has changed."}}},
         {"ProviderGoogle.getGooglePlayerId", "Player id", QUIET, {OK, OFFLINE}},
-        {"AuthV4Helper.showAchievements", "Achievements", SCREEN, {CLOSE, SIGNED_OUT, CONFLICT}},
-        {"AuthV4Helper.showLeaderboard", "Leaderboard", SCREEN, {CLOSE, SIGNED_OUT, CONFLICT}},
-        {"AuthV4.showProfile", "Profile", SCREEN, {CLOSE}},
-        {"AuthV4.showInquiry", "Support", SCREEN, {CLOSE}},
-        {"AuthV4.showCafe", "Forum", SCREEN, {CLOSE}},
-        {"AuthV4.showTerms", "Terms", SCREEN, {CLOSE}},
+        {"AuthV4Helper.showAchievements", "UI_HONOURS", SCREEN, {CLOSE, SIGNED_OUT, CONFLICT}},
+        {"AuthV4Helper.showLeaderboard", "UI_RANK_COM_5", SCREEN, {CLOSE, SIGNED_OUT, CONFLICT}},
+        {"AuthV4.showProfile", "UI_TAB_ACCOUNT_PROFILE", SCREEN, {CLOSE}},
+        {"AuthV4.showInquiry", "UI_OPT_COMPANY_EMAIL_TEXT", SCREEN, {CLOSE}},
+        {"AuthV4.showCafe", "UI_OPT_COMPANY_FACEBOOK_TEXT", SCREEN, {CLOSE}},
+        {"AuthV4.showTerms", "UI_OPT_COMPANY_DESCRIPTION_TEXT", SCREEN, {CLOSE}},
 
         {"IAPV4.marketConnect",
          "Store",
@@ -73,33 +74,35 @@ std::vector<Topic> ListTopics() {
          {OK, {"fail", "Fail", NETWORK, IAPV4FailMarketConnect, "The store is not connected."}, SILENT}},
         {"IAPV4.getProductInfo", "Products", QUIET, {OK, {"empty", "No list"}, STORE_OFFLINE, SILENT}},
         {"IAPV4.purchase",
-         "Store",
+         "UI_OUTSIDE_STORE",
          SCREEN,
-         {{"pay", "Pay"},
-          {"later", "Pay later", ITEM_PENDING, IAPV4PlayStorePending,
-           "The payment is not complete yet. Once it is, choose the product again to receive it."},
-          {"cancel", "Cancel", CANCELED, IAPV4CancelPayment, "__iap_user_cancel"},
-          {"network", "Fail", NETWORK, IAPV4NetworkError, "UI_ETC_205"},
+         {{"pay", "UI_OUTSIDE_PAY"},
+          {"later", "UI_OUTSIDE_PAY_LATER", ITEM_PENDING, IAPV4PlayStorePending, "UI_OUTSIDE_UNPAID"},
+          {"cancel", "UI_OUTSIDE_CANCEL", CANCELED, IAPV4CancelPayment, "__iap_user_cancel"},
+          STORE_OFFLINE,
           NO_MARKET,
-          {"unsupported", "Not supported", NOT_SUPPORTED, IAPV4NotSupportedMarket, "This device has no store."},
+          {"unsupported", "UI_OUTSIDE_UNSUPPORTED", NOT_SUPPORTED, IAPV4NotSupportedMarket, "UI_OUTSIDE_NO_STORE"},
           SILENT}},
         {"IAPV4.restore", "Restore", QUIET, {OK, STORE_OFFLINE, NO_MARKET, SILENT}},
         {"IAPV4.transactionFinish", "Finish a purchase", QUIET, {OK, STORE_OFFLINE, SILENT}},
 
-        {"Promotion.showPromotion", "News", SCREEN, {CLOSE}},
-        {"Promotion.showCustomContents", "Page", SCREEN, {CLOSE}},
-        {"Promotion.showOfferwall", "Offers", SCREEN, {CLOSE}},
-        {"Promotion.showExit", "Leave the game?", SCREEN, {{"stay", "Stay"}, {"exit", "Leave"}}},
-        {"Promotion.showUAShare", "Share", SCREEN, {{"ok", "Share"}}},
+        {"Promotion.showPromotion", "UI_NEWS", SCREEN, {CLOSE}},
+        {"Promotion.showCustomContents", "UI_ETC_140", SCREEN, {CLOSE}},
+        {"Promotion.showOfferwall", "UI_OUTSIDE_OFFERS", SCREEN, {CLOSE}},
+        {"Promotion.showExit", "UI_QUIT_TITLE", SCREEN, {{"stay", "UI_QUIT_STAY"}, {"exit", "UI_QUIT"}}},
+        {"Promotion.showUAShare", "UI_SHARE", SCREEN, {{"ok", "UI_SHARE"}}},
         {"Promotion.getBadgeInfo", "Badges", QUIET, {{"ok", "Nothing new"}, {"notice", "A new notice"}, OFFLINE}},
         {"Push.getRemotePush", "Notices", QUIET, {OK, OFFLINE, SILENT}},
         {"Push.setRemotePush", "Notices", QUIET, {OK, OFFLINE, SILENT}},
 
         {"OneStore.requestProductInfo", "Products", QUIET, {OK, {"error", "Store error"}}},
         {"OneStore.requestPayment",
-         "Second store",
+         "UI_OUTSIDE_STORE",
          SCREEN,
-         {{"pay", "Pay"}, {"slow", "Pay, tell late"}, {"cancel", "Cancel"}, {"error", "Store error"}}},
+         {{"pay", "UI_OUTSIDE_PAY"},
+          {"slow", "UI_OUTSIDE_PAY_SLOWLY"},
+          {"cancel", "UI_OUTSIDE_CANCEL"},
+          {"error", "UI_OUTSIDE_STORE_AWAY"}}},
 
         {"Ads.load", "Load a video", QUIET, {OK, {"fail", "Fail"}}},
         {"Ads.show",
@@ -113,8 +116,8 @@ std::vector<Topic> ListTopics() {
           SILENT}},
 
         {"GameServices.signIn", "Game services", QUIET, {{"ok", "Sign in"}, {"fail", "Fail"}}},
-        {"GameServices.achievements", "Achievements", SCREEN, {CLOSE}},
-        {"GameServices.leaderboard", "Leaderboard", SCREEN, {CLOSE}},
+        {"GameServices.achievements", "UI_HONOURS", SCREEN, {CLOSE}},
+        {"GameServices.leaderboard", "UI_RANK_COM_5", SCREEN, {CLOSE}},
     };
 }
 

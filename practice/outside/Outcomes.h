@@ -13,7 +13,7 @@ struct Outcome {
     bool Failed() const { return static_cast<int>(errorCode) < 0; }
 
     std::string name;   // in scripts
-    std::string label;  // on its button
+    std::string label;  // on its button: a text key or a text
     vrel::ResultErrorCode errorCode{};
     vrel::ResultCode code{};
     std::string message = "SUCCESS";  // for the player: a text key or a text
@@ -33,8 +33,8 @@ struct Topic {
     Outcome OutcomeNamed(const std::string& wanted) const;
     static const std::vector<Topic>& All();
 
-    std::string name;  // "IAPV4.purchase"
-    std::string title;
+    std::string name;   // "IAPV4.purchase"
+    std::string title;  // a text key or a text
     Kind kind;
     std::vector<Outcome> outcomes;
 };

@@ -11,6 +11,7 @@
 #include "tables/GenerateData.h"
 #include "tables/Tables.h"
 #include "tables/rows/CBilling.h"
+#include "tables/texts/UIText.h"
 
 namespace Practice {
 namespace {
@@ -76,30 +77,20 @@ JSONObject ReceiptOf(const Saved::Payment& payment, const std::string& language)
                                {"bypassInfo", receipt.Signed()}});
 }
 
-// The page on which the game's quiz and coupons are found.
-std::string NewsIn(const std::string& language) {
-    if (language == "ko")
-        return "수수께끼: 나는 등불을 사랑하지만, 등불은 내 날개를 태워요. 나는 누구일까요?\n"
-               "정답은 우편함의 퀴즈에 적어 주세요.\n여기까지 읽은 분께는 쿠폰 LANTERN을 드려요.";
-    return "A riddle: I love the lamp, but it burns my wings. Who am I?\n"
-           "Write it in the mail, under Quiz.\nAnd for everybody who reads this far, a coupon: LANTERN";
-}
-
 // What a dialog says about a call.
 std::string Describe(const JSONObject& call, const std::string& language) {
     if (call.Has("marketPid")) {
         const JSONObject product = ProductOf(call["marketPid"].Text(), language);
-        return product["title"].Text() + "\n" + product["displayPrice"].Text() + "\n" +
-               (language == "ko" ? "여기서는 실제 돈이 나가지 않아요." : "No real money is spent here.");
+        return Text::Format(Util::UIText("UI_OUTSIDE_PRODUCT"), product["title"].Text(),
+                            product["displayPrice"].Text());
     }
-    if (call["promotionType"].Text() == "NEWS") return NewsIn(language);
+    if (call["promotionType"].Text() == "NEWS") return "UI_OUTSIDE_NEWS";
     const JSONObject& lines = call["playerData"]["game_data"];
     std::vector<std::string> shown;
-    for (const std::string& label : lines.Names()) shown.push_back(label + ": " + lines[label].Text());
-    for (const char* key : {"providerType", "contentsKey", "promotionType", "inviteMessage"})
+    for (const std::string& label : lines.Names()) shown.push_back(Util::UIText(label) + ": " + lines[label].Text());
+    for (const char* key : {"providerType", "inviteMessage"})
         if (call.Has(key)) shown.push_back(call[key].Text());
-    if (!shown.empty()) return Text::Join(shown, "\n");
-    return language == "ko" ? "여기서는 실제 계정을 쓰지 않아요." : "No real account is used here.";
+    return shown.empty() ? "UI_OUTSIDE_NO_ACCOUNT" : Text::Join(shown, "\n");
 }
 
 class Publisher : public Platform::NativeSdk {

@@ -6,6 +6,7 @@
 #include "practice/outside/StandIns.h"
 #include "tables/Tables.h"
 #include "tables/rows/CBilling.h"
+#include "tables/texts/UIText.h"
 
 namespace Practice {
 namespace {
@@ -82,21 +83,18 @@ public:
         const JSONObject bought = Catalogue({productId});
         std::string text;
         for (const JSONObject& each : bought.Children())
-            text += Text::Format("{0}\n₩{1:N0}\n", each["name"].Text(), each["price"].Int());
+            text = Text::Format(Util::UIText("UI_OUTSIDE_PRODUCT"), each["name"].Text(),
+                                "₩" + Text::Of(each["price"].Int(), "N0"));
 
-        outside.Decide("OneStore.requestPayment", text + "No real money is spent here.",
-                       [=, post = post](const Outcome& outcome) {
-                           // Only a server in this process hears of payments, and nobody pays for what none hears of.
-                           if (outcome.Is("error") || !post.outside->server)
-                               return post.Send("PaymentError", StoreError());
-                           if (outcome.Is("cancel"))
-                               return post.Send("PaymentResponse", Response("purchase_product", "9100", bought));
-                           Charge(*post.outside,
-                                  {.productId = productId,
+        outside.Decide("OneStore.requestPayment", text, [=, post = post](const Outcome& outcome) {
+            // Only a server in this process hears of payments, and nobody pays for what none hears of.
+            if (outcome.Is("error") || !post.outside->server) return post.Send("PaymentError", StoreError());
+            if (outcome.Is("cancel")) return post.Send("PaymentResponse", Response("purchase_product", "9100", bought));
+            Charge(*post.outside, {.productId = productId,
                                    .id = tid,
                                    .tellAt = Time::DeviceNow() + (outcome.Is("slow") ? SECONDS_OF_A_SLOW_STORE : 0)});
-                           post.Send("PaymentResponse", Response("purchase_product", "0000", bought, "receipt-" + tid));
-                       });
+            post.Send("PaymentResponse", Response("purchase_product", "0000", bought, "receipt-" + tid));
+        });
     }
 
     void exit() override { outside.Note("OneStore.exit", {}); }

@@ -78,6 +78,7 @@ TEST_F(World, EveryKeyThatATemplateOrTheCodeSpellsOutHasAText) {
     };
     check(Resources::Root() + "/templates", {"text=\"", "hint=\""});
     check(Resources::Root() + "/../src", {"UIText(\""});
+    check(Resources::Root() + "/../practice/outside", {"\""});
     EXPECT_GT(checked, 0);
 }
 
