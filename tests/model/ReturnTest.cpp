@@ -164,11 +164,11 @@ TEST_F(ReturnTest, TimeAwayIsPaidAndCanBeDoubledOnce) {
     server.MoveClock(600);
     const auto begun =
         Ask<Net::ScenarioBegin>(R"({"reborn": 1, "stageNo": 2, "golds": "7", "slots": [1001], "maxLv": 200})");
-    user.ApplyOffReward(begun->offs, true);
+    user.ApplyOffReward(*begun->offs, true);
     EXPECT_THAT(battle.calls, ElementsAre(testing::StartsWith("LoadForce 12"), "OnOffReward"));
     EXPECT_EQ(Global::Data::OffRewards().doubleJump, 22);
 
-    user.ApplyOffReward(Ask<Net::DoubleOffReward>(), false);
+    user.ApplyOffReward(*Ask<Net::DoubleOffReward>(), false);
     EXPECT_EQ(Ask<Net::DoubleOffReward>()->result, "__not_existed_reward");
     const std::string boxes = Json::Encode(user.BoxInven());
     for (int load = 0; load < 2; ++load, Reload()) {

@@ -72,9 +72,9 @@ void Take(const Net::SleepEnd::Ack& ack) {
     if (ack.map && ack.map->state == Enum::MAP_STATE_TYPE::STOP) BeginAnew();
 }
 
-void Take(Net::DoubleOffReward::Ack& ack) {
+void Take(const Net::DoubleOffReward::Ack& ack) {
     Global::Data::User().Assets().ApplyRemain(ack.remain);
-    Global::Data::User().ApplyOffReward(&ack, false);
+    Global::Data::User().ApplyOffReward(ack, false);
 }
 
 int StagesToDouble() {

@@ -15,7 +15,7 @@ void Take(const Net::SleepBegin::Ack& ack);
 // The party is awake: what the night has brought, and the map on which play goes on.
 void Take(const Net::SleepEnd::Ack& ack);
 // What doubling has added to an offline reward.
-void Take(Net::DoubleOffReward::Ack& ack);
+void Take(const Net::DoubleOffReward::Ack& ack);
 // The stages that doubling adds to where the party stands by now.
 int StagesToDouble();
 // What the helper's dance has paid.

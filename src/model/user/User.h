@@ -240,7 +240,7 @@ public:
     BigInteger GetExpAccumMap();
 
     // Time away. UserOffline.cpp.
-    void ApplyOffReward(const Ref<Net::CheckOffRewardAck>& ack, bool bEvent);  // the event: and follows it
+    void ApplyOffReward(const Net::CheckOffRewardAck& ack, bool bEvent);  // the event: and follows it
     void FollowOffReward();  // the running battle goes on where the party stands now, and a window tells why
     void InitKarma(int idx, const Ref<Net::KarmaInitAck>& ack);
     void RegisterNotification(bool bTest = false);

@@ -73,12 +73,12 @@ Reminders RemindersOf(User& user, int64_t now) {
 
 }  // namespace
 
-void User::ApplyOffReward(const Ref<Net::CheckOffRewardAck>& ack, bool bEvent) {
-    if (!ack->rewards) return;
+void User::ApplyOffReward(const Net::CheckOffRewardAck& ack, bool bEvent) {
+    if (!ack.rewards) return;
     Net::OffRewards& earned = Global::Data::OffRewards();
-    earned = *ack->rewards;
+    earned = *ack.rewards;
     earned.stage = std::max(0, earned.stage);
-    earned.stageNo = ack->stageNo;
+    earned.stageNo = ack.stageNo;
 
     Guard("User.ApplyOffReward", [&] {
         assets[ASSET::GOLD]->Calculator(earned.gainGolds());
@@ -87,9 +87,9 @@ void User::ApplyOffReward(const Ref<Net::CheckOffRewardAck>& ack, bool bEvent) {
             if (auto* panels = dynamic_cast<AccountRelays*>(&Core::Panels::Inst()))
                 panels->SetBattleBoxIcon(static_cast<int>(box), count);
         }
-        if (Stage() < ack->stageNo) SetStage(ack->stageNo);
-        if (ack->stageReward) ApplyStageReward(*ack->stageReward);
-        for (const Ref<Net::Asset>& candy : ack->candyList) assets[candy->idx]->SetCost(candy->value);
+        if (Stage() < ack.stageNo) SetStage(ack.stageNo);
+        if (ack.stageReward) ApplyStageReward(*ack.stageReward);
+        for (const Ref<Net::Asset>& candy : ack.candyList) assets[candy->idx]->SetCost(candy->value);
     });
     if (bEvent) FollowOffReward();
 }

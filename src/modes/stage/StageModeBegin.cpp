@@ -42,7 +42,7 @@ void StageMode::CloseMimic(bool instantly) {
     if (std::exchange(isMimic, false)) Unit::Mimic::Inst().Close(instantly);
 }
 
-// While a report waits for its turn or its answer, the next load after that tells where the party has come to.
+// Loads send none while a report is under way; the first one after its answer tells where the party has come to.
 void StageMode::ReportBegin() {
     if (beginReport.Prepare(*this, ToInt(std::exchange(playTime, 0))) || IsNamedStage()) isSendBegin = true;
     if (isSendBegin && reporting.IsOpen())
@@ -118,7 +118,7 @@ void StageMode::OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginRepor
 
 // What was found counts at once. True when its window is going to open, as no offer or notice may come before that.
 bool StageMode::TakeOffReward(const Ref<Net::CheckOffRewardAck>& offs, int forReborn) {
-    if (offs) Global::Data::User().ApplyOffReward(offs, false);
+    if (offs) Global::Data::User().ApplyOffReward(*offs, false);
     if (!offs || forReborn == BEFORE_REQUEST) {
         PeriodPackages::CheckPeriodPackageItem(false);
         return false;

@@ -36,7 +36,7 @@ void TakeBack(const std::string& result);
 
 struct AskOptions {
     bool covered = false;        // the connecting panel covers the screen until the answer
-    bool busySign = false;       // so it does here, but no other request turns this one away
+    bool busySign = false;       // covers it, too, but this request is never turned away
     bool batched = false;        // in no hurry: leaves with others within a second
     bool mayGetLost = false;     // a lost answer needs no reload: nobody misses it, or the client asks again
     bool takesRefusals = false;  // `take` gets the server's refusals too, as their replies tell something: ack.result

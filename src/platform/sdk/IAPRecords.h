@@ -63,7 +63,6 @@ struct IAPV4ReceiptGoogle : IAPV4Receipt {
     double gamePrice = 0;
     std::string serverId;
     HAS_FIELDS;
-    HAS_HEIRS(IAPV4Receipt);
 };
 
 struct IAPV4ReceiptPavo : IAPV4Receipt {

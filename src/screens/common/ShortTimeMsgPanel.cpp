@@ -4,6 +4,7 @@
 #include "engine/base/Time.h"
 #include "engine/draw/Label.h"
 #include "engine/widgets/Layout.h"
+#include "ui/panels/Panel.h"
 
 DESCRIBE(ShortTimeMsgPanel) {
     FIELD(head, foot, plate, labelMsg);
@@ -20,7 +21,7 @@ void ShortTimeMsgPanel::Set(const std::string& txt) {
     if (IsClosing()) TSBasePanel::Init(panel, {Core::ToastOpening{txt}});
     labelMsg->SetText(txt);
     Layout::SetSize(*plate, labelMsg->TextSize() + MARGINS);
-    mainPanel->placement.of = Core::Panels::Inst().OpenSubPanels() > 0 ? foot : head;
+    mainPanel->placement.of = Global::UI::Panel().IsNoneControl() ? head : foot;
     Layout::Refresh(*mainPanel);
     TIMER = SECONDS_SHOWN;
 }

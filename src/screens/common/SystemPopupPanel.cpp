@@ -60,7 +60,6 @@ bool SystemPopupPanel::IsDelayed() {
     return !panels.IsNoneControl() || panels.IsActivePowerSavingMode() || panels.IsComicOpen();
 }
 
-// A duel has its names where a notice would stand.
 bool SystemPopupPanel::CheckHideMainPanel() const {
-    return IsDelayed() || Global::UI::Panel().IsOpen(UI_PANEL::PVP_PANEL) || SystemMsgLable->GetText().empty();
+    return IsDelayed() || SystemMsgLable->GetText().empty();
 }

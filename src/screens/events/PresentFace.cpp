@@ -29,7 +29,7 @@ std::string CoinName(REWARD_TYPE type) {
 std::string AmountIn(const TBL::Data::CArmsBox& row) {
     if (row.Ratio() < Table::Ganerate::CERTAIN) return Util::GetProbByArmsBoxData(row) + "%";
     const int least = row.RewardCountMin(), most = row.RewardCountMax();
-    return least == most ? Text::Format("x{0}", most) : Text::Format("x{0}~x{1}", least, most);
+    return least == most ? Text::Format("x{0:n0}", most) : Text::Format("x{0:n0}~x{1:n0}", least, most);
 }
 
 }  // namespace

@@ -122,15 +122,15 @@ void CharInfo::SetBattleStats() {
     using enum App::Enum::STATS;
     const auto unit = ViewOf(nowIdx);
     const int level = unit->Base() ? unit->Base()->Level() : 1;
-    LBLevelInfo->SetText(unit->isbattlepet ? "-" : Text::Of(level));
+    LBLevelInfo->SetText(Text::Of(level));
     LBLevelInfo->GetNode()->Parent()->SetActive(!unit->isbattlepet);
 
     User().ApplyGameStats();
     const Ref<App::Data::PC> hero = unit->isHelper ? nullptr : unit->Base();
     App::Game::GameMode& mode = *Global::Manager::Battle().Now();
     const auto show = [&](const Ref<Label>& label, App::Enum::STATS stat, auto value) {
-        label->SetText(hero ? HeroStats::Text(nowIdx, stat, value(*hero)) : "-");
         label->GetNode()->Parent()->SetActive(static_cast<bool>(hero));
+        if (hero) label->SetText(HeroStats::Text(nowIdx, stat, value(*hero)));
     };
     labelNoStats->SetText(hero ? "" : Util::UIText(unit->isbattlepet ? "UI_INFO_PET_POWERS" : "UI_INFO_SEE_POWERS"));
     show(LBAtkInfo, ATK, [&](const auto& pc) { return mode.ATK(pc, level, 0); });

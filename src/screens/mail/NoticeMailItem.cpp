@@ -3,6 +3,7 @@
 #include "core/time/CUtils.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Label.h"
+#include "net/connection/Ask.h"
 #include "screens/mail/Letter.h"
 #include "screens/mail/MailClaim.h"
 #include "tables/texts/UIText.h"
@@ -48,5 +49,5 @@ void NoticeMailItem::OnClickButtonClaimReward() {
         MailClaim::ShowTaken(*mail, ack);
         if (self) self->SetData();
     };
-    App::Net::Ask<InBoxAccept>(Make<InBoxAccept::Req>(box->gid), take, {.gate = &claiming});
+    App::Net::Ask<InBoxAccept>(Make<InBoxAccept::Req>(box->gid), take, {.covered = true});
 }

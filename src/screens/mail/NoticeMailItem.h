@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/Node.h"
-#include "net/connection/Ask.h"
 #include "net/records/InBox.h"
 
 class Label;
@@ -19,5 +18,4 @@ private:
     Ref<App::Net::InBox> box;
     Ref<Label> labelTitle, labelContents, labelTime, labelSenderName;
     Ref<Node> buttonSetReady, buttonSetReceived, buttonSetEmpty, buttonClaimReward;
-    App::Net::Gate claiming;
 };

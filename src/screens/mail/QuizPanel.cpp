@@ -5,6 +5,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/draw/Label.h"
 #include "engine/widgets/TextInput.h"
+#include "net/connection/Ask.h"
 #include "net/operations/Mail.h"
 #include "screens/mail/Coupons.h"
 #include "screens/mail/MailEntry.h"
@@ -45,7 +46,7 @@ void QuizPanel::ClickUseCouponBtn() {
         if (self) self->CouponUserResp(result);
     };
     const auto take = [answered](const CouponUse::Ack&) { answered(App::Net::Result::SUCCESS); };
-    Ask<CouponUse>(Make<CouponUse::Req>(GOInputBox->Value()), take, answered, {.gate = &answering});
+    Ask<CouponUse>(Make<CouponUse::Req>(GOInputBox->Value()), take, answered, {.covered = true});
 }
 
 void QuizPanel::WarningMsg(const std::string& text) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class Label;
@@ -29,6 +28,5 @@ private:
     bool isTest = false;   // every answer is right
     float closeDelay = 0;  // seconds for the effect
     Ref<ZYUIPartclePlay> effPaly;
-    App::Net::Gate answering;
     bool isSolved = false;
 };

@@ -38,8 +38,7 @@ void CheckPeriodPackageItem() {
 
 Routine WaitAndShowEventPanel() {
     const auto isEngaged = [] {
-        const auto& mode = Global::Manager::Battle().Now();
-        const bool isRiding = mode && mode->State() == App::Enum::STAGE_STATE::JUMP;  // which has been paid for
+        const bool isRiding = Global::Manager::Battle().Now()->State() == App::Enum::STAGE_STATE::JUMP;  // paid for
         return isRiding || !Global::UI::Panel().IsNoneControl();
     };
     do co_await Wait::Seconds(1);
@@ -137,6 +136,6 @@ void OfflineRewardPanel::Double() {
         if (jumps) ServerNotices::Inst().ReloadWanted();  // the party is ahead of what was paid for
     };
     Ask<DoubleOffReward>(
-        request, [](DoubleOffReward::Ack& ack) { App::Data::Take(ack); }, refused);
+        request, [](const DoubleOffReward::Ack& ack) { App::Data::Take(ack); }, refused);
     ClosePanel();
 }

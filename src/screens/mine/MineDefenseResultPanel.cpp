@@ -16,6 +16,7 @@
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
 #include "ui/helpers/Formats.h"
+#include "ui/helpers/WordStyle.h"
 #include "ui/panels/Panel.h"
 #include "ui/panels/links/CommonScreens.h"
 #include "ui/panels/links/FightResults.h"
@@ -78,6 +79,7 @@ void MineDefenseResultPanel::SetOneMore() {
     oneMoreDisable->SetActive(!hasFever || !hasTicket);
     buttonDisable->Get<Button>()->SetEnabled(!hasFever);
     labelOneMoreRewardDisable->SetKey(hasFever ? "UI_ETC_301" : "UI_MINE_RESULT_PREMIUM_UNABLE");
+    Util::ChangeStyle(labelOneMoreRewardDisable, hasFever ? "button-off" : "button");
 }
 
 void MineDefenseResultPanel::SetReward() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class Label;
@@ -36,5 +35,4 @@ private:
     Ref<Label> labelCost, labelWhy;
     Ref<Node> labelFree, buttonChange, objCover;
     Ref<TextInput> inputBox;
-    App::Net::Gate sending;
 };

@@ -153,7 +153,7 @@ void OptionPanel::SetCSCode() {
 void OptionPanel::ApplyOption() {
     const auto request = Make<OptionSet::Req>();
     request->option = User().Option();
-    Ask<OptionSet>(request, nullptr, SILENTLY);
+    Ask<OptionSet>(request, nullptr, SILENTLY, {.mayGetLost = true});
 }
 
 void OptionPanel::ClickMusicBtn() {

@@ -37,7 +37,7 @@ constexpr float FIRST_ROW_AFTER = 0.15f, ROW_AFTER_ROW = 0.11f;
 // The crest of a weapon's grade; 0 for a grade without one.
 int CrestOf(const TBL::Data::CArms& weapon) {
     const int grade = App::Enum::PlainGrade(weapon.RealGrade());
-    return grade <= 7 || grade == 15 ? grade : 0;
+    return grade <= 8 || grade == 15 || grade == 18 ? grade : 0;
 }
 
 bool IsGreat(const RewardItem& reward) {
@@ -61,8 +61,8 @@ std::string NameOf(const RewardItem& reward) {
     if (type != ARMS) return Util::GetRewardNameUIText(type, reward.value);
     const TBL::Data::CArms weapon = Table::Reader().Arms[reward.value];
     const int crest = CrestOf(weapon);
-    const std::string grade = crest > 0 ? Util::UIText(Text::Format("UI_ArmGradeName_{0:000}", crest)) : "";
-    return Text::Format("[{0}]{1}", grade, weapon.Name());
+    if (crest == 0) return weapon.Name();
+    return Text::Format("[{0}]{1}", Util::UIText(Text::Format("UI_ArmGradeName_{0:000}", crest)), weapon.Name());
 }
 
 std::string CountOf(const RewardItem& reward) {

@@ -1,6 +1,7 @@
 #include "core/time/CUtils.h"
 #include "engine/system/Device.h"
 #include "engine/system/RecordedNetwork.h"
+#include "engine/widgets/Input.h"
 #include "net/operations/Shops.h"
 #include "tests/net/connection/LineTest.h"
 

@@ -98,7 +98,7 @@ TEST_F(BuffShop, ARefusedAndALostPurchaseLeaveTheButtonUsable) {
         EXPECT_EQ(Diamonds(), diamonds);
         EXPECT_TRUE(Shows("GOBuyBtn"));
     }
-    EXPECT_EQ(Read("labelLevelUpgrade"), "Level 2");
+    EXPECT_EQ(Read("labelLevelUpgrade"), "Lv. 2");
 }
 
 TEST_F(BuffShop, ThePopupSaysWhatIsSold) {
@@ -115,11 +115,11 @@ TEST_F(BuffShop, ThePopupSaysWhatIsSold) {
     };
     const std::string gold = Global::Manager::Battle().Now()->StageGainGolds().ToDisplay(false);
     for (const Case& c :
-         {Case{KARMA_LANTERN, "Adds 5% of the plain karma to every return.", "Level 1", "Level up"},
-          Case{3, "Rage lasts 0.5 s longer on the road, 0.5 s longer everywhere else.", "Level 1", "Buy"},
-          Case{5, "Bonus boxes turn up more often (+1%) and hold up to 2 more diamonds a day.", "Level 1", "Buy"},
+         {Case{KARMA_LANTERN, "Adds 5% of the plain karma to every return.", "Lv. 1", "Level up"},
+          Case{3, "Rage lasts 0.5 s longer on the road, 0.5 s longer everywhere else.", "Lv. 1", "Buy"},
+          Case{5, "Bonus boxes turn up more often (+1%) and hold up to 2 more diamonds a day.", "Lv. 1", "Buy"},
           Case{GALLOP, "An hour at 3x speed. Hours add up. Left now: 01:01:0*", "", "Buy"},
-          Case{BOOTS, "Everybody walks 50% faster *. Left now: 00:*", "Level 1", "Buy"},
+          Case{BOOTS, "Everybody walks 50% faster *. Left now: 00:*", "Lv. 1", "Buy"},
           Case{TICKET, "Plans a return: *", "", "Buy"}}) {
         SCOPED_TRACE(c.item);
         Sell(c.item);

@@ -4,6 +4,7 @@
 #include "model/rules/Purchases.h"
 #include "model/units/PC.h"
 #include "model/user/User.h"
+#include "net/connection/Ask.h"
 #include "net/operations/Pets.h"
 #include "tables/Tables.h"
 #include "tables/rows/CPet_Inven.h"
@@ -89,5 +90,5 @@ void PetList::OnUnlockSlot(int cost) {
         App::Data::TakePetSlot(idx, ack);
         if (self) self->Refresh(self->SelectedPetItemIndex());
     };
-    Ask<PetSlotUnlock>(Make<PetSlotUnlock::Req>(characterIndex), take, {.gate = &unlocking});
+    Ask<PetSlotUnlock>(Make<PetSlotUnlock::Req>(characterIndex), take, {.covered = true});
 }

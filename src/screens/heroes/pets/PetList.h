@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/connection/Ask.h"
 #include "screens/heroes/HeroPages.h"
 #include "screens/heroes/pets/PetItem.h"
 
@@ -28,6 +27,5 @@ private:
     Template item;
     std::vector<Ref<PetItem>> items;
     Ref<PetItem> selectedItem;
-    App::Net::Gate unlocking;
     int characterIndex = 0;
 };
