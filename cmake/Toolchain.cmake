@@ -12,6 +12,7 @@ if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
   add_compile_options(-Wno-subobject-linkage)
 else()
   add_compile_options(-Wno-mismatched-tags)  # whether a class is declared as struct matters elsewhere only
+  add_compile_options(-Wno-deprecated-declarations)  # raised inside the standard library's stable_sort
 endif()
 
 find_program(CCACHE ccache)

@@ -13,7 +13,7 @@ using namespace App;
 using Enum::UI_PANEL;
 using Enum::UNIT_GROUP;
 
-constexpr int EMBER = 405, COIN = 609, FIGHT = 2010, BOSS = 3012, REVIVAL = 814;
+constexpr int EMBER = 405, FIGHT = 2010, BOSS = 3012, REVIVAL = 814;
 constexpr float FRAME = 1 / 30.0f;
 
 // A run that the practice server knows, played by a hand that always takes the first choice.

@@ -21,7 +21,7 @@ namespace {
 using namespace App;
 using Enum::STATS;
 
-constexpr int OZ = 1011, TAVIKOO = 1004, ORVELIN = 1008, BRAMWICK = 1012, WEMBLISS = 1014, GRIBBLE = 3001;
+constexpr int OZ = 1011, TAVIKOO = 1004, ORVELIN = 1008, WEMBLISS = 1014, GRIBBLE = 3001;
 
 // What players own brings what its words say: each bonus of the game is given to a party of newcomers, and has to
 // change the very figure that it names.

@@ -349,7 +349,7 @@ TEST_F(Shop, ListsWhatTheTeamIsOldEnoughFor) {
 // Two events announce the pets' clothes of the week, which stand side by side until the first of them ends.
 TEST_F(Shop, ThePairOfTheWeekGoesWithItsEvents) {
     GrowRich();
-    const auto announce = [this](int event, int item) {
+    const auto announce = [](int event, int item) {
         const auto clothes = Make<App::Net::EventItem>();
         clothes->category = 3;
         clothes->value = event;

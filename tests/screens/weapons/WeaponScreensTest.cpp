@@ -321,7 +321,7 @@ TEST_F(Transcendence, TheEffectsAddUpByGradeAndStep) {
 
 class Decks : public WeaponScreens {
 protected:
-    static constexpr int FIRST = static_cast<int>(DECK_SLOT::FIRST), PVP = static_cast<int>(DECK_SLOT::PVP);
+    static constexpr int FIRST = static_cast<int>(DECK_SLOT::FIRST);
 };
 
 TEST_F(Decks, WhatIsGoneIsNamedAndAllElseIsPutOn) {
