@@ -149,7 +149,7 @@ Routine AppMain::AwaitConnection() {
         Show(CONNECTING);
         if (connection.IsReady()) break;
 
-        if (!Input::IsLeftAlone()) waitTime -= Time::Delta();  // else the message of a failure leads back here by itself
+        if (!Input::IsLeftAlone()) waitTime -= Time::Delta();  // else a failure's message leads back here
         if (waitTime < 0 && !std::exchange(bShowPanel, true))
             connection.QuitByServer("AppMain", GameError("__connection_failed"));
         if (waitTime < -SECONDS_TO_READ_THE_FAILURE) Loop::Quit();
