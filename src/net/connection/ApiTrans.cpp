@@ -259,12 +259,11 @@ void ApiTrans::EndBusySigns() {
 }
 
 void ApiTrans::CountStop() {
-    if (Input::IsLeftAlone()) return;  // nobody is there to write to the support
     const int64_t now = Device::Inst().UnixMilliseconds();
     const auto recent =
         std::ranges::count_if(errorTime, [&](int64_t stop) { return now - stop < RECENT_STOP_MILLISECONDS; });
     AppLogger::Debug("ApiTrans.QuitByServer. Total:{0}, Now:{1}", errorTime.size(), recent);
-
+    if (Input::IsLeftAlone()) return;  // nobody is there to write to the support
     if (recent <= STOPS_BEFORE_INQUIRY) return errorTime.push_back(now);
     errorTime.clear();
     ServerNotices::Inst().InquiryWanted.RaiseGuarded("InitInquiry");

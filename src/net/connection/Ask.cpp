@@ -2,6 +2,7 @@
 
 #include "core/links/Panels.h"
 #include "core/links/Player.h"
+#include "engine/base/Log.h"
 #include "net/connection/ApiTrans.h"
 #include "net/connection/ServerNotices.h"
 
@@ -35,6 +36,7 @@ bool Asking::Send(Ref<ReqBase> request, std::function<void(const std::string&)> 
         // The line was lost for good since then. The account that comes next has whatever this has brought.
         if (hadPlayer && !Core::Player::Inst().IsLoaded()) return;
         const bool answered = result == Result::SUCCESS || (takesRefusals && !reply.empty());
+        if (!answered) Log::Warning(api + ": " + result);
         if (answered && Guard(api, [&] { take(reply); })) return;
 
         // The reload is on its way before anybody hears, and tells the player by itself.

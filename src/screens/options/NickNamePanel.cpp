@@ -7,7 +7,6 @@
 #include "model/rules/ArmBox.h"
 #include "model/rules/BannedWords.h"
 #include "model/user/User.h"
-#include "net/connection/Ask.h"
 #include "net/operations/Progress.h"
 #include "screens/account/AccountInfoPanel.h"
 #include "tables/Tables.h"
@@ -112,7 +111,7 @@ void NickNamePanel::Send(const std::string& nick) {
     const auto refused = [self = Lease(this)](const std::string& result) {
         self ? self->Refuse(result) : App::Net::ShowRefusal(result);
     };
-    Ask<NickUpdate>(Make<NickUpdate::Req>(nick), take, refused, {.covered = true});
+    Ask<NickUpdate>(Make<NickUpdate::Req>(nick), take, refused, {.gate = &sending});
 }
 
 void NickNamePanel::Refuse(const std::string& result) {

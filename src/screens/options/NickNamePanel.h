@@ -1,5 +1,6 @@
 #pragma once
 
+#include "net/connection/Ask.h"
 #include "ui/panels/base/TSBasePanel.h"
 
 class Label;
@@ -35,4 +36,5 @@ private:
     Ref<Label> labelCost, labelWhy;
     Ref<Node> labelFree, buttonChange, objCover;
     Ref<TextInput> inputBox;
+    App::Net::Gate sending;
 };

@@ -150,7 +150,7 @@ void BuyItemInfoPanel::SetBtnGrp() {
     const bool canBuy = App::Data::AmountHeld(static_cast<ASSET>(item.SellType())) >= price &&
                         !BoxPurchase::IsSoldOut(item) && (!isOfGuild || App::Data::IsOfficer());
     iconAsset->SetSpriteName(Util::GetAssetTypeIconName(static_cast<ASSET>(item.SellType())));
-    labelCost->SetText(isOfGuild ? BigInteger(price).ToDisplay() : Text::Of(price, "n0"));
+    labelCost->SetText(Text::Of(price, "n0"));
     buttonBuyDisabled->SetActive(!canBuy);
     buttonBuyAbled->SetActive(canBuy);
 }

@@ -29,7 +29,7 @@ protected:
     }
 };
 
-// Of the popup that sells the row. It writes all prices but those in guild gold in full, as the wallet does.
+// Of the popup that sells the row. It writes all prices in full, so that they can be compared with the wallet.
 TEST_F(Prices, OfTheShopRiseWithTheDaysPurchases) {
     for (const Cases::Case& c : Cases::Read("shop-prices.tsv")) {
         SCOPED_TRACE(c["case"]);
