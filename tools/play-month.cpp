@@ -318,6 +318,7 @@ void Player::SpendKarma() {
     while (auto skill = CheapestSkill(party)) {
         const bool isRaised = skill->isTrans ? skill->SkillUpOver(App::Data::SealOf(skill->charIdx)) : skill->SkillUp();
         if (!isRaised) break;
+        hand.Wait(0.1);
     }
     hand.Wait(4);
 }
@@ -349,12 +350,15 @@ void Player::ClaimAll() {
             request->mapId = map;
             if (!Get<App::Net::StartDashSet>(request, [&](const auto& ack) { App::Data::Take(ack, map); })) break;
         }
-    for (const auto& [id, honour] : App::Net::AchievementMap(User().Achievements())) {
-        const auto row = Table::Reader().Achievement.Find(honour->idx);
+    for (const int64_t id : User().Achievements().Keys()) {
+        const auto row = Table::Reader().Achievement.Find(static_cast<int>(id));
         const auto request = Make<App::Net::AchieveReward::Req>();
-        request->idx = honour->idx;
-        while (row && honour->level < row.MaxLevel() && honour->value >= row.AchLevel(honour->level) &&
-               Get<App::Net::AchieveReward>(request, [](const auto& ack) { App::Data::Take(ack); })) {
+        request->idx = static_cast<int>(id);
+        const auto isDue = [&] {
+            const App::Net::Achievement& honour = *User().Achievements()[id];  // each claim brings a new record
+            return row && honour.level < row.MaxLevel() && honour.value >= row.AchLevel(honour.level);
+        };
+        while (isDue() && Get<App::Net::AchieveReward>(request, [](const auto& ack) { App::Data::Take(ack); })) {
         }
     }
     for (const auto& [id, quest] : App::Net::StringMap<Ref<App::Net::DailyQuestInfo>>(User().DailyQuest())) {

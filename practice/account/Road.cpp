@@ -16,7 +16,7 @@ namespace Practice::Road {
 
 FIELDS_OF(Doubling, mapId, returns, price, toStage, gold);
 FIELDS_OF(Notes, bestAtReturn, doubling, goldSeen, goldGiven, stageGold, returnBonus, lastOnRoad, begun, fought, played,
-          day, returnsThatDay);
+          broughtTo, day, returnsThatDay);
 
 namespace {
 
@@ -104,7 +104,10 @@ void Track::MoveTo(int stageNo) const {
 }
 
 void Track::Follow(int stageNo) const {
-    MoveTo(stageNo < stage - 1 ? stage : stageNo);
+    int& broughtTo = player.notes.Page<Notes>().broughtTo;
+    if (stageNo < broughtTo - 1) return;  // the first fight there may be lost
+    broughtTo = 0;
+    MoveTo(stageNo);
 }
 
 void Notes::CountReturn(int mapId, int bestStage) {
@@ -112,7 +115,7 @@ void Notes::CountReturn(int mapId, int bestStage) {
     if (std::exchange(day, Today()) != Today()) returnsThatDay.Clear();
     returnsThatDay.Add(mapId, returnsThatDay.GetOr(mapId) + 1);
     goldSeen = goldGiven = 0;
-    begun = fought = 0;
+    begun = fought = broughtTo = 0;
     played = 0;
     lastOnRoad = Now();
 }
@@ -224,6 +227,7 @@ Ref<OffRewards> Carry(const Track& track, int toStage, const BigInteger& gold) {
         player.GrantBox(reward->_b);
         earned->box.Add(reward->_b, earned->box.GetOr(reward->_b) + 1);
     }
+    if (toStage > fromStage) notes.broughtTo = toStage;
     track.MoveTo(toStage);
     return earned;
 }

@@ -23,8 +23,7 @@ struct Track {
 
     // The party stands on this stage, and so has cleared all before it.
     void MoveTo(int stageNo) const;
-    // The same by a report. A lost fight sets the party back by one stage; a report from farther back was made before
-    // the server has brought the party on.
+    // The same by a report, unless it was made before the server has brought the party on.
     void Follow(int stageNo) const;
 
     Player& player;
@@ -58,6 +57,7 @@ struct Notes {
     int begun = 0;           // the farthest stage of this run
     int fought = 0;          // how many of its stages were fought for, and for how many seconds
     double played = 0;
+    int broughtTo = 0;  // the stage that the server has brought the party to, until a report comes from there
     int day = 0;
     StringMap<int> returnsThatDay;  // by map
     StringMap<int> bestAtReturn;    // by map: the best stage that the party has come home from

@@ -52,6 +52,9 @@ constexpr Leeway LEEWAY[] = {
     // The client's clock decides about this: a league ends ten minutes early, and a clock that jumps cools nothing.
     {"pvp.league"},
     {"shops.*._c"},
+    // A choice stands for the player, though it was refused.
+    {"option.*"},
+    {"dungeons.*._s"},
     // Only one of the two keeps it.
     {"*stageReward.*._m"},
     {"achieves.*.mapID"},

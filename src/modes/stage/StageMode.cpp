@@ -139,7 +139,6 @@ void StageMode::LoadForce(int no, bool) {
     Global::Data::User().SetStage(no);
     StopStage();
     After(rules.forceDelay, [this] {
-        isSendBegin = true;  // also when an older report is answered meanwhile
         stageNo = Global::Data::User().Stage() - 1;
         SetState(STAGE_STATE::END);
         InitPC();

@@ -118,7 +118,10 @@ void StageMode::OnBeginRecv(const Net::ScenarioBegin::Ack& ack, const BeginRepor
 
 // What was found counts at once. True when its window is going to open, as no offer or notice may come before that.
 bool StageMode::TakeOffReward(const Ref<Net::CheckOffRewardAck>& offs, int forReborn) {
-    if (offs) Global::Data::User().ApplyOffReward(*offs, false);
+    if (offs) {
+        Global::Data::User().ApplyOffReward(*offs, false);
+        Global::UI::Panel().End(UI_PANEL::OFFLINE_REWARD_PANEL);  // its offer was for the absence before
+    }
     if (!offs || forReborn == BEFORE_REQUEST) {
         PeriodPackages::CheckPeriodPackageItem(false);
         return false;

@@ -81,10 +81,12 @@ bool StageMode::WaitsForStory() const {
     return bEnd && (pDialogue || std::ranges::any_of(UnitsOf(Enum::UNIT_GROUP::PLAYER), speaks));
 }
 
-// An answer may have brought the party on during the fight.
+// An answer may have brought the party on during the fight. The server follows it back only from a report made there.
 void StageMode::GoOnAt(int no) {
     const int stage = Global::Data::User().Stage();
-    Load(stage == stageNo ? no : stage, false);
+    const bool isBroughtOn = stage != stageNo;
+    if (isBroughtOn) isSendBegin = true;
+    Load(isBroughtOn ? stage : no, false);
 }
 
 void StageMode::FinishWon() {

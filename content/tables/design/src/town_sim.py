@@ -6,7 +6,6 @@
 import json, pathlib, sys
 here = pathlib.Path(__file__).resolve().parent
 sys.path.insert(0, str(here))
-import town                                                      # noqa: the data parts import it
 import town_goals as goals
 load = lambda n: json.loads((here.parents[1] / f'{n}.json').read_text())['Rows']
 # ROAD's timetable (notes-road.md): day -> party level with which the day starts, and best stage in the evening; a day is two hours of play, the rest offline

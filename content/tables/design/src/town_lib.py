@@ -1,9 +1,4 @@
-#!/usr/bin/env python3
-"""Town: the shop, what is sold for money, events, goals, lessons, rule books, countries, languages.
-
-  python3 town.py      -> ../../*.json (one row a line), ../texts-town.tsv, ../art-town.tsv
-The contents stand as plain data in town_shop.py, town_events.py, town_goals.py, town_rules.py and town_words.py.
-town_sim.py counts what a day brings a player who pays nothing, and how long the daily quests take.
+"""What the parts of the town share: reading tables, collecting rows and texts.
 
 A pair (English, Korean) as a value goes into the table in English; both go into texts-town.tsv under Table.key.Column.
 Texts that the client looks up by key are written with text(key, English, Korean) and stand in the same file under that key.
@@ -56,24 +51,3 @@ def box_icon(box):
                 p = l.split('\t')
                 if p[0].isdigit(): _icons.setdefault(int(p[0]), p[3])
     return _icons.get(box, 'icon_reward_01')
-
-
-def tsv(name, head, rows):
-    (here.parent / name).write_text('\n'.join('\t'.join(str(x).replace('\n', '\\n') for x in r) for r in [head, *rows]) + '\n')
-
-
-def main():
-    import town_shop, town_events, town_goals, town_rules, town_words
-    for part in (town_shop, town_events, town_goals, town_rules, town_words): part.build()
-    for name, rows in T.items():
-        (tables / f'{name}.json').write_text('{"Rows":[\n' + ',\n'.join(json.dumps(r, ensure_ascii=False) for r in rows) + '\n]}\n')
-    assert len({k for k, *_ in TEXT}) == len(TEXT), [k for k, *_ in TEXT if [x[0] for x in TEXT].count(k) > 1][:5]
-    tsv('texts-town.tsv', ('key', 'English', 'Korean'), TEXT)
-    tsv('art-town.tsv', ('resource', 'art', 'how'), ART)
-    print({n: len(r) for n, r in T.items()}, len(TEXT), 'texts')
-
-
-if __name__ == '__main__':
-    import sys
-    sys.modules['town'] = sys.modules['__main__']      # the parts import town: it must be this very module
-    main()
