@@ -99,7 +99,7 @@ protected:
     const StillImageList* pImageList = nullptr;   // of Table::GenData(); waiting or showing
     const StillImageList* missedImage = nullptr;  // came under an open window
     bool hasBoss = false;
-    bool isSendBegin = false;  // something has changed since the last begin that was answered
+    bool isSendBegin = false;  // something has changed since the last begin that was sent
 
 private:
     bool IsRunning() const;

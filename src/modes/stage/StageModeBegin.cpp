@@ -65,11 +65,12 @@ void StageMode::SendBegin(int forReborn, Action onSuccess, Handler<const std::st
     // A copy, which no later load changes: it must not run ahead of what is told of the stages between.
     const auto req = Make<BeginReport::Req>(*beginReport.record);
     req->gainStone = std::exchange(gainStone, 0);
+    isSendBegin = false;
     Ask<Net::ScenarioBegin>(
         req,
         [=, self = Ref(this)](const Net::ScenarioBegin::Ack& ack) {
             BeginReport::Req& latest = *self->beginReport.record;
-            self->isSendBegin = latest.stageNo != req->stageNo;
+            if (latest.stageNo != req->stageNo) self->isSendBegin = true;
             if (!self->isSendBegin) latest.param.Clear();
             Guard("StageMode.OnBeginRecv", [&] { self->OnBeginRecv(ack, *req, forReborn); });
             onSuccess();
