@@ -10,6 +10,7 @@
 #include "model/user/OffRewards.h"
 #include "model/user/User.h"
 #include "modes/stage/PeriodPackages.h"
+#include "modes/stage/StageMode.h"
 #include "net/connection/Ask.h"
 #include "net/connection/ServerNotices.h"
 #include "screens/events/EventPopupRule.h"
@@ -47,10 +48,11 @@ Routine WaitAndShowEventPanel() {
     EventUtil::ShowEventPopupConditionally(CheckPeriodPackageItem);
 }
 
-bool CanRush(const App::Game::GameMode& mode) {
-    using enum App::Enum::GAME_MODE;
-    return (mode.Mode() == SCENARIO || mode.Mode() == PLANET) && !mode.IsEnd() && !mode.IsJumperDie() &&
-           mode.State() == App::Enum::STAGE_STATE::BATTLE && !mode.IsPausedBy(Core::Pauser::REPORT);  // on the way home
+// Not on the way home, nor while an answer is due that may end the offer.
+bool CanRush() {
+    const auto road = Global::Manager::Battle().Now().As<App::Game::StageMode>();
+    return road && !road->IsReporting() && !road->IsEnd() && !road->IsJumperDie() &&
+           road->State() == App::Enum::STAGE_STATE::BATTLE && !road->IsPausedBy(Core::Pauser::REPORT);
 }
 
 }  // namespace
@@ -120,7 +122,7 @@ void OfflineRewardPanel::BonusBtnClick() {
 void OfflineRewardPanel::OnFrame() {
     if (IsClosing() || !Global::Data::User().IsLoaded()) return;
     ShowWayOn();
-    if (isDoubleWanted && CanRush(*Global::Manager::Battle().Now())) Double();
+    if (isDoubleWanted && CanRush()) Double();
 }
 
 void OfflineRewardPanel::Double() {
