@@ -49,8 +49,6 @@ public:
     // The begin report: StageModeBegin.cpp.
 
     void SendBegin(int forReborn, Action onSuccess, Handler<const std::string&> onRefused = nullptr) override;
-    // A begin waits for its answer, which may tell of an absence.
-    bool IsReporting() const { return !reporting.IsOpen(); }
     // Before the game is closed or put away: a party that was changed would else travel with the next stage.
     void ReportParty();
 

@@ -83,10 +83,11 @@ bool StageMode::WaitsForStory() const {
 
 // An answer may have brought the party on during the fight. The server follows it back only from a report made there.
 void StageMode::GoOnAt(int no) {
-    const int stage = Global::Data::User().Stage();
-    const bool isBroughtOn = stage != stageNo;
-    if (isBroughtOn) isSendBegin = true;
-    Load(isBroughtOn ? stage : no, false);
+    if (const int stage = Global::Data::User().Stage(); stage != stageNo) {
+        isSendBegin = true;
+        no = stage;
+    }
+    Load(no, false);
 }
 
 void StageMode::FinishWon() {

@@ -10,9 +10,9 @@
 #include "model/user/OffRewards.h"
 #include "model/user/User.h"
 #include "modes/stage/PeriodPackages.h"
-#include "modes/stage/StageMode.h"
 #include "net/connection/Ask.h"
 #include "net/connection/ServerNotices.h"
+#include "screens/common/ReportStage.h"
 #include "screens/events/EventPopupRule.h"
 #include "screens/rewards/Finds.h"
 #include "ui/panels/CoroutineManager.h"
@@ -48,11 +48,10 @@ Routine WaitAndShowEventPanel() {
     EventUtil::ShowEventPopupConditionally(CheckPeriodPackageItem);
 }
 
-// Not on the way home, nor while an answer is due that may end the offer.
-bool CanRush() {
-    const auto road = Global::Manager::Battle().Now().As<App::Game::StageMode>();
-    return road && !road->IsReporting() && !road->IsEnd() && !road->IsJumperDie() &&
-           road->State() == App::Enum::STAGE_STATE::BATTLE && !road->IsPausedBy(Core::Pauser::REPORT);
+bool CanRush(const App::Game::GameMode& mode) {
+    using enum App::Enum::GAME_MODE;
+    return (mode.Mode() == SCENARIO || mode.Mode() == PLANET) && !mode.IsEnd() && !mode.IsJumperDie() &&
+           mode.State() == App::Enum::STAGE_STATE::BATTLE && !mode.IsPausedBy(Core::Pauser::REPORT);  // on the way home
 }
 
 }  // namespace
@@ -113,16 +112,20 @@ void OfflineRewardPanel::ClosePanel() {
     EndPanel();
 }
 
-// The party may just be on its way to the stage that it has reached.
+// The report may find another absence, which ends this offer. If not, the party may still be on its way to the stage
+// that it has reached.
 void OfflineRewardPanel::BonusBtnClick() {
-    isDoubleWanted = canDouble && (App::Data::StagesToDouble() > 0 || !Global::Data::User().RefusesGold());
-    OnFrame();
+    if (!canDouble || (App::Data::StagesToDouble() == 0 && Global::Data::User().RefusesGold())) return;
+    const auto reported = [self = Lease(this)](auto&&) {
+        if (self) self->isDoubleWanted = true;
+    };
+    ReportStage(reported, App::Net::ShowRefusal);
 }
 
 void OfflineRewardPanel::OnFrame() {
     if (IsClosing() || !Global::Data::User().IsLoaded()) return;
     ShowWayOn();
-    if (isDoubleWanted && CanRush()) Double();
+    if (isDoubleWanted && CanRush(*Global::Manager::Battle().Now())) Double();
 }
 
 void OfflineRewardPanel::Double() {

@@ -13,6 +13,7 @@
 #include "net/connection/Ask.h"
 #include "net/connection/RunningEvents.h"
 #include "net/records/EventMap.h"
+#include "screens/common/ReportStage.h"
 #include "screens/menu/MenuButtons.h"
 #include "screens/returns/AutoPreventionPopupPanel.h"
 #include "screens/returns/ReturnTerms.h"
@@ -138,7 +139,7 @@ void OpenMenuPanelReturnPivotGroup::Question(bool isDouble) {
     const std::string question = ReturnTerms::Question(isDouble, price);
     const auto agreed = [=, self = Lease(this)] {
         if (!self) return;
-        ReturnTerms::ReportStage([=](auto&&) { self->SendReturn(isDouble, price); }, App::Net::ShowRefusal);
+        ReportStage([=](auto&&) { self->SendReturn(isDouble, price); }, App::Net::ShowRefusal);
     };
     Global::UI::Panel().ShowPanel(App::UI::QuestionOpening{.title = "UI_ETC_240", .text = question, .yes = agreed});
 }

@@ -8,6 +8,7 @@
 #include "model/user/User.h"
 #include "net/connection/Ask.h"
 #include "net/operations/Reports.h"
+#include "screens/common/ReportStage.h"
 #include "screens/returns/ReturnTerms.h"
 #include "tables/Tables.h"
 #include "tables/texts/UIText.h"
@@ -76,14 +77,14 @@ void AutoPreventionPopupPanel::GameRebornReq(bool isDouble) {
     if (isAction || IsClosing() || !ReturnTerms::IsPossible()) return;
     isAction = true;
 
-    const auto reported = [self = Lease(this), isDouble](const ReturnTerms::Standstill& standstill) {
+    const auto reported = [self = Lease(this), isDouble](const Standstill& standstill) {
         if (self) self->reservedMethod = [self, isDouble, standstill] { self->SendReturn(isDouble); };
     };
     const auto refused = [self = Lease(this)](const std::string& result) {
         if (self) self->isAction = false;
         App::Net::ShowRefusal(result);
     };
-    ReturnTerms::ReportStage(reported, refused);
+    ReportStage(reported, refused);
 }
 
 void AutoPreventionPopupPanel::OnFrame() {

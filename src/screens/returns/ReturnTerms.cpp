@@ -1,6 +1,5 @@
 #include "screens/returns/ReturnTerms.h"
 
-#include "battle/kinds/KindLinks.h"
 #include "battle/managers/Battle.h"
 #include "engine/base/Text.h"
 #include "model/rules/MapRules.h"
@@ -10,7 +9,6 @@
 #include "tables/Tables.h"
 #include "tables/rows/CMapData.h"
 #include "tables/texts/UIText.h"
-#include "ui/panels/Panel.h"
 
 namespace ReturnTerms {
 
@@ -47,25 +45,6 @@ bool HasWayToGo() {
 
 bool IsWarping() {
     return Global::Manager::Battle().Now()->State() == App::Enum::STAGE_STATE::JUMP;
-}
-
-void ReportStage(const Handler<Standstill>& reported, const App::Net::OnRefused& refused) {
-    const Ref<App::Game::GameMode> mode = Global::Manager::Battle().Now();
-    const Ref<App::Unit::StageBeginSender> sender = mode.As<App::Unit::StageBeginSender>();
-    if (!sender) return reported(nullptr);
-
-    mode->Pause(Core::Pauser::REPORT);
-    Global::UI::Panel().ShowSmallConnectingPanel();
-    const Standstill standstill(nullptr, [mode](void*) { mode->Resume(Core::Pauser::REPORT); });
-    const auto answered = [standstill, reported] {
-        Global::UI::Panel().EndSmallConnectingPanel();
-        reported(standstill);
-    };
-    const auto failed = [standstill, refused](const std::string& result) {
-        Global::UI::Panel().EndSmallConnectingPanel();
-        refused(result);
-    };
-    sender->SendBegin(0, answered, failed);
 }
 
 void AskForReturn(bool isDouble, const BigInteger& agreedPrice, const App::Net::OnNetRecv& answered) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <string>
 
 #include "core/numbers/BigInteger.h"
@@ -23,12 +22,6 @@ bool HasWayToGo();
 // The running mode is in a stage jump.
 bool IsWarping();
 
-// Holds the battle for as long as anybody keeps it.
-using Standstill = std::shared_ptr<void>;
-
-// The server pays a return for the stage that it last heard of. So it is told that stage first, and no other is won
-// until `reported` has asked for the return and let go of what it gets.
-void ReportStage(const Handler<Standstill>& reported, const App::Net::OnRefused& refused);
 // For a doubled one the player has agreed to no more than that price.
 void AskForReturn(bool isDouble, const BigInteger& agreedPrice, const App::Net::OnNetRecv& answered);
 
