@@ -171,6 +171,7 @@ void BaseCharItem::PlayParticle() {
 
 void BaseCharItem::ScaleParticle(Action action) {
     const Ref<ScaleTween> pop = faceGrp->Get<ScaleTween>();
+    if (pop->IsEnabled()) pop->onFinished.RaiseGuarded("a pop cut short");
     pop->onFinished.Set(Action(this, [this, action] {
         PlayParticle();
         action();

@@ -27,7 +27,7 @@ class BaseCharItem : public Component {
     void SetLevelText();
     void SetGradeText();
     void PlayParticle();
-    // The face pops; then the particles play and `action` runs.
+    // The face pops; then, or when the next pop cuts it short, the particles play and `action` runs.
     void ScaleParticle(Action action);
     // The player has bought a day of it.
     static bool IsAutoLevelUpRunning();

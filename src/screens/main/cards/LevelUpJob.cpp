@@ -115,7 +115,6 @@ Routine LevelUpJob::LevelUp(Handler<bool> callback) {
 
 void LevelUpJob::Commit(int levels) {
     hasRisen = true;
-    item->SetFace(true);
     Global::UI::Data().Unit()[idx]->LevelUp();
     item->ScaleParticle({this, [this, levels] {
                              if (soundPlay) soundPlay->OnApply();
@@ -123,6 +122,7 @@ void LevelUpJob::Commit(int levels) {
                              SetUnitLevelUp();
                              if (!nowPress) item->SetFace(false);
                          }});
+    item->SetFace(true);
 }
 
 void LevelUpJob::SetUnitLevelUp() {
