@@ -71,6 +71,8 @@ set_tests_properties(play/unwatched PROPERTIES TIMEOUT 900
                      PASS_REGULAR_EXPRESSION "MAIN_PANEL opens.*at level 2.*Stage 5 begins.*end\\.png"
                      FAIL_REGULAR_EXPRESSION "Exception: |Sanitizer|runtime error")
 
+add_test(NAME play/in-a-window COMMAND python3 ${PROJECT_SOURCE_DIR}/tests/app/window.py $<TARGET_FILE:lanternfolk>)
+
 # Benchmarks tell times, which differ, and what a warm frame allocates: nothing.
 if(TARGET bench)
   add_test(NAME bench/warm-frames-allocate-nothing COMMAND bench "--benchmark_filter=BattleFrame|FrameStepAndList")

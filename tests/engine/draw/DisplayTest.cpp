@@ -9,26 +9,6 @@ namespace {
 
 using DisplayTest = DrawTest;
 
-TEST_F(DisplayTest, TheWindowDrawsEveryStepAndTheScreenFollowsItsSize) {
-    SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    const bool opened = Display::OpenWindow("test");
-    unsetenv("SDL_VIDEODRIVER");
-    ASSERT_TRUE(opened);
-    Paint(Box(root, {100, 100}), GREEN);
-    Loop::Step();
-
-    SDL_Renderer* renderer = Display::RawRenderer();
-    const SDL_Rect middle{640, 360, 1, 1};
-    Pixel pixel;
-    SDL_RenderReadPixels(renderer, &middle, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof pixel);
-    EXPECT_EQ(pixel, (Pixel{0, 255, 0, 255}));
-
-    SDL_SetWindowSize(SDL_RenderGetWindow(renderer), 960, 720);
-    Loop::Step();
-    EXPECT_EQ(root->size, Vec2(1280, 960));
-    EXPECT_EQ(Display::FromWindow({240, 0}), Vec2(240, 720));
-}
-
 // SDL's software renderer reads beside the texture, and may crash, where a triangle is large.
 TEST_F(DisplayTest, WithoutAGraphicsDriverAPictureFillsTheScreen) {
     SDL_setenv("SDL_RENDER_DRIVER", "software", 1);
