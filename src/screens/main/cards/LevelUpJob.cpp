@@ -122,7 +122,7 @@ void LevelUpJob::Commit(int levels) {
                              SetUnitLevelUp();
                              if (!nowPress) item->SetFace(false);
                          }});
-    item->SetFace(true);
+    item->SetFace(true);  // last, since a pop cut short has just put the face back
 }
 
 void LevelUpJob::SetUnitLevelUp() {
