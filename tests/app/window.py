@@ -14,21 +14,24 @@ with tempfile.TemporaryDirectory() as folder:
     speaker.write_text(f'[wave]\nfile = {sound}\n')
     desktop = {'SDL_VIDEODRIVER': 'offscreen', 'ALSOFT_DRIVERS': 'wave', 'ALSOFT_CONF': str(speaker),
                'LC_ALL': 'ko_KR.UTF-8'}
+
+    def said():
+        return log.read_text() if log.exists() else ''
+
     missing = {
-        'the title': lambda: log.exists() and 'Touch to start' in log.read_text(),
+        'the title': lambda: 'Touch to start' in said(),
         'Korean texts': texts.exists,
         'sound': lambda: sound.exists() and any(sound.read_bytes()[100:]),
     }
     game = subprocess.Popen([sys.argv[1], '--data', folder], env=os.environ | desktop)
-    end = time.monotonic() + SECONDS_TO_START
-    while missing and game.poll() is None and time.monotonic() < end:
-        time.sleep(0.2)
-        missing = {what: stands for what, stands in missing.items() if not stands()}
-    game.terminate()
-    status = game.wait(SECONDS_TO_END)
-    said = log.read_text()
-
-if missing:
-    sys.exit(f'{said}\nThe window came without {", ".join(missing)}')
-if status or 'Except.' in said:
-    sys.exit(f'{said}\nThe game ended with {status}')
+    try:
+        end = time.monotonic() + SECONDS_TO_START
+        while missing and game.poll() is None and time.monotonic() < end:
+            time.sleep(0.2)
+            missing = {what: stands for what, stands in missing.items() if not stands()}
+        game.terminate()
+        status = game.wait(SECONDS_TO_END)
+    finally:
+        game.kill()
+    if missing or status or 'Except.' in said():
+        sys.exit(f'{said()}\nThe game ended with {status}; missing: {", ".join(missing) or "nothing"}')

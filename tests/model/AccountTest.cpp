@@ -181,7 +181,7 @@ TEST_F(NewAccount, TellsWhenSomethingCanBeClaimed) {
         return Heard().size();
     };
     EXPECT_EQ(claims(9), 0u);
-    EXPECT_EQ(claims(12), 1u);
+    EXPECT_EQ(claims(10), 1u);
     user.Achievements()[5]->level = 2;
     EXPECT_EQ(claims(500), 0u);
     EXPECT_EQ(user.Achievements()[5]->value, 500);

@@ -134,9 +134,10 @@ protected:
     Net::SleepGet::Ack promise;
 };
 
-TEST_F(SleepWatchTest, EveryMinuteCountsOnce) {
+TEST_F(SleepWatchTest, EveryMinuteCountsOnceAlsoAfterARestart) {
+    int64_t passed = 600;
+    Time::PassRealTime(600);
     Game::SleepWatch watch(promise);
-    int64_t passed = 0;
     for (const int seconds : {59, 1, 0, 59, 3, 58, 190}) {
         Time::PassRealTime(seconds);
         const int64_t before = std::exchange(passed, passed + seconds);

@@ -79,6 +79,7 @@ TEST_F(HandlersTest, WhatIsRefusedChangesNothing) {
         {Ask<PcGradeUp>(R"({"idx": 1001, "grade": 2})")->result, INVALID},
         {Ask<PcGradeUp>(R"({"idx": 1002, "grade": 1})")->result, NOT_OWNED},
         {Ask<PcSkillLevelUp>(R"({"idx": 1001, "skill": 1, "kind": 1, "before": 1, "after": 2})")->result, INVALID},
+        {Ask<CostumeSet>(R"({"charIdx": 1001, "idx": 100102})")->result, NOT_OWNED},
         {Ask<GameReborn>(R"({"reward": "1"})")->result, "__invalid_stage"},
         {Begin(50)->result, "__invalid_stage"},
         {Begin(1, R"(, "reborn": 1)")->result, "__invalid_reborn"},

@@ -33,6 +33,17 @@ TEST_F(PetsTest, EggsHatchWhereThereIsRoom) {
     EXPECT_EQ(FetchAccount()->pets.Size(), 4u);
 }
 
+TEST_F(PetsTest, EggsOfAKindHoldPetsOfSeveralGrades) {
+    Arrange([](Player& player) {
+        player.GrantBox(315, 30);
+        player.Hero(1001)->petSlotUnlockCount = 30;
+    });
+    const auto hatched = Ask<EggHatchingMulti>(R"({"eggList": [{"boxID": 315, "count": 30}]})")->resultList.at(0);
+    std::set<int> grades;
+    for (const auto& pet : hatched->petList) grades.insert(pet->grade.ToInt());
+    EXPECT_GT(grades.size(), 1u);
+}
+
 TEST_F(PetsTest, APetGrowsToItsLimitIsRolledAnewAndLetGo) {
     Arrange([](Player& player) {
         player.GrantBox(315);

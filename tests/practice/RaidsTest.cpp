@@ -8,6 +8,7 @@
 #include "net/operations/Stages.h"
 #include "practice/account/Mailbox.h"
 #include "practice/lines/Fellow.h"
+#include "tables/rows/CRaidReward.h"
 #include "tests/support/ServerTest.h"
 
 namespace {
@@ -171,7 +172,11 @@ TEST_F(RaidsTest, ARaidThatEndsOvernightTakesNoChestFromTheNextDay) {
     Loop::Run(1);
     fight();
     EXPECT_EQ(Ask<RaidBossCancel>()->result, "success");
-    server.Edit([](Player& player) { EXPECT_EQ(BoxesInMail(player), 2); });
+    server.Edit([](Player& player) {
+        EXPECT_EQ(BoxesInMail(player), 2);
+        const int chest = player.notes.Page<Mailbox>().mails.back()->items[0]->value;
+        EXPECT_EQ(chest, Table::Reader().RaidReward[1].RewardBox()) << "the one for three fights";
+    });
 }
 
 TEST_F(RaidsTest, AFightThatIsToldLateCountsUntilTheNextDaysRaidOpens) {

@@ -57,7 +57,7 @@ TEST_F(CameraTest, ItStandsStillInARaidAndIsOffWhileSavingPower) {
     panels.powerSaving = true;
     field = Open<OpenField>(App::Enum::GAME_MODE::RAID);
     field->MoveCamera(20, true);
-    EXPECT_EQ(X(), 0);
+    EXPECT_EQ(field->Camera()->ViewCentre().x, 0) << "else the back row of one side is out of view";
     EXPECT_FALSE(field->Camera()->IsEnabled());
 }
 

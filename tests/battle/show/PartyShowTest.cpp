@@ -47,7 +47,6 @@ TEST_F(PartyShowTest, ABarShowsFromTheFirstChangeAndCentresItsIcons) {
     EXPECT_EQ(attack->LocalPosition().x, -0.125f);
     EXPECT_EQ(stun->LocalPosition().x, 0.125f);
     party[0]->Buffs().RemoveAt(0);
-    own->ApplyBuffIcon();
     EXPECT_FALSE(attack->IsActive());
     EXPECT_EQ(stun->LocalPosition().x, 0);
 }

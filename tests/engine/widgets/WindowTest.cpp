@@ -17,9 +17,8 @@ protected:
         unsetenv("SDL_VIDEODRIVER");
     }
 
-    static void Report(const SDL_Event& event) {
-        SDL_Event copy = event;
-        SDL_PushEvent(&copy);
+    static void Report(SDL_Event event) {
+        SDL_PushEvent(&event);
         PollWindowEvents();
         Loop::Step();
     }
@@ -58,7 +57,7 @@ TEST_F(WindowTest, EveryStepIsDrawnAndTheScreenFollowsItsSize) {
     EXPECT_EQ(root->size, Vec2(1280, 960));
 }
 
-TEST_F(WindowTest, WhatThePlayerDoesToItArrives) {
+TEST_F(WindowTest, ClicksKeysAndItsOwnChangesReachTheGame) {
     struct Ear : Speaker {
         explicit Ear(std::string& heard) : heard(heard) {}
         void Play(int, const AudioClip&, float, float, bool) override {}

@@ -1,4 +1,5 @@
 #include "core/enums/GUILD_JOIN_TYPE.h"
+#include "engine/draw/Sprite.h"
 #include "screens/guild/GuildCommonPanel.h"
 #include "screens/guild/GuildEntry.h"
 #include "screens/guild/GuildPanel.h"
@@ -6,6 +7,8 @@
 #include "screens/guild/members/MemberProfile.h"
 #include "screens/guild/search/GuildJoinListPanel.h"
 #include "screens/help/HelpInfoPanel.h"
+#include "tables/Tables.h"
+#include "tables/rows/CGuildIcon.h"
 #include "tests/screens/guild/GuildScreens.h"
 #include "ui/widgets/ZYUIWrapContent.h"
 
@@ -21,6 +24,7 @@ void FoundByRequest(Practice::Server& server, Fellow& founder) {
 }
 
 TEST_F(GuildScreens, TwoPlayersShareAGuildUntilItsFounderHandsItOverAndLeaves) {
+    TestTables::UseWorld({{"BanKeyword", R"([{"Name": "Drat"}])"}});
     Found("Wicks");
     Fellow bo(server, "Bo");
     EXPECT_EQ(bo.Ask<GuildJoin>(Make<GuildJoin::Req>(guild.Data()->gid))->grade, static_cast<int>(WAIT));
@@ -36,10 +40,10 @@ TEST_F(GuildScreens, TwoPlayersShareAGuildUntilItsFounderHandsItOverAndLeaves) {
     Rest();
     EXPECT_EQ(Read("GuildPanel/GuildChatItem/labelMessage"), "[FF0000]Hi[-] {0}");
     bo.Heard("_guild_chat_notify");
-    Type("GuildPanel/GOGuildChatInput", "Hello!");
+    Type("GuildPanel/GOGuildChatInput", "Hello, drat it!");
     Click("GuildPanel/send");
     EXPECT_TRUE(bo.Heard("_guild_chat_notify"));
-    EXPECT_EQ(bo.Ask<GuildChatList>()->chats.back()->msg, "Hello!");
+    EXPECT_EQ(bo.Ask<GuildChatList>()->chats.back()->msg, "Hello, **** it!");
 
     EXPECT_FALSE(Shows("buttonSecession"));
     for (int grade = 3; grade >= 1; --grade) {
@@ -96,6 +100,18 @@ TEST_F(GuildScreens, WhoCannotPayForAGuildMayChangeTheirOwn) {
     Click("buttonSetting");
     panels.GetActiveBasePanel(GUILD_CREATE_PANEL)->UpdateAsset(App::Enum::ASSET::DIAMOND);
     EXPECT_FALSE(Shows("disableCreateCover"));
+}
+
+TEST_F(GuildScreens, ThePartysPageFliesTheFlagThatWasChosen) {
+    Found("Wicks");
+    Click("buttonSetting");
+    for (const char* part : {"Cloth/more", "Pattern/more", "Mark/more"}) Click(part);
+    Click("GOEditBtn");
+    panels.ShowPanel(ACCOUNT_INFO_PANEL);
+    Rest();
+    Click("GOTabAccountInfo");
+    for (const auto& [part, icon] : {std::pair("spriteFlagColor", 1002), {"spritePattern", 2002}, {"spriteMark", 3002}})
+        EXPECT_EQ(NodePath(part).Single()->Get<Sprite>()->SpriteName(), Table::Reader().GuildIcon[icon].Resources());
 }
 
 TEST_F(GuildScreens, TheHeroOfTheHighestGradeIsFound) {

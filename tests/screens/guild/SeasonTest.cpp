@@ -1,6 +1,8 @@
 #include "model/rules/GuildUtil.h"
 #include "practice/account/Calendar.h"
 #include "screens/guild/GuildEntry.h"
+#include "tables/Tables.h"
+#include "tables/rows/CCandy_Sum_Reward.h"
 #include "tests/screens/guild/GuildScreens.h"
 
 namespace {
@@ -99,6 +101,16 @@ TEST_F(GuildSeasonScreens, AnOpenHubLivesThroughAWholeSeason) {
     EXPECT_EQ(Diamonds(), "3000000075");
     Loop::Run(5);
     EXPECT_EQ(Read("OpenBoxGoodsItem[1]/labelCount"), "x75");
+}
+
+TEST_F(GuildSeasonScreens, TheHighestStepThatTheGuildHasReachedIsTicked) {
+    Found("Wicks");
+    Bring(ASSET::GUILD_CANDY1, Table::Reader().Candy_Sum_Reward[2].CandySum());
+    guild.SetVisible(true);
+    Rest();
+    Click("GOGuildRewardInfoBtn");
+    EXPECT_TRUE(Shows("Step2/Check"));
+    EXPECT_FALSE(Shows("Step1/Check") || Shows("Step3/Check"));
 }
 
 TEST_F(GuildSeasonScreens, AGoalLiesAheadOfTheSeasonsOwnOre) {

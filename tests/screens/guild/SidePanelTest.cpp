@@ -65,6 +65,7 @@ protected:
 
 TEST_F(MembersPanel, ANameStandsOnceAboveItsLinesAndABubbleCallsWhoDoesNotLook) {
     EXPECT_FALSE(HasBubble());
+    server.MoveClock(9 * 3600);
     Say("There is a light on the far bridge, and nobody knows who lit it");
     EXPECT_TRUE(HasBubble());
     Pull();
@@ -73,7 +74,7 @@ TEST_F(MembersPanel, ANameStandsOnceAboveItsLinesAndABubbleCallsWhoDoesNotLook) 
     Say("I do");
     EXPECT_FALSE(HasBubble());
     EXPECT_THAT(Rows(), ElementsAre("Bo", _, _, _, "Bo", "I do"));
-    EXPECT_EQ(Read("GuildChatingPanel/labelTime"), "27/01/01 12:00");
+    EXPECT_EQ(Read("GuildChatingPanel/labelTime"), "27/01/01 21:00");
 }
 
 TEST_F(MembersPanel, ANameOpensItsOwnersSheetWhileTheyAreAMember) {

@@ -212,8 +212,11 @@ TEST_F(BuffShop, TheSpeedButtonTurnsTheSpeedOffAndOnAndSaysHowLongItLasts) {
     Tap("GOGameSpd");
     EXPECT_TRUE(mode->IgnoreTimeBuff());
     EXPECT_EQ(mode->TimeScale(), 1);
+    Own(GALLOP, 1, 2430);
     button->ResetGameSpeed();
-    EXPECT_EQ(mode->TimeScale(), 2);
+    EXPECT_EQ(mode->TimeScale(), 3);
+    Loop::Step();
+    EXPECT_EQ(Read("LBGameSpdTimer"), "40 min");
 
     Tap("GORunSpd");
     Tap("GORunSpd");
@@ -221,8 +224,7 @@ TEST_F(BuffShop, TheSpeedButtonTurnsTheSpeedOffAndOnAndSaysHowLongItLasts) {
     Loop::Run(2.1);
     EXPECT_FALSE(Shows("GOBubble"));
 
-    user.Shops().Remove(TROT);
-    user.Shops().Remove(BOOTS);
+    for (const int item : {TROT, GALLOP, BOOTS}) user.Shops().Remove(item);
     user.ResetShopBuff();
     Loop::Run(0.1);
     EXPECT_FALSE(Shows("GORunSpd") || Shows("LBGameSpdTimer"));

@@ -467,6 +467,7 @@ TEST_F(Shop, ABoxShowsWhatLiesInItAndAHeroStandsBesideTheWindow) {
     constexpr int TRUNK = 6013, UMBRA = 1202, PENDLE = 6401, STONES = 1011;
     sell(TRUNK);
     EXPECT_EQ(lines(), 24u) << "six boxes of four parts";
+    EXPECT_EQ(NodePath("BoxItem/labelPercent").Shown().size(), 24u) << "each with its chance";
     sell(STONES);
     EXPECT_EQ(lines(), 1u);
     EXPECT_EQ(Read("labelSubTitle"), Table::Reader().ArmsShop[STONES].Desc());

@@ -354,6 +354,7 @@ TEST_F(Decks, WhatIsGoneIsNamedAndAllElseIsPutOn) {
     ASSERT_THAT(saved, ElementsAre(LEGENDARY, HOLY, 2004, MAGNET, HAT, WeaponUtil::BareWeapon(1)));
 
     wear(PLAIN, 2001, PIGGY_BANK);
+    user.data->characters[HERO]->equipHolyWeapon = 0;
     user.BattlePets()[PET]->SetWeapon(OTHER_HAT);
     user.BattlePets()[PET_2]->SetWeapon(HAT);
     Loop::Run(2);
