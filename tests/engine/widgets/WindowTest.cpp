@@ -55,6 +55,7 @@ TEST_F(WindowTest, EveryStepIsDrawnAndTheScreenFollowsItsSize) {
 
     Resize(960, 720);
     EXPECT_EQ(root->size, Vec2(1280, 960));
+    EXPECT_EQ(Display::FromWindow({240, 0}), Vec2(240, 720));
 }
 
 TEST_F(WindowTest, ClicksKeysAndItsOwnChangesReachTheGame) {
